@@ -1,0 +1,120 @@
+// References that know whether what they point at still exists.
+//
+// A Ref is empty once its target is destroyed; a LifeRef also once the target's life has ended, that is when
+// a pooled object went back to its pool. Using an empty one throws EmptyReference. Raw pointers are for the
+// length of a call only.
+#pragma once
+
+#include <cstdint>
+#include <stdexcept>
+#include <string>
+#include <type_traits>
+
+namespace engine {
+
+struct RoutineFrame;
+
+struct EmptyReference : std::logic_error {
+  EmptyReference() : std::logic_error("an empty reference was used") {}
+};
+
+// Whatever references can point at and calls for later can belong to.
+class Referable {
+ public:
+  Referable();
+  Referable(const Referable&) = delete;
+  Referable& operator=(const Referable&) = delete;
+  virtual ~Referable();
+
+  int Id() const { return static_cast<int>(id); }  // never used again
+  // How log lines name it.
+  virtual std::string Describe() const { return "#" + std::to_string(id); }
+  // Whether a routine that lasts only while its owner is active may start on it.
+  virtual bool Awake() const { return true; }
+
+ protected:
+  // Empties all LifeRefs to it.
+  void EndOwnLife();
+
+ private:
+  friend class Routines;
+  template <class T>
+  friend class Ref;
+  template <class T>
+  friend class LifeRef;
+
+  uint32_t slot, id;
+  RoutineFrame* routines = nullptr;  // the ones it owns, newest first
+};
+
+// One for each living Referable: whose it is, and which of its lives this is.
+struct RefSlot {
+  uint32_t id = 0, life = 0;
+};
+extern RefSlot* refSlots;
+
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
+  Ref(U* to) : target(to) {
+    if (to) Keep(Root(to));
+  }
+  template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
+  Ref(const Ref<U>& other) : Ref(other.Get()) {}
+
+  explicit operator bool() const { return target && refSlots[slot].id == id; }
+  T* Get() const { return *this ? target : nullptr; }
+  T* operator->() const {
+    if (!*this) throw EmptyReference();
+    return target;
+  }
+  T& operator*() const { return *operator->(); }
+
+  friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+  friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+ private:
+  template <class U>
+  friend class LifeRef;
+  void Keep(const Referable* root) { slot = root->slot, id = root->id; }
+  template <class U>
+  static const Referable* Root(U* to) {
+    if constexpr (std::is_convertible_v<U*, const Referable*>) {
+      return to;
+    } else {
+      return dynamic_cast<const Referable*>(to);  // an interface that a component answers
+    }
+  }
+
+  T* target = nullptr;
+  uint32_t slot = 0, id = 0;
+};
+
+template <class T>
+class LifeRef {
+ public:
+  LifeRef() = default;
+  LifeRef(std::nullptr_t) {}
+  template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
+  LifeRef(U* to) : ref(to), life(to ? refSlots[ref.slot].life : 0) {}
+
+  explicit operator bool() const { return ref && refSlots[ref.slot].life == life; }
+  T* Get() const { return *this ? ref.Get() : nullptr; }
+  T* operator->() const {
+    if (!*this) throw EmptyReference();
+    return ref.Get();
+  }
+  T& operator*() const { return *operator->(); }
+
+  friend bool operator==(const LifeRef& a, const LifeRef& b) { return a.Get() == b.Get(); }
+  friend bool operator==(const LifeRef& a, const T* b) { return a.Get() == b; }
+
+ private:
+  Ref<T> ref;
+  uint32_t life = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+// One object holds everything that runs. A test makes one, ticks it and drops it.
+//
+//   Game game({.assets = "tests/assets"});
+//   game.Load("Arena");
+//   game.Run(60);
+#pragma once
+
+#include <mutex>
+
+#include "engine/math/random.h"
+#include "engine/object/layers.h"
+#include "engine/object/scenes.h"
+#include "engine/object/scoped.h"
+#include "engine/object/template.h"
+#include "engine/time/clock.h"
+
+namespace engine {
+
+struct GameOptions {
+  std::string assets = "assets";
+  std::string data = {};  // where saves and preferences live; without it nothing is kept
+  uint64_t seed = 1;
+  std::optional<Clock::Manual> manualClock = Clock::Manual();
+};
+
+// A tick's phases, in their order. Upper rooms hang their work into them.
+enum class Phase {
+  Touches,     // what the player did
+  HandOver,    // what other threads handed over
+  Collisions,  // bodies move, pairs are found, contacts told
+  Routines,    // delays, then routines
+  Tweens,
+  Animation,  // skeletons, clips, particles and their events
+  Jobs,       // this tick's jobs
+  Layout,     // bones that code sets, bone followers, interface
+  Picture,
+  AfterPicture,
+  Count,
+};
+
+class Game : public Service<Game> {
+ public:
+  explicit Game(GameOptions options = {});
+  ~Game() override;
+
+  void Tick();
+  void Run(int ticks) {
+    for (int i = 0; i < ticks; ++i) Tick();
+  }
+  // Ticks until the scene is there. Throws if it can't be loaded.
+  void Load(const std::string& scene);
+
+  // Adds a service of an upper room. Services end in the opposite order, after all objects.
+  template <class T, class... Args>
+  T& Add(Args&&... args) {
+    auto made = std::make_unique<T>(std::forward<Args>(args)...);
+    T& service = *made;
+    services.push_back(std::move(made));
+    return service;
+  }
+  // Calls in one phase run in the order in which they came.
+  void On(Phase phase, Callback<> call) { phases[static_cast<int>(phase)].push_back(std::move(call)); }
+
+  // From any thread: runs on the main one, in order, when the next tick hands over.
+  void HandOver(std::function<void()> call);
+  // Runs in this tick's job phase, or the next one's.
+  void Job(Callback<> job) { jobs.push_back(std::move(job)); }
+  // A routine that lasts as long as the program.
+  RunningRoutine Keep(Routine routine) { return routines.Start(std::move(routine), nullptr, Lasts::Program); }
+
+  void Quit() { quits = true; }
+  bool Quits() const { return quits; }
+  bool Closing() const { return world.Closing(); }
+
+  const GameOptions options;
+  Random random, showRandom;  // for rules, and for show: sparks never change a run
+  Event<bool> paused;         // the app went to the background, or came back
+  Event<> quitting;
+
+ private:
+  void Do(Phase phase);
+
+  Scopes scopes;
+  Clock clock;
+  Routines routines;
+  Timers timers;
+  World world;
+  Layers layers;
+  Templates templates;
+  Scenes scenes;
+  std::vector<std::unique_ptr<ServiceBase>> services;
+  std::vector<Callback<>> phases[static_cast<int>(Phase::Count)];
+  std::vector<Callback<>> jobs;
+  std::mutex handOverLock;
+  std::vector<std::function<void()>> handedOver;
+  bool quits = false;
+};
+
+inline Game& App() { return Game::Get(); }
+
+}  // namespace engine

@@ -1,0 +1,13 @@
+// What an object is to collisions, by number. layers.h has their names.
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+struct Layer {
+  uint8_t number = 0;
+  friend bool operator==(Layer, Layer) = default;
+};
+
+}  // namespace engine

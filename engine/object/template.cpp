@@ -1,0 +1,186 @@
+#include "engine/object/template.h"
+
+#include "engine/file/files.h"
+#include "engine/object/layers.h"
+#include "engine/object/world.h"
+
+namespace engine {
+
+// --- Merging ---
+
+namespace {
+
+bool IsObjectKey(const std::string& key) {  // everything else names a component
+  return !key.empty() && !(key[0] >= 'A' && key[0] <= 'Z');
+}
+
+void Merge(Json& base, const Json& over) {
+  for (const auto& [key, value] : over.Members()) {
+    if (value.IsNull()) {
+      base.Members().Remove(key);
+      continue;
+    }
+    const size_t bracket = key.find('[');
+    Json* inherited = base.Members().Find(key.substr(0, bracket));
+    if (bracket != key.npos) {
+      const size_t index = std::strtoul(key.c_str() + bracket + 1, nullptr, 10);
+      if (!inherited || !inherited->IsList() || index >= inherited->Items().size()) {
+        throw JsonError(value, "there is no inherited '" + key + "'");
+      }
+      inherited = &inherited->Items()[index];
+    }
+    if (inherited && inherited->IsMap() && value.IsMap()) {
+      Merge(*inherited, value);
+    } else {
+      (inherited ? *inherited : base[key]) = value;
+    }
+  }
+}
+
+}  // namespace
+
+Json Templates::ReadJson(const std::string& path) {
+  const std::optional<std::string> text = ReadFile(assets + "/" + path);
+  if (!text) throw std::runtime_error(assets + "/" + path + ": there is no such file");
+  return Json::Parse(*text, assets + "/" + path);
+}
+
+// Settles `extends` in an object and all its children.
+Json Templates::Resolve(Json object) {
+  if (Json* children = object.Members().Find("children")) {
+    for (auto& [name, child] : children->Members()) {
+      if (!child.IsNull()) child = Resolve(std::move(child));
+    }
+  }
+  const Json* extends = object.Find("extends");
+  if (!extends) return object;
+  const std::string key = extends->Text();
+  if (std::find(open.begin(), open.end(), key) != open.end()) {
+    throw JsonError(*extends, "'" + key + "' extends itself in a circle");
+  }
+  if (!Exists(key)) throw JsonError(*extends, "there is no template '" + key + "'");
+  Json merged = Resolved(key);
+  object.Members().Remove("extends");
+  Merge(merged, object);
+  merged.line = object.line;
+  merged.source = object.source;
+  return merged;
+}
+
+bool Templates::Exists(const std::string& key) const {
+  return FileExists(assets + "/templates/" + key.substr(0, key.find('#')) + ".json");
+}
+
+const Json& Templates::Resolved(const std::string& key) {
+  if (const auto found = resolved.find(key); found != resolved.end()) return found->second;
+  open.push_back(key);
+  struct Close {
+    std::vector<std::string>& open;
+    ~Close() { open.pop_back(); }
+  } close{open};
+  const size_t hash = key.find('#');
+  Json json = ReadJson("templates/" + key.substr(0, hash) + ".json");
+  Json variants = json.Find("variants") ? *json.Find("variants") : Json(Json::Map());
+  json.Members().Remove("variants");
+  json = Resolve(std::move(json));
+  if (hash != key.npos) {
+    const Json* variant = variants.Find(key.substr(hash + 1));
+    if (!variant) throw JsonError(json, "there is no variant '" + key.substr(hash + 1) + "'");
+    Merge(json, Resolve(*variant));
+  }
+  return resolved[key] = std::move(json);
+}
+
+Json Templates::ResolvedScene(const std::string& name) { return Resolve(ReadJson("scenes/" + name + ".json")); }
+
+// --- Building ---
+
+class TreeReader {
+ public:
+  std::unique_ptr<SceneObject> Read(Name name, const Json& json) {
+    auto root = std::make_unique<SceneObject>(name);
+    Make(*root, json);
+    for (const auto& [component, fields] : toFill) {
+      Reading reading{.from = component->object, .later = &later};
+      const Json* enabled = fields->Find("enabled");
+      if (enabled) component->SetEnabled(enabled->Bool());
+      if (enabled && !component->Class().FindField("enabled")) {
+        Json rest = *fields;
+        rest.Members().Remove("enabled");
+        ReadFields(component->Class(), component, rest, reading);
+      } else {
+        ReadFields(component->Class(), component, *fields, reading);
+      }
+    }
+    for (const auto& settle : later) settle();
+    return root;
+  }
+
+ private:
+  void Make(SceneObject& object, const Json& json) {
+    Reading plain;
+    for (const auto& [key, value] : json.Members()) {
+      if (key == "position") {
+        Vec3 position;
+        Value<Vec3>::Read(position, value, plain);
+        object.SetPosition(position);
+      } else if (key == "angle") {
+        object.SetAngle(value.Float());
+      } else if (key == "rotation") {
+        Vec3 degrees;
+        Value<Vec3>::Read(degrees, value, plain);
+        object.SetRotation(Quat::Euler(degrees));
+      } else if (key == "scale") {
+        Vec3 scale{1, 1, 1};
+        Value<Vec3>::Read(scale, value, plain);
+        object.SetScale(scale);
+      } else if (key == "active") {
+        object.SetActive(value.Bool());
+      } else if (key == "tag") {
+        object.tag = value.Text();
+      } else if (key == "layer") {
+        Value<Layer>::Read(object.layer, value, plain);
+      } else if (key == "children") {
+        for (const auto& [name, child] : value.Members()) {
+          if (child.IsNull()) continue;
+          Make(World::AddAsleep(object, name), child);
+        }
+      } else if (IsObjectKey(key)) {
+        throw JsonError(value, "an object has no '" + key + "'");
+      } else if (!value.IsNull()) {
+        const size_t blank = key.find(' ');
+        const ClassInfo* info = Classes::Find(key.substr(0, blank));
+        if (!info || !info->make) throw JsonError(value, "there is no component class '" + key.substr(0, blank) + "'");
+        Component& component = object.Add(const_cast<ClassInfo&>(*info));
+        if (blank != key.npos) component.label = key.substr(blank + 1);
+        toFill.emplace_back(&component, &value);
+      }
+    }
+  }
+
+  std::vector<std::pair<Component*, const Json*>> toFill;
+  std::vector<std::function<void()>> later;
+};
+
+std::unique_ptr<SceneObject> Templates::Build(Name name, const Json& json) { return TreeReader().Read(name, json); }
+
+const Template& Templates::Read(const std::string& key) {
+  std::unique_ptr<Template>& found = made[key];
+  if (!found) {
+    const size_t slash = key.rfind('/');
+    auto read = std::make_unique<Template>();
+    read->key = key;
+    read->root = Build(key.substr(slash == key.npos ? 0 : slash + 1), Resolved(key));
+    made[key] = std::move(read);
+    return *made[key];
+  }
+  return *found;
+}
+
+void Value<TemplateRef>::Read(TemplateRef& to, const Json& from, Reading&) {
+  if (from.IsNull()) return void(to = {});
+  if (!Templates::Get().Exists(from.Text())) throw JsonError(from, "there is no template '" + from.Text() + "'");
+  to = TemplateRef(from.Text());
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+// Templates: objects written as data, in assets/templates/KEY.json.
+//
+//   { "extends": "enemies/regular",
+//     "tag": "enemy", "layer": "Enemy", "position": [0, 1], "angle": 90, "scale": 1.5, "active": false,
+//     "Sprite": { "picture": "enemies/stinger" },
+//     "children": { "Muzzle": { "NWayShot left": { "ways": 3 }, "NWayShot right": { "enabled": false } } },
+//     "variants": { "hard": { "EnemyHealth": { "hpMax": 80 } } } }
+//
+// `extends` merges by key, inherited members first: a list replaces the inherited one, "phases[1]" changes one
+// entry of it, null removes. Children may extend templates too. "enemies/stinger#hard" names a variant.
+// Everything is strict: an unknown name, a wrong type, a missing reference is an error with file and line.
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace engine {
+
+// A template that was read: an object that never wakes. Its values may be read, and it is there to be cloned.
+class Template {
+ public:
+  const SceneObject& Root() const { return *root; }
+  operator const SceneObject&() const { return *root; }
+  const std::string& Key() const { return key; }
+
+ private:
+  friend class Templates;
+  std::string key;
+  std::unique_ptr<SceneObject> root;
+};
+
+class Templates : public Service<Templates> {
+ public:
+  explicit Templates(std::string assets) : assets(std::move(assets)) {}
+
+  // Read once and kept. Throws JsonError, or std::runtime_error where there is no such file.
+  const Template& Read(const std::string& key);
+  bool Exists(const std::string& key) const;
+  // The JSON of a template with all it extends; and of a scene.
+  const Json& Resolved(const std::string& key);
+  Json ResolvedScene(const std::string& name);
+  // Objects from JSON, asleep and without a place. References inside are settled.
+  std::unique_ptr<SceneObject> Build(Name name, const Json& json);
+
+  const std::string& Assets() const { return assets; }
+  void Forget() { made.clear(), resolved.clear(); }  // templates are read anew
+
+ private:
+  Json Resolve(Json object);
+  Json ReadJson(const std::string& path);
+
+  std::string assets;
+  std::unordered_map<std::string, std::unique_ptr<Template>> made;
+  std::unordered_map<std::string, Json> resolved;
+  std::vector<std::string> open;  // being resolved now, to find circles
+};
+
+// A field that names a template: "bullets/ember". Read when first used.
+class TemplateRef {
+ public:
+  TemplateRef() = default;
+  explicit TemplateRef(std::string key) : key(std::move(key)) {}
+
+  explicit operator bool() const { return !key.empty(); }
+  const std::string& Key() const { return key; }
+  const SceneObject& operator*() const { return Templates::Get().Read(key).Root(); }
+  const SceneObject* operator->() const { return &**this; }
+  friend bool operator==(const TemplateRef&, const TemplateRef&) = default;
+
+ private:
+  std::string key;
+};
+template <>
+struct Value<TemplateRef> : PlainValue<TemplateRef> {
+  static void Read(TemplateRef& to, const Json& from, Reading&);
+  static Json Write(const TemplateRef& from) { return from.Key(); }
+};
+
+}  // namespace engine

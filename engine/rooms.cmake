@@ -1,0 +1,18 @@
+# The engine's rooms, lowest first. None of them knows the game.
+room(engine/value)                                             # JSON, ordered map, text formatting, date-time, log
+room(engine/math)                                              # vectors, curves, eases, random sources, noise
+room(engine/file      USES engine/value LIBS Threads::Threads OpenSSL::Crypto)  # files, preferences, saves
+room(engine/net       USES engine/value LIBS CURL::libcurl OpenSSL::SSL Threads::Threads)
+room(engine/event     USES engine/value)                       # references, callbacks, events, tokens, services
+room(engine/time      USES engine/event engine/math)           # clock, routines, delays
+room(engine/object    USES engine/time engine/file)            # objects, components, templates, pools, scenes, the game
+room(engine/asset     USES engine/object engine/file)
+room(engine/tween     USES engine/object)
+room(engine/collision USES engine/object)
+room(engine/input     USES engine/object LIBS PkgConfig::SDL)
+room(engine/sound     USES engine/object engine/asset LIBS PkgConfig::SDL)
+room(engine/platform  USES engine/object engine/file)
+room(engine/draw      USES engine/object engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
+room(engine/skeleton  USES engine/draw engine/asset)
+room(engine/text      USES engine/draw engine/asset LIBS PkgConfig::FONT)
+room(engine/ui        USES engine/draw engine/text engine/input engine/tween)

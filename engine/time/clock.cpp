@@ -1,0 +1,38 @@
+#include "engine/time/clock.h"
+
+#include <chrono>
+#include <ctime>
+
+namespace engine {
+namespace {
+double Steady() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+}  // namespace
+
+Clock::Clock(std::optional<Manual> manual) : manual(manual), started(Steady()) {}
+
+void Clock::Advance() {
+  ++tick;
+  delta = kTick * std::max(0.f, scale.Now());
+  time += delta;
+  realTime = manual ? tick / 60. : Steady() - started;
+}
+
+DateTime Clock::Utc() const {
+  if (manual) return manual->utc + TimeSpan::Seconds(realTime);
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  return DateTime::FromUnix(0) +
+         TimeSpan{std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(now).count()};
+}
+
+DateTime Clock::Local() const {
+  const DateTime utc = Utc();
+  if (manual) return {(utc + manual->zone).ticks, DateTime::Zone::Local};
+  const std::time_t seconds = utc.ToUnix();
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return {(utc + TimeSpan::Seconds(static_cast<double>(local.tm_gmtoff))).ticks, DateTime::Zone::Local};
+}
+
+}  // namespace engine

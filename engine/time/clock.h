@@ -1,0 +1,40 @@
+// Time in a game. A tick is 1/60 s however fast the screen is.
+#pragma once
+
+#include "engine/event/service.h"
+#include "engine/event/token.h"
+#include "engine/value/date_time.h"
+
+namespace engine {
+
+class Clock : public Service<Clock> {
+ public:
+  static constexpr float kTick = 1.f / 60;
+
+  // A manual clock counts ticks only, calendar and zone included, so that a run repeats exactly.
+  struct Manual {
+    DateTime utc = DateTime::Of(2026, 1, 5, 12);
+    TimeSpan zone;  // local time less universal time
+  };
+  explicit Clock(std::optional<Manual> manual);
+
+  int64_t tick = 0;     // ticks since the game began
+  double time = 0;      // game seconds: they stand in a pause and crawl in slow motion
+  double realTime = 0;  // real seconds since the game began
+  float delta = 0;      // game seconds of this tick
+  LowestSwitch scale{1.f};
+
+  bool Paused() const { return delta == 0; }
+  DateTime Utc() const;
+  DateTime Local() const;
+  std::optional<Manual> manual;  // may be set on, to cross midnight
+
+  void Advance();
+
+ private:
+  double started;
+};
+
+inline Clock& Time() { return Clock::Get(); }
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#include "engine/value/log.h"
+
+#include <cstdio>
+#include <mutex>
+
+namespace engine {
+namespace {
+std::mutex mutex;
+LogCapture* capture = nullptr;
+int errors = 0;
+}  // namespace
+
+void Log(LogLevel level, std::string_view text) {
+  const std::lock_guard lock(mutex);
+  if (capture) {
+    capture->lines.push_back({level, std::string(text)});
+    return;
+  }
+  errors += level == LogLevel::Error;
+  static constexpr const char* kMarks[] = {"", "warning: ", "error: "};
+  std::fprintf(stderr, "%s%.*s\n", kMarks[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+}
+
+LogCapture::LogCapture() {
+  const std::lock_guard lock(mutex);
+  outer = std::exchange(capture, this);
+}
+LogCapture::~LogCapture() {
+  const std::lock_guard lock(mutex);
+  capture = outer;
+}
+std::vector<LogCapture::Line> LogCapture::Lines() const {
+  const std::lock_guard lock(mutex);
+  return lines;
+}
+int LogCapture::Count(LogLevel level) const {
+  const std::lock_guard lock(mutex);
+  return static_cast<int>(std::count_if(lines.begin(), lines.end(), [&](const Line& l) { return l.level == level; }));
+}
+bool LogCapture::Has(std::string_view part) const {
+  const std::lock_guard lock(mutex);
+  return std::any_of(lines.begin(), lines.end(),
+                     [&](const Line& l) { return l.text.find(part) != std::string::npos; });
+}
+
+int LoggedErrors() {
+  const std::lock_guard lock(mutex);
+  return errors;
+}
+
+}  // namespace engine
