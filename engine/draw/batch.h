@@ -9,10 +9,10 @@
 namespace engine {
 
 struct Vertex {
-  float x, y, z;       // in the world
-  float u, v;          // in the texture
-  uint32_t color;      // red lowest, not multiplied by alpha
-  float effects[4];    // for the material's shader; in the standard one: flash, grey, freeze, glow, each 0 to 1
+  float x, y, z;     // in the world
+  float u, v;        // in the texture
+  uint32_t color;    // red lowest, not multiplied by alpha
+  float effects[4];  // for the material's shader; in the standard one: flash, grey, freeze, glow, each 0 to 1
 };
 
 constexpr uint32_t Packed(Color c) {
@@ -22,7 +22,8 @@ constexpr uint32_t Packed(Color c) {
 
 class Batch {
  public:
-  // Room for quads, to be filled at once: four corners each, lower left, lower right, upper right, upper left.
+  // Room for quads, to be filled at once: four corners each, lower left, lower right, upper right, upper
+  // left.
   Vertex* Quads(int count, const Texture* texture, const MaterialUse& material);
   // Any triangles; the indices count from the first of these vertices.
   Vertex* Triangles(const uint16_t* indices, int indexCount, int vertexCount, const Texture* texture,

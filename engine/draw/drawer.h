@@ -1,7 +1,7 @@
 // Drawers: components that show something. What is drawn later lies above.
 //
-// Order: sorting layer, then order, then z (far ones first), then age. Below a SortGroup (a canvas, a boss made of
-// many pieces) the group has its place among the others, and inside it things lie as in the tree.
+// Order: sorting layer, then order, then z (far ones first), then age. Below a SortGroup (a canvas, a boss
+// made of many pieces) the group has its place among the others, and inside it things lie as in the tree.
 #pragma once
 
 #include "engine/draw/batch.h"
@@ -21,7 +21,8 @@ class Drawer : public Component {
   bool Seen() const { return seen; }  // by some camera, in the last picture; also without a window
   Event<bool> seenChanged;
 
-  // What groups above hand down: the interface sets these for all drawers below it, skeletons and particles too.
+  // What groups above hand down: the interface sets these for all drawers below it, skeletons and particles
+  // too.
   float fade = 1;  // multiplies alpha
   float grey = 0;  // 0 coloured, 1 grey
   const Clip* clip = nullptr;

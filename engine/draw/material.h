@@ -1,5 +1,5 @@
-// Materials: a shader, a way to blend, and named properties. Properties are the material's (shared by all that
-// use it) or one drawer's own.
+// Materials: a shader, a way to blend, and named properties. Properties are the material's (shared by all
+// that use it) or one drawer's own.
 #pragma once
 
 #include "engine/math/vec.h"
@@ -10,7 +10,7 @@ namespace engine {
 
 enum class Blend { Normal, Add, Multiply, Opaque };
 
-class Material;      // assets/materials/NAME.json
+class Material;             // assets/materials/NAME.json
 struct MaterialProperties;  // values by name that replace the material's
 
 struct Clip {  // what masks leave visible: a rectangle in the world with soft edges

@@ -12,8 +12,8 @@ class Texture;  // texture.h
 struct Picture {
   Name name;
   Texture* texture = nullptr;
-  Rect uv;             // in its texture, 0 to 1, v downwards
-  Vec2 size;           // in interface units: 100 are 1 world unit
+  Rect uv;    // in its texture, 0 to 1, v downwards
+  Vec2 size;  // in interface units: 100 are 1 world unit
   Vec2 pivot{0.5f, 0.5f};
   float left = 0, bottom = 0, right = 0, top = 0;  // what nine slices keep unstretched, in interface units
 };

@@ -17,12 +17,18 @@ struct ToNumber {
 Argument Fitted(const Argument& value, Operation::Takes takes) {
   const double number = std::visit(ToNumber(), value);
   switch (takes) {
-    case Operation::Takes::Nothing: return {};
-    case Operation::Takes::Bool: return number != 0;
-    case Operation::Takes::Int: return static_cast<int>(number);
-    case Operation::Takes::Float: return static_cast<float>(number);
-    case Operation::Takes::Text: return std::holds_alternative<std::string>(value) ? value : std::string();
-    case Operation::Takes::Object: return std::holds_alternative<Ref<Referable>>(value) ? value : Ref<Referable>();
+    case Operation::Takes::Nothing:
+      return {};
+    case Operation::Takes::Bool:
+      return number != 0;
+    case Operation::Takes::Int:
+      return static_cast<int>(number);
+    case Operation::Takes::Float:
+      return static_cast<float>(number);
+    case Operation::Takes::Text:
+      return std::holds_alternative<std::string>(value) ? value : std::string();
+    case Operation::Takes::Object:
+      return std::holds_alternative<Ref<Referable>>(value) ? value : Ref<Referable>();
   }
   return {};
 }

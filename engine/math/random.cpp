@@ -18,7 +18,8 @@ uint32_t Random::Bits() {  // a permuted congruential generator
 }
 
 int Random::Below(int count) {
-  return count <= 0 ? 0 : static_cast<int>(static_cast<uint64_t>(Bits()) * static_cast<uint32_t>(count) >> 32);
+  return count <= 0 ? 0
+                    : static_cast<int>(static_cast<uint64_t>(Bits()) * static_cast<uint32_t>(count) >> 32);
 }
 
 Vec2 Random::InCircle(float radius) {

@@ -15,8 +15,10 @@ class Random {
 
   uint32_t Bits();
   float Unit() { return (Bits() >> 8) * (1.f / 16777216); }  // 0 to below 1
-  float Range(float from, float to) { return from + (to - from) * ((Bits() >> 8) * (1.f / 16777215)); }  // both in
-  int Below(int count);                          // 0 to count - 1; 0 if there is nothing to choose
+  float Range(float from, float to) {
+    return from + (to - from) * ((Bits() >> 8) * (1.f / 16777215));
+  }                      // both in
+  int Below(int count);  // 0 to count - 1; 0 if there is nothing to choose
   int Range(int from, int past) { return past <= from ? from : from + Below(past - from); }  // without `past`
   int Within(int from, int to) { return Range(from, to + 1); }                               // with `to`
   bool Chance(float share) { return Unit() < share; }

@@ -10,9 +10,7 @@ Quat Quat::Around(Vec3 axis, float degrees) {
   return {n.x, n.y, n.z, std::cos(degrees * kRadians / 2)};
 }
 
-Quat Quat::Euler(Vec3 d) {
-  return Around({0, 1, 0}, d.y) * Around({1, 0, 0}, d.x) * Around({0, 0, 1}, d.z);
-}
+Quat Quat::Euler(Vec3 d) { return Around({0, 1, 0}, d.y) * Around({1, 0, 0}, d.x) * Around({0, 0, 1}, d.z); }
 
 Quat Quat::Looking(Vec3 forward, Vec3 up) {
   const Vec3 z = Normalized(forward);

@@ -33,10 +33,10 @@ struct Quat {
   friend constexpr bool operator==(Quat, Quat) = default;
 };
 
-Quat Slerp(Quat a, Quat b, float t);                  // t is clamped
-Quat SlerpBeyond(Quat a, Quat b, float t);            // t may lie outside 0..1
-Quat TurnTowards(Quat a, Quat b, float degrees);      // at most so far
-float AngleBetween(Quat a, Quat b);                   // in degrees, 0..180
+Quat Slerp(Quat a, Quat b, float t);              // t is clamped
+Quat SlerpBeyond(Quat a, Quat b, float t);        // t may lie outside 0..1
+Quat TurnTowards(Quat a, Quat b, float degrees);  // at most so far
+float AngleBetween(Quat a, Quat b);               // in degrees, 0..180
 
 // Three axes and an origin: p -> x * p.x + y * p.y + z * p.z + origin.
 struct Affine {

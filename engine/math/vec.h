@@ -146,7 +146,9 @@ struct Rect {
   constexpr Vec2 Max() const { return {x + width, y + height}; }
   constexpr Vec2 Center() const { return {x + width / 2, y + height / 2}; }
   constexpr Vec2 Size() const { return {width, height}; }
-  constexpr bool Contains(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
+  constexpr bool Contains(Vec2 p) const {
+    return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height;
+  }
   constexpr bool Overlaps(const Rect& b) const {
     return x < b.x + b.width && b.x < x + width && y < b.y + b.height && b.y < y + height;
   }

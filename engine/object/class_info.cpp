@@ -57,7 +57,8 @@ void Classes::Name(ClassInfo& info, std::string name) {
   if (const size_t colons = name.rfind("::"); colons != name.npos) name = name.substr(colons + 2);
   ClassInfo*& named = TheRegistry().byName[name];
   if (named && named != &info) {
-    std::fprintf(stderr, "two classes are called %s: give one a name of its own with DESCRIBE_AS\n", name.c_str());
+    std::fprintf(stderr, "two classes are called %s: give one a name of its own with DESCRIBE_AS\n",
+                 name.c_str());
     std::abort();
   }
   named = &info;
@@ -67,7 +68,8 @@ void Classes::Name(ClassInfo& info, std::string name) {
 void Classes::Complete(ClassInfo& info, const Component& example) {
   info.complete = true;
   for (const ClassInfo* other : All()) {
-    if (other != &info && other->has && !other->name.empty() && other->has(example)) info.bases.push_back(other);
+    if (other != &info && other->has && !other->name.empty() && other->has(example))
+      info.bases.push_back(other);
   }
 }
 
@@ -84,14 +86,16 @@ void ReadFields(const ClassInfo& info, void* to, const Json& from, Reading& read
 
 Json WriteFields(const ClassInfo& info, const void* from) {
   Json::Map map;
-  info.EachField(
-      [&](const Field& field) { map[field.name] = field.type->write(static_cast<const char*>(from) + field.offset); });
+  info.EachField([&](const Field& field) {
+    map[field.name] = field.type->write(static_cast<const char*>(from) + field.offset);
+  });
   return map;
 }
 
 void CopyFields(const ClassInfo& info, void* to, const void* from, const Copying& copying) {
   info.EachField([&](const Field& field) {
-    field.type->copy(static_cast<char*>(to) + field.offset, static_cast<const char*>(from) + field.offset, copying);
+    field.type->copy(static_cast<char*>(to) + field.offset, static_cast<const char*>(from) + field.offset,
+                     copying);
   });
 }
 

@@ -2,9 +2,9 @@
 //
 //   DESCRIBE(SpiralTurret, volleys, pause, shot, animation, Fire);
 //
-// lists its fields and the operations that data may bind. What its described bases list comes along. Fields and
-// callbacks must be public. The class's name is its key in templates. For records whose stored names differ
-// from the code's:
+// lists its fields and the operations that data may bind. What its described bases list comes along. Fields
+// and callbacks must be public. The class's name is its key in templates. For records whose stored names
+// differ from the code's:
 //
 //   DESCRIBE_STORED(LoginReply, (id, "i"), (token, "t"));
 #pragma once
@@ -63,7 +63,8 @@ constexpr uint32_t CallbacksOf() {
   uint32_t found = 0;
   if constexpr (!std::is_same_v<decltype(&T::Start), void (Component::*)()>) found |= Component::kStart;
   if constexpr (!std::is_same_v<decltype(&T::Update), void (Component::*)()>) found |= Component::kUpdate;
-  if constexpr (!std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>) found |= Component::kLateUpdate;
+  if constexpr (!std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>)
+    found |= Component::kLateUpdate;
   if constexpr (!std::is_same_v<decltype(&T::Step), void (Component::*)()>) found |= Component::kStep;
   if constexpr (!std::is_same_v<decltype(&T::Touched), void (Component::*)(const Contact&)>)
     found |= Component::kTouched;
@@ -101,7 +102,8 @@ class Description {
     T* at = reinterpret_cast<T*>(room);
     const char* field = reinterpret_cast<const char*>(&(at->*member));
     const char* start = room;
-    if constexpr (std::is_base_of_v<Component, T>) start = reinterpret_cast<const char*>(static_cast<Component*>(at));
+    if constexpr (std::is_base_of_v<Component, T>)
+      start = reinterpret_cast<const char*>(static_cast<Component*>(at));
     info.fields.push_back({name, static_cast<size_t>(field - start), &TypeOf<Member>()});
   }
   template <class Result, class Owner>
@@ -113,12 +115,15 @@ class Description {
     using Plain = std::decay_t<Taken>;
     using Takes = Operation::Takes;
     if constexpr (std::is_same_v<Plain, bool>) {
-      Bind(name, Takes::Bool, [operation](T& self, const Argument& a) { (self.*operation)(std::get<bool>(a)); });
+      Bind(name, Takes::Bool,
+           [operation](T& self, const Argument& a) { (self.*operation)(std::get<bool>(a)); });
     } else if constexpr (std::is_same_v<Plain, int> || std::is_enum_v<Plain>) {
-      Bind(name, Takes::Int,
-           [operation](T& self, const Argument& a) { (self.*operation)(static_cast<Plain>(std::get<int>(a))); });
+      Bind(name, Takes::Int, [operation](T& self, const Argument& a) {
+        (self.*operation)(static_cast<Plain>(std::get<int>(a)));
+      });
     } else if constexpr (std::is_same_v<Plain, float>) {
-      Bind(name, Takes::Float, [operation](T& self, const Argument& a) { (self.*operation)(std::get<float>(a)); });
+      Bind(name, Takes::Float,
+           [operation](T& self, const Argument& a) { (self.*operation)(std::get<float>(a)); });
     } else if constexpr (std::is_same_v<Plain, std::string>) {
       Bind(name, Takes::Text,
            [operation](T& self, const Argument& a) { (self.*operation)(std::get<std::string>(a)); });
@@ -134,8 +139,8 @@ class Description {
  private:
   template <class Call>
   void Bind(const char* name, Operation::Takes takes, Call call) {
-    info.operations.push_back(std::make_unique<Operation>(
-        Operation{name, takes, [call](Referable& self, const Argument& a) { call(static_cast<T&>(self), a); }}));
+    info.operations.push_back(std::make_unique<Operation>(Operation{
+        name, takes, [call](Referable& self, const Argument& a) { call(static_cast<T&>(self), a); }}));
   }
 };
 
@@ -182,7 +187,9 @@ void ReadBound(std::vector<BoundCall>& to, const Json& from, Reading& reading);
 void CopyBound(std::vector<BoundCall>& to, const std::vector<BoundCall>& from, const Copying& copying);
 template <class... Args>
 struct Value<Event<Args...>> {
-  static void Read(Event<Args...>& to, const Json& from, Reading& reading) { ReadBound(to.bound, from, reading); }
+  static void Read(Event<Args...>& to, const Json& from, Reading& reading) {
+    ReadBound(to.bound, from, reading);
+  }
   static Json Write(const Event<Args...>&) { return {}; }
   static void Copy(Event<Args...>& to, const Event<Args...>& from, const Copying& copying) {
     CopyBound(to.bound, from.bound, copying);
@@ -193,19 +200,17 @@ struct Value<Event<Args...>> {
 
 #define DESCRIBE_JOIN_2_(a, b) a##b
 #define DESCRIBE_JOIN_(a, b) DESCRIBE_JOIN_2_(a, b)
-#define DESCRIBE_AS(Name, Type, ...)                                                          \
-  [[maybe_unused]] static const bool DESCRIBE_JOIN_(described, __COUNTER__) =                 \
-      ::engine::Describe<Type>(Name, []([[maybe_unused]] ::engine::Description<Type>& type) { \
-        EACH(DESCRIBE_MEMBER_, Type, __VA_ARGS__)                                             \
-      })
+#define DESCRIBE_AS(Name, Type, ...)                                                                    \
+  [[maybe_unused]] static const bool DESCRIBE_JOIN_(described, __COUNTER__) = ::engine::Describe<Type>( \
+      Name,                                                                                             \
+      []([[maybe_unused]] ::engine::Description<Type>& type) { EACH(DESCRIBE_MEMBER_, Type, __VA_ARGS__) })
 #define DESCRIBE_MEMBER_(Type, Member) type.Add(#Member, &Type::Member);
 #define DESCRIBE(Type, ...) DESCRIBE_AS(#Type, Type, __VA_ARGS__)
 
-#define DESCRIBE_STORED(Type, ...)                                                             \
-  [[maybe_unused]] static const bool DESCRIBE_JOIN_(described, __COUNTER__) =                  \
-      ::engine::Describe<Type>(#Type, []([[maybe_unused]] ::engine::Description<Type>& type) { \
-        EACH(DESCRIBE_PAIR_, Type, __VA_ARGS__)                                                \
-      })
+#define DESCRIBE_STORED(Type, ...)                                                                      \
+  [[maybe_unused]] static const bool DESCRIBE_JOIN_(described, __COUNTER__) = ::engine::Describe<Type>( \
+      #Type,                                                                                            \
+      []([[maybe_unused]] ::engine::Description<Type>& type) { EACH(DESCRIBE_PAIR_, Type, __VA_ARGS__) })
 #define DESCRIBE_PAIR_(Type, Pair) DESCRIBE_PAIR_2_(Type, ENUM_UNPACK_ Pair)
 #define DESCRIBE_PAIR_2_(Type, ...) DESCRIBE_PAIR_3_(Type, __VA_ARGS__)
 #define DESCRIBE_PAIR_3_(Type, Member, Stored) type.Add(Stored, &Type::Member);

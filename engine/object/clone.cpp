@@ -1,5 +1,5 @@
-// Copies of templates and living objects: first all objects and components, then their fields, so that references
-// find what they point at.
+// Copies of templates and living objects: first all objects and components, then their fields, so that
+// references find what they point at.
 #include "engine/object/world.h"
 
 namespace engine {

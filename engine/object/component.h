@@ -1,8 +1,8 @@
 // Components: what scene objects do.
 //
-// A component's life: Created (once, at its object's first activation), Enabled, Start (once, before its first
-// update or contact), Update, ..., Disabled, ..., Destroyed. All objects that wake together go through one phase
-// before the next begins. Override only what you need, and keep it public.
+// A component's life: Created (once, at its object's first activation), Enabled, Start (once, before its
+// first update or contact), Update, ..., Disabled, ..., Destroyed. All objects that wake together go through
+// one phase before the next begins. Override only what you need, and keep it public.
 #pragma once
 
 #include <climits>
@@ -65,11 +65,16 @@ class Component : public Referable {
   std::string Describe() const override;
 
   // Run lasts until the object is inactive, Keep until its life ends.
-  RunningRoutine Run(Routine routine) { return Routines::Get().Start(std::move(routine), this, Lasts::Active); }
-  RunningRoutine Keep(Routine routine) { return Routines::Get().Start(std::move(routine), this, Lasts::Life); }
+  RunningRoutine Run(Routine routine) {
+    return Routines::Get().Start(std::move(routine), this, Lasts::Active);
+  }
+  RunningRoutine Keep(Routine routine) {
+    return Routines::Get().Start(std::move(routine), this, Lasts::Life);
+  }
   void StopRoutines() { Routines::Get().StopAll(*this); }
 
-  // After(0.5f, &Egg::Lay); Every(1, &Egg::Glow); Cancel(&Egg::Lay). They go on while the component is disabled.
+  // After(0.5f, &Egg::Lay); Every(1, &Egg::Glow); Cancel(&Egg::Lay). They go on while the component is
+  // disabled.
   template <class T>
   void After(float seconds, void (T::*operation)(), TimeKind kind = TimeKind::Game) {
     Timers::Get().After(seconds, engine::Callback<>(static_cast<T*>(this), operation), kind);
@@ -91,8 +96,8 @@ class Component : public Referable {
   static constexpr int kUnknown = INT_MIN, kNone = INT_MIN + 1;
 
   const ClassInfo* info = nullptr;
-  int number = 0;   // of its class
-  int inClass = 0;  // its place in the world's list of that class
+  int number = 0;                // of its class
+  int inClass = 0;               // its place in the world's list of that class
   int places[3] = {-1, -1, -1};  // in the world's lists of steps, updates and late updates
   bool enabled = true, on = false, created = false, started = false, waitsForStart = false, removed = false;
 };
@@ -108,7 +113,8 @@ T* Component::As() {
     int& offset = offsets[number];
     if (offset == kUnknown) {
       T* found = dynamic_cast<T*>(this);
-      offset = found ? static_cast<int>(reinterpret_cast<char*>(found) - reinterpret_cast<char*>(this)) : kNone;
+      offset =
+          found ? static_cast<int>(reinterpret_cast<char*>(found) - reinterpret_cast<char*>(this)) : kNone;
     }
     return offset == kNone ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(this) + offset);
   }

@@ -77,9 +77,6 @@ class Game : public Service<Game> {
   Event<bool> paused;         // the app went to the background, or came back
   Event<> quitting;
 
- private:
-  void Do(Phase phase);
-
   Scopes scopes;
   Clock clock;
   Routines routines;
@@ -88,6 +85,10 @@ class Game : public Service<Game> {
   Layers layers;
   Templates templates;
   Scenes scenes;
+
+ private:
+  void Do(Phase phase);
+
   std::vector<std::unique_ptr<ServiceBase>> services;
   std::vector<Callback<>> phases[static_cast<int>(Phase::Count)];
   std::vector<Callback<>> jobs;

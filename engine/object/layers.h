@@ -1,5 +1,5 @@
-// Layers: what an object is to collisions. assets/layers.json names them and says which meet; the order of its
-// "layers" says who is told first of a contact.
+// Layers: what an object is to collisions. assets/layers.json names them and says which meet; the order of
+// its "layers" says who is told first of a contact.
 //
 //   { "layers": ["Default", "Enemy", "PlayerBullet"], "meet": { "Enemy": ["PlayerBullet"] } }
 #pragma once

@@ -3,8 +3,8 @@
 //   SceneObject& bullet = Spawn(*shot, {.position = muzzle});
 //   bullet.SetActive(false);                       gives it back, whoever does it
 //
-// That moment ends the instance's life: its routines, delays, tweens and loads, and every LifeRef to it. Its event
-// subscriptions stay. An instance that is still running a callback of its own is not handed out yet.
+// That moment ends the instance's life: its routines, delays, tweens and loads, and every LifeRef to it. Its
+// event subscriptions stay. An instance that is still running a callback of its own is not handed out yet.
 #pragma once
 
 #include "engine/object/world.h"
@@ -16,7 +16,8 @@ class Pool : public Referable {
   explicit Pool(const SceneObject& source) : source(source) {}
   ~Pool() override;
 
-  // A free instance or a new one, placed and active. With `active = false` it is yours to set up and switch on.
+  // A free instance or a new one, placed and active. With `active = false` it is yours to set up and switch
+  // on.
   SceneObject& Take(const Placement& where = {});
   // Makes instances ahead: now, or a few each tick until so many are free.
   void Fill(int count);

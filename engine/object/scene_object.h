@@ -67,8 +67,8 @@ class SceneObject final : public Referable {
   SceneObject& Root();
   // No parent: to the root of its scene.
   void SetParent(SceneObject* to, KeepPlace keep = KeepPlace::World);
-  int Index() const;         // among its siblings
-  void SetIndex(int index);  // clamped; -1 is the last
+  int Index() const;                             // among its siblings
+  void SetIndex(int index);                      // clamped; -1 is the last
   bool IsBelow(const SceneObject& other) const;  // or the same
   // "Muzzle/Left" from here; or the first of this name anywhere below, inactive ones included.
   SceneObject* Find(std::string_view path) const;

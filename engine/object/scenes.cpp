@@ -49,7 +49,8 @@ void Scenes::Keep(SceneObject& object) {
 // Makes all roots first, then wakes them together.
 void Scenes::Open(Scene& scene, const Json& json) {
   std::unique_ptr<SceneObject> holder = Templates::Get().Build(Name(scene.name), json);
-  if (!holder->components.empty()) throw std::runtime_error(scene.name + ": a scene has objects, not components");
+  if (!holder->components.empty())
+    throw std::runtime_error(scene.name + ": a scene has objects, not components");
   std::vector<SceneObject*> awake;
   for (SceneObject* root : std::exchange(holder->children, {})) {
     root->parent = nullptr;

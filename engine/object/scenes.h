@@ -1,5 +1,5 @@
-// Scenes: trees of objects that come and go together, written like a template in assets/scenes/NAME.json with the
-// roots as "children".
+// Scenes: trees of objects that come and go together, written like a template in assets/scenes/NAME.json with
+// the roots as "children".
 #pragma once
 
 #include "engine/object/pool.h"

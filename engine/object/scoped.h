@@ -1,7 +1,8 @@
 // Static state that belongs to a battle, an account or the app, and is gone when that ends.
 //
 //   static Scoped<BattleFacts> facts(Scope::Battle);
-//   facts->kills++;                                   made anew at its first use after EndScope(Scope::Battle)
+//   facts->kills++;                                   made anew at its first use after
+//   EndScope(Scope::Battle)
 #pragma once
 
 #include "engine/event/service.h"

@@ -91,7 +91,9 @@ const Json& Templates::Resolved(const std::string& key) {
   return resolved[key] = std::move(json);
 }
 
-Json Templates::ResolvedScene(const std::string& name) { return Resolve(ReadJson("scenes/" + name + ".json")); }
+Json Templates::ResolvedScene(const std::string& name) {
+  return Resolve(ReadJson("scenes/" + name + ".json"));
+}
 
 // --- Building ---
 
@@ -150,7 +152,8 @@ class TreeReader {
       } else if (!value.IsNull()) {
         const size_t blank = key.find(' ');
         const ClassInfo* info = Classes::Find(key.substr(0, blank));
-        if (!info || !info->make) throw JsonError(value, "there is no component class '" + key.substr(0, blank) + "'");
+        if (!info || !info->make)
+          throw JsonError(value, "there is no component class '" + key.substr(0, blank) + "'");
         Component& component = object.Add(const_cast<ClassInfo&>(*info));
         if (blank != key.npos) component.label = key.substr(blank + 1);
         toFill.emplace_back(&component, &value);
@@ -162,7 +165,9 @@ class TreeReader {
   std::vector<std::function<void()>> later;
 };
 
-std::unique_ptr<SceneObject> Templates::Build(Name name, const Json& json) { return TreeReader().Read(name, json); }
+std::unique_ptr<SceneObject> Templates::Build(Name name, const Json& json) {
+  return TreeReader().Read(name, json);
+}
 
 const Template& Templates::Read(const std::string& key) {
   std::unique_ptr<Template>& found = made[key];
@@ -179,7 +184,8 @@ const Template& Templates::Read(const std::string& key) {
 
 void Value<TemplateRef>::Read(TemplateRef& to, const Json& from, Reading&) {
   if (from.IsNull()) return void(to = {});
-  if (!Templates::Get().Exists(from.Text())) throw JsonError(from, "there is no template '" + from.Text() + "'");
+  if (!Templates::Get().Exists(from.Text()))
+    throw JsonError(from, "there is no template '" + from.Text() + "'");
   to = TemplateRef(from.Text());
 }
 

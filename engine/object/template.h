@@ -6,8 +6,8 @@
 //     "children": { "Muzzle": { "NWayShot left": { "ways": 3 }, "NWayShot right": { "enabled": false } } },
 //     "variants": { "hard": { "EnemyHealth": { "hpMax": 80 } } } }
 //
-// `extends` merges by key, inherited members first: a list replaces the inherited one, "phases[1]" changes one
-// entry of it, null removes. Children may extend templates too. "enemies/stinger#hard" names a variant.
+// `extends` merges by key, inherited members first: a list replaces the inherited one, "phases[1]" changes
+// one entry of it, null removes. Children may extend templates too. "enemies/stinger#hard" names a variant.
 // Everything is strict: an unknown name, a wrong type, a missing reference is an error with file and line.
 #pragma once
 

@@ -34,7 +34,8 @@ void Value<Color>::Read(Color& to, const Json& from, Reading&) {
 Json Value<Color>::Write(Color from) {
   const auto byte = [](float part) { return static_cast<unsigned>(std::lround(Clamp01(part) * 255)); };
   char text[12];
-  std::snprintf(text, sizeof text, "#%02X%02X%02X%02X", byte(from.r), byte(from.g), byte(from.b), byte(from.a));
+  std::snprintf(text, sizeof text, "#%02X%02X%02X%02X", byte(from.r), byte(from.g), byte(from.b),
+                byte(from.a));
   return text;
 }
 
@@ -87,8 +88,9 @@ Component* FindComponent(const SceneObject& object, const std::string& key) {
   const Name label = blank == key.npos ? Name() : Name(key.substr(blank + 1));
   for (Component* component : object.Components()) {
     const ClassInfo& info = component->Class();
-    const bool named = info.name == name || std::any_of(info.bases.begin(), info.bases.end(),
-                                                        [&](const ClassInfo* base) { return base->name == name; });
+    const bool named =
+        info.name == name || std::any_of(info.bases.begin(), info.bases.end(),
+                                         [&](const ClassInfo* base) { return base->name == name; });
     if (named && (label.Empty() || component->label == label)) return component;
   }
   return nullptr;
@@ -125,7 +127,9 @@ Argument ToArgument(const Json& value, const Operation& operation, SceneObject& 
 const Operation* FindObjectOperation(std::string_view name) {
   static const Operation kAll[] = {
       {"SetActive", Operation::Takes::Bool,
-       [](Referable& self, const Argument& a) { static_cast<SceneObject&>(self).SetActive(std::get<bool>(a)); }},
+       [](Referable& self, const Argument& a) {
+         static_cast<SceneObject&>(self).SetActive(std::get<bool>(a));
+       }},
       {"Destroy", Operation::Takes::Nothing,
        [](Referable& self, const Argument&) { Destroy(static_cast<SceneObject&>(self)); }},
   };
@@ -183,11 +187,13 @@ void ReadReference(const Json& from, Reading& reading, std::function<bool(SceneO
 void ReadBound(std::vector<BoundCall>& to, const Json& from, Reading& reading) {
   to.clear();
   if (from.IsNull()) return;
-  if (!reading.later || !reading.from) throw JsonError(from, "bound calls only stand in templates and scenes");
+  if (!reading.later || !reading.from)
+    throw JsonError(from, "bound calls only stand in templates and scenes");
   const Json::List calls = from.IsList() ? from.Items() : Json::List{from};
   to.resize(calls.size());
   for (size_t i = 0; i < calls.size(); ++i) {
-    reading.later->push_back([&to, i, call = calls[i], object = reading.from] { to[i] = FindCall(call, *object); });
+    reading.later->push_back(
+        [&to, i, call = calls[i], object = reading.from] { to[i] = FindCall(call, *object); });
   }
 }
 

@@ -1,6 +1,6 @@
 // How a described field of some type is read from data, written and copied. To make a type of your own usable
-// as a field, give Value<T> these three operations; enumerations with names, described records, and lists, maps
-// and optionals of known types need nothing.
+// as a field, give Value<T> these three operations; enumerations with names, described records, and lists,
+// maps and optionals of known types need nothing.
 #pragma once
 
 #include <array>
@@ -45,9 +45,13 @@ void CopyFields(const ClassInfo& info, void* to, const void* from, const Copying
 // Without a form of its own a type is a described record, see class_info.h.
 template <class T, class = void>
 struct Value {
-  static void Read(T& to, const Json& from, Reading& reading) { ReadFields(ClassOf<T>(), &to, from, reading); }
+  static void Read(T& to, const Json& from, Reading& reading) {
+    ReadFields(ClassOf<T>(), &to, from, reading);
+  }
   static Json Write(const T& from) { return WriteFields(ClassOf<T>(), &from); }
-  static void Copy(T& to, const T& from, const Copying& copying) { CopyFields(ClassOf<T>(), &to, &from, copying); }
+  static void Copy(T& to, const T& from, const Copying& copying) {
+    CopyFields(ClassOf<T>(), &to, &from, copying);
+  }
 };
 
 struct ValueType {
@@ -59,7 +63,9 @@ struct ValueType {
 template <class T>
 const ValueType& TypeOf() {
   static constexpr ValueType type{
-      [](void* to, const Json& from, Reading& reading) { Value<T>::Read(*static_cast<T*>(to), from, reading); },
+      [](void* to, const Json& from, Reading& reading) {
+        Value<T>::Read(*static_cast<T*>(to), from, reading);
+      },
       [](const void* from) { return Value<T>::Write(*static_cast<const T*>(from)); },
       [](void* to, const void* from, const Copying& copying) {
         Value<T>::Copy(*static_cast<T*>(to), *static_cast<const T*>(from), copying);
@@ -247,7 +253,8 @@ struct Value<OrderedMap<Key, T>> {
   static void Read(OrderedMap<Key, T>& to, const Json& from, Reading& reading) {
     to.Clear();
     for (const auto& [key, value] : from.Members()) to[KeyFromText<Key>(key, value)];
-    for (const auto& [key, value] : from.Members()) Value<T>::Read(to[KeyFromText<Key>(key, value)], value, reading);
+    for (const auto& [key, value] : from.Members())
+      Value<T>::Read(to[KeyFromText<Key>(key, value)], value, reading);
   }
   static Json Write(const OrderedMap<Key, T>& from) {
     Json::Map map;
@@ -269,7 +276,8 @@ struct ByDifficulty {
 template <class T>
 struct Value<ByDifficulty<T>> {
   static void Read(ByDifficulty<T>& to, const Json& from, Reading& reading) {
-    if (from.IsList() && from.Items().size() == 3) return Value<std::array<T, 3>>::Read(to.values, from, reading);
+    if (from.IsList() && from.Items().size() == 3)
+      return Value<std::array<T, 3>>::Read(to.values, from, reading);
     for (T& value : to.values) Value<T>::Read(value, from, reading);
   }
   static Json Write(const ByDifficulty<T>& from) { return Value<std::array<T, 3>>::Write(from.values); }

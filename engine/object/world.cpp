@@ -67,7 +67,9 @@ void World::Gather(SceneObject& object, std::vector<Component*>& found, bool wak
 
 namespace {
 void SortByOrder(std::vector<Component*>& components) {
-  const auto lower = [](const Component* a, const Component* b) { return a->Class().order < b->Class().order; };
+  const auto lower = [](const Component* a, const Component* b) {
+    return a->Class().order < b->Class().order;
+  };
   if (!std::is_sorted(components.begin(), components.end(), lower)) {
     std::stable_sort(components.begin(), components.end(), lower);
   }
@@ -197,8 +199,9 @@ void World::CallDestroyed(SceneObject& object) {
 void Destroy(SceneObject& object) {
   if (object.dying) return;
   World::MarkDying(object);
-  std::vector<SceneObject*>* siblings =
-      object.parent ? &object.parent->children : object.scene ? &object.scene->roots : nullptr;
+  std::vector<SceneObject*>* siblings = object.parent  ? &object.parent->children
+                                        : object.scene ? &object.scene->roots
+                                                       : nullptr;
   if (siblings) std::erase(*siblings, &object);
   Objects().dying.push_back(&object);
 }

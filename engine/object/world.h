@@ -7,16 +7,16 @@ namespace engine {
 
 // Where a new object goes. What is not given is taken from the source.
 struct Placement {
-  SceneObject* parent = nullptr;  // none: the root of the active scene
-  std::optional<Vec3> position = {};   // in the parent
+  SceneObject* parent = nullptr;      // none: the root of the active scene
+  std::optional<Vec3> position = {};  // in the parent
   std::optional<float> angle = {};
   std::optional<bool> active = {};
   std::optional<Vec3> inWorld = {};  // a position in the world instead
 };
 
-// Copies a template or a living object with all below it: every described field with its value of this moment,
-// references among the copied objects pointing into the copy. An active copy is created, placed and enabled
-// within the call.
+// Copies a template or a living object with all below it: every described field with its value of this
+// moment, references among the copied objects pointing into the copy. An active copy is created, placed and
+// enabled within the call.
 SceneObject& Clone(const SceneObject& source, const Placement& where = {});
 // An empty object.
 SceneObject& MakeObject(Name name, const Placement& where = {});
@@ -48,7 +48,8 @@ class World : public Service<World> {
   template <class T>
   std::vector<T*> FindAll(bool inactiveToo = false) {
     std::vector<std::pair<int, T*>> found;
-    Each<T>([&](T& one, const Component& component) { found.emplace_back(component.Id(), &one); }, inactiveToo);
+    Each<T>([&](T& one, const Component& component) { found.emplace_back(component.Id(), &one); },
+            inactiveToo);
     std::sort(found.begin(), found.end());
     std::vector<T*> all;
     for (const auto& [id, one] : found) all.push_back(one);

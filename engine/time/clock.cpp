@@ -23,7 +23,8 @@ DateTime Clock::Utc() const {
   if (manual) return manual->utc + TimeSpan::Seconds(realTime);
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   return DateTime::FromUnix(0) +
-         TimeSpan{std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(now).count()};
+         TimeSpan{std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(now)
+                      .count()};
 }
 
 DateTime Clock::Local() const {

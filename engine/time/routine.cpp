@@ -21,7 +21,7 @@ void* RoutineFrame::operator new(size_t size) {
     freeFrames[list] = frame->next;
     return frame;
   }
-  return ::operator new(list * kGrain);
+  return ::operator new(list* kGrain);
 }
 
 void RoutineFrame::operator delete(void* memory, size_t size) {

@@ -10,10 +10,10 @@
 //   }
 //   Run(Attack());
 //
-// A routine runs up to its first wait inside the call that starts it, and from then on once a tick, the oldest
-// first. A wait is first looked at in the tick after it began. Every wait ends: co_await gives false if what
-// was waited for was stopped, refused or destroyed. A routine may stop itself or destroy its owner: its frame
-// is freed at its next wait.
+// A routine runs up to its first wait inside the call that starts it, and from then on once a tick, the
+// oldest first. A wait is first looked at in the tick after it began. Every wait ends: co_await gives false
+// if what was waited for was stopped, refused or destroyed. A routine may stop itself or destroy its owner:
+// its frame is freed at its next wait.
 //
 // A coroutine is a member or free function, never a lambda with captures.
 #pragma once
@@ -84,7 +84,8 @@ class [[nodiscard]] Routine {
   RoutineFrame* frame;
 };
 
-// A started routine. Stopping one that has ended is harmless; to wait for it gives whether it came to its end.
+// A started routine. Stopping one that has ended is harmless; to wait for it gives whether it came to its
+// end.
 class RunningRoutine {
  public:
   bool Running() const;
@@ -219,7 +220,8 @@ struct Until {
   RoutineFrame* frame = nullptr;
 };
 
-// Another routine's end. One that is started by the co_await itself belongs to the waiting one and ends with it.
+// Another routine's end. One that is started by the co_await itself belongs to the waiting one and ends with
+// it.
 struct EndOfRoutine {
   explicit EndOfRoutine(RunningRoutine routine) : running(routine) {}
   explicit EndOfRoutine(Routine routine) : child(std::make_unique<Routine>(std::move(routine))) {}

@@ -8,12 +8,14 @@ double Now(TimeKind kind) { return kind == TimeKind::Game ? Time().time : Time()
 constexpr double kSlack = 5e-7;  // keeps sums of ticks from missing their mark
 }  // namespace
 
-void Timers::After(float seconds, Callback<> call, TimeKind kind) { Every(-1, std::move(call), kind, seconds); }
+void Timers::After(float seconds, Callback<> call, TimeKind kind) {
+  Every(-1, std::move(call), kind, seconds);
+}
 
 void Timers::Every(float period, Callback<> call, TimeKind kind, float first) {
   const LifeRef<Referable> owner = call.Owner();
-  timers.push_back({Now(kind) + (first < 0 ? std::max(period, 0.f) : first) - kSlack, period, Time().tick, kind,
-                    std::move(call), owner});
+  timers.push_back({Now(kind) + (first < 0 ? std::max(period, 0.f) : first) - kSlack, period, Time().tick,
+                    kind, std::move(call), owner});
 }
 
 void Timers::Cancel(const Callback<>& call) {

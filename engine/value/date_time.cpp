@@ -31,7 +31,9 @@ DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int se
 int DateTime::Year() const { return static_cast<int>(Civil(*this).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Civil(*this).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Civil(*this).day())); }
-int DateTime::DayOfYear() const { return static_cast<int>(ticks / TimeSpan::kDay - DayNumber(Year(), 1, 1)) + 1; }
+int DateTime::DayOfYear() const {
+  return static_cast<int>(ticks / TimeSpan::kDay - DayNumber(Year(), 1, 1)) + 1;
+}
 int DateTime::DaysIn(int year, int month) {
   return static_cast<int>(DayNumber(year, month + 1, 1) - DayNumber(year, month, 1));
 }

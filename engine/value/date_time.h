@@ -9,7 +9,8 @@ namespace engine {
 struct TimeSpan {
   int64_t ticks = 0;  // of 100 ns
 
-  static constexpr int64_t kSecond = 10'000'000, kMinute = 60 * kSecond, kHour = 60 * kMinute, kDay = 24 * kHour;
+  static constexpr int64_t kSecond = 10'000'000, kMinute = 60 * kSecond, kHour = 60 * kMinute,
+                           kDay = 24 * kHour;
 
   static constexpr TimeSpan Days(double n) { return {static_cast<int64_t>(n * kDay)}; }
   static constexpr TimeSpan Hours(double n) { return {static_cast<int64_t>(n * kHour)}; }
@@ -40,7 +41,9 @@ struct DateTime {
   // What is no date (month 13) counts on into the next year.
   static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
                      Zone zone = Zone::Unspecified);
-  static DateTime FromUnix(int64_t seconds) { return {(seconds + kUnixSeconds) * TimeSpan::kSecond, Zone::Utc}; }
+  static DateTime FromUnix(int64_t seconds) {
+    return {(seconds + kUnixSeconds) * TimeSpan::kSecond, Zone::Utc};
+  }
   int64_t ToUnix() const { return ticks / TimeSpan::kSecond - kUnixSeconds; }
 
   int Year() const;

@@ -2,7 +2,8 @@
 #pragma once
 
 #define EACH(Macro, Same, ...) __VA_OPT__(EACH_AGAIN_(EACH_ONE_(Macro, Same, __VA_ARGS__)))
-#define EACH_ONE_(Macro, Same, First, ...) Macro(Same, First) __VA_OPT__(EACH_NEXT_ EACH_PARENS_(Macro, Same, __VA_ARGS__))
+#define EACH_ONE_(Macro, Same, First, ...) \
+  Macro(Same, First) __VA_OPT__(EACH_NEXT_ EACH_PARENS_(Macro, Same, __VA_ARGS__))
 #define EACH_NEXT_() EACH_ONE_
 #define EACH_PARENS_ ()
 #define EACH_AGAIN_(...) EACH_4_(EACH_4_(EACH_4_(EACH_4_(__VA_ARGS__))))

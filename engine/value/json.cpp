@@ -75,7 +75,8 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool end_object() override { return Close(); }
   bool end_array() override { return Close(); }
   bool key(string_t& value) override {
-    if (open.back()->Members().Has(value)) throw JsonError(source, place.line, "the key '" + value + "' stands twice");
+    if (open.back()->Members().Has(value))
+      throw JsonError(source, place.line, "the key '" + value + "' stands twice");
     next = std::move(value);
     return true;
   }
@@ -124,11 +125,21 @@ void WriteText(std::string& out, const std::string& text) {
   out += '"';
   for (const char c : text) {
     switch (c) {
-      case '"': out += "\\\""; break;
-      case '\\': out += "\\\\"; break;
-      case '\n': out += "\\n"; break;
-      case '\r': out += "\\r"; break;
-      case '\t': out += "\\t"; break;
+      case '"':
+        out += "\\\"";
+        break;
+      case '\\':
+        out += "\\\\";
+        break;
+      case '\n':
+        out += "\\n";
+        break;
+      case '\r':
+        out += "\\r";
+        break;
+      case '\t':
+        out += "\\t";
+        break;
       default:
         if (static_cast<unsigned char>(c) < 0x20) {
           out += "\\u00";
@@ -156,7 +167,8 @@ void WriteNumber(std::string& out, double value) {
 void WriteValue(std::string& out, const Json& json, int indent, int depth);
 
 template <class Range, class Write>
-void WriteAll(std::string& out, char open, char close, const Range& range, int indent, int depth, Write write) {
+void WriteAll(std::string& out, char open, char close, const Range& range, int indent, int depth,
+              Write write) {
   out += open;
   bool first = true;
   for (const auto& item : range) {
@@ -171,15 +183,23 @@ void WriteAll(std::string& out, char open, char close, const Range& range, int i
 
 void WriteValue(std::string& out, const Json& json, int indent, int depth) {
   switch (json.Type()) {
-    case Json::Kind::Null: out += "null"; break;
-    case Json::Kind::Bool: out += json.Bool() ? "true" : "false"; break;
+    case Json::Kind::Null:
+      out += "null";
+      break;
+    case Json::Kind::Bool:
+      out += json.Bool() ? "true" : "false";
+      break;
     case Json::Kind::Whole: {
       char text[24];
       out.append(text, std::to_chars(text, text + sizeof text, json.Whole()).ptr);
       break;
     }
-    case Json::Kind::Number: WriteNumber(out, json.Number()); break;
-    case Json::Kind::Text: WriteText(out, json.Text()); break;
+    case Json::Kind::Number:
+      WriteNumber(out, json.Number());
+      break;
+    case Json::Kind::Text:
+      WriteText(out, json.Text());
+      break;
     case Json::Kind::List:
       WriteAll(out, '[', ']', json.Items(), indent, depth,
                [&](const Json& item) { WriteValue(out, item, indent, depth + 1); });
@@ -195,17 +215,20 @@ void WriteValue(std::string& out, const Json& json, int indent, int depth) {
 }
 
 [[noreturn]] void WrongType(const Json& json, const char* wanted) {
-  static constexpr const char* kNames[] = {"null", "true or false", "a whole number", "a number", "a text", "a list",
-                                           "a map"};
-  throw JsonError(json, std::string("expected ") + wanted + ", found " + kNames[static_cast<int>(json.Type())]);
+  static constexpr const char* kNames[] = {"null",   "true or false", "a whole number", "a number",
+                                           "a text", "a list",        "a map"};
+  throw JsonError(json,
+                  std::string("expected ") + wanted + ", found " + kNames[static_cast<int>(json.Type())]);
 }
 
 }  // namespace
 
 JsonError::JsonError(int source, int line, const std::string& what)
-    : std::runtime_error((source ? Files()[source] + ":" : "line ") + std::to_string(line) + ": " + what), line(line) {}
+    : std::runtime_error((source ? Files()[source] + ":" : "line ") + std::to_string(line) + ": " + what),
+      line(line) {}
 JsonError::JsonError(const Json& where, const std::string& what)
-    : std::runtime_error(where.line ? JsonError(where.source, where.line, what).what() : what), line(where.line) {}
+    : std::runtime_error(where.line ? JsonError(where.source, where.line, what).what() : what),
+      line(where.line) {}
 
 Json::Json(float value) {
   char text[32];

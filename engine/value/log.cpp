@@ -18,7 +18,8 @@ void Log(LogLevel level, std::string_view text) {
   }
   errors += level == LogLevel::Error;
   static constexpr const char* kMarks[] = {"", "warning: ", "error: "};
-  std::fprintf(stderr, "%s%.*s\n", kMarks[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+  std::fprintf(stderr, "%s%.*s\n", kMarks[static_cast<int>(level)], static_cast<int>(text.size()),
+               text.data());
 }
 
 LogCapture::LogCapture() {
@@ -35,7 +36,8 @@ std::vector<LogCapture::Line> LogCapture::Lines() const {
 }
 int LogCapture::Count(LogLevel level) const {
   const std::lock_guard lock(mutex);
-  return static_cast<int>(std::count_if(lines.begin(), lines.end(), [&](const Line& l) { return l.level == level; }));
+  return static_cast<int>(
+      std::count_if(lines.begin(), lines.end(), [&](const Line& l) { return l.level == level; }));
 }
 bool LogCapture::Has(std::string_view part) const {
   const std::lock_guard lock(mutex);

@@ -50,12 +50,14 @@ TEST_F(Life, EachPhaseRunsThroughTheWholeTreeBeforeTheNext) {
     "children": {
       "Child": {"Witness": {"called": "b"}, "EarlyWitness": {"called": "early"}},
       "Off": {"active": false, "Witness": {"called": "off"}}}})");
-  EXPECT_EQ(Story(), (Lines{"early created", "a created", "b created", "early enabled", "a enabled", "b enabled"}));
+  EXPECT_EQ(Story(),
+            (Lines{"early created", "a created", "b created", "early enabled", "a enabled", "b enabled"}));
   game.Tick();
   EXPECT_EQ(Story(), (Lines{"early starts", "a starts", "b starts"}));
   EXPECT_EQ(root.Get<Witness>()->count, 1);
   EXPECT_EQ(root.Get<Witness>()->friendOfMine->called, "b");
-  EXPECT_EQ(root.Get<Witness>()->friendOfMine->object->Parent(), &root) << "the reference points into the copy";
+  EXPECT_EQ(root.Get<Witness>()->friendOfMine->object->Parent(), &root)
+      << "the reference points into the copy";
 
   root.Find("Off")->SetActive(true);
   EXPECT_EQ(Story(), (Lines{"off created", "off enabled"}));
@@ -66,8 +68,8 @@ TEST_F(Life, EachPhaseRunsThroughTheWholeTreeBeforeTheNext) {
   game.Tick();
   EXPECT_FALSE(witness);
   EXPECT_THROW(witness->Tell("x"), EmptyReference);
-  EXPECT_EQ(Story(), (Lines{"early disabled", "a disabled", "b disabled", "off disabled", "a destroyed", "b destroyed",
-                            "early destroyed", "off destroyed"}));
+  EXPECT_EQ(Story(), (Lines{"early disabled", "a disabled", "b disabled", "off disabled", "a destroyed",
+                            "b destroyed", "early destroyed", "off destroyed"}));
 }
 
 TEST_F(Life, DataBindsEventsToOperationsInsideTheCopy) {

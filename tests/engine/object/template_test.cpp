@@ -1,0 +1,129 @@
+#include "engine/object/template.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/object/game.h"
+#include "engine/value/log.h"
+
+using namespace engine;
+
+namespace {
+
+struct Gun : Component {
+  struct Phase {
+    int shots = 0;
+    float pause = 1;
+  };
+  std::vector<Phase> phases;
+  ByDifficulty<int> damage;
+  TemplateRef bullet;
+  Ref<SceneObject> muzzle;
+  int started = 0;
+  void Start() override { ++started; }
+};
+DESCRIBE(Gun::Phase, shots, pause);
+DESCRIBE(Gun, phases, damage, bullet, muzzle);
+
+// A folder of assets that a test writes.
+struct Folder {
+  std::string path =
+      (std::filesystem::temp_directory_path() / ("assets" + std::to_string(getpid()))).string();
+  Folder() {
+    std::filesystem::create_directories(path + "/templates"),
+        std::filesystem::create_directories(path + "/scenes");
+  }
+  ~Folder() { std::filesystem::remove_all(path); }
+  void Write(const std::string& file, const char* json) {
+    std::ofstream(path + "/" + file + ".json") << json;
+  }
+};
+
+struct TemplateFiles : testing::Test {
+  Folder folder;
+  Game game{{.assets = folder.path}};
+  std::string Failure(const std::string& key) {
+    try {
+      Templates::Get().Read(key);
+    } catch (const std::exception& e) {
+      return e.what();
+    }
+    return "";
+  }
+};
+
+TEST_F(TemplateFiles, ExtendingMergesByKey) {
+  folder.Write("templates/bullet", "{}");
+  folder.Write("templates/regular", R"({
+    "tag": "enemy",
+    "Gun": {"phases": [{"shots": 1}, {"shots": 2}], "damage": [1, 2, 3], "muzzle": "Muzzle"},
+    "children": {"Muzzle": {"position": [0, -1]}, "Tail": {}},
+    "variants": {"hard": {"Gun": {"damage": 9}}}})");
+  folder.Write("templates/stinger", R"({
+    "extends": "regular",
+    "Gun": {"phases[1]": {"pause": 0.5}, "bullet": "bullet"},
+    "children": {"Tail": null, "Wing": {"extends": "bullet", "angle": 90}}})");
+  SceneObject& stinger = Clone(Templates::Get().Read("stinger"));
+  const Gun& gun = *stinger.Get<Gun>();
+  EXPECT_EQ(stinger.tag, "enemy");
+  ASSERT_EQ(gun.phases.size(), 2u);
+  EXPECT_EQ(gun.phases[1].shots, 2);
+  EXPECT_EQ(gun.phases[1].pause, 0.5f);
+  EXPECT_EQ(gun.damage[1], 2);
+  EXPECT_EQ(gun.muzzle->Position(), (Vec3{0, -1}));
+  EXPECT_EQ(stinger.Find("Tail"), nullptr);
+  EXPECT_FLOAT_EQ(stinger.Find("Wing")->Angle(), 90);
+  EXPECT_EQ(Templates::Get().Read("regular#hard").Root().Get<Gun>()->damage[0], 9);
+  EXPECT_EQ(gun.bullet->name, "bullet");
+}
+
+TEST_F(TemplateFiles, MistakesNameTheirFileAndLine) {
+  folder.Write("templates/a", "{\n\"extends\": \"b\"}");
+  folder.Write("templates/b", "{\n\n\"extends\": \"a\"}");
+  folder.Write("templates/c", "{\"Gun\": {\n\"bullet\": \"nowhere\"}}");
+  folder.Write("templates/base", "{\"Gun\": {}}");
+  folder.Write("templates/d", "{\"extends\": \"base\",\n\"Gun\": {\n\"muzzle\": \"Nose\"}}");
+  const struct {
+    const char *key, *place, *what;
+  } cases[] = {{"a", "templates/b.json:3", "circle"},
+               {"c", "templates/c.json:2", "no template 'nowhere'"},
+               {"d", "templates/d.json:3", "leads to no object"},
+               {"absent", "templates/absent.json", "no such file"}};
+  for (const auto& c : cases) {
+    const std::string failure = Failure(c.key);
+    EXPECT_NE(failure.find(c.place), std::string::npos) << failure;
+    EXPECT_NE(failure.find(c.what), std::string::npos) << failure;
+  }
+}
+
+TEST_F(TemplateFiles, ScenesReplaceOneAnotherAndKeptObjectsStay) {
+  folder.Write("scenes/First", R"({"children": {"Hub": {"Gun": {}}, "Field": {"Gun": {"muzzle": "Hub"}}}})");
+  folder.Write("scenes/Second", R"({"children": {"Field": {}}})");
+  folder.Write("scenes/Broken", R"({"children": {"Field": {"Gnu": {}}}})");
+  game.Load("First");
+  const Ref<SceneObject> hub = Objects().FindByName("Hub"), field = Objects().FindByName("Field");
+  EXPECT_EQ(field->Get<Gun>()->muzzle, hub);
+  game.scenes.Keep(*hub);
+
+  auto held = game.scenes.Load("Second", true);
+  game.Run(20);
+  EXPECT_FLOAT_EQ(held->progress, 0.9f);
+  EXPECT_TRUE(field);
+  held->held = false;
+  game.Tick();
+  EXPECT_TRUE(held->done.Ok());
+  EXPECT_FALSE(field);
+  ASSERT_TRUE(hub);
+  EXPECT_EQ(game.scenes.KeptRoots().size(), 1u);
+  game.Run(3);
+  EXPECT_EQ(hub->Get<Gun>()->started, 1) << "it is started once in its life";
+
+  LogCapture log;
+  for (const char* bad : {"Broken", "Absent"}) EXPECT_THROW(game.Load(bad), std::runtime_error);
+  EXPECT_EQ(game.scenes.ActiveName(), "Second") << "a scene that can't be loaded leaves the old one";
+  EXPECT_TRUE(log.Has("no component class 'Gnu'"));
+}
+
+}  // namespace
