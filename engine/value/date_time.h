@@ -1,8 +1,16 @@
 // Calendar time in steps of 100 nanoseconds since the first day of year 1.
+//
+// Patterns for text: yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s fff (up to 7 fraction digits),
+// FFF (the same without closing zeros, and without the point if there are none), tt (AM or PM), K (Z, +07:00
+// or nothing). 'Quoted' letters and all other signs stand for themselves. Names of months and days are
+// English.
 #pragma once
 
 #include <compare>
 #include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
 
 namespace engine {
 
@@ -28,11 +36,17 @@ struct TimeSpan {
   constexpr double TotalMinutes() const { return double(ticks) / kMinute; }
   constexpr double TotalSeconds() const { return double(ticks) / kSecond; }
 
+  // Parts of the whole: d, dd, h, hh, m, mm, s, ss, fff. The sign is left out.
+  std::string Text(std::string_view pattern = "d.hh:mm:ss") const;
+
   friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
   friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }
   friend constexpr TimeSpan operator-(TimeSpan a) { return {-a.ticks}; }
   friend constexpr auto operator<=>(TimeSpan, TimeSpan) = default;
 };
+
+constexpr std::string_view kIsoDate = "yyyy-MM-dd'T'HH:mm:ss.FFFFFFFK";
+constexpr std::string_view kHttpDate = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
 struct DateTime {
   int64_t ticks = 0;
@@ -59,6 +73,12 @@ struct DateTime {
   DateTime Date() const { return {ticks - ticks % TimeSpan::kDay, zone}; }
   DateTime AddMonths(int months) const;  // the day is kept, or is the month's last
   static int DaysIn(int year, int month);
+
+  // `ahead` is what K writes of a local time: how far it is ahead of universal time.
+  std::string Text(std::string_view pattern = kIsoDate, TimeSpan ahead = {}) const;
+  // The text must follow the pattern to its last letter and be a date of the calendar. With an offset or Z it
+  // is turned into universal time.
+  static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern = kIsoDate);
 
   friend constexpr DateTime operator+(DateTime a, TimeSpan b) { return {a.ticks + b.ticks, a.zone}; }
   friend constexpr DateTime operator-(DateTime a, TimeSpan b) { return {a.ticks - b.ticks, a.zone}; }
