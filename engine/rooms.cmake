@@ -1,6 +1,6 @@
 # The engine's rooms, lowest first. None of them knows the game.
 room(engine/value)                                             # JSON, ordered map, text formatting, date-time, log
-room(engine/math)                                              # vectors, curves, eases, random sources, noise
+room(engine/math      USES engine/value)                       # vectors, curves, eases, random sources, noise
 room(engine/file      USES engine/value LIBS Threads::Threads OpenSSL::Crypto)  # files, preferences, saves
 room(engine/net       USES engine/value LIBS CURL::libcurl OpenSSL::SSL Threads::Threads)
 room(engine/event     USES engine/value)                       # references, callbacks, events, tokens, services
