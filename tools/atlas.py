@@ -6,6 +6,7 @@
 A picture's name is its path without ending: ships/azure. Its SVG says on the root element
     width, height       its size in interface units (a number each)
     data-pivot="x y"    0 to 1 from the lower left corner; the middle if left out
+    data-at="x y"       of a part: where its pivot lies in the whole, from the middle, y upwards, in interface units
     data-slice="l b r t" or one number: what nine slices keep unstretched, in interface units
     data-scale="n"      pixels a unit, for soft pictures that need few; 1.5 if left out
     data-solid="1"      it fills its rectangle up to the edges (a tile): the edge is repeated around it
@@ -16,6 +17,7 @@ The output folder then holds the pages and atlas.json:
                                      "rect": [2, 2, 144, 144],   pixels from the page's upper left corner
                                      "size": [96, 96],           interface units
                                      "pivot": [0.5, 0.5],        from the lower left corner
+                                     "at": [0, 12],              parts only
                                      "slice": [0, 0, 0, 0] } } } left, bottom, right, top in interface units
 Pages are PNG, 2048 pixels wide and high at most, their colours not multiplied by alpha. Around each picture lie 2
 empty pixels of its own.
@@ -47,6 +49,7 @@ class Picture:
         self.scale = float(svg.get("data-scale", SCALE))
         self.solid = svg.get("data-solid") == "1"
         self.pivot = [float(part) for part in svg.get("data-pivot", "0.5 0.5").split()]
+        self.at = [float(part) for part in svg.get("data-at", "").split()]
         slices = [float(part) for part in svg.get("data-slice", "0").split()]
         self.slice = slices * 4 if len(slices) == 1 else slices
         if len(self.pivot) != 2 or len(self.slice) != 4:
@@ -136,7 +139,8 @@ def main(source, target):
                 for picture, x, y in places:
                     index["pictures"][picture.name] = {
                         "page": len(index["pages"]), "rect": [x, y, picture.width, picture.height],
-                        "size": picture.size, "pivot": picture.pivot, "slice": picture.slice}
+                        "size": picture.size, "pivot": picture.pivot, "slice": picture.slice,
+                        **({"at": picture.at} if picture.at else {})}
                 index["pages"].append({"file": f"{name}.png", "width": width, "height": height, "scale": scale})
                 body = "\n".join(placed(*place) for place in places)
                 svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}">\n{body}\n</svg>\n'

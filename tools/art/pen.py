@@ -77,6 +77,8 @@ class Drawing:
         self.width, self.height = width, height or width
         self.root = {key: value for key, value in root.items() if value is not None}
         self.defs, self.body, self.known = [], [], {}
+        self.corner = None
+        self.marks = []  # corners of what was drawn, for cropping
 
     # Shared definitions.
 
@@ -94,8 +96,8 @@ class Drawing:
             stop = (stop,) if isinstance(stop, str) else stop
             color, alpha = stop[0], stop[1] if len(stop) > 1 else 1
             at = stop[2] if len(stop) > 2 else i / max(1, len(colors) - 1)
-            opacity = "" if alpha == 1 else f' stop-opacity="{number(alpha)}"'
-            parts.append(f'<stop offset="{number(at)}" stop-color="{color}"{opacity}/>')
+            opacity = "" if alpha == 1 else f' stop-opacity="{alpha:.4g}"'
+            parts.append(f'<stop offset="{at:.3g}" stop-color="{color}"{opacity}/>')
         return "".join(parts)
 
     def linear(self, colors, x1=0, y1=0, x2=0, y2=1, units=None):
@@ -118,6 +120,7 @@ class Drawing:
 
     def path(self, d, fill="none", **more):
         if not isinstance(d, str):
+            self.marks += [point[:2] for point in d]
             d = smooth(d)
         extra = "".join(f' {key.replace("_", "-")}="{number(value) if isinstance(value, float) else value}"'
                         for key, value in more.items() if value is not None)
@@ -129,7 +132,7 @@ class Drawing:
 
     def glow(self, x, y, r, color, alpha=1.0, stretch=1.0):
         """Soft light that fades to nothing."""
-        fill = self.radial([(color, alpha), (color, alpha * 0.45, 0.35), (color, alpha * 0.12, 0.68), (color, 0)])
+        fill = self.radial([(color, alpha * (1 - i / 8) ** 2.2, i / 8) for i in range(9)])
         self.add(f'<ellipse cx="{number(x)}" cy="{number(y)}" rx="{number(r)}" ry="{number(r * stretch)}" '
                  f'fill="{fill}"/>')
 
@@ -139,16 +142,24 @@ class Drawing:
 
     def plate(self, points, tone, edge=1.4, light=0.0, radius=2.0):
         """A piece of hull: lit from above, with a light edge and a bevel. `light` -1 to 1 shifts its shade."""
+        self.marks += [] if isinstance(points, str) else [point[:2] for point in points]
         d = points if isinstance(points, str) else smooth(points, radius)
         shade = (lambda c: mix(c, tone.light, light)) if light >= 0 else (lambda c: mix(c, tone.deep, -light))
-        fill = self.linear([shade(mix(tone.body, tone.light, 0.45)), shade(tone.body),
-                            shade(mix(tone.body, tone.deep, 0.72))])
+        fill = self.linear([shade(mix(tone.body, tone.light, 0.68)), (shade(mix(tone.body, tone.light, 0.1)), 1, 0.42),
+                            shade(mix(tone.body, tone.deep, 0.85))])
         self.path(d, fill)
         clip = self.define(f'<clipPath id="ID"><path d="{d}"/></clipPath>')
         bevel = self.linear([(tone.light, 0.75), (tone.light, 0.12, 0.5), (tone.deep, 0.7, 1)])
         self.path(d, "none", stroke=bevel, stroke_width=edge * 4.2, clip_path=clip, stroke_linejoin="round")
         rim = self.linear([mix(tone.light, "#FFFFFF", 0.5), tone.light, mix(tone.light, tone.body, 0.6)])
         self.path(d, "none", stroke=rim, stroke_width=edge, stroke_linejoin="round")
+
+    def band(self, radius, width, tone, edge=1.2):
+        """A ring of hull."""
+        for r, part, color, alpha in ((radius, width + edge * 2, self.linear([tone.light, mix(tone.light, tone.body, 0.7)]), 1),
+                                      (radius, width, self.linear([mix(tone.body, tone.light, 0.35), mix(tone.body, tone.deep, 0.8)]), 1),
+                                      (radius - width * 0.2, width * 0.25, tone.light, 0.35)):
+            self.add(f'<circle r="{number(r)}" fill="none" stroke="{color}" stroke-width="{number(part)}" opacity="{alpha}"/>')
 
     def groove(self, points, tone, width=1.0):
         """A seam between plates: dark, with light on its lower side."""
@@ -167,12 +178,23 @@ class Drawing:
         self.glow(x, y, r * 2.6, color, 0.9)
         self.circle(x, y, r, self.radial(["#FFFFFF", ("#FFFFFF", 1, 0.35), (mix(color, "#FFFFFF", 0.3), 1, 0.7), color]))
 
+    def crop(self, joint, margin=6):
+        """Shrinks the drawing to what is in it. It turns about `joint`, and keeps where that lay in the whole."""
+        xs, ys = zip(*self.marks)
+        left, top = math.floor(min(xs) - margin), math.floor(min(ys) - margin)
+        self.width, self.height = math.ceil(max(xs) + margin) - left, math.ceil(max(ys) + margin) - top
+        self.corner = left, top
+        x, y = joint
+        self.root["pivot"] = f"{(x - left) / self.width:.4f} {1 - (y - top) / self.height:.4f}"
+        self.root["at"] = f"{number(x)} {number(-y)}"
+
     def write(self, name):
         w, h = self.width, self.height
+        left, top = self.corner or (-w / 2, -h / 2)
         root = "".join(f' data-{key}="{value}"' for key, value in self.root.items())
         path = ROOT / f"{name}.svg"
         path.parent.mkdir(parents=True, exist_ok=True)
         defs = f"<defs>{''.join(self.defs)}</defs>\n" if self.defs else ""
         body = "\n".join(self.body)
         path.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{number(w)}" height="{number(h)}" '
-                        f'viewBox="{number(-w / 2)} {number(-h / 2)} {number(w)} {number(h)}"{root}>\n{defs}{body}\n</svg>\n')
+                        f'viewBox="{number(left)} {number(top)} {number(w)} {number(h)}"{root}>\n{defs}{body}\n</svg>\n')
