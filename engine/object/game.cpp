@@ -25,6 +25,10 @@ void Game::Do(Phase phase) {
   for (size_t i = 0; i < calls.size(); ++i) calls[i]();
 }
 
+void Game::StartUp(std::vector<StartUpStep>& steps) {
+  for (const StartUpStep& step : std::exchange(steps, {})) Guarded(this, step.name, step.run);
+}
+
 void Game::HandOver(std::function<void()> call) {
   const std::lock_guard lock(handOverLock);
   handedOver.push_back(std::move(call));
@@ -61,7 +65,8 @@ void Game::Tick() {
   routines.FrameEnd();
   Do(Phase::AfterPicture);
   world.EndDying();
-  scenes.Change();
+  if (scenes.WillChange()) StartUp(beforeFirstScene);
+  if (scenes.Change()) StartUp(afterFirstScene);
 }
 
 void Game::Load(const std::string& scene) {

@@ -38,6 +38,12 @@ enum class Phase {
   Count,
 };
 
+// One function of the ordered start-up table.
+struct StartUpStep {
+  const char* name;
+  void (*run)();
+};
+
 class Game : public Service<Game> {
  public:
   explicit Game(GameOptions options = {});
@@ -76,6 +82,7 @@ class Game : public Service<Game> {
   Random random, showRandom;  // for rules, and for show: sparks never change a run
   Event<bool> paused;         // the app went to the background, or came back
   Event<> quitting;
+  std::vector<StartUpStep> beforeFirstScene, afterFirstScene;  // in their order; each runs once
 
   Scopes scopes;
   Clock clock;
@@ -88,6 +95,7 @@ class Game : public Service<Game> {
 
  private:
   void Do(Phase phase);
+  void StartUp(std::vector<StartUpStep>& steps);
 
   std::vector<std::unique_ptr<ServiceBase>> services;
   std::vector<Callback<>> phases[static_cast<int>(Phase::Count)];

@@ -86,16 +86,20 @@ void Scenes::CloseAll() {
   Close(kept);
 }
 
-void Scenes::Change() {
+bool Scenes::WillChange() const {
+  return request && !request->load->held && Time().tick - request->asked >= kLoadTicks;
+}
+
+bool Scenes::Change() {
   for (Scene* scene : std::exchange(toRemove, {})) {
     if (scene == open.back().get()) continue;  // the active one is only ever replaced
     Close(*scene);
     std::erase_if(open, [&](const auto& one) { return one.get() == scene; });
   }
-  if (!request) return;
+  if (!request) return false;
   SceneLoad& load = *request->load;
   load.progress = std::min(0.9f, 0.9f * (Time().tick - request->asked) / kLoadTicks);
-  if (load.progress < 0.9f || load.held) return;
+  if (!WillChange()) return false;
   Request now = std::move(*request);
   request.reset();
   Json json;
@@ -105,7 +109,7 @@ void Scenes::Change() {
   } catch (const std::exception& e) {
     LogError("the scene '" + now.load->name + "' can't be loaded: " + e.what());
     now.done.End(false);
-    return;
+    return false;
   }
   leaving.Raise(now.load->name);
   for (const auto& scene : open) Close(*scene);
@@ -115,6 +119,7 @@ void Scenes::Change() {
   Open(*open.back(), json);
   now.load->progress = 1;
   now.done.End(true);
+  return true;
 }
 
 }  // namespace engine

@@ -53,7 +53,9 @@ class Scenes : public Service<Scenes> {
   Event<std::string> loaded;   // a scene is there and awake
   Event<std::string> leaving;  // before the old scene goes
 
-  void Change();    // the tick's last phase
+  // The tick's last phase. Change is true if a new scene replaced the old one.
+  bool WillChange() const;
+  bool Change();
   void CloseAll();  // when the game ends
 
  private:
