@@ -20,14 +20,80 @@ constexpr uint32_t Packed(Color c) {
   return byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24;
 }
 
+// What a run of triangles is drawn with; values of that moment.
+struct DrawState {
+  Name shader;
+  Blend blend = Blend::Normal;
+  bool depth = false;
+  MaterialProperties properties;
+  Clip clip;
+  bool clipped = false;
+  Rect region{0, 0, 1, 1};  // of the picture in its texture
+};
+
 class Batch {
  public:
   // Room for quads, to be filled at once: four corners each, lower left, lower right, upper right, upper
-  // left.
-  Vertex* Quads(int count, const Texture* texture, const MaterialUse& material);
+  // left. Plain colour needs no texture: give nullptr and u = -1 (Pictures::White() has both), so that it
+  // goes into one call with its neighbours.
+  Vertex* Quads(int count, const Texture* texture, const MaterialUse& material) {
+    if (!Fits(texture, material) || !calls.back().quads) Begin(texture, material, true);
+    if (texture) calls.back().texture = last = texture;
+    calls.back().count += count;
+    return Room(count * 4);
+  }
   // Any triangles; the indices count from the first of these vertices.
   Vertex* Triangles(const uint16_t* indices, int indexCount, int vertexCount, const Texture* texture,
                     const MaterialUse& material);
+
+  struct Call {
+    const Texture* texture;
+    int state;         // in states
+    int first, count;  // quads: in quads; triangles: in indices
+    bool quads;
+    uint8_t layer;  // sorting layer
+  };
+
+  // For whoever fills and paints it.
+  void Clear();
+  void SetLayer(uint8_t to) {
+    if (layer != to) open = false;
+    layer = to;
+  }
+  void Forget(const Texture& texture);  // it is about to go
+  const Vertex* Vertices() const { return vertices.get(); }
+  int VertexCount() const { return used; }
+  const std::vector<uint32_t>& Indices() const { return indices; }
+  const std::vector<Call>& Calls() const { return calls; }
+  const DrawState& StateOf(const Call& call) const { return states[call.state]; }
+
+ private:
+  bool Fits(const Texture* texture, const MaterialUse& use) const {
+    return open && (texture == last || !texture || !last) && use.material == lastMaterial && !use.own &&
+           !lastOwn && (use.clip ? lastClipped && *use.clip == states[stateCount - 1].clip : !lastClipped) &&
+           (!use.material || use.picture == lastPicture);
+  }
+  void Begin(const Texture* texture, const MaterialUse& use, bool quads);
+  Vertex* Room(int count) {
+    if (used + count > capacity) Grow(used + count);
+    Vertex* room = vertices.get() + used;
+    used += count;
+    return room;
+  }
+  void Grow(int atLeast);
+
+  std::unique_ptr<Vertex[]> vertices;
+  int used = 0, capacity = 0;
+  std::vector<uint32_t> indices;
+  std::vector<Call> calls;
+  std::vector<DrawState> states;  // the first stateCount are in use
+  int stateCount = 0;
+  uint8_t layer = 0;
+  // What the open call was begun with.
+  bool open = false, lastOwn = false, lastClipped = false;
+  const Texture* last = nullptr;
+  const Material* lastMaterial = nullptr;
+  const Picture* lastPicture = nullptr;
 };
 
 }  // namespace engine

@@ -1,7 +1,11 @@
 // Drawers: components that show something. What is drawn later lies above.
 //
-// Order: sorting layer, then order, then z (far ones first), then age. Below a SortGroup (a canvas, a boss
-// made of many pieces) the group has its place among the others, and inside it things lie as in the tree.
+// Order: sorting layer, then order, then z (far ones first), then age. assets/sorting_layers.json lists the
+// layers, lowest first: ["space", "default", "bullets"].
+//
+// Below a SortGroup (a canvas, a boss made of many pieces) the group has its place among the others, and
+// inside it things lie by order, then as in the tree. A drawer or group below it that names a sorting layer
+// of its own leaves the group and takes its place among the others: so a control rises above a dark layer.
 #pragma once
 
 #include "engine/draw/batch.h"
@@ -11,14 +15,25 @@ namespace engine {
 
 class Drawer : public Component {
  public:
-  // Appends what it shows, in world coordinates.
+  Drawer();
+  ~Drawer() override;
+
+  // Appends what it shows, in world coordinates. Called only while some camera sees its bounds.
   virtual void Draw(Batch& batch) = 0;
   // What it may cover in the world, for culling.
   virtual Rect Bounds() const = 0;
 
-  Name sortingLayer;  // empty: of its group, or the default one
+  Name sortingLayer;  // empty: of its group, or "default"
   int order = 0;
-  bool Seen() const { return seen; }  // by some camera, in the last picture; also without a window
+  MaterialRef material;
+  MaterialProperties own;  // this drawer's values in place of its material's
+  // Of the standard shader, each 0 to 1; they break no batch.
+  float flash = 0;   // towards white
+  float freeze = 0;  // towards ice
+  float glow = 0;    // its light adds to what lies below
+
+  bool Seen() const;  // by some camera, in the last picture; also without a window
+  // Not raised when it is switched off; one that is switched on starts unseen.
   Event<bool> seenChanged;
 
   // What groups above hand down: the interface sets these for all drawers below it, skeletons and particles
@@ -28,13 +43,28 @@ class Drawer : public Component {
   const Clip* clip = nullptr;
 
  protected:
-  bool seen = false;
+  MaterialUse Use(const Picture* picture = nullptr) const {
+    return {material.Get(), own.Empty() ? nullptr : &own, clip, picture};
+  }
+
+ private:
+  friend class Stage;
+  int place = 0;          // in the stage's list
+  uint32_t lastSeen = 0;  // number of the picture
+  uint32_t inGroup = 0;   // number of the picture in which a group took it along
 };
 
 class SortGroup : public Component {
  public:
+  SortGroup();
+  ~SortGroup() override;
   Name sortingLayer;
   int order = 0;
+
+ private:
+  friend class Stage;
+  int place = 0;
+  uint32_t inGroup = 0;
 };
 
 }  // namespace engine

@@ -1,27 +1,50 @@
 // Pictures: pieces of textures, found by name. The build draws assets/art/NAME.svg into atlas pages.
 #pragma once
 
+#include "engine/draw/texture.h"
 #include "engine/event/service.h"
 #include "engine/math/vec.h"
 #include "engine/object/value_type.h"
 
 namespace engine {
 
-class Texture;  // texture.h
-
 struct Picture {
   Name name;
   Texture* texture = nullptr;
-  Rect uv;    // in its texture, 0 to 1, v downwards
-  Vec2 size;  // in interface units: 100 are 1 world unit
+  Rect uv{0, 0, 1, 1};  // in its texture, 0 to 1, v downwards
+  Vec2 size;            // in interface units: 100 are 1 world unit
   Vec2 pivot{0.5f, 0.5f};
   float left = 0, bottom = 0, right = 0, top = 0;  // what nine slices keep unstretched, in interface units
 };
 
-class Pictures : public ServiceBase {
+class Pictures : public Service<Pictures> {
  public:
+  Pictures();
+  ~Pictures() override;
+
   // The picture of that name; a loud mark and one log line if there is none. Valid as long as the game.
   static const Picture& Find(Name name);
+  static bool Has(Name name);
+  // One made at run time, under a name that Find knows from then on; an older one of that name is replaced in
+  // place. Its pivot is the centre, a pixel is an interface unit.
+  static const Picture& Add(Name name, std::unique_ptr<Texture> texture);
+  static void Remove(Name name);  // frees the texture; whoever still shows it shows nothing
+  // All white, for plain areas and lines.
+  static const Picture& White();
+
+ private:
+  friend class Stage;
+  static Pictures& Made();
+  static void AddView(Name name, Vec2 size);  // one that a camera draws
+  void ReadAtlas(const std::string& folder);
+  struct Known {
+    Picture picture;
+    std::unique_ptr<Texture> own;
+  };
+  std::vector<std::unique_ptr<Texture>> pages;
+  std::unordered_map<std::string, std::unique_ptr<Known>> known;
+  std::unique_ptr<Texture> white, mark;
+  Picture plain;
 };
 
 // A field that names a picture: "enemies/stinger". Empty draws a plain white area.
@@ -41,7 +64,7 @@ struct PictureRef {
 };
 template <>
 struct Value<PictureRef> : PlainValue<PictureRef> {
-  static void Read(PictureRef& to, const Json& from, Reading&);
+  static void Read(PictureRef& to, const Json& from, Reading&) { to.Set(Name(from.Text())); }
   static Json Write(const PictureRef& from) { return from.name.Text(); }
 };
 

@@ -1,0 +1,450 @@
+#include "engine/draw/painter.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/draw/shaders.h"
+#include "engine/object/game.h"
+#include "engine/value/log.h"
+
+namespace engine {
+
+// --- Programs ---
+
+struct Painter::Program {
+  GLuint handle = 0;
+  struct Property {
+    Name name;
+    GLint place;
+    GLenum type;
+    int unit = -1;  // of a texture
+  };
+  std::vector<Property> properties;
+  MaterialProperties defaults;
+  GLint view, region, pixelSize, screenSize, clipArea, clipEdge, adds, time;
+  bool looksBehind = false;
+
+  GLint Place(const char* name) const { return glGetUniformLocation(handle, name); }
+};
+
+namespace {
+
+constexpr int kBackdropUnit = 1, kFirstFreeUnit = 2;
+
+const char* const kSweepVertex = R"(#version 300 es
+out vec2 uv;
+void main() {
+  uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+  gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+// Bloom: bright parts shrink, are smeared across and up, and are added.
+const char* const kSweepFragment = R"(#version 300 es
+precision highp float;
+in vec2 uv;
+out vec4 painted;
+uniform sampler2D Pixels;
+uniform vec4 Step;  // x, y: from pixel to pixel; z: 0 take bright parts, 1 smear, 2 add; w: strength
+void main() {
+  if (Step.z < 0.5) {
+    vec3 c = vec3(0.0);
+    for (int i = 0; i < 4; ++i) {
+      vec3 s = texture(Pixels, uv + (vec2(i & 1, i >> 1) * 2.0 - 1.0) * Step.xy).rgb;
+      float peak = max(s.r, max(s.g, s.b));
+      c += s * smoothstep(0.55, 1.0, peak);
+    }
+    painted = vec4(c * 0.25, 1.0);
+  } else if (Step.z < 1.5) {
+    vec3 c = texture(Pixels, uv).rgb * 0.1964826;
+    c += (texture(Pixels, uv + Step.xy * 1.4117647).rgb + texture(Pixels, uv - Step.xy * 1.4117647).rgb) * 0.2969069;
+    c += (texture(Pixels, uv + Step.xy * 3.2941176).rgb + texture(Pixels, uv - Step.xy * 3.2941176).rgb) * 0.0944704;
+    c += (texture(Pixels, uv + Step.xy * 5.1764706).rgb + texture(Pixels, uv - Step.xy * 5.1764706).rgb) * 0.0103814;
+    painted = vec4(c, 1.0);
+  } else {
+    painted = vec4(texture(Pixels, uv).rgb * Step.w, 0.0);
+  }
+}
+)";
+
+GLuint Compiled(GLenum kind, const std::string& source, const std::string& name) {
+  const GLuint shader = glCreateShader(kind);
+  const char* text = source.c_str();
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  GLint ok = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+  if (ok) return shader;
+  char why[2000] = "";
+  glGetShaderInfoLog(shader, sizeof why, nullptr, why);
+  LogError("the shader '" + name + "' can't be read: " + why);
+  glDeleteShader(shader);
+  return 0;
+}
+
+GLuint Linked(const std::string& vertex, const std::string& fragment, const std::string& name) {
+  const GLuint a = Compiled(GL_VERTEX_SHADER, vertex, name), b = Compiled(GL_FRAGMENT_SHADER, fragment, name);
+  if (!a || !b) return 0;
+  const GLuint program = glCreateProgram();
+  glAttachShader(program, a);
+  glAttachShader(program, b);
+  glLinkProgram(program);
+  glDeleteShader(a);
+  glDeleteShader(b);
+  GLint ok = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &ok);
+  if (!ok) LogError("the shader '" + name + "' can't be linked");
+  return ok ? program : 0;
+}
+
+}  // namespace
+
+Painter::Program& Painter::ProgramOf(Name shader) {
+  const std::string name = shader.Empty() ? "standard" : shader.Text();
+  std::unique_ptr<Program>& entry = programs[name];
+  if (entry) return *entry;
+  entry = std::make_unique<Program>();
+  Program& program = *entry;
+  const ShaderSource* source = Materials::Shader(name);
+  if (!source) {
+    LogError("there is no shader '" + name + "'");
+    source = FindShader("standard");
+  }
+  program.handle = Linked(kVertexShader, kShaderHead + source->code + kShaderEnd, name);
+  if (!program.handle) {
+    source = FindShader("standard");
+    program.handle = Linked(kVertexShader, kShaderHead + source->code + kShaderEnd, "standard");
+  }
+  program.defaults = source->defaults;
+  program.view = program.Place("View");
+  program.region = program.Place("Region");
+  program.pixelSize = program.Place("PixelSize");
+  program.screenSize = program.Place("ScreenSize");
+  program.clipArea = program.Place("ClipArea");
+  program.clipEdge = program.Place("ClipEdge");
+  program.adds = program.Place("Adds");
+  program.time = program.Place("_Time");
+  program.looksBehind = program.Place("Backdrop") >= 0;
+  glUseProgram(program.handle);
+  glUniform1i(program.Place("Pixels"), 0);
+  glUniform1i(program.Place("Backdrop"), kBackdropUnit);
+  GLint count = 0;
+  glGetProgramiv(program.handle, GL_ACTIVE_UNIFORMS, &count);
+  int unit = kFirstFreeUnit;
+  for (GLint i = 0; i < count; ++i) {
+    char uniform[100];
+    GLint size = 0;
+    GLenum type = 0;
+    glGetActiveUniform(program.handle, i, sizeof uniform, nullptr, &size, &type, uniform);
+    if (uniform[0] != '_' || std::string_view(uniform) == "_Time") continue;
+    Program::Property property{Name(uniform), program.Place(uniform), type};
+    if (type == GL_SAMPLER_2D) glUniform1i(property.place, property.unit = unit++);
+    program.properties.push_back(property);
+  }
+  return program;
+}
+
+// --- Textures and targets ---
+
+unsigned Painter::HandleOf(const Texture& texture) {
+  texture.Read();
+  const bool color = texture.kind == Texture::Kind::Color;
+  const bool fresh = texture.handle == 0;
+  if (!fresh && texture.changedPast == 0) return texture.handle;
+  if (texture.pixels.empty()) return texture.handle;
+  const int from = fresh ? 0 : texture.changedFrom, past = fresh ? texture.height : texture.changedPast;
+  const uint8_t* rows = texture.pixels.data() + size_t(from) * texture.width * (color ? 4 : 1);
+  std::vector<uint8_t> multiplied;
+  if (color) {  // so that nothing dark shows between a picture and its empty surroundings
+    multiplied.assign(rows, rows + size_t(past - from) * texture.width * 4);
+    for (size_t i = 0; i < multiplied.size(); i += 4) {
+      const unsigned alpha = multiplied[i + 3];
+      if (alpha == 255) continue;
+      for (int part = 0; part < 3; ++part) multiplied[i + part] = (multiplied[i + part] * alpha + 127) / 255;
+    }
+    rows = multiplied.data();
+  }
+  if (fresh) glGenTextures(1, &texture.handle);
+  glBindTexture(GL_TEXTURE_2D, texture.handle);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  const GLenum format = color ? GL_RGBA : GL_RED;
+  if (fresh) {
+    glTexImage2D(GL_TEXTURE_2D, 0, color ? GL_RGBA8 : GL_R8, texture.width, texture.height, 0, format,
+                 GL_UNSIGNED_BYTE, rows);
+    const bool fromFile = !texture.path.empty();
+    if (fromFile) {  // smaller copies, as far as the gaps between pictures allow
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 1);
+      glGenerateMipmap(GL_TEXTURE_2D);
+      texture.pixels = {};
+    }
+    const GLint between = texture.smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, fromFile ? GL_LINEAR_MIPMAP_LINEAR : between);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    if (!color) {  // white, multiplied by its alpha
+      for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
+      }
+    }
+  } else {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, past - from, format, GL_UNSIGNED_BYTE, rows);
+  }
+  texture.changedFrom = texture.changedPast = 0;
+  return texture.handle;
+}
+
+void Painter::Forget(const Texture& texture) {
+  if (texture.handle && !texture.camera) glDeleteTextures(1, &texture.handle);
+}
+
+void Painter::Drop(Target& target) {
+  if (target.frame) glDeleteFramebuffers(1, &target.frame);
+  if (target.color) glDeleteTextures(1, &target.color);
+  if (target.depth) glDeleteRenderbuffers(1, &target.depth);
+  target = {};
+}
+
+void Painter::Fit(Target& target, int width, int height, bool deep) {
+  if (target.width == width && target.height == height) return;
+  Drop(target);
+  target.width = width;
+  target.height = height;
+  glGenFramebuffers(1, &target.frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+  glGenTextures(1, &target.color);
+  glBindTexture(GL_TEXTURE_2D, target.color);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.color, 0);
+  if (!deep) return;
+  glGenRenderbuffers(1, &target.depth);
+  glBindRenderbuffer(GL_RENDERBUFFER, target.depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth);
+}
+
+// --- Painting ---
+
+Painter::Painter() {
+  glGenTextures(1, &white);
+  glBindTexture(GL_TEXTURE_2D, white);
+  const uint32_t pixel = ~0u;
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  for (unsigned* buffer : {&vertices, &quads, &triangles}) glGenBuffers(1, buffer);
+  glGenVertexArrays(1, &empty);
+  glGenVertexArrays(1, &layout);
+  glBindVertexArray(layout);
+  glBindBuffer(GL_ARRAY_BUFFER, vertices);
+  const auto part = [](int place, int count, GLenum type, GLboolean share, size_t offset) {
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, count, type, share, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+  };
+  part(0, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, x));
+  part(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
+  part(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
+  part(3, 4, GL_FLOAT, GL_FALSE, offsetof(Vertex, effects));
+}
+
+Painter::~Painter() = default;  // all goes with its context
+
+void Painter::Upload(const Batch& batch) {
+  glBindVertexArray(layout);
+  glBindBuffer(GL_ARRAY_BUFFER, vertices);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(sizeof(Vertex)) * batch.VertexCount(), batch.Vertices(),
+               GL_STREAM_DRAW);
+  const int needed = (batch.VertexCount() + 3) / 4;
+  if (needed > quadCount) {
+    quadCount = std::max(needed, quadCount * 2);
+    std::vector<uint32_t> indices;
+    for (uint32_t quad = 0; quad < uint32_t(quadCount); ++quad) {
+      for (const uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(quad * 4 + corner);
+    }
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, quads);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+  }
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, triangles);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(batch.Indices().size() * 4), batch.Indices().data(),
+               GL_STREAM_DRAW);
+}
+
+void Painter::Use(Program& program, const DrawState& state, const Batch::Call& call, const Stage::View& view,
+                  const Target& target) {
+  glUseProgram(program.handle);
+  glUniformMatrix4fv(program.view, 1, GL_FALSE, view.matrix.m);
+  glUniform4f(program.region, state.region.x, state.region.y, state.region.width, state.region.height);
+  if (call.texture) {
+    glUniform2f(program.pixelSize, 1.f / std::max(1, call.texture->width),
+                1.f / std::max(1, call.texture->height));
+  }
+  glUniform2f(program.screenSize, float(target.width), float(target.height));
+  glUniform1f(program.adds, state.blend == Blend::Add ? 1.f : 0.f);
+  glUniform1f(program.time, view.time);
+  const Clip& clip = state.clip;
+  glUniform4f(program.clipArea, clip.area.x, clip.area.y, clip.area.width, clip.area.height);
+  glUniform4f(program.clipEdge, clip.softness.x, clip.softness.y, clip.corner, state.clipped ? 1.f : 0.f);
+  for (const Program::Property& property : program.properties) {
+    const MaterialProperties::Entry* value = state.properties.Find(property.name);
+    if (!value) value = Materials::Globals().Find(property.name);
+    if (!value) value = program.defaults.Find(property.name);
+    static const MaterialProperties::Entry none;
+    if (!value) value = &none;
+    const Vec4& v = value->value;
+    switch (property.type) {
+      case GL_FLOAT:
+        glUniform1f(property.place, v.x);
+        break;
+      case GL_FLOAT_VEC2:
+        glUniform2f(property.place, v.x, v.y);
+        break;
+      case GL_FLOAT_VEC3:
+        glUniform3f(property.place, v.x, v.y, v.z);
+        break;
+      case GL_FLOAT_VEC4:
+        glUniform4f(property.place, v.x, v.y, v.z, v.w);
+        break;
+      case GL_SAMPLER_2D:
+        glActiveTexture(GL_TEXTURE0 + property.unit);
+        glBindTexture(GL_TEXTURE_2D, value->texture ? HandleOf(*value->texture) : white);
+        glActiveTexture(GL_TEXTURE0);
+        break;
+    }
+  }
+  if (state.blend == Blend::Opaque) {
+    glDisable(GL_BLEND);
+  } else {
+    glEnable(GL_BLEND);
+    glBlendFunc(state.blend == Blend::Multiply ? GL_DST_COLOR : GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  }
+  if (state.depth) {
+    glEnable(GL_DEPTH_TEST);
+  } else {
+    glDisable(GL_DEPTH_TEST);
+  }
+}
+
+// The calls of these sorting layers.
+void Painter::PaintView(const Batch& batch, const Stage::View& view, const Target& target, const Rect& area,
+                        int from, int past) {
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+  glBindVertexArray(layout);
+  glViewport(int(area.x), int(area.y), int(area.width), int(area.height));
+  for (const Batch::Call& call : batch.Calls()) {
+    if (!(view.layers >> call.layer & 1) || call.layer < from || call.layer >= past || call.count == 0)
+      continue;
+    const DrawState& state = batch.StateOf(call);
+    const unsigned texture = call.texture ? HandleOf(*call.texture) : white;
+    Program& program = ProgramOf(state.shader);
+    if (program.looksBehind) {
+      Fit(backdrop, target.width, target.height, false);
+      glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
+      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, backdrop.frame);
+      glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height,
+                        GL_COLOR_BUFFER_BIT, GL_NEAREST);
+      glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+      glActiveTexture(GL_TEXTURE0 + kBackdropUnit);
+      glBindTexture(GL_TEXTURE_2D, backdrop.color);
+      glActiveTexture(GL_TEXTURE0);
+    }
+    Use(program, state, call, view, target);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, call.quads ? quads : triangles);
+    const size_t first = size_t(call.first) * (call.quads ? 6 : 1) * 4;
+    glDrawElements(GL_TRIANGLES, call.count * (call.quads ? 6 : 1), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first));
+  }
+}
+
+void Painter::Sweep(Program& program, const Target& from, const Target& to, Vec4 step) {
+  glBindFramebuffer(GL_FRAMEBUFFER, to.frame);
+  glViewport(0, 0, to.width, to.height);
+  glBindTexture(GL_TEXTURE_2D, from.color);
+  glUniform4f(program.view, step.x, step.y, step.z, step.w);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+void Painter::Bloom(const Target& target, float strength) {
+  std::unique_ptr<Program>& entry = programs["bloom, inside"];
+  if (!entry) {
+    entry = std::make_unique<Program>();
+    entry->handle = Linked(kSweepVertex, kSweepFragment, "bloom");
+    entry->view = entry->Place("Step");
+  }
+  Fit(small, target.width / 4, target.height / 4, false);
+  Fit(smaller, target.width / 4, target.height / 4, false);
+  glBindVertexArray(empty);
+  glUseProgram(entry->handle);
+  glDisable(GL_BLEND);
+  glDisable(GL_DEPTH_TEST);
+  Sweep(*entry, target, small, {1.f / target.width, 1.f / target.height, 0, 0});
+  for (const float reach : {1.f, 2.2f}) {
+    Sweep(*entry, small, smaller, {reach / small.width, 0, 1, 0});
+    Sweep(*entry, smaller, small, {0, reach / small.height, 1, 0});
+  }
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE);
+  Sweep(*entry, small, target, {0, 0, 2, strength});
+}
+
+void Painter::Paint(const Stage& stage, int width, int height) {
+  Fit(picture, width, height, true);
+  Upload(stage.batch);
+  bool first = true;
+  for (const Stage::View& view : stage.Views()) {
+    const bool aside = !view.into.Empty();
+    Target& target = aside ? asides[view.into.Text()] : picture;
+    if (aside) {
+      Fit(target, int(view.intoSize.x), int(view.intoSize.y), true);
+      Texture& texture = *Pictures::Find(view.into).texture;
+      texture.handle = target.color;
+      texture.camera = true;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    const Rect area{view.area.x * target.width, view.area.y * target.height, view.area.width * target.width,
+                    view.area.height * target.height};
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(area.x), int(area.y), int(area.width), int(area.height));
+    glClear(GL_DEPTH_BUFFER_BIT);
+    if (aside || first || view.clears) {
+      const Color& color = view.background;
+      glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+    first &= aside;
+    PaintView(stage.batch, view, target, area, 0, view.bloomPast);
+    if (view.bloom > 0) {
+      glDisable(GL_SCISSOR_TEST);
+      Bloom(target, view.bloom);
+      glEnable(GL_SCISSOR_TEST);
+    }
+    PaintView(stage.batch, view, target, area, view.bloomPast, 64);
+    glDisable(GL_SCISSOR_TEST);
+  }
+}
+
+void Painter::Show(int left, int bottom, int windowWidth, int windowHeight) {
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, windowWidth, windowHeight);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
+  glBlitFramebuffer(0, 0, picture.width, picture.height, left, bottom, left + picture.width,
+                    bottom + picture.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+std::vector<uint8_t> Painter::Pixels() {
+  const int width = picture.width, height = picture.height;
+  std::vector<uint8_t> read(size_t(width) * height * 4), rows(size_t(width) * height * 3);
+  glBindFramebuffer(GL_FRAMEBUFFER, picture.frame);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+  for (int row = 0; row < height; ++row) {
+    const uint8_t* from = &read[size_t(height - 1 - row) * width * 4];
+    uint8_t* to = &rows[size_t(row) * width * 3];
+    for (int x = 0; x < width; ++x) std::memcpy(to + x * 3, from + x * 4, 3);
+  }
+  return rows;
+}
+
+}  // namespace engine

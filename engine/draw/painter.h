@@ -1,0 +1,46 @@
+// The painter: turns a stage's batch into pixels. All that speaks to the graphics library is here and in its
+// .cpp.
+#pragma once
+
+#include "engine/draw/stage.h"
+
+namespace engine {
+
+class Painter {
+ public:
+  Painter();
+  ~Painter();
+
+  void Paint(const Stage& stage, int width, int height);
+  // Shows the picture in the window, at this place of it.
+  void Show(int left, int bottom, int windowWidth, int windowHeight);
+  // Rows from the top, 3 bytes a pixel.
+  std::vector<uint8_t> Pixels();
+  void Forget(const Texture& texture);
+
+ private:
+  struct Program;
+  struct Target {
+    int width = 0, height = 0;
+    unsigned frame = 0, color = 0, depth = 0;
+  };
+  Program& ProgramOf(Name shader);
+  unsigned HandleOf(const Texture& texture);
+  void Fit(Target& target, int width, int height, bool deep);
+  void Drop(Target& target);
+  void Upload(const Batch& batch);
+  void PaintView(const Batch& batch, const Stage::View& view, const Target& target, const Rect& area,
+                 int from, int past);
+  void Use(Program& program, const DrawState& state, const Batch::Call& call, const Stage::View& view,
+           const Target& target);
+  void Bloom(const Target& target, float strength);
+  void Sweep(Program& program, const Target& from, const Target& to, Vec4 step);
+
+  std::unordered_map<std::string, std::unique_ptr<Program>> programs;
+  std::unordered_map<std::string, Target> asides;  // pictures that cameras draw into
+  Target picture, backdrop, small, smaller;
+  unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;
+  int quadCount = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+// The screen: a window, or only its size. Everything but the pixels is the same without one.
+//
+//   game.Add<Screen>(ScreenOptions{.window = true});     draws every tick
+//   game.Add<Screen>();                                  draws when somebody asks for the picture
+//
+// The screen is 720 interface units wide and 1280 or more high; a wider window gets bars at its sides.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/event/event.h"
+#include "engine/event/service.h"
+#include "engine/math/vec.h"
+
+namespace engine {
+
+class Context;
+class Painter;
+class Stage;
+class Texture;
+
+struct ScreenOptions {
+  int width = 720, height = 1280;  // in pixels
+  bool window = false;
+  std::string title = "Starveil";
+};
+
+class Screen : public Service<Screen> {
+ public:
+  explicit Screen(ScreenOptions options = {});
+  ~Screen() override;
+
+  // In pixels, without bars.
+  int Width() const { return width; }
+  int Height() const { return height; }
+  // In interface units.
+  Vec2 Size() const { return {720, 720.f * height / width}; }
+  // What notches and gesture bars leave free, in interface units from the lower left corner.
+  Rect SafeArea() const { return {0, safeBottom, 720, Size().y - safeBottom - safeTop}; }
+  float safeTop = 0, safeBottom = 0;
+  Event<> resized;
+  void Resize(int width, int height);  // without a window; one follows its user
+  // From a place in the window, as touches have it (pixels, y downwards), to pixels of the screen, y upwards.
+  Vec2 FromWindow(Vec2 place) const;
+
+  // The last picture as a PNG file. False, with a log line, where that can't be.
+  bool SavePicture(const std::string& path);
+  // Its rows from the top, 3 bytes a pixel; none without a graphics library.
+  std::vector<uint8_t> Pixels();
+
+  struct Counts {
+    int drawers = 0, seen = 0, calls = 0, vertices = 0;
+  };
+  Counts counts;  // of the last picture
+
+  static void TextureGone(const Texture& texture);  // told by its end
+
+ private:
+  void Draw();
+  bool Paint();
+  void Fit();
+
+  int width, height;
+  int windowWidth = 0, windowHeight = 0, left = 0;
+  bool window = false, painted = false, failed = false;
+  std::unique_ptr<Stage> stage;
+  std::unique_ptr<Context> context;
+  std::unique_ptr<Painter> painter;
+};
+
+}  // namespace engine

@@ -1,0 +1,278 @@
+#include "engine/draw/stage.h"
+
+#include "engine/file/files.h"
+#include "engine/object/game.h"
+#include "engine/value/log.h"
+
+namespace engine {
+
+// --- Who is there ---
+
+Drawer::Drawer() {
+  place = static_cast<int>(Stage::entries.size());
+  Stage::entries.push_back({~0ull, Id(), this});
+}
+Drawer::~Drawer() {
+  Stage::entries[place].drawer = nullptr;
+  Stage::gaps = true;
+}
+bool Drawer::Seen() const { return lastSeen == Stage::picture; }
+
+SortGroup::SortGroup() { Stage::groups.push_back(this); }
+SortGroup::~SortGroup() { std::erase(Stage::groups, this); }
+
+Camera::Camera() { Stage::cameras.push_back(this); }
+Camera::~Camera() { std::erase(Stage::cameras, this); }
+Camera* Camera::Main() {
+  Camera* main = nullptr;
+  for (Camera* camera : Stage::cameras) {
+    if (camera->On() && camera->into.Empty() && (!main || camera->order < main->order)) main = camera;
+  }
+  return main;
+}
+
+// --- Layers ---
+
+Stage::Stage(const std::string& file) : layers{"default"} {
+  const std::optional<std::string> text = ReadFile(file);
+  if (!text) return;
+  try {
+    layers.clear();
+    for (const Json& layer : Json::Parse(*text, file).Items()) layers.push_back(Name(layer.Text()));
+    if (layers.size() > 64) throw std::runtime_error(file + ": there may be 64 sorting layers");
+  } catch (const std::exception& e) {
+    LogError(e.what());
+  }
+  if (std::find(layers.begin(), layers.end(), Name("default")) == layers.end()) layers.push_back("default");
+}
+
+uint8_t Stage::LayerOf(Name name) {
+  static const Name standard("default");
+  if (name.Empty()) name = standard;
+  for (size_t i = 0; i < layers.size(); ++i) {
+    if (layers[i] == name) return static_cast<uint8_t>(i);
+  }
+  LogError("there is no sorting layer '" + name.Text() + "'");
+  if (layers.size() == 64) layers.pop_back();
+  layers.push_back(name);  // so that this is said once
+  return static_cast<uint8_t>(layers.size() - 1);
+}
+
+// --- Order ---
+
+namespace {
+// Layer, then order, then far before near.
+uint64_t KeyOf(uint8_t layer, int order, float z) {
+  uint32_t bits;
+  z += 0.f;  // no negative zero
+  std::memcpy(&bits, &z, sizeof bits);
+  bits = bits >> 31 ? bits : ~bits & 0x7FFFFFFFu;  // now a smaller z has a greater number
+  const uint64_t place = static_cast<uint64_t>(std::clamp(order, -32768, 32767) + 32768);
+  return uint64_t{layer} << 56 | place << 32 | bits;
+}
+}  // namespace
+
+void Stage::SortEntries() {
+  if (gaps) {
+    std::erase_if(entries, [](const Entry& entry) { return !entry.drawer; });
+  }
+  const auto before = [](const Entry& a, const Entry& b) {
+    return a.key != b.key ? a.key < b.key : a.id < b.id;
+  };
+  bool sorted = true;
+  const Entry* last = nullptr;
+  Name layerName("default");
+  uint8_t layer = LayerOf(layerName);
+  drawers = 0;
+  for (Entry& entry : entries) {
+    const Drawer& drawer = *entry.drawer;
+    if (drawer.On()) {
+      ++drawers;
+      if (drawer.inGroup != picture) {
+        if (drawer.sortingLayer != layerName) {
+          layerName = drawer.sortingLayer;
+          layer = LayerOf(layerName);
+        }
+        entry.key = KeyOf(layer, drawer.order, drawer.object->InWorld().origin.z);
+      }
+    }
+    sorted &= !last || !before(entry, *last);
+    last = &entry;
+  }
+  if (!sorted) std::sort(entries.begin(), entries.end(), before);
+  if (!sorted || gaps) {
+    for (size_t i = 0; i < entries.size(); ++i) entries[i].drawer->place = static_cast<int>(i);
+  }
+  gaps = false;
+}
+
+// --- Groups ---
+
+void Stage::Gather(SceneObject& object, std::vector<Member>& found) {
+  for (Component* component : object.Components()) {
+    if (!component->On()) continue;
+    Drawer* drawer = component->As<Drawer>();
+    if (!drawer || !drawer->sortingLayer.Empty()) continue;
+    drawer->inGroup = picture;
+    found.emplace_back(drawer->order, drawer);
+  }
+  for (SceneObject* child : object.Children()) {
+    if (!child->Awake()) continue;
+    SortGroup* inner = child->Get<SortGroup>();
+    if (!inner || !inner->On()) {
+      Gather(*child, found);
+    } else if (inner->sortingLayer.Empty()) {
+      found.emplace_back(inner->order, inner);
+    }
+  }
+}
+
+void Stage::Flatten(SceneObject& top) {
+  std::vector<Member> found;
+  Gather(top, found);
+  std::stable_sort(found.begin(), found.end(),
+                   [](const Member& a, const Member& b) { return a.first < b.first; });
+  for (const auto& [order, component] : found) {
+    if (Drawer* drawer = component->As<Drawer>()) {
+      members.push_back(drawer);
+    } else {
+      Flatten(*component->object);
+    }
+  }
+}
+
+// Groups that have a place of their own, with all that they take along.
+void Stage::FindGroups() {
+  groupOrder.clear();
+  members.clear();
+  for (SortGroup* group : groups) {
+    if (!group->On()) continue;
+    bool inside = false;
+    for (SceneObject* at = group->object->Parent(); at && !inside && group->sortingLayer.Empty();
+         at = at->Parent()) {
+      const SortGroup* outer = at->Get<SortGroup>();
+      inside = outer && outer->On();
+    }
+    if (inside) continue;
+    const int first = static_cast<int>(members.size());
+    Flatten(*group->object);
+    groupOrder.push_back(
+        {KeyOf(LayerOf(group->sortingLayer), group->order, group->object->InWorld().origin.z), group->Id(),
+         first, static_cast<int>(members.size())});
+  }
+  std::sort(groupOrder.begin(), groupOrder.end(), [](const GroupEntry& a, const GroupEntry& b) {
+    return a.key != b.key ? a.key < b.key : a.id < b.id;
+  });
+}
+
+// --- Sight ---
+
+void Stage::FindViews() {
+  views.clear();
+  uint64_t claimed = 0;
+  for (Camera* camera : cameras) {
+    if (!camera->On()) continue;
+    View view;
+    view.matrix = camera->Matrix();
+    for (Name name : camera->shows) view.layers |= 1ull << LayerOf(name);
+    claimed |= view.layers;
+    view.flat = !camera->perspective;
+    view.order = camera->order;
+    view.area = camera->area;
+    view.clears = camera->clears;
+    view.background = camera->background;
+    view.bloom = camera->bloom;
+    view.bloomPast = camera->bloomBelow.Empty() ? 64 : LayerOf(camera->bloomBelow);
+    view.into = camera->into;
+    view.intoSize = camera->intoSize;
+    if (!view.into.Empty()) Pictures::AddView(view.into, view.intoSize);
+    views.push_back(view);
+  }
+  std::stable_sort(views.begin(), views.end(), [](const View& a, const View& b) {
+    const bool aside = !a.into.Empty(), beside = !b.into.Empty();  // these first: others show them
+    return aside != beside ? aside : a.order < b.order;
+  });
+  if (views.empty() || !views.back().into.Empty()) {
+    const float height = 7.2f / Camera::ScreenAspect();
+    View& view = views.emplace_back();
+    view.matrix = Mat4::Orthographic(-3.6f, 3.6f, -height / 2, height / 2, -1000, 1000);
+    view.flat = true;
+    view.background = Color::Hex(0x080818);
+  }
+  for (View& view : views) {
+    if (view.layers == 0) view.layers = ~claimed;
+    const Mat4 back = view.matrix.Inverse();
+    const Vec4 corner = back * Vec4{-1, -1, 0, 1}, across = back * Vec4{1, 1, 0, 1},
+               deep = back * Vec4{-1, -1, 1, 1};
+    view.flat &= std::abs(deep.x - corner.x) + std::abs(deep.y - corner.y) < 1e-3f &&
+                 std::abs(view.matrix.m[1]) < 1e-6f;
+    view.time = static_cast<float>(Time().time - sceneBegan);
+    view.visible = {corner.x, corner.y, across.x - corner.x, across.y - corner.y};
+  }
+}
+
+// Things turned in space count as seen by a camera that is not flat, since their bounds say nothing of their
+// depth.
+bool Stage::Sees(const View& view, const Drawer& drawer, const Rect& bounds) const {
+  if (view.flat) return view.visible.Overlaps(bounds);
+  const Affine& at = drawer.object->InWorld();
+  if (at.x.z != 0 || at.y.z != 0) return true;
+  int outside = ~0;
+  for (const Vec2 share : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+    const Vec2 corner = bounds.Min() + bounds.Size() * share;
+    const Vec4 seen = view.matrix * Vec4{corner.x, corner.y, at.origin.z, 1};
+    outside &= (seen.x < -seen.w) | (seen.x > seen.w) << 1 | (seen.y < -seen.w) << 2 |
+               (seen.y > seen.w) << 3 | (seen.w <= 0) << 4;
+  }
+  return outside == 0;
+}
+
+void Stage::Show(Drawer& drawer, uint8_t layer) {
+  const bool before = drawer.lastSeen == picture - 1;
+  bool now = false;
+  try {
+    const Rect bounds = drawer.Bounds();
+    for (const View& view : views) {
+      if (!(view.layers >> layer & 1) || !Sees(view, drawer, bounds)) continue;
+      now = true;
+      break;
+    }
+    if (now) {
+      ++seen;
+      drawer.lastSeen = picture;
+      batch.SetLayer(layer);
+      drawer.Draw(batch);
+    }
+  } catch (...) {
+    ReportFailure(&drawer, "Draw", std::current_exception());
+  }
+  if (now != before) changed.push_back(&drawer);
+}
+
+void Stage::Arrange() {
+  ++picture;
+  seen = 0;
+  batch.Clear();
+  changed.clear();
+  FindViews();
+  FindGroups();
+  SortEntries();
+  size_t group = 0;
+  const auto showGroupsBefore = [&](uint64_t key, int id) {
+    for (; group < groupOrder.size(); ++group) {
+      const GroupEntry& next = groupOrder[group];
+      if (next.key > key || (next.key == key && next.id > id)) return;
+      for (int i = next.first; i < next.past; ++i) Show(*members[i], static_cast<uint8_t>(next.key >> 56));
+    }
+  };
+  for (size_t i = 0; i < entries.size(); ++i) {
+    const Entry entry = entries[i];
+    if (!entry.drawer->On() || entry.drawer->inGroup == picture) continue;
+    showGroupsBefore(entry.key, entry.id);
+    Show(*entry.drawer, static_cast<uint8_t>(entry.key >> 56));
+  }
+  showGroupsBefore(~0ull, INT_MAX);
+  for (Drawer* drawer : changed) drawer->seenChanged.Raise(drawer->lastSeen == picture);
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+// The stage: which drawers are seen and in what order they are drawn. It needs no graphics library.
+//
+// All drawers are kept in one list in drawing order. From tick to tick that order hardly changes, so that
+// mostly a look through the list proves it right.
+#pragma once
+
+#include "engine/draw/camera.h"
+#include "engine/draw/drawer.h"
+
+namespace engine {
+
+class Stage {
+ public:
+  explicit Stage(const std::string& layersFile);
+  static uint32_t PictureNumber() { return picture; }
+
+  // Culls, fills the batch, and tells the drawers whose being seen changed.
+  void Arrange();
+  Batch batch;
+  int drawers = 0, seen = 0;  // of the last picture
+  double sceneBegan = 0;
+
+  // What a camera was at that moment, in drawing order.
+  struct View {
+    Mat4 matrix;
+    uint64_t layers = 0;  // sorting layers that it shows, a bit each
+    bool flat = false;    // sees the rectangle `visible`
+    Rect visible;
+    int order = 0;
+    Rect area{0, 0, 1, 1};
+    bool clears = true;
+    Color background;
+    float bloom = 0;
+    uint8_t bloomPast = 64;  // the first layer that does not shine
+    Name into;
+    Vec2 intoSize;
+    float time = 0;  // since the scene came
+  };
+  const std::vector<View>& Views() const { return views; }
+
+ private:
+  friend class Drawer;
+  friend class SortGroup;
+  friend class Camera;
+  struct Entry {
+    uint64_t key = 0;  // layer, order, z
+    int id = 0;
+    Drawer* drawer = nullptr;  // nullptr: gone
+  };
+  struct GroupEntry {
+    uint64_t key;
+    int id;
+    int first, past;  // in members
+  };
+  using Member = std::pair<int, Component*>;  // order, and a drawer or an inner group
+  void FindViews();
+  void FindGroups();
+  void Flatten(SceneObject& top);
+  void Gather(SceneObject& object, std::vector<Member>& found);
+  void SortEntries();
+  bool Sees(const View& view, const Drawer& drawer, const Rect& bounds) const;
+  void Show(Drawer& drawer, uint8_t layer);
+  uint8_t LayerOf(Name name);
+
+  std::vector<Name> layers;
+  std::vector<View> views;
+  std::vector<GroupEntry> groupOrder;
+  std::vector<Drawer*> members;  // of groups, in drawing order
+  std::vector<Drawer*> changed;
+
+  static inline std::vector<Entry> entries;
+  static inline std::vector<SortGroup*> groups;
+  static inline std::vector<Camera*> cameras;
+  static inline bool gaps = false;
+  static inline uint32_t picture = 2;  // the one drawn last
+};
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/draw/texture.h"
+
+#include <SDL2/SDL_image.h>
+
+#include "engine/draw/screen.h"
+#include "engine/value/log.h"
+
+namespace engine {
+
+namespace {
+
+struct Pixels {
+  int width = 0, height = 0;
+  std::vector<uint8_t> bytes;
+};
+
+std::optional<Pixels> Decoded(SDL_Surface* read) {
+  if (!read) return {};
+  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
+  SDL_FreeSurface(read);
+  if (!surface) return {};
+  Pixels pixels{surface->w, surface->h, {}};
+  pixels.bytes.resize(size_t(surface->w) * surface->h * 4);
+  for (int row = 0; row < surface->h; ++row) {
+    std::memcpy(pixels.bytes.data() + size_t(row) * surface->w * 4,
+                static_cast<const uint8_t*>(surface->pixels) + size_t(row) * surface->pitch,
+                size_t(surface->w) * 4);
+  }
+  SDL_FreeSurface(surface);
+  return pixels;
+}
+
+// What is seen where something is missing: magenta and black squares.
+Pixels LoudMark() {
+  Pixels pixels{8, 8, std::vector<uint8_t>(8 * 8 * 4)};
+  for (int i = 0; i < 64; ++i) {
+    const bool loud = ((i % 8 / 4) ^ (i / 32)) == 0;
+    const uint8_t color[] = {uint8_t(loud ? 255 : 20), 0, uint8_t(loud ? 255 : 20), 255};
+    std::memcpy(&pixels.bytes[i * 4], color, 4);
+  }
+  return pixels;
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, Kind kind)
+    : width(width),
+      height(height),
+      kind(kind),
+      pixels(size_t(width) * height * (kind == Kind::Color ? 4 : 1)) {}
+
+std::unique_ptr<Texture> Texture::FromFile(std::string path) {
+  std::unique_ptr<Texture> texture(new Texture);
+  texture->path = std::move(path);
+  return texture;
+}
+std::unique_ptr<Texture> Texture::Mark() {
+  Pixels mark = LoudMark();
+  auto texture = std::make_unique<Texture>(mark.width, mark.height);
+  texture->pixels = std::move(mark.bytes);
+  texture->smooth = false;
+  return texture;
+}
+std::unique_ptr<Texture> Texture::FromBytes(std::string_view file) {
+  std::optional<Pixels> read =
+      Decoded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1));
+  if (!read) return nullptr;
+  auto texture = std::make_unique<Texture>(read->width, read->height);
+  texture->pixels = std::move(read->bytes);
+  return texture;
+}
+
+Texture::~Texture() { Screen::TextureGone(*this); }
+
+void Texture::Read() const {
+  if (width > 0 || path.empty()) return;
+  std::optional<Pixels> read = Decoded(IMG_Load(path.c_str()));
+  if (!read) {
+    LogError(path + " can't be read as a picture: " + SDL_GetError());
+    read = LoudMark();
+  }
+  width = read->width;
+  height = read->height;
+  pixels = std::move(read->bytes);
+}
+
+void Texture::Write(int x, int y, int columns, int rows, const uint8_t* from) {
+  Read();
+  if (x < 0 || y < 0 || x + columns > width || y + rows > height) {
+    throw std::out_of_range("pixels beyond the edge of a texture");
+  }
+  const size_t pixel = kind == Kind::Color ? 4 : 1;
+  for (int row = 0; row < rows; ++row) {
+    std::memcpy(&pixels[(size_t(y + row) * width + x) * pixel], from + row * columns * pixel,
+                columns * pixel);
+  }
+  changedFrom = changedPast == 0 ? y : std::min(changedFrom, y);
+  changedPast = std::max(changedPast, y + rows);
+}
+
+}  // namespace engine
