@@ -2,7 +2,8 @@
 #
 #   room(engine/collision USES engine/object engine/math LIBS SomeLibrary)
 #
-# Its tests stand in tests/<room>/. finish_rooms() makes the test programs once every room is known.
+# Its tests stand in tests/<room>/, its benchmarks in bench/<room>/. finish_rooms() makes the programs for both once
+# every room is known. The target "benches" builds all benchmarks, and build/<preset>/benches.txt lists them.
 
 set_property(GLOBAL PROPERTY ROOMS "")
 
@@ -53,6 +54,8 @@ endfunction()
 
 function(finish_rooms)
   get_property(rooms GLOBAL PROPERTY ROOMS)
+  add_custom_target(benches)
+  set(benches "")
   foreach(path ${rooms})
     file(GLOB tests CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${path}/*.cpp)
     if(tests)
@@ -64,5 +67,15 @@ function(finish_rooms)
       target_link_libraries(test_${target} PRIVATE GTest::gtest)
       add_test(NAME ${path} COMMAND test_${target} --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     endif()
+    file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/bench/${path}/*.cpp)
+    if(sources)
+      string(REPLACE "/" "_" target ${path})
+      add_executable(bench_${target} EXCLUDE_FROM_ALL ${sources} ${PROJECT_SOURCE_DIR}/bench/main.cpp)
+      target_precompile_headers(bench_${target} REUSE_FROM precompiled)
+      link_rooms(bench_${target} ${path} engine/value)
+      add_dependencies(benches bench_${target})
+      string(APPEND benches "bench_${target}\n")
+    endif()
   endforeach()
+  file(WRITE ${PROJECT_BINARY_DIR}/benches.txt "${benches}")
 endfunction()
