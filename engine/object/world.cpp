@@ -204,6 +204,7 @@ void Destroy(SceneObject& object) {
                                                        : nullptr;
   if (siblings) std::erase(*siblings, &object);
   Objects().dying.push_back(&object);
+  Objects().destroying.Raise(&object);
 }
 
 void Destroy(SceneObject& object, float seconds) {

@@ -1,6 +1,7 @@
 // All objects that live, and whose turn it is.
 #pragma once
 
+#include "engine/event/event.h"
 #include "engine/object/component.h"
 
 namespace engine {
@@ -58,6 +59,9 @@ class World : public Service<World> {
   SceneObject* FindByName(std::string_view name, bool inactiveToo = false);
   SceneObject* FindByTag(Name tag);
   std::vector<SceneObject*> FindAllByTag(Name tag);
+
+  // Raised by Destroy, while the object is still awake.
+  Event<SceneObject*> destroying;
 
   // True while a scene or the program ends: nothing is made then.
   bool Closing() const { return closing > 0; }
