@@ -1,11 +1,11 @@
 # The engine's rooms, lowest first. None of them knows the game.
 room(engine/value)                                             # JSON, ordered map, text formatting, date-time, log
 room(engine/math      USES engine/value)                       # vectors, curves, eases, random sources, noise
-room(engine/file      USES engine/value LIBS Threads::Threads OpenSSL::Crypto)  # files, preferences, saves
-room(engine/net       USES engine/value LIBS CURL::libcurl OpenSSL::SSL Threads::Threads)
 room(engine/event     USES engine/value)                       # references, callbacks, events, tokens, services
 room(engine/time      USES engine/event engine/math)           # clock, routines, delays
+room(engine/file      USES engine/time LIBS Threads::Threads OpenSSL::Crypto)  # files, preferences, saves
 room(engine/object    USES engine/time engine/file)            # objects, components, templates, pools, scenes, the game
+room(engine/net       USES engine/object LIBS CURL::libcurl OpenSSL::SSL Threads::Threads)
 room(engine/asset     USES engine/object engine/file)
 room(engine/tween     USES engine/object)
 room(engine/collision USES engine/object)

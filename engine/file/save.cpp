@@ -1,0 +1,133 @@
+#include "engine/file/save.h"
+
+#include "engine/file/cipher.h"
+#include "engine/value/log.h"
+#include "engine/value/text.h"
+
+namespace engine {
+
+// One readable file of a kind. A set that was broken off has left some of its files under ".new".
+struct Save::Copy {
+  std::string ending;
+  Json content;
+  int64_t Number() const { return content.At("number").Whole(); }
+};
+
+namespace {
+
+std::string SumOf(const Json& data) { return ToHex(Sha256(data.Write())); }
+
+Json ReadCopy(const std::string& text, const std::string& kind, int version, const std::string& account) {
+  Json json = Json::Parse(text);
+  if (json.At("kind").Text() != kind) throw std::runtime_error("it holds another kind");
+  if (json.At("account").Text() != account) throw std::runtime_error("it belongs to another account");
+  if (json.At("version").Int() > version) throw std::runtime_error("a newer version of the game wrote it");
+  json.At("number").Whole();
+  json.At("with").Items();
+  if (SumOf(json.At("data")) != json.At("sum").Text()) throw std::runtime_error("its content was changed");
+  return json;
+}
+
+}  // namespace
+
+Save::Save(std::string account, OrderedMap<std::string, int> kinds)
+    : account(std::move(account)), kinds(std::move(kinds)) {}
+
+std::string Save::FileOf(const std::string& kind) const {
+  return "saves/" + (account.empty() ? "device" : "account-" + UrlEscape(account)) + "/" + kind + ".json";
+}
+
+void Save::SetAside(const std::string& file, const std::string& why) {
+  Files& files = Files::Get();
+  std::string aside = file + ".damaged";
+  for (int i = 2; files.Exists(aside); ++i) aside = file + ".damaged" + std::to_string(i);
+  if (!files.Move(file, aside)) return;
+  const std::string line = file + " was set aside: " + why;
+  LogWarning(line);
+  files.damaged.Raise(line);
+}
+
+std::optional<Save::Parts> Save::Load() {
+  Files& files = Files::Get();
+  files.Finish();
+  number = 0;
+  OrderedMap<std::string, std::vector<Copy>> copies;
+  std::vector<int64_t> numbers;
+  for (const auto& [kind, version] : kinds) {
+    std::vector<Copy>& found = copies[kind];
+    for (const char* ending : {"", ".new", ".old"}) {
+      const std::string file = FileOf(kind) + ending;
+      const std::optional<std::string> text = files.Read(file);
+      if (!text) continue;
+      try {
+        found.push_back({ending, ReadCopy(*text, kind, version, account)});
+        numbers.push_back(found.back().Number());
+      } catch (const std::exception& e) {
+        if (std::string_view(ending) != ".new") SetAside(file, e.what());  // else it was never finished
+      }
+    }
+  }
+  std::sort(numbers.rbegin(), numbers.rend());
+  if (!numbers.empty()) number = numbers.front();
+
+  const auto copyOf = [&](const std::string& kind, int64_t wanted) -> const Copy* {
+    const std::vector<Copy>* found = copies.Find(kind);
+    if (!found) return nullptr;
+    const auto copy =
+        std::find_if(found->begin(), found->end(), [&](const Copy& c) { return c.Number() == wanted; });
+    return copy == found->end() ? nullptr : &*copy;
+  };
+  for (const int64_t wanted : numbers) {
+    bool whole = true;
+    for (const auto& [kind, version] : kinds) {
+      const Copy* copy = copyOf(kind, wanted);
+      if (!copy) continue;
+      for (const Json& other : copy->content.At("with").Items()) {
+        whole &= !kinds.Has(other.Text()) || copyOf(other.Text(), wanted) != nullptr;
+      }
+    }
+    if (!whole) continue;
+    Parts parts;
+    for (const auto& [kind, version] : kinds) {
+      const Copy* copy = copyOf(kind, wanted);
+      const std::string file = FileOf(kind);
+      if (!copy || !copy->ending.empty()) {  // what stands in its place is of another set
+        const std::vector<Copy>& all = *copies.Find(kind);
+        const bool older = !all.empty() && all[0].ending.empty() && all[0].Number() < wanted;
+        if (older)
+          files.Move(file, file + ".old");
+        else
+          SetAside(file, "it does not belong to the rest");
+      }
+      if (!copy) continue;
+      if (!copy->ending.empty()) files.Move(file + copy->ending, file);
+      parts[kind] = {copy->content.At("data"), copy->content.At("version").Int()};
+    }
+    return parts;
+  }
+  for (const auto& [kind, found] : copies) {
+    for (const Copy& copy : found) {
+      if (copy.ending != ".new") SetAside(FileOf(kind) + copy.ending, "the rest of it is missing");
+    }
+  }
+  return {};
+}
+
+Outcome Save::Store(const OrderedMap<std::string, Json>& parts) {
+  if (number < 0) Load();  // whatever lies there is set aside or kept as the set before
+  ++number;
+  Json with = Json::List();
+  for (const auto& [kind, data] : parts) with.Add(kind);
+  std::vector<NamedBytes> set;
+  for (const auto& [kind, data] : parts) {
+    const int* version = kinds.Find(kind);
+    if (!version) throw std::logic_error("this save has no '" + kind + "'");
+    const Json content =
+        Json::Map{{"kind", kind}, {"version", *version}, {"account", account}, {"number", number},
+                  {"with", with}, {"sum", SumOf(data)},  {"data", data}};
+    set.push_back({FileOf(kind), content.Write()});
+  }
+  return Files::Get().WriteSet(std::move(set));
+}
+
+}  // namespace engine

@@ -1,0 +1,196 @@
+#include "engine/file/save.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "engine/file/cipher.h"
+#include "engine/file/preferences.h"
+#include "engine/math/random.h"
+#include "engine/value/log.h"
+#include "engine/value/text.h"
+
+using namespace engine;
+
+namespace {
+
+struct Kept : testing::Test {
+  std::string folder = testing::TempDir() + "starveil-" + std::to_string(getpid());
+  std::string At(const std::string& name) const { return folder + "/" + name; }
+  void SetUp() override { std::filesystem::remove_all(folder); }
+  void TearDown() override { std::filesystem::remove_all(folder); }
+
+  // The game's two kinds that must agree.
+  Save Pair(int userVersion = 2) { return Save("ada", {{"user", userVersion}, {"bag", 1}}); }
+  static OrderedMap<std::string, Json> Both(int value) {
+    return {{"user", value}, {"bag", Json::Map{{"items", value}}}};
+  }
+  int Loaded(Save save) {
+    const std::optional<Save::Parts> parts = save.Load();
+    if (!parts) return 0;
+    const int user = parts->Find("user")->data.Int();
+    EXPECT_EQ(parts->Find("bag")->data.At("items").Int(), user) << "both are of one set";
+    return user;
+  }
+};
+
+TEST_F(Kept, AKilledProcessLosesNoFinishedSave) {
+  Random random(7);
+  for (int round = 0; round < 40; ++round) {
+    int pipes[2];
+    ASSERT_EQ(pipe(pipes), 0);
+    const int before = round == 0 ? 0 : [&] {
+      Files files(folder);
+      return Loaded(Pair());
+    }();
+    const pid_t child = fork();
+    if (child == 0) {
+      Files files(folder);
+      Save save = Pair();
+      for (int i = before + 1;; ++i) {
+        OrderedMap<std::string, Json> parts = Both(i);
+        parts["bag"]["ballast"] = std::string(i * 977 % 50000, 'x');
+        save.Store(parts);
+        files.Finish();
+        if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
+      }
+    }
+    usleep(2000 + random.Below(12000));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    close(pipes[1]);
+    int finished = before;
+    while (read(pipes[0], &finished, sizeof finished) == sizeof finished) {
+    }
+    close(pipes[0]);
+    LogCapture log;
+    Files files(folder);
+    const int found = Loaded(Pair());
+    EXPECT_GE(found, finished);
+    EXPECT_LE(found, finished + 1);
+    EXPECT_EQ(Loaded(Pair()), found) << "and again";
+    EXPECT_TRUE(log.Lines().empty()) << log.Lines()[0].text;
+  }
+}
+
+TEST_F(Kept, AFullDiskIsReportedAndCostsNothing) {
+  const pid_t child = fork();
+  if (child == 0) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit limit{20000, 20000};
+    setrlimit(RLIMIT_FSIZE, &limit);
+    LogCapture log;
+    Files files(folder);
+    struct Player : Referable {
+      void Hear(std::string) { ++heard; }
+      int heard = 0;
+    } player;
+    files.failed.Add(&player, &Player::Hear);
+    Save save = Pair();
+    save.Store(Both(1));
+    bool good = files.Finish();
+    OrderedMap<std::string, Json> large = Both(2);
+    large["bag"]["ballast"] = std::string(50000, 'x');
+    const Outcome outcome = save.Store(large);
+    files.Write("replay", std::string(50000, 'x'));
+    good = good && !files.Finish() && files.Finish();
+    files.Deliver();
+    good = good && player.heard == 2 && outcome.Ended() && !outcome.Ok() && !files.Exists("replay");
+    _exit(good ? 0 : 1);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  EXPECT_EQ(status, 0);
+  Files files(folder);
+  EXPECT_EQ(Loaded(Pair()), 1);
+}
+
+TEST_F(Kept, WhatCannotBeReadIsSetAsideAndTheSetBeforeCounts) {
+  const auto damage = [](const std::string& text) { return Replace(text, "\"data\":2", "\"data\":9"); };
+  const auto cut = [](const std::string& text) { return text.substr(0, text.size() / 2); };
+  const auto empty = [](const std::string&) { return std::string(); };
+  const std::function<std::string(const std::string&)> harms[] = {damage, cut, empty};
+  for (const auto& harm : harms) {
+    std::filesystem::remove_all(folder);
+    LogCapture log;
+    Files files(folder);
+    Save save = Pair();
+    const std::string user = save.FileOf("user");
+    for (int i : {1, 2}) save.Store(Both(i)), files.Finish();
+    const std::string harmed = harm(*files.Read(user));
+    files.Write(user, harmed);
+    EXPECT_EQ(Loaded(Pair()), 1);
+    EXPECT_EQ(files.Read(user + ".damaged"), harmed);
+    EXPECT_EQ(log.Count(LogLevel::Warning), 2) << "the damaged one, and the one that went with it";
+    EXPECT_EQ(Loaded(Pair()), 1);
+    Pair().Store(Both(3));
+    EXPECT_EQ(Loaded(Pair()), 3);
+  }
+}
+
+TEST_F(Kept, SavesOfAnotherVersionOrAccount) {
+  LogCapture log;
+  Files files(folder);
+  Save("ada", {{"user", 2}}).Store({{"user", 5}});
+  const std::optional<Save::Parts> grown = Pair(3).Load();
+  ASSERT_TRUE(grown) << "the game has learnt a kind since";
+  EXPECT_EQ(grown->Find("user")->version, 2);
+  EXPECT_FALSE(grown->Has("bag"));
+  EXPECT_FALSE(Save("../ada", {{"user", 2}}).Load());
+  EXPECT_TRUE(log.Lines().empty());
+  EXPECT_FALSE(Save("ada", {{"user", 1}}).Load()) << "written by a newer game";
+  EXPECT_TRUE(log.Has("newer"));
+}
+
+TEST_F(Kept, FilesAreSeenBeforeTheyAreWritten) {
+  for (const std::string& where : {folder, std::string()}) {
+    Files files(where);
+    for (int i = 0; i < 100; ++i) files.Write("deep/down/log", std::to_string(i));
+    EXPECT_EQ(files.Read("deep/down/log"), "99");
+    EXPECT_TRUE(files.Finish());
+    EXPECT_EQ(files.Read("deep/down/log"), "99");
+    files.Remove("deep/down/log");
+    EXPECT_FALSE(files.Exists("deep/down/log"));
+  }
+}
+
+TEST_F(Kept, PreferencesLastAndBelongToTheAppAlone) {
+  {
+    Files files(folder);
+    Preferences prefs;
+    prefs.Set("music", 0.5f);
+    prefs.Set("language", "en");
+    prefs.Set("days", 3);
+    prefs.Set("gone", 1);
+    prefs.Delete("gone");
+  }
+  Files files(folder);
+  Preferences prefs;
+  EXPECT_EQ(prefs.Float("music"), 0.5f);
+  EXPECT_EQ(prefs.Float("days"), 3);
+  EXPECT_EQ(prefs.Text("language"), "en");
+  EXPECT_EQ(prefs.Int("language", 7), 7);
+  EXPECT_FALSE(prefs.Has("gone"));
+  const auto all = std::filesystem::perms::group_all | std::filesystem::perms::others_all;
+  EXPECT_EQ(std::filesystem::status(At("saves/device/preferences.json")).permissions() & all,
+            std::filesystem::perms::none);
+}
+
+TEST(Cipher, BringsBackWhatItHid) {
+  const std::string key = *FromHex("603deb1015ca71be2b73aef0857d77811f352c073b6108d72d9810a30914dff4");
+  const std::string vector = *FromHex("000102030405060708090a0b0c0d0e0f");
+  const std::string block = *FromHex("6bc1bee22e409f96e93d7e117393172a");
+  EXPECT_EQ(ToHex(Encrypt(block, key, vector)).substr(0, 32), "f58c4c04d6e5f1ba779eabfb5f7bfbd6");
+  for (int size : {0, 15, 16, 17, 1000}) {
+    const std::string text = RandomBytes(size);
+    EXPECT_EQ(Decrypt(Encrypt(text, key, vector), key, vector), text);
+  }
+  EXPECT_FALSE(Decrypt("no whole block", key, vector));
+  EXPECT_EQ(ToHex(Sha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+}
+
+}  // namespace
