@@ -7,8 +7,12 @@ Game::Game(GameOptions given)
       random(options.seed),
       showRandom(options.seed ^ 0x9E3779B97F4A7C15u),
       clock(options.manualClock),
+      files(options.data),
       layers(options.assets + "/layers.json"),
-      templates(options.assets) {}
+      templates(options.assets) {
+  On(Phase::HandOver, {&files, &Files::Deliver});
+  On(Phase::AfterPicture, {&preferences, &Preferences::Flush});
+}
 
 Game::~Game() {
   const World::ClosingNow closing(world);

@@ -7,6 +7,7 @@
 
 #include <mutex>
 
+#include "engine/file/preferences.h"
 #include "engine/math/random.h"
 #include "engine/object/layers.h"
 #include "engine/object/scenes.h"
@@ -88,6 +89,8 @@ class Game : public Service<Game> {
   Clock clock;
   Routines routines;
   Timers timers;
+  Files files;
+  Preferences preferences;
   World world;
   Layers layers;
   Templates templates;

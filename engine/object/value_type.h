@@ -11,6 +11,7 @@
 
 #include "engine/event/ref.h"
 #include "engine/math/vec.h"
+#include "engine/value/date_time.h"
 #include "engine/value/enum_names.h"
 #include "engine/value/json.h"
 #include "engine/value/name.h"
@@ -135,6 +136,12 @@ template <>
 struct Value<Vec4> : PlainValue<Vec4> {
   static void Read(Vec4& to, const Json& from, Reading& reading);
   static Json Write(Vec4 from) { return Json::List{from.x, from.y, from.z, from.w}; }
+};
+// "2026-03-07T21:05:09.12", with Z for universal time and an offset for local time.
+template <>
+struct Value<DateTime> : PlainValue<DateTime> {
+  static void Read(DateTime& to, const Json& from, Reading& reading);
+  static Json Write(DateTime from);
 };
 // "#6FF3FF" or "#6FF3FF80".
 template <>
