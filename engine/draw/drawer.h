@@ -1,7 +1,7 @@
 // Drawers: components that show something. What is drawn later lies above.
 //
 // Order: sorting layer, then order, then z (far ones first), then age. assets/sorting_layers.json lists the
-// layers, lowest first: ["space", "default", "bullets"].
+// layers, lowest first: ["space", "default", "bullets"]. Without that file they lie as they are first named.
 //
 // Below a SortGroup (a canvas, a boss made of many pieces) the group has its place among the others, and
 // inside it things lie by order, then as in the tree. A drawer or group below it that names a sorting layer
@@ -43,6 +43,10 @@ class Drawer : public Component {
   const Clip* clip = nullptr;
 
  protected:
+  // A plain area with a material of its own has places, for shaders that look at them.
+  const Picture& Shown(const PictureRef& picture) const {
+    return picture || !material ? *picture : Pictures::Area();
+  }
   MaterialUse Use(const Picture* picture = nullptr) const {
     return {material.Get(), own.Empty() ? nullptr : &own, clip, picture};
   }

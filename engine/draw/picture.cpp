@@ -13,7 +13,7 @@ constexpr const char* kDrawn = "build/art";  // where the build puts the atlas
 Pictures& Pictures::Made() { return Exists() ? Get() : App().Add<Pictures>(); }
 
 Pictures::Pictures() {
-  plain.size = {100, 100};
+  plain.size = area.size = {100, 100};
   plain.uv = {-1, -1, 0, 0};
   ReadAtlas(kDrawn);
   ReadAtlas(App().options.assets + "/atlas");
@@ -57,6 +57,7 @@ void Pictures::ReadAtlas(const std::string& folder) {
 }
 
 const Picture& Pictures::White() { return Made().plain; }
+const Picture& Pictures::Area() { return Made().area; }
 
 const Picture& Pictures::Find(Name name) {
   if (name.Empty()) return White();

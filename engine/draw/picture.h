@@ -31,6 +31,7 @@ class Pictures : public Service<Pictures> {
   static void Remove(Name name);  // frees the texture; whoever still shows it shows nothing
   // All white, for plain areas and lines.
   static const Picture& White();
+  static const Picture& Area();  // the same with places from 0 to 1, for shaders that want them
 
  private:
   friend class Stage;
@@ -44,7 +45,7 @@ class Pictures : public Service<Pictures> {
   std::vector<std::unique_ptr<Texture>> pages;
   std::unordered_map<std::string, std::unique_ptr<Known>> known;
   std::unique_ptr<Texture> white, mark;
-  Picture plain;
+  Picture plain, area;
 };
 
 // A field that names a picture: "enemies/stinger". Empty draws a plain white area.

@@ -148,7 +148,7 @@ Rect Sprite::Bounds() const {
 }
 
 void Sprite::Draw(Batch& batch) {
-  const Picture& shown = *picture;
+  const Picture& shown = Shown(picture);
   const Vec2 whole = Size() * 0.01f;
   const Paint paint{Packed(color.WithAlpha(color.a * fade)), {flash, grey, freeze, glow}};
   const Rect area{-whole.x * shown.pivot.x, -whole.y * shown.pivot.y, whole.x, whole.y};

@@ -1,5 +1,6 @@
 #include "engine/draw/stage.h"
 
+#include "engine/draw/screen.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -31,10 +32,15 @@ Camera* Camera::Main() {
   return main;
 }
 
+void Stage::Once(Name sortingLayer, int order, std::function<void(Batch&)> draw) {
+  if (Screen::Exists()) shownOnce.push_back({sortingLayer, order, std::move(draw)});
+}
+
 // --- Layers ---
 
 Stage::Stage(const std::string& file) : layers{"default"} {
   const std::optional<std::string> text = ReadFile(file);
+  listed = text.has_value();
   if (!text) return;
   try {
     layers.clear();
@@ -52,7 +58,7 @@ uint8_t Stage::LayerOf(Name name) {
   for (size_t i = 0; i < layers.size(); ++i) {
     if (layers[i] == name) return static_cast<uint8_t>(i);
   }
-  LogError("there is no sorting layer '" + name.Text() + "'");
+  if (listed) LogError("there is no sorting layer '" + name.Text() + "'");
   if (layers.size() == 64) layers.pop_back();
   layers.push_back(name);  // so that this is said once
   return static_cast<uint8_t>(layers.size() - 1);
@@ -160,7 +166,11 @@ void Stage::FindGroups() {
         {KeyOf(LayerOf(group->sortingLayer), group->order, group->object->InWorld().origin.z), group->Id(),
          first, static_cast<int>(members.size())});
   }
-  std::sort(groupOrder.begin(), groupOrder.end(), [](const GroupEntry& a, const GroupEntry& b) {
+  for (size_t i = 0; i < shownOnce.size(); ++i) {
+    const uint64_t key = KeyOf(LayerOf(shownOnce[i].sortingLayer), shownOnce[i].order, 0);
+    groupOrder.push_back({key, INT_MAX, static_cast<int>(i), -1});
+  }
+  std::stable_sort(groupOrder.begin(), groupOrder.end(), [](const GroupEntry& a, const GroupEntry& b) {
     return a.key != b.key ? a.key < b.key : a.id < b.id;
   });
 }
@@ -262,7 +272,12 @@ void Stage::Arrange() {
     for (; group < groupOrder.size(); ++group) {
       const GroupEntry& next = groupOrder[group];
       if (next.key > key || (next.key == key && next.id > id)) return;
-      for (int i = next.first; i < next.past; ++i) Show(*members[i], static_cast<uint8_t>(next.key >> 56));
+      const uint8_t layer = static_cast<uint8_t>(next.key >> 56);
+      if (next.past < 0) {
+        batch.SetLayer(layer);
+        Guarded(nullptr, "DrawOnce", [&] { shownOnce[next.first].draw(batch); });
+      }
+      for (int i = next.first; i < next.past; ++i) Show(*members[i], layer);
     }
   };
   for (size_t i = 0; i < entries.size(); ++i) {
@@ -272,6 +287,7 @@ void Stage::Arrange() {
     Show(*entry.drawer, static_cast<uint8_t>(entry.key >> 56));
   }
   showGroupsBefore(~0ull, INT_MAX);
+  shownOnce.clear();
   for (Drawer* drawer : changed) drawer->seenChanged.Raise(drawer->lastSeen == picture);
 }
 

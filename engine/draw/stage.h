@@ -16,6 +16,8 @@ class Stage {
 
   // Culls, fills the batch, and tells the drawers whose being seen changed.
   void Arrange();
+  // Shown in the next picture only, by all cameras of its layer.
+  static void Once(Name sortingLayer, int order, std::function<void(Batch&)> draw);
   Batch batch;
   int drawers = 0, seen = 0;  // of the last picture
   double sceneBegan = 0;
@@ -50,7 +52,7 @@ class Stage {
   struct GroupEntry {
     uint64_t key;
     int id;
-    int first, past;  // in members
+    int first, past;  // in members; one that is shown once: its place in shownOnce, and -1
   };
   using Member = std::pair<int, Component*>;  // order, and a drawer or an inner group
   void FindViews();
@@ -63,12 +65,19 @@ class Stage {
   uint8_t LayerOf(Name name);
 
   std::vector<Name> layers;
+  bool listed = false;  // by a file; else they are in the order in which they are first named
   std::vector<View> views;
   std::vector<GroupEntry> groupOrder;
   std::vector<Drawer*> members;  // of groups, in drawing order
   std::vector<Drawer*> changed;
 
   static inline std::vector<Entry> entries;
+  struct OnceEntry {
+    Name sortingLayer;
+    int order;
+    std::function<void(Batch&)> draw;
+  };
+  static inline std::vector<OnceEntry> shownOnce;
   static inline std::vector<SortGroup*> groups;
   static inline std::vector<Camera*> cameras;
   static inline bool gaps = false;
