@@ -152,7 +152,7 @@ void Collisions::FillGrid(uint32_t layers) {
   for (int& start : starts) start = sum += start;
   cells.resize(sum);
   each([&](int cell, Spot& spot, int layer) {
-    cells[--starts[cell]] = {spot.center, spot.half, &spot, layer};
+    cells[--starts[cell]] = {spot.center, spot.half, &spot, layer, spot.round};
   });
 }
 
@@ -169,12 +169,13 @@ void Collisions::FindPairs(int layer, uint32_t others) {
 void Collisions::LookInCell(int cell, Spot& spot, uint32_t others) {
   for (int i = starts[cell]; i < starts[cell + 1]; ++i) {
     const InCell& other = cells[i];
+    if (!(others >> other.layer & 1)) continue;
     const Vec2 apart = other.center - spot.center, reach = other.half + spot.half;
-    if (std::abs(apart.x) > reach.x || std::abs(apart.y) > reach.y || !(others >> other.layer & 1)) continue;
-    if (spot.round && other.spot->round) {
+    if (spot.round && other.round) {
       if (LengthSquared(apart) > reach.x * reach.x) continue;
-    } else if (!Overlap(ShapeOf(spot), ShapeOf(*other.spot))) {
-      continue;
+    } else {
+      if (std::abs(apart.x) > reach.x || std::abs(apart.y) > reach.y) continue;
+      if (!Overlap(ShapeOf(spot), ShapeOf(*other.spot))) continue;
     }
     Found(*spot.collider, *other.spot->collider);
   }

@@ -61,6 +61,7 @@ class Collisions : public Service<Collisions> {
     Vec2 center, half;
     Spot* spot;
     int layer;
+    bool round;
   };
 
   void Join(Collider& collider);
