@@ -38,7 +38,7 @@ SceneObject& Pool::Take(const Placement& where) {
   }
   if (!instance) instance = &Make();
   if (where.parent != instance->Parent()) instance->SetParent(where.parent, KeepPlace::Local);
-  instance->SetPosition(where.position.value_or(source.Position()));
+  if (where.position || !instance->placer) instance->SetPosition(where.position.value_or(source.Position()));
   instance->SetRotation(where.angle ? Quat::Angle(*where.angle) : source.Rotation());
   if (where.inWorld) instance->SetWorldPosition(*where.inWorld);
   if (where.active.value_or(true)) instance->SetActive(true);

@@ -64,6 +64,7 @@ void SceneObject::MarkMoved() {
 }
 
 void SceneObject::UpdateWorld() const {
+  if (placer) placer->Settle();
   world = Affine::Placed(position, rotation, scale);
   if (parent) world = parent->InWorld() * world;
   moved = false;
@@ -102,6 +103,7 @@ void SceneObject::SetParent(SceneObject* to, KeepPlace keep) {
   const Vec3 position = WorldPosition(), size = WorldScale();
   const Quat rotation = WorldRotation();
   Scene* home = InScene();
+  SceneObject* const from = parent;
   std::erase(parent ? parent->children : scene->roots, this);
   parent = to;
   scene = nullptr;
@@ -120,6 +122,9 @@ void SceneObject::SetParent(SceneObject* to, KeepPlace keep) {
   }
   moved = false;  // whatever was so far, everything below must be looked at again
   MarkMoved();
+  if (placer) placer->ParentChanged(keep);
+  if (from && from->placer) from->placer->ChildrenChanged();
+  if (to && to->placer) to->placer->ChildrenChanged();
   const bool shouldBeAwake = active && (parent ? parent->awake : true);
   if (shouldBeAwake && !awake) Objects().Wake({this});
   if (!shouldBeAwake && awake) Objects().Sleep(*this);
@@ -136,6 +141,7 @@ void SceneObject::SetIndex(int index) {
   std::erase(siblings, this);
   const int last = static_cast<int>(siblings.size());
   siblings.insert(siblings.begin() + (index < 0 ? last : std::min(index, last)), this);
+  if (parent && parent->placer) parent->placer->ChildrenChanged();
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {

@@ -16,6 +16,17 @@ ClassInfo& ClassOf();
 
 enum class KeepPlace { Local, World };
 
+// Places an object in a way of its own, as the interface's frames do, and no earlier than somebody asks.
+class Placer {
+ public:
+  virtual void Settle() = 0;  // before the object's place is read
+  virtual void ParentChanged(KeepPlace keep) = 0;
+  virtual void ChildrenChanged() = 0;  // which they are, or their order
+
+ protected:
+  ~Placer() = default;
+};
+
 class SceneObject final : public Referable {
  public:
   explicit SceneObject(Name name = {}) : name(name) { ++count; }
@@ -32,7 +43,10 @@ class SceneObject final : public Referable {
   bool Dying() const { return dying; }           // destroyed in this tick
 
   // --- Place. Angles are degrees about z, counter-clockwise. ---
-  Vec3 Position() const { return position; }
+  Vec3 Position() const {
+    if (placer) placer->Settle();
+    return position;
+  }
   float Angle() const { return rotation.ToAngle(); }
   Quat Rotation() const { return rotation; }
   Vec3 Scale() const { return scale; }
@@ -60,6 +74,8 @@ class SceneObject final : public Referable {
   Vec3 Forward() const { return Normalized(InWorld().z); }
   // Grows whenever the place in the world may have changed since it was last read.
   uint32_t Moves() const { return moves; }
+  Placer* placer = nullptr;  // whoever sets it takes it back before it ends
+  void PlaceLater() { MarkMoved(); }  // the placer will say where it is
 
   // --- Tree. Dying objects are no longer among the children. ---
   SceneObject* Parent() const { return parent; }

@@ -203,6 +203,7 @@ void Destroy(SceneObject& object) {
                                         : object.scene ? &object.scene->roots
                                                        : nullptr;
   if (siblings) std::erase(*siblings, &object);
+  if (object.parent && object.parent->placer) object.parent->placer->ChildrenChanged();
   Objects().dying.push_back(&object);
   Objects().destroying.Raise(&object);
 }
