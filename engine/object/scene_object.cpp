@@ -102,6 +102,7 @@ void SceneObject::SetParent(SceneObject* to, KeepPlace keep) {
   if (to && to->IsBelow(*this)) throw std::logic_error(Describe() + " can't go below itself");
   const Vec3 position = WorldPosition(), size = WorldScale();
   const Quat rotation = WorldRotation();
+  if (to) to->InWorld();  // a placer there settles before this one joins
   Scene* home = InScene();
   SceneObject* const from = parent;
   std::erase(parent ? parent->children : scene->roots, this);

@@ -21,10 +21,11 @@ bool Canvas::FillView(Frame& frame) {
   // At least the reference in both directions.
   const float unit = std::min(now.width / kReference.x, now.height / kReference.y);
   frame.size = now.Size() / unit;
-  frame.position = {};
-  object->SetPosition(Vec3(now.Min() + frame.pivot * now.Size(), object->Position().z));
+  const Vec2 at = now.Min() + frame.pivot * now.Size();
+  frame.position = at * 100;
+  object->SetPosition(Vec3(at, object->Position().z));
   object->SetScale(unit * 100);
-  frame.laidAt = {};
+  frame.laidAt = at;
   frame.changed = true;
   return true;
 }

@@ -84,7 +84,10 @@ void Frame::Place() {
   const Vec2 outer = parent ? parent->drawn : Vec2{};
   const Vec2 span = (anchors.max - anchors.min) * outer;
   TakeMargins();
-  TakeMoves();
+  const Vec2 at = object->Position().XY();
+  const bool isPlaced =
+      keepsPlace || (isNew && at != laidAt.value_or(Vec2{}));  // somebody said where it goes
+  if (!isNew) TakeMoves();
   if (keepsPlace) size = drawn - span;
   if (SizeFitter* fitter = Get<SizeFitter>()) size = fitter->Fit(size + span) - span;
   const bool resizes = drawn != size + span;
@@ -92,9 +95,8 @@ void Frame::Place() {
   drawn = size + span;
   drawnPivot = pivot;
   if (parent) hangsAt = outer * (anchors.min + (anchors.max - anchors.min) * pivot - parent->pivot);
-  const Vec2 at = object->Position().XY();
-  if (keepsPlace || (!laidAt && at != Vec2{})) position = at * kUnits - hangsAt;
-  keepsPlace = false;
+  if (isPlaced) position = at * kUnits - hangsAt;
+  keepsPlace = isNew = false;
   MoveObject();
   if (resizes && (resized.Count() > 0 || !resized.bound.empty())) Layouts().resized.push_back(this);
   PlaceChildren(all);
@@ -125,6 +127,7 @@ void Frame::PlaceAt(Vec2 lowerLeft, Vec2 drawnSize, Vec2 parentSize) {
   position = from;
   laidAt = at;
   changed = true;
+  keepsPlace = false;
 }
 
 void Frame::TakeMargins() {

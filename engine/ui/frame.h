@@ -79,7 +79,7 @@ class Frame : public Component, public Placer {
   Vec2 drawn;  // as laid out last
   Vec2 drawnPivot;
   Vec2 hangsAt;  // its place between the anchors, from the parent's pivot
-  bool changed = true;
+  bool changed = true, isNew = true;
   bool keepsPlace = false;  // its parent changed, but not its place in the world
 };
 
