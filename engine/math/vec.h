@@ -53,6 +53,9 @@ struct Vec3 {
 
 struct Vec4 {
   float x = 0, y = 0, z = 0, w = 0;
+  friend constexpr Vec4 operator+(Vec4 a, Vec4 b) { return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w}; }
+  friend constexpr Vec4 operator-(Vec4 a, Vec4 b) { return {a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w}; }
+  friend constexpr Vec4 operator*(Vec4 a, float s) { return {a.x * s, a.y * s, a.z * s, a.w * s}; }
   friend constexpr bool operator==(Vec4, Vec4) = default;
 };
 

@@ -1,0 +1,107 @@
+// One tween on its way: a value that moves, or a sequence of steps that are tweens themselves. Made through
+// Tween.
+#pragma once
+
+#include "engine/event/callback.h"
+#include "engine/math/curve.h"
+#include "engine/time/routine.h"
+#include "engine/time/timers.h"
+#include "engine/tween/motion.h"
+#include "engine/value/name.h"
+
+namespace engine {
+
+enum class Looping {
+  Restart,
+  BackAndForth,  // each way is a lap
+  Onward,        // each lap goes on where the last one ended
+};
+
+// A call that falls silent with its owner's life.
+template <class... Args>
+struct LifeCall {
+  LifeCall() = default;
+  LifeCall(Callback<Args...> call) : call(std::move(call)), owner(this->call.Owner()), set(true) {}
+  void operator()(Args... args) const {
+    if (owner) call(args...);
+  }
+  void Renew() { owner = call.Owner(); }  // for the owner's present life
+  Callback<Args...> call;
+  LifeRef<Referable> owner;
+  bool set = false;
+};
+
+struct TweenRun {
+  // What it moves.
+  struct Access {
+    Ref<Referable> owner;
+    Name property;       // none: nobody else can take it
+    unsigned parts = 0;  // of the property, for those who want others
+    std::function<Vec4()> get;
+    std::function<void(const Vec4&)> set;
+    unsigned written = 15;  // the rest of the value is left as others set it
+    void Set(Vec4 value) const;
+  };
+  std::shared_ptr<Access> access;
+  std::unique_ptr<Motion> motion;
+  std::optional<Vec4> start;  // where it begins, if not where the value stands
+  Easing ease;
+  bool added = false;                       // on top of what others do to the value
+  std::function<void(Vec3 along)> heading;  // told which way it flies
+
+  // Or its steps.
+  enum class Place { Before, Inside, After };
+  struct Step {
+    float at;
+    std::unique_ptr<TweenRun> run;
+    Place place = Place::Before;
+  };
+  std::vector<Step> steps;
+  float lastStep = 0;
+
+  Ref<Referable> target, group;
+  LifeRef<Referable> life;  // of the target
+  Name id;
+  float seconds = 0, delay = 0;
+  int laps = 1;  // negative: endless
+  Looping looping = Looping::Restart;
+  TimeKind time = TimeKind::Game;
+  LifeCall<> began, lapped, ended;
+  LifeCall<float> stepped;
+  std::optional<Ref<Referable>> keptFor;  // may be restarted while this exists
+
+  double elapsed = 0;
+  bool running = false, paused = false, begun = false;
+  struct Held {
+    int owner;
+    Name property;
+    bool swings;
+    bool operator==(const Held&) const = default;
+  };
+  bool holds = false;        // nobody else moves the value
+  std::optional<Held> held;  // none where others may
+  int lap = 0;
+  float lastSeek = 0;
+  Vec4 from, last;
+  TweenRun* root = nullptr;  // the sequence it belongs to, or itself
+  Pledge pledge;
+
+  void Prepare(TweenRun& root);  // for a fresh start
+  float Total() const;           // with its delay and all laps
+  bool Alive() const;            // something that it moves or calls is left
+  bool Moves(const Referable* object) const;
+  // Puts everything to where it is at that time. Silently: without a call for this step.
+  void Seek(double to, bool silently = false);
+  void Reset();   // before its start; the values stay
+  void GoBack();  // the values too
+  void LetGo();   // of what it holds
+
+ private:
+  void Begin();
+  void Move(float share);
+  void SeekSteps(float to);
+  void EndLap();
+  bool CountOwners(bool& any) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+// All tweens that run, in the order in which they were started.
+#pragma once
+
+#include "engine/event/service.h"
+#include "engine/tween/property.h"
+#include "engine/tween/tween_run.h"
+
+namespace engine {
+
+// A started tween. What is done to one that has ended is harmless; to wait for it gives whether it came to
+// its end.
+class RunningTween {
+ public:
+  RunningTween() = default;
+  bool Running() const;  // also while it is paused
+  void End();            // where it is, without its end action
+  void Complete();       // at its end, with its end action; an endless one at the end of its lap
+  void Pause();
+  void Resume();
+  void Rewind();   // to its start, and waits there
+  void Restart();  // from the values of now
+  template <class T>
+  void RestartTo(T end);  // the same with another end
+
+  friend EndOfOutcome operator co_await(const RunningTween& tween) { return EndOfOutcome(tween.outcome); }
+
+ private:
+  friend class Tweens;
+  explicit RunningTween(const std::shared_ptr<TweenRun>& run) : run(run), outcome(run->pledge.Get()) {}
+  std::weak_ptr<TweenRun> run;
+  Outcome outcome;
+};
+
+class Tweens : public Service<Tweens> {
+ public:
+  Tweens();
+
+  RunningTween Start(std::unique_ptr<TweenRun> run, bool paused = false);
+  void Restart(const std::shared_ptr<TweenRun>& run);
+  void End(TweenRun& run);
+  void Complete(TweenRun& run);
+
+  // All of this id; or all that move or belong to this object.
+  std::vector<std::shared_ptr<TweenRun>> Of(Name id) const;
+  std::vector<std::shared_ptr<TweenRun>> Of(const Referable* object) const;
+  int Count() const;  // running ones
+
+  // For the runs.
+  void Take(TweenRun& run);
+  void LetGo(TweenRun& run);
+  void Lay(std::shared_ptr<const TweenRun::Access> access, const Vec4& way) { laid.push_back({access, way}); }
+
+ private:
+  struct HeldHash {
+    size_t operator()(const TweenRun::Held& held) const {
+      return static_cast<size_t>(held.owner) * 2654435761u + std::hash<const void*>()(&held.property.Text());
+    }
+  };
+  // A swing lies on its value from the tweens' turn until the picture is drawn.
+  struct Laid {
+    std::shared_ptr<const TweenRun::Access> access;
+    Vec4 way, under = {}, shown = {};
+  };
+  void Tick();
+  void Finish(TweenRun& run, bool ok);
+  void LiftSwings();
+
+  std::vector<std::shared_ptr<TweenRun>> runs;
+  std::unordered_map<TweenRun::Held, std::vector<TweenRun*>, HeldHash> holders;  // only ever looked up
+  std::vector<Laid> laid;
+  double lastReal = 0;
+};
+
+// TweensOf("ShakeCam").Complete(); TweensOf(1001).End(); TweensOf(*gold).Pause();
+class TweensOf {
+ public:
+  TweensOf(const char* id) : TweensOf(Name(id)) {}
+  TweensOf(Name id) : found(Tweens::Get().Of(id)) {}
+  TweensOf(int id) : TweensOf(Name(std::to_string(id))) {}
+  TweensOf(const Referable& object) : found(Tweens::Get().Of(&object)) {}
+
+  void End();
+  void Complete();
+  void Pause();
+  void Resume();
+  int Count() const { return static_cast<int>(found.size()); }
+
+ private:
+  std::vector<std::shared_ptr<TweenRun>> found;
+};
+
+template <class T>
+void RunningTween::RestartTo(T end) {
+  const std::shared_ptr<TweenRun> held = run.lock();
+  if (!held || !held->motion) return;
+  held->motion->SetEnd(ToNumbers(end));
+  Restart();
+}
+
+}  // namespace engine
