@@ -1,0 +1,96 @@
+// The game's texts in the player's language, by key. There from first use.
+//
+//   Texts::Of("lbl-wave", 12)          "Wave {0}" of assets/texts/en.json becomes "Wave 12"
+//   Texts::Get().SetLanguage("ja")     every label that shows a key is written anew
+//
+// A language is a file assets/texts/CODE.json, "key": "text" a line, and all files in a folder
+// assets/texts/CODE. What a language lacks is taken from English; a key that nobody has shows itself and is
+// logged once.
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/event/service.h"
+#include "engine/object/value_type.h"
+#include "engine/value/format.h"
+
+namespace engine {
+
+class Texts : public Service<Texts> {
+ public:
+  Texts();
+  static Texts& Get();
+
+  template <class... Args>
+  static std::string Of(std::string_view key, const Args&... args) {
+    const std::string& pattern = Get().Pattern(key);
+    return sizeof...(args) == 0 ? pattern : Format(pattern, args...);
+  }
+  // Its text as the file has it; nullptr if there is none.
+  const std::string* Find(std::string_view key) const;
+  const std::string& Pattern(std::string_view key);
+
+  // "en", "vi", ... False, with a log line, if there is no such language: the old one stays then.
+  bool SetLanguage(const std::string& code);
+  const std::string& Language() const { return language; }
+  // All that have a file, by code.
+  std::vector<std::string> Languages() const;
+  // The device's language if the game knows it, else English.
+  std::string SystemLanguage() const;
+
+  Event<> changed;                     // the language
+  int Round() const { return round; }  // grows with each change
+
+ private:
+  using Table = std::unordered_map<std::string, std::string>;
+  Table Read(const std::string& code) const;
+
+  std::string folder, language;
+  Table texts, english;
+  std::unordered_map<std::string, std::string> missing;
+  int round = 1;
+};
+
+// What a label says: a fixed text, or a key whose text follows the language. In data a text is fixed, and
+// { "key": "lbl-wave", "with": [12] } is a key.
+class Wording {
+ public:
+  Wording() = default;
+  Wording(std::string fixed) : text(std::move(fixed)) {}
+  Wording(const char* fixed) : text(fixed) {}
+  template <class... Args>
+  static Wording Key(std::string key, const Args&... args) {
+    Wording made(std::move(key));
+    made.isKey = true;
+    (made.with.push_back(ToJson(args)), ...);
+    return made;
+  }
+
+  bool IsKey() const { return isKey; }
+  const std::string& Text() const { return text; }  // or the key
+  std::string Now() const;
+  friend bool operator==(const Wording&, const Wording&) = default;
+
+ private:
+  friend struct Value<Wording>;
+  template <class T>
+  static Json ToJson(const T& from) {
+    if constexpr (std::is_floating_point_v<T>) {
+      return static_cast<double>(from);
+    } else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>) {
+      return static_cast<int64_t>(from);
+    } else {
+      return Format("{0}", from);
+    }
+  }
+
+  std::string text;
+  bool isKey = false;
+  Json::List with;  // texts and numbers
+};
+template <>
+struct Value<Wording> : PlainValue<Wording> {
+  static void Read(Wording& to, const Json& from, Reading&);
+  static Json Write(const Wording& from);
+};
+
+}  // namespace engine

@@ -1,0 +1,217 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/object/game.h"
+#include "engine/text/text_layout.h"
+#include "engine/text/texts.h"
+#include "engine/text/utf8.h"
+#include "engine/value/log.h"
+
+using namespace engine;
+
+namespace {
+
+struct Text : testing::Test {
+  Game game;
+  TextLayout layout;
+  TextLook look;
+
+  Vec2 Measured(std::string_view text, float width = 0) {
+    layout.Shape(text, look);
+    return layout.Measure(width, look);
+  }
+  // The lines as they are read, from the carets' places.
+  std::string Lines(std::string_view text, float width) {
+    layout.Shape(text, look);
+    layout.Place({0, 0, width, 1000}, look);
+    const std::u32string all = ToCharacters(text);
+    std::string lines;
+    for (int i = 0; i < static_cast<int>(all.size()); ++i) {
+      if (i > 0 && layout.CaretAt(i).foot.y < layout.CaretAt(i - 1).foot.y) lines += '|';
+      AddCharacter(lines, all[i]);
+    }
+    return lines;
+  }
+};
+
+// Each span with what it changes, icons as their sheet's number.
+std::string Told(std::string_view text, const IconSheet& icons) {
+  const RichText rich = ParseRichText(text, &icons);
+  std::string told;
+  for (size_t i = 0; i < rich.spans.size(); ++i) {
+    const TextSpan& span = rich.spans[i];
+    const size_t end = i + 1 < rich.spans.size() ? rich.spans[i + 1].begin : rich.characters.size();
+    told += '[';
+    if (span.colored) told += Value<Color>::Write(span.color).Text() + ' ';
+    if (span.size > 0) told += std::to_string(static_cast<int>(span.size)) + ' ';
+    if (span.bold) told += "bold ";
+    told += (span.icon ? "icon" : ToText(rich.characters.substr(span.begin, end - span.begin))) + ']';
+  }
+  return told;
+}
+
+TEST_F(Text, MarksNestAndBrokenOnesAreShownAsWritten) {
+  IconSheet icons;
+  icons["2"], icons["gem"];
+  const struct {
+    const char *text, *told;
+  } cases[] = {
+      {"a<color=#ff0000>b<size=40>c</color>d</size>e", "[a][#FF0000FF b][#FF0000FF 40 c][40 d][e]"},
+      {"<color=\"#00FF0080\">never closed <b>at all", "[#00FF0080 never closed ][#00FF0080 bold at all]"},
+      {"<color=#112233>a<color=#445566>b</color>c", "[#112233FF a][#445566FF b][#112233FF c]"},
+      {"<sprite=2>12<sprite name=gem>x", "[icon][12][icon][x]"},
+      {"<sprite=3><color=mud><size=big>1 < 2 <i>", "[<sprite=3><color=mud><size=big>1 < 2 <i>]"},
+      {"<color=#12345>x</colour><", "[<color=#12345>x</colour><]"},
+      {"", "[]"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(Told(c.text, icons), c.told);
+}
+
+TEST_F(Text, AnyBytesCanBeShown) {
+  EXPECT_EQ(ToCharacters("a\xC3\xA9\xF0\x9F\x9A\x80"), U"aé🚀");
+  for (const char* bad : {"\xFF\xFE", "\xC0\x80", "\xE2\x82", "\xED\xA0\x80", "\xF5\x80\x80\x80", "\x80"}) {
+    const std::u32string read = ToCharacters(std::string("<") + bad + ">");
+    EXPECT_EQ(read.front(), U'<');
+    EXPECT_EQ(read.back(), U'>');
+    EXPECT_EQ(read[1], 0xFFFD);
+  }
+  LogCapture log;
+  std::string bytes;
+  for (int i = 0; i < 3000; ++i) bytes += static_cast<char>(game.random.Below(256));
+  for (const float width : {0.f, 1.f, 300.f}) {
+    Measured(bytes, width);
+    layout.Place({0, 0, width, 50}, {.overflow = Overflow::Cut});
+  }
+  EXPECT_EQ(log.Count(LogLevel::Error), 0);
+}
+
+TEST_F(Text, LinesEndWhereTheLanguageAllows) {
+  look.size = 20;
+  const struct {
+    const char *language, *text, *lines;
+    float width;
+  } cases[] = {
+      {"en", "Fire at will, captain", "Fire at |will, |captain", 80},
+      {"en", "a\n\nb", "a\n|\n|b", 80},
+      {"en", "Donaudampfschiff", "Donauda|mpfschiff", 92},
+      {"ja", "こんにちは、世界。", "こんにち|は、世|界。", 84},
+      {"ko", "함대에 오신", "함대에 |오신", 84},
+      {"th", "เริ่มภารกิจของโลก", "เริ่มภารกิจของ|โลก", 135},
+  };
+  for (const auto& c : cases) {
+    Fonts::Get().SetLanguage(c.language);
+    EXPECT_EQ(Lines(c.text, c.width), c.lines);
+  }
+}
+
+TEST_F(Text, ArabicRunsToTheLeftAndNumbersInItDoNot) {
+  const std::string text = "المستوى 12 a";
+  layout.Shape(text, look);
+  layout.Place({0, 0, 1000, 50}, look);
+  const int length = layout.Characters();
+  const auto x = [&](int character) { return layout.CaretAt(character).foot.x; };
+  EXPECT_GT(x(0), x(6)) << "the first letter is the rightmost";
+  EXPECT_GT(x(6), x(9)) << "the number stands left of the word";
+  EXPECT_LT(x(8), x(9)) << "its digits run to the right";
+  EXPECT_LT(x(length - 1), x(8));
+  EXPECT_EQ(layout.CharacterAt({x(9), 25}), 9);
+}
+
+TEST_F(Text, WhatIsTooLargeIsCutOrShrunk) {
+  const std::string text = "The enemy's mothership arrives";
+  const Rect area{0, 0, 200, 45};
+  look = {.size = 32, .overflow = Overflow::Shrink, .smallest = 8};
+  layout.Shape(text, look);
+  layout.Place(area, look);
+  EXPECT_LE(layout.covered.width, 200.1f);
+  EXPECT_LE(layout.covered.height, 45.1f);
+  EXPECT_GT(layout.covered.height, 30) << "as large as it may be";
+  const size_t letters = layout.glyphs.size();
+
+  look.overflow = Overflow::Cut;
+  layout.Shape(text, look);
+  layout.Place(area, look);
+  EXPECT_LE(layout.covered.width, 200.1f);
+  EXPECT_LT(layout.glyphs.size(), letters);
+  const PlacedGlyph& last = layout.glyphs.back();
+  EXPECT_EQ(last.glyph, Fonts::Get().First(false).font->Plain('.').glyph);
+}
+
+TEST_F(Text, TheQuickWayForNumbersGivesTheSamePicture) {
+  for (const char* number : {"1", "12,345", "+9.87%", "-100"}) {
+    layout.Shape(number, look);
+    layout.Place({0, 0, 0, 0}, look);
+    const std::vector<PlacedGlyph> quick = layout.glyphs;
+    layout.Shape(std::string(number) + "<b></b>", look);
+    layout.Place({0, 0, 0, 0}, look);
+    ASSERT_EQ(quick.size(), layout.glyphs.size());
+    for (size_t i = 0; i < quick.size(); ++i) {
+      EXPECT_EQ(quick[i].glyph, layout.glyphs[i].glyph);
+      EXPECT_NEAR(quick[i].x, layout.glyphs[i].x, 0.01f) << number;
+    }
+  }
+}
+
+TEST_F(Text, EveryLanguageHasItsLetters) {
+  LogCapture log;
+  const std::vector<std::string> languages = Texts::Get().Languages();
+  EXPECT_EQ(languages.size(), 14u);
+  for (const std::string& code : languages) {
+    EXPECT_TRUE(Texts::Get().SetLanguage(code));
+    for (const char* key : {"language", "choose-ship", "level", "tap-to-start"})
+      Measured(Texts::Of(key, 7), 300);
+  }
+  for (const LogCapture::Line& line : log.Lines()) ADD_FAILURE() << line.text;
+}
+
+struct Folder {
+  std::string path = testing::TempDir() + "text_test";
+  Folder() {
+    std::filesystem::create_directories(path + "/fonts"),
+        std::filesystem::create_directories(path + "/texts/xx");
+  }
+  ~Folder() { std::filesystem::remove_all(path); }
+  void Write(const std::string& name, const std::string& text) { std::ofstream(path + "/" + name) << text; }
+};
+
+TEST(BrokenText, ABrokenFontLeavesBoxesAndOneLine) {
+  Folder folder;
+  folder.Write("fonts/fonts.json",
+               R"({"fonts": {"torn": {"regular": "torn.ttf"}}, "order": {"": ["torn"]}})");
+  folder.Write("fonts/torn.ttf", "this is no font");
+  Game game;
+  LogCapture log;
+  game.Add<Fonts>(folder.path + "/fonts");
+  TextLayout layout;
+  for (const char* text : {"Wave 12", "12"}) {
+    layout.Shape(text, {});
+    layout.Place({0, 0, 300, 50}, {});
+    for (const PlacedGlyph& glyph : layout.glyphs)
+      EXPECT_TRUE(Fonts::Get().Drawn(*glyph.face, glyph.glyph).page);
+  }
+  EXPECT_EQ(log.Lines().size(), 1u);
+  EXPECT_TRUE(log.Has("torn.ttf can't be used"));
+}
+
+TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
+  Folder folder;
+  folder.Write("texts/en.json", R"({"wave": "Wave {0:00}", "only": "English"})");
+  folder.Write("texts/xx/battle.json", R"({"wave": "{0}. Welle"})");
+  Game game({.assets = folder.path});
+  game.Add<Fonts>();
+  LogCapture log;
+  const Wording key = Wording::Key("wave", 7), fixed = "wave";
+  EXPECT_EQ(key.Now(), "Wave 07");
+  EXPECT_FALSE(Texts::Get().SetLanguage("yy"));
+  EXPECT_TRUE(Texts::Get().SetLanguage("xx"));
+  EXPECT_EQ(key.Now(), "7. Welle");
+  EXPECT_EQ(fixed.Now(), "wave");
+  EXPECT_EQ(Texts::Of("only"), "English");
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(Texts::Of("nobody", i), "nobody");
+  EXPECT_EQ(log.Lines().size(), 2u) << "the language and the key, once each";
+  EXPECT_EQ(ReadAs<Wording>(ToJson(key)), key);
+}
+
+}  // namespace
