@@ -1,0 +1,51 @@
+// HTTP requests.
+//
+//   const HttpCall call = Send({.url = "https://example.org/", .timeLimit = 4});
+//   if (co_await call) Use(call->body); else Show(call->error);
+//
+//   Send({.url = login, .form = {{"name", name}}}, {this, &LoginScreen::Hear});
+#pragma once
+
+#include "engine/event/callback.h"
+#include "engine/time/routine.h"
+#include "engine/value/ordered_map.h"
+
+namespace engine {
+
+struct HttpRequest {
+  std::string url;
+  OrderedMap<std::string, std::string> form = {};  // with any field it is posted
+  OrderedMap<std::string, std::string> headers = {};
+  float timeLimit = 0;                   // seconds for all of it; 0: none
+  int64_t sizeLimit = 64 * 1024 * 1024;  // of the answer, in bytes
+};
+
+struct HttpReply {
+  int code = 0;       // 0: no answer
+  std::string error;  // why there is none, or no whole one
+  std::string body;
+  OrderedMap<std::string, std::string> headers;  // names in small letters
+
+  bool Ok() const { return error.empty() && code >= 200 && code < 300; }
+};
+
+// A request on its way. The reply is complete once the call has ended; waiting for it gives whether it is
+// Ok().
+class HttpCall {
+ public:
+  bool Ended() const { return done.Ended(); }
+  const HttpReply& operator*() const { return *reply; }
+  const HttpReply* operator->() const { return reply.get(); }
+  friend EndOfOutcome operator co_await(const HttpCall& call) { return EndOfOutcome(call.done); }
+
+ private:
+  friend class HttpClient;
+  Outcome done;
+  std::shared_ptr<const HttpReply> reply;
+};
+
+// Replies come on the main thread, in the order in which they ended. Every callback is called, whatever went
+// wrong.
+HttpCall Send(HttpRequest request, Callback<const HttpReply&> callback = {});
+
+}  // namespace engine
