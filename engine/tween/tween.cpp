@@ -35,9 +35,7 @@ Tween&& Tween::InWorld() {
 }
 
 Tween&& Tween::MovePart(unsigned parts, std::unique_ptr<Motion> motion, float seconds) {
-  Move(*place, std::move(motion), seconds);
-  run->access->parts = run->access->written = parts;
-  return std::move(*this);
+  return Move(*place, std::move(motion), seconds).Only(parts);
 }
 Tween&& Tween::MoveTo(Vec2 to, float seconds) {
   return MovePart(axes::kX | axes::kY, std::make_unique<Straight>(ToNumbers(to), Straight::kTo), seconds);
@@ -69,6 +67,10 @@ Tween&& Tween::TurnBy(Vec3 degrees, float seconds) { return By(kTurn, degrees, s
 
 Tween&& Tween::Ease(Easing ease) {
   run->ease = std::move(ease);
+  return std::move(*this);
+}
+Tween&& Tween::Only(unsigned parts) {
+  run->access->parts = run->access->written = parts;
   return std::move(*this);
 }
 Tween&& Tween::Added() {

@@ -129,6 +129,7 @@ class Tween {
     run->start = ToNumbers(value);
     return std::move(*this);
   }
+  Tween&& Only(unsigned parts);  // of its value: axes::kX | axes::kY. The others stay free
   Tween&& Added();  // on top of what others do to the value, for good
   Tween&& Delay(float seconds);
   Tween&& Loop(int laps = kEndless, Looping looping = Looping::Restart);

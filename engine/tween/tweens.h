@@ -13,6 +13,7 @@ class RunningTween {
  public:
   RunningTween() = default;
   bool Running() const;  // also while it is paused
+  bool Exists() const { return !run.expired(); }  // and may be restarted
   void End();            // where it is, without its end action
   void Complete();       // at its end, with its end action; an endless one at the end of its lap
   void Pause();
