@@ -14,7 +14,7 @@ room(engine/input     USES engine/object LIBS PkgConfig::SDL)
 room(engine/sound     USES engine/object engine/asset LIBS PkgConfig::SDL)
 room(engine/platform  USES engine/object engine/file)
 room(engine/draw      USES engine/object engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
-room(engine/particles USES engine/draw)
+room(engine/particles USES engine/draw)                       # emitters and effects
 room(engine/skeleton  USES engine/draw engine/asset)
 room(engine/text      USES engine/draw engine/asset LIBS PkgConfig::FONT)
 room(engine/ui        USES engine/draw engine/text engine/input engine/tween)

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+Clips& Clips::Made() { return Exists() ? Get() : App().Add<Clips>(); }
+
 Clips::Clips() {
   App().On(Phase::Animation, {this, &Clips::Tick});
   lastReal = Time().realTime;
@@ -29,10 +31,10 @@ void ClipPlayer::Created() {
   }
 }
 void ClipPlayer::Enabled() {
-  Clips::Get().Join(*this);
+  Clips::Made().Join(*this);
   if (!states.Empty()) Play(start.empty() ? states.begin()->key : start);
 }
-void ClipPlayer::Disabled() { Clips::Get().Leave(*this); }
+void ClipPlayer::Disabled() { Clips::Made().Leave(*this); }
 
 // --- Playing ---
 
@@ -77,7 +79,8 @@ void ClipPlayer::Advance(float seconds) {
 
 void ClipPlayer::Apply() {
   const float length = clip->Length();
-  const float at = clip->loops && length > 0 ? static_cast<float>(std::fmod(time, length)) : static_cast<float>(time);
+  const float at =
+      clip->loops && length > 0 ? static_cast<float>(std::fmod(time, length)) : static_cast<float>(time);
   for (const Move& move : bound[current]) {
     if (move.field.owner) move.field.SetAll(move.curve->At(at));
   }
@@ -132,11 +135,16 @@ ClipPlayer::Condition ClipPlayer::Parsed(const std::string& when) {
 bool ClipPlayer::Met(const Condition& condition) const {
   const float value = Get(condition.name);
   switch (condition.test) {
-    case '?': return value != 0;
-    case '!': return value == 0;
-    case '=': return value == condition.value;
-    case '<': return value < condition.value;
-    case '>': return value > condition.value;
+    case '?':
+      return value != 0;
+    case '!':
+      return value == 0;
+    case '=':
+      return value == condition.value;
+    case '<':
+      return value < condition.value;
+    case '>':
+      return value > condition.value;
   }
   return false;
 }
@@ -145,8 +153,9 @@ bool ClipPlayer::Change(bool atEnd) {
   for (size_t i = 0; i < conditions.size(); ++i) {
     const ClipChange& change = changes[i];
     const Condition& condition = conditions[i];
-    if (change.from.empty() ? change.to == current && !condition.name.empty() && !parameters[condition.name].trigger
-                            : change.from != current) {
+    if (change.from.empty()
+            ? change.to == current && !condition.name.empty() && !parameters[condition.name].trigger
+            : change.from != current) {
       continue;
     }
     if (condition.test == 0 ? !atEnd : !Met(condition)) continue;
@@ -158,6 +167,7 @@ bool ClipPlayer::Change(bool atEnd) {
 }
 
 DESCRIBE(ClipChange, from, to, when);
-DESCRIBE(ClipPlayer, states, changes, start, speed, realTime, ended, signaled, Play, Stop, SetTrigger, ResetTrigger);
+DESCRIBE(ClipPlayer, states, changes, start, speed, realTime, ended, signaled, Play, Stop, SetTrigger,
+         ResetTrigger);
 
 }  // namespace engine

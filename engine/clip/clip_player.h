@@ -2,7 +2,8 @@
 //
 //   "ClipPlayer": { "start": "Idle",
 //     "states": { "Idle": { "loops": true, ... }, "Press": { "next": "Idle", ... } },
-//     "changes": [ { "to": "Press", "when": "Pressed" }, { "from": "Idle", "to": "Off", "when": "!Interactable" },
+//     "changes": [ { "to": "Press", "when": "Pressed" }, { "from": "Idle", "to": "Off", "when":
+//     "!Interactable" },
 //                  { "from": "Off", "to": "Idle", "when": "Heat < 0.5" } ] }
 //
 //   player->SetTrigger("Pressed");     a trigger is used up by the change it causes
@@ -35,8 +36,8 @@ class ClipPlayer : public Component {
   void Stop() { playing = false; }
 
   const std::string& Current() const { return current; }
-  float Share() const;                        // of its length; above 1 after the first loop
-  bool Playing() const { return playing; }    // false once a state without a loop is at its end
+  float Share() const;                      // of its length; above 1 after the first loop
+  bool Playing() const { return playing; }  // false once a state without a loop is at its end
   bool Playing(std::string_view state) const { return playing && current == state; }
   bool Has(std::string_view state) const { return states.Find(std::string(state)) != nullptr; }
   float Seconds(const std::string& state) const;  // its length, by its own speed
@@ -87,6 +88,7 @@ class ClipPlayer : public Component {
 class Clips : public Service<Clips> {
  public:
   Clips();
+  static Clips& Made();  // by the first player of a game
   void Join(ClipPlayer& player) { players.push_back(&player); }
   void Leave(ClipPlayer& player) {
     for (ClipPlayer*& one : players) {

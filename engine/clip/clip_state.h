@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Calls the operation of that name on the components beside the player, with its argument if it has one. Instead of a
-// name it may have a number.
+// Calls the operation of that name on the components beside the player, with its argument if it has one.
+// Instead of a name it may have a number.
 struct ClipEvent {
   float time = 0;
   std::string call;

@@ -84,8 +84,9 @@ NumberField FindNumberField(SceneObject& from, const std::string& text) {
     const Field* described = component->Class().FindField(field);
     if (!described) Refuse(text, "leads to no field");
     char* at = reinterpret_cast<char*>(component) + described->offset;
-    if (Bind<float>(found, *described, at) || Bind<Color>(found, *described, at) || Bind<Vec2>(found, *described, at) ||
-        Bind<Vec3>(found, *described, at) || Bind<int>(found, *described, at) || Bind<Vec4>(found, *described, at)) {
+    if (Bind<float>(found, *described, at) || Bind<Color>(found, *described, at) ||
+        Bind<Vec2>(found, *described, at) || Bind<Vec3>(found, *described, at) ||
+        Bind<int>(found, *described, at) || Bind<Vec4>(found, *described, at)) {
       return found;
     }
     if (described->type == &TypeOf<bool>()) {

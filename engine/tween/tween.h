@@ -130,7 +130,7 @@ class Tween {
     return std::move(*this);
   }
   Tween&& Only(unsigned parts);  // of its value: axes::kX | axes::kY. The others stay free
-  Tween&& Added();  // on top of what others do to the value, for good
+  Tween&& Added();               // on top of what others do to the value, for good
   Tween&& Delay(float seconds);
   Tween&& Loop(int laps = kEndless, Looping looping = Looping::Restart);
   Tween&& BackAndForth(int laps = kEndless) { return Loop(laps, Looping::BackAndForth); }
@@ -174,8 +174,8 @@ class Tween {
   }
 
   // --- Start. Nobody needs to call it, but for the handle. ---
-  RunningTween Start() { return Tweens::Get().Start(std::move(run)); }
-  RunningTween Paused() { return Tweens::Get().Start(std::move(run), true); }
+  RunningTween Start() { return Tweens::Made().Start(std::move(run)); }
+  RunningTween Paused() { return Tweens::Made().Start(std::move(run), true); }
   operator RunningTween() && { return Start(); }
 
  private:

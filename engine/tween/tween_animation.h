@@ -17,8 +17,8 @@ ENUM_NAMES(Looping, Restart, BackAndForth, Onward);
 class TweenAnimation : public Component {
  public:
   std::string what = ".position";  // see number_field.h
-  Json to, from;                   // a number, [x, y], or a colour; without `from` it starts where the value stands
-  bool by = false;                 // `to` is a way, not an end
+  Json to, from;    // a number, [x, y], or a colour; without `from` it starts where the value stands
+  bool by = false;  // `to` is a way, not an end
   float seconds = 1, delay = 0;
   Easing ease;
   int laps = 1;  // -1: endless

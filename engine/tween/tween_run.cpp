@@ -74,7 +74,7 @@ void TweenRun::GoBack() {
 }
 
 void TweenRun::LetGo() {
-  if (std::exchange(holds, false)) Tweens::Get().LetGo(*this);
+  if (std::exchange(holds, false)) Tweens::Made().LetGo(*this);
   for (Step& step : steps) step.run->LetGo();
 }
 
@@ -93,7 +93,7 @@ void TweenRun::Seek(double to, bool silently) {
     if (!begun) return;
     now = 0;
   }
-  if (motion && !holds) holds = true, Tweens::Get().Take(*this);
+  if (motion && !holds) holds = true, Tweens::Made().Take(*this);
   if (!begun) Begin();
 
   const int lastLap = laps < 0 ? INT_MAX : std::max(laps, 1) - 1;
@@ -144,7 +144,7 @@ void TweenRun::Move(float share) {
   Vec4 way = motion->At(t);
   if (looping == Looping::Onward) way = way + motion->At(1) * static_cast<float>(lap);
   if (swings) {
-    if (share > 0 && share < 1) Tweens::Get().Lay(access, way);
+    if (share > 0 && share < 1) Tweens::Made().Lay(access, way);
   } else if (added) {
     access->Set(access->get() + (way - last));
     last = way;

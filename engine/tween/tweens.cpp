@@ -4,6 +4,8 @@
 
 namespace engine {
 
+Tweens& Tweens::Made() { return Exists() ? Get() : App().Add<Tweens>(); }
+
 Tweens::Tweens() {
   App().On(Phase::Tweens, {this, &Tweens::Tick});
   App().On(Phase::AfterPicture, {this, &Tweens::LiftSwings});
@@ -139,10 +141,10 @@ int Tweens::Count() const {
 }
 
 void TweensOf::End() {
-  for (const auto& run : found) Tweens::Get().End(*run);
+  for (const auto& run : found) Tweens::Made().End(*run);
 }
 void TweensOf::Complete() {
-  for (const auto& run : found) Tweens::Get().Complete(*run);
+  for (const auto& run : found) Tweens::Made().Complete(*run);
 }
 void TweensOf::Pause() {
   for (const auto& run : found) run->paused = true;
@@ -156,10 +158,10 @@ bool RunningTween::Running() const {
   return held && held->running;
 }
 void RunningTween::End() {
-  if (const auto held = run.lock()) Tweens::Get().End(*held);
+  if (const auto held = run.lock()) Tweens::Made().End(*held);
 }
 void RunningTween::Complete() {
-  if (const auto held = run.lock()) Tweens::Get().Complete(*held);
+  if (const auto held = run.lock()) Tweens::Made().Complete(*held);
 }
 void RunningTween::Pause() {
   if (const auto held = run.lock()) held->paused = true;
@@ -178,7 +180,7 @@ void RunningTween::Rewind() {
 void RunningTween::Restart() {
   const auto held = run.lock();
   if (!held) return;
-  Tweens::Get().Restart(held);
+  Tweens::Made().Restart(held);
   outcome = held->pledge.Get();
 }
 

@@ -12,10 +12,10 @@ namespace engine {
 class RunningTween {
  public:
   RunningTween() = default;
-  bool Running() const;  // also while it is paused
+  bool Running() const;                           // also while it is paused
   bool Exists() const { return !run.expired(); }  // and may be restarted
-  void End();            // where it is, without its end action
-  void Complete();       // at its end, with its end action; an endless one at the end of its lap
+  void End();                                     // where it is, without its end action
+  void Complete();  // at its end, with its end action; an endless one at the end of its lap
   void Pause();
   void Resume();
   void Rewind();   // to its start, and waits there
@@ -35,6 +35,7 @@ class RunningTween {
 class Tweens : public Service<Tweens> {
  public:
   Tweens();
+  static Tweens& Made();  // by the first tween of a game
 
   RunningTween Start(std::unique_ptr<TweenRun> run, bool paused = false);
   void Restart(const std::shared_ptr<TweenRun>& run);
@@ -76,9 +77,9 @@ class Tweens : public Service<Tweens> {
 class TweensOf {
  public:
   TweensOf(const char* id) : TweensOf(Name(id)) {}
-  TweensOf(Name id) : found(Tweens::Get().Of(id)) {}
+  TweensOf(Name id) : found(Tweens::Made().Of(id)) {}
   TweensOf(int id) : TweensOf(Name(std::to_string(id))) {}
-  TweensOf(const Referable& object) : found(Tweens::Get().Of(&object)) {}
+  TweensOf(const Referable& object) : found(Tweens::Made().Of(&object)) {}
 
   void End();
   void Complete();

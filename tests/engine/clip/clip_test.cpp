@@ -18,7 +18,6 @@ DESCRIBE(Gun, glow, Fire, Ring, Signal);
 
 struct Clipped : testing::Test {
   Game game;
-  Clips& clips = game.Add<Clips>();
   std::unique_ptr<SceneObject> source = Templates::Get().Build("door", Json::Parse(R"json({
     "Gun": {},
     "ClipPlayer": {

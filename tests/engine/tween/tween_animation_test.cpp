@@ -10,7 +10,6 @@ namespace {
 
 TEST(TweenAnimations, PlayFromData) {
   Game game;
-  game.Add<Tweens>();
   const auto source = Templates::Get().Build("x", Json::Parse(R"json({
     "TweenAnimation a": {"what": "Arm.scale", "to": 3, "seconds": 0.5, "ease": "Linear", "laps": -1,
                          "looping": "BackAndForth"},

@@ -1,0 +1,53 @@
+#include "engine/particles/effect.h"
+
+#include "engine/particles/particles.h"
+
+namespace engine {
+
+void Effect::Enabled() { Particles::Made().Join(*this); }
+void Effect::Disabled() {
+  Particles::Made().Leave(*this);
+  played = false;
+}
+
+void Effect::Look() {
+  const bool plays = Playing();
+  if (std::exchange(played, plays) == plays || plays) return;
+  if (switchesOff) object->SetActive(false);
+  ended.Raise();
+}
+
+void Effect::Play() {
+  for (ParticleEmitter* emitter : Emitters()) emitter->Play();
+}
+void Effect::Stop() {
+  for (ParticleEmitter* emitter : Emitters()) emitter->Stop();
+}
+void Effect::Clear() {
+  for (ParticleEmitter* emitter : Emitters()) emitter->Stop(), emitter->Clear();
+}
+bool Effect::Playing() const {
+  const std::vector<ParticleEmitter*> all = Emitters();
+  return std::any_of(all.begin(), all.end(),
+                     [](const ParticleEmitter* emitter) { return emitter->Playing(); });
+}
+
+void Effect::SetLoops(bool loops) {
+  for (ParticleEmitter* emitter : Emitters()) emitter->loops = loops;
+}
+void Effect::SetSeconds(float seconds) {
+  for (ParticleEmitter* emitter : Emitters()) emitter->seconds = seconds;
+}
+void Effect::SetLife(float seconds) {
+  for (ParticleEmitter* emitter : Emitters()) emitter->life = seconds;
+}
+void Effect::SetColor(Color color) {
+  for (ParticleEmitter* emitter : Emitters()) emitter->color = color.WithAlpha(emitter->color.At(0).a);
+}
+void Effect::SetPace(float pace) {
+  for (ParticleEmitter* emitter : Emitters()) emitter->pace = pace;
+}
+
+DESCRIBE(Effect, switchesOff, ended, Play, Stop, Clear, SetLoops, SetSeconds, SetLife, SetPace);
+
+}  // namespace engine
