@@ -44,7 +44,8 @@ Stage::Stage(const std::string& file) : layers{"default"} {
   if (!text) return;
   try {
     layers.clear();
-    for (const Json& layer : Json::Parse(*text, file).Items()) layers.push_back(Name(layer.Text()));
+    const Json all = Json::Parse(*text, file);
+    for (const Json& layer : all.Items()) layers.push_back(Name(layer.Text()));
     if (layers.size() > 64) throw std::runtime_error(file + ": there may be 64 sorting layers");
   } catch (const std::exception& e) {
     LogError(e.what());
