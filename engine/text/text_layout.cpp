@@ -7,6 +7,7 @@ namespace {
 
 constexpr float kLineHeight = 1.2f;  // ems
 constexpr float kIconHeight = 1.15f;
+constexpr float kIconGap = 0.08f;  // on both sides
 constexpr float kBoxWidth = 0.6f;  // of a character that no font has
 
 bool IsBlank(char32_t c) { return c == ' ' || c == '\n' || c == '\t' || c == 0x200B || c == 0x3000; }
@@ -123,7 +124,7 @@ void TextLayout::ShapeRun(Run& run, float size) {
   run.firstGlyph = static_cast<int>(shaped.size());
   if (const Picture* icon = text.spans[run.span].icon) {
     const float width = icon->size.y > 0 ? icon->size.x / icon->size.y : 1;
-    shaped.push_back({0, run.begin, width * kIconHeight, 0, 0});
+    shaped.push_back({0, run.begin, width * kIconHeight + 2 * kIconGap, kIconGap, 0});
   } else if (!run.face->font) {
     for (int i = run.begin; i < run.end; ++i)
       shaped.push_back({0, i, IsBlank(text.characters[i]) ? 0.3f : kBoxWidth, 0, 0});
@@ -317,7 +318,9 @@ void TextLayout::PlaceLine(Line& line, const TextLook& look) {
       if (glyph.character < piece.begin || glyph.character >= piece.end) continue;
       const float y = run.face ? base + glyph.y * size : base + (capitals - kIconHeight) * size / 2;
       glyphs.push_back({run.face, glyph.glyph, at + glyph.x * size, y, size, glyph.character, run.span});
-      if (!run.face) glyphs.back().width = glyph.advance * size, glyphs.back().height = kIconHeight * size;
+      if (!run.face)
+        glyphs.back().width = (glyph.advance - 2 * kIconGap) * size,
+        glyphs.back().height = kIconHeight * size;
       at += glyph.advance * size;
     }
     const bool left = run.level & 1;
@@ -327,11 +330,11 @@ void TextLayout::PlaceLine(Line& line, const TextLook& look) {
       x += advances[character] * scale;
     }
   }
+  if (!runsLeft) addDots();
   for (int i = line.end; i < line.next; ++i) {  // blanks at its end
     places[i] = x;
     x += advances[i] * scale;
   }
-  if (!runsLeft) addDots();
 }
 
 TextLayout::CaretPlace TextLayout::CaretAt(int character) const {

@@ -1,0 +1,86 @@
+// Texts on the screen and in the world.
+//
+//   { "Frame": { "size": [300, 60] }, "Label": { "text": { "key": "level", "with": [12] }, "style": "title" }
+//   }
+//
+//   label->SetText("12,500");                       a fixed text
+//   label->SetText(Wording::Key("level", 13));      follows the language
+//
+// Beside a frame a label fills it; without one it stands around its object, as damage numbers do. Marks in
+// the text are those of rich_text.h.
+#pragma once
+
+#include "engine/draw/drawer.h"
+#include "engine/text/text_mesh.h"
+#include "engine/text/text_style.h"
+#include "engine/text/texts.h"
+#include "engine/tween/property.h"
+#include "engine/ui/layout.h"
+
+namespace engine {
+
+class Label : public Drawer, public Measured {
+ public:
+  Wording text;
+  Name style;      // text_style.h
+  float size = 0;  // of an em in interface units; 0 is the style's
+  Color color = Color::Hex(0xE8F1FF);
+  std::optional<float> outline;  // ems, up to 0.15; else the style's, and so its colour
+  std::optional<Color> outlineColor;
+  TextAlign align = TextAlign::Center;
+  TextLevel level = TextLevel::Middle;
+  bool rich = true, wrap = true;
+  Overflow overflow = Overflow::Show;
+  float smallest = 14;  // Shrink stops here
+  float shown = 1;      // share of its characters, for texts that appear as if typed
+
+  void SetText(const Wording& to);
+  void SetSize(float to);
+  // As it reads now, marks included.
+  const std::string& Words() const { return Settle(), words; }
+
+  // What it would like, in interface units. Nothing is drawn for that.
+  Vec2 PreferredSize(float width = 0);
+  float PreferredWidth() override { return PreferredSize().x; }
+  float PreferredHeight(float width) override { return PreferredSize(width).y; }
+  // Tells layouts that depend on it, after other fields were changed that change its size.
+  void Changed();
+
+  void Created() override;
+  void Enabled() override;
+  void Draw(Batch& batch) override;
+  Rect Bounds() const override;
+
+  // Laid out; in interface units around its object.
+  const TextLayout& Laid() const { return Settle(), layout; }
+
+ private:
+  TextLook Look() const;
+  void Read() const;  // what it says, if that has changed
+  void Settle() const;
+  Rect Area() const;
+
+  // What the layout was made from.
+  mutable Wording readText;
+  mutable int readRound = 0;
+  mutable std::string words;
+  mutable TextLook shaped;
+  mutable Rect placedIn;
+  mutable TextLayout layout;
+  mutable TextMesh mesh;
+  struct Liked {  // sizes for the widths that were asked for last
+    float width;
+    Vec2 size;
+  };
+  mutable std::vector<Liked> liked;
+  mutable bool isShaped = false, isPlaced = false, isBuilt = false;
+};
+
+inline const Property<Label, Color> kLabelColor{"color", [](Label& label) { return label.color; },
+                                                [](Label& label, Color to) { label.color = to; }};
+inline const Property<Label, float> kLabelSize{"size", [](Label& label) { return label.Laid(), label.size; },
+                                               [](Label& label, float to) { label.SetSize(to); }};
+inline const Property<Label, float> kLabelShown{"shown", [](Label& label) { return label.shown; },
+                                                [](Label& label, float to) { label.shown = to; }};
+
+}  // namespace engine
