@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/object/game.h"
 #include "engine/particles/particles.h"
 
@@ -86,6 +88,21 @@ TEST_F(Sparkling, ParticlesStayInTheWorldOrFollow) {
     EXPECT_TRUE(bounds.Contains({corner[0].x, corner[0].y}) && bounds.Contains({corner[2].x, corner[2].y}));
     object.SetActive(false);
   }
+}
+
+TEST(Effects, ThatDoNotLoopGoBackToTheirPools) {
+  Game game;
+  std::vector<std::pair<std::string, SceneObject*>> effects;
+  for (const auto& file : std::filesystem::directory_iterator("assets/templates/effects")) {
+    const std::string name = file.path().stem();
+    SceneObject& effect = Spawn(Templates::Get().Read("effects/" + name));
+    const std::vector<ParticleEmitter*> emitters = effect.AllBelow<ParticleEmitter>();
+    if (std::none_of(emitters.begin(), emitters.end(), [](const auto* emitter) { return emitter->loops; })) {
+      effects.emplace_back(name, &effect);
+    }
+  }
+  game.Run(180);
+  for (const auto& [name, effect] : effects) EXPECT_EQ(effect->IsActive(), name == "base") << name;
 }
 
 }  // namespace
