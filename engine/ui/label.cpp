@@ -38,7 +38,7 @@ void Label::Enabled() {
 
 TextLook Label::Look() const {
   const TextStyle& look = TextStyles::Find(style);
-  return {.size = size > 0 ? size : look.size,
+  return {.size = Size(),
           .bold = look.bold,
           .rich = rich,
           .wrap = wrap,
