@@ -277,19 +277,19 @@ const std::string& Json::Text() const {
   if (!IsText()) WrongType(*this, "a text");
   return std::get<std::string>(data);
 }
-const Json::List& Json::Items() const {
+const Json::List& Json::Items() const& {
   if (!IsList()) WrongType(*this, "a list");
   return std::get<List>(data);
 }
-const Json::Map& Json::Members() const {
+const Json::Map& Json::Members() const& {
   if (!IsMap()) WrongType(*this, "a map");
   return std::get<Map>(data);
 }
-Json::List& Json::Items() {
+Json::List& Json::Items() & {
   if (IsNull()) data = List();
   return const_cast<List&>(std::as_const(*this).Items());
 }
-Json::Map& Json::Members() {
+Json::Map& Json::Members() & {
   if (IsNull()) data = Map();
   return const_cast<Map&>(std::as_const(*this).Members());
 }

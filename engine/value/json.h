@@ -62,10 +62,12 @@ class Json {
   double Number() const;
   float Float() const { return static_cast<float>(Number()); }
   const std::string& Text() const;
-  const List& Items() const;
-  const Map& Members() const;
-  List& Items();  // a null becomes an empty list
-  Map& Members();
+  const List& Items() const&;
+  const Map& Members() const&;
+  List& Items() &;  // a null becomes an empty list
+  Map& Members() &;
+  List Items() && { return std::move(Items()); }  // so that a loop may run over Parse(..).Items()
+  Map Members() && { return std::move(Members()); }
 
   // Members of a map. Find gives nullptr where there is none, so absent and null are told apart.
   const Json* Find(std::string_view key) const;
