@@ -10,11 +10,11 @@ room(engine/asset     USES engine/object engine/file)
 room(engine/tween     USES engine/object)
 room(engine/clip      USES engine/tween)                      # clip players: named states, triggers, events
 room(engine/collision USES engine/object)
-room(engine/input     USES engine/object LIBS PkgConfig::SDL)
 room(engine/sound     USES engine/object engine/asset LIBS PkgConfig::SDL)
 room(engine/platform  USES engine/object engine/file)
 room(engine/draw      USES engine/object engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
 room(engine/particles USES engine/draw)                       # emitters and effects
+room(engine/input     USES engine/draw LIBS PkgConfig::SDL)
 room(engine/skeleton  USES engine/draw engine/asset)
 room(engine/text      USES engine/draw engine/asset LIBS PkgConfig::FONT)
 room(engine/ui        USES engine/draw engine/text engine/input engine/tween)

@@ -1,0 +1,139 @@
+#include "engine/input/input.h"
+
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
+#include "engine/object/game.h"
+
+namespace engine {
+namespace {
+
+constexpr float kAcross = 720;  // interface units
+
+Vec2 ToWorld(Vec2 place, float z) {
+  const float pixels = Screen::Exists() ? Screen::Get().Width() / kAcross : 1;
+  if (const Camera* camera = Camera::Main()) return camera->ScreenToPlane(place * pixels, z).XY();
+  return (place - Vec2{kAcross, kAcross / Camera::ScreenAspect()} / 2) / 100;
+}
+
+}  // namespace
+
+Vec2 Finger::Pixels() const { return Screen::Exists() ? place * (Screen::Get().Width() / kAcross) : place; }
+Vec2 Finger::InWorld(float z) const { return ToWorld(place, z); }
+Vec2 Finger::FromInWorld(float z) const { return ToWorld(from, z); }
+
+Input::Input() { App().On(Phase::Touches, Callback<>(this, &Input::Tick)); }
+
+bool Input::Has(const std::vector<std::string>& keys, std::string_view name) {
+  return std::find(keys.begin(), keys.end(), name) != keys.end();
+}
+
+void Input::Add(InputEvent event) {
+  using Kind = InputEvent::Kind;
+  const bool pauses = event.kind == Kind::Pause;
+  if (event.kind == Kind::Quit) {
+    App().Quit();
+  } else if (!pauses && event.kind != Kind::Resume) {
+    waiting.push_back(std::move(event));
+  } else if (pauses != isPaused) {
+    isPaused = pauses;
+    if (pauses) waiting.push_back({Kind::Cancel});
+    App().paused.Raise(pauses);
+  }
+}
+
+void Input::Tick() {
+  std::erase_if(fingers, [](const Finger& finger) { return !finger.held; });
+  for (Finger& finger : fingers) finger.wentDown = false;
+  pointer.wentDown = pointer.cameUp = false;
+  keysDown.clear();
+  typed.clear();
+  anyWentDown = backReleased = false;
+  for (const InputEvent& event : std::exchange(waiting, {})) Take(event);
+}
+
+void Input::Take(const InputEvent& event) {
+  using Kind = InputEvent::Kind;
+  const auto finger = std::find_if(fingers.begin(), fingers.end(),
+                                   [&](const Finger& one) { return one.held && one.sender == event.finger; });
+  const bool known = finger != fingers.end();
+  switch (event.kind) {
+    case Kind::Down:
+      if (!known) PutDown(event);
+      return;
+    case Kind::Move:
+      if (!known) return;
+      finger->place = event.place;
+      return Tell(*finger, moved);
+    case Kind::Up:
+      if (!known) return;
+      finger->place = event.place;
+      return LetGo(*finger);
+    case Kind::Cancel:
+      keysHeld.clear();
+      for (Finger& one : fingers) {
+        one.cancelled = one.held;
+        if (one.held) LetGo(one);
+      }
+      return;
+    case Kind::Back:
+      backReleased = anyWentDown = true;
+      return;
+    case Kind::KeyDown:
+      anyWentDown = true;
+      if (Typing() || Has(keysHeld, event.text)) return;
+      keysDown.push_back(event.text);
+      keysHeld.push_back(event.text);
+      return;
+    case Kind::KeyUp:
+      std::erase(keysHeld, event.text);
+      return;
+    case Kind::Type:
+      if (Typing()) typed.push_back(event.typed);
+      composing.clear();
+      return;
+    case Kind::Compose:
+      composing = event.text;
+      return;
+    case Kind::Keyboard:
+      keyboardHeight = event.place.y;
+      return;
+    case Kind::Focus:
+      focused.Raise(event.on);
+      return;
+    case Kind::Pause:
+    case Kind::Resume:
+    case Kind::Quit:
+      return;
+  }
+}
+
+void Input::PutDown(const InputEvent& event) {
+  int id = 0;
+  while (std::any_of(fingers.begin(), fingers.end(), [&](const Finger& one) { return one.id == id; })) ++id;
+  fingers.push_back({.id = id,
+                     .place = event.place,
+                     .from = event.place,
+                     .wentDown = true,
+                     .held = true,
+                     .sender = event.finger});
+  anyWentDown = true;
+  if (!pointer.held) pointer.id = id;
+  Tell(fingers.back(), down);
+}
+
+void Input::LetGo(Finger& finger) {
+  finger.held = false;
+  finger.cameUp = true;
+  Tell(finger, up);
+}
+
+void Input::Tell(const Finger& finger, Event<const Finger&>& event) {
+  if (finger.id == pointer.id) {
+    const bool cameUp = pointer.cameUp;
+    pointer = finger;
+    pointer.cameUp |= cameUp;
+  }
+  event.Raise(finger);
+}
+
+}  // namespace engine

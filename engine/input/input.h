@@ -1,0 +1,118 @@
+// What the player does: fingers, keys, typing, and the app going away and coming back.
+//
+//   const Finger& finger = Input::Get().pointer;
+//   if (finger.held) Steer(finger.InWorld());
+//
+// The window, a script and a test all hand in the same InputEvents, and each tick takes what came since the
+// last one. A touch that came and went in between is seen as both down and up. Places are in interface units
+// from the screen's lower left corner, 720 across.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/event/event.h"
+#include "engine/event/service.h"
+#include "engine/event/token.h"
+#include "engine/math/vec.h"
+
+namespace engine {
+
+struct Finger {
+  int id = 0;  // from 0, the smallest that is free
+  Vec2 place, from;
+  bool wentDown = false, held = false, cameUp = false;  // in this tick
+  bool cancelled = false;  // came up because the app went away: no press, no throw
+  int sender = 0;          // its number in the events
+
+  Vec2 Pixels() const;                  // of the screen, from the lower left
+  Vec2 InWorld(float z = 0) const;      // through the main camera, on the plane of this z
+  Vec2 FromInWorld(float z = 0) const;  // where it came down
+};
+
+// What an input field does with a key.
+enum class EditKey { None, Left, Right, Home, End, Backspace, Delete, Enter, SelectAll, Copy, Cut, Paste };
+struct Typed {
+  std::string text;  // in UTF-8; empty if it is a key
+  EditKey key = EditKey::None;
+  bool selects = false;  // with shift
+};
+
+enum class KeyboardKind { Text, Number, Email, Password };
+
+struct InputEvent {
+  enum class Kind {
+    Down,  // of a finger
+    Move,
+    Up,
+    Cancel,   // all fingers and keys are let go of
+    Back,     // the back key came up
+    KeyDown,  // `text` names it: "A", "Space"
+    KeyUp,
+    Type,
+    Compose,   // `text` is being put together and not typed yet
+    Keyboard,  // the on-screen keyboard now covers so much: place.y
+    Focus,     // another window came to the front, or this one: `on`
+    Pause,
+    Resume,
+    Quit,
+  } kind;
+  int finger = 0;  // any number that stays the same while it is down
+  Vec2 place = {};
+  std::string text = {};
+  Typed typed = {};
+  bool on = false;
+};
+
+class Input : public Service<Input> {
+ public:
+  Input();
+
+  // Taken by the next tick. Pause, Resume and Quit are told at once, since no tick may follow.
+  void Add(InputEvent event);
+
+  Finger pointer;  // the first finger; others that come while it is down do not change it
+  const std::vector<Finger>& Fingers() const {
+    return fingers;
+  }                                                 // held, or lifted in this tick; oldest first
+  bool AnyWentDown() const { return anyWentDown; }  // finger, key or back key, in this tick
+  bool BackReleased() const { return backReleased; }
+  Event<const Finger&> down, moved, up;  // one by one, as they came
+
+  // For developers' tools. Silent while somebody types.
+  bool KeyWentDown(std::string_view name) const { return Has(keysDown, name); }
+  bool KeyHeld(std::string_view name) const { return Has(keysHeld, name); }
+
+  // An input field asks for the keyboard for as long as it is edited; the newest one gets what is typed.
+  Token Type(KeyboardKind kind = KeyboardKind::Text) { return keyboards.Ask(kind); }
+  std::optional<KeyboardKind> Typing() const { return keyboards.Now(); }
+  const std::vector<engine::Typed>& Typed() const { return typed; }  // in this tick, in order
+  const std::string& Composing() const { return composing; }         // shown behind the cursor
+  float KeyboardHeight() const { return keyboardHeight; }            // on the screen; 0 without one
+
+  bool Paused() const { return isPaused; }  // the app is in the background; Game::paused tells of it
+  Event<bool> focused;
+
+ private:
+  static bool Has(const std::vector<std::string>& keys, std::string_view name);
+  void Tick();
+  void Take(const InputEvent& event);
+  void PutDown(const InputEvent& event);
+  void LetGo(Finger& finger);
+  void Tell(const Finger& finger, Event<const Finger&>& event);
+
+  std::vector<InputEvent> waiting;
+  std::vector<Finger> fingers;
+  std::vector<std::string> keysDown, keysHeld;
+  struct Newest {
+    bool operator()(std::optional<KeyboardKind>, std::optional<KeyboardKind>) const { return true; }
+  };
+  Switch<std::optional<KeyboardKind>, Newest> keyboards;
+  std::vector<engine::Typed> typed;
+  std::string composing;
+  float keyboardHeight = 0;
+  bool anyWentDown = false, backReleased = false, isPaused = false;
+};
+
+}  // namespace engine

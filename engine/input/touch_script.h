@@ -1,0 +1,31 @@
+// Touches written down beforehand, so that a run can be repeated. Lines of a file:
+//
+//   TICK down|move|up X Y              a finger, on a screen 720 wide, y downwards from its top
+//   TICK back|pause|resume|quit
+#pragma once
+
+#include <string_view>
+
+#include "engine/input/input.h"
+
+namespace engine {
+
+class TouchScript {
+ public:
+  TouchScript() = default;
+  // Throws std::runtime_error with `file` and line.
+  TouchScript(std::string_view text, const std::string& file);
+
+  // Hands in what belongs to the tick that comes next. Ticks count from 1.
+  void Feed(int64_t tick, Input& input);
+
+ private:
+  struct Line {
+    int64_t tick;
+    InputEvent event;
+  };
+  std::vector<Line> lines;
+  size_t next = 0;
+};
+
+}  // namespace engine

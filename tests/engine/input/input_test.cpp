@@ -1,0 +1,120 @@
+#include "engine/input/input.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/draw/screen.h"
+#include "engine/input/touch_script.h"
+#include "engine/object/game.h"
+
+using namespace engine;
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+struct Inputs : testing::Test {
+  Game game;
+  Screen& screen = game.Add<Screen>(ScreenOptions{.width = 360, .height = 800});
+  Input& input = game.Add<Input>();
+};
+
+TEST_F(Inputs, AScriptMovesFingersInWorldAndScreenUnits) {
+  TouchScript script("1 down 360 0\n1 move 370 100\n\n3 up 0 1600\n2 back\n", "made.touch");
+  std::vector<std::string> told;
+  const auto tell = [&](const char* what) {
+    return
+        [&told, what](const Finger& finger) { told.push_back(what + std::to_string(int(finger.place.y))); };
+  };
+  input.down.Add(&input, tell("down"));
+  input.moved.Add(&input, tell("moved"));
+  input.up.Add(&input, tell("up"));
+
+  script.Feed(1, input);
+  game.Tick();
+  EXPECT_TRUE(input.pointer.wentDown && input.pointer.held);
+  EXPECT_EQ(input.pointer.place, (Vec2{370, 1500})) << "a screen of 360 by 800 pixels is 1600 units high";
+  EXPECT_EQ(input.pointer.Pixels(), (Vec2{185, 750}));
+  EXPECT_NEAR(input.pointer.InWorld().x, 0.1f, 1e-5f);
+  EXPECT_NEAR(input.pointer.InWorld().y, 7, 1e-5f);
+  script.Feed(2, input);
+  game.Tick();
+  EXPECT_TRUE(input.BackReleased() && input.AnyWentDown());
+  EXPECT_TRUE(input.pointer.held && !input.pointer.wentDown);
+  script.Feed(3, input);
+  game.Tick();
+  EXPECT_TRUE(input.pointer.cameUp && !input.pointer.held && !input.BackReleased());
+  game.Tick();
+  EXPECT_FALSE(input.pointer.cameUp || input.AnyWentDown());
+  EXPECT_EQ(told, (std::vector<std::string>{"down1600", "moved1500", "up0"}));
+}
+
+TEST_F(Inputs, ScriptsTellTheLineOfAMistake) {
+  for (const char* line : {"down 1 2", "5 down 1", "5 press 1 2", "5 back now", "-1 quit", "5 up 1 2 3"}) {
+    try {
+      TouchScript("1 back\n" + std::string(line), "made.touch");
+      ADD_FAILURE() << line;
+    } catch (const std::runtime_error& e) {
+      EXPECT_EQ(std::string(e.what()).find("made.touch:2: "), 0u) << e.what();
+    }
+  }
+}
+
+TEST_F(Inputs, ThePointerStaysWithItsFingerAndAFastTapIsSeen) {
+  input.Add({Kind::Down, 7, {100, 100}});
+  input.Add({Kind::Down, 9, {200, 200}});
+  game.Tick();
+  EXPECT_EQ(input.Fingers().size(), 2u);
+  input.Add({Kind::Move, 9, {210, 200}});
+  input.Add({Kind::Up, 7, {110, 100}});
+  game.Tick();
+  EXPECT_TRUE(input.pointer.cameUp);
+  EXPECT_EQ(input.pointer.place, (Vec2{110, 100}));
+  input.Add({Kind::Down, 7, {300, 300}});
+  input.Add({Kind::Up, 7, {300, 300}});
+  game.Tick();
+  EXPECT_TRUE(input.pointer.wentDown && input.pointer.cameUp && !input.pointer.held);
+  EXPECT_EQ(input.pointer.place, (Vec2{300, 300}));
+  EXPECT_EQ(input.Fingers().size(), 2u) << "the other one still lies there";
+}
+
+TEST_F(Inputs, GoingAwayLiftsFingersAndIsToldAtOnce) {
+  std::vector<bool> told;
+  game.paused.Add(&input, [&](bool paused) { told.push_back(paused); });
+  bool cancelled = false;
+  input.up.Add(&input, [&](const Finger& finger) { cancelled = finger.cancelled; });
+  input.Add({Kind::Down, 1, {}});
+  game.Tick();
+  input.Add({Kind::Pause});
+  input.Add({Kind::Pause});
+  EXPECT_TRUE(input.Paused());
+  input.Add({Kind::Resume});
+  EXPECT_EQ(told, (std::vector<bool>{true, false}));
+  game.Tick();
+  EXPECT_TRUE(cancelled && !input.pointer.held);
+}
+
+TEST_F(Inputs, TypingGoesToTheFieldThatAskedAndNotToTheTools) {
+  const auto type = [&] {
+    input.Add({.kind = Kind::Type, .typed = {"é"}});
+    input.Add({.kind = Kind::Type, .typed = {{}, EditKey::Left, true}});
+    input.Add({.kind = Kind::KeyDown, .text = "A"});
+    game.Tick();
+    input.Add({.kind = Kind::KeyUp, .text = "A"});
+  };
+  type();
+  EXPECT_TRUE(input.Typed().empty() && input.KeyWentDown("A"));
+  {
+    const Token name = input.Type();
+    const Token code = input.Type(KeyboardKind::Number);
+    EXPECT_EQ(input.Typing(), KeyboardKind::Number);
+    type();
+    ASSERT_EQ(input.Typed().size(), 2u);
+    EXPECT_EQ(input.Typed()[0].text, "é");
+    EXPECT_TRUE(input.Typed()[1].key == EditKey::Left && input.Typed()[1].selects);
+    EXPECT_FALSE(input.KeyWentDown("A"));
+  }
+  type();
+  EXPECT_TRUE(input.Typed().empty() && input.KeyWentDown("A"));
+}
+
+}  // namespace
