@@ -8,3 +8,7 @@ add_custom_command(
   WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
   COMMENT "Drawing the art" VERBATIM)
 add_custom_target(art ALL DEPENDS ${ATLAS})
+
+# Sounds are kept ready-made in assets/sounds. To make them anew: make_sounds assets/sounds [NAME...]
+file(GLOB sound_sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/sound/*.cpp)
+add_executable(make_sounds EXCLUDE_FROM_ALL ${sound_sources})

@@ -5,21 +5,21 @@
 """
 import subprocess
 import sys
+import tempfile
 import xml.etree.ElementTree as ElementTree
 
 from pen import ROOT
 
 
-def main(out, zoom, wanted, width=720):
-    x = y = row = 8
-    row, marks = 0, []
+def main(out, zoom, wanted, folder, width=720):
+    x, y, row, marks = 8, 8, 0, []
     for name in wanted:
         one = ROOT / f"{name}.svg"
         files = [one] if one.exists() else sorted((ROOT / name).rglob("*.svg"))
         for file in files:
             svg = ElementTree.parse(file).getroot()
             w, h = (float(svg.get(key)) for key in ("width", "height"))
-            png = f"/tmp/sheet_{len(marks)}.png"
+            png = f"{folder}/{len(marks)}.png"
             subprocess.run(["rsvg-convert", "-z", str(zoom), "-o", png, file], check=True)
             if x + w > width:
                 x, y, row = 8, y + row + 8, 0
@@ -27,9 +27,11 @@ def main(out, zoom, wanted, width=720):
             x, row = x + w + 8, max(row, h)
     size = f'width="{width * zoom}" height="{(y + row + 8) * zoom}"'
     page = f'<svg xmlns="http://www.w3.org/2000/svg" {size}><rect {size} fill="#0C0A22"/>{"".join(marks)}</svg>'
-    open("/tmp/sheet.svg", "w").write(page)
-    subprocess.run(["rsvg-convert", "-o", out, "/tmp/sheet.svg"], check=True)
+    with open(f"{folder}/sheet.svg", "w") as file:
+        file.write(page)
+    subprocess.run(["rsvg-convert", "-o", out, f"{folder}/sheet.svg"], check=True)
 
 
 if __name__ == "__main__":
-    main(sys.argv[1], float(sys.argv[2]), sys.argv[3:])
+    with tempfile.TemporaryDirectory() as scratch:
+        main(sys.argv[1], float(sys.argv[2]), sys.argv[3:], scratch)

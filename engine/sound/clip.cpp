@@ -1,0 +1,67 @@
+#include "engine/sound/clip.h"
+
+#include <chrono>
+#include <cstdint>
+#include <stdexcept>
+
+#include "engine/file/files.h"
+#include "engine/value/log.h"
+
+namespace engine {
+
+namespace {
+
+uint64_t Number(const std::string& bytes, size_t at, int size) {
+  if (at + size > bytes.size()) throw std::runtime_error("it ends too early");
+  uint64_t value = 0;
+  for (int i = size - 1; i >= 0; --i) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
+  return value;
+}
+
+// An Ogg file is a row of pages; the last one says how many samples lie before its end.
+float LengthOf(const std::string& bytes) {
+  const size_t head = bytes.find("\x01vorbis");
+  const size_t last = bytes.rfind("OggS");
+  if (bytes.compare(0, 4, "OggS") != 0 || head == std::string::npos || last == 0)
+    throw std::runtime_error("it is no Ogg Vorbis sound");
+  const uint64_t rate = Number(bytes, head + 12, 4), samples = Number(bytes, last + 6, 8);
+  if (rate == 0 || samples == 0 || samples / rate > 3600)
+    throw std::runtime_error("it has no sensible length");
+  return static_cast<float>(static_cast<double>(samples) / static_cast<double>(rate));
+}
+
+}  // namespace
+
+Clip::Clip(Name name, std::string path) : name(name), path(std::move(path)) {
+  try {
+    const std::optional<std::string> bytes = ReadFile(this->path);
+    if (!bytes) throw std::runtime_error("there is no such sound");
+    length = LengthOf(*bytes);
+  } catch (const std::exception& e) {
+    LogError(this->path + ": " + e.what());
+  }
+}
+
+void Clip::Decode() { samples = Mixer::Decode(ReadFile(path).value_or(""), fault); }
+
+bool Clip::Ready() {
+  if (length == 0) return false;
+  if (!samples && !decoding.valid()) {
+    if (Long()) {
+      decoding = std::async(std::launch::async, [this] { Decode(); });
+    } else {
+      Decode();
+    }
+  }
+  if (decoding.valid()) {
+    if (decoding.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    decoding.get();
+  }
+  if (!samples) {
+    LogError(path + ": " + fault);
+    length = 0;
+  }
+  return samples != nullptr;
+}
+
+}  // namespace engine

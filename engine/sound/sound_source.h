@@ -1,0 +1,35 @@
+// Sounds that belong to an object: a clip of its own, often a loop, and others over it. They end with it, and
+// when it is switched off.
+#pragma once
+
+#include "engine/sound/sounds.h"
+
+namespace engine {
+
+class SoundSource : public Component {
+ public:
+  Name clip;
+  float volume = 1;  // of all it plays; may be changed at any time
+  bool loop = false;
+  bool playsAtOnce = false;  // whenever it is switched on
+  float fade = 0;            // seconds for its own clip to come and go
+  SoundGroup group = SoundGroup::SFX;
+
+  void Play();  // its own clip, from the start
+  void Stop();  // cuts all it plays
+  void FadeOut() { End(fade); }
+  Ref<Voice> PlayOnce(Name clip, float volume = 1);
+  bool IsPlaying() const { return own && !own->Stops(); }  // its own clip
+  float Length() const { return Audio().Length(clip); }
+
+  void Enabled() override {
+    if (playsAtOnce) Play();
+  }
+  void Disabled() override { Stop(); }
+
+ private:
+  void End(float fade);
+  Ref<Voice> own;
+};
+
+}  // namespace engine
