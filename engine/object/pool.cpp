@@ -12,7 +12,7 @@ Pool::~Pool() {
 }
 
 SceneObject& Pool::Make() {
-  SceneObject& instance = Clone(source, {.active = false});
+  SceneObject& instance = Clone(*source, {.active = false});
   instance.pool = this;
   all.push_back(&instance);
   return instance;
@@ -29,34 +29,55 @@ bool RunsNow(const SceneObject& instance) {
 }
 }  // namespace
 
-SceneObject& Pool::Take(const Placement& where) {
-  SceneObject* instance = nullptr;
-  for (size_t i = free.size(); i-- > 0 && !instance;) {
-    if (RunsNow(*free[i])) continue;
-    instance = free[i];
-    free.erase(free.begin() + static_cast<std::ptrdiff_t>(i));
+SceneObject& Pool::Take(const Placement& where, Reuse reuse) {
+  if (reuse == Reuse::FirstMade) {
+    for (SceneObject* instance : all) {
+      const auto place = std::find(free.begin(), free.end(), instance);
+      if (place == free.end() || RunsNow(*instance)) continue;
+      free.erase(place);
+      return Hand(*instance, where);
+    }
   }
-  if (!instance) instance = &Make();
-  if (where.parent != instance->Parent()) instance->SetParent(where.parent, KeepPlace::Local);
-  if (where.position || !instance->placer) instance->SetPosition(where.position.value_or(source.Position()));
-  instance->SetRotation(where.angle ? Quat::Angle(*where.angle) : source.Rotation());
-  if (where.inWorld) instance->SetWorldPosition(*where.inWorld);
-  if (where.active.value_or(true)) instance->SetActive(true);
-  return *instance;
+  for (size_t i = free.size(); i-- > 0;) {
+    SceneObject* instance = free[i];
+    if (RunsNow(*instance)) continue;
+    free.erase(free.begin() + static_cast<std::ptrdiff_t>(i));
+    return Hand(*instance, where);
+  }
+  return TakeNew(where);
 }
 
-void Pool::Fill(int count) {
-  while (Free() < count) free.push_back(&Make());
+SceneObject& Pool::TakeNew(const Placement& where) { return Hand(Make(), where); }
+
+SceneObject& Pool::Hand(SceneObject& instance, const Placement& where) {
+  if (where.parent != instance.Parent()) instance.SetParent(where.parent, KeepPlace::Local);
+  if (where.position || !instance.placer) {
+    instance.SetPosition(where.position ? *where.position : Source().Position());
+  }
+  instance.SetRotation(where.angle ? Quat::Angle(*where.angle) : Source().Rotation());
+  if (where.inWorld) instance.SetWorldPosition(*where.inWorld);
+  if (where.active.value_or(true)) instance.SetActive(true);
+  return instance;
 }
 
-Routine Pool::Filling(int count, int eachTick) {
-  while (Free() < count) {
-    Fill(std::min(count, Free() + eachTick));
+void Pool::Add(int count) {
+  for (int i = 0; i < count; ++i) free.push_back(&Make());
+}
+
+Routine Pool::Adding(int count, int eachTick, std::function<void()> onEnd) {
+  for (; count >= eachTick; count -= eachTick) {
+    Add(eachTick);
     co_await NextTick();
   }
+  Add(count);
+  if (onEnd) onEnd();
 }
-void Pool::FillSlowly(int count, int eachTick) {
-  Routines::Get().Start(Filling(count, std::max(1, eachTick)), this, Lasts::Life);
+RunningRoutine Pool::AddSlowly(int count, int eachTick, std::function<void()> onEnd) {
+  return Routines::Get().Start(Adding(count, std::max(1, eachTick), std::move(onEnd)), this, Lasts::Life);
+}
+
+void Pool::DestroyFree() {
+  for (SceneObject* instance : std::exchange(free, {})) Destroy(*instance);
 }
 
 void Pool::Freed(SceneObject& instance) {

@@ -13,28 +13,34 @@ namespace engine {
 
 class Pool : public Referable {
  public:
-  explicit Pool(const SceneObject& source) : source(source) {}
+  explicit Pool(const SceneObject& source) : source(&source) {}
   ~Pool() override;
 
-  // A free instance or a new one, placed and active. With `active = false` it is yours to set up and switch
-  // on.
-  SceneObject& Take(const Placement& where = {});
-  // Makes instances ahead: now, or a few each tick until so many are free.
-  void Fill(int count);
-  void FillSlowly(int count, int eachTick = 4);
+  // A free instance or a new one, placed and active. With `active = false` it is yours to set up and to
+  // switch on. Of the free ones the last one freed comes first, or the first one made.
+  enum class Reuse { LastFreed, FirstMade };
+  SceneObject& Take(const Placement& where = {}, Reuse reuse = Reuse::LastFreed);
+  SceneObject& TakeNew(const Placement& where = {});  // always another instance
+  // Makes free instances ahead: all now, or a few each tick, the first ones inside the call.
+  void Add(int count);
+  RunningRoutine AddSlowly(int count, int eachTick, std::function<void()> onEnd = {});
+  void Fill(int count) { Add(count - Free()); }  // until so many are free
+  void DestroyFree();
 
   int Free() const { return static_cast<int>(free.size()); }
   int Count() const { return static_cast<int>(all.size()); }
-  const SceneObject& Source() const { return source; }
+  const std::vector<SceneObject*>& All() const { return all; }  // as they were made
+  const SceneObject& Source() const { return *source; }
 
  private:
   friend class SceneObject;
   SceneObject& Make();
   void Freed(SceneObject& instance);
   void Forget(SceneObject& instance);
-  Routine Filling(int count, int eachTick);
+  SceneObject& Hand(SceneObject& instance, const Placement& where);
+  Routine Adding(int count, int eachTick, std::function<void()> onEnd);
 
-  const SceneObject& source;
+  Ref<const SceneObject> source;  // a living one may be gone while its copies are still used
   std::vector<SceneObject*> all, free;
 };
 

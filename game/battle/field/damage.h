@@ -1,0 +1,80 @@
+// How things hurt each other in a battle. Whoever answers one of these interfaces takes part; a collider's
+// object is asked for it with object.Get<ITakeDamage>().
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace game {
+
+using engine::Callback;
+using engine::Component;
+using engine::SceneObject;
+using engine::Vec2;
+using engine::Vec3;
+
+// Marks what deals damage: bullets, skills, drones.
+class IDamageSourceInfo {
+ public:
+  virtual ~IDamageSourceInfo() = default;
+};
+
+// Enemies and everything else that the player's side can hurt. Both calls give the damage taken.
+class ITakeDamage {
+ public:
+  virtual ~ITakeDamage() = default;
+  // Plainly: no critical hit, no number shown.
+  virtual float TakedDamage(float damage) = 0;
+  virtual bool IsBlockDamage() const = 0;
+  // A hit at a place, with a chance (0 to 1) to be critical. `onTargetKilled` hears of the object if the hit
+  // kills it.
+  virtual float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
+                            const Callback<SceneObject*>& onTargetKilled = {},
+                            const IDamageSourceInfo* damageSource = nullptr) = 0;
+  virtual void ApplyForce(Vec2 force, float forceDuration) = 0;  // pushed back
+};
+
+// A player's bullet as its target sees it. Colliders tagged "bull" carry one; the target reads it when they
+// meet.
+class IBulletInfo : public IDamageSourceInfo {
+ public:
+  virtual float GetDamage() const = 0;                 // of one hit
+  virtual float GetCritRatio() const = 0;              // 0.03 is 3 %
+  virtual void OnInteractive(Vec3) {}                  // it hit, there
+  virtual void OnKill(Vec3) {}                         // and the target is dead
+  virtual void OnInteractiveWithEntity(Component&) {}  // and this was the enemy
+};
+
+// What hurts the ship when it touches it: colliders tagged "Ebull" carry one, on their object or below it.
+class IGetDamage {
+ public:
+  virtual ~IGetDamage() = default;
+  virtual int GetDamage() = 0;
+};
+// Enemy bullets and shots whose damage is set by whoever fires them.
+class ISetDamage {
+ public:
+  virtual ~ISetDamage() = default;
+  virtual void SetDamage(int damage) = 0;
+};
+
+class ITakedElementalEffect {
+ public:
+  virtual ~ITakedElementalEffect() = default;
+  virtual void ApplyFreeze(float duration) = 0;
+  virtual void ApplyBurn(float damage, float duration, float interval) = 0;
+};
+
+class IAffectedByBoosterBomb {
+ public:
+  virtual ~IAffectedByBoosterBomb() = default;
+  virtual void OnBoosterBomb(float damage) = 0;
+};
+
+// Can be aimed at without being an enemy: meteorites, hives.
+class IObjectCanAttack {
+ public:
+  virtual ~IObjectCanAttack() = default;
+  virtual SceneObject* GetObjectTarget() = 0;  // none while it is no target
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+// What the others know of an enemy.
+#pragma once
+
+#include "engine/value/enum_names.h"
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+// Numbers of level files.
+enum class EnemyType { Normal = 0, Special = 1, Captain = 2, MiniBoss = 3, Boss = 4, None = 10000 };
+ENUM_NAMES(EnemyType, Normal, Special, Captain, MiniBoss, Boss, None);
+enum class EnemyState { Fly, Tele, Idle, Attack, Freeze, Die, FlyOut };
+ENUM_NAMES(EnemyState, Fly, Tele, Idle, Attack, Freeze, Die, FlyOut);
+
+// Answered by every enemy, mini-boss and boss.
+class IEnemy {
+ public:
+  virtual ~IEnemy() = default;
+  virtual EnemyType Type() const = 0;
+  virtual EnemyState State() const = 0;
+  virtual float HealthRatio() const = 0;  // 0 when it is dead
+  bool IsDead() const { return State() == EnemyState::Die || HealthRatio() <= 0; }
+};
+
+}  // namespace game

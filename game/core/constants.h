@@ -1,0 +1,105 @@
+// Values that many rooms share: times, colours, layers, and the keys of the account's data.
+#pragma once
+
+#include "engine/math/vec.h"
+#include "engine/object/layers.h"
+
+namespace game {
+
+using engine::Color;
+using engine::Vec3;
+
+constexpr Color Bytes(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
+
+namespace Const {
+
+inline constexpr Color colorTalentLineDeActive{0.4f, 0.4f, 0.4f};
+inline constexpr Color colorTalentSubLinePartActive = Bytes(183, 183, 183);
+inline constexpr Color colorTalentMainLinePartActive = Bytes(183, 183, 183);
+inline constexpr Color colorTalentSubLineActive = Bytes(54, 193, 90);
+inline constexpr Color colorBgTranferentPart{1, 1, 1, 0.01f};
+inline constexpr float timeUIScale = 0.15f;  // seconds in which parts grow and shrink
+inline constexpr float timeUIAppearFade = 0.15f;
+inline constexpr float timeUIWait = 0.05f;
+inline constexpr int EnergyMax = 100;
+inline constexpr const char timeParseFormat[] = "yyyyMMddHHmmss";  // all stored dates
+inline constexpr const char CONGRATULATION[] = "CONGRATULATION";
+inline constexpr Vec3 uiScaleNormal{1, 1, 1};
+inline constexpr Vec3 uiScale90{0.9f, 0.9f, 1};
+inline constexpr float xOut =
+    6.4f / 1.7777778f * 1.4f;  // how far a captain's bullet strays, the same on all screens
+
+// Keys of the account's data.
+inline constexpr const char timelastchangeenergy[] = "tlce";
+inline constexpr const char keyLastTimePlayToRewardOffline[] = "ltpltro";
+inline constexpr const char keySecondsOnlineTime[] = "ksot";
+inline constexpr const char keyIndexSecondsOnlineTimeNew[] = "kisotn";
+inline constexpr const char keyDayOnlineTimeReward[] = "kdotr";
+inline constexpr const char keyFrozenShowFirstTime[] = "kfsft";
+inline constexpr const char keyFrozenShowStartTime[] = "kfsst";
+inline constexpr const char keyprofileavatarid[] = "kpai";
+inline constexpr const char keyFirstIAPReward[] = "kfir";
+inline constexpr const char keyTalentUnlocked[] = "ktlu";
+inline constexpr const char keyBattlePassUnlocked[] = "kbpu";
+inline constexpr const char keyTutClickEventList[] = "ktcel";
+inline constexpr const char keyNotiForUnlockNewAvatar[] = "knfuna";
+inline constexpr const char keyIgnoreDialogHeadGame[] = "kidhg";  // a preference of the device
+inline constexpr const char ShipSelected[] = "shse";
+inline constexpr const char keyShopUnlocked[] = "ksul";
+
+}  // namespace Const
+
+namespace KtCommonDatas {
+
+inline constexpr Vec3 HalfVector{0.5f, 0.5f, 0.5f}, HalfUpVector{0, 0.5f, 0};
+inline constexpr Color ZeroColor{0, 0, 0, 0}, WhiteAlphaZeroColor{1, 1, 1, 0},
+    WhiteAlphaHalfColor{1, 1, 1, 0.5f};
+// By rarity, from common to immortal.
+inline constexpr Color CommonItemColor{0.6603774f, 0.6603774f, 0.6603774f};
+inline constexpr Color RareItemColor{0.3033983f, 0.9528302f, 0.09438412f};
+inline constexpr Color EpicItemColor{0.1557494f, 0.4843502f, 0.9433962f};
+inline constexpr Color MythicalItemColor{0.8345f, 0.07075471f, 1};
+inline constexpr Color UniqueItemColor{1, 0.3548869f, 0.07058823f};
+inline constexpr Color LegendaryItemColor{1, 0.01938579f, 0};
+inline constexpr Color ImmortalItemColor{0, 1, 1};
+inline constexpr int APPEAR_RATIO_DIAMOND_ENEMY = 3;  // percent for each turn
+inline constexpr int MAX_LEVEL_CLAIM = 80;            // the campaign's last level
+inline constexpr float TIME_SHIP_FREEZE_ELEMENT = 3;  // seconds
+inline constexpr float CRIT_DMG_DEFAULT = 1.5f;
+inline constexpr const char BouncingAnimID[] = "_bouncing";
+
+}  // namespace KtCommonDatas
+
+// The layers of battles, as assets/layers.json names them.
+namespace Layers {
+inline constexpr const char Enemy[] = "Enemy", EnemyBullet[] = "EnemyBullet", Player[] = "Player",
+                            PlayerBullet[] = "PlayerBullet", ShieldEnemy[] = "ShieldEnemy";
+inline engine::LayerMask EnemyPhysic() { return engine::LayerMask::Of(Enemy); }
+inline engine::LayerMask PlayerPhysic() { return engine::LayerMask::Of(Player); }
+inline engine::LayerMask EnemyShieldPhysic() { return engine::LayerMask::Of(ShieldEnemy); }
+inline engine::LayerMask EnemyAndTrapMask() { return engine::LayerMask::Of(Enemy, ShieldEnemy); }
+inline engine::LayerMask EnemyAndTrapAndEBulletMask() {
+  return engine::LayerMask::Of(Enemy, ShieldEnemy, EnemyBullet);
+}
+}  // namespace Layers
+
+// Properties of materials.
+namespace KtShaderID {
+inline constexpr const char MainTex[] = "_MainTex", MainTexture[] = "_MainTexture", Color[] = "_Color",
+                            EmissionColor[] = "_EmissionColor", FillColor[] = "_FillColor",
+                            AdditiveColor[] = "_AdditiveColor", Black[] = "_Black", Amount[] = "_Amount",
+                            EffectAmount[] = "_EffectAmount", Alpha[] = "_Alpha", HSVShift[] = "_HueShift",
+                            Saturation[] = "_Saturation", Brightness[] = "_Brightness",
+                            Opacity[] = "_Opacity", SpeedY[] = "_SpeedY", GrayPhase[] = "_GrayPhase",
+                            Freeze[] = "_Freeze";
+}  // namespace KtShaderID
+
+// Names of sounds and of stored numbers.
+namespace GAMESTATE {
+inline constexpr const char SOUND_CLICK[] = "ClickButtonMachine", SOUND_UPGRADE[] = "Upgrade",
+                            MUSIC_MENU1[] = "Menu1", MUSIC_MENU2[] = "Menu2",
+                            FIRST_BUY_INAPP[] = "FirstBuyInapp";
+inline constexpr bool isUseDataDecode = false;  // whether stored numbers are kept plain
+}  // namespace GAMESTATE
+
+}  // namespace game

@@ -1,0 +1,39 @@
+// A pool of one template that belongs to whoever needs it: a gun, a skill.
+#pragma once
+
+#include "engine/object/pool.h"
+
+namespace game {
+
+template <class T>
+class PrefabStackPool {
+ public:
+  // `prefab` is the component of a template; instances go below the container, or to the scene's root.
+  PrefabStackPool(const T* prefab, engine::SceneObject* container, int capacity = 1)
+      : container(container), pool(std::make_unique<engine::Pool>(*prefab->object)) {
+    (void)capacity;
+  }
+
+  T* UseSceneObject() { return pool->Take({.parent = container.Get()}).template Get<T>(); }
+  void ReturnSceneObject(T* instance) {
+    if (instance) instance->object->SetActive(false);
+  }
+  // Free instances until there are so many in all, some each frame.
+  engine::RunningRoutine IEPrePoolMaxIterate(int maxPoolAmount, int numSpawnPerFrame) {
+    const int missing = maxPoolAmount - pool->Count();
+    return missing > 0 ? pool->AddSlowly(missing, numSpawnPerFrame > 0 ? numSpawnPerFrame : missing)
+                       : engine::RunningRoutine();
+  }
+  // Those in use are left alone.
+  void DestroyPool() {
+    pool->DestroyFree();
+    pool = std::make_unique<engine::Pool>(pool->Source());
+  }
+  int CountMaxSpawned() const { return pool->Count(); }
+
+ private:
+  engine::Ref<engine::SceneObject> container;
+  std::unique_ptr<engine::Pool> pool;
+};
+
+}  // namespace game

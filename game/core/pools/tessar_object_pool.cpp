@@ -1,0 +1,105 @@
+#include "game/core/pools/tessar_object_pool.h"
+
+namespace game {
+
+DESCRIBE(TessarObjectPool, keepAcrossScenes);
+
+engine::Pool& TessarObjectPool::PoolFor(const SceneObject& source) {
+  engine::Pool& pool = engine::PoolOf(source);
+  if (std::none_of(used.begin(), used.end(), [&](const auto& one) { return one == &pool; }))
+    used.push_back(&pool);
+  return pool;
+}
+
+SceneObject* TessarObjectPool::GetSceneObject(const SceneObject* source, Vec3 position, Quat rotation,
+                                              bool force) {
+  SceneObject* instance = source ? GetSceneObject(source, force) : nullptr;
+  if (instance) {
+    instance->SetWorldPosition(position);
+    instance->SetWorldRotation(rotation);
+  }
+  return instance;
+}
+
+SceneObject* TessarObjectPool::GetSceneObject(const SceneObject* source, bool force) {
+  if (!source) return nullptr;
+  engine::Pool& pool = PoolFor(*source);
+  return force ? &pool.TakeNew({.parent = object}) : &pool.Take({.parent = object});
+}
+
+std::vector<SceneObject*> TessarObjectPool::GetSceneObjects(const SceneObject* source, int amount) {
+  std::vector<SceneObject*> taken;
+  while (source && static_cast<int>(taken.size()) < amount) taken.push_back(GetSceneObject(source));
+  return taken;
+}
+
+engine::Routine TessarObjectPool::Iterate(engine::Ref<engine::Pool> pool, int amount, int eachFrame,
+                                          Take onGetObject, Done onFinished) {
+  const int step = eachFrame > 0 ? eachFrame : amount;
+  while (amount > 0) {
+    co_await engine::NextTick();
+    for (int i = 0; i < step && amount > 0; ++i, --amount) onGetObject(pool->Take({.parent = object}));
+  }
+  if (onFinished) onFinished();
+}
+
+RunningRoutine TessarObjectPool::GetSceneObjectsIterate(const SceneObject* source, int amount, int eachFrame,
+                                                        Take onGetObject, Done onFinished) {
+  if (source && onGetObject) {
+    engine::Pool& pool = PoolFor(*source);
+    for (; amount > 0 && pool.Free() > 0; --amount) onGetObject(pool.Take({.parent = object}));
+    if (amount > 0)
+      return Run(Iterate(&pool, amount, eachFrame, std::move(onGetObject), std::move(onFinished)));
+  }
+  if (onFinished) onFinished();
+  return {};
+}
+
+void TessarObjectPool::ReleaseSceneObject(SceneObject* instance) {
+  if (!instance) return;
+  instance->SetParent(object);
+  instance->SetActive(false);
+}
+
+void TessarObjectPool::PrePooling(const SceneObject* source, int amount, int eachFrame, Done onEnd) {
+  if (source && amount > 0) {
+    engine::Pool& pool = PoolFor(*source);
+    RunningRoutine& last = prePooling[source->Id()];
+    last.Stop();  // a new wish replaces one that is still being filled
+    if (eachFrame > 0) {
+      last = pool.AddSlowly(amount, eachFrame, std::move(onEnd));
+      return;
+    }
+    pool.Add(amount);
+  }
+  if (onEnd) onEnd();
+}
+
+void TessarObjectPool::PrePoolingMax(const SceneObject* source, int maxAmount, int eachFrame, Done onEnd) {
+  PrePooling(source, maxAmount - CountSpawnedObjects(source), eachFrame, std::move(onEnd));
+}
+
+int TessarObjectPool::CountSpawnedObjects(const SceneObject* source) {
+  return source ? PoolFor(*source).Count() : 0;
+}
+
+std::vector<SceneObject*> TessarObjectPool::GetActiveObjects(const SceneObject* source) {
+  std::vector<SceneObject*> active;
+  if (source) {
+    for (SceneObject* instance : PoolFor(*source).All()) {
+      if (instance->IsActive()) active.insert(active.begin(), instance);
+    }
+  }
+  return active;
+}
+
+int TessarObjectPool::GetActivePooledObjectCount() {
+  int count = 0;
+  for (const engine::Ref<engine::Pool>& pool : used) {
+    if (!pool) continue;
+    for (const SceneObject* instance : pool->All()) count += instance->Awake();
+  }
+  return count;
+}
+
+}  // namespace game

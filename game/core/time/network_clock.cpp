@@ -1,0 +1,50 @@
+#include "game/core/time/network_clock.h"
+
+#include "game/core/constants.h"
+#include "game/core/util/join.h"
+
+namespace game {
+
+DESCRIBE(TimeFromToGoogle, server);
+
+void TimeFromToGoogle::Created() { RequestTimeGoogle(); }
+
+void TimeFromToGoogle::RequestTimeGoogle() {}
+
+// The device's real time counts on whatever the game's speed is, and a change of its calendar does not
+// matter.
+DateTime TimeFromToGoogle::TimeGoogle() const {
+  if (!hasTimeGoogle) return UtcNow();
+  return DateTime{ahead.ticks, DateTime::Zone::Utc} + TimeSpan::Seconds(engine::Time().realTime);
+}
+
+DateTime TimeFromToGoogle::Now() const {
+  const DateTime local = engine::Time().Local();
+  if (!hasTimeGoogle) return local;
+  const double zone = std::nearbyint((local - UtcNow()).TotalMinutes());
+  return {(TimeGoogle() + TimeSpan::Minutes(zone)).ticks, DateTime::Zone::Local};
+}
+
+bool TimeFromToGoogle::isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime) {
+  return std::abs((networkTime - unbiasedTime).ticks) <= TimeSpan::kMinute;
+}
+
+int64_t TimeFromToGoogle::NowToUnixTime() {
+  static engine::Scoped<int64_t> last(engine::Scope::App);
+  return *last = std::max(engine::Time().Local().ticks, *last) + 1;
+}
+
+DateTime TimeFromToGoogle::ConvertStringToDateTime(const std::string& text) {
+  const std::optional<DateTime> date = DateTime::Parse(text, Const::timeParseFormat);
+  if (!date) throw std::invalid_argument("'" + text + "' is no date like 20260131235959");
+  return *date;
+}
+
+std::string TimeFromToGoogle::GetAgoTimeMHD(TimeSpan span) {
+  const int64_t minutes = span.ticks / TimeSpan::kMinute;
+  if (minutes < 60) return JoinString(span.Minute(), " minute(s) ago");
+  if (minutes < 1440) return JoinString(span.Hour(), " hour(s) ago");
+  return JoinString(span.Day(), " day(s) ago");
+}
+
+}  // namespace game

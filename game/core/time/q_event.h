@@ -1,0 +1,55 @@
+// Lists of actions that run every frame, every second of game time, or after every frame. Anybody may add to
+// them at any time; they run while a host exists, which stays when scenes change.
+#pragma once
+
+#include "game/core/singletons.h"
+
+namespace game {
+
+class QEvent : public engine::Component {
+ public:
+  template <class T, class Call>
+  static void AddActionPerSecond(T* owner, Call call) {
+    Lists().perSecond.Add(owner, call);
+  }
+  template <class T, class Call>
+  static void RemoveActionPerSecond(T* owner, Call call) {
+    Lists().perSecond.Remove(owner, call);
+  }
+  template <class T, class Call>
+  static void AddActionPerFrame(T* owner, Call call) {
+    Lists().perFrame.Add(owner, call);
+  }
+  template <class T, class Call>
+  static void RemoveActionPerFrame(T* owner, Call call) {
+    Lists().perFrame.Remove(owner, call);
+  }
+  template <class T, class Call>
+  static void AddActionLastFrame(T* owner, Call call) {
+    Lists().lastFrame.Add(owner, call);
+  }
+  template <class T, class Call>
+  static void RemoveActionLastFrame(T* owner, Call call) {
+    Lists().lastFrame.Remove(owner, call);
+  }
+  static void Create();  // the host, unless there is one
+
+  void Update() override;
+  void LateUpdate() override;
+
+ private:
+  struct All {
+    engine::Event<> perSecond, perFrame, lastFrame;
+    engine::Ref<QEvent> host;
+  };
+  static All& Lists();
+  float gathered = 0;  // game time since the last second
+};
+
+// Work whose follow-up runs after this frame, in the order in which the work was done.
+namespace QJobs {
+void Create();
+void PushJob(std::function<void()> excute, std::function<void()> callback = {});
+}  // namespace QJobs
+
+}  // namespace game

@@ -1,0 +1,138 @@
+#include "game/core/time/time_texts.h"
+
+namespace game {
+
+using engine::Format;
+
+// --- Parts of durations ---
+
+VelmUtil::MinuteSecond VelmUtil::ConvertSecondToMinuteSeconds(int seconds) {
+  return seconds < 60 ? MinuteSecond{0, seconds} : MinuteSecond{seconds / 60, seconds % 60};
+}
+std::array<int, 2> VelmUtil::ConvertSecondToMinute(int seconds) { return {seconds / 60, seconds % 60}; }
+std::array<int, 2> VelmUtil::ConvertMinuteToHourMinute(int minutes) { return {minutes / 60, minutes % 60}; }
+
+namespace {
+int TakeWhole(int& seconds, int unit) {
+  const int whole = seconds > 0 ? seconds / unit : 0;
+  seconds -= whole * unit;
+  return whole;
+}
+std::string TwoDigits(int value) { return (value < 10 ? "0" : "") + std::to_string(value); }
+TimeSpan FromMilliseconds(double milliseconds) {
+  return {static_cast<int64_t>(std::nearbyint(milliseconds)) * 10'000};
+}
+}  // namespace
+
+std::array<int, 3> VelmUtil::ConvertSecondToFullOption(int seconds) {
+  const int hours = TakeWhole(seconds, 3600), minutes = TakeWhole(seconds, 60);
+  return {hours, minutes, seconds};
+}
+std::array<int, 4> VelmUtil::ConvertSecondToFullOptionWithDay(int seconds) {
+  const int days = TakeWhole(seconds, 86400);
+  const auto [hours, minutes, rest] = ConvertSecondToFullOption(seconds);
+  return {days, hours, minutes, rest};
+}
+
+std::pair<std::string, std::string> VelmUtil::GetStringMinuteSeconds(int minute, int second) {
+  return {TwoDigits(minute), TwoDigits(second)};
+}
+std::array<std::string, 3> VelmUtil::GetStringHMS(std::array<int, 3> times) {
+  return {TwoDigits(times[0]), TwoDigits(times[1]), TwoDigits(times[2])};
+}
+
+int VelmUtil::GetSecondsToEndDay() {
+  const DateTime now = TimeFromToGoogle::Instance()->Now();
+  return 86'460 - (3600 * now.Hour() + 60 * now.Minute() + now.Second());
+}
+
+std::string VelmUtil::GetPackNameByIndex(int packIndex) {
+  static constexpr const char* kNames[] = {"Red Falcon Pack", "Flash Machine Pack", "Spider Queen Pack",
+                                           " Death Eye Pack", "Cyber Fly Pack",     "Lycarus Pack",
+                                           "Matrix Ray Pack", "Optobuz Pack"};
+  return packIndex >= 0 && packIndex < 8 ? kNames[packIndex] : "";
+}
+
+const std::string& VelmUtil::GetSceneNameActive() { return engine::App().scenes.ActiveName(); }
+
+// --- Countdowns ---
+
+namespace {
+std::string Days(TimeSpan span) { return JoinString(span.Day(), " day(s)"); }
+std::string DaysOrHours(double milliseconds) {
+  const TimeSpan span = FromMilliseconds(milliseconds);
+  return milliseconds > 86'400'000 ? Days(span) : Format("{0:00}h {1:00}m", span.Hour(), span.Minute());
+}
+DateTime LocalNow() { return engine::Time().Local(); }
+}  // namespace
+
+std::string TimeExtension::ConvertSecondToDHMString(double seconds) {
+  return std::isnan(seconds) ? "0" : DaysOrHours(seconds * 1000);
+}
+std::string TimeExtension::ConvertMilisecondToDHMString(int64_t milliseconds) {
+  return DaysOrHours(static_cast<double>(milliseconds));
+}
+std::string TimeExtension::ConvertSecondToDayStringOnly(int seconds) {
+  return Days(TimeSpan::Seconds(seconds));
+}
+std::string TimeExtension::ConvertSecondToHMString(int milliseconds) {
+  const TimeSpan span = FromMilliseconds(milliseconds);
+  return Format("{0:00}h : {1:00}m", span.Hour(), span.Minute());
+}
+std::string TimeExtension::ConvertMilisecondToMSString(int64_t milliseconds) {
+  const TimeSpan span = FromMilliseconds(static_cast<double>(milliseconds));
+  return Format("{0:00}m : {1:00}s", span.Minute(), span.Second());
+}
+std::string TimeExtension::ConvertSecondToMS(int seconds) {
+  const TimeSpan span = TimeSpan::Seconds(seconds);
+  return Format("{0:00} : {1:00}", span.Minute(), span.Second());
+}
+
+std::string TimeExtension::GetHMToEndDay() {
+  const DateTime now = LocalNow();
+  return ConvertSecondToDHMString((now.Date() + TimeSpan::Days(1) - now).TotalSeconds());
+}
+std::string TimeExtension::GetDHMToEndMonth() {
+  const DateTime now = LocalNow();
+  const int days = DateTime::DaysIn(now.Year(), now.Month()) - now.Day();
+  return days < 1 ? GetHMToEndDay() : Format("{0} day(s)", days);
+}
+std::string TimeExtension::GetDHMToEndWeek() {
+  const int days = 7 - LocalNow().DayOfWeek();
+  return days == 1 ? "1 day(s)" : ConvertSecondToDHMString(days * 86'400.);
+}
+
+// --- Moments ---
+
+namespace {
+DateTime FromUnixMilliseconds(int64_t time) { return DateTime::FromUnix(0) + TimeSpan{time * 10'000}; }
+TimeSpan ZoneOffset() { return TimeSpan{engine::Time().Local().ticks - engine::Time().Utc().ticks}; }
+// The device's two readings lie a moment apart.
+TimeSpan WholeMinutes(TimeSpan span) { return TimeSpan::Minutes(std::nearbyint(span.TotalMinutes())); }
+}  // namespace
+
+int64_t TimeExtension::GetUnixTimeCurrent() {
+  return (engine::Time().Utc() - DateTime::FromUnix(0)).ticks / 10'000;
+}
+DateTime TimeExtension::UnixUtcTimeToLocalTime(int64_t utcTime) {
+  return {(FromUnixMilliseconds(utcTime) + WholeMinutes(ZoneOffset())).ticks, DateTime::Zone::Local};
+}
+std::string TimeExtension::ConvertToUnixTimeByFormat(int64_t utcTime, const std::string& format) {
+  return Format("{0:" + format + "}", FromUnixMilliseconds(utcTime));
+}
+std::string TimeExtension::GetDayString(DateTime localTime) {
+  const DateTime today = LocalNow().Date();
+  if (localTime.Date() == today) return "Today";
+  if (localTime.Date() == today - TimeSpan::Days(1)) return "Yesterday";
+  return Format("{0:yyyy/M/d}", localTime);
+}
+std::string TimeExtension::ConvertToLocalTimeByFormat(int64_t utcTime) {
+  const DateTime local = UnixUtcTimeToLocalTime(utcTime);
+  return JoinString(GetDayString(local), " ", Format("{0:hh:mm tt}", local));
+}
+std::string TimeExtension::GetLocalTimeByFormat(const std::string& format) {
+  return Format("{0:" + format + "}", LocalNow());
+}
+int TimeExtension::GetTimezoneOffset() { return WholeMinutes(ZoneOffset()).Hour(); }
+
+}  // namespace game

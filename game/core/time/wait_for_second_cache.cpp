@@ -1,0 +1,58 @@
+#include "game/core/time/wait_for_second_cache.h"
+
+namespace game {
+namespace {
+
+void Do(const Action& action) {
+  if (action) action();
+}
+
+Routine AfterSeconds(Action action, float seconds) {
+  co_await engine::Seconds(seconds);
+  Do(action);
+}
+Routine AfterFrame(Action action) {
+  co_await engine::EndOfFrame();
+  Do(action);
+}
+Routine AfterFrames(Action action, int frames) {
+  for (int i = 0; i < frames; ++i) co_await engine::NextTick();
+  Do(action);
+}
+Routine AfterCondition(Action action, std::function<bool()> predicate) {
+  const bool met = co_await engine::Until([&predicate] { return predicate(); });
+  if (met) Do(action);
+}
+Routine StandStill(float seconds) {
+  const engine::Token still = engine::Time().scale.Ask(0);
+  co_await engine::RealSeconds(seconds);
+}
+
+}  // namespace
+
+RunningRoutine CoroutineUtils::PlayCoroutine(Action action, float delay) {
+  return engine::App().Keep(AfterSeconds(std::move(action), delay));
+}
+
+RunningRoutine ComponentExtension::WaitOneFrame(Component& on, Action action) {
+  return on.Run(AfterFrame(std::move(action)));
+}
+RunningRoutine ComponentExtension::WaitFrames(Component& on, Action action, int numFrames) {
+  return on.Run(AfterFrames(std::move(action), numFrames));
+}
+RunningRoutine ComponentExtension::WaitToDo(Component& on, Action action, float waitDuration) {
+  if (waitDuration > 0) return on.Run(AfterSeconds(std::move(action), waitDuration));
+  Do(action);
+  return {};
+}
+RunningRoutine ComponentExtension::WaitToDoUntil(Component& on, Action action,
+                                                 std::function<bool()> predicate) {
+  if (!predicate()) return on.Run(AfterCondition(std::move(action), std::move(predicate)));
+  Do(action);
+  return {};
+}
+RunningRoutine ComponentExtension::QuickStopTime(Component& on, float durationRealtime) {
+  return durationRealtime > 0 ? on.Run(StandStill(durationRealtime)) : RunningRoutine();
+}
+
+}  // namespace game

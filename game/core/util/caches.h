@@ -1,0 +1,67 @@
+// Stores that many rooms share.
+#pragma once
+
+#include "engine/object/scoped.h"
+#include "engine/object/world.h"
+#include "engine/value/log.h"
+
+namespace game {
+
+// Numbers and vectors under a name; each type has names of its own.
+class KtCacheValues {
+ public:
+  template <class T>
+  static void AddCache(const std::string& key, const T& value) {
+    Values<T>()[key] = value;
+  }
+  // The type's zero, and an error line, where there is none.
+  template <class T>
+  static T GetValue(const std::string& key) {
+    const auto found = Values<T>().find(key);
+    if (found != Values<T>().end()) return found->second;
+    engine::LogError("Not have this key in the dict!");
+    return T{};
+  }
+
+ private:
+  template <class T>
+  static std::unordered_map<std::string, T>& Values() {
+    static engine::Scoped<std::unordered_map<std::string, T>> values(engine::Scope::App);
+    return *values;
+  }
+};
+
+// From an object's id to its component, without a search. The engine finds a component of an object about as
+// fast; this serves where only the id is at hand.
+class KtComponentCaching {
+ public:
+  template <class T>
+  static void CacheComponent(T* component) {
+    engine::Ref<T>& place = All<T>()[component->object->Id()];
+    if (place) {
+      engine::LogInfo("This component is added to dict! (" + engine::ClassOf<T>().name + ")");
+    } else {
+      place = component;
+    }
+  }
+  template <class T>
+  static T* GetComponent(int id) {
+    const auto found = All<T>().find(id);
+    return found == All<T>().end() ? nullptr : found->second.Get();
+  }
+  template <class T>
+  static void RemoveComponent(T* component) {
+    if (All<T>().erase(component->object->Id()) == 0) {
+      engine::LogWarning("This component have not in dict! (" + engine::ClassOf<T>().name + ")");
+    }
+  }
+
+ private:
+  template <class T>
+  static std::unordered_map<int, engine::Ref<T>>& All() {
+    static engine::Scoped<std::unordered_map<int, engine::Ref<T>>> all(engine::Scope::App);
+    return *all;
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,122 @@
+// Choices by chance. All draw from the game's random source for rules.
+#pragma once
+
+#include <span>
+
+#include "engine/object/game.h"
+
+namespace game {
+
+using engine::Random;
+
+// The source that rules draw from.
+inline Random& Rules() { return engine::App().random; }
+
+namespace RandomUtility {
+
+// Chosen with a share as large as its weight; a weight of 0 is never chosen. -1 only where no weight is above
+// 0.
+int GetWeightedRandomIndex(std::span<const float> weights);
+// The same with the draw given, from 0 to 1.
+int WeightedIndexAt(std::span<const float> weights, float draw);
+std::vector<int> GetShuffledIndexArray(int length);
+
+}  // namespace RandomUtility
+
+// A range whose values may lie on a grid. Without a step every value between the ends may come.
+struct RandomRangeWithStep {
+  float min = 1, max = 1, step = -1;
+
+  float GetRandomValue() const;
+  static RandomRangeWithStep Default() { return {}; }
+  static RandomRangeWithStep Constant(float value) { return {value, value, -1}; }
+};
+
+namespace MathExtension {
+// True with a chance of ratio / maxVal; 0 is never.
+bool IsRandomRight(float ratio, float maxVal = 1);
+}  // namespace MathExtension
+
+namespace EnumUtil {
+
+// Values in ascending order; masks and positions count along this order.
+template <class E>
+std::vector<E> Ascending() {
+  std::vector<E> values = engine::AllValues<E>();
+  std::sort(values.begin(), values.end());
+  return values;
+}
+template <class E>
+E RandomInsideEnum() {
+  const std::vector<E> values = Ascending<E>();
+  return values[Rules().Below(static_cast<int>(values.size()))];
+}
+// Among the first `to` values.
+template <class E>
+E RandomInsideEnumTo(int to) {
+  const std::vector<E> values = Ascending<E>();
+  return values[Rules().Below(std::clamp(to, 1, static_cast<int>(values.size())))];
+}
+
+}  // namespace EnumUtil
+
+namespace EnumMaskUtility {
+// Calls visit(value, isSet) for at most 32 values. Bit i belongs to the i-th value, whatever its number.
+template <class E, class Visit>
+void ForeachEnum(int mask, Visit visit) {
+  const std::vector<E> values = EnumUtil::Ascending<E>();
+  for (size_t i = 0; i < values.size() && i < 32; ++i) {
+    visit(values[i], (static_cast<uint32_t>(mask) >> i & 1) != 0);
+  }
+}
+}  // namespace EnumMaskUtility
+
+namespace MGUtils {
+engine::Vec3 GetRandomVector3(engine::Vec3 from, engine::Vec3 to);
+float GetRandomPosOrNeg(float absMin, float absMax);  // on either side of 0
+engine::Vec2 RandomInsideCircleRange(float minRadius, float maxRadius);
+inline int RollEqualChance(int totalChances) { return Rules().Below(totalChances); }
+int RollChance(const std::vector<float>& chances);  // -1 only where there is no chance at all
+std::vector<int> GetRandomIndexes(int totalLength, int randomLength);
+}  // namespace MGUtils
+
+namespace MGExtensionMethods {
+inline engine::Vec3 GetRandomPosOrNeg(engine::Vec3 v) { return MGUtils::GetRandomVector3(-v, v); }
+}  // namespace MGExtensionMethods
+
+// Values that come without an immediate repeat, or in turn.
+template <class T>
+struct MGProcRandom {
+  int uniqueRolls = 1;   // copies of the list in one bag
+  std::vector<T> array;  // at least one
+
+  // Every value as often as the bag holds it before any comes again.
+  T GetRandomValue() {
+    if (availableItems.empty()) Init();
+    lastElement = availableItems.back();
+    availableItems.pop_back();
+    return *lastElement;
+  }
+  T GetNextValue() {
+    lastSeqIndex = lastSeqIndex + 1 < static_cast<int>(array.size()) ? lastSeqIndex + 1 : 0;
+    return array.at(lastSeqIndex);
+  }
+  void Init() {
+    if (array.empty()) throw std::logic_error("there is nothing to choose from");
+    availableItems.clear();
+    for (int i = 0; i < std::max(uniqueRolls, 1); ++i) {
+      availableItems.insert(availableItems.end(), array.begin(), array.end());
+    }
+    Rules().Shuffle(availableItems);
+    if (lastElement && availableItems.back() == *lastElement) {
+      std::rotate(availableItems.begin(), availableItems.end() - 1, availableItems.end());
+    }
+  }
+
+ private:
+  std::vector<T> availableItems;
+  std::optional<T> lastElement;
+  int lastSeqIndex = -1;
+};
+
+}  // namespace game
