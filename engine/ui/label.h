@@ -5,7 +5,7 @@
 //
 //   label->SetText("12,500");                       a fixed text
 //   label->SetText(Wording::Key("level", 13));      follows the language
-//   Tween(label).From(kTyped, 0).To(kTyped, 1, 2);  appears as if typed
+//   Tween(label).To(&Label::shown, 1, 2).From(0);   appears as if typed
 //
 // Beside a frame a label fills it; without one it stands around its object, as damage numbers do. Marks in
 // the text are those of rich_text.h.
@@ -81,10 +81,9 @@ class Label : public Drawer, public Measured {
 inline const Property<Label, Color> kTextColor{"color", [](Label& label) { return label.color; },
                                                [](Label& label, Color to) { label.color = to; }};
 inline const Property<Label, float> kTextAlpha{"color", [](Label& label) { return label.color.a; },
-                                               [](Label& label, float to) { label.color.a = to; }, axes::kAlpha};
+                                               [](Label& label, float to) { label.color.a = to; },
+                                               axes::kAlpha};
 inline const Property<Label, float> kTextSize{"size", [](Label& label) { return label.Size(); },
                                               [](Label& label, float to) { label.SetSize(to); }};
-inline const Property<Label, float> kTyped{"shown", [](Label& label) { return label.shown; },
-                                           [](Label& label, float to) { label.shown = to; }};
 
 }  // namespace engine
