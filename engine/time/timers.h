@@ -4,10 +4,12 @@
 
 #include "engine/event/callback.h"
 #include "engine/event/service.h"
+#include "engine/value/enum_names.h"
 
 namespace engine {
 
 enum class TimeKind { Game, Real };
+ENUM_NAMES(TimeKind, Game, Real);
 
 class Timers : public Service<Timers> {
  public:

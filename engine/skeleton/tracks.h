@@ -1,0 +1,97 @@
+// What plays on a skeleton: numbered tracks, each with a present animation, those it still mixes from, and a
+// queue. Higher tracks lie over lower ones.
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/skeleton/skeleton_data.h"
+#include "engine/time/routine.h"
+
+namespace engine {
+
+struct Pose;
+
+struct PlayOptions {
+  int track = 0;
+  bool loop = false;
+  float speed = 1;
+  std::optional<float> mix = {};  // seconds from the one before; the skeleton's own if not given
+  bool backwards = false;
+  // Queued ones: seconds after the beginning of the one before. 0: at the end of its present cycle, less the
+  // mix.
+  float delay = 0;
+};
+
+// One animation on a track. Keep a Ref to it, if at all.
+class TrackEntry : public Referable {
+ public:
+  const Animation* animation;  // one without a name fades its track out
+  int track;
+  bool loop, backwards;
+  float speed;
+  float mix;        // seconds
+  double time = 0;  // since it began, over all cycles, in its own seconds; may be set
+
+  // Raised at its end, of a looping one at every cycle's end. Replaced ones do not get there.
+  Event<> completed;
+  // co_await skeleton->Play("open").Done();   false if it was replaced or cleared
+  const Outcome& Done() { return done.Get(); }
+
+  bool Empty() const { return animation->name.Empty(); }
+  float Phase() const;  // where in the animation it is
+  void Complete();
+
+ private:
+  friend class Tracks;
+  TrackEntry(const Animation* animation, const PlayOptions& options, float mix)
+      : animation(animation),
+        track(options.track),
+        loop(options.loop),
+        backwards(options.backwards),
+        speed(options.speed),
+        mix(mix),
+        delay(options.delay) {}
+  float Weight() const { return mix > 0 ? Clamp01(mixed / mix) : 1; }
+  double CycleEnd() const;
+
+  float delay;
+  double startsAt = -1;      // in the time of the one before
+  double endsAt = INFINITY;  // when the next in the queue has taken over
+  float mixed = 0;           // seconds since it began to mix in
+  double told = -1;          // up to here its events were raised
+  bool replaced = false;     // by Play, not by the next in the queue
+  Pledge done;
+};
+
+class Tracks {
+ public:
+  // An event of an animation, or without a name the end of a cycle.
+  struct Happening {
+    std::shared_ptr<TrackEntry> entry;
+    Name event;
+  };
+
+  TrackEntry& Play(const Animation* animation, const PlayOptions& options, float mix);
+  TrackEntry& Queue(const Animation* animation, const PlayOptions& options, float mix);
+  void Clear(int track) { tracks.erase(track); }
+  void ClearAll() { tracks.clear(); }
+  TrackEntry* Current(int track) const;
+  std::vector<int> Used() const;
+
+  void Advance(float seconds, std::vector<Happening>& happened);
+  void Apply(Pose& pose) const;
+
+ private:
+  using Entry = std::shared_ptr<TrackEntry>;
+  struct Track {
+    Entry current;
+    std::vector<Entry> leaving;  // oldest first
+    std::deque<Entry> queue;
+  };
+  static void Take(Track& track, Entry next);
+  static void Run(const Entry& entry, double seconds, std::vector<Happening>& happened);
+  static void ApplyTimeline(Pose& pose, const Timeline& timeline, float time, float share);
+
+  std::map<int, Track> tracks;
+};
+
+}  // namespace engine
