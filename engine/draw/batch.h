@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstring>
 
 #include "engine/draw/material.h"
 #include "engine/draw/picture.h"
@@ -15,9 +16,21 @@ struct Vertex {
   float effects[4];  // for the material's shader; in the standard one: flash, grey, freeze, glow, each 0 to 1
 };
 
-constexpr uint32_t Packed(Color c) {
-  const auto byte = [](float part) { return static_cast<uint32_t>(Clamp01(part) * 255 + 0.5f); };
-  return byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24;
+// Four numbers at a time, for what is done to thousands of vertices.
+using Four = float __attribute__((vector_size(16)));
+using FourBytes = uint8_t __attribute__((vector_size(4)));
+
+inline uint32_t Packed(Color color) {
+  using FourInts = int __attribute__((vector_size(16)));
+  const Four none{}, full{255, 255, 255, 255};
+  Four parts{color.r, color.g, color.b, color.a};
+  parts = parts * 255.f + 0.5f;
+  parts = parts > none ? parts : none;
+  parts = parts < full ? parts : full;
+  const FourBytes bytes = __builtin_convertvector(__builtin_convertvector(parts, FourInts), FourBytes);
+  uint32_t packed;
+  std::memcpy(&packed, &bytes, sizeof packed);
+  return packed;
 }
 
 // What a run of triangles is drawn with; values of that moment.
@@ -42,6 +55,13 @@ class Batch {
     calls.back().count += count;
     return Room(count * 4);
   }
+  // The same with the standard material: the shortest way.
+  Vertex* Quads(int count, const Texture* texture) {
+    if (!plain || texture != last) [[unlikely]]
+      return Quads(count, texture, MaterialUse());
+    calls.back().count += count;
+    return Room(count * 4);
+  }
   // Any triangles; the indices count from the first of these vertices.
   Vertex* Triangles(const uint16_t* indices, int indexCount, int vertexCount, const Texture* texture,
                     const MaterialUse& material);
@@ -57,7 +77,7 @@ class Batch {
   // For whoever fills and paints it.
   void Clear();
   void SetLayer(uint8_t to) {
-    if (layer != to) open = false;
+    if (layer != to) open = plain = false;
     layer = to;
   }
   void Forget(const Texture& texture);  // it is about to go
@@ -91,6 +111,7 @@ class Batch {
   uint8_t layer = 0;
   // What the open call was begun with.
   bool open = false, lastOwn = false, lastClipped = false;
+  bool plain = false;  // quads with the standard material, nothing else
   const Texture* last = nullptr;
   const Material* lastMaterial = nullptr;
   const Picture* lastPicture = nullptr;

@@ -13,6 +13,34 @@
 
 namespace engine {
 
+class Drawer;
+class Stage;
+
+// What the cameras see of one sorting layer.
+class Sight {
+ public:
+  bool Sees(const Drawer& drawer, const Rect& bounds) const {
+    return Sees(drawer, Four{bounds.x, bounds.y}, Four{bounds.width}, Four{0, bounds.height});
+  }
+  // A corner and the ways from there to its neighbours.
+  bool Sees(const Drawer& drawer, Four corner, Four right, Four up) const {
+    if (!single) [[unlikely]]
+      return SeesSomewhere(drawer, corner, right, up);
+    const Four away = Absolute(corner + (right + up) * 0.5f - middle);
+    const auto near = away < (Absolute(right) + Absolute(up)) * 0.5f + half;
+    return (near[0] & near[1]) != 0;
+  }
+
+ private:
+  friend class Stage;
+  static Four Absolute(Four v) { return v < 0.f ? -v : v; }
+  bool SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up) const;
+  Four middle{}, half{};  // of all there is to see, if a single flat camera shows it
+  bool single = false;
+  const Stage* stage = nullptr;
+  uint8_t layer = 0;
+};
+
 class Drawer : public Component {
  public:
   Drawer();
@@ -22,6 +50,12 @@ class Drawer : public Component {
   virtual void Draw(Batch& batch) = 0;
   // What it may cover in the world, for culling.
   virtual Rect Bounds() const = 0;
+  // Both at once, for drawers that come in thousands. False if it is not seen.
+  virtual bool DrawSeen(Batch& batch, const Sight& sight) {
+    if (!sight.Sees(*this, Bounds())) return false;
+    Draw(batch);
+    return true;
+  }
 
   Name sortingLayer;  // empty: of its group, or "default"
   int order = 0;
@@ -45,17 +79,17 @@ class Drawer : public Component {
  protected:
   // A plain area with a material of its own has places, for shaders that look at them.
   const Picture& Shown(const PictureRef& picture) const {
-    return picture || !material ? *picture : Pictures::Area();
+    const Picture& shown = *picture;
+    return shown.uv.x >= 0 || !material ? shown : Pictures::Area();
   }
+  bool Plain() const { return !material && !clip && own.Empty(); }  // the standard material, nothing else
   MaterialUse Use(const Picture* picture = nullptr) const {
     return {material.Get(), own.Empty() ? nullptr : &own, clip, picture};
   }
 
  private:
   friend class Stage;
-  int place = 0;          // in the stage's list
-  uint32_t lastSeen = 0;  // number of the picture
-  uint32_t inGroup = 0;   // number of the picture in which a group took it along
+  int place = 0;  // in the stage's list
 };
 
 class SortGroup : public Component {
@@ -64,11 +98,6 @@ class SortGroup : public Component {
   ~SortGroup() override;
   Name sortingLayer;
   int order = 0;
-
- private:
-  friend class Stage;
-  int place = 0;
-  uint32_t inGroup = 0;
 };
 
 }  // namespace engine

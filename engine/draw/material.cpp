@@ -122,11 +122,6 @@ MaterialRef& MaterialRef::operator=(const MaterialRef& other) {
   own = other.own ? std::make_unique<Material>(*other.own) : nullptr;
   return *this;
 }
-Material* MaterialRef::Get() const {
-  if (own) return own.get();
-  if (!found && !name.Empty()) found = &Materials::Find(name);
-  return found;
-}
 Material& MaterialRef::Own() {
   if (!own) {
     const Material* shared = Get();

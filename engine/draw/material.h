@@ -112,16 +112,20 @@ class MaterialRef {
  public:
   MaterialRef() = default;
   MaterialRef(Name name) : name(name) {}
+  explicit MaterialRef(Material& shared) : found(&shared) {}  // one made at run time, which must outlive this
   MaterialRef(const MaterialRef& other) { *this = other; }
   MaterialRef& operator=(const MaterialRef& other);
 
-  explicit operator bool() const { return own || !name.Empty(); }
-  Material* Get() const;  // nullptr for the standard one
+  explicit operator bool() const { return found || own || !name.Empty(); }
+  // nullptr for the standard one
+  Material* Get() const { return own ? own.get() : found || name.Empty() ? found : Look(); }
   Material* operator->() const { return Get(); }
   Material& Own();  // this field's own copy, made at the first call
   Name GetName() const { return name; }
 
  private:
+  Material* Look() const { return found = &Materials::Find(name); }
+
   Name name;
   mutable Material* found = nullptr;
   std::unique_ptr<Material> own;
@@ -134,8 +138,8 @@ struct Value<MaterialRef> : PlainValue<MaterialRef> {
 
 struct Clip {  // what masks leave visible: a rectangle in the world with soft edges
   Rect area;
-  Vec2 softness;     // how far inside the edges it fades
-  float corner = 0;  // their radius; half the size makes a circle
+  Vec2 softness = {};  // how far inside the edges it fades
+  float corner = 0;    // their radius; half the size makes a circle
   friend bool operator==(const Clip&, const Clip&) = default;
 };
 

@@ -53,7 +53,8 @@ struct PictureRef {
   Name name;
   explicit operator bool() const { return !name.Empty(); }
   const Picture& operator*() const {
-    if (!found) found = &Pictures::Find(name);
+    if (!found) [[unlikely]]
+      found = &Pictures::Find(name);
     return *found;
   }
   const Picture* operator->() const { return &**this; }

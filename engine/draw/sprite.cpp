@@ -142,9 +142,8 @@ Rect Sprite::Bounds() const {
   const Affine& at = object->InWorld();
   const Vec2 whole = Size() * 0.01f, pivot = picture->pivot;
   const Vec2 middle = at.Point(whole * (Vec2{0.5f, 0.5f} - pivot));
-  const Vec2 half{std::abs(at.x.x) * whole.x + std::abs(at.y.x) * whole.y,
-                  std::abs(at.x.y) * whole.x + std::abs(at.y.y) * whole.y};
-  return Rect::Around(middle, half);
+  return Rect::Around(middle, {std::abs(at.x.x) * whole.x + std::abs(at.y.x) * whole.y,
+                               std::abs(at.x.y) * whole.x + std::abs(at.y.y) * whole.y});
 }
 
 void Sprite::Draw(Batch& batch) {
@@ -152,15 +151,49 @@ void Sprite::Draw(Batch& batch) {
   const Vec2 whole = Size() * 0.01f;
   const Paint paint{Packed(color.WithAlpha(color.a * fade)), {flash, grey, freeze, glow}};
   const Rect area{-whole.x * shown.pivot.x, -whole.y * shown.pivot.y, whole.x, whole.y};
-  if (kind == SpriteKind::Simple) {
-    Rect uv = shown.uv;
-    if (flipX) uv.x += uv.width, uv.width = -uv.width;
-    if (flipY) uv.y += uv.height, uv.height = -uv.height;
-    PutQuad(batch.Quads(1, shown.texture, Use(&shown)), object->InWorld(), area, uv, paint);
-  } else {
-    DrawPicture(batch, object->InWorld(), {&shown, area, 0.01f, kind, flipX, flipY, fromEnd, filled}, paint,
-                Use(&shown));
-  }
+  DrawPicture(batch, object->InWorld(), {&shown, area, 0.01f, kind, flipX, flipY, fromEnd, filled}, paint,
+              Use(&shown));
+}
+
+// The short way of nearly all sprites: four numbers at a time, as they lie in a vertex.
+static_assert(offsetof(Vertex, v) == 16 && offsetof(Vertex, effects) == 24 && sizeof(Vertex) == 40);
+
+bool Sprite::DrawSeen(Batch& batch, const Sight& sight) {
+  if (kind != SpriteKind::Simple || flipX || flipY || !Plain()) return Drawer::DrawSeen(batch, sight);
+  const Picture& shown = *picture;
+  const float width = (size.x != 0 ? size.x : shown.size.x) * 0.01f;
+  const float height = (size.y != 0 ? size.y : shown.size.y) * 0.01f;
+  const Affine& at = object->InWorld();
+  // x, y and z of the ways to the right and up, and of the lower left corner. The fourth number is u.
+  Four right, up, corner;
+  std::memcpy(&right, &at.x, sizeof right);
+  std::memcpy(&up, &at.y, sizeof up);
+  std::memcpy(&corner, &at.z.z, sizeof corner);
+  right *= Four{width, width, width, 0};
+  up *= Four{height, height, height, 0};
+  corner = __builtin_shufflevector(corner, corner, 1, 2, 3, 0) * Four{1, 1, 1, 0};
+  corner -= right * shown.pivot.x + up * shown.pivot.y;
+  if (!sight.Sees(*this, corner, right, up)) return false;
+
+  corner += Four{0, 0, 0, shown.uv.x};
+  right += Four{0, 0, 0, shown.uv.width};
+  const uint32_t paint = Packed({color.r, color.g, color.b, color.a * fade});
+  float paintBits;
+  std::memcpy(&paintBits, &paint, sizeof paint);
+  const Four above{shown.uv.y, paintBits, flash, grey};
+  const Four below{shown.uv.y + shown.uv.height, paintBits, flash, grey};
+  const float rest[2] = {freeze, glow};
+  Vertex* to = batch.Quads(1, shown.texture);
+  const auto put = [&](int i, Four place, Four look) {
+    std::memcpy(&to[i].x, &place, sizeof place);
+    std::memcpy(&to[i].v, &look, sizeof look);
+    std::memcpy(&to[i].effects[2], rest, sizeof rest);
+  };
+  put(0, corner, below);
+  put(1, corner + right, below);
+  put(2, corner + right + up, above);
+  put(3, corner + up, above);
+  return true;
 }
 
 DESCRIBE(Drawer, sortingLayer, order, material, own, flash, freeze, glow, fade, grey, seenChanged);

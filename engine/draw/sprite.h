@@ -19,6 +19,7 @@ class Sprite : public Drawer {
  public:
   void Draw(Batch& batch) override;
   Rect Bounds() const override;
+  bool DrawSeen(Batch& batch, const Sight& sight) override;
 
   PictureRef picture;
   Color color;

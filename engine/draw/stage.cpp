@@ -11,13 +11,14 @@ namespace engine {
 
 Drawer::Drawer() {
   place = static_cast<int>(Stage::entries.size());
-  Stage::entries.push_back({~0ull, Id(), this});
+  Stage::entries.push_back({~0ull, Id(), 0, 0, false, this});
+  Stage::added = true;
 }
 Drawer::~Drawer() {
   Stage::entries[place].drawer = nullptr;
   Stage::gaps = true;
 }
-bool Drawer::Seen() const { return lastSeen == Stage::picture; }
+bool Drawer::Seen() const { return Stage::entries[place].lastSeen == Stage::picture; }
 
 SortGroup::SortGroup() { Stage::groups.push_back(this); }
 SortGroup::~SortGroup() { std::erase(Stage::groups, this); }
@@ -69,7 +70,7 @@ uint8_t Stage::LayerOf(Name name) {
 
 namespace {
 // Layer, then order, then far before near.
-uint64_t KeyOf(uint8_t layer, int order, float z) {
+uint64_t PlaceOf(uint8_t layer, int order, float z) {
   uint32_t bits;
   z += 0.f;  // no negative zero
   std::memcpy(&bits, &z, sizeof bits);
@@ -79,38 +80,22 @@ uint64_t KeyOf(uint8_t layer, int order, float z) {
 }
 }  // namespace
 
+uint64_t Stage::KeyOf(const Drawer& drawer) {
+  if (drawer.sortingLayer != lastLayerName) {
+    lastLayerName = drawer.sortingLayer;
+    lastLayer = LayerOf(lastLayerName);
+  }
+  return PlaceOf(lastLayer, drawer.order, drawer.object->InWorld().origin.z);
+}
+
 void Stage::SortEntries() {
-  if (gaps) {
-    std::erase_if(entries, [](const Entry& entry) { return !entry.drawer; });
-  }
-  const auto before = [](const Entry& a, const Entry& b) {
-    return a.key != b.key ? a.key < b.key : a.id < b.id;
-  };
-  bool sorted = true;
-  const Entry* last = nullptr;
-  Name layerName("default");
-  uint8_t layer = LayerOf(layerName);
-  drawers = 0;
+  std::erase_if(entries, [](const Entry& entry) { return !entry.drawer; });
   for (Entry& entry : entries) {
-    const Drawer& drawer = *entry.drawer;
-    if (drawer.On()) {
-      ++drawers;
-      if (drawer.inGroup != picture) {
-        if (drawer.sortingLayer != layerName) {
-          layerName = drawer.sortingLayer;
-          layer = LayerOf(layerName);
-        }
-        entry.key = KeyOf(layer, drawer.order, drawer.object->InWorld().origin.z);
-      }
-    }
-    sorted &= !last || !before(entry, *last);
-    last = &entry;
+    if (entry.drawer->On() && entry.inGroup != picture) entry.key = KeyOf(*entry.drawer);
   }
-  if (!sorted) std::sort(entries.begin(), entries.end(), before);
-  if (!sorted || gaps) {
-    for (size_t i = 0; i < entries.size(); ++i) entries[i].drawer->place = static_cast<int>(i);
-  }
-  gaps = false;
+  std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.Before(b); });
+  for (size_t i = 0; i < entries.size(); ++i) entries[i].drawer->place = static_cast<int>(i);
+  gaps = added = false;
 }
 
 // --- Groups ---
@@ -120,7 +105,7 @@ void Stage::Gather(SceneObject& object, std::vector<Member>& found) {
     if (!component->On()) continue;
     Drawer* drawer = component->As<Drawer>();
     if (!drawer || !drawer->sortingLayer.Empty()) continue;
-    drawer->inGroup = picture;
+    entries[drawer->place].inGroup = picture;
     found.emplace_back(drawer->order, drawer);
   }
   for (SceneObject* child : object.Children()) {
@@ -164,11 +149,11 @@ void Stage::FindGroups() {
     const int first = static_cast<int>(members.size());
     Flatten(*group->object);
     groupOrder.push_back(
-        {KeyOf(LayerOf(group->sortingLayer), group->order, group->object->InWorld().origin.z), group->Id(),
+        {PlaceOf(LayerOf(group->sortingLayer), group->order, group->object->InWorld().origin.z), group->Id(),
          first, static_cast<int>(members.size())});
   }
   for (size_t i = 0; i < shownOnce.size(); ++i) {
-    const uint64_t key = KeyOf(LayerOf(shownOnce[i].sortingLayer), shownOnce[i].order, 0);
+    const uint64_t key = PlaceOf(LayerOf(shownOnce[i].sortingLayer), shownOnce[i].order, 0);
     groupOrder.push_back({key, INT_MAX, static_cast<int>(i), -1});
   }
   std::stable_sort(groupOrder.begin(), groupOrder.end(), [](const GroupEntry& a, const GroupEntry& b) {
@@ -224,72 +209,109 @@ void Stage::FindViews() {
 
 // Things turned in space count as seen by a camera that is not flat, since their bounds say nothing of their
 // depth.
-bool Stage::Sees(const View& view, const Drawer& drawer, const Rect& bounds) const {
-  if (view.flat) return view.visible.Overlaps(bounds);
+bool Sight::SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up) const {
+  const Vec2 size{std::abs(right[0]) + std::abs(up[0]), std::abs(right[1]) + std::abs(up[1])};
+  const Rect bounds =
+      Rect::Around({corner[0] + (right[0] + up[0]) / 2, corner[1] + (right[1] + up[1]) / 2}, size);
   const Affine& at = drawer.object->InWorld();
-  if (at.x.z != 0 || at.y.z != 0) return true;
-  int outside = ~0;
-  for (const Vec2 share : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-    const Vec2 corner = bounds.Min() + bounds.Size() * share;
-    const Vec4 seen = view.matrix * Vec4{corner.x, corner.y, at.origin.z, 1};
-    outside &= (seen.x < -seen.w) | (seen.x > seen.w) << 1 | (seen.y < -seen.w) << 2 |
-               (seen.y > seen.w) << 3 | (seen.w <= 0) << 4;
+  for (const Stage::View& view : stage->Views()) {
+    if (!(view.layers >> layer & 1)) continue;
+    if (view.flat) {
+      if (view.visible.Overlaps(bounds)) return true;
+      continue;
+    }
+    if (at.x.z != 0 || at.y.z != 0) return true;
+    int outside = ~0;
+    for (const Vec2 share : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+      const Vec2 corner = bounds.Min() + bounds.Size() * share;
+      const Vec4 seen = view.matrix * Vec4{corner.x, corner.y, at.origin.z, 1};
+      outside &= (seen.x < -seen.w) | (seen.x > seen.w) << 1 | (seen.y < -seen.w) << 2 |
+                 (seen.y > seen.w) << 3 | (seen.w <= 0) << 4;
+    }
+    if (outside == 0) return true;
   }
-  return outside == 0;
+  return false;
 }
 
-void Stage::Show(Drawer& drawer, uint8_t layer) {
-  const bool before = drawer.lastSeen == picture - 1;
+// --- The picture ---
+
+void Stage::SetLayer(uint8_t layer) {
+  if (sight.stage && sight.layer == layer) return;
+  batch.SetLayer(layer);
+  sight.stage = this;
+  sight.layer = layer;
+  int showing = 0;
+  for (const View& view : views) {
+    if (!(view.layers >> layer & 1)) continue;
+    sight.single = ++showing == 1 && view.flat;
+    const Vec2 middle = view.visible.Center(), half = view.visible.Size() * 0.5f;
+    sight.middle = Four{middle.x, middle.y};
+    sight.half = Four{half.x, half.y};
+  }
+  if (showing == 0) sight.single = false;
+}
+
+void Stage::Show(Entry& entry) {
+  Drawer& drawer = *entry.drawer;
+  entry.wasSeen = entry.lastSeen == picture - 1;
   bool now = false;
   try {
-    const Rect bounds = drawer.Bounds();
-    for (const View& view : views) {
-      if (!(view.layers >> layer & 1) || !Sees(view, drawer, bounds)) continue;
-      now = true;
-      break;
-    }
-    if (now) {
-      ++seen;
-      drawer.lastSeen = picture;
-      batch.SetLayer(layer);
-      drawer.Draw(batch);
-    }
+    now = drawer.DrawSeen(batch, sight);
   } catch (...) {
     ReportFailure(&drawer, "Draw", std::current_exception());
   }
-  if (now != before) changed.push_back(&drawer);
+  if (now) ++seen, entry.lastSeen = picture;
+  if (now != entry.wasSeen) changed.push_back(&drawer);
+}
+
+void Stage::ShowGroupsBefore(uint64_t key, int id) {
+  for (; nextGroup < groupOrder.size(); ++nextGroup) {
+    const GroupEntry& next = groupOrder[nextGroup];
+    if (next.key > key || (next.key == key && next.id > id)) return;
+    SetLayer(static_cast<uint8_t>(next.key >> 56));
+    if (next.past < 0) Guarded(nullptr, "DrawOnce", [&] { shownOnce[next.first].draw(batch); });
+    for (int i = next.first; i < next.past; ++i) Show(entries[members[i]->place]);
+  }
+}
+
+// False if it met a drawer that is no longer in its place; nothing was told to anybody yet.
+bool Stage::ShowAll() {
+  batch.Clear();
+  changed.clear();
+  sight.stage = nullptr;
+  drawers = static_cast<int>(members.size());
+  seen = 0;
+  nextGroup = 0;
+  const Entry* last = nullptr;
+  for (size_t i = 0; i < entries.size(); ++i) {
+    Entry& entry = entries[i];
+    if (!entry.drawer || !entry.drawer->On() || entry.inGroup == picture) continue;
+    entry.key = KeyOf(*entry.drawer);
+    if (last && entry.Before(*last)) {
+      for (Entry& shown : entries) {
+        if (shown.lastSeen == picture) shown.lastSeen = shown.wasSeen ? picture - 1 : 0;
+      }
+      return false;
+    }
+    last = &entry;
+    ++drawers;
+    if (nextGroup < groupOrder.size()) ShowGroupsBefore(entry.key, entry.id);
+    SetLayer(static_cast<uint8_t>(entry.key >> 56));
+    Show(entry);
+  }
+  ShowGroupsBefore(~0ull, INT_MAX);
+  return true;
 }
 
 void Stage::Arrange() {
   ++picture;
-  seen = 0;
-  batch.Clear();
-  changed.clear();
+  lastLayer = LayerOf(lastLayerName);
   FindViews();
+  if (gaps || added) SortEntries();
   FindGroups();
-  SortEntries();
-  size_t group = 0;
-  const auto showGroupsBefore = [&](uint64_t key, int id) {
-    for (; group < groupOrder.size(); ++group) {
-      const GroupEntry& next = groupOrder[group];
-      if (next.key > key || (next.key == key && next.id > id)) return;
-      const uint8_t layer = static_cast<uint8_t>(next.key >> 56);
-      if (next.past < 0) {
-        batch.SetLayer(layer);
-        Guarded(nullptr, "DrawOnce", [&] { shownOnce[next.first].draw(batch); });
-      }
-      for (int i = next.first; i < next.past; ++i) Show(*members[i], layer);
-    }
-  };
-  for (size_t i = 0; i < entries.size(); ++i) {
-    const Entry entry = entries[i];
-    if (!entry.drawer->On() || entry.drawer->inGroup == picture) continue;
-    showGroupsBefore(entry.key, entry.id);
-    Show(*entry.drawer, static_cast<uint8_t>(entry.key >> 56));
-  }
-  showGroupsBefore(~0ull, INT_MAX);
+  while (!ShowAll()) SortEntries();
   shownOnce.clear();
-  for (Drawer* drawer : changed) drawer->seenChanged.Raise(drawer->lastSeen == picture);
+  for (Drawer* drawer : changed) drawer->seenChanged.Raise(drawer->Seen());
 }
 
 }  // namespace engine

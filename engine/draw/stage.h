@@ -45,9 +45,12 @@ class Stage {
   friend class SortGroup;
   friend class Camera;
   struct Entry {
-    uint64_t key = 0;  // layer, order, z
-    int id = 0;
-    Drawer* drawer = nullptr;  // nullptr: gone
+    uint64_t key;  // layer, order, z
+    int id;
+    uint32_t lastSeen, inGroup;  // numbers of pictures
+    bool wasSeen;                // in the one before
+    Drawer* drawer;              // nullptr: gone
+    bool Before(const Entry& other) const { return key != other.key ? key < other.key : id < other.id; }
   };
   struct GroupEntry {
     uint64_t key;
@@ -59,15 +62,22 @@ class Stage {
   void FindGroups();
   void Flatten(SceneObject& top);
   void Gather(SceneObject& object, std::vector<Member>& found);
+  uint64_t KeyOf(const Drawer& drawer);
   void SortEntries();
-  bool Sees(const View& view, const Drawer& drawer, const Rect& bounds) const;
-  void Show(Drawer& drawer, uint8_t layer);
+  void ShowGroupsBefore(uint64_t key, int id);
+  bool ShowAll();
+  void SetLayer(uint8_t layer);
+  void Show(Entry& entry);
   uint8_t LayerOf(Name name);
+  Name lastLayerName;
+  uint8_t lastLayer = 0;
 
   std::vector<Name> layers;
   bool listed = false;  // by a file; else they are in the order in which they are first named
   std::vector<View> views;
+  Sight sight;
   std::vector<GroupEntry> groupOrder;
+  size_t nextGroup = 0;
   std::vector<Drawer*> members;  // of groups, in drawing order
   std::vector<Drawer*> changed;
 
@@ -80,7 +90,7 @@ class Stage {
   static inline std::vector<OnceEntry> shownOnce;
   static inline std::vector<SortGroup*> groups;
   static inline std::vector<Camera*> cameras;
-  static inline bool gaps = false;
+  static inline bool gaps = false, added = false;
   static inline uint32_t picture = 2;  // the one drawn last
 };
 

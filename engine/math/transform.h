@@ -43,6 +43,13 @@ struct Affine {
   Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
 
   static Affine Placed(Vec3 position, Quat rotation, Vec3 scale) {
+    if (rotation.x == 0 && rotation.y == 0) {  // turned about z, as nearly everything is
+      const float along = 1 - 2 * rotation.z * rotation.z, across = 2 * rotation.w * rotation.z;
+      return {{along * scale.x, across * scale.x, 0},
+              {-across * scale.y, along * scale.y, 0},
+              {0, 0, scale.z},
+              position};
+    }
     return {rotation * Vec3{scale.x, 0, 0}, rotation * Vec3{0, scale.y, 0}, rotation * Vec3{0, 0, scale.z},
             position};
   }

@@ -1,3 +1,6 @@
+// A small screen to look at: 0.1 world units a pixel.
+#pragma once
+
 #include <gtest/gtest.h>
 
 #include "engine/draw/camera.h"
@@ -6,16 +9,14 @@
 #include "engine/object/game.h"
 #include "engine/value/log.h"
 
-using namespace engine;
+namespace engine {
 
-namespace {
-
-struct Pixels : testing::Test {
+struct SmallScreen : testing::Test {
   Game game;
   Screen& screen = game.Add<Screen>(ScreenOptions{.width = 72, .height = 128});
 
-  Sprite& Put(Vec3 place, Color color, Vec2 size) {
-    Sprite& sprite = MakeObject("sprite", {.position = place}).Add<Sprite>();
+  Sprite& Put(Vec3 place, Color color = {}, Vec2 size = {100, 100}, SceneObject* parent = nullptr) {
+    Sprite& sprite = MakeObject("sprite", {.parent = parent, .position = place}).Add<Sprite>();
     sprite.color = color;
     sprite.size = size;
     return sprite;
@@ -29,11 +30,6 @@ struct Pixels : testing::Test {
   }
 };
 
-TEST_F(Pixels, First) {
-  Put({0, 0, 0}, Color::Hex(0xFF0000), {100, 100});
-  game.Tick();
-  EXPECT_EQ(At({0, 0}), 0xFF0000u);
-  EXPECT_EQ(At({2, 0}), 0x080818u);
-}
+constexpr unsigned kRed = 0xFF0000, kGreen = 0x00FF00, kBlue = 0x0000FF, kWhite = 0xFFFFFF, kSpace = 0x080818;
 
-}  // namespace
+}  // namespace engine

@@ -1,0 +1,158 @@
+#include "tests/engine/draw/stage.h"
+
+using namespace engine;
+
+namespace {
+
+struct SpriteLook : SmallScreen {
+  // red green
+  // blue  white
+  SpriteLook() {
+    auto texture = std::make_unique<Texture>(2, 2);
+    const uint8_t pixels[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255};
+    texture->Write(0, 0, 2, 2, pixels);
+    texture->smooth = false;
+    Pictures::Add("four", std::move(texture));
+  }
+  std::vector<unsigned> Quarters(Vec2 middle = {}) {
+    std::vector<unsigned> found;
+    for (const Vec2 way : {Vec2{-0.5f, 0.5f}, Vec2{0.5f, 0.5f}, Vec2{-0.5f, -0.5f}, Vec2{0.5f, -0.5f}}) {
+      found.push_back(At(middle + way));
+    }
+    return found;
+  }
+};
+
+TEST_F(SpriteLook, EachKindShowsItsPartOfThePicture) {
+  Sprite& sprite = Put({}, {}, {200, 200});
+  sprite.picture.Set(Name("four"));
+  const struct {
+    const char* name;
+    void (*set)(Sprite&);
+    std::vector<unsigned> quarters;
+  } cases[] = {
+      {"whole", [](Sprite&) {}, {kRed, kGreen, kBlue, kWhite}},
+      {"mirrored", [](Sprite& s) { s.flipX = true; }, {kGreen, kRed, kWhite, kBlue}},
+      {"upside down", [](Sprite& s) { s.flipY = true; }, {kBlue, kWhite, kRed, kGreen}},
+      {"turned", [](Sprite& s) { s.object->SetAngle(90); }, {kGreen, kWhite, kRed, kBlue}},
+      {"left half",
+       [](Sprite& s) { s.kind = SpriteKind::Horizontal, s.filled = 0.5f; },
+       {kRed, kSpace, kBlue, kSpace}},
+      {"upper half",
+       [](Sprite& s) { s.kind = SpriteKind::Vertical, s.filled = 0.5f, s.fromEnd = true; },
+       {kRed, kGreen, kSpace, kSpace}},
+      {"first quarter",
+       [](Sprite& s) { s.kind = SpriteKind::Radial, s.filled = 0.25f; },
+       {kSpace, kGreen, kSpace, kSpace}},
+      {"the other way round",
+       [](Sprite& s) { s.kind = SpriteKind::Radial, s.filled = 0.5f, s.fromEnd = true; },
+       {kRed, kSpace, kBlue, kSpace}},
+      {"flash", [](Sprite& s) { s.flash = 1; }, {kWhite, kWhite, kWhite, kWhite}},
+      {"grey", [](Sprite& s) { s.grey = 1; }, {0x4C4C4C, 0x969696, 0x1D1D1D, kWhite}},
+      {"tinted",
+       [](Sprite& s) {
+         s.color = {0, 1, 1};
+       },
+       {0, kGreen, kBlue, 0x00FFFF}},
+      {"adding", [](Sprite& s) { s.glow = 1; }, {0xFF0818, 0x08FF18, 0x0808FF, kWhite}},
+      {"inside a mask",
+       [](Sprite& s) {
+         static const Clip clip{{-1, 0, 2, 2}};
+         s.clip = &clip;
+       },
+       {kRed, kGreen, kSpace, kSpace}},
+  };
+  for (const auto& c : cases) {
+    Sprite& shown = *Clone(*sprite.object).Get<Sprite>();
+    sprite.object->SetActive(false);
+    c.set(shown);
+    game.Tick();
+    EXPECT_EQ(Quarters(), c.quarters) << c.name;
+    Destroy(*shown.object);
+    sprite.object->SetActive(true);
+    game.Tick();
+  }
+}
+
+TEST_F(SpriteLook, NineSlicesKeepTheirBordersAndTilesTheirSize) {
+  Picture framed = Pictures::Find("four");
+  framed.size = {20, 20};
+  framed.left = framed.bottom = framed.right = framed.top = 10;
+  Sprite& sprite = Put({}, {}, {200, 200});
+  sprite.picture.Set(framed);
+  sprite.kind = SpriteKind::Sliced;
+  game.Tick();
+  EXPECT_EQ(At({-0.95f, 0.95f}), kRed);
+  EXPECT_EQ(At({0.95f, -0.95f}), kWhite);
+  framed.size = {100, 100};
+  sprite.kind = SpriteKind::Tiled;
+  game.Tick();
+  for (const Vec2 tile : {Vec2{-1, -1}, Vec2{0, 0}, Vec2{0, -1}}) {
+    EXPECT_EQ(At(tile + Vec2{0.25f, 0.75f}), kRed);
+    EXPECT_EQ(At(tile + Vec2{0.75f, 0.25f}), kWhite);
+  }
+}
+
+TEST_F(SpriteLook, EffectsBreakNoBatch) {
+  for (int i = 0; i < 50; ++i) {
+    Sprite& sprite = Put({i * 0.1f - 2, 0, 0});
+    if (i % 3) sprite.picture.Set(Name("four"));
+    sprite.flash = i * 0.02f;
+    sprite.freeze = i % 2;
+  }
+  game.Tick();
+  EXPECT_EQ(screen.counts.calls, 1);
+}
+
+TEST_F(SpriteLook, WhatIsMissingIsLoudOnceAndTheGameGoesOn) {
+  LogCapture log;
+  Put({-2, 0}).picture.Set(Name("no/such"));
+  Put({-2, 2}).picture.Set(Name("no/such"));
+  Pictures::Add("broken", Texture::FromFile("tests/main.cpp"));
+  Put({0, 0}).picture.Set(Name("broken"));
+  Put({2, 0}, Color::Hex(kGreen)).material = MaterialRef("no such material");
+  Put({2, 2}, Color::Hex(kBlue)).material.Own().shader = "no such shader";
+  Materials::DefineShader("faulty", "vec4 Shade() { nonsense }");
+  Put({0, 2}, Color::Hex(kRed)).material.Own().shader = "faulty";
+  game.Run(3);
+  EXPECT_EQ(At({-2.3f, 0.3f}), 0xFF00FFu);
+  EXPECT_EQ(At({-0.3f, 0.3f}), 0xFF00FFu);
+  EXPECT_EQ(At({2, 0}), kGreen) << "drawn by the standard shader";
+  EXPECT_EQ(At({2, 2}), kBlue);
+  EXPECT_EQ(At({0, 2}), kRed);
+  EXPECT_EQ(log.Count(LogLevel::Error), 5);
+}
+
+// Three owners of a value: everybody, a copy, one drawer. And the global ones.
+TEST_F(SpriteLook, MaterialsHaveThreeKindsOfOwners) {
+  Materials::DefineShader(
+      "test", "uniform vec4 _Color, _GTest; vec4 Shade(vec2 a, vec4 b, vec4 c) { return _Color + _GTest; }",
+      [] {
+        MaterialProperties defaults;
+        defaults.Set("_Color", Color::Hex(kRed));
+        return defaults;
+      }());
+  Material shared;
+  shared.shader = "test";
+  Sprite* sprites[3];
+  for (int i = 0; i < 3; ++i) {
+    sprites[i] = &Put({i * 2 - 2.f, 0});
+    sprites[i]->material = MaterialRef(shared);
+  }
+  const auto colors = [&] {
+    game.Tick();
+    return std::vector<unsigned>{At({-2, 0}), At({0, 0}), At({2, 0})};
+  };
+  using Colors = std::vector<unsigned>;
+  EXPECT_EQ(colors(), (Colors{kRed, kRed, kRed})) << "the shader's own";
+  sprites[1]->material.Own();
+  shared.properties.Set("_Color", Color::Hex(kGreen));
+  EXPECT_EQ(colors(), (Colors{kGreen, kRed, kGreen}));
+  sprites[2]->own.Set("_Color", Color::Hex(kBlue));
+  EXPECT_EQ(colors(), (Colors{kGreen, kRed, kBlue}));
+  EXPECT_EQ(sprites[2]->own.ColorOf("_Color"), Color::Hex(kBlue)) << "readable back";
+  Materials::Globals().Set("_GTest", Color{0, 0, 1, 0});
+  EXPECT_EQ(colors(), (Colors{0x00FFFF, 0xFF00FF, kBlue}));
+}
+
+}  // namespace
