@@ -10,7 +10,7 @@ room(engine/asset     USES engine/object engine/file)
 room(engine/tween     USES engine/object)
 room(engine/clip      USES engine/tween)                      # clip players: named states, triggers, events
 room(engine/collision USES engine/object)
-room(engine/sound     USES engine/object engine/asset LIBS PkgConfig::SDL)
+room(engine/sound     USES engine/tween engine/asset LIBS PkgConfig::SDL)
 room(engine/platform  USES engine/object engine/file)
 room(engine/draw      USES engine/object engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
 room(engine/particles USES engine/draw)                       # emitters and effects

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/sound/sounds.h"
+#include "engine/tween/property.h"
 
 namespace engine {
 
@@ -31,5 +32,12 @@ class SoundSource : public Component {
   void End(float fade);
   Ref<Voice> own;
 };
+
+// For tweens: Tween(Audio().music).To(kVoiceVolume, 0.3f, 0.5f).
+inline const Property<SoundSource, float> kSourceVolume{
+    "volume", [](SoundSource& source) { return source.volume; },
+    [](SoundSource& source, float to) { source.volume = to; }};
+inline const Property<Voice, float> kVoiceVolume{"volume", [](Voice& voice) { return voice.volume; },
+                                                 [](Voice& voice, float to) { voice.volume = to; }};
 
 }  // namespace engine

@@ -245,7 +245,7 @@ def main():
     panel("toast", [("#2E3A86", 0.96), ("#1B2258", 0.96)], "#8FB4FF", cut=10, size=80, inner=False)
     button("button_main", "#FF8A3C", "#FF3F5E")
     button("button_other", "#4C64C4", "#2C3A7A")
-    button("button_yes", "#5CF0A0", "#1FB46C")
+    button("button_yes", "#3DDC84", "#12905A")
     button("button_no", "#FF6C7C", "#C0264E")
     button("button_gold", "#FFE27A", "#F09A1E")
     button("button_small", "#4C64C4", "#2C3A7A", 80, 72, 9)

@@ -135,8 +135,8 @@ Stereo Home() {
                   n % 2 ? 0.35f : -0.35f});
     }
     if (bar >= 8 && bar < 22) {
-      song.KickAt(at, 0.5f, 44, 0.2f);
-      if (bar % 2) song.KickAt(at + song.beat * 2.5f, 0.35f, 44, 0.2f);
+      song.KickAt(at, 0.5f, 49, 0.2f);
+      if (bar % 2) song.KickAt(at + song.beat * 2.5f, 0.35f, 49, 0.2f);
     }
   });
   song.On("kick").level = -31;
@@ -161,10 +161,13 @@ Stereo Home() {
 // Drums that most of a battle's bars share.
 struct Kit {
   Song& song;
+  const float low, tone;  // what kick and snare are tuned to: a note of the key
   Song::Track &snare, &hats, &toms, &crash;
 
-  explicit Kit(Song& song)
+  Kit(Song& song, const std::string& kick, const std::string& drum)
       : song(song),
+        low(Frequency(static_cast<float>(Pitch(kick)))),
+        tone(Frequency(static_cast<float>(Pitch(drum)))),
         snare(song.On("snare")),
         hats(song.On("hats")),
         toms(song.On("toms")),
@@ -176,11 +179,11 @@ struct Kit {
     crash.level = -30, crash.room = 0.25f;
   }
   void Kicks(const std::string& steps, int from, int to) {
-    song.Beat(steps, from, to, [&](float at, float loud) { song.KickAt(at, 0.7f + 0.3f * loud, 47); });
+    song.Beat(steps, from, to, [&](float at, float loud) { song.KickAt(at, 0.7f + 0.3f * loud, low); });
   }
   void Snares(const std::string& steps, int from, int to, bool clap = true) {
     song.Beat(steps, from, to, [&](float at, float loud) {
-      Snare(snare.sound, at, loud);
+      Snare(snare.sound, at, loud, tone);
       if (clap && loud == 1) Clap(snare.sound, at, 0.6f);
     });
   }
@@ -197,7 +200,7 @@ struct Kit {
           0.6f - 1.2f * way);
       if (n > 3)
         Snare(snare.sound, at + static_cast<float>(n) * song.bar / 16,
-              0.35f + 0.12f * static_cast<float>(n - 3));
+              0.35f + 0.12f * static_cast<float>(n - 3), tone);
     }
   }
   void Open(int bar) { Crash(crash.sound, static_cast<float>(bar) * song.bar); }
@@ -211,7 +214,7 @@ void Swell(Song& song, int bar, int bars) {
 
 Stereo BattleOne() {
   Song song(138, 48);
-  Kit kit(song);
+  Kit kit(song, "E1", "E3");
   const std::string chords = "Em C G D Em C Am B";
   auto& bass = song.On("bass");
   bass.level = -18, bass.ducks = 0.65f;
@@ -290,7 +293,7 @@ Stereo BattleOne() {
 
 Stereo BattleTwo() {
   Song song(128, 44);
-  Kit kit(song);
+  Kit kit(song, "G1", "G3");
   const std::string chords = "Cm Ab Eb Bb Cm Ab Fm G";
   auto& bass = song.On("bass");
   bass.level = -18, bass.ducks = 0.6f;
@@ -370,7 +373,7 @@ Stereo BattleTwo() {
 
 Stereo Boss() {
   Song song(160, 56);
-  Kit kit(song);
+  Kit kit(song, "A1", "A3");
   const std::string chords = "Dm Dm Eb Dm Bb Gm A A";
   auto& bass = song.On("bass");
   bass.level = -17.5f, bass.ducks = 0.45f;
