@@ -12,7 +12,7 @@ room(engine/clip      USES engine/tween)                      # clip players: na
 room(engine/collision USES engine/object)
 room(engine/sound     USES engine/tween engine/asset LIBS PkgConfig::SDL)
 room(engine/platform  USES engine/object engine/file)
-room(engine/draw      USES engine/object engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
+room(engine/draw      USES engine/tween engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
 room(engine/particles USES engine/draw)                       # emitters and effects
 room(engine/input     USES engine/draw LIBS PkgConfig::SDL)
 room(engine/skeleton  USES engine/draw engine/asset)

@@ -1,5 +1,6 @@
 #include "engine/particles/effect.h"
 
+#include "engine/object/game.h"
 #include "engine/particles/particles.h"
 
 namespace engine {
@@ -30,6 +31,14 @@ bool Effect::Playing() const {
   const std::vector<ParticleEmitter*> all = Emitters();
   return std::any_of(all.begin(), all.end(),
                      [](const ParticleEmitter* emitter) { return emitter->Playing(); });
+}
+
+void Effect::ShowAt(Vec3 inWorld, float scale) {
+  for (ParticleEmitter* emitter : Emitters()) {
+    for (const ParticleBurst& burst : emitter->bursts) {
+      emitter->EmitAt(inWorld, burst.count.Pick(App().showRandom) * burst.times, scale);
+    }
+  }
 }
 
 void Effect::SetLoops(bool loops) {

@@ -17,6 +17,9 @@ class Effect : public Component {
   void Stop();   // no more births; it ends with its last particle
   void Clear();  // stops, and nothing is left
   bool Playing() const;
+  // All bursts at once at some place, out of this one object: for hits that come by the hundred. Such an
+  // effect stays: { "switchesOff": false }.
+  void ShowAt(Vec3 inWorld, float scale = 1);
 
   // For all emitters.
   void SetLoops(bool loops);

@@ -46,8 +46,9 @@ void ParticleEmitter::Play() {
   before = object->InWorld();
 }
 
-void ParticleEmitter::EmitAt(Vec3 inWorldAt, int count) {
+void ParticleEmitter::EmitAt(Vec3 inWorldAt, int count, float scale) {
   Affine at = object->InWorld();
+  at.x *= scale, at.y *= scale;
   at.origin = inWorldAt;
   Born(count, at, at);
 }

@@ -65,7 +65,7 @@ class ParticleEmitter : public Drawer {
   void Play();                       // from the start; those that live go on
   void Stop() { emitting = false; }  // those that live go on
   void Clear() { particles.clear(); }
-  void EmitAt(Vec3 inWorld, int count = 1);
+  void EmitAt(Vec3 inWorld, int count = 1, float scale = 1);
   bool Emitting() const { return emitting; }
   bool Playing() const { return emitting || !particles.empty(); }
   int Count() const { return static_cast<int>(particles.size()); }

@@ -1,7 +1,7 @@
 // Tweens: values that go somewhere in their time.
 //
 //   Tween(object).MoveTo({0, 2}, 0.5f).Ease(Ease::OutBack).OnEnd(this, &Panel::Opened);
-//   co_await Tween(object).ScaleTo(0, 0.2f);          true if it came to its end
+//   const bool ended = co_await Tween(object).ScaleTo(0, 0.2f);
 //   shake = Tween(camera).ShakePosition(0.3f, 1);     a RunningTween: End, Complete, Pause ...
 //
 //   Sequence().Append(Tween(a).MoveXTo(3, 1)).Join(Tween(b).TurnBy(360, 1)).Wait(0.5f).Call(this,
@@ -32,6 +32,8 @@ class Tween {
   explicit Tween(T* target) : Tween(*Checked(target)) {}
   template <class T>
   explicit Tween(const Ref<T>& target) : Tween(*target) {}
+  template <class T>
+  explicit Tween(const LifeRef<T>& target) : Tween(*target) {}
   Tween(Tween&&) = default;
   Tween& operator=(Tween&&) = delete;
   ~Tween() {

@@ -90,6 +90,18 @@ TEST_F(Sparkling, ParticlesStayInTheWorldOrFollow) {
   }
 }
 
+TEST_F(Sparkling, OneEffectServesManyPlaces) {
+  SceneObject& object = Make(R"json({"Effect": {"switchesOff": false}, "ParticleEmitter": {
+      "playsWhenEnabled": false, "speed": 0, "size": 100, "life": 0.2, "bursts": [{"count": 2}]}})json");
+  object.Get<Effect>()->ShowAt({3, 0});
+  object.Get<Effect>()->ShowAt({-3, 1}, 3);
+  const ParticleEmitter& emitter = *object.Get<ParticleEmitter>();
+  EXPECT_EQ(emitter.Count(), 4);
+  EXPECT_TRUE(emitter.Bounds().Contains({3.4f, 0.4f}) && emitter.Bounds().Contains({-4.4f, 2.4f}));
+  game.Run(20);
+  EXPECT_TRUE(object.IsActive());
+}
+
 TEST(Effects, ThatDoNotLoopGoBackToTheirPools) {
   Game game;
   std::vector<std::pair<std::string, SceneObject*>> effects;

@@ -18,7 +18,8 @@ struct Teller : Component {
   void LateUpdate() override { seen = object->Scale().x; }
   Routine Wait(RunningTween tween) { told += co_await tween ? "done " : "cut "; }
   Routine Slide() {
-    told += co_await Tween(this).MoveTo({1, 0}, 0.05f) ? "slid " : "cut ";
+    const bool done = co_await Tween(this).MoveTo({1, 0}, 0.05f);
+    told += done ? "slid " : "cut ";
     co_await Tween(this).MoveTo({2, 0}, 0.05f).Ease(Ease::Linear);
     told += std::to_string(Time().tick);
   }
