@@ -74,13 +74,14 @@ void Classes::Complete(ClassInfo& info, const Component& example) {
 }
 
 void ReadFields(const ClassInfo& info, void* to, const Json& from, Reading& reading) {
-  for (const auto& [key, value] : from.Members()) {
-    const Field* field = info.FindField(key);
-    if (field) {
-      field->type->read(static_cast<char*>(to) + field->offset, value, reading);
-    } else if (reading.strict) {
-      throw JsonError(value, info.name + " has no field '" + key + "'");
-    }
+  for (const auto& entry : from.Members()) {
+    JsonMistakes::Gather([&] {
+      if (const Field* field = info.FindField(entry.key)) {
+        field->type->read(static_cast<char*>(to) + field->offset, entry.value, reading);
+      } else if (reading.strict) {
+        throw JsonError(entry.value, info.name + " has no field '" + entry.key + "'");
+      }
+    });
   }
 }
 

@@ -30,7 +30,8 @@ struct ClassInfo {
   int order = 0;           // lower ones get their callbacks first
   uint32_t callbacks = 0;  // the ones it answers, see Component::Callback
   Component* (*make)() = nullptr;
-  bool (*has)(const Component&) = nullptr;  // whether a component is one of these
+  std::shared_ptr<void> (*record)() = nullptr;  // makes a new one of what is no component
+  bool (*has)(const Component&) = nullptr;      // whether a component is one of these
   std::vector<Field> fields;
   std::vector<std::unique_ptr<Operation>> operations;
   std::vector<const ClassInfo*> bases;  // described ones, nearest last
@@ -86,6 +87,9 @@ ClassInfo& ClassOf() {
       if constexpr (requires { T::kOrder; }) made.order = T::kOrder;
     } else {
       made.complete = true;
+      if constexpr (std::is_default_constructible_v<T>) {
+        made.record = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+      }
     }
     return made;
   }();

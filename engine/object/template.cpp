@@ -103,61 +103,69 @@ class TreeReader {
     auto root = std::make_unique<SceneObject>(name);
     Make(*root, json);
     for (const auto& [component, fields] : toFill) {
-      Reading reading{.from = component->object, .later = &later};
-      const Json* enabled = fields->Find("enabled");
-      if (enabled) component->SetEnabled(enabled->Bool());
-      if (enabled && !component->Class().FindField("enabled")) {
-        Json rest = *fields;
-        rest.Members().Remove("enabled");
-        ReadFields(component->Class(), component, rest, reading);
-      } else {
-        ReadFields(component->Class(), component, *fields, reading);
-      }
+      JsonMistakes::Gather([&, &component = component, &fields = fields] { Fill(*component, *fields); });
     }
-    for (const auto& settle : later) settle();
+    for (const auto& settle : later) JsonMistakes::Gather(settle);
     return root;
   }
 
  private:
+  void Fill(Component& component, const Json& fields) {
+    Reading reading{.from = component.object, .later = &later};
+    const Json* enabled = fields.Find("enabled");
+    if (enabled) component.SetEnabled(enabled->Bool());
+    if (enabled && !component.Class().FindField("enabled")) {
+      Json rest = fields;
+      rest.Members().Remove("enabled");
+      ReadFields(component.Class(), &component, rest, reading);
+    } else {
+      ReadFields(component.Class(), &component, fields, reading);
+    }
+  }
+
   void Make(SceneObject& object, const Json& json) {
+    for (const auto& entry : json.Members()) {
+      JsonMistakes::Gather([&] { Take(object, entry.key, entry.value); });
+    }
+  }
+
+  void Take(SceneObject& object, const std::string& key, const Json& value) {
     Reading plain;
-    for (const auto& [key, value] : json.Members()) {
-      if (key == "position") {
-        Vec3 position;
-        Value<Vec3>::Read(position, value, plain);
-        object.SetPosition(position);
-      } else if (key == "angle") {
-        object.SetAngle(value.Float());
-      } else if (key == "rotation") {
-        Vec3 degrees;
-        Value<Vec3>::Read(degrees, value, plain);
-        object.SetRotation(Quat::Euler(degrees));
-      } else if (key == "scale") {
-        Vec3 scale{1, 1, 1};
-        Value<Vec3>::Read(scale, value, plain);
-        object.SetScale(scale);
-      } else if (key == "active") {
-        object.SetActive(value.Bool());
-      } else if (key == "tag") {
-        object.tag = value.Text();
-      } else if (key == "layer") {
-        Value<Layer>::Read(object.layer, value, plain);
-      } else if (key == "children") {
-        for (const auto& [name, child] : value.Members()) {
-          if (child.IsNull()) continue;
-          Make(World::AddAsleep(object, name), child);
-        }
-      } else if (IsObjectKey(key)) {
-        throw JsonError(value, "an object has no '" + key + "'");
-      } else if (!value.IsNull()) {
-        const size_t blank = key.find(' ');
-        const ClassInfo* info = Classes::Find(key.substr(0, blank));
-        if (!info || !info->make)
-          throw JsonError(value, "there is no component class '" + key.substr(0, blank) + "'");
-        Component& component = object.Add(const_cast<ClassInfo&>(*info));
-        if (blank != key.npos) component.label = key.substr(blank + 1);
-        toFill.emplace_back(&component, &value);
+    if (key == "position") {
+      Vec3 position;
+      Value<Vec3>::Read(position, value, plain);
+      object.SetPosition(position);
+    } else if (key == "angle") {
+      object.SetAngle(value.Float());
+    } else if (key == "rotation") {
+      Vec3 degrees;
+      Value<Vec3>::Read(degrees, value, plain);
+      object.SetRotation(Quat::Euler(degrees));
+    } else if (key == "scale") {
+      Vec3 scale{1, 1, 1};
+      Value<Vec3>::Read(scale, value, plain);
+      object.SetScale(scale);
+    } else if (key == "active") {
+      object.SetActive(value.Bool());
+    } else if (key == "tag") {
+      object.tag = value.Text();
+    } else if (key == "layer") {
+      Value<Layer>::Read(object.layer, value, plain);
+    } else if (key == "children") {
+      for (const auto& [name, child] : value.Members()) {
+        if (child.IsNull()) continue;
+        Make(World::AddAsleep(object, name), child);
       }
+    } else if (IsObjectKey(key)) {
+      throw JsonError(value, "an object has no '" + key + "'");
+    } else if (!value.IsNull()) {
+      const size_t blank = key.find(' ');
+      const ClassInfo* info = Classes::Find(key.substr(0, blank));
+      if (!info || !info->make)
+        throw JsonError(value, "there is no component class '" + key.substr(0, blank) + "'");
+      Component& component = object.Add(const_cast<ClassInfo&>(*info));
+      if (blank != key.npos) component.label = key.substr(blank + 1);
+      toFill.emplace_back(&component, &value);
     }
   }
 

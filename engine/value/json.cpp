@@ -3,22 +3,31 @@
 #include <charconv>
 #include <iterator>
 #include <limits>
+#include <mutex>
 #include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
 
-std::vector<std::string>& Files() {
-  static std::vector<std::string> files{""};
-  return files;
-}
-int FileNumber(std::string_view file) {
-  std::vector<std::string>& files = Files();
-  const auto found = std::find(files.begin(), files.end(), file);
-  if (found != files.end()) return static_cast<int>(found - files.begin());
-  files.emplace_back(file);
-  return static_cast<int>(files.size()) - 1;
-}
+// Files by number. Other threads parse too.
+class Sources {
+ public:
+  static int NumberOf(std::string_view file) {
+    const std::lock_guard guard(lock);
+    const auto [at, isNew] = numbers.emplace(file, static_cast<int>(names.size()));
+    if (isNew) names.emplace_back(file);
+    return at->second;
+  }
+  static std::string NameOf(int number) {
+    const std::lock_guard guard(lock);
+    return names[number];
+  }
+
+ private:
+  static inline std::mutex lock;
+  static inline std::vector<std::string> names{""};
+  static inline std::unordered_map<std::string, int> numbers{{"", 0}};
+};
 
 constexpr size_t kDeepest = 256;  // outside input must not exhaust the stack
 
@@ -224,7 +233,8 @@ void WriteValue(std::string& out, const Json& json, int indent, int depth) {
 }  // namespace
 
 JsonError::JsonError(int source, int line, const std::string& what)
-    : std::runtime_error((source ? Files()[source] + ":" : "line ") + std::to_string(line) + ": " + what),
+    : std::runtime_error((source ? Sources::NameOf(source) + ":" : "line ") + std::to_string(line) + ": " +
+                         what),
       line(line) {}
 JsonError::JsonError(const Json& where, const std::string& what)
     : std::runtime_error(where.line ? JsonError(where.source, where.line, what).what() : what),
@@ -240,7 +250,7 @@ Json::Json(float value) {
 
 Json Json::Parse(std::string_view text, std::string_view file) {
   Place place;
-  Builder builder(place, FileNumber(file));
+  Builder builder(place, Sources::NumberOf(file));
   nlohmann::json::sax_parse(Reader(text.data(), &place), Reader(text.data() + text.size(), &place), &builder);
   return std::move(builder.root);
 }

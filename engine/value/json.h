@@ -22,6 +22,31 @@ struct JsonError : std::runtime_error {
   int line;
 };
 
+// While one lives, readers of data go on after a mistake and leave it here, so that a check can tell all of
+// them.
+class JsonMistakes {
+ public:
+  JsonMistakes() : outer(std::exchange(current, this)) {}
+  ~JsonMistakes() { current = outer; }
+  JsonMistakes(const JsonMistakes&) = delete;
+
+  // Throws it on if nobody gathers.
+  template <class Call>
+  static void Gather(Call&& call) {
+    if (!current) return call();
+    try {
+      call();
+    } catch (const JsonError& e) {
+      current->all.push_back(e.what());
+    }
+  }
+  std::vector<std::string> all;
+
+ private:
+  static inline thread_local JsonMistakes* current = nullptr;
+  JsonMistakes* outer;
+};
+
 class Json {
  public:
   using List = std::vector<Json>;

@@ -1,0 +1,38 @@
+#include "engine/asset/config.h"
+
+#include "engine/object/game.h"
+
+namespace engine {
+namespace {
+
+std::shared_ptr<const ConfigRecord> ReadConfig(const std::string& name, const AnyAssetKind::Any& parsed) {
+  Json json = *static_cast<const Json*>(parsed.get());
+  const std::string called = json.TextOr("class", name.substr(name.rfind('/') + 1));
+  const ClassInfo* info = Classes::Find(called);
+  if (!info || !info->record) throw JsonError(json, "there is no record class '" + called + "'");
+  json.Members().Remove("class");
+  auto config = std::make_shared<ConfigRecord>(ConfigRecord{info, info->record()});
+  Reading reading;
+  ReadFields(*info, config->record.get(), json, reading);
+  return config;
+}
+
+const AssetKind<ConfigRecord> configs{{
+    .folder = "config",
+    .ending = ".json",
+    .prepare = [](const AssetFile& file) { return std::make_shared<const Json>(file.Parse()); },
+    .finish = ReadConfig,
+    .kept = true,
+}};
+
+}  // namespace
+
+const void* FindConfig(const std::string& name, const ClassInfo& info) {
+  const Asset<ConfigRecord> config = LoadNow<ConfigRecord>(name);
+  if (config->info != &info) {
+    throw std::runtime_error("config/" + name + ".json is a " + config->info->name + ", no " + info.name);
+  }
+  return config->record.get();
+}
+
+}  // namespace engine
