@@ -102,4 +102,11 @@ function(finish_rooms)
     endif()
   endforeach()
   file(WRITE ${PROJECT_BINARY_DIR}/benches.txt "${benches}")
+
+  # The check of all assets knows every class there is.
+  add_executable(test_assets tests/assets/assets_test.cpp tests/main.cpp)
+  target_precompile_headers(test_assets REUSE_FROM precompiled)
+  link_rooms(test_assets ${rooms})
+  target_link_libraries(test_assets PRIVATE GTest::gtest)
+  add_test(NAME assets COMMAND test_assets --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 endfunction()

@@ -5,6 +5,7 @@
 #include "engine/asset/assets.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
+#include "engine/value/log.h"
 
 namespace engine {
 namespace {
@@ -73,12 +74,16 @@ std::vector<std::string> CheckAssets() {
   std::sort(files.begin(), files.end());
   JsonMistakes mistakes;
   for (const std::string& file : files) {
+    const LogCapture log;  // some rooms tell a mistake in a line and go on
     try {
       CheckFile({file, root + "/" + file, ReadFile(root + "/" + file).value_or("")});
     } catch (const JsonError& e) {
       mistakes.all.push_back(e.what());
     } catch (const std::exception& e) {
       mistakes.all.push_back(root + "/" + file + ": " + e.what());
+    }
+    for (const LogCapture::Line& line : log.Lines()) {
+      if (line.level == LogLevel::Error) mistakes.all.push_back(line.text);
     }
   }
   std::vector<std::string> once;  // what several inherit is one mistake

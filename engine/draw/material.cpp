@@ -1,5 +1,6 @@
 #include "engine/draw/material.h"
 
+#include "engine/asset/kind.h"
 #include "engine/draw/shaders.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
@@ -112,6 +113,8 @@ Material& Materials::Find(Name name) {
   }
   return *material;
 }
+
+static const AssetCheck materialCheck("materials/", [](const AssetFile& file) { Materials::Find(file.key); });
 
 // --- References ---
 

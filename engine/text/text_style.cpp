@@ -1,5 +1,6 @@
 #include "engine/text/text_style.h"
 
+#include "engine/asset/kind.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -8,6 +9,8 @@ namespace engine {
 
 DESCRIBE(TextStyle, size, bold, lineSpacing, outline, outlineColor, shadowColor, shadowOffset, shadowSoftness,
          icons);
+
+static const AssetCheck check("text_styles/", [](const AssetFile& file) { TextStyles::Find(file.key); });
 
 const TextStyle& TextStyles::Find(Name name) {
   static const TextStyle plain;

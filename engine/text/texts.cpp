@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/asset/kind.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/text/fonts.h"
@@ -21,6 +22,11 @@ std::string DeviceLanguage() {
   }
   return kEnglish;
 }
+
+const AssetCheck check("texts/", [](const AssetFile& file) {
+  const Json texts = file.Parse();
+  for (const auto& entry : texts.Members()) JsonMistakes::Gather([&] { entry.value.Text(); });
+});
 
 }  // namespace
 
