@@ -49,7 +49,7 @@ void Screen::Draw() {
   counts = {stage->drawers, stage->seen, static_cast<int>(stage->batch.Calls().size()),
             stage->batch.VertexCount()};
   painted = false;
-  if (!window || !Paint()) return;
+  if (!window || late || !Paint()) return;
   painter->Show(left, 0, windowWidth, windowHeight);
   context->Show();
 }

@@ -21,6 +21,7 @@ Vec2 Finger::Pixels() const { return Screen::Exists() ? place * (Screen::Get().W
 Vec2 Finger::InWorld(float z) const { return ToWorld(place, z); }
 Vec2 Finger::FromInWorld(float z) const { return ToWorld(from, z); }
 
+Input& Input::Get() { return Exists() ? Service::Get() : App().Add<Input>(); }
 Input::Input() { App().On(Phase::Touches, Callback<>(this, &Input::Tick)); }
 
 bool Input::Has(const std::vector<std::string>& keys, std::string_view name) {

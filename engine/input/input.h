@@ -68,6 +68,7 @@ struct InputEvent {
 class Input : public Service<Input> {
  public:
   Input();
+  static Input& Get();  // made when somebody asks
 
   // Taken by the next tick. Pause, Resume and Quit are told at once, since no tick may follow.
   void Add(InputEvent event);

@@ -22,6 +22,8 @@ struct GameOptions {
   std::string data = {};  // where saves and preferences live; without it nothing is kept
   uint64_t seed = 1;
   std::optional<Clock::Manual> manualClock = Clock::Manual();
+  int level = 0;         // where to begin, if somebody asked for it
+  bool offline = false;  // as if there were no network
 };
 
 // A tick's phases, in their order. Upper rooms hang their work into them.

@@ -1,0 +1,149 @@
+#include "engine/run/run.h"
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <thread>
+
+#include "engine/collision/collisions.h"
+#include "engine/draw/screen.h"
+#include "engine/input/touch_script.h"
+#include "engine/input/window.h"
+#include "engine/object/game.h"
+#include "engine/run/arguments.h"
+#include "engine/value/log.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+double Now() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// Files that the user named are looked at before anything starts.
+TouchScript ReadTouches(const std::string& file) {
+  if (file.empty()) return {};
+  const std::optional<std::string> text = fs::is_directory(file) ? std::nullopt : ReadFile(file);
+  if (!text) throw WrongArgument(file + " can't be read");
+  try {
+    return TouchScript(*text, file);
+  } catch (const std::runtime_error& e) {
+    throw WrongArgument(e.what());
+  }
+}
+void CheckPicture(const std::string& file) {
+  if (file.empty()) return;
+  if (fs::path(file).extension() != ".png") throw WrongArgument(file + " is no name for a picture: FILE.png");
+  const fs::path folder = fs::absolute(file).parent_path();
+  if (!fs::is_directory(folder)) throw WrongArgument("there is no folder " + folder.string());
+}
+void CheckData(const std::string& folder) {
+  std::error_code error;
+  fs::create_directories(folder, error);
+  if (!fs::is_directory(folder)) throw WrongArgument(folder + " can't be a folder for saves");
+}
+
+GameOptions OptionsFor(const Arguments& arguments, const Program& program) {
+  GameOptions options{.assets = program.assets,
+                      .data = arguments.data,
+                      .level = arguments.level,
+                      .offline = arguments.offline};
+  const bool repeats = arguments.headless || !arguments.touch.empty();
+  if (!repeats) options.manualClock.reset();
+  const uint64_t fresh = repeats ? 1 : std::chrono::system_clock::now().time_since_epoch().count();
+  options.seed = arguments.seed.value_or(fresh);
+  return options;
+}
+
+class Loop {
+ public:
+  Loop(const Arguments& arguments, const Program& program, TouchScript script)
+      : arguments(arguments),
+        program(program),
+        script(std::move(script)),
+        game(OptionsFor(arguments, program)) {
+    screen = &game.Add<Screen>(ScreenOptions{.window = !arguments.headless});
+    input = &Input::Get();
+    game.Add<Collisions>();
+    if (screen->HasWindow()) window.emplace(*input);
+  }
+
+  int Run() {
+    if (!arguments.headless && !window) return 1;  // the screen has said why
+    if (program.prepare) program.prepare(game);
+    Open(arguments.scene.empty() ? program.scene : arguments.scene);
+    double due = Now();  // the next tick's time
+    while (!game.Quits() && (arguments.ticks == 0 || ticks < arguments.ticks)) {
+      if (window) due = WaitFor(due);
+      Tick();
+    }
+    if (arguments.picture.empty()) return 0;
+    return screen->SavePicture(arguments.picture) ? 0 : 1;
+  }
+
+ private:
+  static constexpr double kTick = 1. / 60;
+  static constexpr double kEarly = 0.004;     // screens are not exact: this much early is in time
+  static constexpr double kMostBehind = 0.1;  // more is not caught up
+
+  void Open(const std::string& scene) {
+    try {
+      Templates::Get().Build(Name(), Templates::Get().ResolvedScene(scene));
+    } catch (const std::exception& e) {
+      throw WrongArgument(e.what());
+    }
+    Scenes::Get().Load(scene);
+  }
+
+  // Gives when the tick after the next one is due.
+  double WaitFor(double due) {
+    const double now = Now();
+    if (now - due > kMostBehind) due = now;
+    if (due - now > kEarly)
+      std::this_thread::sleep_for(std::chrono::duration<double>(due - now - kEarly / 2));
+    due += kTick;
+    screen->late = due <= Now();
+    return due;
+  }
+
+  void Tick() {
+    ++ticks;
+    const bool wasPaused = input->Paused();
+    script.Feed(ticks, *input);
+    if (window) window->Feed(input->Paused() ? kTick : 0);
+    if (!input->Paused()) return game.Tick();
+    if (!wasPaused) Files::Get().Finish();  // the system may end a paused app without a word
+    if (Time().manual) Time().manual->utc = Time().manual->utc + TimeSpan::Seconds(kTick);
+  }
+
+  const Arguments& arguments;
+  const Program& program;
+  TouchScript script;
+  Game game;
+  Screen* screen;
+  Input* input;
+  std::optional<WindowInput> window;
+  int64_t ticks = 0;  // also those in which the app is away
+};
+
+}  // namespace
+
+int Run(const std::vector<std::string>& words, const Program& program) {
+  try {
+    const Arguments arguments = ReadArguments(words);
+    TouchScript script = ReadTouches(arguments.touch);
+    CheckPicture(arguments.picture);
+    CheckData(arguments.data);
+    return Loop(arguments, program, std::move(script)).Run();
+  } catch (const WrongArgument& e) {
+    std::fprintf(stderr, "starveil: %s\n", e.what());
+    return 2;
+  } catch (const std::exception& e) {
+    LogError(e.what());
+    return 1;
+  }
+}
+
+}  // namespace engine
