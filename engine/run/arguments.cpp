@@ -34,15 +34,15 @@ std::string DataFolder() {
   return std::string(home ? home : ".") + "/.local/share/starveil";
 }
 
-struct Switch {
+struct Flag {
   const char* takes;  // empty: nothing
   bool forDevelopers;
   void (*set)(Arguments&, const std::string& name, const std::string& value);
 };
-const OrderedMap<std::string, Switch>& Switches() {
+const OrderedMap<std::string, Flag>& Flags() {
   using A = Arguments;
   using Text = const std::string&;
-  static const OrderedMap<std::string, Switch> switches{
+  static const OrderedMap<std::string, Flag> flags{
       {"--scene", {"NAME", false, [](A& to, Text, Text value) { to.scene = value; }}},
       {"--level", {"N", false, [](A& to, Text name, Text value) { to.level = Number(name, value, 1); }}},
       {"--seed",
@@ -55,7 +55,7 @@ const OrderedMap<std::string, Switch>& Switches() {
       {"--touch", {"FILE", true, [](A& to, Text, Text value) { to.touch = value; }}},
       {"--picture", {"FILE.png", true, [](A& to, Text, Text value) { to.picture = value; }}},
   };
-  return switches;
+  return flags;
 }
 
 }  // namespace
@@ -64,10 +64,10 @@ Arguments ReadArguments(const std::vector<std::string>& words) {
   Arguments arguments;
   arguments.data = DataFolder();
   for (size_t i = 0; i < words.size(); ++i) {
-    const Switch* found = Switches().Find(words[i]);
+    const Flag* found = Flags().Find(words[i]);
     if (!found) {
       std::string known = "--release";
-      for (const auto& [name, one] : Switches()) {
+      for (const auto& [name, one] : Flags()) {
         if (!one.forDevelopers || kDeveloper) known += ", " + name + (*one.takes ? " " : "") + one.takes;
       }
       throw WrongArgument("there is no '" + words[i] + "'; there are " + known);
