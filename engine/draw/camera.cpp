@@ -61,6 +61,11 @@ Vec3 Camera::ScreenToPlane(Vec2 screen, float z) const {
   return ray.direction.z == 0 ? ray.from : ray.from + ray.direction * ((z - ray.from.z) / ray.direction.z);
 }
 
+void FaceCamera::LateUpdate() {
+  if (const Camera* camera = Camera::Main()) object->SetWorldRotation(camera->object->WorldRotation());
+}
+
+DESCRIBE(FaceCamera);
 DESCRIBE(Camera, perspective, width, fieldOfView, near, far, order, shows, area, clears, background, bloom,
          bloomBelow, into, intoSize);
 

@@ -55,4 +55,10 @@ class Camera : public Component {
   Rect Area() const;  // in pixels of what it draws into
 };
 
+// Turns its object to the main camera, as signs in space do.
+class FaceCamera : public Component {
+ public:
+  void LateUpdate() override;
+};
+
 }  // namespace engine

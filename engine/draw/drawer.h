@@ -60,7 +60,8 @@ class Drawer : public Component {
   Name sortingLayer;  // empty: of its group, or "default"
   int order = 0;
   MaterialRef material;
-  MaterialProperties own;  // this drawer's values in place of its material's
+  MaterialProperties own;           // this drawer's values in place of its material's
+  Vec4 Value(Name property) const;  // as it is drawn
   // Of the standard shader, each 0 to 1; they break no batch.
   float flash = 0;   // towards white
   float freeze = 0;  // towards ice

@@ -70,19 +70,19 @@ Json Value<MaterialProperties>::Write(const MaterialProperties& from) {
 
 // --- Materials ---
 
-Materials& Materials::Made() { return Exists() ? Get() : App().Add<Materials>(); }
-MaterialProperties& Materials::Globals() { return Made().globals; }
+Materials& Materials::Get() { return Exists() ? Service::Get() : App().Add<Materials>(); }
+MaterialProperties& Materials::Globals() { return Get().globals; }
 void Materials::DefineShader(Name name, std::string source, MaterialProperties defaults) {
-  Made().shaders[name.Text()] = {std::move(source), std::move(defaults)};
+  Get().shaders[name.Text()] = {std::move(source), std::move(defaults)};
 }
 const ShaderSource* Materials::Shader(const std::string& name) {
-  const Materials& materials = Made();
+  const Materials& materials = Get();
   const auto found = materials.shaders.find(name);
   return found != materials.shaders.end() ? &found->second : FindShader(name);
 }
 
 Material& Materials::Find(Name name) {
-  std::unique_ptr<Material>& material = Made().materials[name.Text()];
+  std::unique_ptr<Material>& material = Get().materials[name.Text()];
   if (material) return *material;
   material = std::make_unique<Material>();
   material->name = name;
@@ -115,6 +115,13 @@ Material& Materials::Find(Name name) {
 }
 
 static const AssetCheck materialCheck("materials/", [](const AssetFile& file) { Materials::Find(file.key); });
+
+Vec4 Material::Value(Name property) const {
+  if (const MaterialProperties::Entry* entry = properties.Find(property)) return entry->value;
+  if (const MaterialProperties::Entry* entry = Materials::Globals().Find(property)) return entry->value;
+  const ShaderSource* source = Materials::Shader(shader.Empty() ? "standard" : shader.Text());
+  return source ? source->defaults.Vector(property) : Vec4();
+}
 
 // --- References ---
 

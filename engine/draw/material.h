@@ -80,6 +80,7 @@ class Material : public Referable {
   Blend blend = Blend::Normal;
   bool depth = false;  // nearer things hide farther ones, whatever the order: for solid bodies in space
   MaterialProperties properties;
+  Vec4 Value(Name property) const;  // as it is drawn: also one that the shader alone knows
 };
 
 struct ShaderSource {
@@ -89,6 +90,7 @@ struct ShaderSource {
 
 class Materials : public Service<Materials> {
  public:
+  static Materials& Get();  // made at its first use
   // Valid as long as the game. Without a file of that name the standard one, and one log line.
   static Material& Find(Name name);
   static MaterialProperties& Globals();
@@ -99,7 +101,7 @@ class Materials : public Service<Materials> {
 
  private:
   friend class Painter;
-  static Materials& Made();
+  friend class Material;
   static const ShaderSource* Shader(const std::string& name);
   OrderedMap<std::string, std::unique_ptr<Material>> materials;
   std::unordered_map<std::string, ShaderSource> shaders;

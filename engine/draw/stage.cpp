@@ -20,6 +20,11 @@ Drawer::~Drawer() {
 }
 bool Drawer::Seen() const { return Stage::entries[place].lastSeen == Stage::picture; }
 
+Vec4 Drawer::Value(Name property) const {
+  if (const MaterialProperties::Entry* entry = own.Find(property)) return entry->value;
+  return material ? material->Value(property) : Vec4();
+}
+
 SortGroup::SortGroup() { Stage::groups.push_back(this); }
 SortGroup::~SortGroup() { std::erase(Stage::groups, this); }
 

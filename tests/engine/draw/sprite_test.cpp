@@ -1,3 +1,7 @@
+#include <filesystem>
+
+#include "engine/draw/properties.h"
+#include "engine/tween/tween.h"
 #include "tests/engine/draw/stage.h"
 
 using namespace engine;
@@ -123,6 +127,21 @@ TEST_F(SpriteLook, WhatIsMissingIsLoudOnceAndTheGameGoesOn) {
   EXPECT_EQ(log.Count(LogLevel::Error), 5);
 }
 
+TEST_F(SpriteLook, EveryMaterialOfTheGameCanBeDrawn) {
+  Put({0, 0}, Color::Hex(kRed), {200, 200});
+  int count = 0;
+  for (const auto& file : std::filesystem::directory_iterator("assets/materials")) {
+    Sprite& sprite = Put({0, 0}, {}, {200, 200});
+    sprite.picture.Set(Name("four"));
+    sprite.material = MaterialRef(Name(file.path().stem().string()));
+    game.Tick();
+    EXPECT_NE(At({0.5f, -0.5f}), kSpace) << file.path();
+    Destroy(*sprite.object);
+    ++count;
+  }
+  EXPECT_GT(count, 10);
+}
+
 // Three owners of a value: everybody, a copy, one drawer. And the global ones.
 TEST_F(SpriteLook, MaterialsHaveThreeKindsOfOwners) {
   Materials::DefineShader(
@@ -150,9 +169,12 @@ TEST_F(SpriteLook, MaterialsHaveThreeKindsOfOwners) {
   EXPECT_EQ(colors(), (Colors{kGreen, kRed, kGreen}));
   sprites[2]->own.Set("_Color", Color::Hex(kBlue));
   EXPECT_EQ(colors(), (Colors{kGreen, kRed, kBlue}));
-  EXPECT_EQ(sprites[2]->own.ColorOf("_Color"), Color::Hex(kBlue)) << "readable back";
+  EXPECT_EQ(sprites[2]->Value("_Color"), (Vec4{0, 0, 1, 1})) << "readable back";
+  Tween(sprites[0]).To(MaterialVector("_Color"), {1, 1, 0, 1}, 0.1f);
+  game.Run(12);
+  EXPECT_EQ(colors(), (Colors{0xFFFF00, kRed, kBlue}));
   Materials::Globals().Set("_GTest", Color{0, 0, 1, 0});
-  EXPECT_EQ(colors(), (Colors{0x00FFFF, 0xFF00FF, kBlue}));
+  EXPECT_EQ(colors(), (Colors{kWhite, 0xFF00FF, kBlue}));
 }
 
 }  // namespace
