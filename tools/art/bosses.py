@@ -80,7 +80,11 @@ def main():
             for side in (1, -1) if kind == "both" else (1,):
                 full = f"{part}_{'right' if side > 0 else 'left'}" if kind == "both" else part
                 placed.append((full, (joint[0] * side, joint[1]), rows, side))
-        whole.aura("".join(outlines(rows, side) for _, _, rows, side in placed), tone.accent, 8, 0.4)
+        outline = "".join(outlines(rows, side) for _, _, rows, side in placed)
+        whole.aura(outline, tone.accent, 8, 0.4)
+        glow = Drawing(size + 20, scale=0.5, at="0 0")
+        glow.aura(outline, tone.accent, 9, 0.45)
+        glow.write(f"bosses/{name}/glow")
         for full, joint, rows, side in placed:
             alone = new(size, edge)
             for d in (whole, alone):

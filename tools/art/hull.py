@@ -52,7 +52,7 @@ def pieces(d, tone, rows, side=1):
 
 def outlines(rows, side=1):
     """One path around all plates, for the light around them."""
-    turn = flipped if side < 0 else list
+    turn = (lambda points: flipped(points)[::-1]) if side < 0 else list  # all the same way round, else they leave holes
     return "".join(smooth(mirrored(row[1]) if row[0] == "hull" else turn(row[1]))
                    for row in rows if row[0] in ("hull", "plate"))
 

@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""The player's eight ships, 96 units: whole, and in parts for skeletons (ships/NAME/hull, left, right, engine, gun)."""
+"""The player's eight ships, 96 units: whole, and in parts for skeletons (ships/NAME/hull, left,
+right, engine, gun, and the glow behind them)."""
 from hull import outlines, pieces
 from pen import Drawing, Tone
 
@@ -101,7 +102,11 @@ def main():
         tone = ship["tone"]
         whole = Drawing(SIZE)
         whole.edge = 1.3
-        whole.aura("".join(outlines(rows, side) for _, rows, side in parts_of(ship)), tone.accent, 2.6, 0.5)
+        outline = "".join(outlines(rows, side) for _, rows, side in parts_of(ship))
+        whole.aura(outline, tone.accent, 2.6, 0.5)
+        glow = Drawing(SIZE + 8, scale=0.75, at="0 0")
+        glow.aura(outline, tone.accent, 3.2, 0.6)
+        glow.write(f"ships/{name}/glow")
         for part, rows, side in parts_of(ship):
             pieces(whole, tone, rows, side)
             alone = Drawing(SIZE)
