@@ -11,7 +11,7 @@ room(engine/tween     USES engine/object)
 room(engine/clip      USES engine/tween)                      # clip players: named states, triggers, events
 room(engine/collision USES engine/object)
 room(engine/sound     USES engine/tween engine/asset LIBS PkgConfig::SDL)
-room(engine/platform  USES engine/object engine/file)
+room(engine/platform  USES engine/object engine/file LIBS PkgConfig::SDL)
 room(engine/draw      USES engine/tween engine/asset LIBS PkgConfig::GL PkgConfig::SDL)
 room(engine/particles USES engine/draw)                       # emitters and effects
 room(engine/input     USES engine/draw LIBS PkgConfig::SDL)

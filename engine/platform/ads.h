@@ -1,0 +1,51 @@
+// Advertising: one rewarded and one interstitial ad can be loaded at a time. Whoever shows one pauses the
+// game.
+#pragma once
+
+#include <deque>
+
+#include "engine/event/event.h"
+#include "engine/platform/answer.h"
+#include "engine/value/enum_names.h"
+
+namespace engine {
+
+enum class AdKind { Rewarded, Interstitial };
+ENUM_NAMES(AdKind, Rewarded, Interstitial);
+enum class AdNews { Loaded, LoadFailed, Shown, ShowFailed, Rewarded, Closed };
+ENUM_NAMES(AdNews, Loaded, LoadFailed, Shown, ShowFailed, Rewarded, Closed);
+
+class Ads : public Service<Ads> {
+ public:
+  static Ads& Get();  // the desktop's, unless another one was added
+
+  virtual Answer<bool> Open(const std::string& userId) = 0;
+  virtual void Load(AdKind kind) = 0;  // told by Loaded or LoadFailed
+  virtual bool IsLoaded(AdKind kind) const = 0;
+  // The placement goes into reports. Told by Shown, Rewarded if it was earned, and Closed; or by ShowFailed.
+  virtual void Show(AdKind kind, const std::string& placement) = 0;
+
+  Event<AdKind, AdNews> told;
+};
+
+// Ads without pictures. How the next ones go can be written down beforehand; else they are seen to their end.
+class DesktopAds : public Ads {
+ public:
+  enum class Course { Watched, ClosedEarly, Failed, None };  // None: there is no ad to load
+
+  Answer<bool> Open(const std::string& userId) override;
+  void Load(AdKind kind) override;
+  bool IsLoaded(AdKind kind) const override { return loaded[static_cast<int>(kind)].has_value(); }
+  void Show(AdKind kind, const std::string& placement) override;
+
+  std::deque<Course> next;  // of the ads to be loaded, in their order
+  bool works = true;
+  float loadSeconds = 0.5f, showSeconds = 2;
+  std::string showing;  // the placement, while one is on the screen
+
+ private:
+  std::optional<Course> loaded[2];
+  bool open = false;
+};
+
+}  // namespace engine

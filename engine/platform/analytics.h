@@ -1,0 +1,35 @@
+// Reports of what players do, for event analytics and for install attribution.
+#pragma once
+
+#include "engine/platform/answer.h"
+#include "engine/value/json.h"
+
+namespace engine {
+
+struct Report {
+  std::string event;
+  Json::Map values = {};  // texts and whole numbers
+  bool attribution = false;
+  friend bool operator==(const Report&, const Report&) = default;
+};
+
+class Analytics : public Service<Analytics> {
+ public:
+  static Analytics& Get();  // the desktop's, unless another one was added
+
+  virtual Answer<bool> Check() = 0;  // whether it can be used; if not, ask again later
+  virtual void Send(Report report) = 0;
+};
+
+// Keeps the newest reports, so that tests and tools can look at them.
+class DesktopAnalytics : public Analytics {
+ public:
+  Answer<bool> Check() override;
+  void Send(Report report) override;
+
+  std::deque<Report> sent;
+  bool works = true;
+  float seconds = 0.1f;
+};
+
+}  // namespace engine

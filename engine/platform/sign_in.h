@@ -1,0 +1,46 @@
+// Accounts that players have elsewhere and may sign in with. Each service goes by a name of the game's
+// choice.
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/platform/answer.h"
+#include "engine/value/ordered_map.h"
+
+namespace engine {
+
+struct SignedIn {
+  bool in = false;
+  std::string id = {}, token = {}, name = {};
+  std::string reason = {};  // why not: "cancelled" if the player did not want to
+};
+
+class SignIn : public Service<SignIn> {
+ public:
+  static SignIn& Get();  // the desktop's, unless another one was added
+
+  virtual const SignedIn& State(const std::string& service) const = 0;
+  virtual Answer<SignedIn> Check(
+      const std::string& service) = 0;  // whether the player still is, without asking
+  virtual Answer<SignedIn> Ask(const std::string& service) = 0;  // shows the service's own screen
+  virtual void Leave(const std::string& service) = 0;
+
+  Event<std::string> changed;  // the service
+};
+
+// Signs everybody in who asks, under an identity of this machine, unless an answer was written down.
+class DesktopSignIn : public SignIn {
+ public:
+  const SignedIn& State(const std::string& service) const override;
+  Answer<SignedIn> Check(const std::string& service) override;
+  Answer<SignedIn> Ask(const std::string& service) override;
+  void Leave(const std::string& service) override;
+
+  OrderedMap<std::string, SignedIn> answers;  // what services say when they are asked
+  float seconds = 0.5f;
+
+ private:
+  void Set(const std::string& service, SignedIn state);
+  OrderedMap<std::string, SignedIn> states;
+};
+
+}  // namespace engine

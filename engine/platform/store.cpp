@@ -1,0 +1,62 @@
+#include "engine/platform/store.h"
+
+#include "engine/object/game.h"
+
+namespace engine {
+namespace {
+std::string BoughtKey(const std::string& product) { return "desktop store " + product; }
+}  // namespace
+
+Store& Store::Get() { return Exists() ? Service::Get() : App().Add<DesktopStore>(); }
+
+Answer<bool> DesktopStore::Open(std::vector<Product> more) {
+  for (Product& product : more) {
+    const auto same = [&](const Product& one) { return one.id == product.id; };
+    if (std::none_of(products.begin(), products.end(), same)) products.push_back(std::move(product));
+  }
+  return Answer<bool>::Later(seconds, this, [this] { return open = works && !App().options.offline; });
+}
+
+const Product* DesktopStore::Find(std::string_view id) const {
+  if (!open || unknown.contains(id)) return nullptr;
+  for (const Product& product : products) {
+    if (product.id == id) return &product;
+  }
+  return nullptr;
+}
+
+Answer<Purchase> DesktopStore::Buy(const std::string& id) {
+  return Answer<Purchase>::Later(seconds, this, [this, id] {
+    const Purchase purchase = End(id);
+    ended.Raise(purchase);
+    return purchase;
+  });
+}
+
+Purchase DesktopStore::End(const std::string& id) {
+  const Product* product = Find(id);
+  if (!product) return {.product = id, .reason = open ? "not sold here" : "the store is closed"};
+  PurchaseEnd end = PurchaseEnd::Paid;
+  if (!next.empty()) {
+    end = next.front();
+    next.pop_front();
+  }
+  if (end != PurchaseEnd::Paid) return {.product = id, .end = end, .reason = NameOf(end)};
+  if (product->kept) Prefs().Set(BoughtKey(id), 1);
+  return {.product = id, .end = end, .receipt = "desktop-" + std::to_string(++receipts)};
+}
+
+Answer<int> DesktopStore::Restore() {
+  return Answer<int>::Later(seconds, this, [this] {
+    int count = 0;
+    for (const Product& product : std::vector<Product>(products)) {
+      if (!Find(product.id) || !Prefs().Has(BoughtKey(product.id))) continue;
+      ended.Raise(
+          {.product = product.id, .end = PurchaseEnd::Paid, .receipt = "desktop-restored", .restored = true});
+      ++count;
+    }
+    return count;
+  });
+}
+
+}  // namespace engine
