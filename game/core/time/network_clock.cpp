@@ -1,5 +1,6 @@
 #include "game/core/time/network_clock.h"
 
+#include "engine/net/http.h"
 #include "game/core/constants.h"
 #include "game/core/util/join.h"
 
@@ -7,9 +8,27 @@ namespace game {
 
 DESCRIBE(TimeFromToGoogle, server);
 
-void TimeFromToGoogle::Created() { RequestTimeGoogle(); }
+void TimeFromToGoogle::Created() {
+  if (!server.empty()) RequestTimeGoogle();
+}
 
-void TimeFromToGoogle::RequestTimeGoogle() {}
+void TimeFromToGoogle::RequestTimeGoogle() { Run(Fetch()); }
+
+// Asks every 5 seconds until a date has come.
+engine::Routine TimeFromToGoogle::Fetch() {
+  while (!hasTimeGoogle) {
+    const engine::HttpCall call = engine::Send({.url = server, .timeLimit = 4});
+    co_await call;
+    const std::string* header = call->headers.Find("date");
+    const std::optional<DateTime> date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt;
+    if (date) {
+      ahead = TimeSpan{date->ticks} - TimeSpan::Seconds(engine::Time().realTime);
+      hasTimeGoogle = true;
+    } else {
+      co_await engine::RealSeconds(5);
+    }
+  }
+}
 
 // The device's real time counts on whatever the game's speed is, and a change of its calendar does not
 // matter.

@@ -23,8 +23,8 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   void RequestTimeGoogle();
   bool HasNetworkTime() const { return hasTimeGoogle; }
 
-  std::string server = "https://www.debian.org/";  // any that sends a date
-  int FirstDayPlay = 0;                            // the day of the month of the first login
+  std::string server;    // any that sends a date; none: the device's clock serves
+  int FirstDayPlay = 0;  // the day of the month of the first login
 
   void Created() override;
 

@@ -1,0 +1,40 @@
+// Kind calls for things that may not be there: effects, lines, trembling.
+#pragma once
+
+#include "engine/draw/line.h"
+#include "engine/math/ease.h"
+#include "engine/particles/effect.h"
+
+namespace game {
+
+using engine::Effect;
+using engine::Vec2;
+using engine::Vec3;
+
+namespace ParticleSystemExtension {
+void PlayIfExisted(Effect* effect);
+void PlayIfExisted(Effect* effect, Vec3 position);
+// Its upper side towards `lookDirection`.
+void PlayIfExisted(Effect* effect, Vec3 position, Vec2 lookDirection);
+void PlayIfExisted(Effect* effect, Vec3 position, Vec2 lookDirection, float scale);
+void StopIfExisted(Effect* effect);
+void PlayParticlesGroup(const std::vector<engine::Ref<Effect>>& effects);  // the last one first
+void StopParticlesGroup(const std::vector<engine::Ref<Effect>>& effects);
+}  // namespace ParticleSystemExtension
+
+namespace KtGlobalExtendsionMethod {
+inline Vec2 ToVec2(Vec3 v) { return v.XY(); }
+inline Vec3 ToVec3(Vec2 v) { return v; }
+inline Vec3 ResetZAxis(Vec3 v) { return v.XY(); }
+int GetActiveChildCount(const engine::SceneObject& parent);
+inline void SetLoopPS(Effect& effect, bool isLoop) { effect.SetLoops(isLoop); }
+inline void SetDuration(Effect& effect, float seconds) { effect.SetSeconds(seconds); }
+inline void SetStartTimelife(Effect& effect, float seconds) { effect.SetLife(seconds); }
+// Moves one point of a line, or sets it at once, after the delay.
+void SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration = 0,
+                         engine::Ease ease = engine::Ease::Linear, float delay = 0);
+void SetWidthLRByTime(engine::Line& line, float newWidth, float duration,
+                      engine::Ease ease = engine::Ease::Linear, float delay = 0);
+}  // namespace KtGlobalExtendsionMethod
+
+}  // namespace game

@@ -1,0 +1,113 @@
+#include "engine/ui/frame.h"
+#include "game/core/behaviours/timed.h"
+#include "game/core/play_area.h"
+#include "game/core/pools/pool_by_id.h"
+#include "game/core/pools/prefab_stack_pool.h"
+#include "game/core/pools/tessar_object_pool.h"
+#include "game/core/util/random_utility.h"
+
+using namespace game;
+
+namespace {
+
+struct Counter : engine::Component {
+  int calls = 0;
+  void Call() { ++calls; }
+};
+DESCRIBE(Counter, Call);
+
+struct Behaviours : testing::Test {
+  engine::Game game;
+  engine::SceneObject& Make(const char* json) {
+    made.push_back(engine::Templates::Get().Build("object", engine::Json::Parse(json)));
+    return engine::Clone(*made.back());
+  }
+  ~Behaviours() override { made.clear(); }
+  std::vector<std::unique_ptr<engine::SceneObject>> made;
+};
+
+TEST_F(Behaviours, CallsComeInTheirFrame) {
+  const struct {
+    const char* json;
+    int atOnce, after3, after4;  // ticks; 0.04 s are 2.4 of them
+  } cases[] = {
+      {R"({"Counter": {}, "KtOnEnableInvoke": {"onEnable": ".:Counter.Call"}})", 1, 1, 1},
+      {R"({"Counter": {}, "KtCallEventAfter": {"actions": ".:Counter.Call"}})", 0, 1, 1},
+      {R"({"Counter": {}, "KtDisableAndEvent": {"delay": 0.04, "events": ".:Counter.Call"}})", 0, 0, 1},
+  };
+  for (const auto& c : cases) {
+    engine::SceneObject& object = Make(c.json);
+    const Counter& counter = *object.Get<Counter>();
+    EXPECT_EQ(counter.calls, c.atOnce) << c.json;
+    game.Run(3);
+    EXPECT_EQ(counter.calls, c.after3) << c.json;
+    game.Run(1);
+    EXPECT_EQ(counter.calls, c.after4) << c.json;
+  }
+}
+
+TEST_F(Behaviours, PoolsHandOutWhatIsFree) {
+  const auto source = engine::Templates::Get().Build("bullet", engine::Json::Parse(R"({"Counter": {}})"));
+  TessarObjectPool& pool = *TessarObjectPool::Instance();
+  engine::SceneObject* first = pool.GetSceneObject(source.get(), {1, 2}, {});
+  engine::SceneObject* second = pool.GetSceneObject(source.get());
+  EXPECT_NE(first, second);
+  EXPECT_EQ(pool.GetSceneObject(nullptr), nullptr);
+  pool.ReleaseSceneObject(first);
+  pool.ReleaseSceneObject(first);
+  EXPECT_EQ(pool.GetSceneObject(source.get()), first);
+  EXPECT_NE(pool.GetSceneObject(source.get()), first) << "given back twice, it is free once";
+
+  int done = 0;
+  pool.PrePooling(source.get(), 10, 3, [&] { ++done; });
+  for (const int count : {6, 9, 12}) {
+    EXPECT_EQ(pool.CountSpawnedObjects(source.get()), count);
+    EXPECT_EQ(done, 0);
+    game.Tick();
+  }
+  EXPECT_EQ(pool.CountSpawnedObjects(source.get()), 13);
+  EXPECT_EQ(done, 1);
+  pool.PrePoolingMax(source.get(), 4, -1, [&] { ++done; });
+  EXPECT_EQ(done, 2);
+
+  engine::SceneObject& timed = PoolByID::Instance()->GetInstance(*source);
+  PoolByID::PushToPoolAfterTime(timed, 0.1f);
+  timed.SetActive(false);
+  timed.SetActive(true);
+  game.Run(10);
+  EXPECT_TRUE(timed.IsActive()) << "the timer belonged to the last use";
+
+  PrefabStackPool<Counter> stack(source->Get<Counter>(), nullptr);
+  Counter* a = stack.UseSceneObject();
+  Counter* b = stack.UseSceneObject();
+  stack.ReturnSceneObject(a);
+  stack.ReturnSceneObject(b);
+  EXPECT_EQ(stack.UseSceneObject(), b);
+  EXPECT_EQ(stack.UseSceneObject(), a);
+}
+
+TEST_F(Behaviours, ThePlayAreaIsWiderThanTheScreen) {
+  engine::SceneObject& screen = Make(R"({"Frame": {"size": [1000, 2000]}, "UIPosToWorld": {}})");
+  game.Tick();
+  using Area = UIPosToWorld;
+  EXPECT_EQ(Area::Get().worldRect, (Rect{-7, -10, 14, 20}));
+  EXPECT_TRUE(Area::IsInsideScreen({7, 0}));
+  EXPECT_FALSE(Area::IsInsideScreen({7.01f, 0}));
+  EXPECT_FALSE(Area::IsInsideScreen2({6.6f, 0}));
+  for (int i = 0; i < 200; ++i) {
+    const float y = Area::RandomDropYHalfBottom(2);
+    EXPECT_TRUE(y >= -8 && y <= 0);
+    const Vec3 outside = Area::RandomOutsideHalfTop(1);
+    EXPECT_TRUE(outside.y > 10 || std::abs(outside.x) >= 7);
+  }
+  Vec3 far{20, -20, 3};
+  Area::Claim(far, {0.5f, 1});
+  EXPECT_EQ(far, (Vec3{6.5f, -9, 3}));
+  EXPECT_EQ(Area::GetAreaEnemyFly({0.1f, 0.1f, 0.1f}, 0.5f),
+            (std::array<Vec3, 4>{Vec3{-6, 0}, {-6, 8}, {6, 8}, {6, 0}}));
+  EXPECT_EQ(Area::RelativeToWorldPosition({1, 1}), (Vec2{7, 10}));
+  EXPECT_EQ(Area::WorldToRelativePosition({7, -10}), (Vec2{1, -1}));
+  (void)screen;
+}
+
+}  // namespace
