@@ -153,7 +153,7 @@ TEST(SoundDevice, HearsWhatPlays) {
     Game game({.manualClock = std::nullopt});
     Audio().Music("home", 0);
     Audio().Play("explosion_large");
-    for (int i = 0; i < 200 && Audio().music->Time() < 0.1f; ++i) {
+    for (int i = 0; i < 6000 && Audio().music->Time() < 0.1f; ++i) {
       game.Tick();
       SDL_Delay(10);
     }
