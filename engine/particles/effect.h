@@ -21,7 +21,7 @@ class Effect : public Component {
   // effect stays: { "switchesOff": false }.
   void ShowAt(Vec3 inWorld, float scale = 1);
 
-  // For all emitters.
+  // For all emitters. A pooled effect keeps it for its next lives.
   void SetLoops(bool loops);
   void SetSeconds(float seconds);
   void SetLife(float seconds);

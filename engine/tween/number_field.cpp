@@ -84,17 +84,21 @@ NumberField FindNumberField(SceneObject& from, const std::string& text) {
     const Field* described = component->Class().FindField(field);
     if (!described) Refuse(text, "leads to no field");
     char* at = reinterpret_cast<char*>(component) + described->offset;
-    if (Bind<float>(found, *described, at) || Bind<Color>(found, *described, at) ||
-        Bind<Vec2>(found, *described, at) || Bind<Vec3>(found, *described, at) ||
-        Bind<int>(found, *described, at) || Bind<Vec4>(found, *described, at)) {
-      return found;
-    }
-    if (described->type == &TypeOf<bool>()) {
+    const bool numbers = Bind<float>(found, *described, at) || Bind<Color>(found, *described, at) ||
+                         Bind<Vec2>(found, *described, at) || Bind<Vec3>(found, *described, at) ||
+                         Bind<int>(found, *described, at) || Bind<Vec4>(found, *described, at);
+    if (!numbers) {
+      if (described->type != &TypeOf<bool>()) Refuse(text, "is not made of numbers");
       found.get = [at] { return ToNumbers(*reinterpret_cast<bool*>(at) ? 1 : 0); };
       found.set = [at](const Vec4& value) { *reinterpret_cast<bool*>(at) = value.x > 0.5f; };
-      return found;
     }
-    Refuse(text, "is not made of numbers");
+    if (const Operation* changed = component->Class().FindOperation("Changed")) {
+      found.set = [set = found.set, component, changed](const Vec4& value) {
+        set(value);
+        changed->call(*component, {});
+      };
+    }
+    return found;
   }
   Refuse(text, "leads to no component");
 }

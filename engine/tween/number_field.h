@@ -2,6 +2,9 @@
 //
 //   "Arm/Hand:Sprite.color.a"   a field of a component, from the object on; one part of it
 //   ".scale", "Arm.angle"       an object's own place: position, angle, scale, active
+//
+// A component that must hear of it describes an operation "Changed", which is called after its field was
+// written.
 #pragma once
 
 #include "engine/object/scene_object.h"

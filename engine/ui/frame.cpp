@@ -7,7 +7,7 @@
 
 namespace engine {
 
-DESCRIBE(Frame, anchors, pivot, position, size, margins, laidAt, resized);
+DESCRIBE(Frame, anchors, pivot, position, size, margins, laidAt, resized, Changed);
 
 constexpr float kUnits = 100;  // interface units in one world unit
 

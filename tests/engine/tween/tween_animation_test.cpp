@@ -8,6 +8,23 @@ using namespace engine;
 
 namespace {
 
+struct Gauge : Component {
+  Vec2 size;
+  int heard = 0;
+  void Changed() { ++heard; }
+};
+DESCRIBE(Gauge, size, Changed);
+
+TEST(TweenAnimations, TellTheComponentWhoseFieldTheyMove) {
+  Game game;
+  const auto source = Templates::Get().Build("x", Json::Parse(R"json({
+    "Gauge": {"size": [4, 4]}, "TweenAnimation": {"what": ".:Gauge.size.x", "to": 10, "seconds": 0.1}})json"));
+  const Gauge& gauge = *Clone(*source).Get<Gauge>();
+  game.Run(6);
+  EXPECT_EQ(gauge.size, (Vec2{10, 4}));
+  EXPECT_GE(gauge.heard, 6);
+}
+
 TEST(TweenAnimations, PlayFromData) {
   Game game;
   const auto source = Templates::Get().Build("x", Json::Parse(R"json({
