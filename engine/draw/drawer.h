@@ -26,16 +26,18 @@ class Sight {
   bool Sees(const Drawer& drawer, Four corner, Four right, Four up) const {
     if (!single) [[unlikely]]
       return SeesSomewhere(drawer, corner, right, up);
-    const Four away = Absolute(corner + (right + up) * 0.5f - middle);
-    const auto near = away < (Absolute(right) + Absolute(up)) * 0.5f + half;
+    const auto near = Absolute(corner + corner + right + up - middle) < Absolute(right) + Absolute(up) + size;
     return (near[0] & near[1]) != 0;
   }
 
  private:
   friend class Stage;
-  static Four Absolute(Four v) { return v < 0.f ? -v : v; }
+  static Four Absolute(Four v) {
+    using Bits = int __attribute__((vector_size(16)));
+    return (Four)((Bits)v & 0x7FFFFFFF);
+  }
   bool SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up) const;
-  Four middle{}, half{};  // of all there is to see, if a single flat camera shows it
+  Four middle{}, size{};  // of all there is to see, if a single flat camera shows it; the middle is doubled
   bool single = false;
   const Stage* stage = nullptr;
   uint8_t layer = 0;

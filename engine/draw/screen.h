@@ -41,7 +41,7 @@ class Screen : public Service<Screen> {
   float safeTop = 0, safeBottom = 0;
   Event<> resized;
   bool HasWindow() const { return window; }
-  bool late = false;  // this tick only catches up: the window keeps its picture
+  bool late = false;                   // this tick only catches up: the window keeps its picture
   void Resize(int width, int height);  // without a window; one follows its user
   // From a place in the window, as touches have it (pixels, y downwards), to pixels of the screen, y upwards.
   Vec2 FromWindow(Vec2 place) const;

@@ -161,23 +161,30 @@ static_assert(offsetof(Vertex, v) == 16 && offsetof(Vertex, effects) == 24 && si
 bool Sprite::DrawSeen(Batch& batch, const Sight& sight) {
   if (kind != SpriteKind::Simple || flipX || flipY || !Plain()) return Drawer::DrawSeen(batch, sight);
   const Picture& shown = *picture;
-  const float width = (size.x != 0 ? size.x : shown.size.x) * 0.01f;
-  const float height = (size.y != 0 ? size.y : shown.size.y) * 0.01f;
+  const float width = (size.x > 0 ? size.x : shown.size.x) * 0.01f;
+  const float height = (size.y > 0 ? size.y : shown.size.y) * 0.01f;
   const Affine& at = object->InWorld();
-  // x, y and z of the ways to the right and up, and of the lower left corner. The fourth number is u.
+  // x, y and z of the ways to the right and up, and of the lower left corner. The fourth number becomes u.
   Four right, up, corner;
   std::memcpy(&right, &at.x, sizeof right);
   std::memcpy(&up, &at.y, sizeof up);
   std::memcpy(&corner, &at.z.z, sizeof corner);
-  right *= Four{width, width, width, 0};
-  up *= Four{height, height, height, 0};
-  corner = __builtin_shufflevector(corner, corner, 1, 2, 3, 0) * Four{1, 1, 1, 0};
+  right *= width;
+  up *= height;
+  corner = __builtin_shufflevector(corner, corner, 1, 2, 3, 0);
   corner -= right * shown.pivot.x + up * shown.pivot.y;
   if (!sight.Sees(*this, corner, right, up)) return false;
 
-  corner += Four{0, 0, 0, shown.uv.x};
-  right += Four{0, 0, 0, shown.uv.width};
-  const uint32_t paint = Packed({color.r, color.g, color.b, color.a * fade});
+  using FourInts = int __attribute__((vector_size(16)));
+  const auto with = [](Four place, float u) {
+    return (Four)(((FourInts)place & FourInts{-1, -1, -1, 0}) | (FourInts)Four{0, 0, 0, u});
+  };
+  corner = with(corner, shown.uv.x);
+  right = with(right, shown.uv.width);
+  up = with(up, 0);
+  constexpr Color kUntinted;  // as most are
+  const bool tinted = std::memcmp(&color, &kUntinted, sizeof color) != 0 || fade != 1;
+  const uint32_t paint = tinted ? Packed({color.r, color.g, color.b, color.a * fade}) : ~0u;
   float paintBits;
   std::memcpy(&paintBits, &paint, sizeof paint);
   const Four above{shown.uv.y, paintBits, flash, grey};

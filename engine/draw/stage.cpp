@@ -85,7 +85,7 @@ uint64_t PlaceOf(uint8_t layer, int order, float z) {
 }
 }  // namespace
 
-uint64_t Stage::KeyOf(const Drawer& drawer) {
+[[gnu::always_inline]] inline uint64_t Stage::KeyOf(const Drawer& drawer) {
   if (drawer.sortingLayer != lastLayerName) {
     lastLayerName = drawer.sortingLayer;
     lastLayer = LayerOf(lastLayerName);
@@ -241,7 +241,6 @@ bool Sight::SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up
 // --- The picture ---
 
 void Stage::SetLayer(uint8_t layer) {
-  if (sight.stage && sight.layer == layer) return;
   batch.SetLayer(layer);
   sight.stage = this;
   sight.layer = layer;
@@ -249,14 +248,14 @@ void Stage::SetLayer(uint8_t layer) {
   for (const View& view : views) {
     if (!(view.layers >> layer & 1)) continue;
     sight.single = ++showing == 1 && view.flat;
-    const Vec2 middle = view.visible.Center(), half = view.visible.Size() * 0.5f;
+    const Vec2 middle = view.visible.Center() * 2, size = view.visible.Size();
     sight.middle = Four{middle.x, middle.y};
-    sight.half = Four{half.x, half.y};
+    sight.size = Four{size.x, size.y};
   }
   if (showing == 0) sight.single = false;
 }
 
-void Stage::Show(Entry& entry) {
+[[gnu::always_inline]] inline void Stage::Show(Entry& entry) {
   Drawer& drawer = *entry.drawer;
   entry.wasSeen = entry.lastSeen == picture - 1;
   bool now = false;
@@ -301,7 +300,8 @@ bool Stage::ShowAll() {
     last = &entry;
     ++drawers;
     if (nextGroup < groupOrder.size()) ShowGroupsBefore(entry.key, entry.id);
-    SetLayer(static_cast<uint8_t>(entry.key >> 56));
+    const uint8_t layer = static_cast<uint8_t>(entry.key >> 56);
+    if (layer != sight.layer || !sight.stage) SetLayer(layer);
     Show(entry);
   }
   ShowGroupsBefore(~0ull, INT_MAX);

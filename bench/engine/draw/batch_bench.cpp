@@ -7,15 +7,16 @@
 
 using namespace engine;
 
-// Culling, order and vertices of sprites that all moved, against handing these vertices on as every picture does:
-// copied to the next of three buffers.
+// Culling, order and vertices of sprites that all moved, against handing these vertices on as every picture
+// does: copied to the next of three buffers.
 BENCH(FillingTheBatch, 4) {
   constexpr int kSprites = 10'000;
   Game game;
   Stage stage("");
   std::vector<SceneObject*> objects;
   for (int i = 0; i < kSprites; ++i) {
-    SceneObject& object = MakeObject("sprite", {.position = Vec3(i % 100 * 0.07f - 3.5f, i / 100 * 0.12f - 6, 0)});
+    SceneObject& object =
+        MakeObject("sprite", {.position = Vec3(i % 100 * 0.07f - 3.5f, i / 100 * 0.12f - 6, 0)});
     object.Add<Sprite>().picture.Set(Name("bullets/ember"));
     objects.push_back(&object);
   }
