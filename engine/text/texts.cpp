@@ -1,11 +1,11 @@
 #include "engine/text/texts.h"
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/asset/kind.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
+#include "engine/platform/device.h"
 #include "engine/text/fonts.h"
 #include "engine/value/log.h"
 
@@ -13,15 +13,6 @@ namespace engine {
 namespace {
 
 const char* const kEnglish = "en";
-
-// "de_DE.UTF-8" is "de".
-std::string DeviceLanguage() {
-  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-    const char* value = std::getenv(name);
-    if (value && *value) return std::string(value).substr(0, std::string_view(value).find_first_of("_.-@"));
-  }
-  return kEnglish;
-}
 
 const AssetCheck check("texts/", [](const AssetFile& file) {
   const Json texts = file.Parse();
@@ -34,8 +25,7 @@ Texts& Texts::Get() { return Exists() ? Service::Get() : App().Add<Texts>(); }
 
 Texts::Texts() : folder(App().options.assets + "/texts"), language(kEnglish), texts(Read(kEnglish)) {
   english = texts;
-  // A run that must repeat exactly speaks the same language everywhere.
-  if (!App().options.manualClock && SystemLanguage() != kEnglish) SetLanguage(SystemLanguage());
+  SetLanguage(SystemLanguage());
   Fonts::Get().SetLanguage(language);
 }
 
@@ -100,7 +90,7 @@ std::vector<std::string> Texts::Languages() const {
 
 std::string Texts::SystemLanguage() const {
   const std::vector<std::string> known = Languages();
-  const std::string device = DeviceLanguage();
+  const std::string& device = Device::Get().language;
   return std::find(known.begin(), known.end(), device) == known.end() ? kEnglish : device;
 }
 
