@@ -1,7 +1,7 @@
 // Files: what the game ships with is read from anywhere; what it keeps lies in the player's data folder.
 //
 //   Files::Get().Write("replay.json", bytes);        returns at once; a thread of its own writes
-//   if (co_await Files::Get().Write(...)) ...        true when it is on the disk for sure
+//   const bool kept = co_await Files::Get().Write(...);      true when it is on the disk for sure
 //   Files::Get().Finish();                           before a pause, a purchase, the end
 //
 // A later write of the same file takes the place of one that still waits. For what must survive anything see

@@ -1,7 +1,7 @@
 // HTTP requests.
 //
 //   const HttpCall call = Send({.url = "https://example.org/", .timeLimit = 4});
-//   if (co_await call) Use(call->body); else Show(call->error);
+//   const bool ok = co_await call;      then call->body, or call->code and call->error
 //
 //   Send({.url = login, .form = {{"name", name}}}, {this, &LoginScreen::Hear});
 #pragma once

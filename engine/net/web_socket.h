@@ -2,7 +2,7 @@
 //
 //   WebSocket socket;
 //   socket.received.Add(this, &Session::Hear);
-//   if (co_await socket.Connect("wss://example.org/play", 5)) socket.Send("hello");
+//   const bool open = co_await socket.Connect("wss://example.org/play", 5);      then socket.Send("hello")
 //
 // All events are raised on the main thread, in the order in which things happened. A socket that is destroyed
 // or connected anew says nothing more of its old line, which closes by itself.
