@@ -9,7 +9,7 @@
 //
 // They move and raise their events also without a window, and in the interface as in the world. In a tick the
 // animation comes first, then what code sets on bones until LateUpdate, then the places in the world and the
-// followers. A pooled one begins every life as its template says.
+// followers. A pooled one begins every life anew, with its first animation.
 #pragma once
 
 #include "engine/draw/drawer.h"
