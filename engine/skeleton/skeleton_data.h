@@ -1,4 +1,5 @@
-// What all skeletons of one kind share: bones, slots, skins and animations, from assets/skeletons/NAME.json.
+// What all skeletons of one kind share: bones, slots, skins and animations, from assets/skeletons/NAME.json,
+// which tools/make_skeleton.py makes from a short description. LoadAsset<SkeletonData> reads one ahead.
 //
 //   { "mix": 0.15,
 //     "bones": { "root": {}, "wing": { "parent": "root", "place": [20, 5], "angle": 10, "scale": 1 } },
@@ -119,7 +120,7 @@ struct SkeletonRef {
 };
 template <>
 struct Value<SkeletonRef> : PlainValue<SkeletonRef> {
-  static void Read(SkeletonRef& to, const Json& from, Reading&) { to.name = Name(from.Text()); }
+  static void Read(SkeletonRef& to, const Json& from, Reading&);  // refuses what has no file
   static Json Write(const SkeletonRef& from) { return from.name.Text(); }
 };
 

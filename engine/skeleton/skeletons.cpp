@@ -1,6 +1,5 @@
 #include "engine/skeleton/skeletons.h"
 
-#include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
 
@@ -22,18 +21,14 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
 }
 
 const SkeletonData& Skeletons::Find(Name name) {
-  std::unique_ptr<SkeletonData>& data = known[name.Text()];
+  Asset<SkeletonData>& data = known[name.Text()];
   if (data) return *data;
-  const std::string path = App().options.assets + "/skeletons/" + name.Text() + ".json";
   try {
-    const std::optional<std::string> text = ReadFile(path);
-    if (!text) throw std::runtime_error("there is no skeleton '" + path + "'");
-    data = std::make_unique<SkeletonData>(SkeletonData::Read(Json::Parse(*text, path)));
+    data = LoadNow<SkeletonData>(name.Text());
   } catch (const std::exception& e) {
     LogError(e.what());
-    data = std::make_unique<SkeletonData>(SkeletonData::Broken());
+    data = std::make_shared<SkeletonData>(SkeletonData::Broken());
   }
-  data->name = name;
   return *data;
 }
 const SkeletonData& SkeletonRef::operator*() const { return Skeletons::Made().Find(name); }

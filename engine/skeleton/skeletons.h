@@ -1,6 +1,7 @@
 // All skeletons of the game: their data, and whose turn it is. It comes with the first of them.
 #pragma once
 
+#include "engine/asset/assets.h"
 #include "engine/draw/material.h"
 #include "engine/skeleton/skeleton.h"
 
@@ -28,7 +29,7 @@ class Skeletons : public Service<Skeletons> {
   void Animate();
   void Place();
 
-  std::unordered_map<std::string, std::unique_ptr<SkeletonData>> known;
+  std::unordered_map<std::string, Asset<SkeletonData>> known;
   std::vector<Skeleton*> skeletons;  // that are on; gaps are closed each tick
   std::vector<BoneFollower*> followers;
   Material blackTint;

@@ -143,10 +143,12 @@ TEST_F(Skeletal, BonesFollowCodeAndObjectsFollowBones) {
 struct Waiter : Component {
   std::string text;
   Routine Watch(Skeleton& skeleton) {
-    text += co_await skeleton.Play("wave").Done() ? "ended " : "stopped ";
+    const bool ended = co_await skeleton.Play("wave").Done();
+    text += ended ? "ended " : "stopped ";
     const Outcome second = skeleton.Play("wave").Done();
     skeleton.Play("lift");
-    text += co_await second ? "ended" : "stopped";
+    const bool endedToo = co_await second;
+    text += endedToo ? "ended" : "stopped";
   }
   int heard = 0;
   Ref<Skeleton> skeleton;
