@@ -29,7 +29,7 @@ SKIES = {
     "ember": dict(
         ground=["#12081A", "#1E0B22", "#140819", "#12081A"],
         clouds=[("#8A2440", 0.75, 3, 5, 9, 1.0), ("#B8521F", 0.55, 4, 6, 19, 1.4), ("#5A2A9A", 0.6, 4, 5, 41, 1.1)],
-        threads=[("#FFC07A", 0.28, 3, 5, 15), ("#FF7A9A", 0.22, 4, 6, 43)],
+        threads=[("#FF8A4A", 0.3, 3, 5, 15), ("#FF4A86", 0.24, 4, 6, 43)],
         lights=[(-200, -380, 330, "#A02F3A", 0.44), (220, 10, 360, "#7A2478", 0.42), (-140, 420, 320, "#A8521A", 0.34)]),
 }
 
@@ -117,8 +117,8 @@ def sky(name, look):
 
     d = Drawing(W, H, scale=0.5, solid=1)
     (first, *_), (second, *_) = look["threads"]
-    cloud(d, mix(first, look["ground"][1], 0.55), 0.3, 2, 3, 61, 1.5)
-    cloud(d, mix(second, look["ground"][1], 0.5), 0.24, 3, 4, 67, 1.7)
+    cloud(d, mix(first, look["ground"][1], 0.45), 0.2, 2, 3, 61, 1.5)
+    cloud(d, mix(second, look["ground"][1], 0.4), 0.17, 3, 4, 67, 1.7)
     d.write(f"space/{name}_veil")
 
 
@@ -159,6 +159,7 @@ def planet(name, size, tone, seed, belts=True, halo=None, ring=None):
                    f'<stop offset="0.74" stop-color="{halo}" stop-opacity="0"/><stop offset="0.93" stop-color="{halo}" stop-opacity="0.6"/>'
                    f'<stop offset="1" stop-color="#FFF" stop-opacity="0.95"/></radialGradient>')
     d.circle(0, 0, r, rim)
+    d.circle(0, 0, r, "#0A0822", opacity=0.24)  # far away: what flies in front stands out
     d.add("</g>")
     orbit(True)
     d.write(f"space/{name}")
