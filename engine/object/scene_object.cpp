@@ -65,7 +65,7 @@ void SceneObject::MarkMoved() {
 
 void SceneObject::UpdateWorld() const {
   if (placer) placer->Settle();
-  world = Affine::Placed(position, rotation, scale);
+  world = Affine::Placed(position, rotation, placer ? scale * placer->zoom : scale);
   if (parent) world = parent->InWorld() * world;
   moved = false;
 }
@@ -100,7 +100,7 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 void SceneObject::SetParent(SceneObject* to, KeepPlace keep) {
   if (to == parent || dying) return;
   if (to && to->IsBelow(*this)) throw std::logic_error(Describe() + " can't go below itself");
-  const Vec3 position = WorldPosition(), size = WorldScale();
+  const Vec3 position = WorldPosition(), size = placer ? WorldScale() / placer->zoom : WorldScale();
   const Quat rotation = WorldRotation();
   if (to) to->InWorld();  // a placer there settles before this one joins
   Scene* home = InScene();

@@ -22,6 +22,7 @@ class Placer {
   virtual void Settle() = 0;  // before the object's place is read
   virtual void ParentChanged(KeepPlace keep) = 0;
   virtual void ChildrenChanged() = 0;  // which they are, or their order
+  float zoom = 1;                      // enlarges it apart from its own scale
 
  protected:
   ~Placer() = default;
