@@ -19,6 +19,7 @@ Drawer::~Drawer() {
   Stage::gaps = true;
 }
 bool Drawer::Seen() const { return Stage::entries[place].lastSeen == Stage::picture; }
+int Drawer::PictureOrder() const { return Seen() ? Stage::entries[place].inPicture : -1; }
 
 Vec4 Drawer::Value(Name property) const {
   if (const MaterialProperties::Entry* entry = own.Find(property)) return entry->value;
@@ -260,11 +261,12 @@ void Stage::SetLayer(uint8_t layer) {
   entry.wasSeen = entry.lastSeen == picture - 1;
   bool now = false;
   try {
-    now = drawer.DrawSeen(batch, sight);
+    const bool masked = drawer.clip && !drawer.clip->area.Overlaps(drawer.Bounds());
+    now = !masked && drawer.DrawSeen(batch, sight);
   } catch (...) {
     ReportFailure(&drawer, "Draw", std::current_exception());
   }
-  if (now) ++seen, entry.lastSeen = picture;
+  if (now) entry.lastSeen = picture, entry.inPicture = seen++;
   if (now != entry.wasSeen) changed.push_back(&drawer);
 }
 

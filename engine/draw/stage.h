@@ -50,6 +50,7 @@ class Stage {
     uint32_t lastSeen, inGroup;  // numbers of pictures
     bool wasSeen;                // in the one before
     Drawer* drawer;              // nullptr: gone
+    int inPicture = 0;           // its place there
     bool Before(const Entry& other) const { return key != other.key ? key < other.key : id < other.id; }
   };
   struct GroupEntry {
