@@ -1,12 +1,13 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/draw/screen.h"
 #include "engine/object/game.h"
 #include "engine/ui/layout.h"
 
 namespace engine {
 
-DESCRIBE(Canvas, sortingLayer, order, fillsView);
-DESCRIBE(SafeArea, left, bottom, right, top);
+DESCRIBE(Canvas, fillsView, camera, SetFillsView);
+DESCRIBE(SafeArea, bottom, top);
 
 void Canvas::SetFillsView(bool on) {
   fillsView = on;
@@ -14,28 +15,40 @@ void Canvas::SetFillsView(bool on) {
   Get<Frame>()->Changed();
 }
 
+Rect Canvas::View() const {
+  const Camera* from = camera ? camera.Get() : Camera::Main();
+  if (!from) return Rect::Around({}, {7.2f, 7.2f / Camera::ScreenAspect()});
+  if (!from->perspective) return from->View();
+  const float distance = object->Position().z - from->object->WorldPosition().z;
+  const Vec3 corner = from->ViewportToWorld({0, 0, distance}),
+             across = from->ViewportToWorld({1, 1, distance});
+  return {corner.x, corner.y, across.x - corner.x, across.y - corner.y};
+}
+
 bool Canvas::FillView(Frame& frame) {
-  const Rect now = Layouts().view;
-  if (!fillsView || view == now || object->Parent()) return false;
+  if (!fillsView || object->Parent()) return false;
+  const Rect now = View();
+  if (view == now) return false;
   view = now;
   // At least the reference in both directions.
   const float unit = std::min(now.width / kReference.x, now.height / kReference.y);
-  frame.size = now.Size() / unit;
   const Vec2 at = now.Min() + frame.pivot * now.Size();
-  frame.position = at * 100;
   object->SetPosition(Vec3(at, object->Position().z));
   object->SetScale(unit * 100);
+  frame.position = at * 100;
   frame.laidAt = at;
-  frame.changed = true;
-  return true;
+  if (frame.changed || frame.size != now.Size() / unit) frame.Mark();
+  frame.size = now.Size() / unit;
+  return frame.changed;
 }
 
 void SafeArea::Apply() {
-  Frame& frame = *Get<Frame>();
-  const Vec4 covered = Layouts().Covered();
-  const auto part = [](bool used, float share) { return used ? share : 0; };
-  frame.SetAnchors({{part(left, covered.x), part(bottom, covered.y)},
-                    {1 - part(right, covered.z), 1 - part(top, covered.w)}});
+  if (!Screen::Exists()) return;
+  const Screen& screen = Screen::Get();
+  const Rect safe = screen.SafeArea();
+  const float height = screen.Size().y;
+  Get<Frame>()->SetAnchors(
+      {{0, bottom ? safe.y / height : 0}, {1, top ? (safe.y + safe.height) / height : 1}});
 }
 
 }  // namespace engine

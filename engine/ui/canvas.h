@@ -1,10 +1,12 @@
 // Canvases: where the interface begins, and parts of it that are sorted for themselves.
 //
 // The topmost canvas fills the view of its camera, 720 units wide and 1280 or more high, or stands in the
-// world with the place and size of its own frame. A canvas below another one only has an order of its own,
-// which may change at any time.
+// world with the place and size of its own frame. A canvas below another one only has an order of its own.
+// Its sorting layer and order may be changed at any time; with a sorting layer it leaves the canvas above and
+// lies where that layer is.
 #pragma once
 
+#include "engine/draw/camera.h"
 #include "engine/draw/drawer.h"
 #include "engine/ui/frame.h"
 
@@ -15,11 +17,11 @@ class Canvas : public SortGroup {
   static constexpr Vec2 kReference{720, 1280};
 
   bool fillsView = true;
+  Ref<Camera> camera;  // none: the main one
 
-  void SetFillsView(bool on);
-  // Into this place among the others.
-  void Sort(Name layer, int order) { sortingLayer = layer, this->order = order; }
-  void Follow() { Get<Frame>()->Settle(); }  // its camera
+  void SetFillsView(bool on);  // off: stays where it is, in the world
+  Rect View() const;           // what its camera shows of the world
+  void Follow() { Get<Frame>()->Settle(); }
 
  private:
   friend class Frame;
@@ -27,13 +29,12 @@ class Canvas : public SortGroup {
   Rect view;
 };
 
-// Keeps the frame beside it out of what notches and rounded corners cover.
+// Keeps the frame beside it out of what notches and gesture bars cover.
 class SafeArea : public Component {
  public:
-  bool left = true, bottom = true, right = true, top = true;
+  bool bottom = true, top = true;
 
   void Created() override { Apply(); }
-  void Enabled() override { Apply(); }
   void Apply();
 };
 

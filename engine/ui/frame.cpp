@@ -37,7 +37,9 @@ void Frame::Disabled() {
 void Frame::Mark() {
   changed = true;
   object->PlaceLater();
-  if (object->Awake()) Layouts().changed.push_back(this);
+  Layout& layout = Layouts();
+  ++layout.marks;
+  if (object->Awake()) layout.changed.push_back(this);
 }
 
 void Frame::Changed() {
@@ -73,8 +75,11 @@ Frame* Frame::TopmostChanged() {
 
 void Frame::Settle() {
   if (placing) return;
+  const Layout& layout = Layouts();
+  if (layout.atRest && settledAt == layout.marks) return;
   const Placing now;
   while (Frame* top = TopmostChanged()) top->Place();
+  settledAt = layout.marks;
 }
 
 void Frame::Place() {
@@ -223,6 +228,13 @@ Rect Frame::WorldArea() {
   return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
-bool Frame::Contains(Vec2 inWorld) { return LocalArea().Contains(object->ToLocal(Vec3(inWorld)).XY()); }
+bool Frame::Contains(Vec2 inWorld) {
+  for (const SceneObject* at = object; at; at = at->Parent()) {
+    if (!at->placer || at->placer->zoom == 1) continue;
+    const Vec2 center = at->WorldPosition().XY();
+    inWorld = center + (inWorld - center) * at->placer->zoom;
+  }
+  return LocalArea().Contains(object->ToLocal(Vec3(inWorld)).XY());
+}
 
 }  // namespace engine

@@ -40,6 +40,10 @@ class Frame : public Component, public Placer {
   void SetAnchors(const Anchors& to);  // position and size keep their numbers
   void SetPivot(Vec2 to);              // the rectangle moves, its pivot stays
 
+  // Larger or smaller for the eye only: layouts and touches don't notice.
+  float Zoom() const { return zoom; }
+  void SetZoom(float to) { zoom = std::max(0.001f, to), object->PlaceLater(); }
+
   // The rectangle seen from its pivot, in interface units, and from its object, in world units.
   Rect Area() { return {-pivot.x * Width(), -pivot.y * Height(), Width(), Height()}; }
   Rect LocalArea();
@@ -78,7 +82,8 @@ class Frame : public Component, public Placer {
 
   Vec2 drawn;  // as laid out last
   Vec2 drawnPivot;
-  Vec2 hangsAt;  // its place between the anchors, from the parent's pivot
+  Vec2 hangsAt;            // its place between the anchors, from the parent's pivot
+  uint32_t settledAt = 0;  // the layout's count of changes
   bool changed = true, isNew = true;
   bool keepsPlace = false;  // its parent changed, but not its place in the world
 };

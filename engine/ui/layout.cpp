@@ -2,20 +2,20 @@
 
 #include "engine/object/game.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/mask.h"
 
 namespace engine {
 
 Layout& Layouts() { return Layout::Exists() ? Layout::Get() : App().Add<Layout>(); }
 
-Layout::Layout() { App().On(Phase::Layout, Callback<>(this, &Layout::Run)); }
-
-void Layout::SetCovered(const Vec4& shares) {
-  if (covered == shares) return;
-  covered = shares;
-  for (SafeArea* area : Objects().FindAll<SafeArea>()) area->Apply();
+Layout::Layout() {
+  App().On(Phase::Layout, Callback<>(this, &Layout::Run));
+  App().On(Phase::AfterPicture, Callback<>(this, [this] { atRest = false; }));
 }
 
 void Layout::Run() {
+  for (SafeArea* area : Objects().FindAll<SafeArea>()) area->Apply();
   for (Canvas* canvas : Objects().FindAll<Canvas>()) canvas->Follow();
   // Listeners may change sizes again. Two that never agree must not hold up the tick.
   constexpr int kRounds = 8;
@@ -26,6 +26,64 @@ void Layout::Run() {
     for (const Ref<Frame>& frame : std::exchange(resized, {})) {
       if (frame) frame->resized.Raise();
     }
+  }
+  HandDown();
+  atRest = true;
+}
+
+// --- What groups and masks say to all drawers below them ---
+
+namespace {
+
+struct Look {
+  float fade = 1, grey = 0;
+  const Clip* clip = nullptr;
+};
+
+void HandTo(SceneObject& object, Look look, std::vector<Ref<Drawer>>& handed) {
+  Mask* mask = nullptr;
+  for (Component* component : object.Components()) {
+    if (!component->On()) continue;
+    if (const FadeGroup* group = component->As<FadeGroup>()) {
+      look.fade *= Clamp01(group->alpha);
+      look.grey = std::max(look.grey, Clamp01(group->grey));
+    }
+    if (Mask* found = component->As<Mask>()) mask = found;
+  }
+  if (look.fade != 1 || look.grey != 0 || look.clip) {
+    for (Component* component : object.Components()) {
+      Drawer* drawer = component->As<Drawer>();
+      if (!drawer) continue;
+      drawer->fade = look.fade;
+      drawer->grey = look.grey;
+      drawer->clip = look.clip;
+      handed.push_back(drawer);
+    }
+  }
+  if (mask) look.clip = &mask->Within(look.clip);
+  for (SceneObject* child : object.Children()) {
+    if (child->Awake()) HandTo(*child, look, handed);
+  }
+}
+
+bool IsTopmost(const Component& component) {
+  for (const SceneObject* at = component.object->Parent(); at; at = at->Parent()) {
+    if (at->Get<FadeGroup>() || at->Get<Mask>()) return false;
+  }
+  return component.object->Get<FadeGroup>() == &component || !component.object->Get<FadeGroup>();
+}
+
+}  // namespace
+
+void Layout::HandDown() {
+  for (const Ref<Drawer>& drawer : std::exchange(handed, {})) {
+    if (drawer) drawer->fade = 1, drawer->grey = 0, drawer->clip = nullptr;
+  }
+  for (FadeGroup* group : Objects().FindAll<FadeGroup>()) {
+    if (IsTopmost(*group)) HandTo(*group->object, {}, handed);
+  }
+  for (Mask* mask : Objects().FindAll<Mask>()) {
+    if (IsTopmost(*mask)) HandTo(*mask->object, {}, handed);
   }
 }
 

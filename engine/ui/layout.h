@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Drawer;
+
 // Components beside a frame that place the frames below it.
 class Arranger {
  public:
@@ -29,21 +31,20 @@ class Layout : public Service<Layout> {
  public:
   Layout();
 
-  // Lays out what has changed; the tick does it before the picture.
-  void Run();
-
-  // What the interface's camera shows of the world.
-  Rect view{-3.6f, -6.4f, 7.2f, 12.8f};
-  // What notches and rounded corners cover, as shares of the view: left, bottom, right, top.
-  const Vec4& Covered() const { return covered; }
-  void SetCovered(const Vec4& shares);
-
   int64_t placed = 0;  // frames laid out so far; a screen at rest adds none
+
+  // The tick does both before the picture: lays out what has changed, and hands down what groups and masks
+  // say.
+  void Run();
 
  private:
   friend class Frame;
+  void HandDown();
+
   std::vector<Ref<Frame>> changed, resized;
-  Vec4 covered;
+  std::vector<Ref<Drawer>> handed;  // drawers that a group or mask has changed
+  uint32_t marks = 1;               // counts changes
+  bool atRest = false;              // from here to the next tick views don't change
 };
 
 // The game's, made when the first frame needs it.

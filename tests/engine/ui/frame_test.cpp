@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/draw/screen.h"
 #include "engine/object/game.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
@@ -96,23 +97,26 @@ TEST_F(Frames, CodeMayMoveTheObject) {
 }
 
 TEST_F(Frames, CanvasFillsTheView) {
+  Screen& screen = game.Add<Screen>(ScreenOptions{.width = 360, .height = 720});
   SceneObject& canvas = Make(R"({"Canvas": {}, "Frame": {}, "children": {
     "Safe": {"SafeArea": {"bottom": false}, "Frame": {"anchors": "all", "size": 0}}}})");
   Frame &frame = *canvas.Get<Frame>(), &safe = *canvas.Find("Safe")->Get<Frame>();
   int resizes = 0;
   frame.resized.Add(&frame, [&] { ++resizes; });
-  ExpectNear(frame.Size(), {720, 1280});
   game.Tick();
-  Layouts().view = {-1, -2, 7.2f, 14.4f};
   ExpectNear(safe.Size(), {720, 1440});
-  ExpectNear(safe.Corners()[0].XY(), {-1, -2});
-  Layouts().SetCovered({0, 0.1f, 0, 0.1f});
-  ExpectNear(safe.Size(), {720, 1296});
-  ExpectNear(safe.Corners()[0].XY(), {-1, -2});
-  Layouts().view = {-2.4f, -3.2f, 4.8f, 6.4f};  // wide, and near
+  Camera& camera = MakeObject("camera", {.position = Vec3{1, 2}}).Add<Camera>();
+  ExpectNear(safe.Corners()[0].XY(), {-2.6f, -5.2f});
+  screen.safeTop = screen.safeBottom = 60;
   game.Tick();
-  ExpectNear(frame.Size(), {960, 1280});
+  ExpectNear(safe.Size(), {720, 1380});
+  ExpectNear(safe.Corners()[0].XY(), {-2.6f, -5.2f});
+  camera.width = 3.6f;
+  ExpectNear(frame.Size(), {720, 1440});
   EXPECT_FLOAT_EQ(canvas.WorldScale().x, 0.5f);
+  camera.area.height = 0.5f;  // wide
+  game.Tick();
+  ExpectNear(frame.Size(), {1280, 1280});
   EXPECT_EQ(resizes, 2);
 }
 

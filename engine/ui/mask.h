@@ -1,0 +1,22 @@
+// Shows of what lies below it only what is inside its frame.
+#pragma once
+
+#include "engine/draw/drawer.h"
+#include "engine/ui/frame.h"
+
+namespace engine {
+
+class Mask : public Component {
+ public:
+  Vec2 softness;     // how far inside its edges it fades, in interface units; may be animated
+  float corner = 0;  // their radius
+
+  // What is left inside an outer one.
+  const Clip& Within(const Clip* outer);
+  bool Shows(Vec2 inWorld) { return !On() || Get<Frame>()->Contains(inWorld); }
+
+ private:
+  Clip clip;
+};
+
+}  // namespace engine

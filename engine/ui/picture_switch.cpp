@@ -1,0 +1,7 @@
+#include "engine/ui/picture_switch.h"
+
+namespace engine {
+
+DESCRIBE(PictureSwitch, pictures, state, Set, SetOn);
+
+}  // namespace engine

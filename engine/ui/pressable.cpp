@@ -1,0 +1,64 @@
+#include "engine/ui/pressable.h"
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/properties.h"
+
+namespace engine {
+
+DESCRIBE(Pressable, interactable, sound, image, pressedPicture, pressedScale, greysOut, SetInteractable,
+         Click);
+
+void Pressable::Created() {
+  if (!interactable && greysOut) GreyOut(*object);
+}
+
+void Pressable::Disabled() {
+  if (!down) return;
+  ShowPressed(false);
+  TweensOf(*this).Complete();
+}
+
+void Pressable::SetInteractable(bool on) {
+  if (interactable == on) return;
+  interactable = on;
+  if (greysOut) GreyOut(*object, on ? 0 : 1);
+}
+
+void Pressable::Click() {
+  if (!On() || !Answers()) return;
+  if (!sound.empty() && Touches::Exists()) Touches::Get().sound.Raise(sound);
+  Act();
+}
+
+void Pressable::Pressed(const Touch&) {
+  if (Answers()) ShowPressed(true);
+}
+
+// Down fast, back with a little swing.
+void Pressable::ShowPressed(bool on) {
+  if (down == on) return;
+  down = on;
+  if (Frame* frame = Get<Frame>()) {
+    Tween(frame)
+        .To(kZoom, on ? pressedScale : 1, on ? 0.05f : 0.25f)
+        .Ease(on ? Ease::OutQuad : Ease::OutBack)
+        .InRealTime()
+        .Group(*this);
+  }
+  Image* shown = Shown();
+  if (!shown) return;
+  if (on) {
+    normal = shown->picture;
+    const Name pressed(normal.name.Text() + "_pressed");
+    if (pressedPicture) {
+      shown->picture = pressedPicture;
+    } else if (normal && Pictures::Has(pressed)) {
+      shown->picture.Set(pressed);
+    }
+  } else {
+    shown->picture = normal;
+  }
+  Tween(shown).To(&Image::flash, on ? 0.12f : 0, on ? 0.05f : 0.2f).InRealTime().Group(*this);
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// What buttons and toggles share: they are pressed, answer with a look and a sound, and may be switched off.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+
+namespace engine {
+
+class Pressable : public Component, public Touchable {
+ public:
+  bool interactable = true;     // its own switch; groups above have theirs
+  std::string sound = "click";  // none if empty
+  Ref<Image> image;             // shows the states; none: the one beside it
+  PictureRef pressedPicture;    // none: its picture's name with "_pressed", if there is one
+  float pressedScale = 0.94f;
+  bool greysOut = true;  // while it is not interactable
+
+  void SetInteractable(bool on);
+  bool Answers() const { return interactable && IsInteractable(*object); }
+  // As a finger would, if it answers.
+  void Click();
+
+  void Created() override;
+  void Disabled() override;
+  bool TakesPress() override { return true; }
+  void Pressed(const Touch&) override;
+  void Released(const Touch&) override { ShowPressed(false); }
+  void Cancelled(const Touch&) override { ShowPressed(false); }
+  void Clicked(const Touch&) override { Click(); }
+
+ protected:
+  virtual void Act() = 0;
+  Image* Shown() const { return image ? image.Get() : Get<Image>(); }
+
+ private:
+  void ShowPressed(bool on);
+  PictureRef normal;
+  bool down = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,273 @@
+#include "engine/ui/touch.h"
+
+#include "engine/collision/collider.h"
+#include "engine/draw/screen.h"
+#include "engine/object/game.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/mask.h"
+
+namespace engine {
+
+DESCRIBE(TouchEvents, drags, onPress, onRelease, onClick, onLongPress, onEnter, onLeave, onDragBegin, onDrag,
+         onDragEnd);
+DESCRIBE(TouchArea);
+
+// --- Who is under the finger ---
+
+Vec2 OnPlaneOf(const SceneObject& object, Vec2 screen) {
+  const Canvas* canvas = nullptr;
+  for (const SceneObject* at = &object; at; at = at->Parent()) {
+    if (const Canvas* found = at->Get<Canvas>()) canvas = found;
+  }
+  const Camera* camera = canvas && canvas->camera ? canvas->camera.Get() : Camera::Main();
+  if (camera) return camera->ScreenToPlane(screen, object.WorldPosition().z).XY();
+  const float width = Screen::Exists() ? static_cast<float>(Screen::Get().Width()) : 720;
+  return (screen - Vec2{width, width / Camera::ScreenAspect()} / 2) * (7.2f / width);
+}
+
+namespace {
+
+// The place in the last picture of what shows the object; -1 if nothing does.
+int PictureOrder(const SceneObject& object) {
+  int highest = -1;
+  for (const Component* component : object.Components()) {
+    const Drawer* drawer = const_cast<Component*>(component)->As<Drawer>();
+    if (drawer && drawer->On()) highest = std::max(highest, drawer->PictureOrder());
+  }
+  return highest;
+}
+int PictureOrderBelow(const SceneObject& object) {
+  int highest = PictureOrder(object);
+  for (const SceneObject* child : object.Children()) highest = std::max(highest, PictureOrderBelow(*child));
+  return highest;
+}
+
+bool MasksShow(const SceneObject& object, Vec2 inWorld) {
+  for (const SceneObject* at = object.Parent(); at; at = at->Parent()) {
+    Mask* mask = at->Get<Mask>();
+    if (mask && !mask->Shows(inWorld)) return false;
+  }
+  return true;
+}
+
+std::vector<Ref<Touchable>> TouchablesFrom(SceneObject* object) {
+  std::vector<Ref<Touchable>> chain;
+  for (; object; object = object->Parent()) {
+    for (Component* component : object->Components()) {
+      Touchable* touchable = component->As<Touchable>();
+      if (touchable && component->On() && component->Started()) chain.push_back(touchable);
+    }
+  }
+  return chain;
+}
+
+bool IsOn(const Ref<Touchable>& touchable) {
+  return touchable && dynamic_cast<const Component*>(touchable.Get())->On();
+}
+
+}  // namespace
+
+std::vector<SceneObject*> Touches::Under(Vec2 place) const {
+  std::vector<std::pair<int, SceneObject*>> found;
+  for (Catcher* catcher : Objects().FindAll<Catcher>()) {
+    Component& component = *dynamic_cast<Component*>(catcher);
+    SceneObject& object = *component.object;
+    const Vec2 inWorld = OnPlaneOf(object, place);
+    if (!component.On() || !catcher->Catches(inWorld) || !CatchesTouches(object) ||
+        !MasksShow(object, inWorld)) {
+      continue;
+    }
+    const bool drawn = component.As<Drawer>() != nullptr;
+    const int order = drawn ? PictureOrder(object) : PictureOrderBelow(object);
+    if (order >= 0 || !drawn) found.emplace_back(order, &object);
+  }
+  std::stable_sort(found.begin(), found.end(),
+                   [](const auto& a, const auto& b) { return a.first > b.first; });
+  std::vector<SceneObject*> objects;
+  for (const auto& [order, object] : found) objects.push_back(object);
+  return objects;
+}
+
+namespace {
+bool IsInterface(const std::vector<SceneObject*>& under) {
+  return !under.empty() && under.front()->GetAbove<Canvas>();
+}
+}  // namespace
+
+bool Touches::IsOverInterface(Vec2 place) const { return IsInterface(Under(place)); }
+
+bool Touches::HoldsInterface(int finger) const {
+  const Finger* found = const_cast<Touches*>(this)->Find(finger);
+  return found && found->onInterface;
+}
+
+// --- What a finger does ---
+
+Touches::Touches() { App().On(Phase::Touches, Callback<>(this, &Touches::Tick)); }
+
+Touches::Finger* Touches::Find(int finger) {
+  for (Finger& one : fingers) {
+    if (one.id == finger) return &one;
+  }
+  return nullptr;
+}
+
+Touch Touches::For(const Finger& finger, Touchable& to) const {
+  const SceneObject& object = *dynamic_cast<Component&>(to).object;
+  Touch touch;
+  touch.finger = finger.id;
+  touch.screen = finger.place;
+  touch.inWorld = OnPlaneOf(object, finger.place);
+  touch.moved = touch.inWorld - OnPlaneOf(object, finger.told);
+  touch.from = OnPlaneOf(object, finger.began);
+  touch.seconds = static_cast<float>(Time().realTime - finger.since);
+  return touch;
+}
+
+void Touches::Tell(const Finger& finger, const Ref<Touchable>& to, const char* what,
+                   void (Touchable::*call)(const Touch&)) {
+  if (!IsOn(to)) return;
+  const Touch touch = For(finger, *to);
+  Guarded(dynamic_cast<Component*>(to.Get()), what, [&] { (*to.*call)(touch); });
+}
+
+bool Touches::Ask(const Finger& finger, const Ref<Touchable>& to, const char* what,
+                  bool (Touchable::*call)(const Touch&)) {
+  if (!IsOn(to)) return false;
+  const Touch touch = For(finger, *to);
+  bool answer = false;
+  Guarded(dynamic_cast<Component*>(to.Get()), what, [&] { answer = (*to.*call)(touch); });
+  return answer;
+}
+
+void Touches::Down(int finger, Vec2 place) {
+  Cancel(finger);
+  if (block.On()) return;
+  const std::vector<SceneObject*> under = Under(place);
+  Finger now;
+  now.id = finger;
+  now.began = now.place = now.told = place;
+  now.since = Time().realTime;
+  now.onInterface = IsInterface(under);
+  if (!under.empty()) now.chain = TouchablesFrom(under.front());
+  bool taken = false;
+  for (const Ref<Touchable>& one : now.chain) taken |= Ask(now, one, "Grasped", &Touchable::Grasped);
+  for (const Ref<Touchable>& one : now.chain) {
+    if (!taken && !now.pressed && IsOn(one) && one->TakesPress()) now.pressed = one;
+  }
+  fingers.push_back(now);
+  Tell(now, now.pressed, "Pressed", &Touchable::Pressed);
+  if (Finger* still = Find(finger)) ToOver(*still, now.chain);
+}
+
+// Callbacks may begin, end or cancel touches, so that what is known of a finger is looked up after each.
+void Touches::ToOver(Finger& finger, std::vector<Ref<Touchable>> now) {
+  const Finger before = finger;
+  finger.over = now;
+  const auto has = [](const std::vector<Ref<Touchable>>& list, const Ref<Touchable>& one) {
+    return std::find(list.begin(), list.end(), one) != list.end();
+  };
+  for (const Ref<Touchable>& one : before.over) {
+    if (!has(now, one)) Tell(before, one, "Left", &Touchable::Left);
+  }
+  for (const Ref<Touchable>& one : now) {
+    if (!has(before.over, one)) Tell(before, one, "Entered", &Touchable::Entered);
+  }
+}
+
+void Touches::Move(int id, Vec2 place) {
+  Finger* finger = Find(id);
+  if (!finger || finger->place == place) return;
+  finger->place = place;
+  const std::vector<SceneObject*> under = Under(place);
+  ToOver(*finger, under.empty() ? std::vector<Ref<Touchable>>() : TouchablesFrom(under.front()));
+  if (finger = Find(id); !finger) return;
+  if (!finger->dragged) {
+    const Vec2 way = place - finger->began;
+    const float unit = Screen::Exists() ? Screen::Get().Width() / 720.f : 1;
+    if (Length(way) < kDragFrom * unit) return;
+    for (const Ref<Touchable>& one : finger->chain) {
+      if (finger->dragged || !IsOn(one) || !one->TakesDrag(way)) continue;
+      finger->dragged = one;
+    }
+    if (!finger->dragged) return;
+    const Finger now = *finger;
+    if (now.pressed != now.dragged) {
+      finger->pressed = nullptr;
+      Tell(now, now.pressed, "Cancelled", &Touchable::Cancelled);
+    }
+    Tell(now, now.dragged, "DragBegan", &Touchable::DragBegan);
+  }
+  if (finger = Find(id); !finger) return;
+  const Finger now = *finger;
+  finger->told = place;
+  Tell(now, now.dragged, "Dragged", &Touchable::Dragged);
+}
+
+void Touches::Up(int id, Vec2 place) {
+  Move(id, place);
+  const Finger* found = Find(id);
+  if (!found) return;
+  const Finger finger = *found;
+  std::erase_if(fingers, [id](const Finger& one) { return one.id == id; });
+  Tell(finger, finger.dragged, "DragEnded", &Touchable::DragEnded);
+  Tell(finger, finger.pressed, "Released", &Touchable::Released);
+  const bool isOn = std::find(finger.over.begin(), finger.over.end(), finger.pressed) != finger.over.end();
+  if (isOn && !finger.dragged && !finger.answered)
+    Tell(finger, finger.pressed, "Clicked", &Touchable::Clicked);
+  for (const Ref<Touchable>& one : finger.over) Tell(finger, one, "Left", &Touchable::Left);
+}
+
+void Touches::Cancel(int id) {
+  const Finger* found = Find(id);
+  if (!found) return;
+  const Finger finger = *found;
+  std::erase_if(fingers, [id](const Finger& one) { return one.id == id; });
+  Tell(finger, finger.pressed, "Cancelled", &Touchable::Cancelled);
+  Tell(finger, finger.dragged, "DragEnded", &Touchable::DragEnded);
+  for (const Ref<Touchable>& one : finger.over) Tell(finger, one, "Left", &Touchable::Left);
+}
+
+void Touches::Tick() {
+  for (const Finger& finger : std::vector<Finger>(fingers)) {
+    if (block.On()) {
+      Cancel(finger.id);
+    } else if (!finger.dragged && !finger.held && Time().realTime - finger.since >= kLongPress) {
+      HoldLong(finger);
+    }
+  }
+}
+
+// The nearest that answers has the press from now on.
+void Touches::HoldLong(const Finger& finger) {
+  Find(finger.id)->held = true;
+  for (const Ref<Touchable>& one : finger.chain) {
+    if (!Ask(finger, one, "HeldLong", &Touchable::HeldLong)) continue;
+    if (Finger* still = Find(finger.id)) still->answered = true, still->pressed = one;
+    if (one != finger.pressed) Tell(finger, finger.pressed, "Cancelled", &Touchable::Cancelled);
+    return;
+  }
+}
+
+// --- For data ---
+
+bool TouchEvents::HeldLong(const Touch&) {
+  onLongPress.Raise();
+  return onLongPress.Count() > 0 || !onLongPress.bound.empty();
+}
+
+bool TouchArea::Catches(Vec2 inWorld) {
+  if (Frame* frame = Get<Frame>()) return frame->Contains(inWorld);
+  const std::vector<Collider*> colliders = object->GetAll<Collider>();
+  for (Collider* collider : colliders) {
+    if (collider->On() && collider->Contains(inWorld)) return true;
+  }
+  if (!colliders.empty()) return false;
+  for (const Drawer* drawer : object->AllBelow<Drawer>()) {
+    if (drawer->On() && drawer->Bounds().Contains(inWorld)) return true;
+  }
+  return false;
+}
+
+}  // namespace engine

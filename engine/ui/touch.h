@@ -1,0 +1,138 @@
+// Touches: who is under a finger, and what it does there.
+//
+// Whatever is drawn on top and catches touches is hit, and speaks for all objects above it in the tree: the
+// nearest of them that takes presses is pressed. A finger that moves on drags the nearest that takes drags
+// that way; the press is then called off, and the drag keeps its owner until the finger lifts. So a button
+// inside a list inside sideways pages can be pressed, and a drag on it scrolls whichever of them goes that
+// way.
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/event/token.h"
+#include "engine/object/scene_object.h"
+
+namespace engine {
+
+struct Touch {
+  int finger = 0;
+  Vec2 screen;        // in pixels, from the lower left
+  Vec2 inWorld;       // on the plane of the one who is told
+  Vec2 moved;         // in the world, since it was told last
+  Vec2 from;          // in the world, where it came down
+  float seconds = 0;  // real ones, since then
+};
+
+// Components that a finger can hit.
+class Catcher {
+ public:
+  virtual bool Catches(Vec2 inWorld) = 0;
+
+ protected:
+  ~Catcher() = default;
+};
+
+// Components that touches are told to.
+class Touchable {
+ public:
+  // A finger came down on it or on something in it. True takes the press away from all.
+  virtual bool Grasped(const Touch&) { return false; }
+  virtual void Entered(const Touch&) {}  // a finger that is down is on it
+  virtual void Left(const Touch&) {}
+
+  virtual bool TakesPress() { return false; }
+  virtual void Pressed(const Touch&) {}
+  virtual void Released(const Touch&) {}   // after a press, wherever the finger is now
+  virtual void Clicked(const Touch&) {}    // released on it
+  virtual void Cancelled(const Touch&) {}  // something else has the finger now
+  // Whether it answers; then the press is its own, and no click follows. The nearest is asked first.
+  virtual bool HeldLong(const Touch&) { return false; }
+
+  virtual bool TakesDrag(Vec2 /*way*/) { return false; }
+  virtual void DragBegan(const Touch&) {}
+  virtual void Dragged(const Touch&) {}
+  virtual void DragEnded(const Touch&) {}
+
+ protected:
+  ~Touchable() = default;
+};
+
+class Touches : public Service<Touches> {
+ public:
+  static constexpr float kDragFrom = 12;     // interface units that a finger may tremble
+  static constexpr float kLongPress = 0.5f;  // seconds
+
+  Touches();
+
+  // What fingers do, as the input tells it: places in pixels of the screen, from the lower left.
+  void Down(int finger, Vec2 place);
+  void Move(int finger, Vec2 place);
+  void Up(int finger, Vec2 place);
+  void Cancel(int finger);
+
+  Block block;  // while anybody asks, nothing can be touched
+
+  // What lies under a place, topmost first.
+  std::vector<SceneObject*> Under(Vec2 place) const;
+  bool IsOverInterface(Vec2 place) const;
+  // Whether a finger that is down came down on the interface.
+  bool HoldsInterface(int finger) const;
+
+  Event<std::string> sound;  // a control wants to be heard; the game plays it
+
+ private:
+  struct Finger {
+    int id = 0;
+    Vec2 began, place;  // in pixels
+    double since = 0;
+    bool onInterface = false;
+    bool held = false, answered = false;      // for long
+    std::vector<Ref<Touchable>> chain, over;  // where it came down, and where it is
+    Ref<Touchable> pressed, dragged;
+    Vec2 told;  // where it was when its drag was told last
+  };
+  Finger* Find(int finger);
+  void Tick();
+  void HoldLong(const Finger& finger);
+  void ToOver(Finger& finger, std::vector<Ref<Touchable>> now);
+  Touch For(const Finger& finger, Touchable& to) const;
+  void Tell(const Finger& finger, const Ref<Touchable>& to, const char* what,
+            void (Touchable::*call)(const Touch&));
+  bool Ask(const Finger& finger, const Ref<Touchable>& to, const char* what,
+           bool (Touchable::*call)(const Touch&));
+
+  std::vector<Finger> fingers;
+};
+
+// Where a place on the screen is in the world, on the plane of an object and through the camera that shows
+// it.
+Vec2 OnPlaneOf(const SceneObject& object, Vec2 screen);
+
+// Lets data and other components hear of touches on an object. Beside a frame, a collider or a sprite it is
+// hit there; else it hears of what lies below it.
+class TouchEvents : public Component, public Touchable {
+ public:
+  bool drags = false;  // takes drags of all directions
+  Event<> onPress, onRelease, onClick, onLongPress, onEnter, onLeave;
+  Event<const Touch*> onDragBegin, onDrag, onDragEnd;
+
+  bool TakesPress() override { return true; }
+  void Pressed(const Touch&) override { onPress.Raise(); }
+  void Released(const Touch&) override { onRelease.Raise(); }
+  void Clicked(const Touch&) override { onClick.Raise(); }
+  void Cancelled(const Touch&) override { onRelease.Raise(); }
+  bool HeldLong(const Touch&) override;
+  void Entered(const Touch&) override { onEnter.Raise(); }
+  void Left(const Touch&) override { onLeave.Raise(); }
+  bool TakesDrag(Vec2) override { return drags; }
+  void DragBegan(const Touch& touch) override { onDragBegin.Raise(&touch); }
+  void Dragged(const Touch& touch) override { onDrag.Raise(&touch); }
+  void DragEnded(const Touch& touch) override { onDragEnd.Raise(&touch); }
+};
+
+// Makes an object without a picture of its own touchable: in its frame, its colliders, or around its sprites.
+class TouchArea : public Component, public Catcher {
+ public:
+  bool Catches(Vec2 inWorld) override;
+};
+
+}  // namespace engine
