@@ -59,7 +59,7 @@ void DragList::Lift(const Touch& touch) {
   order.assign(items.begin(), items.end());
   if (ArrangerBase* arranger = Get<ArrangerBase>()) arranger->SetEnabled(false);
   lifted = touched;
-  grip = lifted->Position() - object->ToLocal(Vec3(touch.inWorld));
+  grip = lifted->Position() - object->ToLocal(Vec3(touch.from));
   above = Raise(*lifted, {}, 1);
   changed = false;
   Tween(lifted->Get<Frame>()).To(kZoom, 1.06f, 0.12f).InRealTime();

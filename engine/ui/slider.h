@@ -20,7 +20,7 @@ class Slider : public Component, public Touchable {
   void SetRange(float from, float to);
   float Share() const { return max != min ? Clamp01((value - min) / (max - min)) : 0; }
 
-  void Enabled() override { ShowState(); }
+  void Enabled() override { SetRange(min, max); }
   bool TakesPress() override { return true; }
   void Pressed(const Touch& touch) override { Follow(touch); }
   bool TakesDrag(Vec2 way) override;

@@ -2,6 +2,7 @@
 
 #include "engine/collision/collider.h"
 #include "engine/draw/screen.h"
+#include "engine/input/input.h"
 #include "engine/object/game.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fade_group.h"
@@ -104,7 +105,16 @@ bool Touches::HoldsInterface(int finger) const {
 
 // --- What a finger does ---
 
-Touches::Touches() { App().On(Phase::Touches, Callback<>(this, &Touches::Tick)); }
+Touches::Touches() {
+  App().On(Phase::Touches, Callback<>(this, &Touches::Tick));
+  if (!Input::Exists()) return;
+  Input& input = Input::Get();
+  input.down.Add(this, [this](const engine::Finger& finger) { Down(finger.id, finger.Pixels()); });
+  input.moved.Add(this, [this](const engine::Finger& finger) { Move(finger.id, finger.Pixels()); });
+  input.up.Add(this, [this](const engine::Finger& finger) {
+    finger.cancelled ? Cancel(finger.id) : Up(finger.id, finger.Pixels());
+  });
+}
 
 Touches::Finger* Touches::Find(int finger) {
   for (Finger& one : fingers) {

@@ -61,9 +61,9 @@ class Touches : public Service<Touches> {
   static constexpr float kDragFrom = 12;     // interface units that a finger may tremble
   static constexpr float kLongPress = 0.5f;  // seconds
 
-  Touches();
+  Touches();  // listens to the game's Input, if there is one
 
-  // What fingers do, as the input tells it: places in pixels of the screen, from the lower left.
+  // What fingers do: places in pixels of the screen, from the lower left.
   void Down(int finger, Vec2 place);
   void Move(int finger, Vec2 place);
   void Up(int finger, Vec2 place);

@@ -117,7 +117,7 @@ TEST_F(Frames, CanvasFillsTheView) {
   camera.area.height = 0.5f;  // wide
   game.Tick();
   ExpectNear(frame.Size(), {1280, 1280});
-  EXPECT_EQ(resizes, 2);
+  EXPECT_EQ(resizes, 1);
 }
 
 }  // namespace

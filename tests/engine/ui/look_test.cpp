@@ -43,7 +43,8 @@ TEST_F(Looks, MasksShowWhatIsInsideAllOfThem) {
   game.Tick();
   const Image &in = *root.FindBelow("In")->Get<Image>(), &out = *root.FindBelow("Out")->Get<Image>();
   EXPECT_EQ(in.clip->area, (Rect{0, -1, 1, 2}));
-  EXPECT_EQ(in.clip->softness, (Vec2{0.1f, 0}));
+  EXPECT_FLOAT_EQ(in.clip->softness.x, 0.1f);
+  EXPECT_FLOAT_EQ(in.clip->softness.y, 0);
   EXPECT_TRUE(in.Seen());
   EXPECT_FALSE(out.Seen()) << "what lies outside is not drawn";
 }

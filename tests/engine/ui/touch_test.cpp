@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/collision/collisions.h"
 #include "engine/draw/screen.h"
 #include "engine/object/game.h"
 #include "engine/ui/fade_group.h"
@@ -35,6 +36,7 @@ struct Fingers : testing::Test {
   Game game;
   Screen& screen = game.Add<Screen>();
   Touches& touches = game.Add<Touches>();
+  Collisions& collisions = game.Add<Collisions>();
   std::unique_ptr<SceneObject> made;
   SceneObject* root = nullptr;
   void Make(const char* json) {

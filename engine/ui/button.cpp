@@ -1,0 +1,7 @@
+#include "engine/ui/button.h"
+
+namespace engine {
+
+DESCRIBE(Button, onClick);
+
+}  // namespace engine
