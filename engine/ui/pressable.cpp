@@ -9,7 +9,14 @@ DESCRIBE(Pressable, interactable, sound, image, pressedPicture, pressedScale, gr
          Click);
 
 void Pressable::Created() {
-  if (!interactable && greysOut) GreyOut(*object);
+  if (!interactable) ShowInteractable();
+}
+
+void Pressable::ShowInteractable() {
+  if (!greysOut) return;
+  FadeGroup& group = object->GetOrAdd<FadeGroup>();
+  group.grey = interactable ? 0 : 1;
+  group.alpha = interactable ? 1 : 0.5f;
 }
 
 void Pressable::Disabled() {
@@ -21,7 +28,7 @@ void Pressable::Disabled() {
 void Pressable::SetInteractable(bool on) {
   if (interactable == on) return;
   interactable = on;
-  if (greysOut) GreyOut(*object, on ? 0 : 1);
+  ShowInteractable();
 }
 
 void Pressable::Click() {

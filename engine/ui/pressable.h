@@ -34,6 +34,7 @@ class Pressable : public Component, public Touchable {
 
  private:
   void ShowPressed(bool on);
+  void ShowInteractable();
   PictureRef normal;
   bool down = false;
 };

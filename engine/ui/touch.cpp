@@ -38,10 +38,16 @@ int PictureOrder(const SceneObject& object) {
   }
   return highest;
 }
-int PictureOrderBelow(const SceneObject& object) {
-  int highest = PictureOrder(object);
-  for (const SceneObject* child : object.Children()) highest = std::max(highest, PictureOrderBelow(*child));
-  return highest;
+// An area without a picture lies right behind what is in it.
+int AreaOrder(const SceneObject& object) {
+  const int own = PictureOrder(object);
+  if (own >= 0) return own;
+  int lowest = -1;
+  for (const SceneObject* child : object.Children()) {
+    const int order = AreaOrder(*child);
+    if (order >= 0 && (lowest < 0 || order < lowest)) lowest = order;
+  }
+  return lowest;
 }
 
 bool MasksShow(const SceneObject& object, Vec2 inWorld) {
@@ -70,7 +76,15 @@ bool IsOn(const Ref<Touchable>& touchable) {
 }  // namespace
 
 std::vector<SceneObject*> Touches::Under(Vec2 place) const {
-  std::vector<std::pair<int, SceneObject*>> found;
+  struct Hit {
+    int order;
+    bool drawn;
+    SceneObject* object;
+    bool operator<(const Hit& other) const {  // topmost first
+      return order != other.order ? order > other.order : drawn > other.drawn;
+    }
+  };
+  std::vector<Hit> hits;
   for (Catcher* catcher : Objects().FindAll<Catcher>()) {
     Component& component = *dynamic_cast<Component*>(catcher);
     SceneObject& object = *component.object;
@@ -80,13 +94,12 @@ std::vector<SceneObject*> Touches::Under(Vec2 place) const {
       continue;
     }
     const bool drawn = component.As<Drawer>() != nullptr;
-    const int order = drawn ? PictureOrder(object) : PictureOrderBelow(object);
-    if (order >= 0 || !drawn) found.emplace_back(order, &object);
+    const int order = drawn ? PictureOrder(object) : AreaOrder(object);
+    if (order >= 0 || !drawn) hits.push_back({order, drawn, &object});
   }
-  std::stable_sort(found.begin(), found.end(),
-                   [](const auto& a, const auto& b) { return a.first > b.first; });
+  std::stable_sort(hits.begin(), hits.end());
   std::vector<SceneObject*> objects;
-  for (const auto& [order, object] : found) objects.push_back(object);
+  for (const Hit& hit : hits) objects.push_back(hit.object);
   return objects;
 }
 

@@ -36,7 +36,7 @@ def panel(name, fill, edge, cut=20, size=128, light=0.5, corners=None, inner=Tru
 def button(name, top, bottom, width=128, height=100, cut=14):
     """A thick key: a face that shines, and its lower side. Pressed, the face lies deeper and darker."""
     for pressed in (False, True):
-        d = Drawing(width, height, slice=f"{cut + 22} 44 {cut + 22} 44")
+        d = Drawing(width, height, slice=f"{cut + 22} {height * 0.44:.0f} {cut + 22} {height * 0.44:.0f}")
         w, h, deep = width - 12, height - 16, 7
         down = 5 if pressed else 0
         side = mix(bottom, "#08051A", 0.55)

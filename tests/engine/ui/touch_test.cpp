@@ -53,7 +53,7 @@ using Lines = std::vector<std::string>;
 // Sideways pages, a list in one of them, a button in it. The middle of the screen is at 360, 640.
 constexpr const char* kNested = R"({"Canvas": {}, "Frame": {}, "children": {
   "Pages": {"Frame": {"size": 600}, "Image": {}, "Listener": {"drag": "x", "presses": false}, "children": {
-    "List": {"Frame": {"size": 400}, "Image": {}, "Listener": {"drag": "y", "presses": false}, "children": {
+    "List": {"Frame": {"size": 400}, "TouchArea": {}, "Listener": {"drag": "y", "presses": false}, "children": {
       "Button": {"Frame": {"size": 100}, "Image": {}, "Listener": {}, "children": {
         "Icon": {"Frame": {"size": 50}, "Image": {}}}}}}}}}})";
 
