@@ -11,6 +11,8 @@
 #include "engine/input/window.h"
 #include "engine/object/game.h"
 #include "engine/run/arguments.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/touch.h"
 #include "engine/value/log.h"
 
 namespace engine {
@@ -67,6 +69,9 @@ class Loop {
     screen = &game.Add<Screen>(ScreenOptions{.window = !arguments.headless});
     input = &Input::Get();
     game.Add<Collisions>();
+    Touches& touches = game.Add<Touches>();
+    touches.sound.Add(&touches,
+                      [](const std::string& clip) { Audio().Play(clip, {.group = SoundGroup::UI}); });
     if (screen->HasWindow()) window.emplace(*input);
   }
 

@@ -8,10 +8,10 @@ namespace engine {
 
 class Pressable : public Component, public Touchable {
  public:
-  bool interactable = true;     // its own switch; groups above have theirs
-  std::string sound = "click";  // none if empty
-  Ref<Image> image;             // shows the states; none: the one beside it
-  PictureRef pressedPicture;    // none: its picture's name with "_pressed", if there is one
+  bool interactable = true;      // its own switch; groups above have theirs
+  std::string sound = "button";  // none if empty
+  Ref<Image> image;              // shows the states; none: the one beside it
+  PictureRef pressedPicture;     // none: its picture's name with "_pressed", if there is one
   float pressedScale = 0.94f;
   bool greysOut = true;  // while it is not interactable
 

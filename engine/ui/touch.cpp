@@ -120,7 +120,6 @@ bool Touches::HoldsInterface(int finger) const {
 
 Touches::Touches() {
   App().On(Phase::Touches, Callback<>(this, &Touches::Tick));
-  if (!Input::Exists()) return;
   Input& input = Input::Get();
   input.down.Add(this, [this](const engine::Finger& finger) { Down(finger.id, finger.Pixels()); });
   input.moved.Add(this, [this](const engine::Finger& finger) { Move(finger.id, finger.Pixels()); });

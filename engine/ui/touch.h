@@ -61,7 +61,7 @@ class Touches : public Service<Touches> {
   static constexpr float kDragFrom = 12;     // interface units that a finger may tremble
   static constexpr float kLongPress = 0.5f;  // seconds
 
-  Touches();  // listens to the game's Input, if there is one
+  Touches();
 
   // What fingers do: places in pixels of the screen, from the lower left.
   void Down(int finger, Vec2 place);

@@ -32,7 +32,7 @@ TEST_F(Controls, ButtonsCallWhatDataAndCodeGaveThem) {
   Up({99, 49});
   EXPECT_EQ(count, 1) << "also where it has shrunk away from the finger";
   EXPECT_EQ(added, 1);
-  EXPECT_EQ(heard, "click");
+  EXPECT_EQ(heard, "button");
   game.Run(30);
   EXPECT_FLOAT_EQ(button.object->WorldScale().x, 1);
 
