@@ -34,6 +34,9 @@ void Pressable::SetInteractable(bool on) {
 void Pressable::Click() {
   if (!On() || !Answers()) return;
   if (!sound.empty() && Touches::Exists()) Touches::Get().sound.Raise(sound);
+  if (Image* shown = Shown()) {  // it lights up as it answers
+    Tween(shown).From(0.35f).To(&Image::flash, 0, 0.25f).InRealTime().Group(*this);
+  }
   Act();
 }
 
@@ -54,18 +57,10 @@ void Pressable::ShowPressed(bool on) {
   }
   Image* shown = Shown();
   if (!shown) return;
-  if (on) {
-    normal = shown->picture;
-    const Name pressed(normal.name.Text() + "_pressed");
-    if (pressedPicture) {
-      shown->picture = pressedPicture;
-    } else if (normal && Pictures::Has(pressed)) {
-      shown->picture.Set(pressed);
-    }
-  } else {
-    shown->picture = normal;
-  }
-  Tween(shown).To(&Image::flash, on ? 0.12f : 0, on ? 0.05f : 0.2f).InRealTime().Group(*this);
+  if (on) normal = shown->picture;
+  const Name pressed = pressedPicture ? pressedPicture.name : Name(normal.name.Text() + "_pressed");
+  if (on && normal && Pictures::Has(pressed)) shown->picture.Set(pressed);
+  if (!on && shown->picture.name == pressed) shown->picture = normal;  // else somebody gave it a new one
 }
 
 }  // namespace engine
