@@ -10,6 +10,7 @@
 #include "engine/input/touch_script.h"
 #include "engine/input/window.h"
 #include "engine/object/game.h"
+#include "engine/platform/device.h"
 #include "engine/run/arguments.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/touch.h"
@@ -109,7 +110,8 @@ class Loop {
     if (due - now > kEarly)
       std::this_thread::sleep_for(std::chrono::duration<double>(due - now - kEarly / 2));
     due += kTick;
-    screen->late = due <= Now();
+    const int ticksAPicture = 60 / std::clamp(Device::Get().picturesASecond, 1, 60);
+    screen->late = due <= Now() || ticks % ticksAPicture != 0;
     return due;
   }
 
