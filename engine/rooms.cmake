@@ -17,5 +17,5 @@ room(engine/particles USES engine/draw)                       # emitters and eff
 room(engine/input     USES engine/draw LIBS PkgConfig::SDL)
 room(engine/skeleton  USES engine/draw engine/asset)
 room(engine/text      USES engine/draw engine/asset engine/platform LIBS PkgConfig::FONT)
-room(engine/ui        USES engine/draw engine/text engine/input engine/tween engine/collision)
+room(engine/ui        USES engine/draw engine/text engine/input engine/tween engine/collision engine/platform)
 room(engine/run       USES engine/ui engine/sound engine/skeleton engine/particles engine/clip engine/collision engine/net engine/platform engine/input)  # the program: switches and main loop

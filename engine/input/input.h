@@ -16,6 +16,7 @@
 #include "engine/event/service.h"
 #include "engine/event/token.h"
 #include "engine/math/vec.h"
+#include "engine/value/enum_names.h"
 
 namespace engine {
 
@@ -40,6 +41,7 @@ struct Typed {
 };
 
 enum class KeyboardKind { Text, Number, Email, Password };
+ENUM_NAMES(KeyboardKind, Text, Number, Email, Password);
 
 struct InputEvent {
   enum class Kind {

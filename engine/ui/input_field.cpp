@@ -1,0 +1,243 @@
+#include "engine/ui/input_field.h"
+
+#include "engine/object/class_info.h"
+#include "engine/platform/device.h"
+#include "engine/text/utf8.h"
+#include "engine/time/clock.h"
+#include "engine/ui/fade_group.h"
+
+namespace engine {
+
+DESCRIBE(InputField, text, limit, kind, interactable, label, placeholder, caretColor, selectionColor, changed,
+         ended, SetText, Edit, End);
+
+namespace {
+
+constexpr float kUnit = 0.01f;
+constexpr char32_t kDot = 0x2022;  // for letters of a password
+
+void DrawBar(Batch& batch, const SceneObject& on, const Rect& area, Color color,
+             const MaterialUse& material) {
+  const Vec2 corners[] = {{area.x, area.y},
+                          {area.x + area.width, area.y},
+                          {area.x + area.width, area.y + area.height},
+                          {area.x, area.y + area.height}};
+  Vertex* to = batch.Quads(1, nullptr, material);
+  for (const Vec2 corner : corners) {
+    const Vec3 at = on.ToWorld({corner.x * kUnit, corner.y * kUnit, 0});
+    *to++ = {at.x, at.y, at.z, -1, 0, Packed(color), {0, 0, 0, 0}};
+  }
+}
+
+}  // namespace
+
+void InputField::Created() {
+  const auto find = [this](const char* name) {
+    const SceneObject* child = object->Find(name);
+    return child ? child->Get<Label>() : nullptr;
+  };
+  if (!label) label = find("Text");
+  if (!placeholder) placeholder = find("Hint");
+  if (!label) throw std::logic_error("an input field needs a label to show its text");
+  label->rich = false;
+  label->wrap = false;
+  SetText(text);
+}
+
+void InputField::Disabled() { keyboard.End(); }
+
+void InputField::Edit() {
+  if (Editing() || !interactable || !IsInteractable(*object)) return;
+  keyboard = Input::Get().Type(kind);
+  anchor = caret = static_cast<int>(characters.size());
+  touched = Time().realTime;
+  Show();
+}
+
+void InputField::End() {
+  if (!Editing()) return;
+  keyboard.End();
+  composing.clear();
+  anchor = caret;
+  first = 0;
+  Show();
+  ended.Raise(text);
+}
+
+void InputField::SetText(std::string to) {
+  const bool atEnd = caret == static_cast<int>(characters.size());
+  characters.clear();
+  characters = Allowed(ToCharacters(to));
+  const int length = static_cast<int>(characters.size());
+  text = ToText(characters);
+  anchor = caret = atEnd ? length : std::min(caret, length);
+  Show();
+}
+
+// As much of it as may be added to what is there.
+std::u32string InputField::Allowed(std::u32string_view typed) const {
+  std::u32string allowed;
+  const size_t room = limit > 0 ? std::max(0, limit - static_cast<int>(characters.size())) : typed.size();
+  for (const char32_t c : typed) {
+    if (allowed.size() == room) break;
+    const bool fits = kind == KeyboardKind::Number  ? c >= '0' && c <= '9'
+                      : kind == KeyboardKind::Email ? c > ' '
+                                                    : c >= ' ' && c != 0x7F;
+    if (fits) allowed += c;
+  }
+  return allowed;
+}
+
+void InputField::Update() {
+  if (!Editing()) return;
+  const Input& input = Input::Get();
+  for (const Finger& finger : input.Fingers()) {
+    if (finger.wentDown && !Get<Frame>()->Contains(OnPlaneOf(*object, finger.Pixels()))) return End();
+  }
+  const std::u32string nowComposing = ToCharacters(input.Composing());
+  if (nowComposing != composing) {
+    composing = nowComposing;
+    Show();
+  }
+  for (const Typed& typed : std::vector<Typed>(input.Typed())) {
+    if (!Editing()) return;  // a listener ended it
+    Type(typed);
+  }
+}
+
+void InputField::Type(const Typed& typed) {
+  touched = Time().realTime;
+  const int length = static_cast<int>(characters.size());
+  const bool selected = caret != anchor;
+  switch (typed.key) {
+    case EditKey::None:
+      return Replace(ToCharacters(typed.text));
+    case EditKey::Left:
+      return MoveCaret(selected && !typed.selects ? std::min(caret, anchor) : NextTo(caret, -1),
+                       typed.selects);
+    case EditKey::Right:
+      return MoveCaret(selected && !typed.selects ? std::max(caret, anchor) : NextTo(caret, 1),
+                       typed.selects);
+    case EditKey::Home:
+      return MoveCaret(0, typed.selects);
+    case EditKey::End:
+      return MoveCaret(length, typed.selects);
+    case EditKey::SelectAll:
+      anchor = 0;
+      return MoveCaret(length, true);
+    case EditKey::Backspace:
+      if (!selected) anchor = NextTo(caret, -1);
+      return Replace({});
+    case EditKey::Delete:
+      if (!selected) anchor = NextTo(caret, 1);
+      return Replace({});
+    case EditKey::Enter:
+      return End();
+    case EditKey::Copy:
+    case EditKey::Cut:
+      if (!selected || kind == KeyboardKind::Password) return;
+      Device::Get().SetClipboard(
+          ToText(characters.substr(std::min(caret, anchor), std::abs(caret - anchor))));
+      return typed.key == EditKey::Cut ? Replace({}) : void();
+    case EditKey::Paste:
+      return Replace(ToCharacters(Device::Get().Clipboard()));
+  }
+}
+
+void InputField::Replace(std::u32string_view with) {
+  const int from = std::min(caret, anchor), past = std::max(caret, anchor);
+  const std::u32string before = characters;
+  characters.erase(from, past - from);
+  const std::u32string added = Allowed(with);
+  characters.insert(from, added);
+  anchor = caret = from + static_cast<int>(added.size());
+  if (characters == before) return Show();
+  text = ToText(characters);
+  Show();
+  changed.Raise(text);
+}
+
+void InputField::MoveCaret(int to, bool selects) {
+  caret = to;
+  if (!selects) anchor = to;
+  touched = Time().realTime;
+  Show();
+}
+
+int InputField::NextTo(int from, int way) const {
+  std::vector<LineBreak> breaks;
+  FindLineBreaks(characters, breaks);
+  const int length = static_cast<int>(characters.size());
+  int to = std::clamp(from + way, 0, length);
+  while (to > 0 && to < length && breaks[to - 1] == LineBreak::Never) to += way;
+  return to;
+}
+
+// --- What is seen ---
+
+std::u32string InputField::Seen() const {
+  std::u32string seen = kind == KeyboardKind::Password ? std::u32string(characters.size(), kDot) : characters;
+  return seen.insert(caret, composing);
+}
+
+void InputField::Show() {
+  const std::u32string all = Seen();
+  if (placeholder) placeholder->object->SetActive(all.empty());
+  const int length = static_cast<int>(all.size()), at = caret + static_cast<int>(composing.size());
+  Frame* frame = label->Get<Frame>();
+  const float room = frame ? frame->Width() : 0;
+  const auto part = [&](int from, int past) {
+    return ToText(std::u32string_view(all).substr(from, past - from));
+  };
+  const auto fits = [&](int from, int past) {
+    label->SetText(part(from, past));
+    return room <= 0 || label->PreferredWidth() <= room;
+  };
+  first = std::min(first, at);
+  int past = length;
+  if (!fits(first, length)) {
+    while (first < at && !fits(first, at)) ++first;
+    for (past = at; past < length && fits(first, past + 1);) ++past;
+  }
+  while (past == length && first > 0 && fits(first - 1, length)) --first;
+  label->SetText(part(first, past));
+}
+
+int InputField::CharacterUnder(Vec2 inWorld) const {
+  const Vec3 local = label->object->ToLocal({inWorld.x, inWorld.y, label->object->WorldPosition().z});
+  const int under = first + label->Laid().CharacterAt(Vec2{local.x, local.y} / kUnit);
+  return std::clamp(under, 0, static_cast<int>(characters.size()));
+}
+
+bool InputField::Catches(Vec2 inWorld) { return Get<Frame>()->Contains(inWorld); }
+
+void InputField::Clicked(const Touch& touch) {
+  Edit();
+  if (Editing()) MoveCaret(CharacterUnder(touch.inWorld), false);
+}
+
+void InputField::DragBegan(const Touch& touch) { MoveCaret(CharacterUnder(touch.from), false); }
+void InputField::Dragged(const Touch& touch) { MoveCaret(CharacterUnder(touch.inWorld), true); }
+
+Rect InputField::Bounds() const { return Get<Frame>()->WorldArea(); }
+
+void InputField::Draw(Batch& batch) {
+  if (!Editing() || !label) return;
+  const TextLayout& laid = label->Laid();
+  const int composed = static_cast<int>(composing.size());
+  const auto place = [&](int character) {
+    return laid.CaretAt(std::clamp(character - first, 0, laid.Characters()));
+  };
+  const TextLayout::CaretPlace at = place(caret + composed);
+  if (caret != anchor) {
+    const float from = place(std::min(caret, anchor)).foot.x, to = place(std::max(caret, anchor)).foot.x;
+    const Rect area{std::min(from, to), at.foot.y, std::abs(to - from), at.height};
+    DrawBar(batch, *label->object, area, selectionColor.WithAlpha(selectionColor.a * fade), Use());
+  }
+  if (std::fmod(Time().realTime - touched, 1.0) < 0.55) {
+    const Rect area{at.foot.x - 1.5f, at.foot.y + at.height * 0.08f, 3, at.height * 0.84f};
+    DrawBar(batch, *label->object, area, caretColor.WithAlpha(caretColor.a * fade), Use());
+  }
+}
+
+}  // namespace engine
