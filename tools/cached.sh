@@ -1,7 +1,7 @@
 #!/bin/sh
 # Runs the compiler through ccache, in a way that all checkouts share what one of them compiled.
 export CCACHE_BASEDIR="$1" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
-export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+export CCACHE_SLOPPINESS=pch_defines,time_macros
 shift
 ccache "$@" || exit
 

@@ -33,6 +33,18 @@ std::vector<SceneObject*> TessarObjectPool::GetSceneObjects(const SceneObject* s
   return taken;
 }
 
+void TessarObjectPool::PlayParticleOnce(const SceneObject* effect, Vec3 position, float scale) {
+  if (effect) PlayParticleOnce(effect, position, effect->WorldRotation(), scale);
+}
+void TessarObjectPool::PlayParticleOnce(const SceneObject* effect, Vec3 position, Quat rotation,
+                                        float scale) {
+  if (!effect) return;
+  SceneObject& instance = PoolFor(*effect).Take({.parent = object, .active = false, .inWorld = position});
+  instance.SetWorldRotation(rotation);
+  if (scale > 0) instance.SetScale(effect->Scale() * scale);
+  instance.SetActive(true);
+}
+
 engine::Routine TessarObjectPool::Iterate(engine::Ref<engine::Pool> pool, int amount, int eachFrame,
                                           Take onGetObject, Done onFinished) {
   const int step = eachFrame > 0 ? eachFrame : amount;

@@ -28,6 +28,10 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
     return made ? made->Get<T>() : nullptr;
   }
   std::vector<SceneObject*> GetSceneObjects(const SceneObject* source, int amount);
+  // An effect that plays at a place and gives itself back. Its size counts from the template's; 0 or less
+  // leaves it.
+  void PlayParticleOnce(const SceneObject* effect, Vec3 position, float scale = -1);
+  void PlayParticleOnce(const SceneObject* effect, Vec3 position, Quat rotation, float scale);
   // Hands out the free ones at once and makes the others a few each frame, from the next frame on.
   RunningRoutine GetSceneObjectsIterate(const SceneObject* source, int amount, int amountEachFrame,
                                         Take onGetObject, Done onFinished = {});

@@ -2,8 +2,11 @@
 #include "game/core/behaviours/timed.h"
 #include "game/core/play_area.h"
 #include "game/core/pools/pool_by_id.h"
+#include "game/core/pools/pre_pooling.h"
 #include "game/core/pools/prefab_stack_pool.h"
 #include "game/core/pools/tessar_object_pool.h"
+#include "game/core/util/motion.h"
+#include "game/core/util/objects.h"
 #include "game/core/util/random_utility.h"
 
 using namespace game;
@@ -108,6 +111,42 @@ TEST_F(Behaviours, ThePlayAreaIsWiderThanTheScreen) {
   EXPECT_EQ(Area::RelativeToWorldPosition({1, 1}), (Vec2{7, 10}));
   EXPECT_EQ(Area::WorldToRelativePosition({7, -10}), (Vec2{1, -1}));
   (void)screen;
+}
+
+TEST_F(Behaviours, ObjectsAreFoundByPartsOfTheirNames) {
+  engine::SceneObject& root = Make(R"({"children": {
+    "Left Gun": {"children": {"Gun": {}}}, "Off Gun": {"active": false}, "Hull": {}}})");
+  EXPECT_EQ(MGUtils::FindChildrenEndWith(root, "Gun").size(), 2u);
+  EXPECT_EQ(MGExtensionMethods::FindDeepChildren(root, "Gun").size(), 1u);
+  EXPECT_EQ(MGUtils::FindChildEndsWith(root, "f Gun")->name, "Off Gun");
+  MGUtils::ActivateOnlyOne(root.Find("Off Gun"), root.Children());
+  EXPECT_TRUE(root.Find("Off Gun")->IsActive());
+  EXPECT_FALSE(root.Find("Hull")->IsActive());
+  MGUtils::SetVar(root.Add<ParentPool>(), "nothing", 1);
+  EXPECT_EQ(root.Get<ParentPool>()->GetOneChild(), root.Find("Left Gun"));
+
+  engine::SceneObject& other = engine::MakeObject("other", {.position = Vec3{0, 2}});
+  EXPECT_FLOAT_EQ(MGUtils::GetFrontAngle2D(root, other), 0) << "it looks down";
+  EXPECT_FLOAT_EQ(MGUtils::GetFrontAngle2D(root, other, {0, 1}), 180);
+  MGUtils::ClampDistance(other, {}, 0.5f);
+  EXPECT_EQ(other.WorldPosition(), (Vec3{0, 0.5f}));
+}
+
+TEST_F(Behaviours, ValuesRunAndObjectsTurn) {
+  engine::SceneObject& object = engine::MakeObject("object");
+  std::vector<int> seen;
+  BrinUtil::TweenInt(
+      object, 0, 3, [&](int value) { seen.push_back(value); }, 0.1f);
+  int turned = 0;
+  MathExtension::RotateTo2D(object, {1, 0}, 0, [&] { ++turned; });
+  EXPECT_FLOAT_EQ(object.Angle(), 90);
+  MathExtension::RotateTo2D(object, {0, -1}, 0.1f, [&] { ++turned; });
+  game.Run(10);
+  EXPECT_EQ(turned, 2);
+  EXPECT_NEAR(engine::AngleBetween(object.Angle(), 0), 0, 1e-3);
+  ASSERT_FALSE(seen.empty());
+  EXPECT_EQ(seen.back(), 3);
+  EXPECT_TRUE(std::is_sorted(seen.begin(), seen.end()));
 }
 
 }  // namespace

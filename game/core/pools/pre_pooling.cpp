@@ -1,0 +1,63 @@
+#include "game/core/pools/pre_pooling.h"
+
+namespace game {
+
+DESCRIBE(PrePoolJob, prefab, amount, amountSpawnEachFrame, poolSystem);
+DESCRIBE(PrePoolingHandler, prePoolJobGroupsSequence, triggerPrepoolOnStart, isPrePoolConcurrently);
+DESCRIBE(ParentPool);
+
+void PrePoolingHandler::StartPrePool(std::function<void()> onFinished) {
+  onFinishedAll = std::move(onFinished);
+  next = ended = 0;
+  if (prePoolJobGroupsSequence.empty()) return Ended();
+  const size_t atOnce = isPrePoolConcurrently ? prePoolJobGroupsSequence.size() : 1;
+  while (next < atOnce) DoPrePoolJob(next++);
+}
+
+void PrePoolingHandler::DoPrePoolJob(size_t index) {
+  const PrePoolJob& job = prePoolJobGroupsSequence[index];
+  const SceneObject* source = job.prefab ? &*job.prefab : nullptr;
+  TessarObjectPool::Instance()->PrePoolingMax(source, job.amount, job.amountSpawnEachFrame,
+                                              [self = engine::Ref<PrePoolingHandler>(this)] {
+                                                if (self) self->Ended();
+                                              });
+}
+
+void PrePoolingHandler::Ended() {
+  ++ended;
+  if (!isPrePoolConcurrently && next < prePoolJobGroupsSequence.size()) return DoPrePoolJob(next++);
+  if (ended < prePoolJobGroupsSequence.size()) return;
+  if (const auto finished = std::exchange(onFinishedAll, {})) finished();
+}
+
+SceneObject* ParentPool::GetOneChild() {
+  for (SceneObject* child : object->Children()) {
+    if (child->Awake()) continue;
+    child->SetActive(true);
+    return child;
+  }
+  return nullptr;
+}
+
+SceneObject& PoolUtils::Spawn(const std::string& prefabName, Vec3 position, Quat rotation,
+                              const std::string& poolkey) {
+  const SceneObject& source = engine::Templates::Get().Read(poolkey + "/" + prefabName).Root();
+  SceneObject& instance = engine::PoolOf(source).Take({.active = false, .inWorld = position});
+  instance.SetWorldRotation(rotation);
+  instance.SetActive(true);
+  return instance;
+}
+
+bool PoolUtils::Despawn(SceneObject& instance, bool resetParent) {
+  if (!instance.IsActive()) return false;
+  if (resetParent) instance.SetParent(nullptr);
+  instance.SetActive(false);
+  return true;
+}
+void PoolUtils::Despawn(SceneObject& instance, float time) {
+  if (!instance.IsActive()) return;
+  engine::Timers::Get().After(time,
+                              engine::Callback<>(&instance, [&instance] { instance.SetActive(false); }));
+}
+
+}  // namespace game

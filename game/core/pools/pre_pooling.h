@@ -1,0 +1,56 @@
+// Pools that scenes fill ahead, and pools by a template's name.
+#pragma once
+
+#include "game/core/pools/tessar_object_pool.h"
+
+namespace game {
+
+enum class PoolSystem { ZEDO_POOL, TESSAR_POOL };  // names for one and the same pool
+ENUM_NAMES(PoolSystem, ZEDO_POOL, TESSAR_POOL);
+
+struct PrePoolJob {
+  engine::TemplateRef prefab;
+  int amount = 1;                 // in all
+  int amountSpawnEachFrame = -1;  // none: all at once
+  PoolSystem poolSystem = PoolSystem::ZEDO_POOL;
+};
+
+// Fills pools when its scene starts: one job after another, or all at once.
+class PrePoolingHandler : public engine::Component {
+ public:
+  std::vector<PrePoolJob> prePoolJobGroupsSequence;
+  bool triggerPrepoolOnStart = true, isPrePoolConcurrently = false;
+
+  void Start() override {
+    if (triggerPrepoolOnStart) StartPrePool();
+  }
+  void StartPrePool() { StartPrePool({}); }
+  void StartPrePool(std::function<void()> onFinishedAll);
+
+ private:
+  void DoPrePoolJob(size_t index);
+  void Ended();
+  std::function<void()> onFinishedAll;
+  size_t next = 0, ended = 0;
+};
+
+// Its children are the pool.
+class ParentPool : public engine::Component {
+ public:
+  SceneObject* GetOneChild();  // the first that was inactive, or none
+};
+
+// Templates spawned by name: "BullPlayer" is assets/templates/Pools/BullPlayer.json.
+namespace PoolUtils {
+inline constexpr const char POOL_KEY[] = "Pools";
+SceneObject& Spawn(const std::string& prefabName, Vec3 position, Quat rotation,
+                   const std::string& poolkey = POOL_KEY);
+template <class T>
+T* Spawn(const std::string& prefabName, Vec3 position, Quat rotation, const std::string& poolkey = POOL_KEY) {
+  return Spawn(prefabName, position, rotation, poolkey).template Get<T>();
+}
+bool Despawn(SceneObject& instance, bool resetParent = false);  // false if it was inactive already
+void Despawn(SceneObject& instance, float time);
+}  // namespace PoolUtils
+
+}  // namespace game
