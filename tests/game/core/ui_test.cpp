@@ -1,0 +1,85 @@
+#include "game/core/ui/ui_extension.h"
+
+#include "game/core/ui/layout_components.h"
+#include "tests/engine/ui/interface_fixture.h"
+
+using namespace game;
+
+namespace {
+
+struct Interface : engine::InterfaceTest {};
+
+TEST_F(Interface, GroupsComeAndGoInAPause) {
+  SceneObject& canvas = Make(R"({"Panel": {"active": false, "Frame": {}, "FadeGroup": {"alpha": 0}}})");
+  FadeGroup& group = *canvas.Find("Panel")->Get<FadeGroup>();
+  const engine::Token pause = engine::Time().scale.Ask(0);
+
+  UIExtension::ShowCanvas(&group);
+  EXPECT_TRUE(group.object->IsActive());
+  EXPECT_TRUE(group.interactable && group.catchesTouches) << "it answers while it comes";
+  game.Run(14);
+  EXPECT_EQ(group.alpha, 1);
+
+  UIExtension::HideCanvas(&group, 0.2f, 0, true);
+  EXPECT_FALSE(group.interactable || group.catchesTouches);
+  game.Run(6);
+  UIExtension::ShowCanvas(&group);
+  game.Run(20);
+  EXPECT_EQ(group.alpha, 1);
+  EXPECT_TRUE(group.object->IsActive()) << "the newer show wins over the hide";
+
+  int done = 0;
+  UIExtension::PushIn(group, 1, 0.1f, 0.1f, [&] { ++done; });
+  EXPECT_EQ(group.alpha, 0);
+  game.Run(4);
+  EXPECT_FALSE(group.interactable);
+  game.Run(5);
+  EXPECT_EQ(done, 1);
+  EXPECT_TRUE(group.interactable);
+  EXPECT_EQ(group.object->Scale(), (engine::Vec3{1, 1, 1}));
+  UIExtension::ShowCanvas(nullptr);
+}
+
+TEST_F(Interface, TextsCount) {
+  SceneObject& canvas = Make(R"({"Gold": {"Frame": {}, "Label": {"size": 30}}})");
+  Label& gold = *canvas.Find("Gold")->Get<Label>();
+  UITextExtension::LinearIntN0(gold, 0, 12345, 0.2f);
+  game.Run(15);
+  EXPECT_EQ(gold.Words(), "12,345");
+  UITextExtension::LinearInt(gold, 0, 12345, 0.2f);
+  game.Run(15);
+  EXPECT_EQ(gold.Words(), "12345");
+  EXPECT_FALSE(UITextExtension::TweenFontSize(gold, 30, 1));
+}
+
+TEST_F(Interface, CornersOnTheScreen) {
+  const struct {
+    const char* frame;
+    int corners;
+  } cases[] = {
+      {R"({"size": 100})", 4},
+      {R"({"size": 100, "position": [310, 0]})", 2},  // its right edge is the screen's
+      {R"({"size": 100, "position": [-310, 0]})", 4},
+      {R"({"size": 100, "position": [360, 640]})", 1},
+      {R"({"size": 100, "position": [900, 0]})", 0},
+  };
+  for (const auto& c : cases) {
+    SceneObject& canvas = Make(engine::Format(R"({{"Item": {{"Frame": {0}}}}})", c.frame));
+    EXPECT_EQ(RendererExtensions::CountCornersVisibleFrom(*canvas.Find("Item")->Get<Frame>()), c.corners)
+        << c.frame;
+  }
+}
+
+TEST_F(Interface, AFullGridIsCentred) {
+  SceneObject& canvas =
+      Make(R"({"Grid": {"Frame": {"size": 400}, "Grid": {}, "KtGridLayerUIExtension": {"minNumber": 2},
+    "children": {"1": {"Frame": {}}, "2": {"Frame": {}}}}})");
+  const engine::Grid& grid = *canvas.Find("Grid")->Get<engine::Grid>();
+  game.Run(10);
+  EXPECT_EQ(grid.align.min.x, 0.5f);
+  canvas.Find("Grid/1")->SetActive(false);
+  game.Run(10);
+  EXPECT_EQ(grid.align.min.x, 0);
+}
+
+}  // namespace
