@@ -1,4 +1,8 @@
 # The game's rooms, lowest first.
 room(game/core USES engine/tween engine/particles engine/ui engine/net engine/collision engine/skeleton engine/platform)
+room(game/fx USES game/core engine/sound engine/asset engine/skeleton)  # sounds, shakes, animation, effects
+room(game/meta/ships USES game/core engine/asset)              # the eight ships: what they are worth by level
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
+room(game/battle/hud USES game/battle/field game/fx)           # what a battle shows over itself
+room(game/battle/player USES game/battle/field game/fx game/meta/ships)  # the ship
 room(game/devtools USES engine/run engine/particles engine/ui)  # test scenes and tools; only in developer builds

@@ -1,0 +1,148 @@
+#include "game/fx/sound_manager.h"
+
+#include "engine/asset/config.h"
+#include "engine/file/files.h"
+
+namespace game {
+
+using engine::App;
+using engine::Audio;
+using engine::Cue;
+using engine::SoundGroup;
+
+DESCRIBE(SoundNames, sounds);
+
+namespace {
+
+constexpr float kSilent = -80, kMusicLevel = -2, kMusicVolume = 0.75f, kFade = 0.8f;
+
+// What a name plays: its entry in the table, or the clip of that name.
+Cue Find(Name name) {
+  if (const Cue* known = engine::Config<SoundNames>().sounds.Find(name.Text())) return *known;
+  Cue clip;
+  if (engine::FileExists(App().options.assets + "/sounds/" + name.Text() + ".ogg")) clip.clips = {name};
+  return clip;
+}
+
+}  // namespace
+
+SoundManager::State& SoundManager::All() {
+  if (State::Exists()) return State::Get();
+  State& made = App().Add<State>();
+  ApplySound(GetSoundPref());
+  ApplyMusic(GetMusicPref());
+  return made;
+}
+
+void SoundManager::ApplySound(bool on) {
+  const float level = on ? 80 * State::Get().sfxVolume + kSilent : kSilent;
+  Audio().SetLevel(SoundGroup::SFX, level);
+  Audio().SetLevel(SoundGroup::UI, level);
+}
+
+void SoundManager::ApplyMusic(bool on) { Audio().SetLevel(SoundGroup::BGM, on ? kMusicLevel : kSilent); }
+
+void SoundManager::SetSoundPref(int value, bool save) {
+  State& state = All();
+  ApplySound(value);
+  if (save) engine::Prefs().Set("Sound", value);
+  state.switched.Raise(value);
+}
+
+void SoundManager::SetMusicPref(int value) {
+  All();
+  ApplyMusic(value);
+  engine::Prefs().Set("Music", value);
+}
+
+void SoundManager::SetSfxVolume(float to) {
+  All().sfxVolume = engine::Clamp01(to);
+  ApplySound(Audio().Level(SoundGroup::SFX) > kSilent || GetSoundPref());
+}
+
+engine::Ref<engine::Voice> SoundManager::Play(Name name, float volume, float dupDelay, SoundGroup group,
+                                              bool loop) {
+  All();
+  Cue cue = Find(name);
+  if (!cue) return {};
+  cue.volume *= volume;
+  cue.gap = std::max(cue.gap, dupDelay);
+  cue.group = group;
+  cue.loop = loop;
+  return Audio().Play(cue);
+}
+
+void SoundManager::PlayMusic(Name name, bool isLoop) {
+  const Cue cue = Find(name);
+  if (!cue) return;
+  StopMusic();
+  if (isLoop) {
+    Audio().Music(cue.clips.front(), kFade);
+    if (Audio().music) Audio().music->volume = kMusicVolume * cue.volume;
+  } else {
+    All().jingle = Play(name, kMusicVolume, 0, SoundGroup::BGM);
+  }
+}
+
+// By chance for show: which piece plays changes no battle.
+void SoundManager::PlayMenuMusicBg() { PlayMusic(App().showRandom.Chance(0.5f) ? "Menu1" : "Menu2", true); }
+void SoundManager::PlayBossMusic() {
+  PlayMusic(App().showRandom.Chance(0.5f) ? "BossBattle1" : "BossBattle2", true);
+}
+void SoundManager::PlayGameplayMusic() {
+  static const Name kPieces[] = {"Gameplay1", "Gameplay1", "Gameplay3", "Gameplay4"};
+  PlayMusic(kPieces[App().showRandom.Below(4)], true);
+}
+
+void SoundManager::StopMusic() {
+  State& state = All();
+  Audio().Music({}, kFade);
+  if (state.jingle) state.jingle->Stop(0.3f);
+}
+
+void SoundManager::PlaySoundFx(const std::vector<Name>& oneOf, float volume, float dupDelay) {
+  if (!oneOf.empty()) PlaySoundFx(App().showRandom.Pick(oneOf), volume, dupDelay);
+}
+
+void SoundManager::PlayShipHitSFX() { PlaySoundFx(std::vector<Name>{"Hit1", "Hit"}); }
+
+void SoundManager::StopSoundFx() { Audio().StopAll(SoundGroup::SFX); }
+
+Routine SoundManager::PlayOneShotNumber(Name name, float volume, int number, float every, float dupDelay) {
+  if (every < 0) every = Length(name);
+  for (int i = 0; i < number; ++i) {
+    PlaySoundFx(name, volume, i == 0 ? dupDelay : 0);
+    if (i + 1 < number) co_await engine::Seconds(every);
+  }
+}
+
+// They overlap a little, so that they sound as one.
+Routine SoundManager::PlayOneShotInTime(Name name, float duration, float volume, float dupDelay) {
+  const float length = Length(name);
+  const int number = length > 0 ? static_cast<int>(std::nearbyint(duration / length)) + 1 : 0;
+  return PlayOneShotNumber(name, volume, number, std::max(0.f, length - 0.25f), dupDelay);
+}
+
+void SoundManager::PlaySoundUI(Name name, bool isLoop, bool isOneShot, float dupDelay) {
+  const engine::Ref<engine::Voice> playing = Play(name, 1, dupDelay, SoundGroup::UI, isLoop && !isOneShot);
+  if (!playing || isOneShot) return;
+  StopSoundUI();
+  All().ui = playing;
+}
+
+void SoundManager::StopSoundUI() {
+  if (All().ui) All().ui->Stop(0.05f);
+}
+
+void SoundManager::StopAllSound() {
+  StopMusic();
+  StopSoundFx();
+  Audio().StopAll(SoundGroup::UI);
+}
+
+float SoundManager::Length(Name name) {
+  const Cue cue = Find(name);
+  return cue ? Audio().Length(cue.clips.front()) : 0;
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+// The game's sounds by the names that designers use, and the player's two switches for them.
+//
+//   SoundManager::PlaySoundFx("EnemyDie", 0.8f, 0.05f);     volume, least seconds between two of them
+//   SoundManager::PlayMusic("BossBattle1", true);
+//   Run(SoundManager::PlayOneShotNumber("eGem", 1, 3));     three times, as long as this component runs
+//
+// assets/config/SoundNames.json says what each name plays; the name of a clip in assets/sounds serves as
+// well. An unknown name plays nothing.
+#pragma once
+
+#include "engine/object/game.h"
+#include "engine/sound/cue.h"
+
+namespace game {
+
+using engine::Name;
+using engine::Routine;
+
+struct SoundNames {
+  engine::OrderedMap<std::string, engine::Cue> sounds;
+};
+
+class SoundManager {
+ public:
+  // Applies the stored switches, before anything is heard.
+  static void Setup() { All(); }
+
+  // --- Switches: 1 on, 0 off ---
+  static int GetSoundPref() { return engine::Prefs().Int("Sound", 1); }
+  static int GetMusicPref() { return engine::Prefs().Int("Music", 1); }
+  static void SetSoundPref(int value, bool save = true);
+  static void SetMusicPref(int value);
+  static float SfxVolume() { return All().sfxVolume; }
+  static void SetSfxVolume(float to);  // 0 to 1, beside the switch
+  // Raised with the new value when sounds are switched, for those who play loops of their own.
+  static engine::Event<int>& OnChangeVolumeSfxSource() { return All().switched; }
+
+  // --- Music ---
+  static void PlayMusic(Name name, bool isLoop);
+  static void PlayMenuMusicBg();
+  static void PlayGameplayMusic();
+  static void PlayBossMusic();
+  static void StopMusic();
+
+  // --- Effects. `dupDelay`: none begins if the same clip began less long ago ---
+  static void PlaySoundFx(Name name, float volume = 1, float dupDelay = 0) {
+    Play(name, volume, dupDelay, engine::SoundGroup::SFX);
+  }
+  static void PlaySoundFx(const std::vector<Name>& oneOf, float volume = 1, float dupDelay = 0);
+  static void PlayOneShot(Name name, float volume = 1, float dupDelay = 0) {
+    PlaySoundFx(name, volume, dupDelay);
+  }
+  static void PlayShipHitSFX();
+  static void StopSoundFx();
+
+  // To be run by whoever wants to hear them; they end with it. Without `every` they follow each other.
+  static Routine PlayOneShotNumber(Name name, float volume, int number, float every = -1, float dupDelay = 0);
+  static Routine PlayOneShotInTime(Name name, float duration, float volume = 1, float dupDelay = 0);
+
+  // --- Interface. One sound at a time, unless it is a one-shot ---
+  static void PlaySoundUI(Name name, bool isLoop = false, bool isOneShot = false, float dupDelay = 0);
+  static void PlaySound(Name name) { PlaySoundUI(name, false, true); }
+  static void StopSoundUI();
+
+  static void StopAllSound();
+  static float Length(Name name);  // in seconds; 0 for what is unknown
+
+ private:
+  struct State : engine::Service<State> {
+    float sfxVolume = 1;
+    engine::Event<int> switched;
+    engine::Ref<engine::Voice> jingle, ui;
+  };
+  static State& All();
+  static engine::Ref<engine::Voice> Play(Name name, float volume, float dupDelay, engine::SoundGroup group,
+                                         bool loop = false);
+  static void ApplySound(bool on);
+  static void ApplyMusic(bool on);
+};
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "engine/object/template.h"
+#include "game/fx/sound_fx.h"
+
+using namespace game;
+using engine::Audio;
+using engine::Game;
+using engine::SoundGroup;
+
+namespace {
+
+struct Sounds : testing::Test {
+  Game game;
+  engine::SceneObject& Make(const char* json) {
+    made = engine::Templates::Get().Build("thing", engine::Json::Parse(json));
+    return Clone(*made);
+  }
+  std::unique_ptr<engine::SceneObject> made;
+};
+
+TEST_F(Sounds, SwitchesAreKeptAndSilenceTheirGroups) {
+  engine::Prefs().Set("Sound", 0);
+  SoundManager::Setup();
+  EXPECT_EQ(Audio().Level(SoundGroup::SFX), -80);
+  EXPECT_EQ(Audio().Level(SoundGroup::BGM), -2);
+  int told = -1;
+  SoundManager::OnChangeVolumeSfxSource().Add({&game, [&](int value) { told = value; }});
+  SoundManager::SetSoundPref(1);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(Audio().Level(SoundGroup::SFX), 0);
+  SoundManager::SetMusicPref(0);
+  EXPECT_EQ(Audio().Level(SoundGroup::BGM), -80);
+  EXPECT_EQ(SoundManager::GetSoundPref(), 1);
+  EXPECT_EQ(SoundManager::GetMusicPref(), 0);
+}
+
+TEST_F(Sounds, NamesPlayTheirClipsAndUnknownOnesNothing) {
+  SoundManager::PlaySoundFx("EnemyDie", 1, 0.25f);
+  SoundManager::PlaySoundFx("EnemyDie", 1, 0.25f);
+  EXPECT_EQ(Audio().Begun("explosion_small"), 1);
+  SoundManager::PlaySoundFx("coin");
+  EXPECT_EQ(Audio().Begun("coin"), 1);
+  SoundManager::PlaySoundFx("no such sound");
+  SoundManager::PlayMusic("Gameplay1", true);
+  SoundManager::PlayMusic("no such music", true);
+  ASSERT_TRUE(Audio().music);
+  EXPECT_EQ(Audio().music->clip, "battle_one");
+}
+
+TEST_F(Sounds, DescriptorsOutliveTheirOwnerAndPlayOneOfSeveral) {
+  engine::SceneObject& object = Make(R"({ "SfxPlayer": { "sounds": [
+      { "sound": "coin", "delay": 0.5 }, { "randomSounds": ["gem"] }, "pickup" ] } })");
+  for (int i = 0; i < 4; ++i) object.Get<SfxPlayer>()->PlaySound(i);
+  Destroy(object);
+  EXPECT_EQ(Audio().Begun("gem"), 1);
+  EXPECT_EQ(Audio().Begun("pickup"), 1);
+  game.Run(28);
+  EXPECT_EQ(Audio().Begun("coin"), 0);
+  game.Run(4);
+  EXPECT_EQ(Audio().Begun("coin"), 1);
+}
+
+TEST_F(Sounds, SwitchedOnObjectsPlayTheirCountAndStopWithTheirObject) {
+  engine::SceneObject& object = Make(R"({ "KtPlaySfxWhenEnable": { "sfx": "count", "counter": 3 } })");
+  game.Run(30);
+  EXPECT_EQ(Audio().Begun("count"), 3);
+  object.SetActive(false);
+  object.SetActive(true);
+  object.SetActive(false);
+  game.Run(30);
+  EXPECT_EQ(Audio().Begun("count"), 4);
+}
+
+}  // namespace
