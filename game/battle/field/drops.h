@@ -1,0 +1,19 @@
+// What enemies and traps leave behind.
+#pragma once
+
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+// Numbers of level files.
+enum class DropBoosterType { Random, Power, Super, Ship, Healing, Magnet, Bomb, Drone };
+ENUM_NAMES(DropBoosterType, Random, Power, Super, Ship, Healing, Magnet, Bomb, Drone);
+
+class IDropBonus {
+ public:
+  virtual ~IDropBonus() = default;
+  virtual void DropItem(DropBoosterType type, Vec3 position, float percent) = 0;
+};
+engine::Ref<IDropBonus>& DropBonus();  // set by whoever drops them; empty where nothing is dropped
+
+}  // namespace game
