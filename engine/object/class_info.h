@@ -62,6 +62,9 @@ class Classes {
 template <class T>
 constexpr uint32_t CallbacksOf() {
   uint32_t found = 0;
+  if constexpr (!std::is_same_v<decltype(&T::Created), void (Component::*)()>) found |= Component::kCreated;
+  if constexpr (!std::is_same_v<decltype(&T::Enabled), void (Component::*)()>) found |= Component::kEnabled;
+  if constexpr (!std::is_same_v<decltype(&T::Disabled), void (Component::*)()>) found |= Component::kDisabled;
   if constexpr (!std::is_same_v<decltype(&T::Start), void (Component::*)()>) found |= Component::kStart;
   if constexpr (!std::is_same_v<decltype(&T::Update), void (Component::*)()>) found |= Component::kUpdate;
   if constexpr (!std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>)

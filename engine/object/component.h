@@ -44,6 +44,9 @@ class Component : public Referable {
     kTouched = 16,
     kTouching = 32,
     kParted = 64,
+    kCreated = 128,
+    kEnabled = 256,
+    kDisabled = 512,
   };
 
   SceneObject* object = nullptr;

@@ -77,14 +77,17 @@ void SortByOrder(std::vector<Component*>& components) {
 }  // namespace
 
 void World::Wake(const std::vector<SceneObject*>& roots) {
-  std::vector<Component*> woken;
+  Gathered gathered(*this);
+  std::vector<Component*>& woken = gathered.components;
   for (SceneObject* root : roots) Gather(*root, woken, true);
   SortByOrder(woken);
   // A callback may put others, or itself, to sleep again; they are then passed over.
   for (Component* component : woken) {
     if (component->created || component->removed || !component->object->awake) continue;
     component->created = true;
-    Guarded(component, "Created", [&] { component->Created(); });
+    if (component->info->callbacks & Component::kCreated) {
+      Guarded(component, "Created", [&] { component->Created(); });
+    }
   }
   for (Component* component : woken) {
     if (component->enabled && component->created && !component->removed && component->object->awake) {
@@ -94,7 +97,8 @@ void World::Wake(const std::vector<SceneObject*>& roots) {
 }
 
 void World::Sleep(SceneObject& root) {
-  std::vector<Component*> asleep;
+  Gathered gathered(*this);
+  std::vector<Component*>& asleep = gathered.components;
   Gather(root, asleep, false);
   SortByOrder(asleep);
   for (Component* component : asleep) {
@@ -110,7 +114,8 @@ void World::SwitchOn(Component& component) {
   component.on = true;
   const uint32_t callbacks = component.info->callbacks;
   constexpr uint32_t kBits[] = {Component::kStep, Component::kUpdate, Component::kLateUpdate};
-  for (int list = 0; list < 3; ++list) {
+  constexpr uint32_t kAny = kBits[0] | kBits[1] | kBits[2];
+  for (int list = 0; callbacks & kAny && list < 3; ++list) {
     if (!(callbacks & kBits[list])) continue;
     std::vector<Component*>& called = calls[list].byOrder[component.info->order];
     component.places[list] = static_cast<int>(called.size());
@@ -120,7 +125,7 @@ void World::SwitchOn(Component& component) {
     component.waitsForStart = true;
     toStart.push_back(&component);
   }
-  Guarded(&component, "Enabled", [&] { component.Enabled(); });
+  if (callbacks & Component::kEnabled) Guarded(&component, "Enabled", [&] { component.Enabled(); });
 }
 
 void World::SwitchOff(Component& component) {
@@ -132,7 +137,9 @@ void World::SwitchOff(Component& component) {
     calls[list].byOrder[component.info->order][place] = nullptr;
     calls[list].gaps = true;
   }
-  Guarded(&component, "Disabled", [&] { component.Disabled(); });
+  if (component.info->callbacks & Component::kDisabled) {
+    Guarded(&component, "Disabled", [&] { component.Disabled(); });
+  }
 }
 
 void World::EndLife(SceneObject& root) {

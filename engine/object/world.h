@@ -117,11 +117,26 @@ class World : public Service<World> {
   void SwitchOff(Component& component);
   void Call(List list, void (Component::*callback)(), const char* name);
   void Gather(SceneObject& object, std::vector<Component*>& found, bool waking);
+  // A list for the length of a call; calls may nest.
+  struct Gathered {
+    explicit Gathered(World& world) : world(world) {
+      if (world.spare.empty()) return;
+      components = std::move(world.spare.back());
+      world.spare.pop_back();
+    }
+    ~Gathered() {
+      components.clear();
+      world.spare.push_back(std::move(components));
+    }
+    World& world;
+    std::vector<Component*> components;
+  };
   void Place(SceneObject& object, const Placement& where);
 
   std::vector<std::vector<Component*>> byClass;  // by class number, in no order
   Calls calls[3];
   std::vector<Component*> toStart;
+  std::vector<std::vector<Component*>> spare;
   std::vector<SceneObject*> dying;
   std::vector<Component*> removed;
   int closing = 0, components = 0;
