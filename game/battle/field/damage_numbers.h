@@ -1,4 +1,4 @@
-// Numbers over what was hit. The HUD answers; without one nothing is shown.
+// Numbers over what was hit. The HUD shows them; there may be none.
 #pragma once
 
 #include "game/battle/field/damage.h"
@@ -8,21 +8,12 @@ namespace game {
 class IDamageNumbers {
  public:
   virtual ~IDamageNumbers() = default;
-  virtual void SpawnTextDamage(int damage, Vec3 at, bool isCrit) = 0;
+  virtual void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) = 0;
+  void SpawnCritTextDamage(int damage, Vec3 at) { SpawnTextDamage(damage, at, true); }
   virtual void SpawnTextDamageShip(int damage, Vec3 at) = 0;  // taken by the ship
   virtual void SpawnCustomText(const std::string& text, engine::Color color, Vec3 at) = 0;
 };
 
-engine::Ref<IDamageNumbers>& DamageNumbers();
-
-inline void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) {
-  if (DamageNumbers()) DamageNumbers()->SpawnTextDamage(damage, at, isCrit);
-}
-inline void SpawnTextDamageShip(int damage, Vec3 at) {
-  if (DamageNumbers()) DamageNumbers()->SpawnTextDamageShip(damage, at);
-}
-inline void SpawnCustomText(const std::string& text, engine::Color color, Vec3 at) {
-  if (DamageNumbers()) DamageNumbers()->SpawnCustomText(text, color, at);
-}
+engine::Ref<IDamageNumbers>& DamageNumbers();  // set by whoever shows them
 
 }  // namespace game

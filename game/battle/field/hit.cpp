@@ -10,10 +10,6 @@ engine::Ref<IHitModifiers>& HitModifiers() {
   static engine::Scoped<engine::Ref<IHitModifiers>> modifiers(engine::Scope::Battle);
   return *modifiers;
 }
-engine::Ref<IDamageNumbers>& DamageNumbers() {
-  static engine::Scoped<engine::Ref<IDamageNumbers>> numbers(engine::Scope::Battle);
-  return *numbers;
-}
 
 float TakeDamageUtility::ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position) {
   const float plain = std::max(damage, 0.f);

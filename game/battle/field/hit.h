@@ -1,7 +1,7 @@
 // What becomes of a hit on an enemy: the run's luck may make it critical, and its number floats up.
 #pragma once
 
-#include "game/battle/field/damage.h"
+#include "game/battle/field/damage_numbers.h"
 
 namespace game {
 
@@ -13,14 +13,6 @@ class IHitModifiers {
   virtual float CritDamageModifier(float damage) const = 0;  // of a critical hit
 };
 engine::Ref<IHitModifiers>& HitModifiers();  // set by the run
-
-class IDamageNumbers {
- public:
-  virtual ~IDamageNumbers() = default;
-  virtual void SpawnTextDamage(int damage, Vec3 position, bool isCrit = false) = 0;
-  virtual void SpawnCritTextDamage(int damage, Vec3 position) = 0;
-};
-engine::Ref<IDamageNumbers>& DamageNumbers();  // set by whoever shows them
 
 namespace TakeDamageUtility {
 // The final damage, never below 0. A critical hit is worth at least half as much again.
