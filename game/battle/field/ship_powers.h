@@ -1,0 +1,34 @@
+// What pickups, the run's screens and the HUD ask of the ship, beyond ship_facts.h. A component of the ship's
+// object, or below it, answers:
+//
+//   if (IShipPowers* ship = ShipPowers()) ship->StartSuperMode();
+#pragma once
+
+#include "game/battle/field/ship_facts.h"
+
+namespace game {
+
+class IShipPowers {
+ public:
+  virtual ~IShipPowers() = default;
+  virtual float HealthCurrent() const = 0;
+  virtual float HealthMax() const = 0;
+  virtual void ChangeHealthCurrent(float by) = 0;  // below 0 it hurts
+  virtual void ChangeHealthCurrentByRatio(float shareOfMax) = 0;
+  virtual void Revival(float shareOfMax) = 0;  // a dead ship comes back, shielded for a while
+
+  virtual int PowerLevel() const = 0;  // of its guns
+  virtual int MaxPowerLevel() const = 0;
+  virtual void LevelBullUp(int up) = 0;
+  virtual void StartSuperMode() = 0;
+  virtual float SuperTime() const = 0;  // seconds of the present or latest one
+
+  virtual void ActivateMagnet(float seconds) = 0;
+  virtual bool IsMagnetOn() const = 0;  // drops fly to it from everywhere
+  virtual void ShowBombFX() = 0;
+};
+
+// None without a ship, or if it has none of these.
+inline IShipPowers* ShipPowers() { return Ship() ? Ship()->Object().GetBelow<IShipPowers>() : nullptr; }
+
+}  // namespace game
