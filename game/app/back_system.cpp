@@ -1,0 +1,103 @@
+#include "game/app/back_system.h"
+
+#include "engine/input/input.h"
+#include "game/app/loading.h"
+#include "game/app/progress.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using engine::LogInfo;
+using engine::Ref;
+
+namespace {
+std::string NameOf(const Ref<Closable>& popup) {
+  const auto* component = dynamic_cast<engine::Component*>(popup.Get());
+  return component ? component->object->name.Text() : "popup";
+}
+}  // namespace
+
+void BackSystem::Start() {
+  GameEventManager::StartListeningIntEvent(EventString::PreventClick, this,
+                                           [this](int value) { SetLockBack(value); });
+}
+
+void BackSystem::Update() {
+  if (engine::Input::Get().BackReleased()) Pop(ClosedBy::Player);
+}
+
+void BackSystem::Push(Closable& popup) {
+  Remove(popup);
+  stack.push_back(&popup);
+  LogInfo("<color=yellow>push: </color>" + NameOf(stack.back()));
+}
+
+void BackSystem::Remove(Closable& popup) {
+  std::erase_if(stack, [&](const Ref<Closable>& one) { return one == &popup; });
+}
+
+void BackSystem::DropDead() {
+  std::erase_if(stack, [](const Ref<Closable>& one) { return !one; });
+}
+
+int BackSystem::getPopupAliveCount() const {
+  return static_cast<int>(std::count_if(stack.begin(), stack.end(), [](const auto& one) { return !!one; }));
+}
+
+Closable* BackSystem::Top() const {
+  const auto top = std::find_if(stack.rbegin(), stack.rend(), [](const auto& one) { return !!one; });
+  return top == stack.rend() ? nullptr : top->Get();
+}
+
+void BackSystem::Pop(ClosedBy by) {
+  if (isLock()) return;
+  DropDead();
+  if (stack.empty()) return LeaveScreen();
+  const Ref<Closable> top = stack.back();
+  if (!top->CanClose()) return;
+  LogInfo("<color=yellow>pop: </color>" + NameOf(top));
+  stack.pop_back();
+  top->Close(by);
+  onHandleClosePopup.Raise();
+}
+
+void BackSystem::CloseAllPopup() {
+  // What opens while others close stays, and so does what refuses.
+  for (int left = getPopupAliveCount(); left > 0 && !isLock() && !isBackSystemFree(); --left) Pop();
+}
+
+void BackSystem::SetLockBack(bool on) {
+  if (on == static_cast<bool>(shared)) return;
+  LogInfo(std::string("lock back ") + (on ? "true" : "false"));
+  shared = on ? lock.Ask() : engine::Token();
+}
+
+void BackSystem::LeaveScreen() {
+  using enum SceneName;
+  if (KtSceneSystem::IsScene(Home) || KtSceneSystem::IsScene(NEW_Login)) {
+    if (++tapCountForQuit > 1) return engine::App().Quit();
+    onAskToQuit.Raise();
+    After(1, &BackSystem::ForgetTaps, engine::TimeKind::Real);
+  } else if (KtSceneSystem::IsScene(Upgrade) || KtSceneSystem::IsScene(NEW_SelectLevel) ||
+             (KtSceneSystem::IsScene(PvP_Room) && CampaignProgress::Get().passed >= 5)) {
+    WaitScene::Instance()->LoadScene(Home);
+  }
+}
+
+DESCRIBE(BackSystem, onHandleClosePopup, onAskToQuit, ClosePopup, CloseAllPopup);
+
+void ButtonBack::Created() {
+  if (!button) button = Get<engine::Button>();
+  button->onClick.Add(this, &ButtonBack::OnClickButton);
+}
+
+void ButtonBack::OnClickButton() {
+  if (OtherQueueActions.empty()) return BackSystem::Instance()->Pop(ClosedBy::Player);
+  const std::function<void()> next = std::move(OtherQueueActions.front());
+  OtherQueueActions.pop_front();
+  if (next) next();
+}
+
+DESCRIBE(ButtonBack, button);
+
+}  // namespace game

@@ -1,0 +1,76 @@
+// What the next battle is: menus choose it, the battle reads it. And whether the player is in one.
+//
+//   GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+//   GameManager::Instance()->LevelPlay = 12;
+//   WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true);
+#pragma once
+
+#include "engine/event/token.h"
+#include "engine/value/enum_names.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+// Their numbers are stored and sent.
+enum class GamePlayMode {
+  Chapter,
+  Trial,
+  Campaign,
+  Tutorial,
+  TryNow,
+  BossMode,
+  Heroic,
+  DailyChallenge,
+  PVP,
+  BombMaster,
+  Survivor1HP,
+  ProtectStation,
+  RescuePilot,
+};
+ENUM_NAMES(GamePlayMode, Chapter, Trial, Campaign, Tutorial, TryNow, BossMode, Heroic, DailyChallenge, PVP,
+           BombMaster, Survivor1HP, ProtectStation, RescuePilot);
+enum class TrialModePlay { NORMAL, HARD, CRAZY };
+ENUM_NAMES(TrialModePlay, NORMAL, HARD, CRAZY);
+enum class DailyChallengeType { Gold, Gem, Stone, Recipe };
+ENUM_NAMES(DailyChallengeType, Gold, Gem, Stone, Recipe);
+enum class GameState { InUI, InGameplay };
+ENUM_NAMES(GameState, InUI, InGameplay);
+enum class BoosterType { Power = 1, Super, Bomb, Shield, ShipDamage };
+ENUM_NAMES(BoosterType, Power, Super, Bomb, Shield, ShipDamage);
+
+class GameManager : public TSingleton<GameManager> {
+ public:
+  int AppVersion = 1;  // the build's number, as the server wants it
+  int LevelPlay = 1;
+  TrialModePlay trialModePlay = TrialModePlay::NORMAL;
+  GamePlayMode modePlay = GamePlayMode::Chapter;
+  DailyChallengeType dailyChallengeType = DailyChallengeType::Gold;
+  int shipUsing = 1;  // the ship's number, from 1
+  int ShipUsingIndex() const { return shipUsing - 1; }
+  std::vector<BoosterType> boosterUsingList;
+  engine::Event<> TryNowEndCallback;
+  int LoseStreak = 0;
+
+  static GameState& GameStateCurrent();
+  static int& LastEnergyConsume();  // by the latest spending
+  static std::string GetDailyChallengeName(DailyChallengeType type);
+
+  void ResetBoosterUsing() { boosterUsingList.clear(); }
+  // What the chosen boosters and the ship's ticket change in the account's data, by key.
+  std::map<std::string, int> BattleCosts(bool decreaseShipTK) const;
+
+  void Created() override;
+
+ private:
+  engine::Token awake;
+};
+
+// Each scene says what it is.
+class KtSetGameState : public engine::Component {
+ public:
+  GameState state = GameState::InUI;
+  bool isAutoReconnect = true;
+  void Start() override;
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+// What stays while scenes come and go.
+#pragma once
+
+#include "engine/object/game.h"
+
+namespace game {
+
+// Back stack, loading screen, popups and the like: assets/templates/app/services.json.
+void MakeKeptServices();
+
+// For main: they are there before the first scene.
+void PrepareApp(engine::Game& game);
+
+// Its object outlives the scene.
+class KeepObject : public engine::Component {
+ public:
+  void Created() override { engine::App().scenes.Keep(*object); }
+};
+
+// The same, for objects that every visit to a scene would make again: of each name one lives.
+class KeepAcrossScenes_perName : public engine::Component {
+ public:
+  void Created() override;
+  void Start() override;
+};
+
+}  // namespace game

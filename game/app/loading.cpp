@@ -1,0 +1,107 @@
+#include "game/app/loading.h"
+
+#include "game/app/back_system.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game {
+
+using engine::Time;
+using std::clamp;
+
+namespace {
+constexpr float kShortest = 0.25f;  // real seconds that a change takes at least, so that the bar is seen
+}
+
+// --- The screen ---
+
+void LoadingController::Start() {
+  // Many loads later it is still not the same picture that begins each run.
+  if (changeBGCounter == 0) changeBGCounter = engine::App().showRandom.Range(0, 99);
+}
+
+void LoadingController::Show() {
+  if (!IsShown()) {
+    lock = BackSystem::Instance()->lock.Ask();
+    ++changeBGCounter;
+    if (bgImg && !bgSprites.empty()) bgImg->picture = bgSprites[changeBGCounter / 4 % bgSprites.size()];
+    if (tip && !tips.empty()) tip->SetText(engine::App().showRandom.Pick(tips));
+  }
+  UIExtension::ShowImmedialyCanvas(cg.Get());
+}
+
+void LoadingController::Hide() {
+  isStartLoad = false;
+  lock.End();
+  UIExtension::HideCanvas(cg.Get(), 0.2f, 0, true);
+}
+
+void LoadingController::ForceHideLoadingContent() {
+  if (!IsShown()) return;
+  isStartLoad = false;
+  lock.End();
+  engine::Tween(imageUi).To(&engine::Image::filled, 1, 0.5f).InRealTime().OnEnd(this, [this] {
+    if (!IsShown()) Hide();
+  });
+}
+
+void LoadingController::Update() {
+  if (!isStartLoad || !imageUi) return;
+  const float time = timeLoad();
+  const float share = time <= 0.15f ? time / 0.3f : (time - 0.15f) / 0.1f + 0.5f;
+  const bool held = WaitScene::Exists() && WaitScene::Instance()->IsHoldingShowLoading;
+  imageUi->filled = clamp(share + dumpProgress, 0.f, held ? 0.8f : 1.f);
+}
+
+DESCRIBE(LoadingController, cg, bgImg, bgSprites, imageUi, tip, tips, dumpProgress);
+
+// --- The way ---
+
+void WaitScene::LoadScene(const std::string& name, bool alwayShowLoading, bool show, Action OnLoadDone) {
+  engine::LogInfo("load scene " + name);
+  running.Stop();
+  IsHoldingShowLoading = alwayShowLoading;
+  showLoading = show;
+  running = Keep(Load(name, std::move(OnLoadDone)));
+}
+
+engine::Routine WaitScene::Load(std::string name, Action done) {
+  const bool isHeld = IsHoldingShowLoading;
+  if (showLoading) loading->Show();
+  loading->BeginBar();
+  co_await engine::NextTick();
+  const std::shared_ptr<engine::SceneLoad> load = engine::App().scenes.Load(name, true);
+  while (!load->done.Ended()) {
+    if (loading->timeLoad() >= kShortest) load->held = false;
+    co_await engine::NextTick();
+  }
+  if (!load->done.Ok()) {
+    GiveUp("This place can't be reached now. Please try again.");
+    co_return;
+  }
+  if (!isHeld) loading->Hide();
+  if (done) done();
+  const double since = Time().realTime;
+  while (IsHoldingShowLoading) {
+    co_await engine::NextTick();
+    if (Time().realTime - since > kLongest) GiveUp("Loading took too long.");
+  }
+}
+
+void WaitScene::GiveUp(const std::string& why) {
+  engine::LogWarning(why);
+  IsHoldingShowLoading = false;
+  loading->Hide();
+  onFailed.Raise(why);
+}
+
+void WaitScene::HideHoldShowLoading() {
+  IsHoldingShowLoading = false;
+  if (loading) loading->ForceHideLoadingContent();
+}
+
+void WaitScene::LoadNextScene() { LoadScene(SceneName::Home, false, loading->IsShown()); }
+
+DESCRIBE(WaitScene, loading, onFailed, OpenScene, HideHoldShowLoading, LoadNextScene);
+DESCRIBE(SceneChoice);
+
+}  // namespace game

@@ -1,0 +1,95 @@
+// Changes of scene behind the loading screen.
+//
+//   WaitScene::Instance()->LoadScene(SceneName::Home);
+//   WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true);     held: stays until
+//   WaitScene::Instance()->HideHoldShowLoading();                        the scene is ready to be seen
+//
+// A load that fails, and a screen that nobody takes away for 15 seconds, end with a message; the game can be
+// used again then.
+#pragma once
+
+#include "engine/event/token.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/app/scene_names.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using Action = std::function<void()>;
+
+// The screen itself.
+class LoadingController : public engine::Component {
+ public:
+  engine::Ref<engine::FadeGroup> cg;
+  engine::Ref<engine::Image> bgImg;
+  std::vector<engine::PictureRef> bgSprites;  // every fourth time another one
+  engine::Ref<engine::Image> imageUi;         // the bar
+  engine::Ref<engine::Label> tip;
+  std::vector<engine::Wording> tips;
+  float dumpProgress = 0;  // added to the bar
+  bool isStartLoad = false;
+
+  void Show();  // locks the back key until it is hidden
+  void Hide();
+  void ForceHideLoadingContent();  // the bar runs to its end first
+  bool IsShown() const { return static_cast<bool>(lock); }
+  void BeginBar() { shownSince = engine::Time().realTime, isStartLoad = true; }
+  float timeLoad() const { return static_cast<float>(engine::Time().realTime - shownSince); }
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  int changeBGCounter = 0;
+  double shownSince = 0;
+  engine::Token lock;
+};
+
+// Where to go, and how. There is one, kept over all scenes.
+class WaitScene : public OSingeton<WaitScene> {
+ public:
+  static constexpr float kLongest = 15;  // real seconds
+
+  engine::Ref<LoadingController> loading;
+  bool IsHoldingShowLoading = false;
+  engine::Event<std::string> onFailed;  // what the player should read
+
+  // `alwayShowLoading` holds the screen until HideHoldShowLoading. A newer call replaces an older one, whose
+  // `OnLoadDone` is not called then.
+  void LoadScene(const std::string& name, bool alwayShowLoading = false, bool showLoading = true,
+                 Action OnLoadDone = {});
+  void LoadScene(SceneName name, bool alwayShowLoading = false, bool showLoading = true,
+                 Action OnLoadDone = {}) {
+    LoadScene(std::string(engine::NameOf(name)), alwayShowLoading, showLoading, std::move(OnLoadDone));
+  }
+  void OpenScene(std::string name) { LoadScene(name); }  // for buttons
+  void HideHoldShowLoading();
+
+  // After a start or login: the scene in which this account goes on.
+  void LoadNextScene();
+
+ private:
+  engine::Routine Load(std::string name, Action done);
+  void GiveUp(const std::string& why);
+
+  engine::RunningRoutine running;
+  bool showLoading = true;
+};
+
+// Asks for the next scene by being in one.
+class SceneChoice : public engine::Component {
+ public:
+  void Start() override { WaitScene::Instance()->LoadNextScene(); }
+};
+
+// The same screen, as the chapter's run asks for it: without `sceneActivation` the scene hides it.
+namespace LoadSceneManager {
+inline void LoadScene(SceneName name, bool sceneActivation, Action callback = {}) {
+  WaitScene::Instance()->LoadScene(name, !sceneActivation, true, std::move(callback));
+}
+inline void HideLoading() { WaitScene::Instance()->HideHoldShowLoading(); }
+}  // namespace LoadSceneManager
+
+}  // namespace game

@@ -1,0 +1,15 @@
+// What the app's lower rooms ask about the campaign. The campaign keeps it true.
+#pragma once
+
+#include "engine/object/scoped.h"
+
+namespace game {
+
+struct CampaignProgress {
+  int passed = 0;                          // the highest normal level that was won
+  int Next() const { return passed + 1; }  // the one to play
+
+  static CampaignProgress& Get();  // the account's
+};
+
+}  // namespace game

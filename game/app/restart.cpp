@@ -1,0 +1,42 @@
+#include "game/app/restart.h"
+
+#include "engine/asset/assets.h"
+#include "game/app/back_system.h"
+#include "game/app/game_manager.h"
+#include "game/app/kept.h"
+
+namespace game {
+
+namespace {
+engine::Scoped<ClearSceneControl::Message> message(engine::Scope::App);
+}
+
+void ClearSceneControl::SetBuffer(ShowInfoWhenRestartType type, std::string text) {
+  *message = {type, std::move(text)};
+}
+const ClearSceneControl::Message& ClearSceneControl::Buffer() { return *message; }
+
+engine::Routine ClearSceneControl::Clear() {
+  std::string list;
+  for (engine::SceneObject* root : std::vector(engine::App().scenes.KeptRoots())) {
+    if (std::find(keepObjectNames.begin(), keepObjectNames.end(), root->name.Text()) != keepObjectNames.end())
+      continue;
+    list += root->name.Text() + "\n";
+    Destroy(*root);
+  }
+  engine::LogInfo("=====================================================\n" + list);
+  engine::EndScope(engine::Scope::Account);
+  GameManager::GameStateCurrent() = GameState::InUI;
+  co_await engine::NextTick();  // they are gone
+  engine::Assets::Made().ForgetUnused();
+  MakeKeptServices();
+  KtSceneSystem::LoadScene(SceneName::NEW_Login);
+}
+DESCRIBE(ClearSceneControl, keepObjectNames);
+
+void KtSceneSystem::RestartGame(ShowInfoWhenRestartType type, std::string text) {
+  ClearSceneControl::SetBuffer(type, std::move(text));
+  LoadScene(SceneName::ClearScene);
+}
+
+}  // namespace game

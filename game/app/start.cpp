@@ -1,0 +1,45 @@
+#include "game/app/start.h"
+
+#include "engine/draw/screen.h"
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game {
+
+void AppInitialize::Start() {
+  if (appVersionText) appVersionText->SetText("Ver." + engine::Device::Get().appVersion);
+  NextScene();
+}
+
+void AppInitialize::NextScene() {
+  SceneName next = SceneName::Home;
+  if (!engine::Prefs().Has("FirstOpen")) {
+    engine::Prefs().Set("FirstOpen", 1);
+    engine::Prefs().Flush();
+    GameManager& choice = *GameManager::Instance();
+    choice.modePlay = GamePlayMode::Chapter;
+    choice.LevelPlay = 1;
+    next = firstTime;
+  }
+  LoadSceneManager::LoadScene(next, true);
+}
+
+void AppInitialize::UpdateProgressUI(float progress) {
+  if (downloadedText) QExtension::textf(*downloadedText, "{0:0.0}", totalDownload * progress);
+  if (slider) slider->Set(progress);
+}
+DESCRIBE(AppInitialize, appVersionText, totalDownloadText, downloadedText, slider, totalDownload, firstTime,
+         NextScene, UpdateProgressUI, CloseApp);
+
+DESCRIBE(SetFps, fps);
+DESCRIBE(FR);
+
+void FitScreenManager::Created() {
+  const engine::Screen& screen = engine::Screen::Get();
+  const float aspect = static_cast<float>(screen.Height()) / screen.Width();
+  if (bgHome) bgHome->SetScale(aspect > 1.7f ? scale169 : scale34);
+}
+DESCRIBE(FitScreenManager, bgHome, scale34, scale169);
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// The game's first scene, and components that fit it to the device.
+#pragma once
+
+#include "engine/platform/device.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "game/app/scene_names.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class AppInitialize : public Singleton<AppInitialize> {
+ public:
+  engine::Ref<engine::Label> appVersionText, totalDownloadText, downloadedText;
+  engine::Ref<engine::Slider> slider;
+  float totalDownload = 0;                // in megabytes
+  SceneName firstTime = SceneName::Home;  // where the very first start leads to, with the first level chosen
+
+  void Start() override;
+  void NextScene();
+  void UpdateProgressUI(float progress);
+  void CloseApp() { engine::App().Quit(); }
+};
+
+class SetFps : public engine::Component {
+ public:
+  int fps = 60;
+  void Start() override { engine::Device::Get().picturesASecond = fps; }
+};
+class FR : public engine::Component {
+ public:
+  void Created() override { engine::Device::Get().picturesASecond = 60; }
+};
+
+// A background that is drawn for tall screens covers broad ones too. Canvases are always as wide as the view.
+class FitScreenManager : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> bgHome;
+  engine::Vec3 scale34{9.7f, 17.24f, 1}, scale169{7.2f, 12.83f, 1};
+  void Created() override;
+};
+
+}  // namespace game
