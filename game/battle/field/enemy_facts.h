@@ -19,6 +19,7 @@ class IEnemy {
   virtual EnemyType Type() const = 0;
   virtual EnemyState State() const = 0;
   virtual float HealthRatio() const = 0;  // 0 when it is dead
+  virtual float HpMax() const { return 0; }
   bool IsDead() const { return State() == EnemyState::Die || HealthRatio() <= 0; }
 };
 
