@@ -17,7 +17,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   DateTime UbbiasedTime() const { return Now(); }
   static bool isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime);  // at most a minute apart
   // A number for a request: grows with every call, also when the device's clock goes back.
-  int64_t NowToUnixTime();
+  static int64_t NowToUnixTime();
   static DateTime ConvertStringToDateTime(const std::string& text);  // throws std::invalid_argument
   static std::string GetAgoTimeMHD(TimeSpan span);                   // "3 hour(s) ago"
   void RequestTimeGoogle();

@@ -1,0 +1,150 @@
+#include "game/data/account/account_information.h"
+
+#include "engine/net/http.h"
+#include "engine/object/game.h"
+#include "engine/platform/device.h"
+#include "engine/platform/sign_in.h"
+#include "engine/value/text.h"
+#include "game/core/time/time_texts.h"
+#include "game/data/settings.h"
+
+namespace game::AccountInfomation {
+namespace {
+
+using engine::Json;
+using engine::Prefs;
+
+constexpr char kLoginData[] = "_loginData", kConnect[] = "_connectWith", kCountry[] = "_country",
+               kTimezone[] = "_timezone";
+constexpr double kCountryPause = 60;  // seconds between two look-ups
+
+struct Known : engine::Referable {
+  bool read = false;  // whether id, token and urls are those of the stored login
+  std::string id, token, name, country;
+  std::vector<std::string> urls;
+  int timezone = 0;
+  double lastLookup = -kCountryPause;
+
+  Known() {
+    if (!Prefs().Has(kCountry) || !Prefs().Has(kTimezone)) return;
+    country = Prefs().Text(kCountry);
+    timezone = Prefs().Int(kTimezone);
+  }
+  void HearCountry(const engine::HttpReply& reply) {
+    try {
+      if (!reply.Ok()) throw std::runtime_error(reply.error);
+      SetCountryAndTimezone(Json::Parse(reply.body).At("country").Text(), TimeExtension::GetTimezoneOffset());
+      Prefs().Set(kCountry, country);
+      Prefs().Set(kTimezone, timezone);
+    } catch (const std::exception&) {
+      engine::LogWarning("error when get ip information");
+    }
+  }
+};
+Known& All() {
+  static engine::Scoped<Known> known(engine::Scope::App);
+  return *known;
+}
+
+struct LoginAnswer {
+  std::string id, token;
+  std::vector<std::string> urls;
+  explicit LoginAnswer(const std::string& text) {
+    const Json json = Json::Parse(text);
+    const Json& data = json.At("data");
+    id = data.At("id").Text();
+    token = data.At("token").Text();
+    for (const Json& url : data.At("wsUrls").Items()) urls.push_back(url.Text());
+    if (id.empty() || urls.empty()) throw std::runtime_error("the login's answer is not complete");
+  }
+};
+
+const Known& Stored() {
+  Known& known = All();
+  if (std::exchange(known.read, true)) return known;
+  known.id.clear(), known.token.clear(), known.urls.clear();
+  const std::optional<std::string> text = GetLoginData();
+  if (!text) return known;
+  try {
+    LoginAnswer answer(*text);
+    known.id = std::move(answer.id);
+    known.token = std::move(answer.token);
+    known.urls = std::move(answer.urls);
+  } catch (const std::exception&) {  // its message might quote the text
+    engine::LogWarning("Error when parse ID");
+  }
+  return known;
+}
+
+}  // namespace
+
+bool HaveLoginData() { return Prefs().Has(kLoginData); }
+std::optional<std::string> GetLoginData() {
+  return HaveLoginData() ? std::optional(Prefs().Text(kLoginData)) : std::nullopt;
+}
+void SetLoginData(const std::string& loginData) {
+  const LoginAnswer whole(loginData);
+  Prefs().Set(kLoginData, loginData);
+  Prefs().Flush();
+  All().read = false;
+}
+void RemoveLoginData() {
+  Prefs().Delete(kLoginData);
+  All().read = false;
+}
+
+void SetConnect(ConnectStatus connect) { Prefs().Set(kConnect, static_cast<int>(connect)); }
+int GetConnect() { return Prefs().Int(kConnect, -1); }
+ConnectStatus GetConnectStatus() {
+  return static_cast<ConnectStatus>(Prefs().Int(kConnect, static_cast<int>(ConnectStatus::GPS)));
+}
+std::string GetConnectStr() {
+  const std::string* name = engine::NamesOf<ConnectStatus>().Find(GetConnect());
+  return name ? *name : "Guest";
+}
+void RemoveConnectInfo() {
+  Prefs().Delete(kConnect);
+  All().name.clear();
+}
+
+std::string CurrentID() {
+  if (const std::string& id = Stored().id; !id.empty()) return id;
+  const engine::SignedIn& service = engine::SignIn::Get().State("GPS");
+  return service.in ? service.id : engine::Device::Get().id;
+}
+std::string Token() { return Stored().token; }
+std::vector<std::string> Urls() { return Stored().urls; }
+
+std::string Username() { return All().name; }
+void SetUsername(const std::string& name) { All().name = name; }
+
+std::string Country() {
+  Known& known = All();
+  const double now = engine::Time().realTime;
+  const std::string& service = TheSettings().country;
+  if (known.country.empty() && !service.empty() && now - known.lastLookup >= kCountryPause) {
+    known.lastLookup = now;
+    engine::Send({.url = service, .timeLimit = 10}, {&known, &Known::HearCountry});
+  }
+  return known.country;
+}
+int Timezone() { return All().timezone; }
+void SetCountryAndTimezone(const std::string& country, int timezone) {
+  All().country = engine::Lower(country);
+  All().timezone = timezone;
+}
+
+int GetAvatarIndex() {
+  switch (GetConnect()) {
+    case static_cast<int>(ConnectStatus::Facebook):
+      return 1000;
+    case static_cast<int>(ConnectStatus::Google):
+      return 1001;
+    case static_cast<int>(ConnectStatus::Apple):
+      return 1002;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace game::AccountInfomation

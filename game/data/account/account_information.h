@@ -1,0 +1,43 @@
+// Who the player is: how the account is connected, the last login's answer, name and country. What outlasts
+// the program lies in the preferences, which only this app can read.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/value/enum_names.h"
+
+namespace game::AccountInfomation {
+
+enum class ConnectStatus { Facebook = 1, Google, Apple, Guest, GPS };
+ENUM_NAMES(ConnectStatus, Facebook, Google, Apple, Guest, GPS);
+
+// The gate's answer to the last login, with id, token and the servers' addresses.
+bool HaveLoginData();
+std::optional<std::string> GetLoginData();
+void SetLoginData(const std::string& loginData);  // throws, and changes nothing, if it can't be read
+void RemoveLoginData();
+
+void SetConnect(ConnectStatus connect);
+int GetConnect();  // -1: there is none
+ConnectStatus GetConnectStatus();
+std::string GetConnectStr();
+void RemoveConnectInfo();
+
+// The account whose data is open. Before the first login: the sign-in service's, else this device's.
+std::string CurrentID();
+std::string Token();
+std::vector<std::string> Urls();
+
+std::string Username();
+void SetUsername(const std::string& name);
+
+// In small letters; empty until it is known. Asking for it starts a look-up now and then.
+std::string Country();
+int Timezone();  // whole hours ahead of universal time
+void SetCountryAndTimezone(const std::string& country, int timezone);
+
+int GetAvatarIndex();  // of a connected service's picture, or a built-in one
+
+}  // namespace game::AccountInfomation

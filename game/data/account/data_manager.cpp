@@ -1,0 +1,219 @@
+#include "game/data/account/data_manager.h"
+
+#include "engine/value/text.h"
+#include "game/core/constants.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/account/account_data.h"
+#include "game/data/account/server_data.h"
+#include "game/data/currency/currency_events.h"
+
+namespace game {
+namespace {
+
+struct Waiting {
+  engine::Callback<const Numbers&> done;
+  engine::Callback<> fail;
+};
+engine::OrderedMap<int64_t, Waiting>& WaitingFor() {
+  static engine::Scoped<engine::OrderedMap<int64_t, Waiting>> waiting(engine::Scope::Account);
+  return *waiting;
+}
+
+Json ToMap(const Numbers& values) {
+  Json::Map map;
+  for (const auto& [key, value] : values) map[key] = value;
+  return map;
+}
+
+void Write(const char* code, const char* des, Json values, std::optional<int> reason = {}) {
+  AccountData& data = AccountData::Now();
+  data.changes.Add({.c = code, .des = des, .t = reason, .d = std::move(values)});
+  data.Changed();
+}
+
+// Balances that screens show.
+void TellNewBalance(const std::string& key) {
+  if (key == "gold") CurrencyDataSystem::goldChangeListner().Raise(0);
+  if (key == "crystal") CurrencyDataSystem::crystalChangeListner().Raise(0);
+  if (key == "energy") CurrencyDataSystem::energyChangeListner().Raise(0);
+}
+
+}  // namespace
+
+namespace DataManager {
+
+double GetDataNumber(const std::string& key, double other) {
+  const Json* value = AccountData::Now().numbers.Find(key);
+  return value ? value->Number() : other;
+}
+int GetDataInt(const std::string& key, int other) {
+  return static_cast<int>(std::clamp<double>(GetDataNumber(key, other), INT_MIN, INT_MAX));
+}
+std::string GetDataString(const std::string& key) {
+  const Json* value = AccountData::Now().texts.Find(key);
+  return value ? value->Text() : std::string();
+}
+DateTime GetDataDateTime(const std::string& key) {
+  const Json* value = AccountData::Now().texts.Find(key);
+  return value ? TimeFromToGoogle::ConvertStringToDateTime(value->Text())
+               : TimeFromToGoogle::Instance()->Now();
+}
+std::vector<float> ConvertStringToList(const std::string& text, char separator) {
+  std::vector<float> numbers;
+  if (text.empty()) return numbers;
+  for (const std::string& part : engine::Split(text, std::string(1, separator))) {
+    const std::optional<double> number = engine::ParseNumber(part);
+    if (!number) throw std::invalid_argument("'" + part + "' is no number");
+    numbers.push_back(static_cast<float>(*number));
+  }
+  return numbers;
+}
+
+void SetData(const std::string& key, double value) {
+  AccountData::Now().numbers[key] = value;
+  AccountData::Now().Changed();
+}
+void SetData(const std::string& key, const std::string& value) {
+  AccountData::Now().texts[key] = value;
+  AccountData::Now().Changed();
+}
+void ChangeData(const std::string& key, double delta) { SetData(key, GetDataNumber(key) + delta); }
+
+void SendSetDataAsync(const std::string& key, double value) { SendSetDataAsync(Numbers{{key, value}}); }
+void SendSetDataAsync(const Numbers& values) {
+  for (const auto& [key, value] : values) SetData(key, value);
+  Write("u", "sd2", ToMap(values));
+}
+void SendChangeDataAsync(const std::string& key, double delta, const std::string& comment) {
+  SendChangeDataAsync(Numbers{{key, delta}}, comment);
+}
+void SendChangeDataAsync(const Numbers& deltas, const std::string& comment) {
+  for (const auto& [key, delta] : deltas) ChangeData(key, delta);
+  Write("s", comment.c_str(), ToMap(deltas));
+}
+void SendSetDataStringAsync(const std::string& key, const std::string& value) {
+  SetData(key, value);
+  Write("v", "sd4", Json::Map{{key, value}});
+}
+void SendSetDataDateTimeAsync(const std::string& key, DateTime date) {
+  SendSetDataStringAsync(key, date.Text(Const::timeParseFormat));
+}
+void SendChangeGemAsync(double change, ConsumeGemPos pos) {
+  ChangeData("crystal", change);
+  Write("s", "cg", Json::Map{{"crystal", change}}, static_cast<int>(pos));
+}
+
+void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done, Callback<> fail) {
+  SendSetDataSync(Numbers{{key, value}}, std::move(done), std::move(fail));
+}
+void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done, Callback<> fail) {
+  AccountData& data = AccountData::Now();
+  if (!data.online) return fail();
+  const int64_t id = data.changes.Add({.c = "u", .des = "sd2", .d = ToMap(values), .waits = true});
+  WaitingFor()[id] = {std::move(done), std::move(fail)};
+  data.Changed();
+}
+
+void ClearAllData() { AccountData::Close(); }
+
+}  // namespace DataManager
+
+namespace ServerData {
+
+void SetNumbers(const Json& values) {
+  AccountData& data = AccountData::Now();
+  for (const auto& [key, value] : values.Members()) {
+    if (key == DBF::TID) continue;
+    const double now = data.changes.OnTopOf(key, value.Number());
+    Json& shown = data.numbers[key];
+    const bool isNew = shown.IsNull() || shown.Number() != now;
+    shown = now;
+    if (isNew) TellNewBalance(key);
+  }
+  data.Changed();
+}
+
+void SetTexts(const Json& values) {
+  AccountData& data = AccountData::Now();
+  for (const auto& [key, value] : values.Members()) {
+    if (key != DBF::TID && !data.changes.Changes("v", key)) data.texts[key] = value.Text();
+  }
+  data.Changed();
+}
+
+void SetAll(const Json& all) {
+  const auto check = [](const Json& map, bool texts) {
+    for (const auto& [key, value] : map.Members()) {
+      if (texts)
+        value.Text();
+      else
+        value.Number();
+    }
+  };
+  const Json none = Json::Map();
+  const auto part = [&](const char* key) -> const Json& {
+    const Json* found = all.Find(key);
+    return found && !found->IsNull() ? *found : none;
+  };
+  check(part("w"), false);
+  check(part("x"), false);
+  check(part("z"), true);
+  part("zz").Members();
+  engine::OrderedMap<std::string, Json::Map> groups;
+  if (const Json* list = part("y").Find("d")) {
+    for (const Json& group : list->Items()) {
+      Json::Map& numbers = groups[group.At("aN").IsText() ? group.At("aN").Text() : group.At("aN").Write()];
+      for (const auto& [key, value] : group.Members()) {
+        if (value.IsNumber()) numbers[key] = value;
+      }
+    }
+  }
+  SetNumbers(part("w"));
+  SetNumbers(part("x"));
+  SetTexts(part("z"));
+  AccountData& data = AccountData::Now();
+  data.groups = std::move(groups);
+  for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
+  data.fromServer = true;
+  data.Changed();
+}
+
+bool Confirm(int64_t tId, const Json& values) {
+  AccountData& data = AccountData::Now();
+  const Change* found = data.changes.Find(tId);
+  if (!found) return false;
+  const Change change = *found;
+  data.changes.Remove(tId);
+  data.Changed();
+  const bool numbers = change.c == "s" || change.c == "u";
+  // Without the server's own values, what somebody waited for is known from the change.
+  const Json& now = numbers && values.IsMap() && values.Members().Size() > 1 ? values
+                    : change.waits                                           ? change.d
+                                                                             : values;
+  if (numbers && now.IsMap()) SetNumbers(now);
+  if (const Waiting* found = WaitingFor().Find(tId)) {
+    const Waiting waiting = *found;
+    WaitingFor().Remove(tId);
+    Numbers told;
+    for (const auto& [key, value] : now.Members()) {
+      if (key != DBF::TID) told[key] = value.Number();
+    }
+    waiting.done(told);
+  }
+  return true;
+}
+
+bool Refuse(int64_t tId) {
+  AccountData& data = AccountData::Now();
+  if (!data.changes.Remove(tId)) return false;
+  data.Changed();
+  if (const Waiting* found = WaitingFor().Find(tId)) {
+    const Waiting waiting = *found;
+    WaitingFor().Remove(tId);
+    waiting.fail();
+  }
+  return true;
+}
+
+}  // namespace ServerData
+}  // namespace game

@@ -1,0 +1,62 @@
+// The account's numbers and texts. Reads never fail; a write counts at once and reaches the server when that
+// can be reached, in this run or a later one.
+//
+//   DataManager::GetDataInt("RVI")
+//   DataManager::SendChangeDataAsync("RVI", -1);          nobody else records it for offline play
+//
+//   DataManager::SendSetDataSync("SL3", 5, {this, &Hangar::ShowLevel}, {this, &Hangar::Refuse});
+//                                                         counts only when the server has said so
+#pragma once
+
+#include "engine/event/callback.h"
+#include "engine/value/date_time.h"
+#include "engine/value/json.h"
+#include "game/data/account/data_keys.h"
+#include "game/data/currency/consume_gem_pos.h"
+
+namespace game {
+
+using Numbers = engine::OrderedMap<std::string, double>;
+using Texts = engine::OrderedMap<std::string, std::string>;
+
+namespace DataManager {
+
+using engine::Callback;
+using engine::DateTime;
+
+// Whole part of the number; `other` where there is none.
+int GetDataInt(const std::string& key, int other = 0);
+double GetDataNumber(const std::string& key, double other = 0);
+std::string GetDataString(const std::string& key);
+// Now, where there is none. Throws std::invalid_argument for a text that is no date.
+DateTime GetDataDateTime(const std::string& key);
+// "3-7-12" has three numbers, an empty text none.
+std::vector<float> ConvertStringToList(const std::string& text, char separator);
+
+// Only here; the server is not told.
+void SetData(const std::string& key, double value);
+void SetData(const std::string& key, const std::string& value);
+void ChangeData(const std::string& key, double delta);
+inline void SetLocalData(const std::string& key, double value) { SetData(key, value); }
+
+void SendSetDataAsync(const std::string& key, double value);
+void SendSetDataAsync(const Numbers& values);
+void SendChangeDataAsync(const std::string& key, double delta, const std::string& comment = "cd2");
+void SendChangeDataAsync(const Numbers& deltas, const std::string& comment = "cd2");
+void SendSetDataStringAsync(const std::string& key, const std::string& value);
+void SendSetDataDateTimeAsync(const std::string& key, DateTime date);
+void SendChangeGemAsync(double change, ConsumeGemPos pos);
+
+// Counts when the server has confirmed it; then `done` gets the server's values. Refused, or without a
+// connection, nothing changes and `fail` is called. If the connection is lost meanwhile the answer comes
+// later.
+void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done = {}, Callback<> fail = {});
+void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done = {},
+                     Callback<> fail = {});
+
+// Closes the open account, before a restart. What belongs to it stays on the disk; the next one is opened
+// when somebody asks for it.
+void ClearAllData();
+
+}  // namespace DataManager
+}  // namespace game

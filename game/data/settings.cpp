@@ -1,0 +1,38 @@
+#include "game/data/settings.h"
+
+#include <cstdlib>
+
+#include "engine/file/files.h"
+#include "engine/object/class_info.h"
+#include "engine/object/scoped.h"
+#include "engine/value/log.h"
+
+namespace game {
+
+DESCRIBE(Settings, gate, country, deletionWord, preferencesKey);
+
+namespace {
+
+struct Read : Settings {
+  Read() {
+    static constexpr char kFile[] = "settings.json";
+    if (const std::optional<std::string> text = engine::ReadFile(kFile)) {
+      try {
+        engine::ReadKindly<Settings>(*this, engine::Json::Parse(*text, kFile));
+      } catch (const std::exception& e) {
+        engine::LogWarning(e.what());
+      }
+    }
+    // Whoever starts the game together with a server tells it where that is.
+    if (const char* told = std::getenv("STARVEIL_GATE")) gate = told;
+  }
+};
+
+}  // namespace
+
+Settings& TheSettings() {
+  static engine::Scoped<Read> settings(engine::Scope::App);
+  return *settings;
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+// Addresses and keys: what differs from one installation to the next and must not stand in the repository.
+// They come from settings.json, see settings.example.json.
+#pragma once
+
+#include <string>
+
+namespace game {
+
+struct Settings {
+  std::string gate;            // where players log in; empty: there is no server
+  std::string country;         // answers {"country": "DE"} about whoever asks
+  std::string deletionWord;    // the gate's command that deletes an account, for developers
+  std::string preferencesKey;  // 32 bytes as base64; empty: one is made for this installation
+};
+
+// Read when first asked for. May be written, by tests and tools.
+Settings& TheSettings();
+
+}  // namespace game
