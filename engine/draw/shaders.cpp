@@ -111,19 +111,20 @@ const Shader kShaders[] = {
     {"standard", [] { return MaterialProperties(); }, R"(
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) { return Affected(Picture(uv) * color, effects); }
 )"},
-    // The battle's backdrop: alphas of the global colours say how strong they are.
+    // What lies behind a battle: all of it is multiplied by one global colour, whose alpha is the contrast (0.5
+    // leaves it), and another is added.
     {"background",
      [] {
-       return With(P("_Contrast", 1.f), P("_GFillColor", Color{0, 0, 0, 0}),
-                   P("_GAddColor", Color{0, 0, 0, 0}));
+       return With(P("_Contrast", 1.f), P("_GFillColor", Color{1, 1, 1, 0.5f}),
+                   P("_GAddColor", Color{0, 0, 0, 1}));
      },
      R"(
 uniform float _Contrast;
 uniform vec4 _GFillColor, _GAddColor;
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   vec4 c = Picture(uv) * color;
-  c.rgb = (c.rgb - 0.5) * _Contrast + 0.5;
-  c.rgb = mix(c.rgb, _GFillColor.rgb, _GFillColor.a) + _GAddColor.rgb * _GAddColor.a;
+  c.rgb = (c.rgb - 0.5) * _Contrast * _GFillColor.a * 2.0 + 0.5;
+  c.rgb = c.rgb * _GFillColor.rgb + _GAddColor.rgb * _GAddColor.a;
   return Affected(clamp(c, 0.0, 1.0), effects);
 }
 )"},
