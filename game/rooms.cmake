@@ -6,6 +6,9 @@ room(game/data USES game/core engine/asset engine/platform)     # the account's 
 room(game/net  USES game/data engine/net engine/platform)       # login and session
 room(game/app USES game/core game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
-room(game/battle/hud USES game/battle/field game/fx)           # what a battle shows over itself
+room(game/battle/hud USES game/battle/field game/app game/fx)         # what a battle shows over itself
 room(game/battle/player USES game/battle/field game/fx game/meta/ships)  # the ship
+room(game/battle/backdrop USES game/battle/field game/app)         # skies, what drifts in them, the camera's follow
+room(game/battle/drops USES game/battle/field game/app game/fx)    # bonuses and coins, and who decides what falls
+room(game/battle/survivor USES game/battle/drops game/battle/hud)  # the chapter's run, and its screens
 room(game/devtools USES engine/run engine/particles engine/ui)  # test scenes and tools; only in developer builds

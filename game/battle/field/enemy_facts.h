@@ -20,6 +20,7 @@ class IEnemy {
   virtual EnemyState State() const = 0;
   virtual float HealthRatio() const = 0;  // 0 when it is dead
   virtual float HpMax() const { return 0; }
+  virtual void Die() {}  // at once, whatever protects it
   bool IsDead() const { return State() == EnemyState::Die || HealthRatio() <= 0; }
 };
 

@@ -1,0 +1,54 @@
+// The tint of all that lies behind the battle: a colour that the sky is multiplied by, with a contrast, and
+// one that is added to it. Bosses and skills fade them:
+//
+//   BGFadeColor::Instance()->FadeFillToColor(Color::Hex(0x8A3040), 0.5f);
+#pragma once
+
+#include "engine/draw/material.h"
+#include "engine/tween/tween.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using engine::Color;
+
+struct BlendColor {
+  Color FromColor, ToColor;
+};
+
+class BGFadeColor : public OSingeton<BGFadeColor> {
+ public:
+  static constexpr float DARK_EFFECT_VALUE = 1.85f;
+  static constexpr Color kFill{1, 1, 1, 0.5f}, kAdditive{0, 0, 0, 1};  // where both rest; 0.5 is no contrast
+
+  std::vector<BlendColor> blendColors;  // pairs, of which a campaign level takes one
+  bool resetColor = true;
+  int blendColorIndex = 0;
+
+  // Colours and their alphas are written apart: the alpha of a given colour does not count.
+  Color GetFillColor() const { return fill; }
+  void SetFillColor(Color to) { Write(to.WithAlpha(fill.a), additive); }
+  void SetFillColorDark(Color to);  // as bosses give it, for a darker sky
+  Color AdditiveColor() const { return additive; }
+  void SetAdditiveColor(Color to) { Write(fill, to.WithAlpha(additive.a)); }
+  float Contrast() const { return fill.a; }
+  void SetContrast(float to) { Write(fill.WithAlpha(to), additive); }
+  float AdditiveMultiplier() const { return additive.a; }
+  void SetAdditiveMultiplier(float to) { Write(fill, additive.WithAlpha(to)); }
+
+  void ResetToOriginColor() { Write(kFill, kAdditive); }
+  static void ResetToOriginColorStatic();  // also where there is none
+  // A new fade of one colour ends the one that runs.
+  void FadeFillToColor(Color newColor, float duration, float delay = -1);
+  void FadeAdditiveToColor(Color newColor, float duration, float delay = -1);
+  void RandomCampaignColor();
+
+  void Created() override;
+  void Disabled() override { ResetToOriginColor(); }
+
+ private:
+  void Write(Color newFill, Color newAdditive);
+  Color fill = kFill, additive = kAdditive;
+};
+
+}  // namespace game

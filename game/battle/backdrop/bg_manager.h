@@ -1,0 +1,58 @@
+// What the battle flies over: picks a map for the mode and level, and says how fast all of it passes.
+//
+//   BGManager::Instance()->MultSpeed(15, 0.5f, 1);      a warp: there in 0.5 s, for 1 s, and back
+#pragma once
+
+#include "engine/object/template.h"
+#include "engine/tween/tween.h"
+#include "game/app/game_manager.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using engine::TemplateRef;
+
+class BattleFieldLayer;
+
+struct MapByChapter {
+  std::vector<TemplateRef> Maps;
+};
+
+class BGManager : public Singleton<BGManager> {
+ public:
+  engine::Ref<BattleFieldLayer> bgBattle;  // none: of the map, once that is there
+  std::vector<MapByChapter> levelModeMapRefs;
+  std::vector<TemplateRef> bossModeMapRefs, rescuePilotMapRefs;
+  std::vector<TemplateRef> chapterMapRefs;  // one for each level; later levels begin anew
+
+  // What every moving part of the background multiplies its own speed by.
+  static float SpeedMultCommon() { return speed; }
+
+  // Several at once run into each other; the last one ends at the usual speed.
+  void MultSpeed(float newSpeed, float transitionTime, float duration);
+  void LoadMapByRef(const TemplateRef& map);
+  // The maps that belong to a battle, the lowest first.
+  std::vector<TemplateRef> MapsFor(GamePlayMode mode, int level) const;
+
+  void Created() override;
+  void Destroyed() override { speed = 1; }
+
+ private:
+  engine::Routine ChangeSpeed(float newSpeed, float transitionTime, float duration);
+  void Show(TemplateRef map);
+  static inline float speed = 1;
+  engine::RunningRoutine changing;
+};
+
+// Tints chosen levels of the chapter.
+struct LevelFixedData {
+  int level = 0;
+  engine::Color blendColor;
+};
+class FixedMapAndMusic : public engine::Component {
+ public:
+  std::vector<LevelFixedData> fixedLevels;
+  void Start() override;
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+// The battle's camera: it drifts sideways after the ship, so that a ship at the edge is still framed. Shakes
+// lie on top.
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace game {
+
+class CameraMovement : public engine::Component {
+ public:
+  float lerpSpeed = 5;           // share of the way in a second
+  float xDistanceUpdate = 0.2f;  // nearer than this it stands still
+
+  void LateUpdate() override;
+};
+
+// Keeps the field's width on screens that are taller than the one it was made for. A flat camera does so by
+// itself; this serves one with a perspective.
+class Camera189 : public engine::Component {
+ public:
+  float fieldOfViewDefault = 45;  // degrees, on a screen of 720 by 1280
+  void Created() override;
+};
+
+}  // namespace game

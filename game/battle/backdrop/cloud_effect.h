@@ -1,0 +1,26 @@
+// Clouds over the battlefield that part around the ship and blow away when it has arrived.
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "engine/object/template.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class CloudEffect : public Singleton<CloudEffect> {
+ public:
+  float timeHide = 1;          // seconds until the clouds are off the screen
+  engine::TemplateRef expEff;  // on the ship
+  std::vector<engine::Ref<engine::Drawer>> rends;
+
+  void Hide();
+
+  void Created() override;
+  void LateUpdate() override;
+
+ private:
+  engine::Routine BlowAway();
+  float hole = 0.12f;  // around the ship, as a share of the screen's width
+};
+
+}  // namespace game

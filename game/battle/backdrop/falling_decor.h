@@ -1,0 +1,69 @@
+// What drifts down behind the battle: planets, rocks, and who drops them. All of it draws from the random
+// source for show: the sky changes no battle.
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "engine/math/range.h"
+#include "engine/object/template.h"
+
+namespace game {
+
+using engine::Component;
+using engine::SceneObject;
+
+class ISetSpeed {
+ public:
+  virtual ~ISetSpeed() = default;
+  virtual void SetSpeed(float speed) = 0;  // units a second, downwards
+};
+
+class Planet : public Component, public ISetSpeed {
+ public:
+  float speed = 0.2f;
+  float yDisable = -12;  // below this height it is gone
+  float minSize = 0.85f, maxSize = 1.35f;
+
+  void SetSpeed(float to) override;
+  void Update() override;
+};
+
+class Rock : public Component, public ISetSpeed {
+ public:
+  float speed = 1;
+  float yDisable = -12;
+  std::vector<engine::PictureRef> sprites;
+  bool isRotate = true, isRandomSize = true;
+  float minSize = 0.7f, maxSize = 1.3f;
+
+  void SetSpeed(float to) override { speed = to; }
+  void Enabled() override;
+  void Update() override;
+
+ private:
+  bool isRotateRight = false;
+};
+
+struct FallObject {
+  engine::TemplateRef obj;  // with a part that takes a speed
+  float minSpeed = 1, maxSpeed = 1;
+  float minTimeCD = 1, maxTimeCD = 3;  // seconds between two drops
+  int initNumber = 0;                  // there from the start
+  bool isRandomAngle = false;
+  int maxNumberActive = 0;  // 0: any number
+};
+
+class RandomFallObject : public Component {
+ public:
+  engine::Vec2 from, to;  // they fall from between these, in the layer's own place
+  std::vector<FallObject> fallObjs;
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  void Drop(const FallObject& what, float y);
+  int Active(const FallObject& what) const;
+  std::vector<float> timeCDs;
+};
+
+}  // namespace game

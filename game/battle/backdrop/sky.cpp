@@ -1,0 +1,41 @@
+#include "game/battle/backdrop/sky.h"
+
+#include "engine/draw/camera.h"
+#include "engine/tween/tween.h"
+#include "game/battle/backdrop/bg_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(KtBGImageScroll, speed, direction, tile);
+DESCRIBE(SkyDepth, follows);
+
+void KtBGImageScroll::Update() {
+  _Offset += direction * (speed * BGManager::SpeedMultCommon() * Time().delta);
+  // Within half a tile to either side of the middle.
+  _Offset = {Repeat(_Offset.x + tile.x / 2, tile.x) - tile.x / 2,
+             Repeat(_Offset.y + tile.y / 2, tile.y) - tile.y / 2};
+  object->SetPosition({_Offset, object->Position().z});
+}
+
+void KtBGImageScroll::SetNewSpeed(float newVal, float transitionTime) {
+  Tween(this).To(&KtBGImageScroll::speed, newVal, transitionTime);
+}
+
+Routine KtBGImageScroll::ChangeSpeedInsideTime(float newSpeed, float duration, float transitionTime) {
+  const float before = speed;
+  SetNewSpeed(newSpeed, transitionTime);
+  co_await Seconds(duration);
+  SetNewSpeed(before, transitionTime / 3);
+}
+
+void SkyDepth::LateUpdate() {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  Vec3 at = object->Position();
+  at.x = camera->object->WorldPosition().x * follows;
+  object->SetPosition(at);
+}
+
+}  // namespace game

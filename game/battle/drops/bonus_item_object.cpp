@@ -1,0 +1,102 @@
+#include "game/battle/drops/bonus_item_object.h"
+
+#include "engine/collision/collider.h"
+#include "engine/collision/contact.h"
+#include "engine/object/pool.h"
+#include "engine/ui/fade_group.h"
+#include "game/battle/field/run_stats.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(BonusItemObject, itemType, speedFlyDown, positionYDisappear, enableMagnetic, pull, vfxCollect,
+         vfxScale, sfxCollect);
+DESCRIBE(BonusItemObjectHeal, useHealPercentage, healPercentage, healAmount);
+DESCRIBE(BonusItemObjectLevelUpBullet, isSuper);
+DESCRIBE(BonusItemObjectMagnet, magneticDuration);
+DESCRIBE(BonusItemObjectBomb, bombExplosions, delayExplode, vfxCountdown, sfxCountdown);
+
+void BonusItemObject::StartSpawn() {
+  velocity = {}, used = false;
+  pull.Begin();
+  Hide(false);
+}
+
+void BonusItemObject::Hide(bool on) {
+  hidden = on;
+  object->GetOrAdd<FadeGroup>().Show(!on);
+}
+
+void BonusItemObject::Step() {
+  if (hidden || StandsStill()) return;
+  Vec3 at = object->WorldPosition();
+  if (at.y < positionYDisappear) return Disappear();
+  const bool flew = pull.flies;
+  if (enableMagnetic && pull.Draws(at)) {
+    velocity = pull.Steer(at, velocity);
+    if (flew) pull.Grow();
+  } else {
+    velocity = pull.Towards(velocity, {0, -speedFlyDown});
+  }
+  object->SetWorldPosition(at + velocity * Clock::kTick);
+}
+
+void BonusItemObject::Touched(const Contact& contact) {
+  if (hidden || used || !Ship() || Ship()->IsDead() || !contact.object.IsBelow(Ship()->Object())) return;
+  used = true;
+  sfxCollect.PlaySound();
+  if (vfxCollect) {
+    SceneObject& shown = Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
+    shown.SetScale(vfxScale);
+  }
+  if (ApplyBonusToPlayer()) Disappear();
+}
+
+bool BonusItemObjectHeal::ApplyBonusToPlayer() {
+  const float amount = useHealPercentage ? healPercentage : healAmount;
+  const float healed = RunStats() ? RunStats()->HealAmount(amount) : amount;
+  if (IShipPowers* ship = ShipPowers()) {
+    useHealPercentage ? ship->ChangeHealthCurrentByRatio(healed) : ship->ChangeHealthCurrent(healed);
+  }
+  return true;
+}
+
+bool BonusItemObjectLevelUpBullet::ApplyBonusToPlayer() {
+  IShipPowers* ship = ShipPowers();
+  if (isSuper) {
+    if (ship) ship->StartSuperMode();
+    return true;
+  }
+  if (ship) ship->LevelBullUp(1);
+  GameEventManager::TriggerEvent(EventString::TakenExpBooster);
+  return true;
+}
+
+bool BonusItemObjectMagnet::ApplyBonusToPlayer() {
+  if (IShipPowers* ship = ShipPowers()) ship->ActivateMagnet(magneticDuration);
+  return true;
+}
+
+bool BonusItemObjectBomb::ApplyBonusToPlayer() {
+  isDenoting = true;
+  Run(CountDown());
+  return false;
+}
+
+Routine BonusItemObjectBomb::CountDown() {
+  const LifeRef<SceneObject> ship = &Ship()->Object();
+  sfxCountdown.PlaySound();
+  if (vfxCountdown) Spawn(*vfxCountdown, {.parent = &*ship, .position = Vec3{0, 0, -1}});
+  for (float left = delayExplode; left > 0; left -= Time().delta) {
+    if (ship) object->SetWorldPosition(ship->WorldPosition());
+    co_await NextTick();
+  }
+  for (const TemplateRef& explosion : bombExplosions) Spawn(*explosion, {.inWorld = object->WorldPosition()});
+  Disappear();
+}
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "game/battle/drops/clear_object_gameplay_manager.h"
+
+#include "engine/object/world.h"
+#include "game/battle/field/damage.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(ClearObjectGameplayManager, boosterDamage);
+
+namespace {
+
+// Those that live, as objects: any of them may be gone once another one dies.
+template <class T>
+std::vector<LifeRef<SceneObject>> AllOf() {
+  std::vector<LifeRef<SceneObject>> found;
+  for (T* one : Objects().FindAll<T>()) found.emplace_back(dynamic_cast<Component*>(one)->object);
+  return found;
+}
+
+// Hazards that bombs burst, bullets apart.
+void BurstHazards(float damage) {
+  for (const LifeRef<SceneObject>& object : AllOf<IAffectedByBoosterBomb>()) {
+    if (object && !object->Get<IEnemy>()) object->Get<IAffectedByBoosterBomb>()->OnBoosterBomb(damage);
+  }
+}
+
+constexpr float kHazardDamage = 999;
+
+}  // namespace
+
+void ClearObjectGameplayManager::ClearEnemyBullets() {
+  for (SceneObject* bullet : Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
+}
+
+void ClearObjectGameplayManager::KillAllEnemy(bool killTrap) {
+  for (const LifeRef<SceneObject>& object : AllOf<IEnemy>()) {
+    if (!object) continue;
+    auto* enemy = object->Get<IEnemy>();
+    if (enemy->Type() != EnemyType::Boss && enemy->Type() != EnemyType::MiniBoss) enemy->Die();
+  }
+  if (killTrap) BurstHazards(kHazardDamage);
+  ClearEnemyBullets();
+}
+
+void ClearObjectGameplayManager::ClearEnemyByBooster() {
+  for (const LifeRef<SceneObject>& object : AllOf<IEnemy>()) {
+    if (!object) continue;
+    auto* enemy = object->Get<IEnemy>();
+    const auto hurt = [&](float share) {
+      if (auto* takes = object->Get<ITakeDamage>())
+        takes->TakedDamage(std::trunc(enemy->HpMax() * share * boosterDamage));
+    };
+    switch (enemy->Type()) {
+      case EnemyType::Normal:
+        enemy->Die();
+        break;
+      case EnemyType::Special:
+      case EnemyType::Captain:
+        hurt(0.3f);
+        break;
+      case EnemyType::MiniBoss:
+      case EnemyType::Boss:
+        hurt(0.05f);
+        break;
+      case EnemyType::None:
+        break;
+    }
+  }
+  BurstHazards(kHazardDamage);
+}
+
+void ClearObjectGameplayManager::ClearByBombBooster() {
+  ClearEnemyBullets();
+  ClearEnemyByBooster();
+  if (IShipPowers* ship = ShipPowers()) ship->ShowBombFX();
+}
+
+SceneObject* ClearObjectGameplayManager::GetRandomAEnemy() {
+  const std::vector<IEnemy*> all = Objects().FindAll<IEnemy>();
+  if (all.empty()) return nullptr;
+  return dynamic_cast<Component*>(all[Rules().Below(static_cast<int>(all.size()))])->object;
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+// Wipes the battlefield: bullets, enemies, hazards.
+#pragma once
+
+#include "game/battle/field/enemy_facts.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class ClearObjectGameplayManager : public Singleton<ClearObjectGameplayManager> {
+ public:
+  using SceneObject = engine::SceneObject;
+
+  float boosterDamage = 1;  // what the ship's equipment makes of the bomb's damage
+
+  void ClearEnemyBullets();
+  // All but bosses; hazards only if asked for.
+  void KillAllEnemy(bool killTrap);
+  // Regular enemies die, larger ones lose a share of their health, hazards burst.
+  void ClearEnemyByBooster();
+  void ClearByBombBooster();       // and bullets, with the ship's flash
+  SceneObject* GetRandomAEnemy();  // none if there is none
+};
+
+}  // namespace game

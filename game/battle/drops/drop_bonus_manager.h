@@ -1,0 +1,75 @@
+// Decides whether a bonus falls where something died or broke, and which.
+//
+//   if (DropBonus()) DropBonus()->DropItem(DropBoosterType::Power, at, 20);      a chance of 20 %
+//
+// A certain drop (100 and more) is refused only by a block. Others also wait for their kind's pause since its
+// last one.
+#pragma once
+
+#include "engine/object/template.h"
+#include "game/battle/drops/bonus_item_object.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+struct GameplayBonusItemType {
+  DropBoosterType boosterType = DropBoosterType::Power;
+  TemplateRef prefabItemDrop;
+  float weight = 1;  // among the items of its kind
+};
+struct RandomTypeDropConfig {
+  DropBoosterType dropType = DropBoosterType::Power;
+  float weight = 1;
+};
+using DropTable = std::vector<RandomTypeDropConfig>;
+
+class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropBonus {
+ public:
+  std::vector<GameplayBonusItemType> allItemTypes;
+  engine::OrderedMap<DropBoosterType, float> durationCapping;  // seconds between two of a kind
+  bool isUseTimeCap = true;
+  DropTable randomDropBonusOnCampaign, randomDropBonusOnBossFight, randomDropBonusOnPvP2v2,
+      randomDropBonusOnChapter;
+  std::vector<DropBoosterType> allowBoosterOnChapterMode;  // empty: all
+  bool isDropShipChangeToDropBomb = true;
+  // What the ship's equipment makes of the chances.
+  float AllBoosterDropRateMultiplier = 1, DroneDropRateMultiplier = 1;
+
+  void DropItem(DropBoosterType type, Vec3 position, float percent) override;
+  void DropItem(const GameplayBonusItemType& item, Vec3 position, float percent);
+  void DropRandom(Vec3 position, const DropTable& table) {
+    DropItem(GetRandomBoosterType(table), position, 100);
+  }
+  void DropBonusOnFightingBoss(Vec3 position, const DropTable& table = {}) {
+    DropRandom(position, table.empty() ? randomDropBonusOnBossFight : table);
+  }
+  DropBoosterType GetRandomBoosterType(const DropTable& table) const;
+
+  void PreventDrop(DropBoosterType type);
+  void AllowDrop(DropBoosterType type) { std::erase(blocked, type); }
+  bool IsBoosterBlockedDrop(DropBoosterType type) const;
+  void SetAllowDropByMask(int dropTypeMask);  // a bit for each kind
+
+  // Also for what lies there in other ways, like coins.
+  void HideActiveItems();
+  void ShowHiddenActiveItems();
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+
+ private:
+  const GameplayBonusItemType* Choose(DropBoosterType type) const;
+  const DropTable& RandomDropConfigByGameMode() const;
+  bool PassesTimeCap(DropBoosterType type) const;
+  void Remember(DropBoosterType type);
+  void SetupOnEnterWave();
+
+  std::vector<DropBoosterType> blocked;
+  std::vector<std::pair<DropBoosterType, double>> lastDrops;  // real time
+  std::vector<engine::LifeRef<SceneObject>> hidden;
+  int powersInWave = 0, wave = 0;
+  float powerRate = 1;  // power drops grow rarer within a wave
+};
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include "game/battle/hud/battle_texts.h"
+
+#include "engine/tween/tween.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, chapterNames, ShowOfBattle);
+DESCRIBE(ProcessLevelUI, processText, percentStr);
+DESCRIBE(WaveTextUI, cg, waveText);
+DESCRIBE(KtFlickerText, range, speed);
+
+void GameplayStartLevelTextUI::Created() {
+  GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this,
+                                   &GameplayStartLevelTextUI::ShowOfBattle);
+  cg->Show(false);
+}
+
+void GameplayStartLevelTextUI::ShowOfBattle() {
+  const Ref<GameManager> chosen = GameManager::Instance();
+  Show(chosen->LevelPlay, chosen->trialModePlay, chosen->modePlay);
+}
+
+void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePlayMode mode) {
+  const std::string number = std::to_string(level);
+  switch (mode) {
+    case GamePlayMode::TryNow:
+      return;
+    case GamePlayMode::Chapter:
+    case GamePlayMode::Trial:
+      levelText->SetText(Wording::Key("chapter-title", level));
+      modeText->SetText(chapterNames.empty() ? Wording() : chapterNames[(level - 1) % chapterNames.size()]);
+      break;
+    case GamePlayMode::Campaign:
+      levelText->SetText("STAGE " + number);
+      modeText->SetText(std::string(NameOf(difficulty)));
+      break;
+    case GamePlayMode::Heroic:
+      levelText->SetText("HEROIC " + number);
+      modeText->SetText("");
+      break;
+    case GamePlayMode::Tutorial:
+      levelText->SetText("");
+      modeText->SetText("WELCOME TO STARVEIL");
+      break;
+    default:
+      break;
+  }
+  Run(ComeAndGo());
+}
+
+Routine GameplayStartLevelTextUI::ComeAndGo() {
+  cg->interactable = cg->catchesTouches = false;
+  object->SetScale({1, 0, 1});
+  Tween(cg).To(&FadeGroup::alpha, 1, 0.2f);
+  co_await Tween(object).ScaleTo({1, 1, 1}, 0.4f).Ease(Ease::OutBack);
+  co_await Seconds(1.5f);
+  Tween(cg).To(&FadeGroup::alpha, 0, 0.3f);
+  co_await Tween(object).ScaleTo({1, 0, 1}, 0.3f);
+}
+
+void ProcessLevelUI::RefreshProcessUI(float fraction) {
+  const int percent = std::clamp(static_cast<int>(fraction * 100), 0, 100);
+  processText->SetText(std::to_string(percent) + percentStr);
+}
+
+void WaveTextUI::Created() {
+  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &WaveTextUI::UpdateWaveText);
+  cg->Show(false);
+}
+
+void WaveTextUI::UpdateWaveText() {
+  waveText->SetText(Wording::Key("wave", ++wave));
+  Sequence()
+      .Append(Tween(cg).To(&FadeGroup::alpha, 1, 0.2f))
+      .Wait(1.2f)
+      .Append(Tween(cg).To(&FadeGroup::alpha, 0, 0.4f));
+}
+
+void KtFlickerText::Update() {
+  float& alpha = Get<Label>()->color.a;
+  alpha = MoveTowards(alpha, isRight ? range.y : range.x, speed * Time().delta);
+  if (alpha == (isRight ? range.y : range.x)) isRight = !isRight;
+}
+
+}  // namespace game

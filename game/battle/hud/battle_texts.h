@@ -1,0 +1,58 @@
+// Small texts of a battle: its title as it begins, the wave that comes, what share of it is done.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/label.h"
+#include "game/app/game_manager.h"
+
+namespace game {
+
+using engine::FadeGroup;
+using engine::Label;
+using engine::Ref;
+
+class GameplayStartLevelTextUI : public engine::Component {
+ public:
+  Ref<Label> levelText, modeText;
+  Ref<FadeGroup> cg;
+  std::vector<engine::Wording> chapterNames;  // what each chapter's battle flies through
+
+  void Show(int level, TrialModePlay difficulty, GamePlayMode mode);
+  void ShowOfBattle();  // as the menus chose it
+  void Created() override;
+
+ private:
+  engine::Routine ComeAndGo();
+};
+
+class ProcessLevelUI : public engine::Component {
+ public:
+  Ref<Label> processText;
+  std::string percentStr = "%";
+  void RefreshProcessUI(float fraction);
+};
+
+// "Wave 7", for a moment as it begins.
+class WaveTextUI : public engine::Component {
+ public:
+  Ref<FadeGroup> cg;
+  Ref<Label> waveText;
+  void UpdateWaveText();
+  void Created() override;
+
+ private:
+  int wave = 0;
+};
+
+// Breathes: its alpha goes up and down.
+class KtFlickerText : public engine::Component {
+ public:
+  engine::Vec2 range{0.3f, 1};  // lowest and highest alpha
+  float speed = 1;              // alpha a second
+  void Update() override;
+
+ private:
+  bool isRight = true;
+};
+
+}  // namespace game

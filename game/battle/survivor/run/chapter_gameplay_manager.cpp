@@ -1,0 +1,99 @@
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+
+#include "engine/platform/analytics.h"
+#include "game/app/game_manager.h"
+#include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(ChapterGameplayManager, ExpSo, rewardWin, rewardLose);
+
+namespace {
+
+// Halves go to the even number.
+int Modified(Modifier GameplaySurvivorStatsAndBuffs::*modifier, int value) {
+  if (!GameplaySurvivorStatsAndBuffs::IsExistInstance()) return value;
+  const Modifier& by = *GameplaySurvivorStatsAndBuffs::Instance().*modifier;
+  return static_cast<int>(std::lrint(by.ApplyModifier(static_cast<float>(value))));
+}
+
+}  // namespace
+
+void ChapterGameplayManager::Created() {
+  Singleton::Created();
+  using Manager = ChapterGameplayManager;
+  GameEventManager::StartListeningIntEvent(EventString::Kill, this, &Manager::KillEnemy);
+  GameEventManager::StartListeningIntEvent(EventString::Gold, this, &Manager::IncreaseGold);
+  GameEventManager::StartListeningIntEvent(EventString::Experience, this, &Manager::IncreaseExperience);
+  GameEventManager::StartListeningIntEvent(EventString::ControlTime, this, &Manager::ControlTimeCount);
+  GameEventManager::StartListening(EventString::TakenExpBooster, this, &Manager::TakeExpBooster);
+  GameEventManager::StartListening(EventString::TestLevelUp, this, &Manager::TestLevelUp);
+  GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
+}
+
+void ChapterGameplayManager::Start() { GameEventManager::TriggerEvent(EventString::GoldCounted); }
+
+int ChapterGameplayManager::ChapterLevelPlaying() const { return GameManager::Instance()->LevelPlay; }
+
+float ChapterGameplayManager::LevelProgress() const {
+  const int span = CurrentMaxExp() - LastMaxExp();
+  return span > 0 ? Clamp01(static_cast<float>(Exp - LastMaxExp()) / static_cast<float>(span)) : 1;
+}
+
+void ChapterGameplayManager::StartTime() {
+  if (std::exchange(started, true)) return;
+  Every(1, &ChapterGameplayManager::UpdateTimeCount);
+}
+
+void ChapterGameplayManager::UpdateTimeCount() {
+  if (Playing() && !lockTime) Time = std::min(Time + 1, kLongest);
+}
+
+void ChapterGameplayManager::KillEnemy(int number) {
+  if (!Playing()) return;
+  EnemyKilled += number;
+  GameEventManager::TriggerEvent(EventString::Kill);
+}
+
+void ChapterGameplayManager::IncreaseGold(int value) {
+  if (!Playing()) return;
+  value = Modified(&GameplaySurvivorStatsAndBuffs::GoldCollectModifier, value);
+  Gold += value;
+  DictRewardCollected[NewCurrency::Gold] += value;
+}
+
+void ChapterGameplayManager::IncreaseExperience(int value) {
+  if (!Playing()) return;
+  Exp += Modified(&GameplaySurvivorStatsAndBuffs::ExpGainModifier, value);
+  GameEventManager::TriggerEvent(EventString::Experience);
+  // One level for each gain, however far it reaches.
+  if (Exp < CurrentMaxExp() || Level > static_cast<int>(ExpSo->IntArray.size())) return;
+  ++Level;
+  GameEventManager::TriggerEvent(EventString::LevelUp);
+}
+
+void ChapterGameplayManager::TakeExpBooster() { IncreaseExperience((CurrentMaxExp() - LastMaxExp()) / 10); }
+
+void ChapterGameplayManager::TestLevelUp() {
+  Exp = CurrentMaxExp();
+  IncreaseExperience(0);
+}
+
+void ChapterGameplayManager::Finish(GameplayState outcome) {
+  if (!Playing()) return;
+  State = outcome;
+  const bool won = outcome == GameplayState::Win;
+  DictRewardFinish = won ? rewardWin : rewardLose;
+  const std::string chapter = std::to_string(ChapterLevelPlaying());
+  Analytics::Get().Send({.event = (won ? "Chapter_Win" : "Chapter_Lose") + chapter});
+  Analytics::Get().Send({.event = "Campaign_Play" + chapter});
+  finished.Raise();
+}
+
+}  // namespace game

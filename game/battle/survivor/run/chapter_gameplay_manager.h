@@ -1,0 +1,59 @@
+// The chapter's run: counts kills, gold and experience, knows its clock and its level, and settles the
+// outcome.
+//
+// The battle tells it of gains by events with a number (EventString::Kill, Experience, Gold); it tells the
+// screens by the same names without one. The first outcome is the outcome.
+#pragma once
+
+#include "game/battle/survivor/run/gameplay_exp.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+enum class GameplayState { Playing, Win, Lose };
+ENUM_NAMES(GameplayState, Playing, Win, Lose);
+enum class NewCurrency { Gold, Crystal, Energy, TalentCore, Exp };
+ENUM_NAMES(NewCurrency, Gold, Crystal, Energy, TalentCore, Exp);
+using RunRewards = engine::OrderedMap<NewCurrency, int>;
+
+class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
+ public:
+  static constexpr int kLongest = 900;  // seconds on the clock
+
+  engine::ConfigRef<SO_GameplayExp> ExpSo;
+  // What a run pays in the end, by its outcome.
+  RunRewards rewardWin, rewardLose;
+
+  int EnemyKilled = 0, Gold = 0, Exp = 0, Level = 1;
+  int Time = 0;  // whole seconds
+  GameplayState State = GameplayState::Playing;
+  RunRewards DictRewardCollected, DictRewardFinish;
+  engine::Event<> finished;  // settled: both maps are full
+
+  int CurrentMaxExp() const { return ExpSo->Threshold(Level); }
+  int LastMaxExp() const { return ExpSo->Threshold(Level - 1); }
+  // Way to the next level, 0 to 1.
+  float LevelProgress() const;
+  int ChapterLevelPlaying() const;
+
+  void Created() override;
+  void Start() override;
+
+ private:
+  void KillEnemy(int number);
+  void IncreaseGold(int value);
+  void IncreaseExperience(int value);
+  void TakeExpBooster();
+  void TestLevelUp();
+  void ControlTimeCount(int runs) { lockTime = runs == 0; }
+  void StartTime();
+  void UpdateTimeCount();
+  void LastWaveWin() { Finish(GameplayState::Win); }
+  void Lose() { Finish(GameplayState::Lose); }
+  void Finish(GameplayState outcome);
+  bool Playing() const { return State == GameplayState::Playing; }
+
+  bool lockTime = false, started = false;
+};
+
+}  // namespace game

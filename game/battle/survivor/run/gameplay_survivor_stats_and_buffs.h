@@ -1,0 +1,95 @@
+// The run's numbers, and what skills, weapons, drones and drops make of theirs with them. There is one in a
+// chapter's battle and none elsewhere.
+#pragma once
+
+#include "engine/object/template.h"
+#include "game/battle/field/hit.h"
+#include "game/battle/field/run_stats.h"
+#include "game/battle/survivor/run/run_modifiers.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+enum class StatAndBuffType {
+  None,
+  InitHP,
+  BaseDamage,
+  Armor,
+  CritRate,
+  CritDamageMul,
+  BoosterSuperDuration,
+  AllSkillAtkModifier,
+  AllSkillBulletSpeedModifier,
+  AllSkillCooldownModifier,
+  AllSkillRangeModifier,
+  AllSkillPushForceModifier,
+  AllSkillEffectDurationModifier,
+  AllDroneDamageModifier,
+  AllDroneSkillAtkModifier,
+  AllDroneSkillCooldownModifier,
+  HealOnLevelUp,
+  ExpGainModifier,
+  AllEnemySpeedModifier,
+  RegenRatioBaseHPAmount,
+  RegenRatioBaseHPInterval,
+  ItemDropChance,
+  HealOnKillBoss,
+  GoldCollectModifier,
+  DamageToBossModifier,
+  AllHealAmountModifier,
+};
+ENUM_NAMES(StatAndBuffType, None, InitHP, BaseDamage, Armor, CritRate, CritDamageMul, BoosterSuperDuration,
+           AllSkillAtkModifier, AllSkillBulletSpeedModifier, AllSkillCooldownModifier, AllSkillRangeModifier,
+           AllSkillPushForceModifier, AllSkillEffectDurationModifier, AllDroneDamageModifier,
+           AllDroneSkillAtkModifier, AllDroneSkillCooldownModifier, HealOnLevelUp, ExpGainModifier,
+           AllEnemySpeedModifier, RegenRatioBaseHPAmount, RegenRatioBaseHPInterval, ItemDropChance,
+           HealOnKillBoss, GoldCollectModifier, DamageToBossModifier, AllHealAmountModifier);
+
+class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorStatsAndBuffs> {
+ public:
+  Stat InitHP, BaseDamage, Armor;   // of the ship
+  Stat CritRate, CritDamageMul{1};  // what a hit's own rate and damage become
+  Stat BoosterSuperDuration{1};     // seconds more of each super mode
+  Modifier AllSkillAtkModifier, AllSkillBulletSpeedModifier, AllSkillCooldownModifier, AllSkillRangeModifier,
+      AllSkillPushForceModifier, AllSkillEffectDurationModifier, AllDroneDamageModifier;
+  Stat HealOnLevelUp, HealRatioOnKillBoss;
+  Modifier ExpGainModifier, GoldCollectModifier, AllEnemySpeedModifier, DamageToBossModifier;
+  Stat RegenRatioBaseHPAmount;                  // percent of the ship's greatest health
+  Stat RegenRatioBaseHPInterval{1e11f, false};  // seconds between two
+  Modifier ItemDropChanceModifier, AllHealAmountModifier;
+  engine::TemplateRef vfxRegenByRatioBaseHP;
+
+  // None for None. Drones share the skills' attack and cooldown.
+  Modifier* GetModifier(StatAndBuffType type);
+
+  void Update() override;
+
+ private:
+  double nextTimeRegenHP = 0;
+};
+
+// Answers the rest of the battle out of these numbers.
+class RunNumbers : public engine::Component, public IHitModifiers, public IRunStats {
+ public:
+  float CritRateModifier(float critRate) const override { return Stats().CritRate.ApplyModifier(critRate); }
+  float CritDamageModifier(float damage) const override {
+    return Stats().CritDamageMul.ApplyModifier(damage);
+  }
+  float HealAmount(float amount) const override {
+    return Stats().AllHealAmountModifier.ApplyModifier(amount);
+  }
+  float ItemDropChance(float percent) const override {
+    return Stats().ItemDropChanceModifier.ApplyModifier(percent);
+  }
+  float InitHP() const override { return Stats().InitHP.ModifiedValue(); }
+  float Armor() const override { return Stats().Armor.ModifiedValue(); }
+  float BoosterSuperDuration() const override { return Stats().BoosterSuperDuration.ModifiedValue(); }
+
+  void Created() override;
+
+ private:
+  GameplaySurvivorStatsAndBuffs& Stats() const { return *Get<GameplaySurvivorStatsAndBuffs>(); }
+  void TellShip() { shipChanged.Raise(); }
+};
+
+}  // namespace game

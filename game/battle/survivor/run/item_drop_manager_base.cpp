@@ -1,0 +1,84 @@
+#include "game/battle/survivor/run/item_drop_manager_base.h"
+
+#include "engine/draw/camera.h"
+#include "engine/object/pool.h"
+#include "game/app/game_manager.h"
+#include "game/battle/drops/coin_drop_item_object.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/play_area.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(CoinConfig, coinRandomSpeedRange, explosionStrength, valueMultiplier, leftRightMaxBounce,
+         bottomMaxBounce);
+DESCRIBE(ItemDropManagerBase, coinPrefab, coinBossPrefab, coinConfig, destintion);
+DESCRIBE(EnemyEntityDie);
+
+namespace {
+
+constexpr int kBossCoins = 100, kBossGold = 200;
+
+// Of those that drop coins at all: percent of the kills, and how many coins.
+struct CoinLuck {
+  EnemyType type;
+  int percent;
+  int least, most;
+};
+constexpr CoinLuck kCoinLuck[] = {
+    {EnemyType::Normal, 11, 1, 1}, {EnemyType::Special, 31, 5, 9}, {EnemyType::Captain, 71, 5, 9}};
+
+}  // namespace
+
+void ItemDropManagerBase::Created() { Singleton::Created(); }
+
+void ItemDropManagerBase::Start() {
+  if (coinBossPrefab) PoolOf(*coinBossPrefab).AddSlowly(kBossCoins, 1);
+}
+
+Vec3 ItemDropManagerBase::Destination() const {
+  if (destintion) return destintion->WorldPosition();
+  const Vec3 corner = UIPosToWorld::Get().corners[2];
+  const Camera* camera = Camera::Main();
+  return corner + Vec3{camera ? camera->object->WorldPosition().x : 0, 0};
+}
+
+void ItemDropManagerBase::DropCoin(Vec3 position) {
+  Spawn(*coinPrefab, {.inWorld = position + App().showRandom.InCircle(0.5f)});
+}
+
+void ItemDropManagerBase::DropCoinBoss(Vec3 position) {
+  Random& chance = App().showRandom;
+  const float speed = chance.Range(coinConfig.coinRandomSpeedRange.x, coinConfig.coinRandomSpeedRange.y);
+  SceneObject& coin = Spawn(*coinBossPrefab, {.inWorld = position});
+  coin.Get<CoinDropItemObject>()->StartSpawn(position, chance.OnCircle(speed * coinConfig.explosionStrength),
+                                             coinConfig.valueMultiplier, true, coinConfig.leftRightMaxBounce,
+                                             coinConfig.bottomMaxBounce);
+}
+
+void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
+  if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
+  const EnemyType type = enemy->Type();
+  if (type == EnemyType::MiniBoss || type == EnemyType::Boss) return BossDie(enemy, at);
+  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
+  GameEventManager::TriggerIntEvent(EventString::Kill, 1);
+  GameEventManager::TriggerIntEvent(EventString::Experience, run->ExpSo->GetEnemyExp(type));
+  for (const CoinLuck& luck : kCoinLuck) {
+    if (luck.type != type || Rules().Below(100) >= luck.percent) continue;
+    const int coins = Rules().Within(luck.least, luck.most);
+    for (int i = 0; i < coins; ++i) ItemDropManagerBase::Instance()->DropCoin(at);
+    GameEventManager::TriggerIntEvent(EventString::Gold, coins);
+  }
+}
+
+void EnemyEntityDie::BossDie(IEnemy*, Vec3 at) {
+  for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
+  GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
+  GameEventManager::TriggerIntEvent(EventString::Kill, 1);
+}
+
+}  // namespace game

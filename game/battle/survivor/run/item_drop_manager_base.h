@@ -1,0 +1,42 @@
+// What kills of a run are worth: experience at once, and coins that spring out and fly to the counter. The
+// gold is credited with the kill; coins are what is seen of it.
+#pragma once
+
+#include "engine/object/template.h"
+#include "game/battle/field/kills.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+struct CoinConfig {
+  engine::Vec2 coinRandomSpeedRange{2, 5};  // least and most
+  float explosionStrength = 1;
+  float valueMultiplier = 1;
+  int leftRightMaxBounce = 1, bottomMaxBounce = 1;
+};
+
+class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
+ public:
+  engine::TemplateRef coinPrefab, coinBossPrefab;
+  CoinConfig coinConfig;
+  engine::Ref<engine::SceneObject> destintion;  // where coins fly to; none: the upper right corner
+  Vec3 Destination() const;
+
+  void DropCoin(Vec3 position);
+  void DropCoinBoss(Vec3 position);
+
+  void Created() override;
+  void Start() override;
+};
+
+// Hears of every kill and pays for it.
+class EnemyEntityDie : public engine::Component {
+ public:
+  void Created() override { EnemyKilled().Add(this, &EnemyEntityDie::Die); }
+
+ private:
+  void Die(IEnemy* enemy, Vec3 at);
+  void BossDie(IEnemy* enemy, Vec3 at);
+};
+
+}  // namespace game
