@@ -2,17 +2,19 @@
 #
 #   room(engine/collision USES engine/object engine/math LIBS SomeLibrary)
 #
+# TESTED_WITH names rooms that only its tests and benchmarks need.
 # Its tests stand in tests/<room>/, those that take more than a minute in tests/<room>/long/, its benchmarks in
 # bench/<room>/. finish_rooms() makes the programs once every room is known.
 
 set_property(GLOBAL PROPERTY ROOMS "")
 
 function(room path)
-  cmake_parse_arguments(ARG "" "" "USES;LIBS" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "USES;LIBS;TESTED_WITH" ${ARGN})
   string(REPLACE "/" "_" target ${path})
   set_property(GLOBAL APPEND PROPERTY ROOMS ${path})
   set_property(GLOBAL PROPERTY ROOM_USES_${path} "${ARG_USES}")
   set_property(GLOBAL PROPERTY ROOM_LIBS_${path} "${ARG_LIBS}")
+  set_property(GLOBAL PROPERTY ROOM_TESTED_WITH_${path} "${ARG_TESTED_WITH}")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${path}/*.cpp)
   if(NOT sources)
     set_property(GLOBAL PROPERTY ROOM_EMPTY_${path} TRUE)
@@ -67,7 +69,8 @@ function(room_program target folder path main)
     else()
       target_precompile_headers(${target} REUSE_FROM precompiled_test)
     endif()
-    link_rooms(${target} ${path} engine/value)
+    get_property(helpers GLOBAL PROPERTY ROOM_TESTED_WITH_${path})
+    link_rooms(${target} ${path} engine/value ${helpers})
   endif()
 endfunction()
 
