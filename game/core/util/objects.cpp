@@ -136,14 +136,4 @@ void MGUtils::ClampDistance(SceneObject& target, Vec3 center, float maxDistance)
   }
 }
 
-int RendererExtensions::CountCornersVisibleFrom(engine::Frame& frame, const engine::Rect& screen) {
-  const std::array<Vec3, 4> corners = frame.Corners();
-  return static_cast<int>(std::count_if(corners.begin(), corners.end(),
-                                        [&](Vec3 corner) { return screen.Contains(corner.XY()); }));
-}
-void RendererExtensions::StretchRect(engine::Frame& frame) {
-  frame.SetAnchors(engine::Anchors::All());
-  frame.SetOffsets({}, {});
-}
-
 }  // namespace game

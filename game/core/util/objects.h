@@ -86,13 +86,4 @@ void ClampDistance(SceneObject& target, Vec3 center, float maxDistance);
 
 }  // namespace MGUtils
 
-namespace RendererExtensions {
-// How many corners lie on the screen, given in world units around its middle.
-int CountCornersVisibleFrom(engine::Frame& frame, const engine::Rect& screen);
-inline bool IsFullyVisibleFrom(engine::Frame& frame, const engine::Rect& screen) {
-  return frame.object->Awake() && CountCornersVisibleFrom(frame, screen) == 4;
-}
-void StretchRect(engine::Frame& frame);  // fills its parent
-}  // namespace RendererExtensions
-
 }  // namespace game
