@@ -5,7 +5,7 @@ room(game/meta/ships USES game/core engine/asset)              # the eight ships
 room(game/data USES game/core engine/asset engine/platform)     # the account's data, files and settings; pools by key
 room(standin/server USES engine/file LIBS Threads::Threads)     # the game's server, stood in for; knows nothing of the game
 room(game/net  USES game/data engine/net engine/platform TESTED_WITH standin/server)  # login and session
-room(game/app USES game/core game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
+room(game/app USES game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
 room(game/battle/hud USES game/battle/field game/app game/fx)         # what a battle shows over itself
 room(game/battle/player USES game/battle/field game/fx game/meta/ships)  # the ship

@@ -2,13 +2,13 @@
 
 #include "engine/platform/device.h"
 #include "game/app/progress.h"
+#include "game/data/currency/currency_data.h"
 
 namespace game {
 
 namespace {
 struct Facts {
   GameState state = GameState::InUI;
-  int lastEnergyConsume = 0;
 };
 engine::Scoped<Facts> facts(engine::Scope::App);
 engine::Scoped<CampaignProgress> progress(engine::Scope::Account);
@@ -16,7 +16,7 @@ engine::Scoped<CampaignProgress> progress(engine::Scope::Account);
 
 CampaignProgress& CampaignProgress::Get() { return *progress; }
 GameState& GameManager::GameStateCurrent() { return facts->state; }
-int& GameManager::LastEnergyConsume() { return facts->lastEnergyConsume; }
+int& GameManager::LastEnergyConsume() { return CurrencyDataSystem::LastEnergyConsume(); }
 
 std::string GameManager::GetDailyChallengeName(DailyChallengeType type) {
   static const char* const names[] = {"Golden Station", "Gem Station", "Infinity Station",

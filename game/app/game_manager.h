@@ -8,6 +8,7 @@
 #include "engine/event/token.h"
 #include "engine/value/enum_names.h"
 #include "game/core/singletons.h"
+#include "game/data/currency/booster_type.h"
 
 namespace game {
 
@@ -35,8 +36,6 @@ enum class DailyChallengeType { Gold, Gem, Stone, Recipe };
 ENUM_NAMES(DailyChallengeType, Gold, Gem, Stone, Recipe);
 enum class GameState { InUI, InGameplay };
 ENUM_NAMES(GameState, InUI, InGameplay);
-enum class BoosterType { Power = 1, Super, Bomb, Shield, ShipDamage };
-ENUM_NAMES(BoosterType, Power, Super, Bomb, Shield, ShipDamage);
 
 class GameManager : public TSingleton<GameManager> {
  public:

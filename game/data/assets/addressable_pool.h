@@ -1,0 +1,49 @@
+// The pool by key: a template is linked to a short name, loaded once, and taken by that name.
+//
+//   KtAddressablePool& pool = *KtAddressablePool::Instance();
+//   pool.LinkAssetRef("b_ship_1", bullet, 30);
+//   SceneObject* shot = pool.GetPrefabSync("b_ship_1");       none if the key is not linked
+//   shot->SetActive(false);                                   gives it back
+#pragma once
+
+#include "engine/asset/assets.h"
+#include "engine/object/pool.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class KtAddressablePool : public Singleton<KtAddressablePool> {
+ public:
+  using SceneObject = engine::SceneObject;
+  static constexpr const char *B_SHIP_1 = "b_ship_1", *B_SHIP_2 = "b_ship_2", *B_SHIP_3 = "b_ship_3",
+                              *B_SHIP_4 = "b_ship_4", *B_SHIP_4_SUB = "b_ship_4_sub", *B_SHIP_5 = "b_ship_5";
+  static constexpr int kTopUp = 10;
+
+  // Linked by the scene: each key with the template at the same place.
+  std::vector<std::string> keyList;
+  std::vector<engine::TemplateRef> assetRefList;
+
+  // A key that is linked already keeps its template.
+  void LinkAssetRef(const std::string& key, const engine::TemplateRef& assetRef, int prepoolNumber);
+  const engine::TemplateRef* GetAssetRef(const std::string& key) const;
+  bool HavePool(const std::string& key) const { return pools.Has(key); }
+
+  // Free instances ahead of need; the first loads while the game goes on.
+  void PrePoolAsync(const std::string& key, int number);
+  void PrePoolDirect(const std::string& key, int number);
+  void AddInstanceToPool(const std::string& key, int number);
+
+  // An active instance. Where none is free, so many are made at once.
+  SceneObject* GetPrefabSync(const std::string& key, int prePoolNumber = kTopUp);
+  // Loads first if need be, while the game goes on. Gets none if there is nothing to load.
+  void GetPrefabAsync(const std::string& key, engine::Callback<SceneObject*> done, int prePoolNumber = 5);
+  static void PushToPool(SceneObject* instance) {
+    if (instance) instance->SetActive(false);
+  }
+
+ private:
+  void MakePool(const std::string& key, const SceneObject& source, int number);
+  engine::OrderedMap<std::string, engine::Ref<engine::Pool>> pools;
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+// Loading under the names that the game uses. A failure writes a log line, and whoever asked gets none.
+#pragma once
+
+#include "engine/asset/asset_ref.h"
+#include "engine/asset/downloads.h"
+#include "engine/object/world.h"
+
+namespace game {
+
+using engine::Asset;
+using engine::AssetRef;
+using engine::Callback;
+using engine::SceneObject;
+
+namespace AddressableUtils {
+
+// Puts an instance under the parent, at its own local place.
+inline void InstantiateAssetByReference(const std::string& key, SceneObject* parent, bool sync,
+                                        Callback<SceneObject*> then) {
+  engine::LoadAsset<engine::Template>(
+      key,
+      {then.Owner(),
+       [parent = engine::Ref<SceneObject>(parent), isChild = parent != nullptr,
+        then](const Asset<engine::Template>& loaded) {
+         if (isChild && !parent) return;
+         then(loaded ? &engine::Clone(loaded->Root(), {.parent = parent.Get()}) : nullptr);
+       }},
+      sync ? engine::When::Now : engine::When::Later);
+}
+inline void InstantiateAssetByReference(const engine::TemplateRef& reference, SceneObject* parent, bool sync,
+                                        Callback<SceneObject*> then) {
+  InstantiateAssetByReference(reference.Key(), parent, sync, std::move(then));
+}
+// The same for one of its components; none where it has none.
+template <class T, class Source>
+void InstantiateAssetByReference(const Source& source, SceneObject* parent, bool sync, Callback<T*> then) {
+  engine::Referable* owner = then.Owner();
+  InstantiateAssetByReference(source, parent, sync, Callback<SceneObject*>(owner, [then](SceneObject* made) {
+                                then(made ? made->Get<T>() : nullptr);
+                              }));
+}
+
+template <class T>
+void LoadAssetByReference(const AssetRef<T>& reference, Callback<const Asset<T>&> then) {
+  reference.Load(std::move(then));
+}
+template <class T>
+Asset<T> LoadSyncAssetByReference(const AssetRef<T>& reference) {
+  return reference.Load(engine::When::Now).Get();
+}
+
+// Bytes that a label still has to download; -1 if nobody can tell.
+inline int64_t CheckDownloadingDependency(const std::string& label) { return engine::PendingBytes(label); }
+
+}  // namespace AddressableUtils
+
+namespace QAddressable {
+template <class T>
+engine::Loading<T> LoadSceneObject(const std::string& key) {
+  return engine::LoadAsset<T>(key);
+}
+// What the game is built with; none, and not a word, where there is nothing.
+template <class T>
+Asset<T> LoadRS(const std::string& path) {
+  return engine::AssetExists<T>(path) ? engine::LoadNow<T>(path) : nullptr;
+}
+}  // namespace QAddressable
+
+namespace KtAddressables {
+inline void LoadText(const AssetRef<std::string>& reference, Callback<const Asset<std::string>&> then) {
+  reference.Load(std::move(then));
+}
+inline Asset<std::string> LoadText(const AssetRef<std::string>& reference) {
+  return reference.Load(engine::When::Now).Get();
+}
+}  // namespace KtAddressables
+
+}  // namespace game

@@ -1,0 +1,65 @@
+// When a pooled object goes back by itself: after a time, off the screen, past a height, or with its parent.
+// To be switched off is all that takes, whichever pool it came from.
+#pragma once
+
+#include "engine/asset/asset_ref.h"
+#include "engine/draw/drawer.h"
+#include "engine/skeleton/skeleton_data.h"
+
+namespace game {
+
+class KtPushToPool : public engine::Component {
+ public:
+  float delay = 0;  // seconds of game time
+  engine::Ref<engine::SceneObject> obj;
+
+  void Enabled() override { timelife = delay; }
+  void Update() override;
+
+ protected:
+  void Push();
+
+ private:
+  float timelife = 0;
+};
+class KtPushToOldPool : public KtPushToPool {};
+
+class KtPushToPoolOutScreen : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> obj;
+  void Created() override;
+
+ private:
+  void Seen(bool seen);
+};
+class KtPushToOldPoolOutScreen : public KtPushToPoolOutScreen {};
+
+enum class OutRangeType { Upper, Lower };
+ENUM_NAMES(OutRangeType, Upper, Lower);
+
+// After `delay` seconds at the latest.
+class KtPushToPoolOutRangeY : public KtPushToPool {
+ public:
+  KtPushToPoolOutRangeY() { delay = 3; }
+  OutRangeType outRangeType = OutRangeType::Upper;
+  float value = 0;  // a height in the world
+  void Update() override;
+};
+
+// So that it does not come back with a parent that is switched on again.
+class KtDisablePushToPool : public engine::Component {
+ public:
+  void Disabled() override { object->SetActive(false); }
+};
+
+// Loads skeletons that will be needed soon.
+class KtPreInitializeSkeleton : public engine::Component {
+ public:
+  std::vector<engine::AssetRef<engine::SkeletonData>> animDatas;
+  void Created() override;
+
+ private:
+  std::vector<engine::Loading<engine::SkeletonData>> held;
+};
+
+}  // namespace game

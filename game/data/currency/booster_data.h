@@ -1,0 +1,26 @@
+// The account's boosters and ship tickets.
+#pragma once
+
+#include "engine/event/event.h"
+#include "game/data/currency/booster_type.h"
+
+namespace game::BoosterDataSystem {
+
+int BoosterNumber(BoosterType type);
+inline int PowerNumber() { return BoosterNumber(BoosterType::Power); }
+inline int SuperNumber() { return BoosterNumber(BoosterType::Super); }
+inline int BombNumber() { return BoosterNumber(BoosterType::Bomb); }
+inline int ShieldNumber() { return BoosterNumber(BoosterType::Shield); }
+inline int ShipdamageNumber() { return BoosterNumber(BoosterType::ShipDamage); }
+void ChangeBoosterNumber(BoosterType type, int number);  // adds it
+void SetBoosterNumber(BoosterType type, int number);
+
+// Ships 2 to 10 have tickets; the first one flies without.
+int GetShipTicket(int shipNumber);
+void ChangeShipTicket(int shipNumber, int number);
+void SetShipTicket(int shipNumber, int number);
+
+engine::Event<>& OnChangeBoosterNumber();
+engine::Event<>& OnChangeShipTicketNumber();
+
+}  // namespace game::BoosterDataSystem

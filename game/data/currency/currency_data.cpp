@@ -1,0 +1,187 @@
+#include "game/data/currency/currency_data.h"
+
+#include <map>
+
+#include "engine/object/scoped.h"
+#include "engine/value/format.h"
+#include "game/core/constants.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/booster_data.h"
+
+namespace game {
+namespace {
+
+std::map<RewardItem, const RewardHandler*>& Handlers() {
+  static std::map<RewardItem, const RewardHandler*> all;
+  return all;
+}
+
+// Its place in a row of items, from 1; 0 if it is none of them.
+int PlaceIn(RewardItem first, RewardItem last, RewardItem item) {
+  return item < first || item > last ? 0 : static_cast<int>(item) - static_cast<int>(first) + 1;
+}
+int StoneOf(RewardItem item) { return PlaceIn(RewardItem::Stone1, RewardItem::Stone10, item); }
+
+struct Recipe {
+  RewardItem item;
+  ItemType type;
+  const char* key;
+};
+constexpr Recipe kRecipes[] = {{RewardItem::RecipeWeapon, ItemType::Weapon, "recipeW"},
+                               {RewardItem::RecipeEnergy, ItemType::CoreEnergy, "recipeCE"},
+                               {RewardItem::RecipeArmor, ItemType::Armor, "recipeA"},
+                               {RewardItem::RecipeChip, ItemType::Chip, "recipeC"},
+                               {RewardItem::RecipeWing, ItemType::Wing, "recipeWing"}};
+template <class Part, class Value>
+const Recipe* FindRecipe(Part part, Value value) {
+  const auto found = std::find_if(std::begin(kRecipes), std::end(kRecipes),
+                                  [&](const Recipe& one) { return one.*part == value; });
+  return found == std::end(kRecipes) ? nullptr : found;
+}
+
+// Items that are a number of the account and nothing more.
+struct Plain {
+  RewardItem item;
+  const char* key;
+  bool isRead, isCost;  // whether GetCurrency and CheckEnoughCurrency know it
+};
+constexpr Plain kPlain[] = {
+    {RewardItem::RepairTool, "RPT", true, true},   {RewardItem::D_Gear, "DGEAR", true, false},
+    {RewardItem::Zarn_Food, "ZarnF", true, false}, {RewardItem::ReviveItem, "RVI", true, true},
+    {RewardItem::KeyRare, "CR", false, false},     {RewardItem::KeyMyth, "CM", false, false}};
+const Plain* FindPlain(RewardItem item) {
+  const auto found =
+      std::find_if(std::begin(kPlain), std::end(kPlain), [&](const Plain& one) { return one.item == item; });
+  return found == std::end(kPlain) ? nullptr : found;
+}
+
+struct Local {
+  int lastEnergyConsume = 0;
+  engine::Event<int, ConsumeGemPos> spendGem;
+};
+engine::Scoped<Local> local(engine::Scope::App);
+
+}  // namespace
+
+RewardHandler::RewardHandler(RewardItem item, std::function<void(int)> grant) : grant(std::move(grant)) {
+  if (!Handlers().emplace(item, this).second)
+    throw std::logic_error(engine::NameOf(item) + " is granted by two rooms");
+}
+const RewardHandler* RewardHandler::Of(RewardItem item) {
+  const auto found = Handlers().find(item);
+  return found == Handlers().end() ? nullptr : found->second;
+}
+
+namespace CurrencyDataSystem {
+
+using DataManager::GetDataInt;
+using DataManager::SendChangeDataAsync;
+
+namespace {
+
+std::string StoneKey(int number) { return engine::Format(DBF::STONE, number); }
+bool Suffices(const std::string& key, int value) { return DataManager::GetDataNumber(key) + value >= 0; }
+void NoteEnergyTime() {
+  DataManager::SendSetDataDateTimeAsync(Const::timelastchangeenergy, TimeFromToGoogle::Instance()->Now());
+}
+
+}  // namespace
+
+Event<int, ConsumeGemPos>& OnSpendGem() { return local->spendGem; }
+int& LastEnergyConsume() { return local->lastEnergyConsume; }
+
+int Gold() { return GetDataInt("gold"); }
+int Gem() { return GetDataInt("crystal"); }
+int Energy() { return GetDataInt("energy"); }
+int ChaosCore() { return GetDataInt("co"); }
+int RepairTool() { return GetDataInt("RPT"); }
+int GetStone(int number) { return GetDataInt(StoneKey(number)); }
+int GetRecipe(ItemType type) {
+  const Recipe* recipe = FindRecipe(&Recipe::type, type);
+  return recipe ? GetDataInt(recipe->key) : 0;
+}
+
+void SetChaosCore(int value) {
+  DataManager::SetLocalData("co", value);
+  chaosCoreChangeListner().Raise(value);
+}
+
+void ChangeGold(int value) {
+  if (!Suffices("gold", value)) return;
+  SendChangeDataAsync("gold", value);
+  goldChangeListner().Raise(value);
+  OnCurrencyChange().Raise();
+}
+
+void ChangeGem(int value, ConsumeGemPos pos) {
+  DataManager::SendChangeGemAsync(value, pos);
+  if (value < 0) OnSpendGem().Raise(-value, pos);
+  crystalChangeListner().Raise(value);
+  OnCurrencyChange().Raise();
+}
+
+void ChangeStone(int number, int value) {
+  const std::string key = StoneKey(number);
+  if (!Suffices(key, value)) return;
+  SendChangeDataAsync(key, value);
+  stoneChangeListner().Raise(number, value);
+  OnCurrencyChange().Raise();
+}
+
+void ChangeEnergy(int value) {
+  if (!Suffices("energy", value)) return;
+  SendChangeDataAsync("energy", value);
+  NoteEnergyTime();
+  if (value < 0) LastEnergyConsume() = -value;
+  energyChangeListner().Raise(value);
+}
+void SetEnergy(int value) {
+  DataManager::SendSetDataAsync("energy", value);
+  NoteEnergyTime();
+  energyChangeListner().Raise(value);
+}
+
+void ChangeRepice(ItemType type, int value) {
+  const Recipe* recipe = FindRecipe(&Recipe::type, type);
+  if (!recipe || value == 0) return;
+  SendChangeDataAsync(recipe->key, value);
+  OnChangeRecipeListener().Raise(type, value);
+}
+
+void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
+  if (item == RewardItem::Gold) return ChangeGold(value);
+  if (item == RewardItem::Gem) return ChangeGem(value, pos);
+  if (item == RewardItem::Energy) return ChangeEnergy(value);
+  if (const int stone = StoneOf(item)) return ChangeStone(stone, value);
+  if (const int ship = PlaceIn(RewardItem::Ticket1, RewardItem::Ticket10, item))
+    return BoosterDataSystem::ChangeShipTicket(ship, value);
+  if (const std::optional<BoosterType> booster = engine::FromName<BoosterType>(engine::NameOf(item)))
+    return BoosterDataSystem::ChangeBoosterNumber(*booster, value);
+  if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return ChangeRepice(recipe->type, value);
+  if (const Plain* plain = FindPlain(item)) return SendChangeDataAsync(plain->key, value);
+  if (const RewardHandler* handler = RewardHandler::Of(item)) handler->grant(value);
+}
+
+int GetCurrency(RewardItem item) {
+  if (item == RewardItem::Gold) return Gold();
+  if (item == RewardItem::Gem) return Gem();
+  if (item == RewardItem::ReviveItemUI) item = RewardItem::ReviveItem;
+  if (const int stone = StoneOf(item)) return GetStone(stone);
+  if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return GetDataInt(recipe->key);
+  const Plain* plain = FindPlain(item);
+  return plain && plain->isRead ? GetDataInt(plain->key) : 0;
+}
+
+bool CheckEnoughCurrency(RewardItem item, int value) {
+  if (item == RewardItem::Gold) return Suffices("gold", value);
+  if (item == RewardItem::Gem) return Suffices("crystal", value);
+  if (item == RewardItem::Energy) return Suffices("energy", value);
+  if (const int stone = StoneOf(item)) return Suffices(StoneKey(stone), value);
+  if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return Suffices(recipe->key, value);
+  const Plain* plain = FindPlain(item);
+  return plain && plain->isCost && Suffices(plain->key, value);
+}
+
+}  // namespace CurrencyDataSystem
+}  // namespace game

@@ -1,0 +1,53 @@
+// Balances, and the one way in which anything countable is granted or paid.
+//
+//   CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, -50, ConsumeGemPos::BUY_SPIN);
+//
+// Gold, stones and energy are never owed: a change that would do so does nothing. Rewards whose rooms stand
+// higher are granted by those:
+//
+//   static const RewardHandler spins(RewardItem::SpinTicket, &SpinManager::ChangeSpinTicket);
+#pragma once
+
+#include <functional>
+
+#include "game/data/currency/consume_gem_pos.h"
+#include "game/data/currency/currency_events.h"
+
+namespace game {
+
+class RewardHandler {
+ public:
+  RewardHandler(RewardItem item, std::function<void(int value)> grant);
+  static const RewardHandler* Of(RewardItem item);
+  const std::function<void(int value)> grant;
+};
+
+namespace CurrencyDataSystem {
+
+int Gold();
+int Gem();
+int Energy();
+int ChaosCore();
+void SetChaosCore(int value);  // the server knows it already
+int RepairTool();
+int GetStone(int number);  // 1 to 10
+int GetRecipe(ItemType type);
+inline bool isBuyAvailbleByCrystal(int price) { return Gem() >= price; }
+inline bool isBuyAvailbleByGold(int price) { return Gold() >= price; }
+
+void ChangeGold(int value);
+void ChangeGem(int value, ConsumeGemPos pos);
+void ChangeStone(int number, int value);
+void ChangeEnergy(int value);
+void SetEnergy(int value);
+void ChangeRepice(ItemType type, int value);
+int& LastEnergyConsume();  // by the latest spending
+
+void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos = ConsumeGemPos::NONE);
+int GetCurrency(RewardItem item);                      // 0 for what has a screen of its own
+bool CheckEnoughCurrency(RewardItem item, int value);  // a cost is negative
+
+Event<int, ConsumeGemPos>& OnSpendGem();  // how many, and for what
+
+}  // namespace CurrencyDataSystem
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "game/data/currency/currency_ui.h"
+
+#include "game/core/ui/ui_extension.h"
+#include "game/data/currency/currency_data.h"
+
+namespace game {
+namespace {
+engine::Scoped<engine::Event<CurrencyType>> buyMore(engine::Scope::App);
+constexpr float kFirstRoll = 0.5f, kRoll = 0.2f;  // seconds
+}  // namespace
+
+engine::Event<CurrencyType>& CurrencyUI::OnBuyMore() { return *buyMore; }
+
+void CurrencyUI::Start() {
+  if (currencyType == CurrencyType::Energy) return;
+  const bool gold = currencyType == CurrencyType::Gold;
+  (gold ? CurrencyDataSystem::goldChangeListner() : CurrencyDataSystem::crystalChangeListner())
+      .Add(this, &CurrencyUI::UpdateCurrency);
+  const int now = gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
+  UITextExtension::LinearIntN0(*labelCurrency, 0, now, kFirstRoll);
+}
+
+void CurrencyUI::UpdateCurrency(int change) {
+  const int now = currencyType == CurrencyType::Gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
+  UITextExtension::LinearIntN0(*labelCurrency, now - change, now, kRoll);
+}
+
+void CurrencyUI::ShowBuyMore() { OnBuyMore().Raise(currencyType); }
+
+DESCRIBE(CurrencyUI, currencyType, labelCurrency, ShowBuyMore);
+
+}  // namespace game

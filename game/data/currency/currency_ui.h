@@ -1,0 +1,25 @@
+// A balance on the screen that rolls to its new value, with a button to get more.
+#pragma once
+
+#include "engine/ui/label.h"
+#include "game/data/currency/currency_events.h"
+
+namespace game {
+
+enum class CurrencyType { Energy, Gold, Crystal };
+ENUM_NAMES(CurrencyType, Energy, Gold, Crystal);
+
+class CurrencyUI : public engine::Component {
+ public:
+  CurrencyType currencyType = CurrencyType::Gold;
+  engine::Ref<engine::Label> labelCurrency;
+
+  void Start() override;
+  void UpdateCurrency(int change);
+  void ShowBuyMore();  // for the button
+
+  // Whoever sells it answers.
+  static engine::Event<CurrencyType>& OnBuyMore();
+};
+
+}  // namespace game
