@@ -151,6 +151,29 @@ def controls():
     d = Drawing(64, slice="20")  # a soft shade to lay below things
     d.path(box(40, 40, 8), "#04040F", filter=d.blur(5), opacity=0.85)
     d.write("ui/shade")
+    d = Drawing(160, scale=0.5, slice="78")  # light that falls in from a screen's edges, to be coloured
+    fade = [("#FFFFFF", 0.85 * (1 - i / 8) ** 2, i / 16) for i in range(9)]
+    fade += [("#FFFFFF", alpha, 1 - at) for _, alpha, at in reversed(fade)]
+    for across, down in ((1, 0), (0, 1)):
+        d.path([(-80, -80, 0), (80, -80, 0), (80, 80, 0), (-80, 80, 0)], d.linear(fade, 0, 0, across, down))
+    d.write("ui/edge")
+    for name, fill, edge in (("cell", ["#0D1030", "#161B48"], "#3D57B0"), ("cell_on", ["#C4FFD6", "#3DDC84", "#12905A"], "#E8FFF0"),
+                             ("cell_full", ["#FFF2B0", "#FFC93C", "#E07A1E"], "#FFFBE0")):
+        d = Drawing(16, 24)  # a level of power
+        lean = [(-3.5, -9.5), (6.5, -9.5), (3.5, 9.5), (-6.5, 9.5)]
+        if name != "cell":
+            d.path(smooth(lean, 2), fill[1], filter=d.blur(1.6), opacity=0.8)
+        d.path(smooth(lean, 2), d.linear(fill), stroke=edge, stroke_width=1.2)
+        d.write(f"ui/{name}")
+    d = Drawing(64, 24)  # a bar's filling, to be coloured and cut off where it ends
+    d.path([(-32, -12, 0), (32, -12, 0), (32, 12, 0), (-32, 12, 0)], d.linear(["#FFFFFF", "#FFFFFF", "#C8C8D8", "#9090A8"]))
+    d.path([(-32, -9, 0), (32, -9, 0), (32, -2, 0), (-32, -2, 0)], "#FFFFFF", opacity=0.5)
+    d.write("ui/fill")
+    d = Drawing(96, 24)  # a warning's stripes; they go on sideways
+    d.path([(-48, -12, 0), (48, -12, 0), (48, 12, 0), (-48, 12, 0)], "#2A0618", opacity=0.9)
+    for x in (-60, -12, 36):
+        d.path([(x, 12, 0), (x + 24, 12, 0), (x + 48, -12, 0), (x + 24, -12, 0)], d.linear(["#FF8A3C", "#FF3F5E"]))
+    d.write("ui/stripes")
     d = Drawing(160, 64, slice="56 0 56 0")  # a heading's plate
     shape = smooth([(-74, -22), (74, -22), (62, 22), (-62, 22)], 6)
     d.path(shape, EDGE, filter=d.blur(4), opacity=0.6)

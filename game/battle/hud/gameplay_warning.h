@@ -5,6 +5,7 @@
 #include "engine/ui/fade_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "engine/ui/mask.h"
 
 namespace game {
@@ -35,7 +36,7 @@ class GameplayWarning : public engine::Component {
 class GameplayWarningBoss : public engine::Component {
  public:
   std::vector<Ref<engine::Image>> imgsThatDoFade;
-  Ref<engine::Image> warningTxt;
+  Ref<engine::Label> warningTxt;
   Ref<Frame> redStripe;
   float begin = -400, last = 400;
   Ref<engine::Mask> rectMask;

@@ -1,0 +1,87 @@
+#include "game/battle/survivor/screens/chapter_gameplay_top_bar.h"
+
+#include "engine/draw/properties.h"
+#include "engine/tween/tween.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/item_drop_manager_base.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(ChapterGameplayTopBar, GoldRect, GoldTxt, EnemyKilledTxt, LevelTxt, TimeTxt, ExpSlider);
+
+namespace {
+constexpr float kShines = 1.6f;  // seconds, where a level brings no choice
+ChapterGameplayManager& TheRun() { return *ChapterGameplayManager::Instance(); }
+}  // namespace
+
+void ChapterGameplayTopBar::Created() {
+  using Bar = ChapterGameplayTopBar;
+  GameEventManager::StartListening(EventString::GoldCounted, this, &Bar::GoldPunchScale);
+  GameEventManager::StartListening(EventString::Kill, this, &Bar::UpdateEnemyKilled);
+  GameEventManager::StartListening(EventString::Experience, this, &Bar::UpdateExpBar);
+  GameEventManager::StartListening(EventString::LevelUp, this, &Bar::LevelUp);
+  GameEventManager::StartListening(EventString::ShowSkills, this, &Bar::ChoiceOpened);
+  GameEventManager::StartListening(EventString::SkillPicked, this, &Bar::ResetLevelBar);
+  GameEventManager::StartListening(EventString::ShowUI, this, &Bar::Show);
+  GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &Bar::Show);
+  GameEventManager::StartListening(EventString::HideUI, this, &Bar::Hide);
+  UIExtension::HideImmedialyCanvas(Get<FadeGroup>());
+}
+
+void ChapterGameplayTopBar::Start() {
+  ItemDropManagerBase::Instance()->destintion = GoldRect;
+  UpdateTimeTxt();
+  Every(0.1f, &ChapterGameplayTopBar::UpdateTimeTxt);
+  LevelTxt->SetText(std::to_string(TheRun().Level));
+  ExpSlider->SetFilled(TheRun().LevelProgress());
+  UpdateEnemyKilled();
+}
+
+void ChapterGameplayTopBar::UpdateTimeTxt() {
+  TimeTxt->SetText(TimeExtension::ConvertSecondToMS(TheRun().Time));
+}
+
+void ChapterGameplayTopBar::GoldPunchScale() {
+  Tween(GoldRect).PunchScale(0.1f, 0.2f);
+  GoldTxt->SetText(std::to_string(TheRun().Gold));
+}
+
+void ChapterGameplayTopBar::UpdateEnemyKilled() {
+  EnemyKilledTxt->SetText(std::to_string(TheRun().EnemyKilled));
+}
+
+void ChapterGameplayTopBar::UpdateExpBar() {
+  if (!isLeveling) Tween(ExpSlider).To(&Image::filled, TheRun().LevelProgress(), 0.2f).InRealTime();
+}
+
+void ChapterGameplayTopBar::LevelUp() {
+  isLeveling = true;
+  Tween(ExpSlider).To(&Image::filled, 1, 0.1f).InRealTime();
+  LevelTxt->SetText(std::to_string(TheRun().Level));
+  Tween(LevelTxt->object).PunchScale(0.6f, 0.4f, 6, 0.5f).InRealTime();
+  ExpSlider->material = MaterialRef("rainbow");
+  Cancel(&ChapterGameplayTopBar::ResetWithoutChoice);
+  After(kShines, &ChapterGameplayTopBar::ResetWithoutChoice, TimeKind::Real);
+}
+
+void ChapterGameplayTopBar::ResetWithoutChoice() {
+  if (!choosing) ResetLevelBar();
+}
+
+void ChapterGameplayTopBar::ResetLevelBar() {
+  isLeveling = choosing = false;
+  ExpSlider->material = {};
+  ExpSlider->SetFilled(0);
+  UpdateExpBar();
+}
+
+void ChapterGameplayTopBar::Show() { UIExtension::ShowCanvas(Get<FadeGroup>()); }
+void ChapterGameplayTopBar::Hide() { UIExtension::HideCanvas(Get<FadeGroup>()); }
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// The strip above the battle: clock, gold, kills, level, and the way to the next one.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+
+namespace game {
+
+using engine::Ref;
+
+class ChapterGameplayTopBar : public engine::Component {
+ public:
+  Ref<engine::SceneObject> GoldRect;
+  Ref<engine::Label> GoldTxt, EnemyKilledTxt, LevelTxt, TimeTxt;
+  Ref<engine::Image> ExpSlider;
+
+  void Created() override;
+  void Start() override;
+
+ private:
+  void UpdateTimeTxt();
+  void GoldPunchScale();
+  void UpdateEnemyKilled();
+  void UpdateExpBar();
+  // Full and shining from a new level on, until the player has chosen what it brings.
+  void LevelUp();
+  void ChoiceOpened() { choosing = true; }
+  void ResetLevelBar();
+  void ResetWithoutChoice();
+  void Show();
+  void Hide();
+
+  bool isLeveling = false, choosing = false;
+};
+
+}  // namespace game

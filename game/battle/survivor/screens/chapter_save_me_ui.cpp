@@ -1,0 +1,100 @@
+#include "game/battle/survivor/screens/chapter_save_me_ui.h"
+
+#include "game/app/back_system.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/screens/chapter_ui_controller.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, countdownSlider, chapterUiController, WatchVideo,
+         GiveUp);
+
+void ChapterSaveMeUi::Created() {
+  GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
+  Ads::Get().told.Add(this, &ChapterSaveMeUi::ToldByAds);
+  UIExtension::HideImmedialyCanvas(cg.Get());
+}
+
+void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); }
+
+void ChapterSaveMeUi::ShowInTurn() {
+  GameEventManager::TriggerIntEvent(EventString::DisableMove, 1);
+  if (revivals > 0) {
+    chapterUiController->DeregisterFromQueue(*this);
+    Run(Lose());
+    return;
+  }
+  state = State::Counting;
+  still = Time().scale.Ask(0);
+  backLock = BackSystem::Instance()->lock.Ask();
+  if (!Ads::Get().IsLoaded(AdKind::Rewarded)) Ads::Get().Load(AdKind::Rewarded);
+  const int time = ChapterGameplayManager::Instance()->Time;
+  survivalText->SetText(Wording::Key("survival-time", TimeExtension::ConvertSecondToMS(time)));
+  UIExtension::ShowCanvas(cg.Get());
+  Run(CountDown());
+}
+
+Routine ChapterSaveMeUi::CountDown() {
+  float left = kSeconds;
+  double before = Time().realTime;
+  while (left > 0 && state != State::Hidden) {
+    countdownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
+    countdownSlider->SetFilled(left / kSeconds);
+    co_await NextTick();
+    if (state == State::Counting) left -= static_cast<float>(Time().realTime - before);
+    before = Time().realTime;
+  }
+  if (state != State::Hidden) Close(Answer::Lost);
+}
+
+void ChapterSaveMeUi::WatchVideo() {
+  if (state != State::Counting || !Ads::Get().IsLoaded(AdKind::Rewarded)) return;
+  state = State::WaitsForVideo;
+  Ads::Get().Show(AdKind::Rewarded, "SaveMe");
+}
+
+void ChapterSaveMeUi::ToldByAds(AdKind kind, AdNews news) {
+  if (kind != AdKind::Rewarded || state != State::WaitsForVideo) return;
+  if (news == AdNews::Rewarded) return Close(Answer::Revived);
+  if (news != AdNews::Closed && news != AdNews::ShowFailed) return;
+  state = State::Counting;  // not earned: it may be tried again
+  Ads::Get().Load(AdKind::Rewarded);
+}
+
+void ChapterSaveMeUi::GiveUp() {
+  if (state == State::Counting) Close(Answer::Lost);
+}
+
+void ChapterSaveMeUi::Close(Answer answer) {
+  state = State::Hidden;
+  Run(Leave(answer));
+}
+
+Routine ChapterSaveMeUi::Leave(Answer answer) {
+  UIExtension::HideCanvas(cg.Get());
+  co_await RealSeconds(0.2f);
+  still.End(), backLock.End();
+  chapterUiController->DeregisterFromQueue(*this);
+  if (answer == Answer::Revived) {
+    ++revivals;
+    if (IShipPowers* ship = ShipPowers()) ship->Revival(kRevivedBy);
+    GameEventManager::TriggerIntEvent(EventString::DisableMove, 0);
+  }
+  GameEventManager::TriggerEvent(EventString::OnRevive);
+  if (answer == Answer::Lost) co_await Lose();
+}
+
+Routine ChapterSaveMeUi::Lose() {
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterLose);
+  co_await Seconds(1.5f);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelLose);
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// The offer to a ship that died: one revival in a run, for a video, within ten seconds.
+//
+// The countdown stands while a video decides. An answer that comes after the offer has closed changes
+// nothing.
+#pragma once
+
+#include "engine/event/token.h"
+#include "engine/platform/ads.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/battle/survivor/screens/run_popups.h"
+
+namespace game {
+
+using engine::FadeGroup;
+using engine::Ref;
+
+class ChapterUiController;
+
+class ChapterSaveMeUi : public engine::Component, public RunPopup {
+ public:
+  static constexpr float kSeconds = 10, kRevivedBy = 0.5f;  // share of the ship's health
+
+  Ref<FadeGroup> cg;
+  Ref<engine::Label> survivalText, countdownTxt;
+  Ref<engine::Image> countdownSlider;
+  Ref<ChapterUiController> chapterUiController;
+
+  void ShowInTurn() override;
+  void WatchVideo();
+  void GiveUp();
+
+  void Created() override;
+
+ private:
+  enum class State { Hidden, Counting, WaitsForVideo };
+  void Register();
+  void ToldByAds(engine::AdKind kind, engine::AdNews news);
+  engine::Routine CountDown();
+  enum class Answer { Revived, Lost };
+  void Close(Answer answer);
+  engine::Routine Leave(Answer answer);
+  engine::Routine Lose();
+
+  State state = State::Hidden;
+  int revivals = 0;
+  engine::Token still, backLock;
+};
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "game/battle/survivor/screens/chapter_summary.h"
+
+#include "engine/tween/tween.h"
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(RewardRow, icon, amount, icons);
+DESCRIBE(ChapterSummaryBase, mainCg, figures, nextBtn, logo, rays, logoText, ChapterNumTxt, TimeSurvive,
+         EnemyKilled, LevelReached, winColor, lossColor, rewards, Next);
+
+void RewardRow::Show(NewCurrency currency, int number) {
+  if (const PictureRef* picture = icons.Find(currency)) icon->picture = *picture;
+  UITextExtension::LinearIntN0(*amount, 0, number, 0.6f);
+}
+
+void ChapterSummaryBase::Created() {
+  GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &ChapterSummaryBase::ShowSummary);
+  GameEventManager::StartListening(KtCommonDatas::LevelLose, this, &ChapterSummaryBase::ShowSummary);
+  UIExtension::HideImmedialyCanvas(mainCg.Get());
+}
+
+void ChapterSummaryBase::ShowSummary() {
+  if (std::exchange(isShown, true)) return;
+  GameEventManager::TriggerEvent(EventString::HideUI);
+  Run(Reveal());
+}
+
+Routine ChapterSummaryBase::Reveal() {
+  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
+  const bool won = run->State == GameplayState::Win;
+  logoText->SetText(Wording::Key(won ? "victory" : "defeat"));
+  logoText->color = won ? winColor : lossColor;
+  rays->SetActive(won);
+  ChapterNumTxt->SetText(Wording::Key("chapter-title", run->ChapterLevelPlaying()));
+  TimeSurvive->SetText(TimeExtension::ConvertSecondToMS(run->Time));
+  LevelReached->SetText(std::to_string(run->Level));
+  EnemyKilled->SetText("0");
+  UIExtension::HideImmedialyCanvas(figures.Get());
+  UIExtension::HideImmedialyCanvas(nextBtn.Get());
+  for (const Ref<RewardRow>& reward : rewards) reward->object->SetActive(false);
+
+  SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
+  UIExtension::ShowCanvas(mainCg.Get());
+  logo->SetScale(4);
+  co_await Tween(logo).ScaleTo(1, 0.25f).Ease(Ease::InQuad);
+  Tween(logo).PunchScale(0.12f, 0.4f);
+  co_await Seconds(0.5f);
+  UIExtension::ShowCanvas(figures.Get());
+  UITextExtension::LinearIntN0(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
+  co_await Seconds(0.6f);
+
+  RunRewards all = run->DictRewardFinish;
+  for (const auto& [currency, number] : run->DictRewardCollected) all[currency] += number;
+  size_t row = 0;
+  for (const auto& [currency, number] : all) {
+    if (number == 0 || row == rewards.size()) continue;
+    SceneObject& shown = *rewards[row]->object;
+    shown.SetActive(true);
+    rewards[row++]->Show(currency, number);
+    shown.SetScale(0.3f);
+    co_await Tween(shown).ScaleTo(1, 0.25f).Ease(Ease::OutBack);
+  }
+  co_await Seconds(0.2f);
+  UIExtension::ShowCanvas(nextBtn.Get());
+}
+
+void ChapterSummaryBase::Next() {
+  GameManager::Instance()->modePlay = GamePlayMode::Chapter;
+  LoadSceneManager::LoadScene(SceneName::Home, true);
+}
+
+}  // namespace game

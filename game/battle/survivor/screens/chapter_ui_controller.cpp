@@ -1,0 +1,53 @@
+#include "game/battle/survivor/screens/chapter_ui_controller.h"
+
+#include "engine/tween/tween.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/battle/survivor/screens/chapter_ui_pause.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(SuperGob, MainCg, Slider);
+DESCRIBE(ChapterUiController, superUi, winUiTxt, loseUiTxt, pausePanel, OnPauseBtnClick);
+
+void ChapterUiController::Created() {
+  using Ui = ChapterUiController;
+  GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
+}
+
+void ChapterUiController::OnPauseBtnClick() {
+  if (!ended && !Showing()) return pausePanel->Show();
+  ListenToBack();
+}
+
+void ChapterUiController::ShowSuperEffect(int runs) {
+  if (runs != 1) return UIExtension::HideCanvas(superUi.MainCg.Get(), 0.2f, 0, true);
+  superUi.MainCg->object->SetActive(true);
+  UIExtension::ShowImmedialyCanvas(superUi.MainCg.Get());
+  superUi.Slider->SetFilled(1);
+  const IShipPowers* ship = ShipPowers();
+  Tween(superUi.Slider).To(&Image::filled, 0, ship ? ship->SuperTime() : 7).Ease(Ease::Linear);
+}
+
+void ChapterUiController::End(const Ref<SceneObject>& banner) {
+  if (std::exchange(ended, true)) return;
+  ClearQueue();
+  Run(ShowBanner(banner));
+}
+
+Routine ChapterUiController::ShowBanner(Ref<SceneObject> banner) {
+  banner->SetActive(true);
+  banner->SetScale({1, 0, 1});
+  co_await Tween(banner).ScaleTo({1, 1, 1}, 0.5f).Ease(Ease::OutBack);
+  co_await Seconds(0.5f);
+  co_await Tween(banner).ScaleTo({1, 0, 1}, 0.5f);
+  banner->SetActive(false);
+}
+
+}  // namespace game

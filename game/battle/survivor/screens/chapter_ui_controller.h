@@ -1,0 +1,48 @@
+// The run's screen: its popups' order, the banners of its end, the super mode's time, and the way to the
+// pause.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+#include "game/app/back_system.h"
+#include "game/battle/survivor/screens/run_popups.h"
+
+namespace game {
+
+using engine::FadeGroup;
+using engine::Image;
+using engine::Ref;
+using engine::SceneObject;
+
+class ChapterUiPause;
+
+// A ring that empties.
+struct SuperGob {
+  Ref<FadeGroup> MainCg;
+  Ref<Image> Slider;
+};
+
+class ChapterUiController : public engine::Component, public RunPopups, public Closable {
+ public:
+  SuperGob superUi;
+  Ref<SceneObject> winUiTxt, loseUiTxt;
+  Ref<ChapterUiPause> pausePanel;
+
+  void OnPauseBtnClick();
+  // The back key opens the pause.
+  void Close(ClosedBy) override { OnPauseBtnClick(); }
+  void ListenToBack() { BackSystem::Instance()->Push(*this); }
+
+  void Created() override;
+  void Start() override { ListenToBack(); }
+
+ private:
+  void ShowSuperEffect(int runs);
+  void SetWinText() { End(winUiTxt); }
+  void SetLoseText() { End(loseUiTxt); }
+  void End(const Ref<SceneObject>& banner);
+  engine::Routine ShowBanner(Ref<SceneObject> banner);
+  bool ended = false;
+};
+
+}  // namespace game

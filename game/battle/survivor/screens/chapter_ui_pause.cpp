@@ -1,0 +1,78 @@
+#include "game/battle/survivor/screens/chapter_ui_pause.h"
+
+#include "game/app/loading.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/screens/chapter_ui_controller.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+DESCRIBE(ChapterUiPause, mainCg, confirmExit, uiController, sound, music, progress, Show, Resume, AskHome,
+         DeclineHome, GoHome, SwitchSound, SwitchMusic);
+
+void ChapterUiPause::Show() {
+  if (std::exchange(isShown, true)) return;
+  asks = false;
+  still = Time().scale.Ask(0);
+  object->SetActive(true);
+  UIExtension::HideImmedialyCanvas(confirmExit.Get());
+  UIExtension::HideImmedialyCanvas(mainCg.Get());
+  UIExtension::ShowCanvas(mainCg.Get());
+  sound->Show(SoundManager::GetSoundPref() != 0);
+  music->Show(SoundManager::GetMusicPref() != 0);
+  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
+  progress->SetText(
+      Wording::Key("run-progress", run->ChapterLevelPlaying(), TimeExtension::ConvertSecondToMS(run->Time)));
+  GameEventManager::TriggerIntEvent(EventString::DisableMove, 1);
+  GameEventManager::TriggerEvent(EventString::PausedGameplay);
+  BackSystem::Instance()->Push(*this);
+}
+
+void ChapterUiPause::Close(ClosedBy) {
+  if (!asks) return Resume();
+  DeclineHome();
+  BackSystem::Instance()->Push(*this);
+}
+
+void ChapterUiPause::Resume() {
+  if (!std::exchange(isShown, false)) return;
+  BackSystem::Instance()->Remove(*this);
+  Run(Leave());
+}
+
+Routine ChapterUiPause::Leave() {
+  UIExtension::HideCanvas(mainCg.Get());
+  co_await RealSeconds(0.2f);
+  still.End();
+  GameEventManager::TriggerIntEvent(EventString::DisableMove, 0);
+  GameEventManager::TriggerEvent(EventString::ResumedGameplay);
+  uiController->ListenToBack();
+  object->SetActive(false);
+}
+
+void ChapterUiPause::AskHome() {
+  asks = true;
+  UIExtension::ShowCanvas(confirmExit.Get());
+}
+
+void ChapterUiPause::DeclineHome() {
+  asks = false;
+  UIExtension::HideCanvas(confirmExit.Get());
+}
+
+void ChapterUiPause::GoHome() {
+  if (!std::exchange(isShown, false)) return;
+  BackSystem::Instance()->Remove(*this);
+  LoadSceneManager::LoadScene(SceneName::Home, true);
+}
+
+void ChapterUiPause::SwitchSound(bool on) { SoundManager::SetSoundPref(on); }
+void ChapterUiPause::SwitchMusic(bool on) { SoundManager::SetMusicPref(on); }
+
+}  // namespace game

@@ -1,0 +1,39 @@
+// The pause: the battle stands still, and the player goes on, or home after a second question.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/label.h"
+#include "engine/ui/toggle.h"
+#include "game/app/back_system.h"
+
+namespace game {
+
+using engine::FadeGroup;
+using engine::Ref;
+
+class ChapterUiController;
+
+class ChapterUiPause : public engine::Component, public Closable {
+ public:
+  Ref<FadeGroup> mainCg, confirmExit;
+  Ref<ChapterUiController> uiController;
+  Ref<engine::Toggle> sound, music;
+  Ref<engine::Label> progress;  // where the run stands
+
+  void Show();
+  void Resume();
+  void AskHome();
+  void DeclineHome();
+  void GoHome();
+  void SwitchSound(bool on);
+  void SwitchMusic(bool on);
+
+  void Close(ClosedBy) override;
+
+ private:
+  engine::Routine Leave();
+  engine::Token still;
+  bool isShown = false, asks = false;
+};
+
+}  // namespace game

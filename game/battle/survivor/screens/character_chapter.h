@@ -1,0 +1,25 @@
+// What is seen of the run's gains around the ship: a new level, and experience from a pickup.
+#pragma once
+
+#include "engine/object/template.h"
+#include "engine/ui/label.h"
+#include "game/fx/sound_fx.h"
+
+namespace game {
+
+class CharacterChapter : public engine::Component {
+ public:
+  engine::TemplateRef levelUpParticle, selectedParticle;
+  engine::Ref<engine::Label> characterLevelUp;  // the banner
+  SoundFxToPlay sfxLevelUp;
+
+  void Created() override;
+
+ private:
+  void StartLevelUp();
+  void LeveledUp();
+  engine::Routine ShowBanner();
+  engine::RunningRoutine showing;
+};
+
+}  // namespace game
