@@ -7,6 +7,7 @@ room(standin/server USES engine/file LIBS Threads::Threads)     # the game's ser
 room(game/net  USES game/data engine/net engine/platform TESTED_WITH standin/server)  # login and session
 room(game/app USES game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
+room(game/battle/bullets USES game/battle/field game/fx engine/clip)  # shots, patterns and what flies
 room(game/battle/hud USES game/battle/field game/app game/fx)         # what a battle shows over itself
 room(game/battle/player USES game/battle/field game/fx game/meta/ships)  # the ship
 room(game/battle/backdrop USES game/battle/field game/app)         # skies, what drifts in them, the camera's follow

@@ -6,7 +6,9 @@
 namespace game {
 
 void ParticleSystemExtension::PlayIfExisted(Effect* effect) {
-  if (effect) effect->Play();
+  if (!effect) return;
+  effect->object->SetActive(true);  // it switched itself off after its last time
+  effect->Play();
 }
 void ParticleSystemExtension::PlayIfExisted(Effect* effect, Vec3 position) {
   if (!effect) return;

@@ -1,0 +1,145 @@
+// Spirals: bullet after bullet, each turned a step further; some with several arms.
+#pragma once
+
+#include "game/battle/bullets/patterns/zedo_pattern_shot.h"
+
+namespace game {
+
+class ZedoTurningShot : public ZedoPatternShot {
+ public:
+  float startAngle = 180, shiftAngle = 5;
+  float betweenDelay = 0.2f;
+
+ protected:
+  Volley Begin() override { return {.bullets = bulletNum, .pause = betweenDelay}; }
+};
+
+class ZedoSpiralShot : public ZedoTurningShot {
+ public:
+  bool useLocalAngle = false;  // begins at the shot's own angle
+  float angleOffset = 0;
+
+ protected:
+  bool Lay(const Place& at, Laid& bullet) override {
+    if (at.First()) actualStartAngle = FirstAngle();
+    bullet.angle = actualStartAngle + shiftAngle * at.index;
+    return true;
+  }
+  virtual float FirstAngle() { return (useLocalAngle ? ZAngle() : startAngle) + angleOffset; }
+
+  float actualStartAngle = 0;
+};
+
+class ZedoSpiralMultiShot : public ZedoTurningShot {
+ public:
+  int spiralWayNum = 4;
+  bool randomStartAngle = false;  // for every bullet anew
+
+ protected:
+  Volley Begin() override { return {.bullets = bulletNum, .ways = spiralWayNum, .pause = betweenDelay}; }
+  const char* Missing(const Volley& volley) const override {
+    return spiralWayNum < 1 || ZedoPatternShot::Missing(volley) ? "BulletNum or BulletSpeed or SpiralWayNum"
+                                                                : nullptr;
+  }
+  bool Lay(const Place& at, Laid& bullet) override;
+};
+
+class ZedoRandomSpiralShot : public ZedoTurningShot {
+ public:
+  std::vector<float> randomAccelTurn;  // two: bullets turn by something between them
+  bool useLocalAngle = false;
+  float randomRangeSize = 30;
+  float randomSpeedMin = 1, randomSpeedMax = 3;
+  float randomDelayMin = 0.01f, randomDelayMax = 0.1f;
+
+ protected:
+  const char* Missing(const Volley&) const override;
+  float Pause(const Volley&) override;
+  bool Lay(const Place& at, Laid& bullet) override;
+  virtual float Base(const Place& at);
+};
+
+class ZedoRandomSpiralMultiShot : public ZedoRandomSpiralShot {
+ public:
+  int spiralWayNum = 4;
+
+ protected:
+  Volley Begin() override { return {.bullets = bulletNum, .ways = spiralWayNum}; }
+  const char* Missing(const Volley& volley) const override;
+  float Base(const Place& at) override {
+    return startAngle + Share(360, spiralWayNum) * at.way + shiftAngle * at.line;
+  }
+};
+
+// --- The makers' own ---
+
+// Arms that are repeated between themselves.
+class BrinBhFourLeef : public ZedoTurningShot {
+ public:
+  int spiralWayNum = 4, loopInterLeaved = 2;
+  float timeInterLeaved = 0.1f;
+
+ protected:
+  Volley Begin() override;
+  const char* Missing(const Volley& volley) const override {
+    return spiralWayNum < 1 || ZedoPatternShot::Missing(volley) ? "BulletNum or BulletSpeed or SpiralWayNum"
+                                                                : nullptr;
+  }
+  bool Lay(const Place& at, Laid& bullet) override;
+};
+
+// Arcs with gaps as wide as they are. The next pass is shifted by half a step.
+class BrinBhSpiralDelayBreak : public ZedoSpiralShot {
+ public:
+  int loop = 2, num = 5, pieces = 8;  // passes, bullets in an arc, arcs and gaps around the circle
+  float delay = 0.1f;
+  void Start() override;
+
+ protected:
+  Volley Begin() override;
+  bool Lay(const Place& at, Laid& bullet) override;
+
+ private:
+  float shiftBigAngle = 0;
+};
+
+// Opens to both sides, if it begins at a whole angle.
+class BrinBhSpiralHeartLoopYoyo : public ZedoSpiralShot {
+ protected:
+  bool Lay(const Place& at, Laid& bullet) override;
+};
+
+// Begins at the ship.
+class BrinBhSpiralLockOn : public ZedoSpiralShot {
+ protected:
+  float FirstAngle() override { return AngleToTarget() + angleOffset; }
+};
+
+// Sweeps between two angles.
+class BrinBhSpiralQuaterLoopYoyo : public ZedoSpiralShot {
+ public:
+  int degreeToChangeLoop = 270;
+
+ protected:
+  bool Lay(const Place& at, Laid& bullet) override;
+
+ private:
+  float step = 0;
+};
+
+// Triples, by turns at full speed and one slower. The shot turns with them.
+class BrinBhThreeSpiral : public ZedoSpiralShot {
+ public:
+  float distanceBetweenBulletThree = 0.3f, timeBetweenEachThree = 0.4f;
+  int loopThree = 1;
+
+ protected:
+  Volley Begin() override;
+  bool Lay(const Place& at, Laid& bullet) override;
+  void PassEnded() override { odd = !odd; }
+
+ private:
+  bool odd = false;
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+// Patterns: shots that lay out their bullets by a rule. All share one loop:
+//
+//   passes > lines > ways       the ways of a line leave in one tick, a pause lies between lines,
+//                               a rest follows every pass
+//
+// A kind says how many of each there are, and where one bullet flies:
+//
+//   class Fan : public ZedoPatternShot {
+//     int ways = 3;
+//     Volley Begin() override { return {.bullets = bulletNum, .ways = ways}; }
+//     bool Lay(const Place& at, Laid& bullet) override {
+//       bullet.angle = 180 + 10 * at.way;
+//       return true;
+//     }
+//   };
+#pragma once
+
+#include "game/battle/bullets/patterns/zedo_base_shot.h"
+
+namespace game {
+
+class ZedoPatternShot : public ZedoBaseShot {
+ public:
+  // For kinds that aim or home: the first object with the tag, unless a target is given.
+  bool setTargetFromTag = true;
+  engine::Name targetTagName{"Player"};
+  Ref<SceneObject> targetTransform;
+
+  void ActualShot() override;
+  virtual float* Center() { return nullptr; }  // the angle that aiming sets, see lock_on.h
+  SceneObject* Target();
+  float AngleToTarget();
+
+ protected:
+  struct Volley {
+    int bullets = 0;  // in one pass
+    int ways = 1;     // in one line
+    float pause = 0;  // between lines
+    int passes = 1;
+    float rest = 0;          // after each pass; not stretched
+    bool linesGoOn = false;  // a pass begins where the last one left its line
+    bool overlaps = false;   // does not wait for the last volley's end
+  };
+  // Where the volley stands.
+  struct Place {
+    int pass = 0, index = 0;          // the bullet's number in its pass
+    int line = 0, way = 0, ways = 1;  // its line, and its place among the line's ways
+    bool First() const { return pass == 0 && index == 0; }
+    bool BeginsLine() const { return way == 0 && index > 0; }
+  };
+  struct Laid : BulletLaunch {
+    Vec3 offset;                     // from the shot
+    SceneObject* carrier = nullptr;  // it lies below this object
+  };
+
+  // Before anything is tested; also for a volley that is then refused.
+  virtual Volley Begin() = 0;
+  // What is not set, as the log has it: "BulletNum or BulletSpeed". Nothing: it may fire.
+  virtual const char* Missing(const Volley& volley) const;
+  virtual bool Lay(const Place& at, Laid& bullet) = 0;  // false leaves a gap
+  virtual int Ways(int /*line*/, const Volley& volley) { return volley.ways; }
+  virtual float Pause(const Volley& volley) { return volley.pause; }
+  virtual void PassEnded() {}  // after its rest
+
+  // A speed of exactly 10 stands for one drawn between 6 and 10, which the shot then keeps.
+  float DrawnSpeed();
+  // The middle of a fan whose ways lie around `center`: an even number has none there.
+  static float FanBase(float center, float between, int ways) {
+    return ways % 2 == 0 ? center - between / 2 : center;
+  }
+
+ private:
+  engine::Routine Fire(Volley volley);
+};
+
+// A share of a whole turn that no setting can make infinite.
+constexpr float Share(float whole, int parts) { return parts > 0 ? whole / static_cast<float>(parts) : 0; }
+constexpr int WholeShare(int whole, int parts) { return parts > 0 ? whole / parts : 0; }
+
+}  // namespace game

@@ -1,0 +1,96 @@
+// What all pattern shots stand on: their pool, their clock, their angles.
+//
+// A pattern's angle is a bullet's turn about z in degrees: 0 flies up, 90 to the left, 180 down.
+#pragma once
+
+#include "engine/time/routine.h"
+#include "game/core/pools/tessar_object_pool.h"
+
+namespace game {
+
+using engine::Component;
+using engine::LifeRef;
+using engine::Ref;
+using engine::Vec2;
+
+template <class T>
+using ZedoSingleton = TessarSingleton<T>;
+
+// The clock of all patterns. Paused, it holds bullets and waits while the rest of the battle goes on.
+class ZedoTimer : public ZedoSingleton<ZedoTimer> {
+ public:
+  static constexpr int kOrder = -10000;  // ticks before all who count its frames
+
+  float DeltaTime() const { return pausing ? 0 : engine::Time().delta; }
+  float FrameCount() const { return frameCount; }
+  void Pause() { pausing = true; }
+  void Resume() { pausing = false; }
+
+  void Update() override { frameCount += pausing ? 0.f : 1.f; }
+
+ private:
+  float frameCount = 0;
+  bool pausing = false;
+};
+
+// The battle's pool under the patterns' name. Releasing is switching off; whoever does it.
+class ZedoObjectPool : public ZedoSingleton<ZedoObjectPool> {
+ public:
+  SceneObject* GetObject(const SceneObject* source, Vec3 position, Quat rotation,
+                         bool forceInstantiate = false);
+  void ReleaseObject(SceneObject* instance, bool destroy = false);
+
+  void PrePooling(const SceneObject* source, int amount, int eachFrame = 0,
+                  TessarObjectPool::Done onEnd = {}) {
+    TessarObjectPool::Instance()->PrePooling(source, amount, eachFrame, std::move(onEnd));
+  }
+  void PrePoolingMax(const SceneObject* source, int maxAmount, int eachFrame = 0,
+                     TessarObjectPool::Done onEnd = {}) {
+    TessarObjectPool::Instance()->PrePoolingMax(source, maxAmount, eachFrame, std::move(onEnd));
+  }
+  void InstantPrePooling(const SceneObject* source, int amount) { PrePooling(source, amount); }
+  int CountSpawnedObjects(const SceneObject* source) {
+    return TessarObjectPool::Instance()->CountSpawnedObjects(source);
+  }
+  int GetActivePooledObjectCount() const;
+  // All instances, active or not; none for no template.
+  std::vector<SceneObject*> GetListSpawnedObjects(const SceneObject* source) {
+    return source ? engine::PoolOf(*source).All() : std::vector<SceneObject*>();
+  }
+
+ private:
+  std::vector<Ref<engine::Pool>> used;
+};
+
+namespace ZedoUtil {
+
+enum class AXIS { X_AND_Y, X_AND_Z };  // the plane in which a pattern flies
+ENUM_NAMES(AXIS, X_AND_Y, X_AND_Z);
+
+// An active object with the tag; none for an empty one.
+SceneObject* GetTransformFromTagName(engine::Name tag);
+// The turn that points an object's upper side from one place to another, in [-360, 0].
+float GetZangleFromTwoPosition(Vec3 from, Vec3 to);
+float GetYangleFromTwoPosition(Vec3 from, Vec3 to);
+float GetAngleFromTwoPosition(const SceneObject* from, const SceneObject* to, AXIS axis);
+// The same angle in [0, 360], and 360 stays.
+float Get360Angle(float angle);
+// Where the ways of a fan lie: the first at its base, the others by turns to its left and right.
+float GetShiftedAngle(int wayIndex, float baseAngle, float betweenAngle);
+
+// Seconds on the patterns' clock. None or fewer are over at once.
+struct WaitForSeconds {
+  explicit WaitForSeconds(float seconds) : left(seconds) {}
+  bool await_ready() const { return left <= 0; }
+  void await_suspend(std::coroutine_handle<engine::Routine::promise_type> routine) {
+    engine::Routines::Get().WaitTick(routine.promise(), &Passed, this);
+  }
+  bool await_resume() const { return true; }
+
+ private:
+  static bool Passed(void* self);
+  float left;
+};
+
+}  // namespace ZedoUtil
+}  // namespace game
