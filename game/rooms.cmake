@@ -6,6 +6,9 @@ room(game/data USES game/core engine/asset engine/platform)     # the account's 
 room(standin/server USES engine/file LIBS Threads::Threads)     # the game's server, stood in for; knows nothing of the game
 room(game/net  USES game/data engine/net engine/platform TESTED_WITH standin/server)  # login and session
 room(game/app USES game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
+room(game/ui/notices USES game/app)                              # toasts, the waiting overlay
+room(game/ui/popups USES game/ui/notices)                       # dialogs: what they share, and who opens them
+room(game/ui/home USES game/ui/popups)                          # the home screen
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
 room(game/battle/bullets USES game/battle/field game/fx engine/clip)  # shots, patterns and what flies
 room(game/battle/hud USES game/battle/field game/app game/fx)         # what a battle shows over itself

@@ -36,6 +36,10 @@ void BackSystem::Remove(Closable& popup) {
   std::erase_if(stack, [&](const Ref<Closable>& one) { return one == &popup; });
 }
 
+bool BackSystem::Has(const Closable& popup) const {
+  return std::any_of(stack.begin(), stack.end(), [&](const Ref<Closable>& one) { return one == &popup; });
+}
+
 void BackSystem::DropDead() {
   std::erase_if(stack, [](const Ref<Closable>& one) { return !one; });
 }

@@ -48,6 +48,7 @@ class BackSystem : public TSingleton<BackSystem> {
   bool CheckPopUpStackClear() const { return isBackSystemFree(); }
   int getPopupAliveCount() const;
   Closable* Top() const;
+  bool Has(const Closable& popup) const;
 
   void Start() override;
   void Update() override;

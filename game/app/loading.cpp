@@ -39,17 +39,19 @@ void LoadingController::ForceHideLoadingContent() {
   if (!IsShown()) return;
   isStartLoad = false;
   lock.End();
-  engine::Tween(imageUi).To(&engine::Image::filled, 1, 0.5f).InRealTime().OnEnd(this, [this] {
+  engine::Tween(this).To(&LoadingController::filled, 1, 0.5f).InRealTime().OnEnd(this, [this] {
     if (!IsShown()) Hide();
   });
 }
 
 void LoadingController::Update() {
-  if (!isStartLoad || !imageUi) return;
-  const float time = timeLoad();
-  const float share = time <= 0.15f ? time / 0.3f : (time - 0.15f) / 0.1f + 0.5f;
-  const bool held = WaitScene::Exists() && WaitScene::Instance()->IsHoldingShowLoading;
-  imageUi->filled = clamp(share + dumpProgress, 0.f, held ? 0.8f : 1.f);
+  if (isStartLoad) {
+    const float time = timeLoad();
+    const float share = time <= 0.15f ? time / 0.3f : (time - 0.15f) / 0.1f + 0.5f;
+    const bool held = WaitScene::Exists() && WaitScene::Instance()->IsHoldingShowLoading;
+    filled = clamp(share + dumpProgress, 0.f, held ? 0.8f : 1.f);
+  }
+  if (imageUi && imageUi->anchors.max.x != filled) imageUi->SetAnchors({{0, 0}, {filled, 1}});
 }
 
 DESCRIBE(LoadingController, cg, bgImg, bgSprites, imageUi, tip, tips, dumpProgress);

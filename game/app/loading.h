@@ -25,7 +25,8 @@ class LoadingController : public engine::Component {
   engine::Ref<engine::FadeGroup> cg;
   engine::Ref<engine::Image> bgImg;
   std::vector<engine::PictureRef> bgSprites;  // every fourth time another one
-  engine::Ref<engine::Image> imageUi;         // the bar
+  engine::Ref<engine::Frame> imageUi;         // the bar, whose length is its share of the frame above
+  float filled = 0;
   engine::Ref<engine::Label> tip;
   std::vector<engine::Wording> tips;
   float dumpProgress = 0;  // added to the bar

@@ -1,7 +1,5 @@
 #include "game/core/ui/ui_extension.h"
 
-#include "engine/draw/camera.h"
-#include "engine/draw/screen.h"
 #include "engine/tween/tween.h"
 #include "game/core/constants.h"
 
@@ -171,30 +169,6 @@ std::optional<RunningTween> UITextExtension::TweenFontSize(Label& text, float to
 void QExtension::ShowOrHiden(FadeGroup& group, bool isShow) {
   group.alpha = isShow;
   group.catchesTouches = isShow;
-}
-
-int RendererExtensions::CountCornersVisibleFrom(Frame& frame, Vec2 corner, Vec2 larger) {
-  const engine::Screen& screen = engine::Screen::Get();
-  const Vec2 end = corner + Vec2(screen.Width(), screen.Height()) + larger;
-  const engine::Camera* camera = engine::Camera::Main();
-  int inside = 0;
-  for (const engine::Vec3& place : frame.Corners()) {
-    // Without a camera the world is seen as if one stood at its origin.
-    const Vec2 at =
-        camera ? camera->WorldToScreen(place).XY()
-               : place.XY() * (screen.Width() / 7.2f) + Vec2(screen.Width() / 2.f, screen.Height() / 2.f);
-    inside += at.x >= corner.x && at.y >= corner.y && at.x < end.x && at.y < end.y;
-  }
-  return inside;
-}
-
-bool RendererExtensions::IsFullyVisibleFrom(Frame& frame, Vec2 corner, Vec2 larger) {
-  return frame.object->Awake() && CountCornersVisibleFrom(frame, corner, larger) == 4;
-}
-
-void RendererExtensions::StretchRect(Frame& frame) {
-  frame.SetAnchors(engine::Anchors::All());
-  frame.SetOffsets({}, {});
 }
 
 }  // namespace game

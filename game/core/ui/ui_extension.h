@@ -74,11 +74,4 @@ void textf(Label& label, std::string_view format, const Values&... values) {
 void ShowOrHiden(FadeGroup& group, bool isShow);  // whether it answers is left as it is
 }  // namespace QExtension
 
-namespace RendererExtensions {
-// How many corners lie on the screen, in pixels; edges to the left and below count, others don't.
-int CountCornersVisibleFrom(Frame& frame, engine::Vec2 corner = {}, engine::Vec2 larger = {});
-bool IsFullyVisibleFrom(Frame& frame, engine::Vec2 corner = {}, engine::Vec2 larger = {});
-void StretchRect(Frame& frame);  // fills its parent
-}  // namespace RendererExtensions
-
 }  // namespace game

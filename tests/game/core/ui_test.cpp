@@ -52,24 +52,6 @@ TEST_F(Interface, TextsCount) {
   EXPECT_FALSE(UITextExtension::TweenFontSize(gold, 30, 1));
 }
 
-TEST_F(Interface, CornersOnTheScreen) {
-  const struct {
-    const char* frame;
-    int corners;
-  } cases[] = {
-      {R"({"size": 100})", 4},
-      {R"({"size": 100, "position": [310, 0]})", 2},  // its right edge is the screen's
-      {R"({"size": 100, "position": [-310, 0]})", 4},
-      {R"({"size": 100, "position": [360, 640]})", 1},
-      {R"({"size": 100, "position": [900, 0]})", 0},
-  };
-  for (const auto& c : cases) {
-    SceneObject& canvas = Make(engine::Format(R"({{"Item": {{"Frame": {0}}}}})", c.frame));
-    EXPECT_EQ(RendererExtensions::CountCornersVisibleFrom(*canvas.Find("Item")->Get<Frame>()), c.corners)
-        << c.frame;
-  }
-}
-
 TEST_F(Interface, AFullGridIsCentred) {
   SceneObject& canvas =
       Make(R"({"Grid": {"Frame": {"size": 400}, "Grid": {}, "KtGridLayerUIExtension": {"minNumber": 2},

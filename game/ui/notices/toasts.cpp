@@ -1,0 +1,51 @@
+#include "game/ui/notices/toasts.h"
+
+#include "engine/tween/tween.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+
+namespace game {
+
+using engine::Ease;
+using engine::kAnchoredY;
+using engine::Tween;
+
+void ToastManager::ShowWithCustomColor(const std::string& content, engine::Color color, float time,
+                                       ToastType toastType) {
+  if (!instanceExists()) return engine::LogInfo("toast: " + content);
+  ToastManager& manager = *Instance();
+  const engine::SceneObject& source =
+      *(toastType == ToastType::Top ? manager.toastTopPrefab : manager.toastMidPrefab);
+  std::unique_ptr<engine::Pool>& pool = manager.pools[static_cast<int>(toastType)];
+  if (!pool) pool = std::make_unique<engine::Pool>(source);
+  engine::SceneObject& toast = pool->Take({.parent = manager.object});
+  toast.SetIndex(-1);  // over an older one
+  toast.Get<ToastObj>()->Setup(content, time, color);
+}
+DESCRIBE(ToastManager, toastMidPrefab, toastTopPrefab, Say, SayLong);
+
+void ToastObj::Setup(const std::string& content, float time, engine::Color color) {
+  text->SetText(content);
+  text->color = color;
+  duration = time;
+}
+
+engine::Routine ToastObj::Pass() {
+  UIExtension::HideImmedialyCanvas(cg.Get());
+  co_await engine::EndOfFrame();  // it is set up by then
+  SoundManager::PlaySound("toast");
+  engine::Frame& frame = *Get<engine::Frame>();
+  const bool slides = toastType == ToastType::Mid;
+  Tween(cg).To(&FadeGroup::alpha, 1, 0.25f).InRealTime();
+  if (slides) {
+    frame.SetAnchoredPosition({0, -300});
+    Tween(frame).To(kAnchoredY, 0, 0.35f).InRealTime().Ease(Ease::OutBack);
+  }
+  co_await engine::RealSeconds(duration);
+  if (slides) Tween(frame).To(kAnchoredY, 250, 0.25f).InRealTime().Ease(Ease::InQuad);
+  co_await Tween(cg).To(&FadeGroup::alpha, 0, 0.25f).InRealTime();
+  object->SetActive(false);  // back to its pool
+}
+DESCRIBE(ToastObj, toastType, text, cg);
+
+}  // namespace game

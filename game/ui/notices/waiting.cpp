@@ -1,0 +1,81 @@
+#include "game/ui/notices/waiting.h"
+
+#include "engine/file/preferences.h"
+#include "engine/platform/device.h"
+#include "game/app/game_manager.h"
+#include "game/app/progress.h"
+#include "game/app/scene_names.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game {
+
+using engine::Time;
+
+void ServerProcessUI::Created() {
+  OSingeton::Created();
+  const int next = CampaignProgress::Get().Next();
+  TIME_SHOW_WAITING = next <= 10 ? 2 : next <= 20 ? 3 : 4;
+  UIExtension::HideImmedialyCanvas(waitingUI.Get(), true);
+  UIExtension::HideImmedialyCanvas(disconnectUI.Get(), true);
+}
+
+void ServerProcessUI::ShowWaiting() {
+  if (GameManager::GameStateCurrent() == GameState::InGameplay) return;
+  UIExtension::ShowImmedialyCanvas(waitingUI.Get());
+  lastTimeShowWaiting = Time().realTime;
+  waitingUIState = true;
+}
+
+void ServerProcessUI::HideWaiting() {
+  waitingUIState = false;
+  UIExtension::HideImmedialyCanvas(waitingUI.Get(), true);
+}
+
+void ServerProcessUI::Update() {
+  if (!waitingUIState || Time().realTime - lastTimeShowWaiting <= TIME_SHOW_WAITING) return;
+  HideWaiting();
+  engine::LogWarning("Force hide waiting");  // the answer may still come
+}
+
+void ServerProcessUI::ShowDisconnectPopup() {
+  if (KtSceneSystem::IsScene(SceneName::NEW_Login)) return;
+  onDisconnect.Raise();
+  engine::LogInfo("Disconnect");
+}
+
+void ServerProcessUI::ShowDisconnectPopupAfter(float time) {
+  if (!KtSceneSystem::IsScene(SceneName::NEW_Login)) After(time, &ServerProcessUI::ShowDisconnectPopup);
+}
+
+void ServerProcessUI::HideDisconnectPopup() { UIExtension::HideImmedialyCanvas(disconnectUI.Get()); }
+
+void ServerProcessUI::ConnectEvent() {
+  HideDisconnectPopup();
+  if (engine::Prefs().Has("_loginData")) onReconnect.Raise();
+}
+
+void ServerProcessUI::SupportEvent() {
+  engine::Device& device = engine::Device::Get();
+  const bool hasApp = !communityPackage.empty() && device.HasApp(communityPackage);
+  if (const std::string& link = hasApp ? communityApp : communityLink; !link.empty()) device.Open(link);
+}
+
+DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, communityApp, communityLink, communityPackage,
+         onDisconnect, onReconnect, ShowWaiting, HideWaiting, ConnectEvent, SupportEvent);
+
+void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, Action CloseAction) {
+  noteText->SetText(note);
+  isRestartGame = restartGame;
+  OnCloseAction = std::move(CloseAction);
+  UIExtension::PushIn(object->GetOrAdd<FadeGroup>(), 1, 0.2f, 0.2f);
+}
+
+void NoteLoginUIPopup::ClosePopup() {
+  const Action then = std::move(OnCloseAction);
+  OnCloseAction = {};
+  object->SetActive(false);
+  if (then) then();
+}
+DESCRIBE(NoteLoginUIPopup, noteText, ClosePopup);
+
+}  // namespace game

@@ -1,0 +1,57 @@
+// The waiting overlay while the server is asked, and what a lost connection means to the player.
+//
+//   ServerProcessUI::Instance()->ShowWaiting();
+//   ServerProcessUI::Instance()->HideWaiting();      in the answer; or it goes by itself after some seconds
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/label.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using Action = std::function<void()>;
+
+class ServerProcessUI : public OSingeton<ServerProcessUI> {
+ public:
+  engine::Ref<engine::FadeGroup> waitingUI, disconnectUI;
+  bool waitingUIState = false;
+  float TIME_SHOW_WAITING = 2;  // real seconds; longer for accounts that have more to load
+  std::string communityApp, communityLink, communityPackage;  // of the support button
+  engine::Event<> onDisconnect;                               // the session is to go on offline
+  engine::Event<> onReconnect;
+
+  void ShowWaiting();  // not in a battle
+  void HideWaiting();  // however often it was shown
+  void ForceShowWaiting() { ShowWaiting(); }
+  void ForceHideWaiting() { HideWaiting(); }
+  void HideWaitingImmediately() { HideWaiting(); }
+
+  void ShowDisconnectPopup();  // shows nothing: play goes on offline
+  void ShowDisconnectPopupImmediately() { ShowDisconnectPopup(); }
+  void ShowDisconnectPopupAfter(float time);
+  void HideDisconnectPopup();
+  void ConnectEvent();  // the panel's buttons
+  void SupportEvent();
+
+  void Created() override;
+  void Update() override;
+
+ private:
+  double lastTimeShowWaiting = 0;
+};
+
+// A note with one button, before anybody is logged in.
+class NoteLoginUIPopup : public engine::Component {
+ public:
+  engine::Ref<engine::Label> noteText;
+  bool isRestartGame = false;
+
+  void SetNote(const std::string& note, bool restartGame, Action CloseAction);
+  void ClosePopup();
+
+ private:
+  Action OnCloseAction;
+};
+
+}  // namespace game

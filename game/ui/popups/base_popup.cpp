@@ -1,0 +1,138 @@
+#include "game/ui/popups/base_popup.h"
+
+#include "engine/ui/touch.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game {
+
+using engine::Ease;
+using engine::Tween;
+
+void BasePopupUI::FindParts() {
+  if (!rawBackground) rawBackground = object->Find("Backdrop");
+  if (!mainCG) mainCG = &object->GetOrAdd<engine::FadeGroup>();
+  if (engine::SceneObject* panel = object->Find("Panel"); panel && !rectPopup)
+    rectPopup = panel->Get<Frame>();
+  if (engine::SceneObject* close = object->Find("Panel/Close"); close && !closeBtn)
+    closeBtn = close->Get<engine::Button>();
+}
+
+void BasePopupUI::OpenPopup(float from, float timeAppear) {
+  yFrom = from;
+  Open(Stacked::Yes);
+  DoOpenAnim(timeAppear);
+}
+
+void BasePopupUI::OpenPopupWithTarget(float from, float timeAppear, float yTarget) {
+  yTo = yTarget;
+  BackSystem::Instance()->Push(*this);
+  OpenPopupWithoutPushStack(from, timeAppear);
+}
+
+void BasePopupUI::OpenPopupWithoutMove(float) { Open(Stacked::Yes); }
+
+void BasePopupUI::OpenPopupWithoutPushStack(float from, float timeAppear) {
+  yFrom = from;
+  Open(Stacked::No);
+  DoOpenAnim(timeAppear);
+}
+
+void BasePopupUI::Open(Stacked stacked) {
+  FindParts();
+  if (stacked == Stacked::Yes) BackSystem::Instance()->Push(*this);
+  engine::TweensOf(*this).Complete();  // what subclasses move
+  leaving.Stop();
+  if (!isOpen) SoundManager::PlaySound("popup_open");
+  isOpen = true;
+  closing = ClosedBy::Code;
+  UIExtension::ShowCanvas(mainCG.Get());
+  object->SetActive(true);
+  BindControls();
+  if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
+}
+
+void BasePopupUI::DoOpenAnim(float timeAppear) {
+  if (!rectPopup) return;
+  const float x = rectPopup->AnchoredPosition().x;
+  rectPopup->SetAnchoredPosition({x, yFrom});
+  Tween(rectPopup).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
+  Tween(rectPopup).From(0.92f).To(engine::kZoom, 1, timeAppear + 0.1f).Ease(Ease::OutBack).InRealTime();
+}
+
+void BasePopupUI::BindControls() {
+  if (std::exchange(isBound, true)) return;
+  if (closeBtn) closeBtn->onClick.Add(this, &BasePopupUI::CloseByBackSystem);
+  if (rawBackground)
+    rawBackground->GetOrAdd<engine::TouchEvents>().onClick.Add(this, &BasePopupUI::CloseByBackSystem);
+}
+
+void BasePopupUI::ClearBackgroundBtnEvent() {
+  if (rawBackground) rawBackground->GetOrAdd<engine::TouchEvents>().onClick.Clear();
+}
+
+// One that does not lie on the stack must not close what does.
+void BasePopupUI::CloseByBackSystem() {
+  BackSystem& back = *BackSystem::Instance();
+  if (back.Has(*this)) return back.Pop(ClosedBy::Player);
+  if (!back.isLock()) Close(ClosedBy::Player);
+}
+
+void BasePopupUI::Close(ClosedBy by) {
+  closing = by;
+  ClosePopup();
+}
+
+void BasePopupUI::ClosePopup() {
+  if (!isOpen) return;
+  engine::TweensOf(*this).Complete();
+  ClearBackgroundBtnEvent();
+  if (closeBtn) closeBtn->onClick.Clear();
+  isBound = false;
+  SoundManager::PlaySound("popup_close");
+  UIExtension::HideCanvas(mainCG.Get(), disappearTime);
+  if (rectPopup)
+    Tween(rectPopup).To(engine::kAnchoredY, yTo + (yFrom - yTo) * 0.4f, disappearTime).InRealTime();
+  leaving = Run(Leave());
+  Closed();
+}
+
+engine::Routine BasePopupUI::Leave() {
+  co_await engine::RealSeconds(disappearTime);
+  DisablePopup();
+}
+
+void BasePopupUI::Closed() {
+  if (!std::exchange(isOpen, false)) return;
+  closedBy = closing;
+  if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
+  if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
+  onCloseAction.Raise();
+}
+
+void BasePopupUI::Disabled() {
+  if (mainCG) UIExtension::HideImmedialyCanvas(mainCG.Get());
+  if (engine::Objects().Closing()) return;
+  closing = isOpen ? ClosedBy::Code : closing;
+  Closed();  // somebody switched it off
+  if (destroyOnDisable) Destroy(*object);
+}
+
+DESCRIBE(BasePopupUI, rawBackground, mainCG, closeBtn, rectPopup, yFrom, yTo, disappearTime, destroyOnDisable,
+         staysOverScenes, onCloseAction, ClosePopup, CloseByBackSystem);
+
+void PopUpBase::Show(Action callback, Action closeCallback) {
+  if (callback) callback();
+  OpenPopupWithoutMove(0);
+  if (closeCallback) CloseAction.push_back(std::move(closeCallback));
+}
+
+void PopUpBase::ClosePopup() {
+  if (!IsOpen()) return;
+  BasePopupUI::ClosePopup();
+  for (const Action& action : std::vector(CloseAction)) action();
+}
+DESCRIBE(PopUpBase);
+
+}  // namespace game

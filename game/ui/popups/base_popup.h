@@ -1,0 +1,84 @@
+// What all dialogs share: how they come, close and lie on the back stack.
+//
+//   class GiftPopup : public BasePopupUI {
+//     void Show(int gift) { ...fill it...; OpenPopup(); }
+//   };
+//
+// Its template extends "popups/base": a backdrop, and a panel with a close button, which a class may also
+// name itself. Backdrop, close button and back key all close it through the back stack. Everything moves in
+// real time.
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/frame.h"
+#include "game/app/back_system.h"
+
+namespace game {
+
+using Action = std::function<void()>;
+using engine::Ref;
+
+enum class DimLayer { None, Front, Behind };
+ENUM_NAMES(DimLayer, None, Front, Behind);
+
+class BasePopupUI : public engine::Component, public Closable {
+ public:
+  // Empty ones are found by their names: Backdrop, Panel, Panel/Close; the group is the popup's own.
+  Ref<engine::SceneObject> rawBackground;
+  Ref<engine::FadeGroup> mainCG;
+  Ref<engine::Button> closeBtn;
+  Ref<engine::Frame> rectPopup;
+  float yFrom = 200, yTo = 0;  // where the panel slides from, and to
+  float disappearTime = 0.15f;
+  bool destroyOnDisable = false;
+  bool staysOverScenes = false;  // else a change of scene closes it
+
+  engine::Event<> onCloseAction;       // once for each time it closes
+  ClosedBy closedBy = ClosedBy::Code;  // the last time
+  Action OnCloseAction;                // for subclasses
+  bool isCache = false;                // the registry keeps it
+  DimLayer dim = DimLayer::None;       // what the registry darkens below it
+
+  bool IsShow() const { return mainCG && mainCG->alpha > 0; }
+  bool IsOpen() const { return isOpen; }  // false from the moment it begins to close
+
+  virtual void OpenPopup() { OpenPopup(yFrom, 0.15f); }
+  virtual void OpenPopup(float from, float timeAppear);
+  virtual void OpenPopupWithTarget(float from, float timeAppear, float yTarget);
+  virtual void OpenPopupWithoutMove(float timeAppear);
+  virtual void OpenPopupWithoutPushStack(float from, float timeAppear);
+  virtual void DoOpenAnim(float timeAppear);
+  virtual void ClosePopup();
+  virtual void DisablePopup() { object->SetActive(false); }  // once it has left
+  virtual void CloseByBackSystem();
+  void ClearBackgroundBtnEvent();  // a touch beside the panel no longer closes it
+
+  void Close(ClosedBy by) final;
+  void Disabled() override;
+
+ protected:
+  void FindParts();
+
+ private:
+  enum class Stacked { No, Yes };
+  void Open(Stacked stacked);
+  void BindControls();
+  void Closed();  // what happens once, however it closed
+  engine::Routine Leave();
+
+  bool isOpen = false, isBound = false;
+  ClosedBy closing = ClosedBy::Code;
+  engine::RunningRoutine leaving;
+};
+
+// Popups that are shown with callbacks and without a slide.
+class PopUpBase : public BasePopupUI {
+ public:
+  Action OnHideCallback;            // for subclasses
+  std::vector<Action> CloseAction;  // all that Show was ever given; each close calls them
+  virtual void Show(Action callback = {}, Action closeCallback = {});
+  void ClosePopup() override;
+};
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#include "game/ui/popups/popup_table.h"
+
+#include "engine/object/template.h"
+
+namespace game {
+
+using engine::SceneObject;
+using engine::Template;
+
+DESCRIBE(PopupFacts, key, title, panel, cached, dim, from, seconds);
+DESCRIBE(PopupTable, popups);
+DESCRIBE(PopupAddressableAsset);
+
+const PopupFacts& PopupTable::Find(const std::string& key) {
+  for (const PopupFacts& facts : engine::Config<PopupTable>().popups) {
+    if (facts.key == key) return facts;
+  }
+  throw std::out_of_range("there is no popup '" + key + "'");
+}
+
+std::string PopupAddressableAsset::TemplateOf(const std::string& key) {
+  const std::string own = "popups/" + key;
+  return engine::Templates::Get().Exists(own) ? own : "popups/plain";
+}
+
+void PopupAddressableAsset::LoadPopupAsync(const std::string& key, Then then) {
+  engine::LoadAsset<Template>(TemplateOf(PopupTable::Find(key).key),
+                              {this, [key, then](const engine::Asset<Template>& found) {
+                                 if (!found) engine::LogError("Error when load " + key + " popup!");
+                                 if (then) then(found ? &found->Root() : nullptr);
+                               }});
+}
+
+const SceneObject* PopupAddressableAsset::LoadPopupSync(const std::string& key) {
+  try {
+    return &engine::LoadNow<Template>(TemplateOf(PopupTable::Find(key).key))->Root();
+  } catch (const std::out_of_range&) {
+    throw;
+  } catch (const std::exception& e) {
+    engine::LogError(std::string("Error issue when load popup: ") + e.what());
+    return nullptr;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// Which dialogs there are, by key: assets/config/PopupTable.json. Each looks as its template
+// assets/templates/popups/KEY.json says; until there is one, a plain panel stands in for it.
+#pragma once
+
+#include "engine/asset/config.h"
+#include "game/core/singletons.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game {
+
+enum class PopupPanel { Behind2, Behind, Front, Front2, AlwaysFront };
+ENUM_NAMES(PopupPanel, Behind2, Behind, Front, Front2, AlwaysFront);
+
+// How a dialog is shown if nobody says otherwise.
+struct PopupFacts {
+  std::string key, title;
+  PopupPanel panel = PopupPanel::Front;
+  bool cached = false;  // one object for all times it is shown
+  DimLayer dim = DimLayer::None;
+  float from = 200, seconds = 0.2f;  // its slide
+};
+
+struct PopupTable {
+  std::vector<PopupFacts> popups;
+  // Throws for an unknown key. The first of a key counts.
+  static const PopupFacts& Find(const std::string& key);
+};
+
+// Loads dialogs' templates. The answer is none if it can't be read.
+class PopupAddressableAsset : public Singleton<PopupAddressableAsset> {
+ public:
+  using Then = std::function<void(const engine::SceneObject*)>;
+  void LoadPopupAsync(const std::string& key, Then then);
+  const engine::SceneObject* LoadPopupSync(const std::string& key);
+
+ private:
+  static std::string TemplateOf(const std::string& key);
+};
+
+}  // namespace game
