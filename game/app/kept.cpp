@@ -5,7 +5,15 @@
 
 namespace game {
 
-void MakeKeptServices() { engine::App().scenes.Keep(Clone(engine::Templates::Get().Read("app/services"))); }
+// Made together, so that they know each other; then each gets a root of its own, as canvases want it.
+void MakeKeptServices() {
+  engine::SceneObject& all = Clone(engine::Templates::Get().Read("app/services"), {.active = false});
+  for (engine::SceneObject* service : std::vector(all.Children())) {
+    service->SetParent(nullptr, engine::KeepPlace::Local);
+    engine::App().scenes.Keep(*service);
+  }
+  Destroy(all);
+}
 
 void PrepareApp(engine::Game& game) {
   game.beforeFirstScene.push_back({"sounds", &SoundManager::Setup});
