@@ -2,8 +2,10 @@
 
 #include "engine/skeleton/skeleton.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/touch.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/core/ui/arrives.h"
 #include "game/fx/sound_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -14,27 +16,36 @@ using engine::Tween;
 
 void NewHomeController::Start() { SoundManager::PlayMenuMusicBg(); }
 
-void NewHomeController::ClickPlaySingle() {
+engine::Routine NewHomeController::Play() {
+  const engine::Token block = engine::Touches::Get().block.Ask();
   GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+  SoundManager::PlaySound("ShipStartFly");
+  Arrives::SendAway(*screen);
+  constexpr float kSeconds = 0.7f;
+  if (HomeShip* ship = engine::Objects().FindFirst<HomeShip>()) ship->FlyOff(kSeconds);
+  co_await engine::RealSeconds(kSeconds);
   WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay);
+  co_await engine::RealSeconds(1);  // the loading screen keeps touches off from here on
 }
 
 void NewHomeController::ClickSettings() { CanvasPopup::instance()->Show("settingPanel"); }
 
-DESCRIBE(NewHomeController, ClickPlaySingle, ClickSettings);
+DESCRIBE(NewHomeController, screen, ClickPlaySingle, ClickSettings);
 
 void HomeShip::Enabled() {
   rest = object->Position();
-  object->SetPosition(rest + engine::Vec3{0, -6});
-  Tween(this).To(&HomeShip::share, 1, 1.1f).Ease(Ease::OutCubic);
+  Tween(this).To(&HomeShip::away, 0, 1.2f).Ease(Ease::OutCubic);
 }
 
 void HomeShip::Update() {
   time += engine::Time().delta;
-  const float x = std::sin(time * 0.7f) * sway;
-  const float lean = std::cos(time * 0.7f);
-  object->SetPosition(rest + engine::Vec3{x, std::sin(time * 1.3f) * rise - (1 - share) * 6});
-  object->SetAngle(-lean * 5);
+  object->SetPosition(rest + engine::Vec3{std::sin(time * 0.7f) * sway, std::sin(time * 1.3f) * rise + away});
+  object->SetAngle(std::cos(time * 0.7f) * -5);
+}
+
+void HomeShip::FlyOff(float seconds) {
+  if (engine::Skeleton* hull = object->GetBelow<engine::Skeleton>()) hull->Play("booster", {.track = 1});
+  Tween(this).To(&HomeShip::away, kFarAbove, seconds).Ease(Ease::InBack);
 }
 
 DESCRIBE(HomeShip, sway, rise);
