@@ -15,6 +15,7 @@ class IRunStats {
   // Of the ship. 0: its own.
   virtual float InitHP() const = 0;
   virtual float Armor() const = 0;
+  virtual float BaseDamage() const { return 0; }
   virtual float BoosterSuperDuration() const = 0;  // seconds on top of each super mode
   engine::Event<> shipChanged;                     // its health or armour is another one
 };

@@ -83,6 +83,7 @@ class RunNumbers : public engine::Component, public IHitModifiers, public IRunSt
   }
   float InitHP() const override { return Stats().InitHP.ModifiedValue(); }
   float Armor() const override { return Stats().Armor.ModifiedValue(); }
+  float BaseDamage() const override { return Stats().BaseDamage.ModifiedValue(); }
   float BoosterSuperDuration() const override { return Stats().BoosterSuperDuration.ModifiedValue(); }
 
   void Created() override;

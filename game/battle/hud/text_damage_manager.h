@@ -1,0 +1,61 @@
+// Damage as numbers that pop up where something was hit, rise and shrink. Hundreds at once are one drawer:
+// they share the shapes of their digits.
+//
+//   "TextDamageManager": { "ranges": [{ "To": 2, "TextColor": "#E8F1FF" }, ..., { "TextColor": "#FFD24A" }] }
+//
+// One in a battle's scene shows what DamageNumbers() is told.
+#pragma once
+
+#include "engine/draw/drawer.h"
+#include "engine/text/text_mesh.h"
+#include "game/battle/field/damage_numbers.h"
+
+namespace game {
+
+class TextDamageManager : public engine::Drawer, public IDamageNumbers {
+ public:
+  static constexpr float TIME_TEXT_SHOW = 0.6f;  // seconds
+
+  // The colour of damage from so many times the run's base damage on, up to so many. The last one is for
+  // critical hits and what the ship takes.
+  struct RangeData {
+    float From = 0, To = 0;
+    engine::Color TextColor;
+  };
+  std::vector<RangeData> ranges;
+  engine::Color shipColor = engine::Color::Hex(0xFF5A7A);
+  bool IsShowTextDamage = true;  // of enemies; the ship's own always show
+  engine::Name style = "damage";
+  float size = 44, critSize = 62;  // of an em, at full scale
+
+  void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) override;
+  void SpawnTextDamageShip(int damage, Vec3 at) override;
+  void SpawnCustomText(const std::string& text, engine::Color color, Vec3 at) override;
+  int Count() const { return static_cast<int>(texts.size()); }
+  static std::string GetStringFromInt(int value);  // 9999, 12K, 3M
+
+  void Created() override;
+  void Update() override;
+  void Draw(engine::Batch& batch) override;
+  engine::Rect Bounds() const override;
+
+ private:
+  struct Text {
+    Vec3 at;
+    float age;
+    float size;
+    engine::Color color;
+    std::string words;
+  };
+  struct Letter {
+    engine::TextMesh mesh;  // of an em of 100
+    float width;
+  };
+  void Spawn(std::string words, engine::Color color, float size, Vec3 at);
+  const Letter& LetterOf(char character);
+
+  std::vector<Text> texts;
+  std::unordered_map<char, Letter> letters;  // only ever looked up
+};
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "game/battle/player/bullet_character.h"
+
+#include "engine/collision/contact.h"
+#include "game/battle/field/targets.h"
+#include "game/fx/vfx_control.h"
+
+namespace game {
+
+using engine::Clock;
+
+DESCRIBE(BulletCharacter, critRatio, alwaysSeekTarget, piercing);
+
+void BulletCharacter::Created() {
+  sprite = object->GetBelow<engine::Sprite>(true);
+  oriScale = object->Scale();
+}
+
+void BulletCharacter::setBull(float damage, float withSpeed, SceneObject* at) {
+  dmg = damage;
+  speed = withSpeed;
+  target = at;
+  seeks = at || alwaysSeekTarget;
+  hit = false;
+  untilSearch = 0;
+}
+
+void BulletCharacter::SetScaleFade(float alpha, float scale) {
+  if (sprite) sprite->color.a = alpha;
+  object->SetScale(oriScale * scale);
+}
+
+void BulletCharacter::Step() {
+  float pace = 0.5f;
+  if (seeks) {
+    Seek();
+    pace = alwaysSeekTarget && target ? 2 : 1;
+  }
+  const Vec3 at = object->Position() + object->Up() * (speed * pace * Clock::kTick);
+  object->SetPosition(at);
+  if (at.y > kHighest || std::abs(at.x) > kHighest || at.y < -kHighest) object->SetActive(false);
+}
+
+void BulletCharacter::Seek() {
+  constexpr float kTurn = 15;  // degrees a tick at most
+  constexpr int kBetweenSearches = 6;
+  if (!target || !IsTarget(*target)) {
+    target = nullptr;
+    if (--untilSearch <= 0) {
+      target = FindNearestTarget(*object);
+      untilSearch = kBetweenSearches;
+    }
+  }
+  const float angle = object->Angle();
+  if (target) {
+    const Vec2 way = (target->WorldPosition() - object->WorldPosition()).XY();
+    object->SetAngle(engine::TurnTowards(angle, engine::AngleOf(way) - 90, kTurn));
+  } else {
+    object->SetAngle(engine::LerpAngle(angle, 0, Clock::kTick * 5));
+  }
+}
+
+// Its target calls this, before the bullet itself hears of the contact.
+void BulletCharacter::OnInteractive(Vec3) {
+  hit = true;
+  KtVfxRuntime::ShowShipBulletHit(object->WorldPosition() + object->Up() * 0.15f);
+}
+
+void BulletCharacter::Touched(const engine::Contact&) {
+  if (hit && !piercing) object->SetActive(false);
+  hit = false;
+}
+
+}  // namespace game

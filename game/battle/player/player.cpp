@@ -1,0 +1,235 @@
+#include "game/battle/player/player.h"
+
+#include "engine/collision/contact.h"
+#include "engine/tween/tween.h"
+#include "game/app/game_manager.h"
+#include "game/battle/field/run_stats.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/util/motion.h"
+#include "game/meta/ships/kt_formulas.h"
+#include "game/meta/ships/ship_data_manager.h"
+
+namespace game {
+
+using engine::Ease;
+using engine::Seconds;
+using engine::Tween;
+
+DESCRIBE(Player, canDie, model, shieldEff, trailFX, transitionFX, bombFX, shakeSign, shieldExpEff, dieFX,
+         reviveFX, vfxCollideEnemyBody, vfxHit, flyWinClip, bombClip, sfxDie, shakeHit, shakeDie);
+
+namespace {
+
+bool HasOneHp() { return GameManager::Instance()->modePlay == GamePlayMode::Survivor1HP; }
+
+void Show(const engine::Ref<SceneObject>& part, bool on) {
+  if (part) part->SetActive(on);
+}
+
+}  // namespace
+
+void Player::Created() {
+  OSingeton::Created();
+  Ship() = this;
+  Health = Get<PlayerHealth>();
+  playerController = Get<PlayerController>();
+  AttackComp = Get<PlayerAttack>();
+  magnet = object->GetBelow<PlayerMagneticField>(true);
+  playerCoinCollector = Get<PlayerItemCollectorEffect>();
+  Health->DieAction.Add(this, &Player::Die);
+  Health->OnTakedHit.Add(this, &Player::Hit);
+  if (HasOneHp()) Health->ChangeHealthMax(1);
+}
+
+void Player::Enabled() {
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Player::BeginWin);
+  GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &Player::FlyOut);
+}
+void Player::Disabled() {
+  GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &Player::BeginWin);
+  GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &Player::FlyOut);
+}
+
+void Player::Start() {
+  if (!RunStats() || GameManager::Instance()->modePlay != GamePlayMode::Chapter) return;
+  RunStats()->shipChanged.Add(this, &Player::TakeRunStats);
+  TakeRunStats();
+}
+
+void Player::TakeRunStats() {
+  if (RunStats()->InitHP() > 0) Health->ChangeHealthMax(RunStats()->InitHP());
+  Health->SetArmor(RunStats()->Armor());
+}
+
+void Player::Update() { Adverse.Tick(engine::Time().delta); }
+
+// --- Hits ---
+
+void Player::Touched(const engine::Contact& contact) {
+  if (contact.object.tag == "coin" && !isDie)
+    playerCoinCollector->CollectCoin(PlayerItemCollectorEffect::kGold);
+  if (contact.object.tag != "Ebull" || !TakesDamage()) return;
+  if (auto* source = contact.object.GetBelow<IGetDamage>())
+    Health->TakeDamage(static_cast<float>(source->GetDamage()));
+}
+
+void Player::TakeHit(float damage) {
+  if (damage > 0) Health->TakeDamage(damage);
+}
+
+void Player::TakeHitInCollision(float damage) {
+  if (isDie) return;
+  TakedHitInCollisionAction.Raise();
+  Health->TakeDamage(damage);
+  if (vfxCollideEnemyBody) Spawn(*vfxCollideEnemyBody, {.inWorld = object->WorldPosition()});
+}
+
+void Player::Hit(float taken) {
+  if (taken <= 0 || isDie) return;
+  model->Flash();
+  shakeHit.StartShake();
+  if (vfxHit) Spawn(*vfxHit, {.inWorld = object->WorldPosition()});
+}
+
+void Player::ChangeShipMaxHp(int shipIndex) {
+  Health->ChangeHealthMax(HasOneHp() ? 1 : KtFormulas::GetShipHPMax(shipIndex + 1));
+}
+void Player::ChangeShipArmor(int shipIndex) {
+  Health->SetArmor(HasOneHp() ? 0 : static_cast<float>(ShipDataManager::GetShipArmor(shipIndex)));
+}
+
+// --- The shield lasts until the latest end that was asked for ---
+
+void Player::EnableShield(float seconds) {
+  SoundManager::PlaySoundFx("ShipActiveShield");
+  shieldUntil = std::max(shieldUntil, engine::Time().time + seconds);
+  if (shieldEff && !shieldEff->IsActive()) {
+    shieldEff->SetActive(true);
+    Tween(shieldEff).ScaleTo(1, 0.35f).From(engine::Vec3{0.2f, 0.2f, 1}).Ease(Ease::OutBack);
+  }
+  StartShieldAction.Raise(static_cast<int>(seconds));
+  if (!shield.Running()) shield = Run(Shield());
+}
+
+engine::Routine Player::Shield() {
+  constexpr float kBreaking = 0.35f;  // it still holds while it breaks
+  const engine::Token safe = untouchable.Ask();
+  while (engine::Time().time < shieldUntil) {
+    co_await engine::Until([this] { return engine::Time().time >= shieldUntil; });
+    Show(shieldEff, false);
+    if (shieldExpEff) Spawn(*shieldExpEff, {.parent = object, .position = Vec3{}});
+    co_await Seconds(kBreaking);
+  }
+}
+
+// --- Death and return ---
+
+void Player::Die() {
+  if (isDie || won) return;
+  isDie = true;
+  standsStill = playerController->moveBlock.Ask();
+  holdsFire = AttackComp->Block();
+  Adverse.Clear();
+  magnet->DeactivateField();
+  model->Break();
+  sfxDie.PlaySound();
+  shakeDie.StartShake();
+  if (dieFX) Spawn(*dieFX, {.inWorld = object->WorldPosition()});
+  VibrateManager::Vibrate(1);
+  After(0.75f, &Player::AskForRescue);
+  DieAction.Raise();
+}
+
+void Player::AskForRescue() {
+  if (isDie) GameEventManager::TriggerEvent(KtCommonDatas::ShowSaveMeUI);
+}
+
+void Player::Revival(float ofMax) {
+  if (!isDie) return;
+  isDie = false;
+  standsStill.End();
+  AttackComp->Unblock(holdsFire);
+  Health->Revival(ofMax);
+  model->Restore();
+  if (reviveFX) Spawn(*reviveFX, {.parent = object, .position = Vec3{}});
+  EnableShield(kShieldAfterRevival);
+  ReviveAction.Raise();
+}
+
+// --- The end of a battle that is won ---
+
+void Player::BeginWin() {
+  if (isDie || won) return;
+  won = untouchable.Ask();
+  magnet->ActivateField(1);
+}
+
+void Player::FlyOut() {
+  BeginWin();
+  if (!won || standsStill) return;
+  standsStill = playerController->moveBlock.Ask();
+  holdsFire = AttackComp->Block();
+  Show(trailFX, true);
+  flyWinClip.PlaySound();
+  const float y = object->Position().y;
+  engine::Sequence()
+      .Append(Tween(object).MoveYTo(y - 1, 1.25f).Ease(Ease::InOutSine))
+      .Append(Tween(object).MoveYTo(y + 15, 1).Ease(Ease::InQuart))
+      .Call(this, &Player::HasFlownOut);
+}
+
+void Player::HasFlownOut() {
+  if (GameManager::Instance()->modePlay == GamePlayMode::TryNow)
+    GameManager::Instance()->TryNowEndCallback.Raise();
+}
+
+// --- What ails it ---
+
+void Player::SetIceAdverseEffect(float duration) {
+  if (isDie) return;
+  Adverse.SetAdverseData(AdverseEffect::Ice, duration, 0,
+                         {this, [this] { playerController->StartSlowMove(), model->Freeze(true); }}, {},
+                         {this, [this] { playerController->EndSlowMove(), model->Freeze(false); }});
+}
+
+void Player::SetPoisonAdverseEffect(float duration, float triggerTime, engine::Callback<> onTrigger) {
+  if (isDie) return;
+  Adverse.SetAdverseData(AdverseEffect::Poison, duration, triggerTime,
+                         {this, [this] { model->Poison(true); }}, std::move(onTrigger),
+                         {this, [this] { model->Poison(false); }});
+}
+
+void Player::SetStunAdverseEffect(float duration) {
+  if (isDie) return;
+  Adverse.SetAdverseData(AdverseEffect::Stun, duration, 0,
+                         {this,
+                          [this] {
+                            stunned = playerController->moveBlock.Ask();
+                            stunnedGuns = AttackComp->Block();
+                            model->Stun(true);
+                          }},
+                         {}, {this, [this] {
+                                stunned.End();
+                                AttackComp->Unblock(stunnedGuns);
+                                model->Stun(false);
+                              }});
+}
+
+// --- Shows ---
+
+void Player::ShowBombFX() {
+  Show(bombFX, true);
+  bombClip.PlaySound();
+}
+void Player::ShowTransitionFX(bool on) { Show(transitionFX, on); }
+
+void Player::AddShakeable(engine::Callback<float> handler) {
+  playerController->onShake.Add(std::move(handler));
+  Show(shakeSign, true);
+}
+void Player::RemoveShakeable(const engine::Referable* owner) {
+  playerController->onShake.RemoveOwner(owner);
+  Show(shakeSign, playerController->onShake.Count() > 0);
+}
+
+}  // namespace game

@@ -1,0 +1,109 @@
+// The player's ship: takes hits, is shielded, dies, comes back, and leaves when the battle is won. It flies
+// by its PlayerController, fires by its PlayerAttack, and is seen by its ShipModel; all of them stand on one
+// object, assets/templates/player/ship.json. Other rooms of the battle know it as Ship() and ShipPowers().
+#pragma once
+
+#include "engine/event/token.h"
+#include "engine/object/template.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/battle/player/player_attack.h"
+#include "game/battle/player/player_controller.h"
+#include "game/battle/player/player_health.h"
+#include "game/battle/player/player_item_collector_effect.h"
+#include "game/battle/player/player_magnetic_field.h"
+#include "game/battle/player/ship_adverse_effect.h"
+#include "game/battle/player/ship_model.h"
+#include "game/core/singletons.h"
+#include "game/fx/shake.h"
+#include "game/fx/sound_fx.h"
+
+namespace game {
+
+class Player : public OSingeton<Player>, public IShip, public IShipPowers {
+ public:
+  static constexpr float kShieldAfterRevival = 3;
+
+  bool canDie = true;  // else it goes on with nothing left
+  engine::Ref<ShipModel> model;
+  // Shown while they last.
+  engine::Ref<SceneObject> shieldEff, trailFX, transitionFX, bombFX, shakeSign;
+  engine::TemplateRef shieldExpEff, dieFX, reviveFX, vfxCollideEnemyBody, vfxHit;
+  SoundFxToPlay flyWinClip, bombClip, sfxDie;
+  ShakingConfig shakeHit, shakeDie;
+
+  engine::Ref<PlayerHealth> Health;
+  engine::Ref<PlayerController> playerController;
+  engine::Ref<PlayerAttack> AttackComp;
+  engine::Ref<PlayerMagneticField> magnet;
+  engine::Ref<PlayerItemCollectorEffect> playerCoinCollector;
+  ShipAdverseEffect Adverse;
+
+  engine::Event<int> StartShieldAction;  // for so many whole seconds
+  engine::Event<> ReviveAction, DieAction, TakedHitInCollisionAction;
+
+  // Hits count unless somebody holds a token.
+  engine::Block untouchable;
+  bool CanTakeDamage() const { return !untouchable.On(); }
+
+  void Die();
+  void ChangeShipMaxHp(int shipIndex);
+  void RefreshShipMaxHP() { ChangeShipMaxHp(AttackComp->typeShip); }
+  void ChangeShipArmor(int shipIndex);
+  void ShowTransitionFX(bool on = true);
+
+  // Told when the ship is jerked from side to side, by how much. A sign shows while anybody listens.
+  void AddShakeable(engine::Callback<float> handler);
+  void RemoveShakeable(const engine::Referable* owner);
+
+  // --- IShip ---
+  SceneObject& Object() override { return *object; }
+  Vec2 Velocity() const override { return playerController->Velocity(); }
+  bool IsDead() const override { return isDie; }
+  bool TakesDamage() const override { return !isDie && CanTakeDamage(); }
+  void TakeHit(float damage) override;
+  void TakeHitInCollision(float damage) override;
+  void EnableShield(float seconds) override;
+  void SetIceAdverseEffect(float duration) override;
+  void SetPoisonAdverseEffect(float duration, float triggerTime, engine::Callback<> onTrigger) override;
+  void SetStunAdverseEffect(float duration) override;
+
+  // --- IShipPowers ---
+  float HealthCurrent() const override { return Health->HealthCurrent(); }
+  float HealthMax() const override { return Health->HealthMax(); }
+  void ChangeHealthCurrent(float by) override { Health->ChangeHealthCurrent(by); }
+  void ChangeHealthCurrentByRatio(float ofMax) override { Health->ChangeHealthCurrentByRatio(ofMax); }
+  void Revival(float ofMax) override;
+  int PowerLevel() const override { return AttackComp->levelBullet; }
+  int MaxPowerLevel() const override { return AttackComp->MaxLevel(); }
+  void LevelBullUp(int up) override { playerController->LevelBullUp(up); }
+  void StartSuperMode() override { playerController->StartSuperMode(); }
+  float SuperTime() const override { return playerController->SuperTime(); }
+  void ActivateMagnet(float seconds) override { magnet->ActivateField(seconds); }
+  bool IsMagnetOn() const override { return magnet->IsEnableField(); }
+  void ShowBombFX() override;
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Start() override;
+  void Update() override;
+  void Touched(const engine::Contact& contact) override;
+
+ private:
+  void Hit(float taken);
+  void TakeRunStats();
+  void BeginWin();
+  void FlyOut();
+  void HasFlownOut();
+  void AskForRescue();
+  engine::Routine Shield();
+
+  bool isDie = false;
+  double shieldUntil = 0;
+  engine::RunningRoutine shield;
+  engine::Token won;                     // nothing hurts a winner
+  engine::Token standsStill, holdsFire;  // while it is dead, or flies out
+  engine::Token stunned, stunnedGuns;
+};
+
+}  // namespace game

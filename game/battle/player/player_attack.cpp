@@ -1,0 +1,98 @@
+#include "game/battle/player/player_attack.h"
+
+#include "engine/asset/config.h"
+#include "engine/object/pool.h"
+#include "game/app/game_manager.h"
+#include "game/battle/field/targets.h"
+#include "game/battle/player/bullet_character.h"
+#include "game/core/time/wait_for_second_cache.h"
+#include "game/fx/sound_manager.h"
+#include "game/meta/ships/kt_formulas.h"
+#include "game/meta/ships/ship_data_manager.h"
+
+namespace game {
+
+DESCRIBE(GunShot, x, y, angle, factor, pair, homing);
+DESCRIBE(ShipGun, sound, ahead, bullet, sideBullet, interval, share, speed, size, sideSize, sideSpeed,
+         levels);
+DESCRIBE(PlayerAttack, typeShip, levelBullet);
+
+namespace {
+
+constexpr int kGuns = 4;
+
+float DamageOf(int shipIndex, int power) {
+  return KtFormulas::GetDamageShipByLevelPower(shipIndex, power, ShipDataManager::GetShipLv(shipIndex) - 1);
+}
+
+}  // namespace
+
+void PlayerAttack::Created() {
+  beforeStart = blocks.Ask();
+  typeShip = std::clamp(GameManager::Instance()->ShipUsingIndex(), 0, ShipDataManager::TotalShip - 1);
+  if (GameManager::Instance()->modePlay == GamePlayMode::BossMode) levelBullet = MaxLevel();
+}
+
+int PlayerAttack::MaxLevel() const { return ShipDataManager::GetShipPower(typeShip); }
+int PlayerAttack::GetLevelPower(int shipNumber) const { return ShipDataManager::GetShipLv(shipNumber - 1); }
+float PlayerAttack::GetDamage() const { return DamageOf(0, Power()); }
+
+engine::Token PlayerAttack::Block() {
+  engine::Token token = blocks.Ask();
+  OnBlockChangeAction.Raise(BlockFireCounter());
+  return token;
+}
+
+void PlayerAttack::Unblock(engine::Token& token) {
+  token.End();
+  OnBlockChangeAction.Raise(BlockFireCounter());
+}
+
+void PlayerAttack::DisableAttack(float duration) {
+  DisableAttack();
+  ComponentExtension::WaitToDo(
+      *this, [this] { EnableAttack(); }, duration);
+}
+
+void PlayerAttack::EnableAttack() {
+  if (disabled.empty()) return;
+  Unblock(disabled.back());
+  disabled.pop_back();
+}
+
+void PlayerAttack::Begin() { Unblock(beforeStart); }
+
+void PlayerAttack::Update() {
+  if (typeShip >= kGuns) return;
+  sec += engine::Time().delta;
+  if (blocks.On()) return;
+  const auto& gun = engine::Config<ShipGun>("ships/guns/" + std::to_string(typeShip + 1));
+  if (sec < gun.interval[Power()]) return;
+  // The rest of a tick counts for the next one, so that the pace is right on the whole.
+  sec -= gun.interval[Power()];
+  if (sec > engine::Clock::kTick) sec = 0;
+  Fire(gun);
+}
+
+void PlayerAttack::Fire(const ShipGun& gun) {
+  SoundManager::PlaySoundFx(gun.sound, 1, 0.05f);
+  const float damage =
+      DamageOf(typeShip, Power()) * gun.share[Power()] * (1 + KtFormulas::DmgMultiplyByWing() / 100);
+  for (const GunShot& shot : gun.levels.at(Power())) {
+    Shoot(gun, shot, damage, 1);
+    if (shot.pair) Shoot(gun, shot, damage, -1);
+  }
+  fired.Raise();
+}
+
+void PlayerAttack::Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side) {
+  const Vec3 at = object->WorldPosition() + Vec3{shot.x * side, gun.ahead + shot.y};
+  const engine::TemplateRef& bullet = shot.homing ? gun.sideBullet : gun.bullet;
+  SceneObject& made = Spawn(*bullet, {.angle = shot.angle * side, .inWorld = at});
+  BulletCharacter& flying = *made.Get<BulletCharacter>();
+  flying.SetScaleFade(1, (shot.homing ? gun.sideSize : gun.size)[Power()]);
+  SceneObject* target = shot.homing ? FindNearestTarget(*object, {.side = side > 0 ? 1 : -1}) : nullptr;
+  flying.setBull(damage * shot.factor, shot.homing ? gun.sideSpeed : gun.speed[Power()], target);
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+// The main gun of ships 1 to 4. It fires by itself, one volley after the other, in a pattern that grows with
+// its power. Ships 5 to 8 have weapons of their own, which read power, super mode and blocks here.
+#pragma once
+
+#include "engine/event/token.h"
+#include "game/battle/field/damage.h"
+#include "game/battle/player/ship_gun.h"
+
+namespace game {
+
+class PlayerAttack : public Component {
+ public:
+  static constexpr int SUPER_LEVEL_BULL = 16;
+
+  int typeShip = 0;     // from 0
+  int levelBullet = 0;  // the power that was collected
+  bool super = false;
+
+  // It fires while nobody holds a block. Owners of tokens need not care for others'.
+  engine::Token Block();
+  void Unblock(engine::Token& token);
+  void DisableAttack() { disabled.push_back(Block()); }
+  void DisableAttack(float duration);
+  void EnableAttack();  // takes back one DisableAttack
+  void Begin();         // it was blocked until now
+  int BlockFireCounter() const { return blocks.Count(); }
+  engine::Event<int> OnBlockChangeAction;
+
+  int MaxLevel() const;
+  bool IsCurrentShipFullPower() const { return levelBullet >= MaxLevel(); }
+  int Power() const { return super ? SUPER_LEVEL_BULL : levelBullet; }
+  int GetLevelPower(int shipNumber) const;  // the ship's level
+  float GetDamage() const;                  // what others measure their own damage by
+
+  engine::Event<> fired;
+
+  void Created() override;
+  void Update() override;
+
+ private:
+  void Fire(const ShipGun& gun);
+  void Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side);
+
+  engine::Block blocks;
+  engine::Token beforeStart;
+  std::vector<engine::Token> disabled;
+  float sec = 0;  // since the last volley
+};
+
+}  // namespace game

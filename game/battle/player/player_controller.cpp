@@ -1,0 +1,159 @@
+#include "game/battle/player/player_controller.h"
+
+#include "engine/input/input.h"
+#include "engine/tween/tween.h"
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/battle/field/run_stats.h"
+#include "game/battle/player/player_attack.h"
+#include "game/battle/player/ship_animation.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/time/wait_for_second_cache.h"
+#include "game/fx/sound_manager.h"
+
+namespace game {
+
+using engine::Finger;
+using engine::Seconds;
+using engine::Tween;
+
+DESCRIBE(PlayerController, entryHeight, wingAnim, wingSuperTime, IntroShip, StartSuperMode, ChangeShip,
+         LevelBullUp, DecreaseLevelBull);
+
+void PlayerController::Created() {
+  attack = Get<PlayerAttack>();
+  allowSpawnEnemies = GameManager::Instance()->modePlay != GamePlayMode::Tutorial;
+  GameEventManager::StartListeningIntEvent(EventString::DisableMove, this, &PlayerController::PreventMove);
+}
+
+void PlayerController::Enabled() {
+  GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &PlayerController::IntroShip);
+  GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &PlayerController::MouseUp);
+}
+void PlayerController::Disabled() {
+  GameEventManager::StopListening(KtCommonDatas::StartPlayLevel, this, &PlayerController::IntroShip);
+  GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &PlayerController::MouseUp);
+}
+
+// Those who start with the ship listen by then.
+void PlayerController::Start() { After(0.1f, &PlayerController::TellShip); }
+void PlayerController::TellShip() { ChangeShipAction.Raise(attack->typeShip); }
+
+void PlayerController::PreventMove(int on) {
+  if (on == 0) {
+    prevented.End();
+  } else {
+    prevented = moveBlock.Ask();
+  }
+}
+
+// --- Under the finger ---
+
+void PlayerController::Update() {
+  Drag();
+  if (attack->super && engine::Time().time > timeEndSuperMode) EndSuperMode();
+}
+
+void PlayerController::Drag() {
+  const Finger& finger = engine::Input::Get().pointer;
+  if (!CanMove() || engine::Time().Paused()) return MouseUp();
+  const Vec2 at = finger.InWorld();
+  if (finger.wentDown) {
+    checkTouch = true;
+  } else if (!finger.held) {
+    checkTouch = false;
+  } else if (checkTouch) {
+    const Vec3 now = object->Position();
+    const Vec2 to = now.XY() + (at - lastFinger) * (1 - slowRatio);
+    object->SetPosition(
+        {std::clamp(to.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(to.y, -MAX_MOVE_Y, MAX_MOVE_Y)});
+  }
+  lastFinger = at;
+}
+
+void PlayerController::Step() {
+  constexpr float kPerStep = 60.f / 50;  // strengths were set for 50 steps a second
+  const Vec2 at = object->Position().XY();
+  const float before = velocity.x;
+  velocity = hasMoved ? (at - lastPosition) * kPerStep : Vec2{};
+  lastPosition = at;
+  hasMoved = true;
+  if (before * velocity.x < 0) onShake.Raise(std::abs(before - velocity.x));
+}
+
+// --- Into the battle ---
+
+void PlayerController::IntroShip() { Run(FlyIn()); }
+
+engine::Routine PlayerController::FlyIn() {
+  constexpr float kFlight = 1.133f;
+  engine::Token alone = moveBlock.Ask();
+  object->SetPosition({object->Position().x, -8});
+  co_await Seconds(0.5f);
+  if (WaitScene::instanceExists()) WaitScene::Instance()->HideHoldShowLoading();
+  SoundManager::PlaySoundFx("ShipStartFly", 2);
+  CoroutineUtils::PlayCoroutine(
+      [battle = engine::Ref<PlayerController>(this)] {
+        if (battle) SoundManager::PlayGameplayMusic();
+      },
+      2);
+  co_await Seconds(0.1f);
+  isDoneIntroShip = true;
+  onDoneIntro.Raise();
+  const double began = engine::Time().time;
+  co_await Tween(object).MoveYTo(entryHeight, kFlight).Ease(engine::Ease::OutBack);
+  alone.End();
+  co_await Seconds(static_cast<float>(began + 2.5 - engine::Time().time));
+  StartAttack();
+  GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI);
+  co_await engine::Until([this] { return allowSpawnEnemies; });
+  co_await Seconds(1.5f);
+  GameEventManager::TriggerEvent(KtCommonDatas::ShipFinishAnim);
+}
+
+void PlayerController::StartAttack() {
+  ShipStartAttackAction.Raise();
+  attack->Begin();
+}
+
+// --- Its type and strength ---
+
+int PlayerController::CurrentShipIndex() const { return attack->typeShip; }
+
+void PlayerController::ChangeShip(int typeShip) {
+  if (typeShip == attack->typeShip) return;
+  attack->typeShip = typeShip;
+  SoundManager::PlaySoundFx("SwitchShip");
+  ChangeShipAction.Raise(typeShip);
+}
+
+void PlayerController::LevelBullUp(int up) {
+  if (attack->levelBullet >= attack->MaxLevel()) return;
+  attack->levelBullet = std::min(attack->levelBullet + up, attack->MaxLevel());
+  PowerUpAction.Raise(attack->levelBullet);
+}
+
+void PlayerController::DecreaseLevelBull(int by) {
+  if (attack->levelBullet <= 0) return;
+  attack->levelBullet = std::max(0, attack->levelBullet - by);
+  PowerUpAction.Raise(attack->levelBullet);
+}
+
+// Another start while it runs begins its time anew.
+void PlayerController::StartSuperMode() {
+  attack->super = true;
+  superTime = wingSuperTime + (RunStats() ? RunStats()->BoosterSuperDuration() : 0);
+  timeEndSuperMode = engine::Time().time + superTime;
+  startSuperModeEarly.Raise();
+  StartSuperModeEvent.Raise();
+  GameEventManager::TriggerIntEvent(EventString::ShowSuperUi, 1);
+}
+
+void PlayerController::EndSuperMode() {
+  attack->super = false;
+  endSuperModeEarly.Raise();
+  endSuperMode.Raise();
+  GameEventManager::TriggerIntEvent(EventString::ShowSuperUi, 0);
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+// Flies the ship: in at the start of a battle, then under the finger. It keeps its distance to the finger, so
+// that a thumb never hides it, and follows within the same picture. Also its ship type, the power of its guns
+// and super mode.
+#pragma once
+
+#include "engine/event/token.h"
+#include "engine/object/component.h"
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+class PlayerAttack;
+class WingAnimation;
+
+class PlayerController : public Component {
+ public:
+  static constexpr float MAX_MOVE_X = 4.5f, MAX_MOVE_Y = 6.4f;  // how far from the middle
+  static constexpr float TIME_CHECK_NOT_MOVING = 0.2f;
+
+  float entryHeight = -3.5f;  // where it comes to rest
+  engine::Ref<WingAnimation> wingAnim;
+  float wingSuperTime = 7;  // of its wing, in seconds
+
+  engine::Event<> onDoneIntro, ShipStartAttackAction;
+  engine::Event<int> ChangeShipAction, PowerUpAction;  // the new type, from 0; the new level
+  engine::Event<> startSuperModeEarly, StartSuperModeEvent, endSuperModeEarly, endSuperMode;
+  engine::Event<float> onShake;  // it turned from one side to the other, with this strength
+
+  engine::Block moveBlock;  // a held finger lets go of it, too
+  bool CanMove() const { return !moveBlock.On(); }
+  void MouseUp() { checkTouch = false; }
+  void StartSlowMove() { slowRatio = 0.5f; }
+  void EndSlowMove() { slowRatio = 0; }
+  Vec2 Velocity() const { return velocity; }  // units it moved in 1/50 s
+
+  bool isDoneIntroShip = false;  // it flies in, or has done so
+  bool allowSpawnEnemies = true;
+  void IntroShip();
+  void StartAttack();
+
+  int CurrentShipIndex() const;
+  void ChangeShip(int typeShip);
+  void LevelBullUp(int up);
+  void DecreaseLevelBull(int by);
+  void StartSuperMode();
+  void EndSuperMode();
+  float SuperTime() const { return superTime; }
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Start() override;
+  void Step() override;
+  void Update() override;
+
+ private:
+  engine::Routine FlyIn();
+  void Drag();
+  void PreventMove(int on);
+  void TellShip();
+
+  engine::Ref<PlayerAttack> attack;
+  engine::Token prevented;  // by a screen over the battle
+  bool checkTouch = false;
+  Vec2 lastFinger;
+  float slowRatio = 0;  // share of the way that is lost
+  Vec2 velocity, lastPosition;
+  bool hasMoved = false;  // lastPosition is known
+  float superTime = 0;
+  double timeEndSuperMode = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+// The ship's hit points: the one way in which anything in a battle hurts or heals it.
+//
+//   "PlayerHealth": { "healthMax": 200 }
+//
+//   player->Health->TakeDamage(12);
+//   player->Health->SetTakedDamageScaleModifier(Id(), 0.8f);     a fifth less from every hit, until removed
+//
+// Every change is told by KtCommonDatas::UpdateShipHealthUI, every hit also by ShowHurtImg.
+#pragma once
+
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+class Player;
+
+class PlayerHealth : public Component {
+ public:
+  float healthMax = 200;  // to begin with
+
+  float HealthCurrent() const { return current; }
+  float HealthMax() const { return healthMax; }
+  float Ratio() const { return healthMax > 0 ? current / healthMax : 0; }
+  float Armor() const { return armor; }
+  void SetArmor(float to) { armor = to; }
+
+  // A hit. A dead ship feels none; a shielded one only says so.
+  void TakeDamage(float damage);
+  void ChangeHealthCurrent(float by);
+  void ChangeHealthCurrentByRatio(float ofMax);
+  void SetHealthCurrent(float to);
+  void ChangeHealthMax(float to);  // a full ship stays full, others keep their share
+  void Revival(float ofMax);
+
+  // Each source has one factor for the damage of all hits.
+  void SetTakedDamageScaleModifier(int id, float value) { modifiers[id] = value; }
+  void RemoveTakedDamageScaleModifier(int id) { modifiers.Remove(id); }
+  float TakedDamageScale() const;
+
+  engine::Event<bool> LowHp;        // a fifth is left, or more again
+  engine::Event<float> OnTakedHit;  // what it lost; 0 under a shield
+  engine::Event<> DieAction;        // nothing is left
+
+  void Created() override { current = healthMax; }
+
+ private:
+  void Changed();
+  Player& Ship() const;
+
+  float current = 0, armor = 0;
+  bool isLow = false;
+  engine::OrderedMap<int, float> modifiers;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "game/battle/player/ship_adverse_effect.h"
+
+namespace game {
+
+bool ShipAdverseEffect::Has(AdverseEffect kind) const {
+  return std::any_of(AdverseDataList.begin(), AdverseDataList.end(),
+                     [&](const AdverseData& one) { return one.adverseEffect == kind; });
+}
+
+void ShipAdverseEffect::SetAdverseData(AdverseEffect kind, float duration, float triggerTime,
+                                       const Callback<>& onEnter, Callback<> onTrigger, Callback<> onExit) {
+  set.Raise(kind, duration);
+  for (AdverseData& one : AdverseDataList) {
+    if (one.adverseEffect != kind) continue;
+    one.duration = duration;
+    return;
+  }
+  AdverseDataList.push_back({kind, duration, triggerTime, std::move(onTrigger), std::move(onExit)});
+  onEnter();
+}
+
+// A trigger may kill the ship, which clears the list.
+void ShipAdverseEffect::Tick(float seconds) {
+  for (size_t i = AdverseDataList.size(); i-- > 0 && i < AdverseDataList.size();) {
+    AdverseData& one = AdverseDataList[i];
+    one.duration -= seconds;
+    one.untilTrigger -= seconds;
+    if (one.duration <= 0) {
+      const Callback<> onExit = one.OnExitEffect;
+      AdverseDataList.erase(AdverseDataList.begin() + static_cast<long>(i));
+      onExit();
+    } else if (one.untilTrigger <= 0 && one.OnTriggerEffect) {
+      one.untilTrigger = one.triggerTime;
+      const Callback<> onTrigger = one.OnTriggerEffect;
+      onTrigger();
+    }
+  }
+}
+
+void ShipAdverseEffect::Clear() {
+  for (const AdverseData& one : std::exchange(AdverseDataList, {})) one.OnExitEffect();
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// What ails the ship for a while: ice slows it, poison calls its source back again and again, a stun stops
+// it. One of a kind: another one of it only renews the time.
+#pragma once
+
+#include "engine/value/enum_names.h"
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+enum class AdverseEffect { None, Ice, Fire, Stun, Poison, Slow };
+ENUM_NAMES(AdverseEffect, None, Ice, Fire, Stun, Poison, Slow);
+
+struct AdverseData {
+  AdverseEffect adverseEffect;
+  float duration;     // seconds left
+  float triggerTime;  // seconds between two triggers; the first comes at once
+  Callback<> OnTriggerEffect, OnExitEffect;
+  float untilTrigger = 0;
+};
+
+class ShipAdverseEffect {
+ public:
+  void SetAdverseData(AdverseEffect kind, float duration, float triggerTime = 0,
+                      const Callback<>& onEnter = {}, Callback<> onTrigger = {}, Callback<> onExit = {});
+  void Tick(float seconds);
+  void Clear();  // all end now
+  bool Has(AdverseEffect kind) const;
+
+  engine::Event<AdverseEffect, float> set;  // applied or renewed, for so many seconds
+
+ private:
+  std::vector<AdverseData> AdverseDataList;
+};
+
+}  // namespace game

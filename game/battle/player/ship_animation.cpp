@@ -1,0 +1,76 @@
+#include "game/battle/player/ship_animation.h"
+
+#include "game/battle/field/ship_facts.h"
+#include "game/battle/player/player_attack.h"
+
+namespace game {
+
+DESCRIBE(ShipAnimation, timeCDRefreshFly, haveSubFireAnim, MoveRight, MoveLeft, Idle, Attack, StartAttack,
+         StopAttack, InitSpaceShip, SetSuperAnim);
+DESCRIBE(WingAnimation, InitWing, StartWing, EndWing);
+
+void ShipAnimation::Play(Name name, bool toIdle, engine::Callback<> done) {
+  Custom().PlayAnimation(name, {.resetToIdle = toIdle, .onComplete = std::move(done)});
+}
+
+void ShipAnimation::Idle() {
+  const PlayerAttack* gun = Ship() ? Ship()->Object().Get<PlayerAttack>() : nullptr;
+  const Name wanted = haveSuperState && gun && gun->super ? "idle-wing" : "idle";
+  if (Custom().GetAnimCurrent() != wanted) Play(wanted);
+}
+
+void ShipAnimation::SetSuperAnim(bool isShow) {
+  if (haveSuperState) Play(isShow ? "idle-wing" : "idle");
+}
+
+void ShipAnimation::Attack(int fireIndex) {
+  Custom().PlayAnimation("action-shoot" + std::to_string(fireIndex), {.track = fireIndex, .speed = 2});
+}
+void ShipAnimation::StartAttack() {
+  Attack(1);
+  if (haveSubFireAnim) Attack(2);
+}
+void ShipAnimation::StopAttack() {
+  SetEmptyTrack(1);
+  SetEmptyTrack(2);
+}
+
+void ShipAnimation::SetAnimFlyByDirectMove(float xDirect) {
+  if (untilRefresh > 0) return;
+  untilRefresh = timeCDRefreshFly;
+  if (xDirect > 0) MoveRight();
+  if (xDirect < 0) MoveLeft();
+}
+
+void ShipAnimation::Bank(float to) {
+  constexpr int kTrack = 3;
+  const Name side = to > 0 ? "Rside-move" : "Lside-move";
+  engine::Skeleton& skeleton = *Get<engine::Skeleton>();
+  if (skeleton.Playing(kTrack) != side) skeleton.Play(side, {.track = kTrack, .speed = 0, .mix = 0});
+  skeleton.Current(kTrack)->time = skeleton.Length(side) * std::min(std::abs(to), 1.f) * 0.99f;
+}
+
+void WingAnimation::InitWing(float lifeTime) {
+  object->SetActive(true);
+  StartWing();
+  Cancel(&WingAnimation::EndWing);
+  After(lifeTime, &WingAnimation::EndWing);
+}
+
+void WingAnimation::EndWing() {
+  Play("end");
+  Get<engine::Skeleton>()->completed.Add(this, &WingAnimation::Hide);
+}
+
+void WingAnimation::Play(Name name, Name then) {
+  engine::Skeleton& skeleton = *Get<engine::Skeleton>();
+  skeleton.completed.RemoveOwner(this);
+  skeleton.Play(name);
+  if (!then.Empty()) skeleton.Queue(then, {.loop = true});
+}
+
+void WingAnimation::Hide(engine::TrackEntry& entry) {
+  if (entry.animation->name == "end") object->SetActive(false);
+}
+
+}  // namespace game

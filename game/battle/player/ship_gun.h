@@ -1,0 +1,31 @@
+// How a ship's main gun fires at each power, 0 to 15 and 16 in super mode: assets/config/ships/guns/.
+#pragma once
+
+#include <array>
+
+#include "engine/object/template.h"
+
+namespace game {
+
+// One bullet of a volley, from the gun's muzzle.
+struct GunShot {
+  float x = 0, y = 0, angle = 0;
+  float factor = 1;     // of the volley's damage
+  bool pair = false;    // a second one mirrors it
+  bool homing = false;  // a side bullet, which looks for a target on its own side
+};
+
+struct ShipGun {
+  using ByPower = std::array<float, 17>;
+
+  engine::Name sound;
+  float ahead = 1;  // of the ship's middle, where bullets begin
+  engine::TemplateRef bullet, sideBullet;
+  ByPower interval{};  // seconds between volleys
+  ByPower share{};     // of the ship's damage, for a bullet of factor 1
+  ByPower speed{}, size{}, sideSize{};
+  float sideSpeed = 0;
+  std::vector<std::vector<GunShot>> levels;
+};
+
+}  // namespace game

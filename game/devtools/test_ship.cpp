@@ -1,0 +1,121 @@
+// ./play --scene TestShip [--level N]: the ship N over an empty sky with dummies to shoot at, and buttons for
+// whatever can happen to it.
+#include "engine/collision/contact.h"
+#include "engine/draw/sprite.h"
+#include "engine/object/game.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/label.h"
+#include "game/app/game_manager.h"
+#include "game/battle/field/enemy_facts.h"
+#include "game/battle/field/hit.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/battle/player/player.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+// Takes hits, shows them, bursts, and is back in a moment.
+class TestDummy : public Component, public ITakeDamage, public IEnemy {
+ public:
+  float hp = 4000;
+  TemplateRef dieFX;
+
+  void Created() override { left = hp; }
+  void Update() override {
+    auto* sprite = Get<Sprite>();
+    sprite->flash = std::max(0.f, sprite->flash - Time().delta * 10);
+  }
+  void Touched(const Contact& contact) override {
+    auto* bullet = contact.object.Get<IBulletInfo>();
+    if (!bullet || IsDead()) return;
+    TakedDamage(bullet->GetDamage(), contact.object.WorldPosition(), bullet->GetCritRatio(), {}, bullet);
+    bullet->OnInteractive(contact.object.WorldPosition());
+  }
+
+  float TakedDamage(float damage) override {
+    left -= damage;
+    Get<Sprite>()->flash = 0.8f;
+    if (left <= 0) Burst();
+    return damage;
+  }
+  float TakedDamage(float damage, Vec3 at, float critRatio, const engine::Callback<SceneObject*>&,
+                    const IDamageSourceInfo*) override {
+    return TakedDamage(TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, at));
+  }
+  bool IsBlockDamage() const override { return false; }
+  void ApplyForce(Vec2, float) override {}
+
+  EnemyType Type() const override { return EnemyType::Normal; }
+  EnemyState State() const override { return left > 0 ? EnemyState::Idle : EnemyState::Die; }
+  float HealthRatio() const override { return std::max(0.f, left / hp); }
+  float HpMax() const override { return hp; }
+
+ private:
+  void Burst() {
+    Spawn(*dieFX, {.inWorld = object->WorldPosition()});
+    SoundManager::PlaySoundFx("EnemyDie", 1, 0.05f);
+    object->SetScale(0);
+    After(1.5f, &TestDummy::Return);
+  }
+  void Return() {
+    left = hp;
+    Tween(object).ScaleTo(1, 0.4f).Ease(Ease::OutBack);
+  }
+  float left = 0;
+};
+DESCRIBE(TestDummy, hp, dieFX);
+
+// The buttons' operations, and what a run would say of hits.
+class TestShip : public Component, public IHitModifiers {
+ public:
+  Ref<Label> facts;
+
+  float CritRateModifier(float rate) const override { return rate + 0.1f; }
+  float CritDamageModifier(float damage) const override { return damage * 2; }
+
+  void Created() override {
+    HitModifiers() = this;
+    if (App().options.level > 0) GameManager::Instance()->shipUsing = App().options.level;
+  }
+  void Start() override { GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel); }
+  void Update() override {
+    const Player& ship = *Player::Instance();
+    facts->SetText(Format("ship {0}  power {1}  hp {2}", ship.AttackComp->typeShip + 1,
+                          ship.AttackComp->Power(), static_cast<int>(ship.HealthCurrent())));
+  }
+
+  void NextShip() {
+    PlayerController& controller = *Player::Instance()->playerController;
+    controller.ChangeShip((controller.CurrentShipIndex() + 1) % 8);
+  }
+  // Beyond what the ship's level allows, and from the last one back to the first.
+  void Power() {
+    PlayerAttack& gun = *Player::Instance()->AttackComp;
+    gun.levelBullet = (gun.levelBullet + 1) % 16;
+  }
+  void Super() { Player::Instance()->StartSuperMode(); }
+  void Hit() { Ship()->TakeHit(25); }
+  void Ice() { Ship()->SetIceAdverseEffect(3); }
+  void Poison() { Ship()->SetPoisonAdverseEffect(3, 1, {this, &TestShip::Sting}); }
+  void Shield() { Ship()->EnableShield(4); }
+  void Magnet() { Player::Instance()->ActivateMagnet(4); }
+  void KillOrRevive() {
+    if (Ship()->IsDead()) {
+      Player::Instance()->Revival(1);
+    } else {
+      Player::Instance()->Health->SetHealthCurrent(0);
+    }
+  }
+  void Win() {
+    GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+    GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+  }
+
+ private:
+  void Sting() { Ship()->TakeHit(5); }
+};
+DESCRIBE(TestShip, facts, NextShip, Power, Super, Hit, Ice, Poison, Shield, Magnet, KillOrRevive, Win);
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include "game/fx/shake.h"
+
+namespace game {
+
+using engine::Camera;
+using engine::Tween;
+
+DESCRIBE(ShakingConfig, isEnableShake, shakeCameraPreset, delay, duration, strength, vibrato);
+DESCRIBE(KtShakeCamera, isAutoShake, delay, duration, strength, vibrato, isBigShakeAfter, bigDelay,
+         bigDuration, bigStrength, bigVibrato, ShakeAction);
+DESCRIBE(ShakeScreenTrigger, Shake);
+
+const TessarShakingTweenConfig TessarShakingTweenConfig::SmallShake;
+
+namespace {
+
+constexpr TessarShakingTweenConfig kPresets[] = {
+    {0, 0.25f, 0.1f, 7}, {0, 0.5f, 0.15f, 10}, {0, 0.75f, 0.2f, 13}};
+
+// The shake that a camera shows.
+class CameraShake : public engine::Component {
+ public:
+  void Shake(const TessarShakingTweenConfig& how) {
+    if (how.delay > 0) {
+      Keep(Later(how));
+      return;
+    }
+    if (running.Running() && Left() > how.strength) return;
+    running.End();
+    strength = how.strength;
+    ends = engine::Time().time + how.duration;
+    seconds = how.duration;
+    running = Tween(object).ShakePosition(how.strength, how.duration,
+                                          {.vibrato = static_cast<float>(how.vibrato) + 10});
+  }
+  void End() { running.End(); }
+
+ private:
+  float Left() const {
+    return strength * static_cast<float>(ends - engine::Time().time) / std::max(seconds, 0.01f);
+  }
+  engine::Routine Later(TessarShakingTweenConfig how) {
+    co_await engine::Seconds(how.delay);
+    how.delay = 0;
+    Shake(how);
+  }
+
+  engine::RunningTween running;
+  double ends = 0;
+  float strength = 0, seconds = 0;
+};
+
+}  // namespace
+
+void TessarCameraExtension::ShakePosition(Camera* camera, const TessarShakingTweenConfig& config) {
+  if (!camera) camera = Camera::Main();
+  if (camera) camera->object->GetOrAdd<CameraShake>().Shake(config);
+}
+
+void DoShakeCamera(int preset) {
+  if (preset >= 0 && preset < 3) {
+    TessarCameraExtension::ShakePosition(nullptr, kPresets[preset]);
+  } else if (Camera* camera = Camera::Main()) {
+    camera->object->GetOrAdd<CameraShake>().End();
+  }
+}
+
+void ShakeCameraCustom(float strength, float duration) {
+  TessarCameraExtension::ShakePosition(nullptr, {0, duration, strength, 7});
+}
+
+void ShakingConfig::StartShake() const {
+  if (!isEnableShake) return;
+  if (shakeCameraPreset >= 0) {
+    DoShakeCamera(shakeCameraPreset);
+  } else {
+    TessarCameraExtension::ShakePosition(nullptr, {delay, duration, strength, vibrato});
+  }
+}
+
+engine::Routine KtShakeCamera::Shake() {
+  if (delay > 0) co_await engine::Seconds(delay);
+  TessarCameraExtension::ShakePosition(nullptr, {0, duration, strength, vibrato});
+  if (!isBigShakeAfter) co_return;
+  co_await engine::Seconds(duration + bigDelay);
+  TessarCameraExtension::ShakePosition(nullptr, {0, bigDuration, bigStrength, bigVibrato});
+}
+
+}  // namespace game

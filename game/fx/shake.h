@@ -1,0 +1,63 @@
+// Shakes of the battle's camera. They are an offset on its rest position for the length of the picture:
+// nobody who asks where the camera is ever sees them. One shake shows at a time; a weaker one does not cut a
+// stronger one short.
+//
+//   "shake": { "strength": 0.2, "duration": 0.4 }        shake.StartShake();
+//   DoShakeCamera(1);                                    one of three presets
+#pragma once
+
+#include "engine/draw/camera.h"
+#include "engine/tween/tween.h"
+
+namespace game {
+
+struct TessarShakingTweenConfig {
+  float delay = 0, duration = 0.25f;
+  float strength = 0.1f;  // world units
+  int vibrato = 5;        // swings a second
+  static const TessarShakingTweenConfig SmallShake;
+};
+
+namespace TessarCameraExtension {
+// None: the main camera.
+void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& config);
+}  // namespace TessarCameraExtension
+
+void DoShakeCamera(int preset);  // 0 to 2: small, medium, large. Others end the running shake
+void ShakeCameraCustom(float strength, float duration);
+
+// As attacks carry it in their data.
+struct ShakingConfig {
+  bool isEnableShake = true;
+  int shakeCameraPreset = -1;  // in place of the values below
+  float delay = 0, duration = 0.25f, strength = 0.1f;
+  int vibrato = 5;
+  void StartShake() const;
+};
+
+// Shakes the main camera, and perhaps once more, whenever its object is switched on.
+class KtShakeCamera : public engine::Component {
+ public:
+  bool isAutoShake = true;
+  float delay = 0, duration = 0.25f, strength = 0.1f;
+  int vibrato = 20;
+  bool isBigShakeAfter = false;
+  float bigDelay = 0, bigDuration = 0, bigStrength = 0;
+  int bigVibrato = 0;
+
+  void Enabled() override {
+    if (isAutoShake) ShakeAction();
+  }
+  void ShakeAction() { Run(Shake()); }
+
+ private:
+  engine::Routine Shake();
+};
+
+// For animation events.
+class ShakeScreenTrigger : public engine::Component {
+ public:
+  void Shake(int shakeStrength) { DoShakeCamera(shakeStrength); }
+};
+
+}  // namespace game

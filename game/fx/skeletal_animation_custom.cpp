@@ -1,0 +1,101 @@
+#include "game/fx/skeletal_animation_custom.h"
+
+#include "engine/value/log.h"
+
+namespace game {
+
+using engine::Seconds;
+using AnimationData = SkeletalAnimationCustom::AnimationData;
+
+DESCRIBE(AnimationData, name, isLoop);
+DESCRIBE(SkeletalAnimationCustom, animDatas, Pause, Unpause, PauseInDuration, DoIdle);
+
+const AnimationData* SkeletalAnimationCustom::Find(Name name) const {
+  for (const AnimationData& data : animDatas) {
+    if (data.name == name && Skeleton().Has(name)) return &data;
+  }
+  return nullptr;
+}
+
+bool SkeletalAnimationCustom::HaveAnim(Name animName) const { return Find(animName) != nullptr; }
+
+float SkeletalAnimationCustom::GetTimeAnim(Name animName) const {
+  if (Find(animName)) return Skeleton().Length(animName);
+  engine::LogError("Can't play this animation");
+  return 0;
+}
+
+float SkeletalAnimationCustom::PlayAnimation(Name animName, const PlayHow& how) {
+  engine::Skeleton& skeleton = Skeleton();
+  skeleton.completed.RemoveOwner(this);
+  last = {};
+  const AnimationData* data = Find(animName);
+  if (!data) {
+    engine::LogInfo("Can't play this animation");
+    return 0;
+  }
+  const bool loops = how.isLoop.value_or(data->isLoop);
+  skeleton.Play(animName, {.track = how.track, .loop = loops, .speed = how.speed});
+  last = how;
+  last.resetToIdle &= !loops;
+  if (last.resetToIdle || last.onComplete || last.setEmptyTrackWhenDone)
+    skeleton.completed.Add(this, &SkeletalAnimationCustom::Completed);
+  return skeleton.Length(animName);
+}
+
+void SkeletalAnimationCustom::Completed() {
+  const PlayHow how = last;  // what it calls may play something else
+  if (how.resetToIdle) {
+    last.resetToIdle = false;
+    DoIdle();
+  }
+  if (how.setEmptyTrackWhenDone) SetEmptyTrack(how.track);
+  how.onComplete();
+}
+
+void SkeletalAnimationCustom::DoIdle() { Skeleton().Play("idle", {.loop = true}); }
+
+void SkeletalAnimationCustom::AddAnimation(Name animName, std::optional<bool> loop, int track, float delay) {
+  const AnimationData* data = Find(animName);
+  Skeleton().Queue(animName, {.track = track, .loop = loop.value_or(data && data->isLoop), .delay = delay});
+}
+
+Routine SkeletalAnimationCustom::PlayAnimationAndClearTrack(Name animName, bool isClearTrack, int trackIndex,
+                                                            float speed) {
+  Skeleton().Play(animName, {.track = trackIndex, .speed = speed});
+  if (!isClearTrack) co_return;
+  co_await Seconds(speed > 0 ? Skeleton().Length(animName) / speed : 0);
+  SetEmptyTrack(trackIndex);
+}
+
+Routine SkeletalAnimationCustom::PlayMultiAnim(int trackIndex, float delay, engine::Callback<> onDone,
+                                               std::vector<AnimRuntimeData> anims) {
+  if (delay > 0) co_await Seconds(delay);
+  SetEmptyTrack(trackIndex);
+  for (size_t i = 0; i < anims.size(); ++i) {
+    const AnimationData* data = Find(anims[i].animName);
+    if (!data) {
+      engine::LogError("Can't play this animation");
+      co_return;
+    }
+    const bool loops = data->isLoop;
+    Skeleton().Play(data->name, {.track = trackIndex, .loop = loops});
+    if (i + 1 == anims.size()) break;
+    const float own = Skeleton().Length(data->name);
+    co_await Seconds(loops && anims[i].duration != -1 ? anims[i].duration : own);
+  }
+  onDone();
+}
+
+void SkeletalAnimationCustom::PauseInDuration(float duration) {
+  pause.Stop();
+  if (object->Awake()) pause = Run(Stand(duration));
+}
+
+Routine SkeletalAnimationCustom::Stand(float duration) {
+  Pause();
+  co_await Seconds(duration);
+  Unpause();
+}
+
+}  // namespace game

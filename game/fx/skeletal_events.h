@@ -1,0 +1,96 @@
+// Calls that are timed by animations.
+//
+//   SkeletalEventsSequenceListener shots;               in the data: which events count, what to play
+//   shots.Start({this, &Drone::Shoot}, {this, &Drone::Rest}, 3);     Shoot(0), Shoot(1), Shoot(2), Rest()
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "game/fx/skeletal_anim_manager.h"
+
+namespace game {
+
+using engine::Callback;
+
+// Plays a group and counts the keyed events of its skeleton.
+struct SkeletalEventsSequenceListener {
+  engine::Ref<engine::Skeleton> skeletonAnimation;
+  AnimAssetGroupConfig anim;
+  std::vector<Name> nameEventShots;
+
+  // 0: no limit. An earlier listening ends without a word.
+  void Start(Callback<int> onTriggerEvent, Callback<> onStopped = {}, int limitNumEventsTriggered = 0);
+  void Stop();  // tells onStopped, once
+
+ private:
+  void Happened(const engine::SkeletonEvent& event);
+  struct Run;
+  std::shared_ptr<Run> run;
+};
+
+// The same at fixed shares of a fixed cycle, for animations without keyed events.
+struct SkeletalCustomEventsSequenceListener {
+  engine::Ref<engine::Skeleton> skeletonAnimation;
+  AnimAssetGroupConfig anim;
+  float animCycleDuration = 1;
+  bool isWaitEndCycleToStop = false;
+  std::vector<float> eventNormalizedTimePoints;
+
+  // The sequence belongs to the owner and ends with its object's activity.
+  void Start(Component& owner, Callback<int> onTriggerEvent, Callback<> onStopped = {},
+             int limitNumEventsTriggered = 0);
+  void Stop();
+
+ private:
+  struct Run;
+  std::shared_ptr<Run> run;
+  static engine::Routine Play(std::shared_ptr<Run> run);
+};
+
+// Binds one keyed event of a skeleton to calls, in data:
+//
+//   "MGSkeletalEventListener step": { "eventId": "step", "handler": "Feet:KtShakeCamera.ShakeAction" }
+class MGSkeletalEventListener : public Component {
+ public:
+  Name eventId;
+  engine::Event<> handler;
+  bool onlyListenWhileActive = true;
+  engine::Ref<engine::Skeleton> skeAnim;  // none: of the same object
+
+  void Created() override;
+
+ private:
+  void Happened(const engine::SkeletonEvent& event);
+};
+
+// Numbered events of clips, for code.
+class AnimEventDistributor : public Component {
+ public:
+  engine::Event<int> onAnimEventTriggered;
+  void TriggerAnim(int index) { onAnimEventTriggered.Raise(index); }
+};
+
+// Lets a skeleton move only every few ticks, where there are very many: so many ticks pass in one step, and
+// one more until the next.
+class SkeletonAnimationOptimize : public Component {
+ public:
+  int frameUpdate = 1;
+  void Created() override { Get<engine::Skeleton>()->manual = true; }
+  void Update() override;
+
+ private:
+  int frameCounter = 0;
+};
+
+// A flip-book: each picture stays for `speed` + 1 ticks.
+class VelmisSpriteAnimationByCode : public Component {
+ public:
+  int speed = 5;
+  std::vector<engine::PictureRef> spr;
+  engine::Ref<engine::Sprite> sprRender;
+  void Update() override;
+
+ private:
+  int frame = 0, index = 0;
+};
+
+}  // namespace game

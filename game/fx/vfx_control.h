@@ -1,0 +1,87 @@
+// Effects under battle code's control: a veil over the screen, recoloured effects, and the frequent small
+// ones that come out of one shared object.
+//
+//   KtVfxRuntime::ShowShipBulletHit(at);       nothing happens where the scene has none
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "engine/particles/effect.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/fade_group.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using engine::Color;
+using engine::Effect;
+using engine::Vec3;
+
+// One particle burst each, at a place, without an object of its own.
+class KtVfxRuntime : public OSingeton<KtVfxRuntime> {
+ public:
+  engine::Ref<Effect> enemyDie, enemyEplosion, shipBulletHit, ship7BulletHit, miniExplosionBoss, showEnemyEff,
+      hitBulletEnemy;
+
+  static void ShowShipBulletHit(Vec3 at) { Emitter(&KtVfxRuntime::shipBulletHit, at); }
+  static void ShowShip7BulletHit(Vec3 at) { Emitter(&KtVfxRuntime::ship7BulletHit, at); }
+  static void ShowEnemyDieFX(Vec3 at) { Emitter(&KtVfxRuntime::enemyDie, at); }
+  static void ShowEnemyExplosionFX(Vec3 at) { Emitter(&KtVfxRuntime::enemyEplosion, at); }
+  static void ShowEnemyEff(Vec3 at) { Emitter(&KtVfxRuntime::showEnemyEff, at); }
+  static void ShowHitBulletEnemyEff(Vec3 at) { Emitter(&KtVfxRuntime::hitBulletEnemy, at); }
+  static void ShowMiniExpBoss(Vec3 at, float scale) { Emitter(&KtVfxRuntime::miniExplosionBoss, at, scale); }
+
+ private:
+  static void Emitter(engine::Ref<Effect> KtVfxRuntime::*effect, Vec3 at, float scale = 1);
+};
+
+// A veil over the whole screen: oil, blindness.
+class EffectOverlayFade : public engine::Component {
+ public:
+  engine::Ref<engine::FadeGroup> canvasGroup;
+  float minOpacity = 0, maxOpacity = 1;
+  float durationFade = 0.5f, durationHold = 0.5f;
+  engine::Easing easeFade = engine::Ease::InOutSine;
+
+  void SetUpMetric(float speed, float difficulty);  // how quickly, and how dense
+  void Activate();                                  // there, but clear
+  void Deactivate();
+  void FadeIn(engine::Callback<> onFinished = {}) { Fade(maxOpacity * difficulty, std::move(onFinished)); }
+  void FadeOut(engine::Callback<> onFinished = {}) { Fade(minOpacity * difficulty, std::move(onFinished)); }
+  void FadeInOut(float hold = -1, engine::Callback<> onFinished = {});  // below 0: durationHold
+  void HideOnPause();
+  void ShowOnResume();
+
+ private:
+  engine::Tween To(float opacity);
+  void Fade(float opacity, engine::Callback<> onFinished);
+  void Hide() { object->SetActive(false); }
+  engine::RunningTween tween;
+  float speed = 1, difficulty = 1;
+};
+
+// Several effects as one, in another hue.
+class TessarVfxControl : public engine::Component {
+ public:
+  std::vector<engine::Ref<Effect>> mainParticles;  // none: all below
+  void Play();
+  void Stop();
+  void SetPlaySpeed(float speed);
+  void SetColor(Color color);  // its hue; each emitter keeps how strong and bright its own colours are
+
+ private:
+  std::vector<Effect*> All() const;
+};
+
+// One value drives how large and how many the particles are.
+class ParticleIntensityControl : public engine::Component {
+ public:
+  bool isChangeInitSize = false, isChangeEmissionRateOverTime = false;
+  engine::Curve initSizeCurve = 1, emissionRateOverTimeCurve = 1;
+  void SetIntensity(float to);
+  float Intensity() const { return intensity; }
+
+ private:
+  float intensity = 1;
+};
+
+}  // namespace game

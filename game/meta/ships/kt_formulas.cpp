@@ -1,0 +1,55 @@
+#include "game/meta/ships/kt_formulas.h"
+
+#include <algorithm>
+
+#include "engine/object/scoped.h"
+#include "game/meta/ships/ship_data_manager.h"
+
+namespace game {
+namespace {
+
+constexpr float kBase[] = {5, 6.5f, 9.5f, 10, 13, 15, 21.5f, 26};
+constexpr float kUpgrade = 0.1f;
+
+constexpr float kPower[][17] = {
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.33f, 2.467f, 2.6f, 2.733f, 2.867f,
+     3, 3},
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.6f, 1.8f, 1.9f, 2.1f, 2.25f, 2.15f, 2.3f, 2.45f, 2.7f, 2.45f, 2.75f,
+     3},
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.33f, 2.467f, 2.6f, 2.733f, 2.867f,
+     3, 3},
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.33f, 2.467f, 2.6f, 2.733f, 2.867f,
+     3, 3.5f},
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.25f, 2.3f, 2.45f, 2.55f, 2.7f,
+     2.8f, 2.25f},
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.33f, 2.467f, 2.6f, 2.733f, 2.867f,
+     3, 3},
+    {1, 1.133f, 1.267f, 1.5f, 1.575f, 1.667f, 1.9f, 2.1f, 2.3f, 2.5f, 2.7f, 2.9f, 3.1f, 3.3f, 3.5f, 3.85f, 4},
+    {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.33f, 2.467f, 2.6f, 2.7f, 2.867f,
+     3.2f, 3},
+};
+
+struct Bonuses {
+  float wing = 0, booster = 0;
+};
+Bonuses& OfBattle() {
+  static engine::Scoped<Bonuses> bonuses(engine::Scope::Battle);
+  return *bonuses;
+}
+
+}  // namespace
+
+float& KtFormulas::DmgMultiplyByWing() { return OfBattle().wing; }
+float& KtFormulas::DmgIncreaseByBooster() { return OfBattle().booster; }
+
+float KtFormulas::GetDamageShipByLevelPower(int shipIndex, int power, int upgradeLevel) {
+  const int ship = std::clamp(shipIndex, 0, 7);
+  const float byPower = kPower[ship][std::clamp(power, 0, 16)] + kUpgrade * static_cast<float>(upgradeLevel);
+  return (1 + DmgIncreaseByBooster()) * kBase[ship] * byPower * (1 + DmgMultiplyByWing() / 100);
+}
+
+float KtFormulas::GetShipHPMax(int shipNumber) {
+  return static_cast<float>(ShipDataManager::GetShipHp(shipNumber - 1));
+}
+
+}  // namespace game

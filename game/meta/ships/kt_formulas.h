@@ -1,0 +1,14 @@
+// What a ship's own numbers and its bonuses come to in a battle.
+#pragma once
+
+namespace game::KtFormulas {
+
+// Of one bullet of its main gun. Ship 0 to 7; power 0 to 16, where 16 is super mode.
+float GetDamageShipByLevelPower(int shipIndex, int power, int upgradeLevel);
+float GetShipHPMax(int shipNumber);
+
+// Bonuses of the running battle.
+float& DmgMultiplyByWing();     // percent, while a wing's super mode lasts
+float& DmgIncreaseByBooster();  // a share, by the booster that was taken along
+
+}  // namespace game::KtFormulas
