@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/camera.h"
+#include "game/battle/backdrop/bg_fade_color.h"
+#include "game/battle/backdrop/bg_manager.h"
+#include "game/battle/backdrop/camera_movement.h"
+#include "tests/game/battle/test_ship.h"
+
+using namespace game;
+
+namespace {
+
+TEST(Backdrop, EachModeHasItsMaps) {
+  engine::Game game;
+  GameManager::Instance()->modePlay = GamePlayMode::PVP;  // none to load
+  BGManager& maps = engine::MakeObject("maps").Add<BGManager>();
+  const auto named = [](const char* name) { return engine::TemplateRef(name); };
+  maps.chapterMapRefs = {named("a"), named("b")};
+  maps.levelModeMapRefs = {{{named("first")}}, {{named("second")}}};
+  maps.bossModeMapRefs = {named("x"), named("y"), named("z")};
+
+  struct Case {
+    GamePlayMode mode;
+    int level;
+    const char* map;  // the only one, or none
+  };
+  using enum GamePlayMode;
+  for (const auto& [mode, level, map] : {Case{Chapter, 2, "b"},
+                                         {Chapter, 3, "a"},
+                                         {Chapter, 0, nullptr},
+                                         {Campaign, 20, "first"},
+                                         {Campaign, 21, "second"},
+                                         {Campaign, 41, nullptr},
+                                         {Tutorial, 1, "first"},
+                                         {PVP, 1, nullptr},
+                                         {RescuePilot, 1, nullptr}}) {
+    const auto found = maps.MapsFor(mode, level);
+    EXPECT_EQ(found.size(), map ? 1u : 0u) << engine::NameOf(mode) << level;
+    if (map && !found.empty()) {
+      EXPECT_EQ(found[0].Key(), map) << engine::NameOf(mode) << level;
+    }
+  }
+  for (int i = 0; i < 20; ++i) {
+    const auto two = maps.MapsFor(Heroic, 1);
+    ASSERT_EQ(two.size(), 2u);
+    EXPECT_NE(two[0].Key(), two[1].Key());
+  }
+}
+
+TEST(Backdrop, WarpsThatRunIntoEachOtherEndAtTheUsualSpeed) {
+  engine::Game game;
+  GameManager::Instance()->modePlay = GamePlayMode::PVP;
+  BGManager& maps = engine::MakeObject("maps").Add<BGManager>();
+  maps.MultSpeed(15, 0.2f, 0.5f);
+  game.Run(30);
+  EXPECT_FLOAT_EQ(BGManager::SpeedMultCommon(), 15);
+  maps.MultSpeed(15, 0.2f, 0.5f);
+  game.Run(90);
+  EXPECT_FLOAT_EQ(BGManager::SpeedMultCommon(), 1);
+}
+
+TEST(Backdrop, FadesTintAllOfItAndEndWithTheBattle) {
+  engine::Game game;
+  engine::SceneObject& object = engine::MakeObject("tint");
+  BGFadeColor& tint = object.Add<BGFadeColor>();
+  tint.FadeFillToColor({0.5f, 0, 0, 0}, 0.5f);
+  game.Run(40);
+  const auto global = [] { return engine::Materials::Globals().ColorOf("_GFillColor"); };
+  EXPECT_EQ(global(), engine::Color(0.5f, 0, 0, 0.5f)) << "the contrast stays";
+  Destroy(object);
+  game.Tick();
+  EXPECT_EQ(global(), BGFadeColor::kFill);
+}
+
+TEST(Backdrop, TheCameraFollowsTheShipHalfWay) {
+  engine::Game game;
+  game.Add<engine::Collisions>();
+  MakePlayArea();
+  engine::SceneObject& camera = engine::MakeObject("camera");
+  camera.Add<engine::Camera>();
+  camera.Add<CameraMovement>();
+  TestShip& ship = MakeShip({0.1f, -4});
+  game.Run(10);
+  EXPECT_EQ(camera.WorldPosition().x, 0) << "so near it stands still";
+  ship.object->SetPosition({4, -4});
+  game.Run(300);
+  EXPECT_NEAR(camera.WorldPosition().x, 1.8f, 0.01f);
+}
+
+}  // namespace

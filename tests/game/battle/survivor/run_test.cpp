@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include "engine/platform/ads.h"
+#include "engine/ui/button.h"
+#include "engine/value/log.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
+#include "game/battle/survivor/screens/chapter_save_me_ui.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "tests/game/battle/test_ship.h"
+
+using namespace game;
+using engine::Clone;
+using engine::Templates;
+
+namespace {
+
+// Counts the raises of one event.
+struct Ear : engine::Component {
+  int heard = 0;
+  void Hear() { ++heard; }
+  static Ear& For(const char* name) {
+    Ear& ear = engine::MakeObject("ear").Add<Ear>();
+    GameEventManager::StartListening(name, &ear, &Ear::Hear);
+    return ear;
+  }
+};
+DESCRIBE(Ear);
+
+struct RunTest : testing::Test {
+  engine::Game game;
+  engine::Collisions& collisions = game.Add<engine::Collisions>();
+  TestShip& ship = MakeShip();
+  engine::SceneObject &screens = Clone(Templates::Get().Read("battle/run")),
+                      &ui = Clone(Templates::Get().Read("battle/screens"));
+  ChapterGameplayManager& run = *ChapterGameplayManager::Instance();
+
+  void RunTicks(float seconds) { game.Run(static_cast<int>(seconds * 60)); }
+  void Press(const char* button) { ui.FindBelow(button)->Get<engine::Button>()->Click(); }
+  void Kill() { ship.health = 0, GameEventManager::TriggerEvent(EventString::ShowSaveMeUI); }
+};
+
+TEST_F(RunTest, TheClockRunsFromTheFirstWaveOnAndStandsInBossFights) {
+  RunTicks(2);
+  EXPECT_EQ(run.Time, 0);
+  GameEventManager::TriggerEvent(EventString::StartTurn);
+  RunTicks(3.1f);
+  EXPECT_EQ(run.Time, 3);
+  GameEventManager::TriggerIntEvent(EventString::ControlTime, 0);
+  RunTicks(2);
+  EXPECT_EQ(run.Time, 3);
+  GameEventManager::TriggerIntEvent(EventString::ControlTime, 1);
+  RunTicks(1.1f);
+  EXPECT_EQ(run.Time, 4);
+}
+
+TEST_F(RunTest, OneGainBringsOneLevel) {
+  Ear& levels = Ear::For(EventString::LevelUp);
+  GameEventManager::TriggerIntEvent(EventString::Experience, run.ExpSo->Threshold(2) + 1);
+  EXPECT_EQ(run.Level, 2);
+  GameEventManager::TriggerIntEvent(EventString::Experience, 1);
+  EXPECT_EQ(run.Level, 3);
+  GameEventManager::TriggerIntEvent(EventString::Experience, 1);
+  EXPECT_EQ(run.Level, 3);
+  EXPECT_EQ(levels.heard, 2);
+}
+
+TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
+  GameEventManager::TriggerIntEvent(EventString::Gold, 7);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterLose);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  GameEventManager::TriggerIntEvent(EventString::Gold, 50);
+  GameEventManager::TriggerIntEvent(EventString::Kill, 5);
+  EXPECT_EQ(run.State, GameplayState::Lose);
+  EXPECT_EQ(run.DictRewardFinish[NewCurrency::Gold], run.rewardLose[NewCurrency::Gold]);
+  EXPECT_EQ(run.DictRewardCollected[NewCurrency::Gold], 7);
+  EXPECT_EQ(run.EnemyKilled, 0);
+}
+
+TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
+  auto& ads = dynamic_cast<engine::DesktopAds&>(engine::Ads::Get());
+  ads.Open("somebody");
+  ads.showSeconds = 30;
+  ads.Load(engine::AdKind::Rewarded);
+  RunTicks(2);
+  Ear& lost = Ear::For(KtCommonDatas::LevelLose);
+  Kill();
+  RunTicks(4);
+  EXPECT_TRUE(game.clock.Paused());
+  Press("Video");
+  RunTicks(20);
+  EXPECT_TRUE(game.clock.Paused()) << "the offer outlasts its ten seconds while the video runs";
+  RunTicks(12);
+  EXPECT_FALSE(game.clock.Paused());
+  EXPECT_EQ(ship.health, 100);
+  EXPECT_EQ(run.State, GameplayState::Playing);
+
+  Kill();
+  RunTicks(1.6f);
+  EXPECT_EQ(run.State, GameplayState::Lose) << "there is no second revival";
+  EXPECT_EQ(lost.heard, 1);
+}
+
+TEST_F(RunTest, WhoeverDoesNotAnswerHasLost) {
+  Ear& lost = Ear::For(KtCommonDatas::LevelLose);
+  Kill();
+  RunTicks(9.8f);
+  EXPECT_EQ(run.State, GameplayState::Playing);
+  RunTicks(2.5f);
+  EXPECT_EQ(run.State, GameplayState::Lose);
+  EXPECT_EQ(lost.heard, 1);
+  EXPECT_FALSE(game.clock.Paused());
+}
+
+TEST_F(RunTest, ThePauseStopsTheBattleAndGivesItBack) {
+  RunTicks(0.2f);
+  Press("PauseButton");
+  RunTicks(1);
+  EXPECT_TRUE(game.clock.Paused());
+  Press("PauseButton");
+  Press("Resume");
+  RunTicks(1);
+  EXPECT_FALSE(game.clock.Paused());
+}
+
+TEST(RunNumbers, SourcesCountOnceAndTakeNewValues) {
+  engine::Game game;
+  using enum BuffModifierType;
+  Modifier attack;
+  EXPECT_EQ(attack.ApplyModifier(7), 7);
+  const auto percent = std::make_shared<SimpleBuffSource>(ADD_PERCENT, "", 50.f);
+  for (const auto& [type, value] : {std::pair{ADD_ORIGIN, 3.f}, {MUL, 2.f}, {MUL, 1.5f}, {ADD_FINAL, 1.f}}) {
+    attack.ApplyBuff(std::make_shared<SimpleBuffSource>(type, "", value));
+  }
+  attack.ApplyBuff(percent);
+  attack.ApplyBuff(percent);
+  EXPECT_FLOAT_EQ(attack.ApplyModifier(7), 46);
+  percent->Value = 100;
+  attack.ApplyBuff(percent);
+  EXPECT_FLOAT_EQ(attack.ApplyModifier(7), 61);
+
+  Stat interval(1e11f, false);  // the smallest counts, and none is 0
+  EXPECT_EQ(interval.ModifiedValue(), 0);
+  for (float value : {12.f, 8.f, 9.f})
+    interval.ApplyBuff(std::make_shared<SimpleBuffSource>(ORIGIN, "", value));
+  EXPECT_EQ(interval.ModifiedValue(), 8);
+}
+
+}  // namespace

@@ -1,0 +1,272 @@
+#!/usr/bin/env python3
+"""The chapter's three levels: fifteen minutes each, a line of the plan for each minute.
+
+A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
+minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
+Toughness counts in light enemies: 1 falls to a short burst, 6 takes some seconds.
+"""
+import random
+
+from waves import *
+
+MINUTES = 15
+SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
+POWER, SUPER, HEALING, MAGNET, BOMB = 1, 2, 4, 5, 6
+
+
+class Now:
+    """The minute that is being written."""
+    level = minute = 0
+
+    @classmethod
+    def hp(cls, toughness):
+        grown = 1 + 0.42 * min(cls.minute, 4) + 0.13 * cls.minute
+        return round(15 * toughness * grown * (1 + 0.18 * cls.level))
+
+    @classmethod
+    def damage(cls):
+        return round(7 + 0.7 * cls.minute + 2 * cls.level)
+
+    @classmethod
+    def pause(cls, seconds):
+        """Between shots: shorter with time."""
+        return round(seconds * (1 - 0.022 * cls.minute) * (1 - 0.06 * cls.level), 2)
+
+
+def stats(toughness):
+    return {"hp": Now.hp(toughness), "damage": Now.damage()}
+
+
+def carries(enemies, what):
+    """The last of them leaves something behind for certain."""
+    enemies[-1]["baseData"] |= {"dropRatio": 100, "dropType": what}
+    return enemies
+
+
+# --- Ideas: each is one thing to see, to understand and to answer ---
+
+def wings(name, count=4, y=4.2, toughness=1, shoots=True):
+    """Two half wedges sweep in from both sides and close above the ship."""
+    slots = vee(count * 2, y, width=5.8)
+    fire = aimed(every=Now.pause(3.6), first=1.2) if shoots else None
+    return (formation(name, slots[:count], way=hook(-1), speed=6, then=roam(0.9), fire=fire, **stats(toughness)) +
+            formation(name, slots[:count - 1:-1], way=hook(1), speed=6, then=roam(0.9), fire=fire, **stats(toughness)))
+
+
+def curtain(name, columns=5, rows=2, toughness=1.4, ways=1):
+    """Ranks drop into place, step from side to side and fire together."""
+    step = patrol((0.7, 0), (-0.7, 0), seconds=1.5)
+    return formation(name, grid(columns, rows, 4.9, width=5.2), every=0.05, speed=8, then=step,
+                     fire=fan(ways, angle=16, speed=3, every=Now.pause(3.2), first=1), **stats(toughness))
+
+
+def ring(name, count=8, toughness=1.2, y=2.6, turns=1):
+    """A spiral that winds itself up to a ring, and opens."""
+    return formation(name, circle(count, y, 1.7), way=spiral(turns), every=0.18, speed=7.5, then=roam(1),
+                     fire=aimed(every=Now.pause(4), first=2), **stats(toughness))
+
+
+def divers(name, count=5, toughness=1, ways=3, side=1):
+    """They stoop over the ship, fan out their fire and are gone if nobody stops them."""
+    return formation(name, row(count, 4.4)[::side], way=dive(side), every=0.28, speed=6.5, then=leave(2.6),
+                     fire=fan(ways, speed=3.2, every=Now.pause(1.9)), **stats(toughness))
+
+
+def rain(name, count=12, toughness=0.5, seed=1):
+    """Many that only fall, quickly: nothing to shoot back at, all to dodge."""
+    chance = random.Random(seed)
+    columns = [(-3 + 6 * i / (count - 1), -8.5) for i in range(count)]
+    chance.shuffle(columns)
+    return [enemy(name, slot, way=lambda at: [(at[0], 8), at], delay=i * 0.24, speed=5.2 + chance.random() * 1.6,
+                  then=leave(0.2, (0, -9)), **stats(toughness)) for i, slot in enumerate(columns)]
+
+
+def pincers(name, count=5, toughness=1):
+    """Two columns cross in front of the ship and turn back at the other side."""
+    made = []
+    for side in (-1, 1):
+        for i in range(count):
+            slot = (side * 2.9, 1.2 + i * 0.9)
+            made.append(enemy(name, slot, way=lambda at, side=side: [(-side * 5, at[1] - 1.5), (-side * 1.5, at[1] + 0.8), at], delay=i * 0.3,
+                              speed=5, then=patrol((-side * 5.4, 0), (0, 0), seconds=3.4), fire=fan(1, speed=3, every=Now.pause(2.6), first=0.6), **stats(toughness)))
+    return made
+
+
+def snipers(name, count=2, toughness=7, bullets=3):
+    """Few and hard: they keep their distance and aim."""
+    return formation(name, row(count, 4.8, width=3.6), way=drop, every=0.5, speed=4, then=patrol((0.9, -0.5), (-0.9, -0.5), seconds=2.4),
+                     fire=aimed(bullets, 4.2, Now.pause(2.6)), **stats(toughness))
+
+
+def guards(front, behind, toughness=2.5):
+    """A shielded rank, and behind it those that fire over it."""
+    return (formation(front, row(4, 2.9, width=5), way=drop, every=0.1, speed=6, shield=[2, 2.2, 2], then=patrol((0.5, 0), (-0.5, 0), seconds=1.8), **stats(toughness)) +
+            formation(behind, row(3, 4.9, width=4), way=drop, every=0.15, start=0.5, speed=6, then=patrol((0.7, 0), (-0.7, 0), seconds=2.1),
+                      fire=fan(3, angle=18, speed=2.9, every=Now.pause(3)), **stats(toughness * 0.7)))
+
+
+def ambush(name, count=6, toughness=1.2):
+    """Gates open all around the middle."""
+    return formation(name, circle(count, 1.6, 2.5), way=lambda slot: [(slot[0], slot[1] + 1), slot], every=0.12, teleports=True,
+                     then=roam(1.3), fire=aimed(every=Now.pause(4.2), first=1.4), **stats(toughness))
+
+
+def drifters(name, count=5, toughness=2, bullets=8):
+    """They float down slowly and burst into a flower of bullets when they die."""
+    return [one for i, slot in enumerate(row(count, 2.4 , width=5.6)) for one in
+            formation(name, [(slot[0], slot[1] + (i % 2) * 1.3)], start=i * 0.25, speed=2.4, volley=[bullets, i % 4, 2.3], then=roam(0.6), **stats(toughness))]
+
+
+def rammers(name, count=5, toughness=1.2):
+    """They look for a moment, then throw themselves at the ship."""
+    return formation(name, row(count, 4.6), way=dive(), every=0.2, speed=7, then=roam(1.4, kind=1, rate=0.55, rush=5.5), **stats(toughness))
+
+
+def golden(name, toughness=9, what=SUPER):
+    """A guest worth chasing."""
+    return carries(formation(name, [(0, 3.6)], way=hook(random.Random(name).choice((-1, 1))), speed=5, golden=True, then=roam(2), **stats(toughness)), what)
+
+
+# --- Events ---
+
+def chain(at, name, paths, toughness=0.7):
+    """A train of small ones: the joy of a long burst."""
+    return warning(at, loose(name, hp=Now.hp(toughness), damage=Now.damage(), shoots=0.12 + 0.02 * Now.minute, every=3.5), paths=paths)
+
+
+def swarm(at, name, count, seconds=7, toughness=0.5, rushes=0, chases=0):
+    """They come from everywhere and are kept up for a while."""
+    return warning(at, loose(name, hp=Now.hp(toughness), damage=Now.damage(), rushes=rushes, chases=chases, speed=1.7, rate=0.5, rush=3.2,
+                             shoots=0.25, kinds=(1, 1, 0), every=Now.pause(4)), count=count, seconds=seconds)
+
+
+def heavy(at, *enemies):
+    return warning(at, turn=turn(*enemies))
+
+
+def strays(name, every=6, least=1, most=3, toughness=0.7):
+    """A few that wander in between the turns."""
+    return often(loose(name, hp=Now.hp(toughness), damage=Now.damage(), outside=1, shoots=0.3, every=4), every, least, most)
+
+
+def minute(*turns, events=(), strays=None, timeout=9):
+    return duration(60, turns=[turn(one, timeout=timeout) for one in turns], warnings=events, often=strays)
+
+
+# --- The plan ---
+
+VIOLET = [
+    lambda: minute(carries(wings("stinger", 3, shoots=False), POWER), divers("wasp", 5, ways=1), carries(ring("stinger", 6), POWER), pincers("wasp", 3),
+                   events=[chain(17, "stinger", [SNAKE]), chain(41, "wasp", [TWO_SNAKES])]),
+    lambda: minute(carries(curtain("mantis", 5, 1), POWER), rain("wasp", 12), wings("moth", 3), carries(divers("moth", 5), HEALING),
+                   events=[swarm(22, "wasp", 14), chain(46, "stinger", [SNAKE, TWO_SNAKES])]),
+    lambda: minute(carries(golden("moth"), SUPER), snipers("mantis", 2, 5), carries(ambush("prism", 6), POWER), pincers("stinger", 5), rammers("wasp", 5),
+                   events=[chain(20, "orbiter", [CAROUSEL]), heavy(44, curtain("crab", 5, 2, 1.6))]),
+    lambda: minute(guards("crab", "moth"), carries(rain("drill", 14), BOMB), wings("mantis", 4), ring("prism", 8),
+                   events=[swarm(18, "stinger", 18, rushes=1), chain(45, "wasp", [TWO_SNAKES])]),
+    lambda: minute(carries(drifters("jelly", 5), HEALING), snipers("hammer", 3), divers("moth", 6, ways=5),  # quiet
+                   events=[chain(34, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(curtain("hammer", 5, 2, ways=3), carries(rammers("drill", 6), POWER), ambush("wasp", 8), pincers("mantis", 5),
+                   events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=strays("stinger")),
+    lambda: minute(carries(wings("crab", 4, toughness=1.8), BOMB), ring("orbiter", 10), guards("anvil", "moth", 3), rain("wasp", 18, seed=4),
+                   events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6, 4))]),
+    lambda: minute(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10, 5),  # quiet
+                   events=[chain(36, "jelly", [JELLIES], 2)], timeout=12),
+    lambda: minute(curtain("moth", 6, 2, ways=3), divers("mantis", 7, ways=3), carries(ambush("prism", 9), HEALING), rammers("drill", 7),
+                   events=[swarm(15, "drill", 16, chases=1), chain(38, "wasp", [TWO_SNAKES, CROSSFIRE])], strays=strays("wasp", 5, 2, 4)),
+    lambda: minute(guards("crab", "hammer", 3.4), carries(rain("stinger", 22, seed=9), BOMB), wings("shard", 4, toughness=2), ring("prism", 12),
+                   events=[heavy(22, pincers("wasp", 6)), chain(45, "drill", [CROSSFIRE])]),
+    lambda: minute(carries(drifters("jelly", 7, bullets=12), HEALING), snipers("orbiter", 4, 6), divers("moth", 8, ways=5, side=-1),  # quiet
+                   events=[chain(35, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(curtain("anvil", 5, 2, 2.4, 3), ambush("shard", 8, 2), carries(rammers("mantis", 8), SUPER), pincers("drill", 6),
+                   events=[swarm(18, "wasp", 24, rushes=1), chain(42, "orbiter", [CAROUSEL])], strays=strays("stinger", 5, 2, 4)),
+    lambda: minute(carries(guards("anvil", "shard", 4), BOMB), rain("drill", 24, seed=12), wings("moth", 5, toughness=2), ring("orbiter", 12, 2),
+                   events=[chain(15, "wasp", [TWO_SNAKES]), heavy(36, snipers("hammer", 4, 8, 5))], strays=strays("wasp", 4, 2, 5)),
+    lambda: minute(carries(golden("shard", 18), SUPER), carries(drifters("jelly", 6, bullets=14), HEALING), snipers("prism", 3, 9, 5),  # a last breath
+                   events=[chain(38, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(carries(wings("mantis", 5, toughness=2), BOMB), curtain("hammer", 6, 3, 2, 3), ambush("prism", 12, 1.8), rammers("drill", 10),
+                   carries(divers("moth", 9, ways=5), HEALING),
+                   events=[swarm(8, "wasp", 26, rushes=1), chain(24, "drill", [CROSSFIRE]), chain(36, "wasp", [TWO_SNAKES]), swarm(46, "stinger", 30, rushes=1, chases=1)],
+                   strays=strays("wasp", 3, 3, 6), timeout=7),
+]
+
+TEAL = [
+    lambda: minute(carries(curtain("crab", 4, 1), POWER), pincers("drill", 3), carries(ambush("prism", 5), POWER), divers("hammer", 4, ways=1),
+                   events=[chain(16, "drill", [CROSSFIRE]), chain(40, "orbiter", [CAROUSEL])]),
+    lambda: minute(carries(guards("crab", "hammer", 2), POWER), rain("drill", 14, seed=3), ring("orbiter", 8), carries(rammers("drill", 5), HEALING),
+                   events=[chain(21, "jelly", [JELLIES], 1.5), swarm(43, "drill", 14, rushes=1)]),
+    lambda: minute(carries(drifters("jelly", 5), POWER), snipers("anvil", 2, 6), carries(golden("anvil"), SUPER), wings("prism", 4), curtain("hammer", 5, 2),
+                   events=[chain(18, "wasp", [TWO_SNAKES]), heavy(45, ambush("shard", 8))]),
+    lambda: minute(pincers("crab", 5, 1.4), carries(rain("orbiter", 16, seed=5), BOMB), guards("anvil", "prism"), ring("shard", 8, 1.6),
+                   events=[swarm(17, "orbiter", 18), chain(42, "drill", [CROSSFIRE])], strays=strays("drill")),
+    lambda: minute(carries(snipers("shard", 2, 9, 5), HEALING), drifters("jelly", 7), ambush("orbiter", 6),  # quiet
+                   events=[chain(33, "orbiter", [CAROUSEL])], timeout=12),
+    lambda: minute(curtain("anvil", 5, 2, 2, 3), carries(wings("hammer", 4, toughness=1.6), POWER), rammers("mantis", 7), rain("drill", 18, seed=6),
+                   events=[chain(15, "stinger", [SNAKE]), swarm(38, "drill", 20, chases=1)], strays=strays("orbiter")),
+    lambda: minute(carries(guards("crab", "shard", 3), BOMB), pincers("prism", 6), divers("hammer", 7, ways=3), ring("orbiter", 12),
+                   events=[heavy(22, snipers("anvil", 3, 7, 4)), chain(46, "wasp", [TWO_SNAKES])]),
+    lambda: minute(carries(golden("shard", 14), SUPER), drifters("jelly", 8, bullets=10), snipers("moth", 3, 7),  # quiet
+                   events=[chain(35, "jelly", [JELLIES], 2.5)], timeout=12),
+    lambda: minute(ambush("prism", 10, 1.5), curtain("crab", 6, 2, 2, 3), carries(rain("drill", 22, seed=8), HEALING), rammers("hammer", 7),
+                   events=[swarm(14, "orbiter", 22, rushes=1), chain(40, "drill", [CROSSFIRE])], strays=strays("drill", 5, 2, 4)),
+    lambda: minute(wings("anvil", 4, toughness=2.4), carries(guards("anvil", "moth", 3.6), BOMB), pincers("shard", 6, 1.6), ring("prism", 12, 1.6),
+                   events=[chain(20, "orbiter", [CAROUSEL]), heavy(44, divers("mantis", 8, ways=5))]),
+    lambda: minute(carries(drifters("jelly", 8, bullets=12), HEALING), snipers("hammer", 4, 8, 4), ambush("wasp", 10),  # quiet
+                   events=[chain(34, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(curtain("shard", 6, 2, 2.2, 3), carries(rammers("drill", 9), SUPER), rain("orbiter", 22, seed=10), pincers("anvil", 6, 2),
+                   events=[swarm(16, "drill", 24, rushes=1), chain(42, "wasp", [TWO_SNAKES])], strays=strays("orbiter", 5, 2, 4)),
+    lambda: minute(carries(guards("anvil", "hammer", 4.4), BOMB), wings("prism", 6, toughness=2), ambush("shard", 10, 2), divers("crab", 8, 2, 5),
+                   events=[chain(14, "drill", [CROSSFIRE]), heavy(37, snipers("shard", 4, 9, 5))], strays=strays("drill", 4, 2, 5)),
+    lambda: minute(carries(golden("anvil", 20), SUPER), carries(drifters("jelly", 7, bullets=14), HEALING), snipers("orbiter", 4, 8, 5),  # a last breath
+                   events=[chain(38, "orbiter", [CAROUSEL])], timeout=12),
+    lambda: minute(carries(curtain("anvil", 6, 3, 2, 3), BOMB), ambush("prism", 14, 1.8), pincers("hammer", 7, 1.8), rammers("drill", 11), carries(ring("shard", 12, 2), HEALING),
+                   events=[swarm(8, "drill", 28, rushes=1), chain(23, "drill", [CROSSFIRE]), chain(35, "orbiter", [CAROUSEL]), swarm(46, "orbiter", 30, rushes=1, chases=1)],
+                   strays=strays("drill", 3, 3, 6), timeout=7),
+]
+
+EMBER = [
+    lambda: minute(carries(rammers("stinger", 5), POWER), wings("moth", 3), carries(rain("wasp", 14), POWER), curtain("mantis", 5, 1),
+                   events=[chain(15, "wasp", [TWO_SNAKES]), swarm(38, "stinger", 16, rushes=1)]),
+    lambda: minute(carries(divers("moth", 7, ways=3), POWER), ambush("shard", 6), guards("crab", "mantis"), carries(pincers("wasp", 6), HEALING),
+                   events=[chain(20, "drill", [CROSSFIRE]), chain(44, "orbiter", [CAROUSEL])]),
+    lambda: minute(carries(golden("shard"), SUPER), snipers("moth", 3, 5, 4), carries(ring("prism", 10), POWER), rammers("drill", 6), curtain("hammer", 5, 2),
+                   events=[swarm(16, "wasp", 20, chases=1), heavy(43, divers("mantis", 7, ways=5))]),
+    lambda: minute(carries(drifters("jelly", 6, bullets=10), HEALING), snipers("anvil", 2, 9, 5), wings("stinger", 6),  # quiet
+                   events=[chain(34, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(curtain("moth", 6, 2, 1.6, 3), carries(rain("drill", 20, seed=3), BOMB), ambush("mantis", 9, 1.4), pincers("shard", 6, 1.4),
+                   events=[chain(14, "drill", [CROSSFIRE]), swarm(36, "wasp", 22, rushes=1)], strays=strays("stinger", 5, 2, 4)),
+    lambda: minute(guards("anvil", "moth", 3), carries(rammers("mantis", 8), POWER), ring("orbiter", 12), divers("hammer", 8, 1.6, 3, -1),
+                   events=[chain(20, "wasp", [TWO_SNAKES]), heavy(43, snipers("shard", 3, 8, 5))], strays=strays("wasp")),
+    lambda: minute(carries(wings("crab", 5, toughness=2), BOMB), drifters("jelly", 8, bullets=12), snipers("prism", 4, 7, 4),  # quiet
+                   events=[chain(36, "jelly", [JELLIES], 3)], timeout=12),
+    lambda: minute(carries(golden("moth", 16), SUPER), curtain("anvil", 6, 2, 2, 3), rain("stinger", 26, seed=7), ambush("prism", 12, 1.5), pincers("mantis", 7),
+                   events=[swarm(13, "drill", 22, rushes=1), chain(37, "drill", [CROSSFIRE])], strays=strays("wasp", 4, 2, 5)),
+    lambda: minute(carries(rammers("shard", 8, 1.8), HEALING), guards("crab", "hammer", 4), divers("moth", 9, 1.6, 5), ring("prism", 14, 1.6),
+                   events=[chain(18, "orbiter", [CAROUSEL]), heavy(42, curtain("mantis", 7, 2, 1.6, 3))]),
+    lambda: minute(carries(snipers("hammer", 4, 9, 5), HEALING), drifters("jelly", 9, bullets=14), ambush("orbiter", 10),  # quiet
+                   events=[chain(33, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(wings("anvil", 5, toughness=2.6), carries(rain("drill", 28, seed=11), BOMB), pincers("moth", 7, 1.6), curtain("shard", 6, 2, 2.4, 3),
+                   events=[swarm(14, "wasp", 26, rushes=1), chain(38, "wasp", [TWO_SNAKES])], strays=strays("drill", 4, 2, 5)),
+    lambda: minute(guards("anvil", "shard", 5), carries(rammers("mantis", 10, 1.6), SUPER), ambush("prism", 14, 1.8), divers("crab", 9, 2.2, 5, -1),
+                   events=[chain(16, "drill", [CROSSFIRE]), swarm(38, "stinger", 26, chases=1)], strays=strays("wasp", 4, 3, 5)),
+    lambda: minute(carries(ring("orbiter", 14, 2), BOMB), curtain("hammer", 7, 3, 2, 3), wings("moth", 6, toughness=2.2), rain("wasp", 30, seed=13),
+                   events=[heavy(14, snipers("anvil", 4, 10, 5)), chain(36, "orbiter", [CAROUSEL])], strays=strays("stinger", 4, 3, 5)),
+    lambda: minute(carries(golden("anvil", 24), SUPER), carries(drifters("jelly", 8, bullets=16), HEALING), snipers("shard", 4, 9, 5),  # a last breath
+                   events=[chain(38, "stinger", [SNAKE])], timeout=12),
+    lambda: minute(carries(curtain("moth", 7, 3, 2, 3), BOMB), ambush("shard", 14, 2), rammers("mantis", 12, 1.6), pincers("drill", 8, 1.8), carries(divers("anvil", 9, 2.6, 5), HEALING),
+                   events=[swarm(7, "wasp", 30, rushes=1), chain(21, "drill", [CROSSFIRE]), chain(32, "wasp", [TWO_SNAKES]), swarm(43, "stinger", 34, rushes=1, chases=1)],
+                   strays=strays("wasp", 3, 3, 7), timeout=7),
+]
+
+
+def main():
+    for Now.level, (title, plan) in enumerate([("The Violet Reach", VIOLET), ("The Drowned Lights", TEAL), ("The Ember Gate", EMBER)]):
+        assert len(plan) == MINUTES
+        durations = []
+        for Now.minute, write_minute in enumerate(plan):
+            durations.append(write_minute())
+        level(f"one/{Now.level + 1}", title, durations)
+
+
+if __name__ == "__main__":
+    main()
