@@ -132,6 +132,17 @@ def controls():
         d.path(box(44, 36, 10, 6, x), d.linear(knob), stroke="#FFFFFF", stroke_width=1.5)
         d.write(f"ui/{name}")
 
+    for name, back, edge in (("lever_off", [NIGHT, "#232A5C"], "#4A5690"), ("lever_on", ["#1FA868", "#3DDC84"], "#B4FFD2")):
+        d = Drawing(108, 60)  # a toggle whose knob slides
+        shape = box(96, 44, 13, 7)
+        d.path(shape, back[1], filter=d.blur(3), opacity=0.5)
+        d.path(shape, d.linear(back), stroke=edge, stroke_width=2)
+        d.write(f"ui/{name}")
+    d = Drawing(56, 52)
+    d.path(box(44, 36, 10, 6, 0, 3), "#04040F", opacity=0.45, filter=d.blur(1.6))
+    d.path(box(44, 36, 10, 6), d.linear(["#FFFFFF", "#E8EEFF", "#A9B8E8"]), stroke="#FFFFFF", stroke_width=1.5)
+    d.write("ui/lever_knob")
+
     for name, fill, edge in (("tab", ["#1B2252", "#141A42"], "#37468F"), ("tab_on", ["#6C93FF", "#3C58C4", "#2C3A7A"], "#CFE0FF")):
         d = Drawing(128, 80, slice="36 20 36 40")
         shape = smooth([(-58, 40, 0), (-58, -22), (-44, -36), (44, -36), (58, -22), (58, 40, 0)], 5)

@@ -31,7 +31,8 @@ void ToastObj::Setup(const std::string& content, float time, engine::Color color
 }
 
 engine::Routine ToastObj::Pass() {
-  UIExtension::HideImmedialyCanvas(cg.Get());
+  if (!cg) cg = Get<FadeGroup>();
+  cg->alpha = 0;
   co_await engine::EndOfFrame();  // it is set up by then
   SoundManager::PlaySound("toast");
   engine::Frame& frame = *Get<engine::Frame>();
