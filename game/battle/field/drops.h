@@ -13,6 +13,7 @@ class IDropBonus {
  public:
   virtual ~IDropBonus() = default;
   virtual void DropItem(DropBoosterType type, Vec3 position, float percent) = 0;
+  virtual void DropLuckyTrainBox(Vec3 /*position*/, int /*trains*/) {}
 };
 engine::Ref<IDropBonus>& DropBonus();  // set by whoever drops them; empty where nothing is dropped
 

@@ -11,6 +11,7 @@ class IHitModifiers {
   virtual ~IHitModifiers() = default;
   virtual float CritRateModifier(float critRate) const = 0;  // 0 to 1
   virtual float CritDamageModifier(float damage) const = 0;  // of a critical hit
+  virtual float ShieldBreakChance() const { return 0; }      // that a bullet breaks an enemy's shield at once
 };
 engine::Ref<IHitModifiers>& HitModifiers();  // set by the run
 

@@ -1,0 +1,58 @@
+// When a regular enemy attacks, and how much it hurts. It fires nothing itself: it asks KtEnemyAttackCommon.
+#pragma once
+
+#include "game/battle/enemies/attack/kt_enemy_attack_common.h"
+#include "game/battle/enemies/level/chapter_data.h"
+
+namespace game {
+
+class EnemyMovement;
+
+// What an element adds to its enemy.
+enum class ElementEnemy { None, Lightning, Fire, Ice, Poison };
+ENUM_NAMES(ElementEnemy, None, Lightning, Fire, Ice, Poison);
+class IElement {
+ public:
+  virtual ~IElement() = default;
+  virtual void SkillAction() = 0;
+};
+
+class EnemyAttack : public Component, public ISetDamage, public IGetDamage {
+ public:
+  int damage = 0;     // of its bullets and its body
+  int expDamage = 0;  // of its explosion; 0: the same
+  bool isBlockAttack = false;
+
+  // Along the path that begins now; an empty list switches it off.
+  //   [1, ways, bullets in each, degrees between, seconds between lines, speed, seconds between, first after]
+  //   [3, ...] the same at the ship;  [2, bullets, speed, stretch of their pauses, seconds between, first
+  //   after]
+  void SetFireAllPath(const Floats& vars);
+  // By chance, in place of the attacks along paths.
+  void SetRandomAttackInfo(float timeCD, int wayNumber, int bulletNumber, float bulletSpeed);
+  // A skill again and again, from when it roams.
+  void SetElementAction(ElementEnemy element, const Floats& datas, IElement* skill);
+
+  void SetDamage(int to) override { damage = to; }
+  int GetDamage() override { return damage; }
+  int GetEXPDamage() const { return expDamage != 0 ? expDamage : damage; }
+
+  void Created() override;
+  void Disabled() override;
+  void Update() override;
+
+ private:
+  void BeginElementSkill();
+  engine::Routine UseElement();
+
+  enum class Mode { None, AlongPath, ByChance } mode = Mode::None;
+  KtEnemyAttackCommon::EnemyAttackDataExternal request;
+  float every = 0, next = 0;  // seconds
+  ElementEnemy element = ElementEnemy::None;
+  Floats elementDatas;
+  Ref<IElement> elementSkill;
+  Ref<EnemyMovement> movement;
+  engine::RunningRoutine usesElement;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// Fires for all wave enemies. None has a gun of its own: periodic attacks and single requests stand in plain
+// lists, and a few shared shots fire them from wherever the attacker is.
+//
+//   KtEnemyAttackCommon::Instance()->AddEnemyAttack(*object, {.damage = 5, .timeCD = 3, .timeCurrent = 1});
+#pragma once
+
+#include "game/battle/bullets/patterns/lock_on.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
+ public:
+  enum AttackType { Linear, LinearAtShip, Target };  // numbers of level files; all others are Target
+  struct Attack {
+    int attackType = Linear;
+    int damage = 0;
+    int wayNumber = 1, bulletNumber = 1;  // bullets in each way
+    int betweenAngle = 15;
+    float speed = 6;
+  };
+  struct EnemyAttackData : Attack {
+    float timeCD = 0, timeCurrent = 0;  // seconds between two, and until the next
+  };
+  struct EnemyAttackDataExternal : Attack {
+    float betweenDelayMult = 1, nextLineDelay = 0.1f;
+  };
+
+  // Copies are made when all are busy.
+  std::vector<Ref<ZedoNwayShot>> linearShots;
+  std::vector<Ref<ZedoLinearLockOnShot>> targetShots;
+
+  void AddEnemyAttack(SceneObject& enemy, const EnemyAttackData& data);  // until its life ends
+  void RemoveEnemyAttack(const SceneObject& enemy);
+  void AddAtkFromAtkToQueue(SceneObject& enemy, const EnemyAttackDataExternal& data);  // one of them a tick
+  ZedoNwayShot& GetLinearShot() { return Next(linearShots, linearCounter); }
+
+  void Update() override;
+  int Count() const { return static_cast<int>(attacks.size()); }
+
+ private:
+  struct Attacker {
+    LifeRef<SceneObject> enemy;
+    EnemyAttackData data;
+  };
+  struct Request {
+    LifeRef<SceneObject> enemy;
+    EnemyAttackDataExternal data;
+  };
+  struct Volley {  // that takes longer than a tick
+    LifeRef<SceneObject> enemy;
+    Ref<ZedoBaseShot> shot;
+  };
+  template <class Shot>
+  Shot& Next(std::vector<Ref<Shot>>& shots, int& counter);
+  void Fire(SceneObject& enemy, const EnemyAttackDataExternal& data);
+
+  std::vector<Attacker> attacks;
+  std::deque<Request> requests;
+  std::vector<Volley> volleys;
+  int linearCounter = 0, targetCounter = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "game/battle/enemies/attack/kt_gun_common.h"
+
+#include "engine/collision/contact.h"
+#include "engine/object/pool.h"
+
+namespace game {
+
+DESCRIBE(KtGunCommon, bullets);
+DESCRIBE(KtForwardBullet);
+
+namespace {
+constexpr float kLife = 3;  // seconds
+}
+
+void KtForwardBullet::Touched(const engine::Contact& contact) {
+  if (contact.object.tag == "Player") object->SetActive(false);
+}
+
+void KtGunCommon::Gun(int index, int number, float speed, float damage, Vec3 pos, float delay) {
+  if (index < 0 || index >= static_cast<int>(bullets.size()))
+    return engine::LogWarning("Error index bullet!!!");
+  Run(Fire(index, std::clamp(number, 2, 30), speed, damage, pos, delay));
+}
+
+engine::Routine KtGunCommon::Fire(int index, int number, float speed, float damage, Vec3 pos, float delay) {
+  if (delay > 0) co_await engine::Seconds(delay);
+  for (int i = 0; i < number; ++i) {
+    const float angle = static_cast<float>(i) * 360 / static_cast<float>(number);
+    SceneObject& bullet = engine::Spawn(*bullets[index], {.angle = angle, .inWorld = pos});
+    if (auto* hurts = bullet.Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(damage));
+    flights.push_back({&bullet, pos, engine::Turned({0, 1}, angle), speed});
+  }
+}
+
+void KtGunCommon::Update() {
+  const float delta = engine::Time().delta;
+  for (Flight& flight : flights) {
+    if (!flight.bullet) continue;
+    flight.age += delta;
+    flight.at += flight.direction * (flight.age * flight.age * flight.speed * delta);
+    flight.bullet->SetPosition(flight.at);
+    if (flight.age >= kLife) flight.bullet->SetActive(false);
+  }
+  std::erase_if(flights, [](const Flight& flight) { return !flight.bullet; });
+}
+
+}  // namespace game

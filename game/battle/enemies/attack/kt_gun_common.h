@@ -1,0 +1,45 @@
+// Rings of bullets that fly from the wrecks of some enemies: slowly at first, then faster and faster.
+#pragma once
+
+#include "engine/object/template.h"
+#include "engine/time/routine.h"
+#include "game/battle/field/damage.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class KtGunCommon : public Singleton<KtGunCommon> {
+ public:
+  std::vector<engine::TemplateRef> bullets;  // by the number of their gun
+
+  void Gun(int index, int number, float speed, float damage, Vec3 pos, float delay);
+  void Update() override;
+  int Count() const { return static_cast<int>(flights.size()); }
+
+ private:
+  engine::Routine Fire(int index, int number, float speed, float damage, Vec3 pos, float delay);
+  struct Flight {
+    engine::LifeRef<SceneObject> bullet;
+    Vec3 at;
+    Vec2 direction;
+    float speed = 0, age = 0;
+  };
+  std::vector<Flight> flights;
+};
+
+// One of them. The ship takes the damage itself.
+class KtForwardBullet : public Component,
+                        public IGetDamage,
+                        public ISetDamage,
+                        public IAffectedByBoosterBomb {
+ public:
+  void SetDamage(int to) override { damage = to; }
+  int GetDamage() override { return damage; }
+  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void Touched(const engine::Contact& contact) override;
+
+ private:
+  int damage = 0;
+};
+
+}  // namespace game

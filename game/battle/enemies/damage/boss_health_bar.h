@@ -1,0 +1,51 @@
+// The bars of bosses, at the top of the battle's screen: several layers, the uppermost emptied first.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/label.h"
+#include "game/battle/enemies/damage/health_bar.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class BossHealthBar : public BaseHealthBar {
+ public:
+  Ref<engine::FadeGroup> container;
+  std::vector<Ref<engine::Frame>> layers;
+  Ref<engine::Label> textBossName;
+  float emptyWidth = 48, fullWidth = 340;  // of a layer's picture, in interface units
+
+  void Show() override;
+  void Hide() override;
+  void SetValue(float ratio) override;  // of the present layer
+  void NextLayer() override;
+  void SetName(const std::string& name);
+  void SetMaxLayerNumber(int num);
+
+  void Created() override { Reset(); }
+  void Reset();
+
+ private:
+  void SetWidth(engine::Frame& layer, float ratio);
+  int currentLayerIndex = 0;
+};
+
+class BossHealthBarManager : public Singleton<BossHealthBarManager> {
+ public:
+  Ref<BossHealthBar> singleBHB;
+  std::vector<Ref<BossHealthBar>> bhbArr;  // of bosses that come in pairs
+  bool isTwinNightmare = false;            // they do
+
+  // For a boss by its object's id; none where the screen has none.
+  static Ref<BossHealthBar> BarFor(int bossID);
+  Ref<BossHealthBar> AddBHB(int bossID);
+  Ref<BossHealthBar> GetBHBByID(int id) const;
+  void ResetIndex() { index = -1, byBoss.clear(); }
+
+ private:
+  int index = -1;
+  std::unordered_map<int, Ref<BossHealthBar>> byBoss;  // only ever looked up
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+// A shield around an enemy, on an object below it with a collider of its own: while it is up, bullets end
+// there and nothing hurts the enemy.
+#pragma once
+
+#include "engine/collision/collider.h"
+#include "engine/draw/sprite.h"
+#include "game/battle/enemies/level/chapter_data.h"
+#include "game/fx/sound_fx.h"
+
+namespace game {
+
+using engine::Ref;
+
+class EnemyEntity;
+
+class EnemyShieldBase : public Component {
+ public:
+  enum class ShieldDamageState { ONE, TWO, THREE, FOUR };  // whole, cracked, nearly gone, broken
+
+  Ref<engine::Sprite> rend;
+  Ref<engine::Collider> coll;
+  engine::TemplateRef vfxHit, vfxBreak;
+  SoundFxToPlay sfxBreak;
+
+  // Null takes it away. OnAllPath: until something else is set up. HaveCooldown: seconds down and up, in
+  // turn. ByDamage: until it has taken so much, in three hits at least.
+  void Setup(MakeShieldType type, const Floats& configs);
+  void ShowShield();
+  void HideShield();
+  void ActiveShield(float onTime);
+  void BreakShield();
+  bool IsUp() const { return up; }
+  ShieldDamageState State() const { return state; }
+
+  void Created() override;
+  void Disabled() override;
+  void Touched(const engine::Contact& contact) override;
+  void LateUpdate() override;
+
+ private:
+  engine::Routine Cycle(float down, float up);
+  void Put(bool on);
+  void Wear(float damage);
+
+  Ref<EnemyEntity> entity;
+  MakeShieldType type = MakeShieldType::Null;
+  ShieldDamageState state = ShieldDamageState::ONE;
+  float holds = 0, left = 0;  // damage
+  float upFor = 0, flash = 0, grown = 0;
+  bool up = false;
+  engine::RunningRoutine cycle;
+};
+ENUM_NAMES(EnemyShieldBase::ShieldDamageState, ONE, TWO, THREE, FOUR);
+
+}  // namespace game

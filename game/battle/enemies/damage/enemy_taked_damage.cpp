@@ -1,0 +1,105 @@
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+
+#include "engine/collision/contact.h"
+#include "engine/object/pool.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/entity/shared_effects.h"
+#include "game/battle/field/hit.h"
+#include "game/core/play_area.h"
+
+namespace game {
+
+DESCRIBE(EnemyTakedDamage, look, vfxBurning, vfxHit);
+DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, onFirst);
+
+void EnemyTakedDamage::Created() { entity = Get<EnemyEntity>(); }
+
+bool EnemyTakedDamage::IsBlockDamage() const { return entity && entity->isBlockDamage; }
+
+bool EnemyTakedDamage::IsCanTakeDamage() const {
+  return entity && !entity->isBlockDamage && entity->state != EnemyState::Die &&
+         object->WorldPosition().y < UIPosToWorld::Get().yMax + 0.5f;
+}
+
+void EnemyTakedDamage::Touched(const engine::Contact& contact) {
+  if (IsBlockDamage() || contact.object.tag != "bull") return;
+  if (auto* bullet = contact.object.Get<IBulletInfo>()) TakedDamage(contact.object.WorldPosition(), *bullet);
+}
+
+// The hit itself. Whether the enemy is still there afterwards, its caller asks.
+float EnemyTakedDamage::Take(float damage, Vec3 at, float critRatio) {
+  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, at);
+  if (look) look->Flash();
+  entity->TakedDamageOnEntity(damage);
+  return damage;
+}
+
+float EnemyTakedDamage::TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet) {
+  if (!IsCanTakeDamage()) return 0;
+  const engine::LifeRef<EnemyEntity> hit = entity.Get();
+  if (vfxHit) ShowShared(vfxHit, worldPositionHit);
+  const float damage = Take(bullet.GetDamage(), worldPositionHit, bullet.GetCritRatio());
+  bullet.OnInteractive(worldPositionHit);
+  bullet.OnInteractiveWithEntity(*entity);
+  if (!hit || hit->state == EnemyState::Die) bullet.OnKill(worldPositionHit);
+  return damage;
+}
+
+float EnemyTakedDamage::TakedDamage(float damage) { return TakedDamage(damage, object->WorldPosition()); }
+
+float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
+                                    const engine::Callback<SceneObject*>& onTargetKilled,
+                                    const IDamageSourceInfo*) {
+  if (!IsCanTakeDamage()) return 0;
+  const engine::LifeRef<EnemyEntity> hit = entity.Get();
+  damage = Take(damage, worldPositionHit, critRatio);
+  if (!hit || hit->state == EnemyState::Die) onTargetKilled(object);
+  return damage;
+}
+
+void EnemyTakedDamage::ApplyForce(Vec2 force, float forceDuration) {
+  if (entity) entity->ApplyForce(force, forceDuration);
+}
+void EnemyTakedDamage::ApplySlow(float ratio, float duration) {
+  if (entity) entity->AddSlow(ratio, duration);
+}
+void EnemyTakedDamage::ApplyFreeze(float duration) {
+  if (entity) entity->AddFreeze(duration);
+}
+
+void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float interval) {
+  StopBurn();
+  if (!object->Awake() || !entity || entity->state == EnemyState::Die || damagePerSecond <= 0) return;
+  burning = Run(Burn(damagePerSecond, duration, std::max({interval, 0.25f, 1 / damagePerSecond})));
+}
+
+void EnemyTakedDamage::StopBurn() {
+  burning.Stop();
+  if (flames) flames->SetActive(false);
+  flames = nullptr;
+}
+
+engine::Routine EnemyTakedDamage::Burn(float damagePerSecond, float duration, float interval) {
+  if (vfxBurning) flames = &engine::Spawn(*vfxBurning, {.parent = object, .position = Vec3{}});
+  const double end = engine::Time().time + duration;
+  double last = engine::Time().time;
+  while (engine::Time().time < end) {
+    co_await engine::NextTick();
+    const double now = engine::Time().time;
+    if (now <= last + interval || now >= end) continue;
+    const auto burnt = static_cast<float>(now - std::exchange(last, now));
+    TakedDamage(damagePerSecond * burnt, object->WorldPosition());
+  }
+  if (flames) flames->SetActive(false);
+}
+
+void KtFreezeEnemyEnterTrigger::Touched(const engine::Contact& contact) {
+  auto* enemy = contact.object.tag == "enemy" ? contact.object.Get<EnemyEntity>() : nullptr;
+  if (!enemy || enemy->state == EnemyState::Die ||
+      contact.object.WorldPosition().y >= UIPosToWorld::Get().yMax)
+    return;
+  enemy->AddFreeze(freezeTime);
+  if (!std::exchange(any, true)) onFirst.Raise();
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+// Where hits on a wave enemy arrive: bullets by touching it, skills and drones by calling. It refuses or
+// takes them, rolls for critical ones, shows number and flash, and hands on what pushes, slows, freezes and
+// burns.
+#pragma once
+
+#include "engine/particles/effect.h"
+#include "game/battle/enemies/entity/enemy_look.h"
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+class EnemyEntity;
+
+class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElementalEffect {
+ public:
+  Ref<EnemyLook> look;
+  engine::TemplateRef vfxBurning, vfxHit;
+
+  float TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet);
+  float TakedDamage(float damage) override;
+  float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
+                    const engine::Callback<SceneObject*>& onTargetKilled = {},
+                    const IDamageSourceInfo* damageSource = nullptr) override;
+  bool IsBlockDamage() const override;
+  bool IsCanTakeDamage() const;
+
+  void ApplyForce(Vec2 force, float forceDuration) override;
+  void ApplySlow(float ratio, float duration);
+  void ApplyFreeze(float duration) override;
+  // A new fire replaces the one that burns. An interval of 0 is chosen by the damage.
+  void ApplyBurn(float damagePerSecond, float duration, float interval = 0) override;
+  void StopBurn();
+
+  void Created() override;
+  void Disabled() override { StopBurn(); }
+  void Touched(const engine::Contact& contact) override;
+
+ private:
+  float Take(float damage, Vec3 at, float critRatio);
+  engine::Routine Burn(float damagePerSecond, float duration, float interval);
+
+  Ref<EnemyEntity> entity;
+  engine::RunningRoutine burning;
+  engine::LifeRef<SceneObject> flames;
+};
+
+// An area that freezes regular enemies as they enter it.
+class KtFreezeEnemyEnterTrigger : public Component {
+ public:
+  float freezeTime = 2;
+  engine::Event<> onFirst;  // once each time it is switched on: the camera may shake
+
+  void Enabled() override { any = false; }
+  void Touched(const engine::Contact& contact) override;
+
+ private:
+  bool any = false;
+};
+
+}  // namespace game

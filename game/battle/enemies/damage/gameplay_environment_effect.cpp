@@ -1,0 +1,56 @@
+#include "game/battle/enemies/damage/gameplay_environment_effect.h"
+
+#include "engine/collision/collisions.h"
+#include "game/battle/enemies/entity/shared_effects.h"
+#include "game/core/constants.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+DESCRIBE(GameplayEnvironmentEffect, vfxCriticalExplode, sfxCriticalExplode, shakeOnCriticalExplode);
+
+void GameplayEnvironmentEffect::Report(Vec3 position, float damage, bool isDie) {
+  // Hits of an explosion come back here, and never start another one.
+  if (explodes && !exploding && engine::Time().time > nextExplosion) Explode(position, damage);
+  totalDamage += damage;
+  ++totalHits;
+  onEntityHit.Raise(position, damage, isDie);
+  if (isDie) TriggerKillCount();
+}
+
+void GameplayEnvironmentEffect::TriggerKillCount() {
+  ++totalKills;
+  onEntityDie.Raise();
+}
+
+void GameplayEnvironmentEffect::EnableExplodeCritical(float newInterval, float intervalVariance,
+                                                      float newRadius, float damageScale) {
+  interval = newInterval, variance = intervalVariance, radius = newRadius, scale = damageScale;
+  criticalExplodeTotalDamage = 0;
+  criticalExplodeTotalHits = criticalExplodeTotalKills = 0;
+  explodes = true;
+}
+
+void GameplayEnvironmentEffect::Explode(Vec3 at, float hitDamage) {
+  exploding = true;
+  std::array<engine::Hit, 15> hits;
+  const int count =
+      engine::Colliders().Into(hits, engine::Probe::Circle(at.XY(), radius), Layers::EnemyAndTrapMask());
+  std::vector<engine::LifeRef<SceneObject>> targets;  // one may take others with it
+  for (int i = 0; i < count; ++i) targets.emplace_back(hits[i].collider->object);
+  for (const engine::LifeRef<SceneObject>& target : targets) {
+    auto* receiver = target ? target->Get<ITakeDamage>() : nullptr;
+    if (!receiver) continue;
+    ++criticalExplodeTotalHits;
+    criticalExplodeTotalDamage +=
+        receiver->TakedDamage(hitDamage * scale, target->WorldPosition(), 1,
+                              {this, &GameplayEnvironmentEffect::CountExplosionKill});
+  }
+  if (vfxCriticalExplode) ShowShared(vfxCriticalExplode, at, radius);
+  sfxCriticalExplode.PlaySound();
+  shakeOnCriticalExplode.Raise();
+  nextExplosion = engine::Time().time + interval + Rules().Range(-variance, variance);
+  exploding = false;
+}
+
+}  // namespace game

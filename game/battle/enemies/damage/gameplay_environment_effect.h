@@ -1,0 +1,60 @@
+// The battle's combat hub: every hit on anything hostile is told here, and counted. Drones and skills read
+// the counts, hear of hits and kills, and may let hits explode for a while.
+#pragma once
+
+#include "engine/object/template.h"
+#include "game/battle/field/damage.h"
+#include "game/core/singletons.h"
+#include "game/fx/sound_fx.h"
+
+namespace game {
+
+using engine::Event;
+
+class EnemyEntity;
+
+class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffect> {
+ public:
+  // --- What an explosion looks and sounds like ---
+  engine::TemplateRef vfxCriticalExplode;
+  SoundFxToPlay sfxCriticalExplode;
+  Event<> shakeOnCriticalExplode;
+
+  // --- Told by whoever was hit, with what it took and whether it died ---
+  void OnEnemyTakedDamage(EnemyEntity&, Vec3 position, float damage, bool isDie) {
+    Report(position, damage, isDie);
+  }
+  void OnEntityTakedDamage(ITakeDamage&, Vec3 position, float damage, bool isDie) {
+    Report(position, damage, isDie);
+  }
+  void TriggerKillCount();
+  void NotifyPlayerTakedHitByCollision() { onPlayerTakedHitByCollision.Raise(); }
+
+  Event<Vec3, float, bool> onEntityHit;
+  Event<> onEntityDie, onPlayerTakedHitByCollision;
+
+  float CountTotalDamage() const { return totalDamage; }
+  int CountTotalHit() const { return totalHits; }
+  int CountTotalKills() const { return totalKills; }
+  void ResetCount() { totalDamage = 0, totalHits = totalKills = 0; }
+
+  // --- Hits explode, at most one in each interval ---
+  void EnableExplodeCritical(float interval, float intervalVariance, float radius, float damageScale);
+  void DisableExplodeCritical() { explodes = false; }
+  // Since they were enabled last.
+  float criticalExplodeTotalDamage = 0;
+  int criticalExplodeTotalHits = 0, criticalExplodeTotalKills = 0;
+
+ private:
+  void Report(Vec3 position, float damage, bool isDie);
+  void Explode(Vec3 at, float hitDamage);
+  void CountExplosionKill() { ++criticalExplodeTotalKills; }
+
+  float totalDamage = 0;
+  int totalHits = 0, totalKills = 0;
+  bool explodes = false, exploding = false;
+  float interval = 0.5f, variance = 0.1f, radius = 1, scale = 1;
+  double nextExplosion = 0;
+};
+
+}  // namespace game

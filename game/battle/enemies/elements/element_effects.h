@@ -1,0 +1,90 @@
+// What an element puts around its enemy. The effect follows it, acts when the enemy's skill is due or when it
+// is killed, and is gone with it.
+//
+// Its numbers come from the enemy's `extendDatas`:
+//   Lightning  speed of its dash, seconds between two, 1: at the ship, seconds before the first
+//   Fire       seconds between two bombs, their speed, damage
+//   Ice        shards, how fast they turn, fly, circle
+//   Poison     speed of its run, seconds between two, orbs, damage, seconds of a puddle, how fast they
+//   circle,
+//              drop, turn
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "engine/object/template.h"
+#include "game/battle/enemies/attack/enemy_attack.h"
+
+namespace game {
+
+class EnemyEntity;
+
+class ElementEffect : public Component, public IElement {
+ public:
+  float dmg = 1;  // of its own; only trials take the level's
+  Ref<SceneObject> glow;
+
+  virtual void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage);
+  void SkillAction() override {}
+  virtual void Killed() { Disable(); }
+  void Disable() { object->SetActive(false); }
+  bool IsOnItsOwn() const { return onItsOwn; }  // its enemy is gone, but it goes on
+
+  void LateUpdate() override;
+  void Disabled() override { onItsOwn = false; }
+
+ protected:
+  float Damage(float ofLevel) const;
+  void GoOn(float seconds);  // on its own
+  LifeRef<EnemyEntity> enemy;
+  bool onItsOwn = false;
+};
+
+class ElementLightningEffect : public ElementEffect {
+ public:
+  Ref<SceneObject> lightningTrailEff, lightningStartMoveEff;
+  engine::Name lightningSFX;
+
+  void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
+  void SkillAction() override;  // it is about to dash
+  void SetTrail(bool isShow);
+
+ private:
+  engine::Routine Charge();
+  void DashIsOver() { SetTrail(false); }
+};
+
+class ElementFireEffect : public ElementEffect {
+ public:
+  engine::TemplateRef bomb, marker;
+  void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
+  void SkillAction() override;  // throws one where the ship is
+
+ private:
+  float speed = 4, bombDamage = 0;
+};
+
+// Both carry small things around their enemy that go off on their own when it is killed.
+class ElementOrbitEffect : public ElementEffect {
+ public:
+  engine::TemplateRef orb;
+  float distanceOrbToCenter = 0.6f;
+  void LateUpdate() override;
+  void Disabled() override;
+
+ protected:
+  void PlaceOrbs(int count);
+  std::vector<LifeRef<SceneObject>> orbs;
+  float rotateSpeed = 0;  // degrees a second
+};
+class ElementIceEffect : public ElementOrbitEffect {
+ public:
+  void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
+  void Killed() override;
+};
+class ElementPoisonEffect : public ElementOrbitEffect {
+ public:
+  void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
+  void Killed() override;
+};
+
+}  // namespace game

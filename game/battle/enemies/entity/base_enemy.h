@@ -1,0 +1,39 @@
+// The regular wave enemy. Its level may give it an element: an effect that goes with it and adds a skill.
+#pragma once
+
+#include "game/battle/enemies/entity/enemy_entity.h"
+
+namespace game {
+
+class ElementEffect;
+class EnemyAttack;
+class EnemyLook;
+
+class BaseEnemy : public EnemyEntity {
+ public:
+  Ref<SceneObject> specialEff;              // off again after each life
+  std::vector<TemplateRef> elementEffects;  // lightning, fire, ice, poison
+  TemplateRef explosion;                    // of those that explode
+
+  void Setup(std::shared_ptr<const EnemyData> data,
+             engine::Callback<EnemyEntity*> onDisappeared = {}) override;
+  void Die() override;
+  void Explosion() override;
+  void Freeze(float time) override;
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+
+ protected:
+  void TouchBody(const engine::Contact& contact) override;  // ramming the ship costs its life
+
+ private:
+  void SetupElement(const EnemyBaseData& base);
+
+  Ref<EnemyAttack> attack;
+  Ref<EnemyLook> look;
+  LifeRef<ElementEffect> element;
+};
+
+}  // namespace game

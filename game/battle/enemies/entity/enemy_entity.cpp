@@ -1,0 +1,237 @@
+#include "game/battle/enemies/entity/enemy_entity.h"
+
+#include "engine/collision/contact.h"
+#include "game/battle/enemies/attack/kt_gun_common.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/enemies/damage/gameplay_environment_effect.h"
+#include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/enemies/entity/shared_effects.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
+#include "game/battle/enemies/movement/enemy_movement_job.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/hit.h"
+#include "game/battle/field/kills.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/play_area.h"
+
+namespace game {
+
+DESCRIBE(EnemyEntity, enemyType, enemyIndex, weight, dieType, acDie, useDefaultDieSfx, templateDie,
+         onSpawnDieObject, rend, coll, customInteractiveWithShip, onCollEvent, parentEntity, childEntities,
+         canLiveWithoutChildren, canDieWithoutChildren, Die, ShowEntity, HideEntity);
+
+// --- Its life ---
+
+void EnemyEntity::Created() {
+  health = Get<EnemyHealth>();
+  movement = Get<EnemyMovement>();
+  takedDamage = Get<EnemyTakedDamage>();
+  ownDieType = dieType;
+}
+
+void EnemyEntity::Enabled() { state = EnemyState::Idle; }
+
+void EnemyEntity::Disabled() {
+  if (listed && EnemyManager::instanceExists())
+    EnemyManager::Instance()->RemoveInsideObjectRuntimeList(*object, onMainList);
+  listed = false;
+  object->SetAngle(0);
+  onDieAction.Clear();
+  onDieByKillAction.Clear();
+  onDisableAction.Clear();
+  onAttackedAction.Clear();
+  onAttackedAction2.Clear();
+  if (parentEntity) parentEntity->OnChildDisable();
+  std::exchange(disappeared, {})(this);
+  enemyData.reset();
+  bossData.reset();
+  dropBonusData.reset();
+  dieType = ownDieType;
+  isBlockDamage = isBlockForce = false;
+  nextBodyDamage = 0;
+  state = EnemyState::Idle;
+}
+
+int EnemyEntity::EnemyID() const {
+  return enemyData ? EnemyUtils::GetEnemyID(*enemyData) : EnemyUtils::GetEnemyID(enemyType, enemyIndex);
+}
+
+void EnemyEntity::Setup(std::shared_ptr<const EnemyData> data, engine::Callback<EnemyEntity*> onDisappeared) {
+  enemyData = std::move(data);
+  disappeared = std::move(onDisappeared);
+  const EnemyBaseData& base = enemyData->baseData;
+  AddToEnemyList(enemyData->isAddToEnemyList);
+  if (const auto& path = enemyData->movementData) {
+    object->SetWorldPosition(path->originPos);
+    if (movement) movement->GetDataFrom({enemyData, &*path});
+  } else if (const auto& mass = enemyData->milionEnemyData) {
+    if (!mass->points.empty()) object->SetWorldPosition(mass->points[0]);
+    if (movement) movement->MilionSetup({enemyData, &*mass});
+  }
+  if (health) health->Setup(static_cast<float>(base.hp));
+  entityDamageBase = base.damage;
+  SetDropBonusData(base.dropRatio, base.dropType);
+}
+
+void EnemyEntity::AddToEnemyList(bool isMain) {
+  if (enemyType == EnemyType::None || !EnemyManager::instanceExists()) return;
+  listed = true, onMainList = isMain;
+  EnemyManager::Instance()->AddToObjectRuntimeList(*object, isMain);
+}
+
+// --- Hits ---
+
+bool EnemyEntity::IsCanTakeDamage() const {
+  return object->WorldPosition().y < UIPosToWorld::Get().yMax && !isBlockDamage && state != EnemyState::Die;
+}
+
+float EnemyEntity::TakedDamage(float damage) {
+  return takedDamage ? takedDamage->TakedDamage(damage) : TakedDamageOnEntity(damage);
+}
+
+float EnemyEntity::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
+                               const engine::Callback<SceneObject*>& onTargetKilled,
+                               const IDamageSourceInfo* damageSource) {
+  if (takedDamage)
+    return takedDamage->TakedDamage(damage, worldPositionHit, critRatio, onTargetKilled, damageSource);
+  if (!IsCanTakeDamage()) return 0;
+  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, worldPositionHit);
+  TakedDamageOnEntity(damage);
+  if (state == EnemyState::Die) onTargetKilled(object);
+  return damage;
+}
+
+float EnemyEntity::TakedDamageOnEntity(float damage) {
+  if (state == EnemyState::Die || isBlockDamage) return 0;
+  // A listener may take it out of the game: what is left then belongs to no life of its.
+  const LifeRef<EnemyEntity> thisLife = this;
+  const Vec3 at = object->WorldPosition();
+  onAttackedAction.Raise();
+  onAttackedAction2.Raise(damage);
+  bool died = !thisLife;
+  if (thisLife && health) {
+    health->DecreaseHp(damage);
+    died = !thisLife || state == EnemyState::Die;
+  }
+  if (GameplayEnvironmentEffect::IsExistInstance())
+    GameplayEnvironmentEffect::Instance()->OnEnemyTakedDamage(*this, at, damage, died);
+  return damage;
+}
+
+float EnemyEntity::HealthRatio() const {
+  return health && health->hpMax > 0 ? std::max(0.f, health->hpCurrent / health->hpMax) : 1;
+}
+
+float EnemyEntity::HpMax() const { return health ? health->hpMax : 0; }
+
+void EnemyEntity::TouchBody(const engine::Contact& contact) {
+  if (customInteractiveWithShip || contact.object.tag != "Player" || !Ship()) return;
+  if (engine::Time().time < nextBodyDamage) return;
+  auto* body = Get<IGetDamage>();
+  if (!body) return;
+  nextBodyDamage = engine::Time().time + 0.1;
+  onCollEvent.Raise();
+  Ship()->TakeHitInCollision(static_cast<float>(body->GetDamage()) * 1.5f);
+  if (GameplayEnvironmentEffect::IsExistInstance())
+    GameplayEnvironmentEffect::Instance()->NotifyPlayerTakedHitByCollision();
+}
+
+// --- Pushed, slowed, frozen ---
+
+void EnemyEntity::ApplyForce(Vec2 force, float forceDuration) {
+  if (forceDuration > 0.005f) AddForce(force, forceDuration);
+}
+
+void EnemyEntity::AddForce(Vec2 force, float duration) {
+  if (weight == 0 || isBlockForce || enemyType > EnemyType::Captain || !EnemyMovementJob::instanceExists())
+    return;
+  const float share = enemyType == EnemyType::Normal ? 1 : 0.5f;
+  EnemyMovementJob::Instance()->AddForce(*object, force * (share / weight), duration);
+}
+
+void EnemyEntity::AddSlow(float ratio, float duration) {
+  if (enemyType <= EnemyType::Captain && EnemyMovementJob::instanceExists())
+    EnemyMovementJob::Instance()->Slow(*object, duration, ratio);
+}
+
+void EnemyEntity::AddFreeze(float duration) {
+  if (enemyType != EnemyType::Normal || !EnemyMovementJob::instanceExists()) return;
+  EnemyMovementJob::Instance()->Freeze(*object, duration);
+  Freeze(duration);
+}
+
+// --- Its end ---
+
+void EnemyEntity::Die() {
+  if (!childEntities.empty() && !canDieWithoutChildren && IsAnyChildAlive()) return;
+  if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
+  if (!acDie.sound.Empty() || !acDie.randomSounds.empty()) {
+    acDie.PlaySound();
+  } else if (useDefaultDieSfx) {
+    SoundManager::PlaySoundFx("EnemyDie", 1, 0.05f);
+  }
+  if (templateDie) {
+    SceneObject& effect = ShowShared(templateDie, object->WorldPosition());
+    onSpawnDieObject.Raise(&effect);
+  }
+  state = EnemyState::Die;
+  if (parentEntity) parentEntity->OnChildDie(*this);
+  onDieAction.Raise();
+  OnDieExplosionAction();
+  onDieByKillAction.Raise();
+  DropBoosterAction();
+  EnemyKilled().Raise(this, object->WorldPosition());
+  StopRoutines();
+  GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
+}
+
+void EnemyEntity::DisableMoveDone() {
+  state = EnemyState::Die;
+  onDieAction.Raise();
+  onDisableAction.Raise();
+  StopRoutines();
+  object->SetActive(false);
+}
+
+void EnemyEntity::DropBoosterAction() {
+  if (!dropBonusData || dropBonusData->ratio <= 0 || !DropBonus()) return;
+  DropBonus()->DropItem(dropBonusData->bonusType, object->WorldPosition(), dropBonusData->ratio);
+}
+
+void EnemyEntity::OnDieExplosionAction() {
+  if (!enemyData || !EnemyExtension::IsExpBullet(enemyData->baseData)) return;
+  const EnemyBaseData& base = enemyData->baseData;
+  KtGunCommon::Instance()->Gun(EnemyExtension::ExpBulletIndex(base), EnemyExtension::ExpBulletNumber(base),
+                               EnemyExtension::ExpBulletSpeed(base), static_cast<float>(base.damage),
+                               object->WorldPosition(), 0.2f);
+}
+
+void EnemyEntity::OnChildDie(EnemyEntity&) {
+  if (!canLiveWithoutChildren && state != EnemyState::Die && !IsAnyChildAlive()) Die();
+}
+
+void EnemyEntity::OnChildDisable() {
+  if (!childEntities.empty() && !canLiveWithoutChildren && !IsAnyChildAlive() && !IsAnyChildActive())
+    object->SetActive(false);
+}
+
+bool EnemyEntity::IsAnyChildAlive() const {
+  return childEntities.empty() ||
+         std::any_of(childEntities.begin(), childEntities.end(),
+                     [](const auto& child) { return child && child->state != EnemyState::Die; });
+}
+bool EnemyEntity::IsAnyChildActive() const {
+  return childEntities.empty() ||
+         std::any_of(childEntities.begin(), childEntities.end(),
+                     [](const auto& child) { return child && child->object->IsActive(); });
+}
+
+void EnemyEntity::Show(bool on) {
+  if (rend) rend->SetEnabled(on);
+  if (coll) coll->SetEnabled(on);
+}
+
+}  // namespace game

@@ -1,0 +1,133 @@
+// The base of every hostile actor of a battle: regular and special enemies, captains, bosses, their parts.
+//
+// A pooled one lives many times: it is taken, set up from its level record, and given back by being switched
+// off, after which nothing of that life is left: no record, no listener, no wait.
+#pragma once
+
+#include "engine/collision/collider.h"
+#include "engine/draw/drawer.h"
+#include "game/battle/enemies/level/chapter_data.h"
+#include "game/fx/sound_fx.h"
+
+namespace game {
+
+using engine::Event;
+using engine::LifeRef;
+using engine::Name;
+using engine::Ref;
+using engine::TemplateRef;
+
+class EnemyHealth;
+class EnemyMovement;
+class EnemyTakedDamage;
+
+class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
+ public:
+  enum class DieType { Normal, Explosion };
+
+  // --- From its template ---
+  EnemyType enemyType = EnemyType::Normal;
+  int enemyIndex = 0;  // among those of its type
+  float weight = 1;    // what pushes it is divided by this; 0: nothing does
+  DieType dieType = DieType::Normal;
+  SoundFxToPlay acDie;
+  bool useDefaultDieSfx = true;  // without a sound of its own
+  TemplateRef templateDie;       // an effect where it died
+  Event<SceneObject*> onSpawnDieObject;
+  Ref<engine::Drawer> rend;
+  Ref<engine::Collider> coll;
+  bool customInteractiveWithShip = false;  // its body does not hurt the ship
+  Event<> onCollEvent;                     // it did
+  // Parts of a larger enemy.
+  Ref<EnemyEntity> parentEntity;
+  std::vector<Ref<EnemyEntity>> childEntities;
+  bool canLiveWithoutChildren = false, canDieWithoutChildren = false;
+
+  // --- Of this life ---
+  EnemyState state = EnemyState::Fly;
+  std::shared_ptr<const EnemyData> enemyData;  // none for loose enemies
+  std::optional<BossData> bossData;
+  bool isBlockDamage = false, isBlockForce = false;
+  int entityDamageBase = 0;
+  struct DropBoosterData {
+    DropBoosterType bonusType = DropBoosterType::Random;
+    float ratio = 0;  // percent
+  };
+  std::optional<DropBoosterData> dropBonusData;
+  int spawnByTurnIndex = 0;
+
+  Event<> onDieAction;        // killed, or gone at the end of its path
+  Event<> onDieByKillAction;  // killed
+  Event<> onDisableAction;    // gone at the end of its path
+  Event<> onAttackedAction;   // before every hit that counts
+  Event<float> onAttackedAction2;
+
+  EnemyHealth* Health() const { return health.Get(); }
+  EnemyMovement* Movement() const { return movement.Get(); }
+  int EnemyID() const;  // its pool
+
+  virtual void Setup(std::shared_ptr<const EnemyData> data,
+                     engine::Callback<EnemyEntity*> onDisappeared = {});
+  // Turns wait for those on the main list.
+  void AddToEnemyList(bool isMain);
+  void SetDropBonusData(float ratio, DropBoosterType type) { dropBonusData = {type, ratio}; }
+  void SetDropNull() { dropBonusData.reset(); }
+
+  // --- Hits. With an EnemyTakedDamage beside it they go through that. ---
+  float TakedDamage(float damage) override;
+  float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
+                    const engine::Callback<SceneObject*>& onTargetKilled = {},
+                    const IDamageSourceInfo* damageSource = nullptr) override;
+  bool IsBlockDamage() const override { return isBlockDamage; }
+  bool IsCanTakeDamage() const;  // on the screen, alive, and nothing blocks it
+  virtual float TakedDamageOnEntity(float damage);
+
+  // --- Pushed, slowed, frozen: by its kind ---
+  void ApplyForce(Vec2 force, float forceDuration) override;
+  void AddForce(Vec2 force, float duration);
+  void AddSlow(float ratio, float duration);
+  void AddFreeze(float duration);
+  virtual void Freeze(float) {}  // what is seen of it
+
+  // --- Its end ---
+  virtual void Die();
+  virtual void Explosion() { Die(); }
+  virtual void DisableMoveDone();  // its path is over
+  virtual void OnDieExplosionAction();
+  virtual void OnChildDie(EnemyEntity& child);
+  virtual void OnChildDisable();
+  bool IsAnyChildAlive() const;
+  bool IsAnyChildActive() const;
+
+  virtual void ShowEntity() { Show(true); }
+  virtual void HideEntity() { Show(false); }
+
+  EnemyType Type() const override { return enemyType; }
+  EnemyState State() const override { return state; }
+  float HealthRatio() const override;
+  float HpMax() const override;
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Touched(const engine::Contact& contact) override { TouchBody(contact); }
+  void Touching(const engine::Contact& contact) override { TouchBody(contact); }
+
+ protected:
+  virtual void TouchBody(const engine::Contact& contact);
+
+ private:
+  void Show(bool on);
+  void DropBoosterAction();
+
+  Ref<EnemyHealth> health;
+  Ref<EnemyMovement> movement;
+  Ref<EnemyTakedDamage> takedDamage;
+  engine::Callback<EnemyEntity*> disappeared;
+  DieType ownDieType = DieType::Normal;
+  bool listed = false, onMainList = false;
+  double nextBodyDamage = 0;
+};
+ENUM_NAMES(EnemyEntity::DieType, Normal, Explosion);
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// An enemy's hit points.
+#pragma once
+
+#include "game/battle/enemies/damage/health_bar.h"
+
+namespace game {
+
+class EnemyEntity;
+
+class EnemyHealth : public Component {
+ public:
+  Ref<BaseHealthBar> healthBar;  // bosses without one take the screen's
+  int hpGoneToInvoke = 0;        // tenths of all; halfHpGone is raised once so little is left. 0: never
+
+  float hpMax = 0, hpCurrent = 0;
+  float damagePercentTaked = 1;
+  bool isBlockDamage = false;
+  Event<> halfHpGone;
+  Event<float> onChangeHealthAction;  // with what is left, 0 to 1
+
+  void Setup(float hp);
+  void DecreaseHp(float val);
+  void IncreaseHp(float val);
+  void FullHeal();
+  float Ratio() const { return hpMax > 0 ? hpCurrent / hpMax : 0; }
+  float GetMaxHp() const { return hpMax; }
+
+  void RefreshRatio();
+  void ShowHealthBar();
+  void HideHealthBar();
+  void NextHealthLayer();
+  // Of a boss's bar.
+  void SetMaxLayerHealthBoss(int num);
+  void SetBossName(const std::string& name);
+
+  void Created() override;
+  void Disabled() override;
+
+ private:
+  Ref<EnemyEntity> enemy;
+  bool halfWasGone = false;
+};
+
+}  // namespace game

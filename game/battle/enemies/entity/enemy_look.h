@@ -1,0 +1,37 @@
+// How an enemy's body moves on the spot, each kind in its own way, and how it answers to hits and ice. Where
+// the enemy is, is its mover's business: this plays with the body below it.
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "game/battle/field/damage.h"
+
+namespace game {
+
+using engine::Ref;
+
+class EnemyLook : public Component {
+ public:
+  Ref<engine::Sprite> body;
+  // A gait: amounts, each at its own pace in rounds a second.
+  Vec2 sway;  // units to the side and up
+  Vec2 swayPace{1, 1};
+  float rock = 0, rockPace = 1;  // degrees to both sides
+  float spin = 0;                // degrees a second
+  Vec2 breathe;                  // shares by which it grows and shrinks in width and height
+  float breathePace = 1;
+  float lean = 0;      // degrees for each unit a second that it flies sideways
+  float kick = 0.12f;  // share by which a hit presses it together
+
+  void Flash();                // it was hit
+  void Freeze(float seconds);  // covered with ice
+  void Thaw() { frozen = 0; }
+
+  void Enabled() override;
+  void LateUpdate() override;
+
+ private:
+  float time = 0, flash = 0, frozen = 0, leaning = 0, turned = 0;
+  float lastX = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,83 @@
+#include "game/battle/enemies/level/chapter_data.h"
+
+#include "engine/asset/kind.h"
+
+namespace game {
+
+DESCRIBE(Vec3Custom, x, y, z);
+DESCRIBE(Vec2Custom, x, y);
+DESCRIBE(RuntimeMovementData, moveEase, loopType, doneAction, duration, paths, loopNumber, shieldType,
+         shieldDatas, isFireAllPath, fireAllPathVals);
+DESCRIBE(EnemyMovementData, originPos, isStartTele, runFromFirstPathPos, lookatPath, offsetLookAt, onDieExp,
+         makeShieldType, shieldDatas, usingRandomPath, randomMoveDatas, offsetRandom, startMovePath,
+         runtimePaths, isLoopRuntimeMovement, delayInLoopRuntimePath);
+DESCRIBE_STORED(MilionEnemyMovementData, (enemyIndex, "EnemyIndex"), (points, "Points"),
+                (duration, "Duration"), (chaseSpeed, "ChaseSpeed"), (chaseTime, "ChaseTime"),
+                (movementSpeed, "MovementSpeed"), (behaviour, "Behaviour"), (delay, "delay"),
+                (rushinChaseRate, "rushinChaseRate"));
+DESCRIBE_STORED(SpawnerGroupData, (datas, "Datas"));
+DESCRIBE(EnemyBaseData, spawnDelay, dropRatio, dropType, hp, damage, enemyType, skinIndex, isGolden, element,
+         expBulletDatas, otherDatas, sortPosBeetle, extendDatas);
+DESCRIBE(EnemyData, baseData, movementData, milionEnemyData, isAddToEnemyList);
+DESCRIBE(TrapData, trapType, pos, angle, health, damage, delay, timeMove, distanceAttack, dropRatio, dropType,
+         paramsInt, paramsFloat, paramsString);
+DESCRIBE(BossData, bossIndex, hp, damage, hpBossMode, damageBossMode, bossType);
+DESCRIBE(TurnData, timeOutNextTurn, showWaring, baseEnemy, specialEnemy, captainEnemy, traps);
+
+// What both kinds of loose enemies have; only the key of their bullets' speed differs.
+#define LOOSE_ENEMY(SpeedKey)                                                                       \
+  (enemyIndex, "enemyIndex"), (hp, "HP"), (damage, "Damage"), (attackRate, "AttackRate"),           \
+      (attackTypeRate, "AttackTypeRate"), (bulletNumber, "BulletNumber"), (wayNumber, "WayNumber"), \
+      (betweenAngle, "BetweenAngle"), (bulletSpeed, SpeedKey), (attackTimeCD, "AttackTimeCD"),      \
+      (spawnArenaRate, "SpawnArenaRate"), (behaviourMovementRate, "BehaviourMovementRate"),         \
+      (randomMovementSpeed, "RandomMovementSpeed"), (rushinChaseSpeed, "RushinChaseSpeed"),         \
+      (moveTime, "MoveTime"), (rushInChaseRate, "RushInChaseRate")
+DESCRIBE_STORED(AutoSpawnEnemyData, LOOSE_ENEMY("BulletSpeed"), (timeCD, "TimeCD"), (minEnemy, "MinEnemy"),
+                (maxEnemy, "MaxEnemy"));
+DESCRIBE_STORED(WarningTurnElementData, LOOSE_ENEMY("Speed"), (customTurnData, "customTurnData"),
+                (enemyNum, "enemyNum"), (duration, "duration"), (modelStrs, "ModelStrs"),
+                (modelLoadingData, "ModelLoadingData"));
+
+DESCRIBE_STORED(DurationChapterData, (duration, "Duration"), (autoSpawnData, "AutoSpawnData"),
+                (bossData, "BossData"), (bossTurnData, "BossTurnData"), (isSequenceSpawn, "IsSequenceSpawn"),
+                (turns, "Turns"), (warningTimes, "WarningTimes"), (warningTurns, "WarningTurns"));
+DESCRIBE_STORED(ChapterData, (name, "Name"), (durations, "Durations"));
+
+namespace {
+
+engine::Json WithoutNulls(const engine::Json& from) {
+  engine::Json kept = from;
+  if (from.IsMap()) {
+    kept.Members().Clear();
+    for (const auto& [key, value] : from.Members()) {
+      if (!value.IsNull()) kept[key] = WithoutNulls(value);
+    }
+  } else if (from.IsList()) {
+    for (engine::Json& item : kept.Items()) item = WithoutNulls(item);
+  }
+  return kept;
+}
+
+const engine::AssetKind<ChapterData> levels{
+    {.folder = "levels", .ending = ".json", .read = [](const engine::AssetFile& file) {
+       return std::make_shared<const ChapterData>(ReadChapter(file.Parse()));
+     }}};
+const engine::AssetKind<SpawnerGroupData> paths{
+    {.folder = "levels/paths", .ending = ".json", .read = [](const engine::AssetFile& file) {
+       return std::make_shared<const SpawnerGroupData>(ReadPathGroup(file.Parse()));
+     }}};
+
+}  // namespace
+
+ChapterData ReadChapter(const engine::Json& from) {
+  ChapterData chapter = engine::ReadAs<ChapterData>(WithoutNulls(from));
+  for (DurationChapterData& duration : chapter.durations) {
+    for (size_t i = 0; i < duration.turns.size(); ++i) duration.turns[i].index = static_cast<int>(i);
+  }
+  return chapter;
+}
+SpawnerGroupData ReadPathGroup(const engine::Json& from) {
+  return engine::ReadAs<SpawnerGroupData>(WithoutNulls(from));
+}
+
+}  // namespace game

@@ -1,0 +1,214 @@
+// A chapter level as its file in assets/levels describes it: durations that follow each other, each with its
+// turns, its announced waves, its loose enemies and the boss that closes it.
+//
+//   const Asset<ChapterData> level = LoadNow<ChapterData>("one/1");
+//
+// Positions are world units. Enumerations stand in the files as numbers. A loaded level never changes.
+#pragma once
+
+#include "engine/math/ease.h"
+#include "engine/object/math_values.h"
+#include "game/battle/field/drops.h"
+#include "game/battle/field/enemy_facts.h"
+
+namespace game {
+
+using Floats = std::vector<float>;
+
+struct Vec3Custom : Vec3 {
+  using Vec3::Vec3;
+};
+struct Vec2Custom : Vec2 {
+  using Vec2::Vec2;
+};
+inline std::vector<Vec3> Revert(const std::vector<Vec3Custom>& points) {
+  return {points.begin(), points.end()};
+}
+
+// --- Where an enemy flies ---
+
+enum class MakeShieldType { Null, OnAllPath, HaveCooldown, ByDamage };
+ENUM_NAMES(MakeShieldType, Null, OnAllPath, HaveCooldown, ByDamage);
+enum class LoopType { Null, Loop, Pingpong };
+ENUM_NAMES(LoopType, Null, Loop, Pingpong);
+enum class MoveDoneActionType { Null, Disable, Explosion, ClearRotate };
+ENUM_NAMES(MoveDoneActionType, Null, Disable, Explosion, ClearRotate);
+enum class RandomMovementType { Default, RandomAndRushIn, RandomAndChase, Chase };
+ENUM_NAMES(RandomMovementType, Default, RandomAndRushIn, RandomAndChase, Chase);
+enum class RandomMoveType { InsideScreen, InsideCircle, Horizontal, Vertical };
+ENUM_NAMES(RandomMoveType, InsideScreen, InsideCircle, Horizontal, Vertical);
+
+struct RuntimeMovementData {                     // one path
+  engine::Ease moveEase = engine::Ease::Linear;  // linear: at an even speed from point to point; else a curve
+  LoopType loopType = LoopType::Null;
+  MoveDoneActionType doneAction = MoveDoneActionType::Null;
+  float duration = 0;  // seconds
+  std::vector<Vec3Custom> paths;
+  int loopNumber = 1;
+  MakeShieldType shieldType = MakeShieldType::Null;
+  Floats shieldDatas;
+  bool isFireAllPath = false;
+  Floats fireAllPathVals;  // see EnemyAttack::SetFireAllPath
+};
+
+struct EnemyMovementData {
+  Vec3Custom originPos;
+  bool isStartTele = false;          // appears out of a gate at the second point of its first path
+  bool runFromFirstPathPos = false;  // else it flies in from where its template stands
+  bool lookatPath = false;           // special enemies and captains turn along their way
+  float offsetLookAt = 0;            // degrees
+  bool onDieExp = false;             // explodes when it dies
+  MakeShieldType makeShieldType = MakeShieldType::Null;
+  Floats shieldDatas;
+  bool usingRandomPath = false;  // roams after its first path, in place of the others
+  Floats randomMoveDatas;        // see RoamingData
+  Vec3Custom offsetRandom;
+  std::optional<RuntimeMovementData> startMovePath;
+  std::vector<RuntimeMovementData> runtimePaths;
+  bool isLoopRuntimeMovement = false;
+  float delayInLoopRuntimePath = 0;
+};
+
+enum class MilionBehaviourType {
+  MoveAndDisable,
+  MoveAndLoop,
+  Looping,
+  Chase,
+  MoveStartAndRandom,
+  MoveStartAndRandomAndRushIn,
+  RandomInsideScreenAndRushIn,
+  RandomOutsideScreenAndRushIn
+};
+ENUM_NAMES(MilionBehaviourType, MoveAndDisable, MoveAndLoop, Looping, Chase, MoveStartAndRandom,
+           MoveStartAndRandomAndRushIn, RandomInsideScreenAndRushIn, RandomOutsideScreenAndRushIn);
+
+// One of many that fly together: a single path, and what it does after it.
+struct MilionEnemyMovementData {
+  int enemyIndex = 0;
+  std::vector<Vec3Custom> points;
+  float duration = 0;
+  float chaseSpeed = 0, chaseTime = 0;
+  float movementSpeed = 1;
+  MilionBehaviourType behaviour = MilionBehaviourType::MoveAndDisable;
+  float delay = 0;  // before it flies its path again
+  float rushinChaseRate = 0.2f;
+};
+struct SpawnerGroupData {  // a path file: assets/levels/paths
+  std::vector<MilionEnemyMovementData> datas;
+};
+
+// --- Who comes ---
+
+struct EnemyBaseData {
+  float spawnDelay = 0;  // seconds after its turn has begun
+  float dropRatio = 0;   // percent
+  DropBoosterType dropType = DropBoosterType::Random;
+  int hp = 0, damage = 0;
+  EnemyType enemyType = EnemyType::Normal;
+  int skinIndex = 0;  // among the templates of its type
+  bool isGolden = false;
+  int element = 0;        // see BaseEnemy
+  Floats expBulletDatas;  // bullets that fly from its wreck: how many, gun, speed. Other lengths mean none
+  Floats otherDatas;      // by kind: captains, containers
+  std::vector<Vec3Custom> sortPosBeetle;
+  Floats extendDatas;  // by kind: special enemies, elements
+};
+struct EnemyData {
+  EnemyBaseData baseData;
+  std::optional<EnemyMovementData> movementData;
+  std::optional<MilionEnemyMovementData> milionEnemyData;  // counts without the one above
+  bool isAddToEnemyList = true;                            // its turn waits for it
+};
+
+enum class TrapType {
+  Rocket,
+  Meteorite,
+  DeadlyChain,
+  ProceduralSpawner,
+  LaserStrike,
+  MissileHive,
+  CrystalBulletHell,
+  CrystalOilPuddle,
+  StarFall,
+  DePowerRain,
+  EMP,
+  HostileDrone
+};
+ENUM_NAMES(TrapType, Rocket, Meteorite, DeadlyChain, ProceduralSpawner, LaserStrike, MissileHive,
+           CrystalBulletHell, CrystalOilPuddle, StarFall, DePowerRain, EMP, HostileDrone);
+struct TrapData {
+  TrapType trapType = TrapType::Rocket;
+  Vec3Custom pos;
+  float angle = 0;
+  int health = 0, damage = 0;
+  float delay = 0, timeMove = 0, distanceAttack = 0;
+  float dropRatio = 0;
+  DropBoosterType dropType = DropBoosterType::Random;
+  std::vector<int> paramsInt;
+  Floats paramsFloat;
+  std::vector<std::string> paramsString;
+};
+
+struct BossData {
+  int bossIndex = 0;
+  int hp = 0;  // below 1 there is no boss
+  int damage = 0;
+  int hpBossMode = 0, damageBossMode = 0;
+  int bossType = 0;
+};
+
+struct TurnData {
+  int index = 0;               // its place in the file
+  float timeOutNextTurn = 15;  // seconds after which the next one comes, whoever still lives
+  bool showWaring = false;
+  std::vector<EnemyData> baseEnemy, specialEnemy, captainEnemy;
+  std::vector<TrapData> traps;
+};
+
+// How loose enemies shoot, fly and where they appear; a `...Rate` weighs two or three choices.
+struct LooseEnemyData {
+  int enemyIndex = 0;
+  int hp = 0, damage = 0;
+  float attackRate = 0;       // share of those that shoot
+  Vec3Custom attackTypeRate;  // straight, aimed, at the ship
+  int bulletNumber = 1, wayNumber = 1, betweenAngle = 15;
+  float bulletSpeed = 6, attackTimeCD = 5;
+  Vec2Custom spawnArenaRate;         // on the screen, from its edges
+  Vec3Custom behaviourMovementRate;  // roams, rushes in, chases
+  float randomMovementSpeed = 1;
+  float rushinChaseSpeed = 0, moveTime = 0, rushInChaseRate = 0;
+};
+struct AutoSpawnEnemyData : LooseEnemyData {
+  float timeCD = 0;  // seconds between batches; 0: none come
+  int minEnemy = 0, maxEnemy = 0;
+};
+struct WarningTurnElementData : LooseEnemyData {
+  std::optional<TurnData> customTurnData;
+  int enemyNum = 0;       // at once, and as many are kept alive
+  float duration = 0;     // for so many seconds
+  std::string modelStrs;  // "3,5": one of these path files comes with it
+  std::optional<SpawnerGroupData> modelLoadingData;
+};
+
+struct DurationChapterData {
+  DurationChapterData() = default;
+  explicit DurationChapterData(int duration) : duration(duration) {}
+  int duration = 0;  // seconds
+  std::optional<AutoSpawnEnemyData> autoSpawnData;
+  std::optional<BossData> bossData;
+  std::optional<TurnData> bossTurnData;  // comes with the boss
+  bool isSequenceSpawn = false;          // else its turns are shuffled once
+  std::vector<TurnData> turns;           // again and again until its time is over
+  std::vector<int> warningTimes;         // seconds, one for each of the next
+  std::vector<WarningTurnElementData> warningTurns;
+};
+struct ChapterData {
+  std::string name = "New Chapter";
+  std::vector<DurationChapterData> durations = std::vector<DurationChapterData>(3, DurationChapterData(300));
+};
+
+// Kindly: unknown names pass, null is as good as missing. Paths of a group are read alike.
+ChapterData ReadChapter(const engine::Json& from);
+SpawnerGroupData ReadPathGroup(const engine::Json& from);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// What a chapter is made of: its enemies, bosses and level files, in assets/config/chapters; and what a
+// difficulty does to it.
+#pragma once
+
+#include "engine/asset/asset_ref.h"
+#include "engine/asset/config.h"
+#include "engine/object/template.h"
+#include "game/battle/enemies/level/chapter_data.h"
+
+namespace game {
+
+struct EnemyChapterRuntimeDataSO {
+  using Templates = std::vector<engine::TemplateRef>;
+  // In the order of the indices that level files use.
+  Templates baseEnemies, specialEnemies, captainEnemies, traps;
+  Templates bosses, bossesHard, bossesCrazy;
+  Templates goldenEnemies;                                  // one for each family of four
+  Templates diamondEnemies;                                 // the first one is used
+  std::vector<engine::AssetRef<ChapterData>> chapterFiles;  // by level
+  std::vector<engine::AssetRef<SpawnerGroupData>> autoSpawnPathFiles;
+
+  // Nothing where the chapter has none of that id.
+  const engine::TemplateRef* TemplateOf(int poolId) const;
+};
+
+struct GameModeDataSO {
+  float fury = 0;               // how much faster everything moves
+  bool isAddTrap = false;       // also traps that come by chance
+  float addHp = 0, addAtk = 0;  // shares on top
+  bool isExplosion = false;     // some enemies glow, and their wrecks shoot
+  float explosionRate = 0;
+  bool isTwinNightmare = false;  // bosses come in pairs
+
+  float Fury() const { return 1 / (fury + 1); }  // what a time is multiplied by
+  float AddHp() const { return addHp + 1; }
+  float AddAtk() const { return addAtk + 1; }
+};
+
+// What the level asks for and its chapter does not have, with its place; empty if all is there.
+std::string MissingIn(const ChapterData& level, const EnemyChapterRuntimeDataSO& chapter);
+
+}  // namespace game

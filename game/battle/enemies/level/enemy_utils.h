@@ -1,0 +1,67 @@
+// Pool ids: every kind of enemy and trap of a level has one. And the weighted choices of level files.
+//
+//   0 to 99 regular enemies, 100 special ones, 200 captains, 5000 golden ones, 10000 traps
+#pragma once
+
+#include "game/battle/enemies/level/chapter_data.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+namespace EnemyUtils {
+
+inline constexpr int kGolden = 5000, kTraps = 10000;
+inline constexpr int kFamily = 4;  // regular enemies that share a golden one
+
+constexpr int GetEnemyID(EnemyType type, int index) { return static_cast<int>(type) * 100 + index; }
+inline int GetEnemyID(const EnemyBaseData& data) {
+  return data.isGolden ? kGolden + data.skinIndex / kFamily : GetEnemyID(data.enemyType, data.skinIndex);
+}
+inline int GetEnemyID(const EnemyData& data) { return GetEnemyID(data.baseData); }
+inline int GetEnemyID(const TrapData& data) { return kTraps + static_cast<int>(data.trapType); }
+inline std::pair<EnemyType, int> RevertToEnemy(int id) {
+  return {static_cast<EnemyType>(id / 100), id % 100};
+}
+constexpr int RevertToTrap(int id) { return id - kTraps; }
+
+// 0, 1 or 2 by their weights; 0 if there are none.
+inline int Choose(Vec3 weights) {
+  const float draw = Rules().Range(0.f, weights.x + weights.y + weights.z);
+  return draw <= weights.x ? 0 : draw <= weights.x + weights.y ? 1 : 2;
+}
+inline int Choose(Vec2 weights) { return Rules().Range(0.f, weights.x + weights.y) <= weights.x ? 0 : 1; }
+
+}  // namespace EnemyUtils
+
+// What the numbers in an enemy's lists mean. A missing one is 0.
+namespace EnemyExtension {
+
+inline float At(const Floats& list, size_t index) { return index < list.size() ? list[index] : 0; }
+inline int WholeAt(const Floats& list, size_t index) { return static_cast<int>(At(list, index)); }
+
+inline bool IsExpBullet(const EnemyBaseData& data) { return data.expBulletDatas.size() == 3; }
+inline int ExpBulletNumber(const EnemyBaseData& data) { return WholeAt(data.expBulletDatas, 0); }
+inline int ExpBulletIndex(const EnemyBaseData& data) { return WholeAt(data.expBulletDatas, 1); }
+inline float ExpBulletSpeed(const EnemyBaseData& data) { return At(data.expBulletDatas, 2); }
+
+inline int CaptainFireIndex(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 0); }
+inline float CaptainTimelife(const EnemyBaseData& data) { return At(data.otherDatas, 1); }
+inline float CaptainAttackDelay(const EnemyBaseData& data) { return At(data.otherDatas, 2); }
+
+// A container that carries other enemies.
+inline bool IsBeetleContainerEnemy(const EnemyBaseData& data) {
+  return data.enemyType == EnemyType::Special && data.skinIndex == 6;
+}
+inline EnemyType BeetleHoldingEnemyType(const EnemyBaseData& data) {
+  return static_cast<EnemyType>(WholeAt(data.otherDatas, 0));
+}
+inline int BeetleHoldingEnemyIndex(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 1); }
+inline int BeetleHoldingEnemyHP(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 2); }
+inline int BeetleHoldingEnemyDamage(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 3); }
+inline float BeetleHoldingEnemySpeed(const EnemyBaseData& data) { return At(data.otherDatas, 4); }
+inline int BeetleHoldingEnemyNumber(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 5); }
+inline int BeetleHoldingEnemySkin(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 6); }
+inline bool BeetleHoldingEnemyIsSort(const EnemyBaseData& data) { return At(data.otherDatas, 7) == 1; }
+
+}  // namespace EnemyExtension
+}  // namespace game

@@ -1,0 +1,188 @@
+#include "game/battle/enemies/movement/enemy_movement.h"
+
+#include "engine/object/pool.h"
+#include "engine/tween/tween.h"
+#include "game/battle/enemies/attack/enemy_attack.h"
+#include "game/battle/enemies/damage/enemy_shield.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/enemies/movement/enemy_appear_effect.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/core/util/geometry.h"
+#include "game/core/util/motion.h"
+
+namespace game {
+
+DESCRIBE(EnemyMovement, lightEffObj, enemyShield, warning, StopRandomMove, ShowGlowVisualEff);
+
+void EnemyMovement::Created() {
+  entity = Get<EnemyEntity>();
+  attack = Get<EnemyAttack>();
+  originalPosition = object->WorldPosition();
+}
+
+void EnemyMovement::Disabled() {
+  onDoneStartActionExtension.Clear();
+  onStartRandomMoveAction.Clear();
+  if (lightEffObj) lightEffObj->SetActive(false);
+  if (warning) warning->SetActive(false);
+  if (enemyShield) enemyShield->object->SetActive(false);
+  record.reset();
+  roaming = {};
+  isUsingRandomPath = false;
+  onTheRight = true;
+}
+
+// One story at a time: the old one ends.
+void EnemyMovement::Tell(Routine next) {
+  story.Stop();
+  story = Run(std::move(next));
+}
+
+Outcome EnemyMovement::Fly(PointData way, float duration, bool linear) {
+  return EnemyMovementJob::Instance()->AddMoveData(*object, std::move(way), duration, linear);
+}
+Outcome EnemyMovement::FlyTo(Vec2 target, float speed) {
+  const Vec3 from = object->WorldPosition();
+  return Fly({{from, target}}, Distance(from.XY(), target) / std::max(speed, 0.01f));
+}
+
+// --- By the level's record ---
+
+void EnemyMovement::GetDataFrom(std::shared_ptr<const EnemyMovementData> data) {
+  record = std::move(data);
+  object->SetWorldPosition(originalPosition);
+  isUsingRandomPath = record->usingRandomPath;
+  roaming.offset = record->offsetRandom;
+  if (const Floats& numbers = record->randomMoveDatas; isUsingRandomPath && numbers.size() == 8) {
+    roaming.kind = static_cast<RandomMovementType>(numbers[1]);
+    roaming.rushinChaseRate = numbers[2];
+    roaming.rushinChaseSpeed = numbers[3];
+    roaming.area = static_cast<RandomMoveType>(numbers[4]);
+    roaming.range = numbers[5];
+    roaming.speed = numbers[6];
+  }
+  if (enemyShield && record->makeShieldType != MakeShieldType::Null)
+    enemyShield->Setup(record->makeShieldType, record->shieldDatas);
+  Tell(FlyRecord());
+}
+
+Routine EnemyMovement::FlyRecord() {
+  if (const auto& path = record->startMovePath; path && path->paths.size() >= 2) {
+    if (record->isStartTele) {
+      co_await TeleportIn(*path);
+    } else {
+      BeginPath(*path);
+      if (record->runFromFirstPathPos) object->SetWorldPosition(path->paths[0]);
+      const Outcome arrives = Fly(PointData::CreateWithParams(Revert(path->paths)), path->duration,
+                                  path->moveEase == engine::Ease::Linear);
+      co_await arrives;
+      ExecuteDoneAction(path->doneAction);
+    }
+  }
+  co_await engine::Seconds(kSettles);
+  onDoneStartActionExtension.Raise();
+  if (isUsingRandomPath) {
+    SetShield(MakeShieldType::Null, {});
+    const float delay = record->randomMoveDatas[0];
+    // Captains and special enemies that wait begin to roam by themselves.
+    const bool waits = entity->enemyType == EnemyType::Captain || entity->enemyType == EnemyType::Special;
+    const bool carries =
+        entity->enemyData && EnemyExtension::IsBeetleContainerEnemy(entity->enemyData->baseData);
+    if (delay <= 0 || !waits || carries) co_await Roam(delay);
+    co_return;
+  }
+  do {
+    for (const RuntimeMovementData& path : record->runtimePaths) co_await FlyPath(path);
+    co_await engine::Seconds(record->delayInLoopRuntimePath);
+  } while (record->isLoopRuntimeMovement && !record->runtimePaths.empty());
+}
+
+void EnemyMovement::BeginPath(const RuntimeMovementData& path) {
+  SetExplosionEff(record->onDieExp || path.doneAction == MoveDoneActionType::Explosion);
+  SetShield(path.shieldType, path.shieldDatas);
+  if (attack) attack->SetFireAllPath(path.isFireAllPath ? path.fireAllPathVals : Floats());
+}
+
+Routine EnemyMovement::FlyPath(const RuntimeMovementData& path) {
+  BeginPath(path);
+  const std::vector<Vec3> forth = Revert(path.paths);
+  std::vector<Vec3> back(forth.rbegin(), forth.rend());
+  if (!record->runFromFirstPathPos) back.push_back(originalPosition);
+  const int legs = path.loopType == LoopType::Null ? 1 : std::max(path.loopNumber, 1);
+  for (int leg = 0; leg < legs; ++leg) {
+    const bool returns = path.loopType == LoopType::Pingpong && leg % 2 == 1;
+    const Outcome arrives =
+        Fly(PointData::CreateWithParamsFixFromPos(object->WorldPosition(), returns ? back : forth),
+            path.duration, path.moveEase == engine::Ease::Linear);
+    co_await arrives;
+    ExecuteDoneAction(path.doneAction);
+    co_await engine::Seconds(kSettles);
+  }
+}
+
+Routine EnemyMovement::TeleportIn(const RuntimeMovementData& path) {
+  entity->HideEntity();
+  entity->isBlockDamage = true;
+  const Vec3 target = path.paths[1];
+  const engine::TemplateRef gate("enemies/effects/e_Tele");
+  const Outcome open = engine::Spawn(*gate).Get<EnemyAppearEffect>()->Setup(path.paths[0], target);
+  co_await open;
+  object->SetWorldPosition(target);
+  entity->isBlockDamage = false;
+  entity->ShowEntity();
+  BeginPath(path);
+}
+
+void EnemyMovement::ExecuteDoneAction(MoveDoneActionType action) {
+  switch (action) {
+    case MoveDoneActionType::Null:
+      break;
+    case MoveDoneActionType::Disable:
+      return entity->DisableMoveDone();
+    case MoveDoneActionType::Explosion:
+      return entity->Explosion();
+    case MoveDoneActionType::ClearRotate:
+      return ResetRotation(0.15f);
+  }
+}
+
+// --- What goes with it ---
+
+void EnemyMovement::SetShield(MakeShieldType type, const Floats& configs) {
+  // One for its whole movement outlasts those of its paths.
+  const bool hasOne = record && record->makeShieldType != MakeShieldType::Null;
+  if (enemyShield && !hasOne) enemyShield->Setup(type, configs);
+}
+
+void EnemyMovement::SetExplosionEff(bool isShow) {
+  if (!lightEffObj) return;
+  lightEffObj->SetActive(isShow);
+  entity->dieType = isShow ? EnemyEntity::DieType::Explosion : EnemyEntity::DieType::Normal;
+}
+
+void EnemyMovement::ShowGlowVisualEff() {
+  if (lightEffObj) lightEffObj->SetActive(true);
+}
+
+void EnemyMovement::RotateToShip(float seconds) {
+  MathExtension::RotateTo2D(*object, (ShipPosition() - object->WorldPosition()).XY(), seconds);
+}
+void EnemyMovement::ResetRotation(float seconds) { engine::Tween(object).TurnTo(0, seconds); }
+
+Vec3 EnemyMovement::GetLastStartPoint() const {
+  if (record && record->startMovePath && !record->startMovePath->paths.empty())
+    return record->startMovePath->paths.back();
+  engine::LogError("Error when get last start pos!");
+  return {};
+}
+
+// Special enemies and captains look where they fly.
+void EnemyMovement::LateUpdate() {
+  if (!record || !record->lookatPath || isUsingRandomPath || entity->enemyType == EnemyType::Normal) return;
+  const Vec3 place = object->WorldPosition();
+  const Vec2 way = (place - std::exchange(lastPlace, place)).XY();
+  if (way != Vec2()) object->SetAngle(MathExtension::AngleDownTo(way) + record->offsetLookAt);
+}
+
+}  // namespace game

@@ -1,0 +1,100 @@
+// The mover of wave enemies. It tells one story: fly in, then follow the paths of the level's record or roam
+// below the top of the screen, now and then rushing at the ship. EnemyMovementJob does the flying.
+//
+// Whatever takes an enemy's movement over (a dash, a rush, an attack of a special enemy) calls
+// StopRandomMove, moves it with tweens of its own, and gives it back with StartRandomMove.
+#pragma once
+
+#include "engine/time/routine.h"
+#include "game/battle/enemies/level/chapter_data.h"
+#include "game/battle/enemies/movement/enemy_movement_job.h"
+
+namespace game {
+
+using engine::Event;
+using engine::Ref;
+using engine::Routine;
+using engine::RunningRoutine;
+
+class EnemyAttack;
+class EnemyEntity;
+class EnemyShieldBase;
+
+// How and where an enemy roams.
+struct RoamingData {
+  RandomMovementType kind = RandomMovementType::Default;
+  float rushinChaseRate = 0.2f;  // share of its steps that go at the ship
+  float rushinChaseSpeed = 2;
+  RandomMoveType area = RandomMoveType::InsideScreen;
+  float range = 0.7f;  // the depth of the band in heights of the screen; of other areas 3.5 units for each 1
+  float speed = 1;
+  Vec3 offset{0.05f, 0.05f, 0.05f};  // shares of the screen that stay free left, right and at the top
+};
+
+class EnemyMovement : public Component {
+ public:
+  static constexpr float kSettles = 0.3f;  // seconds after it has flown in, and after each path
+
+  Ref<SceneObject> lightEffObj;  // the glow of those that will explode
+  Ref<EnemyShieldBase> enemyShield;
+  Ref<SceneObject> warning;  // shows before a rush
+
+  // --- Stories ---
+  void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
+  void MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data);
+  void SetupRandom(const RoamingData& how, float delay = 0);
+
+  // --- Roaming ---
+  RoamingData roaming;
+  bool isUsingRandomPath = false;
+  void StartRandomMove(bool isSetOriginPos = false);
+  void StopRandomMove();
+  Vec2 GetRandomNewPos();
+
+  // --- Whole manoeuvres. Each gives the enemy back to its roaming at its end ---
+  Routine FlyStraightMove(float moveSpeed, bool isFollow);  // down through the screen, back in from above
+  Routine GoToShip(float moveSpeed);                        // at the ship, and back
+  Routine EnemyDiamondMovement(float timelife);             // a visit
+  void FlyToOutScreen(Vec2 direction);
+
+  void RotateToShip(float seconds = 0.15f);
+  void ResetRotation(float seconds = 0.2f);
+  void SetShield(MakeShieldType type, const Floats& configs);
+  void SetExplosionEff(bool isShow);  // it will explode when it dies
+  void ShowGlowVisualEff();
+  Vec3 GetLastStartPoint() const;
+
+  Event<> onDoneStartActionExtension;  // it has flown in
+  Event<> onStartRandomMoveAction;     // it begins to roam, or begins again
+
+  void Created() override;
+  void Disabled() override;
+  void LateUpdate() override;
+
+ private:
+  Routine FlyRecord();
+  Routine FlyPath(const RuntimeMovementData& path);
+  Routine TeleportIn(const RuntimeMovementData& path);
+  void BeginPath(const RuntimeMovementData& path);
+  void ExecuteDoneAction(MoveDoneActionType action);
+  Outcome Fly(PointData way, float duration, bool linear = false);
+  Outcome FlyTo(Vec2 target, float speed);
+  Outcome StepAside(float quicker = 1);
+
+  Routine Roam(float delay);
+  Routine FlyMass(std::shared_ptr<const MilionEnemyMovementData> data);
+  Routine ChaseAndWander(float rate, float speed, float seconds);
+  Routine RushAndWander(float rate);
+  void Tell(Routine story);
+
+  std::shared_ptr<const EnemyMovementData> record;
+  Ref<EnemyEntity> entity;
+  Ref<EnemyAttack> attack;
+  Vec3 originalPosition;  // of its template
+  Vec2 origin;            // of roaming areas around a place
+  bool onTheRight = true;
+  RunningRoutine story;
+  Vec3 lastPlace;
+};
+
+}  // namespace game

@@ -1,0 +1,202 @@
+#include "game/battle/enemies/movement/enemy_movement_job.h"
+
+#include "game/battle/enemies/movement/enemy_movement.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/core/play_area.h"
+#include "game/core/util/lists.h"
+
+namespace game {
+
+DESCRIBE(EnemyMovementJob);
+
+namespace {
+constexpr float kSetsOff = 0.2f;     // seconds after a flight was asked for
+constexpr float kFirmAfter = 0.25f;  // a flight this old can be pushed
+constexpr double kLongestRest = 15;
+constexpr int kIdleLook = 60;  // ticks
+}  // namespace
+
+// --- Who flies ---
+
+int EnemyMovementJob::Find(const SceneObject& enemy) const {
+  const auto found = places.find(enemy.Id());
+  return found != places.end() && flyers[found->second].enemy ? found->second : -1;
+}
+
+int EnemyMovementJob::PlaceOf(SceneObject& enemy) {
+  const auto [at, isNew] = places.try_emplace(enemy.Id(), static_cast<int>(flights.size()));
+  const int place = at->second;
+  if (isNew) {
+    flights.emplace_back();
+    flyers.emplace_back();
+  } else if (!flyers[place].enemy) {  // of its last life
+    flights[place] = {};
+    flyers[place] = {};
+  } else {
+    return place;
+  }
+  flyers[place].enemy = &enemy;
+  flyers[place].id = enemy.Id();
+  return place;
+}
+
+void EnemyMovementJob::Remove(int place) {
+  places.erase(flyers[place].id);
+  if (place + 1 < Count()) places[flyers.back().id] = place;
+  ArrayExtension::RemoveBySwapBack(flights, place);
+  ArrayExtension::RemoveBySwapBack(flyers, place);
+}
+
+Outcome EnemyMovementJob::Begin(int place, Kind kind) {
+  Flight& flight = flights[place];
+  flight.kind = kind;
+  flight.over = false;
+  flight.time = 0;
+  flight.restsSince = 0;
+  flyers[place].arrives = engine::Pledge();
+  return flyers[place].arrives.Get();
+}
+
+Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float duration,
+                                      bool isMoveLinearType) {
+  const int place = PlaceOf(enemy);
+  flyers[place].way = std::move(way);
+  Flight& flight = flights[place];
+  flight.linear = isMoveLinearType;
+  flight.duration = duration;
+  flight.wait = kSetsOff;
+  return Begin(place, Kind::Flies);
+}
+
+Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float seconds) {
+  const int place = PlaceOf(enemy);
+  Flight& flight = flights[place];
+  flight.speed = speed;
+  flight.duration = seconds;
+  flight.wait = 0;
+  return Begin(place, Kind::Chases);
+}
+
+void EnemyMovementJob::RemoveMoveData(SceneObject& enemy) {
+  const int place = Find(enemy);
+  if (place < 0 || flights[place].kind == Kind::Rests) return;
+  flights[place].kind = Kind::Rests;
+  flights[place].restsSince = engine::Time().time;
+  flyers[place].arrives.End(false);
+}
+
+// --- What acts on them ---
+
+void EnemyMovementJob::Freeze(SceneObject& enemy, float duration) {
+  float& left = flights[PlaceOf(enemy)].freezeTime;
+  left = std::max(left, duration);
+}
+void EnemyMovementJob::Slow(SceneObject& enemy, float duration, float ratio) {
+  Flight& flight = flights[PlaceOf(enemy)];
+  flight.slowRatio = engine::Clamp01(flight.slowTime > 0 ? std::max(flight.slowRatio, ratio) : ratio);
+  flight.slowTime = std::max(flight.slowTime, duration);
+}
+void EnemyMovementJob::AddForce(SceneObject& enemy, Vec2 force, float duration) {
+  Flight& flight = flights[PlaceOf(enemy)];
+  flight.force = force;
+  flight.forceTime = duration;
+}
+bool EnemyMovementJob::IsFrozen(const SceneObject& enemy) const {
+  const int place = Find(enemy);
+  return place >= 0 && flights[place].freezeTime > 0;
+}
+
+// --- A tick ---
+
+namespace {
+// Of one tick: strong at first, then fading.
+Vec2 Push(Vec2 force, float timeLeft) { return force * (2 * timeLeft * timeLeft); }
+}  // namespace
+
+// Only whoever roams can be pushed off course, and flies on from there to where it wanted, in the time left.
+bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, float delta) {
+  if (flight.forceTime <= 0 || flight.time <= kFirmAfter || !way.IsStraight()) return false;
+  const UIPosToWorld::Area& area = UIPosToWorld::Get();
+  const float right = area.corners[2].x, top = area.corners[1].y;
+  const Vec2 pushed = flight.at.XY() + Push(flight.force, flight.forceTime);
+  flight.at = {std::clamp(pushed.x, -right, right), std::clamp(pushed.y, -top, top)};
+  if (flight.forceTime > delta) return true;
+  way.points.front() = flight.at;
+  way.sumDistance = way.SumDistance();
+  flight.duration -= flight.time;
+  flight.time = 0;
+  return true;
+}
+
+void EnemyMovementJob::Fly(Flight& flight, PointData& way, float delta) {
+  if (PushBack(flight, way, delta) || flight.freezeTime > 0) return;
+  flight.time += flight.slowTime > 0 ? delta * (1 - flight.slowRatio) : delta;
+  const float share = flight.duration > 0 ? flight.time / flight.duration : 1;
+  flight.at = flight.linear ? way.OnPolyline(share) : way.OnCurve(share);
+  flight.over = share >= 1;
+}
+
+void EnemyMovementJob::Chase(Flight& flight, float delta) {
+  flight.time += delta;
+  flight.over = flight.time >= flight.duration;
+  if (flight.freezeTime > 0) return;
+  if (flight.forceTime > 0) {
+    flight.at += Push(flight.force, flight.forceTime);
+    return;
+  }
+  const float speed = flight.slowTime > 0 ? flight.speed * (1 - flight.slowRatio) : flight.speed;
+  flight.at += Normalized((ship - flight.at).XY()) * (speed * delta);
+}
+
+void EnemyMovementJob::Update() {
+  const float delta = engine::Time().delta;
+  if (delta == 0) return;
+  ship = ShipPosition();
+  for (int i = Count() - 1; i >= 0; --i) {
+    Flight& flight = flights[i];
+    SceneObject* enemy = flyers[i].enemy.Get();
+    if (!enemy) {
+      Remove(i);
+      continue;
+    }
+    if (flight.kind == Kind::Rests) {
+      // Tweens may move it: what pushes it comes on top.
+      if (flight.forceTime > 0)
+        enemy->SetWorldPosition(enemy->WorldPosition() + Push(flight.force, flight.forceTime));
+    } else if (flight.wait > 0) {
+      flight.wait -= delta;
+    } else {
+      if (flight.time == 0) {  // it begins where the enemy really is
+        flight.at = enemy->WorldPosition();
+        std::vector<Vec3>& points = flyers[i].way.points;
+        if (flight.kind == Kind::Flies && points.size() == 2) points.front() = flight.at;
+      }
+      flight.kind == Kind::Flies ? Fly(flight, flyers[i].way, delta) : Chase(flight, delta);
+      enemy->SetWorldPosition(flight.at);
+    }
+    for (float* left : {&flight.freezeTime, &flight.slowTime, &flight.forceTime})
+      *left = std::max(0.f, *left - delta);
+    if (flight.over) {
+      flight.over = false;
+      flight.kind = Kind::Rests;
+      flyers[i].arrives.End(true);
+    }
+  }
+  if (engine::Time().tick % kIdleLook == 0) WakeIdle();
+}
+
+// Whoever called a flight off gives the enemy another one; if that was forgotten, it roams.
+void EnemyMovementJob::WakeIdle() {
+  std::vector<engine::LifeRef<SceneObject>> idle;
+  for (int i = 0; i < Count(); ++i) {
+    double& since = flights[i].restsSince;
+    if (flights[i].kind != Kind::Rests || since == 0 || engine::Time().time - since < kLongestRest) continue;
+    since = 0;
+    idle.push_back(flyers[i].enemy);
+  }
+  for (const engine::LifeRef<SceneObject>& enemy : idle) {
+    if (auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr) movement->StartRandomMove();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+// Moves all enemies: along paths, after the ship, and by what pushes, slows and freezes them. Their flights
+// stand in plain arrays, and one loop a tick runs through them.
+//
+//   const Outcome arrives = EnemyMovementJob::Instance()->AddMoveData(*object, way, 3);
+//   const bool there = co_await arrives;      false: it was called off, or flies another way now
+//
+// An enemy has one flight at a time, and none outlives the life it was made for.
+#pragma once
+
+#include "engine/event/ref.h"
+#include "game/battle/enemies/movement/point_data.h"
+#include "game/battle/field/damage.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using engine::Outcome;
+
+class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
+ public:
+  // It sets off a moment later. Linear: at an even speed from point to point.
+  Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
+  // It never stops at the ship: it flies through and turns back.
+  Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
+  void RemoveMoveData(SceneObject& enemy);  // whichever flight it has
+
+  // The longest and strongest count; ice is stronger than what slows.
+  void Freeze(SceneObject& enemy, float duration);
+  void Slow(SceneObject& enemy, float duration, float ratio);
+  void AddForce(SceneObject& enemy, Vec2 force, float duration);
+  bool IsFrozen(const SceneObject& enemy) const;
+
+  void Update() override;
+  int Count() const { return static_cast<int>(flights.size()); }
+
+ private:
+  enum class Kind : uint8_t { Rests, Flies, Chases };
+  struct Flight {
+    Kind kind = Kind::Rests;
+    bool linear = false, over = false;
+    float wait = 0, time = 0, duration = 0;
+    float speed = 0;  // of a chase
+    float freezeTime = 0, slowRatio = 0, slowTime = 0, forceTime = 0;
+    Vec2 force;
+    Vec3 at;
+    double restsSince = 0;  // when a flight was called off; 0: none was
+  };
+  struct Flyer {
+    engine::LifeRef<SceneObject> enemy;
+    int id = 0;
+    PointData way;
+    engine::Pledge arrives;
+  };
+
+  int PlaceOf(SceneObject& enemy);  // makes one
+  int Find(const SceneObject& enemy) const;
+  Outcome Begin(int place, Kind kind);
+  void Remove(int place);
+  void Fly(Flight& flight, PointData& way, float delta);
+  void Chase(Flight& flight, float delta);
+  static bool PushBack(Flight& flight, PointData& way, float delta);
+  void WakeIdle();
+
+  // Two lists that belong together, place by place.
+  std::vector<Flight> flights;
+  std::vector<Flyer> flyers;
+  std::unordered_map<int, int> places;  // by the enemy's id, only ever looked up
+  Vec3 ship;
+};
+
+}  // namespace game

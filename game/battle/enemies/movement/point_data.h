@@ -1,0 +1,28 @@
+// A way of an enemy: points, and how they are flown through. The curve runs through all of them; each piece
+// between two takes the same time, however long it is.
+#pragma once
+
+#include "engine/math/vec.h"
+
+namespace game {
+
+using engine::Vec3;
+
+struct PointData {
+  std::vector<Vec3> points;  // with the ones before and after that only bend the curve
+  float sumDistance = 0;
+
+  // Two points are a straight way; more become a curve through all.
+  static PointData CreateWithParams(const std::vector<Vec3>& way);
+  // The same from where the enemy is, in place of the first point.
+  static PointData CreateWithParamsFixFromPos(Vec3 from, const std::vector<Vec3>& way);
+  // Back to its first point at the end.
+  static PointData CreateLoop(const std::vector<Vec3>& way);
+
+  bool IsStraight() const { return points.size() <= 2; }
+  float SumDistance() const;
+  Vec3 OnCurve(float share) const;     // 0 to 1 of its time
+  Vec3 OnPolyline(float share) const;  // 0 to 1 of its length: at an even speed
+};
+
+}  // namespace game

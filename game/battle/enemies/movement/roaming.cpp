@@ -1,0 +1,172 @@
+// How enemies roam, and what groups do that fly together.
+#include "engine/tween/tween.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/core/play_area.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+namespace {
+constexpr float kPause = 0.25f;         // seconds between two steps
+constexpr float kHandOver = 0.1f;       // before something new begins
+constexpr float kChaseDistance = 7.5f;  // no chase begins from farther away
+constexpr float kRushSpeed = 4;
+
+// A place behind the ship, seen from here.
+Vec2 Beyond(Vec2 from) {
+  const Vec2 ship = ShipPosition().XY();
+  return ship + Normalized(ship - from) * Rules().Range(1.f, 3.f);
+}
+}  // namespace
+
+// --- Where to ---
+
+Vec2 EnemyMovement::GetRandomNewPos() {
+  const Vec2 here = object->WorldPosition().XY();
+  const float reach = roaming.range * 3.5f;
+  if (roaming.area == RandomMoveType::InsideCircle) return origin + Rules().InCircle(reach);
+  Vec2 target;
+  if (roaming.area == RandomMoveType::InsideScreen) {
+    const std::array<Vec3, 4> corners = UIPosToWorld::GetAreaEnemyFly(roaming.offset, roaming.range);
+    for (int draws = 0; draws < 7; ++draws) {  // not next to where it is, if the area allows
+      target = {Rules().Range(corners[0].x, corners[2].x), Rules().Range(corners[0].y, corners[1].y)};
+      if (Distance(target, here) >= 1) break;
+    }
+  } else {
+    const float side = std::exchange(onTheRight, !onTheRight) ? reach : -reach;
+    target = origin + (roaming.area == RandomMoveType::Horizontal ? Vec2{side, 0} : Vec2{0, side});
+  }
+  UIPosToWorld::Claim(target, {});
+  return target;
+}
+
+Outcome EnemyMovement::StepAside(float quicker) { return FlyTo(GetRandomNewPos(), roaming.speed * quicker); }
+
+// --- Roaming ---
+
+void EnemyMovement::SetupRandom(const RoamingData& how, float delay) {
+  roaming = how;
+  isUsingRandomPath = true;
+  Tell(Roam(delay + kSettles));
+}
+
+void EnemyMovement::StartRandomMove(bool isSetOriginPos) {
+  if (isSetOriginPos) origin = object->WorldPosition().XY();
+  Tell(Roam(0));
+}
+
+void EnemyMovement::StopRandomMove() {
+  story.Stop();
+  EnemyMovementJob::Instance()->RemoveMoveData(*object);
+  engine::TweensOf(*object).End();
+}
+
+Routine EnemyMovement::Roam(float delay) {
+  if (delay > 0) co_await engine::Seconds(delay);
+  if (origin == Vec2()) origin = object->WorldPosition().XY();
+  if (roaming.speed <= 0) roaming.speed = 2;
+  onStartRandomMoveAction.Raise();
+  if (roaming.kind == RandomMovementType::RandomAndChase) {
+    co_await ChaseAndWander(roaming.rushinChaseRate, roaming.rushinChaseSpeed, Rules().Range(2.f, 3.f));
+  } else if (roaming.kind == RandomMovementType::Chase) {
+    co_await ChaseAndWander(1, roaming.rushinChaseSpeed * Rules().Range(0.8f, 1.2f), 1000);
+  }
+  while (true) {
+    const bool rushes =
+        roaming.kind == RandomMovementType::RandomAndRushIn && Rules().Unit() <= roaming.rushinChaseRate;
+    const Outcome arrives =
+        rushes ? FlyTo(Beyond(object->WorldPosition().XY()), roaming.rushinChaseSpeed) : StepAside();
+    co_await arrives;
+    co_await engine::Seconds(kPause);
+  }
+}
+
+// Comes after the ship while it is near, and in between goes its own ways.
+Routine EnemyMovement::ChaseAndWander(float rate, float speed, float seconds) {
+  while (true) {
+    co_await engine::Seconds(kHandOver);
+    const bool isNear = Distance(ShipPosition(), object->WorldPosition()) <= kChaseDistance;
+    if (rate >= 1 || (Rules().Unit() <= rate && isNear)) {
+      const Outcome ends = EnemyMovementJob::Instance()->AddChaseData(*object, speed, seconds);
+      co_await ends;
+    }
+    const Outcome arrives = StepAside();
+    co_await arrives;
+  }
+}
+
+// Now and then darts past the ship, and away from there as quickly.
+Routine EnemyMovement::RushAndWander(float rate) {
+  bool rushed = false;
+  while (true) {
+    co_await engine::Seconds(kHandOver);
+    if (Rules().Unit() <= rate) {
+      rushed = true;
+      if (warning) {
+        warning->SetActive(true);
+        co_await engine::Seconds(0.45f);
+        warning->SetActive(false);
+      }
+      Vec2 target = Beyond(object->WorldPosition().XY());
+      UIPosToWorld::Claim(target, {1, 1});
+      const Outcome arrives = FlyTo(target, kRushSpeed);
+      co_await arrives;
+    } else {
+      const Outcome arrives = StepAside(std::exchange(rushed, false) ? 2.5f : 1);
+      co_await arrives;
+    }
+  }
+}
+
+// --- Groups ---
+
+void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data) {
+  roaming = {.range = 0.5f, .speed = data->movementSpeed};
+  Tell(FlyMass(std::move(data)));
+}
+
+Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data) {
+  using Behaviour = MilionBehaviourType;
+  const Behaviour behaviour = data->behaviour;
+  if (behaviour == Behaviour::RandomInsideScreenAndRushIn ||
+      behaviour == Behaviour::RandomOutsideScreenAndRushIn) {
+    const bool inside = behaviour == Behaviour::RandomInsideScreenAndRushIn;
+    object->SetWorldPosition(inside ? UIPosToWorld::RandomHalfTop(0.5f)
+                                    : UIPosToWorld::RandomOutsideHalfTop(3));
+    isUsingRandomPath = true;
+    co_await Roam(kSettles);
+  }
+  const std::vector<Vec3> way = Revert(data->points);
+  while (true) {
+    if (!way.empty()) {
+      const Outcome arrives =
+          Fly(behaviour == Behaviour::Looping ? PointData::CreateLoop(way) : PointData::CreateWithParams(way),
+              data->duration);
+      co_await arrives;
+    }
+    switch (behaviour) {
+      case Behaviour::MoveAndLoop:
+      case Behaviour::Looping:
+        co_await engine::Seconds(data->delay + kHandOver);
+        if (behaviour == Behaviour::MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
+        break;
+      case Behaviour::Chase:
+        co_await ChaseAndWander(data->rushinChaseRate, data->chaseSpeed, data->chaseTime);
+        break;
+      case Behaviour::MoveStartAndRandom:
+        isUsingRandomPath = true;
+        co_await Roam(kSettles);
+        break;
+      case Behaviour::MoveStartAndRandomAndRushIn:
+        co_await RushAndWander(data->rushinChaseRate);
+        break;
+      default:
+        object->SetActive(false);
+        co_return;
+    }
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// The diamond enemy: it visits two durations of every level, hurts nobody, and whoever breaks it is rewarded.
+#include "engine/particles/effect.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+// One in the first half of the level, one in the second.
+void EnemyManager::PlanDiamonds() {
+  const int count = DurationNumber();
+  diamondDurations = {Rules().Range(0, count / 2), Rules().Range(count / 2, count)};
+}
+
+void EnemyManager::DurationBegan(int index) {
+  const bool isOne = index == diamondDurations[0] || index == diamondDurations[1];
+  if (isOne && !chapter->diamondEnemies.empty()) Run(VisitOfDiamond(index));
+}
+
+Routine EnemyManager::VisitOfDiamond(int index) {
+  const auto length = static_cast<float>(durationDataCurrent->duration);
+  co_await engine::Seconds(Rules().Range(length / 4, length * 3 / 4));
+  co_await engine::Until([this] { return Plays(); });
+  SceneObject& diamond = engine::Spawn(*chapter->diamondEnemies.front());
+  auto* entity = diamond.Get<EnemyEntity>();
+  entity->Health()->Setup(static_cast<float>((level * 500 + 500) * (index + 1)));
+  EnemyMovement& movement = *entity->Movement();
+  movement.roaming = {.range = 0.5f, .speed = 1.5f, .offset = {0.1f, 0.1f, 0.1f}};
+  movement.isUsingRandomPath = true;
+  movement.Run(movement.EnemyDiamondMovement(15));
+}
+
+}  // namespace game

@@ -1,0 +1,177 @@
+#include "game/battle/enemies/spawn/enemy_manager.h"
+
+#include "engine/value/text.h"
+#include "game/app/game_manager.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+DESCRIBE(EnemyManager, chapter, modes, whenRefused, appearEff, level);
+
+// --- Coming up ---
+
+void EnemyManager::Created() {
+  OSingeton::Created();
+  const Ref<GameManager> choice = GameManager::Instance();
+  const GamePlayMode mode = choice->modePlay;
+  isTrial = mode == GamePlayMode::Trial;
+  const size_t difficulty = isTrial ? static_cast<size_t>(choice->trialModePlay) : 0;
+  if (difficulty < modes.size()) modeData = *modes[difficulty];
+  if (mode <= GamePlayMode::Campaign ||
+      (mode >= GamePlayMode::BossMode && mode <= GamePlayMode::DailyChallenge)) {
+    level = choice->LevelPlay - 1;
+  } else if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::TryNow) {
+    level = mode == GamePlayMode::Tutorial ? 1 : 0;
+  }
+}
+
+void EnemyManager::Enabled() {
+  turnCurrentIndex = -1;
+  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &EnemyManager::TurnBegan);
+  GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &EnemyManager::StartShowEnemyLevel);
+}
+void EnemyManager::Disabled() {
+  GameEventManager::StopListening(KtCommonDatas::EnterTurn, this, &EnemyManager::TurnBegan);
+  GameEventManager::StopListening(KtCommonDatas::ShipFinishAnim, this, &EnemyManager::StartShowEnemyLevel);
+}
+
+void EnemyManager::Start() {
+  const GamePlayMode mode = GameManager::Instance()->modePlay;
+  if (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial) ReadLevel();
+}
+
+// --- Reading ---
+
+void EnemyManager::ReadLevel() {
+  try {
+    const auto& files = chapter->chapterFiles;
+    if (level < 0 || level >= static_cast<int>(files.size()))
+      return Refuse("the chapter has no level " + std::to_string(level + 1));
+    chapterDataCurrent = files[level].Now();
+    if (const std::string missing = MissingIn(*chapterDataCurrent, *chapter); !missing.empty())
+      return Refuse("assets/levels/" + files[level].Key() + ".json: " + missing);
+  } catch (const std::exception& e) {
+    return Refuse(e.what());
+  }
+  OrderTurns();
+  ChoosePathGroups();
+  PlanDiamonds();
+  Run(Prepare());
+}
+
+void EnemyManager::Refuse(const std::string& why) {
+  engine::LogError("This level can't be played. " + why);
+  chapterDataCurrent.reset();
+  canSpawnEnemy = false;
+  engine::App().scenes.Load(whenRefused);
+}
+
+void EnemyManager::OrderTurns() {
+  for (const DurationChapterData& duration : chapterDataCurrent->durations) {
+    std::vector<const TurnData*>& turns = order.emplace_back();
+    for (const TurnData& turn : duration.turns) turns.push_back(&turn);
+    if (!duration.isSequenceSpawn) Rules().Shuffle(turns);
+  }
+}
+
+// Of the path files that a warning names, one by chance.
+void EnemyManager::ChoosePathGroups() {
+  const auto& files = chapter->autoSpawnPathFiles;
+  for (const DurationChapterData& duration : chapterDataCurrent->durations) {
+    for (const WarningTurnElementData& warning : duration.warningTurns) {
+      std::vector<int> named;
+      for (const std::string& piece :
+           engine::Words(engine::Replace(engine::Replace(warning.modelStrs, ",", " "), ".", " "))) {
+        const std::optional<int> index = engine::ParseInt(piece);
+        if (index && *index >= 0 && *index < static_cast<int>(files.size())) named.push_back(*index);
+      }
+      if (named.empty()) continue;
+      try {
+        groups[&warning] = files[Rules().Pick(named)].Now();
+      } catch (const std::exception& e) {
+        engine::LogError("A group stays away: " + std::string(e.what()));
+      }
+    }
+  }
+}
+
+namespace {
+void Count(std::map<int, int>& counts, const TurnData& turn) {
+  std::map<int, int> ofTurn;
+  for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
+    for (const EnemyData& enemy : *enemies) {
+      ++ofTurn[EnemyUtils::GetEnemyID(enemy)];
+      const EnemyBaseData& base = enemy.baseData;
+      if (EnemyExtension::IsBeetleContainerEnemy(base) &&
+          EnemyExtension::BeetleHoldingEnemyNumber(base) > 0) {
+        ofTurn[EnemyUtils::GetEnemyID(EnemyExtension::BeetleHoldingEnemyType(base),
+                                      EnemyExtension::BeetleHoldingEnemyIndex(base))] +=
+            EnemyExtension::BeetleHoldingEnemyNumber(base);
+      }
+    }
+  }
+  for (const TrapData& trap : turn.traps) ++ofTurn[EnemyUtils::GetEnemyID(trap)];
+  for (const auto& [id, count] : ofTurn) counts[id] = std::max(counts[id], count);
+}
+}  // namespace
+
+std::map<int, int> EnemyManager::CountEnemies() const {
+  std::map<int, int> counts;
+  const auto need = [&](int id, int count) { counts[id] = std::max(counts[id], count); };
+  for (const DurationChapterData& duration : chapterDataCurrent->durations) {
+    for (const TurnData& turn : duration.turns) Count(counts, turn);
+    if (duration.bossTurnData) Count(counts, *duration.bossTurnData);
+    if (const auto& loose = duration.autoSpawnData; loose && loose->timeCD > 0)
+      need(loose->enemyIndex, std::max(loose->maxEnemy, 1));
+    for (const WarningTurnElementData& warning : duration.warningTurns) {
+      if (warning.customTurnData) Count(counts, *warning.customTurnData);
+      if (warning.enemyNum > 0) need(warning.enemyIndex, warning.enemyNum);
+      std::map<int, int> ofGroup;
+      const auto chosen = groups.find(&warning);
+      const SpawnerGroupData* group = chosen != groups.end()     ? chosen->second.get()
+                                      : warning.modelLoadingData ? &*warning.modelLoadingData
+                                                                 : nullptr;
+      if (!group) continue;
+      for (const MilionEnemyMovementData& one : group->datas) ++ofGroup[one.enemyIndex];
+      for (const auto& [id, count] : ofGroup) need(id, count);
+    }
+  }
+  return counts;
+}
+
+Routine EnemyManager::Prepare() {
+  for (const auto& [id, count] : CountEnemies()) {
+    if (const engine::TemplateRef* source = chapter->TemplateOf(id)) pools.AddPool(id, *source, count);
+    co_await engine::NextTick();
+  }
+  poolsAreReady = true;
+  Run(PlayLevel());
+  GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);
+}
+
+// --- What others ask ---
+
+int EnemyManager::DurationNumber() const {
+  return chapterDataCurrent ? static_cast<int>(chapterDataCurrent->durations.size()) : 0;
+}
+float EnemyManager::GetProcessChapter() const {
+  return DurationNumber() > 0 ? static_cast<float>(durationIndex) / static_cast<float>(DurationNumber()) : 0;
+}
+
+void EnemyManager::StopSpawnEnemies() {
+  for (engine::RunningRoutine& one : coming) one.Stop();
+  coming.clear();
+}
+
+void EnemyManager::FreezeAllEnemy(float seconds) {
+  for (const LiveList* list : {&mainList, &otherList}) {
+    for (const Ref<SceneObject>& object : std::vector(list->All())) {
+      if (auto* enemy = object ? object->Get<EnemyEntity>() : nullptr) enemy->AddFreeze(seconds);
+    }
+  }
+}
+
+}  // namespace game

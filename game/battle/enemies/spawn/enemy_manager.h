@@ -1,0 +1,131 @@
+// The battle's waves. It reads the level, fills a pool for every kind of enemy in it, and plays it:
+// durations, their turns, announced waves, loose enemies, bosses, and the win.
+//
+//   "EnemyManager": { "chapter": "chapters/one" }      plays in the modes Chapter and Trial; in others its
+//                                                      pools and lists serve those who bring enemies of their
+//                                                      own
+//
+// It tells of its progress through the events StartTurn, EnterTurn, ExitTurn, ShowNormalWarning,
+// ShowBossWarning, ControlTime, LevelEnterWin and LevelWin. It begins when the ship has flown in.
+#pragma once
+
+#include "game/battle/enemies/level/chapter_set.h"
+#include "game/battle/enemies/spawn/enemy_pools.h"
+#include "game/battle/enemies/spawn/live_list.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+using engine::Event;
+using engine::Routine;
+
+class EnemyEntity;
+class EnemyMovement;
+
+class EnemyManager : public OSingeton<EnemyManager> {
+ public:
+  enum class ChapterState { Start, Playing, Boss, End };
+
+  engine::ConfigRef<EnemyChapterRuntimeDataSO> chapter;
+  // By difficulty; the first one holds outside trials.
+  std::vector<engine::ConfigRef<GameModeDataSO>> modes;
+  std::string whenRefused = "Home";  // the scene to go to if the level can't be played
+  engine::TemplateRef appearEff;     // where loose enemies appear on the screen
+
+  // --- Of the level ---
+  int level = 0;  // from 0
+  GameModeDataSO modeData;
+  engine::Asset<ChapterData> chapterDataCurrent;
+  int durationIndex = 0;  // the one that runs, or the next one while a boss is fought
+  ChapterState chapterState = ChapterState::Start;
+  bool canSpawnEnemy = true;  // off: all waits stand still
+  bool isPlaying = false;
+
+  bool IsTrial() const { return isTrial; }
+  int DurationNumber() const;
+  const DurationChapterData* GetDurationDataCurrent() const { return durationDataCurrent; }
+  const TurnData* GetTurnDataCurrent() const { return turnDataCurrent; }  // whose enemies came last
+  int GetTurnCurrentIndex() const { return turnCurrentIndex; }
+  bool IsLastDuration() const { return durationIndex >= DurationNumber(); }
+  float GetProcessChapter() const;  // 0 to 1
+  bool HasSpawnRandomTrap() const { return modeData.isAddTrap; }
+
+  Event<> onEnterDurationActions;
+  Event<int> onEnterDurationEvent;  // with its index
+
+  // --- For the ship, the run and bosses ---
+  void StartShowEnemyLevel() { shipIsThere = true; }
+  void SetPlayingChapterState();  // a boss is dead: after the last one the level goes on
+  void StopSpawnEnemies();        // those that are still to come in this turn
+  void FreezeAllEnemy(float seconds);
+
+  // --- Who is alive. Turns wait for the main list; the other one only counts ---
+  void AddToObjectRuntimeList(SceneObject& object, bool isMainList) { ListOf(isMainList).Add(object); }
+  void RemoveInsideObjectRuntimeList(SceneObject& object, bool isMainList) {
+    ListOf(isMainList).Remove(object);
+  }
+  const LiveList& EntityList() const { return mainList; }
+  int AllEnemyCount() const { return mainList.Count() + otherList.Count(); }
+
+  EnemyPools pools;
+  void SpawnTurnEnemy(const TurnData& turn, int timesPlayed = 0);
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Start() override;
+
+ private:
+  // --- Reading ---
+  void ReadLevel();
+  void Refuse(const std::string& why);
+  void OrderTurns();
+  void ChoosePathGroups();
+  std::map<int, int> CountEnemies() const;  // by pool id: the most that are needed at once
+  Routine Prepare();
+
+  // --- Playing ---
+  Routine PlayLevel();
+  void EnterDuration(const DurationChapterData& duration);
+  Routine PlayTurns();
+  Routine SpawnEnemy(const EnemyData& data, int timesPlayed);
+  Routine SpawnTrap(const TrapData& data);
+  Routine FightBoss(const DurationChapterData& duration);
+  Routine ClearOut();
+  bool PlaceBoss(const BossData& boss);
+  Routine Win();
+
+  // --- Loose enemies ---
+  Routine SpawnLooseEnemies();
+  Routine SpawnWarning(const WarningTurnElementData& warning, float time);
+  Routine KeepWarningEnemies(const WarningTurnElementData& warning);
+  Routine SpawnLooseLater(const LooseEnemyData& data, Vec3 at);
+  void SpawnGroup(const WarningTurnElementData& warning, const SpawnerGroupData& group);
+  bool SpawnLoose(const LooseEnemyData& data, Vec3 at, bool isMainList);
+  Vec3 PlaceFor(const LooseEnemyData& data);
+  void Behave(EnemyMovement& movement, const LooseEnemyData& data);
+  void Arm(SceneObject& enemy, const LooseEnemyData& data);
+
+  // --- The diamond enemy: a visitor of two durations ---
+  void PlanDiamonds();
+  void DurationBegan(int index);
+  Routine VisitOfDiamond(int index);
+
+  void TurnBegan() { ++turnCurrentIndex; }
+  LiveList& ListOf(bool isMain) { return isMain ? mainList : otherList; }
+  bool Plays() const { return chapterState == ChapterState::Playing && canSpawnEnemy; }
+
+  bool isTrial = false, poolsAreReady = false, shipIsThere = false, isWin = false;
+  double enteredDuration = 0, enteredTurn = 0, lastAutoSpawn = 0;
+  int turnsInDuration = 0, turnCurrentIndex = -1, bossesLeft = 0;
+  // Of the level, which stays as it is.
+  const DurationChapterData* durationDataCurrent = nullptr;
+  const TurnData* turnDataCurrent = nullptr;
+  std::vector<std::vector<const TurnData*>> order;  // in which the turns of each duration come
+  std::unordered_map<const WarningTurnElementData*, engine::Asset<SpawnerGroupData>> groups;
+  std::vector<engine::RunningRoutine> coming;  // what the last turn still brings
+  LiveList mainList, otherList;
+  std::array<int, 2> diamondDurations{-1, -1};
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#include "game/battle/enemies/spawn/enemy_pools.h"
+
+#include "engine/value/log.h"
+
+namespace game {
+
+void EnemyPools::AddPool(int id, const engine::TemplateRef& source, int count) {
+  try {
+    engine::Pool& pool = engine::PoolOf(*source);
+    pool.Fill(count);
+    pools[id] = &pool;
+  } catch (const std::exception& e) {
+    engine::LogError("Error when loading a entity prefab! " + std::string(e.what()));
+  }
+}
+
+SceneObject* EnemyPools::GetInstance(int id) {
+  const auto found = pools.find(id);
+  if (found == pools.end()) return nullptr;
+  engine::Pool& pool = *found->second;
+  if (pool.Free() == 0) pool.Add(kMore);
+  return &pool.Take();
+}
+
+int EnemyPools::Free(int id) const {
+  const auto found = pools.find(id);
+  return found == pools.end() ? 0 : found->second->Free();
+}
+
+}  // namespace game

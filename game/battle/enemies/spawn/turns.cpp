@@ -1,0 +1,121 @@
+// How a level is played: its durations one after the other, the turns of each round and round until its time
+// is over, then its boss.
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
+#include "game/battle/enemies/spawn/difficulty.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/enemies/spawn/trap_setup.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using engine::Seconds;
+using engine::Time;
+using engine::Until;
+
+Routine EnemyManager::PlayLevel() {
+  co_await Until([this] { return poolsAreReady && shipIsThere && canSpawnEnemy; });
+  isPlaying = true;
+  chapterState = ChapterState::Playing;
+  GameEventManager::TriggerEvent(EventString::StartTurn);
+  Run(PlayTurns());
+  Run(SpawnLooseEnemies());
+  while (!IsLastDuration()) {
+    const DurationChapterData& duration = chapterDataCurrent->durations[durationIndex];
+    EnterDuration(duration);
+    co_await Until(
+        [this] { return canSpawnEnemy && Time().time - enteredDuration > durationDataCurrent->duration; });
+    ++durationIndex;
+    co_await FightBoss(duration);
+  }
+  co_await Win();
+}
+
+void EnemyManager::EnterDuration(const DurationChapterData& duration) {
+  enteredDuration = Time().time;
+  durationDataCurrent = &duration;
+  turnsInDuration = 0;
+  onEnterDurationActions.Raise();
+  onEnterDurationEvent.Raise(durationIndex);
+  DurationBegan(durationIndex);
+  for (size_t i = 0; i < duration.warningTurns.size(); ++i)
+    Run(SpawnWarning(duration.warningTurns[i], static_cast<float>(duration.warningTimes[i])));
+}
+
+Routine EnemyManager::PlayTurns() {
+  co_await Seconds(0.5f);
+  while (true) {
+    co_await Until([this] { return Plays() || chapterState == ChapterState::End; });
+    if (chapterState == ChapterState::End) co_return;
+    enteredTurn = Time().time;
+    float timeOut = 0;
+    if (const std::vector<const TurnData*>& turns =
+            order[durationDataCurrent - chapterDataCurrent->durations.data()];
+        !turns.empty()) {
+      GameEventManager::TriggerEvent(KtCommonDatas::EnterTurn);
+      const int count = static_cast<int>(turns.size());
+      const TurnData& turn = *turns[turnsInDuration % count];
+      const int timesPlayed = turnsInDuration / count;
+      timeOut = turn.timeOutNextTurn;
+      if (turn.showWaring) {
+        GameEventManager::TriggerEvent(EventString::ShowNormalWarning);
+        co_await Seconds(2);
+      }
+      SpawnTurnEnemy(turn, timesPlayed);
+    }
+    co_await Seconds(1);
+    co_await Until([this, timeOut] {
+      return canSpawnEnemy && (mainList.Count() == 0 || Time().time - enteredTurn >= timeOut);
+    });
+    GameEventManager::TriggerEvent(KtCommonDatas::ExitTurn);
+    ++turnsInDuration;
+  }
+}
+
+void EnemyManager::SpawnTurnEnemy(const TurnData& turn, int timesPlayed) {
+  coming.clear();
+  turnDataCurrent = &turn;
+  for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
+    for (const EnemyData& enemy : *enemies) coming.push_back(Run(SpawnEnemy(enemy, timesPlayed)));
+  }
+  for (const TrapData& trap : turn.traps) coming.push_back(Run(SpawnTrap(trap)));
+}
+
+Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed) {
+  const int turn = turnCurrentIndex;
+  if (data.baseData.spawnDelay > 0) co_await Seconds(data.baseData.spawnDelay);
+  SceneObject* enemy = pools.GetInstance(EnemyUtils::GetEnemyID(data));
+  auto* entity = enemy ? enemy->Get<EnemyEntity>() : nullptr;
+  if (!entity) co_return;
+  entity->spawnByTurnIndex = turn;
+  const std::shared_ptr<const EnemyData> scaled = Scaled(data, modeData, timesPlayed, level);
+  entity->Setup(scaled);
+  const bool willShoot =
+      EnemyExtension::IsExpBullet(scaled->baseData) && !EnemyExtension::IsExpBullet(data.baseData);
+  if (willShoot && entity->Movement()) entity->Movement()->ShowGlowVisualEff();
+}
+
+Routine EnemyManager::SpawnTrap(const TrapData& data) {
+  const bool comesByChance = data.trapType == TrapType::ProceduralSpawner;
+  if (comesByChance && !modeData.isAddTrap) co_return;
+  const float spread = data.trapType == TrapType::Meteorite ? data.delay / 5 : 0;
+  const float delay = data.delay + Rules().Range(-spread, spread);
+  if (delay > 0) co_await Seconds(delay);
+  SceneObject* trap = pools.GetInstance(EnemyUtils::GetEnemyID(data));
+  auto* setup = trap ? trap->GetBelow<ITrapSetup>() : nullptr;
+  if (setup) setup->SetUp(isTrial && !comesByChance ? Scaled(data, modeData) : data);
+}
+
+Routine EnemyManager::Win() {
+  engine::LogInfo("The level is won");
+  chapterState = ChapterState::End;
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  co_await Seconds(1.5f);
+  isWin = true;
+  canSpawnEnemy = false;
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+}
+
+}  // namespace game
