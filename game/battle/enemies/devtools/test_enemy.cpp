@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 // Chooses the level before the enemies' manager looks for it.
-class TestLevel : public Component, public IHitModifiers {
+class TestEnemyLevel : public Component, public IHitModifiers {
  public:
   static constexpr int kOrder = -10;
   Ref<engine::Label> headline, banner;
@@ -33,10 +33,10 @@ class TestLevel : public Component, public IHitModifiers {
     choice->modePlay = GamePlayMode::Chapter;
     choice->LevelPlay = std::max(engine::App().options.level, 1);
     HitModifiers() = this;
-    GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &TestLevel::Begin);
-    GameEventManager::StartListening(EventString::ShowNormalWarning, this, &TestLevel::Warn);
-    GameEventManager::StartListening(EventString::ShowBossWarning, this, &TestLevel::WarnOfBoss);
-    GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &TestLevel::Win);
+    GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &TestEnemyLevel::Begin);
+    GameEventManager::StartListening(EventString::ShowNormalWarning, this, &TestEnemyLevel::Warn);
+    GameEventManager::StartListening(EventString::ShowBossWarning, this, &TestEnemyLevel::WarnOfBoss);
+    GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &TestEnemyLevel::Win);
   }
   void Update() override {
     const Ref<EnemyManager> enemies = EnemyManager::Instance();
@@ -61,9 +61,9 @@ class TestLevel : public Component, public IHitModifiers {
     engine::Tween(*banner).To(engine::kTextAlpha, 0, 0.4f).Delay(1.6f);
   }
 };
-DESCRIBE(TestLevel, headline, banner, callsShip);
+DESCRIBE(TestEnemyLevel, headline, banner, callsShip);
 
-class TestBullet : public Component, public IBulletInfo {
+class TestShooterBullet : public Component, public IBulletInfo {
  public:
   float damage = 4, speed = 16;
   void Update() override {
@@ -74,16 +74,16 @@ class TestBullet : public Component, public IBulletInfo {
   float GetCritRatio() const override { return 0.1f; }
   void OnInteractive(Vec3) override { object->SetActive(false); }
 };
-DESCRIBE(TestBullet, damage, speed);
+DESCRIBE(TestShooterBullet, damage, speed);
 
 // Follows the finger; without one it weaves.
-class TestShip : public Component, public IShip, public IDamageNumbers {
+class TestShooter : public Component, public IShip, public IDamageNumbers {
  public:
   engine::TemplateRef bullet;
   int hits = 0;
 
   void Created() override { game::Ship() = this; }
-  void Start() override { Every(0.12f, &TestShip::Shoot); }
+  void Start() override { Every(0.12f, &TestShooter::Shoot); }
   void Update() override {
     const engine::Finger& finger = engine::Input::Get().pointer;
     const auto t = static_cast<float>(engine::Time().time);
@@ -109,9 +109,9 @@ class TestShip : public Component, public IShip, public IDamageNumbers {
   void SpawnTextDamageShip(int, Vec3) override {}
   void SpawnCustomText(const std::string&, engine::Color, Vec3) override {}
 };
-DESCRIBE(TestShip, bullet);
+DESCRIBE(TestShooter, bullet);
 
-class TestBoss : public EnemyEntity, public IBossSetup {
+class TestEnemyBoss : public EnemyEntity, public IBossSetup {
  public:
   void Setup(int hp, int, int) override {
     Health()->Setup(static_cast<float>(hp));
@@ -144,7 +144,7 @@ class TestBoss : public EnemyEntity, public IBossSetup {
     engine::Destroy(*object);
   }
 };
-DESCRIBE(TestBoss);
+DESCRIBE(TestEnemyBoss);
 
 }  // namespace
 }  // namespace game
