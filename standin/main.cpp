@@ -57,11 +57,12 @@ int Run(int argc, char** argv) {
   for (; i < argc && std::strcmp(argv[i], "--") != 0; i += 2) {
     const std::string name = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
     const float number = static_cast<float>(engine::NumberIn(value, -1));
-    float* const share = name == "--seconds" ? &behaviour.seconds
-                         : name == "--drop"  ? &behaviour.drop
-                         : name == "--twice" ? &behaviour.twice
-                         : name == "--late"  ? &behaviour.late
-                                             : nullptr;
+    float* const share = name == "--seconds"  ? &behaviour.seconds
+                         : name == "--drop"   ? &behaviour.drop
+                         : name == "--twice"  ? &behaviour.twice
+                         : name == "--late"   ? &behaviour.late
+                         : name == "--status" ? &behaviour.status
+                                              : nullptr;
     if (name == "--accounts" && !value.empty()) {
       options.accounts = value;
     } else if (name == "--port" && number >= 0 && number < 65536) {
@@ -72,7 +73,7 @@ int Run(int argc, char** argv) {
       std::fprintf(
           stderr,
           "standin: '%s' is wrong; there are --port N, --accounts FILE, --seconds N, and shares from 0 to "
-          "1: --drop N, --twice N, --late N\n",
+          "1: --drop N, --twice N, --late N; --status N of the gate\n",
           name.c_str());
       return 2;
     }

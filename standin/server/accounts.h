@@ -11,11 +11,11 @@ using engine::Json;
 
 struct Account {
   std::string id = {}, name = {};
-  int connect = 4;                   // how the player logs in
+  int connect = 4;                                  // how the player logs in
   Json::Map numbers = {}, texts = {}, others = {};  // as the game reads them
-  Json::List plays = {};                  // battles that were finished offline
-  std::vector<int64_t> done = {};         // numbers of the changes that were made, newest last
-  std::vector<std::string> tokens = {};   // sums of those that are valid, newest last
+  Json::List plays = {};                            // battles that were finished offline
+  std::vector<int64_t> done = {};                   // numbers of the changes that were made, newest last
+  std::vector<std::string> tokens = {};             // sums of those that are valid, newest last
 
   bool WasDone(int64_t tId) const;
   void Note(int64_t tId);

@@ -69,13 +69,15 @@ std::string StandIn::Posted(const std::string& path, const std::string& body) {
   if (path == "/behave") {
     for (const auto& [name, part] :
          {std::pair("seconds", &Behaviour::seconds), std::pair("drop", &Behaviour::drop),
-          std::pair("twice", &Behaviour::twice), std::pair("late", &Behaviour::late)}) {
+          std::pair("twice", &Behaviour::twice), std::pair("late", &Behaviour::late),
+          std::pair("status", &Behaviour::status)}) {
       behaviour.*part = static_cast<float>(engine::NumberIn(Field(form, name), behaviour.*part));
     }
     return "ok\n";
   }
   if (path != "/r1/gate/res") return {};
-  const Json reply = Login(form);
+  const int refusal = static_cast<int>(behaviour.status);
+  const Json reply = refusal ? Status(refusal) : Login(form);
   accounts.Keep();
   return reply.Write();
 }

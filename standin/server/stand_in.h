@@ -21,6 +21,7 @@ struct Behaviour {
   float drop = 0;     // messages and replies that are lost
   float twice = 0;    // replies that come twice
   float late = 0;     // replies that are overtaken by later ones
+  float status = 0;   // with which the gate refuses everybody: 5 too old, 6 banned, 9 maintenance
 };
 
 class StandIn {
@@ -31,6 +32,7 @@ class StandIn {
     uint64_t seed = 1;
   };
   explicit StandIn(Options options);
+  ~StandIn() { Cut(); }
 
   std::string Gate() const { return "http://127.0.0.1:" + std::to_string(line.Port()) + "/r1/gate/res"; }
   void Behave(Behaviour behaviour);

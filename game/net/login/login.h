@@ -37,6 +37,7 @@ struct LoginNews {
   } kind;
   std::string text;
 };
+ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden);
 
 class Login : public engine::Service<Login> {
  public:

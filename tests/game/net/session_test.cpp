@@ -47,4 +47,137 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
   EXPECT_EQ(OnServer(server, "gold"), 35);
 }
 
+TEST(Session, AnUnreliableServerLosesAndDoublesNothing) {
+  StandIn server({});
+  Player player("", server.Gate());
+  ASSERT_TRUE(player.GoOnline());
+  server.Behave({.seconds = 0.002f, .drop = 0.15f, .twice = 0.2f, .late = 0.3f});
+  engine::Random random(3);
+  int gold = 0;
+  for (int i = 0; i < 200; ++i) {
+    const int change = random.Range(1, 20);
+    gold += change;
+    DataManager::SendChangeDataAsync("gold", change);
+    for (int tick = random.Below(4); tick > 0; --tick) player.game.Tick();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(GetDataInt("gold"), gold) << "no late answer takes anything back";
+  }
+  player.Until([] { return AccountData::Now().changes.Empty(); });
+  server.Behave({});
+  ASSERT_TRUE(player.Settled());
+  EXPECT_EQ(GetDataInt("gold"), gold);
+  EXPECT_EQ(OnServer(server, "gold"), gold);
+}
+
+TEST(Session, ComesBackByItselfWhenTheServerDoes) {
+  const Folder device("device"), disk("server");
+  std::optional<StandIn> server(StandIn::Options{.accounts = disk.path + "/accounts.json"});
+  Player player(device.path, server->Gate());
+  ASSERT_TRUE(player.GoOnline());
+  const int port = std::stoi(server->Gate().substr(17));
+  server.reset();
+  DataManager::SendChangeDataAsync("gold", 5);
+  ASSERT_TRUE(player.Until([] { return !Login::Get().IsOnline(); }));
+  DataManager::SendChangeDataAsync("gold", 6);
+  EXPECT_TRUE(AccountInfomation::HaveLoginData());
+  server.emplace(StandIn::Options{.accounts = disk.path + "/accounts.json", .port = port});
+  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(player.Settled());
+  EXPECT_EQ(GetDataInt("gold"), 11);
+  EXPECT_EQ(OnServer(*server, "gold"), 11);
+}
+
+struct Hears : engine::Referable {
+  std::string story;
+  void Told(const LoginNews& news) { story += engine::NameOf(news.kind) + " " + news.text + ";"; }
+  void Done(const Numbers& values) {
+    story += "done " + std::to_string(static_cast<int>(*values.Find("SL2"))) + ";";
+  }
+  void Fail() { story += "fail;"; }
+  void Restart(std::string message) { story += "restart " + message + ";"; }
+};
+
+TEST(Session, AccountsOfOneDeviceNeverMix) {
+  const Folder device("device");
+  StandIn server({});
+  Hears screen;
+  Player player(device.path, "");
+  Login::Get().restart.Add(&screen, &Hears::Restart);
+  DataManager::SendChangeDataAsync("gold", 50);  // offline, before anybody has logged in
+  TheSettings().gate = server.Gate();
+  Login::Get().Open(screen);
+  Login::Get().WithFacebook();
+  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(GetDataInt("gold"), 0);
+  DataManager::SendChangeDataAsync("gold", 7);
+  Login::Get().Leave();
+  ASSERT_TRUE(player.Until([&] { return screen.story == "restart ;"; }));
+  EXPECT_FALSE(AccountInfomation::HaveLoginData());
+  EXPECT_EQ(GetDataInt("gold"), 50) << "the device's own again";
+  Login::Get().AsGuest();
+  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(GetDataInt("gold"), 50);
+  EXPECT_EQ(OnServer(server, "gold", "100001"), 7) << "sent before the player left";
+  EXPECT_EQ(OnServer(server, "gold", "100002"), 50);
+  Login::Get().Leave();
+  ASSERT_TRUE(player.Until([] { return !Login::Get().IsOnline(); }));
+  EXPECT_EQ(GetDataInt("gold"), 0) << "it has gone to the guest's account";
+}
+
+TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
+  StandIn server({});
+  Player player("", server.Gate());
+  Hears hangar;
+  const auto set = [&](int level) {
+    hangar.story.clear();
+    DataManager::SendSetDataSync("SL2", level, {&hangar, &Hears::Done}, {&hangar, &Hears::Fail});
+  };
+  set(3);
+  EXPECT_EQ(hangar.story, "fail;") << "offline";
+  ASSERT_TRUE(player.GoOnline());
+  set(4);
+  EXPECT_EQ(GetDataInt("SL2"), 0);
+  ASSERT_TRUE(player.Until([&] { return !hangar.story.empty(); }));
+  EXPECT_EQ(hangar.story, "done 4;");
+  EXPECT_EQ(GetDataInt("SL2"), 4);
+
+  // Somebody has spent the gold on another device.
+  engine::LogCapture log;
+  DataManager::SendChangeDataAsync("gold", 10);
+  ASSERT_TRUE(player.Settled());
+  server.With([](standin::Accounts& accounts) { accounts.Find("100001")->numbers["gold"] = 2; });
+  DataManager::SendChangeDataAsync("gold", -5);
+  ASSERT_TRUE(player.Until([] { return GetDataInt("gold") == 2; })) << "refused, and read anew";
+}
+
+TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
+  StandIn server({});
+  Player player("", server.Gate());
+  ASSERT_TRUE(player.GoOnline());
+  Login::Get().PlayOffline();
+  Hears screen;
+  Login::Get().told.Add(&screen, &Hears::Told);
+  const struct {
+    float status;
+    const char* told;
+    bool keeps;
+  } cases[] = {{9, "Note The server is under maintenance, please come back later!;", true},
+               {5, "Outdated ;", true},
+               {6, "Forbidden ;", true},
+               {77, "Toast Error unknown, please login again!;", true},
+               {3, "Note Invalid token, please login again!;", false}};
+  for (const auto& c : cases) {
+    screen.story.clear();
+    server.Behave({.status = c.status});
+    Login::Get().Open(screen);
+    EXPECT_TRUE(Login::Get().Busy());
+    ASSERT_TRUE(player.Until([] { return !Login::Get().Busy(); }));
+    EXPECT_EQ(screen.story, c.told);
+    EXPECT_EQ(AccountInfomation::HaveLoginData(), c.keeps);
+  }
+  server.Behave({});
+  Login::Get().AsGuest();
+  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+}
+
 }  // namespace
