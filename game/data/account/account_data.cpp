@@ -65,6 +65,24 @@ void AccountData::Forget() {
   changed = itemsChanged = true;
 }
 
+void AccountData::TakeOver(const Json::Map& otherNumbers, const Json::Map& otherTexts,
+                           const LocalBehaviourCaching& others) {
+  const bool isNew = numbers.Empty();
+  if (isNew) {
+    numbers = otherNumbers;
+    texts = otherTexts;
+  }
+  for (const Change& change : others.All()) {
+    if (!changes.Append(change) || isNew || change.waits || !change.d.IsMap()) continue;
+    Json::Map& values = change.c == "v" ? texts : numbers;
+    for (const auto& [key, value] : change.d.Members()) {
+      const Json* now = values.Find(key);
+      values[key] = change.c == "s" && now ? Json(now->Number() + value.Number()) : value;
+    }
+  }
+  Changed();
+}
+
 void AccountData::Keep() {
   if (std::exchange(changed, false)) {
     user[kChanges] = changes.Save();

@@ -43,6 +43,8 @@ class AccountData : public engine::Referable {
   void ItemsChanged() { itemsChanged = true; }
   void Keep();    // now
   void Forget();  // all of it, on the disk too
+  // What was done before it was known whose account this is: all of it becomes this one's.
+  void TakeOver(const Json::Map& numbers, const Json::Map& texts, const LocalBehaviourCaching& changes);
 
  private:
   engine::Save userSave, inventorySave;

@@ -94,13 +94,12 @@ void LocalBehaviourCaching::Load(const Json& from) {
   }
 }
 
-void LocalBehaviourCaching::Append(const LocalBehaviourCaching& others) {
-  for (const Change& change : others.changes) {
-    if (Find(change.tId)) continue;
-    changes.push_back(change);
-    changes.back().sent = true;
-    last = std::max(last, change.tId);
-  }
+bool LocalBehaviourCaching::Append(const Change& change) {
+  if (Find(change.tId)) return false;
+  changes.push_back(change);
+  changes.back().sent = true;
+  last = std::max(last, change.tId);
+  return true;
 }
 
 }  // namespace game

@@ -48,8 +48,8 @@ class LocalBehaviourCaching {
 
   Json Save() const;
   void Load(const Json& from);
-  // Those of another list come behind these.
-  void Append(const LocalBehaviourCaching& others);
+  // One of another list comes behind these. False if it is here already.
+  bool Append(const Change& change);
 
  private:
   std::deque<Change> changes;

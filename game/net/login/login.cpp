@@ -70,20 +70,7 @@ struct Nameless {
     AccountData& data = AccountData::Now();
     data.applied = applied;
     if (data.id == id) return;
-    if (data.numbers.Empty()) {
-      data.numbers = numbers;
-      data.texts = texts;
-    } else {
-      for (const Change& change : changes.All()) {
-        if (change.c != "s" && change.c != "u") continue;
-        for (const auto& [key, value] : change.d.Members()) {
-          const Json* now = data.numbers.Find(key);
-          data.numbers[key] = changes.OnTopOf(key, now ? now->Number() : 0);
-        }
-      }
-    }
-    data.changes.Append(changes);
-    data.Changed();
+    data.TakeOver(numbers, texts, changes);
     data.Keep();  // first there, then no more here: if the game is killed between, the server knows them by
                   // their numbers
     AccountData(id).Forget();

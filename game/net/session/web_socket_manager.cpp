@@ -242,7 +242,8 @@ void WebSocketManager::Handle(const ServerReply& reply) {
   if (c == "d") return Login::Get().Left({});
   if (c == "e") return Login::Get().Left("You have been logged out of the game");
   if (c == "s" || c == "u" || c == "v" || c == "as0") {
-    ServerData::Confirm(number, reply.d);
+    // Before everything is read, single values of the server would not fit what the device has kept.
+    ServerData::Confirm(number, AccountData::Now().fromServer ? reply.d : Json());
     return;
   }
   Finish(number, reply.d);
