@@ -1,0 +1,57 @@
+// Blasts: they hurt once whatever is near.
+#pragma once
+
+#include "engine/particles/effect.h"
+#include "game/battle/field/damage.h"
+#include "game/battle/field/explosion_damage.h"
+
+namespace game {
+
+using engine::Ref;
+
+// The player's: hurts enemies, at the end of the frame in which it is switched on.
+class KtCircleRaycast : public Component {
+ public:
+  float radius = 1, damage = 0;
+  bool alwayShowCritText = false;
+  void Enabled() override { Run(Blast()); }
+
+ private:
+  engine::Routine Blast();
+};
+
+// An enemy's: hurts the ship and other enemies, or only them.
+class KtExplosion : public Component {
+ public:
+  bool collWithPlayer = true;
+  Ref<SceneObject> parent;  // whose damage it has
+  float radius = 1;
+  float dmgCustom = 0;  // that enemies take where the ship is left out
+
+  void Setup(float dmg) { dmgCustom = dmg; }
+  void Setup(Component& enemyAttack);
+  void Raycast() { Run(Blast()); }
+  void Created() override;
+  void Enabled() override { Raycast(); }
+
+ private:
+  engine::Routine Blast();
+  void Hurt(SceneObject& object);
+  void HurtEnemy(SceneObject& enemy, float damage);
+  Ref<IGetEXPDamage> expDamage;
+  Ref<IGetDamage> shipDamage;
+};
+
+// Warns, blows up and is gone.
+class KtTimeBomb : public Component {
+ public:
+  std::vector<Ref<engine::Effect>> warningPSs, expPSs;
+  Ref<SceneObject> coll;  // what hurts; shown with the blast
+  float time = 1;
+  void Enabled() override { Run(Countdown()); }
+
+ private:
+  engine::Routine Countdown();
+};
+
+}  // namespace game
