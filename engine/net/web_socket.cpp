@@ -45,10 +45,10 @@ std::optional<Address> ReadAddress(std::string_view url) {
 }  // namespace
 
 // One connection, as the socket's thread sees it. Its own operations keep it alive until the last has ended.
-class Line {
+class SocketLine {
  public:
   using Tell = std::function<void(std::function<void(WebSocket&)>)>;
-  virtual ~Line() = default;
+  virtual ~SocketLine() = default;
   virtual void Connect(const Address& address, float timeLimit) = 0;
   virtual void Send(std::string text) = 0;
   virtual void Close() = 0;
@@ -76,7 +76,7 @@ class SocketThread : public Service<SocketThread> {
     return Get();
   }
   // Calls from an earlier connection of the same socket go nowhere.
-  static Line::Tell TellerOf(WebSocket& socket) {
+  static SocketLine::Tell TellerOf(WebSocket& socket) {
     return [&game = App(), ref = Ref<WebSocket>(&socket),
             now = socket.connection](std::function<void(WebSocket&)> call) {
       game.HandOver([ref, now, call = std::move(call)] {
@@ -105,7 +105,7 @@ using Plain = beast::tcp_stream;
 using Secure = beast::ssl_stream<beast::tcp_stream>;
 
 template <class Stream>
-class LineOver : public Line, public std::enable_shared_from_this<LineOver<Stream>> {
+class LineOver : public SocketLine, public std::enable_shared_from_this<LineOver<Stream>> {
  public:
   explicit LineOver(SocketThread& thread)
       : thread(thread), resolver(*thread.context), limit(*thread.context), stream(MakeStream(thread)) {}
@@ -255,7 +255,7 @@ Outcome WebSocket::Connect(const std::string& url, float timeLimit) {
     });
     return outcome;
   }
-  std::shared_ptr<Line> made;
+  std::shared_ptr<SocketLine> made;
   if (address->secure) {
     made = std::make_shared<LineOver<Secure>>(thread);
   } else {
@@ -268,7 +268,7 @@ Outcome WebSocket::Connect(const std::string& url, float timeLimit) {
 }
 
 bool WebSocket::Send(std::string text) {
-  const std::shared_ptr<Line> to = state == State::Open ? line.lock() : nullptr;
+  const std::shared_ptr<SocketLine> to = state == State::Open ? line.lock() : nullptr;
   if (!to) return false;
   asio::post(*SocketThread::Get().context, [to, text = std::move(text)] { to->Send(text); });
   return true;
@@ -277,7 +277,7 @@ bool WebSocket::Send(std::string text) {
 void WebSocket::Close() {
   if (state == State::Closed || state == State::Closing) return;
   state = State::Closing;
-  if (const std::shared_ptr<Line> to = line.lock()) {
+  if (const std::shared_ptr<SocketLine> to = line.lock()) {
     asio::post(*SocketThread::Get().context, [to] { to->Close(); });
   }
 }

@@ -41,7 +41,7 @@ class WebSocket : public Referable {
   friend class SocketThread;
   void End(int code, const std::string& reason);
 
-  std::weak_ptr<class Line> line;
+  std::weak_ptr<class SocketLine> line;
   int connection = 0;  // counts them
   State state = State::Closed;
   std::optional<Pledge> connecting;
