@@ -5,6 +5,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
 
 namespace game {
 
@@ -44,12 +45,17 @@ void BulletLevelBar::Draw() {
 void ShipHpAndBulletLevelUI::Created() {
   Singleton::Created();
   valImg->SetFilled(1), valImgRed->SetFilled(1);
+  GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &ShipHpAndBulletLevelUI::Show);
+  GameEventManager::StartListening(EventString::HideUI, this, &ShipHpAndBulletLevelUI::Hide);
   GameEventManager::StartListening(KtCommonDatas::ShowHurtImg, this, &ShipHpAndBulletLevelUI::TakedDamage);
   GameEventManager::StartListening(KtCommonDatas::UpdateShipHealthUI, this,
                                    &ShipHpAndBulletLevelUI::UpdateUI);
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this,
                                            &ShipHpAndBulletLevelUI::ShowSuper);
 }
+
+void ShipHpAndBulletLevelUI::Show() { UIExtension::ShowCanvas(Get<FadeGroup>()); }
+void ShipHpAndBulletLevelUI::Hide() { UIExtension::HideCanvas(Get<FadeGroup>()); }
 
 void ShipHpAndBulletLevelUI::LateUpdate() {
   const IShipPowers* ship = ShipPowers();

@@ -37,12 +37,15 @@ class ShipHpAndBulletLevelUI : public Singleton<ShipHpAndBulletLevelUI> {
   void SetVal(float ratio);
   void TakedDamage();
   void SetLowHpWarning(bool low);
-  void UpdatePowerUI(int level, int maximum) { power->SetPower(level, maximum); }
+  // Levels count from 0, and the first one is worth a cell too.
+  void UpdatePowerUI(int newLevel, int maximum) { power->SetPower(newLevel + 1, maximum + 1); }
 
   void Created() override;
   void LateUpdate() override;
 
  private:
+  void Show();
+  void Hide();
   void ShowSuper(int runs) { power->Super(runs == 1); }
   float shown = -1, shownMax = 0;
   int level = -1;
