@@ -15,7 +15,8 @@ DESCRIBE(BulletLevelBar, on, off, full, maxPowerImg, eachBulletLevel);
 DESCRIBE(ShipHpAndBulletLevelUI, valImg, valImgRed, valText, gotHurtRedImg, hpBarLowImg, power);
 
 namespace {
-constexpr float kLow = 0.2f;  // share of health at which the warning begins
+constexpr float kLow = 0.2f;   // share of health at which the warning begins
+constexpr float kHurt = 0.7f;  // how red the screen's edge flashes
 }
 
 void BulletLevelBar::SetPower(int newValue, int newMax) {
@@ -83,14 +84,16 @@ void ShipHpAndBulletLevelUI::SetVal(float ratio) {
 
 void ShipHpAndBulletLevelUI::TakedDamage() {
   if (isLow) return;
-  Tween(gotHurtRedImg).To(kSpriteAlpha, 1, 0.2f).BackAndForth(2);
+  gotHurtRedImg->color.a = kHurt;
+  Tween(gotHurtRedImg).To(kSpriteAlpha, 0, 0.45f);
 }
 
 void ShipHpAndBulletLevelUI::SetLowHpWarning(bool low) {
   isLow = low;
   for (const Ref<Image>& image : {gotHurtRedImg, hpBarLowImg}) {
     if (low) {
-      Tween(image).To(kSpriteAlpha, 1, 0.5f).BackAndForth();
+      image->color.a = 0;
+      Tween(image).To(kSpriteAlpha, kHurt, 0.5f).BackAndForth();
     } else {
       Tween(image).To(kSpriteAlpha, 0, 0.2f);
     }
