@@ -70,6 +70,8 @@ DESCRIBE(TestDummy, hp, dieFX);
 // The buttons' operations, and what a run would say of hits.
 class TestShip : public Component, public IHitModifiers {
  public:
+  static constexpr int kOrder = -50;  // before the ship asks which one it is
+
   Ref<Label> facts;
 
   float CritRateModifier(float rate) const override { return rate + 0.1f; }

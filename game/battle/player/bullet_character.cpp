@@ -29,13 +29,13 @@ void BulletCharacter::SetScaleFade(float alpha, float scale) {
   object->SetScale(oriScale * scale);
 }
 
-void BulletCharacter::Step() {
+void BulletCharacter::Fly(float seconds) {
   float pace = 0.5f;
   if (seeks) {
     Seek();
     pace = alwaysSeekTarget && target ? 2 : 1;
   }
-  const Vec3 at = object->Position() + object->Up() * (speed * pace * Clock::kTick);
+  const Vec3 at = object->Position() + object->Up() * (speed * pace * seconds);
   object->SetPosition(at);
   if (at.y > kHighest || std::abs(at.x) > kHighest || at.y < -kHighest) object->SetActive(false);
 }

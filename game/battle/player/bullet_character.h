@@ -17,6 +17,7 @@ class BulletCharacter : public Component, public IBulletInfo {
 
   // Arms one that was just taken from its pool.
   void setBull(float damage, float speed, SceneObject* target = nullptr);
+  void Fly(float seconds);
   void SetScaleFade(float alpha, float scale);  // a factor of its template's size
 
   float GetDamage() const override { return dmg; }
@@ -24,7 +25,7 @@ class BulletCharacter : public Component, public IBulletInfo {
   void OnInteractive(Vec3 at) override;
 
   void Created() override;
-  void Step() override;
+  void Step() override { Fly(engine::Clock::kTick); }
   void Touched(const engine::Contact& contact) override;
 
  private:

@@ -68,7 +68,8 @@ void PlayerAttack::Update() {
   if (blocks.On()) return;
   const auto& gun = engine::Config<ShipGun>("ships/guns/" + std::to_string(typeShip + 1));
   if (sec < gun.interval[Power()]) return;
-  // The rest of a tick counts for the next one, so that the pace is right on the whole.
+  // What a tick is late counts for the next volley, and this one's bullets have flown for so long: they
+  // follow each other evenly.
   sec -= gun.interval[Power()];
   if (sec > engine::Clock::kTick) sec = 0;
   Fire(gun);
@@ -93,6 +94,7 @@ void PlayerAttack::Shoot(const ShipGun& gun, const GunShot& shot, float damage, 
   flying.SetScaleFade(1, (shot.homing ? gun.sideSize : gun.size)[Power()]);
   SceneObject* target = shot.homing ? FindNearestTarget(*object, {.side = side > 0 ? 1 : -1}) : nullptr;
   flying.setBull(damage * shot.factor, shot.homing ? gun.sideSpeed : gun.speed[Power()], target);
+  flying.Fly(sec);
 }
 
 }  // namespace game

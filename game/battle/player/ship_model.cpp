@@ -1,6 +1,7 @@
 #include "game/battle/player/ship_model.h"
 
 #include "engine/object/pool.h"
+#include "engine/particles/effect.h"
 #include "engine/tween/tween.h"
 #include "game/battle/player/player_attack.h"
 #include "game/battle/player/player_controller.h"
@@ -98,6 +99,7 @@ void ShipModel::Break() {
   skeleton.ClearAll();
   skeleton.flash = skeleton.freeze = 0;
   skeleton.Play("die", {.mix = 0});
+  for (engine::Effect* trail : shown->object->AllBelow<engine::Effect>()) trail->Stop();
   After(skeleton.Length("die"), &ShipModel::Hide);
 }
 void ShipModel::Hide() {
@@ -109,6 +111,7 @@ void ShipModel::Restore() {
   Cancel(&ShipModel::Hide);
   shown->Get<Skeleton>()->ClearAll();
   Show(shownType);
+  for (engine::Effect* trail : shown->object->AllBelow<engine::Effect>()) trail->Play();
   Tween(shown->object).ScaleTo(1, 0.5f).From(Vec3{0.2f, 0.2f, 1}).Ease(Ease::OutBack);
 }
 

@@ -1,0 +1,95 @@
+#include "game/fx/shake.h"
+#include "tests/game/battle/player/ship_fixture.h"
+
+using namespace game;
+using Kind = engine::InputEvent::Kind;
+
+namespace {
+
+struct Flight : ShipBattle {
+  void Near(Vec2 at) {
+    EXPECT_NEAR(At().x, at.x, 1e-3f);
+    EXPECT_NEAR(At().y, at.y, 1e-3f);
+  }
+};
+
+TEST_F(Flight, FollowsTheFingerWithinTheSameTick) {
+  Finger(Kind::Down, {2, -3});
+  Near({0, 0});
+  Finger(Kind::Move, {2.5f, -4});
+  Near({0.5f, -1});
+  ship().SetIceAdverseEffect(1);
+  Finger(Kind::Move, {2.5f, -2});
+  Near({0.5f, 0});
+  Finger(Kind::Up, {2.5f, -2});
+  Finger(Kind::Down, {-3, 5});
+  Near({0.5f, 0});
+}
+
+TEST_F(Flight, StopsAtTheBorderAndComesBackAtOnce) {
+  Finger(Kind::Down, {0, 0});
+  Finger(Kind::Move, {0, 9});
+  Near({0, PlayerController::MAX_MOVE_Y});
+  Finger(Kind::Move, {0, 8.5f});
+  Near({0, PlayerController::MAX_MOVE_Y - 0.5f});
+}
+
+TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
+  const struct {
+    const char* what;
+    std::function<void(bool)> stop;
+  } cases[] = {
+      {"a screen over the battle",
+       [](bool on) { GameEventManager::TriggerIntEvent(EventString::DisableMove, on); }},
+      {"a pause", [pause = std::make_shared<engine::Token>()](
+                      bool on) { *pause = on ? engine::Time().scale.Ask(0) : engine::Token(); }},
+      {"a stun", [this](bool on) { on ? ship().SetStunAdverseEffect(1) : ship().Adverse.Clear(); }},
+  };
+  for (const auto& [what, stop] : cases) {
+    SCOPED_TRACE(what);
+    const Vec2 before = At();
+    Finger(Kind::Down, {0, 0});
+    stop(true);
+    Finger(Kind::Move, {1, 1});
+    stop(false);
+    Finger(Kind::Move, {2, 2});
+    Near(before);
+    Finger(Kind::Up, {2, 2});
+    Finger(Kind::Down, {2, 2});
+    Finger(Kind::Move, {2, 1.5f});
+    Near(before - Vec2{0, 0.5f});
+    Finger(Kind::Up, {2, 1.5f});
+  }
+}
+
+TEST_F(Flight, AShakenCameraNeverMovesTheShip) {
+  Make(R"({ "Camera": {} })");
+  game.Tick();
+  Finger(Kind::Down, {0, 0});
+  ShakeCameraCustom(0.5f, 0.5f);
+  for (int i = 0; i < 40; ++i) {
+    Finger(Kind::Move, {1, 0});
+    Near({1, 0});
+  }
+  EXPECT_EQ(engine::Camera::Main()->object->WorldPosition(), engine::Vec3());
+}
+
+TEST_F(Flight, FliesInThenFiresThenLetsTheEnemiesCome) {
+  std::string story;
+  const auto tell = [&](const char* what) { return [&story, what] { story += what; }; };
+  GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, &game, tell("screen "));
+  GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, &game, tell("enemies "));
+  ship().playerController->ShipStartAttackAction.Add(&game, tell("guns "));
+  GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);
+  EXPECT_EQ(At().y, -8);
+  Finger(Kind::Down, {0, 0});
+  Finger(Kind::Move, {0, 3});
+  EXPECT_EQ(At().y, -8) << "nobody pulls it in";
+  Finger(Kind::Up, {0, 3});
+  Seconds(2);
+  Near({0, -3.5f});
+  Seconds(3);
+  EXPECT_EQ(story, "guns screen enemies ");
+}
+
+}  // namespace
