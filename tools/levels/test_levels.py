@@ -67,7 +67,7 @@ def main():
 
     level("test/7", "Boss", [
         duration(7, turns=[turn(formation("stinger", vee(5, 4), way=hook(1), then=roam()), timeout=30)],
-                 boss={"hp": 900, "damage": 10}, escort=turn(
+                 boss={"hp": 260, "damage": 10}, escort=turn(
                      formation("orbiter", [(-2.4, 3), (2.4, 3)], hp=60, start=4.5, then=patrol((0, 0.8), (0, -0.8)), fire=aimed(2)))),
         duration(8, turns=[turn(formation("moth", row(4, 4), way=dive(), then=leave()), timeout=7)]),
     ])

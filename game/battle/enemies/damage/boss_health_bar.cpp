@@ -7,12 +7,6 @@ namespace game {
 DESCRIBE(BossHealthBar, container, layers, textBossName, emptyWidth, fullWidth);
 DESCRIBE(BossHealthBarManager, singleBHB, bhbArr);
 
-void BossHealthBar::Reset() {
-  currentLayerIndex = 0;
-  SetName({});
-  for (const Ref<engine::Frame>& layer : layers) SetWidth(*layer, 1);
-}
-
 void BossHealthBar::Show() {
   object->SetActive(true);
   UIExtension::ShowCanvas(container.Get());

@@ -21,10 +21,7 @@ class BossHealthBar : public BaseHealthBar {
   void SetValue(float ratio) override;  // of the present layer
   void NextLayer() override;
   void SetName(const std::string& name);
-  void SetMaxLayerNumber(int num);
-
-  void Created() override { Reset(); }
-  void Reset();
+  void SetMaxLayerNumber(int num);  // all full again
 
  private:
   void SetWidth(engine::Frame& layer, float ratio);
