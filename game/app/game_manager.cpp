@@ -36,6 +36,7 @@ std::map<std::string, int> GameManager::BattleCosts(bool decreaseShipTK) const {
 
 void GameManager::Created() {
   TSingleton::Created();
+  if (const int asked = engine::App().options.level; asked > 0) LevelPlay = asked;
   engine::Device::Get().picturesASecond = 60;
   awake = engine::Device::Get().keepAwake.Ask();
 }

@@ -22,7 +22,7 @@ void AppInitialize::NextScene() {
     choice.LevelPlay = 1;
     next = firstTime;
   }
-  LoadSceneManager::LoadScene(next, true);
+  LoadSceneManager::LoadScene(next, next != SceneName::NEW_Gameplay);  // there the ship hides it
 }
 
 void AppInitialize::UpdateProgressUI(float progress) {

@@ -18,13 +18,14 @@ void NewHomeController::Start() { SoundManager::PlayMenuMusicBg(); }
 
 engine::Routine NewHomeController::Play() {
   const engine::Token block = engine::Touches::Get().block.Ask();
-  GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+  GameManager::Instance()->modePlay = GamePlayMode::Chapter;
+  GameManager::Instance()->ResetBoosterUsing();
   SoundManager::PlaySound("ShipStartFly");
   Arrives::SendAway(*screen);
   constexpr float kSeconds = 0.7f;
   if (HomeShip* ship = engine::Objects().FindFirst<HomeShip>()) ship->FlyOff(kSeconds);
   co_await engine::RealSeconds(kSeconds);
-  WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay);
+  WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true);  // the ship hides it
   co_await engine::RealSeconds(1);  // the loading screen keeps touches off from here on
 }
 

@@ -1,0 +1,123 @@
+// Flies a battle by itself, with a finger on the screen as a player has: it keeps away from what flies at it,
+// stays below something to shoot at, and fetches what falls.
+//
+//   ./play --scene TestPilot --level 2
+#include "engine/collision/collisions.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/object/world.h"
+#include "engine/platform/ads.h"
+#include "game/battle/drops/bonus_item_object.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/battle/field/targets.h"
+#include "game/core/constants.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+class Pilot : public Component {
+ public:
+  float skill = 1;    // 0 dodges nothing
+  float speed = 9;    // units a second that the finger moves
+  std::string scene;  // opened first, if it is named
+
+  void Start() override {
+    if (scene.empty()) return;
+    App().scenes.Keep(*object);
+    App().scenes.Load(std::exchange(scene, {}));
+  }
+
+  void Update() override {
+    if (!Ship() || Ship()->IsDead() || Time().Paused()) return LetGo();
+    const Vec2 ship = ShipPosition().XY();
+    Look(ship);
+    if (!holds) {
+      finger = {360, 300};
+      Input::Get().Add({InputEvent::Kind::Down, 0, finger});
+      holds = true;
+      return;
+    }
+    // A finger that came down before the ship would follow has to come down again.
+    ignored = ship == last && Length(wanted) > 0 ? ignored + 1 : 0;
+    last = ship;
+    if (ignored > 10) return LetGo();
+    wanted = BestWay(ship);
+    finger += wanted * 100;
+    Input::Get().Add({InputEvent::Kind::Move, 0, finger});
+  }
+
+ private:
+  static constexpr float kSees = 2.6f;
+  struct Threat {
+    int id;
+    Vec2 at, velocity;
+    float radius;
+  };
+
+  void LetGo() {
+    ignored = 0;
+    if (std::exchange(holds, false)) Input::Get().Add({InputEvent::Kind::Up, 0, finger});
+  }
+
+  // What is near, and how it moved since the last look.
+  void Look(Vec2 ship) {
+    const std::vector<Threat> before = std::exchange(threats, {});
+    for (const Hit& hit :
+         Colliders().All(Probe::Circle(ship, kSees), Layers::EnemyAndTrapAndEBulletMask(), SortBy::Id)) {
+      const Rect box = hit.collider->Bounds();
+      Threat threat{hit.collider->Id(), box.Center(), {}, std::max(box.width, box.height) / 2};
+      for (const Threat& old : before) {
+        if (old.id == threat.id) threat.velocity = (threat.at - old.at) * 60;
+      }
+      threats.push_back(threat);
+    }
+  }
+
+  Vec2 Wish(Vec2 ship) const {
+    for (const BonusItemObject* bonus : Objects().FindAll<BonusItemObject>()) {
+      const Vec2 at = bonus->object->WorldPosition().XY();
+      if (at.y > -6 && at.y < 1.5f) return at;
+    }
+    const SceneObject* target = FindNearestTarget(Ship()->Object());
+    return {target ? std::clamp(target->WorldPosition().x, -3.6f, 3.6f) : ship.x * 0.9f, -3.8f};
+  }
+
+  Vec2 BestWay(Vec2 ship) const {
+    const Vec2 wish = Wish(ship);
+    Vec2 best;
+    float least = std::numeric_limits<float>::max();
+    for (int i = 0; i <= 16; ++i) {
+      const Vec2 way = i == 0 ? Vec2() : Direction(static_cast<float>(i) * 22.5f) * (speed / 60);
+      float cost = Distance(ship + way * 6, wish) * 0.5f;
+      for (const Threat& threat : threats) cost += skill * Danger(threat, ship, way);
+      const Vec2 far = ship + way * 8;
+      if (std::abs(far.x) > 3.9f || far.y < -5.9f || far.y > 0) cost += 3;
+      if (cost < least) least = cost, best = way;
+    }
+    return best;
+  }
+
+  // How near it comes within the next third of a second.
+  static float Danger(const Threat& threat, Vec2 ship, Vec2 way) {
+    float worst = 0;
+    for (int tick = 0; tick <= 20; tick += 4) {
+      const auto t = static_cast<float>(tick);
+      const Vec2 apart = threat.at + threat.velocity * (t / 60) - (ship + way * t);
+      const float gap = std::max(0.02f, Length(apart) - threat.radius - 0.1f);
+      worst = std::max(worst, std::min(30.f, 0.12f / (gap * gap)));
+    }
+    return worst;
+  }
+
+  std::vector<Threat> threats;
+  Vec2 finger, wanted, last;
+  int ignored = 0;  // ticks
+  bool holds = false;
+};
+DESCRIBE(Pilot, skill, speed, scene);
+
+}  // namespace game
