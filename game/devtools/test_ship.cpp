@@ -9,6 +9,7 @@
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/hud/transition_effect_ui.h"
 #include "game/battle/player/player.h"
 #include "game/core/game_event_manager.h"
 
@@ -110,6 +111,7 @@ class TestShip : public Component, public IHitModifiers {
       Player::Instance()->Health->SetHealthCurrent(0);
     }
   }
+  void Warp() { TransitionEffectUI::Instance()->ShowEffect(); }
   void Win() {
     GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
     GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
@@ -118,6 +120,6 @@ class TestShip : public Component, public IHitModifiers {
  private:
   void Sting() { Ship()->TakeHit(5); }
 };
-DESCRIBE(TestShip, facts, NextShip, Power, Super, Hit, Ice, Poison, Shield, Magnet, KillOrRevive, Win);
+DESCRIBE(TestShip, facts, NextShip, Power, Super, Hit, Ice, Poison, Shield, Magnet, KillOrRevive, Warp, Win);
 
 }  // namespace game

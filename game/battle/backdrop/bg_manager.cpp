@@ -71,6 +71,7 @@ Maps BGManager::MapsFor(GamePlayMode mode, int level) const {
 void BGManager::Created() {
   Singleton::Created();
   speed = 1;
+  WarpBegan().Add(this, &BGManager::Race);
   const Ref<GameManager> chosen = GameManager::Instance();
   for (const TemplateRef& map : MapsFor(chosen->modePlay, chosen->LevelPlay)) LoadMapByRef(map);
 }

@@ -6,6 +6,7 @@
 #include "engine/object/template.h"
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
+#include "game/battle/field/warp.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -38,6 +39,7 @@ class BGManager : public Singleton<BGManager> {
   void Destroyed() override { speed = 1; }
 
  private:
+  void Race(Warp warp) { MultSpeed(15, warp.enter, warp.hold * 0.9f); }
   engine::Routine ChangeSpeed(float newSpeed, float transitionTime, float duration);
   void Show(TemplateRef map);
   static inline float speed = 1;

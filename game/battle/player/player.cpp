@@ -39,6 +39,8 @@ void Player::Created() {
   Health->DieAction.Add(this, &Player::Die);
   Health->OnTakedHit.Add(this, &Player::Hit);
   if (HasOneHp()) Health->ChangeHealthMax(1);
+  WarpBegan().Add(this, &Player::BeginWarp);
+  WarpEnded().Add(this, &Player::EndWarp);
 }
 
 void Player::Enabled() {
@@ -221,7 +223,19 @@ void Player::ShowBombFX() {
   Show(bombFX, true);
   bombClip.PlaySound();
 }
-void Player::ShowTransitionFX(bool on) { Show(transitionFX, on); }
+
+// It trembles and holds its fire while the sky races past.
+void Player::BeginWarp(Warp warp) {
+  warps = AttackComp->Block();
+  Show(transitionFX, true);
+  Show(trailFX, true);
+  Tween(model->object).ShakePosition(0.05f, warp.Length(), {.vibrato = 25, .fadeOut = false});
+}
+void Player::EndWarp() {
+  AttackComp->Unblock(warps);
+  Show(transitionFX, false);
+  Show(trailFX, false);
+}
 
 void Player::AddShakeable(engine::Callback<float> handler) {
   playerController->onShake.Add(std::move(handler));

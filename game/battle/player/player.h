@@ -6,6 +6,7 @@
 #include "engine/event/token.h"
 #include "engine/object/template.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/field/warp.h"
 #include "game/battle/player/player_attack.h"
 #include "game/battle/player/player_controller.h"
 #include "game/battle/player/player_health.h"
@@ -49,7 +50,6 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void ChangeShipMaxHp(int shipIndex);
   void RefreshShipMaxHP() { ChangeShipMaxHp(AttackComp->typeShip); }
   void ChangeShipArmor(int shipIndex);
-  void ShowTransitionFX(bool on = true);
 
   // Told when the ship is jerked from side to side, by how much. A sign shows while anybody listens.
   void AddShakeable(engine::Callback<float> handler);
@@ -95,6 +95,8 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void BeginWin();
   void FlyOut();
   void HasFlownOut();
+  void BeginWarp(Warp warp);
+  void EndWarp();
   void AskForRescue();
   engine::Routine Shield();
 
@@ -103,7 +105,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::RunningRoutine shield;
   engine::Token won;                     // nothing hurts a winner
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
-  engine::Token stunned, stunnedGuns;
+  engine::Token stunned, stunnedGuns, warps;
 };
 
 }  // namespace game

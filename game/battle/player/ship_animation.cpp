@@ -5,8 +5,8 @@
 
 namespace game {
 
-DESCRIBE(ShipAnimation, timeCDRefreshFly, haveSubFireAnim, MoveRight, MoveLeft, Idle, Attack, StartAttack,
-         StopAttack, InitSpaceShip, SetSuperAnim);
+DESCRIBE(ShipAnimation, timeCDRefreshFly, haveSubFireAnim, muzzle, MoveRight, MoveLeft, Idle, Attack,
+         StartAttack, StopAttack, InitSpaceShip, SetSuperAnim);
 DESCRIBE(WingAnimation, InitWing, StartWing, EndWing);
 
 void ShipAnimation::Play(Name name, bool toIdle, engine::Callback<> done) {
@@ -48,6 +48,11 @@ void ShipAnimation::Bank(float to) {
   engine::Skeleton& skeleton = *Get<engine::Skeleton>();
   if (skeleton.Playing(kTrack) != side) skeleton.Play(side, {.track = kTrack, .speed = 0, .mix = 0});
   skeleton.Current(kTrack)->time = skeleton.Length(side) * std::min(std::abs(to), 1.f) * 0.99f;
+}
+
+void ShipAnimation::Recoil() {
+  Get<engine::Skeleton>()->Play("action-shoot1", {.track = 1, .mix = 0});
+  if (muzzle) muzzle->Play();
 }
 
 void WingAnimation::InitWing(float lifeTime) {

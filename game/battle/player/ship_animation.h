@@ -1,6 +1,7 @@
 // The animations of ship and wing models, by what they are for.
 #pragma once
 
+#include "engine/particles/effect.h"
 #include "game/fx/skeletal_animation_custom.h"
 
 namespace game {
@@ -9,6 +10,7 @@ class ShipAnimation : public engine::Component {
  public:
   float timeCDRefreshFly = 0;  // least seconds between two starts of a sideways move
   bool haveSubFireAnim = true;
+  engine::Ref<engine::Effect> muzzle;  // flashes with every volley
 
   void MoveRight() { Play("Rside-move"); }
   void MoveLeft() { Play("Lside-move"); }
@@ -26,6 +28,7 @@ class ShipAnimation : public engine::Component {
 
   // Leans as far as asked, from -1 to the left to 1 to the right, over whatever else plays.
   void Bank(float to);
+  void Recoil();  // of one volley
 
   void Start() override { haveSuperState = Custom().HaveAnim("idle-wing"); }
   void Update() override { untilRefresh -= engine::Time().delta; }

@@ -19,7 +19,6 @@ DESCRIBE(ShipModel, ships, changeFX, superEff, iceEff, poisonEff, stunEff, fullB
 
 namespace {
 
-constexpr int kShootTrack = 1;
 constexpr Color kVenom = Color::Hex(0x9CFF6A);
 
 void Switch(const engine::Ref<SceneObject>& part, bool on) {
@@ -77,7 +76,7 @@ void ShipModel::Update() {
 }
 
 void ShipModel::Fired() {
-  if (shown) shown->Get<Skeleton>()->Play("action-shoot1", {.track = kShootTrack, .mix = 0});
+  if (shown) shown->Recoil();
 }
 
 void ShipModel::SetSuper(bool on) {

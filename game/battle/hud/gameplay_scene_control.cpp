@@ -1,0 +1,33 @@
+#include "game/battle/hud/gameplay_scene_control.h"
+
+#include "game/app/game_manager.h"
+#include "game/battle/field/drops.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/util/random_utility.h"
+#include "game/fx/sound_manager.h"
+#include "game/meta/ships/kt_formulas.h"
+
+namespace game {
+
+DESCRIBE(GameplaySceneControl, DoShakeCamera);
+
+void GameplaySceneControl::Created() {
+  utcTimeStartLevel = engine::Time().Utc().ToUnix() * 1000;
+  timeStartLevel = engine::Time().time;
+  SoundManager::StopMusic();
+  GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &GameplaySceneControl::BeginLevel);
+}
+
+// They were paid for when they were chosen.
+engine::Routine GameplaySceneControl::SpawnBoosters() {
+  co_await engine::Seconds(4);
+  GameManager& manager = *GameManager::Instance();
+  for (const BoosterType booster : manager.boosterUsingList) {
+    if (booster == BoosterType::ShipDamage) KtFormulas::DmgIncreaseByBooster() = 0.1f;
+    if (booster == BoosterType::Power && DropBonus())
+      DropBonus()->DropItem(DropBoosterType::Power, {Rules().Range(-2.f, 2.f), 7}, 100);
+  }
+  manager.ResetBoosterUsing();
+}
+
+}  // namespace game

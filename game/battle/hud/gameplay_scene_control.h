@@ -1,0 +1,24 @@
+// What the whole battle asks of its scene: when it began, shakes, and the boosters that were taken along.
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/fx/shake.h"
+
+namespace game {
+
+class GameplaySceneControl : public Singleton<GameplaySceneControl> {
+ public:
+  int64_t utcTimeStartLevel = 0;  // Unix time in milliseconds
+  double timeStartLevel = 0;      // game time
+
+  void DoShakeCamera(int preset) { game::DoShakeCamera(preset); }
+  void ShakeCameraCustom(float strength, float seconds) { game::ShakeCameraCustom(strength, seconds); }
+
+  void Created() override;
+
+ private:
+  void BeginLevel() { Run(SpawnBoosters()); }
+  engine::Routine SpawnBoosters();
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+// Shows a warp: a veil of light over the screen, a trembling camera, and word of it to everybody.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "game/battle/field/warp.h"
+#include "game/core/singletons.h"
+#include "game/fx/sound_fx.h"
+
+namespace game {
+
+class TransitionEffectUI : public Singleton<TransitionEffectUI> {
+ public:
+  engine::Ref<engine::FadeGroup> rend;  // the veil
+  float enterTransition = 0.5f, timeTransition = 1.2f, exitTransition = 0.6f;
+  float opacity = 1;  // of the veil while it lasts
+  SoundFxToPlay transitionClip;
+
+  void ShowEffect();  // anew, if it runs. Enemy bullets vanish on the way
+
+ private:
+  engine::Routine Show();
+  void ClearEnemyBullets();
+  engine::RunningRoutine running;
+};
+
+}  // namespace game
