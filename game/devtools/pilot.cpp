@@ -2,18 +2,20 @@
 // stays below something to shoot at, and fetches what falls.
 //
 //   ./play --scene TestPilot --level 2
+//
+// With `tells` it writes a line about the battle every so many seconds, to balance levels by.
 #include "engine/collision/collisions.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/object/world.h"
-#include "engine/platform/ads.h"
+#include "engine/value/format.h"
+#include "engine/value/log.h"
 #include "game/battle/drops/bonus_item_object.h"
-#include "game/battle/field/ship_facts.h"
+#include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/core/constants.h"
-#include "game/core/event_names.h"
-#include "game/core/game_event_manager.h"
 
 namespace game {
 
@@ -24,6 +26,7 @@ class Pilot : public Component {
   float skill = 1;    // 0 dodges nothing
   float speed = 9;    // units a second that the finger moves
   std::string scene;  // opened first, if it is named
+  float tells = 0;
 
   void Start() override {
     if (scene.empty()) return;
@@ -32,6 +35,10 @@ class Pilot : public Component {
   }
 
   void Update() override {
+    if (tells > 0 && Ship() && Time().time >= nextTelling) {
+      nextTelling = Time().time + tells;
+      Tell();
+    }
     if (!Ship() || Ship()->IsDead() || Time().Paused()) return LetGo();
     const Vec2 ship = ShipPosition().XY();
     Look(ship);
@@ -57,6 +64,16 @@ class Pilot : public Component {
     Vec2 at, velocity;
     float radius;
   };
+
+  static void Tell() {
+    const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
+    const IShipPowers* ship = ShipPowers();
+    LogInfo(Format("{0} s: level {1}, {2} kills, {3} gold; health {4}, power {5}; {6} enemies, {7} bullets",
+                   run->Time, run->Level, run->EnemyKilled, run->Gold,
+                   static_cast<int>(ship->HealthCurrent()), ship->PowerLevel(),
+                   static_cast<int>(Objects().FindAll<IEnemy>().size()),
+                   static_cast<int>(Objects().FindAllByTag("Ebull").size())));
+  }
 
   void LetGo() {
     ignored = 0;
@@ -114,10 +131,11 @@ class Pilot : public Component {
   }
 
   std::vector<Threat> threats;
+  double nextTelling = 0;
   Vec2 finger, wanted, last;
   int ignored = 0;  // ticks
   bool holds = false;
 };
-DESCRIBE(Pilot, skill, speed, scene);
+DESCRIBE(Pilot, skill, speed, scene, tells);
 
 }  // namespace game
