@@ -20,12 +20,12 @@ class Now:
 
     @classmethod
     def hp(cls, toughness):
-        grown = 1 + 0.42 * min(cls.minute, 4) + 0.13 * cls.minute
-        return round(15 * toughness * grown * (1 + 0.18 * cls.level))
+        grown = 1 + 0.3 * min(cls.minute, 4) + 0.02 * cls.minute  # as the ship's guns do
+        return round(13 * toughness * grown * (1 + 0.12 * cls.level))
 
     @classmethod
     def damage(cls):
-        return round(7 + 0.7 * cls.minute + 2 * cls.level)
+        return round(7 + 0.4 * cls.minute + 1.5 * cls.level)
 
     @classmethod
     def pause(cls, seconds):
@@ -34,12 +34,19 @@ class Now:
 
 
 def stats(toughness):
-    return {"hp": Now.hp(toughness), "damage": Now.damage()}
+    return {"hp": Now.hp(toughness), "damage": Now.damage(), "drops": 1.5}
 
 
 def carries(enemies, what):
-    """The last of them leaves something behind for certain."""
-    enemies[-1]["baseData"] |= {"dropRatio": 100, "dropType": what}
+    """The last of them often leaves something behind; power in the first minute for certain."""
+    chance = {POWER: 35, HEALING: 70}.get(what, 50)
+    enemies[-1]["baseData"] |= {"dropRatio": chance if Now.minute else 100, "dropType": what}
+    return enemies
+
+
+def after(seconds, enemies):
+    for one in enemies:
+        one["baseData"]["spawnDelay"] = round(one["baseData"]["spawnDelay"] + seconds, 3)
     return enemies
 
 
@@ -149,14 +156,22 @@ def strays(name, every=6, least=1, most=3, toughness=0.7):
     return often(loose(name, hp=Now.hp(toughness), damage=Now.damage(), outside=1, shoots=0.3, every=4), every, least, most)
 
 
-def minute(*turns, events=(), strays=None, timeout=9):
-    return duration(60, turns=[turn(one, timeout=timeout) for one in turns], warnings=events, often=strays)
+def minute(*ideas, events=(), strays=None, timeout=None):
+    """Two ideas make a turn: the second comes while one still deals with the first."""
+    timeout = timeout or 11 + 0.4 * Now.minute
+    turns = [turn(first, *[after(3.6, second) for second in rest], timeout=timeout) for first, *rest in zip(*[iter(ideas)] * 2)]
+    return duration(60, turns=turns + [turn(one, timeout=timeout) for one in ideas[len(ideas) // 2 * 2:]], warnings=events, often=strays)
+
+
+def quiet(*ideas, events=()):
+    """One at a time."""
+    return duration(60, turns=[turn(one, timeout=13) for one in ideas], warnings=events)
 
 
 # --- The plan ---
 
 VIOLET = [
-    lambda: minute(carries(wings("stinger", 3, shoots=False), POWER), divers("wasp", 5, ways=1), carries(ring("stinger", 6), POWER), pincers("wasp", 3),
+    lambda: minute(carries(wings("stinger", 4, shoots=False), POWER), divers("wasp", 5, ways=1), ring("stinger", 7), pincers("wasp", 4),
                    events=[chain(17, "stinger", [SNAKE]), chain(41, "wasp", [TWO_SNAKES])]),
     lambda: minute(carries(curtain("mantis", 5, 1), POWER), rain("wasp", 12), wings("moth", 3), carries(divers("moth", 5), HEALING),
                    events=[swarm(22, "wasp", 14), chain(46, "stinger", [SNAKE, TWO_SNAKES])]),
@@ -164,34 +179,34 @@ VIOLET = [
                    events=[chain(20, "orbiter", [CAROUSEL]), heavy(44, curtain("crab", 5, 2, 1.6))]),
     lambda: minute(guards("crab", "moth"), carries(rain("drill", 14), BOMB), wings("mantis", 4), ring("prism", 8),
                    events=[swarm(18, "stinger", 18, rushes=1), chain(45, "wasp", [TWO_SNAKES])]),
-    lambda: minute(carries(drifters("jelly", 5), HEALING), snipers("hammer", 3), divers("moth", 6, ways=5),  # quiet
-                   events=[chain(34, "stinger", [SNAKE])], timeout=12),
+    lambda: quiet(carries(drifters("jelly", 5), HEALING), snipers("hammer", 3), divers("moth", 6, ways=5),
+                   events=[chain(34, "stinger", [SNAKE])]),
     lambda: minute(curtain("hammer", 5, 2, ways=3), carries(rammers("drill", 6), POWER), ambush("wasp", 8), pincers("mantis", 5),
                    events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=strays("stinger")),
     lambda: minute(carries(wings("crab", 4, toughness=1.8), BOMB), ring("orbiter", 10), guards("anvil", "moth", 3), rain("wasp", 18, seed=4),
                    events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6, 4))]),
-    lambda: minute(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10, 5),  # quiet
-                   events=[chain(36, "jelly", [JELLIES], 2)], timeout=12),
+    lambda: quiet(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10, 5),
+                   events=[chain(36, "jelly", [JELLIES], 2)]),
     lambda: minute(curtain("moth", 6, 2, ways=3), divers("mantis", 7, ways=3), carries(ambush("prism", 9), HEALING), rammers("drill", 7),
                    events=[swarm(15, "drill", 16, chases=1), chain(38, "wasp", [TWO_SNAKES, CROSSFIRE])], strays=strays("wasp", 5, 2, 4)),
     lambda: minute(guards("crab", "hammer", 3.4), carries(rain("stinger", 22, seed=9), BOMB), wings("shard", 4, toughness=2), ring("prism", 12),
                    events=[heavy(22, pincers("wasp", 6)), chain(45, "drill", [CROSSFIRE])]),
-    lambda: minute(carries(drifters("jelly", 7, bullets=12), HEALING), snipers("orbiter", 4, 6), divers("moth", 8, ways=5, side=-1),  # quiet
-                   events=[chain(35, "stinger", [SNAKE])], timeout=12),
+    lambda: quiet(carries(drifters("jelly", 7, bullets=12), HEALING), snipers("orbiter", 4, 6), divers("moth", 8, ways=5, side=-1),
+                   events=[chain(35, "stinger", [SNAKE])]),
     lambda: minute(curtain("anvil", 5, 2, 2.4, 3), ambush("shard", 8, 2), carries(rammers("mantis", 8), SUPER), pincers("drill", 6),
                    events=[swarm(18, "wasp", 24, rushes=1), chain(42, "orbiter", [CAROUSEL])], strays=strays("stinger", 5, 2, 4)),
     lambda: minute(carries(guards("anvil", "shard", 4), BOMB), rain("drill", 24, seed=12), wings("moth", 5, toughness=2), ring("orbiter", 12, 2),
                    events=[chain(15, "wasp", [TWO_SNAKES]), heavy(36, snipers("hammer", 4, 8, 5))], strays=strays("wasp", 4, 2, 5)),
-    lambda: minute(carries(golden("shard", 18), SUPER), carries(drifters("jelly", 6, bullets=14), HEALING), snipers("prism", 3, 9, 5),  # a last breath
-                   events=[chain(38, "stinger", [SNAKE])], timeout=12),
+    lambda: quiet(carries(golden("shard", 18), SUPER), carries(drifters("jelly", 6, bullets=14), HEALING), snipers("prism", 3, 9, 5),  # a last breath
+                   events=[chain(38, "stinger", [SNAKE])]),
     lambda: minute(carries(wings("mantis", 5, toughness=2), BOMB), curtain("hammer", 6, 3, 2, 3), ambush("prism", 12, 1.8), rammers("drill", 10),
                    carries(divers("moth", 9, ways=5), HEALING),
                    events=[swarm(8, "wasp", 26, rushes=1), chain(24, "drill", [CROSSFIRE]), chain(36, "wasp", [TWO_SNAKES]), swarm(46, "stinger", 30, rushes=1, chases=1)],
-                   strays=strays("wasp", 3, 3, 6), timeout=7),
+                   strays=strays("wasp", 3, 3, 6), timeout=12),
 ]
 
 TEAL = [
-    lambda: minute(carries(curtain("crab", 4, 1), POWER), pincers("drill", 3), carries(ambush("prism", 5), POWER), divers("hammer", 4, ways=1),
+    lambda: minute(carries(curtain("crab", 5, 1), POWER), pincers("drill", 4), ambush("prism", 6), divers("hammer", 5, ways=1),
                    events=[chain(16, "drill", [CROSSFIRE]), chain(40, "orbiter", [CAROUSEL])]),
     lambda: minute(carries(guards("crab", "hammer", 2), POWER), rain("drill", 14, seed=3), ring("orbiter", 8), carries(rammers("drill", 5), HEALING),
                    events=[chain(21, "jelly", [JELLIES], 1.5), swarm(43, "drill", 14, rushes=1)]),
@@ -199,63 +214,63 @@ TEAL = [
                    events=[chain(18, "wasp", [TWO_SNAKES]), heavy(45, ambush("shard", 8))]),
     lambda: minute(pincers("crab", 5, 1.4), carries(rain("orbiter", 16, seed=5), BOMB), guards("anvil", "prism"), ring("shard", 8, 1.6),
                    events=[swarm(17, "orbiter", 18), chain(42, "drill", [CROSSFIRE])], strays=strays("drill")),
-    lambda: minute(carries(snipers("shard", 2, 9, 5), HEALING), drifters("jelly", 7), ambush("orbiter", 6),  # quiet
-                   events=[chain(33, "orbiter", [CAROUSEL])], timeout=12),
+    lambda: quiet(carries(snipers("shard", 2, 9, 5), HEALING), drifters("jelly", 7), ambush("orbiter", 6),
+                   events=[chain(33, "orbiter", [CAROUSEL])]),
     lambda: minute(curtain("anvil", 5, 2, 2, 3), carries(wings("hammer", 4, toughness=1.6), POWER), rammers("mantis", 7), rain("drill", 18, seed=6),
                    events=[chain(15, "stinger", [SNAKE]), swarm(38, "drill", 20, chases=1)], strays=strays("orbiter")),
     lambda: minute(carries(guards("crab", "shard", 3), BOMB), pincers("prism", 6), divers("hammer", 7, ways=3), ring("orbiter", 12),
                    events=[heavy(22, snipers("anvil", 3, 7, 4)), chain(46, "wasp", [TWO_SNAKES])]),
-    lambda: minute(carries(golden("shard", 14), SUPER), drifters("jelly", 8, bullets=10), snipers("moth", 3, 7),  # quiet
-                   events=[chain(35, "jelly", [JELLIES], 2.5)], timeout=12),
+    lambda: quiet(carries(golden("shard", 14), SUPER), drifters("jelly", 8, bullets=10), snipers("moth", 3, 7),
+                   events=[chain(35, "jelly", [JELLIES], 2.5)]),
     lambda: minute(ambush("prism", 10, 1.5), curtain("crab", 6, 2, 2, 3), carries(rain("drill", 22, seed=8), HEALING), rammers("hammer", 7),
                    events=[swarm(14, "orbiter", 22, rushes=1), chain(40, "drill", [CROSSFIRE])], strays=strays("drill", 5, 2, 4)),
     lambda: minute(wings("anvil", 4, toughness=2.4), carries(guards("anvil", "moth", 3.6), BOMB), pincers("shard", 6, 1.6), ring("prism", 12, 1.6),
                    events=[chain(20, "orbiter", [CAROUSEL]), heavy(44, divers("mantis", 8, ways=5))]),
-    lambda: minute(carries(drifters("jelly", 8, bullets=12), HEALING), snipers("hammer", 4, 8, 4), ambush("wasp", 10),  # quiet
-                   events=[chain(34, "stinger", [SNAKE])], timeout=12),
+    lambda: quiet(carries(drifters("jelly", 8, bullets=12), HEALING), snipers("hammer", 4, 8, 4), ambush("wasp", 10),
+                   events=[chain(34, "stinger", [SNAKE])]),
     lambda: minute(curtain("shard", 6, 2, 2.2, 3), carries(rammers("drill", 9), SUPER), rain("orbiter", 22, seed=10), pincers("anvil", 6, 2),
                    events=[swarm(16, "drill", 24, rushes=1), chain(42, "wasp", [TWO_SNAKES])], strays=strays("orbiter", 5, 2, 4)),
     lambda: minute(carries(guards("anvil", "hammer", 4.4), BOMB), wings("prism", 6, toughness=2), ambush("shard", 10, 2), divers("crab", 8, 2, 5),
                    events=[chain(14, "drill", [CROSSFIRE]), heavy(37, snipers("shard", 4, 9, 5))], strays=strays("drill", 4, 2, 5)),
-    lambda: minute(carries(golden("anvil", 20), SUPER), carries(drifters("jelly", 7, bullets=14), HEALING), snipers("orbiter", 4, 8, 5),  # a last breath
-                   events=[chain(38, "orbiter", [CAROUSEL])], timeout=12),
+    lambda: quiet(carries(golden("anvil", 20), SUPER), carries(drifters("jelly", 7, bullets=14), HEALING), snipers("orbiter", 4, 8, 5),  # a last breath
+                   events=[chain(38, "orbiter", [CAROUSEL])]),
     lambda: minute(carries(curtain("anvil", 6, 3, 2, 3), BOMB), ambush("prism", 14, 1.8), pincers("hammer", 7, 1.8), rammers("drill", 11), carries(ring("shard", 12, 2), HEALING),
                    events=[swarm(8, "drill", 28, rushes=1), chain(23, "drill", [CROSSFIRE]), chain(35, "orbiter", [CAROUSEL]), swarm(46, "orbiter", 30, rushes=1, chases=1)],
-                   strays=strays("drill", 3, 3, 6), timeout=7),
+                   strays=strays("drill", 3, 3, 6), timeout=12),
 ]
 
 EMBER = [
-    lambda: minute(carries(rammers("stinger", 5), POWER), wings("moth", 3), carries(rain("wasp", 14), POWER), curtain("mantis", 5, 1),
+    lambda: minute(carries(rammers("stinger", 6), POWER), wings("moth", 3), rain("wasp", 14), curtain("mantis", 5, 1),
                    events=[chain(15, "wasp", [TWO_SNAKES]), swarm(38, "stinger", 16, rushes=1)]),
     lambda: minute(carries(divers("moth", 7, ways=3), POWER), ambush("shard", 6), guards("crab", "mantis"), carries(pincers("wasp", 6), HEALING),
                    events=[chain(20, "drill", [CROSSFIRE]), chain(44, "orbiter", [CAROUSEL])]),
     lambda: minute(carries(golden("shard"), SUPER), snipers("moth", 3, 5, 4), carries(ring("prism", 10), POWER), rammers("drill", 6), curtain("hammer", 5, 2),
                    events=[swarm(16, "wasp", 20, chases=1), heavy(43, divers("mantis", 7, ways=5))]),
-    lambda: minute(carries(drifters("jelly", 6, bullets=10), HEALING), snipers("anvil", 2, 9, 5), wings("stinger", 6),  # quiet
-                   events=[chain(34, "stinger", [SNAKE])], timeout=12),
-    lambda: minute(curtain("moth", 6, 2, 1.6, 3), carries(rain("drill", 20, seed=3), BOMB), ambush("mantis", 9, 1.4), pincers("shard", 6, 1.4),
+    lambda: quiet(carries(drifters("jelly", 6, bullets=10), HEALING), snipers("anvil", 2, 9, 5), wings("stinger", 6),
+                   events=[chain(34, "stinger", [SNAKE])]),
+    lambda: minute(carries(curtain("moth", 5, 2, 1.3, 3), POWER), carries(rain("drill", 16, seed=3), BOMB), ambush("mantis", 7, 1.2), pincers("shard", 5, 1.2),
                    events=[chain(14, "drill", [CROSSFIRE]), swarm(36, "wasp", 22, rushes=1)], strays=strays("stinger", 5, 2, 4)),
-    lambda: minute(guards("anvil", "moth", 3), carries(rammers("mantis", 8), POWER), ring("orbiter", 12), divers("hammer", 8, 1.6, 3, -1),
+    lambda: minute(guards("anvil", "moth", 2.6), carries(rammers("mantis", 7), POWER), ring("orbiter", 10), divers("hammer", 7, 1.4, 3, -1),
                    events=[chain(20, "wasp", [TWO_SNAKES]), heavy(43, snipers("shard", 3, 8, 5))], strays=strays("wasp")),
-    lambda: minute(carries(wings("crab", 5, toughness=2), BOMB), drifters("jelly", 8, bullets=12), snipers("prism", 4, 7, 4),  # quiet
-                   events=[chain(36, "jelly", [JELLIES], 3)], timeout=12),
+    lambda: quiet(carries(wings("crab", 5, toughness=2), BOMB), drifters("jelly", 8, bullets=12), snipers("prism", 4, 7, 4),
+                   events=[chain(36, "jelly", [JELLIES], 3)]),
     lambda: minute(carries(golden("moth", 16), SUPER), curtain("anvil", 6, 2, 2, 3), rain("stinger", 26, seed=7), ambush("prism", 12, 1.5), pincers("mantis", 7),
                    events=[swarm(13, "drill", 22, rushes=1), chain(37, "drill", [CROSSFIRE])], strays=strays("wasp", 4, 2, 5)),
     lambda: minute(carries(rammers("shard", 8, 1.8), HEALING), guards("crab", "hammer", 4), divers("moth", 9, 1.6, 5), ring("prism", 14, 1.6),
                    events=[chain(18, "orbiter", [CAROUSEL]), heavy(42, curtain("mantis", 7, 2, 1.6, 3))]),
-    lambda: minute(carries(snipers("hammer", 4, 9, 5), HEALING), drifters("jelly", 9, bullets=14), ambush("orbiter", 10),  # quiet
-                   events=[chain(33, "stinger", [SNAKE])], timeout=12),
+    lambda: quiet(carries(snipers("hammer", 4, 9, 5), HEALING), drifters("jelly", 9, bullets=14), ambush("orbiter", 10),
+                   events=[chain(33, "stinger", [SNAKE])]),
     lambda: minute(wings("anvil", 5, toughness=2.6), carries(rain("drill", 28, seed=11), BOMB), pincers("moth", 7, 1.6), curtain("shard", 6, 2, 2.4, 3),
                    events=[swarm(14, "wasp", 26, rushes=1), chain(38, "wasp", [TWO_SNAKES])], strays=strays("drill", 4, 2, 5)),
     lambda: minute(guards("anvil", "shard", 5), carries(rammers("mantis", 10, 1.6), SUPER), ambush("prism", 14, 1.8), divers("crab", 9, 2.2, 5, -1),
                    events=[chain(16, "drill", [CROSSFIRE]), swarm(38, "stinger", 26, chases=1)], strays=strays("wasp", 4, 3, 5)),
     lambda: minute(carries(ring("orbiter", 14, 2), BOMB), curtain("hammer", 7, 3, 2, 3), wings("moth", 6, toughness=2.2), rain("wasp", 30, seed=13),
                    events=[heavy(14, snipers("anvil", 4, 10, 5)), chain(36, "orbiter", [CAROUSEL])], strays=strays("stinger", 4, 3, 5)),
-    lambda: minute(carries(golden("anvil", 24), SUPER), carries(drifters("jelly", 8, bullets=16), HEALING), snipers("shard", 4, 9, 5),  # a last breath
-                   events=[chain(38, "stinger", [SNAKE])], timeout=12),
+    lambda: quiet(carries(golden("anvil", 24), SUPER), carries(drifters("jelly", 8, bullets=16), HEALING), snipers("shard", 4, 9, 5),  # a last breath
+                   events=[chain(38, "stinger", [SNAKE])]),
     lambda: minute(carries(curtain("moth", 7, 3, 2, 3), BOMB), ambush("shard", 14, 2), rammers("mantis", 12, 1.6), pincers("drill", 8, 1.8), carries(divers("anvil", 9, 2.6, 5), HEALING),
                    events=[swarm(7, "wasp", 30, rushes=1), chain(21, "drill", [CROSSFIRE]), chain(32, "wasp", [TWO_SNAKES]), swarm(43, "stinger", 34, rushes=1, chases=1)],
-                   strays=strays("wasp", 3, 3, 7), timeout=7),
+                   strays=strays("wasp", 3, 3, 7), timeout=12),
 ]
 
 

@@ -32,8 +32,10 @@ void EnemyManager::Enabled() {
   turnCurrentIndex = -1;
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &EnemyManager::TurnBegan);
   GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &EnemyManager::StartShowEnemyLevel);
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &EnemyManager::Lost);
 }
 void EnemyManager::Disabled() {
+  GameEventManager::StopListening(KtCommonDatas::LevelEnterLose, this, &EnemyManager::Lost);
   GameEventManager::StopListening(KtCommonDatas::EnterTurn, this, &EnemyManager::TurnBegan);
   GameEventManager::StopListening(KtCommonDatas::ShipFinishAnim, this, &EnemyManager::StartShowEnemyLevel);
 }
@@ -159,6 +161,11 @@ int EnemyManager::DurationNumber() const {
 }
 float EnemyManager::GetProcessChapter() const {
   return DurationNumber() > 0 ? static_cast<float>(durationIndex) / static_cast<float>(DurationNumber()) : 0;
+}
+
+void EnemyManager::Lost() {
+  canSpawnEnemy = false;
+  StopSpawnEnemies();
 }
 
 void EnemyManager::StopSpawnEnemies() {

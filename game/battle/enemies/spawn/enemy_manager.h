@@ -112,6 +112,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Routine VisitOfDiamond(int index);
 
   void TurnBegan() { ++turnCurrentIndex; }
+  void Lost();  // nobody else comes, and nothing can be won any more
   LiveList& ListOf(bool isMain) { return isMain ? mainList : otherList; }
   bool Plays() const { return chapterState == ChapterState::Playing && canSpawnEnemy; }
 

@@ -6,6 +6,7 @@
 #include "game/battle/enemies/spawn/difficulty.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/enemies/spawn/trap_setup.h"
+#include "game/battle/field/ship_facts.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 
@@ -109,6 +110,8 @@ Routine EnemyManager::SpawnTrap(const TrapData& data) {
 }
 
 Routine EnemyManager::Win() {
+  // A dead ship never wins: it is revived first, or the level is lost.
+  co_await Until([this] { return canSpawnEnemy && !(Ship() && Ship()->IsDead()); });
   engine::LogInfo("The level is won");
   chapterState = ChapterState::End;
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
