@@ -72,7 +72,7 @@ void ZedoBaseShot::FinishedShot() {
 }
 
 void ZedoBaseShot::CancelShot() {
-  for (Component* component : object->Components()) component->StopRoutines();
+  StopRoutines();
   FinishedShot();
 }
 

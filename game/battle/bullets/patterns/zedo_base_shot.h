@@ -117,6 +117,7 @@ class ZedoBaseShot : public Component {
   void CancelShot();
   virtual void SetDamage(int to) { damage = static_cast<float>(to); }
   void ApplyDamageScale(float baseDamage) { damage = damageScale * baseDamage; }
+  bool shooting = false;  // a volley is on its way
   bool Shooting() const { return shooting; }
   ZedoShotCtrl* ShotCtrl();
   void SetShotCtrl(ZedoShotCtrl* to);
@@ -137,9 +138,6 @@ class ZedoBaseShot : public Component {
   void Enabled() override;
   void LateUpdate() override;
   void Disabled() override { shooting = false; }
-
- protected:
-  bool shooting = false;  // a volley is on its way
 
  private:
   void InitMuzzle();

@@ -54,6 +54,7 @@ engine::Routine ZedoPatternShot::Fire(Volley volley) {
       if (bullet.carrier) flying->object->SetParent(bullet.carrier);
       ShotBullet(flying, bullet);
       AutoReleaseBullet(*flying->object);
+      if (!On() || (!volley.overlaps && !shooting)) co_return;  // somebody who heard of it called it off
     }
     co_await ZedoUtil::WaitForSeconds(volley.rest);
     PassEnded();

@@ -117,6 +117,8 @@ TEST_F(Patterns, FireOneVolleyAtATime) {
   shot.Shot();
   shot.CancelShot();
   EXPECT_EQ(Fire(shot, 20).size(), 10u);
+  shot.onGetBullet.Add(&shot, [&](ZedoBullet*) { shot.CancelShot(); });
+  EXPECT_EQ(Fire(shot, 20).size(), 1u) << "also by who hears of a bullet";
 }
 
 TEST_F(Patterns, AimAtTheShip) {
