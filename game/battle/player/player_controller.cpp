@@ -49,6 +49,19 @@ void PlayerController::PreventMove(int on) {
 
 // --- Under the finger ---
 
+namespace {
+
+// A thumb that lies on the ship hides it. As the thumb moves, the ship slides out ahead of it, little by
+// little, and never while it rests.
+float OutOfTheThumb(Vec2 ship, Vec2 finger, float way) {
+  constexpr float kLead = 1, kWidth = 0.7f, kShare = 0.3f;
+  const Vec2 ahead = ship - finger;
+  if (std::abs(ahead.x) > kWidth || ahead.y < -kWidth || ahead.y > kLead) return 0;
+  return std::min(kLead - ahead.y, way * kShare);
+}
+
+}  // namespace
+
 void PlayerController::Update() {
   Drag();
   if (attack->super && engine::Time().time > timeEndSuperMode) EndSuperMode();
@@ -64,7 +77,8 @@ void PlayerController::Drag() {
     checkTouch = false;
   } else if (checkTouch) {
     const Vec3 now = object->Position();
-    const Vec2 to = now.XY() + (at - lastFinger) * (1 - slowRatio);
+    const Vec2 way = (at - lastFinger) * (1 - slowRatio);
+    const Vec2 to = now.XY() + way + Vec2{0, OutOfTheThumb(now.XY(), lastFinger, Length(way))};
     object->SetPosition(
         {std::clamp(to.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(to.y, -MAX_MOVE_Y, MAX_MOVE_Y)});
   }

@@ -51,7 +51,9 @@ void ShipAnimation::Bank(float to) {
 }
 
 void ShipAnimation::Recoil() {
-  Get<engine::Skeleton>()->Play("action-shoot1", {.track = 1, .mix = 0});
+  engine::Skeleton& skeleton = *Get<engine::Skeleton>();
+  skeleton.Play("action-shoot1", {.track = 1, .mix = 0});
+  skeleton.QueueFade(1, 0.08f);
   if (muzzle) muzzle->Play();
 }
 

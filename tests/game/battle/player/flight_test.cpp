@@ -27,11 +27,19 @@ TEST_F(Flight, FollowsTheFingerWithinTheSameTick) {
 }
 
 TEST_F(Flight, StopsAtTheBorderAndComesBackAtOnce) {
-  Finger(Kind::Down, {0, 0});
-  Finger(Kind::Move, {0, 9});
+  Finger(Kind::Down, {3, -2});
+  Finger(Kind::Move, {3, 7});
   Near({0, PlayerController::MAX_MOVE_Y});
-  Finger(Kind::Move, {0, 8.5f});
+  Finger(Kind::Move, {3, 6.5f});
   Near({0, PlayerController::MAX_MOVE_Y - 0.5f});
+}
+
+TEST_F(Flight, SlidesOutOfAThumbThatHidesIt) {
+  Finger(Kind::Down, {0, 0});
+  for (int i = 0; i < 10; ++i) Finger(Kind::Move, {0, 0});
+  Near({0, 0});
+  for (int i = 0; i < 200; ++i) Finger(Kind::Move, {0.5f * std::sin(i * 0.2f), 0});
+  EXPECT_NEAR(At().y, 1, 1e-3f);
 }
 
 TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
@@ -48,27 +56,27 @@ TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
   for (const auto& [what, stop] : cases) {
     SCOPED_TRACE(what);
     const Vec2 before = At();
-    Finger(Kind::Down, {0, 0});
+    Finger(Kind::Down, {3, 0});
     stop(true);
-    Finger(Kind::Move, {1, 1});
+    Finger(Kind::Move, {3, 1});
     stop(false);
-    Finger(Kind::Move, {2, 2});
+    Finger(Kind::Move, {3, 2});
     Near(before);
-    Finger(Kind::Up, {2, 2});
-    Finger(Kind::Down, {2, 2});
-    Finger(Kind::Move, {2, 1.5f});
+    Finger(Kind::Up, {3, 2});
+    Finger(Kind::Down, {3, 2});
+    Finger(Kind::Move, {3, 1.5f});
     Near(before - Vec2{0, 0.5f});
-    Finger(Kind::Up, {2, 1.5f});
+    Finger(Kind::Up, {3, 1.5f});
   }
 }
 
 TEST_F(Flight, AShakenCameraNeverMovesTheShip) {
   Make(R"({ "Camera": {} })");
   game.Tick();
-  Finger(Kind::Down, {0, 0});
+  Finger(Kind::Down, {-3, 0});
   ShakeCameraCustom(0.5f, 0.5f);
   for (int i = 0; i < 40; ++i) {
-    Finger(Kind::Move, {1, 0});
+    Finger(Kind::Move, {-2, 0});
     Near({1, 0});
   }
   EXPECT_EQ(engine::Camera::Main()->object->WorldPosition(), engine::Vec3());
