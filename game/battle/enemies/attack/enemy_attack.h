@@ -3,6 +3,7 @@
 
 #include "game/battle/enemies/attack/kt_enemy_attack_common.h"
 #include "game/battle/enemies/level/chapter_data.h"
+#include "game/battle/field/explosion_damage.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ class IElement {
   virtual void SkillAction() = 0;
 };
 
-class EnemyAttack : public Component, public ISetDamage, public IGetDamage {
+class EnemyAttack : public Component, public ISetDamage, public IGetDamage, public IGetEXPDamage {
  public:
   int damage = 0;     // of its bullets and its body
   int expDamage = 0;  // of its explosion; 0: the same
@@ -35,7 +36,7 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage {
 
   void SetDamage(int to) override { damage = to; }
   int GetDamage() override { return damage; }
-  int GetEXPDamage() const { return expDamage != 0 ? expDamage : damage; }
+  int GetEXPDamage() override { return expDamage != 0 ? expDamage : damage; }
 
   void Created() override;
   void Disabled() override;

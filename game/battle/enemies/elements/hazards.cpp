@@ -11,7 +11,6 @@
 
 namespace game {
 
-DESCRIBE(EnemyBlast, radius);
 DESCRIBE(ElementFireBullet, area, fireEXPTime);
 DESCRIBE(HazardArea, timeTakeDmgCD, sfx);
 DESCRIBE(KtFireArea);
@@ -33,11 +32,6 @@ void Home(SceneObject& object, float age, float turnSpeed, float speed) {
   object.SetWorldPosition(object.WorldPosition() + object.Up() * (speed * delta));
 }
 }  // namespace
-
-void EnemyBlast::SetDamage(int damage) {
-  if (Ship() && Distance(ShipPosition(), object->WorldPosition()) <= radius)
-    Ship()->TakeHit(static_cast<float>(damage));
-}
 
 // --- Fire ---
 

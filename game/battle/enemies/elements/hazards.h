@@ -1,4 +1,4 @@
-// What elements and explosions leave on the battlefield to hurt the ship.
+// What elements leave on the battlefield to hurt the ship.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -11,13 +11,6 @@ namespace game {
 
 using engine::LifeRef;
 using engine::Ref;
-
-// Hurts the ship once if it is near.
-class EnemyBlast : public Component, public ISetDamage {
- public:
-  float radius = 1.1f;
-  void SetDamage(int damage) override;
-};
 
 // A bomb that flies in a high bow and bursts into a burning area; earlier if it meets the ship.
 class ElementFireBullet : public Component, public IAffectedByBoosterBomb {

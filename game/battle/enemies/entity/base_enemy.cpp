@@ -3,9 +3,9 @@
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"
+#include "game/battle/bullets/plain/blasts.h"
 #include "game/battle/enemies/attack/enemy_attack.h"
 #include "game/battle/enemies/elements/element_effects.h"
-#include "game/battle/enemies/elements/hazards.h"
 #include "game/battle/enemies/entity/enemy_look.h"
 
 namespace game {
@@ -66,10 +66,9 @@ void BaseEnemy::Die() {
 
 void BaseEnemy::Explosion() {
   const Vec3 at = object->WorldPosition();
-  const int damage = attack ? attack->GetEXPDamage() : entityDamageBase;
   EnemyEntity::Die();
   if (state != EnemyState::Die) return;
-  if (explosion) engine::Spawn(*explosion, {.inWorld = at}).Get<EnemyBlast>()->SetDamage(damage);
+  if (explosion && attack) engine::Spawn(*explosion, {.inWorld = at}).Get<KtExplosion>()->Setup(*attack);
   object->SetActive(false);
 }
 

@@ -43,28 +43,28 @@ struct RuntimeMovementData {                     // one path
   LoopType loopType = LoopType::Null;
   MoveDoneActionType doneAction = MoveDoneActionType::Null;
   float duration = 0;  // seconds
-  std::vector<Vec3Custom> paths;
+  std::vector<Vec3Custom> paths = {};
   int loopNumber = 1;
   MakeShieldType shieldType = MakeShieldType::Null;
-  Floats shieldDatas;
+  Floats shieldDatas = {};
   bool isFireAllPath = false;
-  Floats fireAllPathVals;  // see EnemyAttack::SetFireAllPath
+  Floats fireAllPathVals = {};  // see EnemyAttack::SetFireAllPath
 };
 
 struct EnemyMovementData {
-  Vec3Custom originPos;
+  Vec3Custom originPos = {};
   bool isStartTele = false;          // appears out of a gate at the second point of its first path
   bool runFromFirstPathPos = false;  // else it flies in from where its template stands
   bool lookatPath = false;           // special enemies and captains turn along their way
   float offsetLookAt = 0;            // degrees
   bool onDieExp = false;             // explodes when it dies
   MakeShieldType makeShieldType = MakeShieldType::Null;
-  Floats shieldDatas;
+  Floats shieldDatas = {};
   bool usingRandomPath = false;  // roams after its first path, in place of the others
-  Floats randomMoveDatas;        // see RoamingData
-  Vec3Custom offsetRandom;
-  std::optional<RuntimeMovementData> startMovePath;
-  std::vector<RuntimeMovementData> runtimePaths;
+  Floats randomMoveDatas = {};   // see RoamingData
+  Vec3Custom offsetRandom = {};
+  std::optional<RuntimeMovementData> startMovePath = {};
+  std::vector<RuntimeMovementData> runtimePaths = {};
   bool isLoopRuntimeMovement = false;
   float delayInLoopRuntimePath = 0;
 };
@@ -85,7 +85,7 @@ ENUM_NAMES(MilionBehaviourType, MoveAndDisable, MoveAndLoop, Looping, Chase, Mov
 // One of many that fly together: a single path, and what it does after it.
 struct MilionEnemyMovementData {
   int enemyIndex = 0;
-  std::vector<Vec3Custom> points;
+  std::vector<Vec3Custom> points = {};
   float duration = 0;
   float chaseSpeed = 0, chaseTime = 0;
   float movementSpeed = 1;
@@ -94,7 +94,7 @@ struct MilionEnemyMovementData {
   float rushinChaseRate = 0.2f;
 };
 struct SpawnerGroupData {  // a path file: assets/levels/paths
-  std::vector<MilionEnemyMovementData> datas;
+  std::vector<MilionEnemyMovementData> datas = {};
 };
 
 // --- Who comes ---
@@ -107,17 +107,18 @@ struct EnemyBaseData {
   EnemyType enemyType = EnemyType::Normal;
   int skinIndex = 0;  // among the templates of its type
   bool isGolden = false;
-  int element = 0;        // see BaseEnemy
-  Floats expBulletDatas;  // bullets that fly from its wreck: how many, gun, speed. Other lengths mean none
-  Floats otherDatas;      // by kind: captains, containers
-  std::vector<Vec3Custom> sortPosBeetle;
-  Floats extendDatas;  // by kind: special enemies, elements
+  int element = 0;  // see BaseEnemy
+  Floats expBulletDatas =
+      {};                  // bullets that fly from its wreck: how many, gun, speed. Other lengths mean none
+  Floats otherDatas = {};  // by kind: captains, containers
+  std::vector<Vec3Custom> sortPosBeetle = {};
+  Floats extendDatas = {};  // by kind: special enemies, elements
 };
 struct EnemyData {
   EnemyBaseData baseData;
-  std::optional<EnemyMovementData> movementData;
-  std::optional<MilionEnemyMovementData> milionEnemyData;  // counts without the one above
-  bool isAddToEnemyList = true;                            // its turn waits for it
+  std::optional<EnemyMovementData> movementData = {};
+  std::optional<MilionEnemyMovementData> milionEnemyData = {};  // counts without the one above
+  bool isAddToEnemyList = true;                                 // its turn waits for it
 };
 
 enum class TrapType {
@@ -138,15 +139,15 @@ ENUM_NAMES(TrapType, Rocket, Meteorite, DeadlyChain, ProceduralSpawner, LaserStr
            CrystalBulletHell, CrystalOilPuddle, StarFall, DePowerRain, EMP, HostileDrone);
 struct TrapData {
   TrapType trapType = TrapType::Rocket;
-  Vec3Custom pos;
+  Vec3Custom pos = {};
   float angle = 0;
   int health = 0, damage = 0;
   float delay = 0, timeMove = 0, distanceAttack = 0;
   float dropRatio = 0;
   DropBoosterType dropType = DropBoosterType::Random;
-  std::vector<int> paramsInt;
-  Floats paramsFloat;
-  std::vector<std::string> paramsString;
+  std::vector<int> paramsInt = {};
+  Floats paramsFloat = {};
+  std::vector<std::string> paramsString = {};
 };
 
 struct BossData {
@@ -162,19 +163,19 @@ struct TurnData {
   float timeOutNextTurn = 15;  // seconds after which the next one comes, whoever still lives
   bool showWaring = false;
   std::vector<EnemyData> baseEnemy, specialEnemy, captainEnemy;
-  std::vector<TrapData> traps;
+  std::vector<TrapData> traps = {};
 };
 
 // How loose enemies shoot, fly and where they appear; a `...Rate` weighs two or three choices.
 struct LooseEnemyData {
   int enemyIndex = 0;
   int hp = 0, damage = 0;
-  float attackRate = 0;       // share of those that shoot
-  Vec3Custom attackTypeRate;  // straight, aimed, at the ship
+  float attackRate = 0;            // share of those that shoot
+  Vec3Custom attackTypeRate = {};  // straight, aimed, at the ship
   int bulletNumber = 1, wayNumber = 1, betweenAngle = 15;
   float bulletSpeed = 6, attackTimeCD = 5;
-  Vec2Custom spawnArenaRate;         // on the screen, from its edges
-  Vec3Custom behaviourMovementRate;  // roams, rushes in, chases
+  Vec2Custom spawnArenaRate = {};         // on the screen, from its edges
+  Vec3Custom behaviourMovementRate = {};  // roams, rushes in, chases
   float randomMovementSpeed = 1;
   float rushinChaseSpeed = 0, moveTime = 0, rushInChaseRate = 0;
 };
@@ -183,24 +184,24 @@ struct AutoSpawnEnemyData : LooseEnemyData {
   int minEnemy = 0, maxEnemy = 0;
 };
 struct WarningTurnElementData : LooseEnemyData {
-  std::optional<TurnData> customTurnData;
-  int enemyNum = 0;       // at once, and as many are kept alive
-  float duration = 0;     // for so many seconds
-  std::string modelStrs;  // "3,5": one of these path files comes with it
-  std::optional<SpawnerGroupData> modelLoadingData;
+  std::optional<TurnData> customTurnData = {};
+  int enemyNum = 0;            // at once, and as many are kept alive
+  float duration = 0;          // for so many seconds
+  std::string modelStrs = {};  // "3,5": one of these path files comes with it
+  std::optional<SpawnerGroupData> modelLoadingData = {};
 };
 
 struct DurationChapterData {
   DurationChapterData() = default;
   explicit DurationChapterData(int duration) : duration(duration) {}
   int duration = 0;  // seconds
-  std::optional<AutoSpawnEnemyData> autoSpawnData;
-  std::optional<BossData> bossData;
-  std::optional<TurnData> bossTurnData;  // comes with the boss
-  bool isSequenceSpawn = false;          // else its turns are shuffled once
-  std::vector<TurnData> turns;           // again and again until its time is over
-  std::vector<int> warningTimes;         // seconds, one for each of the next
-  std::vector<WarningTurnElementData> warningTurns;
+  std::optional<AutoSpawnEnemyData> autoSpawnData = {};
+  std::optional<BossData> bossData = {};
+  std::optional<TurnData> bossTurnData = {};  // comes with the boss
+  bool isSequenceSpawn = false;               // else its turns are shuffled once
+  std::vector<TurnData> turns = {};           // again and again until its time is over
+  std::vector<int> warningTimes = {};         // seconds, one for each of the next
+  std::vector<WarningTurnElementData> warningTurns = {};
 };
 struct ChapterData {
   std::string name = "New Chapter";

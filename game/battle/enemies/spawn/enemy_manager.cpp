@@ -52,12 +52,16 @@ void EnemyManager::ReadLevel() {
     const auto& files = chapter->chapterFiles;
     if (level < 0 || level >= static_cast<int>(files.size()))
       return Refuse("the chapter has no level " + std::to_string(level + 1));
-    chapterDataCurrent = files[level].Now();
-    if (const std::string missing = MissingIn(*chapterDataCurrent, *chapter); !missing.empty())
-      return Refuse("assets/levels/" + files[level].Key() + ".json: " + missing);
+    SpawnChapterMode(files[level].Now());
   } catch (const std::exception& e) {
-    return Refuse(e.what());
+    Refuse(e.what());
   }
+}
+
+void EnemyManager::SpawnChapterMode(engine::Asset<ChapterData> toPlay) {
+  if (const std::string missing = MissingIn(*toPlay, *chapter); !missing.empty())
+    return Refuse("\"" + toPlay->name + "\", " + missing);
+  chapterDataCurrent = std::move(toPlay);
   OrderTurns();
   ChoosePathGroups();
   PlanDiamonds();

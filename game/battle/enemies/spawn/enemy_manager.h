@@ -53,6 +53,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Event<> onEnterDurationActions;
   Event<int> onEnterDurationEvent;  // with its index
 
+  void SpawnChapterMode(engine::Asset<ChapterData> toPlay);
+
   // --- For the ship, the run and bosses ---
   void StartShowEnemyLevel() { shipIsThere = true; }
   void SetPlayingChapterState();  // a boss is dead: after the last one the level goes on

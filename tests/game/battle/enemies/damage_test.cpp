@@ -1,0 +1,156 @@
+#include <gtest/gtest.h>
+
+#include "game/battle/enemies/attack/kt_gun_common.h"
+#include "game/battle/enemies/damage/enemy_shield.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/enemies/damage/gameplay_environment_effect.h"
+#include "game/battle/field/hit.h"
+#include "tests/game/battle/enemies/enemies_fixture.h"
+
+using namespace game;
+
+namespace {
+
+struct Damage : EnemiesTest {
+  struct Bullet : engine::Component, IBulletInfo {
+    float damage = 10;
+    std::string story;
+    float GetDamage() const override { return damage; }
+    float GetCritRatio() const override { return 0; }
+    void OnInteractive(Vec3) override { story += "hit "; }
+    void OnInteractiveWithEntity(Component&) override { story += "enemy "; }
+    void OnKill(Vec3) override { story += "kill "; }
+  };
+  // Flies through whatever is there for one step.
+  std::string Shoot(Vec3 at, float damage = 10) {
+    SceneObject& object = engine::MakeObject("bullet", {.position = at, .active = false});
+    object.tag = "bull", object.layer = LayerOf("PlayerBullet");
+    object.Add<engine::CircleCollider>().radius = 0.05f;
+    Bullet& bullet = object.Add<Bullet>();
+    bullet.damage = damage;
+    object.SetActive(true);
+    game.Tick();
+    engine::Destroy(object);
+    return bullet.story;
+  }
+};
+
+TEST_F(Damage, BulletsLearnWhatTheyDid) {
+  BaseEnemy& enemy = Spawn("enemies/crab", {0, 3}, 25);
+  EXPECT_EQ(Shoot({0, 3}), "hit enemy ");
+  EXPECT_EQ(enemy.Health()->hpCurrent, 15);
+  enemy.isBlockDamage = true;
+  EXPECT_EQ(Shoot({0, 3}), "");
+  enemy.isBlockDamage = false;
+  EXPECT_EQ(Shoot({0, 3}, 20), "hit enemy kill ");
+  EXPECT_FALSE(enemy.object->IsActive());
+
+  const float top = UIPosToWorld::Get().yMax;
+  for (const auto& [above, taken] : {std::pair{0.4f, 10.f}, {0.6f, 0.f}})
+    EXPECT_EQ(Spawn("enemies/crab", {0, top + above}).TakedDamage(10), taken) << above;
+}
+
+TEST_F(Damage, FireReplacesFire) {
+  BaseEnemy& enemy = Spawn("enemies/anvil", {0, 3}, 1000);
+  auto& intake = *enemy.Get<EnemyTakedDamage>();
+  intake.ApplyBurn(10, 3);
+  Seconds(1);
+  EXPECT_NEAR(1000 - enemy.Health()->hpCurrent, 10, 3);
+  intake.ApplyBurn(20, 3);
+  Seconds(5);
+  EXPECT_NEAR(1000 - enemy.Health()->hpCurrent, 10 + 60, 6) << "the first fire's rest is gone";
+  enemy.Health()->Setup(3);
+  intake.ApplyBurn(20, 3);
+  Seconds(1);
+  EXPECT_FALSE(enemy.object->IsActive()) << "it burnt to death";
+}
+
+TEST_F(Damage, ShieldsWearOffStepByStep) {
+  using enum EnemyShieldBase::ShieldDamageState;
+  const struct {
+    std::vector<float> hits;
+    std::vector<EnemyShieldBase::ShieldDamageState> states;
+  } cases[] = {{{30, 30, 30, 30}, {ONE, TWO, THREE, FOUR}}, {{500, 1, 1}, {TWO, THREE, FOUR}}};
+  for (const auto& c : cases) {
+    BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
+    enemy.Movement()->SetShield(MakeShieldType::ByDamage, {100});
+    EnemyShieldBase& shield = *enemy.Movement()->enemyShield;
+    for (size_t i = 0; i < c.hits.size(); ++i) {
+      EXPECT_TRUE(enemy.isBlockDamage);
+      EXPECT_EQ(Shoot({0, 3}, c.hits[i]), "hit enemy ");
+      EXPECT_EQ(shield.State(), c.states[i]) << i;
+    }
+    EXPECT_FALSE(shield.IsUp());
+    EXPECT_EQ(enemy.Health()->hpCurrent, 100);
+    Shoot({0, 3});
+    EXPECT_EQ(enemy.Health()->hpCurrent, 90);
+    enemy.object->SetActive(false);
+  }
+
+  BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
+  enemy.Movement()->SetShield(MakeShieldType::HaveCooldown, {2, 3});
+  std::string story;
+  for (int second = 0; second < 10; ++second) {
+    Seconds(0.5f), story += enemy.isBlockDamage ? "#" : ".", Seconds(0.5f);
+  }
+  EXPECT_EQ(story, "###..###..");
+  enemy.Movement()->SetShield(MakeShieldType::OnAllPath, {});
+  Seconds(20.1f);
+  EXPECT_FALSE(enemy.isBlockDamage) << "none lasts longer";
+}
+
+TEST_F(Damage, TheHubCountsAndLetsHitsExplode) {
+  GameplayEnvironmentEffect& hub = *GameplayEnvironmentEffect::Instance();
+  for (int i = 0; i < 4; ++i) Spawn("enemies/crab", {0.1f * static_cast<float>(i), 3}, i < 2 ? 10 : 100);
+  BaseEnemy& hit = Spawn("enemies/crab", {0, 6});
+  hit.TakedDamage(10), hit.TakedDamage(10);
+  EXPECT_EQ(hub.CountTotalHit(), 2);
+  EXPECT_EQ(hub.CountTotalDamage(), 20);
+
+  hub.EnableExplodeCritical(0.5f, 0, 1, 1);
+  hub.ResetCount();
+  BaseEnemy& among = Spawn("enemies/crab", {0.2f, 3.9f}, 1000);
+  game.Tick();
+  among.TakedDamage(10);
+  EXPECT_EQ(hub.criticalExplodeTotalHits, 5) << "the one that was hit too";
+  EXPECT_EQ(hub.criticalExplodeTotalKills, 2);
+  EXPECT_EQ(hub.CountTotalHit(), 6);
+  EXPECT_EQ(hub.CountTotalKills(), 2);
+  among.TakedDamage(10);
+  EXPECT_EQ(hub.criticalExplodeTotalHits, 5) << "the next one comes later";
+}
+
+TEST_F(Damage, RamsAndWrecksHurt) {
+  BaseEnemy& enemy = Spawn("enemies/crab", ship->object->WorldPosition());
+  enemy.Get<EnemyAttack>()->damage = 10;
+  game.Run(3);
+  EXPECT_EQ(ship->health, 185) << "half as much again, once";
+  EXPECT_FALSE(enemy.object->IsActive());
+
+  const struct { int asked, flown; } rings[] = {{1, 2}, {6, 6}, {50, 30}};
+  KtGunCommon& gun = *KtGunCommon::Instance();
+  for (const auto& ring : rings) {
+    gun.Gun(2, ring.asked, 3, 10, {0, 3}, 0);
+    game.Tick();
+    EXPECT_EQ(gun.Count(), ring.flown);
+    Seconds(3.1f);
+    EXPECT_EQ(gun.Count(), 0);
+  }
+}
+
+TEST_F(Damage, LuckMakesHitsCritical) {
+  struct Luck : engine::Component, IHitModifiers {
+    float rate = 0;
+    float CritRateModifier(float) const override { return rate; }
+    float CritDamageModifier(float damage) const override { return damage * 1.2f; }
+  };
+  EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(-5, 1, {}), 0);
+  Luck& luck = engine::MakeObject("luck").Add<Luck>();
+  HitModifiers() = &luck;
+  EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 1, {}), 10);
+  luck.rate = 2;
+  EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 15)
+      << "never less than half as much again";
+}
+
+}  // namespace

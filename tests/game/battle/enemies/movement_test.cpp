@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include "tests/game/battle/enemies/enemies_fixture.h"
+
+using namespace game;
+
+namespace {
+
+using Movement = EnemiesTest;
+
+TEST(PointDataTest, FliesThroughAllPointsItIsGiven) {
+  std::vector<Vec3> way;
+  for (int i = 0; i < 40; ++i) way.push_back({static_cast<float>(i % 3), static_cast<float>(i)});
+  const PointData open = PointData::CreateWithParams(way), loop = PointData::CreateLoop(way);
+  for (int i = 0; i < 40; ++i) {
+    EXPECT_LT(Distance(open.OnCurve(static_cast<float>(i) / 40), way[i]), 1e-3f) << i;
+    EXPECT_LT(Distance(loop.OnCurve(static_cast<float>(i) / 41), way[i]), 1e-3f) << i;
+  }
+  EXPECT_LT(Distance(loop.OnCurve(1), way[0]), 1e-3f);
+  EXPECT_EQ(open.points.size(), 42u);
+  EXPECT_NEAR(open.SumDistance(), 13 * std::sqrt(5.f) + 26 * std::sqrt(2.f) + 0.1f, 1e-3f);
+  EXPECT_NEAR(open.OnPolyline(0.5f).y, 19.8f, 0.1f);
+
+  const Vec3 here{5, 5};
+  const std::vector<Vec3> two{{0, 0}, {1, 1}};
+  EXPECT_EQ(PointData::CreateWithParamsFixFromPos(here, two).OnCurve(0), here);
+  EXPECT_EQ(PointData::CreateWithParamsFixFromPos(here, two).OnCurve(1), two[1]);
+  EXPECT_EQ(PointData().OnCurve(0.5f), Vec3());
+}
+
+TEST_F(Movement, IsSlowedFrozenAndPushed) {
+  EnemyMovementJob& job = *EnemyMovementJob::Instance();
+  // From (0, 0) to (0, 4) in 4 s, after the 0.2 s that it takes to set off; where it is at 2.2 s.
+  const auto fly = [&](auto act) {
+    BaseEnemy& enemy = Spawn("enemies/crab", {0, 0});
+    job.AddMoveData(*enemy.object, {{{0, 0}, {0, 4}}}, 4);
+    Seconds(0.2f);
+    act(enemy);
+    Seconds(2);
+    const Vec3 at = enemy.object->WorldPosition();
+    enemy.object->SetActive(false);
+    return at;
+  };
+  EXPECT_NEAR(fly([](BaseEnemy&) {}).y, 2, 0.05f);
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddFreeze(1); }).y, 1, 0.05f);
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9); }).y, 1, 0.05f);
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9), e.AddFreeze(9); }).y, 0, 0.05f) << "ice is stronger";
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(7, 9); }).y, 0, 0.05f) << "nothing flies backwards";
+  const Vec3 pushed = fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({4, 0}, 0.2f); });
+  EXPECT_GT(pushed.x, 0.1f);
+  EXPECT_GT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3) << "to the edge";
+  EXPECT_LT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3.7f) << "and no farther";
+}
+
+TEST_F(Movement, WhatPushesDependsOnWhoIsPushed) {
+  const struct {
+    EnemyType type;
+    float weight, x;  // of what a force of 4 for one tick does to a resting one
+  } cases[] = {{EnemyType::Normal, 1, 1},
+               {EnemyType::Normal, 2, 0.5f},
+               {EnemyType::Captain, 2, 0.25f},
+               {EnemyType::Boss, 1, 0},
+               {EnemyType::Normal, 0, 0}};
+  float whole = 0;
+  for (const auto& c : cases) {
+    BaseEnemy& enemy = Spawn("enemies/crab", {0, 0});
+    enemy.enemyType = c.type, enemy.weight = c.weight;
+    enemy.ApplyForce({4, 0}, 0.1f);
+    enemy.ApplyForce({4, 0}, 0.005f);  // too short to be felt
+    Seconds(0.2f);
+    const float x = enemy.object->WorldPosition().x;
+    if (whole == 0) whole = x;
+    EXPECT_GT(whole, 0);
+    EXPECT_NEAR(x, whole * c.x, 1e-4f);
+    engine::Destroy(*enemy.object);
+  }
+}
+
+TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
+  BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
+  const auto data = std::make_shared<MilionEnemyMovementData>();
+  data->points = {{0, 3}, {3, 3}, {3, 0}};
+  data->duration = 1;
+  data->behaviour = MilionBehaviourType::MoveAndLoop;
+  enemy.Movement()->MilionSetup(data);
+  enemy.AddToEnemyList(true);
+  enemy.AddFreeze(5);
+  enemy.onDieByKillAction.Add(&enemy, [] { ADD_FAILURE() << "that was the last life's"; });
+  KtEnemyAttackCommon::Instance()->AddEnemyAttack(*enemy.object, {{.damage = 5}, 0.1f, 0.1f});
+  Seconds(0.1f);
+  enemy.object->SetActive(false);
+  EXPECT_EQ(manager->AllEnemyCount(), 0);
+
+  BaseEnemy& next = Spawn("enemies/stinger", {-2, 4});
+  ASSERT_EQ(&next, &enemy) << "the same instance";
+  Seconds(2);
+  EXPECT_EQ(next.object->WorldPosition(), (Vec3{-2, 4}));
+  EXPECT_EQ(KtEnemyAttackCommon::Instance()->Count(), 0);
+  EXPECT_FALSE(EnemyMovementJob::Instance()->IsFrozen(*next.object));
+  next.Die();
+}
+
+TEST_F(Movement, GroupsGoTheirOwnWays) {
+  const auto fly = [&](MilionBehaviourType behaviour, float seconds) {
+    BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
+    auto data = std::make_shared<MilionEnemyMovementData>();
+    data->points = {{0, 3}, {1, 4}, {2, 3}};
+    data->duration = 1;
+    data->behaviour = behaviour;
+    data->rushinChaseRate = 1;
+    data->chaseSpeed = 4, data->chaseTime = 20;
+    enemy.Get<EnemyAttack>()->damage = 5;
+    enemy.Movement()->MilionSetup(data);
+    Seconds(seconds);
+    return &enemy;
+  };
+  using enum MilionBehaviourType;
+  EXPECT_FALSE(fly(MoveAndDisable, 1.4f)->object->IsActive());
+  EnemyEntity* looping = fly(MoveAndLoop, 1.45f);
+  EXPECT_LT(Distance(looping->object->WorldPosition(), Vec3{0, 3}), 0.2f) << "back at its start";
+  const float health = ship->health;
+  fly(Chase, 4.5f);
+  EXPECT_LT(ship->health, health) << "it has rammed the ship";
+  EnemyEntity* roaming = fly(MoveStartAndRandom, 1.6f);
+  const Vec3 at = roaming->object->WorldPosition();
+  Seconds(1.5f);
+  EXPECT_GT(Distance(roaming->object->WorldPosition(), at), 0.3f);
+}
+
+}  // namespace

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "engine/value/log.h"
+#include "tests/game/battle/enemies/enemies_fixture.h"
+
+using namespace game;
+
+namespace {
+
+struct Waves : EnemiesTest {
+  static std::string Enemies(int count, const std::string& base = R"("hp": 10)") {
+    std::string list;
+    for (int i = 0; i < count; ++i) list += (i ? "," : "") + (R"({"baseData": {)" + base + "}}");
+    return R"("baseEnemy": [)" + list + "]";
+  }
+  void KillAll() {
+    for (EnemyEntity* enemy : Alive()) enemy->Die();
+  }
+  int Heard(const char* name) const {
+    return static_cast<int>(std::count(events.begin(), events.end(), name));
+  }
+};
+
+TEST_F(Waves, ATurnEndsWithItsEnemiesOrItsTime) {
+  Play(R"({"Duration": 60, "IsSequenceSpawn": true, "Turns": [{"timeOutNextTurn": 5, )" + Enemies(3) + "}]}");
+  Seconds(0.7f);
+  EXPECT_EQ(Alive().size(), 3u);
+  Seconds(0.4f);
+  KillAll();
+  Seconds(0.3f);
+  EXPECT_EQ(Heard(KtCommonDatas::ExitTurn), 0) << "it lasts a second at least";
+  Seconds(0.5f);
+  EXPECT_EQ(Heard(KtCommonDatas::EnterTurn), 2);
+  EXPECT_EQ(Alive().size(), 3u) << "the same turn again";
+  Seconds(4.5f);
+  EXPECT_EQ(Heard(KtCommonDatas::EnterTurn), 2);
+  Seconds(1);
+  EXPECT_EQ(Heard(KtCommonDatas::EnterTurn), 3) << "its time was over";
+  EXPECT_EQ(Alive().size(), 6u);
+}
+
+TEST_F(Waves, WarningsComeInTimeAndAreKeptUp) {
+  Play(R"({"Duration": 60, "WarningTimes": [2, 1], "WarningTurns": [
+    {"enemyIndex": 1, "enemyNum": 12, "duration": 4, "HP": 10, "SpawnArenaRate": {"x": 1, "y": 0}},
+    {"enemyIndex": 99, "enemyNum": 0, "ModelStrs": "0 x,,", "HP": 10}]})");
+  Seconds(2.8f);
+  EXPECT_EQ(Heard(EventString::ShowNormalWarning), 2);
+  EXPECT_EQ(Alive().size(), 0u);
+  Seconds(0.6f);
+  EXPECT_EQ(Alive().size(), 14u) << "the group of the path file";
+  KillAll();
+  Seconds(1);
+  EXPECT_EQ(Alive().size(), 12u);
+  Alive().front()->Die();
+  Seconds(0.6f);
+  EXPECT_EQ(Alive().size(), 12u) << "one came for the one that fell";
+  Seconds(4);
+  KillAll();
+  Seconds(2);
+  EXPECT_EQ(Alive().size(), 0u);
+}
+
+TEST_F(Waves, ABossKeepsItsEscort) {
+  Play(R"({"Duration": 1, "Turns": [{)" + Enemies(2) + R"(}], "BossData": {"hp": 50}, "BossTurnData": {)" +
+       Enemies(3, R"("hp": 10, "spawnDelay": 1)") + "}}");
+  Seconds(3);
+  EXPECT_EQ(manager->chapterState, EnemyManager::ChapterState::Boss);
+  EXPECT_EQ(Alive().size(), 5u);
+  Seconds(5);
+  std::vector<EnemyEntity*> left = Alive();
+  ASSERT_EQ(left.size(), 4u) << "the boss and its three";
+  EXPECT_EQ(Heard(KtCommonDatas::LevelEnterWin), 0);
+  manager->SetPlayingChapterState();
+  Seconds(0.1f);
+  EXPECT_EQ(Heard(KtCommonDatas::LevelEnterWin), 1);
+  EXPECT_EQ(Heard(KtCommonDatas::LevelWin), 0);
+  Seconds(2);
+  EXPECT_EQ(events.back(), KtCommonDatas::LevelWin);
+}
+
+TEST_F(Waves, SwarmsKnowTheirLimit) {
+  Play(
+      R"({"Duration": 60, "AutoSpawnData": {"enemyIndex": 2, "TimeCD": 0.2, "MinEnemy": 90, "MaxEnemy": 91, "HP": 5,
+    "SpawnArenaRate": {"x": 0, "y": 1}}})");
+  Seconds(4);
+  EXPECT_EQ(manager->AllEnemyCount(), 450);
+}
+
+// A level whose templates are damaged is played with those that are left; one that can't be played is left.
+TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
+  EnemyPools pools;
+  {
+    const engine::LogCapture log;
+    pools.AddPool(1, engine::TemplateRef("enemies/there_is_none"), 3);
+    EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
+  }
+  EXPECT_EQ(pools.GetInstance(1), nullptr);
+
+  const engine::LogCapture log;
+  Play("{" + std::string(R"("Turns": [{)") + Enemies(1, R"("skinIndex": 40)") + "}]}");
+  EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
+  EXPECT_TRUE(log.Has("duration 0, turn 0: there is no regular enemy 40"));
+  EXPECT_FALSE(manager->chapterDataCurrent);
+}
+
+}  // namespace
