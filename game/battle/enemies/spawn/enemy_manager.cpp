@@ -52,15 +52,15 @@ void EnemyManager::ReadLevel() {
     const auto& files = chapter->chapterFiles;
     if (level < 0 || level >= static_cast<int>(files.size()))
       return Refuse("the chapter has no level " + std::to_string(level + 1));
-    SpawnChapterMode(files[level].Now());
+    SpawnChapterMode(files[level].Now(), "assets/levels/" + files[level].Key() + ".json");
   } catch (const std::exception& e) {
     Refuse(e.what());
   }
 }
 
-void EnemyManager::SpawnChapterMode(engine::Asset<ChapterData> toPlay) {
+void EnemyManager::SpawnChapterMode(engine::Asset<ChapterData> toPlay, const std::string& file) {
   if (const std::string missing = MissingIn(*toPlay, *chapter); !missing.empty())
-    return Refuse("\"" + toPlay->name + "\", " + missing);
+    return Refuse(file + ": " + missing);
   chapterDataCurrent = std::move(toPlay);
   OrderTurns();
   ChoosePathGroups();

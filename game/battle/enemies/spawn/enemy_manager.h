@@ -53,7 +53,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Event<> onEnterDurationActions;
   Event<int> onEnterDurationEvent;  // with its index
 
-  void SpawnChapterMode(engine::Asset<ChapterData> toPlay);
+  void SpawnChapterMode(engine::Asset<ChapterData> toPlay, const std::string& file);
 
   // --- For the ship, the run and bosses ---
   void StartShowEnemyLevel() { shipIsThere = true; }

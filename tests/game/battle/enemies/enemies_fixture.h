@@ -48,8 +48,9 @@ struct EnemiesTest : testing::Test {
 
   void Play(const std::string& durations) {
     manager->StartShowEnemyLevel();
-    manager->SpawnChapterMode(std::make_shared<const ChapterData>(
-        ReadChapter(engine::Json::Parse(R"({"Name": "test", "Durations": [)" + durations + "]}"))));
+    manager->SpawnChapterMode(std::make_shared<const ChapterData>(ReadChapter(engine::Json::Parse(
+                                  R"({"Name": "test", "Durations": [)" + durations + "]}"))),
+                              "test.json");
   }
   std::vector<EnemyEntity*> Alive() {  // but for the diamond one, which comes when it likes
     std::vector<EnemyEntity*> all = engine::Objects().FindAll<EnemyEntity>();
