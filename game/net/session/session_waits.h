@@ -1,0 +1,16 @@
+// Waits for the session, beside those of game/core.
+#pragma once
+
+#include "game/net/session/web_socket_manager.h"
+
+namespace game::WaitForSecondCache {
+
+// Logged in, with an open socket.
+inline auto GetWaitUntilConnectReady() {
+  return engine::Until([] { return WebSocketManager::Exists() && WebSocketManager::Get().ConnectReady(); });
+}
+inline auto GetWaitUntilWebSocket() {
+  return engine::Until([] { return WebSocketManager::Exists(); });
+}
+
+}  // namespace game::WaitForSecondCache
