@@ -1,0 +1,48 @@
+#include "tests/game/devtools/piloted.h"
+
+using namespace game;
+
+namespace {
+
+TEST(Battle, LeadsFromHomeToTheSummaryAndBack) {
+  PilotedGame play;
+  play.StartBattle();
+  ASSERT_TRUE(play.Until([&] { return play.Run().Time > 2; }, 15)) << "ship, clock and waves";
+  play.LoseNow();
+  play.GoHome();
+  EXPECT_FALSE(play.game.clock.Paused());
+  EXPECT_FALSE(Ship());
+  play.StartBattle();
+  EXPECT_EQ(play.Run().State, GameplayState::Playing);
+}
+
+TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
+  PilotedGame play;
+  play.StartBattle();
+  play.Seconds(8);
+  for (const char* button : {"PauseButton", "Home", "Leave"}) {
+    play.Press(button);
+    play.Seconds(0.3f);
+  }
+  ASSERT_TRUE(play.Until([&] { return play.IsIn("Home"); }, 10));
+  EXPECT_FALSE(play.game.clock.Paused());
+}
+
+// 90 seconds of each level, twice from the same seed.
+TEST(Battle, RepeatsExactly) {
+  for (int level : {1, 2, 3}) {
+    std::string first;
+    for (int round : {0, 1}) {
+      PilotedGame play(level, 7);
+      play.StartBattle();
+      play.Seconds(97);
+      EXPECT_GT(play.Run().EnemyKilled, 60);
+      EXPECT_EQ(play.Run().State, GameplayState::Playing);
+      const std::string digest = play.Digest();
+      if (round == 0) first = digest;
+      EXPECT_EQ(digest, first) << "level " << level;
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,44 @@
+#include <fstream>
+
+#include "tests/game/devtools/piloted.h"
+
+using namespace game;
+
+namespace {
+
+double Megabytes() {
+  long all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return static_cast<double>(resident) * 4096 / 1e6;
+}
+
+TEST(LongBattle, EveryLevelEndsWhateverTheSeed) {
+  for (int level : {1, 2, 3}) {
+    for (uint64_t seed : {1, 2, 3}) {
+      SCOPED_TRACE(engine::Format("level {0}, seed {1}", level, static_cast<int>(seed)));
+      PilotedGame play(level, seed);
+      play.StartBattle();
+      EXPECT_TRUE(play.Until([&] { return play.Run().State != GameplayState::Playing; }, 16 * 60));
+      std::printf("level %d, seed %d: %s\n", level, static_cast<int>(seed), play.Digest().c_str());
+      play.GoHome();
+    }
+  }
+}
+
+TEST(LongBattle, TenOfThemLeaveNothingBehind) {
+  PilotedGame play;
+  int objects = 0;
+  double memory = 0;
+  for (int battle = 0; battle < 10; ++battle) {
+    play.StartBattle();
+    play.Seconds(90);
+    play.LoseNow();
+    play.GoHome();
+    // By the third one all templates and pictures are there.
+    if (battle == 2) objects = engine::SceneObject::Count(), memory = Megabytes();
+  }
+  EXPECT_EQ(engine::SceneObject::Count(), objects);
+  EXPECT_LT(Megabytes() - memory, 8);
+}
+
+}  // namespace
