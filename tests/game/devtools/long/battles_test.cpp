@@ -27,18 +27,18 @@ TEST(LongBattle, EveryLevelEndsWhateverTheSeed) {
 
 TEST(LongBattle, TenOfThemLeaveNothingBehind) {
   PilotedGame play;
-  int objects = 0;
+  const auto components = [] { return engine::Objects().FindAll<engine::Component>(true).size(); };
+  size_t before = 0;
   double memory = 0;
   for (int battle = 0; battle < 10; ++battle) {
     play.StartBattle();
     play.Seconds(90);
     play.LoseNow();
     play.GoHome();
-    // By the third one all templates and pictures are there.
-    if (battle == 2) objects = engine::SceneObject::Count(), memory = Megabytes();
+    if (battle == 0) before = components(), memory = Megabytes();
+    EXPECT_EQ(components(), before) << "after battle " << battle + 1;
   }
-  EXPECT_EQ(engine::SceneObject::Count(), objects);
-  EXPECT_LT(Megabytes() - memory, 8);
+  EXPECT_LT(Megabytes() - memory, 4);
 }
 
 }  // namespace
