@@ -4,6 +4,8 @@
 //   standin [...] -- build/dev/starveil --scene Home
 //
 // A program finds the gate's address in STARVEIL_GATE.
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -12,6 +14,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 
 #include "engine/value/text.h"
 #include "standin/server/stand_in.h"
@@ -24,6 +27,14 @@ std::string AccountsFile() {
   const std::string folder =
       data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share";
   return folder + "/starveil-standin/accounts.json";
+}
+
+// One server writes a file; a second one plays on without keeping anything.
+bool MayWrite(const std::string& file) {
+  std::error_code ignored;
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
+  const int handle = open((file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);  // held to the end
+  return handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
 }
 
 volatile sig_atomic_t child = 0;
@@ -77,6 +88,11 @@ int Run(int argc, char** argv) {
           name.c_str());
       return 2;
     }
+  }
+  if (!MayWrite(options.accounts)) {
+    std::fprintf(stderr, "standin: another one keeps %s; accounts of this one end with it\n",
+                 options.accounts.c_str());
+    options.accounts.clear();
   }
   standin::StandIn server(options);
   server.Behave(behaviour);
