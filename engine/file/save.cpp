@@ -122,10 +122,17 @@ Outcome Save::Store(const OrderedMap<std::string, Json>& parts) {
   for (const auto& [kind, data] : parts) {
     const int* version = kinds.Find(kind);
     if (!version) throw std::logic_error("this save has no '" + kind + "'");
-    const Json content =
-        Json::Map{{"kind", kind}, {"version", *version}, {"account", account}, {"number", number},
-                  {"with", with}, {"sum", SumOf(data)},  {"data", data}};
-    set.push_back({FileOf(kind), content.Write()});
+    std::string content = data.Write();  // by far the longest part: the rest is put around it
+    std::string head = Json(Json::Map{{"kind", kind},
+                                      {"version", *version},
+                                      {"account", account},
+                                      {"number", number},
+                                      {"with", with},
+                                      {"sum", ToHex(Sha256(content))}})
+                           .Write();
+    head.back() = ',';
+    content.insert(0, head + "\"data\":").append(1, '}');
+    set.push_back({FileOf(kind), std::move(content)});
   }
   return Files::Get().WriteSet(std::move(set));
 }

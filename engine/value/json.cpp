@@ -129,106 +129,129 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::string next;
 };
 
-void WriteText(std::string& out, const std::string& text) {
-  static constexpr char kHex[] = "0123456789abcdef";
-  out += '"';
-  for (const char c : text) {
-    switch (c) {
-      case '"':
-        out += "\\\"";
-        break;
-      case '\\':
-        out += "\\\\";
-        break;
-      case '\n':
-        out += "\\n";
-        break;
-      case '\r':
-        out += "\\r";
-        break;
-      case '\t':
-        out += "\\t";
-        break;
-      default:
-        if (static_cast<unsigned char>(c) < 0x20) {
-          out += "\\u00";
-          out += kHex[c >> 4];
-          out += kHex[c & 15];
-        } else {
-          out += c;
-        }
-    }
-  }
-  out += '"';
-}
-
-void WriteNumber(std::string& out, double value) {
-  char text[32];
-  if (!std::isfinite(value)) {
-    out += "null";
-  } else if (value == std::floor(value) && std::abs(value) < 1e15) {
-    out.append(text, std::to_chars(text, text + sizeof text, static_cast<int64_t>(value)).ptr);
-  } else {
-    out.append(text, std::to_chars(text, text + sizeof text, value).ptr);
-  }
-}
-
-void WriteValue(std::string& out, const Json& json, int indent, int depth);
-
-template <class Range, class Write>
-void WriteAll(std::string& out, char open, char close, const Range& range, int indent, int depth,
-              Write write) {
-  out += open;
-  bool first = true;
-  for (const auto& item : range) {
-    if (!first) out += ',';
-    first = false;
-    if (indent >= 0) out.append(1, '\n').append((depth + 1) * indent, ' ');
-    write(item);
-  }
-  if (!first && indent >= 0) out.append(1, '\n').append(depth * indent, ' ');
-  out += close;
-}
-
-void WriteValue(std::string& out, const Json& json, int indent, int depth) {
-  switch (json.Type()) {
-    case Json::Kind::Null:
-      out += "null";
-      break;
-    case Json::Kind::Bool:
-      out += json.Bool() ? "true" : "false";
-      break;
-    case Json::Kind::Whole: {
-      char text[24];
-      out.append(text, std::to_chars(text, text + sizeof text, json.Whole()).ptr);
-      break;
-    }
-    case Json::Kind::Number:
-      WriteNumber(out, json.Number());
-      break;
-    case Json::Kind::Text:
-      WriteText(out, json.Text());
-      break;
-    case Json::Kind::List:
-      WriteAll(out, '[', ']', json.Items(), indent, depth,
-               [&](const Json& item) { WriteValue(out, item, indent, depth + 1); });
-      break;
-    case Json::Kind::Map:
-      WriteAll(out, '{', '}', json.Members(), indent, depth, [&](const Json::Map::Entry& entry) {
-        WriteText(out, entry.key);
-        out += indent >= 0 ? ": " : ":";
-        WriteValue(out, entry.value, indent, depth + 1);
-      });
-      break;
-  }
-}
-
 [[noreturn]] void WrongType(const Json& json, const char* wanted) {
   static constexpr const char* kNames[] = {"null",   "true or false", "a whole number", "a number",
                                            "a text", "a list",        "a map"};
   throw JsonError(json,
                   std::string("expected ") + wanted + ", found " + kNames[static_cast<int>(json.Type())]);
 }
+
+// Room is made for whole values at a time; the rest is copying.
+class Writer {
+ public:
+  explicit Writer(int indent) : indent(indent) {}
+
+  std::string Take() {
+    text.resize(used);
+    return std::move(text);
+  }
+
+  void Value(const Json& json, int depth) {
+    switch (json.Type()) {
+      case Json::Kind::Null:
+        return Add("null");
+      case Json::Kind::Bool:
+        return Add(json.Bool() ? "true" : "false");
+      case Json::Kind::Whole:
+        return Number(json.Whole());
+      case Json::Kind::Number: {
+        const double value = json.Number();
+        if (!std::isfinite(value)) return Add("null");
+        const bool whole = value == std::floor(value) && std::abs(value) < 1e15;
+        return whole ? Number(static_cast<int64_t>(value)) : Number(value);
+      }
+      case Json::Kind::Text:
+        return Text(json.Text());
+      case Json::Kind::List:
+        return All('[', ']', json.Items(), depth, [&](const Json& item) { Value(item, depth + 1); });
+      case Json::Kind::Map:
+        return All('{', '}', json.Members(), depth, [&](const Json::Map::Entry& entry) {
+          Text(entry.key);
+          Add(':');
+          if (indent >= 0) Add(' ');
+          Value(entry.value, depth + 1);
+        });
+    }
+  }
+
+ private:
+  char* Room(size_t most) {
+    if (text.size() - used < most) text.resize(std::max(text.size() * 2, used + most + 200));
+    return text.data() + used;
+  }
+  void Add(char c) { *Room(1) = c, ++used; }
+  void Add(std::string_view part) {
+    std::memcpy(Room(part.size()), part.data(), part.size());
+    used += part.size();
+  }
+  template <class T>
+  void Number(T value) {
+    char* const room = Room(32);
+    used += static_cast<size_t>(std::to_chars(room, room + 32, value).ptr - room);
+  }
+
+  void Text(const std::string& value) {
+    char* const room = Room(value.size() + 16);
+    room[0] = '"';
+    std::memcpy(room + 1, value.data(), value.size());
+    room[1 + value.size()] = '"';
+    if (IsPlain(room + 1, value.size())) {
+      used += value.size() + 2;
+      return;
+    }
+    Add('"');
+    for (const char c : value) Sign(c);
+    Add('"');
+  }
+  // Looks at eight bytes at a time; up to seven behind the text may be read.
+  static bool IsPlain(const char* text, size_t size) {
+    constexpr uint64_t kOnes = 0x0101010101010101, kHigh = 0x8080808080808080;
+    const auto hasBelow = [](uint64_t bytes, uint64_t n) { return (bytes - kOnes * n) & ~bytes & kHigh; };
+    uint64_t special = 0;
+    for (size_t i = 0; i < size; i += 8) {
+      uint64_t bytes;
+      std::memcpy(&bytes, text + i, 8);
+      if (size - i < 8) bytes |= ~uint64_t{0} << 8 * (size - i);
+      special |= hasBelow(bytes, 0x20) | hasBelow(bytes ^ kOnes * '"', 1) | hasBelow(bytes ^ kOnes * '\\', 1);
+    }
+    return special == 0;
+  }
+  void Sign(char c) {
+    static constexpr char kHex[] = "0123456789abcdef";
+    static constexpr std::string_view kSpecial = "\"\\\n\r\t", kLetters = "\"\\nrt";
+    if (const size_t special = kSpecial.find(c); special != kSpecial.npos) {
+      Add('\\');
+      Add(kLetters[special]);
+    } else if (static_cast<unsigned char>(c) < 0x20) {
+      Add("\\u00");
+      Add(kHex[c >> 4]);
+      Add(kHex[c & 15]);
+    } else {
+      Add(c);
+    }
+  }
+
+  template <class Range, class Write>
+  void All(char open, char close, const Range& range, int depth, Write write) {
+    Add(open);
+    bool first = true;
+    for (const auto& item : range) {
+      if (!first) Add(',');
+      first = false;
+      NewLine(depth + 1);
+      write(item);
+    }
+    if (!first) NewLine(depth);
+    Add(close);
+  }
+  void NewLine(int depth) {
+    if (indent >= 0) Add('\n' + std::string(static_cast<size_t>(depth * indent), ' '));
+  }
+
+  const int indent;
+  std::string text;  // with room at its end
+  size_t used = 0;
+};
 
 }  // namespace
 
@@ -256,9 +279,9 @@ Json Json::Parse(std::string_view text, std::string_view file) {
 }
 
 std::string Json::Write(int indent) const {
-  std::string out;
-  WriteValue(out, *this, indent, 0);
-  return out;
+  Writer writer(indent);
+  writer.Value(*this, 0);
+  return writer.Take();
 }
 
 bool Json::Bool() const {
