@@ -2,6 +2,7 @@
 
 #include "engine/object/game.h"
 #include "engine/value/log.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/server_data.h"
@@ -32,6 +33,16 @@ WebSocketManager::WebSocketManager() {
   socket.received.Add(this, &WebSocketManager::Hear);
   socket.closed.Add(this, &WebSocketManager::Closed);
   engine::App().On(engine::Phase::Jobs, {this, &WebSocketManager::Tick});  // after all that a tick may change
+  engine::Routines::Get().Start(CountOnlineTime(), this, engine::Lasts::Program);
+}
+
+// A minute more at each whole minute of the clock, while the player is online.
+engine::Routine WebSocketManager::CountOnlineTime() {
+  co_await engine::Until([this] { return ConnectReady(); });
+  for (int second = TimeFromToGoogle::Instance()->Now().Second();; ++second) {
+    if (second % 60 == 0 && ConnectReady()) DataManager::SendChangeDataAsync("OLT", 60);
+    co_await engine::RealSeconds(1);
+  }
 }
 
 // --- Connecting ---

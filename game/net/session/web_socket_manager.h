@@ -56,6 +56,7 @@ class WebSocketManager : public engine::Service<WebSocketManager> {
     double due = 0;
   };
 
+  engine::Routine CountOnlineTime();
   void Tick();
   void Ping(double now);
   void SendChanges(double now);

@@ -39,7 +39,6 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
   EXPECT_EQ(GetDataInt("crystal"), 7);
   EXPECT_EQ(GetDataInt("energy"), 100) << "what the server gives to new players";
   EXPECT_TRUE(AccountData::Now().applied);
-  EXPECT_TRUE(AccountData::Now().changes.Empty());
   EXPECT_EQ(OnServer(server, "gold"), 31);
   DataManager::SendChangeDataAsync("gold", 4);
   EXPECT_EQ(GetDataInt("gold"), 35) << "at once";
