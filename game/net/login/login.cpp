@@ -302,9 +302,15 @@ void Login::ReachChanged() {
 void Login::Leave() { running = engine::Routines::Get().Start(Leaving(), this, engine::Lasts::Program); }
 
 engine::Routine Login::Leaving() {
+  // Who goes on elsewhere should find everything there.
+  double end = game::Now() + kLongestGoodbye;
+  if (IsOnline()) {
+    co_await engine::Until(
+        [&] { return !IsOnline() || AccountData::Now().changes.Empty() || game::Now() > end; });
+  }
   if (IsOnline()) {
     WebSocketManager::Get().AskToLeave();
-    const double end = game::Now() + kLongestGoodbye;
+    end = game::Now() + kLongestGoodbye;
     co_await engine::Until([&] { return !IsOnline() || game::Now() > end; });
   }
   if (type != LoginType::None) Left({});
