@@ -4,7 +4,7 @@
 
 namespace game {
 
-DESCRIBE(ZedoBullet, visualContainer, visualTurnSpin, extSpeedAdd, isResetScale);
+DESCRIBE(ZedoBullet, visualContainer, visualTurnSpin, extSpeedAdd, isResetScale, Halt);
 DESCRIBE(ZedoBullExtMoveWithCondition, isMove, StopMove);
 
 void ZedoBullet::Shot(const BulletLaunch& how) {
@@ -15,6 +15,8 @@ void ZedoBullet::Shot(const BulletLaunch& how) {
   if (visualContainer) visualContainer->SetRotation({});
   BulletFlight::Made().Launch(*this, how);
 }
+
+void ZedoBullet::Halt() { BulletFlight::Made().Stop(*this); }
 
 void ZedoBullet::TimeIsOver() {
   if (owner) {
@@ -45,10 +47,6 @@ void ZedoBullet::Disabled() {
 void ZedoBullExtMoveWithCondition::Shot(const BulletLaunch& how) {
   if (!Shooting()) isMove = true;
   ZedoBullet::Shot(how);
-}
-void ZedoBullExtMoveWithCondition::StopMove() {
-  isMove = false;
-  BulletFlight::Made().Stop(*this);
 }
 
 }  // namespace game

@@ -24,6 +24,7 @@ class ZedoBullet : public Component {
   // Ignored while it flies.
   virtual void Shot(const BulletLaunch& how);
   bool Shooting() const { return shooting; }
+  void Halt();        // it stays where it is until it is released
   void TimeIsOver();  // its shot releases it
 
   void Created() override;
@@ -42,7 +43,7 @@ class ZedoBullExtMoveWithCondition : public ZedoBullet {
  public:
   bool isMove = false;
   void Shot(const BulletLaunch& how) override;
-  void StopMove();
+  void StopMove() { isMove = false, Halt(); }
 };
 
 }  // namespace game

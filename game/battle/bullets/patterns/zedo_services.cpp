@@ -68,4 +68,13 @@ bool WaitForSeconds::Passed(void* self) {
 }
 
 }  // namespace ZedoUtil
+
+void ZedoTransformExtention::SmoothStepPosition(SceneObject& object, Vec3 to, float t) {
+  t = engine::Clamp01(t);
+  object.SetWorldPosition(Lerp(object.WorldPosition(), to, t * t * (3 - 2 * t)));
+}
+void ZedoTransformExtention::LookAt2D(SceneObject& object, Vec3 target, float angle) {
+  object.SetWorldAngle(angle + engine::AngleOf((target - object.WorldPosition()).XY()));
+}
+
 }  // namespace game

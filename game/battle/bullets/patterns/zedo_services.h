@@ -93,4 +93,12 @@ struct WaitForSeconds {
 };
 
 }  // namespace ZedoUtil
+
+namespace ZedoTransformExtention {
+// A share of the way to a place, along each axis slow at both ends.
+void SmoothStepPosition(SceneObject& object, Vec3 to, float t);
+// Its right side points at the target, turned on by `angle`: with 90 it is the lower side.
+void LookAt2D(SceneObject& object, Vec3 target, float angle = 0);
+}  // namespace ZedoTransformExtention
+
 }  // namespace game

@@ -57,6 +57,7 @@ TEST_F(Flight, FollowsItsLaunch) {
        0,
        0,
        20 * std::cos(1.5f)},
+      {"in depth", {.speed = 6, .angle = 90, .axis = ZedoUtil::AXIS::X_AND_Z}, 9, -1, 0, 0},
       {"pauses", {.speed = 6, .pauseAndResume = true, .pauseTime = 0.1f, .resumeTime = 0.2f}, 20, 0, 1.5f, 0},
       {"resumes as launched",
        {.speed = 6,
