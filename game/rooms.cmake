@@ -4,7 +4,7 @@ room(game/fx USES game/core engine/sound engine/asset engine/skeleton)  # sounds
 room(game/data USES game/core engine/asset engine/platform)     # the account's data, files and settings; pools by key
 room(standin/server USES engine/file LIBS Threads::Threads)     # the game's server, stood in for; knows nothing of the game
 room(game/net  USES game/data engine/net engine/platform TESTED_WITH standin/server)  # login and session
-room(game/app USES game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
+room(game/app USES game/net game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
 room(game/ui/notices USES game/app)                              # toasts, the waiting overlay
 room(game/ui/popups USES game/ui/notices)                       # dialogs: what they share, and who opens them
 room(game/ui/home USES game/ui/popups)                          # the home screen

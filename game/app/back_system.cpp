@@ -97,9 +97,9 @@ void ButtonBack::Created() {
 
 void ButtonBack::OnClickButton() {
   if (OtherQueueActions.empty()) return BackSystem::Instance()->Pop(ClosedBy::Player);
-  const std::function<void()> next = std::move(OtherQueueActions.front());
+  const engine::Callback<> next = std::move(OtherQueueActions.front());
   OtherQueueActions.pop_front();
-  if (next) next();
+  next();
 }
 
 DESCRIBE(ButtonBack, button);

@@ -67,12 +67,12 @@ class BackSystem : public TSingleton<BackSystem> {
 class ButtonBack : public engine::Component {
  public:
   engine::Ref<engine::Button> button;  // none: the one beside it
-  void AddOtherAction(std::function<void()> action) { OtherQueueActions.push_back(std::move(action)); }
+  void AddOtherAction(engine::Callback<> action) { OtherQueueActions.push_back(std::move(action)); }
   void Created() override;
   void OnClickButton();
 
  private:
-  std::deque<std::function<void()>> OtherQueueActions;
+  std::deque<engine::Callback<>> OtherQueueActions;
 };
 
 }  // namespace game

@@ -1,8 +1,11 @@
 #include "game/app/game_manager.h"
 
 #include "engine/platform/device.h"
+#include "engine/value/format.h"
 #include "game/app/progress.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/login/login.h"
 
 namespace game {
 
@@ -25,13 +28,14 @@ std::string GameManager::GetDailyChallengeName(DailyChallengeType type) {
   return index < std::size(names) ? names[index] : "";
 }
 
-std::map<std::string, int> GameManager::BattleCosts(bool decreaseShipTK) const {
-  std::map<std::string, int> costs;
+void GameManager::DecreaseBoosterData(bool decreaseShipTK) const {
+  Numbers costs;
   const auto& chosen = boosterUsingList;
-  if (std::find(chosen.begin(), chosen.end(), BoosterType::Power) != chosen.end()) costs["powerB"] = -1;
+  if (std::find(chosen.begin(), chosen.end(), BoosterType::Power) != chosen.end())
+    costs[DBF::POWER_BOOSTER] = -1;
   if (decreaseShipTK && shipUsing >= 2 && shipUsing <= 10)
-    costs["ship" + std::to_string(shipUsing) + "TK"] = -1;
-  return costs;
+    costs[engine::Format(DBF::SHIP_TK, shipUsing)] = -1;
+  DataManager::SendChangeDataAsync(costs, "cd2");
 }
 
 void GameManager::Created() {
@@ -42,7 +46,10 @@ void GameManager::Created() {
 }
 DESCRIBE(GameManager, AppVersion, LevelPlay, trialModePlay, modePlay, shipUsing);
 
-void KtSetGameState::Start() { GameManager::GameStateCurrent() = state; }
+void KtSetGameState::Start() {
+  GameManager::GameStateCurrent() = state;
+  if (isAutoReconnect && state == GameState::InUI) LightweightLoginProcess::EnterTryLoginAsync();
+}
 DESCRIBE(KtSetGameState, state, isAutoReconnect);
 
 }  // namespace game

@@ -55,8 +55,8 @@ class GameManager : public TSingleton<GameManager> {
   static std::string GetDailyChallengeName(DailyChallengeType type);
 
   void ResetBoosterUsing() { boosterUsingList.clear(); }
-  // What the chosen boosters and the ship's ticket change in the account's data, by key.
-  std::map<std::string, int> BattleCosts(bool decreaseShipTK) const;
+  // Pays for the battle: the boosters that are used up and, if asked for, the ship's ticket.
+  void DecreaseBoosterData(bool decreaseShipTK) const;
 
   void Created() override;
 

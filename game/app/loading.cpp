@@ -58,7 +58,8 @@ DESCRIBE(LoadingController, cg, bgImg, bgSprites, imageUi, tip, tips, dumpProgre
 
 // --- The way ---
 
-void WaitScene::LoadScene(const std::string& name, bool alwayShowLoading, bool show, Action OnLoadDone) {
+void WaitScene::LoadScene(const std::string& name, bool alwayShowLoading, bool show,
+                          engine::Callback<> OnLoadDone) {
   engine::LogInfo("load scene " + name);
   running.Stop();
   IsHoldingShowLoading = alwayShowLoading;
@@ -66,7 +67,7 @@ void WaitScene::LoadScene(const std::string& name, bool alwayShowLoading, bool s
   running = Keep(Load(name, std::move(OnLoadDone)));
 }
 
-engine::Routine WaitScene::Load(std::string name, Action done) {
+engine::Routine WaitScene::Load(std::string name, engine::Callback<> done) {
   const bool isHeld = IsHoldingShowLoading;
   if (showLoading) loading->Show();
   loading->BeginBar();

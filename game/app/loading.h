@@ -17,8 +17,6 @@
 
 namespace game {
 
-using Action = std::function<void()>;
-
 // The screen itself.
 class LoadingController : public engine::Component {
  public:
@@ -60,9 +58,9 @@ class WaitScene : public OSingeton<WaitScene> {
   // `alwayShowLoading` holds the screen until HideHoldShowLoading. A newer call replaces an older one, whose
   // `OnLoadDone` is not called then.
   void LoadScene(const std::string& name, bool alwayShowLoading = false, bool showLoading = true,
-                 Action OnLoadDone = {});
+                 engine::Callback<> OnLoadDone = {});
   void LoadScene(SceneName name, bool alwayShowLoading = false, bool showLoading = true,
-                 Action OnLoadDone = {}) {
+                 engine::Callback<> OnLoadDone = {}) {
     LoadScene(std::string(engine::NameOf(name)), alwayShowLoading, showLoading, std::move(OnLoadDone));
   }
   void OpenScene(std::string name) { LoadScene(name); }  // for buttons
@@ -72,7 +70,7 @@ class WaitScene : public OSingeton<WaitScene> {
   void LoadNextScene();
 
  private:
-  engine::Routine Load(std::string name, Action done);
+  engine::Routine Load(std::string name, engine::Callback<> done);
   void GiveUp(const std::string& why);
 
   engine::RunningRoutine running;
@@ -87,7 +85,7 @@ class SceneChoice : public engine::Component {
 
 // The same screen, as the chapter's run asks for it: without `sceneActivation` the scene hides it.
 namespace LoadSceneManager {
-inline void LoadScene(SceneName name, bool sceneActivation, Action callback = {}) {
+inline void LoadScene(SceneName name, bool sceneActivation, engine::Callback<> callback = {}) {
   WaitScene::Instance()->LoadScene(name, !sceneActivation, true, std::move(callback));
 }
 inline void HideLoading() { WaitScene::Instance()->HideHoldShowLoading(); }

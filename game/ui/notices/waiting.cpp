@@ -63,7 +63,7 @@ void ServerProcessUI::SupportEvent() {
 DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, communityApp, communityLink, communityPackage,
          onDisconnect, onReconnect, ShowWaiting, HideWaiting, ConnectEvent, SupportEvent);
 
-void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, Action CloseAction) {
+void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction) {
   noteText->SetText(note);
   isRestartGame = restartGame;
   OnCloseAction = std::move(CloseAction);
@@ -71,11 +71,11 @@ void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, Action
 }
 
 void NoteLoginUIPopup::ClosePopup() {
-  const Action then = std::move(OnCloseAction);
+  const engine::Callback<> then = std::move(OnCloseAction);
   OnCloseAction = {};
   object->SetActive(false);
-  if (then) then();
+  then();
 }
-DESCRIBE(NoteLoginUIPopup, noteText, ClosePopup);
+DESCRIBE(NoteLoginUIPopup, noteText, ok, ClosePopup);
 
 }  // namespace game

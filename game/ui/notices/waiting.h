@@ -4,13 +4,12 @@
 //   ServerProcessUI::Instance()->HideWaiting();      in the answer; or it goes by itself after some seconds
 #pragma once
 
+#include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "game/core/singletons.h"
 
 namespace game {
-
-using Action = std::function<void()>;
 
 class ServerProcessUI : public OSingeton<ServerProcessUI> {
  public:
@@ -45,13 +44,15 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
 class NoteLoginUIPopup : public engine::Component {
  public:
   engine::Ref<engine::Label> noteText;
+  engine::Ref<engine::Button> ok;
   bool isRestartGame = false;
 
-  void SetNote(const std::string& note, bool restartGame, Action CloseAction);
+  void SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction);
   void ClosePopup();
+  void Created() override { ok->onClick.Add(this, &NoteLoginUIPopup::ClosePopup); }
 
  private:
-  Action OnCloseAction;
+  engine::Callback<> OnCloseAction;
 };
 
 }  // namespace game

@@ -122,7 +122,7 @@ void BasePopupUI::Disabled() {
 DESCRIBE(BasePopupUI, rawBackground, mainCG, closeBtn, rectPopup, yFrom, yTo, disappearTime, destroyOnDisable,
          staysOverScenes, onCloseAction, ClosePopup, CloseByBackSystem);
 
-void PopUpBase::Show(Action callback, Action closeCallback) {
+void PopUpBase::Show(engine::Callback<> callback, engine::Callback<> closeCallback) {
   if (callback) callback();
   OpenPopupWithoutMove(0);
   if (closeCallback) CloseAction.push_back(std::move(closeCallback));
@@ -131,7 +131,7 @@ void PopUpBase::Show(Action callback, Action closeCallback) {
 void PopUpBase::ClosePopup() {
   if (!IsOpen()) return;
   BasePopupUI::ClosePopup();
-  for (const Action& action : std::vector(CloseAction)) action();
+  for (const engine::Callback<>& action : std::vector(CloseAction)) action();
 }
 DESCRIBE(PopUpBase);
 

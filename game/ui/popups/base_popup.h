@@ -16,7 +16,6 @@
 
 namespace game {
 
-using Action = std::function<void()>;
 using engine::Ref;
 
 enum class DimLayer { None, Front, Behind };
@@ -36,7 +35,7 @@ class BasePopupUI : public engine::Component, public Closable {
 
   engine::Event<> onCloseAction;       // once for each time it closes
   ClosedBy closedBy = ClosedBy::Code;  // the last time
-  Action OnCloseAction;                // for subclasses
+  engine::Callback<> OnCloseAction;    // for subclasses
   bool isCache = false;                // the registry keeps it
   DimLayer dim = DimLayer::None;       // what the registry darkens below it
 
@@ -75,9 +74,9 @@ class BasePopupUI : public engine::Component, public Closable {
 // Popups that are shown with callbacks and without a slide.
 class PopUpBase : public BasePopupUI {
  public:
-  Action OnHideCallback;            // for subclasses
-  std::vector<Action> CloseAction;  // all that Show was ever given; each close calls them
-  virtual void Show(Action callback = {}, Action closeCallback = {});
+  engine::Callback<> OnHideCallback;            // for subclasses
+  std::vector<engine::Callback<>> CloseAction;  // all that Show was ever given; each close calls them
+  virtual void Show(engine::Callback<> callback = {}, engine::Callback<> closeCallback = {});
   void ClosePopup() override;
 };
 

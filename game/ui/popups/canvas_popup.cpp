@@ -63,7 +63,7 @@ BasePopupUI* CanvasPopup::Make(const std::string& key, const SceneObject* source
 void CanvasPopup::Load(const std::string& key, PopupPanel panel, bool isCache, Then then) {
   if (const auto found = dictPopup.find(key); found != dictPopup.end() && found->second) {
     found->second->object->SetIndex(-1);
-    if (then) then(found->second.Get());
+    then(found->second.Get());
     return;
   }
   const auto loaded = [this, key, panel](bool isCached, const SceneObject* source) {
@@ -74,23 +74,22 @@ void CanvasPopup::Load(const std::string& key, PopupPanel panel, bool isCache, T
     if (isCached) dictPopup[key] = popup;
     return popup;
   };
-  PopupAddressableAsset& assets = *PopupAddressableAsset::Instance();
   if (!isCache) {
-    assets.LoadPopupAsync(key, [loaded, then](const SceneObject* source) {
-      BasePopupUI* popup = loaded(false, source);
-      if (then) then(popup);
-    });
+    PopupAddressableAsset::LoadPopupAsync(key, {this, [loaded, then](const SceneObject* source) {
+                                                  BasePopupUI* popup = loaded(false, source);
+                                                  then(popup);
+                                                }});
     return;
   }
   const auto [on, isNew] = loading.try_emplace(key, Loading{panel, true, {}});
   if (then) on->second.then.push_back(std::move(then));
   if (!isNew) return;
-  assets.LoadPopupAsync(key, [this, key, loaded](const SceneObject* source) {
-    BasePopupUI* popup = loaded(true, source);
-    const Loading waited = std::move(loading.at(key));
-    loading.erase(key);
-    for (const Then& one : waited.then) one(popup);
-  });
+  PopupAddressableAsset::LoadPopupAsync(key, {this, [this, key, loaded](const SceneObject* source) {
+                                                BasePopupUI* popup = loaded(true, source);
+                                                const Loading waited = std::move(loading.at(key));
+                                                loading.erase(key);
+                                                for (const Then& one : waited.then) one(popup);
+                                              }});
 }
 
 void CanvasPopup::LoadPopupFront(bool isCache, const std::string& key, bool front2, Then then) {
@@ -106,10 +105,10 @@ void CanvasPopup::LoadPopup(const std::string& key, PopupPos popupPos, bool isCa
   Load(key, popupPos == PopupPos::Front ? PopupPanel::Front : PopupPanel::Behind, isCache, std::move(then));
 }
 void CanvasPopup::LoadPopupToOther(SceneObject& parent, const std::string& key, Then then) {
-  PopupAddressableAsset::Instance()->LoadPopupAsync(
-      key, [this, key, then, parent = Ref<SceneObject>(&parent)](const SceneObject* source) {
-        then(parent ? Make(key, source, *parent) : nullptr);
-      });
+  PopupAddressableAsset::LoadPopupAsync(
+      key, {this, [this, key, then, parent = Ref<SceneObject>(&parent)](const SceneObject* source) {
+              then(parent ? Make(key, source, *parent) : nullptr);
+            }});
 }
 
 void CanvasPopup::LogOutEvent() {
@@ -130,16 +129,16 @@ void CanvasPopup::Open(const PopupFacts& facts, std::function<void(BasePopupUI&)
   const int layer = static_cast<int>(facts.dim);
   ++awaited[layer];
   if (facts.dim != DimLayer::None) Darken(facts.dim);
-  Load(facts.key, facts.panel, facts.cached, [this, &facts, layer, setUp](BasePopupUI* popup) {
-    --awaited[layer];
-    if (popup) {
-      popup->dim = facts.dim;
-      Guarded(popup, "being shown", [&] { setUp(*popup); });
-    } else {
-      ToastManager::Show("This can't be opened now");
-    }
-    onDisablePopUp();
-  });
+  Load(facts.key, facts.panel, facts.cached, {this, [this, &facts, layer, setUp](BasePopupUI* popup) {
+                                                --awaited[layer];
+                                                if (popup) {
+                                                  popup->dim = facts.dim;
+                                                  Guarded(popup, "being shown", [&] { setUp(*popup); });
+                                                } else {
+                                                  ToastManager::Show("This can't be opened now");
+                                                }
+                                                onDisablePopUp();
+                                              }});
 }
 
 // --- Dark layers ---

@@ -1,8 +1,8 @@
 // The registry of dialogs, kept over all scenes. Everything opens through it:
 //
 //   CanvasPopup::instance()->Show("battlePass");
-//   CanvasPopup::instance()->Show<MailPopup>("mailSystemPopUp", [](MailPopup& mail) { mail.Open(3); });
-//   "onClick": "...": data binds ShowPopup("battlePass") of a PopupOpener
+//   CanvasPopup::instance()->Show<MailPopup>("mailSystemPopUp", {this, [](MailPopup& mail) { mail.Open(3);
+//   }}); "PopupOpener": {}, "Button": { "onClick": ".:PopupOpener.Open(\"battlePass\")" }
 //
 // The popup table says where a dialog lies and what is darkened below it. The dark layers follow the open
 // dialogs by themselves; a dialog that can't be loaded leaves a message and nothing else.
@@ -19,7 +19,7 @@ enum class PopupPos { Behind, Front };
 
 class CanvasPopup : public OSingeton<CanvasPopup> {
  public:
-  using Then = std::function<void(BasePopupUI*)>;  // none: it can't be loaded
+  using Then = engine::Callback<BasePopupUI*>;  // gets none if it can't be loaded
   static Ref<CanvasPopup> instance() { return Instance(); }
 
   Ref<engine::SceneObject> gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,
@@ -32,8 +32,8 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   // --- Open ---
   void Show(const std::string& key);
   template <class T>
-  void Show(const std::string& key, std::function<void(T&)> setUp) {
-    Open(PopupTable::Find(key), [key, setUp](BasePopupUI& popup) {
+  void Show(const std::string& key, engine::Callback<T&> setUp) {
+    Open(PopupTable::Find(key), [setUp](BasePopupUI& popup) {
       if (T* found = popup.object->Get<T>()) return setUp(*found);
       popup.OpenPopup();  // the plain panel that stands in for it
     });

@@ -7,15 +7,17 @@ constexpr const char kKey[] = "dialogconfirm";
 }
 
 void DialogConfirm::Ask(const std::string& title, const std::string& content, Answers answers) {
-  CanvasPopup::instance()->Show<DialogConfirm>(kKey, [=](DialogConfirm& dialog) {
-    dialog.ShowConfirmYesNo(title, content, answers.yes, answers.no);
-    if (!answers.clickBG) dialog.ClearBackgroundBtnEvent();
-  });
+  CanvasPopup& popups = *CanvasPopup::instance();
+  popups.Show<DialogConfirm>(kKey, {&popups, [=](DialogConfirm& dialog) {
+                                      dialog.ShowConfirmYesNo(title, content, answers.yes, answers.no);
+                                      if (!answers.clickBG) dialog.ClearBackgroundBtnEvent();
+                                    }});
 }
 
-void DialogConfirm::Tell(const std::string& title, const std::string& content, Action read) {
-  CanvasPopup::instance()->Show<DialogConfirm>(
-      kKey, [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, read); });
+void DialogConfirm::Tell(const std::string& title, const std::string& content, engine::Callback<> read) {
+  CanvasPopup& popups = *CanvasPopup::instance();
+  popups.Show<DialogConfirm>(
+      kKey, {&popups, [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, read); }});
 }
 
 void DialogConfirm::Fill(const std::string& title, const std::string& content, bool isQuestion) {
@@ -28,15 +30,15 @@ void DialogConfirm::Fill(const std::string& title, const std::string& content, b
 }
 
 // It answers once, and only if it may close now.
-void DialogConfirm::AnswersWith(engine::Button& button, Action action) {
+void DialogConfirm::AnswersWith(engine::Button& button, engine::Callback<> action) {
   button.onClick.Add(this, [this, action] {
     CloseByBackSystem();
-    if (!IsOpen() && action) action();
+    if (!IsOpen()) action();
   });
 }
 
 void DialogConfirm::ShowConfirmYesNo(const std::string& strTitle, const std::string& strContent,
-                                     Action callBackYes, Action callBackNo) {
+                                     engine::Callback<> callBackYes, engine::Callback<> callBackNo) {
   Fill(strTitle, strContent, true);
   AnswersWith(*btnYes, std::move(callBackYes));
   AnswersWith(*btnNo, std::move(callBackNo));
@@ -44,7 +46,7 @@ void DialogConfirm::ShowConfirmYesNo(const std::string& strTitle, const std::str
 }
 
 void DialogConfirm::ShowConfirmOk(const std::string& strTitle, const std::string& strContent,
-                                  Action callBackOK) {
+                                  engine::Callback<> callBackOK) {
   Fill(strTitle, strContent, false);
   AnswersWith(*btnOk, std::move(callBackOK));
   OpenPopup(200, 0.15f);

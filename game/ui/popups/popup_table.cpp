@@ -9,7 +9,6 @@ using engine::Template;
 
 DESCRIBE(PopupFacts, key, title, panel, cached, dim, from, seconds);
 DESCRIBE(PopupTable, popups);
-DESCRIBE(PopupAddressableAsset);
 
 const PopupFacts& PopupTable::Find(const std::string& key) {
   for (const PopupFacts& facts : engine::Config<PopupTable>().popups) {
@@ -18,22 +17,23 @@ const PopupFacts& PopupTable::Find(const std::string& key) {
   throw std::out_of_range("there is no popup '" + key + "'");
 }
 
-std::string PopupAddressableAsset::TemplateOf(const std::string& key) {
-  const std::string own = "popups/" + key;
+static std::string TemplateOf(const std::string& key) {
+  const std::string own = "popups/" + PopupTable::Find(key).key;
   return engine::Templates::Get().Exists(own) ? own : "popups/plain";
 }
 
-void PopupAddressableAsset::LoadPopupAsync(const std::string& key, Then then) {
-  engine::LoadAsset<Template>(TemplateOf(PopupTable::Find(key).key),
-                              {this, [key, then](const engine::Asset<Template>& found) {
+void PopupAddressableAsset::LoadPopupAsync(const std::string& key,
+                                           engine::Callback<const SceneObject*> then) {
+  engine::LoadAsset<Template>(TemplateOf(key),
+                              {then.Owner(), [key, then](const engine::Asset<Template>& found) {
                                  if (!found) engine::LogError("Error when load " + key + " popup!");
-                                 if (then) then(found ? &found->Root() : nullptr);
+                                 then(found ? &found->Root() : nullptr);
                                }});
 }
 
 const SceneObject* PopupAddressableAsset::LoadPopupSync(const std::string& key) {
   try {
-    return &engine::LoadNow<Template>(TemplateOf(PopupTable::Find(key).key))->Root();
+    return &engine::LoadNow<Template>(TemplateOf(key))->Root();
   } catch (const std::out_of_range&) {
     throw;
   } catch (const std::exception& e) {

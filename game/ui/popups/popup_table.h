@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/asset/config.h"
-#include "game/core/singletons.h"
 #include "game/ui/popups/base_popup.h"
 
 namespace game {
@@ -26,15 +25,10 @@ struct PopupTable {
   static const PopupFacts& Find(const std::string& key);
 };
 
-// Loads dialogs' templates. The answer is none if it can't be read.
-class PopupAddressableAsset : public Singleton<PopupAddressableAsset> {
- public:
-  using Then = std::function<void(const engine::SceneObject*)>;
-  void LoadPopupAsync(const std::string& key, Then then);
-  const engine::SceneObject* LoadPopupSync(const std::string& key);
-
- private:
-  static std::string TemplateOf(const std::string& key);
-};
+// Loads dialogs' templates. The answer is none if one can't be read; an unknown key throws.
+namespace PopupAddressableAsset {
+void LoadPopupAsync(const std::string& key, engine::Callback<const engine::SceneObject*> then);
+const engine::SceneObject* LoadPopupSync(const std::string& key);
+}  // namespace PopupAddressableAsset
 
 }  // namespace game

@@ -1,0 +1,25 @@
+// Tells the player what login and session have to say, wherever the player is.
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/net/login/login.h"
+#include "game/ui/notices/waiting.h"
+
+namespace game {
+
+class SessionVoice : public OSingeton<SessionVoice> {
+ public:
+  engine::Ref<NoteLoginUIPopup> note;
+  std::string storePage;  // where newer versions are
+
+  void Tell(const LoginNews& news);
+  void Note(const std::string& text, engine::Callback<> closed = {}) {
+    note->SetNote(text, false, std::move(closed));
+  }
+
+  void OpenStore();
+
+  void Start() override;
+};
+
+}  // namespace game
