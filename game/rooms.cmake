@@ -7,7 +7,7 @@ room(game/net  USES game/data engine/net engine/platform TESTED_WITH standin/ser
 room(game/app USES game/net game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
 room(game/ui/notices USES game/app)                              # toasts, the waiting overlay
 room(game/ui/popups USES game/ui/notices)                       # dialogs: what they share, and who opens them
-room(game/ui/home USES game/ui/popups)                          # the home screen
+room(game/ui/home USES game/ui/popups game/meta/ships)                          # the home screen
 room(game/meta/ships USES game/app game/data engine/asset)        # the eight ships: what they are worth by level
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
 room(game/battle/bullets USES game/battle/field game/fx engine/clip)  # shots, patterns and what flies

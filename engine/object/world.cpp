@@ -25,6 +25,7 @@ void World::Leave(Component& component) {
   list[component.inClass]->inClass = component.inClass;
   list.pop_back();
   --components;
+  if (component.waitsForStart) std::erase(toStart, &component);  // it ends in the tick in which it woke
 }
 
 SceneObject* World::FindByName(std::string_view name, bool inactiveToo) {

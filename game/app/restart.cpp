@@ -3,6 +3,7 @@
 #include "engine/asset/assets.h"
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
+#include "game/app/hub.h"
 #include "game/app/kept.h"
 
 namespace game {
@@ -17,6 +18,7 @@ void ClearSceneControl::SetBuffer(ShowInfoWhenRestartType type, std::string text
 const ClearSceneControl::Message& ClearSceneControl::Buffer() { return *message; }
 
 engine::Routine ClearSceneControl::Clear() {
+  if (VelmManager::Exists()) VelmManager::Instance()->UserLogOutEvent();
   std::string list;
   for (engine::SceneObject* root : std::vector(engine::App().scenes.KeptRoots())) {
     if (std::find(keepObjectNames.begin(), keepObjectNames.end(), root->name.Text()) != keepObjectNames.end())

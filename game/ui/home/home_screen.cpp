@@ -5,8 +5,10 @@
 #include "engine/ui/touch.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/app/menu_hub.h"
 #include "game/core/ui/arrives.h"
 #include "game/fx/sound_manager.h"
+#include "game/meta/ships/ship_data_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
@@ -34,6 +36,7 @@ void NewHomeController::ClickSettings() { CanvasPopup::instance()->Show("setting
 DESCRIBE(NewHomeController, screen, ClickPlaySingle, ClickSettings);
 
 void HomeShip::Enabled() {
+  VelmOther::GetShipSkeletonData(ShipDataManager::GetFavShipIndex(), *object->GetBelow<engine::Skeleton>());
   rest = object->Position();
   Tween(this).To(&HomeShip::away, 0, 1.2f).Ease(Ease::OutCubic);
 }

@@ -112,6 +112,19 @@ TEST_F(Life, ObjectsMayEndThemselvesAnywhere) {
   }
 }
 
+struct Spark : Component {  // makes something that ends in the same tick
+  void Update() override { Destroy(*MakeObject("short").Add<Witness>().object); }
+};
+DESCRIBE(Spark);
+
+TEST_F(Life, WhatEndsInTheTickInWhichItWokeNeverStarts) {
+  MakeObject("spark").Add<Spark>();
+  game.Run(3);
+  const Lines told = Story();
+  EXPECT_EQ(std::count(told.begin(), told.end(), " destroyed"), 3);
+  EXPECT_EQ(std::count(told.begin(), told.end(), " starts"), 0);
+}
+
 TEST_F(Life, MistakesInTemplatesAreRefusedWithTheirPlace) {
   const struct {
     const char *json, *message;

@@ -1,0 +1,86 @@
+#include "game/app/hub.h"
+
+#include "engine/platform/analytics.h"
+#include "game/core/constants.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/account/account_information.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/files/encrypted_preferences.h"
+#include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
+
+namespace game {
+
+namespace {
+constexpr const char kFirstLogin[] = "FTL", kLastDay[] = "LastDayPlay",
+                     kStonesToday[] = "InfStoneCollectedDay";
+}
+
+void VelmManager::Start() {
+  Login::Get().ended.Add(this, [this](bool) { SetUp(); });
+  if (isDayReq()) SetUp();
+}
+
+void VelmManager::SetUp() {
+  if (std::exchange(isSetUp, true)) return;
+  for (AccountFeature* feature : object->AllBelow<AccountFeature>(true))
+    Guarded(this, "setting up a feature", [&] { feature->Init(); });
+}
+
+void VelmManager::UserLogOutEvent() {
+  isSetUp = false;
+  for (AccountFeature* feature : object->AllBelow<AccountFeature>(true))
+    Guarded(this, "logging out", [&] { feature->UserLogOutEvent(); });
+  onLogOut.Raise();
+}
+DESCRIBE(VelmManager, onLogOut, UserLogOutEvent);
+
+// --- First login ---
+
+namespace {
+void MarkFirstLogin() {
+  CurrencyDataSystem::SetEnergy(Const::EnergyMax);
+  DataManager::SendSetDataAsync(kFirstLogin, 1);
+}
+}  // namespace
+
+int FirstTimeLogin::GetFirstTimeLogin() { return DataManager::GetDataInt(kFirstLogin); }
+
+void FirstTimeLogin::SetFirstTimeLogin() {
+  engine::LogInfo("<color=green>Done Tutorial</color>");
+  MarkFirstLogin();
+  TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  MGEncryptedData::SetString("timefirstlogin", clock.Now().Text(Const::timeParseFormat));
+  clock.FirstDayPlay = clock.Now().Day();
+  engine::Analytics::Get().Send(
+      {.event = "FirstLoginAccountType", .values = {{"type", AccountInfomation::GetConnectStr()}}});
+}
+
+void FirstTimeLogin::SetChangeAccountLogin() {
+  engine::LogInfo("an account that needs no tutorial");
+  MarkFirstLogin();
+  CurrencyDataSystem::ChangeGold(1000);
+}
+
+// --- Days ---
+
+void UpdateDailyData::Created() {
+  WebSocketManager::Get().OnLoginDoneEvent.Add(this, &UpdateDailyData::LoggedIn);
+}
+
+void UpdateDailyData::LoggedIn() {
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  const std::string last = DataManager::GetDataString(kLastDay);
+  if (!last.empty() && DataManager::GetDataDateTime(kLastDay).Date() == now.Date()) return;
+  DataManager::SendSetDataDateTimeAsync(kLastDay, now);
+  UpdateDataOnNewDay();
+}
+
+void UpdateDailyData::UpdateDataOnNewDay() {
+  DataManager::SendSetDataAsync(kStonesToday, 0);
+  onNewDay.Raise();
+}
+DESCRIBE(UpdateDailyData, onNewDay, UpdateDataOnNewDay);
+
+}  // namespace game

@@ -1,0 +1,67 @@
+// Keeps the account's features: it sets them up once the account's data is there, and tells them when the
+// player logs out.
+//
+//   class PiggyBankManager : public Component, public AccountFeature { void Init() override; ... };
+//   "Hub": { "VelmManager": {}, "children": { "Piggy": { "PiggyBankManager": {} } } }     in this order
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/data/account/account_data.h"
+
+namespace game {
+
+class AccountFeature {
+ public:
+  virtual void Init() = 0;             // after each login, also one that ended offline
+  virtual void UserLogOutEvent() = 0;  // drops what belongs to the account
+
+ protected:
+  ~AccountFeature() = default;
+};
+
+// What a guided step is about, for those who must not disturb it.
+struct Tutorial {
+  bool isTutorial = false, isTutorialShopRunning = false, isTutorialTalentRunning = false,
+       isTutorialSelectShip = false;
+
+  bool isShopTutorialWorking() const { return isTutorial && isTutorialShopRunning; }
+  bool isShopTutorialSelectShip() const { return isTutorial && isTutorialSelectShip; }
+  void StartTutorialShop() { isTutorial = isTutorialShopRunning = true; }
+  void EndTutorialShop() { isTutorial = isTutorialShopRunning = false; }
+  void StartTutorialTalent() { isTutorial = isTutorialTalentRunning = true; }
+  void StartTutorialSelectShip() { isTutorial = isTutorialSelectShip = true; }
+};
+
+class VelmManager : public OSingeton<VelmManager> {
+ public:
+  Tutorial tutorial;
+  engine::Event<> onLogOut;  // after the features have heard
+
+  // The account's data has been applied, from the server or from this device.
+  static bool isDayReq() { return AccountData::Now().applied; }
+  void UserLogOutEvent();
+  void Start() override;
+
+ private:
+  void SetUp();
+  bool isSetUp = false;
+};
+
+namespace FirstTimeLogin {
+int GetFirstTimeLogin();
+void SetFirstTimeLogin();      // the battle's tutorial is done
+void SetChangeAccountLogin();  // an account of another device, which needs none
+}  // namespace FirstTimeLogin
+
+// What begins anew with each day, at the first login in it.
+class UpdateDailyData : public engine::Component {
+ public:
+  engine::Event<> onNewDay;
+  void Created() override;
+  void UpdateDataOnNewDay();
+
+ private:
+  void LoggedIn();
+};
+
+}  // namespace game

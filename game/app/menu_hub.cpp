@@ -1,0 +1,135 @@
+#include "game/app/menu_hub.h"
+
+#include "engine/asset/config.h"
+#include "engine/value/text.h"
+#include "game/app/game_manager.h"
+#include "game/core/time/network_clock.h"
+#include "game/core/util/random_utility.h"
+#include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
+#include "game/net/session/web_socket_manager.h"
+
+namespace game {
+
+using engine::Json;
+
+DESCRIBE(VelmOther);
+DESCRIBE(MenuFigures::Boss, name, skeleton);
+DESCRIBE(MenuFigures, bosses, ships);
+
+const std::array<VelmOther::Rarity, 6> VelmOther::kRarities{{
+    {"Common", Bytes(78, 82, 95), "#A4A4A4"},
+    {"Rare", Bytes(26, 145, 19), "#79F158"},
+    {"Epic", Bytes(77, 133, 224), "#4D85E0"},
+    {"Mythical", Bytes(118, 85, 167), "#CD75F7"},
+    {"Unique", Bytes(144, 72, 13), "#90480D"},
+    {"Legendary", Bytes(134, 0, 7), "#860907"},
+}};
+
+// --- The rest of the account's data ---
+
+void VelmOther::ReadAsset(const Json& data) {
+  if (!data.IsMap()) throw std::invalid_argument("error when convert read data, it is no map");
+  for (const auto& [key, value] : data.Members()) AddAsset(key, value);
+}
+
+void VelmOther::AddAsset(const std::string& key, const Json& data) {
+  AccountData& account = AccountData::Now();
+  account.assets[key] = data;
+  account.Changed();
+}
+
+std::string VelmOther::GetAsset(const std::string& key) {
+  const Json::Map& assets = AccountData::Now().assets;
+  const Json* found = assets.Find(key);
+  if (found) return found->IsText() ? found->Text() : found->Write();
+  if (key.empty() || key == "a" || assets.Empty()) return "0";
+  throw std::out_of_range("the server has told nothing of '" + key + "'");
+}
+
+int VelmOther::GetAssetInt(const std::string& key, int defaultInt) {
+  const Json* found = AccountData::Now().assets.Find(key);
+  if (!found) return defaultInt;
+  return found->IsText() ? engine::ParseInt(found->Text()).value() : static_cast<int>(found->Number());
+}
+
+// --- Draws ---
+
+std::map<RewardItem, int> VelmOther::GetRecipeRandom(int recipeCount) {
+  static const std::array kinds{RewardItem::RecipeArmor, RewardItem::RecipeChip, RewardItem::RecipeEnergy,
+                                RewardItem::RecipeWeapon};
+  std::map<RewardItem, int> recipes;
+  for (int i = 0; i < recipeCount; ++i) ++recipes[Rules().Pick(kinds)];
+  return recipes;
+}
+
+std::pair<std::vector<RewardItem>, std::vector<int>> VelmOther::GetStoneRandom(int stoneCount) {
+  static constexpr std::array<float, 8> kWeights{17, 16, 14, 13, 12, 11, 9, 8};
+  std::pair<std::vector<RewardItem>, std::vector<int>> stones;
+  auto& [kinds, counts] = stones;
+  for (int i = 0; i < stoneCount; ++i) {
+    const int stone = RandomUtility::GetWeightedRandomIndex(kWeights);
+    const RewardItem kind = static_cast<RewardItem>(static_cast<int>(RewardItem::Stone1) + stone);
+    const auto found = std::find(kinds.begin(), kinds.end(), kind);
+    if (found == kinds.end()) kinds.push_back(kind), counts.push_back(0);
+    ++counts[std::find(kinds.begin(), kinds.end(), kind) - kinds.begin()];
+  }
+  return stones;
+}
+
+// --- The clock ---
+
+void VelmOther::Created() {
+  TSingleton::Created();
+  today = TimeFromToGoogle::Instance()->Now().Day();
+  Every(1, &VelmOther::Second, engine::TimeKind::Real);
+}
+
+void VelmOther::Second() {
+  onHandleCoutingSecond.Raise();
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  if (std::exchange(minute, now.Minute()) != now.Minute()) SaveTime();
+  if (std::exchange(today, now.Day()) == now.Day()) return;
+  WebSocketManager::Get().Request("d9");  // what a new day brings
+  onHandleChangeDayRealTime.Raise();
+}
+
+void VelmOther::SaveTime() {
+  DataManager::SendSetDataDateTimeAsync(Const::keyLastTimePlayToRewardOffline,
+                                        TimeFromToGoogle::Instance()->Now());
+}
+
+void VelmOther::AddEventCounting(engine::SceneObject& object, std::function<void()> call) {
+  RemoveEventCounting(object);
+  onHandleCoutingSecond.Add(&object, std::move(call));
+}
+
+// --- Ships and bosses ---
+
+void VelmOther::SyncGetCurrentShip() {
+  GameManager::Instance()->shipUsing = DataManager::GetDataInt(Const::ShipSelected, 1);
+}
+void VelmOther::SyncSetCurrentShip(int shipUsing) {
+  GameManager::Instance()->shipUsing = shipUsing;
+  DataManager::SendSetDataAsync(Const::ShipSelected, shipUsing);
+}
+
+int VelmOther::GetEnegyByShipIndex(int index) { return std::array{5, 5, 5, 6, 6, 7, 8, 8}.at(index); }
+int VelmOther::GetEnegyByShipUsing() {
+  return std::array{5, 5, 6, 6, 7, 7, 8, 8}.at(GameManager::Instance()->ShipUsingIndex());
+}
+
+void VelmOther::GetShipSkeletonData(int shipIndex, engine::Skeleton& skeleton) {
+  const std::vector<std::string>& ships = engine::Config<MenuFigures>().ships;
+  if (shipIndex >= 0 && shipIndex < static_cast<int>(ships.size()))
+    return skeleton.SetSkeleton({engine::Name(ships[shipIndex])});
+  engine::LogWarning("-----------GetShipSkeletonData Not Ship: " + std::to_string(shipIndex + 1));
+}
+void VelmOther::GetBossSkeletonData(int boss, engine::Skeleton& skeleton) {
+  skeleton.SetSkeleton({engine::Name(engine::Config<MenuFigures>().bosses.at(boss - 1).skeleton)});
+}
+const std::string& VelmOther::GetBossName(int boss) {
+  return engine::Config<MenuFigures>().bosses.at(boss - 1).name;
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+// What all menus share: whatever else the server told at the login, rarities, random stones and recipes, the
+// menus' events and their clock.
+//
+//   VelmOther::GetAssetInt("e1", 0)
+//   VelmOther::Instance()->onHandleEventWinCampaign.Raise({12});
+#pragma once
+
+#include "engine/skeleton/skeleton.h"
+#include "game/app/progress.h"
+#include "game/core/constants.h"
+#include "game/core/singletons.h"
+#include "game/data/currency/reward_item.h"
+
+namespace game {
+
+class VelmOther : public TSingleton<VelmOther> {
+ public:
+  // --- The rest of the account's data. It ends with the account ---
+  static void ReadAsset(const engine::Json& data);  // throws std::invalid_argument if it is no map
+  static void AddAsset(const std::string& key, const engine::Json& data);
+  static std::string GetAsset(const std::string& key);  // throws std::out_of_range, but for "a"
+  static int GetAssetInt(const std::string& key, int defaultInt);
+
+  // --- Rarities, from common to legendary ---
+  struct Rarity {
+    const char* name;
+    Color color;
+    const char* hex;  // in texts
+  };
+  static const std::array<Rarity, 6> kRarities;
+
+  // --- Draws ---
+  static std::map<RewardItem, int> GetRecipeRandom(int recipeCount);
+  static std::pair<std::vector<RewardItem>, std::vector<int>> GetStoneRandom(int stoneCount);
+
+  static bool isGetSuggessLevelCond() { return CampaignProgress::Get().Next() < 10; }
+
+  // --- Events; their values are what each raiser says ---
+  using Values = std::vector<engine::Argument>;
+  using Event = engine::Event<const Values&>;
+  Event onHandleEventLoseCampaign, onHandleEventWinCampaign, onHandleButtonWatchVideoGold,
+      onHandleEventPlayGame, onHandleChangeAvatar, onHandleSetAvatar, onHandleShowNotiTalent,
+      onHandleUnlockNewShip, onHandleTalentChangeCore, onHandleBuyMysticShop, onHandleChooseTabSelectType,
+      onHandleChangeLanguage;
+  engine::Event<> onHandleChangeDayRealTime;  // midnight has passed
+  engine::Event<> onHandleCoutingSecond;      // every real second
+
+  // One for each object; it ends with the object.
+  void AddEventCounting(engine::SceneObject& object, std::function<void()> call);
+  void RemoveEventCounting(engine::SceneObject& object) { onHandleCoutingSecond.RemoveOwner(&object); }
+
+  void SyncGetCurrentShip();
+  void SyncSetCurrentShip(int shipUsing);
+  static int GetEnegyByShipIndex(int index);
+  static int GetEnegyByShipUsing();
+
+  // Shows a ship or boss on a skeleton; one that does not exist is a log line.
+  static void GetShipSkeletonData(int shipIndex, engine::Skeleton& skeleton);
+  static void GetBossSkeletonData(int boss, engine::Skeleton& skeleton);
+  static const std::string& GetBossName(int boss);  // 1 to 16
+
+  void SaveTime();  // the last moment in the game, for what is earned while away
+  void Created() override;
+
+ private:
+  void Second();
+  int today = 0, minute = -1;
+};
+
+// Sixteen bosses and eight ships, with the skeletons that show them: assets/config/MenuFigures.json.
+struct MenuFigures {
+  struct Boss {
+    std::string name, skeleton;
+  };
+  std::vector<Boss> bosses;
+  std::vector<std::string> ships;
+};
+
+}  // namespace game

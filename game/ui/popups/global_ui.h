@@ -1,0 +1,39 @@
+// Small things that all screens share: keeping touches off, info bubbles that close at the next touch, and
+// the palette.
+#pragma once
+
+#include "engine/draw/material.h"
+#include "engine/math/vec.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class BrinManager : public Singleton<BrinManager> {
+ public:
+  std::string TipString;  // the top bar's tips, parted by full stops
+
+  // While it is on nothing can be touched, and the back key is locked.
+  void PreventCLick(bool val);
+  void PreventClickAll(bool val);
+  void PreventClickAllTrue() { PreventClickAll(true); }
+  void PreventClickAllFalse() { PreventClickAll(false); }
+
+  void Update() override;
+};
+
+namespace PopUpInfoManager {
+engine::Event<>& ClearAllBubble();  // open info bubbles listen to it and close
+}
+
+class ColorStatic : public Singleton<ColorStatic> {
+ public:
+  struct EachRankingColor {
+    std::string Name;
+    engine::Color Color;
+  };
+  engine::Color ColorRare, ColorEpic, ColorMyth, ColorUnique, ColorLegendary, ColorImmortal;
+  engine::Color RedWarning, Healthy, Medium, Warning;
+  std::vector<EachRankingColor> RankingColors;  // by tier
+};
+
+}  // namespace game

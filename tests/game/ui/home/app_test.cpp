@@ -1,0 +1,121 @@
+// The app as a whole: what is kept, the way from scene to scene, and a restart.
+#include "engine/input/input.h"
+#include "engine/platform/device.h"
+#include "game/app/game_manager.h"
+#include "game/app/kept.h"
+#include "game/app/loading.h"
+#include "game/app/restart.h"
+#include "game/data/account/data_manager.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/notices/waiting.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/engine/ui/interface_fixture.h"
+
+using namespace game;
+
+namespace {
+
+struct Application : engine::InterfaceTest {
+  Application() {
+    PrepareApp(game);
+    engine::Prefs().Set("FirstOpen", 1);
+    game.Load("NEW_Init");
+    game.Run(120);
+  }
+  void Back() {
+    engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Back});
+    game.Tick();
+  }
+  // All that could keep a player from going on.
+  bool IsFree() {
+    return !BackSystem::Instance()->isLock() && !touches.block.On() &&
+           !WaitScene::Instance()->loading->IsShown() &&
+           !WaitScene::Instance()->loading->cg->object->IsActive();
+  }
+};
+
+TEST_F(Application, ReachesHomeAndQuitsAtTheSecondPress) {
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
+  EXPECT_TRUE(IsFree());
+  Back();
+  game.Run(90);
+  Back();
+  EXPECT_FALSE(game.Quits()) << "the second press came too late";
+  game.Run(30);
+  Back();
+  EXPECT_TRUE(game.Quits());
+}
+
+TEST_F(Application, NoLoadLastsForEver) {
+  const engine::LogCapture log;
+  const engine::Token pause = engine::Time().scale.Ask(0);
+  WaitScene::Instance()->LoadScene("Nowhere");
+  game.Run(60);
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
+  EXPECT_TRUE(IsFree());
+
+  WaitScene::Instance()->LoadScene(SceneName::Home, true);
+  game.Run(10 * 60);
+  EXPECT_FALSE(IsFree()) << "it waits for the scene to say that it is ready";
+  game.Run(6 * 60);
+  EXPECT_TRUE(IsFree());
+
+  WaitScene::Instance()->LoadScene(SceneName::Home, true);
+  game.Run(60);
+  WaitScene::Instance()->HideHoldShowLoading();
+  game.Run(60);
+  EXPECT_TRUE(IsFree());
+}
+
+TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
+  DataManager::SetData("gold", 500);
+  CanvasPopup::instance()->Show("piggybank");
+  game.Run(30);
+  const engine::Ref<CanvasPopup> before = CanvasPopup::instance();
+  const size_t kept = game.scenes.KeptRoots().size();
+
+  KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup, "Please login again.");
+  game.Run(60);
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_Login));
+  const NoteLoginUIPopup& note = *engine::Objects().FindFirst<NoteLoginUIPopup>();
+  EXPECT_EQ(note.noteText->Words(), "Please login again.");
+  EXPECT_FALSE(before);
+  EXPECT_EQ(game.scenes.KeptRoots().size(), kept);
+  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+
+  note.ok->Click();
+  game.Run(180);
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
+  EXPECT_TRUE(IsFree());
+  EXPECT_TRUE(ClearSceneControl::Buffer().bufferStr.empty());
+}
+
+TEST_F(Application, TheWaitingOverlayGoesByItself) {
+  ServerProcessUI& overlay = *ServerProcessUI::Instance();
+  overlay.ShowWaiting();
+  game.Run(90);
+  overlay.ShowWaiting();
+  game.Run(90);
+  EXPECT_TRUE(overlay.waitingUI->object->IsActive()) << "it counts from the latest call";
+  const engine::LogCapture log;
+  game.Run(60);
+  EXPECT_FALSE(overlay.waitingUI->object->IsActive());
+  EXPECT_TRUE(log.Has("Force hide waiting"));
+
+  GameManager::GameStateCurrent() = GameState::InGameplay;
+  overlay.ShowWaiting();
+  EXPECT_FALSE(overlay.waitingUIState);
+}
+
+TEST_F(Application, ToastsAreUsedAgain) {
+  const auto count = [] { return engine::Objects().FindAll<ToastObj>(true).size(); };
+  for (int i = 0; i < 5; ++i) {
+    ToastManager::Show("Copied", 0.5f);
+    ToastManager::Show("Copied", 0.5f);
+    game.Run(90);
+  }
+  EXPECT_EQ(count(), 2u);
+  EXPECT_TRUE(engine::Objects().FindAll<ToastObj>().empty());
+}
+
+}  // namespace

@@ -1,0 +1,142 @@
+#include "engine/asset/config.h"
+#include "engine/input/input.h"
+#include "game/core/game_event_manager.h"
+#include "game/ui/popups/dialog_confirm.h"
+#include "tests/engine/ui/interface_fixture.h"
+
+using namespace game;
+
+namespace {
+
+struct Popups : engine::InterfaceTest {
+  CanvasPopup* popups = Clone(engine::Templates::Get().Read("popups/canvas")).Get<CanvasPopup>();
+  BackSystem& back = *BackSystem::Instance();
+
+  Popups() { game.Run(20); }
+  BasePopupUI& Show(const std::string& key) {
+    popups->Show(key);
+    game.Run(30);
+    return *dynamic_cast<BasePopupUI*>(back.Top());
+  }
+  float Dark(const engine::Ref<engine::Image>& layer) { return layer->catchesTouches ? layer->color.a : 0; }
+};
+
+TEST_F(Popups, EachKeyOpensItsPanelAndClosesWithoutATrace) {
+  for (const PopupFacts& facts : engine::Config<PopupTable>().popups) {
+    if (facts.key == "dialogconfirm") continue;  // has nothing to say by itself
+    const BasePopupUI& popup = Show(facts.key);
+    EXPECT_TRUE(popup.IsOpen()) << facts.key;
+    EXPECT_EQ(popup.mainCG->alpha, 1) << facts.key;
+    EXPECT_FALSE(popup.object->Find("Panel/Heading/Text")->Get<engine::Label>()->Words().empty());
+    back.Pop();
+    game.Run(30);
+    EXPECT_TRUE(back.isBackSystemFree()) << facts.key;
+    EXPECT_EQ(Dark(popups->rawBackgroundFront) + Dark(popups->rawBackgroundBehind), 0) << facts.key;
+  }
+}
+
+TEST_F(Popups, TellOnceWhoClosedThem) {
+  const struct {
+    const char* way;
+    std::function<void(BasePopupUI&)> close;
+    ClosedBy by;
+  } cases[] = {
+      {"back key", [&](BasePopupUI&) { engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Back}); },
+       ClosedBy::Player},
+      {"close button", [](BasePopupUI& popup) { popup.closeBtn->Click(); }, ClosedBy::Player},
+      {"backdrop",
+       [&](BasePopupUI&) {
+         Tap({0, -600});
+       },
+       ClosedBy::Player},
+      {"its own code", [](BasePopupUI& popup) { popup.ClosePopup(), popup.ClosePopup(); }, ClosedBy::Code},
+      {"switched off", [](BasePopupUI& popup) { popup.object->SetActive(false); }, ClosedBy::Code},
+  };
+  for (const auto& c : cases) {
+    BasePopupUI& under = Show("leaderboard");
+    BasePopupUI& popup = Show("piggybank");
+    popup.OpenPopup();  // once more: still one entry, and one touch closes it alone
+    int told = 0;
+    popup.onCloseAction.Add(popups, [&] { ++told; });
+    c.close(popup);
+    game.Run(30);
+    EXPECT_EQ(told, 1) << c.way;
+    EXPECT_EQ(popup.closedBy, c.by) << c.way;
+    EXPECT_FALSE(popup.object->IsActive()) << c.way;
+    EXPECT_TRUE(under.IsOpen()) << c.way;
+    popup.onCloseAction.Clear();
+    back.CloseAllPopup();
+    game.Run(30);
+  }
+}
+
+TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
+  BasePopupUI& lower = Show("piggybank");
+  BasePopupUI& upper = Show("eventListPopUp");
+  const engine::SceneObject& dark = *popups->rawBackgroundFront->object;
+  EXPECT_EQ(dark.Index(), upper.object->Index() - 1);
+  upper.ClosePopup();
+  game.Run(30);
+  EXPECT_EQ(dark.Index(), lower.object->Index() - 1);
+  EXPECT_GT(Dark(popups->rawBackgroundFront), 0.7f);
+  Destroy(*lower.object);
+  game.Run(30);
+  EXPECT_EQ(Dark(popups->rawBackgroundFront), 0);
+}
+
+TEST_F(Popups, ACachedOneIsMadeOnce) {
+  popups->Show("piggybank");
+  popups->Show("piggybank");
+  game.Run(30);
+  EXPECT_EQ(back.getPopupAliveCount(), 1);
+  const BasePopupUI* first = popups->GetPopupCached<BasePopupUI>("piggybank");
+  back.Pop();
+  game.Run(30);
+  EXPECT_EQ(&Show("piggybank"), first);
+  back.Pop();
+  engine::Ref<BasePopupUI> fresh = &Show("battlePass");
+  back.Pop();
+  game.Run(30);
+  EXPECT_FALSE(fresh) << "one that nobody keeps is gone with its close";
+}
+
+TEST_F(Popups, AQuestionIsAnsweredOnce) {
+  int yes = 0, no = 0, read = 0;
+  const auto ask = [&] {
+    DialogConfirm::Ask("Sure?", "", {.yes = {popups, [&] { ++yes; }}, .no = {popups, [&] { ++no; }}});
+    game.Run(30);
+    return popups->GetPopupCached<DialogConfirm>("dialogconfirm");
+  };
+  DialogConfirm* dialog = ask();
+  ask();
+  engine::Token locked = back.lock.Ask();
+  dialog->btnYes->Click();
+  EXPECT_EQ(yes, 0) << "nothing closes now, so nothing is answered";
+  locked.End();
+  dialog->btnYes->Click();
+  dialog->btnYes->Click();
+  EXPECT_EQ(yes, 1);
+  ask();
+  back.Pop();
+  DialogConfirm::Tell("Done", "", {popups, [&] { ++read; }});
+  game.Run(30);
+  EXPECT_FALSE(dialog->btnYes->object->IsActive());
+  dialog->btnOk->Click();
+  EXPECT_EQ(read, 1);
+  EXPECT_EQ(yes + no, 1);
+}
+
+TEST_F(Popups, TouchesComeBack) {
+  const BasePopupUI& popup = Show("piggybank");
+  GameEventManager::TriggerIntEvent("PreventClick", 1);
+  game.Tick();
+  const engine::Vec2 close = popup.closeBtn->object->WorldPosition().XY() * 100;
+  EXPECT_EQ(touches.Under(close + engine::Vec2{360, 640}).front(), popups->panelPreventClick.Get());
+  game.Run(14 * 60);
+  EXPECT_TRUE(popups->panelPreventClick->IsActive());
+  game.Run(2 * 60);
+  EXPECT_FALSE(popups->panelPreventClick->IsActive());
+  EXPECT_FALSE(back.isLock());
+}
+
+}  // namespace
