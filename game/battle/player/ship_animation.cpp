@@ -13,6 +13,15 @@ void ShipAnimation::Play(Name name, bool toIdle, engine::Callback<> done) {
   Custom().PlayAnimation(name, {.resetToIdle = toIdle, .onComplete = std::move(done)});
 }
 
+// Its own flash takes the place of the skeleton's.
+void ShipAnimation::Start() {
+  haveSuperState = Custom().HaveAnim("idle-wing");
+  if (!muzzle) return;
+  for (const Name slot : {"muzzle", "muzzle1"}) {
+    if (engine::Slot* found = Get<engine::Skeleton>()->FindSlot(slot)) found->hidden = true;
+  }
+}
+
 void ShipAnimation::Idle() {
   const PlayerAttack* gun = Ship() ? Ship()->Object().Get<PlayerAttack>() : nullptr;
   const Name wanted = haveSuperState && gun && gun->super ? "idle-wing" : "idle";

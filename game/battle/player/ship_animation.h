@@ -30,7 +30,7 @@ class ShipAnimation : public engine::Component {
   void Bank(float to);
   void Recoil();  // of one volley
 
-  void Start() override { haveSuperState = Custom().HaveAnim("idle-wing"); }
+  void Start() override;
   void Update() override { untilRefresh -= engine::Time().delta; }
 
  private:
