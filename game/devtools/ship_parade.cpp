@@ -1,7 +1,7 @@
 // The eight ships side by side, as they fly and fire: ./play --scene TestParade
 #include "engine/object/game.h"
 #include "engine/ui/label.h"
-#include "game/battle/player/ship_animation.h"
+#include "game/battle/player/look/ship_animation.h"
 #include "game/meta/ships/ship_data_manager.h"
 
 namespace game {

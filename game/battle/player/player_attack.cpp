@@ -4,7 +4,7 @@
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
 #include "game/battle/field/targets.h"
-#include "game/battle/player/bullet_character.h"
+#include "game/battle/player/bullets/bullet_character.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/ships/kt_formulas.h"

@@ -1,7 +1,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "game/battle/field/enemy_facts.h"
-#include "game/battle/player/bullet_character.h"
-#include "game/battle/player/bullet_ship8.h"
+#include "game/battle/player/bullets/bullet_character.h"
+#include "game/battle/player/bullets/bullet_ship8.h"
 #include "game/meta/ships/kt_formulas.h"
 #include "tests/game/battle/player/ship_fixture.h"
 

@@ -1,4 +1,4 @@
-#include "game/battle/player/bullet_parts.h"
+#include "game/battle/player/bullets/bullet_parts.h"
 
 #include "engine/object/math_values.h"
 #include "engine/time/clock.h"

@@ -1,4 +1,4 @@
-#include "game/battle/player/bullet_character.h"
+#include "game/battle/player/bullets/bullet_character.h"
 
 #include "engine/collision/contact.h"
 #include "game/battle/field/targets.h"

@@ -1,4 +1,4 @@
-#include "game/battle/player/player_item_collector_effect.h"
+#include "game/battle/player/look/player_item_collector_effect.h"
 
 #include "engine/object/pool.h"
 #include "engine/particles/effect.h"

@@ -1,11 +1,11 @@
-#include "game/battle/player/ship_model.h"
+#include "game/battle/player/look/ship_model.h"
 
 #include "engine/object/pool.h"
 #include "engine/particles/effect.h"
 #include "engine/tween/tween.h"
+#include "game/battle/player/look/ship_animation.h"
 #include "game/battle/player/player_attack.h"
 #include "game/battle/player/player_controller.h"
-#include "game/battle/player/ship_animation.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/battle/player/ship_animation.h"
+#include "game/battle/player/look/ship_animation.h"
 
 #include "game/battle/field/ship_facts.h"
 #include "game/battle/player/player_attack.h"

@@ -1,4 +1,4 @@
-#include "game/battle/player/bullet_ship8.h"
+#include "game/battle/player/bullets/bullet_ship8.h"
 
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
