@@ -171,8 +171,8 @@ def quiet(*ideas, events=()):
 # --- The plan ---
 
 VIOLET = [
-    lambda: minute(carries(wings("stinger", 4, shoots=False), POWER), divers("wasp", 5, ways=1), ring("stinger", 7), pincers("wasp", 4),
-                   events=[chain(17, "stinger", [SNAKE]), chain(41, "wasp", [TWO_SNAKES])]),
+    lambda: minute(carries(wings("stinger", 4, shoots=False), POWER), divers("wasp", 6, 0.8, 1), ring("moth", 7), pincers("wasp", 5, 0.8),
+                   carries(golden("moth", 5), POWER), curtain("mantis", 5, 1, 1), events=[chain(15, "stinger", [SNAKE]), chain(39, "wasp", [TWO_SNAKES])]),
     lambda: minute(carries(curtain("mantis", 5, 1), POWER), rain("wasp", 12), wings("moth", 3), carries(divers("moth", 5), HEALING),
                    events=[swarm(22, "wasp", 14), chain(46, "stinger", [SNAKE, TWO_SNAKES])]),
     lambda: minute(carries(golden("moth"), SUPER), snipers("mantis", 2, 5), carries(ambush("prism", 6), POWER), pincers("stinger", 5), rammers("wasp", 5),
