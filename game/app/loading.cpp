@@ -26,7 +26,7 @@ void LoadingController::Show() {
     if (bgImg && !bgSprites.empty()) bgImg->picture = bgSprites[changeBGCounter / 4 % bgSprites.size()];
     if (tip && !tips.empty()) tip->SetText(engine::App().showRandom.Pick(tips));
   }
-  UIExtension::ShowImmedialyCanvas(cg.Get());
+  UIExtension::ShowCanvas(cg.Get(), 0.15f);  // it is all there before the scene changes
 }
 
 void LoadingController::Hide() {

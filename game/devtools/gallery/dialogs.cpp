@@ -3,7 +3,7 @@
 #include "game/app/restart.h"
 #include "game/ui/notices/session_voice.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/dialog_confirm.h"
+#include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/highlight.h"
 
 namespace game {
@@ -18,11 +18,17 @@ class DialogsPage : public engine::Component {
   }
 
   void Ask() {
-    DialogConfirm::Ask("Leave the battle?", "All that this run has found is lost.",
-                       {.yes = {this, [] { ToastManager::ShowWithCustomColor("You left", {1, 0.3f, 0.3f}); }},
-                        .no = {this, [] { ToastManager::ShowWithCustomColor("On you go!", {0.3f, 1, 0.5f}); }}});
+    CanvasPopup::instance()->ShowDialogConfirm(
+        "Leave the battle?", "All that this run has found is lost.",
+        {this,
+         [] {
+           ToastManager::ShowWithCustomColor("You left", {1, 0.3f, 0.3f});
+         }},
+        {this, [] {
+           ToastManager::ShowWithCustomColor("On you go!", {0.3f, 1, 0.5f});
+         }});
   }
-  void Tell() { DialogConfirm::Tell("Well done", "Chapter one is behind you."); }
+  void Tell() { CanvasPopup::instance()->ShowDialogConfirmOK("Well done", "Chapter one is behind you."); }
   void Note() { SessionVoice::Instance()->Note("The server is under maintenance, please come back later!"); }
   void Toast() { ToastManager::Show("Copied"); }
   void TopToast() { ToastManager::Show("You have lost connection!", 2, ToastType::Top); }
@@ -31,7 +37,9 @@ class DialogsPage : public engine::Component {
     KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup,
                                "The network connection is not stable. Please login again.");
   }
-  void Guide(engine::SceneObject* control) { TutorialHighlight::Instance()->ShowTutorialWithBTNLastStep(*control); }
+  void Guide(engine::SceneObject* control) {
+    TutorialHighlight::Instance()->ShowTutorialWithBTNLastStep(*control);
+  }
 
  private:
   static const std::vector<PopupFacts>& Table() { return engine::Config<PopupTable>().popups; }

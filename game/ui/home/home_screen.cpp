@@ -31,7 +31,7 @@ engine::Routine NewHomeController::Play() {
   co_await engine::RealSeconds(1);  // the loading screen keeps touches off from here on
 }
 
-void NewHomeController::ClickSettings() { CanvasPopup::instance()->Show("settingPanel"); }
+void NewHomeController::ClickSettings() { CanvasPopup::instance()->ShowSettingHome(); }
 
 DESCRIBE(NewHomeController, screen, ClickPlaySingle, ClickSettings);
 

@@ -6,6 +6,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/popups/dialog_language.h"
 
 namespace game {
 
@@ -27,6 +28,7 @@ void CanvasPopup::Created() {
 }
 
 void CanvasPopup::Start() {
+  DialogLanguage::Restore();
   for (const std::string& key : prepared) {
     const PopupFacts& facts = PopupTable::Find(key);
     Load(key, facts.panel, true, {});

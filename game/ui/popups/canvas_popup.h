@@ -39,6 +39,14 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
     });
   }
 
+  // The shared ones. `clickBG`: a touch beside the question closes it without an answer.
+  void ShowDialogConfirm(const std::string& title, const std::string& content, engine::Callback<> cbYes,
+                         engine::Callback<> cbNo = {}, bool clickBG = true);
+  void ShowDialogConfirmOK(const std::string& title, const std::string& content,
+                           engine::Callback<> cbYes = {});
+  void ShowSettingHome() { Show("settingPanel"); }
+  void ShowDailogLanguage() { Show("DialogLanguage"); }
+
   // --- Load without opening. A cached one is the same object every time, whoever asks how ---
   void LoadPopupFront(bool isCache, const std::string& key, bool front2, Then then);
   void LoadPopupBehind(bool isCache, const std::string& key, bool behind2, Then then);

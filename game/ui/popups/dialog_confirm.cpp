@@ -1,23 +1,25 @@
 #include "game/ui/popups/dialog_confirm.h"
 
+#include "game/ui/popups/canvas_popup.h"
+
 namespace game {
 
 namespace {
 constexpr const char kKey[] = "dialogconfirm";
 }
 
-void DialogConfirm::Ask(const std::string& title, const std::string& content, Answers answers) {
-  CanvasPopup& popups = *CanvasPopup::instance();
-  popups.Show<DialogConfirm>(kKey, {&popups, [=](DialogConfirm& dialog) {
-                                      dialog.ShowConfirmYesNo(title, content, answers.yes, answers.no);
-                                      if (!answers.clickBG) dialog.ClearBackgroundBtnEvent();
-                                    }});
+void CanvasPopup::ShowDialogConfirm(const std::string& title, const std::string& content,
+                                    engine::Callback<> cbYes, engine::Callback<> cbNo, bool clickBG) {
+  Show<DialogConfirm>(kKey, {this, [=](DialogConfirm& dialog) {
+                               dialog.ShowConfirmYesNo(title, content, cbYes, cbNo);
+                               if (!clickBG) dialog.ClearBackgroundBtnEvent();
+                             }});
 }
 
-void DialogConfirm::Tell(const std::string& title, const std::string& content, engine::Callback<> read) {
-  CanvasPopup& popups = *CanvasPopup::instance();
-  popups.Show<DialogConfirm>(
-      kKey, {&popups, [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, read); }});
+void CanvasPopup::ShowDialogConfirmOK(const std::string& title, const std::string& content,
+                                      engine::Callback<> cbYes) {
+  Show<DialogConfirm>(kKey,
+                      {this, [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, cbYes); }});
 }
 
 void DialogConfirm::Fill(const std::string& title, const std::string& content, bool isQuestion) {

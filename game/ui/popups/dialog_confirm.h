@@ -1,11 +1,11 @@
-// The shared question, and the shared notice.
+// The shared question and the shared notice. CanvasPopup opens them:
 //
-//   DialogConfirm::Ask("Leave battle?", "The run is lost.", {.yes = {this, &Pause::Leave}});
-//   DialogConfirm::Tell("Connection", "The server is being looked after.");
+//   CanvasPopup::instance()->ShowDialogConfirm("Leave battle?", "The run is lost.", {this, &Pause::Leave});
+//   CanvasPopup::instance()->ShowDialogConfirmOK("Well done", "Chapter one is behind you.");
 #pragma once
 
 #include "engine/ui/label.h"
-#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game {
 
@@ -13,13 +13,6 @@ class DialogConfirm : public BasePopupUI {
  public:
   Ref<engine::Label> labelTitle, labelContent;
   Ref<engine::Button> btnYes, btnNo, btnOk;
-
-  struct Answers {
-    engine::Callback<> yes = {}, no = {};
-    bool clickBG = true;  // a touch beside it closes it without an answer
-  };
-  static void Ask(const std::string& title, const std::string& content, Answers answers);
-  static void Tell(const std::string& title, const std::string& content, engine::Callback<> read = {});
 
   void ShowConfirmYesNo(const std::string& strTitle, const std::string& strContent,
                         engine::Callback<> callBackYes, engine::Callback<> callBackNo);

@@ -19,7 +19,7 @@ void SettingHome::Created() {
 void SettingHome::OpenPopup(float from, float timeAppear) {
   LoadDataInSound();
   txtLanguage->SetText(engine::Wording::Key("language"));
-  if (version) version->SetText("Version " + engine::Device::Get().appVersion);
+  if (version) version->SetText(engine::Wording::Key("app-version", engine::Device::Get().appVersion));
   BasePopupUI::OpenPopup(from, timeAppear);
 }
 
@@ -45,7 +45,7 @@ void SettingHome::TurnOffVibrate() {
   LoadDataInSound();
 }
 
-void SettingHome::ClickLanguage() { CanvasPopup::instance()->Show("DialogLanguage"); }
+void SettingHome::ClickLanguage() { CanvasPopup::instance()->ShowDailogLanguage(); }
 
 DESCRIBE(SettingHome, levelButtonUIs, txtLanguage, version, language);
 

@@ -1,6 +1,7 @@
 #include "engine/asset/config.h"
 #include "engine/input/input.h"
 #include "game/core/game_event_manager.h"
+#include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/dialog_confirm.h"
 #include "tests/engine/ui/interface_fixture.h"
 
@@ -103,7 +104,7 @@ TEST_F(Popups, ACachedOneIsMadeOnce) {
 TEST_F(Popups, AQuestionIsAnsweredOnce) {
   int yes = 0, no = 0, read = 0;
   const auto ask = [&] {
-    DialogConfirm::Ask("Sure?", "", {.yes = {popups, [&] { ++yes; }}, .no = {popups, [&] { ++no; }}});
+    popups->ShowDialogConfirm("Sure?", "", {popups, [&] { ++yes; }}, {popups, [&] { ++no; }});
     game.Run(30);
     return popups->GetPopupCached<DialogConfirm>("dialogconfirm");
   };
@@ -118,7 +119,7 @@ TEST_F(Popups, AQuestionIsAnsweredOnce) {
   EXPECT_EQ(yes, 1);
   ask();
   back.Pop();
-  DialogConfirm::Tell("Done", "", {popups, [&] { ++read; }});
+  popups->ShowDialogConfirmOK("Done", "", {popups, [&] { ++read; }});
   game.Run(30);
   EXPECT_FALSE(dialog->btnYes->object->IsActive());
   dialog->btnOk->Click();
