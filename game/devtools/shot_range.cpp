@@ -6,8 +6,8 @@
 #include "engine/input/input.h"
 #include "engine/object/pool.h"
 #include "engine/ui/label.h"
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
 #include "game/battle/bullets/plain/steered_bullets.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/fx/sound_manager.h"
 

@@ -1,7 +1,7 @@
 #include "bench/bench.h"
 #include "engine/collision/collisions.h"
 #include "engine/object/template.h"
-#include "game/battle/bullets/patterns/zedo_bullet.h"
+#include "game/battle/bullets/shots/zedo_bullet.h"
 
 using namespace game;
 

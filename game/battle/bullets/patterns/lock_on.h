@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/battle/bullets/patterns/fan_shots.h"
+#include "game/battle/bullets/patterns/random_shots.h"
 #include "game/battle/bullets/patterns/ring_shots.h"
 #include "game/battle/bullets/patterns/stream_shots.h"
 

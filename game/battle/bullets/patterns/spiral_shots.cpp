@@ -7,9 +7,6 @@ namespace game {
 DESCRIBE(ZedoTurningShot, startAngle, shiftAngle, betweenDelay);
 DESCRIBE(ZedoSpiralShot, useLocalAngle, angleOffset);
 DESCRIBE(ZedoSpiralMultiShot, spiralWayNum, randomStartAngle);
-DESCRIBE(ZedoRandomSpiralShot, randomAccelTurn, useLocalAngle, randomRangeSize, randomSpeedMin,
-         randomSpeedMax, randomDelayMin, randomDelayMax);
-DESCRIBE(ZedoRandomSpiralMultiShot, spiralWayNum);
 DESCRIBE(BrinBhFourLeef, spiralWayNum, loopInterLeaved, timeInterLeaved);
 DESCRIBE(BrinBhSpiralDelayBreak, loop, num, pieces, delay);
 DESCRIBE(BrinBhSpiralHeartLoopYoyo);
@@ -20,30 +17,6 @@ DESCRIBE(BrinBhThreeSpiral, distanceBetweenBulletThree, timeBetweenEachThree, lo
 bool ZedoSpiralMultiShot::Lay(const Place& at, Laid& bullet) {
   if (randomStartAngle) startAngle = static_cast<float>(Rules().Below(360));
   bullet.angle = startAngle + Share(360, spiralWayNum) * at.way + shiftAngle * at.line;
-  return true;
-}
-
-const char* ZedoRandomSpiralShot::Missing(const Volley& volley) const {
-  return volley.bullets < 1 || randomSpeedMin <= 0 || randomSpeedMax <= 0
-             ? "BulletNum or RandomSpeedMin or RandomSpeedMax"
-             : nullptr;
-}
-const char* ZedoRandomSpiralMultiShot::Missing(const Volley& volley) const {
-  return spiralWayNum < 1 || ZedoRandomSpiralShot::Missing(volley)
-             ? "BulletNum or RandomSpeedMin or RandomSpeedMax or SpiralWayNum"
-             : nullptr;
-}
-float ZedoRandomSpiralShot::Pause(const Volley&) {
-  return randomDelayMin >= 0 && randomDelayMax > 0 ? Rules().Range(randomDelayMin, randomDelayMax) : 0;
-}
-float ZedoRandomSpiralShot::Base(const Place& at) {
-  if (useLocalAngle) startAngle = ZAngle() + 180;
-  return startAngle + shiftAngle * at.index;
-}
-bool ZedoRandomSpiralShot::Lay(const Place& at, Laid& bullet) {
-  if (randomAccelTurn.size() == 2) accelerationTurn = Rules().Range(randomAccelTurn[0], randomAccelTurn[1]);
-  bullet.speed = Rules().Range(randomSpeedMin, randomSpeedMax);
-  bullet.angle = Base(at) + Rules().Range(-randomRangeSize / 2, randomRangeSize / 2);
   return true;
 }
 

@@ -44,33 +44,6 @@ class ZedoSpiralMultiShot : public ZedoTurningShot {
   bool Lay(const Place& at, Laid& bullet) override;
 };
 
-class ZedoRandomSpiralShot : public ZedoTurningShot {
- public:
-  std::vector<float> randomAccelTurn;  // two: bullets turn by something between them
-  bool useLocalAngle = false;
-  float randomRangeSize = 30;
-  float randomSpeedMin = 1, randomSpeedMax = 3;
-  float randomDelayMin = 0.01f, randomDelayMax = 0.1f;
-
- protected:
-  const char* Missing(const Volley&) const override;
-  float Pause(const Volley&) override;
-  bool Lay(const Place& at, Laid& bullet) override;
-  virtual float Base(const Place& at);
-};
-
-class ZedoRandomSpiralMultiShot : public ZedoRandomSpiralShot {
- public:
-  int spiralWayNum = 4;
-
- protected:
-  Volley Begin() override { return {.bullets = bulletNum, .ways = spiralWayNum}; }
-  const char* Missing(const Volley& volley) const override;
-  float Base(const Place& at) override {
-    return startAngle + Share(360, spiralWayNum) * at.way + shiftAngle * at.line;
-  }
-};
-
 // --- The makers' own ---
 
 // Arms that are repeated between themselves.

@@ -34,28 +34,6 @@ class ZedoHomingShot : public ZedoStreamShot {
   bool Lay(const Place&, Laid& bullet) override;
 };
 
-// Angles, speeds and pauses by chance.
-class ZedoRandomShot : public ZedoPatternShot {
- public:
-  std::vector<float> randomAccelTurn;  // two: bullets turn by something between them
-  bool useLocalAngle = false;
-  float angleOffset = 0;
-  float randomCenterAngle = 180, randomRangeSize = 360;
-  float randomSpeedMin = 1, randomSpeedMax = 3;
-  float randomDelayMin = 0.01f, randomDelayMax = 0.1f;
-  bool evenlyDistribute = true;  // a quarter of the bullets in each quarter of the range
-  float* Center() override { return &randomCenterAngle; }
-
- protected:
-  Volley Begin() override { return {.bullets = bulletNum}; }
-  const char* Missing(const Volley&) const override { return nullptr; }
-  float Pause(const Volley&) override;
-  bool Lay(const Place& at, Laid& bullet) override;
-  virtual float InNoQuarter() { return 0; }  // the angle where there are too few bullets for that
-
-  std::vector<int> left;  // numbers of the bullets that are still to come
-};
-
 // --- The makers' own ---
 
 class BrinBhLinear : public ZedoStreamShot {
@@ -100,16 +78,6 @@ class BrinBhPaintLinear : public ZedoStreamShot {
  protected:
   Volley Begin() override { return {.bullets = bulletNum < 1 ? 0 : 4, .ways = 4}; }
   bool Lay(const Place& at, Laid& bullet) override;
-};
-
-class BrinBhRandomShot : public ZedoRandomShot {
- public:
-  bool isOverrideMove = false;
-
- protected:
-  const char* Missing(const Volley& volley) const override;
-  bool Lay(const Place& at, Laid& bullet) override;
-  float InNoQuarter() override;
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@
 //   };
 #pragma once
 
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 
 #include "engine/collision/probe.h"
 #include "engine/particles/effect.h"
-#include "game/battle/bullets/patterns/zedo_services.h"
+#include "game/battle/bullets/shots/zedo_services.h"
 #include "game/fx/sound_fx.h"
 
 namespace game {

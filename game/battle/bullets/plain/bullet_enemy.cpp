@@ -1,6 +1,6 @@
 #include "game/battle/bullets/plain/bullet_enemy.h"
 
-#include "game/battle/bullets/patterns/zedo_shot_ctrl.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 #include "game/core/pools/pool_by_id.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/draw/line.h"
 #include "engine/particles/effect.h"
 #include "game/battle/bullets/patterns/stream_shots.h"
-#include "game/battle/bullets/patterns/zedo_shot_ctrl.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/collision/collisions.h"
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 
 namespace game {
 

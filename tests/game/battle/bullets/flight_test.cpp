@@ -1,6 +1,6 @@
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
-#include "game/battle/bullets/patterns/zedo_shot_ctrl.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 #include "tests/game/battle/bullets/battle.h"
 
 using namespace game;

@@ -1,6 +1,6 @@
-#include "game/battle/bullets/patterns/zedo_bullet.h"
+#include "game/battle/bullets/shots/zedo_bullet.h"
 
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include "engine/particles/effect.h"
 #include "engine/sound/sound_source.h"
 #include "engine/tween/tweens.h"
-#include "game/battle/bullets/patterns/zedo_bullet.h"
+#include "game/battle/bullets/shots/zedo_bullet.h"
 
 namespace game {
 

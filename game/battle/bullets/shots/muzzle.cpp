@@ -1,7 +1,7 @@
 // What is seen and heard of a shot at its muzzle.
 #include "engine/tween/tween.h"
-#include "game/battle/bullets/patterns/recoil.h"
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
+#include "game/battle/bullets/shots/recoil.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/core/util/effects.h"
 #include "game/fx/sound_manager.h"
 

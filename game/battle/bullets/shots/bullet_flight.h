@@ -3,7 +3,7 @@
 // bullet's life, so what was meant for one flight never reaches the next.
 #pragma once
 
-#include "game/battle/bullets/patterns/zedo_services.h"
+#include "game/battle/bullets/shots/zedo_services.h"
 
 namespace game {
 

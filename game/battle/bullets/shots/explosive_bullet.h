@@ -3,7 +3,7 @@
 
 #include "engine/particles/effect.h"
 #include "engine/sound/sound_source.h"
-#include "game/battle/bullets/patterns/zedo_services.h"
+#include "game/battle/bullets/shots/zedo_services.h"
 
 namespace game {
 

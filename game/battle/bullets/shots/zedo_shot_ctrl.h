@@ -5,7 +5,7 @@
 //                   { "shotObj": "Ring:ZedoCircleShot", "afterDelay": 0.5, "maxAfterDelay": 2 } ] }
 #pragma once
 
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/battle/bullets/patterns/zedo_services.h"
+#include "game/battle/bullets/shots/zedo_services.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "game/battle/bullets/patterns/recoil.h"
+#include "game/battle/bullets/shots/recoil.h"
 
 #include "engine/tween/tween.h"
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "game/battle/bullets/patterns/bullet_flight.h"
+#include "game/battle/bullets/shots/bullet_flight.h"
 
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
 
 namespace game {
 

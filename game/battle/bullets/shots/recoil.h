@@ -3,7 +3,7 @@
 
 #include "engine/clip/clip_player.h"
 #include "engine/tween/tweens.h"
-#include "game/battle/bullets/patterns/zedo_services.h"
+#include "game/battle/bullets/shots/zedo_services.h"
 
 namespace game {
 

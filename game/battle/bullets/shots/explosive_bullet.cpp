@@ -1,8 +1,8 @@
-#include "game/battle/bullets/patterns/explosive_bullet.h"
+#include "game/battle/bullets/shots/explosive_bullet.h"
 
 #include "engine/object/scoped.h"
-#include "game/battle/bullets/patterns/zedo_base_shot.h"
-#include "game/battle/bullets/patterns/zedo_shot_ctrl.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 #include "game/core/util/effects.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 // its template.
 #pragma once
 
-#include "game/battle/bullets/patterns/bullet_flight.h"
+#include "game/battle/bullets/shots/bullet_flight.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/battle/bullets/patterns/zedo_shot_ctrl.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 
 namespace game {
 
