@@ -9,7 +9,7 @@
 
 namespace game {
 
-DESCRIBE(Settings, gate, country, deletionWord, preferencesKey);
+DESCRIBE(Settings, gate, country, googlePeople, googleKey, deletionWord, preferencesKey);
 
 namespace {
 

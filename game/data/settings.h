@@ -7,10 +7,11 @@
 namespace game {
 
 struct Settings {
-  std::string gate;            // where players log in; empty: there is no server
-  std::string country;         // answers {"country": "DE"} about whoever asks
-  std::string deletionWord;    // the gate's command that deletes an account, for developers
-  std::string preferencesKey;  // 32 bytes as base64; empty: one is made for this installation
+  std::string gate;                     // where players log in; empty: there is no server
+  std::string country;                  // answers {"country": "DE"} about whoever asks
+  std::string googlePeople, googleKey;  // where players' faces are asked for: ".../v1/people/", and its key
+  std::string deletionWord;             // the gate's command that deletes an account, for developers
+  std::string preferencesKey;           // 32 bytes as base64; empty: one is made for this installation
 };
 
 // Read when first asked for. May be written, by tests and tools.

@@ -20,9 +20,9 @@ class Line {
  public:
   struct Calls {
     // The answer to what was posted to a path; an empty one is "not found".
-    std::function<std::string(const std::string& path, const std::string& body)> posted;
-    std::function<void(const std::shared_ptr<Talk>&, const std::string& text)> said;
-    std::function<void(const std::shared_ptr<Talk>&)> left;
+    std::function<std::string(const std::string& path, const std::string& body)> posted = {};
+    std::function<void(const std::shared_ptr<Talk>&, const std::string& text)> said = {};
+    std::function<void(const std::shared_ptr<Talk>&)> left = {};
   };
   // Port 0 takes any free one. Throws if it is taken.
   Line(int port, Calls calls);

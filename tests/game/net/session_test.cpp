@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/log.h"
+#include "engine/value/text.h"
+#include "game/data/account/finished_plays.h"
+#include "game/net/web_pictures.h"
 #include "standin/server/stand_in.h"
 #include "tests/game/net/player.h"
 
@@ -25,11 +28,13 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
   StandIn server({});
   {
     Player player(device.path, "");
+    TotalDataCachedMsg::AddMessage({.level = 7, .isWin = true});
+    TotalDataCachedMsg::AddMessage({.level = 8});
     DataManager::SendChangeDataAsync("gold", 50);
     DataManager::SendChangeDataAsync("gold", -20);
     DataManager::SendChangeGemAsync(7, ConsumeGemPos::ADS_DAILY_REWARD);
     DataManager::SendSetDataStringAsync("tlce", "20260105120000");
-    EXPECT_EQ(AccountData::Now().changes.All().size(), 3u) << "later changes join the first";
+    EXPECT_EQ(AccountData::Now().changes.All().size(), 4u) << "later changes join the first";
   }
   Player player(device.path, server.Gate(), 1);
   EXPECT_EQ(GetDataInt("gold"), 30);
@@ -37,6 +42,12 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
   ASSERT_TRUE(player.GoOnline());
   EXPECT_EQ(GetDataInt("gold"), 31);
   EXPECT_EQ(GetDataInt("crystal"), 7);
+  EXPECT_FALSE(TotalDataCachedMsg::HasMsgCached());
+  server.With([](standin::Accounts& accounts) {
+    const engine::Json::List& plays = accounts.Find("100001")->plays;
+    ASSERT_EQ(plays.size(), 2u);
+    EXPECT_EQ(plays[1].At("level").Int(), 8);
+  });
   EXPECT_EQ(GetDataInt("energy"), 100) << "what the server gives to new players";
   EXPECT_TRUE(AccountData::Now().applied);
   EXPECT_EQ(OnServer(server, "gold"), 31);
@@ -177,6 +188,42 @@ TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
   server.Behave({});
   Login::Get().AsGuest();
   ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+}
+
+// A picture of one pixel.
+constexpr char kPixel[] =
+    "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
+
+struct Face : engine::Referable {
+  int width = -1;
+  void Show(const engine::Picture* picture) { width = picture ? static_cast<int>(picture->size.x) : 0; }
+};
+
+TEST(WebPictures, ComeOnceAndOnlyIfTheyArePictures) {
+  int asked = 0;
+  standin::Line server(0, {.posted = [&](const std::string& path, const std::string&) {
+                         ++asked;
+                         const std::string self = "http://127.0.0.1:" + std::to_string(server.Port());
+                         if (path.starts_with("/people/ada%2F1?"))
+                           return R"({"photos":[{"url":")" + self + "/face.png\"}]}";
+                         if (path != "/face.png") return std::string("<html>");
+                         return *engine::FromBase64(kPixel);
+                       }});
+  Player player("", "");
+  const std::string url = "http://127.0.0.1:" + std::to_string(server.Port());
+  TheSettings().googlePeople = url + "/people/";
+  Face face;
+  const auto wait = [&] { return player.Until([&] { return face.width >= 0; }); };
+  KtGetRequestHttp::GetGoogleTexture("ada/1", {&face, &Face::Show});
+  ASSERT_TRUE(wait());
+  EXPECT_GT(face.width, 0);
+  EXPECT_EQ(asked, 2);
+  KtGetRequestHttp::GetTexture(url + "/face.png", {&face, &Face::Show});
+  EXPECT_EQ(asked, 2);
+  face.width = -1;
+  KtGetRequestHttp::GetTexture(url + "/page", {&face, &Face::Show});
+  ASSERT_TRUE(wait());
+  EXPECT_EQ(face.width, 0);
 }
 
 }  // namespace
