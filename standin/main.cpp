@@ -1,6 +1,6 @@
 // Runs the stand-in server alone, or for as long as a program that plays with it:
 //
-//   standin --port 8080 --accounts FILE --seconds 0.2 --drop 0.05
+//   standin --port 9000 --accounts FILE --seconds 0.2 --drop 0.05
 //   standin [...] -- build/dev/starveil --scene Home
 //
 // A program finds the gate's address in STARVEIL_GATE.
@@ -29,12 +29,24 @@ std::string AccountsFile() {
   return folder + "/starveil-standin/accounts.json";
 }
 
-// One server writes a file; a second one plays on without keeping anything.
+// One server writes a file; a second one only reads it.
 bool MayWrite(const std::string& file) {
   std::error_code ignored;
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
   const int handle = open((file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);  // held to the end
   return handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
+}
+
+constexpr int kPort = 8137;  // unless it is taken
+
+std::unique_ptr<standin::StandIn> Open(standin::StandIn::Options options, bool anyPort) {
+  try {
+    return std::make_unique<standin::StandIn>(options);
+  } catch (const std::exception&) {
+    if (!anyPort) throw;
+    options.port = 0;
+    return std::make_unique<standin::StandIn>(options);
+  }
 }
 
 volatile sig_atomic_t child = 0;
@@ -62,7 +74,7 @@ int Play(char** program, const std::string& gate) {
 }
 
 int Run(int argc, char** argv) {
-  standin::StandIn::Options options{.accounts = AccountsFile()};
+  standin::StandIn::Options options{.accounts = AccountsFile(), .port = kPort};
   standin::Behaviour behaviour;
   int i = 1;
   for (; i < argc && std::strcmp(argv[i], "--") != 0; i += 2) {
@@ -89,15 +101,15 @@ int Run(int argc, char** argv) {
       return 2;
     }
   }
-  if (!MayWrite(options.accounts)) {
-    std::fprintf(stderr, "standin: another one keeps %s; accounts of this one end with it\n",
+  options.keeps = MayWrite(options.accounts);
+  if (!options.keeps) {
+    std::fprintf(stderr, "standin: another one keeps %s; what happens here ends with this one\n",
                  options.accounts.c_str());
-    options.accounts.clear();
   }
-  standin::StandIn server(options);
-  server.Behave(behaviour);
-  if (i + 1 < argc) return Play(argv + i + 1, server.Gate());
-  std::printf("%s\n", server.Gate().c_str());
+  const std::unique_ptr<standin::StandIn> server = Open(options, options.port == kPort);
+  server->Behave(behaviour);
+  if (i + 1 < argc) return Play(argv + i + 1, server->Gate());
+  std::printf("%s\n", server->Gate().c_str());
   std::fflush(stdout);
   while (true) pause();
 }

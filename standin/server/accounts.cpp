@@ -47,7 +47,7 @@ void Account::Note(int64_t tId) {
   Shorten(done, kDoneKept);
 }
 
-Accounts::Accounts(std::string path) : file(std::move(path)) {
+Accounts::Accounts(std::string path, bool keeps) : file(std::move(path)), keeps(keeps) {
   const std::optional<std::string> text = file.empty() ? std::nullopt : engine::ReadFile(file);
   if (!text) return;
   const Json json = Json::Parse(*text, file);
@@ -57,7 +57,7 @@ Accounts::Accounts(std::string path) : file(std::move(path)) {
 }
 
 void Accounts::Keep() const {
-  if (file.empty()) return;
+  if (file.empty() || !keeps) return;
   Json::Map all, ids;
   for (const auto& [id, account] : accounts) all[id] = Write(account);
   for (const auto& [login, id] : logins) ids[login] = id;

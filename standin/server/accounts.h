@@ -23,7 +23,8 @@ struct Account {
 
 class Accounts {
  public:
-  explicit Accounts(std::string file);  // empty: nothing is kept
+  // Without a file nothing is kept; one that is only read stays as it is.
+  explicit Accounts(std::string file, bool keeps = true);
   void Keep() const;
 
   Account* Find(const std::string& id);
@@ -38,6 +39,7 @@ class Accounts {
 
  private:
   const std::string file;
+  const bool keeps;
   engine::OrderedMap<std::string, std::string> logins;  // to the account's id
   engine::OrderedMap<std::string, Account> accounts;    // by id
   int64_t last = 100000;

@@ -44,7 +44,7 @@ Json MakeReply(const std::string& c, int s, const std::string& t, Json d) {
 }  // namespace
 
 StandIn::StandIn(Options options)
-    : accounts(options.accounts),
+    : accounts(options.accounts, options.keeps),
       random(options.seed),
       line(options.port, {.posted = [this](const auto& path, const auto& body) { return Posted(path, body); },
                           .said = [this](const auto& talk, const auto& text) { Said(talk, text); },

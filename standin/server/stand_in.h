@@ -4,7 +4,7 @@
 //   TheSettings().gate = server.Gate();
 //   server.Behave({.drop = 0.2f, .seconds = 0.1f});
 //
-// While it runs it can also be told over HTTP: curl -d 'drop=0.2&seconds=0.1' http://127.0.0.1:PORT/behave
+// While it runs it can also be told over HTTP: curl -d 'drop=0.2&seconds=0.1' http://127.0.0.1:8137/behave
 #pragma once
 
 #include <map>
@@ -28,6 +28,7 @@ class StandIn {
  public:
   struct Options {
     std::string accounts = {};  // a file; without one all is forgotten in the end
+    bool keeps = true;          // else the file is only read
     int port = 0;               // 0: any free one
     uint64_t seed = 1;
   };

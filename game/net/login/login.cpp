@@ -231,11 +231,12 @@ void Login::Take(const std::string& reply, Way way) {
   const Json json = Json::Parse(reply);
   const Json& data = json.At("data");
   const int connect = NumberFrom(data.At("aT"));
-  const bool wasNameless = way == Way::Guest && !AccountInfomation::HaveLoginData();
+  const std::string open = AccountData::Now().id;
+  const bool wasNameless =
+      way == Way::Guest && !AccountInfomation::HaveLoginData() && open == AccountInfomation::CurrentID();
   std::optional<Nameless> left;
   if (wasNameless) left.emplace(AccountData::Now());
-  const std::string before = AccountData::Now().id;
-  if (data.At("id").Text() != before) AccountData::Close();  // kept under the account that it belongs to
+  if (data.At("id").Text() != open) AccountData::Close();  // kept under the account that it belongs to
   AccountInfomation::SetLoginData(reply);
   AccountInfomation::SetConnect(static_cast<ConnectStatus>(connect));
   AccountInfomation::SetUsername(data.TextOr("name", ""));
@@ -248,6 +249,8 @@ void Login::Refuse(int status, Way way) {
     AccountInfomation::RemoveLoginData();
     AccountInfomation::RemoveConnectInfo();
   }
+  // Somebody in the middle of the game goes on with no other account than this one.
+  if (refusal.forget && way == Way::Again && !HasScreen()) return Left(refusal.text);
   Tell(refusal.kind, way == Way::Register && refusal.registering ? refusal.registering : refusal.text);
   Stop("");
 }

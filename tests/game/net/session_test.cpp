@@ -134,6 +134,24 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   EXPECT_EQ(GetDataInt("gold"), 0) << "it has gone to the guest's account";
 }
 
+TEST(Session, AnAccountThatTheServerRefusesGivesNothingToTheNext) {
+  StandIn server({});
+  Player player("", server.Gate());
+  Hears game;
+  Login::Get().restart.Add(&game, &Hears::Restart);
+  ASSERT_TRUE(player.GoOnline());
+  Login::Get().PlayOffline();
+  DataManager::SendChangeDataAsync("gold", 50);
+  server.With([](standin::Accounts& accounts) { accounts.Find("100001")->tokens.clear(); });
+  ASSERT_TRUE(player.Until([&] { return !game.story.empty(); }));
+  EXPECT_EQ(game.story, "restart Invalid token, please login again!;");
+  server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
+  Login::Get().AsGuest();
+  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountData::Now().id, "100002");
+  EXPECT_EQ(GetDataInt("gold"), 0);
+}
+
 TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
   StandIn server({});
   Player player("", server.Gate());
