@@ -11,7 +11,7 @@ room(game/ui/home USES game/ui/popups game/meta/ships)                          
 room(game/meta/ships USES game/app game/data engine/asset)        # the eight ships: what they are worth by level
 room(game/battle/field USES game/core engine/collision)        # what all of a battle share
 room(game/battle/bullets USES game/battle/field game/fx engine/clip)  # shots, patterns and what flies
-room(game/battle/enemies USES game/battle/field game/battle/bullets game/app game/fx engine/ui)  # levels, waves, regular enemies
+room(game/battle/enemies USES game/battle/field game/battle/bullets game/app game/data game/fx engine/ui)  # levels, waves, regular enemies
 room(game/battle/hud USES game/battle/field game/app game/fx game/meta/ships)         # what a battle shows over itself
 room(game/battle/player USES game/battle/field game/app game/fx game/meta/ships)  # the ship
 room(game/battle/backdrop USES game/battle/field game/app)         # skies, what drifts in them, the camera's follow

@@ -42,6 +42,7 @@ DESCRIBE_STORED(DurationChapterData, (duration, "Duration"), (autoSpawnData, "Au
                 (bossData, "BossData"), (bossTurnData, "BossTurnData"), (isSequenceSpawn, "IsSequenceSpawn"),
                 (turns, "Turns"), (warningTimes, "WarningTimes"), (warningTurns, "WarningTurns"));
 DESCRIBE_STORED(ChapterData, (name, "Name"), (durations, "Durations"));
+DESCRIBE(LevelData, levelType, turns, shipReq);
 
 namespace {
 

@@ -208,6 +208,15 @@ struct ChapterData {
   std::vector<DurationChapterData> durations = std::vector<DurationChapterData>(3, DurationChapterData(300));
 };
 
+// A list of turns alone: what side modes write and read.
+struct LevelData {
+  enum class LevelType { Base, Boss, Trap };
+  LevelType levelType = LevelType::Base;
+  std::vector<TurnData> turns;
+  int shipReq = 0;  // a ship's index
+};
+ENUM_NAMES(LevelData::LevelType, Base, Boss, Trap);
+
 // Kindly: unknown names pass, null is as good as missing. Paths of a group are read alike.
 ChapterData ReadChapter(const engine::Json& from);
 SpawnerGroupData ReadPathGroup(const engine::Json& from);

@@ -2,8 +2,10 @@
 
 #include "engine/object/game.h"
 #include "game/battle/enemies/level/chapter_set.h"
+#include "game/battle/enemies/level/clear_enemy_data.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/spawn/difficulty.h"
+#include "game/battle/enemies/spawn/grid_spawner.h"
 
 using namespace game;
 using engine::Json;
@@ -110,6 +112,21 @@ TEST_F(Levels, RepeatedTurnsGrowFromTheKeptOriginal) {
     EXPECT_EQ(std::tuple(one.health, one.damage, one.timeMove), std::tuple(c.health, c.damage, c.timeMove))
         << engine::NameOf(c.type);
   }
+}
+
+TEST_F(Levels, TheBestClearCounts) {
+  ClearEnemyData data;
+  data.dataDict[1005] = 70;
+  EXPECT_FALSE(data.SetData(5, TrialModePlay::HARD, 60));
+  EXPECT_TRUE(data.SetData(5, TrialModePlay::HARD, 80));
+  EXPECT_EQ(data.GetData(5, TrialModePlay::HARD), 80);
+  EXPECT_EQ(data.GetData(5, TrialModePlay::NORMAL), 0);
+}
+
+TEST_F(Levels, DrawingsPlaceEnemies) {
+  using Cells = std::vector<std::pair<int, engine::Vec3>>;
+  EXPECT_EQ(BaseEnemySpawner::Cells("01\n2", {1, 1}, {}),
+            (Cells{{0, {-0.5f, 0.5f}}, {1, {0.5f, 0.5f}}, {2, {-0.5f, -0.5f}}}));
 }
 
 }  // namespace

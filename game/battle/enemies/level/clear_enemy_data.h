@@ -1,0 +1,26 @@
+// How much of each level was cleared at best, in percent, apart for each difficulty.
+#pragma once
+
+#include "engine/object/class_info.h"
+#include "game/app/game_manager.h"
+
+namespace game {
+
+struct ClearEnemyData {
+  engine::OrderedMap<int, int> dataDict;
+
+  static int Convert(int level, TrialModePlay mode) { return level + static_cast<int>(mode) * 1000; }
+  int GetData(int level, TrialModePlay mode) const {
+    const int* best = dataDict.Find(Convert(level, mode));
+    return best ? *best : 0;
+  }
+  // False if it was no better than before.
+  bool SetData(int level, TrialModePlay mode, int process) {
+    const int* best = dataDict.Find(Convert(level, mode));
+    if (best && *best >= process) return false;
+    dataDict[Convert(level, mode)] = process;
+    return true;
+  }
+};
+
+}  // namespace game
