@@ -20,12 +20,12 @@ class Now:
 
     @classmethod
     def hp(cls, toughness):
-        grown = 1 + 0.3 * min(cls.minute, 4) + 0.02 * cls.minute  # as the ship's guns do
-        return round(13 * toughness * grown * (1 + 0.12 * cls.level))
+        grown = 1 + 0.26 * min(cls.minute, 4) + 0.02 * cls.minute  # as the ship's guns do
+        return round(18 * toughness * grown * (1 + 0.06 * cls.level))
 
     @classmethod
     def damage(cls):
-        return round(7 + 0.4 * cls.minute + 1.5 * cls.level)
+        return round(10 + 0.4 * cls.minute + 1.5 * cls.level)
 
     @classmethod
     def pause(cls, seconds):
@@ -39,7 +39,7 @@ def stats(toughness):
 
 def carries(enemies, what):
     """The last of them often leaves something behind; power in the first minute for certain."""
-    chance = {POWER: 35, HEALING: 70}.get(what, 50)
+    chance = {POWER: 55, HEALING: 70}.get(what, 50)
     enemies[-1]["baseData"] |= {"dropRatio": chance if Now.minute else 100, "dropType": what}
     return enemies
 
@@ -50,27 +50,32 @@ def after(seconds, enemies):
     return enemies
 
 
+def star(ways, every, first=1.2, speed=2.3):
+    """All around: slow, even, and beautiful where several cross."""
+    return fan(ways, angle=360 / ways, speed=speed, every=Now.pause(every), first=first)
+
+
 # --- Ideas: each is one thing to see, to understand and to answer ---
 
 def wings(name, count=4, y=4.2, toughness=1, shoots=True):
     """Two half wedges sweep in from both sides and close above the ship."""
     slots = vee(count * 2, y, width=5.8)
-    fire = aimed(every=Now.pause(3.6), first=1.2) if shoots else None
+    fire = aimed(every=Now.pause(2.8), first=0.8) if shoots else None
     return (formation(name, slots[:count], way=hook(-1), speed=6, then=roam(0.9), fire=fire, **stats(toughness)) +
             formation(name, slots[:count - 1:-1], way=hook(1), speed=6, then=roam(0.9), fire=fire, **stats(toughness)))
 
 
-def curtain(name, columns=5, rows=2, toughness=1.4, ways=1):
+def curtain(name, columns=5, rows=2, toughness=1.4, ways=2):
     """Ranks drop into place, step from side to side and fire together."""
     step = patrol((0.7, 0), (-0.7, 0), seconds=1.5)
     return formation(name, grid(columns, rows, 4.9, width=5.2), every=0.05, speed=8, then=step,
-                     fire=fan(ways, angle=16, speed=3, every=Now.pause(3.2), first=1), **stats(toughness))
+                     fire=fan(ways, angle=20, speed=2.7, every=Now.pause(2.9), first=0.8), **stats(toughness))
 
 
 def ring(name, count=8, toughness=1.2, y=2.6, turns=1):
     """A spiral that winds itself up to a ring, and opens."""
-    return formation(name, circle(count, y, 1.7), way=spiral(turns), every=0.18, speed=7.5, then=roam(1),
-                     fire=aimed(every=Now.pause(4), first=2), **stats(toughness))
+    return formation(name, circle(count, y, 1.7), way=spiral(turns), every=0.18, speed=7.5, then=patrol((0, 0.5), (0, -0.5), seconds=2.2),
+                     fire=star(4 + min(Now.minute, 4), 3.4), **stats(toughness))
 
 
 def divers(name, count=5, toughness=1, ways=3, side=1):
@@ -95,14 +100,17 @@ def pincers(name, count=5, toughness=1):
         for i in range(count):
             slot = (side * 2.9, 1.2 + i * 0.9)
             made.append(enemy(name, slot, way=lambda at, side=side: [(-side * 5, at[1] - 1.5), (-side * 1.5, at[1] + 0.8), at], delay=i * 0.3,
-                              speed=5, then=patrol((-side * 5.4, 0), (0, 0), seconds=3.4), fire=fan(1, speed=3, every=Now.pause(2.6), first=0.6), **stats(toughness)))
+                              speed=5, then=patrol((-side * 5.4, 0), (0, 0), seconds=3.4), fire=fan(1, speed=3, every=Now.pause(1.8), first=0.4), **stats(toughness)))
     return made
 
 
 def snipers(name, count=2, toughness=7, bullets=3):
-    """Few and hard: they keep their distance and aim."""
-    return formation(name, row(count, 4.8, width=3.6), way=drop, every=0.5, speed=4, then=patrol((0.9, -0.5), (-0.9, -0.5), seconds=2.4),
+    """Few and hard: they keep their distance and aim, around one that blooms."""
+    made = formation(name, row(count, 4.8, width=3.6), way=drop, every=0.5, speed=4, then=patrol((0.9, -0.5), (-0.9, -0.5), seconds=2.4),
                      fire=aimed(bullets, 4.2, Now.pause(2.6)), **stats(toughness))
+    flower = formation(name, [(0, 3.2)], way=drop, speed=4, start=0.8, then=patrol((0, 0.6), (0, -0.6), seconds=2.4),
+                       fire=star(10 + min(Now.minute, 6), 1.9), **stats(toughness * 1.3))
+    return made + flower
 
 
 def guards(front, behind, toughness=2.5):
@@ -115,7 +123,7 @@ def guards(front, behind, toughness=2.5):
 def ambush(name, count=6, toughness=1.2):
     """Gates open all around the middle."""
     return formation(name, circle(count, 1.6, 2.5), way=lambda slot: [(slot[0], slot[1] + 1), slot], every=0.12, teleports=True,
-                     then=roam(1.3), fire=aimed(every=Now.pause(4.2), first=1.4), **stats(toughness))
+                     then=patrol((0.6, 0.4), (-0.6, -0.4), seconds=2.4), fire=star(5 + min(Now.minute, 3), 3.8, 0.7), **stats(toughness))
 
 
 def drifters(name, count=5, toughness=2, bullets=8):
@@ -158,7 +166,7 @@ def strays(name, every=6, least=1, most=3, toughness=0.7):
 
 def minute(*ideas, events=(), strays=None, timeout=None):
     """Two ideas make a turn: the second comes while one still deals with the first."""
-    timeout = timeout or 11 + 0.4 * Now.minute
+    timeout = timeout or 14 + 0.3 * Now.minute
     turns = [turn(first, *[after(3.6, second) for second in rest], timeout=timeout) for first, *rest in zip(*[iter(ideas)] * 2)]
     return duration(60, turns=turns + [turn(one, timeout=timeout) for one in ideas[len(ideas) // 2 * 2:]], warnings=events, often=strays)
 
@@ -202,7 +210,7 @@ VIOLET = [
     lambda: minute(carries(wings("mantis", 5, toughness=2), BOMB), curtain("hammer", 6, 3, 2, 3), ambush("prism", 12, 1.8), rammers("drill", 10),
                    carries(divers("moth", 9, ways=5), HEALING),
                    events=[swarm(8, "wasp", 26, rushes=1), chain(24, "drill", [CROSSFIRE]), chain(36, "wasp", [TWO_SNAKES]), swarm(46, "stinger", 30, rushes=1, chases=1)],
-                   strays=strays("wasp", 3, 3, 6), timeout=12),
+                   strays=strays("wasp", 3, 3, 6), timeout=14),
 ]
 
 TEAL = [
@@ -236,7 +244,7 @@ TEAL = [
                    events=[chain(38, "orbiter", [CAROUSEL])]),
     lambda: minute(carries(curtain("anvil", 6, 3, 2, 3), BOMB), ambush("prism", 14, 1.8), pincers("hammer", 7, 1.8), rammers("drill", 11), carries(ring("shard", 12, 2), HEALING),
                    events=[swarm(8, "drill", 28, rushes=1), chain(23, "drill", [CROSSFIRE]), chain(35, "orbiter", [CAROUSEL]), swarm(46, "orbiter", 30, rushes=1, chases=1)],
-                   strays=strays("drill", 3, 3, 6), timeout=12),
+                   strays=strays("drill", 3, 3, 6), timeout=14),
 ]
 
 EMBER = [
@@ -270,7 +278,7 @@ EMBER = [
                    events=[chain(38, "stinger", [SNAKE])]),
     lambda: minute(carries(curtain("moth", 7, 3, 2, 3), BOMB), ambush("shard", 14, 2), rammers("mantis", 12, 1.6), pincers("drill", 8, 1.8), carries(divers("anvil", 9, 2.6, 5), HEALING),
                    events=[swarm(7, "wasp", 30, rushes=1), chain(21, "drill", [CROSSFIRE]), chain(32, "wasp", [TWO_SNAKES]), swarm(43, "stinger", 34, rushes=1, chases=1)],
-                   strays=strays("wasp", 3, 3, 7), timeout=12),
+                   strays=strays("wasp", 3, 3, 7), timeout=14),
 ]
 
 

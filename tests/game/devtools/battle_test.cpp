@@ -1,3 +1,4 @@
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "tests/game/devtools/piloted.h"
 
 using namespace game;
@@ -26,6 +27,27 @@ TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
   }
   ASSERT_TRUE(play.Until([&] { return play.IsIn("Home"); }, 10));
   EXPECT_FALSE(play.game.clock.Paused());
+}
+
+// The level's last minute, with a ship that nothing hurts.
+TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
+  for (const bool lives : {true, false}) {
+    PilotedGame play;
+    play.StartBattle();
+    play.Seconds(0.1f);
+    EnemyManager& enemies = *EnemyManager::Instance();
+    enemies.durationIndex = enemies.DurationNumber() - 1;
+    ASSERT_TRUE(play.Until([&] { return enemies.isPlaying; }, 15));
+    Ship()->EnableShield(59);
+    play.Seconds(59.8f);
+    if (!lives) Ship()->TakeHit(1e6f);
+    play.Seconds(2);
+    EXPECT_EQ(play.Run().State, lives ? GameplayState::Win : GameplayState::Playing);
+    if (!lives) play.Press("GiveUp");
+    play.Seconds(4);
+    EXPECT_EQ(play.Run().State, lives ? GameplayState::Win : GameplayState::Lose);
+    play.GoHome();
+  }
 }
 
 // 90 seconds of each level, twice from the same seed.
