@@ -39,7 +39,9 @@ class Pilot : public Component {
       nextTelling = Time().time + tells;
       Tell();
     }
-    if (!Ship() || Ship()->IsDead() || Time().Paused()) return LetGo();
+    const bool flies = Ship() && !Ship()->IsDead() && !Time().Paused() &&
+                       ChapterGameplayManager::Instance()->State == GameplayState::Playing;
+    if (!flies) return LetGo();
     const Vec2 ship = ShipPosition().XY();
     Look(ship);
     if (!holds) {

@@ -38,7 +38,7 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
     EnemyManager& enemies = *EnemyManager::Instance();
     enemies.durationIndex = enemies.DurationNumber() - 1;
     ASSERT_TRUE(play.Until([&] { return enemies.isPlaying; }, 15));
-    Ship()->EnableShield(59);
+    Ship()->EnableShield(lives ? 70.f : 58.f);
     play.Seconds(59.8f);
     if (!lives) Ship()->TakeHit(1e6f);
     play.Seconds(2);
