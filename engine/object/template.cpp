@@ -178,6 +178,7 @@ std::unique_ptr<SceneObject> Templates::Build(Name name, const Json& json) {
 }
 
 const Template& Templates::Read(const std::string& key) {
+  if (key.empty()) throw std::runtime_error("an empty template reference was used");
   std::unique_ptr<Template>& found = made[key];
   if (!found) {
     const size_t slash = key.rfind('/');

@@ -1,12 +1,16 @@
 #include "engine/run/run.h"
 
+#include <unistd.h>
+
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <thread>
 
 #include "engine/collision/collisions.h"
 #include "engine/draw/screen.h"
+#include "engine/event/guard.h"
 #include "engine/input/touch_script.h"
 #include "engine/input/window.h"
 #include "engine/object/game.h"
@@ -135,9 +139,22 @@ class Loop {
   int64_t ticks = 0;  // also those in which the app is away
 };
 
+// For developers: whose call a crash ended.
+[[maybe_unused]] void TellOfCrash(int) {
+  std::signal(SIGSEGV, SIG_DFL);  // it crashes again on return, for a debugger or a core file
+  alarm(2);                       // the heap may be locked: better no words than no end
+  const auto& running = RunningCalls::All();
+  const Referable* owner = running.empty() ? nullptr : running.back();
+  std::fprintf(stderr, "starveil: crashed in %s; a null pointer, perhaps from Get<...>()?\n",
+               owner ? owner->Describe().c_str() : "the engine");
+}
+
 }  // namespace
 
 int Run(const std::vector<std::string>& words, const Program& program) {
+#if STARVEIL_DEV && !defined(__SANITIZE_ADDRESS__)
+  std::signal(SIGSEGV, TellOfCrash);
+#endif
   try {
     const Arguments arguments = ReadArguments(words);
     TouchScript script = ReadTouches(arguments.touch);

@@ -125,7 +125,7 @@ class Tween {
   }
 
   // --- How ---
-  Tween&& Ease(Easing ease);
+  Tween&& Ease(Easing ease);  // without it OutQuad: fast, then slower
   template <class T>
   Tween&& From(T value) {  // starts there, not where the value stands
     run->start = ToNumbers(value);

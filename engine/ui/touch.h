@@ -31,7 +31,7 @@ class Catcher {
   ~Catcher() = default;
 };
 
-// Components that touches are told to.
+// Components that touches are told to. Beside a sprite or a collider they need a TouchArea to be hit.
 class Touchable {
  public:
   // A finger came down on it or on something in it. True takes the press away from all.
@@ -107,8 +107,8 @@ class Touches : public Service<Touches> {
 // it.
 Vec2 OnPlaneOf(const SceneObject& object, Vec2 screen);
 
-// Lets data and other components hear of touches on an object. Beside a frame, a collider or a sprite it is
-// hit there; else it hears of what lies below it.
+// Lets data and other components hear of touches on an object. It hears of whatever catches them there or
+// below in the tree: an Image, a TouchArea.
 class TouchEvents : public Component, public Touchable {
  public:
   bool drags = false;  // takes drags of all directions
