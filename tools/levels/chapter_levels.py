@@ -159,7 +159,7 @@ def heavy(at, *enemies):
     return warning(at, turn=turn(*enemies))
 
 
-def strays(name, every=6, least=1, most=3, toughness=0.7):
+def wanderers(name, every=6, least=1, most=3, toughness=0.7):
     """A few that wander in between the turns."""
     return often(loose(name, hp=Now.hp(toughness), damage=Now.damage(), outside=1, shoots=0.3, every=4), every, least, most)
 
@@ -167,6 +167,7 @@ def strays(name, every=6, least=1, most=3, toughness=0.7):
 def minute(*ideas, events=(), strays=None, timeout=None):
     """Two ideas make a turn: the second comes while one still deals with the first."""
     timeout = timeout or 14 + 0.3 * Now.minute
+    strays = strays or wanderers(("wasp", "drill", "stinger")[Now.level], 4, 1, 3)
     turns = [turn(first, *[after(3.6, second) for second in rest], timeout=timeout) for first, *rest in zip(*[iter(ideas)] * 2)]
     return duration(60, turns=turns + [turn(one, timeout=timeout) for one in ideas[len(ideas) // 2 * 2:]], warnings=events, often=strays)
 
@@ -190,27 +191,27 @@ VIOLET = [
     lambda: quiet(carries(drifters("jelly", 5), HEALING), snipers("hammer", 3), divers("moth", 6, ways=5),
                    events=[chain(34, "stinger", [SNAKE])]),
     lambda: minute(curtain("hammer", 5, 2, ways=3), carries(rammers("drill", 6), POWER), ambush("wasp", 8), pincers("mantis", 5),
-                   events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=strays("stinger")),
+                   events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=wanderers("stinger")),
     lambda: minute(carries(wings("crab", 4, toughness=1.8), BOMB), ring("orbiter", 10), guards("anvil", "moth", 3), rain("wasp", 18, seed=4),
                    events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6, 4))]),
     lambda: quiet(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10, 5),
                    events=[chain(36, "jelly", [JELLIES], 2)]),
     lambda: minute(curtain("moth", 6, 2, ways=3), divers("mantis", 7, ways=3), carries(ambush("prism", 9), HEALING), rammers("drill", 7),
-                   events=[swarm(15, "drill", 16, chases=1), chain(38, "wasp", [TWO_SNAKES, CROSSFIRE])], strays=strays("wasp", 5, 2, 4)),
+                   events=[swarm(15, "drill", 16, chases=1), chain(38, "wasp", [TWO_SNAKES, CROSSFIRE])], strays=wanderers("wasp", 5, 2, 4)),
     lambda: minute(guards("crab", "hammer", 3.4), carries(rain("stinger", 22, seed=9), BOMB), wings("shard", 4, toughness=2), ring("prism", 12),
                    events=[heavy(22, pincers("wasp", 6)), chain(45, "drill", [CROSSFIRE])]),
     lambda: quiet(carries(drifters("jelly", 7, bullets=12), HEALING), snipers("orbiter", 4, 6), divers("moth", 8, ways=5, side=-1),
                    events=[chain(35, "stinger", [SNAKE])]),
     lambda: minute(curtain("anvil", 5, 2, 2.4, 3), ambush("shard", 8, 2), carries(rammers("mantis", 8), SUPER), pincers("drill", 6),
-                   events=[swarm(18, "wasp", 24, rushes=1), chain(42, "orbiter", [CAROUSEL])], strays=strays("stinger", 5, 2, 4)),
+                   events=[swarm(18, "wasp", 24, rushes=1), chain(42, "orbiter", [CAROUSEL])], strays=wanderers("stinger", 5, 2, 4)),
     lambda: minute(carries(guards("anvil", "shard", 4), BOMB), rain("drill", 24, seed=12), wings("moth", 5, toughness=2), ring("orbiter", 12, 2),
-                   events=[chain(15, "wasp", [TWO_SNAKES]), heavy(36, snipers("hammer", 4, 8, 5))], strays=strays("wasp", 4, 2, 5)),
+                   events=[chain(15, "wasp", [TWO_SNAKES]), heavy(36, snipers("hammer", 4, 8, 5))], strays=wanderers("wasp", 4, 2, 5)),
     lambda: quiet(carries(golden("shard", 18), SUPER), carries(drifters("jelly", 6, bullets=14), HEALING), snipers("prism", 3, 9, 5),  # a last breath
                    events=[chain(38, "stinger", [SNAKE])]),
     lambda: minute(carries(wings("mantis", 5, toughness=2), BOMB), curtain("hammer", 6, 3, 2, 3), ambush("prism", 12, 1.8), rammers("drill", 10),
                    carries(divers("moth", 9, ways=5), HEALING),
                    events=[swarm(8, "wasp", 26, rushes=1), chain(24, "drill", [CROSSFIRE]), chain(36, "wasp", [TWO_SNAKES]), swarm(46, "stinger", 30, rushes=1, chases=1)],
-                   strays=strays("wasp", 3, 3, 6), timeout=14),
+                   strays=wanderers("wasp", 3, 3, 6), timeout=14),
 ]
 
 TEAL = [
@@ -221,30 +222,30 @@ TEAL = [
     lambda: minute(carries(drifters("jelly", 5), POWER), snipers("anvil", 2, 6), carries(golden("anvil"), SUPER), wings("prism", 4), curtain("hammer", 5, 2),
                    events=[chain(18, "wasp", [TWO_SNAKES]), heavy(45, ambush("shard", 8))]),
     lambda: minute(pincers("crab", 5, 1.4), carries(rain("orbiter", 16, seed=5), BOMB), guards("anvil", "prism"), ring("shard", 8, 1.6),
-                   events=[swarm(17, "orbiter", 18), chain(42, "drill", [CROSSFIRE])], strays=strays("drill")),
+                   events=[swarm(17, "orbiter", 18), chain(42, "drill", [CROSSFIRE])], strays=wanderers("drill")),
     lambda: quiet(carries(snipers("shard", 2, 9, 5), HEALING), drifters("jelly", 7), ambush("orbiter", 6),
                    events=[chain(33, "orbiter", [CAROUSEL])]),
     lambda: minute(curtain("anvil", 5, 2, 2, 3), carries(wings("hammer", 4, toughness=1.6), POWER), rammers("mantis", 7), rain("drill", 18, seed=6),
-                   events=[chain(15, "stinger", [SNAKE]), swarm(38, "drill", 20, chases=1)], strays=strays("orbiter")),
+                   events=[chain(15, "stinger", [SNAKE]), swarm(38, "drill", 20, chases=1)], strays=wanderers("orbiter")),
     lambda: minute(carries(guards("crab", "shard", 3), BOMB), pincers("prism", 6), divers("hammer", 7, ways=3), ring("orbiter", 12),
                    events=[heavy(22, snipers("anvil", 3, 7, 4)), chain(46, "wasp", [TWO_SNAKES])]),
     lambda: quiet(carries(golden("shard", 14), SUPER), drifters("jelly", 8, bullets=10), snipers("moth", 3, 7),
                    events=[chain(35, "jelly", [JELLIES], 2.5)]),
     lambda: minute(ambush("prism", 10, 1.5), curtain("crab", 6, 2, 2, 3), carries(rain("drill", 22, seed=8), HEALING), rammers("hammer", 7),
-                   events=[swarm(14, "orbiter", 22, rushes=1), chain(40, "drill", [CROSSFIRE])], strays=strays("drill", 5, 2, 4)),
+                   events=[swarm(14, "orbiter", 22, rushes=1), chain(40, "drill", [CROSSFIRE])], strays=wanderers("drill", 5, 2, 4)),
     lambda: minute(wings("anvil", 4, toughness=2.4), carries(guards("anvil", "moth", 3.6), BOMB), pincers("shard", 6, 1.6), ring("prism", 12, 1.6),
                    events=[chain(20, "orbiter", [CAROUSEL]), heavy(44, divers("mantis", 8, ways=5))]),
     lambda: quiet(carries(drifters("jelly", 8, bullets=12), HEALING), snipers("hammer", 4, 8, 4), ambush("wasp", 10),
                    events=[chain(34, "stinger", [SNAKE])]),
     lambda: minute(curtain("shard", 6, 2, 2.2, 3), carries(rammers("drill", 9), SUPER), rain("orbiter", 22, seed=10), pincers("anvil", 6, 2),
-                   events=[swarm(16, "drill", 24, rushes=1), chain(42, "wasp", [TWO_SNAKES])], strays=strays("orbiter", 5, 2, 4)),
+                   events=[swarm(16, "drill", 24, rushes=1), chain(42, "wasp", [TWO_SNAKES])], strays=wanderers("orbiter", 5, 2, 4)),
     lambda: minute(carries(guards("anvil", "hammer", 4.4), BOMB), wings("prism", 6, toughness=2), ambush("shard", 10, 2), divers("crab", 8, 2, 5),
-                   events=[chain(14, "drill", [CROSSFIRE]), heavy(37, snipers("shard", 4, 9, 5))], strays=strays("drill", 4, 2, 5)),
+                   events=[chain(14, "drill", [CROSSFIRE]), heavy(37, snipers("shard", 4, 9, 5))], strays=wanderers("drill", 4, 2, 5)),
     lambda: quiet(carries(golden("anvil", 20), SUPER), carries(drifters("jelly", 7, bullets=14), HEALING), snipers("orbiter", 4, 8, 5),  # a last breath
                    events=[chain(38, "orbiter", [CAROUSEL])]),
     lambda: minute(carries(curtain("anvil", 6, 3, 2, 3), BOMB), ambush("prism", 14, 1.8), pincers("hammer", 7, 1.8), rammers("drill", 11), carries(ring("shard", 12, 2), HEALING),
                    events=[swarm(8, "drill", 28, rushes=1), chain(23, "drill", [CROSSFIRE]), chain(35, "orbiter", [CAROUSEL]), swarm(46, "orbiter", 30, rushes=1, chases=1)],
-                   strays=strays("drill", 3, 3, 6), timeout=14),
+                   strays=wanderers("drill", 3, 3, 6), timeout=14),
 ]
 
 EMBER = [
@@ -257,28 +258,28 @@ EMBER = [
     lambda: quiet(carries(drifters("jelly", 6, bullets=10), HEALING), snipers("anvil", 2, 9, 5), wings("stinger", 6),
                    events=[chain(34, "stinger", [SNAKE])]),
     lambda: minute(carries(curtain("moth", 5, 2, 1.3, 3), POWER), carries(rain("drill", 16, seed=3), BOMB), ambush("mantis", 7, 1.2), pincers("shard", 5, 1.2),
-                   events=[chain(14, "drill", [CROSSFIRE]), swarm(36, "wasp", 22, rushes=1)], strays=strays("stinger", 5, 2, 4)),
+                   events=[chain(14, "drill", [CROSSFIRE]), swarm(36, "wasp", 22, rushes=1)], strays=wanderers("stinger", 5, 2, 4)),
     lambda: minute(guards("anvil", "moth", 2.6), carries(rammers("mantis", 7), POWER), ring("orbiter", 10), divers("hammer", 7, 1.4, 3, -1),
-                   events=[chain(20, "wasp", [TWO_SNAKES]), heavy(43, snipers("shard", 3, 8, 5))], strays=strays("wasp")),
+                   events=[chain(20, "wasp", [TWO_SNAKES]), heavy(43, snipers("shard", 3, 8, 5))], strays=wanderers("wasp")),
     lambda: quiet(carries(wings("crab", 5, toughness=2), BOMB), drifters("jelly", 8, bullets=12), snipers("prism", 4, 7, 4),
                    events=[chain(36, "jelly", [JELLIES], 3)]),
     lambda: minute(carries(golden("moth", 16), SUPER), curtain("anvil", 6, 2, 2, 3), rain("stinger", 26, seed=7), ambush("prism", 12, 1.5), pincers("mantis", 7),
-                   events=[swarm(13, "drill", 22, rushes=1), chain(37, "drill", [CROSSFIRE])], strays=strays("wasp", 4, 2, 5)),
+                   events=[swarm(13, "drill", 22, rushes=1), chain(37, "drill", [CROSSFIRE])], strays=wanderers("wasp", 4, 2, 5)),
     lambda: minute(carries(rammers("shard", 8, 1.8), HEALING), guards("crab", "hammer", 4), divers("moth", 9, 1.6, 5), ring("prism", 14, 1.6),
                    events=[chain(18, "orbiter", [CAROUSEL]), heavy(42, curtain("mantis", 7, 2, 1.6, 3))]),
     lambda: quiet(carries(snipers("hammer", 4, 9, 5), HEALING), drifters("jelly", 9, bullets=14), ambush("orbiter", 10),
                    events=[chain(33, "stinger", [SNAKE])]),
     lambda: minute(wings("anvil", 5, toughness=2.6), carries(rain("drill", 28, seed=11), BOMB), pincers("moth", 7, 1.6), curtain("shard", 6, 2, 2.4, 3),
-                   events=[swarm(14, "wasp", 26, rushes=1), chain(38, "wasp", [TWO_SNAKES])], strays=strays("drill", 4, 2, 5)),
+                   events=[swarm(14, "wasp", 26, rushes=1), chain(38, "wasp", [TWO_SNAKES])], strays=wanderers("drill", 4, 2, 5)),
     lambda: minute(guards("anvil", "shard", 5), carries(rammers("mantis", 10, 1.6), SUPER), ambush("prism", 14, 1.8), divers("crab", 9, 2.2, 5, -1),
-                   events=[chain(16, "drill", [CROSSFIRE]), swarm(38, "stinger", 26, chases=1)], strays=strays("wasp", 4, 3, 5)),
+                   events=[chain(16, "drill", [CROSSFIRE]), swarm(38, "stinger", 26, chases=1)], strays=wanderers("wasp", 4, 3, 5)),
     lambda: minute(carries(ring("orbiter", 14, 2), BOMB), curtain("hammer", 7, 3, 2, 3), wings("moth", 6, toughness=2.2), rain("wasp", 30, seed=13),
-                   events=[heavy(14, snipers("anvil", 4, 10, 5)), chain(36, "orbiter", [CAROUSEL])], strays=strays("stinger", 4, 3, 5)),
+                   events=[heavy(14, snipers("anvil", 4, 10, 5)), chain(36, "orbiter", [CAROUSEL])], strays=wanderers("stinger", 4, 3, 5)),
     lambda: quiet(carries(golden("anvil", 24), SUPER), carries(drifters("jelly", 8, bullets=16), HEALING), snipers("shard", 4, 9, 5),  # a last breath
                    events=[chain(38, "stinger", [SNAKE])]),
     lambda: minute(carries(curtain("moth", 7, 3, 2, 3), BOMB), ambush("shard", 14, 2), rammers("mantis", 12, 1.6), pincers("drill", 8, 1.8), carries(divers("anvil", 9, 2.6, 5), HEALING),
                    events=[swarm(7, "wasp", 30, rushes=1), chain(21, "drill", [CROSSFIRE]), chain(32, "wasp", [TWO_SNAKES]), swarm(43, "stinger", 34, rushes=1, chases=1)],
-                   strays=strays("wasp", 3, 3, 7), timeout=14),
+                   strays=wanderers("wasp", 3, 3, 7), timeout=14),
 ]
 
 
