@@ -26,7 +26,6 @@ class LoadingController : public engine::Component {
   engine::Ref<engine::Frame> imageUi;         // the bar, whose length is its share of the frame above
   float filled = 0;
   engine::Ref<engine::Label> tip;
-  std::vector<engine::Wording> tips;
   float dumpProgress = 0;  // added to the bar
   bool isStartLoad = false;
 

@@ -107,7 +107,7 @@ void BasePopupUI::Closed() {
   if (!std::exchange(isOpen, false)) return;
   closedBy = closing;
   if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
-  if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
+  if (CanvasPopup::Exists()) CanvasPopup::instance()->PopupClosed();
   onCloseAction.Raise();
 }
 

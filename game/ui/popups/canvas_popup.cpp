@@ -3,6 +3,7 @@
 #include "engine/draw/properties.h"
 #include "engine/ui/label.h"
 #include "game/app/scene_names.h"
+#include "game/core/constants.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/ui/notices/toasts.h"
@@ -158,6 +159,11 @@ void CanvasPopup::onDisablePopUp() {
   Settle(DimLayer::Behind);
 }
 
+void CanvasPopup::PopupClosed() {
+  onDisablePopUp();
+  if (gobToggleDisplyAgain) gobToggleDisplyAgain->PopupClosed(BackSystem::Instance()->isBackSystemFree());
+}
+
 // Right below the topmost open dialog that asked for it, or away.
 void CanvasPopup::Settle(DimLayer layer) {
   if (awaited[static_cast<int>(layer)] > 0) return;
@@ -207,7 +213,15 @@ void CanvasPopup::ReleaseClicks() {
 
 DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,
          gobPanelPopUpAlwaysFront, rawBackgroundFront, rawBackgroundBehind, panelPreventClick, camera,
-         prepared, LogOutEvent);
+         gobToggleDisplyAgain, prepared, LogOutEvent);
+bool ToggleShowOneTimePerDay::IsWanted() { return engine::Prefs().Int(Const::keyIgnoreDialogHeadGame) != 0; }
+void ToggleShowOneTimePerDay::PopupClosed(bool wasLast) {
+  if (!object->IsActive()) return;
+  if (toggleTick->isOn) engine::Prefs().Set(Const::keyIgnoreDialogHeadGame, 1);
+  if (toggleTick->isOn || wasLast) Hidden();
+}
+DESCRIBE(ToggleShowOneTimePerDay, toggleTick);
+
 DESCRIBE(PopupOpener, Open);
 DESCRIBE(PlainPopup, title);
 

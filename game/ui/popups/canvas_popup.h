@@ -11,11 +11,22 @@
 #include "engine/draw/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/toggle.h"
 #include "game/ui/popups/popup_table.h"
 
 namespace game {
 
 enum class PopupPos { Behind, Front };
+
+// A box beside automatic offers. Ticked when an offer closes, it keeps them away from then on.
+class ToggleShowOneTimePerDay : public engine::Component {
+ public:
+  Ref<engine::Toggle> toggleTick;
+  static bool IsWanted();  // no offers by themselves any more
+  void Show() { object->SetActive(true); }
+  void Hidden() { object->SetActive(false); }
+  void PopupClosed(bool wasLast);
+};
 
 class CanvasPopup : public OSingeton<CanvasPopup> {
  public:
@@ -26,7 +37,8 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
       gobPanelPopUpAlwaysFront;
   Ref<engine::Image> rawBackgroundFront, rawBackgroundBehind;  // the dark layers
   Ref<engine::SceneObject> panelPreventClick;                  // catches every touch
-  Ref<engine::Camera> camera;         // shows dialogs apart from what a battle's camera does
+  Ref<engine::Camera> camera;  // shows dialogs apart from what a battle's camera does
+  Ref<ToggleShowOneTimePerDay> gobToggleDisplyAgain;
   std::vector<std::string> prepared;  // made ahead, so that they open at once
 
   // --- Open ---
@@ -64,7 +76,8 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   // --- The rest of the screen ---
   void ShowPanelPopupFront() { Darken(DimLayer::Front); }
   void ShowPanelPopupBehind() { Darken(DimLayer::Behind); }
-  void onDisablePopUp();           // puts the dark layers right; dialogs call it themselves
+  void onDisablePopUp();  // puts the dark layers right; dialogs call it themselves
+  void PopupClosed();
   void SetCanvas(bool isOverlay);  // in battles dialogs stand still while the picture shakes
   void LogOutEvent();
 

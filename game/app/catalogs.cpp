@@ -1,0 +1,28 @@
+#include "game/app/catalogs.h"
+
+namespace game {
+
+namespace {
+template <class Entry, class Key>
+const Entry& Find(const std::vector<Entry>& entries, Key Entry::*key, Key wanted) {
+  const auto found =
+      std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.*key == wanted; });
+  if (found == entries.end()) throw std::out_of_range("there is no " + engine::NameOf(wanted));
+  return *found;
+}
+}  // namespace
+
+const RecipeConfig& RecipeSO::GetRecipeConfig(RecipeType type) const {
+  return Find(recipeConfigs, &RecipeConfig::recipeType, type);
+}
+const engine::PictureRef& SpriteSO::GetSprite(SpriteEnum which) const {
+  return Find(spriteElems, &SpriteElem::spriteEnum, which).sprite;
+}
+
+DESCRIBE(RecipeConfig, recipeType, sprRecipe);
+DESCRIBE(RecipeSO, recipeConfigs);
+DESCRIBE(SpriteElem, spriteEnum, sprite);
+DESCRIBE(SpriteSO, spriteElems);
+DESCRIBE(TipSO, strTips);
+
+}  // namespace game
