@@ -190,8 +190,10 @@ void CanvasPopup::Settle(DimLayer layer) {
 void CanvasPopup::SetCanvas(bool isOverlay) {
   if (!camera) return;
   camera->SetEnabled(isOverlay);
-  engine::Canvas& canvas = *Get<engine::Canvas>();
-  canvas.camera = isOverlay ? camera : Ref<engine::Camera>();
+  for (const SceneObject* root : engine::App().scenes.KeptRoots()) {
+    if (engine::Canvas* canvas = root->Get<engine::Canvas>())
+      canvas->camera = isOverlay ? camera : Ref<engine::Camera>();
+  }
 }
 
 void CanvasPopup::SceneChanges() {
