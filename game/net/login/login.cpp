@@ -108,6 +108,7 @@ void Login::Tell(Kind kind, const std::string& text) {
 
 void Login::Open(engine::Referable& opened, bool waits) {
   screen = &opened;
+  waitsForScreen = false;
   if (IsOnline()) return End(true);
   if (!Device::Get().Online() || TheSettings().gate.empty()) return End(false);
   if (waits || Busy()) return;
@@ -127,13 +128,16 @@ void Login::WithAccount(const std::string& name, const std::string& secret) {
 }
 
 void Login::Again() {
-  if (IsOnline() || Busy() || HasScreen() || Now() - lastTry < kShortestPause) return;
+  if (IsOnline() || Busy() || HasScreen() || waitsForScreen || Now() - lastTry < kShortestPause) return;
   Begin(AccountInfomation::HaveLoginData() ? Way::Again : Way::Guest);
 }
 
 void Login::Begin(Way way) {
   if (Busy()) return;
-  if (!Device::Get().Online()) return Tell(Kind::Toast, "Not have internet!");
+  if (!Device::Get().Online()) {
+    Tell(Kind::Toast, "Not have internet!");
+    return HasScreen() ? void() : End(false);
+  }
   lastTry = Now();
   SetState(LoginState::EnterLogin);
   running = engine::Routines::Get().Start(Course(way), this, engine::Lasts::Program);
@@ -284,22 +288,22 @@ void Login::Lost() {
 }
 
 void Login::TryLater() {
-  if (TheSettings().gate.empty()) return;
+  if (TheSettings().gate.empty() || !Device::Get().Online()) return;  // its return is told
   engine::Timers::Get().Cancel({this, &Login::Retry});
   engine::Timers::Get().After(pause, {this, &Login::Retry}, engine::TimeKind::Real);
   pause = std::min(pause * 2, kLongestPause);
 }
 
 void Login::Retry() {
-  if (IsOnline() || !Device::Get().Online()) return;
-  if (!HasScreen() && !Busy()) return Again();
-  engine::Timers::Get().After(kShortestPause, {this, &Login::Retry}, engine::TimeKind::Real);
+  if (IsOnline()) return;
+  Again();
+  if (!Busy()) TryLater();
 }
 
 void Login::ReachChanged() {
   if (!Device::Get().Online()) return WebSocketManager::Get().Cut();
   pause = kShortestPause;
-  Again();
+  Retry();
 }
 
 void Login::Leave() { running = engine::Routines::Get().Start(Leaving(), this, engine::Lasts::Program); }
@@ -329,6 +333,7 @@ void Login::Left(const std::string& message) {
   }
   step = LoginStep::Idle;
   state = LoginState::NoLogin;
+  waitsForScreen = true;
   SetType(LoginType::None);
   restart.Raise(message);
 }

@@ -101,9 +101,10 @@ class Login : public engine::Service<Login> {
   LoginType type = LoginType::None;
   engine::Ref<engine::Referable> screen;
   engine::RunningRoutine running;
-  std::string user, password;  // of a registration, until it is posted
-  double lastTry = -1000;      // real seconds
-  float pause;                 // until the next try in the background
+  std::string user, password;   // of a registration, until it is posted
+  bool waitsForScreen = false;  // after a log-out nobody logs in by himself
+  double lastTry = -1000;       // real seconds
+  float pause;                  // until the next try in the background
 };
 
 // The names under which features ask.

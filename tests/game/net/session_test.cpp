@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/platform/device.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/data/account/finished_plays.h"
@@ -55,6 +56,19 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
   EXPECT_EQ(GetDataInt("gold"), 35) << "at once";
   EXPECT_TRUE(player.Settled());
   EXPECT_EQ(OnServer(server, "gold"), 35);
+}
+
+TEST(Session, WithoutANetworkTheGameGoesOnAtOnce) {
+  const Folder device("device");
+  StandIn server({});
+  Player player(device.path, server.Gate());
+  auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
+  phone.SetReach(engine::Reach::None);
+  Login::Get().Again();
+  EXPECT_TRUE(AccountData::Now().applied);
+  EXPECT_EQ(Login::Get().Type(), LoginType::Offline);
+  phone.SetReach(engine::Reach::Carrier);
+  EXPECT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
 }
 
 TEST(Session, AnUnreliableServerLosesAndDoublesNothing) {
