@@ -45,7 +45,11 @@ float EnemyTakedDamage::TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet) 
   return damage;
 }
 
-float EnemyTakedDamage::TakedDamage(float damage) { return TakedDamage(damage, object->WorldPosition()); }
+float EnemyTakedDamage::TakedDamage(float damage) {
+  if (!IsCanTakeDamage()) return 0;
+  if (look) look->Flash();
+  return entity->TakedDamageOnEntity(std::max(damage, 0.f));
+}
 
 float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
                                     const engine::Callback<SceneObject*>& onTargetKilled,

@@ -13,7 +13,7 @@
 namespace game {
 
 DESCRIBE(ElementEffect, dmg, glow);
-DESCRIBE(ElementLightningEffect, lightningTrailEff, lightningStartMoveEff, lightningSFX);
+DESCRIBE(ElementLightningEffect, lightningTrailEff, lightningStartMoveEff, lightningNotiLine, lightningSFX);
 DESCRIBE(ElementFireEffect, bomb, marker);
 DESCRIBE(ElementOrbitEffect, orb, distanceOrbToCenter);
 DESCRIBE(ElementIceEffect);
@@ -53,12 +53,18 @@ void ElementLightningEffect::Setup(EnemyEntity& owner, const Floats& datas, floa
 void ElementLightningEffect::SetTrail(bool isShow) {
   if (lightningTrailEff) lightningTrailEff->SetActive(isShow);
   if (lightningStartMoveEff && !isShow) lightningStartMoveEff->SetActive(false);
+  if (lightningNotiLine) lightningNotiLine->SetActive(false);
 }
 void ElementLightningEffect::SkillAction() { Run(Charge()); }
 engine::Routine ElementLightningEffect::Charge() {
   co_await engine::Seconds(1);
   if (lightningStartMoveEff) lightningStartMoveEff->SetActive(true);
-  co_await engine::Seconds(0.7f);
+  co_await engine::Seconds(0.2f);  // it turns to where it will go
+  if (lightningNotiLine && enemy) {
+    lightningNotiLine->SetWorldAngle(enemy->object->WorldAngle());
+    lightningNotiLine->SetActive(true);
+  }
+  co_await engine::Seconds(0.5f);
   SetTrail(true);
   SoundManager::PlaySoundFx(lightningSFX, 0.7f, 0.1f);
 }

@@ -42,6 +42,7 @@ class ElementEffect : public Component, public IElement {
 class ElementLightningEffect : public ElementEffect {
  public:
   Ref<SceneObject> lightningTrailEff, lightningStartMoveEff;
+  Ref<SceneObject> lightningNotiLine;  // shows where it will dash
   engine::Name lightningSFX;
 
   void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
