@@ -66,33 +66,26 @@ BasePopupUI* CanvasPopup::Make(const std::string& key, const SceneObject* source
 void CanvasPopup::Load(const std::string& key, PopupPanel panel, bool isCache, Then then) {
   if (const auto found = dictPopup.find(key); found != dictPopup.end() && found->second) {
     found->second->object->SetIndex(-1);
-    then(found->second.Get());
-    return;
+    return then(found->second.Get());
   }
-  const auto loaded = [this, key, panel](bool isCached, const SceneObject* source) {
+  if (isCache) {
+    const auto [waiting, isNew] = loading.try_emplace(key);
+    waiting->second.push_back(std::move(then));
+    if (!isNew) return;
+  }
+  const auto loaded = [=, this](const SceneObject* source) {
     BasePopupUI* popup = Make(key, source, Panel(panel));
-    if (!popup) return popup;
-    popup->isCache = isCached;
-    popup->destroyOnDisable |= !isCached;
-    if (isCached) dictPopup[key] = popup;
-    return popup;
+    if (popup) {
+      popup->isCache = isCache;
+      popup->destroyOnDisable |= !isCache;
+    }
+    if (!isCache) return then(popup);
+    dictPopup[key] = popup;
+    const std::vector<Then> waited = std::move(loading.at(key));
+    loading.erase(key);
+    for (const Then& one : waited) one(popup);
   };
-  if (!isCache) {
-    PopupAddressableAsset::LoadPopupAsync(key, {this, [loaded, then](const SceneObject* source) {
-                                                  BasePopupUI* popup = loaded(false, source);
-                                                  then(popup);
-                                                }});
-    return;
-  }
-  const auto [on, isNew] = loading.try_emplace(key, Loading{panel, true, {}});
-  if (then) on->second.then.push_back(std::move(then));
-  if (!isNew) return;
-  PopupAddressableAsset::LoadPopupAsync(key, {this, [this, key, loaded](const SceneObject* source) {
-                                                BasePopupUI* popup = loaded(true, source);
-                                                const Loading waited = std::move(loading.at(key));
-                                                loading.erase(key);
-                                                for (const Then& one : waited.then) one(popup);
-                                              }});
+  PopupAddressableAsset::LoadPopupAsync(key, {this, loaded});
 }
 
 void CanvasPopup::LoadPopupFront(bool isCache, const std::string& key, bool front2, Then then) {
@@ -108,10 +101,10 @@ void CanvasPopup::LoadPopup(const std::string& key, PopupPos popupPos, bool isCa
   Load(key, popupPos == PopupPos::Front ? PopupPanel::Front : PopupPanel::Behind, isCache, std::move(then));
 }
 void CanvasPopup::LoadPopupToOther(SceneObject& parent, const std::string& key, Then then) {
-  PopupAddressableAsset::LoadPopupAsync(
-      key, {this, [this, key, then, parent = Ref<SceneObject>(&parent)](const SceneObject* source) {
-              then(parent ? Make(key, source, *parent) : nullptr);
-            }});
+  const auto loaded = [this, key, then, parent = Ref<SceneObject>(&parent)](const SceneObject* source) {
+    then(parent ? Make(key, source, *parent) : nullptr);
+  };
+  PopupAddressableAsset::LoadPopupAsync(key, {this, loaded});
 }
 
 void CanvasPopup::LogOutEvent() {
@@ -132,16 +125,17 @@ void CanvasPopup::Open(const PopupFacts& facts, std::function<void(BasePopupUI&)
   const int layer = static_cast<int>(facts.dim);
   ++awaited[layer];
   if (facts.dim != DimLayer::None) Darken(facts.dim);
-  Load(facts.key, facts.panel, facts.cached, {this, [this, &facts, layer, setUp](BasePopupUI* popup) {
-                                                --awaited[layer];
-                                                if (popup) {
-                                                  popup->dim = facts.dim;
-                                                  Guarded(popup, "being shown", [&] { setUp(*popup); });
-                                                } else {
-                                                  ToastManager::Show("This can't be opened now");
-                                                }
-                                                onDisablePopUp();
-                                              }});
+  const auto loaded = [this, &facts, layer, setUp](BasePopupUI* popup) {
+    --awaited[layer];
+    if (popup) {
+      popup->dim = facts.dim;
+      Guarded(popup, "being shown", [&] { setUp(*popup); });
+    } else {
+      ToastManager::Show("This can't be opened now");
+    }
+    onDisablePopUp();
+  };
+  Load(facts.key, facts.panel, facts.cached, {this, loaded});
 }
 
 // --- Dark layers ---

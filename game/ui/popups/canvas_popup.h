@@ -1,8 +1,9 @@
 // The registry of dialogs, kept over all scenes. Everything opens through it:
 //
 //   CanvasPopup::instance()->Show("battlePass");
-//   CanvasPopup::instance()->Show<MailPopup>("mailSystemPopUp", {this, [](MailPopup& mail) { mail.Open(3);
-//   }}); "PopupOpener": {}, "Button": { "onClick": ".:PopupOpener.Open(\"battlePass\")" }
+//   CanvasPopup::instance()->Show<MailPopup>("mailSystemPopUp", {this, &Home::FillMail});
+//
+// Data opens them through a PopupOpener.
 //
 // The popup table says where a dialog lies and what is darkened below it. The dark layers follow the open
 // dialogs by themselves; a dialog that can't be loaded leaves a message and nothing else.
@@ -85,11 +86,6 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void Start() override;
 
  private:
-  struct Loading {
-    PopupPanel panel;
-    bool isCache;
-    std::vector<Then> then;
-  };
   void Open(const PopupFacts& facts, std::function<void(BasePopupUI&)> setUp);
   void Load(const std::string& key, PopupPanel panel, bool isCache, Then then);
   BasePopupUI* Make(const std::string& key, const engine::SceneObject* source, engine::SceneObject& parent);
@@ -104,8 +100,9 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void ReleaseClicks();
 
   std::map<std::string, Ref<BasePopupUI>> dictPopup;
-  std::map<std::string, Loading> loading;  // cached ones that are on their way: asked for twice, made once
-  int awaited[3] = {};                     // dialogs that will need this dark layer
+  std::map<std::string, std::vector<Then>>
+      loading;          // cached ones that are on their way: asked for twice, made once
+  int awaited[3] = {};  // dialogs that will need this dark layer
 };
 
 // Lets buttons open dialogs: "onClick": ".:PopupOpener.Open(\"settingPanel\")".

@@ -10,16 +10,17 @@ constexpr const char kKey[] = "dialogconfirm";
 
 void CanvasPopup::ShowDialogConfirm(const std::string& title, const std::string& content,
                                     engine::Callback<> cbYes, engine::Callback<> cbNo, bool clickBG) {
-  Show<DialogConfirm>(kKey, {this, [=](DialogConfirm& dialog) {
-                               dialog.ShowConfirmYesNo(title, content, cbYes, cbNo);
-                               if (!clickBG) dialog.ClearBackgroundBtnEvent();
-                             }});
+  const auto setUp = [=](DialogConfirm& dialog) {
+    dialog.ShowConfirmYesNo(title, content, cbYes, cbNo);
+    if (!clickBG) dialog.ClearBackgroundBtnEvent();
+  };
+  Show<DialogConfirm>(kKey, {this, setUp});
 }
 
 void CanvasPopup::ShowDialogConfirmOK(const std::string& title, const std::string& content,
                                       engine::Callback<> cbYes) {
-  Show<DialogConfirm>(kKey,
-                      {this, [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, cbYes); }});
+  const auto setUp = [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, cbYes); };
+  Show<DialogConfirm>(kKey, {this, setUp});
 }
 
 void DialogConfirm::Fill(const std::string& title, const std::string& content, bool isQuestion) {

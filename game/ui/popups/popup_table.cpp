@@ -24,11 +24,11 @@ static std::string TemplateOf(const std::string& key) {
 
 void PopupAddressableAsset::LoadPopupAsync(const std::string& key,
                                            engine::Callback<const SceneObject*> then) {
-  engine::LoadAsset<Template>(TemplateOf(key),
-                              {then.Owner(), [key, then](const engine::Asset<Template>& found) {
-                                 if (!found) engine::LogError("Error when load " + key + " popup!");
-                                 then(found ? &found->Root() : nullptr);
-                               }});
+  const auto loaded = [key, then](const engine::Asset<Template>& found) {
+    if (!found) engine::LogError("Error when load " + key + " popup!");
+    then(found ? &found->Root() : nullptr);
+  };
+  engine::LoadAsset<Template>(TemplateOf(key), {then.Owner(), loaded});
 }
 
 const SceneObject* PopupAddressableAsset::LoadPopupSync(const std::string& key) {

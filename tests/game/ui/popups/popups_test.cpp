@@ -3,6 +3,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/dialog_confirm.h"
+#include "game/ui/popups/highlight.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 using namespace game;
@@ -138,6 +139,34 @@ TEST_F(Popups, TouchesComeBack) {
   game.Run(2 * 60);
   EXPECT_FALSE(popups->panelPreventClick->IsActive());
   EXPECT_FALSE(back.isLock());
+}
+
+TEST_F(Popups, AHighlightEndsWithItsControl) {
+  TutorialHighlight& highlight = *TutorialHighlight::Instance();
+  engine::SceneObject& canvas =
+      Make(R"({"Go": {"Frame": {}, "Image": {}, "Button": {}}, "Picture": {"Frame": {}, "Image": {}}})");
+  engine::SceneObject& go = *canvas.Find("Go");
+  const engine::Ref<engine::SceneObject> dark = highlight.cvasTutorial->object;
+  EXPECT_THROW(highlight.ShowTutorialWithBTNLastStep(*canvas.Find("Picture")), std::invalid_argument);
+  EXPECT_FALSE(dark->IsActive());
+
+  int used = 0;
+  highlight.ShowTutorialWithBTN(go, {popups, [&] { ++used; }});
+  game.Run(40);
+  EXPECT_EQ(touches.Under({360, 640}).front(), &go) << "it lies above the dark layer";
+  EXPECT_EQ(touches.Under({100, 100}).front(), dark.Get());
+  Tap({0, 0});
+  game.Run(2);
+  Tap({0, 0});
+  game.Run(2);
+  EXPECT_EQ(used, 1);
+  EXPECT_FALSE(dark->IsActive());
+
+  highlight.ShowTutorialWithBTNLastStep(go);
+  game.Run(40);
+  Destroy(canvas);
+  game.Run(2);
+  EXPECT_FALSE(dark->IsActive());
 }
 
 }  // namespace

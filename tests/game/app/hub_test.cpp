@@ -1,0 +1,80 @@
+#include "game/app/hub.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+#include "game/app/menu_hub.h"
+#include "game/data/account/data_manager.h"
+#include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
+
+using namespace game;
+
+namespace {
+
+std::string story;
+
+struct Bank : engine::Component, AccountFeature {
+  void Init() override { story += " bank"; }
+  void UserLogOutEvent() override { story += " -bank"; }
+};
+struct Shop : engine::Component, AccountFeature {
+  void Init() override { story += " shop", throw std::runtime_error("closed today"); }
+  void UserLogOutEvent() override { story += " -shop"; }
+};
+DESCRIBE(Bank);
+DESCRIBE(Shop);
+
+TEST(Hub, SetsFeaturesUpOnceForEachLogin) {
+  engine::Game game;
+  engine::SceneObject& object = engine::MakeObject("hub");
+  object.AddChild("1").Add<Shop>();
+  object.AddChild("2").Add<Bank>();
+  VelmManager& hub = object.Add<VelmManager>();
+  story.clear();
+  game.Run(3);
+  EXPECT_EQ(story, "") << "there is no account yet";
+  const engine::LogCapture log;
+  Login::Get().PlayOffline();
+  Login::Get().PlayOffline();
+  EXPECT_EQ(story, " shop bank") << "one that fails does not keep the others from it";
+  hub.UserLogOutEvent();
+  Login::Get().PlayOffline();
+  EXPECT_EQ(story, " shop bank -shop -bank shop bank");
+}
+
+TEST(Hub, ADayBeginsOnce) {
+  engine::Game game;
+  UpdateDailyData& days = engine::MakeObject("days").Add<UpdateDailyData>();
+  int began = 0;
+  days.onNewDay.Add(&days, [&] { ++began; });
+  const auto login = [] { WebSocketManager::Get().OnLoginDoneEvent.Raise(); };
+  login();
+  login();
+  EXPECT_EQ(began, 1);
+  game.clock.manual->utc = game.clock.manual->utc + engine::TimeSpan::Hours(24);
+  login();
+  EXPECT_EQ(began, 2);
+}
+
+TEST(MenuHub, DrawsAndAnswers) {
+  engine::Game game;
+  EXPECT_EQ(VelmOther::GetAsset("gs"), "0") << "before the server has told anything";
+  VelmOther::ReadAsset(engine::Json::Parse(R"({"e1": 3, "gs": {"a": 1}})"));
+  VelmOther::ReadAsset(engine::Json::Parse(R"({"e1": "4"})"));
+  EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 4);
+  EXPECT_EQ(VelmOther::GetAssetInt("dD", 1), 1);
+  EXPECT_EQ(VelmOther::GetAsset("gs"), R"({"a":1})");
+  EXPECT_EQ(VelmOther::GetAsset("a"), "0");
+  EXPECT_THROW(VelmOther::GetAsset("none"), std::out_of_range);
+
+  const auto [stones, counts] = VelmOther::GetStoneRandom(1000);
+  EXPECT_EQ(stones.size(), 8u);
+  EXPECT_EQ(std::accumulate(counts.begin(), counts.end(), 0), 1000);
+  int recipes = 0;
+  for (const auto& [kind, count] : VelmOther::GetRecipeRandom(50)) recipes += count;
+  EXPECT_EQ(recipes, 50);
+}
+
+}  // namespace
