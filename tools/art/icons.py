@@ -149,6 +149,11 @@ def signs():
                       .piece(disc(-12, 16, 8)).piece(disc(13.5, 10, 8)))
     note(Icon("music")).done()
     cross(note(Icon("music_off", grey)), 12, 14, 8).done()
+    i = Icon("vibration").piece(bar(0, 0, 24, 44, 0, 5)).dark(bar(0, -3, 16, 27, 0, 2)).dark(disc(0, 16, 2.4))
+    for side in (-1, 1):
+        for x, r in ((19, 8), (26, 14)):
+            i.stroke([(side * x, -r), (side * x, r)], 4.5)
+    i.done()
     i = Icon("mail").piece(bar(0, 1, 52, 38, 0, 4))
     i.path(smooth([(-22, -13), (0, 5), (22, -13)], 2, False), stroke="#4A62B8", stroke_width=4, stroke_linecap="round", stroke_linejoin="round")
     i.done()
