@@ -16,5 +16,5 @@ room(game/battle/hud USES game/battle/field game/app game/fx game/meta/ships)   
 room(game/battle/player USES game/battle/field game/app game/fx game/meta/ships)  # the ship
 room(game/battle/backdrop USES game/battle/field game/app)         # skies, what drifts in them, the camera's follow
 room(game/battle/drops USES game/battle/field game/app game/fx)    # bonuses and coins, and who decides what falls
-room(game/battle/survivor USES game/battle/drops game/battle/hud)  # the chapter's run, and its screens
+room(game/battle/survivor USES game/battle/drops game/battle/hud game/ui/notices)  # the chapter's run, and its screens
 room(game/devtools USES engine/run engine/particles engine/ui game/core game/battle/player game/battle/hud game/battle/backdrop game/battle/bullets game/battle/drops game/battle/survivor game/battle/enemies game/ui/home game/net game/data)  # test scenes and tools; only in developer builds

@@ -9,9 +9,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, chapterNames, ShowOfBattle);
-DESCRIBE(ProcessLevelUI, processText, percentStr);
 DESCRIBE(WaveTextUI, cg, waveText);
-DESCRIBE(KtFlickerText, range, speed);
 
 void GameplayStartLevelTextUI::Created() {
   GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this,
@@ -31,7 +29,7 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
       return;
     case GamePlayMode::Chapter:
     case GamePlayMode::Trial:
-      levelText->SetText(Wording::Key("chapter-title", level));
+      levelText->SetText(Wording::Key("run-chapter-title", level));
       modeText->SetText(chapterNames.empty() ? Wording() : chapterNames[(level - 1) % chapterNames.size()]);
       break;
     case GamePlayMode::Campaign:
@@ -62,28 +60,17 @@ Routine GameplayStartLevelTextUI::ComeAndGo() {
   co_await Tween(object).ScaleTo({1, 0, 1}, 0.3f);
 }
 
-void ProcessLevelUI::RefreshProcessUI(float fraction) {
-  const int percent = std::clamp(static_cast<int>(fraction * 100), 0, 100);
-  processText->SetText(std::to_string(percent) + percentStr);
-}
-
 void WaveTextUI::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &WaveTextUI::UpdateWaveText);
   cg->Show(false);
 }
 
 void WaveTextUI::UpdateWaveText() {
-  waveText->SetText(Wording::Key("wave", ++wave));
+  waveText->SetText(Wording::Key("run-wave", ++wave));
   Sequence()
       .Append(Tween(cg).To(&FadeGroup::alpha, 1, 0.2f))
       .Wait(1.2f)
       .Append(Tween(cg).To(&FadeGroup::alpha, 0, 0.4f));
-}
-
-void KtFlickerText::Update() {
-  float& alpha = Get<Label>()->color.a;
-  alpha = MoveTowards(alpha, isRight ? range.y : range.x, speed * Time().delta);
-  if (alpha == (isRight ? range.y : range.x)) isRight = !isRight;
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Small texts of a battle: its title as it begins, the wave that comes, what share of it is done.
+// Small texts of a battle: its title as it begins, and the wave that comes.
 #pragma once
 
 #include "engine/ui/fade_group.h"
@@ -25,13 +25,6 @@ class GameplayStartLevelTextUI : public engine::Component {
   engine::Routine ComeAndGo();
 };
 
-class ProcessLevelUI : public engine::Component {
- public:
-  Ref<Label> processText;
-  std::string percentStr = "%";
-  void RefreshProcessUI(float fraction);
-};
-
 // "Wave 7", for a moment as it begins.
 class WaveTextUI : public engine::Component {
  public:
@@ -42,17 +35,6 @@ class WaveTextUI : public engine::Component {
 
  private:
   int wave = 0;
-};
-
-// Breathes: its alpha goes up and down.
-class KtFlickerText : public engine::Component {
- public:
-  engine::Vec2 range{0.3f, 1};  // lowest and highest alpha
-  float speed = 1;              // alpha a second
-  void Update() override;
-
- private:
-  bool isRight = true;
 };
 
 }  // namespace game

@@ -17,7 +17,7 @@ DESCRIBE(ShipHpAndBulletLevelUI, valImg, valImgRed, valText, gotHurtRedImg, hpBa
 namespace {
 constexpr float kLow = 0.2f;   // share of health at which the warning begins
 constexpr float kHurt = 0.7f;  // how red the screen's edge flashes
-}
+}  // namespace
 
 void BulletLevelBar::SetPower(int newValue, int newMax) {
   const bool rises = newValue > value && max > 0;

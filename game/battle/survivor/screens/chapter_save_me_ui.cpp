@@ -8,6 +8,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game {
 
@@ -20,6 +21,14 @@ void ChapterSaveMeUi::Created() {
   GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
   Ads::Get().told.Add(this, &ChapterSaveMeUi::ToldByAds);
   UIExtension::HideImmedialyCanvas(cg.Get());
+  Run(PrepareVideo());
+}
+
+Routine ChapterSaveMeUi::PrepareVideo() {
+  if (Ads::Get().IsLoaded(AdKind::Rewarded)) co_return;
+  const engine::Answer<bool> open = Ads::Get().Open({});
+  co_await open;
+  Ads::Get().Load(AdKind::Rewarded);
 }
 
 void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); }
@@ -36,7 +45,7 @@ void ChapterSaveMeUi::ShowInTurn() {
   backLock = BackSystem::Instance()->lock.Ask();
   if (!Ads::Get().IsLoaded(AdKind::Rewarded)) Ads::Get().Load(AdKind::Rewarded);
   const int time = ChapterGameplayManager::Instance()->Time;
-  survivalText->SetText(Wording::Key("survival-time", TimeExtension::ConvertSecondToMS(time)));
+  survivalText->SetText(Wording::Key("run-survival-time", TimeExtension::ConvertSecondToMS(time)));
   UIExtension::ShowCanvas(cg.Get());
   Run(CountDown());
 }
@@ -55,7 +64,8 @@ Routine ChapterSaveMeUi::CountDown() {
 }
 
 void ChapterSaveMeUi::WatchVideo() {
-  if (state != State::Counting || !Ads::Get().IsLoaded(AdKind::Rewarded)) return;
+  if (state != State::Counting) return;
+  if (!Ads::Get().IsLoaded(AdKind::Rewarded)) return ToastManager::Show(Texts::Of("run-no-video"));
   state = State::WaitsForVideo;
   Ads::Get().Show(AdKind::Rewarded, "SaveMe");
 }

@@ -36,6 +36,7 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
  private:
   enum class State { Hidden, Counting, WaitsForVideo };
   void Register();
+  engine::Routine PrepareVideo();
   void ToldByAds(engine::AdKind kind, engine::AdNews news);
   engine::Routine CountDown();
   enum class Answer { Revived, Lost };

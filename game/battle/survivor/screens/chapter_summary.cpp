@@ -37,10 +37,10 @@ void ChapterSummaryBase::ShowSummary() {
 Routine ChapterSummaryBase::Reveal() {
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   const bool won = run->State == GameplayState::Win;
-  logoText->SetText(Wording::Key(won ? "victory" : "defeat"));
+  logoText->SetText(Wording::Key(won ? "run-victory" : "run-defeat"));
   logoText->color = won ? winColor : lossColor;
   rays->SetActive(won);
-  ChapterNumTxt->SetText(Wording::Key("chapter-title", run->ChapterLevelPlaying()));
+  ChapterNumTxt->SetText(Wording::Key("run-chapter-title", run->ChapterLevelPlaying()));
   TimeSurvive->SetText(TimeExtension::ConvertSecondToMS(run->Time));
   LevelReached->SetText(std::to_string(run->Level));
   EnemyKilled->SetText("0");

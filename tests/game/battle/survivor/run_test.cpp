@@ -80,9 +80,7 @@ TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
 
 TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
   auto& ads = dynamic_cast<engine::DesktopAds&>(engine::Ads::Get());
-  ads.Open("somebody");
   ads.showSeconds = 30;
-  ads.Load(engine::AdKind::Rewarded);
   RunTicks(2);
   Ear& lost = Ear::For(KtCommonDatas::LevelLose);
   Kill();
@@ -114,6 +112,7 @@ TEST_F(RunTest, WhoeverDoesNotAnswerHasLost) {
 }
 
 TEST_F(RunTest, ThePauseStopsTheBattleAndGivesItBack) {
+  GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI);
   RunTicks(0.2f);
   Press("PauseButton");
   RunTicks(1);
