@@ -306,6 +306,48 @@ std::vector<Piece> Effects() {
        },
        -18},
       {"explosion_small", [] { return Explosion(0.3f); }, -22},
+      // Enemies by family: what they are made of.
+      {"hit_metal",
+       [] {
+         return Made(
+             0.16f,
+             Rush{.from = 6800, .to = 2400, .seconds = 0.05f, .resonance = 0.6f, .low = false, .loud = 0.7f},
+             Chime{{86, 93}, 0, 0.05f, 5.3f, 4, 0, 0.3f});
+       },
+       -32},
+      {"hit_crystal",
+       [] {
+         return Made(0.2f, Rush{.from = 9000, .to = 5000, .seconds = 0.04f, .low = false, .loud = 0.5f},
+                     Chime{{98, 105}, 0.012f, 0.07f, 3.5f, 2, 0, 0.4f});
+       },
+       -33},
+      {"die_insect",
+       [] {
+         Stereo out = Explosion(0.25f);
+         Slide{
+             .from = 1500, .to = 160, .seconds = 0.2f, .pulse = 0.2f, .bright = 5, .drive = 2, .loud = 0.35f}
+             .Play(out);
+         return out;
+       },
+       -23},
+      {"die_machine",
+       [] {
+         Stereo out = Explosion(0.4f);
+         Chime{{57, 64, 70}, 0.02f, 0.16f, 5.3f, 5, 0, 0.3f}.Play(out);
+         Rush{.from = 4200, .to = 900, .seconds = 0.25f, .resonance = 0.7f, .low = false, .loud = 0.5f}.Play(
+             out);
+         return out;
+       },
+       -22},
+      {"die_crystal",
+       [] {
+         Stereo out = Explosion(0.2f);
+         Rush{.from = 11000, .to = 4000, .seconds = 0.3f, .resonance = 0.4f, .low = false, .loud = 0.5f}.Play(
+             out);
+         Chime{{94, 101, 89, 98, 106}, 0.03f, 0.16f, 3.5f, 2, 0, 0.25f}.Play(out);
+         return out;
+       },
+       -23},
       {"explosion_large", [] { return Explosion(0.95f); }, -17},
       {"explosion_boss",
        [] {
