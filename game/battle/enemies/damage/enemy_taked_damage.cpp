@@ -9,7 +9,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyTakedDamage, look, vfxBurning, vfxHit);
+DESCRIBE(EnemyTakedDamage, look, vfxBurning, vfxHit, sfxHit);
 DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, onFirst);
 
 void EnemyTakedDamage::Created() { entity = Get<EnemyEntity>(); }
@@ -38,6 +38,7 @@ float EnemyTakedDamage::TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet) 
   if (!IsCanTakeDamage()) return 0;
   const engine::LifeRef<EnemyEntity> hit = entity.Get();
   if (vfxHit) ShowShared(vfxHit, worldPositionHit);
+  sfxHit.PlaySound();
   const float damage = Take(bullet.GetDamage(), worldPositionHit, bullet.GetCritRatio());
   bullet.OnInteractive(worldPositionHit);
   bullet.OnInteractiveWithEntity(*entity);

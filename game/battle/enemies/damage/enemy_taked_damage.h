@@ -6,6 +6,7 @@
 #include "engine/particles/effect.h"
 #include "game/battle/enemies/entity/enemy_look.h"
 #include "game/battle/field/damage.h"
+#include "game/fx/sound_fx.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
  public:
   Ref<EnemyLook> look;
   engine::TemplateRef vfxBurning, vfxHit;
+  SoundFxToPlay sfxHit;  // by a bullet
 
   float TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet);
   float TakedDamage(float damage) override;
