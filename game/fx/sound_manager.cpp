@@ -16,14 +16,6 @@ namespace {
 
 constexpr float kSilent = -80, kMusicLevel = -2, kMusicVolume = 0.75f, kFade = 0.8f;
 
-// What a name plays: its entry in the table, or the clip of that name.
-Cue Find(Name name) {
-  if (const Cue* known = engine::Config<SoundNames>().sounds.Find(name.Text())) return *known;
-  Cue clip;
-  if (engine::FileExists(App().options.assets + "/sounds/" + name.Text() + ".ogg")) clip.clips = {name};
-  return clip;
-}
-
 }  // namespace
 
 SoundManager::State& SoundManager::All() {
@@ -32,6 +24,18 @@ SoundManager::State& SoundManager::All() {
   ApplySound(GetSoundPref());
   ApplyMusic(GetMusicPref());
   return made;
+}
+
+// Its entry in the table, or the clip of that name.
+const Cue& SoundManager::Find(Name name) {
+  const auto [found, isNew] = All().found.try_emplace(name.Text());
+  if (!isNew) return found->second;
+  if (const Cue* known = engine::Config<SoundNames>().sounds.Find(name.Text())) {
+    found->second = *known;
+  } else if (engine::FileExists(App().options.assets + "/sounds/" + name.Text() + ".ogg")) {
+    found->second.clips = {name};
+  }
+  return found->second;
 }
 
 void SoundManager::ApplySound(bool on) {
@@ -62,7 +66,6 @@ void SoundManager::SetSfxVolume(float to) {
 
 engine::Ref<engine::Voice> SoundManager::Play(Name name, float volume, float dupDelay, SoundGroup group,
                                               bool loop) {
-  All();
   Cue cue = Find(name);
   if (!cue) return {};
   cue.volume *= volume;
@@ -73,7 +76,7 @@ engine::Ref<engine::Voice> SoundManager::Play(Name name, float volume, float dup
 }
 
 void SoundManager::PlayMusic(Name name, bool isLoop) {
-  const Cue cue = Find(name);
+  const Cue& cue = Find(name);
   if (!cue) return;
   StopMusic();
   if (isLoop) {
@@ -141,7 +144,7 @@ void SoundManager::StopAllSound() {
 }
 
 float SoundManager::Length(Name name) {
-  const Cue cue = Find(name);
+  const Cue& cue = Find(name);
   return cue ? Audio().Length(cue.clips.front()) : 0;
 }
 

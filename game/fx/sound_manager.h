@@ -70,8 +70,10 @@ class SoundManager {
     float sfxVolume = 1;
     engine::Event<int> switched;
     engine::Ref<engine::Voice> jingle, ui;
+    std::unordered_map<std::string, engine::Cue> found;  // by name, only ever looked up
   };
   static State& All();
+  static const engine::Cue& Find(Name name);
   static engine::Ref<engine::Voice> Play(Name name, float volume, float dupDelay, engine::SoundGroup group,
                                          bool loop = false);
   static void ApplySound(bool on);

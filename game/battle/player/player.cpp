@@ -149,6 +149,7 @@ void Player::AskForRescue() {
 void Player::Revival(float ofMax) {
   if (!isDie) return;
   isDie = false;
+  Cancel(&Player::AskForRescue);
   standsStill.End();
   AttackComp->Unblock(holdsFire);
   Health->Revival(ofMax);
