@@ -79,21 +79,27 @@ void PlayerAttack::Fire(const ShipGun& gun) {
   SoundManager::PlaySoundFx(gun.sound, 1, 0.05f);
   const float damage =
       DamageOf(typeShip, Power()) * gun.share[Power()] * (1 + KtFormulas::DmgMultiplyByWing() / 100);
+  SceneObject *left = nullptr, *right = nullptr;  // what its seekers go for
+  if (gun.sideBullet) {
+    left = FindNearestTarget(*object, {.side = -1});
+    right = FindNearestTarget(*object, {.side = 1});
+  }
   for (const GunShot& shot : gun.levels.at(Power())) {
-    Shoot(gun, shot, damage, 1);
-    if (shot.pair) Shoot(gun, shot, damage, -1);
+    Shoot(gun, shot, damage, 1, right);
+    if (shot.pair) Shoot(gun, shot, damage, -1, left);
   }
   fired.Raise();
 }
 
-void PlayerAttack::Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side) {
+void PlayerAttack::Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side,
+                         SceneObject* target) {
   const Vec3 at = object->WorldPosition() + Vec3{shot.x * side, gun.ahead + shot.y};
   const engine::TemplateRef& bullet = shot.homing ? gun.sideBullet : gun.bullet;
   SceneObject& made = Spawn(*bullet, {.angle = shot.angle * side, .inWorld = at});
   BulletCharacter& flying = *made.Get<BulletCharacter>();
   flying.SetScaleFade(1, (shot.homing ? gun.sideSize : gun.size)[Power()]);
-  SceneObject* target = shot.homing ? FindNearestTarget(*object, {.side = side > 0 ? 1 : -1}) : nullptr;
-  flying.setBull(damage * shot.factor, shot.homing ? gun.sideSpeed : gun.speed[Power()], target);
+  flying.setBull(damage * shot.factor, shot.homing ? gun.sideSpeed : gun.speed[Power()],
+                 shot.homing ? target : nullptr);
   flying.Fly(sec);
 }
 

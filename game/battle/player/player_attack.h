@@ -39,7 +39,7 @@ class PlayerAttack : public Component {
 
  private:
   void Fire(const ShipGun& gun);
-  void Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side);
+  void Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side, SceneObject* target);
 
   engine::Block blocks;
   engine::Token beforeStart;
