@@ -150,7 +150,7 @@ std::map<int, int> EnemyManager::CountEnemies() const {
 
 Routine EnemyManager::Prepare() {
   for (const auto& [id, count] : CountEnemies()) {
-    if (const engine::TemplateRef* source = chapter->TemplateOf(id)) pools.AddPool(id, *source, count);
+    if (const engine::TemplateRef* source = chapter->TemplateOf(id)) poolInstance.AddPool(id, *source, count);
     co_await engine::NextTick();
   }
   poolsAreReady = true;

@@ -10,7 +10,7 @@
 #pragma once
 
 #include "game/battle/enemies/level/chapter_set.h"
-#include "game/battle/enemies/spawn/enemy_pools.h"
+#include "game/battle/enemies/spawn/enemy_pool_manager.h"
 #include "game/battle/enemies/spawn/live_list.h"
 #include "game/core/singletons.h"
 
@@ -69,7 +69,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   const LiveList& EntityList() const { return mainList; }
   int AllEnemyCount() const { return mainList.Count() + otherList.Count(); }
 
-  EnemyPools pools;
+  EnemyPoolManager poolInstance;
   void SpawnTurnEnemy(const TurnData& turn, int timesPlayed = 0);
 
   void Created() override;

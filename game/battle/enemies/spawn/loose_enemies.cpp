@@ -33,7 +33,7 @@ Vec3 EnemyManager::PlaceFor(const LooseEnemyData& data) {
 }
 
 bool EnemyManager::SpawnLoose(const LooseEnemyData& data, Vec3 at, bool isMainList) {
-  SceneObject* enemy = pools.GetInstance(data.enemyIndex);
+  SceneObject* enemy = poolInstance.GetInstance(data.enemyIndex);
   auto* entity = enemy ? enemy->Get<EnemyEntity>() : nullptr;
   if (!entity) return false;
   entity->AddToEnemyList(isMainList);
@@ -117,7 +117,7 @@ Routine EnemyManager::SpawnWarning(const WarningTurnElementData& warning, float 
 
 void EnemyManager::SpawnGroup(const WarningTurnElementData& warning, const SpawnerGroupData& group) {
   for (const MilionEnemyMovementData& way : group.datas) {
-    SceneObject* enemy = pools.GetInstance(way.enemyIndex);
+    SceneObject* enemy = poolInstance.GetInstance(way.enemyIndex);
     auto* entity = enemy ? enemy->Get<EnemyEntity>() : nullptr;
     if (!entity) continue;
     auto data = std::make_shared<EnemyData>();

@@ -87,7 +87,7 @@ void EnemyManager::SpawnTurnEnemy(const TurnData& turn, int timesPlayed) {
 Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed) {
   const int turn = turnCurrentIndex;
   if (data.baseData.spawnDelay > 0) co_await Seconds(data.baseData.spawnDelay);
-  SceneObject* enemy = pools.GetInstance(EnemyUtils::GetEnemyID(data));
+  SceneObject* enemy = poolInstance.GetInstance(EnemyUtils::GetEnemyID(data));
   auto* entity = enemy ? enemy->Get<EnemyEntity>() : nullptr;
   if (!entity) co_return;
   entity->spawnByTurnIndex = turn;
@@ -104,7 +104,7 @@ Routine EnemyManager::SpawnTrap(const TrapData& data) {
   const float spread = data.trapType == TrapType::Meteorite ? data.delay / 5 : 0;
   const float delay = data.delay + Rules().Range(-spread, spread);
   if (delay > 0) co_await Seconds(delay);
-  SceneObject* trap = pools.GetInstance(EnemyUtils::GetEnemyID(data));
+  SceneObject* trap = poolInstance.GetInstance(EnemyUtils::GetEnemyID(data));
   auto* setup = trap ? trap->GetBelow<ITrapSetup>() : nullptr;
   if (setup) setup->SetUp(isTrial && !comesByChance ? Scaled(data, modeData) : data);
 }

@@ -88,7 +88,7 @@ TEST_F(Waves, SwarmsKnowTheirLimit) {
 
 // A level whose templates are damaged is played with those that are left; one that can't be played is left.
 TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
-  EnemyPools pools;
+  EnemyPoolManager pools;
   {
     const engine::LogCapture log;
     pools.AddPool(1, engine::TemplateRef("enemies/there_is_none"), 3);

@@ -1,10 +1,10 @@
-#include "game/battle/enemies/spawn/enemy_pools.h"
+#include "game/battle/enemies/spawn/enemy_pool_manager.h"
 
 #include "engine/value/log.h"
 
 namespace game {
 
-void EnemyPools::AddPool(int id, const engine::TemplateRef& source, int count) {
+void EnemyPoolManager::AddPool(int id, const engine::TemplateRef& source, int count) {
   try {
     engine::Pool& pool = engine::PoolOf(*source);
     pool.Fill(count);
@@ -14,7 +14,7 @@ void EnemyPools::AddPool(int id, const engine::TemplateRef& source, int count) {
   }
 }
 
-SceneObject* EnemyPools::GetInstance(int id) {
+SceneObject* EnemyPoolManager::GetInstance(int id) {
   const auto found = pools.find(id);
   if (found == pools.end()) return nullptr;
   engine::Pool& pool = *found->second;
@@ -22,7 +22,7 @@ SceneObject* EnemyPools::GetInstance(int id) {
   return &pool.Take();
 }
 
-int EnemyPools::Free(int id) const {
+int EnemyPoolManager::Free(int id) const {
   const auto found = pools.find(id);
   return found == pools.end() ? 0 : found->second->Free();
 }

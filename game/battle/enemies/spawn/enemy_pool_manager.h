@@ -7,7 +7,7 @@
 
 namespace game {
 
-class EnemyPools {
+class EnemyPoolManager {
  public:
   static constexpr int kMore = 10;  // are made when one runs empty
 
