@@ -81,6 +81,10 @@ def main():
         turn(*[formation("jelly", [slot], start=i * 0.2, hp=20, volley=[8 + i, i, 2.4], then=roam(0.8)) for i, slot in enumerate(row(4, 4))], timeout=10),
     ])])
 
+    level("test/9", "All kinds", [duration(60, turns=[turn(
+        *[formation(ENEMIES[4 * family:4 * family + 4], row(4, 5 - 1.6 * family, 4.8), hp=900, start=0.5 * family, then=side_step) for family in range(3)],
+        formation(["moth", "anvil", "shard"], row(3, 0.1, 3.4), golden=True, hp=900, start=1.5, then=side_step), timeout=60)])])
+
 
 if __name__ == "__main__":
     main()

@@ -1,7 +1,7 @@
 #include "bench/bench.h"
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
-#include "game/battle/bullets/patterns/zedo_bullet.h"
+#include "game/battle/bullets/shots/zedo_bullet.h"
 #include "game/battle/enemies/attack/enemy_attack.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
