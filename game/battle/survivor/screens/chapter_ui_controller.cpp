@@ -19,6 +19,11 @@ void ChapterUiController::Created() {
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
+  App().paused.Add(this, &Ui::AppWentAway);
+}
+
+void ChapterUiController::AppWentAway(bool away) {
+  if (away) OnPauseBtnClick();
 }
 
 void ChapterUiController::OnPauseBtnClick() {

@@ -37,6 +37,7 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
   void Start() override { ListenToBack(); }
 
  private:
+  void AppWentAway(bool away);
   void ShowSuperEffect(int runs);
   void SetWinText() { End(winUiTxt); }
   void SetLoseText() { End(loseUiTxt); }
