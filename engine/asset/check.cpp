@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+bool checking = false;
+
 // Its root is made but never wakes. Mistakes that it inherits are told with the template that has them.
 void CheckTemplate(const std::string& key) {
   Templates& templates = Templates::Get();
@@ -65,7 +67,10 @@ void CheckFile(AssetFile file) {
 
 }  // namespace
 
+bool CheckingAssets() { return checking; }
+
 std::vector<std::string> CheckAssets() {
+  checking = true;
   const std::string root = App().options.assets;
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
@@ -86,6 +91,7 @@ std::vector<std::string> CheckAssets() {
       if (line.level == LogLevel::Error) mistakes.all.push_back(line.text);
     }
   }
+  checking = false;
   std::vector<std::string> once;  // what several inherit is one mistake
   for (std::string& mistake : mistakes.all) {
     if (std::find(once.begin(), once.end(), mistake) == once.end()) once.push_back(std::move(mistake));

@@ -10,5 +10,7 @@ namespace engine {
 // variants. Gives the mistakes, each with file and line, in the order of the files. Only classes that are
 // linked in are known.
 std::vector<std::string> CheckAssets();
+// While it runs fields may refuse what the game would only mark, like a picture that nobody has drawn.
+bool CheckingAssets();
 
 }  // namespace engine

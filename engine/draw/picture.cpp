@@ -1,5 +1,6 @@
 #include "engine/draw/picture.h"
 
+#include "engine/asset/check.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -80,6 +81,16 @@ bool Pictures::Has(Name name) {
   return found != pictures.known.end() && found->second->picture.texture != pictures.mark.get();
 }
 
+std::vector<Name> Pictures::In(const std::string& folder) {
+  std::vector<std::string> found;
+  for (const auto& [name, one] : Made().known) {
+    const bool inside = name.size() > folder.size() && name.starts_with(folder) && name[folder.size()] == '/';
+    if (inside && name.find('/', folder.size() + 1) == name.npos && Has(name)) found.push_back(name);
+  }
+  std::sort(found.begin(), found.end());
+  return {found.begin(), found.end()};
+}
+
 const Picture& Pictures::Add(Name name, std::unique_ptr<Texture> texture) {
   std::unique_ptr<Known>& entry = Made().known[name.Text()];
   if (!entry) entry = std::make_unique<Known>();
@@ -104,6 +115,13 @@ void Pictures::Remove(Name name) {
   found->second->picture.size = {};
   found->second->picture.texture = nullptr;
   found->second->own.reset();
+}
+
+void Value<PictureRef>::Read(PictureRef& to, const Json& from, Reading&) {
+  const std::string& name = from.Text();
+  to.Set(Name(name));
+  if (!CheckingAssets() || name.empty() || name.starts_with("view/") || name.starts_with("made/")) return;
+  if (!Pictures::Has(name)) throw JsonError(from, "there is no picture '" + name + "'");
 }
 
 }  // namespace engine

@@ -25,6 +25,7 @@ class Pictures : public Service<Pictures> {
   // The picture of that name; a loud mark and one log line if there is none. Valid as long as the game.
   static const Picture& Find(Name name);
   static bool Has(Name name);
+  static std::vector<Name> In(const std::string& folder);  // right there, not deeper; by name
   // One made at run time, under a name that Find knows from then on; an older one of that name is replaced in
   // place. Its pivot is the centre, a pixel is an interface unit.
   static const Picture& Add(Name name, std::unique_ptr<Texture> texture);
@@ -48,7 +49,9 @@ class Pictures : public Service<Pictures> {
   Picture plain, area;
 };
 
-// A field that names a picture: "enemies/stinger". Empty draws a plain white area.
+// A field that names a picture: "enemies/stinger". Empty draws a plain white area. The check of all assets
+// refuses names that nobody has drawn, but for "view/..." and "made/...", which cameras and code make at run
+// time.
 struct PictureRef {
   Name name;
   explicit operator bool() const { return !name.Empty(); }
@@ -66,7 +69,7 @@ struct PictureRef {
 };
 template <>
 struct Value<PictureRef> : PlainValue<PictureRef> {
-  static void Read(PictureRef& to, const Json& from, Reading&) { to.Set(Name(from.Text())); }
+  static void Read(PictureRef& to, const Json& from, Reading&);
   static Json Write(const PictureRef& from) { return from.name.Text(); }
 };
 
