@@ -69,7 +69,7 @@ class Drawer : public Component {
   float freeze = 0;  // towards ice
   float glow = 0;    // its light adds to what lies below
 
-  bool Seen() const;  // by some camera, in the last picture; also without a window
+  bool Seen() const;         // by some camera, in the last picture; also without a window
   int PictureOrder() const;  // its place there, greater ones above; -1 if it was not seen
   // Not raised when it is switched off; one that is switched on starts unseen.
   Event<bool> seenChanged;

@@ -111,8 +111,8 @@ const Shader kShaders[] = {
     {"standard", [] { return MaterialProperties(); }, R"(
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) { return Affected(Picture(uv) * color, effects); }
 )"},
-    // What lies behind a battle: all of it is multiplied by one global colour, whose alpha is the contrast (0.5
-    // leaves it), and another is added.
+    // What lies behind a battle: all of it is multiplied by one global colour, whose alpha is the contrast
+    // (0.5 leaves it), and another is added.
     {"background",
      [] {
        return With(P("_Contrast", 1.f), P("_GFillColor", Color{1, 1, 1, 0.5f}),

@@ -36,6 +36,14 @@ Referable::~Referable() {
   TheSlots().free.push_back(slot);
 }
 
+void ThrowEmpty(const char* function) {
+  // "... [with T = engine::Sprite]"
+  std::string_view type = function;
+  const size_t with = type.find("T = ");
+  type = with == type.npos ? "something" : type.substr(with + 4);
+  throw EmptyReference(std::string(type.substr(0, type.find_first_of("];"))));
+}
+
 void Referable::EndOwnLife() { ++refSlots[slot].life; }
 
 }  // namespace engine

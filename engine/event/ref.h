@@ -15,8 +15,10 @@ namespace engine {
 struct RoutineFrame;
 
 struct EmptyReference : std::logic_error {
-  EmptyReference() : std::logic_error("an empty reference was used") {}
+  explicit EmptyReference(const std::string& to = "something")
+      : std::logic_error("an empty reference to " + to + " was used") {}
 };
+[[noreturn]] void ThrowEmpty(const char* function);  // names the type in a function's full name
 
 // Whatever references can point at and calls for later can belong to.
 class Referable {
@@ -68,7 +70,7 @@ class Ref {
   explicit operator bool() const { return target && refSlots[slot].id == id; }
   T* Get() const { return *this ? target : nullptr; }
   T* operator->() const {
-    if (!*this) throw EmptyReference();
+    if (!*this) ThrowEmpty(__PRETTY_FUNCTION__);
     return target;
   }
   T& operator*() const { return *operator->(); }
@@ -104,7 +106,7 @@ class LifeRef {
   explicit operator bool() const { return ref && refSlots[ref.slot].life == life; }
   T* Get() const { return *this ? ref.Get() : nullptr; }
   T* operator->() const {
-    if (!*this) throw EmptyReference();
+    if (!*this) ThrowEmpty(__PRETTY_FUNCTION__);
     return ref.Get();
   }
   T& operator*() const { return *operator->(); }

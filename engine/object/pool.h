@@ -4,7 +4,8 @@
 //   bullet.SetActive(false);                       gives it back, whoever does it
 //
 // That moment ends the instance's life: its routines, delays, tweens and loads, and every LifeRef to it. Its
-// event subscriptions stay. An instance that is still running a callback of its own is not handed out yet.
+// event subscriptions stay, and its fields keep their values. An instance that is still running a callback of
+// its own is not handed out yet.
 #pragma once
 
 #include "engine/object/world.h"

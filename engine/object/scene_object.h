@@ -75,7 +75,7 @@ class SceneObject final : public Referable {
   Vec3 Forward() const { return Normalized(InWorld().z); }
   // Grows whenever the place in the world may have changed since it was last read.
   uint32_t Moves() const { return moves; }
-  Placer* placer = nullptr;  // whoever sets it takes it back before it ends
+  Placer* placer = nullptr;           // whoever sets it takes it back before it ends
   void PlaceLater() { MarkMoved(); }  // the placer will say where it is
 
   // --- Tree. Dying objects are no longer among the children. ---
@@ -93,7 +93,7 @@ class SceneObject final : public Referable {
   SceneObject& AddChild(Name name);
   Scene* InScene() const;
 
-  // --- Components, by class or by an interface they answer. ---
+  // --- Components, by class or by an interface they answer; nullptr where there is none. ---
   const std::vector<Component*>& Components() const { return components; }
   template <class T>
   T* Get() const {
