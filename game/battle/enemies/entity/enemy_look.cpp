@@ -26,7 +26,7 @@ void EnemyLook::LateUpdate() {
   const float delta = engine::Time().delta;
   if (!body || delta == 0) return;
   flash = std::max(0.f, flash - delta / kFlashSeconds);
-  body->flash = flash * 0.85f;
+  body->flash = flash * 0.6f;
   const float x = object->WorldPosition().x;
   const float sideways = (x - std::exchange(lastX, x)) / delta;
   if (frozen > 0) {  // stands as it was caught
