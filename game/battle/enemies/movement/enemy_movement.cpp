@@ -29,6 +29,7 @@ void EnemyMovement::Disabled() {
   if (enemyShield) enemyShield->object->SetActive(false);
   record.reset();
   roaming = {};
+  origin = {};
   isUsingRandomPath = false;
   onTheRight = true;
 }
@@ -52,6 +53,7 @@ Outcome EnemyMovement::FlyTo(Vec2 target, float speed) {
 void EnemyMovement::GetDataFrom(std::shared_ptr<const EnemyMovementData> data) {
   record = std::move(data);
   object->SetWorldPosition(originalPosition);
+  lastPlace = originalPosition;
   isUsingRandomPath = record->usingRandomPath;
   roaming.offset = record->offsetRandom;
   if (const Floats& numbers = record->randomMoveDatas; isUsingRandomPath && numbers.size() == 8) {

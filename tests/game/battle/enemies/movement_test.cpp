@@ -100,6 +100,18 @@ TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
   next.Die();
 }
 
+TEST_F(Movement, RoamsAroundWhereItIsNow) {
+  for (const float x : {-2.f, 2.f}) {
+    BaseEnemy& enemy = Spawn("enemies/stinger", {x, 3});
+    enemy.Movement()->SetupRandom({.area = RandomMoveType::InsideCircle, .range = 0.2f, .speed = 3});
+    for (int i = 0; i < 20; ++i) {
+      Seconds(0.3f);
+      EXPECT_LE(Distance(enemy.object->WorldPosition(), Vec3{x, 3}), 0.71f);
+    }
+    enemy.object->SetActive(false);
+  }
+}
+
 TEST_F(Movement, GroupsGoTheirOwnWays) {
   const auto fly = [&](MilionBehaviourType behaviour, float seconds) {
     BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
