@@ -9,9 +9,9 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(BoosterBombExplosion, affectedLayers, vfxExplode, sfxExplode, damagePercentageOnEnemyNormal,
-         damagePercentageOnEnemySpecial, damagePercentageOnEnemyCaptain, damagePercentageOnEnemyBoss,
-         damagePercentageDefault, collisionCheckCountPerFrame);
+DESCRIBE(BoosterBombExplosion, affectedLayers, vfxExplode, sfxExplode, shakeOnExplode,
+         damagePercentageOnEnemyNormal, damagePercentageOnEnemySpecial, damagePercentageOnEnemyCaptain,
+         damagePercentageOnEnemyBoss, damagePercentageDefault, collisionCheckCountPerFrame);
 
 namespace {
 constexpr float kNeverCritical = -99999;
@@ -37,6 +37,7 @@ float BoosterBombExplosion::GetDamageScale(EnemyType type) const {
 Routine BoosterBombExplosion::Explode() {
   if (vfxExplode) Spawn(*vfxExplode, {.inWorld = object->WorldPosition()});
   sfxExplode.PlaySound();
+  shakeOnExplode.StartShake();
   co_await NextTick();
   std::vector<LifeRef<SceneObject>> found;
   for (const engine::Hit& hit : Colliders().All(Probe::Of(*Get<Collider>()), affectedLayers)) {

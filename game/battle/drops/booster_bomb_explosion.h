@@ -5,6 +5,7 @@
 #include "engine/collision/collider.h"
 #include "engine/object/template.h"
 #include "game/battle/field/enemy_facts.h"
+#include "game/fx/shake.h"
 #include "game/fx/sound_fx.h"
 
 namespace game {
@@ -14,6 +15,7 @@ class BoosterBombExplosion : public engine::Component {
   engine::LayerMask affectedLayers;
   engine::TemplateRef vfxExplode;
   SoundFxToPlay sfxExplode;
+  ShakingConfig shakeOnExplode;
   // Percent of an enemy's greatest health.
   float damagePercentageOnEnemyNormal = 100, damagePercentageOnEnemySpecial = 30,
         damagePercentageOnEnemyCaptain = 15, damagePercentageOnEnemyBoss = 3;

@@ -1,11 +1,11 @@
 #include "game/battle/hud/gameplay_warning.h"
 
-#include "engine/draw/camera.h"
 #include "engine/draw/properties.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"
 
 namespace game {
@@ -85,7 +85,7 @@ Routine GameplayWarningBoss::Announce() {
   warningTxt->object->SetScale(3);
   Tween(redStripe).To(kAnchoredX, last, 3).Ease(Ease::Linear);
   co_await Tween(warningTxt->object).ScaleTo(1, 0.2f);
-  if (Camera* camera = Camera::Main()) Tween(camera->object).ShakePosition(0.15f, 0.5f);
+  DoShakeCamera(1);
   co_await Seconds(0.5f);
 
   Tween(rectMask).To(&Mask::softness, {100, 100}, 0.25f).BackAndForth(8);

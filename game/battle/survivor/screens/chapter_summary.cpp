@@ -7,6 +7,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"
 
 namespace game {
@@ -52,6 +53,7 @@ Routine ChapterSummaryBase::Reveal() {
   UIExtension::ShowCanvas(mainCg.Get());
   logo->SetScale(4);
   co_await Tween(logo).ScaleTo(1, 0.25f).Ease(Ease::InQuad);
+  DoShakeCamera(0);
   Tween(logo).PunchScale(0.12f, 0.4f);
   co_await Seconds(0.5f);
   UIExtension::ShowCanvas(figures.Get());
