@@ -17,4 +17,6 @@ room(game/battle/player USES game/battle/field game/app game/fx game/meta/ships)
 room(game/battle/backdrop USES game/battle/field game/app)         # skies, what drifts in them, the camera's follow
 room(game/battle/drops USES game/battle/field game/app game/fx)    # bonuses and coins, and who decides what falls
 room(game/battle/survivor USES game/battle/drops game/battle/hud game/ui/notices)  # the chapter's run, and its screens
-room(game/devtools USES engine/run engine/particles engine/ui game/core game/battle/player game/battle/hud game/battle/backdrop game/battle/bullets game/battle/drops game/battle/survivor game/battle/enemies game/ui/home game/net game/data)  # test scenes and tools; only in developer builds
+if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
+  room(game/devtools USES engine/run engine/particles engine/ui game/core game/battle/player game/battle/hud game/battle/backdrop game/battle/bullets game/battle/drops game/battle/survivor game/battle/enemies game/ui/home game/net game/data)  # test scenes and tools
+endif()

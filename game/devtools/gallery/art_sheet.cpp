@@ -26,6 +26,7 @@ class ArtSheet : public Component {
   }
 
  private:
+  static constexpr float kTall = 48;  // bars and lines keep their height
   void Show(Name name, int number) {
     SceneObject& copy = Clone(*sample, {.parent = object, .active = false});
     Image& image = *copy.FindBelow("Picture")->Get<Image>();
@@ -33,7 +34,7 @@ class ArtSheet : public Component {
     const Vec2 size = image.picture->size;
     if (stretched.x > 0 && image.picture->left > 0) {
       image.kind = SpriteKind::Sliced;
-      image.Get<Frame>()->SetSize({stretched.x, image.picture->bottom > 0 ? stretched.y : size.y});
+      image.Get<Frame>()->SetSize({stretched.x, size.y > kTall ? stretched.y : size.y});
     } else {
       image.Get<Frame>()->SetSize(size * std::min(enlarge, largest / std::max(size.x, size.y)));
     }

@@ -13,7 +13,7 @@ class EffectSheet : public Component {
  public:
   TemplateRef sample;
   std::string folder = "effects";
-  float pause = 0.3f;
+  float pause = 0.7f;
   float scale = 0.6f;
   OrderedMap<std::string, float> scales;  // of those that need another one
 
@@ -24,7 +24,6 @@ class EffectSheet : public Component {
   }
 
  private:
-  // One that would go on for ever is stopped after a while.
   Routine Show(std::string key) {
     SceneObject& cell = Clone(*sample, {.parent = object});
     const std::string name = key.substr(key.rfind('/') + 1);
@@ -33,15 +32,15 @@ class EffectSheet : public Component {
     const float* own = scales.Find(name);
     place.SetScale(own ? *own : scale);
     SceneObject& made = Clone(Templates::Get().Read(key), {.parent = &place, .active = false});
-    const Ref<Effect> effect = made.Get<Effect>();
-    co_await Seconds(App().showRandom.Range(0.f, 1.f));
-    while (effect) {
-      effect->object->SetActive(true);
-      const double began = Time().time;
-      co_await Until([&] { return !effect->object->IsActive() || Time().time > began + 3; });
-      effect->Stop();
-      co_await Until([&] { return !effect->object->IsActive(); });
-      co_await Seconds(pause);
+    Effect& effect = *made.Get<Effect>();
+    effect.switchesOff = false;
+    float seconds = 0;
+    for (const ParticleEmitter* emitter : effect.Emitters()) seconds = std::max(seconds, emitter->seconds);
+    co_await Seconds(App().showRandom.Range(0.f, pause));
+    made.SetActive(true);
+    while (true) {
+      co_await Seconds(seconds + pause);
+      effect.Play();
     }
   }
 };
