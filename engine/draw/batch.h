@@ -62,6 +62,14 @@ class Batch {
     calls.back().count += count;
     return Room(count * 4);
   }
+  // For whoever writes many in a row: the texture whose quads go on with the open call, if their material is
+  // the standard one; room for so many at most; and how many were written.
+  const Texture* PlainTexture() const { return plain ? last : nullptr; }
+  Vertex* MoreQuads(int atMost) {
+    if (used + atMost * 4 > capacity) Grow(used + atMost * 4);
+    return vertices.get() + used;
+  }
+  void Written(int quads) { used += quads * 4, calls.back().count += quads; }
   // Any triangles; the indices count from the first of these vertices.
   Vertex* Triangles(const uint16_t* indices, int indexCount, int vertexCount, const Texture* texture,
                     const MaterialUse& material);

@@ -1,5 +1,6 @@
 #include "engine/draw/sprite.h"
 
+#include "engine/draw/sprite_quad.h"
 #include "engine/object/class_info.h"
 
 namespace engine {
@@ -155,51 +156,12 @@ void Sprite::Draw(Batch& batch) {
               Use(&shown));
 }
 
-// The short way of nearly all sprites: four numbers at a time, as they lie in a vertex.
-static_assert(offsetof(Vertex, v) == 16 && offsetof(Vertex, effects) == 24 && sizeof(Vertex) == 40);
-
 bool Sprite::DrawSeen(Batch& batch, const Sight& sight) {
-  if (kind != SpriteKind::Simple || flipX || flipY || !Plain()) return Drawer::DrawSeen(batch, sight);
+  if (!IsQuad(*this) || !Plain()) return Drawer::DrawSeen(batch, sight);
   const Picture& shown = *picture;
-  const float width = (size.x > 0 ? size.x : shown.size.x) * 0.01f;
-  const float height = (size.y > 0 ? size.y : shown.size.y) * 0.01f;
-  const Affine& at = object->InWorld();
-  // x, y and z of the ways to the right and up, and of the lower left corner. The fourth number becomes u.
-  Four right, up, corner;
-  std::memcpy(&right, &at.x, sizeof right);
-  std::memcpy(&up, &at.y, sizeof up);
-  std::memcpy(&corner, &at.z.z, sizeof corner);
-  right *= width;
-  up *= height;
-  corner = __builtin_shufflevector(corner, corner, 1, 2, 3, 0);
-  corner -= right * shown.pivot.x + up * shown.pivot.y;
-  if (!sight.Sees(*this, corner, right, up)) return false;
-
-  using FourInts = int __attribute__((vector_size(16)));
-  const auto with = [](Four place, float u) {
-    return (Four)(((FourInts)place & FourInts{-1, -1, -1, 0}) | (FourInts)Four{0, 0, 0, u});
-  };
-  corner = with(corner, shown.uv.x);
-  right = with(right, shown.uv.width);
-  up = with(up, 0);
-  constexpr Color kUntinted;  // as most are
-  const bool tinted = std::memcmp(&color, &kUntinted, sizeof color) != 0 || fade != 1;
-  const uint32_t paint = tinted ? Packed({color.r, color.g, color.b, color.a * fade}) : ~0u;
-  float paintBits;
-  std::memcpy(&paintBits, &paint, sizeof paint);
-  const Four above{shown.uv.y, paintBits, flash, grey};
-  const Four below{shown.uv.y + shown.uv.height, paintBits, flash, grey};
-  const float rest[2] = {freeze, glow};
-  Vertex* to = batch.Quads(1, shown.texture);
-  const auto put = [&](int i, Four place, Four look) {
-    std::memcpy(&to[i].x, &place, sizeof place);
-    std::memcpy(&to[i].v, &look, sizeof look);
-    std::memcpy(&to[i].effects[2], rest, sizeof rest);
-  };
-  put(0, corner, below);
-  put(1, corner + right, below);
-  put(2, corner + right + up, above);
-  put(3, corner + up, above);
+  const SpriteQuad quad(*this, object->InWorld(), shown);
+  if (!sight.Sees(*this, quad.corner, quad.right, quad.up)) return false;
+  quad.Write(batch.Quads(1, shown.texture), *this, shown);
   return true;
 }
 

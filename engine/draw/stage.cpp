@@ -1,6 +1,7 @@
 #include "engine/draw/stage.h"
 
 #include "engine/draw/screen.h"
+#include "engine/draw/sprite_quad.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -11,11 +12,13 @@ namespace engine {
 
 Drawer::Drawer() {
   place = static_cast<int>(Stage::entries.size());
-  Stage::entries.push_back({~0ull, Id(), 0, 0, false, this});
+  Stage::entries.push_back(
+      {.key = ~0ull, .id = Id(), .lastSeen = 0, .inGroup = 0, .wasSeen = false, .drawer = this});
   Stage::added = true;
 }
 Drawer::~Drawer() {
   Stage::entries[place].drawer = nullptr;
+  Stage::entries[place].isSprite = false;
   Stage::gaps = true;
 }
 bool Drawer::Seen() const { return Stage::entries[place].lastSeen == Stage::picture; }
@@ -86,18 +89,25 @@ uint64_t PlaceOf(uint8_t layer, int order, float z) {
 }
 }  // namespace
 
-[[gnu::always_inline]] inline uint64_t Stage::KeyOf(const Drawer& drawer) {
-  if (drawer.sortingLayer != lastLayerName) {
-    lastLayerName = drawer.sortingLayer;
-    lastLayer = LayerOf(lastLayerName);
-  }
-  return PlaceOf(lastLayer, drawer.order, drawer.object->InWorld().origin.z);
+[[gnu::always_inline]] inline bool Stage::Entry::KeyHolds(float nowZ) const {
+  return drawer->order == order && nowZ == z && drawer->sortingLayer == layer;
+}
+
+[[gnu::always_inline]] inline void Stage::UpdateKey(Entry& entry) {
+  const Drawer& drawer = *entry.drawer;
+  const float z = drawer.object->InWorld().origin.z;
+  if (entry.key != ~0ull && entry.KeyHolds(z)) return;
+  entry.order = drawer.order;
+  entry.z = z;
+  entry.layer = drawer.sortingLayer;
+  entry.key = PlaceOf(LayerOf(entry.layer), entry.order, entry.z);
 }
 
 void Stage::SortEntries() {
   std::erase_if(entries, [](const Entry& entry) { return !entry.drawer; });
   for (Entry& entry : entries) {
-    if (entry.drawer->On() && entry.inGroup != picture) entry.key = KeyOf(*entry.drawer);
+    if (entry.drawer->On() && entry.inGroup != picture) UpdateKey(entry);
+    entry.isSprite = &entry.drawer->Class() == &ClassOf<Sprite>();
   }
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.Before(b); });
   for (size_t i = 0; i < entries.size(); ++i) entries[i].drawer->place = static_cast<int>(i);
@@ -270,6 +280,54 @@ void Stage::SetLayer(uint8_t layer) {
   if (now != entry.wasSeen) changed.push_back(&drawer);
 }
 
+// Goes on with simple sprites that lie in one layer, on one texture and in their places, as they mostly do:
+// what Show and the batch find out for each of them holds for all. Gives the first entry that is none.
+size_t Stage::ShowSprites(size_t from, const Entry*& last) {
+  const Texture* const texture = batch.PlainTexture();
+  if (!sight.single || !texture) return from;
+  const Sight sees = sight;
+  const uint32_t now = picture;
+  uint64_t past = uint64_t{sees.layer + 1u} << 56;
+  if (nextGroup < groupOrder.size()) past = std::min(past, groupOrder[nextGroup].key);
+  Entry* at = entries.data() + from;
+  Entry* const end = entries.data() + entries.size();
+  Vertex* const room = batch.MoreQuads(static_cast<int>(end - at));
+  Vertex* to = room;
+  const Entry* before = last;
+  int shown = 0, place = seen;
+  for (; at != end && at->isSprite; ++at) {
+    constexpr int kAhead = 4;  // objects lie scattered: their places are fetched before their turn
+    if (end - at > kAhead && at[kAhead].isSprite) {
+      const char* object = reinterpret_cast<const char*>(at[kAhead].drawer->object);
+      __builtin_prefetch(object + 64);
+      __builtin_prefetch(object + 128);
+    }
+    const Sprite& sprite = static_cast<const Sprite&>(*at->drawer);
+    if (!sprite.On() || at->inGroup == now) continue;
+    const Affine& where = sprite.object->InWorld();
+    if (!at->KeyHolds(where.origin.z) || at->Before(*before) || at->key >= past) break;
+    if (!IsQuad(sprite) || !sprite.Plain() || sprite.picture->texture != texture) break;
+    before = at;
+    ++shown;
+    const bool wasSeen = at->lastSeen == now - 1;
+    const SpriteQuad quad(sprite, where, *sprite.picture);
+    const bool isSeen = sees.Sees(sprite, quad.corner, quad.right, quad.up);
+    if (isSeen) {
+      quad.Write(to, sprite, *sprite.picture);
+      to += 4;
+      at->lastSeen = now;
+      at->inPicture = place++;
+    }
+    at->wasSeen = wasSeen;
+    if (isSeen != wasSeen) changed.push_back(at->drawer);
+  }
+  batch.Written(static_cast<int>(to - room) / 4);
+  drawers += shown;
+  seen = place;
+  last = before;
+  return at - entries.data();
+}
+
 void Stage::ShowGroupsBefore(uint64_t key, int id) {
   for (; nextGroup < groupOrder.size(); ++nextGroup) {
     const GroupEntry& next = groupOrder[nextGroup];
@@ -292,7 +350,7 @@ bool Stage::ShowAll() {
   for (size_t i = 0; i < entries.size(); ++i) {
     Entry& entry = entries[i];
     if (!entry.drawer || !entry.drawer->On() || entry.inGroup == picture) continue;
-    entry.key = KeyOf(*entry.drawer);
+    UpdateKey(entry);
     if (last && entry.Before(*last)) {
       for (Entry& shown : entries) {
         if (shown.lastSeen == picture) shown.lastSeen = shown.wasSeen ? picture - 1 : 0;
@@ -305,6 +363,8 @@ bool Stage::ShowAll() {
     const uint8_t layer = static_cast<uint8_t>(entry.key >> 56);
     if (layer != sight.layer || !sight.stage) SetLayer(layer);
     Show(entry);
+    if (!entry.isSprite) continue;
+    i = ShowSprites(i + 1, last) - 1;
   }
   ShowGroupsBefore(~0ull, INT_MAX);
   return true;
@@ -312,7 +372,6 @@ bool Stage::ShowAll() {
 
 void Stage::Arrange() {
   ++picture;
-  lastLayer = LayerOf(lastLayerName);
   FindViews();
   if (gaps || added) SortEntries();
   FindGroups();

@@ -49,8 +49,14 @@ class Stage {
     int id;
     uint32_t lastSeen, inGroup;  // numbers of pictures
     bool wasSeen;                // in the one before
+    bool isSprite = false;       // and of no derived class
     Drawer* drawer;              // nullptr: gone
     int inPicture = 0;           // its place there
+    // What the key was made from.
+    int order = 0;
+    float z = 0;
+    Name layer = {};
+    bool KeyHolds(float nowZ) const;
     bool Before(const Entry& other) const { return key != other.key ? key < other.key : id < other.id; }
   };
   struct GroupEntry {
@@ -63,15 +69,14 @@ class Stage {
   void FindGroups();
   void Flatten(SceneObject& top);
   void Gather(SceneObject& object, std::vector<Member>& found);
-  uint64_t KeyOf(const Drawer& drawer);
+  void UpdateKey(Entry& entry);
   void SortEntries();
   void ShowGroupsBefore(uint64_t key, int id);
   bool ShowAll();
   void SetLayer(uint8_t layer);
   void Show(Entry& entry);
+  size_t ShowSprites(size_t from, const Entry*& last);
   uint8_t LayerOf(Name name);
-  Name lastLayerName;
-  uint8_t lastLayer = 0;
 
   std::vector<Name> layers;
   bool listed = false;  // by a file; else they are in the order in which they are first named
