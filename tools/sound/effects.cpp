@@ -603,7 +603,7 @@ std::vector<Piece> Effects() {
                                 .fall = 3,
                                 .loud = 0.9f});
        },
-       -27},
+       -23},
       {"chest_open",
        [] {
          return InRoom(Made(2.2f,

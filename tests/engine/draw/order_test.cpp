@@ -47,6 +47,43 @@ TEST_F(Order, LayerThenOrderThenDepthThenAge) {
   EXPECT_EQ(Pile(), "edbacf") << "changes are seen at once";
 }
 
+// Long rows of sprites take a shorter way, which whatever is odd among them must interrupt.
+TEST_F(Order, HoldsInACrowdThatChanges) {
+  Random random(7);
+  const std::vector<Name> layers{"space", "", "bullets"};
+  std::vector<Sprite*> crowd;
+  for (const char* name : {"one", "two"}) Pictures::Add(name, std::make_unique<Texture>(4, 4));
+  for (int i = 0; i < 200; ++i) {
+    crowd.push_back(&Put({0, 0}, {}, {10, 10}));
+    if (i % 9) crowd.back()->picture.Set(Name(i % 30 ? "one" : "two"));
+  }
+  const auto rank = [&](const Sprite* one) {
+    const auto layer = std::find(layers.begin(), layers.end(), one->sortingLayer) - layers.begin();
+    return std::tuple(layer, one->order, -one->object->WorldPosition().z, one->Id());
+  };
+  for (int tick = 0; tick < 60; ++tick) {
+    for (int i = 0; i < 6; ++i) {
+      Sprite& one = *random.Pick(crowd);
+      one.SetEnabled(random.Chance(0.8f));
+      if (random.Chance(0.2f)) one.sortingLayer = random.Pick(layers);
+      if (random.Chance(0.3f)) one.order = random.Within(-1, 1);
+      if (random.Chance(0.3f)) one.flipX = !one.flipX;
+      one.object->SetPosition({random.Chance(0.2f) ? 50.f : 0.f, 0, float(random.Within(0, 3))});
+    }
+    game.Tick();
+    std::vector<const Sprite*> shown;
+    for (const Sprite* one : crowd) {
+      const bool inView = one->On() && one->object->WorldPosition().x < 10;
+      EXPECT_EQ(one->Seen(), inView);
+      if (inView) shown.push_back(one);
+    }
+    std::sort(shown.begin(), shown.end(),
+              [&](const Sprite* a, const Sprite* b) { return rank(a) < rank(b); });
+    for (size_t i = 0; i < shown.size(); ++i) ASSERT_EQ(shown[i]->PictureOrder(), int(i)) << "tick " << tick;
+    ASSERT_EQ(screen.counts.vertices, int(shown.size()) * 4);
+  }
+}
+
 TEST_F(Order, AGroupStaysTogetherAndWhatNamesALayerLeavesIt) {
   Add("a", -1);
   SceneObject& canvas = MakeObject("canvas");
