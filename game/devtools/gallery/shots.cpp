@@ -1,6 +1,5 @@
-// Where shots are tried: guns fire again and again at a ship that follows the finger and loses health.
-// ./play --scene TestShots --level 7 shows the seventh page of assets/templates/gallery/shots.
-#include "engine/asset/assets.h"
+// The pages of assets/templates/gallery/shots: guns fire again and again at a ship that follows the finger
+// and loses health.
 #include "engine/collision/contact.h"
 #include "engine/draw/properties.h"
 #include "engine/input/input.h"
@@ -20,6 +19,9 @@ class ShotRange : public Component {
  public:
   float rest = 1.5f;
   void Start() override { Run(Fire()); }
+  void Disabled() override {  // the next page begins with an empty sky
+    for (SceneObject* bullet : Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
+  }
 
  private:
   Routine Fire() {
@@ -124,16 +126,5 @@ class ShotRack : public Component {
   }
 };
 DESCRIBE(ShotRack, what, pause, count, apart, between, speed);
-
-class ShotPages : public Component {
- public:
-  void Start() override {
-    std::vector<std::string> pages = AssetKeys<Template>("gallery/shots");
-    std::erase_if(pages, [](const std::string& key) { return key.find("/parts/") != key.npos; });
-    const int shown = std::max(1, App().options.level) - 1;
-    if (shown < static_cast<int>(pages.size())) Clone(Templates::Get().Read(pages[shown]));
-  }
-};
-DESCRIBE(ShotPages);
 
 }  // namespace game
