@@ -3,19 +3,26 @@
 export CCACHE_BASEDIR="$1" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros
 shift
-ccache "$@" || exit
 
-# The bytes of a precompiled header differ from checkout to checkout. ccache goes by the sum beside it instead: that of
-# all headers in it.
 case "$*" in
-  *c++-header*)
-    while [ $# -gt 0 ]; do
-      case $1 in
-        -MF) needs=$2 ;;
-        -o) made=$2 ;;
-      esac
-      shift
-    done
-    tr -s ' \\\n' '\n' <"$needs" | grep -v ':$\|^$\|cmake_pch' | xargs cat | md5sum >"$made.sum"
-    ;;
+  *c++-header*) ;;
+  *) exec ccache "$@" ;;
 esac
+
+# A precompiled header is made here. Its bytes differ from checkout to checkout; ccache goes by the sum beside it
+# instead: that of all headers in it. Should one of them change meanwhile, it is made again.
+for argument; do
+  case $last in
+    -MF) needs=$argument ;;
+    -o) made=$argument ;;
+  esac
+  last=$argument
+done
+while :; do
+  touch "$made.begun"
+  "$@" || exit
+  headers=$(tr -s ' \\\n' '\n' <"$needs" | grep -v ':$\|^$\|cmake_pch')
+  [ -n "$(find $headers -newer "$made.begun")" ] || break
+done
+rm "$made.begun"
+cat $headers | md5sum >"$made.sum"
