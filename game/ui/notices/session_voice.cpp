@@ -1,6 +1,7 @@
 #include "game/ui/notices/session_voice.h"
 
 #include "engine/platform/device.h"
+#include "game/app/game_manager.h"
 #include "game/app/restart.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/ui/notices/toasts.h"
@@ -23,6 +24,9 @@ void SessionVoice::Start() {
 
 void SessionVoice::Tell(const LoginNews& news) {
   using enum LoginNews::Kind;
+  const bool isPassing = news.kind == Toast || news.kind == TopToast;
+  if (isPassing && GameManager::GameStateCurrent() == GameState::InGameplay)
+    return;  // a battle goes on without a network
   switch (news.kind) {
     case Toast:
       return ToastManager::Show(news.text);
