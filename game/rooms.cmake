@@ -1,22 +1,130 @@
-# The game's rooms, lowest first.
+# The rooms above the engine, lowest first. A room includes only what it USES, and what those use; ./check holds that.
+# State stands below screens; no battle room uses a screen room, and no screen room a battle room.
+
+# What the game and its server say to each other, and the server stood in for. Neither knows the game.
+room(protocol USES engine/value)
+
+room(standin/server USES protocol engine/file LIBS Threads::Threads)
+
+# What everything stands on.
 room(game/core USES engine/tween engine/particles engine/ui engine/net engine/collision engine/skeleton engine/platform)
-room(game/fx USES game/core engine/sound engine/asset engine/skeleton)  # sounds, shakes, animation, effects
-room(game/data USES game/core engine/asset engine/platform)     # the account's data, files and settings; pools by key
-room(standin/server USES engine/file LIBS Threads::Threads)     # the game's server, stood in for; knows nothing of the game
-room(game/net  USES game/data engine/net engine/platform TESTED_WITH standin/server)  # login and session
-room(game/app USES game/net game/data game/fx engine/platform)            # start, scenes, back key, restart; what the next battle is
-room(game/ui/notices USES game/app)                              # toasts, the waiting overlay
-room(game/ui/popups USES game/ui/notices)                       # dialogs: what they share, and who opens them
-room(game/ui/home USES game/ui/popups game/meta/ships)                          # the home screen
-room(game/meta/ships USES game/app game/data engine/asset)        # the eight ships: what they are worth by level
-room(game/battle/field USES game/core engine/collision)        # what all of a battle share
-room(game/battle/bullets USES game/battle/field game/fx engine/clip)  # shots, patterns and what flies
-room(game/battle/enemies USES game/battle/field game/battle/bullets game/app game/data game/fx engine/ui)  # levels, waves, regular enemies
-room(game/battle/hud USES game/battle/field game/app game/fx game/meta/ships)         # what a battle shows over itself
-room(game/battle/player USES game/battle/field game/app game/fx game/meta/ships)  # the ship
-room(game/battle/backdrop USES game/battle/field game/app)         # skies, what drifts in them, the camera's follow
-room(game/battle/drops USES game/battle/field game/app game/fx)    # bonuses and coins, and who decides what falls
-room(game/battle/survivor USES game/battle/drops game/battle/hud game/ui/notices)  # the chapter's run, and its screens
+
+# Sounds, shakes, animation, effects.
+room(game/fx USES game/core engine/sound engine/asset engine/skeleton)
+
+# The account's data, files and settings; pools by key; deeds.
+room(game/data USES game/core protocol engine/asset engine/platform)
+
+# Login, session and requests.
+room(game/net USES game/data TESTED_WITH standin/server)
+
+# Start, scenes, back key, restart; what the next battle is.
+room(game/app USES game/net game/fx)
+
+# Ads, analytics, notifications, languages.
+room(game/services USES game/app)
+
+# State: what a player has and has done. Data, rules and messages; no screens.
+room(game/state/rewards USES game/services)
+
+room(game/state/progress USES game/state/rewards)
+
+room(game/state/ships USES game/state/progress)
+
+room(game/state/drones USES game/state/ships)
+
+room(game/state/chapter USES game/state/progress)
+
+room(game/state/shop USES game/state/drones game/state/chapter)
+
+room(game/state/liveops USES game/state/shop)
+
+room(game/state/social USES game/state/ships)
+
+room(game/state/pvp USES game/state/social game/state/drones)
+
+# Toasts and the waiting overlay.
+room(game/ui/notices USES game/services)
+
+# What dialogs share, and the registry that opens them.
+room(game/ui/popups USES game/ui/notices)
+
+# The widgets and the claim flow that every screen is made of.
+room(game/ui/kit USES game/ui/popups game/state/drones game/state/chapter game/state/social)
+
+# Small interfaces that all of a battle share.
+room(game/battle/field USES game/core)
+
+# Shots, patterns and what flies.
+room(game/battle/bullets USES game/battle/field game/fx engine/clip)
+
+# Skies, what drifts in them, the camera's follow.
+room(game/battle/backdrop USES game/battle/field game/app)
+
+# The ship.
+room(game/battle/player USES game/battle/field game/state/ships)
+
+# Levels, waves, regular and special enemies.
+room(game/battle/enemies USES game/battle/bullets game/app)
+
+# Bonuses and coins, and who decides what falls.
+room(game/battle/drops USES game/battle/field game/app)
+
+# What a battle shows over itself.
+room(game/battle/hud USES game/battle/field game/state/ships)
+
+# What mini-bosses, bosses, captains and traps share.
+room(game/battle/fight USES game/battle/enemies)
+
+room(game/battle/miniboss USES game/battle/fight)
+
+room(game/battle/captains USES game/battle/fight)
+
+room(game/battle/bosses USES game/battle/fight)
+
+room(game/battle/drones USES game/battle/bullets game/battle/player game/state/drones)
+
+room(game/battle/traps USES game/battle/fight)
+
+# Equipment and wings in battle.
+room(game/battle/gear USES game/battle/bullets game/battle/player)
+
+# The chapter's run, and its screens.
+room(game/battle/survivor USES game/battle/drops game/battle/hud game/ui/kit)
+
+# The run's skills.
+room(game/battle/skills USES game/battle/survivor game/battle/bullets game/battle/player)
+
+# How a stage of the wave modes ends.
+room(game/battle/results USES game/battle/hud game/battle/drops game/ui/kit game/state/liveops)
+
+# Campaign stages and the side modes.
+room(game/battle/modes USES game/battle/results game/battle/enemies game/battle/player)
+
+# The battle of two players.
+room(game/battle/versus USES game/battle/modes game/state/pvp)
+
+# Screens.
+room(game/meta/ships USES game/ui/kit)
+
+room(game/meta/chapter USES game/ui/kit)
+
+room(game/meta/shop USES game/ui/kit game/state/shop)
+
+room(game/meta/liveops USES game/ui/kit game/state/liveops)
+
+room(game/meta/campaign USES game/ui/kit)
+
+room(game/social USES game/ui/kit)
+
+room(game/pvp USES game/ui/kit game/state/pvp)
+
+# The hub and the login screen; it opens everything by key.
+room(game/home USES game/ui/kit)
+
+# Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
-  room(game/devtools USES engine/run engine/particles engine/ui game/core game/battle/player game/battle/hud game/battle/backdrop game/battle/bullets game/battle/drops game/battle/survivor game/battle/enemies game/ui/home game/net game/data)  # test scenes and tools
+  get_property(below GLOBAL PROPERTY ROOMS)
+  list(FILTER below EXCLUDE REGEX "^standin/")
+  room(game/devtools USES ${below} TESTED_WITH standin/server)
 endif()

@@ -2,7 +2,7 @@
 #include "engine/object/game.h"
 #include "engine/ui/label.h"
 #include "game/battle/player/look/ship_animation.h"
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game {
 

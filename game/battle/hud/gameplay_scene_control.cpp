@@ -5,7 +5,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/util/random_utility.h"
 #include "game/fx/sound_manager.h"
-#include "game/meta/ships/kt_formulas.h"
+#include "game/state/ships/kt_formulas.h"
 
 namespace game {
 

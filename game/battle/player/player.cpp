@@ -6,8 +6,8 @@
 #include "game/battle/field/run_stats.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/motion.h"
-#include "game/meta/ships/kt_formulas.h"
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/kt_formulas.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "game/battle/player/bullets/bullet_character.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/fx/sound_manager.h"
-#include "game/meta/ships/kt_formulas.h"
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/kt_formulas.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game {
 

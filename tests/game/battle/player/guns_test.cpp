@@ -2,7 +2,7 @@
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/player/bullets/bullet_character.h"
 #include "game/battle/player/bullets/bullet_ship8.h"
-#include "game/meta/ships/kt_formulas.h"
+#include "game/state/ships/kt_formulas.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
 using namespace game;

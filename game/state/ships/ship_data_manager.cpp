@@ -1,4 +1,4 @@
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/ship_data_manager.h"
 
 #include "engine/asset/config.h"
 #include "engine/value/format.h"

@@ -2,8 +2,8 @@
 
 #include "engine/object/game.h"
 #include "game/data/account/data_manager.h"
-#include "game/meta/ships/kt_formulas.h"
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/kt_formulas.h"
+#include "game/state/ships/ship_data_manager.h"
 
 using namespace game;
 using namespace game::ShipDataManager;

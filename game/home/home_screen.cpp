@@ -1,4 +1,4 @@
-#include "game/ui/home/home_screen.h"
+#include "game/home/home_screen.h"
 
 #include "engine/skeleton/skeleton.h"
 #include "engine/tween/tween.h"
@@ -8,7 +8,7 @@
 #include "game/app/menu_hub.h"
 #include "game/core/ui/arrives.h"
 #include "game/fx/sound_manager.h"
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/ui/home/login_screen.h"
+#include "game/home/login_screen.h"
 
 #include "game/app/loading.h"
 #include "game/app/restart.h"

@@ -1,9 +1,9 @@
-#include "game/meta/ships/kt_formulas.h"
+#include "game/state/ships/kt_formulas.h"
 
 #include <algorithm>
 
 #include "engine/object/scoped.h"
-#include "game/meta/ships/ship_data_manager.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game {
 namespace {
