@@ -1,8 +1,8 @@
 #include "engine/text/texts.h"
 
 #include <filesystem>
+#include <set>
 
-#include "engine/asset/kind.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
@@ -13,47 +13,41 @@ namespace engine {
 namespace {
 
 const char* const kEnglish = "en";
-
-const AssetCheck check("texts/", [](const AssetFile& file) {
-  const Json texts = file.Parse();
-  for (const auto& entry : texts.Members()) JsonMistakes::Gather([&] { entry.value.Text(); });
-});
+const char* const kOwnName = "language";
 
 }  // namespace
 
 Texts& Texts::Get() { return Exists() ? Service::Get() : App().Add<Texts>(); }
 
-Texts::Texts() : folder(App().options.assets + "/texts"), language(kEnglish), texts(Read(kEnglish)) {
-  english = texts;
+Texts::Texts() : language(kEnglish) {
+  std::set<std::string> files;
+  std::error_code none;
+  for (const auto& file :
+       std::filesystem::recursive_directory_iterator(App().options.assets + "/texts", none)) {
+    if (file.path().extension() == ".json") files.insert(file.path().string());
+  }
+  for (const std::string& file : files) Read(file);
   SetLanguage(SystemLanguage());
   Fonts::Get().SetLanguage(language);
 }
 
-Texts::Table Texts::Read(const std::string& code) const {
-  std::vector<std::string> files;
-  if (FileExists(folder + "/" + code + ".json")) files.push_back(folder + "/" + code + ".json");
-  std::error_code none;
-  for (const auto& file : std::filesystem::directory_iterator(folder + "/" + code, none)) {
-    if (file.path().extension() == ".json") files.push_back(file.path().string());
-  }
-  std::sort(files.begin(), files.end());
-  Table table;
-  for (const std::string& file : files) {
-    try {
-      const Json all = Json::Parse(ReadFile(file).value_or(""), file);
-      for (const auto& [key, text] : all.Members()) table[key] = text.Text();
-    } catch (const std::exception& e) {
-      LogError("the texts can't be read: " + std::string(e.what()));
+void Texts::Read(const std::string& file) {
+  try {
+    const Json all = Json::Parse(ReadFile(file).value_or(""), file);
+    for (const auto& [key, translations] : all.Members()) {
+      for (const auto& [code, text] : translations.Members()) tables[code].try_emplace(key, text.Text());
     }
+  } catch (const std::exception& e) {
+    LogError(e.what());
   }
-  return table;
 }
 
-const std::string* Texts::Find(std::string_view key) const {
-  const std::string name(key);
-  if (const auto found = texts.find(name); found != texts.end()) return &found->second;
-  const auto found = english.find(name);
-  return found == english.end() ? nullptr : &found->second;
+const std::string* Texts::FindIn(const std::string& code, std::string_view key) const {
+  if (const auto table = tables.find(code); table != tables.end()) {
+    const auto found = table->second.find(std::string(key));
+    if (found != table->second.end()) return &found->second;
+  }
+  return code == kEnglish ? nullptr : FindIn(kEnglish, key);
 }
 
 const std::string& Texts::Pattern(std::string_view key) {
@@ -65,12 +59,10 @@ const std::string& Texts::Pattern(std::string_view key) {
 
 bool Texts::SetLanguage(const std::string& code) {
   if (code == language) return true;
-  Table table = Read(code);
-  if (table.empty()) {
+  if (!tables.contains(code)) {
     LogWarning("there are no texts in the language '" + code + "'");
     return false;
   }
-  texts = std::move(table);
   language = code;
   ++round;
   Fonts::Get().SetLanguage(code);
@@ -80,11 +72,9 @@ bool Texts::SetLanguage(const std::string& code) {
 
 std::vector<std::string> Texts::Languages() const {
   std::vector<std::string> codes;
-  std::error_code none;
-  for (const auto& file : std::filesystem::directory_iterator(folder, none))
-    codes.push_back(file.path().stem().string());
-  std::sort(codes.begin(), codes.end());
-  codes.erase(std::unique(codes.begin(), codes.end()), codes.end());
+  for (const auto& [code, table] : tables) {
+    if (table.contains(kOwnName)) codes.push_back(code);
+  }
   return codes;
 }
 

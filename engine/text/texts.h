@@ -1,11 +1,11 @@
 // The game's texts in the player's language, by key. There from first use.
 //
-//   Texts::Of("lbl-wave", 12)          "Wave {0}" of assets/texts/en.json becomes "Wave 12"
+//   Texts::Of("lbl-wave", 12)          "Wave {0}" becomes "Wave 12"
 //   Texts::Get().SetLanguage("ja")     every label that shows a key is written anew
 //
-// A language is a file assets/texts/CODE.json, "key": "text" a line, and all files in a folder
-// assets/texts/CODE. What a language lacks is taken from English; a key that nobody has shows itself and is
-// logged once.
+// A feature's texts are one file, assets/texts/FEATURE.json: { "key": { "en": "Wave {0}", "de": ... } }.
+// The game's languages are those of the key "language", whose texts are their own names. What a language
+// lacks is taken from English; an unknown key shows itself and is logged once.
 #pragma once
 
 #include "engine/event/event.h"
@@ -26,13 +26,14 @@ class Texts : public Service<Texts> {
     return sizeof...(args) == 0 ? pattern : Format(pattern, args...);
   }
   // Its text as the file has it; nullptr if there is none.
-  const std::string* Find(std::string_view key) const;
+  const std::string* Find(std::string_view key) const { return FindIn(language, key); }
+  const std::string* FindIn(const std::string& code, std::string_view key) const;
   const std::string& Pattern(std::string_view key);
 
   // "en", "vi", ... False, with a log line, if there is no such language: the old one stays then.
   bool SetLanguage(const std::string& code);
   const std::string& Language() const { return language; }
-  // All that have a file, by code.
+  // Their codes, in alphabetical order.
   std::vector<std::string> Languages() const;
   // The device's language if the game knows it, else English.
   std::string SystemLanguage() const;
@@ -42,11 +43,11 @@ class Texts : public Service<Texts> {
 
  private:
   using Table = std::unordered_map<std::string, std::string>;
-  Table Read(const std::string& code) const;
+  void Read(const std::string& file);
 
-  std::string folder, language;
-  Table texts, english;
-  std::unordered_map<std::string, std::string> missing;
+  std::string language;
+  std::map<std::string, Table> tables;  // by language
+  Table missing;
   int round = 1;
 };
 

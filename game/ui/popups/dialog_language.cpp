@@ -9,12 +9,6 @@ using engine::Texts;
 
 namespace {
 constexpr const char kKept[] = "language";
-
-std::string OwnName(const std::string& code) {
-  const std::string path = engine::App().options.assets + "/texts/" + code + ".json";
-  const std::optional<std::string> text = engine::ReadFile(path);
-  return text ? engine::Json::Parse(*text, path).TextOr("language", code) : code;
-}
 }  // namespace
 
 void DialogLanguage::Restore() {
@@ -28,7 +22,7 @@ void DialogLanguage::Choose(const std::string& code) {
 void DialogLanguage::Created() {
   for (const std::string& code : Texts::Get().Languages()) {
     engine::SceneObject& made = Clone(*button, {.parent = list.Get()});
-    made.Find("Text")->Get<engine::Label>()->SetText(OwnName(code));
+    made.Find("Text")->Get<engine::Label>()->SetText(*Texts::Get().FindIn(code, "language"));
     made.Get<engine::Button>()->onClick.Add(this, [this, code] { Choose(code), ShowChosen(); });
     marks.emplace_back(code, made.Find("Chosen")->Get<engine::Image>());
   }

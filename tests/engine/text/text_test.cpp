@@ -170,7 +170,7 @@ struct Folder {
   std::string path = testing::TempDir() + "text_test";
   Folder() {
     std::filesystem::create_directories(path + "/fonts"),
-        std::filesystem::create_directories(path + "/texts/xx");
+        std::filesystem::create_directories(path + "/texts");
   }
   ~Folder() { std::filesystem::remove_all(path); }
   void Write(const std::string& name, const std::string& text) { std::ofstream(path + "/" + name) << text; }
@@ -197,8 +197,8 @@ TEST(BrokenText, ABrokenFontLeavesBoxesAndOneLine) {
 
 TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
   Folder folder;
-  folder.Write("texts/en.json", R"({"wave": "Wave {0:00}", "only": "English"})");
-  folder.Write("texts/xx/battle.json", R"({"wave": "{0}. Welle"})");
+  folder.Write("texts/battle.json", R"({"wave": {"en": "Wave {0:00}", "xx": "{0}. Welle"}})");
+  folder.Write("texts/home.json", R"({"only": {"en": "English"}})");
   Game game({.assets = folder.path});
   game.Add<Fonts>();
   LogCapture log;
