@@ -27,6 +27,14 @@ const T& Config(const std::string& name = ClassOf<T>().name) {
   return *static_cast<const T*>(FindConfig(name, ClassOf<T>()));
 }
 
+// A list that each room adds its own file to: all records in assets/config/FOLDER, by file name.
+template <class T>
+std::vector<const T*> ConfigsIn(const std::string& folder) {
+  std::vector<const T*> all;
+  for (const std::string& name : AssetKeys<ConfigRecord>(folder)) all.push_back(&Config<T>(name));
+  return all;
+}
+
 template <class T>
 class ConfigRef {
  public:

@@ -1,13 +1,45 @@
 #include "game/app/kept.h"
 
+#include "engine/asset/assets.h"
 #include "engine/object/template.h"
 #include "game/fx/sound_manager.h"
 
 namespace game {
 
+namespace {
+
+bool HasClassesOf(const engine::Json& object) {
+  for (const auto& [key, value] : object.Members()) {
+    if (key == "children") {
+      for (const auto& [name, child] : value.Members()) {
+        if (!child.IsNull() && !HasClassesOf(child)) return false;
+      }
+    } else if (std::isupper(key[0]) && !engine::Classes::Find(key.substr(0, key.find(' ')))) {
+      return false;
+    }
+  }
+  return true;
+}
+
+engine::Json ServicesWithFeatures() {
+  engine::Templates& templates = engine::Templates::Get();
+  engine::Json all = templates.Resolved("app/services");
+  for (const std::string& key : engine::AssetKeys<engine::Template>("app/features")) {
+    const engine::Json& feature = templates.Resolved(key);
+    if (!HasClassesOf(feature)) continue;
+    for (const auto& [name, child] : feature.At("children").Members()) {
+      for (const auto& [member, value] : child.Members()) all["children"][name][member] = value;
+    }
+  }
+  return all;
+}
+
+}  // namespace
+
 // Made together, so that they know each other; then each gets a root of its own, as canvases want it.
 void MakeKeptServices() {
-  engine::SceneObject& all = Clone(engine::Templates::Get().Read("app/services"), {.active = false});
+  const auto model = engine::Templates::Get().Build("services", ServicesWithFeatures());
+  engine::SceneObject& all = Clone(*model, {.active = false});
   for (engine::SceneObject* service : std::vector(all.Children())) {
     service->SetParent(nullptr, engine::KeepPlace::Local);
     engine::App().scenes.Keep(*service);

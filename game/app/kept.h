@@ -5,7 +5,10 @@
 
 namespace game {
 
-// Back stack, loading screen, popups and the like: assets/templates/app/services.json.
+// Back stack, loading screen, popups and the like: assets/templates/app/services.json. After them come the
+// children of each assets/templates/app/features/ROOM.json, by file name. A feature that refers to a service
+// or to another feature extends its file. A program without a feature's classes (a lower room's tests)
+// leaves that feature out.
 void MakeKeptServices();
 
 // For main: they are there before the first scene.

@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/file/files.h"
+#include "engine/value/log.h"
 
 namespace game {
 
@@ -26,15 +27,19 @@ SoundManager::State& SoundManager::All() {
   return made;
 }
 
-// Its entry in the table, or the clip of that name.
+// Its entry in a room's list, or the clip of that name.
 const Cue& SoundManager::Find(Name name) {
-  const auto [found, isNew] = All().found.try_emplace(name.Text());
-  if (!isNew) return found->second;
-  if (const Cue* known = engine::Config<SoundNames>().sounds.Find(name.Text())) {
-    found->second = *known;
-  } else if (engine::FileExists(App().options.assets + "/sounds/" + name.Text() + ".ogg")) {
-    found->second.clips = {name};
+  auto& cues = All().found;
+  if (cues.empty()) {
+    for (const SoundNames* room : engine::ConfigsIn<SoundNames>("sounds")) {
+      for (const auto& [key, cue] : room->sounds) {
+        if (!cues.try_emplace(key, cue).second) engine::LogWarning("the sound '" + key + "' is listed twice");
+      }
+    }
   }
+  const auto [found, isNew] = cues.try_emplace(name.Text());
+  if (isNew && engine::FileExists(App().options.assets + "/sounds/" + name.Text() + ".ogg"))
+    found->second.clips = {name};
   return found->second;
 }
 

@@ -4,7 +4,7 @@
 //   SoundManager::PlayMusic("BossBattle1", true);
 //   Run(SoundManager::PlayOneShotNumber("eGem", 1, 3));     three times, as long as this component runs
 //
-// assets/config/SoundNames.json says what each name plays; the name of a clip in assets/sounds serves as
+// assets/config/sounds/ROOM.json say what each name plays; the name of a clip in assets/sounds serves as
 // well. An unknown name plays nothing.
 #pragma once
 

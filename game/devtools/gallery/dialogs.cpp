@@ -42,7 +42,7 @@ class DialogsPage : public engine::Component {
   }
 
  private:
-  static const std::vector<PopupFacts>& Table() { return engine::Config<PopupTable>().popups; }
+  static const std::vector<PopupFacts>& Table() { return PopupTable::All(); }
 
   void Fill(engine::SceneObject* row, int index) {
     const std::string& key = Table()[index].key;

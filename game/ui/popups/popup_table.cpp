@@ -1,5 +1,6 @@
 #include "game/ui/popups/popup_table.h"
 
+#include "engine/object/game.h"
 #include "engine/object/template.h"
 
 namespace game {
@@ -10,8 +11,18 @@ using engine::Template;
 DESCRIBE(PopupFacts, key, title, panel, cached, dim, from, seconds);
 DESCRIBE(PopupTable, popups);
 
+const std::vector<PopupFacts>& PopupTable::All() {
+  struct Gathered : engine::Service<Gathered>, PopupTable {
+    Gathered() {
+      for (const PopupTable* room : engine::ConfigsIn<PopupTable>("popups"))
+        popups.insert(popups.end(), room->popups.begin(), room->popups.end());
+    }
+  };
+  return (Gathered::Exists() ? Gathered::Get() : engine::App().Add<Gathered>()).popups;
+}
+
 const PopupFacts& PopupTable::Find(const std::string& key) {
-  for (const PopupFacts& facts : engine::Config<PopupTable>().popups) {
+  for (const PopupFacts& facts : PopupTable::All()) {
     if (facts.key == key) return facts;
   }
   throw std::out_of_range("there is no popup '" + key + "'");

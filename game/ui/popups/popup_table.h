@@ -1,5 +1,5 @@
-// Which dialogs there are, by key: assets/config/PopupTable.json. Each looks as its template
-// assets/templates/popups/KEY.json says; until there is one, a plain panel stands in for it.
+// Which dialogs there are, by key: each room lists its own in assets/config/popups/ROOM.json. A dialog looks
+// as its template assets/templates/popups/KEY.json says; without one, a plain panel stands in for it.
 #pragma once
 
 #include "engine/asset/config.h"
@@ -21,6 +21,8 @@ struct PopupFacts {
 
 struct PopupTable {
   std::vector<PopupFacts> popups;
+
+  static const std::vector<PopupFacts>& All();  // of all rooms
   // Throws for an unknown key. The first of a key counts.
   static const PopupFacts& Find(const std::string& key);
 };

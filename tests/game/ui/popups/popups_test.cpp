@@ -24,7 +24,8 @@ struct Popups : engine::InterfaceTest {
 };
 
 TEST_F(Popups, EachKeyOpensItsPanelAndClosesWithoutATrace) {
-  for (const PopupFacts& facts : engine::Config<PopupTable>().popups) {
+  for (const PopupFacts& facts : PopupTable::All()) {
+    EXPECT_EQ(&PopupTable::Find(facts.key), &facts) << facts.key << " is listed twice";
     if (facts.key == "dialogconfirm") continue;  // has nothing to say by itself
     const BasePopupUI& popup = Show(facts.key);
     EXPECT_TRUE(popup.IsOpen()) << facts.key;
