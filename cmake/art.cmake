@@ -1,14 +1,12 @@
-# Draws assets/art into atlas pages in build/art, which all presets share.
-set(ATLAS ${PROJECT_SOURCE_DIR}/build/art/atlas.json)
-file(GLOB_RECURSE drawings CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/art/*.svg)
-add_custom_command(
-  OUTPUT ${ATLAS}
-  COMMAND python3 tools/atlas.py assets/art build/art
-  DEPENDS ${drawings} ${PROJECT_SOURCE_DIR}/tools/atlas.py
+# Pictures, their atlas, skeletons and levels are made by scripts. make_assets.py knows which have to run again.
+add_custom_target(art ALL
+  COMMAND python3 tools/make_assets.py
   WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-  COMMENT "Drawing the art" VERBATIM)
-add_custom_target(art ALL DEPENDS ${ATLAS})
+  COMMENT "Making the assets" VERBATIM)
+add_test(NAME tools/make_assets COMMAND python3 tools/make_assets.py --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
-# Sounds are kept ready-made in assets/sounds. To make them anew: make_sounds assets/sounds [NAME...]
-file(GLOB sound_sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/sound/*.cpp)
+# Sounds are kept ready-made in assets/sounds; tools/make_sounds.sh makes new ones.
+file(GLOB_RECURSE sound_sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/sound/*.cpp)
 add_executable(make_sounds EXCLUDE_FROM_ALL ${sound_sources})
+set_target_properties(make_sounds PROPERTIES UNITY_BUILD OFF)
+target_compile_options(make_sounds PRIVATE -O2)

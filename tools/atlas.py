@@ -12,7 +12,7 @@ A picture's name is its path without ending: ships/azure. Its SVG says on the ro
     data-solid="1"      it fills its rectangle up to the edges (a tile): the edge is repeated around it
 
 The output folder then holds the pages and atlas.json:
-    { "pages": [ { "file": "battle0.png", "width": 2048, "height": 960, "scale": 1.5 } ],
+    { "pages": [ { "file": "pages/battle.0-HASH.png", "width": 2048, "height": 960 } ],
       "pictures": { "ships/azure": { "page": 0,
                                      "rect": [2, 2, 144, 144],   pixels from the page's upper left corner
                                      "size": [96, 96],           interface units
@@ -21,22 +21,35 @@ The output folder then holds the pages and atlas.json:
                                      "slice": [0, 0, 0, 0] } } } left, bottom, right, top in interface units
 Pages are PNG, 2048 pixels wide and high at most, their colours not multiplied by alpha. Around each picture lie 2
 empty pixels of its own.
+
+Pictures share a page with those that are used together with them, since the game loads and frees whole pages:
+    what every battle or every screen shows      the folders of SHARED_PAGES, with all below them
+    one boss, ship or screen                     bosses/tyrant with bosses/tyrant/*
+    others                                       their folder
+    a large one, like a sky                      has a page to itself
+
+Drawn pictures and pages are cached by content in ~/.cache/starveil/art, for all checkouts.
 """
 import concurrent.futures
-import fcntl
 import hashlib
 import json
+import math
 import os
 import pathlib
+import shutil
 import subprocess
 import sys
+import time
 import xml.etree.ElementTree as ElementTree
 
 PAGE = 2048
 GAP = 2
 SCALE = 1.5
-# Folders that are seen together share pages, so that few textures change. Others go to "battle".
-PAGE_OF_FOLDER = {"ui": "interface", "icons": "interface", "space": "space"}
+LARGE = 300_000  # pixels
+SHARED_PAGES = {"ui": "interface", "icons": "interface",
+                **dict.fromkeys(["bullets", "elites", "enemies", "fx", "pickups"], "battle")}
+CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "starveil/art"
+CACHE_SECONDS = 3 * 24 * 3600  # after its last use
 
 
 class Picture:
@@ -57,24 +70,47 @@ class Picture:
         self.width, self.height = (max(1, round(side * self.scale)) for side in self.size)
         if max(self.width, self.height) + 2 * GAP > PAGE:
             raise ValueError(f"larger than a page of {PAGE} pixels")
-        self.hash = hashlib.sha1(text + f"{self.width} {self.height}".encode()).hexdigest()[:16]
-        self.sheet = (PAGE_OF_FOLDER.get(self.name.split("/")[0], "battle"), self.scale)
+        self.svg = text
+        self.hash = hash_of(text, self.width, self.height)
+
+    def group(self):
+        """The name of its pages."""
+        folders = self.name.split("/")
+        if self.width * self.height >= LARGE:
+            return "-".join(folders) + "-alone"
+        if folders[0] in SHARED_PAGES:
+            return SHARED_PAGES[folders[0]]
+        return "-".join(folders[:2]) if len(folders) > 2 or self.path.with_suffix("").is_dir() else folders[0]
 
 
-def draw(svg, png, width, height):
-    """One SVG file into one PNG file, which is there whole or not at all."""
-    new = png.with_suffix(".new")
-    subprocess.run(["rsvg-convert", "-w", str(width), "-h", str(height), "-o", new, svg], check=True)
-    os.replace(new, png)
+def hash_of(svg, width, height):
+    return hashlib.sha1(svg + f"{width} {height}".encode()).hexdigest()[:16]
+
+
+def draw(name, svg, width, height):
+    """Draws an SVG into the cache unless it is there. Other checkouts may be doing the same."""
+    png = CACHE / f"{hash_of(svg, width, height)}.png"
+    if not png.exists():
+        source, new = (CACHE / f"{os.getpid()}-{name.replace('/', '+')}.{ending}" for ending in ("svg", "new"))
+        source.write_bytes(svg)
+        failed = subprocess.run(["rsvg-convert", "-w", str(width), "-h", str(height), "-o", new, source]).returncode
+        source.unlink()
+        if failed:
+            sys.exit(f"{name}: rsvg-convert can't draw it")
+        os.replace(new, png)
+    png.touch()
+    return png
 
 
 def pack(pictures):
-    """Shelves, highest pictures first. Returns lists of (picture, x, y), one for each page."""
+    """Shelves, highest pictures first, on pages that are about square. Returns a list of (picture, x, y) for each."""
+    area = sum((one.width + 2 * GAP) * (one.height + 2 * GAP) for one in pictures)
+    page_width = min(PAGE, max(1.2 * math.sqrt(area), *(one.width + 2 * GAP for one in pictures)))
     pages = []
     x = y = shelf = 0
     for picture in sorted(pictures, key=lambda one: (-one.height, -one.width, one.name)):
         width, height = picture.width + 2 * GAP, picture.height + 2 * GAP
-        if x + width > PAGE:
+        if x + width > page_width:
             x, y, shelf = 0, y + shelf, 0
         if not pages or y + height > PAGE:
             pages.append([])
@@ -90,7 +126,7 @@ def placed(picture, x, y):
 
     def piece(left, top, across, down, view):
         return (f'<svg x="{left}" y="{top}" width="{across}" height="{down}" viewBox="{view}" '
-                f'preserveAspectRatio="none"><image href="pictures/{picture.hash}.png" width="{width}" '
+                f'preserveAspectRatio="none"><image href="{picture.hash}.png" width="{width}" '
                 f'height="{height}" image-rendering="optimizeSpeed"/></svg>')
 
     pieces = [piece(x, y, width, height, f"0 0 {width} {height}")]
@@ -105,12 +141,7 @@ def placed(picture, x, y):
     return "".join(pieces)
 
 
-def main(source, target):
-    drawn = target / "pictures"
-    drawn.mkdir(parents=True, exist_ok=True)
-    lock = open(target / "lock", "w")
-    fcntl.flock(lock, fcntl.LOCK_EX)  # several build folders share the pages
-
+def read_pictures(source):
     pictures, faults = [], []
     for path in sorted(source.rglob("*.svg")):
         try:
@@ -119,49 +150,46 @@ def main(source, target):
             faults.append(f"{path}: {fault}")
     if faults:
         sys.exit("\n".join(faults))
+    return pictures
 
-    new = [picture for picture in pictures if not (drawn / f"{picture.hash}.png").exists()]
+
+def make_page(name, places, target):
+    """Gives the page's entry in the index."""
+    width = max(x + picture.width for picture, x, y in places) + GAP
+    height = max(y + picture.height for picture, x, y in places) + GAP
+    body = "\n".join(placed(*place) for place in places)
+    svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}">\n{body}\n</svg>\n'
+    png = draw(f"page/{name}", svg.encode(), width, height)
+    file = f"pages/{name}-{png.name}"
+    shutil.copyfile(png, target / file)
+    return {"file": file, "width": width, "height": height}
+
+
+def main(source, target):
+    CACHE.mkdir(parents=True, exist_ok=True)
+    (target / "pages").mkdir(parents=True, exist_ok=True)
+    pictures = read_pictures(source)
+    groups = {}
+    for picture in pictures:
+        groups.setdefault(picture.group(), []).append(picture)
+    pages = {f"{group}.{number}": places for group, members in groups.items()
+             for number, places in enumerate(pack(members))}
+
     with concurrent.futures.ThreadPoolExecutor(4) as workers:
-        jobs = {workers.submit(draw, one.path, drawn / f"{one.hash}.png", one.width, one.height): one for one in new}
-        for job, picture in jobs.items():
-            if job.exception():
-                sys.exit(f"{picture.path}: rsvg-convert can't draw it")
+        list(workers.map(lambda one: draw(one.name, one.svg, one.width, one.height), pictures))
+        index = {"pages": list(workers.map(lambda name: make_page(name, pages[name], target), pages)), "pictures": {}}
+    for number, places in enumerate(pages.values()):
+        for picture, x, y in places:
+            index["pictures"][picture.name] = {
+                "page": number, "rect": [x, y, picture.width, picture.height], "size": picture.size,
+                "pivot": picture.pivot, "slice": picture.slice, **({"at": picture.at} if picture.at else {})}
+    (target / "atlas.json").write_text(json.dumps(index, separators=(",", ":")))
 
-        index = {"pages": [], "pictures": {}}
-        pages = []
-        sheets = sorted({picture.sheet for picture in pictures})
-        for sheet in sheets:
-            group, scale = sheet
-            for places in pack([picture for picture in pictures if picture.sheet == sheet]):
-                width = max(x + picture.width for picture, x, y in places) + GAP
-                height = max(y + picture.height for picture, x, y in places) + GAP
-                name = f"{group}{sum(page['file'].startswith(group) for page in index['pages'])}"
-                for picture, x, y in places:
-                    index["pictures"][picture.name] = {
-                        "page": len(index["pages"]), "rect": [x, y, picture.width, picture.height],
-                        "size": picture.size, "pivot": picture.pivot, "slice": picture.slice,
-                        **({"at": picture.at} if picture.at else {})}
-                index["pages"].append({"file": f"{name}.png", "width": width, "height": height, "scale": scale})
-                body = "\n".join(placed(*place) for place in places)
-                svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}">\n{body}\n</svg>\n'
-                page = target / f"{name}.svg"
-                if not page.exists() or page.read_text() != svg or not page.with_suffix(".png").exists():
-                    pages.append((page, svg, width, height))
-        for page, svg, width, height in pages:
-            page.with_suffix(".png").unlink(missing_ok=True)
-            page.write_text(svg)
-        for job in [workers.submit(draw, page, page.with_suffix(".png"), w, h) for page, _, w, h in pages]:
-            job.result()
-
-    index["pictures"] = dict(sorted(index["pictures"].items()))
-    (target / "atlas.new").write_text(json.dumps(index, separators=(",", ":")))
-    os.replace(target / "atlas.new", target / "atlas.json")
-
-    kept = {f"{picture.hash}.png" for picture in pictures}
-    for old in drawn.iterdir():
-        if old.name not in kept:
-            old.unlink()
-    print(f"atlas: {len(pictures)} pictures on {len(index['pages'])} pages; drew {len(new)} and {len(pages)}")
+    for old in set((target / "pages").iterdir()) - {target / page["file"] for page in index["pages"]}:
+        old.unlink()
+    for old in CACHE.glob("*.png"):
+        if old.stat().st_mtime < time.time() - CACHE_SECONDS:
+            old.unlink(missing_ok=True)
 
 
 if __name__ == "__main__":

@@ -1,8 +1,7 @@
 #!/usr/bin/env python3
 """Makes skeletons with their animations from short descriptions.
 
-    tools/make_skeleton.py              all of tools/skeletons/*.json, into assets/skeletons
-    tools/make_skeleton.py ships/azure  only these
+    tools/make_skeleton.py tools/skeletons/ships.json     into assets/skeletons; the build does so for each file
 
 A description names its parts and its animations:
 
@@ -405,39 +404,39 @@ def skeleton(name, description):
     return result
 
 
-def written(value, indent=0):
-    """What fits into a line stands in one."""
-    line = json.dumps(value)
-    if not isinstance(value, dict) or not value or len(line) + indent < 110:
-        return line
-    blank = " " * (indent + 2)
-    lines = [f"{blank}{json.dumps(key)}: {written(member, indent + 2)}" for key, member in value.items()]
-    return "{\n" + ",\n".join(lines) + "\n" + " " * indent + "}"
+class Descriptions:
+    """Those of one file. Other files are read only for a "like" that it lacks."""
 
+    def __init__(self, path):
+        self.own = json.loads(path.read_text())
+        self.known = dict(self.own)
 
-def main():
-    descriptions = {}
-    for path in sorted((ROOT / "tools/skeletons").glob("*.json")):
-        descriptions.update(json.loads(path.read_text()))
-
-    def whole(name):
-        description = descriptions[name]
+    def whole(self, name):
+        if name not in self.known:
+            for path in sorted((ROOT / "tools/skeletons").rglob("*.json")):
+                self.known = json.loads(path.read_text()) | self.known
+                if name in self.known:
+                    break
+        description = self.known[name]
         if "like" not in description:
             return description
-        return {k: v for k, v in merged(whole(description["like"]), description).items() if k != "like"}
+        return {k: v for k, v in merged(self.whole(description["like"]), description).items() if k != "like"}
 
-    wanted = sys.argv[1:] or [name for name in descriptions if not name.startswith("like/")]
-    for name in wanted:
-        if name not in descriptions:
-            sys.exit(f"there is no description of '{name}' in tools/skeletons")
+
+def main(file):
+    descriptions = Descriptions(file)
+    for name in descriptions.own:
+        if name.startswith("like/"):
+            continue
         try:
-            made = skeleton(name, whole(name))
+            made = skeleton(name, descriptions.whole(name))
         except (ValueError, KeyError) as error:
-            sys.exit(f"{name}: {error}")
+            sys.exit(f"{file}: {name}: {error}")
         path = ROOT / "assets/skeletons" / f"{name}.json"
         path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_text(written(made) + "\n")
-    print(f"{len(wanted)} skeletons made")
+        path.write_text(json.dumps(made) + "\n")
 
 
-main()
+if __name__ == "__main__":
+    for argument in sys.argv[1:] or sorted((ROOT / "tools/skeletons").rglob("*.json")):
+        main(pathlib.Path(argument))

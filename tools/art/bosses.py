@@ -96,4 +96,5 @@ def main():
         whole.write(f"bosses/{name}")
 
 
-main()
+if __name__ == "__main__":
+    main()

@@ -70,4 +70,5 @@ def main():
     d.write("bullets/missile")
 
 
-main()
+if __name__ == "__main__":
+    main()

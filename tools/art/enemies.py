@@ -117,4 +117,5 @@ def main():
     d.write("enemies/diamond")
 
 
-main()
+if __name__ == "__main__":
+    main()

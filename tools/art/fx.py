@@ -97,4 +97,5 @@ def main():
     d.write("fx/lightning")
 
 
-main()
+if __name__ == "__main__":
+    main()

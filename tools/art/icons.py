@@ -203,5 +203,6 @@ def signs():
     Icon("upgrade", GREEN).piece([(0, -26), (24, -3), (24, 8), (0, -13, 1), (-24, 8), (-24, -3)], light=0.3).piece([(0, -4), (24, 19), (24, 28), (0, 9, 1), (-24, 28), (-24, 19)], light=-0.1).done()
 
 
-things()
-signs()
+if __name__ == "__main__":
+    things()
+    signs()

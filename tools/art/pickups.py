@@ -48,4 +48,5 @@ def main():
     d.write("pickups/crystal")
 
 
-main()
+if __name__ == "__main__":
+    main()

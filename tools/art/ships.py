@@ -117,4 +117,5 @@ def main():
         whole.write(f"ships/{name}")
 
 
-main()
+if __name__ == "__main__":
+    main()

@@ -213,4 +213,5 @@ def main():
         rock(i + 1, size, i * 7 + 2)
 
 
-main()
+if __name__ == "__main__":
+    main()

@@ -1,160 +1,9 @@
 // Short sounds: shots, hits, explosions, rewards, the interface, and two loops.
-#include "tools/sound/instruments.h"
-#include "tools/sound/music.h"
+#include "tools/sound/effect_parts.h"
 
 namespace synth {
 
 namespace {
-
-Noise noise;
-
-// A tone that slides, through a filter that slides with it.
-struct Slide {
-  float from, to, seconds;
-  float curve = 3;     // how soon it is there
-  float pulse = 0.5f;  // 0 a saw, 1 a sine
-  float bright = 5;    // the filter, in multiples of the pitch
-  float attack = 0.002f, drive = 0;
-  float at = 0, loud = 0.4f, width = 0.3f;
-
-  void Play(Stereo& out) const {
-    Oscillator tone[2];
-    Filter filter[2];
-    for (size_t i = 0; i < seconds * kRate; ++i) {
-      const float t = static_cast<float>(i) / kRate, way = t / seconds;
-      const float pitch = from * std::pow(to / from, (1 - std::exp(-curve * way)) / (1 - std::exp(-curve)));
-      const float level =
-          std::min(1.f, t / attack) * std::exp(-3.2f * way) * std::min(1.f, (1 - way) * 12) * loud;
-      float heard[2];
-      for (int side = 0; side < 2; ++side) {
-        const float off = pitch * (1 + (side ? 0.006f : -0.006f) * width);
-        float x = pulse >= 1  ? tone[side].Sine(off)
-                  : pulse > 0 ? tone[side].Pulse(off, pulse)
-                              : tone[side].Saw(off);
-        if (pulse < 1) x = filter[side].Low(x, pitch * bright, 0.3f);
-        heard[side] = (drive > 0 ? Drive(x, drive) : x) * level;
-      }
-      out.Put(static_cast<size_t>(at * kRate) + i, heard[0], heard[1]);
-    }
-  }
-};
-
-// Rushing air or fire: noise through a moving filter.
-struct Rush {
-  float from, to, seconds;
-  float resonance = 0.2f;
-  bool low = true;  // else a band
-  float attack = 0.002f, fall = 3.5f, drive = 0;
-  float at = 0, loud = 0.5f;
-
-  void Play(Stereo& out) const {
-    Filter filter[2];
-    for (size_t i = 0; i < seconds * kRate; ++i) {
-      const float t = static_cast<float>(i) / kRate, way = t / seconds,
-                  cutoff = from * std::pow(to / from, way);
-      const float level = std::min(1.f, t / attack) * std::exp(-fall * std::max(0.f, t - attack) / seconds) *
-                          std::min(1.f, (1 - way) * 10) * loud;
-      float heard[2];
-      for (Filter& one : filter) {
-        one.Step(noise(), cutoff, resonance);
-        const float x = low ? one.low : one.band;
-        heard[&one - filter] = (drive > 0 ? Drive(x * 2, drive) : x) * level;
-      }
-      out.Put(static_cast<size_t>(at * kRate) + i, heard[0], heard[1]);
-    }
-  }
-};
-
-template <class... Parts>
-Stereo Made(float seconds, const Parts&... parts) {
-  Stereo out(seconds);
-  (parts.Play(out), ...);
-  return out;
-}
-
-Stereo InRoom(Stereo dry, float seconds, float amount) {
-  Stereo room = Room(dry, seconds);
-  dry.Add(room, amount);
-  const float length = dry.Seconds();
-  return dry.Each([&](float& l, float& r, float t) {
-    const float end = std::min(1.f, (length - t) * 12);
-    l *= end, r *= end;
-  });
-}
-
-Stereo Explosion(float size) {  // 0.3 small to 2 a boss
-  const float seconds = 0.5f + size * 0.75f;
-  Stereo out(seconds + size * 0.6f);
-  Rush{.from = 7000,
-       .to = 90,
-       .seconds = seconds,
-       .resonance = 0.1f,
-       .fall = 4.5f,
-       .drive = 1.6f,
-       .loud = 0.55f}
-      .Play(out);
-  Rush{.from = 2600,
-       .to = 300,
-       .seconds = seconds * 0.8f,
-       .resonance = 0.4f,
-       .low = false,
-       .fall = 5,
-       .drive = 2.5f,
-       .loud = 0.35f}
-      .Play(out);
-  Slide{.from = 190 - 35 * size,
-        .to = 32,
-        .seconds = seconds * 0.8f,
-        .curve = 4,
-        .pulse = 1,
-        .drive = 2.2f,
-        .loud = 0.95f}
-      .Play(out);
-  for (int n = 0; n < static_cast<int>(size * 7); ++n) {  // what flies apart
-    const float at = 0.05f + seconds * 0.6f * (noise() * 0.5f + 0.5f);
-    Rush{.from = 5000,
-         .to = 700,
-         .seconds = 0.07f,
-         .resonance = 0.5f,
-         .low = false,
-         .at = at,
-         .loud = 0.25f * (1 - at / seconds)}
-        .Play(out);
-  }
-  return InRoom(std::move(out), 0.7f + size * 0.6f, 0.3f);
-}
-
-struct Chime {
-  std::vector<float> notes;
-  float step, ring = 0.5f;
-  float ratio = 2, bend = 1.2f;
-  float at = 0, loud = 0.3f;
-
-  void Play(Stereo& out) const {
-    const Metal bell{.ratio = ratio,
-                     .bend = bend,
-                     .bendFades = 0.12f,
-                     .second = 3,
-                     .loudness = {0.001f, ring, 0, ring * 0.6f},
-                     .gain = loud};
-    for (size_t n = 0; n < notes.size(); ++n)
-      bell.Play(out, {at + static_cast<float>(n) * step, ring * 0.8f, notes[n], 1, n % 2 ? 0.2f : -0.2f});
-  }
-};
-
-// Its end flows into its beginning.
-Stereo Loop(const Stereo& in, float fade) {
-  const size_t over = static_cast<size_t>(fade * kRate), size = in.Size() - over;
-  Stereo out;
-  out.Resize(size);
-  for (size_t i = 0; i < size; ++i) {
-    const float way = std::min(1.f, static_cast<float>(i) / static_cast<float>(over)),
-                in1 = std::sin(way * kPi / 2), out1 = std::cos(way * kPi / 2);
-    out.left[i] = in.left[i] * in1 + (i < over ? in.left[size + i] * out1 : 0);
-    out.right[i] = in.right[i] * in1 + (i < over ? in.right[size + i] * out1 : 0);
-  }
-  return out;
-}
 
 Stereo Laser() {  // all its tones fit into two seconds
   Stereo hiss(2.25f);
@@ -229,421 +78,413 @@ Stereo Fanfare(const std::vector<Note>& notes, float seconds, bool glad) {
   return InRoom(std::move(out), 1.8f, 0.6f);
 }
 
-}  // namespace
-
-std::vector<Piece> Effects() {
-  return {
-      {"shot_light",
-       [] {
-         return Made(0.12f, Slide{.from = 1500, .to = 420, .seconds = 0.09f, .pulse = 0.3f, .bright = 4},
-                     Rush{.from = 8000, .to = 2500, .seconds = 0.03f, .loud = 0.25f});
-       },
-       -31},
-      {"shot_medium",
-       [] {
-         return Made(0.2f,
-                     Slide{.from = 980, .to = 190, .seconds = 0.15f, .pulse = 0, .bright = 6, .drive = 1.5f},
-                     Rush{.from = 6000, .to = 1200, .seconds = 0.06f, .loud = 0.35f});
-       },
-       -27},
-      {"shot_heavy",
-       [] {
-         return Made(0.45f,
-                     Slide{.from = 420,
-                           .to = 48,
-                           .seconds = 0.32f,
-                           .curve = 5,
-                           .pulse = 0,
-                           .bright = 9,
-                           .drive = 2.4f,
-                           .loud = 0.6f},
-                     Rush{.from = 5000, .to = 300, .seconds = 0.25f, .drive = 1.5f, .loud = 0.4f},
-                     Slide{.from = 150, .to = 40, .seconds = 0.3f, .pulse = 1, .loud = 0.7f});
-       },
-       -21},
-      {"shot_enemy",
-       [] {
-         return Made(0.2f, Slide{.from = 620, .to = 240, .seconds = 0.14f, .pulse = 0.2f, .bright = 3.5f},
-                     Slide{.from = 930, .to = 350, .seconds = 0.1f, .pulse = 1, .loud = 0.2f});
-       },
-       -31},
-      {"missile",
-       [] {
-         return Made(0.7f,
-                     Rush{.from = 500,
-                          .to = 4200,
-                          .seconds = 0.6f,
-                          .resonance = 0.35f,
-                          .low = false,
-                          .attack = 0.05f,
-                          .fall = 2.5f,
-                          .loud = 0.8f},
-                     Slide{.from = 130, .to = 60, .seconds = 0.25f, .pulse = 1, .loud = 0.5f});
-       },
-       -25},
-      {"hit",
-       [] {
-         return Made(
-             0.1f,
-             Rush{.from = 5200, .to = 1100, .seconds = 0.06f, .resonance = 0.4f, .low = false, .loud = 0.9f},
-             Slide{.from = 520, .to = 210, .seconds = 0.06f, .pulse = 1, .loud = 0.4f});
-       },
-       -31},
-      {"hit_heavy",
-       [] {
-         return Made(0.3f, Rush{.from = 3800, .to = 350, .seconds = 0.18f, .drive = 2, .loud = 0.6f},
-                     Slide{.from = 260, .to = 60, .seconds = 0.22f, .pulse = 1, .drive = 2, .loud = 0.8f},
-                     Chime{{67, 73}, 0, 0.12f, 5.3f, 3, 0, 0.12f});
-       },
-       -22},
-      {"hurt",
-       [] {
-         return Made(
-             0.5f,
-             Slide{.from = 380, .to = 70, .seconds = 0.4f, .pulse = 0, .bright = 6, .drive = 3, .loud = 0.6f},
-             Rush{.from = 3000, .to = 200, .seconds = 0.35f, .drive = 2.5f, .loud = 0.5f},
-             Slide{.from = 880, .to = 440, .seconds = 0.3f, .pulse = 0.5f, .loud = 0.2f});
-       },
-       -18},
-      {"explosion_small", [] { return Explosion(0.3f); }, -22},
-      // Enemies by family: what they are made of.
-      {"hit_metal",
-       [] {
-         return Made(
-             0.16f,
-             Rush{.from = 6800, .to = 2400, .seconds = 0.05f, .resonance = 0.6f, .low = false, .loud = 0.7f},
-             Chime{{86, 93}, 0, 0.05f, 5.3f, 4, 0, 0.3f});
-       },
-       -32},
-      {"hit_crystal",
-       [] {
-         return Made(0.2f, Rush{.from = 9000, .to = 5000, .seconds = 0.04f, .low = false, .loud = 0.5f},
-                     Chime{{98, 105}, 0.012f, 0.07f, 3.5f, 2, 0, 0.4f});
-       },
-       -33},
-      {"die_insect",
-       [] {
-         Stereo out = Explosion(0.25f);
-         Slide{
-             .from = 1500, .to = 160, .seconds = 0.2f, .pulse = 0.2f, .bright = 5, .drive = 2, .loud = 0.35f}
-             .Play(out);
-         return out;
-       },
-       -23},
-      {"die_machine",
-       [] {
-         Stereo out = Explosion(0.4f);
-         Chime{{57, 64, 70}, 0.02f, 0.16f, 5.3f, 5, 0, 0.3f}.Play(out);
-         Rush{.from = 4200, .to = 900, .seconds = 0.25f, .resonance = 0.7f, .low = false, .loud = 0.5f}.Play(
-             out);
-         return out;
-       },
-       -22},
-      {"die_crystal",
-       [] {
-         Stereo out = Explosion(0.2f);
-         Rush{.from = 11000, .to = 4000, .seconds = 0.3f, .resonance = 0.4f, .low = false, .loud = 0.5f}.Play(
-             out);
-         Chime{{94, 101, 89, 98, 106}, 0.03f, 0.16f, 3.5f, 2, 0, 0.25f}.Play(out);
-         return out;
-       },
-       -23},
-      {"explosion_large", [] { return Explosion(0.95f); }, -17},
-      {"explosion_boss",
-       [] {
-         Stereo out(4.2f);
-         for (const auto& [at, size] : {std::pair(0.f, 0.4f), {0.22f, 0.5f}, {0.4f, 0.4f}, {0.62f, 2.f}})
-           out.Add(Explosion(size), 0.6f + size * 0.3f, static_cast<size_t>(at * kRate));
-         Boom(out, 0.62f, 0.9f);
-         return out;
-       },
-       -13},
-      {"pickup",
-       [] {
-         return Made(0.4f, Chime{{76, 83}, 0.06f, 0.22f});
-       },
-       -25},
-      {"coin",
-       [] {
-         return Made(0.45f, Chime{{83, 88}, 0.055f, 0.26f, 2, 0.8f});
-       },
-       -29},
-      {"gem",
-       [] {
-         return Made(0.8f, Chime{{81, 85, 88, 93}, 0.05f, 0.4f, 3.5f, 1});
-       },
-       -25},
-      {"power_up",
-       [] {
-         return InRoom(Made(1.1f,
-                            Slide{.from = 220,
-                                  .to = 1320,
-                                  .seconds = 0.45f,
-                                  .curve = 1,
-                                  .pulse = 0.3f,
-                                  .bright = 4,
-                                  .attack = 0.02f,
-                                  .loud = 0.25f},
-                            Chime{{69, 73, 76, 81, 85}, 0.07f, 0.4f}),
-                       1, 0.4f);
-       },
-       -20},
-      {"shield",
-       [] {
-         return InRoom(Made(1,
-                            Rush{.from = 400,
-                                 .to = 3800,
-                                 .seconds = 0.5f,
-                                 .resonance = 0.7f,
-                                 .low = false,
-                                 .attack = 0.12f,
-                                 .fall = 2,
-                                 .loud = 0.5f},
-                            Chime{{62, 69, 74}, 0.03f, 0.7f, 1.5f, 2}),
-                       1.2f, 0.5f);
-       },
-       -22},
-      {"shield_break",
-       [] {
-         return InRoom(Made(0.9f,
-                            Rush{.from = 9000,
-                                 .to = 2200,
-                                 .seconds = 0.4f,
-                                 .resonance = 0.5f,
-                                 .low = false,
-                                 .loud = 0.7f},
-                            Chime{{96, 91, 98, 87, 94}, 0.035f, 0.22f, 5.3f, 2.5f, 0, 0.2f},
-                            Slide{.from = 300, .to = 70, .seconds = 0.25f, .pulse = 1, .loud = 0.7f}),
-                       0.9f, 0.4f);
-       },
-       -20},
-      {"button",
-       [] {
-         return Made(0.14f, Slide{.from = 720, .to = 980, .seconds = 0.07f, .pulse = 1, .loud = 0.5f},
-                     Rush{.from = 6000, .to = 2000, .seconds = 0.018f, .loud = 0.35f},
-                     Chime{{86}, 0, 0.08f, 2, 0.5f, 0.01f, 0.15f});
-       },
-       -29},
-      {"button_no",
-       [] {
-         return Made(
-             0.3f, Slide{.from = 240, .to = 215, .seconds = 0.1f, .pulse = 0.4f, .bright = 4},
-             Slide{.from = 190, .to = 165, .seconds = 0.14f, .pulse = 0.4f, .bright = 4, .at = 0.11f});
-       },
-       -27},
-      {"popup_open",
-       [] {
-         return Made(0.4f,
-                     Rush{.from = 500,
-                          .to = 4500,
-                          .seconds = 0.25f,
-                          .resonance = 0.3f,
-                          .low = false,
-                          .attack = 0.1f,
-                          .fall = 2,
-                          .loud = 0.5f},
-                     Chime{{74, 81}, 0.05f, 0.2f, 2, 0.7f, 0.07f, 0.16f});
-       },
-       -29},
-      {"popup_close",
-       [] {
-         return Made(0.32f,
-                     Rush{.from = 3800,
-                          .to = 450,
-                          .seconds = 0.22f,
-                          .resonance = 0.3f,
-                          .low = false,
-                          .attack = 0.03f,
-                          .fall = 3,
-                          .loud = 0.5f},
-                     Chime{{79, 72}, 0.045f, 0.14f, 2, 0.7f, 0, 0.14f});
-       },
-       -30},
-      {"toast",
-       [] {
-         return Made(0.6f, Chime{{79, 84}, 0.09f, 0.35f, 2, 0.9f});
-       },
-       -28},
-      {"warning", Siren, -16},
-      {"count",
-       [] {
-         return Made(0.12f, Chime{{84}, 0, 0.08f, 2, 0.6f});
-       },
-       -30},
-      {"level_up",
-       [] {
-         return InRoom(Made(1.8f, Chime{{60, 64, 67, 72, 76, 79, 84}, 0.065f, 0.5f},
-                            Chime{{84, 88, 91}, 0, 0.8f, 3.5f, 1, 0.46f, 0.2f},
-                            Rush{.from = 2500,
-                                 .to = 9000,
-                                 .seconds = 0.9f,
-                                 .low = false,
-                                 .attack = 0.4f,
-                                 .fall = 2,
-                                 .loud = 0.12f}),
-                       1.4f, 0.5f);
-       },
-       -19},
-      {"win",
-       [] {
-         return Fanfare({{0, 0.16f, 62},
-                         {0.18f, 0.16f, 62},
-                         {0.36f, 0.16f, 62},
-                         {0.54f, 0.5f, 67},
-                         {0.54f, 0.5f, 59},
-                         {1.08f, 0.34f, 65},
-                         {1.08f, 0.34f, 57},
-                         {1.44f, 1.3f, 69},
-                         {1.44f, 1.3f, 66},
-                         {1.44f, 1.3f, 62},
-                         {1.44f, 1.3f, 50}},
-                        4.2f, true);
-       },
-       -15},
-      {"lose",
-       [] {
-         return Fanfare({{0, 0.42f, 62},
-                         {0.45f, 0.42f, 60},
-                         {0.9f, 0.42f, 57},
-                         {1.35f, 1.5f, 53},
-                         {1.35f, 1.5f, 50},
-                         {1.35f, 1.5f, 38}},
-                        4, false);
-       },
-       -18},
-      {"laser", Laser, -24},
-      {"engine", Engine, -32},
-      {"teleport",
-       [] {
-         return InRoom(Made(0.9f,
-                            Slide{.from = 180,
-                                  .to = 2400,
-                                  .seconds = 0.35f,
-                                  .curve = 0.5f,
-                                  .pulse = 0,
-                                  .bright = 3,
-                                  .attack = 0.08f,
-                                  .loud = 0.35f},
-                            Slide{.from = 2400,
-                                  .to = 160,
-                                  .seconds = 0.4f,
-                                  .pulse = 0.3f,
-                                  .bright = 3,
-                                  .at = 0.3f,
-                                  .loud = 0.35f},
-                            Rush{.from = 900,
-                                 .to = 7000,
-                                 .seconds = 0.4f,
-                                 .resonance = 0.6f,
-                                 .low = false,
-                                 .attack = 0.2f,
-                                 .loud = 0.4f}),
-                       1, 0.5f);
-       },
-       -22},
-      {"freeze",
-       [] {
-         return InRoom(Made(1.1f,
-                            Rush{.from = 9000,
-                                 .to = 3000,
-                                 .seconds = 0.8f,
-                                 .resonance = 0.6f,
-                                 .low = false,
-                                 .attack = 0.02f,
-                                 .loud = 0.35f},
-                            Chime{{98, 93, 100, 95, 103, 91}, 0.045f, 0.35f, 5.3f, 1.8f, 0, 0.16f}),
-                       1.5f, 0.6f);
-       },
-       -22},
-      {"lightning",
-       [] {
-         Stereo out(0.9f);
-         for (int n = 0; n < 9; ++n)
-           Rush{.from = 9000,
-                .to = 1500,
-                .seconds = 0.05f,
-                .resonance = 0.2f,
-                .drive = 3,
-                .at = 0.3f * (noise() * 0.5f + 0.5f) * (n > 0),
-                .loud = 0.45f}
-               .Play(out);
-         Slide{.from = 120, .to = 100, .seconds = 0.35f, .pulse = 0, .bright = 30, .drive = 3, .loud = 0.3f}
-             .Play(out);
-         return InRoom(std::move(out), 0.9f, 0.35f);
-       },
-       -21},
-      {"fire",
-       [] {
-         return Made(0.9f,
-                     Rush{.from = 400,
-                          .to = 1300,
-                          .seconds = 0.8f,
-                          .resonance = 0.3f,
-                          .attack = 0.08f,
-                          .fall = 2.5f,
-                          .drive = 1.5f,
-                          .loud = 0.7f},
-                     Rush{.from = 2500,
-                          .to = 900,
-                          .seconds = 0.6f,
-                          .resonance = 0.4f,
-                          .low = false,
-                          .attack = 0.05f,
-                          .loud = 0.3f});
-       },
-       -24},
-      {"swoosh",
-       [] {
-         return Made(0.5f, Rush{.from = 300,
-                                .to = 3600,
-                                .seconds = 0.42f,
-                                .resonance = 0.45f,
-                                .low = false,
-                                .attack = 0.16f,
-                                .fall = 3,
-                                .loud = 0.9f});
-       },
-       -23},
-      {"chest_open",
-       [] {
-         return InRoom(Made(2.2f,
-                            Slide{.from = 90,
-                                  .to = 180,
-                                  .seconds = 0.35f,
-                                  .curve = 1,
-                                  .pulse = 0.3f,
-                                  .bright = 5,
-                                  .attack = 0.1f,
-                                  .loud = 0.3f},
-                            Chime{{67, 71, 74, 79, 83, 86, 91}, 0.06f, 0.7f, 3.5f, 1, 0.3f, 0.22f},
-                            Rush{.from = 1200,
-                                 .to = 9000,
-                                 .seconds = 1.2f,
-                                 .low = false,
-                                 .attack = 0.35f,
-                                 .fall = 2.4f,
-                                 .loud = 0.2f}),
-                       1.8f, 0.6f);
-       },
-       -19},
-      {"upgrade",
-       [] {
-         return InRoom(
-             Made(1.2f,
-                  Slide{.from = 150,
-                        .to = 900,
-                        .seconds = 0.35f,
-                        .curve = 0.7f,
-                        .pulse = 0,
-                        .bright = 4,
+const Pieces effects{
+    {"shot_light",
+     [] {
+       return Made(0.12f, Slide{.from = 1500, .to = 420, .seconds = 0.09f, .pulse = 0.3f, .bright = 4},
+                   Rush{.from = 8000, .to = 2500, .seconds = 0.03f, .loud = 0.25f});
+     },
+     -31},
+    {"shot_medium",
+     [] {
+       return Made(0.2f,
+                   Slide{.from = 980, .to = 190, .seconds = 0.15f, .pulse = 0, .bright = 6, .drive = 1.5f},
+                   Rush{.from = 6000, .to = 1200, .seconds = 0.06f, .loud = 0.35f});
+     },
+     -27},
+    {"shot_heavy",
+     [] {
+       return Made(0.45f,
+                   Slide{.from = 420,
+                         .to = 48,
+                         .seconds = 0.32f,
+                         .curve = 5,
+                         .pulse = 0,
+                         .bright = 9,
+                         .drive = 2.4f,
+                         .loud = 0.6f},
+                   Rush{.from = 5000, .to = 300, .seconds = 0.25f, .drive = 1.5f, .loud = 0.4f},
+                   Slide{.from = 150, .to = 40, .seconds = 0.3f, .pulse = 1, .loud = 0.7f});
+     },
+     -21},
+    {"shot_enemy",
+     [] {
+       return Made(0.2f, Slide{.from = 620, .to = 240, .seconds = 0.14f, .pulse = 0.2f, .bright = 3.5f},
+                   Slide{.from = 930, .to = 350, .seconds = 0.1f, .pulse = 1, .loud = 0.2f});
+     },
+     -31},
+    {"missile",
+     [] {
+       return Made(0.7f,
+                   Rush{.from = 500,
+                        .to = 4200,
+                        .seconds = 0.6f,
+                        .resonance = 0.35f,
+                        .low = false,
                         .attack = 0.05f,
-                        .loud = 0.25f},
-                  Chime{{74, 81, 86}, 0.04f, 0.6f, 2, 1.2f, 0.3f},
-                  Slide{.from = 200, .to = 50, .seconds = 0.25f, .pulse = 1, .at = 0.3f, .loud = 0.6f}),
-             1.1f, 0.45f);
-       },
-       -20},
-  };
-}
+                        .fall = 2.5f,
+                        .loud = 0.8f},
+                   Slide{.from = 130, .to = 60, .seconds = 0.25f, .pulse = 1, .loud = 0.5f});
+     },
+     -25},
+    {"hit",
+     [] {
+       return Made(
+           0.1f,
+           Rush{.from = 5200, .to = 1100, .seconds = 0.06f, .resonance = 0.4f, .low = false, .loud = 0.9f},
+           Slide{.from = 520, .to = 210, .seconds = 0.06f, .pulse = 1, .loud = 0.4f});
+     },
+     -31},
+    {"hit_heavy",
+     [] {
+       return Made(0.3f, Rush{.from = 3800, .to = 350, .seconds = 0.18f, .drive = 2, .loud = 0.6f},
+                   Slide{.from = 260, .to = 60, .seconds = 0.22f, .pulse = 1, .drive = 2, .loud = 0.8f},
+                   Chime{{67, 73}, 0, 0.12f, 5.3f, 3, 0, 0.12f});
+     },
+     -22},
+    {"hurt",
+     [] {
+       return Made(
+           0.5f,
+           Slide{.from = 380, .to = 70, .seconds = 0.4f, .pulse = 0, .bright = 6, .drive = 3, .loud = 0.6f},
+           Rush{.from = 3000, .to = 200, .seconds = 0.35f, .drive = 2.5f, .loud = 0.5f},
+           Slide{.from = 880, .to = 440, .seconds = 0.3f, .pulse = 0.5f, .loud = 0.2f});
+     },
+     -18},
+    {"explosion_small", [] { return Explosion(0.3f); }, -22},
+    // Enemies by family: what they are made of.
+    {"hit_metal",
+     [] {
+       return Made(
+           0.16f,
+           Rush{.from = 6800, .to = 2400, .seconds = 0.05f, .resonance = 0.6f, .low = false, .loud = 0.7f},
+           Chime{{86, 93}, 0, 0.05f, 5.3f, 4, 0, 0.3f});
+     },
+     -32},
+    {"hit_crystal",
+     [] {
+       return Made(0.2f, Rush{.from = 9000, .to = 5000, .seconds = 0.04f, .low = false, .loud = 0.5f},
+                   Chime{{98, 105}, 0.012f, 0.07f, 3.5f, 2, 0, 0.4f});
+     },
+     -33},
+    {"die_insect",
+     [] {
+       Stereo out = Explosion(0.25f);
+       Slide{.from = 1500, .to = 160, .seconds = 0.2f, .pulse = 0.2f, .bright = 5, .drive = 2, .loud = 0.35f}
+           .Play(out);
+       return out;
+     },
+     -23},
+    {"die_machine",
+     [] {
+       Stereo out = Explosion(0.4f);
+       Chime{{57, 64, 70}, 0.02f, 0.16f, 5.3f, 5, 0, 0.3f}.Play(out);
+       Rush{.from = 4200, .to = 900, .seconds = 0.25f, .resonance = 0.7f, .low = false, .loud = 0.5f}.Play(
+           out);
+       return out;
+     },
+     -22},
+    {"die_crystal",
+     [] {
+       Stereo out = Explosion(0.2f);
+       Rush{.from = 11000, .to = 4000, .seconds = 0.3f, .resonance = 0.4f, .low = false, .loud = 0.5f}.Play(
+           out);
+       Chime{{94, 101, 89, 98, 106}, 0.03f, 0.16f, 3.5f, 2, 0, 0.25f}.Play(out);
+       return out;
+     },
+     -23},
+    {"explosion_large", [] { return Explosion(0.95f); }, -17},
+    {"explosion_boss",
+     [] {
+       Stereo out(4.2f);
+       for (const auto& [at, size] : {std::pair(0.f, 0.4f), {0.22f, 0.5f}, {0.4f, 0.4f}, {0.62f, 2.f}})
+         out.Add(Explosion(size), 0.6f + size * 0.3f, static_cast<size_t>(at * kRate));
+       Boom(out, 0.62f, 0.9f);
+       return out;
+     },
+     -13},
+    {"pickup",
+     [] {
+       return Made(0.4f, Chime{{76, 83}, 0.06f, 0.22f});
+     },
+     -25},
+    {"coin",
+     [] {
+       return Made(0.45f, Chime{{83, 88}, 0.055f, 0.26f, 2, 0.8f});
+     },
+     -29},
+    {"gem",
+     [] {
+       return Made(0.8f, Chime{{81, 85, 88, 93}, 0.05f, 0.4f, 3.5f, 1});
+     },
+     -25},
+    {"power_up",
+     [] {
+       return InRoom(Made(1.1f,
+                          Slide{.from = 220,
+                                .to = 1320,
+                                .seconds = 0.45f,
+                                .curve = 1,
+                                .pulse = 0.3f,
+                                .bright = 4,
+                                .attack = 0.02f,
+                                .loud = 0.25f},
+                          Chime{{69, 73, 76, 81, 85}, 0.07f, 0.4f}),
+                     1, 0.4f);
+     },
+     -20},
+    {"shield",
+     [] {
+       return InRoom(Made(1,
+                          Rush{.from = 400,
+                               .to = 3800,
+                               .seconds = 0.5f,
+                               .resonance = 0.7f,
+                               .low = false,
+                               .attack = 0.12f,
+                               .fall = 2,
+                               .loud = 0.5f},
+                          Chime{{62, 69, 74}, 0.03f, 0.7f, 1.5f, 2}),
+                     1.2f, 0.5f);
+     },
+     -22},
+    {"shield_break",
+     [] {
+       return InRoom(
+           Made(
+               0.9f,
+               Rush{.from = 9000, .to = 2200, .seconds = 0.4f, .resonance = 0.5f, .low = false, .loud = 0.7f},
+               Chime{{96, 91, 98, 87, 94}, 0.035f, 0.22f, 5.3f, 2.5f, 0, 0.2f},
+               Slide{.from = 300, .to = 70, .seconds = 0.25f, .pulse = 1, .loud = 0.7f}),
+           0.9f, 0.4f);
+     },
+     -20},
+    {"button",
+     [] {
+       return Made(0.14f, Slide{.from = 720, .to = 980, .seconds = 0.07f, .pulse = 1, .loud = 0.5f},
+                   Rush{.from = 6000, .to = 2000, .seconds = 0.018f, .loud = 0.35f},
+                   Chime{{86}, 0, 0.08f, 2, 0.5f, 0.01f, 0.15f});
+     },
+     -29},
+    {"button_no",
+     [] {
+       return Made(0.3f, Slide{.from = 240, .to = 215, .seconds = 0.1f, .pulse = 0.4f, .bright = 4},
+                   Slide{.from = 190, .to = 165, .seconds = 0.14f, .pulse = 0.4f, .bright = 4, .at = 0.11f});
+     },
+     -27},
+    {"popup_open",
+     [] {
+       return Made(0.4f,
+                   Rush{.from = 500,
+                        .to = 4500,
+                        .seconds = 0.25f,
+                        .resonance = 0.3f,
+                        .low = false,
+                        .attack = 0.1f,
+                        .fall = 2,
+                        .loud = 0.5f},
+                   Chime{{74, 81}, 0.05f, 0.2f, 2, 0.7f, 0.07f, 0.16f});
+     },
+     -29},
+    {"popup_close",
+     [] {
+       return Made(0.32f,
+                   Rush{.from = 3800,
+                        .to = 450,
+                        .seconds = 0.22f,
+                        .resonance = 0.3f,
+                        .low = false,
+                        .attack = 0.03f,
+                        .fall = 3,
+                        .loud = 0.5f},
+                   Chime{{79, 72}, 0.045f, 0.14f, 2, 0.7f, 0, 0.14f});
+     },
+     -30},
+    {"toast",
+     [] {
+       return Made(0.6f, Chime{{79, 84}, 0.09f, 0.35f, 2, 0.9f});
+     },
+     -28},
+    {"warning", Siren, -16},
+    {"count",
+     [] {
+       return Made(0.12f, Chime{{84}, 0, 0.08f, 2, 0.6f});
+     },
+     -30},
+    {"level_up",
+     [] {
+       return InRoom(Made(1.8f, Chime{{60, 64, 67, 72, 76, 79, 84}, 0.065f, 0.5f},
+                          Chime{{84, 88, 91}, 0, 0.8f, 3.5f, 1, 0.46f, 0.2f},
+                          Rush{.from = 2500,
+                               .to = 9000,
+                               .seconds = 0.9f,
+                               .low = false,
+                               .attack = 0.4f,
+                               .fall = 2,
+                               .loud = 0.12f}),
+                     1.4f, 0.5f);
+     },
+     -19},
+    {"win",
+     [] {
+       return Fanfare({{0, 0.16f, 62},
+                       {0.18f, 0.16f, 62},
+                       {0.36f, 0.16f, 62},
+                       {0.54f, 0.5f, 67},
+                       {0.54f, 0.5f, 59},
+                       {1.08f, 0.34f, 65},
+                       {1.08f, 0.34f, 57},
+                       {1.44f, 1.3f, 69},
+                       {1.44f, 1.3f, 66},
+                       {1.44f, 1.3f, 62},
+                       {1.44f, 1.3f, 50}},
+                      4.2f, true);
+     },
+     -15},
+    {"lose",
+     [] {
+       return Fanfare({{0, 0.42f, 62},
+                       {0.45f, 0.42f, 60},
+                       {0.9f, 0.42f, 57},
+                       {1.35f, 1.5f, 53},
+                       {1.35f, 1.5f, 50},
+                       {1.35f, 1.5f, 38}},
+                      4, false);
+     },
+     -18},
+    {"laser", Laser, -24},
+    {"engine", Engine, -32},
+    {"teleport",
+     [] {
+       return InRoom(Made(0.9f,
+                          Slide{.from = 180,
+                                .to = 2400,
+                                .seconds = 0.35f,
+                                .curve = 0.5f,
+                                .pulse = 0,
+                                .bright = 3,
+                                .attack = 0.08f,
+                                .loud = 0.35f},
+                          Slide{.from = 2400,
+                                .to = 160,
+                                .seconds = 0.4f,
+                                .pulse = 0.3f,
+                                .bright = 3,
+                                .at = 0.3f,
+                                .loud = 0.35f},
+                          Rush{.from = 900,
+                               .to = 7000,
+                               .seconds = 0.4f,
+                               .resonance = 0.6f,
+                               .low = false,
+                               .attack = 0.2f,
+                               .loud = 0.4f}),
+                     1, 0.5f);
+     },
+     -22},
+    {"freeze",
+     [] {
+       return InRoom(Made(1.1f,
+                          Rush{.from = 9000,
+                               .to = 3000,
+                               .seconds = 0.8f,
+                               .resonance = 0.6f,
+                               .low = false,
+                               .attack = 0.02f,
+                               .loud = 0.35f},
+                          Chime{{98, 93, 100, 95, 103, 91}, 0.045f, 0.35f, 5.3f, 1.8f, 0, 0.16f}),
+                     1.5f, 0.6f);
+     },
+     -22},
+    {"lightning",
+     [] {
+       Stereo out(0.9f);
+       for (int n = 0; n < 9; ++n)
+         Rush{.from = 9000,
+              .to = 1500,
+              .seconds = 0.05f,
+              .resonance = 0.2f,
+              .drive = 3,
+              .at = 0.3f * (noise() * 0.5f + 0.5f) * (n > 0),
+              .loud = 0.45f}
+             .Play(out);
+       Slide{.from = 120, .to = 100, .seconds = 0.35f, .pulse = 0, .bright = 30, .drive = 3, .loud = 0.3f}
+           .Play(out);
+       return InRoom(std::move(out), 0.9f, 0.35f);
+     },
+     -21},
+    {"fire",
+     [] {
+       return Made(0.9f,
+                   Rush{.from = 400,
+                        .to = 1300,
+                        .seconds = 0.8f,
+                        .resonance = 0.3f,
+                        .attack = 0.08f,
+                        .fall = 2.5f,
+                        .drive = 1.5f,
+                        .loud = 0.7f},
+                   Rush{.from = 2500,
+                        .to = 900,
+                        .seconds = 0.6f,
+                        .resonance = 0.4f,
+                        .low = false,
+                        .attack = 0.05f,
+                        .loud = 0.3f});
+     },
+     -24},
+    {"swoosh",
+     [] {
+       return Made(0.5f, Rush{.from = 300,
+                              .to = 3600,
+                              .seconds = 0.42f,
+                              .resonance = 0.45f,
+                              .low = false,
+                              .attack = 0.16f,
+                              .fall = 3,
+                              .loud = 0.9f});
+     },
+     -23},
+    {"chest_open",
+     [] {
+       return InRoom(Made(2.2f,
+                          Slide{.from = 90,
+                                .to = 180,
+                                .seconds = 0.35f,
+                                .curve = 1,
+                                .pulse = 0.3f,
+                                .bright = 5,
+                                .attack = 0.1f,
+                                .loud = 0.3f},
+                          Chime{{67, 71, 74, 79, 83, 86, 91}, 0.06f, 0.7f, 3.5f, 1, 0.3f, 0.22f},
+                          Rush{.from = 1200,
+                               .to = 9000,
+                               .seconds = 1.2f,
+                               .low = false,
+                               .attack = 0.35f,
+                               .fall = 2.4f,
+                               .loud = 0.2f}),
+                     1.8f, 0.6f);
+     },
+     -19},
+    {"upgrade",
+     [] {
+       return InRoom(
+           Made(1.2f,
+                Slide{.from = 150,
+                      .to = 900,
+                      .seconds = 0.35f,
+                      .curve = 0.7f,
+                      .pulse = 0,
+                      .bright = 4,
+                      .attack = 0.05f,
+                      .loud = 0.25f},
+                Chime{{74, 81, 86}, 0.04f, 0.6f, 2, 1.2f, 0.3f},
+                Slide{.from = 200, .to = 50, .seconds = 0.25f, .pulse = 1, .at = 0.3f, .loud = 0.6f}),
+           1.1f, 0.45f);
+     },
+     -20},
+};
 
+}  // namespace
 }  // namespace synth

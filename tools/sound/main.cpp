@@ -1,11 +1,11 @@
-// Makes the game's sounds and music: make_sounds assets/sounds [NAME...]
+// Makes the game's sounds and music: those that are named, or all that are missing. See tools/make_sounds.sh.
 //
 // They are kept as Ogg in the repository, since making all takes a minute. sox writes them.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 
-#include "tools/sound/music.h"
+#include "tools/sound/piece.h"
 
 using namespace synth;
 
@@ -13,12 +13,12 @@ int main(int count, char** words) {
   if (count < 2) return std::puts("make_sounds FOLDER [NAME...]"), 2;
   const std::string folder = words[1];
   const std::vector<std::string> wanted(words + 2, words + count);
-  std::vector<Piece> pieces = Effects();
-  for (Piece& piece : Music()) pieces.push_back(std::move(piece));
   int failed = 0;
   std::setbuf(stdout, nullptr);
-  for (const Piece& piece : pieces) {
-    if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), piece.name) == wanted.end()) continue;
+  for (const Piece& piece : Pieces::All()) {
+    const std::string ogg = folder + "/" + piece.name + ".ogg";
+    const bool named = std::find(wanted.begin(), wanted.end(), piece.name) != wanted.end();
+    if (wanted.empty() ? std::filesystem::exists(ogg) : !named) continue;
     Stereo sound = piece.make();
     const bool music = sound.Seconds() > 30;
     for (int round = 0; round < 3; ++round) {  // bending peaks makes it quieter, so once more
@@ -27,7 +27,6 @@ int main(int count, char** words) {
     }
     const std::string wave = std::filesystem::temp_directory_path() / (piece.name + ".wav");
     WriteWave(sound, wave);
-    const std::string ogg = folder + "/" + piece.name + ".ogg";
     failed += std::system(("sox -D " + wave + " -C " + (music ? "4" : "3") + " " + ogg).c_str()) != 0;
     std::printf("%-16s %6.2f s  %6.1f LUFS  peak %.2f  %4ju KB\n", piece.name.c_str(), sound.Seconds(),
                 music ? Loudness(sound) : LoudestMoment(sound), Peak(sound),

@@ -1,5 +1,5 @@
 // The four pieces of music.
-#include "tools/sound/music.h"
+#include "tools/sound/piece.h"
 
 #include "tools/sound/song.h"
 
@@ -450,10 +450,7 @@ Stereo Boss() {
   return song.Mix(2.4f);
 }
 
+const Pieces music{{"home", Home}, {"battle_one", BattleOne}, {"battle_two", BattleTwo}, {"boss", Boss}};
+
 }  // namespace
-
-std::vector<Piece> Music() {
-  return {{"home", Home}, {"battle_one", BattleOne}, {"battle_two", BattleTwo}, {"boss", Boss}};
-}
-
 }  // namespace synth
