@@ -56,6 +56,18 @@ class World : public Service<World> {
     for (const auto& [id, one] : found) all.push_back(one);
     return all;
   }
+  // The same without a list, by class and not by age. `visit` must not make or delete components.
+  template <class T, class Visit>
+  void Each(Visit visit, bool inactiveToo = false) {
+    for (std::vector<Component*>& list : byClass) {
+      if (list.empty() || !list.front()->As<T>()) continue;
+      for (Component* component : list) {
+        const SceneObject& object = *component->object;
+        if (object.dying || !(inactiveToo ? object.InScene() != nullptr : object.awake)) continue;
+        visit(*component->As<T>(), *component);
+      }
+    }
+  }
   SceneObject* FindByName(std::string_view name, bool inactiveToo = false);
   SceneObject* FindByTag(Name tag);
   std::vector<SceneObject*> FindAllByTag(Name tag);
@@ -95,17 +107,6 @@ class World : public Service<World> {
     bool gaps = false;
   };
 
-  template <class T, class Visit>
-  void Each(Visit visit, bool inactiveToo = false) {
-    for (std::vector<Component*>& list : byClass) {
-      if (list.empty() || !list.front()->As<T>()) continue;
-      for (Component* component : list) {
-        const SceneObject& object = *component->object;
-        if (object.dying || !(inactiveToo ? object.InScene() != nullptr : object.awake)) continue;
-        visit(*component->As<T>(), *component);
-      }
-    }
-  }
   void Join(Component& component);   // when made
   void Leave(Component& component);  // when deleted
   void Wake(const std::vector<SceneObject*>& roots);
