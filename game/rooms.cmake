@@ -2,9 +2,9 @@
 # State stands below screens; no battle room uses a screen room, and no screen room a battle room.
 
 # What the game and its server say to each other, and the server stood in for. Neither knows the game.
-room(protocol USES engine/value)
+room(protocol PLAIN USES engine/value)
 
-room(standin/server USES protocol engine/file LIBS Threads::Threads)
+room(standin/server PLAIN USES protocol engine/file LIBS Threads::Threads)
 
 # What everything stands on.
 room(game/core USES engine/tween engine/particles engine/ui engine/net engine/collision engine/skeleton engine/platform)
@@ -22,35 +22,35 @@ room(game/net USES game/data TESTED_WITH standin/server)
 room(game/app USES game/net game/fx)
 
 # Ads, analytics, notifications, languages.
-room(game/services USES game/app)
+room(game/services PLAIN USES game/app)
 
 # State: what a player has and has done. Data, rules and messages; no screens.
-room(game/state/rewards USES game/services)
+room(game/state/rewards PLAIN USES game/services)
 
-room(game/state/progress USES game/state/rewards)
+room(game/state/progress PLAIN USES game/state/rewards)
 
-room(game/state/ships USES game/state/progress)
+room(game/state/ships PLAIN USES game/state/progress)
 
-room(game/state/drones USES game/state/ships)
+room(game/state/drones PLAIN USES game/state/ships)
 
-room(game/state/chapter USES game/state/progress)
+room(game/state/chapter PLAIN USES game/state/progress)
 
-room(game/state/shop USES game/state/drones game/state/chapter)
+room(game/state/shop PLAIN USES game/state/drones game/state/chapter)
 
-room(game/state/liveops USES game/state/shop)
+room(game/state/liveops PLAIN USES game/state/shop)
 
-room(game/state/social USES game/state/ships)
+room(game/state/social PLAIN USES game/state/ships)
 
-room(game/state/pvp USES game/state/social game/state/drones)
+room(game/state/pvp PLAIN USES game/state/social game/state/drones)
 
 # Toasts and the waiting overlay.
-room(game/ui/notices USES game/services)
+room(game/ui/notices PLAIN USES game/services)
 
 # What dialogs share, and the registry that opens them.
-room(game/ui/popups USES game/ui/notices)
+room(game/ui/popups PLAIN USES game/ui/notices)
 
 # The widgets and the claim flow that every screen is made of.
-room(game/ui/kit USES game/ui/popups game/state/drones game/state/chapter game/state/social)
+room(game/ui/kit PLAIN USES game/ui/popups game/state/drones game/state/chapter game/state/social)
 
 # Small interfaces that all of a battle share.
 room(game/battle/field USES game/core)
@@ -105,26 +105,26 @@ room(game/battle/modes USES game/battle/results game/battle/enemies game/battle/
 room(game/battle/versus USES game/battle/modes game/state/pvp)
 
 # Screens.
-room(game/meta/ships USES game/ui/kit)
+room(game/meta/ships PLAIN USES game/ui/kit)
 
-room(game/meta/chapter USES game/ui/kit)
+room(game/meta/chapter PLAIN USES game/ui/kit)
 
-room(game/meta/shop USES game/ui/kit game/state/shop)
+room(game/meta/shop PLAIN USES game/ui/kit game/state/shop)
 
-room(game/meta/liveops USES game/ui/kit game/state/liveops)
+room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops)
 
-room(game/meta/campaign USES game/ui/kit)
+room(game/meta/campaign PLAIN USES game/ui/kit)
 
-room(game/social USES game/ui/kit)
+room(game/social PLAIN USES game/ui/kit)
 
-room(game/pvp USES game/ui/kit game/state/pvp)
+room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home USES game/ui/kit)
+room(game/home PLAIN USES game/ui/kit)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
   get_property(below GLOBAL PROPERTY ROOMS)
   list(FILTER below EXCLUDE REGEX "^standin/")
-  room(game/devtools USES ${below} TESTED_WITH standin/server)
+  room(game/devtools PLAIN USES ${below} TESTED_WITH standin/server)
 endif()

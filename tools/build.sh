@@ -18,24 +18,31 @@ install_missing() {
     as_root=env
   elif command -v sudo >/dev/null; then
     as_root="sudo env"
-    echo "These packages are missing and will be installed through sudo: $missing"
   else
     fail "There is no sudo. Please install as root: apt-get install $missing"
   fi
-  $as_root apt-get update -qq || fail "The list of packages can't be read."
-  $as_root DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing ||
-    fail "The packages can't be installed."
+  log=$(mktemp)
+  echo "Installing missing packages, which takes some minutes: $missing"
+  { $as_root apt-get update -qq &&
+    $as_root DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >"$log" 2>&1 ||
+    fail "$(tail -n 5 "$log")
+The packages can't be installed; all that apt-get said is in $log."
+  rm "$log"
 }
 
-# build PRESET TARGET...
+# build PRESET TARGET...   JOBS limits how many compilers run at once.
 build() {
   preset=$1
   shift
-  if ! [ -f "build/$preset/build.ninja" ]; then
-    cmake --preset "$preset" >"/tmp/configure.$$" 2>&1 || { cat "/tmp/configure.$$"; rm "/tmp/configure.$$"; exit 1; }
-    rm "/tmp/configure.$$"
-  fi
   quiet=
   [ -t 1 ] || quiet=--quiet
-  cmake --build "build/$preset" --target "$@" -- $quiet || exit 1
+  configure "$preset"
+  cmake --build "build/$preset" -j "${JOBS:-$(nproc)}" --target "$@" -- $quiet || exit 1
+}
+
+# configure PRESET: makes the build folder, anew if another compiler has filled it.
+configure() {
+  grep -qs 'clang++-19' "build/$1/CMakeFiles/rules.ninja" && return
+  rm -rf "build/$1"
+  said=$(cmake --preset "$1" 2>&1) || fail "$said"
 }

@@ -6,7 +6,15 @@ shift
 
 case "$*" in
   *c++-header*) ;;
-  *) exec ccache "$@" ;;
+  *)
+    # ccache makes paths relative, but not those behind -Xclang.
+    for argument; do
+      shift
+      case $argument in "$PWD"/*cmake_pch.hxx*) argument=${argument#"$PWD"/} ;; esac
+      set -- "$@" "$argument"
+    done
+    exec ccache "$@"
+    ;;
 esac
 
 # A precompiled header is made here. Its bytes differ from checkout to checkout; ccache goes by the sum beside it

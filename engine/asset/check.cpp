@@ -28,7 +28,7 @@ void CheckTemplateFile(const AssetFile& file) {
   }
 }
 
-const AssetCheck templates("templates/", CheckTemplateFile);
+const AssetCheck templateCheck("templates/", CheckTemplateFile);
 const AssetCheck scenes("scenes/", [](const AssetFile& file) {
   Templates::Get().Build("checked", Templates::Get().ResolvedScene(file.key));
 });

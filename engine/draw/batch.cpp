@@ -27,7 +27,7 @@ void Batch::Begin(const Texture* texture, const MaterialUse& use, bool quads) {
     for (const MaterialProperties::Entry& entry : use.own->All()) state.properties.Set(entry);
   }
   state.clipped = use.clip != nullptr;
-  state.clip = use.clip ? *use.clip : Clip();
+  state.clip = use.clip ? *use.clip : MaskArea();
   state.region = use.picture ? use.picture->uv : Rect{0, 0, 1, 1};
   calls.push_back(
       {texture, stateCount - 1, quads ? used / 4 : static_cast<int>(indices.size()), 0, quads, layer});

@@ -39,7 +39,7 @@ struct DrawState {
   Blend blend = Blend::Normal;
   bool depth = false;
   MaterialProperties properties;
-  Clip clip;
+  MaskArea clip;
   bool clipped = false;
   Rect region{0, 0, 1, 1};  // of the picture in its texture
 };

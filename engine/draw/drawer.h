@@ -78,7 +78,7 @@ class Drawer : public Component {
   // too.
   float fade = 1;  // multiplies alpha
   float grey = 0;  // 0 coloured, 1 grey
-  const Clip* clip = nullptr;
+  const MaskArea* clip = nullptr;
 
  protected:
   // A plain area with a material of its own has places, for shaders that look at them.

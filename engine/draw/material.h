@@ -138,11 +138,11 @@ struct Value<MaterialRef> : PlainValue<MaterialRef> {
   static Json Write(const MaterialRef& from) { return from.GetName().Text(); }
 };
 
-struct Clip {  // what masks leave visible: a rectangle in the world with soft edges
+struct MaskArea {  // what masks leave visible: a rectangle in the world with soft edges
   Rect area;
   Vec2 softness = {};  // how far inside the edges it fades
   float corner = 0;    // their radius; half the size makes a circle
-  friend bool operator==(const Clip&, const Clip&) = default;
+  friend bool operator==(const MaskArea&, const MaskArea&) = default;
 };
 
 // How one drawer uses a material. Drawers that use one alike go into one call. Nothing of it is kept after
@@ -150,7 +150,7 @@ struct Clip {  // what masks leave visible: a rectangle in the world with soft e
 struct MaterialUse {
   const Material* material = nullptr;  // none: the standard one
   const MaterialProperties* own = nullptr;
-  const Clip* clip = nullptr;
+  const MaskArea* clip = nullptr;
   const Picture* picture = nullptr;  // tells shaders that look around or scroll where it ends in its texture
 };
 

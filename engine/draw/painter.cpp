@@ -281,7 +281,7 @@ void Painter::Use(Program& program, const DrawState& state, const Batch::Call& c
   glUniform2f(program.screenSize, float(target.width), float(target.height));
   glUniform1f(program.adds, state.blend == Blend::Add ? 1.f : 0.f);
   glUniform1f(program.time, view.time);
-  const Clip& clip = state.clip;
+  const MaskArea& clip = state.clip;
   glUniform4f(program.clipArea, clip.area.x, clip.area.y, clip.area.width, clip.area.height);
   glUniform4f(program.clipEdge, clip.softness.x, clip.softness.y, clip.corner, state.clipped ? 1.f : 0.f);
   for (const Program::Property& property : program.properties) {

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 // The nearest pixel of the other side in a column: how far it is, and where in it the edge runs.
-struct Nearest {
+struct NearestEdge {
   int rows;
   float edge;
 };
@@ -25,17 +25,17 @@ std::vector<uint8_t> DistanceField(const uint8_t* coverage, int innerWidth, int 
     std::copy_n(coverage + y * pitch, innerWidth, &covered[(y + reach) * width + reach]);
   }
 
-  std::vector<Nearest> columns[2];  // to what is covered, to what is not
+  std::vector<NearestEdge> columns[2];  // to what is covered, to what is not
   for (int side = 0; side < 2; ++side) {
     columns[side].assign(width * height, {far, 0});
     const auto sweep = [&](int x, int from, int to, int step) {
-      Nearest nearest{far, 0};
+      NearestEdge nearest{far, 0};
       for (int y = from; y != to; y += step) {
         const uint8_t c = side == 0 ? covered[y * width + x] : 255 - covered[y * width + x];
         nearest.rows = std::min(nearest.rows + 1, far);
         const float edge = 0.5f - c / 255.f;
         if (c > 0 && edge < nearest.rows + nearest.edge) nearest = {0, edge};
-        Nearest& kept = columns[side][y * width + x];
+        NearestEdge& kept = columns[side][y * width + x];
         if (nearest.rows + nearest.edge < kept.rows + kept.edge) kept = nearest;
       }
     };
@@ -48,7 +48,7 @@ std::vector<uint8_t> DistanceField(const uint8_t* coverage, int innerWidth, int 
       const uint8_t c = covered[y * width + x];
       float outside = 0.5f - c / 255.f;
       if (c == 0 || c == 255) {
-        const Nearest* row = &columns[c == 0 ? 0 : 1][y * width];
+        const NearestEdge* row = &columns[c == 0 ? 0 : 1][y * width];
         float distance = row[x].rows + row[x].edge;
         const auto look = [&](int at, int away) {
           const float squared = static_cast<float>(away * away + row[at].rows * row[at].rows);

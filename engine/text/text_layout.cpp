@@ -10,14 +10,14 @@ constexpr float kIconHeight = 1.15f;
 constexpr float kIconGap = 0.08f;  // on both sides
 constexpr float kBoxWidth = 0.6f;  // of a character that no font has
 
-bool IsBlank(char32_t c) { return c == ' ' || c == '\n' || c == '\t' || c == 0x200B || c == 0x3000; }
+bool IsWhitespace(char32_t c) { return c == ' ' || c == '\n' || c == '\t' || c == 0x200B || c == 0x3000; }
 // Latin letters and the marks on them: a word of these keeps to one font.
 bool IsLatin(char32_t c) {
   return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= 0xC0 && c < 0x370) ||
          (c >= 0x1E00 && c < 0x1F00);
 }
 // These go with the letter before them.
-bool Follows(char32_t c) { return IsBlank(c) || (c >= 0x300 && c < 0x370) || (c >= 0x200B && c <= 0x200F); }
+bool Follows(char32_t c) { return IsWhitespace(c) || (c >= 0x300 && c < 0x370) || (c >= 0x200B && c <= 0x200F); }
 
 }  // namespace
 
@@ -127,7 +127,7 @@ void TextLayout::ShapeRun(Run& run, float size) {
     shaped.push_back({0, run.begin, width * kIconHeight + 2 * kIconGap, kIconGap, 0});
   } else if (!run.face->font) {
     for (int i = run.begin; i < run.end; ++i)
-      shaped.push_back({0, i, IsBlank(text.characters[i]) ? 0.3f : kBoxWidth, 0, 0});
+      shaped.push_back({0, i, IsWhitespace(text.characters[i]) ? 0.3f : kBoxWidth, 0, 0});
   } else {
     const bool ends = text.characters[run.end - 1] == '\n';
     const std::u32string_view own(text.characters.data() + run.begin, run.end - run.begin - ends);
@@ -166,7 +166,7 @@ bool TextLayout::BreakLines(float width, const TextLook& look, float to) {
         break;
       }
       used += advances[i] * scale;
-      if (width > 0 && used > width + 0.01f && i > begin && !IsBlank(text.characters[i])) {
+      if (width > 0 && used > width + 0.01f && i > begin && !IsWhitespace(text.characters[i])) {
         whole &= allowed >= 0;
         const int last = allowed >= 0 ? allowed : forced;
         if (last >= 0) {
@@ -177,7 +177,7 @@ bool TextLayout::BreakLines(float width, const TextLook& look, float to) {
       if (breaks[i] == LineBreak::Allowed) allowed = i;
       if (breaks[i] == LineBreak::Forced) forced = i;
     }
-    while (line.end > line.begin && IsBlank(text.characters[line.end - 1])) --line.end;
+    while (line.end > line.begin && IsWhitespace(text.characters[line.end - 1])) --line.end;
     for (int i = line.begin; i < line.end; ++i) line.width += advances[i] * scale;
     line.height = HeightOf(line, look, scale);
     lines.push_back(line);
@@ -241,7 +241,7 @@ void TextLayout::Cut(const Rect& area, const TextLook& look) {
     if (!line.cut && line.width <= area.width + 0.01f) continue;
     line.cut = true;
     while (line.end > line.begin &&
-           (line.width + dots > area.width || IsBlank(text.characters[line.end - 1]) ||
+           (line.width + dots > area.width || IsWhitespace(text.characters[line.end - 1]) ||
             breaks[line.end - 1] == LineBreak::Never)) {
       line.width -= advances[--line.end] * scale;
     }

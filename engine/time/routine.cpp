@@ -7,7 +7,9 @@ namespace engine {
 // --- Frames come from free lists, one for each 64 bytes of size: battles start thousands of them. ---
 
 namespace {
-constexpr size_t kGrain = 64, kLists = 24;
+constexpr size_t kGrain = 64;
+// Under the sanitizers every frame comes from the plain allocator, so that they see a frame used after its end.
+constexpr size_t kLists = __has_feature(address_sanitizer) ? 1 : 24;
 struct FreeFrame {
   FreeFrame* next;
 };

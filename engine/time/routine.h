@@ -15,10 +15,7 @@
 // if what was waited for was stopped, refused or destroyed. A routine may stop itself or destroy its owner:
 // its frame is freed at its next wait.
 //
-// A coroutine is a member or free function, never a lambda with captures. The answer of a co_await goes into
-// a variable before it is tested: `const bool ok = co_await ...; if (ok)`. GCC 12 makes broken code of a
-// co_await in the condition of an if, a loop or a switch, if the routine declares no variable. ./check looks
-// for it.
+// A coroutine is a member or free function, never a lambda with captures.
 #pragma once
 
 #include <coroutine>

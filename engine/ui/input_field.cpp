@@ -13,7 +13,7 @@ DESCRIBE(InputField, text, limit, kind, interactable, label, placeholder, caretC
 
 namespace {
 
-constexpr float kUnit = 0.01f;
+constexpr float kFieldUnit = 0.01f;
 constexpr char32_t kDot = 0x2022;  // for letters of a password
 
 void DrawBar(Batch& batch, const SceneObject& on, const Rect& area, Color color,
@@ -24,7 +24,7 @@ void DrawBar(Batch& batch, const SceneObject& on, const Rect& area, Color color,
                           {area.x, area.y + area.height}};
   Vertex* to = batch.Quads(1, nullptr, material);
   for (const Vec2 corner : corners) {
-    const Vec3 at = on.ToWorld({corner.x * kUnit, corner.y * kUnit, 0});
+    const Vec3 at = on.ToWorld({corner.x * kFieldUnit, corner.y * kFieldUnit, 0});
     *to++ = {at.x, at.y, at.z, -1, 0, Packed(color), {0, 0, 0, 0}};
   }
 }
@@ -205,7 +205,7 @@ void InputField::Show() {
 
 int InputField::CharacterUnder(Vec2 inWorld) const {
   const Vec3 local = label->object->ToLocal({inWorld.x, inWorld.y, label->object->WorldPosition().z});
-  const int under = first + label->Laid().CharacterAt(Vec2{local.x, local.y} / kUnit);
+  const int under = first + label->Laid().CharacterAt(Vec2{local.x, local.y} / kFieldUnit);
   return std::clamp(under, 0, static_cast<int>(characters.size()));
 }
 

@@ -37,7 +37,7 @@ namespace {
 
 struct Look {
   float fade = 1, grey = 0;
-  const Clip* clip = nullptr;
+  const MaskArea* clip = nullptr;
 };
 
 void HandTo(SceneObject& object, Look look, std::vector<Ref<Drawer>>& handed) {

@@ -4,7 +4,7 @@ namespace engine {
 
 DESCRIBE(Mask, softness, corner);
 
-const Clip& Mask::Within(const Clip* outer) {
+const MaskArea& Mask::Within(const MaskArea* outer) {
   const float unit = object->WorldScale().x / 100;
   clip = {Get<Frame>()->WorldArea(), softness * unit, corner * unit};
   if (!outer) return clip;

@@ -12,11 +12,11 @@ class Mask : public Component {
   float corner = 0;  // their radius
 
   // What is left inside an outer one.
-  const Clip& Within(const Clip* outer);
+  const MaskArea& Within(const MaskArea* outer);
   bool Shows(Vec2 inWorld) { return !On() || Get<Frame>()->Contains(inWorld); }
 
  private:
-  Clip clip;
+  MaskArea clip;
 };
 
 }  // namespace engine

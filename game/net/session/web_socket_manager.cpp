@@ -14,7 +14,7 @@ namespace {
 constexpr double kResendPause = 5, kPingPause = 5, kLongestSilence = 30, kLongestRead = 15;  // seconds
 constexpr int kResends = 3;
 
-double Now() { return engine::Time().realTime; }
+double RealSecondsNow() { return engine::Time().realTime; }
 
 int64_t NumberIn(const Json& d) {
   const Json* number = d.IsMap() ? d.Find(DBF::TID) : nullptr;
@@ -51,10 +51,10 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
                                           float limit) {
   Close();
   stage = Stage::Connecting;
-  const double end = game::Now() + limit;
-  for (int i = 0; i < kResends && stage == Stage::Connecting && game::Now() < end && !urls.empty(); ++i) {
+  const double end = RealSecondsNow() + limit;
+  for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty(); ++i) {
     const std::string& one = urls[engine::App().showRandom.Below(static_cast<int>(urls.size()))];
-    const bool open = co_await socket.Connect(one, static_cast<float>(end - game::Now()));
+    const bool open = co_await socket.Connect(one, static_cast<float>(end - RealSecondsNow()));
     if (open) break;
     co_await engine::RealSeconds(0.5f);
   }
@@ -64,7 +64,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
     co_return;
   }
   stage = Stage::Greeting;
-  lastHeard = game::Now();
+  lastHeard = RealSecondsNow();
   socket.Send(Json(Json::Map{{"c", "c"},
                              {"k", id},
                              {"n", AccountInfomation::Username()},
@@ -73,7 +73,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
                              {"cc", AccountInfomation::Country()},
                              {"tz", AccountInfomation::Timezone()}})
                   .Write());
-  co_await engine::Until([&] { return stage != Stage::Greeting || game::Now() >= end; });
+  co_await engine::Until([&] { return stage != Stage::Greeting || RealSecondsNow() >= end; });
   if (stage == Stage::Greeting) Close();
 }
 
@@ -93,7 +93,7 @@ void WebSocketManager::Greeted(const Json& d) {
 
 void WebSocketManager::AskForAll() {
   reading = true;
-  readDue = game::Now() + kLongestRead;
+  readDue = RealSecondsNow() + kLongestRead;
   socket.Send(CommandReq("w").Write());
 }
 
@@ -161,13 +161,13 @@ bool WebSocketManager::LightSendMessage(const std::string& message) {
 void WebSocketManager::SendMessage(int64_t tId, const std::string& message, bool isShowWaiting,
                                    engine::Callback<const Json&> done, engine::Callback<> fail) {
   if (!LightSendMessage(message)) return fail();
-  tracked[tId] = {message, std::move(done), std::move(fail), kResends, game::Now() + kResendPause};
+  tracked[tId] = {message, std::move(done), std::move(fail), kResends, RealSecondsNow() + kResendPause};
   if (isShowWaiting) ShowWaiting(true);
 }
 
 void WebSocketManager::Tick() {
   if (!socket.IsOpen() || stage < Stage::Settling) return;
-  const double now = game::Now();
+  const double now = RealSecondsNow();
   if (now - lastHeard > kLongestSilence || (reading && now > readDue)) return Closed();
   SendChanges(now);
   if (stage != Stage::Ready) return;
@@ -231,7 +231,7 @@ void WebSocketManager::Resend(double now) {
 // --- Hearing ---
 
 void WebSocketManager::Hear(std::string frame) {
-  lastHeard = game::Now();
+  lastHeard = RealSecondsNow();
   ServerReply reply;
   try {
     const Json json = Json::Parse(frame);

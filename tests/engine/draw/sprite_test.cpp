@@ -61,7 +61,7 @@ TEST_F(SpriteLook, EachKindShowsItsPartOfThePicture) {
       {"adding", [](Sprite& s) { s.glow = 1; }, {0xFF0818, 0x08FF18, 0x0808FF, kWhite}},
       {"inside a mask",
        [](Sprite& s) {
-         static const Clip clip{{-1, 0, 2, 2}};
+         static const MaskArea clip{{-1, 0, 2, 2}};
          s.clip = &clip;
        },
        {kRed, kGreen, kSpace, kSpace}},

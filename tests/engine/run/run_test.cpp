@@ -20,7 +20,7 @@ using Words = std::vector<std::string>;
 struct Diary : Component {
   void Start() override {
     App().paused.Add(this, [this](bool paused) { Tell(paused ? "paused" : "back"); });
-    App().quitting.Add(this, [this] { Files::Get().Write("diary", "saved"); });
+    App().quitting.Add(this, [] { Files::Get().Write("diary", "saved"); });
   }
   void Update() override {
     const Input& input = Input::Get();

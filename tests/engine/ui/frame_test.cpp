@@ -1,4 +1,5 @@
 #include "engine/ui/frame.h"
+#include "tests/engine/ui/interface_fixture.h"
 
 #include <gtest/gtest.h>
 
@@ -21,10 +22,6 @@ struct Frames : testing::Test {
   std::vector<std::unique_ptr<SceneObject>> made;
 };
 
-void ExpectNear(Vec2 a, Vec2 b) {
-  EXPECT_NEAR(a.x, b.x, 1e-3);
-  EXPECT_NEAR(a.y, b.y, 1e-3);
-}
 
 TEST_F(Frames, HangFromTheirAnchors) {
   struct Case {

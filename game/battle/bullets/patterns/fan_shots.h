@@ -89,9 +89,6 @@ class ZedoSinWaveBulletNwayShot : public ZedoFanShot {
  protected:
   Volley Begin() override;
   float Middle(const Place& at, Laid& bullet) override;
-
- private:
-  int half = 0;
 };
 
 // Each line turned a step further.

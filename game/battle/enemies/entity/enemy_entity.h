@@ -90,7 +90,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   virtual void Freeze(float) {}  // what is seen of it
 
   // --- Its end ---
-  virtual void Die();
+  void Die() override;
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over
   virtual void OnDieExplosionAction();
