@@ -17,7 +17,9 @@ bool IsLatin(char32_t c) {
          (c >= 0x1E00 && c < 0x1F00);
 }
 // These go with the letter before them.
-bool Follows(char32_t c) { return IsWhitespace(c) || (c >= 0x300 && c < 0x370) || (c >= 0x200B && c <= 0x200F); }
+bool Follows(char32_t c) {
+  return IsWhitespace(c) || (c >= 0x300 && c < 0x370) || (c >= 0x200B && c <= 0x200F);
+}
 
 }  // namespace
 

@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 constexpr size_t kGrain = 64;
-// Under the sanitizers every frame comes from the plain allocator, so that they see a frame used after its end.
+// Under the sanitizers every frame comes from the plain allocator, so that they see a frame used after its
+// end.
 constexpr size_t kLists = __has_feature(address_sanitizer) ? 1 : 24;
 struct FreeFrame {
   FreeFrame* next;

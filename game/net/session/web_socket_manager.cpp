@@ -52,7 +52,8 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   Close();
   stage = Stage::Connecting;
   const double end = RealSecondsNow() + limit;
-  for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty(); ++i) {
+  for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty();
+       ++i) {
     const std::string& one = urls[engine::App().showRandom.Below(static_cast<int>(urls.size()))];
     const bool open = co_await socket.Connect(one, static_cast<float>(end - RealSecondsNow()));
     if (open) break;

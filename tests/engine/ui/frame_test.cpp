@@ -22,7 +22,6 @@ struct Frames : testing::Test {
   std::vector<std::unique_ptr<SceneObject>> made;
 };
 
-
 TEST_F(Frames, HangFromTheirAnchors) {
   struct Case {
     const char* frame;
