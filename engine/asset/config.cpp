@@ -8,7 +8,7 @@ namespace {
 std::shared_ptr<const ConfigRecord> ReadConfig(const std::string& name, const AnyAssetKind::Any& parsed) {
   Json json = *static_cast<const Json*>(parsed.get());
   const std::string called = json.TextOr("class", name.substr(name.rfind('/') + 1));
-  const ClassInfo* info = Classes::Find(called);
+  const ClassInfo* info = Classes::Find(called, json);
   if (!info || !info->record) throw JsonError(json, "there is no record class '" + called + "'");
   json.Members().Remove("class");
   auto config = std::make_shared<ConfigRecord>(ConfigRecord{info, info->record()});

@@ -55,6 +55,8 @@ class Switch {
     }
     return count;
   }
+  // Drops every request. Only for a guard against a holder that never lets go.
+  void Break() { requests.clear(); }
 
  private:
   struct Request {
@@ -80,6 +82,7 @@ class Block {
   Token Ask(Referable* owner) { return requests.Ask(true, owner); }
   bool On() const { return requests.Now(); }
   int Count() const { return requests.Count(); }
+  void Break() { requests.Break(); }
 
  private:
   Switch<bool, std::greater<bool>> requests{false};

@@ -1,8 +1,15 @@
 #include "engine/object/class_info.h"
 
+#include <cxxabi.h>
+
 #include <typeindex>
 
 namespace engine {
+
+bool ClassInfo::IsCalled(std::string_view called) const {
+  if (!fullName.ends_with(called)) return false;
+  return fullName.size() == called.size() || fullName[fullName.size() - called.size() - 1] == ':';
+}
 
 const Field* ClassInfo::FindField(std::string_view name) const {
   for (const Field& field : fields) {
@@ -27,12 +34,26 @@ const Operation* ClassInfo::FindOperation(std::string_view name) const {
 namespace {
 struct Registry {
   std::unordered_map<std::type_index, std::unique_ptr<ClassInfo>> byType;
-  std::unordered_map<std::string, ClassInfo*> byName;
+  std::unordered_map<std::string, std::vector<ClassInfo*>> byName;
   std::vector<ClassInfo*> all;
 };
 Registry& TheRegistry() {
   static Registry& registry = *new Registry;
   return registry;
+}
+
+std::string SourceName(const std::type_info& type) {
+  const std::unique_ptr<char, decltype(&std::free)> demangled(
+      abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+  std::string name = demangled.get();
+  constexpr std::string_view kAnonymous = "(anonymous namespace)::";
+  if (const size_t at = name.find(kAnonymous); at != name.npos) name.erase(at, kAnonymous.size());
+  return name;
+}
+
+std::string_view WithoutNamespaces(std::string_view name) {
+  const size_t colons = name.rfind("::");
+  return colons == name.npos ? name : name.substr(colons + 2);
 }
 }  // namespace
 
@@ -41,28 +62,36 @@ ClassInfo& Classes::Of(const std::type_info& type) {
   std::unique_ptr<ClassInfo>& info = registry.byType[type];
   if (!info) {
     info = std::make_unique<ClassInfo>();
+    info->fullName = SourceName(type);
     info->number = static_cast<int>(registry.all.size());
     registry.all.push_back(info.get());
   }
   return *info;
 }
 
-const ClassInfo* Classes::Find(std::string_view name) {
-  const auto found = TheRegistry().byName.find(std::string(name));
-  return found == TheRegistry().byName.end() ? nullptr : found->second;
+const ClassInfo* Classes::Find(std::string_view name, const Json& where) {
+  const auto named = TheRegistry().byName.find(std::string(WithoutNamespaces(name)));
+  if (named == TheRegistry().byName.end()) return nullptr;
+  const ClassInfo* found = nullptr;
+  for (const ClassInfo* info : named->second) {
+    if (!info->IsCalled(name)) continue;
+    if (found) {
+      throw JsonError(where, "'" + std::string(name) + "' may be " + found->fullName + " or " +
+                                 info->fullName + ": add its namespace");
+    }
+    found = info;
+  }
+  return found;
 }
 const std::vector<ClassInfo*>& Classes::All() { return TheRegistry().all; }
 
 void Classes::Name(ClassInfo& info, std::string name) {
-  if (const size_t colons = name.rfind("::"); colons != name.npos) name = name.substr(colons + 2);
-  ClassInfo*& named = TheRegistry().byName[name];
-  if (named && named != &info) {
-    std::fprintf(stderr, "two classes are called %s: give one a name of its own with DESCRIBE_AS\n",
-                 name.c_str());
-    std::abort();
-  }
-  named = &info;
-  info.name = std::move(name);
+  if (!info.name.empty()) return;
+  info.name = WithoutNamespaces(name);
+  // DESCRIBE_AS may give another name than the source's; the namespaces stay.
+  const std::string_view source = std::string_view(info.fullName).substr(0, info.fullName.find('<'));
+  info.fullName = std::string(source.substr(0, source.size() - WithoutNamespaces(source).size())) + info.name;
+  TheRegistry().byName[info.name].push_back(&info);
 }
 
 void Classes::Complete(ClassInfo& info, const Component& example) {

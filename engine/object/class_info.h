@@ -25,7 +25,8 @@ struct Field {
 };
 
 struct ClassInfo {
-  std::string name;  // empty while it is not described
+  std::string name;      // empty while it is not described
+  std::string fullName;  // with its namespaces: game::fight::MoveState
   int number = 0;
   int order = 0;           // lower ones get their callbacks first
   uint32_t callbacks = 0;  // the ones it answers, see Component::Callback
@@ -37,6 +38,7 @@ struct ClassInfo {
   std::vector<const ClassInfo*> bases;  // described ones, nearest last
   bool complete = false;                // bases are known
 
+  bool IsCalled(std::string_view called) const;  // by its name, with as many of its namespaces as one likes
   const Field* FindField(std::string_view name) const;
   const Operation* FindOperation(std::string_view name) const;
   // Fields with those of the bases.
@@ -52,7 +54,9 @@ struct ClassInfo {
 class Classes {
  public:
   static ClassInfo& Of(const std::type_info& type);
-  static const ClassInfo* Find(std::string_view name);  // components and records that are described
+  // A described component or record. Where two share a name, data writes "fight::MoveState"; the bare name
+  // throws a JsonError at `where` that lists both.
+  static const ClassInfo* Find(std::string_view name, const Json& where);
   static const std::vector<ClassInfo*>& All();
   static void Name(ClassInfo& info, std::string name);
   // Finds the described bases of a component's class.

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 bool IsObjectKey(const std::string& key) {  // everything else names a component
-  return !key.empty() && !(key[0] >= 'A' && key[0] <= 'Z');
+  return !key.empty() && !(key[0] >= 'A' && key[0] <= 'Z') && key.find("::") == key.npos;
 }
 
 void Merge(Json& base, const Json& over) {
@@ -160,7 +160,7 @@ class TreeReader {
       throw JsonError(value, "an object has no '" + key + "'");
     } else if (!value.IsNull()) {
       const size_t blank = key.find(' ');
-      const ClassInfo* info = Classes::Find(key.substr(0, blank));
+      const ClassInfo* info = Classes::Find(key.substr(0, blank), value);
       if (!info || !info->make)
         throw JsonError(value, "there is no component class '" + key.substr(0, blank) + "'");
       Component& component = object.Add(const_cast<ClassInfo&>(*info));

@@ -106,8 +106,8 @@ Component* FindComponent(const SceneObject& object, const std::string& key) {
   for (Component* component : object.Components()) {
     const ClassInfo& info = component->Class();
     const bool named =
-        info.name == name || std::any_of(info.bases.begin(), info.bases.end(),
-                                         [&](const ClassInfo* base) { return base->name == name; });
+        info.IsCalled(name) || std::any_of(info.bases.begin(), info.bases.end(),
+                                           [&](const ClassInfo* base) { return base->IsCalled(name); });
     if (named && (label.Empty() || component->label == label)) return component;
   }
   return nullptr;

@@ -1,6 +1,7 @@
 #include "game/app/back_system.h"
 
 #include "engine/input/input.h"
+#include "engine/object/scoped.h"
 #include "game/app/loading.h"
 #include "game/app/progress.h"
 #include "game/core/game_event_manager.h"
@@ -17,9 +18,9 @@ std::string NameOf(const Ref<Closable>& popup) {
 }
 }  // namespace
 
-void BackSystem::Start() {
-  GameEventManager::StartListeningIntEvent(EventString::PreventClick, this,
-                                           [this](int value) { SetLockBack(value); });
+engine::Block& PreventClick() {
+  static engine::Scoped<engine::Block> block(engine::Scope::App);
+  return *block;
 }
 
 void BackSystem::Update() {
@@ -68,12 +69,6 @@ void BackSystem::Pop(ClosedBy by) {
 void BackSystem::CloseAllPopup() {
   // What opens while others close stays, and so does what refuses.
   for (int left = getPopupAliveCount(); left > 0 && !isLock() && !isBackSystemFree(); --left) Pop();
-}
-
-void BackSystem::SetLockBack(bool on) {
-  if (on == static_cast<bool>(shared)) return;
-  LogInfo(std::string("lock back ") + (on ? "true" : "false"));
-  shared = on ? lock.Ask() : engine::Token();
 }
 
 void BackSystem::LeaveScreen() {

@@ -13,6 +13,9 @@
 
 namespace game {
 
+// While anybody holds a token of it, nothing can be touched and the back key is locked; for 15 s at most.
+engine::Block& PreventClick();
+
 enum class ClosedBy { Code, Player };
 
 // What can lie on the stack.
@@ -39,10 +42,7 @@ class BackSystem : public TSingleton<BackSystem> {
   void CloseAllPopup();  // stops at a lock
   void ClearAllStack() { stack.clear(); }
 
-  // One lock that all share who have no token to keep.
-  void SetLockBack(bool on);
-  void SetLockBack(int value) { SetLockBack(value == 1); }
-  bool isLock() const { return lock.On(); }
+  bool isLock() const { return lock.On() || PreventClick().On(); }
 
   bool isBackSystemFree() const { return getPopupAliveCount() == 0; }
   bool CheckPopUpStackClear() const { return isBackSystemFree(); }
@@ -50,7 +50,6 @@ class BackSystem : public TSingleton<BackSystem> {
   Closable* Top() const;
   bool Has(const Closable& popup) const;
 
-  void Start() override;
   void Update() override;
 
  private:
@@ -59,7 +58,6 @@ class BackSystem : public TSingleton<BackSystem> {
   void DropDead();
 
   std::vector<engine::Ref<Closable>> stack;  // the newest last
-  engine::Token shared;
   int tapCountForQuit = 0;
 };
 

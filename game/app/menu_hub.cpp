@@ -7,6 +7,7 @@
 #include "game/core/util/random_utility.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
 #include "game/net/session/web_socket_manager.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-// Values that many rooms share: times, colours, layers, and the keys of the account's data.
+// Values that many rooms share: times, colours, layers. What belongs to one room stands in that room.
 #pragma once
 
 #include "engine/math/vec.h"
@@ -26,26 +26,6 @@ inline constexpr const char timeParseFormat[] = "yyyyMMddHHmmss";  // all stored
 inline constexpr const char CONGRATULATION[] = "CONGRATULATION";
 inline constexpr Vec3 uiScaleNormal{1, 1, 1};
 inline constexpr Vec3 uiScale90{0.9f, 0.9f, 1};
-inline constexpr float xOut =
-    6.4f / 1.7777778f * 1.4f;  // how far a captain's bullet strays, the same on all screens
-
-// Keys of the account's data.
-inline constexpr const char timelastchangeenergy[] = "tlce";
-inline constexpr const char keyLastTimePlayToRewardOffline[] = "ltpltro";
-inline constexpr const char keySecondsOnlineTime[] = "ksot";
-inline constexpr const char keyIndexSecondsOnlineTimeNew[] = "kisotn";
-inline constexpr const char keyDayOnlineTimeReward[] = "kdotr";
-inline constexpr const char keyFrozenShowFirstTime[] = "kfsft";
-inline constexpr const char keyFrozenShowStartTime[] = "kfsst";
-inline constexpr const char keyprofileavatarid[] = "kpai";
-inline constexpr const char keyFirstIAPReward[] = "kfir";
-inline constexpr const char keyTalentUnlocked[] = "ktlu";
-inline constexpr const char keyBattlePassUnlocked[] = "kbpu";
-inline constexpr const char keyTutClickEventList[] = "ktcel";
-inline constexpr const char keyNotiForUnlockNewAvatar[] = "knfuna";
-inline constexpr const char keyIgnoreDialogHeadGame[] = "kidhg";  // a preference of the device
-inline constexpr const char ShipSelected[] = "shse";
-inline constexpr const char keyShopUnlocked[] = "ksul";
 
 }  // namespace Const
 
@@ -62,11 +42,7 @@ inline constexpr Color MythicalItemColor{0.8345f, 0.07075471f, 1};
 inline constexpr Color UniqueItemColor{1, 0.3548869f, 0.07058823f};
 inline constexpr Color LegendaryItemColor{1, 0.01938579f, 0};
 inline constexpr Color ImmortalItemColor{0, 1, 1};
-inline constexpr int APPEAR_RATIO_DIAMOND_ENEMY = 3;  // percent for each turn
-inline constexpr int MAX_LEVEL_CLAIM = 80;            // the campaign's last level
-inline constexpr float TIME_SHIP_FREEZE_ELEMENT = 3;  // seconds
-inline constexpr float CRIT_DMG_DEFAULT = 1.5f;
-inline constexpr const char BouncingAnimID[] = "_bouncing";
+inline constexpr int MAX_LEVEL_CLAIM = 80;  // the campaign's last level
 
 }  // namespace KtCommonDatas
 

@@ -7,6 +7,7 @@
 #include "engine/ui/label.h"
 #include "game/app/game_manager.h"
 #include "game/battle/field/enemy_facts.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/hud/transition_effect_ui.h"

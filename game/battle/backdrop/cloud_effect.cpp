@@ -3,8 +3,8 @@
 #include "engine/draw/camera.h"
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {

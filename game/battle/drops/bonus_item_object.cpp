@@ -4,9 +4,9 @@
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "engine/ui/fade_group.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/run_stats.h"
 #include "game/battle/field/ship_powers.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {

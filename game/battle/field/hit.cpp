@@ -1,7 +1,7 @@
 #include "game/battle/field/hit.h"
 
 #include "engine/object/scoped.h"
-#include "game/core/constants.h"
+#include "game/battle/field/constants.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/battle/hud/battle_texts.h"
 
 #include "engine/tween/tween.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {

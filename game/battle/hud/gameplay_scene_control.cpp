@@ -2,6 +2,7 @@
 
 #include "game/app/game_manager.h"
 #include "game/battle/field/drops.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/random_utility.h"
 #include "game/fx/sound_manager.h"

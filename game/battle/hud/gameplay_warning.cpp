@@ -3,7 +3,7 @@
 #include "engine/draw/properties.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"

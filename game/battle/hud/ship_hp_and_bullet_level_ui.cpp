@@ -2,8 +2,8 @@
 
 #include "engine/draw/properties.h"
 #include "engine/tween/tween.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 

@@ -3,6 +3,7 @@
 #include "engine/collision/contact.h"
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/run_stats.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/motion.h"
@@ -129,7 +130,7 @@ engine::Routine Player::Shield() {
 void Player::Die() {
   if (isDie || won) return;
   isDie = true;
-  standsStill = playerController->moveBlock.Ask();
+  standsStill = DisableMove().Ask();
   holdsFire = AttackComp->Block();
   Adverse.Clear();
   magnet->DeactivateField();
@@ -170,7 +171,7 @@ void Player::BeginWin() {
 void Player::FlyOut() {
   BeginWin();
   if (!won || standsStill) return;
-  standsStill = playerController->moveBlock.Ask();
+  standsStill = DisableMove().Ask();
   holdsFire = AttackComp->Block();
   Show(trailFX, true);
   flyWinClip.PlaySound();
@@ -207,7 +208,7 @@ void Player::SetStunAdverseEffect(float duration) {
   Adverse.SetAdverseData(AdverseEffect::Stun, duration, 0,
                          {this,
                           [this] {
-                            stunned = playerController->moveBlock.Ask();
+                            stunned = DisableMove().Ask();
                             stunnedGuns = AttackComp->Block();
                             model->Stun(true);
                           }},

@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/run_stats.h"
 #include "game/battle/player/look/ship_animation.h"
 #include "game/battle/player/player_attack.h"
@@ -23,7 +24,6 @@ DESCRIBE(PlayerController, entryHeight, wingAnim, wingSuperTime, IntroShip, Star
 void PlayerController::Created() {
   attack = Get<PlayerAttack>();
   allowSpawnEnemies = GameManager::Instance()->modePlay != GamePlayMode::Tutorial;
-  GameEventManager::StartListeningIntEvent(EventString::DisableMove, this, &PlayerController::PreventMove);
 }
 
 void PlayerController::Enabled() {
@@ -38,14 +38,6 @@ void PlayerController::Disabled() {
 // Those who start with the ship listen by then.
 void PlayerController::Start() { After(0.1f, &PlayerController::TellShip); }
 void PlayerController::TellShip() { ChangeShipAction.Raise(attack->typeShip); }
-
-void PlayerController::PreventMove(int on) {
-  if (on == 0) {
-    prevented.End();
-  } else {
-    prevented = moveBlock.Ask();
-  }
-}
 
 // --- Under the finger ---
 
@@ -101,7 +93,7 @@ void PlayerController::IntroShip() { Run(FlyIn()); }
 
 engine::Routine PlayerController::FlyIn() {
   constexpr float kFlight = 1.133f;
-  engine::Token alone = moveBlock.Ask();
+  engine::Token alone = DisableMove().Ask();
   object->SetPosition({object->Position().x, -8});
   co_await Seconds(0.5f);
   if (WaitScene::instanceExists()) WaitScene::Instance()->HideHoldShowLoading();

@@ -6,6 +6,7 @@
 #include "engine/event/token.h"
 #include "engine/object/component.h"
 #include "game/battle/field/damage.h"
+#include "game/battle/field/holds.h"
 
 namespace game {
 
@@ -26,8 +27,7 @@ class PlayerController : public Component {
   engine::Event<> startSuperModeEarly, StartSuperModeEvent, endSuperModeEarly, endSuperMode;
   engine::Event<float> onShake;  // it turned from one side to the other, with this strength
 
-  engine::Block moveBlock;  // a held finger lets go of it, too
-  bool CanMove() const { return !moveBlock.On(); }
+  bool CanMove() const { return !DisableMove().On(); }  // a block also ends a drag
   void MouseUp() { checkTouch = false; }
   void StartSlowMove() { slowRatio = 0.5f; }
   void EndSlowMove() { slowRatio = 0; }
@@ -56,11 +56,9 @@ class PlayerController : public Component {
  private:
   engine::Routine FlyIn();
   void Drag();
-  void PreventMove(int on);
   void TellShip();
 
   engine::Ref<PlayerAttack> attack;
-  engine::Token prevented;  // by a screen over the battle
   bool checkTouch = false;
   Vec2 lastFinger;
   float slowRatio = 0;  // share of the way that is lost

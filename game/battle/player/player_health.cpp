@@ -1,6 +1,7 @@
 #include "game/battle/player/player_health.h"
 
 #include "game/battle/field/damage_numbers.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/player/player.h"
 #include "game/core/constants.h"
 #include "game/core/game_event_manager.h"

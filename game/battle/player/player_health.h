@@ -9,6 +9,7 @@
 #pragma once
 
 #include "game/battle/field/damage.h"
+#include "game/battle/field/event_names.h"
 
 namespace game {
 

@@ -3,11 +3,12 @@
 #include <map>
 
 #include "engine/object/scoped.h"
+#include "game/data/deeds.h"
 #include "engine/value/format.h"
-#include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
+#include "game/data/keys.h"
 
 namespace game {
 namespace {
@@ -58,7 +59,6 @@ const Plain* FindPlain(RewardItem item) {
 
 struct Local {
   int lastEnergyConsume = 0;
-  engine::Event<int, ConsumeGemPos> spendGem;
 };
 engine::Scoped<Local> local(engine::Scope::App);
 
@@ -88,7 +88,6 @@ void NoteEnergyTime() {
 
 }  // namespace
 
-Event<int, ConsumeGemPos>& OnSpendGem() { return local->spendGem; }
 int& LastEnergyConsume() { return local->lastEnergyConsume; }
 
 int Gold() { return GetDataInt("gold"); }
@@ -116,7 +115,7 @@ void ChangeGold(int value) {
 
 void ChangeGem(int value, ConsumeGemPos pos) {
   DataManager::SendChangeGemAsync(value, pos);
-  if (value < 0) OnSpendGem().Raise(-value, pos);
+  if (value < 0) deeds::Raise(deeds::GemsSpent{-value, pos});
   crystalChangeListner().Raise(value);
   OnCurrencyChange().Raise();
 }

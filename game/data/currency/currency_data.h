@@ -47,7 +47,5 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos = ConsumeGemPo
 int GetCurrency(RewardItem item);                      // 0 for what has a screen of its own
 bool CheckEnoughCurrency(RewardItem item, int value);  // a cost is negative
 
-Event<int, ConsumeGemPos>& OnSpendGem();  // how many, and for what
-
 }  // namespace CurrencyDataSystem
 }  // namespace game

@@ -3,9 +3,9 @@
 #include "engine/draw/properties.h"
 #include "engine/ui/label.h"
 #include "game/app/scene_names.h"
-#include "game/core/constants.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/data/keys.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/dialog_language.h"
 
@@ -22,7 +22,6 @@ constexpr float kLongestBlock = 15;  // real seconds that touches may be kept of
 
 void CanvasPopup::Created() {
   OSingeton::Created();
-  GameEventManager::StartListeningIntEvent(EventString::PreventClick, this, &CanvasPopup::PreventClick);
   engine::Scenes& scenes = engine::App().scenes;
   scenes.leaving.Add(this, [this](const std::string&) { SceneChanges(); });
   scenes.loaded.Add(this, [this](const std::string& name) { SetCanvas(IsBattle(name)); });
@@ -196,15 +195,15 @@ void CanvasPopup::SceneChanges() {
   }
 }
 
-void CanvasPopup::PreventClick(int value) {
-  panelPreventClick->SetActive(value == 1);
-  Cancel(&CanvasPopup::ReleaseClicks);
-  if (value == 1) After(kLongestBlock, &CanvasPopup::ReleaseClicks, engine::TimeKind::Real);
-}
-
-void CanvasPopup::ReleaseClicks() {
-  engine::LogWarning("touches were kept off for too long");
-  GameEventManager::TriggerIntEvent(EventString::PreventClick, 0);
+void CanvasPopup::LateUpdate() {
+  const int holders = PreventClick().Count();
+  if (holders > clickHolders) clicksDue = engine::Time().realTime + kLongestBlock;
+  clickHolders = holders;
+  if (holders > 0 && engine::Time().realTime >= clicksDue) {
+    engine::LogWarning("touches were kept off for too long");
+    PreventClick().Break();
+  }
+  panelPreventClick->SetActive(PreventClick().On());
 }
 
 DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,

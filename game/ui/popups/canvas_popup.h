@@ -84,6 +84,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
 
   void Created() override;
   void Start() override;
+  void LateUpdate() override;
 
  private:
   void Open(const PopupFacts& facts, std::function<void(BasePopupUI&)> setUp);
@@ -96,13 +97,13 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void Darken(DimLayer layer);
   void Settle(DimLayer layer);
   void SceneChanges();
-  void PreventClick(int value);
-  void ReleaseClicks();
 
   std::map<std::string, Ref<BasePopupUI>> dictPopup;
   std::map<std::string, std::vector<Then>>
-      loading;          // cached ones that are on their way: asked for twice, made once
-  int awaited[3] = {};  // dialogs that will need this dark layer
+      loading;           // cached ones that are on their way: asked for twice, made once
+  int awaited[3] = {};   // dialogs that will need this dark layer
+  int clickHolders = 0;  // of PreventClick, in the last tick
+  double clicksDue = 0;  // the real time at which their hold is broken
 };
 
 // Lets buttons open dialogs: "onClick": ".:PopupOpener.Open(\"settingPanel\")".

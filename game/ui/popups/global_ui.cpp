@@ -15,14 +15,7 @@ engine::Scoped<Bubbles> bubbles(engine::Scope::App);
 
 engine::Event<>& PopUpInfoManager::ClearAllBubble() { return bubbles->clear; }
 
-void BrinManager::PreventCLick(bool val) {
-  GameEventManager::TriggerIntEvent(EventString::PreventClick, val);
-}
-
-void BrinManager::PreventClickAll(bool val) {
-  PreventCLick(val);
-  BackSystem::Instance()->SetLockBack(val);
-}
+void BrinManager::PreventClickAll(bool on) { clicksOff = on ? PreventClick().Ask() : engine::Token(); }
 
 void BrinManager::Update() {
   if (engine::Input::Get().AnyWentDown()) PopUpInfoManager::ClearAllBubble().Raise();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/draw/material.h"
+#include "engine/event/token.h"
 #include "engine/math/vec.h"
 #include "game/core/singletons.h"
 
@@ -12,13 +13,15 @@ class BrinManager : public Singleton<BrinManager> {
  public:
   std::string TipString;  // the top bar's tips, parted by full stops
 
-  // While it is on nothing can be touched, and the back key is locked.
-  void PreventCLick(bool val);
-  void PreventClickAll(bool val);
+  // A hold of PreventClick for data, which can keep no token. Code asks for a token of its own.
+  void PreventClickAll(bool on);
   void PreventClickAllTrue() { PreventClickAll(true); }
   void PreventClickAllFalse() { PreventClickAll(false); }
 
   void Update() override;
+
+ private:
+  engine::Token clicksOff;
 };
 
 namespace PopUpInfoManager {

@@ -56,10 +56,11 @@ TEST_F(Back, ClosesTheTopmostThatIsThere) {
   EXPECT_EQ(second.by, ClosedBy::Player);
   EXPECT_EQ(first.closed, 0);
 
-  GameEventManager::TriggerIntEvent("PreventClick", 1);
+  engine::Token one = PreventClick().Ask(), other = PreventClick().Ask();
+  other.End();
   PressKey();
   EXPECT_EQ(first.closed, 0);
-  GameEventManager::TriggerIntEvent("PreventClick", 2);
+  one.End();
   back.Pop();
   EXPECT_EQ(first.closed, 1);
   EXPECT_EQ(first.by, ClosedBy::Code);

@@ -11,8 +11,8 @@
 #include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/hit.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {

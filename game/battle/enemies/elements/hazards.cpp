@@ -4,8 +4,8 @@
 #include "engine/object/pool.h"
 #include "engine/particles/effect.h"
 #include "engine/tween/tween.h"
+#include "game/battle/field/constants.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/constants.h"
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
 

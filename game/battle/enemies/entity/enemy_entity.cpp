@@ -10,10 +10,10 @@
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/movement/enemy_movement_job.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/kills.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 

@@ -6,7 +6,8 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/holds.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {
@@ -20,7 +21,7 @@ constexpr float kClearedAfter = 5, kWarned = 4.5f, kBetweenTwins = 10;  // secon
 Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   if (!duration.bossData || duration.bossData->hp < 1) co_return;
   const BossData& boss = *duration.bossData;
-  GameEventManager::TriggerIntEvent(EventString::ControlTime, 0);
+  const engine::Token clockStands = ControlTime().Ask();
   chapterState = ChapterState::Boss;
   bossesLeft = 0;
   Run(ClearOut());
@@ -40,7 +41,6 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   if (bossesLeft == 0)
     chapterState = ChapterState::Playing;  // none came, or the first one was too quickly dead
   co_await engine::Until([this] { return chapterState == ChapterState::Playing; });
-  GameEventManager::TriggerIntEvent(EventString::ControlTime, 1);
 }
 
 void EnemyManager::SetPlayingChapterState() {

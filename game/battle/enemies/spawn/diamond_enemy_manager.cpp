@@ -3,7 +3,7 @@
 #include "engine/value/text.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
-#include "game/core/constants.h"
+#include "game/battle/field/constants.h"
 #include "game/core/util/lists.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/data_manager.h"

@@ -4,7 +4,7 @@
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/level/enemy_utils.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 //                                                      own
 //
 // It tells of its progress through the events StartTurn, EnterTurn, ExitTurn, ShowNormalWarning,
-// ShowBossWarning, ControlTime, LevelEnterWin and LevelWin. It begins when the ship has flown in.
+// ShowBossWarning, LevelEnterWin and LevelWin. It begins when the ship has flown in.
 #pragma once
 
 #include "game/battle/enemies/level/chapter_set.h"

@@ -7,7 +7,7 @@
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 

@@ -6,8 +6,8 @@
 #include "game/battle/enemies/spawn/difficulty.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/enemies/spawn/trap_setup.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {

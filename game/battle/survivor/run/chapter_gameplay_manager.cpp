@@ -2,8 +2,10 @@
 
 #include "engine/platform/analytics.h"
 #include "game/app/game_manager.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/holds.h"
+#include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {
@@ -29,7 +31,6 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListeningIntEvent(EventString::Kill, this, &Manager::KillEnemy);
   GameEventManager::StartListeningIntEvent(EventString::Gold, this, &Manager::IncreaseGold);
   GameEventManager::StartListeningIntEvent(EventString::Experience, this, &Manager::IncreaseExperience);
-  GameEventManager::StartListeningIntEvent(EventString::ControlTime, this, &Manager::ControlTimeCount);
   GameEventManager::StartListening(EventString::TakenExpBooster, this, &Manager::TakeExpBooster);
   GameEventManager::StartListening(EventString::TestLevelUp, this, &Manager::TestLevelUp);
   GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
@@ -52,7 +53,7 @@ void ChapterGameplayManager::StartTime() {
 }
 
 void ChapterGameplayManager::UpdateTimeCount() {
-  if (Playing() && !lockTime) Time = std::min(Time + 1, kLongest);
+  if (Playing() && !ControlTime().On()) Time = std::min(Time + 1, kLongest);
 }
 
 void ChapterGameplayManager::KillEnemy(int number) {

@@ -5,6 +5,7 @@
 // screens by the same names without one. The first outcome is the outcome.
 #pragma once
 
+#include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_exp.h"
 #include "game/core/singletons.h"
 
@@ -45,7 +46,6 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void IncreaseExperience(int value);
   void TakeExpBooster();
   void TestLevelUp();
-  void ControlTimeCount(int runs) { lockTime = runs == 0; }
   void StartTime();
   void UpdateTimeCount();
   void LastWaveWin() { Finish(GameplayState::Win); }
@@ -53,7 +53,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void Finish(GameplayState outcome);
   bool Playing() const { return State == GameplayState::Playing; }
 
-  bool lockTime = false, started = false;
+  bool started = false;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/app/game_manager.h"
 #include "game/battle/drops/coin_drop_item_object.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/event_names.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"

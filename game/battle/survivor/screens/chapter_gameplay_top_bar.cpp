@@ -2,9 +2,10 @@
 
 #include "engine/draw/properties.h"
 #include "engine/tween/tween.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"

@@ -1,10 +1,11 @@
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
 
 #include "game/app/back_system.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/holds.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
@@ -34,7 +35,7 @@ Routine ChapterSaveMeUi::PrepareVideo() {
 void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); }
 
 void ChapterSaveMeUi::ShowInTurn() {
-  GameEventManager::TriggerIntEvent(EventString::DisableMove, 1);
+  shipStands = DisableMove().Ask();
   if (revivals > 0) {
     chapterUiController->DeregisterFromQueue(*this);
     Run(Lose());
@@ -95,7 +96,7 @@ Routine ChapterSaveMeUi::Leave(Answer answer) {
   if (answer == Answer::Revived) {
     ++revivals;
     if (IShipPowers* ship = ShipPowers()) ship->Revival(kRevivedBy);
-    GameEventManager::TriggerIntEvent(EventString::DisableMove, 0);
+    shipStands.End();
   }
   GameEventManager::TriggerEvent(EventString::OnRevive);
   if (answer == Answer::Lost) co_await Lose();

@@ -46,7 +46,7 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
 
   State state = State::Hidden;
   int revivals = 0;
-  engine::Token still, backLock;
+  engine::Token shipStands, still, backLock;
 };
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"

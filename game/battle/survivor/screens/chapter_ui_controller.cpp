@@ -1,9 +1,9 @@
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 
 #include "engine/tween/tween.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 

@@ -1,6 +1,7 @@
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
 
 #include "game/app/loading.h"
+#include "game/battle/field/holds.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/event_names.h"
@@ -29,7 +30,7 @@ void ChapterUiPause::Show() {
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   progress->SetText(
       Wording::Key("run-progress", run->ChapterLevelPlaying(), TimeExtension::ConvertSecondToMS(run->Time)));
-  GameEventManager::TriggerIntEvent(EventString::DisableMove, 1);
+  shipStands = DisableMove().Ask();
   GameEventManager::TriggerEvent(EventString::PausedGameplay);
   BackSystem::Instance()->Push(*this);
 }
@@ -50,7 +51,7 @@ Routine ChapterUiPause::Leave() {
   UIExtension::HideCanvas(mainCg.Get());
   co_await RealSeconds(0.2f);
   still.End();
-  GameEventManager::TriggerIntEvent(EventString::DisableMove, 0);
+  shipStands.End();
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
   uiController->ListenToBack();
   object->SetActive(false);

@@ -32,7 +32,7 @@ class ChapterUiPause : public engine::Component, public Closable {
 
  private:
   engine::Routine Leave();
-  engine::Token still;
+  engine::Token shipStands, still;
   bool isShown = false, asks = false;
 };
 

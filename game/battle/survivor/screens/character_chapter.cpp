@@ -3,6 +3,7 @@
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"
 #include "game/battle/field/ship_facts.h"
+#include "game/battle/survivor/run/event_names.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 

@@ -8,7 +8,7 @@
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
-#include "game/core/event_names.h"
+#include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "tests/game/battle/test_ship.h"
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/log.h"
+#include "game/battle/field/event_names.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
 using namespace game;

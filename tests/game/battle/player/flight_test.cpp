@@ -1,3 +1,4 @@
+#include "game/battle/field/event_names.h"
 #include "game/fx/shake.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
@@ -47,8 +48,8 @@ TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
     const char* what;
     std::function<void(bool)> stop;
   } cases[] = {
-      {"a screen over the battle",
-       [](bool on) { GameEventManager::TriggerIntEvent(EventString::DisableMove, on); }},
+      {"a screen over the battle", [hold = std::make_shared<engine::Token>()](
+                                       bool on) { *hold = on ? DisableMove().Ask() : engine::Token(); }},
       {"a pause", [pause = std::make_shared<engine::Token>()](
                       bool on) { *pause = on ? engine::Time().scale.Ask(0) : engine::Token(); }},
       {"a stun", [this](bool on) { on ? ship().SetStunAdverseEffect(1) : ship().Adverse.Clear(); }},

@@ -1,3 +1,4 @@
+#include "game/battle/field/event_names.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
 using namespace game;

@@ -3,10 +3,12 @@
 #include "engine/platform/ads.h"
 #include "engine/ui/button.h"
 #include "engine/value/log.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/holds.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
-#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "tests/game/battle/test_ship.h"
 
@@ -47,10 +49,10 @@ TEST_F(RunTest, TheClockRunsFromTheFirstWaveOnAndStandsInBossFights) {
   GameEventManager::TriggerEvent(EventString::StartTurn);
   RunTicks(3.1f);
   EXPECT_EQ(run.Time, 3);
-  GameEventManager::TriggerIntEvent(EventString::ControlTime, 0);
+  engine::Token boss = ControlTime().Ask();
   RunTicks(2);
   EXPECT_EQ(run.Time, 3);
-  GameEventManager::TriggerIntEvent(EventString::ControlTime, 1);
+  boss.End();
   RunTicks(1.1f);
   EXPECT_EQ(run.Time, 4);
 }

@@ -131,7 +131,7 @@ TEST_F(Popups, AQuestionIsAnsweredOnce) {
 
 TEST_F(Popups, TouchesComeBack) {
   const BasePopupUI& popup = Show("piggybank");
-  GameEventManager::TriggerIntEvent("PreventClick", 1);
+  const engine::Token forgotten = PreventClick().Ask();
   game.Tick();
   const engine::Vec2 close = popup.closeBtn->object->WorldPosition().XY() * 100;
   EXPECT_EQ(touches.Under(close + engine::Vec2{360, 640}).front(), popups->panelPreventClick.Get());

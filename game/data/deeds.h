@@ -1,0 +1,68 @@
+// What the player does, raised once where it happens. Quests, passes, missions and analytics listen; nothing
+// calls them.
+//
+//   deeds::Raise(deeds::GemsSpent{.amount = 50, .where = pos});
+//   deeds::On<deeds::GemsSpent>().Add(this, &Quests::CountGems);      void CountGems(const deeds::GemsSpent&)
+//
+// A deed holds plain values, since it stands below the rooms that define modes, rarities and products.
+#pragma once
+
+#include <string>
+
+#include "engine/event/event.h"
+#include "engine/object/scoped.h"
+
+namespace game {
+enum class ConsumeGemPos;
+}
+
+namespace game::deeds {
+
+struct EnemyKilled {
+  int enemyType = 0;  // an EnemyType
+  bool isBoss = false;
+};
+
+struct StageEnded {
+  int mode = 0;        // a GamePlayMode
+  int difficulty = 0;  // a TrialModePlay
+  int level = 0;
+  bool won = false;
+};
+
+struct ItemUpgraded {
+  int rarity = 0;
+  int level = 0;  // that it has now
+};
+
+struct ChestOpened {
+  std::string chest;
+  int count = 1;
+};
+
+struct GemsSpent {
+  int amount = 0;
+  ConsumeGemPos where{};
+};
+
+struct VideoWatched {
+  std::string placement;
+};
+
+struct Purchase {
+  std::string product;  // the store's id
+};
+
+// Listeners last until their owner is destroyed or the app restarts.
+template <class Deed>
+engine::Event<const Deed&>& On() {
+  static engine::Scoped<engine::Event<const Deed&>> event(engine::Scope::App);
+  return *event;
+}
+
+template <class Deed>
+void Raise(const Deed& deed) {
+  On<Deed>().Raise(deed);
+}
+
+}  // namespace game::deeds
