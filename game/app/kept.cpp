@@ -14,7 +14,8 @@ bool HasClassesOf(const engine::Json& object) {
       for (const auto& [name, child] : value.Members()) {
         if (!child.IsNull() && !HasClassesOf(child)) return false;
       }
-    } else if (std::isupper(key[0]) && !engine::Classes::Find(key.substr(0, key.find(' ')))) {
+    } else if ((std::isupper(key[0]) || key.find("::") != key.npos) &&
+               !engine::Classes::Find(key.substr(0, key.find(' ')), {})) {
       return false;
     }
   }

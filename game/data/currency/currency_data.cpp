@@ -3,11 +3,11 @@
 #include <map>
 
 #include "engine/object/scoped.h"
-#include "game/data/deeds.h"
 #include "engine/value/format.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
+#include "game/data/deeds.h"
 #include "game/data/keys.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "game/data/account/server_data.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
 
 using namespace game;
 using engine::Json;
@@ -21,14 +22,15 @@ struct Listener : engine::Referable {
   }
   void Any() { story += "any;"; }
   void Ticket() { story += "ticket;"; }
-  void Spent(int gems, ConsumeGemPos pos) {
+  void Spent(const deeds::GemsSpent& deed) {
+    const auto [gems, pos] = deed;
     story += "spent " + std::to_string(gems) + " for " + std::to_string(static_cast<int>(pos)) + ";";
   }
   Listener() {
     CurrencyDataSystem::goldChangeListner().Add(this, &Listener::Gold);
     CurrencyDataSystem::stoneChangeListner().Add(this, &Listener::Stone);
     CurrencyDataSystem::OnCurrencyChange().Add(this, &Listener::Any);
-    CurrencyDataSystem::OnSpendGem().Add(this, &Listener::Spent);
+    deeds::On<deeds::GemsSpent>().Add(this, &Listener::Spent);
     BoosterDataSystem::OnChangeShipTicketNumber().Add(this, &Listener::Ticket);
   }
 };
