@@ -1,7 +1,6 @@
 #include "game/app/loading.h"
 
 #include "game/app/back_system.h"
-#include "game/app/catalogs.h"
 #include "game/core/ui/ui_extension.h"
 
 namespace game {
@@ -25,7 +24,6 @@ void LoadingController::Show() {
     lock = BackSystem::Instance()->lock.Ask();
     ++changeBGCounter;
     if (bgImg && !bgSprites.empty()) bgImg->picture = bgSprites[changeBGCounter / 4 % bgSprites.size()];
-    if (tip) tip->SetText(engine::App().showRandom.Pick(engine::Config<TipSO>().strTips));
   }
   UIExtension::ShowCanvas(cg.Get(), 0.15f);  // it is all there before the scene changes
 }
@@ -55,7 +53,7 @@ void LoadingController::Update() {
   if (imageUi && imageUi->anchors.max.x != filled) imageUi->SetAnchors({{0, 0}, {filled, 1}});
 }
 
-DESCRIBE(LoadingController, cg, bgImg, bgSprites, imageUi, tip, dumpProgress);
+DESCRIBE(LoadingController, cg, bgImg, bgSprites, imageUi, dumpProgress);
 
 // --- The way ---
 

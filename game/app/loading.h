@@ -25,7 +25,6 @@ class LoadingController : public engine::Component {
   std::vector<engine::PictureRef> bgSprites;  // every fourth time another one
   engine::Ref<engine::Frame> imageUi;         // the bar, whose length is its share of the frame above
   float filled = 0;
-  engine::Ref<engine::Label> tip;
   float dumpProgress = 0;  // added to the bar
   bool isStartLoad = false;
 

@@ -42,10 +42,4 @@ void MGDebug::Log(DevId dev, const std::string& text) {
   if (developer.on) engine::LogInfo("<color=#" + developer.color + ">" + text + "</color>");
 }
 
-void MGDebug::SetEnabled(DevId dev, bool on) {
-  LoadSettings(false);
-  Known().all.at(static_cast<size_t>(dev)).on = on;
-  MGEncryptedData::SetInt("LogEnabled_" + engine::NameOf(dev), on, true);
-}
-
 }  // namespace game

@@ -13,7 +13,6 @@ ENUM_NAMES(DevId, NONE, DEV1, DEV2, DEV3, DEV4, DEV5);
 namespace MGDebug {
 void LoadSettings(bool useDefault);  // once, or anew with the defaults
 void Log(DevId dev, const std::string& text);
-void SetEnabled(DevId dev, bool on);
 }  // namespace MGDebug
 
 }  // namespace game

@@ -80,7 +80,7 @@ class TestShip : public Component, public IHitModifiers {
   float CritDamageModifier(float damage) const override { return damage * 2; }
 
   void Created() override {
-    HitModifiers() = this;
+    HitModifiers().Add(this);
     if (App().options.level > 0) GameManager::Instance()->shipUsing = App().options.level;
   }
   void Start() override { GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel); }

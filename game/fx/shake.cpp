@@ -6,8 +6,9 @@ using engine::Camera;
 using engine::Tween;
 
 DESCRIBE(ShakingConfig, isEnableShake, shakeCameraPreset, delay, duration, strength, vibrato);
-DESCRIBE(KtShakeCamera, isAutoShake, delay, duration, strength, vibrato, isBigShakeAfter, bigDelay,
-         bigDuration, bigStrength, bigVibrato, ShakeAction);
+DESCRIBE(KtShakeCamera, stopsOtherTweens, isAutoShake, delay, duration, strength, vibrato, randomness,
+         fadeOut, shakeEase, isBigShakeAfter, bigDelay, bigDuration, bigStrength, bigVibrato, bigRandomness,
+         bigFadeOut, ShakeAction);
 DESCRIBE(ShakeScreenTrigger, Shake);
 
 const TessarShakingTweenConfig TessarShakingTweenConfig::SmallShake;
@@ -17,21 +18,29 @@ namespace {
 constexpr TessarShakingTweenConfig kPresets[] = {
     {0, 0.25f, 0.1f, 7}, {0, 0.5f, 0.15f, 10}, {0, 0.75f, 0.2f, 13}};
 
+// How a shake swings.
+struct Swing {
+  float randomness = 90;
+  bool fadeOut = true;
+  engine::Ease ease = engine::Ease::Linear;  // over all swings; each one eases in and out by itself
+  bool cutsShort = false;                    // a stronger one that still runs
+};
+
 // The shake that a camera shows.
 class CameraShake : public engine::Component {
  public:
-  void Shake(const TessarShakingTweenConfig& how) {
+  void Shake(const TessarShakingTweenConfig& how, Swing swing = {}) {
     if (how.delay > 0) {
       Keep(Later(how));
       return;
     }
-    if (running.Running() && Left() > how.strength) return;
+    if (!swing.cutsShort && running.Running() && Left() > how.strength) return;
     running.End();
     strength = how.strength;
     ends = engine::Time().time + how.duration;
     seconds = how.duration;
-    running = Tween(object).ShakePosition(how.strength, how.duration,
-                                          {.vibrato = static_cast<float>(how.vibrato) + 10});
+    const engine::ShakeStyle style{static_cast<float>(how.vibrato), swing.randomness, swing.fadeOut};
+    running = Tween(object).ShakePosition(how.strength, how.duration, style).Ease(swing.ease);
   }
   void End() { running.End(); }
 
@@ -49,6 +58,10 @@ class CameraShake : public engine::Component {
   double ends = 0;
   float strength = 0, seconds = 0;
 };
+
+void ShakeMain(const TessarShakingTweenConfig& how, Swing swing) {
+  if (Camera* camera = Camera::Main()) camera->object->GetOrAdd<CameraShake>().Shake(how, swing);
+}
 
 }  // namespace
 
@@ -80,10 +93,11 @@ void ShakingConfig::StartShake() const {
 
 engine::Routine KtShakeCamera::Shake() {
   if (delay > 0) co_await engine::Seconds(delay);
-  TessarCameraExtension::ShakePosition(nullptr, {0, duration, strength, vibrato});
+  ShakeMain({0, duration, strength, vibrato}, {randomness, fadeOut, shakeEase, stopsOtherTweens});
   if (!isBigShakeAfter) co_return;
   co_await engine::Seconds(duration + bigDelay);
-  TessarCameraExtension::ShakePosition(nullptr, {0, bigDuration, bigStrength, bigVibrato});
+  ShakeMain({0, bigDuration, bigStrength, bigVibrato},
+            {bigRandomness, bigFadeOut, engine::Ease::Linear, stopsOtherTweens});
 }
 
 }  // namespace game

@@ -38,12 +38,18 @@ struct ShakingConfig {
 // Shakes the main camera, and perhaps once more, whenever its object is switched on.
 class KtShakeCamera : public engine::Component {
  public:
+  bool stopsOtherTweens = true;  // it also cuts a stronger shake short
   bool isAutoShake = true;
   float delay = 0, duration = 0.25f, strength = 0.1f;
   int vibrato = 20;
+  float randomness = 90;  // degrees
+  bool fadeOut = false;
+  engine::Ease shakeEase = engine::Ease::Linear;
   bool isBigShakeAfter = false;
   float bigDelay = 0, bigDuration = 0, bigStrength = 0;
   int bigVibrato = 0;
+  float bigRandomness = 0;
+  bool bigFadeOut = false;
 
   void Enabled() override {
     if (isAutoShake) ShakeAction();

@@ -14,12 +14,17 @@ DESCRIBE(AnimAssetConfig, animAsset, isLoop);
 DESCRIBE(TrackAssetGroup, name, animConfigs);
 DESCRIBE(SkeletalAnimManager, trackAssetGroups, defaultMixDuration, animIdle, DoIdle, ClearAll);
 
+Name SingleSkeletalAnimConfig::Pick() const {
+  if (rndAnims.empty()) return anim;
+  picker.array = rndAnims;
+  return picker.GetRandomValue();
+}
+
 void SkeletonAnimationExtension::PlayAnimStack(engine::Skeleton& skeleton,
                                                const TessarSkeletalAnimStack& stack, bool addEmpty) {
   skeleton.speed = stack.timeScale;
   for (const SingleSkeletalAnimConfig& one : stack.animStack) {
-    const Name anim = one.rndAnims.empty() ? one.anim : Rules().Pick(one.rndAnims);
-    skeleton.Play(anim, {.track = one.trackIndex, .loop = one.isLoop});
+    skeleton.Play(one.Pick(), {.track = one.trackIndex, .loop = one.isLoop});
     if (!one.isLoop && addEmpty) skeleton.QueueFade(one.trackIndex, 0.25f);
   }
 }

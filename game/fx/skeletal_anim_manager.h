@@ -30,7 +30,10 @@ struct SingleSkeletalAnimConfig {
   Name anim;
   int trackIndex = 0;
   bool isLoop = false;
-  std::vector<Name> rndAnims;  // one of them in place of `anim`
+  std::vector<Name> rndAnims;  // one of them in place of `anim`, never the same twice in a row
+
+  Name Pick() const;
+  mutable MGProcRandom<Name> picker = {};
 };
 struct TessarSkeletalAnimStack {
   float timeScale = 1;

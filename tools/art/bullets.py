@@ -3,7 +3,7 @@
 from pen import Drawing, mirrored, mix, ring, smooth
 
 RIM = "#2A0618"
-RED, ORANGE = "#FF5A7A", "#FF8A3C"
+RED, ORANGE = "#FF3524", "#FF8A3C"  # no pink: that is a family of enemies
 
 
 def oval(width, height):
@@ -21,7 +21,7 @@ def enemy(name, size, color, shape, core, rim=2.6):
            stroke=mix(color, "#FFFFFF", 0.35), stroke_width=0.9, stroke_linejoin="round")
     d.path(inner, mix(color, "#FFFFFF", 0.55), filter=d.blur(1.1))
     d.path(inner, "#FFFFFF")
-    d.write(f"bullets/{name}")
+    d.write(f"bullets/{name}", zoom=1.5 if max(size) < 30 else 1.25)
 
 
 def player(name, size, color, shape, core):

@@ -188,7 +188,7 @@ class Drawing:
         self.root["pivot"] = f"{(x - left) / self.width:.4f} {1 - (y - top) / self.height:.4f}"
         self.root["at"] = f"{number(x)} {number(-y)}"
 
-    def write(self, name):
+    def write(self, name, zoom=1):
         w, h = self.width, self.height
         left, top = self.corner or (-w / 2, -h / 2)
         root = "".join(f' data-{key}="{value}"' for key, value in self.root.items())
@@ -196,5 +196,5 @@ class Drawing:
         path.parent.mkdir(parents=True, exist_ok=True)
         defs = f"<defs>{''.join(self.defs)}</defs>\n" if self.defs else ""
         body = "\n".join(self.body)
-        path.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{number(w)}" height="{number(h)}" '
+        path.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{number(w * zoom)}" height="{number(h * zoom)}" '
                         f'viewBox="{number(left)} {number(top)} {number(w)} {number(h)}"{root}>\n{defs}{body}\n</svg>\n')

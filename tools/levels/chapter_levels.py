@@ -21,7 +21,7 @@ class Now:
     @classmethod
     def hp(cls, toughness):
         grown = 1 + 0.26 * min(cls.minute, 4) + 0.02 * cls.minute  # as the ship's guns do
-        return round(18 * toughness * grown * (1 + 0.06 * cls.level))
+        return round(180 * toughness * grown * (1 + 0.06 * cls.level))
 
     @classmethod
     def damage(cls):

@@ -1,6 +1,6 @@
 """Words to write levels with: who comes, along which way, and what it does there.
 
-    wedge = formation("stinger", slots=vee(5, y=4), way=hook(-1), hp=20, then=roam(speed=1.2))
+    wedge = formation("stinger", slots=vee(5, y=4), way=hook(-1), hp=200, then=roam(speed=1.2))
     level("test/1", [duration(20, turns=[turn(wedge)])])
 
 Places are world units: the screen reaches from -3.6 to 3.6 and from -6.4 to 6.4. Ways are laid with points at
@@ -106,7 +106,8 @@ def leave(seconds=2.5, to=(0, -9)):
 # --- How they shoot: see EnemyAttack::SetFireAllPath ---
 
 def fan(ways=3, bullets=1, angle=14, speed=3.4, every=2.6, first=0.6, aimed=False):
-    return [3 if aimed else 1, ways, bullets, angle, 0.12, speed, every, first]
+    """`bullets` in each way."""
+    return [3 if aimed else 1, ways, ways * bullets, angle, 0.12, speed, every, first]
 
 
 def aimed(bullets=1, speed=4, every=2.4, first=0.8):
@@ -115,7 +116,7 @@ def aimed(bullets=1, speed=4, every=2.4, first=0.8):
 
 # --- Enemies ---
 
-def enemy(name, slot, way=drop, hp=20, damage=6, delay=0.0, speed=5.5, then=None, fire=None, shield=None, golden=False,
+def enemy(name, slot, way=drop, hp=200, damage=6, delay=0.0, speed=5.5, then=None, fire=None, shield=None, golden=False,
           element=0, numbers=None, volley=None, explodes=False, teleports=False, drops=0, counted=True):
     base = {"spawnDelay": round(delay, 3), "hp": hp, "damage": damage, "skinIndex": index(name)}
     if golden:
@@ -186,11 +187,11 @@ def turn(*enemies, timeout=15, warns=False):
     return made | ({"showWaring": True} if warns else {})
 
 
-def loose(name, hp=12, damage=5, roams=1, rushes=0, chases=0, inside=0, outside=1, speed=1.4, rush=3.4, chase_time=2.5,
+def loose(name, hp=120, damage=5, roams=1, rushes=0, chases=0, inside=0, outside=1, speed=1.4, rush=3.4, chase_time=2.5,
           rate=0.4, shoots=0, kinds=(1, 0, 0), ways=1, bullets=1, angle=15, bullet_speed=3.6, every=4):
     """How enemies behave that come beside the turns."""
     return {"enemyIndex": index(name), "HP": hp, "Damage": damage, "AttackRate": shoots,
-            "AttackTypeRate": dict(zip("xyz", kinds)), "BulletNumber": bullets, "WayNumber": ways, "BetweenAngle": angle,
+            "AttackTypeRate": dict(zip("xyz", kinds)), "BulletNumber": ways * bullets, "WayNumber": ways, "BetweenAngle": angle,
             "AttackTimeCD": every, "SpawnArenaRate": {"x": inside, "y": outside},
             "BehaviourMovementRate": {"x": roams, "y": rushes, "z": chases}, "RandomMovementSpeed": speed,
             "RushinChaseSpeed": rush, "MoveTime": chase_time, "RushInChaseRate": rate, "speed": bullet_speed}

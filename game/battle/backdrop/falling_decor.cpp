@@ -54,7 +54,7 @@ void RandomFallObject::Start() {
 void RandomFallObject::Update() {
   for (size_t i = 0; i < fallObjs.size(); ++i) {
     const FallObject& what = fallObjs[i];
-    timeCDs[i] -= Time().delta * BGManager::SpeedMultCommon();
+    timeCDs[i] -= Time().delta;
     if (timeCDs[i] > 0) continue;
     if (what.maxNumberActive > 0 && Active(what) >= what.maxNumberActive) {
       timeCDs[i] = 5;

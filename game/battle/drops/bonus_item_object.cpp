@@ -28,7 +28,7 @@ void BonusItemObject::StartSpawn() {
 
 void BonusItemObject::Hide(bool on) {
   hidden = on;
-  object->GetOrAdd<FadeGroup>().Show(!on);
+  object->GetOrAdd<FadeGroup>().Show(!on && !used);
 }
 
 void BonusItemObject::Step() {
@@ -53,6 +53,7 @@ void BonusItemObject::Touched(const Contact& contact) {
     SceneObject& shown = Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
     shown.SetScale(vfxScale);
   }
+  Hide(false);  // what is used is not seen, even if it lives on
   if (ApplyBonusToPlayer()) Disappear();
 }
 

@@ -76,7 +76,7 @@ class BonusItemObjectMagnet : public BonusItemObject {
   bool ApplyBonusToPlayer() override;
 };
 
-// Rides on the ship for a moment, then goes off there.
+// Rides unseen on the ship for a moment, then goes off there.
 class BonusItemObjectBomb : public BonusItemObject {
  public:
   std::vector<TemplateRef> bombExplosions;

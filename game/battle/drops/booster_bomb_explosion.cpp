@@ -13,10 +13,6 @@ DESCRIBE(BoosterBombExplosion, affectedLayers, vfxExplode, sfxExplode, shakeOnEx
          damagePercentageOnEnemyNormal, damagePercentageOnEnemySpecial, damagePercentageOnEnemyCaptain,
          damagePercentageOnEnemyBoss, damagePercentageDefault, collisionCheckCountPerFrame);
 
-namespace {
-constexpr float kNeverCritical = -99999;
-}
-
 float BoosterBombExplosion::GetDamageScale(EnemyType type) const {
   switch (type) {
     case EnemyType::Normal:

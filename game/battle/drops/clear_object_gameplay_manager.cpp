@@ -2,6 +2,7 @@
 
 #include "engine/object/world.h"
 #include "game/battle/field/damage.h"
+#include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/core/util/random_utility.h"
 
@@ -32,15 +33,12 @@ constexpr float kHazardDamage = 999;
 
 }  // namespace
 
-void ClearObjectGameplayManager::ClearEnemyBullets() {
-  for (SceneObject* bullet : Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
-}
+void ClearObjectGameplayManager::ClearEnemyBullets() { game::ClearEnemyBullets(); }
 
 void ClearObjectGameplayManager::KillAllEnemy(bool killTrap) {
   for (const LifeRef<SceneObject>& object : AllOf<IEnemy>()) {
-    if (!object) continue;
-    auto* enemy = object->Get<IEnemy>();
-    if (enemy->Type() != EnemyType::Boss && enemy->Type() != EnemyType::MiniBoss) enemy->Die();
+    auto* enemy = object ? object->Get<IEnemy>() : nullptr;
+    if (enemy && enemy->State() != EnemyState::Die) enemy->Die();
   }
   if (killTrap) BurstHazards(kHazardDamage);
   ClearEnemyBullets();
@@ -52,7 +50,8 @@ void ClearObjectGameplayManager::ClearEnemyByBooster() {
     auto* enemy = object->Get<IEnemy>();
     const auto hurt = [&](float share) {
       if (auto* takes = object->Get<ITakeDamage>())
-        takes->TakedDamage(std::trunc(enemy->HpMax() * share * boosterDamage));
+        takes->TakedDamage(std::trunc(enemy->HpMax() * share * boosterDamage), object->WorldPosition(),
+                           kNeverCritical);
     };
     switch (enemy->Type()) {
       case EnemyType::Normal:

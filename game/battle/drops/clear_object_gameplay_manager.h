@@ -13,7 +13,7 @@ class ClearObjectGameplayManager : public Singleton<ClearObjectGameplayManager> 
   float boosterDamage = 1;  // what the ship's equipment makes of the bomb's damage
 
   void ClearEnemyBullets();
-  // All but bosses; hazards only if asked for.
+  // Bosses too, and all their bullets; hazards only if asked for.
   void KillAllEnemy(bool killTrap);
   // Regular enemies die, larger ones lose a share of their health, hazards burst.
   void ClearEnemyByBooster();

@@ -68,7 +68,8 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   std::vector<DropBoosterType> blocked;
   std::vector<std::pair<DropBoosterType, double>> lastDrops;  // real time
   std::vector<engine::LifeRef<SceneObject>> hidden;
-  int powersInWave = 0, wave = 0;
+  int powersInWave = 0;
+  int wave = -1;        // the turn's index, as the spawner counts it
   float powerRate = 1;  // power drops grow rarer within a wave
 };
 

@@ -18,11 +18,14 @@ class IDamageSourceInfo {
   virtual ~IDamageSourceInfo() = default;
 };
 
+// As a hit's critical chance: no modifier lifts it above 0.
+inline constexpr float kNeverCritical = -99999;
+
 // Enemies and everything else that the player's side can hurt. Both calls give the damage taken.
 class ITakeDamage {
  public:
   virtual ~ITakeDamage() = default;
-  // Plainly: no critical hit, no number shown.
+  // A hit at its own place, with no chance of its own to be critical.
   virtual float TakedDamage(float damage) = 0;
   virtual bool IsBlockDamage() const = 0;
   // A hit at a place, with a chance (0 to 1) to be critical. `onTargetKilled` hears of the object if the hit

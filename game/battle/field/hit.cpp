@@ -6,24 +6,59 @@
 
 namespace game {
 
-engine::Ref<IHitModifiers>& HitModifiers() {
-  static engine::Scoped<engine::Ref<IHitModifiers>> modifiers(engine::Scope::Battle);
+void HitModifierList::Add(engine::Ref<IHitModifiers> holder) {
+  Remove(holder.Get());
+  holders.push_back(std::move(holder));
+}
+
+void HitModifierList::Remove(const IHitModifiers* holder) {
+  std::erase_if(holders, [holder](const auto& one) { return !one || one.Get() == holder; });
+}
+
+bool HitModifierList::Empty() const {
+  return std::none_of(holders.begin(), holders.end(), [](const auto& one) { return one.Get() != nullptr; });
+}
+
+float HitModifierList::CritRate(float critRate) const {
+  for (const auto& holder : holders) {
+    if (holder) critRate = holder->CritRateModifier(critRate);
+  }
+  return critRate;
+}
+
+float HitModifierList::CritDamage(float damage) const {
+  for (const auto& holder : holders) {
+    if (holder) damage = holder->CritDamageModifier(damage);
+  }
+  return damage;
+}
+
+float HitModifierList::ShieldBreakChance() const {
+  float chance = 0;
+  for (const auto& holder : holders) {
+    if (holder) chance += holder->ShieldBreakChance();
+  }
+  return chance;
+}
+
+HitModifierList& HitModifiers() {
+  static engine::Scoped<HitModifierList> modifiers(engine::Scope::Battle);
   return *modifiers;
 }
 
 float TakeDamageUtility::ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position) {
   const float plain = std::max(damage, 0.f);
-  const engine::Ref<IHitModifiers> run = HitModifiers();
-  if (!run) return plain;
+  const HitModifierList& modifiers = HitModifiers();
+  if (modifiers.Empty()) return plain;
   const engine::Ref<IDamageNumbers> numbers = DamageNumbers();
   // Halves go to the even number.
   const auto whole = [](float value) { return static_cast<int>(std::lrint(value)); };
-  if (Rules().Unit() >= run->CritRateModifier(critRate)) {
+  if (Rules().Unit() >= modifiers.CritRate(critRate)) {
     if (numbers) numbers->SpawnTextDamage(whole(plain), position + Vec3{0, 0.35f});
     return plain;
   }
   const float critical =
-      std::max(run->CritDamageModifier(damage), std::max(damage * KtCommonDatas::CRIT_DMG_DEFAULT, 0.f));
+      std::max(modifiers.CritDamage(damage), std::max(damage * KtCommonDatas::CRIT_DMG_DEFAULT, 0.f));
   if (numbers) {
     const Vec3 aside = engine::App().showRandom.InSphere(0.35f).XY();
     numbers->SpawnCritTextDamage(whole(critical), position + Vec3{0, 0.5f} + aside);

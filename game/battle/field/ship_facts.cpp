@@ -11,4 +11,14 @@ engine::Ref<IShip>& Ship() {
 
 Vec3 ShipPosition() { return Ship() ? Ship()->Object().WorldPosition() : Vec3{0, -4}; }
 
+void RamShip(float damage) {
+  Ship()->TakeHit(damage);
+  ShipRammed().Raise();
+}
+
+engine::Event<>& ShipRammed() {
+  static engine::Scoped<engine::Event<>> rammed(engine::Scope::App);
+  return *rammed;
+}
+
 }  // namespace game

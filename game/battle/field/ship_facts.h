@@ -1,6 +1,7 @@
 // The ship as the rest of the battle knows it. The ship's own room answers; there is none outside a battle.
 #pragma once
 
+#include "engine/event/event.h"
 #include "game/battle/field/damage.h"
 
 namespace game {
@@ -13,17 +14,20 @@ class IShip {
   virtual bool IsDead() const = 0;
   virtual bool TakesDamage() const = 0;  // false under its shield, and once the battle is won
   virtual void TakeHit(float damage) = 0;
-  virtual void TakeHitInCollision(float damage) = 0;  // an enemy's body rammed it
+  virtual void TakeHitInCollision(float damage) = 0;  // a mini-boss or trap hit it, with a blast
   virtual void EnableShield(float seconds) = 0;
   virtual void SetIceAdverseEffect(float duration) = 0;
   // Calls `onTrigger` every so many seconds while the poison lasts.
   virtual void SetPoisonAdverseEffect(float duration, float triggerTime, Callback<> onTrigger) = 0;
-  virtual void SetStunAdverseEffect(float duration) = 0;
 };
 
 // Set by the ship when it is created. Empty without one; using it then throws.
 engine::Ref<IShip>& Ship();
 // Where to aim: the ship's place, or below the middle of the screen while there is none.
 Vec3 ShipPosition();
+
+// A body or a hazard hurts the ship by touching it. The combat hub hears of that through ShipRammed.
+void RamShip(float damage);
+engine::Event<>& ShipRammed();
 
 }  // namespace game

@@ -40,7 +40,7 @@ class GameplayWarningBoss : public engine::Component {
   Ref<Frame> redStripe;
   float begin = -400, last = 400;
   Ref<engine::Mask> rectMask;
-  Ref<engine::Image> gotHurtRedImg;  // the screen's red edge
+  Ref<engine::Image> gotHurtRedImg;  // a red edge of its own: the low-health warning keeps another one
 
   void Play2();
   void ResetToDefault();

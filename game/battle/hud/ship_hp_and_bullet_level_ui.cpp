@@ -62,7 +62,9 @@ void ShipHpAndBulletLevelUI::LateUpdate() {
   const IShipPowers* ship = ShipPowers();
   if (!ship) return;
   if (ship->HealthCurrent() != shown || ship->HealthMax() != shownMax) UpdateUI();
-  if (ship->PowerLevel() != level) UpdatePowerUI(level = ship->PowerLevel(), ship->MaxPowerLevel());
+  if (ship->PowerLevel() == level && ship->MaxPowerLevel() == maxLevel) return;
+  level = ship->PowerLevel(), maxLevel = ship->MaxPowerLevel();
+  UpdatePowerUI(level, maxLevel);
 }
 
 void ShipHpAndBulletLevelUI::UpdateUI() {

@@ -48,7 +48,7 @@ class ShipHpAndBulletLevelUI : public Singleton<ShipHpAndBulletLevelUI> {
   void Hide();
   void ShowSuper(int runs) { power->Super(runs == 1); }
   float shown = -1, shownMax = 0;
-  int level = -1;
+  int level = -1, maxLevel = 0;
   bool isLow = false;
 };
 

@@ -11,7 +11,7 @@ using namespace engine;
 using RangeData = TextDamageManager::RangeData;
 
 DESCRIBE(RangeData, From, To, TextColor);
-DESCRIBE(TextDamageManager, ranges, shipColor, IsShowTextDamage, style, size, critSize, sortingLayer, order);
+DESCRIBE(TextDamageManager, ranges, IsShowTextDamage, style, size, critSize, scatter, sortingLayer, order);
 
 namespace {
 
@@ -49,7 +49,7 @@ void TextDamageManager::SpawnTextDamage(int damage, Vec3 at, bool isCrit) {
 }
 
 void TextDamageManager::SpawnTextDamageShip(int damage, Vec3 at) {
-  Spawn(GetStringFromInt(damage), shipColor, critSize, at);
+  if (!ranges.empty()) Spawn(GetStringFromInt(damage), ranges.back().TextColor, size, at);
 }
 
 void TextDamageManager::SpawnCustomText(const std::string& text, Color color, Vec3 at) {
@@ -58,7 +58,11 @@ void TextDamageManager::SpawnCustomText(const std::string& text, Color color, Ve
 
 void TextDamageManager::Spawn(std::string words, Color color, float withSize, Vec3 at) {
   const Vec2 aside = App().showRandom.InCircle(kSpread);
-  texts.push_back({at + Vec3{aside.x, 0}, 0, withSize, color, std::move(words)});
+  // One after the other by the golden ratio: they fill their fan more evenly than by chance.
+  heading = std::fmod(heading + 0.618f, 1.f);
+  const Vec2 way = Turned({1, 0}, heading * 240 - 30) * App().showRandom.Range(0.55f, 1.f);
+  texts.push_back(
+      {at + Vec3{aside.x, 0}, {way.x * scatter.x, way.y * scatter.y}, 0, withSize, color, std::move(words)});
 }
 
 void TextDamageManager::Update() {
@@ -100,6 +104,7 @@ void TextDamageManager::Draw(Batch& batch) {
     Affine at;
     at.x = {unit, 0, 0}, at.y = {0, unit, 0};
     at.origin = text.at + Vec3{-width / 2 * unit, std::sin(std::min(text.age, kRise))};
+    at.origin += text.drift * Eased(Ease::OutCubic, Clamp01(text.age / TIME_TEXT_SHOW));
     paint.color = text.color;
     paint.flash = Clamp01(1 - text.age * 10);
     for (const char character : text.words) {

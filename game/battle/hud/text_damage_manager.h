@@ -23,10 +23,10 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
     engine::Color TextColor;
   };
   std::vector<RangeData> ranges;
-  engine::Color shipColor = engine::Color::Hex(0xFF5A7A);
   bool IsShowTextDamage = true;  // of enemies; the ship's own always show
   engine::Name style = "damage";
   float size = 44, critSize = 62;  // of an em, at full scale
+  Vec2 scatter;  // how far a number may drift aside and up in its life, so that those of one target part
 
   void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) override;
   void SpawnTextDamageShip(int damage, Vec3 at) override;
@@ -42,6 +42,7 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
  private:
   struct Text {
     Vec3 at;
+    Vec2 drift;
     float age;
     float size;
     engine::Color color;
@@ -55,6 +56,7 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
   const Letter& LetterOf(char character);
 
   std::vector<Text> texts;
+  float heading = 0;                         // of the last one in the fan, 0 to 1
   std::unordered_map<char, Letter> letters;  // only ever looked up
 };
 

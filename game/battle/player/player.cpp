@@ -178,7 +178,7 @@ void Player::FlyOut() {
   const float y = object->Position().y;
   engine::Sequence()
       .Append(Tween(object).MoveYTo(y - 1, 1.25f).Ease(Ease::InOutSine))
-      .Append(Tween(object).MoveYTo(y + 15, 1).Ease(Ease::InQuart))
+      .Append(Tween(object).MoveYTo(y + 15, 1).Ease(Ease::OutQuart))
       .Call(this, &Player::HasFlownOut);
 }
 
@@ -201,22 +201,6 @@ void Player::SetPoisonAdverseEffect(float duration, float triggerTime, engine::C
   Adverse.SetAdverseData(AdverseEffect::Poison, duration, triggerTime,
                          {this, [this] { model->Poison(true); }}, std::move(onTrigger),
                          {this, [this] { model->Poison(false); }});
-}
-
-void Player::SetStunAdverseEffect(float duration) {
-  if (isDie) return;
-  Adverse.SetAdverseData(AdverseEffect::Stun, duration, 0,
-                         {this,
-                          [this] {
-                            stunned = DisableMove().Ask();
-                            stunnedGuns = AttackComp->Block();
-                            model->Stun(true);
-                          }},
-                         {}, {this, [this] {
-                                stunned.End();
-                                AttackComp->Unblock(stunnedGuns);
-                                model->Stun(false);
-                              }});
 }
 
 // --- Shows ---

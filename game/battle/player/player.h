@@ -65,7 +65,6 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void EnableShield(float seconds) override;
   void SetIceAdverseEffect(float duration) override;
   void SetPoisonAdverseEffect(float duration, float triggerTime, engine::Callback<> onTrigger) override;
-  void SetStunAdverseEffect(float duration) override;
 
   // --- IShipPowers ---
   float HealthCurrent() const override { return Health->HealthCurrent(); }
@@ -105,7 +104,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::RunningRoutine shield;
   engine::Token won;                     // nothing hurts a winner
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
-  engine::Token stunned, stunnedGuns, warps;
+  engine::Token warps;
 };
 
 }  // namespace game

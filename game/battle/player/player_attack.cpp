@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
+#include "game/battle/field/run_stats.h"
 #include "game/battle/field/targets.h"
 #include "game/battle/player/bullets/bullet_character.h"
 #include "game/core/time/wait_for_second_cache.h"
@@ -14,15 +15,22 @@ namespace game {
 
 DESCRIBE(GunShot, x, y, angle, factor, pair, homing);
 DESCRIBE(ShipGun, sound, ahead, bullet, sideBullet, interval, share, speed, size, sideSize, sideSpeed,
-         levels);
+         addsWingBonus, levels);
 DESCRIBE(PlayerAttack, typeShip, levelBullet);
 
 namespace {
 
 constexpr int kGuns = 4;
 
+// A run's enemies are measured by the run's base damage: there the gun grows with it.
+float RunScale() {
+  constexpr float kOwnBase = 10;
+  return RunStats() ? std::max(1.f, RunStats()->BaseDamage() / kOwnBase) : 1;
+}
+
 float DamageOf(int shipIndex, int power) {
-  return KtFormulas::GetDamageShipByLevelPower(shipIndex, power, ShipDataManager::GetShipLv(shipIndex) - 1);
+  return RunScale() *
+         KtFormulas::GetDamageShipByLevelPower(shipIndex, power, ShipDataManager::GetShipLv(shipIndex) - 1);
 }
 
 }  // namespace
@@ -77,8 +85,8 @@ void PlayerAttack::Update() {
 
 void PlayerAttack::Fire(const ShipGun& gun) {
   SoundManager::PlaySoundFx(gun.sound, 1, 0.05f);
-  const float damage =
-      DamageOf(typeShip, Power()) * gun.share[Power()] * (1 + KtFormulas::DmgMultiplyByWing() / 100);
+  const float wing = gun.addsWingBonus ? 1 + KtFormulas::DmgMultiplyByWing() / 100 : 1;
+  const float damage = DamageOf(typeShip, Power()) * gun.share[Power()] * wing;
   SceneObject *left = nullptr, *right = nullptr;  // what its seekers go for
   if (gun.sideBullet) {
     left = FindNearestTarget(*object, {.side = -1});

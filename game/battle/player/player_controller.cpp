@@ -41,19 +41,6 @@ void PlayerController::TellShip() { ChangeShipAction.Raise(attack->typeShip); }
 
 // --- Under the finger ---
 
-namespace {
-
-// A thumb that lies on the ship hides it. As the thumb moves, the ship slides out ahead of it, little by
-// little, and never while it rests.
-float OutOfTheThumb(Vec2 ship, Vec2 finger, float way) {
-  constexpr float kLead = 1, kWidth = 0.7f, kShare = 0.3f;
-  const Vec2 ahead = ship - finger;
-  if (std::abs(ahead.x) > kWidth || ahead.y < -kWidth || ahead.y > kLead) return 0;
-  return std::min(kLead - ahead.y, way * kShare);
-}
-
-}  // namespace
-
 void PlayerController::Update() {
   Drag();
   if (attack->super && engine::Time().time > timeEndSuperMode) EndSuperMode();
@@ -68,9 +55,7 @@ void PlayerController::Drag() {
   } else if (!finger.held) {
     checkTouch = false;
   } else if (checkTouch) {
-    const Vec3 now = object->Position();
-    const Vec2 way = (at - lastFinger) * (1 - slowRatio);
-    const Vec2 to = now.XY() + way + Vec2{0, OutOfTheThumb(now.XY(), lastFinger, Length(way))};
+    const Vec2 to = object->Position().XY() + (at - lastFinger) * (1 - slowRatio);
     object->SetPosition(
         {std::clamp(to.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(to.y, -MAX_MOVE_Y, MAX_MOVE_Y)});
   }
@@ -107,7 +92,7 @@ engine::Routine PlayerController::FlyIn() {
   isDoneIntroShip = true;
   onDoneIntro.Raise();
   const double began = engine::Time().time;
-  co_await Tween(object).MoveYTo(entryHeight, kFlight).Ease(engine::Ease::OutBack);
+  co_await Tween(object).MoveYTo(entryHeight, kFlight);
   alone.End();
   co_await Seconds(static_cast<float>(began + 2.5 - engine::Time().time));
   StartAttack();
@@ -129,7 +114,7 @@ int PlayerController::CurrentShipIndex() const { return attack->typeShip; }
 void PlayerController::ChangeShip(int typeShip) {
   if (typeShip == attack->typeShip) return;
   attack->typeShip = typeShip;
-  SoundManager::PlaySoundFx("SwitchShip");
+  attack->levelBullet = std::min(attack->levelBullet, attack->MaxLevel());
   ChangeShipAction.Raise(typeShip);
 }
 

@@ -1,5 +1,5 @@
-// What ails the ship for a while: ice slows it, poison calls its source back again and again, a stun stops
-// it. One of a kind: another one of it only renews the time.
+// What ails the ship for a while: ice slows it, poison calls its source back again and again. One of a
+// kind: another one of it only renews the time.
 #pragma once
 
 #include "engine/value/enum_names.h"

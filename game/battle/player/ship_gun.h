@@ -25,6 +25,7 @@ struct ShipGun {
   ByPower share{};     // of the ship's damage, for a bullet of factor 1
   ByPower speed{}, size{}, sideSize{};
   float sideSpeed = 0;
+  bool addsWingBonus = true;  // once more, on top of the one that is in the ship's damage
   std::vector<std::vector<GunShot>> levels;
 };
 

@@ -68,7 +68,6 @@ class RangeShip : public Component, public IShip {
   void EnableShield(float) override {}
   void SetIceAdverseEffect(float) override {}
   void SetPoisonAdverseEffect(float, float, engine::Callback<>) override {}
-  void SetStunAdverseEffect(float) override {}
 
   void Created() override {
     Ship() = this;

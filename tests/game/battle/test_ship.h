@@ -27,7 +27,6 @@ class TestShip : public engine::Component, public IShip, public IShipPowers {
   void EnableShield(float) override {}
   void SetIceAdverseEffect(float) override {}
   void SetPoisonAdverseEffect(float, float, engine::Callback<>) override {}
-  void SetStunAdverseEffect(float) override {}
 
   float HealthCurrent() const override { return health; }
   float HealthMax() const override { return 200; }

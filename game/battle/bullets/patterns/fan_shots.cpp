@@ -43,11 +43,12 @@ ZedoPatternShot::Volley ZedoSinWaveBulletNwayShot::Begin() {
     volley.bullets = std::max(1, bulletNum + more);
     volley.ways = std::max(1, wayNum + more);
   }
+  if (!shooting) half = volley.bullets / 2;
   return volley;
 }
 float ZedoSinWaveBulletNwayShot::Middle(const Place& at, Laid& bullet) {
   if (useLocalAngle) centerAngle = ZAngle() + angleOffset;
-  const bool mirrored = flipAll || (flipHalf && at.index >= bulletNum / 2);
+  const bool mirrored = flipAll || (flipHalf && at.index >= half);
   bullet.wave = BulletWave::Sine;
   bullet.waveSpeed = mirrored ? -waveSpeed : waveSpeed;
   bullet.waveRangeSize = waveRangeSize;

@@ -89,6 +89,9 @@ class ZedoSinWaveBulletNwayShot : public ZedoFanShot {
  protected:
   Volley Begin() override;
   float Middle(const Place& at, Laid& bullet) override;
+
+ private:
+  int half = 0;  // of the running volley's bullets
 };
 
 // Each line turned a step further.

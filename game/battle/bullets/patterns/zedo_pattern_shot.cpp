@@ -23,6 +23,7 @@ const char* ZedoPatternShot::Missing(const Volley& volley) const {
 }
 
 void ZedoPatternShot::ActualShot() {
+  if (!object->Awake()) return;  // no volley could run, nor ever end
   ZedoBaseShot::ActualShot();
   const Volley volley = Begin();
   if (const char* missing = Missing(volley)) {

@@ -18,8 +18,8 @@ DESCRIBE(TrailDmgBullet);
 namespace {
 bool IsShip(const Contact& contact) { return contact.object.tag == "Player" && Ship(); }
 
-// A tenth of a damage that is kept as a negative number, and never less than 1.
-float TenthOf(float damage) { return std::clamp(damage / -10, 1.f, 100.f); }
+// What hurts ten times a second takes a tenth each time.
+float TenthOf(float damage) { return std::clamp(damage / 10, 1.f, 100.f); }
 
 engine::LayerMask ShipLayer() { return engine::LayerMask::Of("Player"); }
 }  // namespace
@@ -51,7 +51,7 @@ void CollWithShip::Touched(const Contact& contact) {
   const int damage = Get<IGetDamage>()->GetDamage();
   onHit.Raise();
   coll->SetEnabled(false);
-  Ship()->TakeHitInCollision(static_cast<float>(damage));
+  RamShip(static_cast<float>(damage));
 }
 
 void CollWithShipContinuously::Created() {
@@ -86,8 +86,8 @@ void KtTriggerWithShip::Touching(const Contact& contact) {
 }
 void KtTriggerWithShip::Exchange() {
   const auto damage = static_cast<float>(Get<IGetDamage>()->GetDamage());
-  Get<ITakeDamage>()->TakedDamage(damage);
-  Ship()->TakeHitInCollision(damage);
+  Get<ITakeDamage>()->TakedDamage(damage, object->WorldPosition(), kNeverCritical);
+  RamShip(damage);
 }
 
 // --- Contacts ---
@@ -127,7 +127,7 @@ void TrailDmgBullet::Enabled() {
 void TrailDmgBullet::Check() {
   const auto way = engine::Probe::Line(object->WorldPosition().XY(), spawnPos);
   if (engine::Colliders().First(way, ShipLayer()) && Ship())
-    Ship()->TakeHit(TenthOf(static_cast<float>(Get<BulletEnemy>()->damage)));
+    Ship()->TakeHit(std::floor(TenthOf(static_cast<float>(Get<BulletEnemy>()->damage))));
 }
 
 }  // namespace game

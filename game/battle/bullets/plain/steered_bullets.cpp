@@ -114,7 +114,8 @@ void FollowMissile::Step() {
   currentSpeed += accelerate * engine::Time().delta;
   const Vec2 aim = followTarget ? followTarget->WorldPosition().XY() : followPosition;
   const Vec2 wanted = Normalized(aim - object->WorldPosition().XY()) * currentSpeed;
-  body->Push(MoveTowards(Vec2(), wanted - body->velocity, maxSteeringForce));
+  constexpr float kPerTick = 50 * engine::Clock::kTick;  // the force is that of 1/50 s
+  body->Push(MoveTowards(Vec2(), wanted - body->velocity, maxSteeringForce) * kPerTick);
   if (body->velocity != Vec2()) object->SetWorldAngle(engine::AngleOf(body->velocity) - 90);
 }
 

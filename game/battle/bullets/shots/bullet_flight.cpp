@@ -56,9 +56,6 @@ void BulletFlight::Launch(ZedoBullet& bullet, const BulletLaunch& how) {
   if (const auto* falling = bullet.object->GetBelow<EBull>()) {
     record.sideLimit = falling->SideLimit();
     record.heightLimit = falling->HeightLimit();
-  } else if (bullet.Get<BulletEnemy>()) {
-    record.sideLimit = EBull::limitX;
-    record.heightLimit = EBull::limitY;
   }
 
   if (record.inDepth) {

@@ -69,7 +69,10 @@ engine::Routine ZedoShotCtrl::Play() {
     if (info.afterDelay > 0) {
       const float wait =
           info.maxAfterDelay > 0 ? Rules().Range(info.afterDelay, info.maxAfterDelay) : info.afterDelay;
-      co_await ZedoUtil::WaitForSeconds(wait * shotDelayMult * shotDelayMultMult * shotDelayMult_mgboss);
+      // Never less than until the next tick, or a looping list would not let the tick end.
+      constexpr float kShortest = 0.001f;
+      const float stretched = wait * shotDelayMult * shotDelayMultMult * shotDelayMult_mgboss;
+      co_await ZedoUtil::WaitForSeconds(std::max(stretched, kShortest));
     }
     if (atRandom) {
       left.erase(left.begin() + static_cast<std::ptrdiff_t>(next));

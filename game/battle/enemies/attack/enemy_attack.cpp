@@ -64,7 +64,6 @@ void EnemyAttack::SetElementAction(ElementEnemy newElement, const Floats& datas,
   element = newElement;
   elementDatas = datas;
   elementSkill = skill;
-  if (movement && movement->isUsingRandomPath) BeginElementSkill();
   if (movement) movement->onStartRandomMoveAction.Add(this, &EnemyAttack::BeginElementSkill);
 }
 
@@ -74,7 +73,8 @@ void EnemyAttack::BeginElementSkill() {
 
 engine::Routine EnemyAttack::UseElement() {
   const auto number = [this](size_t i) { return EnemyExtension::At(elementDatas, i); };
-  const float cooldown = std::max(number(element == ElementEnemy::Fire ? 0 : 1), 0.5f);
+  const float cooldown = number(element == ElementEnemy::Fire ? 0 : 1);
+  if (cooldown <= 0) co_return;
   const float later = element == ElementEnemy::Lightning ? number(3) : 0;
   co_await engine::Seconds(later + Rules().Range(0.f, cooldown));
   while (true) {

@@ -25,13 +25,13 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage, publ
   bool isBlockAttack = false;
 
   // Along the path that begins now; an empty list switches it off.
-  //   [1, ways, bullets in each, degrees between, seconds between lines, speed, seconds between, first after]
+  //   [1, ways, bullets in all, degrees between, seconds between lines, speed, seconds between, first after]
   //   [3, ...] the same at the ship;  [2, bullets, speed, stretch of their pauses, seconds between, first
   //   after]
   void SetFireAllPath(const Floats& vars);
   // By chance, in place of the attacks along paths.
   void SetRandomAttackInfo(float timeCD, int wayNumber, int bulletNumber, float bulletSpeed);
-  // A skill again and again, from when it roams.
+  // A skill again and again, from when it roams. None with a cooldown of 0.
   void SetElementAction(ElementEnemy element, const Floats& datas, IElement* skill);
 
   void SetDamage(int to) override { damage = to; }

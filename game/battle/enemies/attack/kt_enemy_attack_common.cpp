@@ -1,6 +1,6 @@
 #include "game/battle/enemies/attack/kt_enemy_attack_common.h"
 
-#include "game/battle/enemies/movement/enemy_movement_job.h"
+#include "game/battle/enemies/level/chapter_data.h"
 #include "game/battle/field/ship_facts.h"
 
 namespace game {
@@ -30,11 +30,9 @@ Shot& KtEnemyAttackCommon::Next(std::vector<Ref<Shot>>& shots, int& counter) {
 }
 
 void KtEnemyAttackCommon::Fire(SceneObject& enemy, const EnemyAttackDataExternal& data) {
-  if (EnemyMovementJob::instanceExists() && EnemyMovementJob::Instance()->IsFrozen(enemy)) return;
   ZedoBaseShot* fired;
   if (data.attackType == Linear || data.attackType == LinearAtShip) {
     ZedoNwayShot& shot = GetLinearShot();
-    shot.bulletNum = data.bulletNumber * std::max(data.wayNumber, 1);
     shot.wayNum = data.wayNumber;
     shot.betweenAngle = static_cast<float>(data.betweenAngle);
     shot.nextLineDelay = data.nextLineDelay;
@@ -44,10 +42,10 @@ void KtEnemyAttackCommon::Fire(SceneObject& enemy, const EnemyAttackDataExternal
     fired = &shot;
   } else {
     ZedoLinearLockOnShot& shot = Next(targetShots, targetCounter);
-    shot.bulletNum = data.bulletNumber;
     shot.betweenDelayMult = data.betweenDelayMult;
     fired = &shot;
   }
+  fired->bulletNum = std::min(data.bulletNumber, kMostAtOnce);
   fired->bulletSpeed = data.speed;
   fired->SetDamage(data.damage);
   fired->object->SetWorldPosition(enemy.WorldPosition());

@@ -15,7 +15,7 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
   struct Attack {
     int attackType = Linear;
     int damage = 0;
-    int wayNumber = 1, bulletNumber = 1;  // bullets in each way
+    int wayNumber = 1, bulletNumber = 1;  // bullets in all ways together
     int betweenAngle = 15;
     float speed = 6;
   };

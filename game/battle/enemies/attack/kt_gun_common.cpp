@@ -7,9 +7,18 @@ namespace game {
 
 DESCRIBE(KtGunCommon, bullets);
 DESCRIBE(KtForwardBullet);
+DESCRIBE(KtForwardMoveBullet, speed, Setup);
 
 namespace {
 constexpr float kLife = 3;  // seconds
+
+float SpeedAt(float age, float speed) { return age * age * speed; }
+}  // namespace
+
+void KtForwardMoveBullet::Update() {
+  const float delta = engine::Time().delta;
+  age += delta;
+  object->SetWorldPosition(object->WorldPosition() + object->Up() * (SpeedAt(age, speed) * delta));
 }
 
 void KtForwardBullet::Touched(const engine::Contact& contact) {
@@ -37,7 +46,7 @@ void KtGunCommon::Update() {
   for (Flight& flight : flights) {
     if (!flight.bullet) continue;
     flight.age += delta;
-    flight.at += flight.direction * (flight.age * flight.age * flight.speed * delta);
+    flight.at += flight.direction * (SpeedAt(flight.age, flight.speed) * delta);
     flight.bullet->SetPosition(flight.at);
     if (flight.age >= kLife) flight.bullet->SetActive(false);
   }

@@ -42,4 +42,16 @@ class KtForwardBullet : public Component,
   int damage = 0;
 };
 
+// A bullet that gathers speed in the same way by itself, along its own heading.
+class KtForwardMoveBullet : public Component {
+ public:
+  float speed = 0;
+
+  void Setup(float withSpeed) { speed = withSpeed, age = 0; }
+  void Update() override;
+
+ private:
+  float age = 0;
+};
+
 }  // namespace game

@@ -67,7 +67,6 @@ void EnemyShieldBase::ActiveShield(float onTime) {
 
 void EnemyShieldBase::BreakShield() {
   if (!up) return;
-  cycle.Stop();
   if (vfxBreak) ShowShared(vfxBreak, object->WorldPosition());
   sfxBreak.PlaySound();
   Put(false);
@@ -82,8 +81,7 @@ void EnemyShieldBase::Touched(const engine::Contact& contact) {
   if (vfxHit) ShowShared(vfxHit, at, 0.5f);
   const float damage = bullet->GetDamage();
   bullet->OnInteractive(at);
-  if (MathExtension::IsRandomRight(HitModifiers() ? HitModifiers()->ShieldBreakChance() : 0))
-    return BreakShield();
+  if (MathExtension::IsRandomRight(HitModifiers().ShieldBreakChance())) return BreakShield();
   if (type != MakeShieldType::ByDamage) return;
   Wear(damage);
   if (entity) bullet->OnInteractiveWithEntity(*entity);

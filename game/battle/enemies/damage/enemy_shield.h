@@ -28,7 +28,7 @@ class EnemyShieldBase : public Component {
   void ShowShield();
   void HideShield();
   void ActiveShield(float onTime);
-  void BreakShield();
+  void BreakShield();  // one that goes down and up in turn comes back at its next turn
   bool IsUp() const { return up; }
   ShieldDamageState State() const { return state; }
 

@@ -3,6 +3,7 @@
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/field/hit.h"
 #include "game/core/play_area.h"
@@ -11,6 +12,7 @@ namespace game {
 
 DESCRIBE(EnemyTakedDamage, look, vfxBurning, vfxHit, sfxHit);
 DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, onFirst);
+DESCRIBE(EnemyCollier, health);
 
 void EnemyTakedDamage::Created() { entity = Get<EnemyEntity>(); }
 
@@ -46,11 +48,7 @@ float EnemyTakedDamage::TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet) 
   return damage;
 }
 
-float EnemyTakedDamage::TakedDamage(float damage) {
-  if (!IsCanTakeDamage()) return 0;
-  if (look) look->Flash();
-  return entity->TakedDamageOnEntity(std::max(damage, 0.f));
-}
+float EnemyTakedDamage::TakedDamage(float damage) { return TakedDamage(damage, object->WorldPosition()); }
 
 float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
                                     const engine::Callback<SceneObject*>& onTargetKilled,
@@ -96,6 +94,11 @@ engine::Routine EnemyTakedDamage::Burn(float damagePerSecond, float duration, fl
     TakedDamage(damagePerSecond * burnt, object->WorldPosition());
   }
   if (flames) flames->SetActive(false);
+}
+
+void EnemyCollier::Touched(const engine::Contact& contact) {
+  auto* bullet = contact.object.tag == "bull" ? contact.object.Get<IBulletInfo>() : nullptr;
+  if (bullet && health) health->DecreaseHp(bullet->GetDamage());
 }
 
 void KtFreezeEnemyEnterTrigger::Touched(const engine::Contact& contact) {

@@ -11,6 +11,7 @@
 namespace game {
 
 class EnemyEntity;
+class EnemyHealth;
 
 class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElementalEffect {
  public:
@@ -44,6 +45,13 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   Ref<EnemyEntity> entity;
   engine::RunningRoutine burning;
   engine::LifeRef<SceneObject> flames;
+};
+
+// A further collider of an enemy: bullets that pass it take their damage straight off the health.
+class EnemyCollier : public Component {
+ public:
+  Ref<EnemyHealth> health;
+  void Touched(const engine::Contact& contact) override;
 };
 
 // An area that freezes regular enemies as they enter it.

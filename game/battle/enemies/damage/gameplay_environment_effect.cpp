@@ -2,12 +2,18 @@
 
 #include "engine/collision/collisions.h"
 #include "game/battle/enemies/entity/shared_effects.h"
+#include "game/battle/field/ship_facts.h"
 #include "game/core/constants.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
 
 DESCRIBE(GameplayEnvironmentEffect, vfxCriticalExplode, sfxCriticalExplode, shakeOnCriticalExplode);
+
+void GameplayEnvironmentEffect::Created() {
+  TessarSingleton::Created();
+  ShipRammed().Add(this, &GameplayEnvironmentEffect::NotifyPlayerTakedHitByCollision);
+}
 
 void GameplayEnvironmentEffect::Report(Vec3 position, float damage, bool isDie) {
   // Hits of an explosion come back here, and never start another one.

@@ -45,6 +45,8 @@ class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffe
   float criticalExplodeTotalDamage = 0;
   int criticalExplodeTotalHits = 0, criticalExplodeTotalKills = 0;
 
+  void Created() override;
+
  private:
   void Report(Vec3 position, float damage, bool isDie);
   void Explode(Vec3 at, float hitDamage);

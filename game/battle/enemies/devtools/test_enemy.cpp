@@ -12,14 +12,13 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
 #include "game/battle/field/event_names.h"
-#include "game/battle/field/hit.h"
 #include "game/core/game_event_manager.h"
 
 namespace game {
 namespace {
 
 // Chooses the level before the enemies' manager looks for it.
-class TestEnemyLevel : public Component, public IHitModifiers {
+class TestEnemyLevel : public Component {
  public:
   static constexpr int kOrder = -10;
   Ref<engine::Label> headline, banner;
@@ -28,7 +27,6 @@ class TestEnemyLevel : public Component, public IHitModifiers {
     const Ref<GameManager> choice = GameManager::Instance();
     choice->modePlay = GamePlayMode::Chapter;
     choice->LevelPlay = std::max(engine::App().options.level, 1);
-    HitModifiers() = this;
     GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &TestEnemyLevel::Win);
   }
   void Update() override {
@@ -37,8 +35,6 @@ class TestEnemyLevel : public Component, public IHitModifiers {
     headline->SetText(engine::Format("{0}   turn {1}   {2} alive", enemies->chapterDataCurrent->name,
                                      enemies->GetTurnCurrentIndex() + 1, enemies->AllEnemyCount()));
   }
-  float CritRateModifier(float critRate) const override { return critRate; }
-  float CritDamageModifier(float damage) const override { return damage * 1.5f; }
 
  private:
   void Win() {

@@ -8,6 +8,7 @@
 #include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
+#include "game/fx/shake.h"
 
 namespace game {
 
@@ -136,8 +137,9 @@ void SplitIceObject::Touched(const engine::Contact& contact) {
   Ship()->TakeHit(dmg);
   if (frost && (*lastFrost == 0 || engine::Time().time - *lastFrost > 1)) {
     *lastFrost = engine::Time().time;
-    engine::Spawn(*frost, {.inWorld = ShipPosition()});
+    engine::Spawn(*frost, {.parent = &Ship()->Object(), .position = Vec3{}});
   }
+  DoShakeCamera(0);
   object->SetActive(false);
 }
 

@@ -134,9 +134,7 @@ void EnemyEntity::TouchBody(const engine::Contact& contact) {
   if (!body) return;
   nextBodyDamage = engine::Time().time + 0.1;
   onCollEvent.Raise();
-  Ship()->TakeHitInCollision(static_cast<float>(body->GetDamage()) * 1.5f);
-  if (GameplayEnvironmentEffect::IsExistInstance())
-    GameplayEnvironmentEffect::Instance()->NotifyPlayerTakedHitByCollision();
+  RamShip(static_cast<float>(body->GetDamage()) * 1.5f);
 }
 
 // --- Pushed, slowed, frozen ---

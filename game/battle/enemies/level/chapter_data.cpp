@@ -59,6 +59,8 @@ engine::Json WithoutNulls(const engine::Json& from) {
   return kept;
 }
 
+void Bound(int& count) { count = std::clamp(count, 0, kMostAtOnce); }
+
 const engine::AssetKind<ChapterData> levels{
     {.folder = "levels", .ending = ".json", .read = [](const engine::AssetFile& file) {
        return std::make_shared<const ChapterData>(ReadChapter(file.Parse()));
@@ -74,6 +76,8 @@ ChapterData ReadChapter(const engine::Json& from) {
   ChapterData chapter = engine::ReadAs<ChapterData>(WithoutNulls(from));
   for (DurationChapterData& duration : chapter.durations) {
     for (size_t i = 0; i < duration.turns.size(); ++i) duration.turns[i].index = static_cast<int>(i);
+    if (auto& loose = duration.autoSpawnData) Bound(loose->minEnemy), Bound(loose->maxEnemy);
+    for (WarningTurnElementData& warning : duration.warningTurns) Bound(warning.enemyNum);
   }
   return chapter;
 }

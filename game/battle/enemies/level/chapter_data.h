@@ -15,6 +15,9 @@ namespace game {
 
 using Floats = std::vector<float>;
 
+// No count of a level is taken to be higher: enemies of one batch or wave, bullets of one attack.
+inline constexpr int kMostAtOnce = 500;
+
 struct Vec3Custom : Vec3 {
   using Vec3::Vec3;
 };

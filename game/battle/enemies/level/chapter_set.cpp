@@ -41,7 +41,9 @@ struct Search {
   }
   void Enemies(const std::vector<EnemyData>& enemies, std::string_view what) {
     for (const EnemyData& enemy : enemies) {
-      Need(EnemyUtils::GetEnemyID(enemy), what, enemy.baseData.skinIndex);
+      const int index = enemy.baseData.skinIndex;
+      if (index < 0 || index >= 100) return Miss(what, index);  // its id would be one of another type
+      Need(EnemyUtils::GetEnemyID(enemy), what, index);
       const bool roams = enemy.movementData && enemy.movementData->usingRandomPath;
       if (missing.empty() && roams && enemy.movementData->randomMoveDatas.size() != 8)
         missing = place + ": an enemy roams without its 8 numbers";

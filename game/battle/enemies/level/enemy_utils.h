@@ -37,7 +37,9 @@ inline int Choose(Vec2 weights) { return Rules().Range(0.f, weights.x + weights.
 namespace EnemyExtension {
 
 inline float At(const Floats& list, size_t index) { return index < list.size() ? list[index] : 0; }
-inline int WholeAt(const Floats& list, size_t index) { return static_cast<int>(At(list, index)); }
+inline int WholeAt(const Floats& list, size_t index) {
+  return static_cast<int>(std::clamp(At(list, index), -2e9f, 2e9f));
+}
 
 inline bool IsExpBullet(const EnemyBaseData& data) { return data.expBulletDatas.size() == 3; }
 inline int ExpBulletNumber(const EnemyBaseData& data) { return WholeAt(data.expBulletDatas, 0); }
@@ -59,7 +61,9 @@ inline int BeetleHoldingEnemyIndex(const EnemyBaseData& data) { return WholeAt(d
 inline int BeetleHoldingEnemyHP(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 2); }
 inline int BeetleHoldingEnemyDamage(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 3); }
 inline float BeetleHoldingEnemySpeed(const EnemyBaseData& data) { return At(data.otherDatas, 4); }
-inline int BeetleHoldingEnemyNumber(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 5); }
+inline int BeetleHoldingEnemyNumber(const EnemyBaseData& data) {
+  return std::min(WholeAt(data.otherDatas, 5), kMostAtOnce);
+}
 inline int BeetleHoldingEnemySkin(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 6); }
 inline bool BeetleHoldingEnemyIsSort(const EnemyBaseData& data) { return At(data.otherDatas, 7) == 1; }
 

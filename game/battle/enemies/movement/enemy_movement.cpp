@@ -30,7 +30,7 @@ void EnemyMovement::Disabled() {
   record.reset();
   roaming = {};
   origin = {};
-  isUsingRandomPath = false;
+  isUsingRandomPath = lookatPath = false;
   onTheRight = true;
 }
 
@@ -55,6 +55,7 @@ void EnemyMovement::GetDataFrom(std::shared_ptr<const EnemyMovementData> data) {
   object->SetWorldPosition(originalPosition);
   lastPlace = originalPosition;
   isUsingRandomPath = record->usingRandomPath;
+  lookatPath = record->lookatPath;
   roaming.offset = record->offsetRandom;
   if (const Floats& numbers = record->randomMoveDatas; isUsingRandomPath && numbers.size() == 8) {
     roaming.kind = static_cast<RandomMovementType>(numbers[1]);
@@ -85,8 +86,9 @@ Routine EnemyMovement::FlyRecord() {
   co_await engine::Seconds(kSettles);
   onDoneStartActionExtension.Raise();
   if (isUsingRandomPath) {
+    lookatPath = false;
     SetShield(MakeShieldType::Null, {});
-    const float delay = record->randomMoveDatas[0];
+    const float delay = EnemyExtension::At(record->randomMoveDatas, 0);
     // Captains and special enemies that wait begin to roam by themselves.
     const bool waits = entity->enemyType == EnemyType::Captain || entity->enemyType == EnemyType::Special;
     const bool carries =
@@ -125,13 +127,11 @@ Routine EnemyMovement::FlyPath(const RuntimeMovementData& path) {
 
 Routine EnemyMovement::TeleportIn(const RuntimeMovementData& path) {
   entity->HideEntity();
-  entity->isBlockDamage = true;
   const Vec3 target = path.paths[1];
   const engine::TemplateRef gate("enemies/effects/e_Tele");
   const Outcome open = engine::Spawn(*gate).Get<EnemyAppearEffect>()->Setup(path.paths[0], target);
   co_await open;
   object->SetWorldPosition(target);
-  entity->isBlockDamage = false;
   entity->ShowEntity();
   BeginPath(path);
 }
@@ -145,6 +145,7 @@ void EnemyMovement::ExecuteDoneAction(MoveDoneActionType action) {
     case MoveDoneActionType::Explosion:
       return entity->Explosion();
     case MoveDoneActionType::ClearRotate:
+      lookatPath = false;
       return ResetRotation(0.15f);
   }
 }
@@ -159,7 +160,7 @@ void EnemyMovement::SetShield(MakeShieldType type, const Floats& configs) {
 
 void EnemyMovement::SetExplosionEff(bool isShow) {
   if (!lightEffObj) return;
-  lightEffObj->SetActive(isShow);
+  if (isShow) lightEffObj->SetActive(true);
   entity->dieType = isShow ? EnemyEntity::DieType::Explosion : EnemyEntity::DieType::Normal;
 }
 
@@ -181,7 +182,7 @@ Vec3 EnemyMovement::GetLastStartPoint() const {
 
 // Special enemies and captains look where they fly.
 void EnemyMovement::LateUpdate() {
-  if (!record || !record->lookatPath || isUsingRandomPath || entity->enemyType == EnemyType::Normal) return;
+  if (!lookatPath || entity->enemyType == EnemyType::Normal) return;
   const Vec3 place = object->WorldPosition();
   const Vec2 way = (place - std::exchange(lastPlace, place)).XY();
   if (way != Vec2()) object->SetAngle(MathExtension::AngleDownTo(way) + record->offsetLookAt);

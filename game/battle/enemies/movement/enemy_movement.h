@@ -37,7 +37,7 @@ class EnemyMovement : public Component {
 
   Ref<SceneObject> lightEffObj;  // the glow of those that will explode
   Ref<EnemyShieldBase> enemyShield;
-  Ref<SceneObject> warning;  // shows before a rush
+  Ref<SceneObject> warning;  // shows before a dash
 
   // --- Stories ---
   void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
@@ -60,7 +60,7 @@ class EnemyMovement : public Component {
   void RotateToShip(float seconds = 0.15f);
   void ResetRotation(float seconds = 0.2f);
   void SetShield(MakeShieldType type, const Floats& configs);
-  void SetExplosionEff(bool isShow);  // it will explode when it dies
+  void SetExplosionEff(bool isShow);  // whether it explodes when it dies; a glow once shown stays
   void ShowGlowVisualEff();
   Vec3 GetLastStartPoint() const;
 
@@ -82,6 +82,7 @@ class EnemyMovement : public Component {
   Outcome StepAside(float quicker = 1);
 
   Routine Roam(float delay);
+  Routine RoamUpperHalf();
   Routine FlyMass(std::shared_ptr<const MilionEnemyMovementData> data);
   Routine ChaseAndWander(float rate, float speed, float seconds);
   Routine RushAndWander(float rate);
@@ -93,6 +94,7 @@ class EnemyMovement : public Component {
   Vec3 originalPosition;  // of its template
   Vec2 origin;            // of roaming areas around a place
   bool onTheRight = true;
+  bool lookatPath = false;  // until it roams, or a path ends with ClearRotate
   RunningRoutine story;
   Vec3 lastPlace;
 };

@@ -104,11 +104,6 @@ Routine EnemyMovement::RushAndWander(float rate) {
     co_await engine::Seconds(kHandOver);
     if (Rules().Unit() <= rate) {
       rushed = true;
-      if (warning) {
-        warning->SetActive(true);
-        co_await engine::Seconds(0.45f);
-        warning->SetActive(false);
-      }
       Vec2 target = Beyond(object->WorldPosition().XY());
       UIPosToWorld::Claim(target, {1, 1});
       const Outcome arrives = FlyTo(target, kRushSpeed);
@@ -123,8 +118,14 @@ Routine EnemyMovement::RushAndWander(float rate) {
 // --- Groups ---
 
 void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data) {
-  roaming = {.range = 0.5f, .speed = data->movementSpeed};
+  roaming = {.speed = data->movementSpeed};
   Tell(FlyMass(std::move(data)));
+}
+
+Routine EnemyMovement::RoamUpperHalf() {
+  roaming.range = 0.5f;
+  isUsingRandomPath = true;
+  co_await Roam(kSettles);
 }
 
 Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data) {
@@ -135,8 +136,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
     const bool inside = behaviour == Behaviour::RandomInsideScreenAndRushIn;
     object->SetWorldPosition(inside ? UIPosToWorld::RandomHalfTop(0.5f)
                                     : UIPosToWorld::RandomOutsideHalfTop(3));
-    isUsingRandomPath = true;
-    co_await Roam(kSettles);
+    co_await RoamUpperHalf();
   }
   const std::vector<Vec3> way = Revert(data->points);
   while (true) {
@@ -156,8 +156,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
         co_await ChaseAndWander(data->rushinChaseRate, data->chaseSpeed, data->chaseTime);
         break;
       case Behaviour::MoveStartAndRandom:
-        isUsingRandomPath = true;
-        co_await Roam(kSettles);
+        co_await RoamUpperHalf();
         break;
       case Behaviour::MoveStartAndRandomAndRushIn:
         co_await RushAndWander(data->rushinChaseRate);

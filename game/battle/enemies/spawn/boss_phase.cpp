@@ -6,6 +6,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
+#include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
 #include "game/core/game_event_manager.h"
@@ -33,13 +34,12 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
     bars->isTwinNightmare = modeData.isTwinNightmare;
     bars->ResetIndex();
   }
-  if (PlaceBoss(boss)) ++bossesLeft;
-  if (modeData.isTwinNightmare && bossesLeft > 0) {
-    co_await Seconds(kBetweenTwins);
-    if (chapterState == ChapterState::Boss && PlaceBoss(boss)) ++bossesLeft;
+  const int count = modeData.isTwinNightmare ? 2 : 1;
+  bossesLeft = count;  // the second twin counts before it is there
+  for (int i = 0; i < count; ++i) {
+    if (i > 0) co_await Seconds(kBetweenTwins);
+    if (!PlaceBoss(boss)) SetPlayingChapterState();
   }
-  if (bossesLeft == 0)
-    chapterState = ChapterState::Playing;  // none came, or the first one was too quickly dead
   co_await engine::Until([this] { return chapterState == ChapterState::Playing; });
 }
 
@@ -70,19 +70,21 @@ bool EnemyManager::PlaceBoss(const BossData& boss) {
   }
 }
 
-// Only those that are there or on their way now: the boss's escort comes after them.
+// Everybody goes but the boss and its escort, and so do all bullets.
 Routine EnemyManager::ClearOut() {
-  std::vector<LifeRef<SceneObject>> left;
-  for (const LiveList* list : {&mainList, &otherList}) {
-    for (const Ref<SceneObject>& object : list->All()) left.emplace_back(object.Get());
-  }
-  std::vector<engine::RunningRoutine> stillToCome = std::exchange(coming, {});
+  escort.clear();
   co_await Seconds(kClearedAfter);
-  for (engine::RunningRoutine& one : stillToCome) one.Stop();
-  for (const LifeRef<SceneObject>& object : left) {
-    auto* enemy = object ? object->Get<EnemyEntity>() : nullptr;
-    if (enemy && enemy->enemyType <= EnemyType::Captain && enemy->state != EnemyState::Die) enemy->Die();
+  for (Coming& one : coming) {
+    if (!one.escorts) one.routine.Stop();
   }
+  const std::vector<EnemyEntity*> all = engine::Objects().FindAll<EnemyEntity>();
+  for (const LifeRef<EnemyEntity>& enemy : std::vector<LifeRef<EnemyEntity>>(all.begin(), all.end())) {
+    if (!enemy || enemy->enemyType > EnemyType::Captain || enemy->parentEntity ||
+        enemy->state == EnemyState::Die)
+      continue;
+    if (std::find(escort.begin(), escort.end(), enemy->object) == escort.end()) enemy->Die();
+  }
+  ClearEnemyBullets();
 }
 
 }  // namespace game

@@ -18,6 +18,9 @@ void GrowAt(Floats& list, size_t index, double factor, int times) {
   if (index < list.size())
     list[index] = static_cast<float>(Grown(static_cast<int>(list[index]), factor, times));
 }
+float Quicker(const GameModeDataSO& mode, int times) {
+  return std::max(std::pow(mode.Fury(), static_cast<float>(times)), kQuickest);
+}
 
 }  // namespace
 
@@ -34,7 +37,7 @@ std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDat
   }
   if (scaled->movementData && scaled->movementData->usingRandomPath) {
     EnemyMovementData& movement = *scaled->movementData;
-    const float quicker = std::max(std::pow(mode.Fury(), static_cast<float>(times)), kQuickest);
+    const float quicker = Quicker(mode, times);
     if (movement.randomMoveDatas.size() == 8) movement.randomMoveDatas[6] /= quicker;
     if (movement.startMovePath) movement.startMovePath->duration *= quicker;
   }
@@ -44,15 +47,17 @@ std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDat
   return scaled;
 }
 
-TrapData Scaled(TrapData data, const GameModeDataSO& mode) {
+TrapData Scaled(TrapData data, const GameModeDataSO& mode, int timesPlayed) {
+  const int times = timesPlayed + 1;
   const TrapType type = data.trapType;
   const bool hasHealth = type == TrapType::Meteorite || type == TrapType::MissileHive;
   const bool moves = hasHealth || type == TrapType::Rocket || type == TrapType::DeadlyChain;
   const bool hurts = hasHealth || type == TrapType::DeadlyChain || type == TrapType::LaserStrike;
-  if (hasHealth) data.health = Grown(data.health, mode.AddHp(), 1);
-  if (moves) data.timeMove *= mode.Fury();
-  if (hurts) data.damage = Grown(data.damage, mode.AddAtk(), 1);
-  if (type == TrapType::MissileHive && data.paramsFloat.size() > 1) data.paramsFloat[1] *= mode.Fury();
+  if (hasHealth) data.health = Grown(data.health, mode.AddHp(), times);
+  if (moves) data.timeMove *= Quicker(mode, times);
+  if (hurts) data.damage = Grown(data.damage, mode.AddAtk(), times);
+  if (type == TrapType::MissileHive && data.paramsFloat.size() > 1)
+    data.paramsFloat[1] *= Quicker(mode, times);
   return data;
 }
 

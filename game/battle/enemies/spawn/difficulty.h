@@ -9,6 +9,6 @@ namespace game {
 // `timesPlayed`: how often its turn was played before. By chance it also gets a volley from its wreck.
 std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDataSO& mode, int timesPlayed,
                                         int level);
-TrapData Scaled(TrapData data, const GameModeDataSO& mode);
+TrapData Scaled(TrapData data, const GameModeDataSO& mode, int timesPlayed);
 
 }  // namespace game

@@ -92,7 +92,11 @@ void EnemyManager::ChoosePathGroups() {
       for (const std::string& piece :
            engine::Words(engine::Replace(engine::Replace(warning.modelStrs, ",", " "), ".", " "))) {
         const std::optional<int> index = engine::ParseInt(piece);
-        if (index && *index >= 0 && *index < static_cast<int>(files.size())) named.push_back(*index);
+        if (index && *index >= 0 && *index < static_cast<int>(files.size())) {
+          named.push_back(*index);
+        } else {
+          engine::LogWarning("A warning names the path file " + piece + ", which the chapter does not have");
+        }
       }
       if (named.empty()) continue;
       try {
@@ -173,8 +177,7 @@ void EnemyManager::Lost() {
 }
 
 void EnemyManager::StopSpawnEnemies() {
-  for (engine::RunningRoutine& one : coming) one.Stop();
-  coming.clear();
+  for (Coming& one : std::exchange(coming, {})) one.routine.Stop();
 }
 
 void EnemyManager::FreezeAllEnemy(float seconds) {

@@ -58,7 +58,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   // --- For the ship, the run and bosses ---
   void StartShowEnemyLevel() { shipIsThere = true; }
   void SetPlayingChapterState();  // a boss is dead: after the last one the level goes on
-  void StopSpawnEnemies();        // those that are still to come in this turn
+  void StopSpawnEnemies();        // those that are still to come
   void FreezeAllEnemy(float seconds);
 
   // --- Who is alive. Turns wait for the main list; the other one only counts ---
@@ -70,7 +70,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   int AllEnemyCount() const { return mainList.Count() + otherList.Count(); }
 
   EnemyPoolManager poolInstance;
-  void SpawnTurnEnemy(const TurnData& turn, int timesPlayed = 0);
+  // Each time that a turn comes again, the difficulty makes it harder. The turn must outlast its enemies.
+  void SpawnTurnEnemy(const TurnData& turn);
 
   void Created() override;
   void Enabled() override;
@@ -90,8 +91,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Routine PlayLevel();
   void EnterDuration(const DurationChapterData& duration);
   Routine PlayTurns();
-  Routine SpawnEnemy(const EnemyData& data, int timesPlayed);
-  Routine SpawnTrap(const TrapData& data);
+  Routine SpawnEnemy(const EnemyData& data, int timesPlayed, bool escorts);
+  Routine SpawnTrap(const TrapData& data, int timesPlayed);
   Routine FightBoss(const DurationChapterData& duration);
   Routine ClearOut();
   bool PlaceBoss(const BossData& boss);
@@ -126,7 +127,14 @@ class EnemyManager : public OSingeton<EnemyManager> {
   const TurnData* turnDataCurrent = nullptr;
   std::vector<std::vector<const TurnData*>> order;  // in which the turns of each duration come
   std::unordered_map<const WarningTurnElementData*, engine::Asset<SpawnerGroupData>> groups;
-  std::vector<engine::RunningRoutine> coming;  // what the last turn still brings
+  std::unordered_map<const TurnData*, int> timesSpawned;  // only ever looked up
+  // An enemy or trap that waits for its delay.
+  struct Coming {
+    engine::RunningRoutine routine;
+    bool escorts;  // the boss
+  };
+  std::vector<Coming> coming;
+  std::vector<engine::LifeRef<SceneObject>> escort;  // of the present boss
   LiveList mainList, otherList;
   std::array<int, 2> diamondDurations{-1, -1};
 };

@@ -58,13 +58,12 @@ Routine EnemyManager::PlayTurns() {
       GameEventManager::TriggerEvent(KtCommonDatas::EnterTurn);
       const int count = static_cast<int>(turns.size());
       const TurnData& turn = *turns[turnsInDuration % count];
-      const int timesPlayed = turnsInDuration / count;
       timeOut = turn.timeOutNextTurn;
       if (turn.showWaring) {
         GameEventManager::TriggerEvent(EventString::ShowNormalWarning);
         co_await Seconds(2);
       }
-      SpawnTurnEnemy(turn, timesPlayed);
+      SpawnTurnEnemy(turn);
     }
     co_await Seconds(1);
     co_await Until([this, timeOut] {
@@ -75,21 +74,26 @@ Routine EnemyManager::PlayTurns() {
   }
 }
 
-void EnemyManager::SpawnTurnEnemy(const TurnData& turn, int timesPlayed) {
-  coming.clear();
+void EnemyManager::SpawnTurnEnemy(const TurnData& turn) {
+  std::erase_if(coming, [](const Coming& one) { return !one.routine.Running(); });
+  const int timesPlayed = timesSpawned[&turn]++;
+  const bool escorts = durationDataCurrent && durationDataCurrent->bossTurnData &&
+                       &turn == &*durationDataCurrent->bossTurnData;
   turnDataCurrent = &turn;
   for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
-    for (const EnemyData& enemy : *enemies) coming.push_back(Run(SpawnEnemy(enemy, timesPlayed)));
+    for (const EnemyData& enemy : *enemies)
+      coming.push_back({Run(SpawnEnemy(enemy, timesPlayed, escorts)), escorts});
   }
-  for (const TrapData& trap : turn.traps) coming.push_back(Run(SpawnTrap(trap)));
+  for (const TrapData& trap : turn.traps) coming.push_back({Run(SpawnTrap(trap, timesPlayed)), escorts});
 }
 
-Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed) {
+Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed, bool escorts) {
   const int turn = turnCurrentIndex;
   if (data.baseData.spawnDelay > 0) co_await Seconds(data.baseData.spawnDelay);
   SceneObject* enemy = poolInstance.GetInstance(EnemyUtils::GetEnemyID(data));
   auto* entity = enemy ? enemy->Get<EnemyEntity>() : nullptr;
   if (!entity) co_return;
+  if (escorts) escort.emplace_back(enemy);
   entity->spawnByTurnIndex = turn;
   const std::shared_ptr<const EnemyData> scaled = Scaled(data, modeData, timesPlayed, level);
   entity->Setup(scaled);
@@ -98,7 +102,7 @@ Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed) {
   if (willShoot && entity->Movement()) entity->Movement()->ShowGlowVisualEff();
 }
 
-Routine EnemyManager::SpawnTrap(const TrapData& data) {
+Routine EnemyManager::SpawnTrap(const TrapData& data, int timesPlayed) {
   const bool comesByChance = data.trapType == TrapType::ProceduralSpawner;
   if (comesByChance && !modeData.isAddTrap) co_return;
   const float spread = data.trapType == TrapType::Meteorite ? data.delay / 5 : 0;
@@ -106,7 +110,7 @@ Routine EnemyManager::SpawnTrap(const TrapData& data) {
   if (delay > 0) co_await Seconds(delay);
   SceneObject* trap = poolInstance.GetInstance(EnemyUtils::GetEnemyID(data));
   auto* setup = trap ? trap->GetBelow<ITrapSetup>() : nullptr;
-  if (setup) setup->SetUp(isTrial && !comesByChance ? Scaled(data, modeData) : data);
+  if (setup) setup->SetUp(isTrial && !comesByChance ? Scaled(data, modeData, timesPlayed) : data);
 }
 
 Routine EnemyManager::Win() {

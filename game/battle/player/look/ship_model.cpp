@@ -15,7 +15,7 @@ using engine::Ease;
 using engine::Skeleton;
 using engine::Tween;
 
-DESCRIBE(ShipModel, ships, changeFX, superEff, iceEff, poisonEff, stunEff, fullBank);
+DESCRIBE(ShipModel, ships, changeFX, superEff, iceEff, poisonEff, fullBank);
 
 namespace {
 
@@ -89,7 +89,6 @@ void ShipModel::SetSuper(bool on) {
 void ShipModel::Flash() { flash = 1; }
 void ShipModel::Freeze(bool on) { Switch(iceEff, frozen = on); }
 void ShipModel::Poison(bool on) { Switch(poisonEff, poisoned = on); }
-void ShipModel::Stun(bool on) { Switch(stunEff, on); }
 
 void ShipModel::Break() {
   broken = true;

@@ -16,14 +16,13 @@ class ShipModel : public Component {
   std::vector<engine::TemplateRef> ships;  // by type, from 0
   engine::TemplateRef changeFX;
   // Shown while they last.
-  engine::Ref<SceneObject> superEff, iceEff, poisonEff, stunEff;
+  engine::Ref<SceneObject> superEff, iceEff, poisonEff;
   float fullBank = 0.16f;  // units in 1/50 s at which it leans as far as it can
 
   void Show(int type);
   void Flash();
   void Freeze(bool on);
   void Poison(bool on);
-  void Stun(bool on);
   void Break();
   void Restore();
 

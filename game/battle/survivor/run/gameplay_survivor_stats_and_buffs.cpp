@@ -8,7 +8,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(GameplaySurvivorStatsAndBuffs, vfxRegenByRatioBaseHP);
-DESCRIBE(RunNumbers);
+DESCRIBE(RunNumbers, defaultDamage);
 
 Modifier* GameplaySurvivorStatsAndBuffs::GetModifier(StatAndBuffType type) {
   switch (type) {
@@ -78,8 +78,10 @@ void GameplaySurvivorStatsAndBuffs::Update() {
 }
 
 void RunNumbers::Created() {
-  HitModifiers() = this;
+  HitModifiers().Add(this);
   RunStats() = this;
+  Stats().BaseDamage.ApplyBuff(
+      std::make_shared<SimpleBuffSource>(BuffModifierType::ORIGIN, "Default", defaultDamage));
   Stats().InitHP.onChanged.Add(this, &RunNumbers::TellShip);
   Stats().Armor.onChanged.Add(this, &RunNumbers::TellShip);
 }

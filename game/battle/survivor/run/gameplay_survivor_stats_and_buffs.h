@@ -71,6 +71,9 @@ class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorSta
 // Answers the rest of the battle out of these numbers.
 class RunNumbers : public engine::Component, public IHitModifiers, public IRunStats {
  public:
+  float defaultDamage =
+      100;  // the base damage of a run without gear; the levels' hit points are set against it
+
   float CritRateModifier(float critRate) const override { return Stats().CritRate.ApplyModifier(critRate); }
   float CritDamageModifier(float damage) const override {
     return Stats().CritDamageMul.ApplyModifier(damage);

@@ -58,6 +58,7 @@ Routine ChapterSaveMeUi::CountDown() {
     countdownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
     countdownSlider->SetFilled(left / kSeconds);
     co_await NextTick();
+    if (state == State::WaitsForVideo && Time().realTime > *videoDue) state = State::Counting;
     if (state == State::Counting) left -= static_cast<float>(Time().realTime - before);
     before = Time().realTime;
   }
@@ -68,13 +69,15 @@ void ChapterSaveMeUi::WatchVideo() {
   if (state != State::Counting) return;
   if (!Ads::Get().IsLoaded(AdKind::Rewarded)) return ToastManager::Show(Texts::Of("run-no-video"));
   state = State::WaitsForVideo;
+  videoDue = Time().realTime + kLongestVideo;
   Ads::Get().Show(AdKind::Rewarded, "SaveMe");
 }
 
 void ChapterSaveMeUi::ToldByAds(AdKind kind, AdNews news) {
-  if (kind != AdKind::Rewarded || state != State::WaitsForVideo) return;
+  if (kind != AdKind::Rewarded || state == State::Hidden || !videoDue) return;
   if (news == AdNews::Rewarded) return Close(Answer::Revived);
   if (news != AdNews::Closed && news != AdNews::ShowFailed) return;
+  videoDue.reset();
   state = State::Counting;  // not earned: it may be tried again
   Ads::Get().Load(AdKind::Rewarded);
 }

@@ -1,7 +1,7 @@
 // The offer to a ship that died: one revival in a run, for a video, within ten seconds.
 //
-// The countdown stands while a video decides. An answer that comes after the offer has closed changes
-// nothing.
+// The countdown stands while a video decides, but not for ever. An answer that comes after the offer has
+// closed changes nothing.
 #pragma once
 
 #include "engine/event/token.h"
@@ -21,6 +21,7 @@ class ChapterUiController;
 class ChapterSaveMeUi : public engine::Component, public RunPopup {
  public:
   static constexpr float kSeconds = 10, kRevivedBy = 0.5f;  // share of the ship's health
+  static constexpr float kLongestVideo = 120;               // seconds
 
   Ref<FadeGroup> cg;
   Ref<engine::Label> survivalText, countdownTxt;
@@ -46,6 +47,7 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
 
   State state = State::Hidden;
   int revivals = 0;
+  std::optional<double> videoDue;  // real time; none while no video owes an answer
   engine::Token shipStands, still, backLock;
 };
 

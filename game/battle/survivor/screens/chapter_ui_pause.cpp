@@ -2,11 +2,9 @@
 
 #include "game/app/loading.h"
 #include "game/battle/field/holds.h"
-#include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
-#include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 
@@ -14,22 +12,19 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(ChapterUiPause, mainCg, confirmExit, uiController, sound, music, progress, Show, Resume, AskHome,
-         DeclineHome, GoHome, SwitchSound, SwitchMusic);
+DESCRIBE(ChapterUiPause, mainCg, confirmExit, uiController, music, Show, Resume, AskHome, DeclineHome, GoHome,
+         SwitchMusic);
 
 void ChapterUiPause::Show() {
   if (std::exchange(isShown, true)) return;
+  leaving.Stop();
   asks = false;
   still = Time().scale.Ask(0);
   object->SetActive(true);
   UIExtension::HideImmedialyCanvas(confirmExit.Get());
   UIExtension::HideImmedialyCanvas(mainCg.Get());
   UIExtension::ShowCanvas(mainCg.Get());
-  sound->Show(SoundManager::GetSoundPref() != 0);
   music->Show(SoundManager::GetMusicPref() != 0);
-  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
-  progress->SetText(
-      Wording::Key("run-progress", run->ChapterLevelPlaying(), TimeExtension::ConvertSecondToMS(run->Time)));
   shipStands = DisableMove().Ask();
   GameEventManager::TriggerEvent(EventString::PausedGameplay);
   BackSystem::Instance()->Push(*this);
@@ -44,7 +39,7 @@ void ChapterUiPause::Close(ClosedBy) {
 void ChapterUiPause::Resume() {
   if (!std::exchange(isShown, false)) return;
   BackSystem::Instance()->Remove(*this);
-  Run(Leave());
+  leaving = Run(Leave());
 }
 
 Routine ChapterUiPause::Leave() {
@@ -73,7 +68,6 @@ void ChapterUiPause::GoHome() {
   LoadSceneManager::LoadScene(SceneName::Home, true);
 }
 
-void ChapterUiPause::SwitchSound(bool on) { SoundManager::SetSoundPref(on); }
 void ChapterUiPause::SwitchMusic(bool on) { SoundManager::SetMusicPref(on); }
 
 }  // namespace game

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/ui/fade_group.h"
-#include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
 #include "game/app/back_system.h"
 
@@ -17,21 +16,20 @@ class ChapterUiPause : public engine::Component, public Closable {
  public:
   Ref<FadeGroup> mainCg, confirmExit;
   Ref<ChapterUiController> uiController;
-  Ref<engine::Toggle> sound, music;
-  Ref<engine::Label> progress;  // where the run stands
+  Ref<engine::Toggle> music;
 
   void Show();
   void Resume();
   void AskHome();
   void DeclineHome();
   void GoHome();
-  void SwitchSound(bool on);
   void SwitchMusic(bool on);
 
   void Close(ClosedBy) override;
 
  private:
   engine::Routine Leave();
+  engine::RunningRoutine leaving;  // its fade; pausing again ends it
   engine::Token shipStands, still;
   bool isShown = false, asks = false;
 };

@@ -32,18 +32,22 @@ void CharacterChapter::StartLevelUp() {
   showing = Run(ShowBanner());
 }
 
-void CharacterChapter::LeveledUp() { PlayOnShip(selectedParticle); }
+void CharacterChapter::LeveledUp() { After(0.25f, &CharacterChapter::ShowPicked, TimeKind::Real); }
+void CharacterChapter::ShowPicked() { PlayOnShip(selectedParticle); }
 
 Routine CharacterChapter::ShowBanner() {
-  SceneObject& banner = *characterLevelUp->object;
-  banner.SetActive(true);
-  banner.SetScale(0.6f);
-  for (int i = 0; i < 66; ++i) {
-    if (Ship()) banner.SetWorldPosition(ShipPosition() + Vec3{0, 0.9f + static_cast<float>(i) * 0.006f});
-    banner.SetScale(MoveTowards(banner.Scale().x, 1, 0.05f));
-    co_await NextTick();
-  }
-  banner.SetActive(false);
+  const Ref<SceneObject> banner = characterLevelUp->object;
+  banner->SetActive(false);
+  banner->SetScale(1);
+  co_await RealSeconds(0.1f);
+  banner->SetActive(true);
+  co_await Tween(banner).ScaleTo(1.5f, 0.5f).InRealTime();
+  co_await RealSeconds(0.2f);
+  banner->SetActive(false);
+}
+
+void CharacterChapter::LateUpdate() {
+  characterLevelUp->object->SetWorldPosition(ShipPosition() + Vec3{0, 1});
 }
 
 }  // namespace game

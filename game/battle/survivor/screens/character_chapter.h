@@ -14,10 +14,12 @@ class CharacterChapter : public engine::Component {
   SoundFxToPlay sfxLevelUp;
 
   void Created() override;
+  void LateUpdate() override;
 
  private:
   void StartLevelUp();
   void LeveledUp();
+  void ShowPicked();
   engine::Routine ShowBanner();
   engine::RunningRoutine showing;
 };

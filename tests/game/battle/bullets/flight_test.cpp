@@ -160,6 +160,9 @@ TEST_F(Flight, ControllersPlayTheirList) {
     EXPECT_EQ(angles, (std::vector<int>{10, 20, 30})) << "each once before any comes again";
   }
   controller.StopShotRoutine();
+  controller.shotDelayMult = 0;
+  EXPECT_LE(play(10).size(), 20u) << "waits of no length still let the tick end";
+  controller.StopShotRoutine();
   controller.globalAfterDelay = 0;
   EXPECT_TRUE(play(10).empty()) << "without a wait it would never end";
 }

@@ -117,6 +117,10 @@ TEST_F(Patterns, FireOneVolleyAtATime) {
   shot.Shot();
   shot.CancelShot();
   EXPECT_EQ(Fire(shot, 20).size(), 10u);
+  shot.object->SetActive(false);
+  shot.Shot();
+  shot.object->SetActive(true);
+  EXPECT_EQ(Fire(shot, 20).size(), 10u) << "a shot while it was off has not jammed it";
   shot.onGetBullet.Add(&shot, [&](ZedoBullet*) { shot.CancelShot(); });
   EXPECT_EQ(Fire(shot, 20).size(), 1u) << "also by who hears of a bullet";
 }

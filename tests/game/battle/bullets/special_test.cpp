@@ -27,7 +27,6 @@ struct TargetShip : Component, IShip {
   void EnableShield(float) override {}
   void SetIceAdverseEffect(float) override {}
   void SetPoisonAdverseEffect(float, float, engine::Callback<>) override {}
-  void SetStunAdverseEffect(float) override {}
   void Created() override { Ship() = this; }
 };
 struct TargetEnemy : Component, ITakeDamage, IGetDamage, IGetEXPDamage {
@@ -69,23 +68,28 @@ TEST_F(Special, HurtTheShipInTheirWay) {
     const char* what;
     int ticks;
     std::vector<float> hits;
+    int rams = 0;
   } cases[] = {
       {R"("KtShipTakeDamage": {"damage": 5})", 30, {5}},
       {R"("KtShipTakeDamage": {"damage": 5, "takeDamageType": "ByTime", "delay": 0.1, "timeCD": 0.2})",
        30,
        {5, 5, 5}},
-      {R"("TargetEnemy": {}, "CollWithShip": {})", 30, {7}},
+      {R"("TargetEnemy": {}, "CollWithShip": {})", 30, {7}, 1},
       {R"("TargetEnemy": {}, "CollWithShipContinuously": {})", 30, {1, 1, 1}},
-      {R"("TargetEnemy": {}, "KtTriggerWithShip": {"timeCD": 0.2})", 20, {7, 7, 7}},
+      {R"("TargetEnemy": {}, "KtTriggerWithShip": {"timeCD": 0.2})", 20, {7, 7, 7}, 3},
       {R"("KtShipTakeDamage": {"damage": 5}, "KtDelayColl2D": {"delay": 0.4})", 20, {}},
+      {R"("BulletEnemy": {"damage": 59, "disableOnHit": false}, "TrailDmgBullet": {})", 15, {5, 5}},
   };
   TargetShip& ship = AddShip();
+  int rams = 0;
+  ShipRammed().Add(&ship, [&] { ++rams; });
   for (const auto& c : cases) {
     SceneObject& object =
         Make(std::string(R"({"layer": "EnemyBullet", "CircleCollider": {}, )") + c.what + "}");
     ship.hits.clear();
     game.Run(c.ticks);
     EXPECT_EQ(ship.hits, c.hits) << c.what;
+    EXPECT_EQ(std::exchange(rams, 0), c.rams) << c.what;
     engine::Destroy(object);
     game.Tick();
   }

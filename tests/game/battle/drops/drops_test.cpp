@@ -104,7 +104,7 @@ TEST_F(DropsTest, APauseHidesWithoutFreeing) {
   EXPECT_LT(Lying()[0]->object->WorldPosition().y, at.y);
 }
 
-TEST_F(DropsTest, ClearingSparesBossesAndTheBoosterHurtsThem) {
+TEST_F(DropsTest, TheBoosterHurtsBossesAndClearingKillsAll) {
   Victim& small = MakeVictim(EnemyType::Normal, {0, 0});
   Victim& captain = MakeVictim(EnemyType::Captain, {1, 0});
   Victim& boss = MakeVictim(EnemyType::Boss, {2, 0});
@@ -115,7 +115,7 @@ TEST_F(DropsTest, ClearingSparesBossesAndTheBoosterHurtsThem) {
   EXPECT_EQ(boss.left, 950);
   clear.KillAllEnemy(false);
   EXPECT_EQ(captain.left, 0);
-  EXPECT_EQ(boss.left, 950);
+  EXPECT_EQ(boss.left, 0);
 }
 
 }  // namespace

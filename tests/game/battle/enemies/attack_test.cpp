@@ -20,9 +20,9 @@ TEST_F(Attacks, FlyFromTheirEnemy) {
   const struct {
     int type, ways, bullets, flown;
     float middle;  // the bullets' angle, 180 is down and 90 to the left
-  } cases[] = {{KtEnemyAttackCommon::Linear, 3, 2, 6, 180},
-               {KtEnemyAttackCommon::Linear, 4, 1, 4, 180},
-               {KtEnemyAttackCommon::LinearAtShip, 3, 1, 3, 135},
+  } cases[] = {{KtEnemyAttackCommon::Linear, 3, 6, 6, 180},
+               {KtEnemyAttackCommon::Linear, 4, 4, 4, 180},
+               {KtEnemyAttackCommon::LinearAtShip, 3, 3, 3, 135},
                {KtEnemyAttackCommon::Target, 1, 3, 3, 135}};
   for (const auto& c : cases) {
     BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});

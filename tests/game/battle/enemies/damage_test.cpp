@@ -94,6 +94,11 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
     Seconds(0.5f), story += enemy.isBlockDamage ? "#" : ".", Seconds(0.5f);
   }
   EXPECT_EQ(story, "###..###..");
+  Seconds(0.5f);
+  enemy.Movement()->enemyShield->BreakShield();
+  EXPECT_FALSE(enemy.isBlockDamage);
+  Seconds(5);
+  EXPECT_TRUE(enemy.isBlockDamage) << "a broken one comes back at its turn";
   enemy.Movement()->SetShield(MakeShieldType::OnAllPath, {});
   Seconds(20.1f);
   EXPECT_FALSE(enemy.isBlockDamage) << "none lasts longer";
@@ -123,7 +128,10 @@ TEST_F(Damage, TheHubCountsAndLetsHitsExplode) {
 TEST_F(Damage, RamsAndWrecksHurt) {
   BaseEnemy& enemy = Spawn("enemies/crab", ship->object->WorldPosition());
   enemy.Get<EnemyAttack>()->damage = 10;
+  int told = 0;
+  GameplayEnvironmentEffect::Instance()->onPlayerTakedHitByCollision.Add(&game, [&] { ++told; });
   game.Run(3);
+  EXPECT_EQ(told, 1);
   EXPECT_EQ(ship->health, 185) << "half as much again, once";
   EXPECT_FALSE(enemy.object->IsActive());
 
@@ -141,16 +149,26 @@ TEST_F(Damage, RamsAndWrecksHurt) {
 TEST_F(Damage, LuckMakesHitsCritical) {
   struct Luck : engine::Component, IHitModifiers {
     float rate = 0;
-    float CritRateModifier(float) const override { return rate; }
+    float CritRateModifier(float own) const override { return own + rate; }
     float CritDamageModifier(float damage) const override { return damage * 1.2f; }
   };
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(-5, 1, {}), 0);
   Luck& luck = engine::MakeObject("luck").Add<Luck>();
-  HitModifiers() = &luck;
-  EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 1, {}), 10);
+  HitModifiers().Add(&luck);
+  EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 10);
   luck.rate = 2;
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 15)
       << "never less than half as much again";
+
+  BaseEnemy& enemy = Spawn("enemies/crab");
+  EXPECT_EQ(enemy.TakedDamage(10), 15) << "also a hit without a place";
+
+  for (int i = 0; i < 2; ++i) HitModifiers().Add(&engine::MakeObject("more luck").Add<Luck>());
+  HitModifiers().Add(&luck);
+  EXPECT_FLOAT_EQ(enemy.TakedDamage(10), 17.28f) << "every holder counts, once";
+  engine::Destroy(*luck.object);
+  game.Tick();
+  EXPECT_EQ(enemy.TakedDamage(10), 10);
 }
 
 }  // namespace

@@ -101,14 +101,16 @@ TEST_F(Levels, RepeatedTurnsGrowFromTheKeptOriginal) {
     TrapType type;
     int health, damage;
     float timeMove;
+    int timesPlayed = 0;
   } traps[] = {{TrapType::Meteorite, 150, 20, 2},
+               {TrapType::Meteorite, 225, 40, 1, 1},
                {TrapType::Rocket, 100, 10, 2},
                {TrapType::LaserStrike, 100, 20, 4},
                {TrapType::EMP, 100, 10, 4}};
   for (const auto& c : traps) {
     TrapData one = trap;
     one.trapType = c.type;
-    one = Scaled(one, mode);
+    one = Scaled(one, mode, c.timesPlayed);
     EXPECT_EQ(std::tuple(one.health, one.damage, one.timeMove), std::tuple(c.health, c.damage, c.timeMove))
         << engine::NameOf(c.type);
   }

@@ -139,4 +139,23 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   EXPECT_GT(Distance(roaming->object->WorldPosition(), at), 0.3f);
 }
 
+TEST_F(Movement, LooksAlongItsWayUntilItIsToldNotTo) {
+  for (const bool roams : {true, false}) {
+    BaseEnemy& enemy = Spawn("enemies/crab");
+    enemy.enemyType = EnemyType::Special;
+    auto data = std::make_shared<EnemyMovementData>();
+    data->lookatPath = data->runFromFirstPathPos = true;
+    data->usingRandomPath = roams;  // and without the numbers for it
+    data->startMovePath = {
+        .doneAction = MoveDoneActionType::ClearRotate, .duration = 1, .paths = {{-2, 4}, {2, 4}}};
+    data->runtimePaths = {{.duration = 2, .paths = {{2, 4}, {-2, 4}}}};
+    enemy.Movement()->GetDataFrom(data);
+    Seconds(0.7f);
+    EXPECT_NEAR(enemy.object->Angle(), 90, 0.1f);
+    Seconds(2);
+    EXPECT_NEAR(enemy.object->Angle(), 0, 0.1f);
+    enemy.object->SetActive(false);
+  }
+}
+
 }  // namespace

@@ -79,6 +79,69 @@ TEST_F(Waves, ABossKeepsItsEscort) {
   EXPECT_EQ(events.back(), KtCommonDatas::LevelWin);
 }
 
+TEST_F(Waves, TheClearOutTakesLatecomersAndBullets) {
+  Play(R"({"Duration": 1, "BossData": {"hp": 50}, "Turns": [{"baseEnemy": [
+    {"baseData": {"hp": 10, "spawnDelay": 3}}, {"baseData": {"hp": 10, "spawnDelay": 7}}]}]})");
+  Seconds(5);
+  ASSERT_EQ(Alive().size(), 1u);
+  const SceneObject& bullet = engine::Spawn(*engine::TemplateRef("bullets/ember"));
+  Seconds(4);
+  ASSERT_EQ(Alive().size(), 1u);
+  EXPECT_EQ(Alive()[0]->enemyType, EnemyType::Boss);
+  EXPECT_FALSE(bullet.IsActive());
+}
+
+TEST_F(Waves, TheSecondTwinComesHoweverSoonTheFirstFalls) {
+  manager->modeData.isTwinNightmare = true;
+  Play(R"({"Duration": 1, "BossData": {"hp": 50}})");
+  Seconds(7);
+  ASSERT_EQ(Alive().size(), 1u);
+  Alive()[0]->object->SetActive(false);
+  manager->SetPlayingChapterState();
+  Seconds(10);
+  EXPECT_EQ(Alive().size(), 1u);
+  EXPECT_EQ(Heard(KtCommonDatas::LevelEnterWin), 0);
+  manager->SetPlayingChapterState();
+  Seconds(0.1f);
+  EXPECT_EQ(Heard(KtCommonDatas::LevelEnterWin), 1);
+}
+
+TEST_F(Waves, ATurnGrowsOnlyWhenItComesAgain) {
+  manager->modeData.addHp = 1;
+  const auto turns = [](int hp) {
+    return R"("Turns": [{"timeOutNextTurn": 2, )" + Enemies(1, R"("hp": )" + std::to_string(hp)) + "}]";
+  };
+  Play(R"({"Duration": 1, )" + turns(10) + R"(}, {"Duration": 60, )" + turns(100) + "}");
+  Seconds(5);
+  std::multiset<float> health;
+  for (EnemyEntity* enemy : Alive()) health.insert(enemy->HpMax());
+  EXPECT_EQ(health, (std::multiset<float>{20, 200, 400}));
+}
+
+TEST_F(Waves, TheDiamondEnemyVisitsHarmlesslyAndLeaves) {
+  Play(R"({"Duration": 40})");
+  std::vector<DiamondEnemy*> visitors;
+  for (int i = 0; i < 31 && visitors.empty(); ++i)
+    Seconds(1), visitors = engine::Objects().FindAll<DiamondEnemy>();
+  ASSERT_EQ(visitors.size(), 1u);
+  EXPECT_EQ(visitors[0]->HpMax(), 500);
+  Seconds(3);
+  ship->object->SetWorldPosition(visitors[0]->object->WorldPosition());
+  Seconds(10);
+  EXPECT_EQ(ship->health, 200);
+  EXPECT_TRUE(visitors[0]->object->IsActive());
+  Seconds(5);
+  EXPECT_TRUE(engine::Objects().FindAll<DiamondEnemy>().empty());
+}
+
+TEST_F(Waves, AbsurdCountsAreCutDown) {
+  Play(
+      R"({"Duration": 60, "AutoSpawnData": {"TimeCD": 0.2, "MinEnemy": 2147483647, "MaxEnemy": 2147483647, "HP": 5,
+    "SpawnArenaRate": {"x": 0, "y": 1}}})");
+  Seconds(1);
+  EXPECT_EQ(manager->AllEnemyCount(), kMostAtOnce);
+}
+
 TEST_F(Waves, SwarmsKnowTheirLimit) {
   Play(
       R"({"Duration": 60, "AutoSpawnData": {"enemyIndex": 2, "TimeCD": 0.2, "MinEnemy": 90, "MaxEnemy": 91, "HP": 5,
@@ -94,8 +157,9 @@ TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
     const engine::LogCapture log;
     pools.AddPool(1, engine::TemplateRef("enemies/there_is_none"), 3);
     EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(pools.GetInstance(1), nullptr);
+    EXPECT_EQ(log.Count(engine::LogLevel::Error), 2) << "its enemies are missed, in one line";
   }
-  EXPECT_EQ(pools.GetInstance(1), nullptr);
 
   const engine::LogCapture log;
   Play("{" + std::string(R"("Turns": [{)") + Enemies(1, R"("skinIndex": 40)") + "}]}");

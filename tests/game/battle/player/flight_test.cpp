@@ -23,8 +23,10 @@ TEST_F(Flight, FollowsTheFingerWithinTheSameTick) {
   Finger(Kind::Move, {2.5f, -2});
   Near({0.5f, 0});
   Finger(Kind::Up, {2.5f, -2});
-  Finger(Kind::Down, {-3, 5});
+  Finger(Kind::Down, {0.5f, 0});
   Near({0.5f, 0});
+  Finger(Kind::Move, {1.5f, 0});
+  Near({1, 0});  // also right under the finger it keeps its offset
 }
 
 TEST_F(Flight, StopsAtTheBorderAndComesBackAtOnce) {
@@ -33,14 +35,6 @@ TEST_F(Flight, StopsAtTheBorderAndComesBackAtOnce) {
   Near({0, PlayerController::MAX_MOVE_Y});
   Finger(Kind::Move, {3, 6.5f});
   Near({0, PlayerController::MAX_MOVE_Y - 0.5f});
-}
-
-TEST_F(Flight, SlidesOutOfAThumbThatHidesIt) {
-  Finger(Kind::Down, {0, 0});
-  for (int i = 0; i < 10; ++i) Finger(Kind::Move, {0, 0});
-  Near({0, 0});
-  for (int i = 0; i < 200; ++i) Finger(Kind::Move, {0.5f * std::sin(i * 0.2f), 0});
-  EXPECT_NEAR(At().y, 1, 1e-3f);
 }
 
 TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
@@ -52,7 +46,6 @@ TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
                                        bool on) { *hold = on ? DisableMove().Ask() : engine::Token(); }},
       {"a pause", [pause = std::make_shared<engine::Token>()](
                       bool on) { *pause = on ? engine::Time().scale.Ask(0) : engine::Token(); }},
-      {"a stun", [this](bool on) { on ? ship().SetStunAdverseEffect(1) : ship().Adverse.Clear(); }},
   };
   for (const auto& [what, stop] : cases) {
     SCOPED_TRACE(what);

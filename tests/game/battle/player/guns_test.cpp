@@ -147,6 +147,9 @@ TEST_F(Guns, SuperModeRunsFromItsLatestStartAndPowerKeepsItsBounds) {
   controller.LevelBullUp(50);
   controller.LevelBullUp(1);
   EXPECT_EQ(told, (std::vector{3, 0, gun().MaxLevel()}));
+  gun().levelBullet = 15;  // of a stronger ship
+  controller.ChangeShip(1);
+  EXPECT_EQ(gun().levelBullet, gun().MaxLevel());
 
   controller.StartSuperMode();
   Seconds(3);

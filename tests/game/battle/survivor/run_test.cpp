@@ -102,6 +102,16 @@ TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
   EXPECT_EQ(lost.heard, 1);
 }
 
+TEST_F(RunTest, AVideoThatNeverAnswersDoesNotHoldTheRun) {
+  dynamic_cast<engine::DesktopAds&>(engine::Ads::Get()).showSeconds = 1e6f;
+  RunTicks(2);
+  Kill();
+  RunTicks(1);
+  Press("Video");
+  RunTicks(ChapterSaveMeUi::kLongestVideo + ChapterSaveMeUi::kSeconds);
+  EXPECT_EQ(run.State, GameplayState::Lose);
+}
+
 TEST_F(RunTest, WhoeverDoesNotAnswerHasLost) {
   Ear& lost = Ear::For(KtCommonDatas::LevelLose);
   Kill();
@@ -120,6 +130,11 @@ TEST_F(RunTest, ThePauseStopsTheBattleAndGivesItBack) {
   RunTicks(1);
   EXPECT_TRUE(game.clock.Paused());
   Press("PauseButton");
+  Press("Resume");
+  RunTicks(0.1f);
+  Press("PauseButton");
+  RunTicks(1);
+  EXPECT_TRUE(game.clock.Paused()) << "paused again while it faded";
   Press("Resume");
   RunTicks(1);
   EXPECT_FALSE(game.clock.Paused());
