@@ -2,7 +2,8 @@
 #
 #   room(engine/collision USES engine/object engine/math LIBS SomeLibrary)
 #
-# TESTED_WITH names rooms that only its tests and benchmarks need. PLAIN marks a room whose speed does not matter:
+# TESTED_WITH names rooms that only its tests and benchmarks need; those of a room that uses game/net get the
+# stand-in server anyway. PLAIN marks a room whose speed does not matter:
 # outside release builds it is not optimized.
 # Its tests stand in tests/<room>/, those that take more than a minute in tests/<room>/long/, its benchmarks in
 # bench/<room>/. finish_rooms() makes the programs once every room is known.
@@ -139,6 +140,10 @@ function(finish_rooms)
   foreach(path ${rooms})
     string(REPLACE "/" "_" name ${path})
     get_property(helpers GLOBAL PROPERTY ROOM_TESTED_WITH_${path})
+    rooms_below(reached ${path})
+    if(game/net IN_LIST reached)
+      list(APPEND helpers standin/server)
+    endif()
     folder_tests(${path} short_tests 900 ${path} ${helpers})
     folder_tests(${path}/long long_tests 7200 ${path} ${helpers})
     folder_program(bench_${name} bench/${path} ${path} ${helpers})

@@ -1,9 +1,4 @@
-// Runs the stand-in server alone, or for as long as a program that plays with it:
-//
-//   standin --port 9000 --accounts FILE --seconds 0.2 --drop 0.05
-//   standin [...] -- build/dev/starveil --scene Home
-//
-// A program finds the gate's address in STARVEIL_GATE.
+// Runs the stand-in server alone, or for as long as a program that plays with it; see --help.
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/prctl.h>
@@ -15,11 +10,35 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <thread>
 
+#include "engine/file/files.h"
 #include "engine/value/text.h"
 #include "standin/server/stand_in.h"
 
 namespace {
+
+constexpr char kHelp[] = R"(Stands in for Starveil's server, on this machine only.
+
+  standin [SWITCHES]                  until it is ended; prints the gate's address
+  standin [SWITCHES] -- PROGRAM ...   while the program runs, which finds that address in STARVEIL_GATE
+
+  --accounts FILE   where accounts are kept (starveil-standin/accounts.json in the user's data folder)
+  --assets FOLDER   the game's assets, whose tables it reads (assets)
+  --port N          8137, or any free one if that is taken
+  --seed N          of what it draws: chests, drops, lost messages (1)
+  --seconds N       until a reply goes out
+  --drop SHARE      of messages and replies that are lost, from 0 to 1
+  --twice SHARE     of replies that come twice
+  --late SHARE      of replies that are overtaken by later ones
+  --status N        with which the gate refuses everybody: 5 too old, 6 banned, 9 maintenance
+  --help
+
+The last five can be changed while it runs: curl -d 'drop=0.2&seconds=0.5' http://127.0.0.1:8137/behave
+If another stand-in keeps the accounts already, the program plays on that one, which stays until all its programs
+have ended. Each game needs a data folder of its own. Accounts are deleted only with the "deletionWord" of
+settings.json.
+)";
 
 std::string AccountsFile() {
   const char* home = std::getenv("HOME");
@@ -29,13 +48,56 @@ std::string AccountsFile() {
   return folder + "/starveil-standin/accounts.json";
 }
 
-// One server writes a file; a second one only reads it.
-bool MayWrite(const std::string& file) {
-  std::error_code ignored;
-  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
-  const int handle = open((file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);  // held to the end
-  return handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
+std::string DeletionWord() {
+  const std::optional<std::string> text = engine::ReadFile("settings.json");
+  try {
+    return text ? engine::Json::Parse(*text).TextOr("deletionWord", "") : "";
+  } catch (const engine::JsonError&) {
+    return {};  // the game tells what is wrong with the file
+  }
 }
+
+// How stand-ins of one accounts file meet. The one that keeps the accounts locks FILE.lock and writes its
+// gate there; everybody who plays holds a shared lock on FILE.players. The system frees both however a
+// program ends.
+class Meeting {
+ public:
+  explicit Meeting(const std::string& accounts) : gateFile(accounts + ".lock") {
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(accounts).parent_path(), ignored);
+    players = OpenLock(accounts + ".players");
+    keeper = OpenLock(gateFile);
+    flock(players, LOCK_SH);  // waits for a keeper that is just ending
+  }
+
+  bool BecomeKeeper() { return flock(keeper, LOCK_EX | LOCK_NB) == 0 && ftruncate(keeper, 0) == 0; }
+  void Announce(const std::string& gate) {
+    if (write(keeper, gate.data(), gate.size()) < 0) throw std::runtime_error("can't write " + gateFile);
+  }
+  std::string KeepersGate() const {
+    for (int i = 0; i < 100; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      if (const std::optional<std::string> gate = engine::ReadFile(gateFile); gate && !gate->empty())
+        return *gate;
+    }
+    throw std::runtime_error("the stand-in that holds " + gateFile + " does not say where it listens");
+  }
+  void WaitForOtherPlayers() {
+    if (flock(players, LOCK_EX | LOCK_NB) == 0) return;
+    std::fprintf(stderr, "standin: stays for the other games\n");
+    flock(players, LOCK_EX);
+  }
+
+ private:
+  static int OpenLock(const std::string& file) {
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (handle < 0) throw std::runtime_error(file + ": " + std::strerror(errno));
+    return handle;
+  }
+
+  const std::string gateFile;
+  int players, keeper;  // open to the end
+};
 
 constexpr int kPort = 8137;  // unless it is taken
 
@@ -70,45 +132,54 @@ int Play(char** program, const std::string& gate) {
   int status = 0;
   while (waitpid(made, &status, 0) < 0 && errno == EINTR) {
   }
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);
   return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
 }
 
 int Run(int argc, char** argv) {
-  standin::StandIn::Options options{.accounts = AccountsFile(), .port = kPort};
+  standin::StandIn::Options options{
+      .accounts = AccountsFile(), .port = kPort, .deletionWord = DeletionWord()};
   standin::Behaviour behaviour;
   int i = 1;
   for (; i < argc && std::strcmp(argv[i], "--") != 0; i += 2) {
     const std::string name = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
-    const float number = static_cast<float>(engine::NumberIn(value, -1));
-    float* const share = name == "--seconds"  ? &behaviour.seconds
-                         : name == "--drop"   ? &behaviour.drop
-                         : name == "--twice"  ? &behaviour.twice
-                         : name == "--late"   ? &behaviour.late
-                         : name == "--status" ? &behaviour.status
-                                              : nullptr;
-    if (name == "--accounts" && !value.empty()) {
+    const double number = engine::NumberIn(value, -1);
+    float* const share = name.starts_with("--") ? behaviour.Find(name.substr(2)) : nullptr;
+    if (name == "--help") {
+      std::fputs(kHelp, stdout);
+      return 0;
+    } else if (name == "--accounts" && !value.empty()) {
       options.accounts = value;
+    } else if (name == "--assets" && !value.empty()) {
+      options.assets = value;
     } else if (name == "--port" && number >= 0 && number < 65536) {
       options.port = static_cast<int>(number);
+    } else if (name == "--seed" && number >= 0 && number < 1e18) {
+      options.seed = static_cast<uint64_t>(number);
     } else if (share && number >= 0) {
-      *share = number;
+      *share = static_cast<float>(number);
     } else {
-      std::fprintf(
-          stderr,
-          "standin: '%s' is wrong; there are --port N, --accounts FILE, --seconds N, and shares from 0 to "
-          "1: --drop N, --twice N, --late N; --status N of the gate\n",
-          name.c_str());
+      std::fprintf(stderr, "standin: '%s %s' is wrong; --help lists the switches\n", name.c_str(),
+                   value.c_str());
       return 2;
     }
   }
-  options.keeps = MayWrite(options.accounts);
-  if (!options.keeps) {
-    std::fprintf(stderr, "standin: another one keeps %s; what happens here ends with this one\n",
-                 options.accounts.c_str());
+  char** const program = i + 1 < argc ? argv + i + 1 : nullptr;
+
+  Meeting meeting(options.accounts);
+  if (!meeting.BecomeKeeper()) {
+    const std::string gate = meeting.KeepersGate();
+    std::fprintf(stderr, "standin: the one at %s keeps these accounts; its switches hold\n", gate.c_str());
+    return program ? Play(program, gate) : 1;
   }
   const std::unique_ptr<standin::StandIn> server = Open(options, options.port == kPort);
   server->Behave(behaviour);
-  if (i + 1 < argc) return Play(argv + i + 1, server->Gate());
+  meeting.Announce(server->Gate());
+  if (program) {
+    const int status = Play(program, server->Gate());
+    meeting.WaitForOtherPlayers();
+    return status;
+  }
   std::printf("%s\n", server->Gate().c_str());
   std::fflush(stdout);
   while (true) pause();

@@ -8,7 +8,8 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
-#include "game/net/session/web_socket_manager.h"
+#include "game/net/session/ask.h"
+#include "protocol/messages/home.h"
 
 namespace game {
 
@@ -91,7 +92,7 @@ void VelmOther::Second() {
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
   if (std::exchange(minute, now.Minute()) != now.Minute()) SaveTime();
   if (std::exchange(today, now.Day()) == now.Day()) return;
-  WebSocketManager::Get().Request("d9");  // what a new day brings
+  Ask(protocol::GetDayLogin{});  // what a new day brings
   onHandleChangeDayRealTime.Raise();
 }
 

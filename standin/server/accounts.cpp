@@ -11,32 +11,11 @@ namespace {
 
 constexpr size_t kDoneKept = 20000, kTokensKept = 8;
 
-std::string SumOf(const std::string& secret) { return engine::ToHex(engine::Sha256("starveil " + secret)); }
+std::string HashOf(const std::string& secret) { return engine::ToHex(engine::Sha256("starveil " + secret)); }
 
 template <class T>
 void Shorten(std::vector<T>& list, size_t most) {
   if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
-}
-
-template <class T>
-Json ToList(const std::vector<T>& from) {
-  return Json::List(from.begin(), from.end());
-}
-
-Json Write(const Account& from) {
-  return Json::Map{{"name", from.name},         {"connect", from.connect},      {"numbers", from.numbers},
-                   {"texts", from.texts},       {"others", from.others},        {"plays", from.plays},
-                   {"done", ToList(from.done)}, {"tokens", ToList(from.tokens)}};
-}
-Account Read(const std::string& id, const Json& from) {
-  Account to{.id = id, .name = from.At("name").Text(), .connect = from.At("connect").Int()};
-  to.numbers = from.At("numbers").Members();
-  to.texts = from.At("texts").Members();
-  to.others = from.At("others").Members();
-  to.plays = from.At("plays").Items();
-  for (const Json& one : from.At("done").Items()) to.done.push_back(one.Whole());
-  for (const Json& one : from.At("tokens").Items()) to.tokens.push_back(one.Text());
-  return to;
 }
 
 }  // namespace
@@ -47,26 +26,19 @@ void Account::Note(int64_t tId) {
   Shorten(done, kDoneKept);
 }
 
-Accounts::Accounts(std::string path, bool keeps) : file(std::move(path)), keeps(keeps) {
-  const std::optional<std::string> text = file.empty() ? std::nullopt : engine::ReadFile(file);
-  if (!text) return;
-  const Json json = Json::Parse(*text, file);
-  last = json.At("last").Whole();
-  for (const auto& [login, id] : json.At("logins").Members()) logins[login] = id.Text();
-  for (const auto& [id, account] : json.At("accounts").Members()) accounts[id] = Read(id, account);
+Accounts::Accounts(std::string path) {
+  if (const std::optional<std::string> text = path.empty() ? std::nullopt : engine::ReadFile(path))
+    *this = protocol::Read<Accounts>(Json::Parse(*text, path));
+  for (auto& [id, account] : accounts) account.id = id;
+  file = std::move(path);
 }
 
 void Accounts::Keep() const {
-  if (file.empty() || !keeps) return;
-  Json::Map all, ids;
-  for (const auto& [id, account] : accounts) all[id] = Write(account);
-  for (const auto& [login, id] : logins) ids[login] = id;
-  const Json json = Json::Map{{"last", last}, {"logins", std::move(ids)}, {"accounts", std::move(all)}};
-  const std::string failure = engine::WriteFile(file, json.Write());
+  if (file.empty()) return;
+  const std::string failure = engine::WriteFile(file, protocol::Write(*this).Write());
   if (!failure.empty()) throw std::runtime_error(failure);
 }
 
-Account* Accounts::Find(const std::string& id) { return accounts.Find(id); }
 Account* Accounts::OfLogin(const std::string& login) {
   const std::string* id = logins.Find(login);
   return id ? Find(*id) : nullptr;
@@ -75,8 +47,7 @@ Account* Accounts::OfLogin(const std::string& login) {
 Account& Accounts::Make(const std::string& login) {
   const std::string id = std::to_string(++last);
   logins[login] = id;
-  return accounts[id] = {.id = id,
-                         .numbers = {{"Level", 1}, {"Exp", 1}, {"gold", 0}, {"crystal", 0}, {"energy", 100}}};
+  return accounts[id] = {.id = id};
 }
 
 void Accounts::Remove(const std::string& id) {
@@ -90,12 +61,12 @@ void Accounts::Remove(const std::string& id) {
 
 std::string Accounts::NewToken(Account& account) {
   const std::string token = engine::ToHex(engine::RandomBytes(16));
-  account.tokens.push_back(SumOf(token));
+  account.tokens.push_back(HashOf(token));
   Shorten(account.tokens, kTokensKept);
   return token;
 }
 bool Accounts::IsToken(const Account& account, const std::string& token) const {
-  return std::find(account.tokens.begin(), account.tokens.end(), SumOf(token)) != account.tokens.end();
+  return std::find(account.tokens.begin(), account.tokens.end(), HashOf(token)) != account.tokens.end();
 }
 
 }  // namespace standin

@@ -1,21 +1,28 @@
-// The server's accounts, kept in one file. Secrets are kept as sums only.
+// The server's accounts, kept in one file. Secrets are kept as hashes only.
 #pragma once
 
 #include <string>
 
-#include "engine/value/json.h"
+#include "protocol/record.h"
 
 namespace standin {
 
 using engine::Json;
 
 struct Account {
-  std::string id = {}, name = {};
-  int connect = 4;                                  // how the player logs in
-  Json::Map numbers = {}, texts = {}, others = {};  // as the game reads them
-  Json::List plays = {};                            // battles that were finished offline
-  std::vector<int64_t> done = {};                   // numbers of the changes that were made, newest last
-  std::vector<std::string> tokens = {};             // sums of those that are valid, newest last
+  std::string id, name;
+  int connect = 4;  // how the player logs in
+  std::string country;
+  int zone = 0;  // hours ahead of universal time
+  engine::OrderedMap<std::string, double> numbers;
+  engine::OrderedMap<std::string, std::string> texts;
+  Json::Map others;                 // the read-all's section "zz", beside what features add to it
+  Json::Map features;               // what each keeps, see Context::Kept
+  Json::List plays;                 // battles that were finished offline
+  std::vector<int64_t> done;        // ids of the requests that were done, newest last
+  std::vector<std::string> tokens;  // hashes of those that are valid, newest last
+  FIELDS(name, connect, country, zone, numbers, texts, others, features, plays, done, tokens);
+  bool operator==(const Account&) const = default;
 
   bool WasDone(int64_t tId) const;
   void Note(int64_t tId);
@@ -23,11 +30,12 @@ struct Account {
 
 class Accounts {
  public:
-  // Without a file nothing is kept; one that is only read stays as it is.
-  explicit Accounts(std::string file, bool keeps = true);
-  void Keep() const;
+  explicit Accounts(std::string file = {});  // without a file nothing is kept
+  void Keep() const;                         // throws if the file can't be written
 
-  Account* Find(const std::string& id);
+  Account* Find(const std::string& id) { return accounts.Find(id); }
+  const Account* Find(const std::string& id) const { return accounts.Find(id); }
+  const engine::OrderedMap<std::string, Account>& All() const { return accounts; }  // by id, oldest first
   // Under a name that says how and who: "guest 3f2a", "user ada". Nullptr if there is none.
   Account* OfLogin(const std::string& login);
   Account& Make(const std::string& login);
@@ -37,9 +45,11 @@ class Accounts {
   std::string NewToken(Account& account);
   bool IsToken(const Account& account, const std::string& token) const;
 
+  Json::Map shared;  // what features keep for all, see Context::Shared
+  FIELDS(last, logins, accounts, shared);
+
  private:
-  const std::string file;
-  const bool keeps;
+  std::string file;
   engine::OrderedMap<std::string, std::string> logins;  // to the account's id
   engine::OrderedMap<std::string, Account> accounts;    // by id
   int64_t last = 100000;

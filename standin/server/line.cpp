@@ -20,12 +20,15 @@ using asio::ip::tcp;
 using Error = boost::system::error_code;
 using Request = http::request<http::string_body>;
 
+constexpr size_t kLongestFrame = 1 << 20;  // bytes
+
 class Socket : public Talk, public std::enable_shared_from_this<Socket> {
  public:
   Socket(beast::tcp_stream stream, const Line::Calls& calls) : stream(std::move(stream)), calls(calls) {}
 
   void Accept(std::shared_ptr<Request> request) {
     beast::get_lowest_layer(stream).expires_never();
+    stream.read_message_max(kLongestFrame);
     stream.async_accept(*request, [self = shared_from_this(), request](Error error) {
       if (!error) self->Read();
     });
@@ -80,6 +83,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     }
     const std::string body = calls.posted(std::string(request->target()), request->body());
     response = {body.empty() ? http::status::not_found : http::status::ok, request->version(), body};
+    if (calls.date) response.set(http::field::date, calls.date());
     response.keep_alive(request->keep_alive());
     response.prepare_payload();
     http::async_write(stream, response, [self = shared_from_this()](Error error, size_t) {
@@ -111,6 +115,7 @@ struct Line::Inside {
   void Listen() {
     acceptor.async_accept([this](Error error, tcp::socket socket) {
       if (error == asio::error::operation_aborted) return;
+      if (!error) socket.set_option(tcp::no_delay(true), error);
       if (!error) std::make_shared<Connection>(std::move(socket), calls)->Read();
       Listen();
     });
@@ -126,6 +131,7 @@ Line::~Line() {
 int Line::Port() const { return inside->acceptor.local_endpoint().port(); }
 
 void Line::After(float seconds, std::function<void()> call) {
+  if (seconds <= 0) return call();
   auto timer = std::make_shared<asio::steady_timer>(
       inside->context, std::chrono::microseconds(static_cast<int64_t>(seconds * 1e6f)));
   timer->async_wait([timer, call = std::move(call)](Error error) {
@@ -134,12 +140,10 @@ void Line::After(float seconds, std::function<void()> call) {
 }
 
 void Line::Do(const std::function<void()>& call) {
-  std::promise<void> done;
-  asio::post(inside->context, [&] {
-    call();
-    done.set_value();
-  });
-  done.get_future().wait();
+  std::packaged_task<void()> task(call);
+  std::future<void> done = task.get_future();
+  asio::post(inside->context, [task = std::move(task)]() mutable { task(); });
+  done.get();
 }
 
 }  // namespace standin

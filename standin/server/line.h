@@ -23,14 +23,15 @@ class Line {
     std::function<std::string(const std::string& path, const std::string& body)> posted = {};
     std::function<void(const std::shared_ptr<Talk>&, const std::string& text)> said = {};
     std::function<void(const std::shared_ptr<Talk>&)> left = {};
+    std::function<std::string()> date = {};  // for the header of every HTTP reply
   };
   // Port 0 takes any free one. Throws if it is taken.
   Line(int port, Calls calls);
   ~Line();
 
   int Port() const;
-  void After(float seconds, std::function<void()> call);  // from its own thread
-  void Do(const std::function<void()>& call);             // from any other one; waits until it is done
+  void After(float seconds, std::function<void()> call);  // from its own thread; 0 is at once
+  void Do(const std::function<void()>& call);  // from any other one; waits, and throws what it throws
 
  private:
   struct Inside;

@@ -1,54 +1,61 @@
 #include "standin/server/stand_in.h"
 
+#include <chrono>
 #include <cstdio>
 
-#include "engine/value/text.h"
+#include "protocol/messages/session.h"
 
 namespace standin {
 namespace {
 
-using Form = engine::OrderedMap<std::string, std::string>;
+constexpr size_t kHeardKept = 100;  // frames of one code
 
-Form ReadForm(const std::string& body) {
-  Form form;
-  for (const std::string& field : engine::Split(body, "&")) {
-    const size_t equals = std::min(field.find('='), field.size());
-    const std::string value = equals < field.size() ? field.substr(equals + 1) : "";
-    form[engine::UrlUnescape(field.substr(0, equals))] = engine::UrlUnescape(value);
-  }
-  return form;
-}
-std::string Field(const Form& form, const char* name) {
-  const std::string* value = form.Find(name);
-  return value ? *value : std::string();
+void Complain(const std::string& what) { std::fprintf(stderr, "standin: %s\n", what.c_str()); }
+
+// "d" is written also where it is null.
+std::string TextOf(const protocol::ResBase& reply) {
+  Json frame = protocol::Write(reply);
+  frame["d"] = reply.d;
+  return frame.Write();
 }
 
-Json Status(int status) { return Json::Map{{"status", status}}; }
-constexpr int kUserNotFound = 2, kTokenInvalid = 3, kAuthenticationFail = 4, kUserExisted = 7,
-              kActionInvalid = 8;
+struct Envelope {
+  std::string c;
+  int64_t tId = 0, tid = 0;
+  FIELDS(c, tId, tid);
 
-// Services whose word is taken for who somebody is: their login, how accounts are linked to them, and the
-// number by which the game knows them.
-struct Service {
-  const char *login, *link, *idField;
-  int connect;
+  int64_t Id() const { return tId ? tId : tid; }
 };
-constexpr Service kServices[] = {{"loginFb", "syncFb", "fbId", 1},
-                                 {"loginGoogle", "syncGoogle", "googleId", 2},
-                                 {"loginGPGS", "syncGPGS", "gId", 5}};
-
-Json MakeReply(const std::string& c, int s, const std::string& t, Json d) {
-  return Json::Map{{"c", c}, {"s", s}, {"t", t}, {"d", std::move(d)}};
-}
 
 }  // namespace
 
+float* Behaviour::Find(std::string_view name) {
+  for (const auto& [known, field] :
+       {std::pair("seconds", &seconds), std::pair("drop", &drop), std::pair("twice", &twice),
+        std::pair("late", &late), std::pair("status", &status)}) {
+    if (name == known) return field;
+  }
+  return nullptr;
+}
+
 StandIn::StandIn(Options options)
-    : accounts(options.accounts, options.keeps),
+    : accounts(options.accounts),
+      tables(options.assets),
       random(options.seed),
+      mishaps(options.seed),
+      shared{accounts, tables, random, [this](const std::string& id) { return TalkOf(id) != nullptr; }},
+      deletionWord(options.deletionWord),
       line(options.port, {.posted = [this](const auto& path, const auto& body) { return Posted(path, body); },
                           .said = [this](const auto& talk, const auto& text) { Said(talk, text); },
-                          .left = [this](const auto& talk) { talks.erase(talk); }}) {}
+                          .left = [this](const auto& talk) { talks.erase(talk); },
+                          .date = [this] { return Now().Text(engine::kHttpDate); }}) {}
+
+DateTime StandIn::Now() const {
+  if (const int64_t ticks = setTime) return {ticks, DateTime::Zone::Utc};
+  return DateTime::FromUnix(std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()));
+}
+
+// --- From other threads ---
 
 void StandIn::Behave(Behaviour now) {
   line.Do([&] { behaviour = now; });
@@ -61,142 +68,132 @@ void StandIn::Cut() {
 void StandIn::With(const std::function<void(Accounts&)>& call) {
   line.Do([&] { call(accounts); });
 }
+void StandIn::As(const std::string& id, const std::function<void(Context&)>& call) {
+  line.Do([&] {
+    Context context(shared, id, Now());
+    call(context);
+    Deliver(context.Commit());
+  });
+}
+void StandIn::Say(const std::string& id, const std::string& frame) {
+  line.Do([&] {
+    if (const std::shared_ptr<Talk> talk = TalkOf(id)) talk->Send(frame);
+  });
+}
+void StandIn::Ignore(const std::string& code, bool ignores) {
+  line.Do([&] { ignored[code] = ignores; });
+}
+std::vector<std::string> StandIn::Heard(const std::string& code) {
+  std::vector<std::string> frames;
+  line.Do([&] { frames.assign(heard[code].begin(), heard[code].end()); });
+  return frames;
+}
 
 // --- The gate ---
 
 std::string StandIn::Posted(const std::string& path, const std::string& body) {
   const Form form = ReadForm(body);
   if (path == "/behave") {
-    for (const auto& [name, part] :
-         {std::pair("seconds", &Behaviour::seconds), std::pair("drop", &Behaviour::drop),
-          std::pair("twice", &Behaviour::twice), std::pair("late", &Behaviour::late),
-          std::pair("status", &Behaviour::status)}) {
-      behaviour.*part = static_cast<float>(engine::NumberIn(Field(form, name), behaviour.*part));
+    for (const auto& [name, value] : form) {
+      if (float* field = behaviour.Find(name)) *field = static_cast<float>(engine::NumberIn(value, *field));
     }
     return "ok\n";
   }
   if (path != "/r1/gate/res") return {};
-  const int refusal = static_cast<int>(behaviour.status);
-  const Json reply = refusal ? Status(refusal) : Login(form);
-  accounts.Keep();
-  return reply.Write();
-}
-
-Json StandIn::Login(const Form& form) {
-  const std::string command = Field(form, "command"), id = Field(form, "id"), token = Field(form, "token");
-  const auto getOrMake = [&](const std::string& login) -> Account& {
-    Account* account = accounts.OfLogin(login);
-    return account ? *account : accounts.Make(login);
-  };
-  if (command == "quickPlay")
-    return id.empty() ? Status(kActionInvalid) : Welcome(getOrMake("guest " + id), 4);
-  if (command == "login") {
-    Account* account = accounts.Find(id);
-    if (!account) return Status(kUserNotFound);
-    return accounts.IsToken(*account, token) ? Welcome(*account, account->connect) : Status(kTokenInvalid);
-  }
-  if (command == "reg") {
-    const std::string login = "user " + Field(form, "user");
-    if (accounts.OfLogin(login)) return Status(kUserExisted);
-    Account* old = accounts.Find(id);
-    if (old && !accounts.IsToken(*old, token)) return Status(kTokenInvalid);
-    if (old) accounts.Link(login, id);
-    Account& account = old ? *old : accounts.Make(login);
-    account.name = Field(form, "user");
-    return Welcome(account, 4);
-  }
-  for (const Service& service : kServices) {
-    const std::string prefix = std::string(service.login) + " ";
-    if (command == service.login)
-      return id.empty() ? Status(kAuthenticationFail) : Welcome(getOrMake(prefix + id), service.connect);
-    if (command != service.link) continue;
-    Account* account = accounts.Find(id);
-    const std::string login = prefix + Field(form, service.idField);
-    if (!account) return Status(kUserNotFound);
-    if (accounts.OfLogin(login)) return Status(kUserExisted);
-    accounts.Link(login, id);
-    return Welcome(*account, service.connect);
-  }
-  if (command.starts_with("delAccUser")) {
-    accounts.Remove(id);
-    return Status(0);
-  }
-  return Status(kActionInvalid);
-}
-
-Json StandIn::Welcome(Account& account, int connect) {
-  account.connect = connect;
-  return Json::Map{
-      {"status", 0},
-      {"data", Json::Map{{"id", account.id},
-                         {"token", accounts.NewToken(account)},
-                         {"wsUrls", Json::List{"ws://127.0.0.1:" + std::to_string(line.Port()) + "/"}},
-                         {"aT", connect},
-                         {"name", account.name}}}};
+  if (behaviour.status > 0) return Json(Json::Map{{"status", static_cast<int>(behaviour.status)}}).Write();
+  const std::string socket = "ws://127.0.0.1:" + std::to_string(line.Port()) + "/";
+  return AnswerForm(form, {shared, Now(), socket, deletionWord}).Write();
 }
 
 // --- The session ---
 
 void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   if (Happens(behaviour.drop)) return;
-  Json reply;
+  Envelope envelope;
+  protocol::ResBase reply;
+  std::vector<Context::Pushed> pushes;
   try {
-    reply = Answer(talk, Json::Parse(text));
+    const Json frame = Json::Parse(text);
+    reply.c = frame.At("c").Text();
+    envelope = protocol::Read<Envelope>(frame);
+    if (envelope.c == protocol::LoginReq::kCode) {
+      reply.d = Greet(talk, frame);
+    } else {
+      const auto known = talks.find(talk);
+      Require(known != talks.end() && accounts.Find(known->second), Status::LoginRequire);
+      std::deque<std::string>& frames = heard[envelope.c];
+      frames.push_back(text);
+      if (frames.size() > kHeardKept) frames.pop_front();
+      if (ignored.contains(envelope.c) && ignored[envelope.c]) return;
+
+      const auto answer = Handlers::All().answers.find(envelope.c);
+      if (answer == Handlers::All().answers.end()) throw engine::JsonError(0, 0, "there is no such message");
+      Context context(shared, known->second, Now());
+      if (const int64_t id = envelope.Id()) {
+        Require(!context.account.WasDone(id), Status::DuplicateTransaction);
+        context.account.Note(id);
+      }
+      Json payload = Run(context, answer->second, frame);
+      pushes = context.Commit();
+      reply = {.c = answer->second.replyCode, .d = std::move(payload)};
+    }
+  } catch (const Refusal& refusal) {
+    reply.s = refusal.status;
   } catch (const std::exception& e) {
-    std::fprintf(stderr, "standin: %s\n", e.what());
-    reply = MakeReply("", 5, "Invalid param", {});
+    Complain("'" + engine::UrlEscape(reply.c.substr(0, 8)) + "' is refused: " + e.what());
+    reply.s = dynamic_cast<const engine::JsonError*>(&e) ? Status::InvalidParam : Status::SystemError;
   }
-  Reply(talk, reply.Write());
+  reply.t = protocol::TextOf(reply.s);
+  if (envelope.tId && (reply.d.IsMap() || reply.d.IsNull())) reply.d["tId"] = envelope.tId;
+  Reply(talk, TextOf(reply));
+  Deliver(pushes);
+}
+
+Json StandIn::Run(Context& context, const Handlers::Entry& answer, const Json& frame) {
+  Json payload = answer.reply(context, frame);
+  for (auto [at, end] = Handlers::All().listeners.equal_range(frame.At("c").Text()); at != end; ++at)
+    at->second(context, frame);
+  return payload;
+}
+
+Json StandIn::Greet(const std::shared_ptr<Talk>& talk, const Json& frame) {
+  const auto login = protocol::FromFrame<protocol::LoginReq>(frame);
+  const Account* account = accounts.Find(login.k);
+  Require(account && accounts.IsToken(*account, login.i), Status::AuthError);
+  Context context(shared, login.k, Now());
+  context.account.zone = std::clamp(login.tz, -12, 14);
+  context.account.country = login.cc.size() == 2 ? login.cc : "";
+  context.Commit();
+  if (const std::shared_ptr<Talk> other = TalkOf(login.k); other && other != talk) {
+    other->Send(TextOf({.c = protocol::ForceLogout::kCode}));  // an account plays in one place
+    talks[other].clear();
+  }
+  talks[talk] = login.k;
+  return protocol::Write(protocol::LoginRes{.n = account->name});
+}
+
+std::shared_ptr<Talk> StandIn::TalkOf(const std::string& id) const {
+  for (const auto& [talk, of] : talks) {
+    if (of == id && !id.empty()) return talk;
+  }
+  return nullptr;
+}
+
+// A push is as slow as a reply, but is never lost or doubled: nobody could ask for it again.
+void StandIn::Deliver(const std::vector<Context::Pushed>& pushes) {
+  for (const Context::Pushed& push : pushes) {
+    if (const std::shared_ptr<Talk> talk = TalkOf(push.id))
+      line.After(behaviour.seconds, [talk, text = TextOf(push.frame)] { talk->Send(text); });
+  }
 }
 
 void StandIn::Reply(const std::shared_ptr<Talk>& talk, const std::string& text) {
   if (Happens(behaviour.drop)) return;
   const int times = Happens(behaviour.twice) ? 2 : 1;
   const float seconds = behaviour.seconds + (Happens(behaviour.late) ? behaviour.seconds * 3 + 0.05f : 0);
-  for (int i = 0; i < times; ++i) {
-    if (seconds <= 0)
-      talk->Send(text);
-    else
-      line.After(seconds, [talk, text] { talk->Send(text); });
-  }
-}
-
-Json StandIn::Answer(const std::shared_ptr<Talk>& talk, const Json& message) {
-  const std::string& c = message.At("c").Text();
-  if (c == "c") return Greet(talk, message);
-  const int64_t tId = message.WholeOr("tId", 0);
-  const Json number = tId ? Json(Json::Map{{"tId", tId}}) : Json();
-  const auto known = talks.find(talk);
-  Account* account = known == talks.end() ? nullptr : accounts.Find(known->second);
-  if (!account) return MakeReply(c, 2, "Login require", number);
-  if (tId && account->WasDone(tId)) return MakeReply(c, 6, "Duplicate transaction", number);
-  const Message* answers = Message::Of(c);
-  if (!answers) return MakeReply(c, 5, "Invalid param", number);
-  try {
-    const Json* d = message.Find("d");
-    Json reply = answers->answer(*account, d ? *d : Json());
-    if (tId) {
-      reply["tId"] = tId;
-      account->Note(tId);
-      accounts.Keep();
-    }
-    return MakeReply(answers->replyCode, 0, "", std::move(reply));
-  } catch (const Refusal& refusal) {
-    return MakeReply(c, refusal.status, refusal.text, number);
-  }
-}
-
-Json StandIn::Greet(const std::shared_ptr<Talk>& talk, const Json& message) {
-  Account* account = accounts.Find(message.At("k").Text());
-  if (!account || !accounts.IsToken(*account, message.At("i").Text()))
-    return MakeReply("c", 7, "Auth error", {});
-  for (auto& [other, id] : talks) {
-    if (id != account->id || other == talk) continue;
-    other->Send(MakeReply("e", 0, "", {}).Write());  // an account plays in one place
-    id.clear();
-  }
-  talks[talk] = account->id;
-  return MakeReply("c", 0, "", Json::Map{{"n", account->name}});
+  line.After(seconds, [talk, text, times] {
+    for (int i = 0; i < times; ++i) talk->Send(text);
+  });
 }
 
 }  // namespace standin

@@ -2,16 +2,18 @@
 //
 //   standin::StandIn server({.accounts = "/tmp/accounts.json"});
 //   TheSettings().gate = server.Gate();
-//   server.Behave({.drop = 0.2f, .seconds = 0.1f});
+//   server.Behave({.seconds = 0.1f, .drop = 0.2f});
 //
 // While it runs it can also be told over HTTP: curl -d 'drop=0.2&seconds=0.1' http://127.0.0.1:8137/behave
+// What it answers in a session stands in messages/, see handlers.h.
 #pragma once
 
-#include <map>
+#include <atomic>
+#include <deque>
 
-#include "engine/math/random.h"
+#include "standin/server/gate.h"
+#include "standin/server/handlers.h"
 #include "standin/server/line.h"
-#include "standin/server/message.h"
 
 namespace standin {
 
@@ -22,15 +24,18 @@ struct Behaviour {
   float twice = 0;    // replies that come twice
   float late = 0;     // replies that are overtaken by later ones
   float status = 0;   // with which the gate refuses everybody: 5 too old, 6 banned, 9 maintenance
+
+  float* Find(std::string_view name);  // nullptr if there is no such field
 };
 
 class StandIn {
  public:
   struct Options {
     std::string accounts = {};  // a file; without one all is forgotten in the end
-    bool keeps = true;          // else the file is only read
     int port = 0;               // 0: any free one
     uint64_t seed = 1;
+    std::string assets = "assets";
+    std::string deletionWord = {};  // the gate's command that deletes an account; without one none is deleted
   };
   explicit StandIn(Options options);
   ~StandIn() { Cut(); }
@@ -38,24 +43,39 @@ class StandIn {
   std::string Gate() const { return "http://127.0.0.1:" + std::to_string(line.Port()) + "/r1/gate/res"; }
   void Behave(Behaviour behaviour);
   void Cut();  // breaks all sockets; they may come again
-  // For tests: looks at the accounts, or changes them.
+
+  // --- For tests ---
+  void SetTime(DateTime utc) { setTime = utc.ticks; }  // its clock stands there from now on
   void With(const std::function<void(Accounts&)>& call);
+  void As(const std::string& id,
+          const std::function<void(Context&)>& call);         // like a handler of that account
+  void Say(const std::string& id, const std::string& frame);  // any text, to that player
+  // Requests of this code are no longer answered, so that Say can do that; or they are again.
+  void Ignore(const std::string& code, bool ignores = true);
+  std::vector<std::string> Heard(const std::string& code);  // the latest frames with it, oldest first
 
  private:
+  DateTime Now() const;
   std::string Posted(const std::string& path, const std::string& body);
-  Json Login(const engine::OrderedMap<std::string, std::string>& form);
-  Json Welcome(Account& account, int connect);
   void Said(const std::shared_ptr<Talk>& talk, const std::string& text);
-  Json Answer(const std::shared_ptr<Talk>& talk, const Json& message);
-  Json Greet(const std::shared_ptr<Talk>& talk, const Json& message);
+  Json Greet(const std::shared_ptr<Talk>& talk, const Json& frame);
+  Json Run(Context& context, const Handlers::Entry& answer, const Json& frame);
+  void Deliver(const std::vector<Context::Pushed>& pushes);
   void Reply(const std::shared_ptr<Talk>& talk, const std::string& text);
-  bool Happens(float share) { return share > 0 && random.Chance(share); }
+  std::shared_ptr<Talk> TalkOf(const std::string& id) const;
+  bool Happens(float share) { return share > 0 && mishaps.Chance(share); }
 
   Accounts accounts;
+  Tables tables;
   Behaviour behaviour;
-  engine::Random random;
+  engine::Random random, mishaps;  // for handlers, and for what the line loses: that never changes a draw
+  const Context::Server shared;
+  const std::string deletionWord;
+  std::atomic<int64_t> setTime = 0;
   std::map<std::shared_ptr<Talk>, std::string> talks;  // with the account's id
-  Line line;                                           // last: it begins at once
+  std::map<std::string, std::deque<std::string>> heard;
+  std::map<std::string, bool> ignored;
+  Line line;  // last: it begins at once
 };
 
 }  // namespace standin

@@ -1,24 +1,75 @@
 #include "game/net/session/replies.h"
 
 #include <map>
-#include <stdexcept>
+
+#include "engine/event/guard.h"
+#include "engine/value/log.h"
+#include "game/data/account/server_data.h"
 
 namespace game {
 namespace {
-std::map<std::string, const ReplyHandler*>& Handlers() {
-  static std::map<std::string, const ReplyHandler*> all;
+
+struct ReplyListeners {
+  std::multimap<std::string, PayloadReader> pushes, sections;
+  std::multimap<LoginRead, std::function<void()>> afterLogin;
+};
+ReplyListeners& Listeners() {
+  static ReplyListeners all;
   return all;
 }
-}  // namespace
 
-ReplyHandler::ReplyHandler(std::string code, Hear hear, Refused refused)
-    : hear(std::move(hear)), refused(std::move(refused)) {
-  if (!Handlers().emplace(code, this).second) throw std::logic_error("'" + code + "' has two handlers");
+void ApplyEach(const std::vector<std::function<void()>>& steps) {
+  for (const auto& apply : steps) engine::Guarded(nullptr, "applying what the server said", apply);
 }
 
-const ReplyHandler* ReplyHandler::Of(const std::string& code) {
-  const auto found = Handlers().find(code);
-  return found == Handlers().end() ? nullptr : found->second;
+}  // namespace
+
+void detail::AddPush(const char* code, PayloadReader reader) {
+  Listeners().pushes.emplace(code, std::move(reader));
+}
+void detail::AddSection(const char* key, PayloadReader reader) {
+  Listeners().sections.emplace(key, std::move(reader));
+}
+AfterLogin::AfterLogin(LoginRead place, std::function<void()> read) {
+  Listeners().afterLogin.emplace(place, std::move(read));
+}
+
+void HearPush(const protocol::ResBase& frame) {
+  std::vector<std::function<void()>> steps;
+  try {
+    for (auto [at, end] = Listeners().pushes.equal_range(frame.c); at != end; ++at)
+      steps.push_back(at->second(frame.d));
+  } catch (const engine::JsonError& e) {
+    return LogUnreadable(frame.c, e);
+  }
+  ApplyEach(steps);
+}
+
+void ApplyReadAll(const Json& all) {
+  std::vector<std::function<void()>> steps;
+  for (const auto& [key, reader] : Listeners().sections) {
+    if (const Json* section = all.Find(key); section && !section->IsNull()) steps.push_back(reader(*section));
+  }
+  ServerData::SetAll(all);
+  ApplyEach(steps);
+}
+
+void ReadAfterLogin() {
+  for (const auto& [place, read] : Listeners().afterLogin)
+    engine::Guarded(nullptr, "a read after the login", read);
+}
+
+void LogUnreadable(const std::string& code, const std::exception& why) {
+  engine::LogWarning("The server's message '" + ForLog(code) + "' can't be read: " + ForLog(why.what()));
+}
+
+std::string ForLog(std::string_view words) {
+  constexpr size_t kLongest = 160;
+  std::string line(words.substr(0, kLongest));
+  for (char& letter : line) {
+    if (letter < ' ' || letter > '~') letter = '?';
+  }
+  return line;
 }
 
 }  // namespace game

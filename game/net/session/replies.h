@@ -1,46 +1,93 @@
-// What the server says, and who hears it. A feature names its codes in its own .cpp:
+// What the server's words do to the account. A feature says so in its own .cpp, with static objects:
 //
-//   static const ReplyHandler mails("db", [](const Json& d) { MailManager::Setup(d); });
+//   const OnReply<protocol::RequestBuyDailyShop> pay([](const auto& asked, const auto& reply) {...});
+//   const OnPush<protocol::NewMail> mail([](const protocol::Nothing&) {...});
+//   const OnSection<std::vector<protocol::ItemRawData>> items("a8", [](const auto& all) {...});
+//   const AfterLogin gift(LoginRead::DailyGift, [] { Ask(protocol::ReadDailyGift{}); });
+//
+// All run on the main thread, in the order of arrival, also in a battle, and only with values that were read
+// whole.
 #pragma once
 
 #include <functional>
 
-#include "engine/value/json.h"
+#include "protocol/message.h"
 
 namespace game {
 
 using engine::Json;
 
-struct ServerReply {
-  std::string c;  // the code it answers
-  int s = 0;      // a ReplyStatus
-  std::string t;  // the server's words, if it refuses
-  Json d;
-};
-
-enum class ReplyStatus {
-  Success,
-  SystemError,
-  LoginRequire,
-  UserNotOnline,
-  RestrictAction,
-  InvalidParam,
-  DuplicateTransaction,
-  AuthError,
-  PermissionDenied,
-  RoomFailure,
-};
-
-// Replies are handed over on the main thread, in their order.
-class ReplyHandler {
+// Runs once for each request that the server has done: also if its reply comes late or twice, or nobody waits
+// any more. Never for another account than the one that asked.
+template <class Request>
+class OnReply {
  public:
-  using Hear = std::function<void(const Json& d)>;
-  using Refused = std::function<void(const ServerReply&)>;
-  ReplyHandler(std::string code, Hear hear, Refused refused = {});
+  using Apply = std::function<void(const Request&, const typename Request::Reply&)>;
+  explicit OnReply(Apply apply) { All().push_back(std::move(apply)); }
 
-  static const ReplyHandler* Of(const std::string& code);
-  const Hear hear;
-  const Refused refused;
+  static std::vector<Apply>& All() {
+    static std::vector<Apply> all;
+    return all;
+  }
 };
+
+// Reads a payload, or throws JsonError, and gives the call that applies it.
+using PayloadReader = std::function<std::function<void()>(const Json&)>;
+
+namespace detail {
+template <class T>
+PayloadReader ReaderOf(std::function<void(const T&)> apply) {
+  return [apply](const Json& json) { return [apply, value = protocol::Read<T>(json)] { apply(value); }; };
+}
+void AddPush(const char* code, PayloadReader reader);
+void AddSection(const char* key, PayloadReader reader);
+}  // namespace detail
+
+// A frame that answers no request.
+template <class Push>
+struct OnPush {
+  explicit OnPush(std::function<void(const typename Push::Payload&)> hear) {
+    detail::AddPush(Push::kCode, detail::ReaderOf(std::move(hear)));
+  }
+};
+
+// One key of the read-all reply, after the numbers and texts. Not called if the server leaves the key out.
+template <class T>
+struct OnSection {
+  OnSection(const char* key, std::function<void(const T&)> apply) {
+    detail::AddSection(key, detail::ReaderOf(std::move(apply)));
+  }
+};
+
+// What features do after each login that has read the account's data, in this order.
+enum class LoginRead {
+  DayLogin,
+  TopBarTips,
+  DailyGift,
+  LevelAndExp,
+  Vip,
+  Achievements,
+  BattlePass,
+  Mail,
+  PurchaseEvent,
+  DayOfWeek,
+  Config,
+  Others,
+};
+struct AfterLogin {
+  AfterLogin(LoginRead place, std::function<void()> read);
+};
+
+// --- For the session ---
+
+void HearPush(const protocol::ResBase& frame);  // an unknown code is dropped
+// Throws JsonError, and has changed nothing, if any section can't be read.
+void ApplyReadAll(const Json& all);
+void ReadAfterLogin();
+
+// The one line for a frame that is refused.
+void LogUnreadable(const std::string& code, const std::exception& why);
+// The server's words, fit for a log line: short and without control characters.
+std::string ForLog(std::string_view words);
 
 }  // namespace game

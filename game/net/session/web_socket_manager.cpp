@@ -7,6 +7,7 @@
 #include "game/data/account/account_information.h"
 #include "game/data/account/server_data.h"
 #include "game/net/login/login.h"
+#include "protocol/messages/session.h"
 
 namespace game {
 namespace {
@@ -15,13 +16,6 @@ constexpr double kResendPause = 5, kPingPause = 5, kLongestSilence = 30, kLonges
 constexpr int kResends = 3;
 
 double RealSecondsNow() { return engine::Time().realTime; }
-
-int64_t NumberIn(const Json& d) {
-  const Json* number = d.IsMap() ? d.Find(DBF::TID) : nullptr;
-  return number && number->IsWhole() ? number->Whole() : 0;
-}
-
-Json CommandReq(const std::string& code) { return Json::Map{{"c", code}}; }
 
 }  // namespace
 
@@ -66,14 +60,11 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   }
   stage = Stage::Greeting;
   lastHeard = RealSecondsNow();
-  socket.Send(Json(Json::Map{{"c", "c"},
-                             {"k", id},
-                             {"n", AccountInfomation::Username()},
-                             {"a", 1},
-                             {"i", token},
-                             {"cc", AccountInfomation::Country()},
-                             {"tz", AccountInfomation::Timezone()}})
-                  .Write());
+  socket.Send(protocol::Frame(protocol::LoginReq{.k = id,
+                                                 .n = AccountInfomation::Username(),
+                                                 .i = token,
+                                                 .cc = AccountInfomation::Country(),
+                                                 .tz = AccountInfomation::Timezone()}));
   co_await engine::Until([&] { return stage != Stage::Greeting || RealSecondsNow() >= end; });
   if (stage == Stage::Greeting) Close();
 }
@@ -95,21 +86,22 @@ void WebSocketManager::Greeted(const Json& d) {
 void WebSocketManager::AskForAll() {
   reading = true;
   readDue = RealSecondsNow() + kLongestRead;
-  socket.Send(CommandReq("w").Write());
+  socket.Send(protocol::Frame(protocol::ReadAll{}));
 }
 
 void WebSocketManager::HearAll(const Json& d) {
   if (!reading) return;
   reading = false;
   try {
-    ServerData::SetAll(d);
+    ApplyReadAll(d);
   } catch (const std::exception& e) {
-    engine::LogWarning(std::string("error when convert read data, ") + e.what());
+    engine::LogWarning("error when convert read data, " + ForLog(e.what()));
     return Closed();
   }
   if (stage == Stage::Ready) return;
   BeReady();
   OnLoginDoneOnceEvent.Raise();
+  ReadAfterLogin();
 }
 
 void WebSocketManager::BeReady() {
@@ -123,8 +115,8 @@ void WebSocketManager::Close() {
   socket.Leave();
   const bool wasReady = std::exchange(stage, Stage::Closed) == Stage::Ready;
   if (wasReady) AccountData::Now().online = false;
-  ShowWaiting(false);
-  for (auto& [id, request] : std::exchange(tracked, {})) request.fail();
+  changeOverlay.End(), leaveOverlay.End();
+  if (requests.Close()) AccountData::Now().fromServer = false;  // the next login reads what was done
 }
 
 void WebSocketManager::Closed() {
@@ -135,22 +127,16 @@ void WebSocketManager::Closed() {
 }
 
 void WebSocketManager::AskToLeave() {
-  ShowWaiting(true);
-  socket.Send(CommandReq("d").Write());
+  leaveOverlay = ShowWaiting();
+  socket.Send(protocol::Frame(protocol::Logout{}));
 }
 
 // --- Sending ---
 
-void WebSocketManager::ShowWaiting(bool on) {
-  if (std::exchange(isWaiting, on) != on) waiting.Raise(on);
-}
-
-bool WebSocketManager::Request(const std::string& code, Json d, bool isShowWaiting) {
-  Json message = CommandReq(code);
-  if (!d.IsNull()) message["d"] = std::move(d);
-  if (!LightSendMessage(message.Write())) return false;
-  if (isShowWaiting) ShowWaiting(true);
-  return true;
+engine::Token WebSocketManager::ShowWaiting() {
+  isWaiting = true;
+  waiting.Raise(true);
+  return overlay.Ask();
 }
 
 bool WebSocketManager::LightSendMessage(const std::string& message) {
@@ -159,27 +145,22 @@ bool WebSocketManager::LightSendMessage(const std::string& message) {
   return socket.Send(message);
 }
 
-void WebSocketManager::SendMessage(int64_t tId, const std::string& message, bool isShowWaiting,
-                                   engine::Callback<const Json&> done, engine::Callback<> fail) {
-  if (!LightSendMessage(message)) return fail();
-  tracked[tId] = {message, std::move(done), std::move(fail), kResends, RealSecondsNow() + kResendPause};
-  if (isShowWaiting) ShowWaiting(true);
-}
-
 void WebSocketManager::Tick() {
+  if (changeOverlay && !AccountData::Now().changes.Find(onItsWay)) changeOverlay.End();
+  if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
   if (now - lastHeard > kLongestSilence || (reading && now > readDue)) return Closed();
   SendChanges(now);
   if (stage != Stage::Ready) return;
   Ping(now);
-  Resend(now);
+  requests.Tick();
 }
 
 void WebSocketManager::Ping(double now) {
   if (now < pingDue) return;
   pingDue = now + kPingPause;
-  socket.Send(CommandReq("b").Write());
+  socket.Send(protocol::Frame(protocol::Ping{}));
 }
 
 // One at a time, so that whatever the server answers is true for all that it was told.
@@ -207,86 +188,58 @@ void WebSocketManager::SendChanges(double now) {
   }
   resendDue = now + kResendPause;
   next->sent = true;
-  if (next->waits) ShowWaiting(true);
+  changeOverlay = next->waits ? ShowWaiting() : engine::Token();
   if (isShowSendLog) engine::LogInfo("Send: " + next->Message());
   socket.Send(next->Message());
-}
-
-void WebSocketManager::Resend(double now) {
-  std::vector<int64_t> over;
-  for (auto& [id, request] : tracked) {
-    if (now < request.due) continue;
-    request.due = now + kResendPause;
-    if (request.resends-- > 0)
-      socket.Send(request.message);
-    else
-      over.push_back(id);
-  }
-  for (const int64_t id : over) {
-    const engine::Callback<> fail = tracked.Find(id)->fail;
-    tracked.Remove(id);
-    fail();
-  }
 }
 
 // --- Hearing ---
 
 void WebSocketManager::Hear(std::string frame) {
   lastHeard = RealSecondsNow();
-  ServerReply reply;
+  protocol::ResBase reply;
   try {
-    const Json json = Json::Parse(frame);
-    reply = {json.At("c").Text(), json.IntOr("s", 0), json.TextOr("t", ""),
-             json.Find("d") ? json.At("d") : Json()};
+    reply = protocol::Read<protocol::ResBase>(Json::Parse(frame));
   } catch (const std::exception& e) {
-    return engine::LogWarning(std::string("A message of the server can't be read: ") + e.what());
+    return engine::LogWarning("A message of the server can't be read: " + ForLog(e.what()));
   }
   if (isShowSendLog) engine::LogInfo("Receive: " + frame);
-  if (reply.c != "b") ShowWaiting(false);
-  reply.s == 0 ? Handle(reply) : Refused(reply);
+  reply.s == protocol::Status::Success ? Handle(reply, frame) : Refused(reply, frame);
 }
 
-void WebSocketManager::Handle(const ServerReply& reply) {
+void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string& frame) {
   const std::string& c = reply.c;
-  const int64_t number = NumberIn(reply.d);
+  if (c == "b") return requests.HearPing();
   if (c == "c") return Greeted(reply.d);
   if (c == "9") return HearAll(reply.d);
   if (c == "d") return Login::Get().Left({});
   if (c == "e") return Login::Get().Left("You have been logged out of the game");
   if (c == "s" || c == "u" || c == "v" || c == "as0") {
     // Before everything is read, single values of the server would not fit what the device has kept.
-    ServerData::Confirm(number, AccountData::Now().fromServer ? reply.d : Json());
+    ServerData::Confirm(reply.RequestId(), AccountData::Now().fromServer ? reply.d : Json());
     return;
   }
-  Finish(number, reply.d);
-  if (const ReplyHandler* handler = ReplyHandler::Of(c)) handler->hear(reply.d);
+  if (!requests.Hear(reply, frame)) HearPush(reply);
 }
 
-bool WebSocketManager::Finish(int64_t tId, const Json& d) {
-  const Tracked* request = tracked.Find(tId);
-  if (!request) return false;
-  const engine::Callback<const Json&> done = request->done;
-  tracked.Remove(tId);
-  done(d);
-  return true;
-}
-
-void WebSocketManager::Refused(const ServerReply& reply) {
-  const ReplyStatus status = static_cast<ReplyStatus>(reply.s);
-  const int64_t number = NumberIn(reply.d);
-  if (status == ReplyStatus::DuplicateTransaction) {  // it was done, only the answer was lost
-    if (ServerData::Confirm(number) || Finish(number, reply.d)) return;
+void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string& frame) {
+  using protocol::Status;
+  const Status status = reply.s;
+  const int64_t number = reply.RequestId();
+  if (status == Status::DuplicateTransaction) {  // it was done, only the answer was lost
+    if (ServerData::Confirm(number)) return;
   } else {
-    engine::LogWarning("Error get from Server: " + reply.t + " for " + reply.c);
+    engine::LogWarning("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
   }
   if (reply.c == "c" || reply.c == "w" || reply.c == "9") return Closed();
-  if (status == ReplyStatus::LoginRequire) return Login::Get().Left("You need to login first!");
+  if (status == Status::LoginRequire) return Login::Get().Left("You need to login first!");
 
   if (AccountData::Now().changes.Find(number)) {
-    const bool later = status == ReplyStatus::SystemError || status == ReplyStatus::UserNotOnline ||
-                       status == ReplyStatus::AuthError;
+    const bool later =
+        status == Status::SystemError || status == Status::UserNotOnline || status == Status::AuthError;
     if (later) {
       putOff.insert(number);
+      changeOverlay.End();
     } else {
       ServerData::Refuse(number);
       AccountData::Now().fromServer = false;  // what it changed here did not happen
@@ -294,13 +247,8 @@ void WebSocketManager::Refused(const ServerReply& reply) {
     }
     return;
   }
-  if (const Tracked* request = tracked.Find(number)) {
-    const engine::Callback<> fail = request->fail;
-    tracked.Remove(number);
-    fail();
-  }
-  const ReplyHandler* handler = ReplyHandler::Of(reply.c);
-  if (handler && handler->refused) handler->refused(reply);
+  requests.Hear(reply, frame);
+  refused.Raise(reply);
 }
 
 }  // namespace game

@@ -1,7 +1,5 @@
-// The session with the game's server: one line that carries every feature's messages.
-//
-//   WebSocketManager::Get().Request("db");                          answered to the ReplyHandler of "db"
-//   WebSocketManager::Get().Request("seb", Json::Map{{"i", 2}}, true);     with the waiting overlay
+// The session with the game's server: one line that carries every feature's messages. Features speak through
+// ask.h and listen through replies.h.
 //
 // The account's data needs no messages: what DataManager writes is sent from the list of unconfirmed changes,
 // one at a time and again until the server answers. At a login first the changes that are left go out, then
@@ -13,26 +11,27 @@
 #include "engine/net/web_socket.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/replies.h"
+#include "game/net/session/requests.h"
 
 namespace game {
 
-class WebSocketManager : public engine::Service<WebSocketManager> {
+class WebSocketManager : public engine::Service<WebSocketManager>, public Requests::Line {
  public:
   static WebSocketManager& Get();  // made when first asked for
 
   // Logged in, and the account's data is there.
-  bool ConnectReady() const { return stage == Stage::Ready && socket.IsOpen(); }
+  bool ConnectReady() const override { return stage == Stage::Ready && socket.IsOpen(); }
 
-  // A message without a number. False, and nothing is sent, while the session is not ready.
-  bool Request(const std::string& code, Json d = {}, bool isShowWaiting = false);
-  bool LightSendMessage(const std::string& message);
-  // One with a number, which its reply must bear in "d": sent again up to three times, then given up.
-  void SendMessage(int64_t tId, const std::string& message, bool isShowWaiting = false,
-                   engine::Callback<const Json&> done = {}, engine::Callback<> fail = {});
+  // False, and nothing is sent, while the session is not ready.
+  bool LightSendMessage(const std::string& message) override;
+  // The waiting overlay is there until the last token has ended.
+  engine::Token ShowWaiting() override;
 
-  engine::Event<> OnLoginDoneEvent;       // after every login
-  engine::Event<> OnLoginDoneOnceEvent;   // after one that has read the account's data
-  engine::Event<bool> waiting;            // the waiting overlay should be there, or not
+  Requests requests{*this};
+  engine::Event<const protocol::ResBase&> refused;  // every frame with an error status
+  engine::Event<> OnLoginDoneEvent;                 // after every login
+  engine::Event<> OnLoginDoneOnceEvent;             // after one that has read the account's data
+  engine::Event<bool> waiting;                      // the waiting overlay should be there, or not
   bool IsReconnectToPvPGameplay = false;  // the player is still in a PvP battle; whoever goes there ends it
   bool isShowSendLog = false;             // developers may see what is said, but no login
 
@@ -48,34 +47,21 @@ class WebSocketManager : public engine::Service<WebSocketManager> {
   void AskToLeave();        // tells the server; Login::Left follows
 
  private:
-  struct Tracked {
-    std::string message;
-    engine::Callback<const Json&> done;
-    engine::Callback<> fail;
-    int resends = 3;
-    double due = 0;
-  };
-
   engine::Routine CountOnlineTime();
   void Tick();
   void Ping(double now);
   void SendChanges(double now);
-  void Resend(double now);
   void Hear(std::string frame);
-  void Handle(const ServerReply& reply);
-  void Refused(const ServerReply& reply);
-  bool Finish(int64_t tId, const Json& d);
+  void Handle(const protocol::ResBase& reply, const std::string& frame);
+  void Refused(const protocol::ResBase& reply, const std::string& frame);
   void Greeted(const Json& d);
   void AskForAll();
   void HearAll(const Json& d);
   void BeReady();
   void Closed();
-  void ShowWaiting(bool on);
 
   engine::WebSocket socket;
   Stage stage = Stage::Closed;
-  std::string url;
-  engine::OrderedMap<int64_t, Tracked> tracked;
 
   int64_t onItsWay = 0;  // the change that was sent last
   int resends = 0;
@@ -85,7 +71,10 @@ class WebSocketManager : public engine::Service<WebSocketManager> {
   bool reading = false;      // the data is on its way, and no change may overtake it
 
   double pingDue = 0, lastHeard = 0, readDue = 0;
-  bool isWaiting = false;
+
+  engine::Block overlay;
+  bool isWaiting = false;  // the overlay was last told to be there
+  engine::Token changeOverlay, leaveOverlay;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // Reading and writing the account's data.
-#include "standin/server/message.h"
+#include "protocol/messages/session.h"
+#include "standin/server/handlers.h"
 
 namespace standin {
 namespace {
@@ -8,38 +9,51 @@ bool MayNotBeOwed(const std::string& key) {
   return key == "gold" || key == "energy" || key.starts_with("Stone");
 }
 
-Json Numbers(Account& account, const Json& d, bool add) {
-  Json::Map now;
-  for (const auto& [key, value] : d.Members()) {
-    const Json* old = account.numbers.Find(key);
-    now[key] = value.Number() + (add && old ? old->Number() : 0);
-    if (add && value.Number() < 0 && now[key].Number() < 0 && MayNotBeOwed(key))
-      throw Refusal{4, "Restrict action"};
-  }
-  for (const auto& [key, value] : now) account.numbers[key] = value;
-  return now;
-}
+const NewAccount firstBalances([](Context& c) {
+  const protocol::NumberMap first{{"Level", 1}, {"Exp", 1}, {"gold", 0}, {"crystal", 0}, {"energy", 100}};
+  for (const auto& [key, value] : first) c.account.numbers[key] = value;
+});
 
-const Message change("s", [](Account& account, const Json& d) { return Numbers(account, d, true); });
-const Message set("u", [](Account& account, const Json& d) { return Numbers(account, d, false); });
-const Message texts("v", [](Account& account, const Json& d) -> Json {
-  for (const auto& [key, value] : d.Members()) value.Text();
-  for (const auto& [key, value] : d.Members()) account.texts[key] = value;
-  return Json::Map();
+const Answer<protocol::ChangeAsset2Req> changeNumbers([](Context& c, const protocol::ChangeAsset2Req& asked) {
+  protocol::NumberMap now;
+  for (const auto& [key, change] : asked.d) {
+    now[key] = c.account.numbers[key] += change;
+    Require(std::isfinite(now[key]), Status::InvalidParam);
+    Require(change >= 0 || now[key] >= 0 || !MayNotBeOwed(key));
+  }
+  return now;
 });
-const Message plays("as0", [](Account& account, const Json& d) -> Json {
-  for (const Json& play : d.Items()) account.plays.push_back(play);
-  return Json::Map();
+const Answer<protocol::SetAsset2Req> setNumbers([](Context& c, const protocol::SetAsset2Req& asked) {
+  for (const auto& [key, value] : asked.d) c.account.numbers[key] = value;
+  return asked.d;
 });
-const Message all(
-    "w",
-    [](Account& account, const Json&) -> Json {
-      return Json::Map{{"w", account.numbers}, {"x", Json::Map()},   {"y", Json::Map{{"d", Json::List()}}},
-                       {"z", account.texts},   {"a8", Json::List()}, {"zz", account.others}};
-    },
-    "9");
-const Message ping("b", [](Account&, const Json&) { return Json(); });
-const Message leave("d", [](Account&, const Json&) { return Json(); });
+const Answer<protocol::SetAsset4Req> setTexts([](Context& c, const protocol::SetAsset4Req& asked) {
+  for (const auto& [key, text] : asked.d) c.account.texts[key] = text;
+});
+const Answer<protocol::PushLocalDataReq> keepPlays([](Context& c, const protocol::PushLocalDataReq& told) {
+  for (const Json& play : told.d) {
+    Require(play.IsMap(), Status::InvalidParam);
+    c.account.plays.push_back(play);
+  }
+});
+
+const Answer<protocol::ReadAll> readAll([](Context& c, const auto&) {
+  Json sections, values = c.account.others;
+  for (const auto& [key, section] : Handlers::All().sections) sections[key] = section(c);
+  for (const auto& [key, valueOf] : Handlers::All().loginValues) {
+    if (Json value = valueOf(c); !value.IsNull()) values[key] = std::move(value);
+  }
+  Json all = Json::Map{{"w", protocol::Write(c.account.numbers)},
+                       {"x", Json::Map()},
+                       {"y", Json::Map{{"d", Json::List()}}},
+                       {"z", protocol::Write(c.account.texts)}};
+  for (auto& [key, section] : sections.Members()) all[key] = std::move(section);
+  all["zz"] = std::move(values);
+  return all;
+});
+
+const Answer<protocol::Ping> ping([](Context&, const auto&) {});
+const Answer<protocol::Logout> logout([](Context&, const auto&) {});
 
 }  // namespace
 }  // namespace standin

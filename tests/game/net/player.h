@@ -1,25 +1,7 @@
 // A device in tests: a folder for its files, and the game on it, started and ended at will.
 #pragma once
 
-#include <unistd.h>
-
-#include <filesystem>
-#include <thread>
-
-#include "engine/object/game.h"
-#include "game/data/account/account_data.h"
-#include "game/data/settings.h"
-#include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
-
-struct Folder {
-  std::string path;
-  explicit Folder(const std::string& name)
-      : path(std::filesystem::temp_directory_path() / ("starveil-" + std::to_string(getpid()) + "-" + name)) {
-    std::filesystem::remove_all(path);
-  }
-  ~Folder() { std::filesystem::remove_all(path); }
-};
+#include "tests/game/online.h"
 
 struct Player {
   // The gate is none where there is no server.
@@ -27,22 +9,12 @@ struct Player {
     game::TheSettings().gate = gate;
   }
 
-  // Ticks until it is so, for at most ten seconds.
-  template <class Condition>
-  bool Until(Condition condition) {
-    for (int i = 0; i < 5000; ++i) {
-      if (condition()) return true;
-      game.Tick();
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return false;
-  }
   bool GoOnline() {
     game::Login::Get().Again();
-    return Until([] { return game::Login::Get().IsOnline(); });
+    return TickUntil([] { return game::Login::Get().IsOnline(); });
   }
   bool Settled() {
-    return Until([] { return game::AccountData::Now().changes.Empty(); });
+    return TickUntil([] { return game::AccountData::Now().changes.Empty(); });
   }
 
   engine::Game game;

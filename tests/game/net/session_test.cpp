@@ -18,14 +18,14 @@ using DataManager::GetDataInt;
 double OnServer(StandIn& server, const std::string& key, const std::string& id = "100001") {
   double value = 0;
   server.With([&](standin::Accounts& accounts) {
-    const engine::Json* found = accounts.Find(id)->numbers.Find(key);
-    value = found ? found->Number() : 0;
+    const double* found = accounts.Find(id)->numbers.Find(key);
+    value = found ? *found : 0;
   });
   return value;
 }
 
 TEST(Session, WhatWasEarnedOfflineArrives) {
-  const Folder device("device");
+  const TestFolder device("device");
   StandIn server({});
   {
     Player player(device.path, "");
@@ -59,7 +59,7 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
 }
 
 TEST(Session, WithoutANetworkTheGameGoesOnAtOnce) {
-  const Folder device("device");
+  const TestFolder device("device");
   StandIn server({});
   Player player(device.path, server.Gate());
   auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
@@ -68,7 +68,7 @@ TEST(Session, WithoutANetworkTheGameGoesOnAtOnce) {
   EXPECT_TRUE(AccountData::Now().applied);
   EXPECT_EQ(Login::Get().Type(), LoginType::Offline);
   phone.SetReach(engine::Reach::Carrier);
-  EXPECT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
 }
 
 TEST(Session, AnUnreliableServerLosesAndDoublesNothing) {
@@ -86,7 +86,7 @@ TEST(Session, AnUnreliableServerLosesAndDoublesNothing) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(GetDataInt("gold"), gold) << "no late answer takes anything back";
   }
-  player.Until([] { return AccountData::Now().changes.Empty(); });
+  TickUntil([] { return AccountData::Now().changes.Empty(); });
   server.Behave({});
   ASSERT_TRUE(player.Settled());
   EXPECT_EQ(GetDataInt("gold"), gold);
@@ -94,18 +94,18 @@ TEST(Session, AnUnreliableServerLosesAndDoublesNothing) {
 }
 
 TEST(Session, ComesBackByItselfWhenTheServerDoes) {
-  const Folder device("device"), disk("server");
+  const TestFolder device("device"), disk("server");
   std::optional<StandIn> server(StandIn::Options{.accounts = disk.path + "/accounts.json"});
   Player player(device.path, server->Gate());
   ASSERT_TRUE(player.GoOnline());
   const int port = std::stoi(server->Gate().substr(17));
   server.reset();
   DataManager::SendChangeDataAsync("gold", 5);
-  ASSERT_TRUE(player.Until([] { return !Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
   DataManager::SendChangeDataAsync("gold", 6);
   EXPECT_TRUE(AccountInfomation::HaveLoginData());
   server.emplace(StandIn::Options{.accounts = disk.path + "/accounts.json", .port = port});
-  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   ASSERT_TRUE(player.Settled());
   EXPECT_EQ(GetDataInt("gold"), 11);
   EXPECT_EQ(OnServer(*server, "gold"), 11);
@@ -122,7 +122,7 @@ struct Hears : engine::Referable {
 };
 
 TEST(Session, AccountsOfOneDeviceNeverMix) {
-  const Folder device("device");
+  const TestFolder device("device");
   StandIn server({});
   Hears screen;
   Player player(device.path, "");
@@ -131,20 +131,20 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   TheSettings().gate = server.Gate();
   Login::Get().Open(screen);
   Login::Get().WithFacebook();
-  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   EXPECT_EQ(GetDataInt("gold"), 0);
   DataManager::SendChangeDataAsync("gold", 7);
   Login::Get().Leave();
-  ASSERT_TRUE(player.Until([&] { return screen.story == "restart ;"; }));
+  ASSERT_TRUE(TickUntil([&] { return screen.story == "restart ;"; }));
   EXPECT_FALSE(AccountInfomation::HaveLoginData());
   EXPECT_EQ(GetDataInt("gold"), 50) << "the device's own again";
   Login::Get().AsGuest();
-  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   EXPECT_EQ(GetDataInt("gold"), 50);
   EXPECT_EQ(OnServer(server, "gold", "100001"), 7) << "sent before the player left";
   EXPECT_EQ(OnServer(server, "gold", "100002"), 50);
   Login::Get().Leave();
-  ASSERT_TRUE(player.Until([] { return !Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
   EXPECT_EQ(GetDataInt("gold"), 0) << "it has gone to the guest's account";
 }
 
@@ -157,11 +157,11 @@ TEST(Session, AnAccountThatTheServerRefusesGivesNothingToTheNext) {
   Login::Get().PlayOffline();
   DataManager::SendChangeDataAsync("gold", 50);
   server.With([](standin::Accounts& accounts) { accounts.Find("100001")->tokens.clear(); });
-  ASSERT_TRUE(player.Until([&] { return !game.story.empty(); }));
+  ASSERT_TRUE(TickUntil([&] { return !game.story.empty(); }));
   EXPECT_EQ(game.story, "restart Invalid token, please login again!;");
   server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
   Login::Get().AsGuest();
-  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   EXPECT_EQ(AccountData::Now().id, "100002");
   EXPECT_EQ(GetDataInt("gold"), 0);
 }
@@ -179,7 +179,7 @@ TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
   ASSERT_TRUE(player.GoOnline());
   set(4);
   EXPECT_EQ(GetDataInt("SL2"), 0);
-  ASSERT_TRUE(player.Until([&] { return !hangar.story.empty(); }));
+  ASSERT_TRUE(TickUntil([&] { return !hangar.story.empty(); }));
   EXPECT_EQ(hangar.story, "done 4;");
   EXPECT_EQ(GetDataInt("SL2"), 4);
 
@@ -189,7 +189,7 @@ TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
   ASSERT_TRUE(player.Settled());
   server.With([](standin::Accounts& accounts) { accounts.Find("100001")->numbers["gold"] = 2; });
   DataManager::SendChangeDataAsync("gold", -5);
-  ASSERT_TRUE(player.Until([] { return GetDataInt("gold") == 2; })) << "refused, and read anew";
+  ASSERT_TRUE(TickUntil([] { return GetDataInt("gold") == 2; })) << "refused, and read anew";
 }
 
 TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
@@ -213,13 +213,13 @@ TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
     server.Behave({.status = c.status});
     Login::Get().Open(screen);
     EXPECT_TRUE(Login::Get().Busy());
-    ASSERT_TRUE(player.Until([] { return !Login::Get().Busy(); }));
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
     EXPECT_EQ(screen.story, c.told);
     EXPECT_EQ(AccountInfomation::HaveLoginData(), c.keeps);
   }
   server.Behave({});
   Login::Get().AsGuest();
-  ASSERT_TRUE(player.Until([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
 }
 
 // A picture of one pixel.
@@ -245,7 +245,7 @@ TEST(WebPictures, ComeOnceAndOnlyIfTheyArePictures) {
   const std::string url = "http://127.0.0.1:" + std::to_string(server.Port());
   TheSettings().googlePeople = url + "/people/";
   Face face;
-  const auto wait = [&] { return player.Until([&] { return face.width >= 0; }); };
+  const auto wait = [&] { return TickUntil([&] { return face.width >= 0; }); };
   KtGetRequestHttp::GetGoogleTexture("ada/1", {&face, &Face::Show});
   ASSERT_TRUE(wait());
   EXPECT_GT(face.width, 0);

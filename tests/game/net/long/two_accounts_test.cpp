@@ -116,7 +116,7 @@ void Kill(pid_t child) {
 }
 
 TEST(TwoAccounts, LoseNothingAndArePaidOnceWhateverIsKilled) {
-  const Folder device("device"), disk("server");
+  const TestFolder device("device"), disk("server");
   const std::string file = disk.path + "/accounts.json";
   std::filesystem::create_directories(disk.path);
   const int seed = testing::UnitTest::GetInstance()->random_seed();
@@ -173,16 +173,16 @@ TEST(TwoAccounts, LoseNothingAndArePaidOnceWhateverIsKilled) {
     if (IsFacebook() != facebook) {
       ASSERT_TRUE(player.Settled());
       login.Leave();
-      ASSERT_TRUE(player.Until([&] { return !AccountInfomation::HaveLoginData(); }));
+      ASSERT_TRUE(TickUntil([&] { return !AccountInfomation::HaveLoginData(); }));
       facebook ? login.WithFacebook() : login.AsGuest();
-      ASSERT_TRUE(player.Until([&] { return login.IsOnline(); }));
+      ASSERT_TRUE(TickUntil([&] { return login.IsOnline(); }));
     }
     ASSERT_TRUE(player.Settled());
     numbers[facebook] = AccountData::Now().numbers;
     last.With([&](standin::Accounts& accounts) {
       for (const auto& [key, value] : accounts.Find(AccountData::Now().id)->numbers) {
         const Json* shown = numbers[facebook].Find(key);
-        EXPECT_TRUE(shown && shown->Number() == value.Number()) << key;
+        EXPECT_TRUE(shown && shown->Number() == value) << key;
       }
     });
   }

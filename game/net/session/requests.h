@@ -1,0 +1,102 @@
+// The requests that are on their way, and which reply belongs to which. Features use ask.h.
+//
+// Most replies bear only their request's code, so requests of one code go out one at a time. Two things could
+// still give a reply to the wrong request:
+//  - It comes twice. So the next request of its code waits for the answer to a ping, which the copy precedes.
+//  - It comes after the time-out. So a request that has timed out is remembered while the connection lasts,
+//  and
+//    takes a reply that no newer request takes.
+#pragma once
+
+#include <map>
+
+#include "engine/event/event.h"
+#include "engine/event/token.h"
+#include "engine/time/routine.h"
+#include "protocol/message.h"
+
+namespace game {
+
+enum class Overlay { None, Shown };  // the waiting overlay, until the request ends
+
+enum class RequestEnd {
+  NotYet,
+  Replied,
+  Refused,     // with a status
+  Unreadable,  // the reply was not what it should be; nothing of it was applied
+  TimedOut,    // the reply may still come, and is applied then
+  Closed,      // the player is offline, or has logged out
+};
+ENUM_NAMES(RequestEnd, NotYet, Replied, Refused, Unreadable, TimedOut, Closed);
+
+int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
+
+struct OpenRequest {
+  OpenRequest(const char* code, const protocol::Layout& layout);
+  virtual ~OpenRequest() = default;
+
+  virtual bool Take(
+      const engine::Json& payload) = 0;  // false if it answers another request; throws JsonError
+  virtual void Apply() = 0;
+
+  RequestEnd End() const { return account ? end : RequestEnd::Closed; }
+  void Finish(RequestEnd how);  // only the first end counts
+
+  const std::string code;
+  const int64_t id;
+  const bool tracked;
+  const engine::Ref<engine::Referable> account;  // that asked
+  std::string frame;
+  bool changesState = false;
+
+  RequestEnd end = RequestEnd::NotYet;
+  protocol::Status status = protocol::Status::Success;
+  engine::Pledge pledge;
+  engine::Token overlay;
+  int sent = 0;    // times
+  double due = 0;  // real seconds
+};
+
+class Requests {
+ public:
+  static Requests& Get();  // the session's
+
+  // What requests need of the session.
+  class Line {
+   public:
+    virtual bool ConnectReady() const = 0;
+    virtual bool LightSendMessage(const std::string& frame) = 0;
+    virtual engine::Token ShowWaiting() = 0;
+
+   protected:
+    ~Line() = default;
+  };
+  explicit Requests(Line& line) : line(line) {}
+
+  void Begin(const std::shared_ptr<OpenRequest>& request, Overlay overlay);
+  bool Send(const std::string& frame) { return line.LightSendMessage(frame); }
+  bool Idle() const;  // none waits or is on its way
+
+  void Tick();
+  bool Hear(const protocol::ResBase& reply, const std::string& frame);  // false if it answers none
+  void HearPing();
+  // Ends them all. True if the server may have done something that was not applied here.
+  bool Close();
+
+ private:
+  // The requests of one code, oldest first: timed out, on their way, not sent yet.
+  struct Lane {
+    std::vector<std::shared_ptr<OpenRequest>> requests;
+    std::string lastReply;
+    double restsUntil = 0;  // real seconds: till then a copy of that reply may follow
+    bool pinged = false;
+  };
+  void SendNext(Lane& lane);
+  void Transmit(OpenRequest& request);
+  bool Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply);
+
+  Line& line;
+  std::map<std::string, Lane> lanes;
+};
+
+}  // namespace game

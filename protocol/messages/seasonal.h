@@ -1,0 +1,89 @@
+// The seasonal event. Its two variants have the same messages under codes of their own.
+#pragma once
+
+#include "protocol/message.h"
+
+namespace protocol {
+
+enum class HalloweenEventType { Hlw, Noel };
+ENUM_NAMES(HalloweenEventType, Hlw, Noel);
+
+constexpr const char* SeasonalCode(HalloweenEventType type, const char* hlw, const char* noel) {
+  return type == HalloweenEventType::Hlw ? hlw : noel;
+}
+
+// For a variant that is known only when the game runs:
+//   InSeason(type, []<HalloweenEventType kType> { Ask(GetHalloweenNoti<kType>{}); });
+// Throws std::out_of_range if it is neither.
+template <class Call>
+auto InSeason(HalloweenEventType type, Call call) {
+  if (type == HalloweenEventType::Hlw) return call.template operator()<HalloweenEventType::Hlw>();
+  if (type == HalloweenEventType::Noel) return call.template operator()<HalloweenEventType::Noel>();
+  throw std::out_of_range("there is no such seasonal event");
+}
+
+struct HalloweenQuest {
+  int p = 0, c = 0, s = 0, m = 0;
+  FIELDS(p, c, s, m);
+};
+struct HalloweenExchange {
+  int p = 0, c = 0, l = 0;
+  FIELDS(p, c, l);
+};
+struct HalloweenData {
+  int p = 0;
+  bool pa = false;
+  std::vector<HalloweenQuest> q;
+  std::vector<int> pr, fr;
+  std::vector<HalloweenExchange> ex;
+  int s = 0, d = 0, e = 0, lp = 0;
+  FIELDS(p, pa, q, pr, fr, ex, s, d, e, lp);
+};
+template <HalloweenEventType kType>
+struct GetHalloween {
+  int d = 0;  // the year
+  REQUEST(SeasonalCode(kType, "d%", "e1"), kFlat, HalloweenData, d);
+};
+
+// The paid track was bought.
+template <HalloweenEventType kType>
+struct BuyHalloween {
+  REQUEST(SeasonalCode(kType, "d^", "e2"), kFlat, Nothing);
+};
+template <HalloweenEventType kType>
+struct ClaimLoginHalloween {
+  std::optional<int> fr, pr;  // the index of a free or a paid reward
+  REPORT(SeasonalCode(kType, "d&", "e3"), kData, fr, pr);
+};
+template <HalloweenEventType kType>
+struct ClaimQuestHalloween {
+  int i = 0;
+  REPORT(SeasonalCode(kType, "d*", "e4"), kData, i);
+};
+template <HalloweenEventType kType>
+struct ExchangeGift {
+  int i = 0;
+  REPORT(SeasonalCode(kType, "d(", "e5"), kData, i);
+};
+template <HalloweenEventType kType>
+struct UnlockLevel {
+  REPORT(SeasonalCode(kType, "d)", "e6"), kFlat);
+};
+
+struct StatusStruct {
+  static constexpr int kBadgeOn = 2;
+  int s = 0;
+  FIELDS(s);
+};
+template <HalloweenEventType kType>
+struct GetHalloweenNoti {
+  REQUEST(SeasonalCode(kType, "d_", "e7"), kFlat, StatusStruct);
+};
+
+// Only Noel has it.
+struct IncreasePointHalloween {
+  int p = 0;  // event currency that a stage earned
+  REPORT("e8", kData, p);
+};
+
+}  // namespace protocol
