@@ -33,8 +33,8 @@ void GameManager::DecreaseBoosterData(bool decreaseShipTK) const {
   const auto& chosen = boosterUsingList;
   if (std::find(chosen.begin(), chosen.end(), BoosterType::Power) != chosen.end())
     costs[DBF::POWER_BOOSTER] = -1;
-  if (decreaseShipTK && shipUsing >= 2 && shipUsing <= 10)
-    costs[engine::Format(DBF::SHIP_TK, shipUsing)] = -1;
+  if (decreaseShipTK && shipUsing.value >= 2 && shipUsing.value <= 10)
+    costs[engine::Format(DBF::SHIP_TK, shipUsing.value)] = -1;
   DataManager::SendChangeDataAsync(costs, "cd2");
 }
 

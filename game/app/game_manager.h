@@ -9,6 +9,7 @@
 #include "engine/value/enum_names.h"
 #include "game/core/singletons.h"
 #include "game/data/currency/booster_type.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -44,8 +45,8 @@ class GameManager : public TSingleton<GameManager> {
   TrialModePlay trialModePlay = TrialModePlay::NORMAL;
   GamePlayMode modePlay = GamePlayMode::Chapter;
   DailyChallengeType dailyChallengeType = DailyChallengeType::Gold;
-  int shipUsing = 1;  // the ship's number, from 1
-  int ShipUsingIndex() const { return shipUsing - 1; }
+  ShipNumber shipUsing{1};
+  ShipIndex ShipUsingIndex() const { return shipUsing.Index(); }
   std::vector<BoosterType> boosterUsingList;
   engine::Event<> TryNowEndCallback;
   int LoseStreak = 0;

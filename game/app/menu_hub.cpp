@@ -109,23 +109,25 @@ void VelmOther::AddEventCounting(engine::SceneObject& object, std::function<void
 // --- Ships and bosses ---
 
 void VelmOther::SyncGetCurrentShip() {
-  GameManager::Instance()->shipUsing = DataManager::GetDataInt(Const::ShipSelected, 1);
+  GameManager::Instance()->shipUsing = ShipNumber(DataManager::GetDataInt(Const::ShipSelected, 1));
 }
-void VelmOther::SyncSetCurrentShip(int shipUsing) {
+void VelmOther::SyncSetCurrentShip(ShipNumber shipUsing) {
   GameManager::Instance()->shipUsing = shipUsing;
-  DataManager::SendSetDataAsync(Const::ShipSelected, shipUsing);
+  DataManager::SendSetDataAsync(Const::ShipSelected, shipUsing.value);
 }
 
-int VelmOther::GetEnegyByShipIndex(int index) { return std::array{5, 5, 5, 6, 6, 7, 8, 8}.at(index); }
+int VelmOther::GetEnegyByShipIndex(ShipIndex ship) {
+  return std::array{5, 5, 5, 6, 6, 7, 8, 8}.at(ship.value);
+}
 int VelmOther::GetEnegyByShipUsing() {
-  return std::array{5, 5, 6, 6, 7, 7, 8, 8}.at(GameManager::Instance()->ShipUsingIndex());
+  return std::array{5, 5, 6, 6, 7, 7, 8, 8}.at(GameManager::Instance()->ShipUsingIndex().value);
 }
 
-void VelmOther::GetShipSkeletonData(int shipIndex, engine::Skeleton& skeleton) {
+void VelmOther::GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton) {
   const std::vector<std::string>& ships = engine::Config<MenuFigures>().ships;
-  if (shipIndex >= 0 && shipIndex < static_cast<int>(ships.size()))
-    return skeleton.SetSkeleton({engine::Name(ships[shipIndex])});
-  engine::LogWarning("-----------GetShipSkeletonData Not Ship: " + std::to_string(shipIndex + 1));
+  if (ship.value >= 0 && ship.value < static_cast<int>(ships.size()))
+    return skeleton.SetSkeleton({engine::Name(ships[ship.value])});
+  engine::LogWarning("-----------GetShipSkeletonData Not Ship: " + std::to_string(ship.Number().value));
 }
 void VelmOther::GetBossSkeletonData(int boss, engine::Skeleton& skeleton) {
   skeleton.SetSkeleton({engine::Name(engine::Config<MenuFigures>().bosses.at(boss - 1).skeleton)});

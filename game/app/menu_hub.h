@@ -10,6 +10,7 @@
 #include "game/core/constants.h"
 #include "game/core/singletons.h"
 #include "game/data/currency/reward_item.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -50,12 +51,12 @@ class VelmOther : public TSingleton<VelmOther> {
   void RemoveEventCounting(engine::SceneObject& object) { onHandleCoutingSecond.RemoveOwner(&object); }
 
   void SyncGetCurrentShip();
-  void SyncSetCurrentShip(int shipUsing);
-  static int GetEnegyByShipIndex(int index);
+  void SyncSetCurrentShip(ShipNumber shipUsing);
+  static int GetEnegyByShipIndex(ShipIndex ship);
   static int GetEnegyByShipUsing();
 
   // Shows a ship or boss on a skeleton; one that does not exist is a log line.
-  static void GetShipSkeletonData(int shipIndex, engine::Skeleton& skeleton);
+  static void GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton);
   static void GetBossSkeletonData(int boss, engine::Skeleton& skeleton);
   static const std::string& GetBossName(int boss);  // 1 to 16
 

@@ -24,7 +24,7 @@ class ShipParade : public Component {
       models.back()->object->SetScale(scale);
       Clone(*nameplate, {.parent = object, .position = at - Vec3{0, 1.25f}})
           .Get<Label>()
-          ->SetText(ShipDataManager::GetShipNameTxt(i));
+          ->SetText(ShipDataManager::GetShipNameTxt(ShipIndex(i)));
     }
   }
   void Update() override {

@@ -81,18 +81,18 @@ class TestShip : public Component, public IHitModifiers {
 
   void Created() override {
     HitModifiers().Add(this);
-    if (App().options.level > 0) GameManager::Instance()->shipUsing = App().options.level;
+    if (App().options.level > 0) GameManager::Instance()->shipUsing = ShipNumber(App().options.level);
   }
   void Start() override { GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel); }
   void Update() override {
     const Player& ship = *Player::Instance();
-    facts->SetText(Format("ship {0}  power {1}  hp {2}", ship.AttackComp->typeShip + 1,
+    facts->SetText(Format("ship {0}  power {1}  hp {2}", ship.AttackComp->typeShip.Number().value,
                           ship.AttackComp->Power(), static_cast<int>(ship.HealthCurrent())));
   }
 
   void NextShip() {
     PlayerController& controller = *Player::Instance()->playerController;
-    controller.ChangeShip((controller.CurrentShipIndex() + 1) % 8);
+    controller.ChangeShip(ShipIndex((controller.CurrentShipIndex().value + 1) % kShipCount));
   }
   // Beyond what the ship's level allows, and from the last one back to the first.
   void Power() {

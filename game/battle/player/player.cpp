@@ -94,11 +94,11 @@ void Player::Hit(float taken) {
   if (vfxHit) Spawn(*vfxHit, {.inWorld = object->WorldPosition()});
 }
 
-void Player::ChangeShipMaxHp(int shipIndex) {
-  Health->ChangeHealthMax(HasOneHp() ? 1 : KtFormulas::GetShipHPMax(shipIndex + 1));
+void Player::ChangeShipMaxHp(ShipIndex ship) {
+  Health->ChangeHealthMax(HasOneHp() ? 1 : KtFormulas::GetShipHPMax(ship.Number()));
 }
-void Player::ChangeShipArmor(int shipIndex) {
-  Health->SetArmor(HasOneHp() ? 0 : static_cast<float>(ShipDataManager::GetShipArmor(shipIndex)));
+void Player::ChangeShipArmor(ShipIndex ship) {
+  Health->SetArmor(HasOneHp() ? 0 : static_cast<float>(ShipDataManager::GetShipArmor(ship)));
 }
 
 // --- The shield lasts until the latest end that was asked for ---

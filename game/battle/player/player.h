@@ -47,9 +47,9 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   bool CanTakeDamage() const { return !untouchable.On(); }
 
   void Die();
-  void ChangeShipMaxHp(int shipIndex);
+  void ChangeShipMaxHp(ShipIndex ship);
   void RefreshShipMaxHP() { ChangeShipMaxHp(AttackComp->typeShip); }
-  void ChangeShipArmor(int shipIndex);
+  void ChangeShipArmor(ShipIndex ship);
 
   // Told when the ship is jerked from side to side, by how much. A sign shows while anybody listens.
   void AddShakeable(engine::Callback<float> handler);

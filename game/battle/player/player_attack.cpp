@@ -28,22 +28,22 @@ float RunScale() {
   return RunStats() ? std::max(1.f, RunStats()->BaseDamage() / kOwnBase) : 1;
 }
 
-float DamageOf(int shipIndex, int power) {
+float DamageOf(ShipIndex ship, int power) {
   return RunScale() *
-         KtFormulas::GetDamageShipByLevelPower(shipIndex, power, ShipDataManager::GetShipLv(shipIndex) - 1);
+         KtFormulas::GetDamageShipByLevelPower(ship, power, ShipDataManager::GetShipLv(ship) - 1);
 }
 
 }  // namespace
 
 void PlayerAttack::Created() {
   beforeStart = blocks.Ask();
-  typeShip = std::clamp(GameManager::Instance()->ShipUsingIndex(), 0, ShipDataManager::TotalShip - 1);
+  typeShip = GameManager::Instance()->ShipUsingIndex().Clamped();
   if (GameManager::Instance()->modePlay == GamePlayMode::BossMode) levelBullet = MaxLevel();
 }
 
 int PlayerAttack::MaxLevel() const { return ShipDataManager::GetShipPower(typeShip); }
-int PlayerAttack::GetLevelPower(int shipNumber) const { return ShipDataManager::GetShipLv(shipNumber - 1); }
-float PlayerAttack::GetDamage() const { return DamageOf(0, Power()); }
+int PlayerAttack::GetLevelPower(ShipNumber ship) const { return ShipDataManager::GetShipLv(ship.Index()); }
+float PlayerAttack::GetDamage() const { return DamageOf(ShipIndex(0), Power()); }
 
 engine::Token PlayerAttack::Block() {
   engine::Token token = blocks.Ask();
@@ -71,10 +71,10 @@ void PlayerAttack::EnableAttack() {
 void PlayerAttack::Begin() { Unblock(beforeStart); }
 
 void PlayerAttack::Update() {
-  if (typeShip >= kGuns) return;
+  if (typeShip.value >= kGuns) return;
   sec += engine::Time().delta;
   if (blocks.On()) return;
-  const auto& gun = engine::Config<ShipGun>("ships/guns/" + std::to_string(typeShip + 1));
+  const auto& gun = engine::Config<ShipGun>("ships/guns/" + std::to_string(typeShip.Number().value));
   if (sec < gun.interval[Power()]) return;
   // What a tick is late counts for the next volley, and this one's bullets have flown for so long: they
   // follow each other evenly.

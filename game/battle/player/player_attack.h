@@ -5,6 +5,7 @@
 #include "engine/event/token.h"
 #include "game/battle/field/damage.h"
 #include "game/battle/player/ship_gun.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ class PlayerAttack : public Component {
  public:
   static constexpr int SUPER_LEVEL_BULL = 16;
 
-  int typeShip = 0;     // from 0
+  ShipIndex typeShip;
   int levelBullet = 0;  // the power that was collected
   bool super = false;
 
@@ -29,8 +30,8 @@ class PlayerAttack : public Component {
   int MaxLevel() const;
   bool IsCurrentShipFullPower() const { return levelBullet >= MaxLevel(); }
   int Power() const { return super ? SUPER_LEVEL_BULL : levelBullet; }
-  int GetLevelPower(int shipNumber) const;  // the ship's level
-  float GetDamage() const;                  // what others measure their own damage by
+  int GetLevelPower(ShipNumber ship) const;  // the ship's level
+  float GetDamage() const;                   // what others measure their own damage by
 
   engine::Event<> fired;
 

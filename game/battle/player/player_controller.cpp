@@ -18,8 +18,8 @@ using engine::Finger;
 using engine::Seconds;
 using engine::Tween;
 
-DESCRIBE(PlayerController, entryHeight, wingAnim, wingSuperTime, IntroShip, StartSuperMode, ChangeShip,
-         LevelBullUp, DecreaseLevelBull);
+DESCRIBE(PlayerController, entryHeight, wingAnim, wingSuperTime, IntroShip, StartSuperMode, LevelBullUp,
+         DecreaseLevelBull);
 
 void PlayerController::Created() {
   attack = Get<PlayerAttack>();
@@ -109,9 +109,9 @@ void PlayerController::StartAttack() {
 
 // --- Its type and strength ---
 
-int PlayerController::CurrentShipIndex() const { return attack->typeShip; }
+ShipIndex PlayerController::CurrentShipIndex() const { return attack->typeShip; }
 
-void PlayerController::ChangeShip(int typeShip) {
+void PlayerController::ChangeShip(ShipIndex typeShip) {
   if (typeShip == attack->typeShip) return;
   attack->typeShip = typeShip;
   attack->levelBullet = std::min(attack->levelBullet, attack->MaxLevel());

@@ -7,6 +7,7 @@
 #include "engine/object/component.h"
 #include "game/battle/field/damage.h"
 #include "game/battle/field/holds.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -23,7 +24,8 @@ class PlayerController : public Component {
   float wingSuperTime = 7;  // of its wing, in seconds
 
   engine::Event<> onDoneIntro, ShipStartAttackAction;
-  engine::Event<int> ChangeShipAction, PowerUpAction;  // the new type, from 0; the new level
+  engine::Event<ShipIndex> ChangeShipAction;
+  engine::Event<int> PowerUpAction;  // the new level
   engine::Event<> startSuperModeEarly, StartSuperModeEvent, endSuperModeEarly, endSuperMode;
   engine::Event<float> onShake;  // it turned from one side to the other, with this strength
 
@@ -38,8 +40,8 @@ class PlayerController : public Component {
   void IntroShip();
   void StartAttack();
 
-  int CurrentShipIndex() const;
-  void ChangeShip(int typeShip);
+  ShipIndex CurrentShipIndex() const;
+  void ChangeShip(ShipIndex typeShip);
   void LevelBullUp(int up);
   void DecreaseLevelBull(int by);
   void StartSuperMode();

@@ -10,7 +10,7 @@ constexpr int MAX_POWER = PlayerAttack::SUPER_LEVEL_BULL;
 inline const PlayerAttack& Gun() { return *Player::Instance()->AttackComp; }
 inline bool IsSuper() { return Gun().super; }
 inline int PowerCurrent() { return Gun().levelBullet; }
-inline int ShipCurrent() { return Gun().typeShip + 1; }  // its number, from 1
+inline ShipNumber ShipCurrent() { return Gun().typeShip.Number(); }
 inline bool IsDie() { return Player::Instance()->IsDead(); }
 inline float DmgCurrent() { return Gun().GetDamage(); }
 

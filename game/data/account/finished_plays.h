@@ -2,13 +2,15 @@
 #pragma once
 
 #include "game/data/account/changes.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
 // As the server takes it.
 struct LocalDataCachedMsg {
-  int shipUsing = 1, level = 1;  // the ship's number
-  int mode = 0, difficult = 0;   // GamePlayMode, TrialModePlay
+  ShipNumber shipUsing{1};
+  int level = 1;
+  int mode = 0, difficult = 0;  // GamePlayMode, TrialModePlay
   bool isWin = false;
   int duration = 0, goldCollect = 0;  // seconds
   int64_t timeCreated = 0;            // when it began

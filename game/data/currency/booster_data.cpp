@@ -28,8 +28,8 @@ std::string KeyOf(BoosterType type) {
   throw std::invalid_argument("there is no such booster");
 }
 
-std::string TicketKey(int shipNumber) { return engine::Format(DBF::SHIP_TK, shipNumber); }
-bool HasTickets(int shipNumber) { return shipNumber >= 2 && shipNumber <= 10; }
+std::string TicketKey(ShipNumber ship) { return engine::Format(DBF::SHIP_TK, ship.value); }
+bool HasTickets(ShipNumber ship) { return ship.value >= 2 && ship.value <= 10; }
 
 }  // namespace
 
@@ -46,13 +46,13 @@ void SetBoosterNumber(BoosterType type, int number) {
   events->booster.Raise();
 }
 
-int GetShipTicket(int shipNumber) { return DataManager::GetDataInt(TicketKey(shipNumber)); }
-void ChangeShipTicket(int shipNumber, int number) {
-  if (HasTickets(shipNumber)) DataManager::SendChangeDataAsync(TicketKey(shipNumber), number);
+int GetShipTicket(ShipNumber ship) { return DataManager::GetDataInt(TicketKey(ship)); }
+void ChangeShipTicket(ShipNumber ship, int number) {
+  if (HasTickets(ship)) DataManager::SendChangeDataAsync(TicketKey(ship), number);
   events->ticket.Raise();
 }
-void SetShipTicket(int shipNumber, int number) {
-  if (HasTickets(shipNumber)) DataManager::SendSetDataAsync(TicketKey(shipNumber), number);
+void SetShipTicket(ShipNumber ship, int number) {
+  if (HasTickets(ship)) DataManager::SendSetDataAsync(TicketKey(ship), number);
   events->ticket.Raise();
 }
 

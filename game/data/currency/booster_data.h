@@ -3,6 +3,7 @@
 
 #include "engine/event/event.h"
 #include "game/data/currency/booster_type.h"
+#include "game/data/ship_id.h"
 
 namespace game::BoosterDataSystem {
 
@@ -16,9 +17,9 @@ void ChangeBoosterNumber(BoosterType type, int number);  // adds it
 void SetBoosterNumber(BoosterType type, int number);
 
 // Ships 2 to 10 have tickets; the first one flies without.
-int GetShipTicket(int shipNumber);
-void ChangeShipTicket(int shipNumber, int number);
-void SetShipTicket(int shipNumber, int number);
+int GetShipTicket(ShipNumber ship);
+void ChangeShipTicket(ShipNumber ship, int number);
+void SetShipTicket(ShipNumber ship, int number);
 
 engine::Event<>& OnChangeBoosterNumber();
 engine::Event<>& OnChangeShipTicketNumber();

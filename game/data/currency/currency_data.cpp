@@ -154,7 +154,7 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
   if (item == RewardItem::Energy) return ChangeEnergy(value);
   if (const int stone = StoneOf(item)) return ChangeStone(stone, value);
   if (const int ship = PlaceIn(RewardItem::Ticket1, RewardItem::Ticket10, item))
-    return BoosterDataSystem::ChangeShipTicket(ship, value);
+    return BoosterDataSystem::ChangeShipTicket(ShipNumber(ship), value);
   if (const std::optional<BoosterType> booster = engine::FromName<BoosterType>(engine::NameOf(item)))
     return BoosterDataSystem::ChangeBoosterNumber(*booster, value);
   if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return ChangeRepice(recipe->type, value);

@@ -42,14 +42,14 @@ Bonuses& OfBattle() {
 float& KtFormulas::DmgMultiplyByWing() { return OfBattle().wing; }
 float& KtFormulas::DmgIncreaseByBooster() { return OfBattle().booster; }
 
-float KtFormulas::GetDamageShipByLevelPower(int shipIndex, int power, int upgradeLevel) {
-  const int ship = std::clamp(shipIndex, 0, 7);
+float KtFormulas::GetDamageShipByLevelPower(ShipIndex index, int power, int upgradeLevel) {
+  const int ship = index.Clamped().value;
   const float byPower = kPower[ship][std::clamp(power, 0, 16)] + kUpgrade * static_cast<float>(upgradeLevel);
   return (1 + DmgIncreaseByBooster()) * kBase[ship] * byPower * (1 + DmgMultiplyByWing() / 100);
 }
 
-float KtFormulas::GetShipHPMax(int shipNumber) {
-  return static_cast<float>(ShipDataManager::GetShipHp(shipNumber - 1));
+float KtFormulas::GetShipHPMax(ShipNumber ship) {
+  return static_cast<float>(ShipDataManager::GetShipHp(ship.Index()));
 }
 
 }  // namespace game

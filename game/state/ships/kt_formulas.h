@@ -1,11 +1,13 @@
 // What a ship's own numbers and its bonuses come to in a battle.
 #pragma once
 
+#include "game/data/ship_id.h"
+
 namespace game::KtFormulas {
 
-// Of one bullet of its main gun. Ship 0 to 7; power 0 to 16, where 16 is super mode.
-float GetDamageShipByLevelPower(int shipIndex, int power, int upgradeLevel);
-float GetShipHPMax(int shipNumber);
+// Of one bullet of its main gun. Power 0 to 16, where 16 is super mode.
+float GetDamageShipByLevelPower(ShipIndex ship, int power, int upgradeLevel);
+float GetShipHPMax(ShipNumber ship);
 
 // Bonuses of the running battle.
 float& DmgMultiplyByWing();     // percent, while a wing's super mode lasts

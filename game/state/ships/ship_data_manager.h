@@ -1,15 +1,16 @@
 // The eight ships of the open account: which it owns, their levels, and what they are worth.
 //
-//   ShipDataManager::GetShipHp(2)            of the third ship at its level, with the bonus of all owned ones
-//   ShipDataManager::UnlockShip(3)
+//   ShipDataManager::GetShipHp(ShipIndex(2))    of the third ship at its level, with the bonus of all owned
+//   ones ShipDataManager::UnlockShip(ShipIndex(3))
 //
-// A ship's index goes from 0 to 7, its number from 1 to 8; everything here takes the index. What reads clamps
-// it. Numbers by level come from assets/config/ships/1.json to 8.json.
+// Reads clamp the index. Numbers by level come from assets/config/ships/1.json to 8.json.
 #pragma once
 
 #include <array>
 #include <string>
 #include <vector>
+
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -27,43 +28,43 @@ struct SOShipStat {
 
 namespace ShipDataManager {
 
-constexpr int TotalShip = 8, kHighestLevel = 50;
+constexpr int TotalShip = kShipCount, kHighestLevel = 50;
 inline int GetTotalShipCurrentlyHaveForDeveloper() { return TotalShip; }
 
-const SOShipStat& GetSO(int shipIndex);
-inline const std::string& GetShipNameTxt(int shipIndex) { return GetSO(shipIndex).ShipName; }
+const SOShipStat& GetSO(ShipIndex ship);
+inline const std::string& GetShipNameTxt(ShipIndex ship) { return GetSO(ship).ShipName; }
 
 // --- What the account has ---
-int GetShipLv(int shipIndex);      // -1 without the ship; the first one is always there
-int GetShipUnlock(int shipIndex);  // 1 or 0
+int GetShipLv(ShipIndex ship);      // -1 without the ship; the first one is always there
+int GetShipUnlock(ShipIndex ship);  // 1 or 0
 int GetTotalShipUnlock();
 std::vector<int> GetAllShipLv();
-void SetShipLv(int shipIndex, int value, bool sync = false);  // never lower than it is
-void UnlockShip(int shipIndex);
-inline void SetShipUnlock(int shipIndex) { UnlockShip(shipIndex); }
-int GetFavShipIndex();  // chosen for the next battle
-void SetFavShip(int shipIndex);
+void SetShipLv(ShipIndex ship, int value, bool sync = false);  // never lower than it is
+void UnlockShip(ShipIndex ship);
+inline void SetShipUnlock(ShipIndex ship) { UnlockShip(ship); }
+ShipIndex GetFavShipIndex();  // chosen for the next battle
+void SetFavShip(ShipIndex ship);
 
 // --- What a ship is worth. `isBase`: at level 1, without bonuses ---
-int GetShipDmg(int shipIndex, bool isBase = false);
-int GetShipHp(int shipIndex, bool isBase = false);
-int GetShipArmor(int shipIndex, bool isBase = false);
-int GetShipPower(int shipIndex, bool isBase = false);  // the highest power of its guns
+int GetShipDmg(ShipIndex ship, bool isBase = false);
+int GetShipHp(ShipIndex ship, bool isBase = false);
+int GetShipArmor(ShipIndex ship, bool isBase = false);
+int GetShipPower(ShipIndex ship, bool isBase = false);  // the highest power of its guns
 int GetShipPowerByLevel(int level);
-std::array<int, 5> GetShipStatsLv0(int shipIndex);
-std::array<int, 6> GetShipData(int shipIndex);  // level, damage, HP, armour, power, 0
+std::array<int, 5> GetShipStatsLv0(ShipIndex ship);
+std::array<int, 6> GetShipData(ShipIndex ship);  // level, damage, HP, armour, power, 0
 
 // Every owned ship makes all of them stronger.
-int GetAtkBuffByIndex(int shipIndex);
-int GetHpBuffByIndex(int shipIndex);
-int GetArmorBuffByIndex(int shipIndex);
+int GetAtkBuffByIndex(ShipIndex ship);
+int GetHpBuffByIndex(ShipIndex ship);
+int GetArmorBuffByIndex(ShipIndex ship);
 int GetTotalBuffAtk();
 int GetTotalBuffHp();
 int GetTotalBuffArmor();
 inline int GetTotalBuffUnlockShip() { return GetTotalBuffAtk() + GetTotalBuffHp() + GetTotalBuffArmor(); }
 
-std::string GetShipLevelString(int shipIndex);  // the account's key for its level
-void IncreaseShipStatsByTool(int shipIndex);    // for developers: a level up, with all numbers written
+std::string GetShipLevelString(ShipIndex ship);  // the account's key for its level
+void IncreaseShipStatsByTool(ShipIndex ship);    // for developers: a level up, with all numbers written
 
 }  // namespace ShipDataManager
 }  // namespace game

@@ -39,19 +39,19 @@ void ShipModel::Created() {
 
 void ShipModel::Start() { Show(attack->typeShip); }
 
-void ShipModel::Change(int type) {
+void ShipModel::Change(ShipIndex type) {
   if (type == shownType) return;
   Show(type);
   if (changeFX) Spawn(*changeFX, {.parent = object, .position = Vec3{}});
   Tween(shown->object).ScaleTo(1, 0.3f).From(Vec3{0.4f, 0.4f, 1}).Ease(Ease::OutBack);
 }
 
-void ShipModel::Show(int type) {
-  type = std::clamp(type, 0, static_cast<int>(ships.size()) - 1);
+void ShipModel::Show(ShipIndex type) {
+  type.value = std::clamp(type.value, 0, static_cast<int>(ships.size()) - 1);
   for (const engine::Ref<SceneObject>& model : made) Switch(model, false);
-  if (!made[type]) made[type] = &Clone(*ships[type], {.parent = object});
-  made[type]->SetActive(true);
-  shown = made[type]->Get<ShipAnimation>();
+  if (!made[type.value]) made[type.value] = &Clone(*ships[type.value], {.parent = object});
+  made[type.value]->SetActive(true);
+  shown = made[type.value]->Get<ShipAnimation>();
   shownType = type;
   SetSuper(attack->super);
 }

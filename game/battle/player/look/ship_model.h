@@ -4,6 +4,7 @@
 
 #include "engine/object/template.h"
 #include "game/battle/field/damage.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ class ShipModel : public Component {
   engine::Ref<SceneObject> superEff, iceEff, poisonEff;
   float fullBank = 0.16f;  // units in 1/50 s at which it leans as far as it can
 
-  void Show(int type);
+  void Show(ShipIndex type);
   void Flash();
   void Freeze(bool on);
   void Poison(bool on);
@@ -31,7 +32,7 @@ class ShipModel : public Component {
   void Update() override;
 
  private:
-  void Change(int type);
+  void Change(ShipIndex type);
   void Fired();
   void SetSuper(bool on);
   void BeginSuper() { SetSuper(true); }
@@ -42,7 +43,7 @@ class ShipModel : public Component {
   engine::Ref<PlayerAttack> attack;
   std::vector<engine::Ref<SceneObject>> made;  // by type
   engine::Ref<ShipAnimation> shown;
-  int shownType = -1;
+  ShipIndex shownType{-1};
   float bank = 0, flash = 0, cold = 0, venom = 0;
   bool frozen = false, poisoned = false, broken = false;
 };

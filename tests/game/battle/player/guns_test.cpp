@@ -54,7 +54,7 @@ TEST_F(Guns, AVolleyGrowsWithThePower) {
   ship().playerController->StartAttack();
   for (const auto& [type, bullets] : cases) {
     for (int i = 0; i < 6; ++i) {
-      gun().typeShip = type;
+      gun().typeShip = ShipIndex(type);
       gun().levelBullet = std::array{0, 1, 5, 9, 13, 13}[i];
       if (i == 5) ship().playerController->StartSuperMode();
       Seconds(0.2f);
@@ -72,7 +72,7 @@ TEST_F(Guns, AVolleyGrowsWithThePower) {
 TEST_F(Guns, KeepTheirPaceOverManyTicks) {
   ship().playerController->StartAttack();
   EXPECT_NEAR(Volleys(5.4f), 50, 1);
-  gun().typeShip = 1;
+  gun().typeShip = ShipIndex(1);
   gun().levelBullet = 4;
   EXPECT_NEAR(Volleys(4.5f), 50, 1);
   ship().playerController->StartSuperMode();
@@ -85,7 +85,7 @@ TEST_F(Guns, ShareTheShipsDamageAmongTheBullets) {
   Volleys(0.12f);
   std::vector<BulletCharacter*> bullets = Bullets();
   ASSERT_EQ(bullets.size(), 4u);
-  const float whole = KtFormulas::GetDamageShipByLevelPower(0, 3, 0);
+  const float whole = KtFormulas::GetDamageShipByLevelPower(ShipIndex(0), 3, 0);
   for (BulletCharacter* bullet : bullets) {
     const bool inner = std::abs(engine::AngleBetween(0, bullet->object->Angle())) < 2;
     EXPECT_NEAR(bullet->GetDamage() / whole, inner ? 0.324f : 0.216f, 1e-4f);
@@ -148,7 +148,7 @@ TEST_F(Guns, SuperModeRunsFromItsLatestStartAndPowerKeepsItsBounds) {
   controller.LevelBullUp(1);
   EXPECT_EQ(told, (std::vector{3, 0, gun().MaxLevel()}));
   gun().levelBullet = 15;  // of a stronger ship
-  controller.ChangeShip(1);
+  controller.ChangeShip(ShipIndex(1));
   EXPECT_EQ(gun().levelBullet, gun().MaxLevel());
 
   controller.StartSuperMode();
@@ -163,9 +163,9 @@ TEST_F(Guns, SuperModeRunsFromItsLatestStartAndPowerKeepsItsBounds) {
 TEST_F(Guns, TheModelFollowsTheShipInUse) {
   const auto shown = [&] { return ship().model->object->GetBelow<engine::Skeleton>()->skeleton.name.Text(); };
   EXPECT_EQ(shown(), "ships/azure");
-  ship().playerController->ChangeShip(3);
+  ship().playerController->ChangeShip(ShipIndex(3));
   EXPECT_EQ(shown(), "ships/lancer");
-  ship().playerController->ChangeShip(0);
+  ship().playerController->ChangeShip(ShipIndex(0));
   EXPECT_EQ(shown(), "ships/azure");
 }
 

@@ -17,23 +17,24 @@ struct Ships : testing::Test {
 TEST_F(Ships, AFreshAccountHasTheFirst) {
   EXPECT_EQ(GetAllShipLv(), (std::vector{1, -1, -1, -1, -1, -1, -1, -1}));
   EXPECT_EQ(GetTotalShipUnlock(), 1);
-  EXPECT_EQ(GetShipLv(-3), 1);
-  EXPECT_EQ(GetShipLv(12), -1);
+  EXPECT_EQ(GetShipLv(ShipIndex(-3)), 1);
+  EXPECT_EQ(GetShipLv(ShipIndex(12)), -1);
 }
 
 // How much a level adds: more in each band from 10, 20, 30 and 40 on.
 TEST_F(Ships, GrowWithTheirLevel) {
-  const SOShipStat& ship = GetSO(0);
+  const SOShipStat& ship = GetSO(ShipIndex(0));
   const struct {
     int level, band;
   } cases[] = {{2, -1}, {9, -1}, {10, 0}, {19, 0}, {20, 1}, {29, 1},
                {30, 2}, {39, 2}, {40, 3}, {49, 3}, {50, 3}};
-  EXPECT_EQ(GetShipDmg(0), ship.attBase + ship.attAdd);
+  EXPECT_EQ(GetShipDmg(ShipIndex(0)), ship.attBase + ship.attAdd);
   for (const auto& [level, band] : cases) {
     DataManager::SetData("SL0", level - 1);
-    const int before = GetShipDmg(0);
+    const int before = GetShipDmg(ShipIndex(0));
     DataManager::SetData("SL0", level);
-    EXPECT_EQ(GetShipDmg(0) - before, ship.attAdd + (band < 0 ? 0 : ship.AddAt10203040[band])) << level;
+    EXPECT_EQ(GetShipDmg(ShipIndex(0)) - before, ship.attAdd + (band < 0 ? 0 : ship.AddAt10203040[band]))
+        << level;
   }
 }
 
@@ -42,36 +43,37 @@ TEST_F(Ships, PowerRisesWithTheLevel) {
                                        {34, 12}, {35, 13}, {49, 14}, {50, 15}};
   for (const auto& [level, power] : cases) {
     DataManager::SetData("SL0", level);
-    EXPECT_EQ(GetShipPower(0), power) << level;
+    EXPECT_EQ(GetShipPower(ShipIndex(0)), power) << level;
   }
-  EXPECT_EQ(GetShipPower(5), 7) << "not owned";
+  EXPECT_EQ(GetShipPower(ShipIndex(5)), 7) << "not owned";
 }
 
 TEST_F(Ships, OwnedOnesStrengthenAll) {
-  const int damage = GetShipDmg(0), hp = GetShipHp(0), armor = GetShipArmor(0);
-  for (int ship = 1; ship < TotalShip; ++ship) UnlockShip(ship);
-  EXPECT_EQ(GetShipDmg(0) - damage, 280);
-  EXPECT_EQ(GetShipHp(0) - hp, 175);
-  EXPECT_EQ(GetShipArmor(0) - armor, 280);
+  const int damage = GetShipDmg(ShipIndex(0)), hp = GetShipHp(ShipIndex(0)),
+            armor = GetShipArmor(ShipIndex(0));
+  for (int ship = 1; ship < TotalShip; ++ship) UnlockShip(ShipIndex(ship));
+  EXPECT_EQ(GetShipDmg(ShipIndex(0)) - damage, 280);
+  EXPECT_EQ(GetShipHp(ShipIndex(0)) - hp, 175);
+  EXPECT_EQ(GetShipArmor(ShipIndex(0)) - armor, 280);
 }
 
 TEST_F(Ships, LevelsOnlyRise) {
   DataManager::SetData("SL2", 5);
-  SetShipLv(2, 3);
-  SetShipLv(2, -1);
-  UnlockShip(2);
-  EXPECT_EQ(GetShipLv(2), 5);
-  SetShipLv(2, 6);
-  EXPECT_EQ(GetShipLv(2), 6);
+  SetShipLv(ShipIndex(2), 3);
+  SetShipLv(ShipIndex(2), -1);
+  UnlockShip(ShipIndex(2));
+  EXPECT_EQ(GetShipLv(ShipIndex(2)), 5);
+  SetShipLv(ShipIndex(2), 6);
+  EXPECT_EQ(GetShipLv(ShipIndex(2)), 6);
 }
 
 TEST_F(Ships, BattleDamageCountsPowerUpgradeAndBonuses) {
-  EXPECT_NEAR(KtFormulas::GetDamageShipByLevelPower(2, 4, 3), 17.4135f, 1e-3f);
+  EXPECT_NEAR(KtFormulas::GetDamageShipByLevelPower(ShipIndex(2), 4, 3), 17.4135f, 1e-3f);
   KtFormulas::DmgMultiplyByWing() = 20;
   KtFormulas::DmgIncreaseByBooster() = 0.1f;
-  EXPECT_NEAR(KtFormulas::GetDamageShipByLevelPower(2, 4, 3), 17.4135f * 1.2f * 1.1f, 1e-3f);
+  EXPECT_NEAR(KtFormulas::GetDamageShipByLevelPower(ShipIndex(2), 4, 3), 17.4135f * 1.2f * 1.1f, 1e-3f);
   engine::EndScope(engine::Scope::Battle);
-  EXPECT_NEAR(KtFormulas::GetDamageShipByLevelPower(2, 4, 3), 17.4135f, 1e-3f);
+  EXPECT_NEAR(KtFormulas::GetDamageShipByLevelPower(ShipIndex(2), 4, 3), 17.4135f, 1e-3f);
 }
 
 }  // namespace
