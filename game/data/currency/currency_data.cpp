@@ -4,6 +4,7 @@
 
 #include "engine/object/scoped.h"
 #include "engine/value/format.h"
+#include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
@@ -56,6 +57,13 @@ const Plain* FindPlain(RewardItem item) {
       std::find_if(std::begin(kPlain), std::end(kPlain), [&](const Plain& one) { return one.item == item; });
   return found == std::end(kPlain) ? nullptr : found;
 }
+
+// Reward lists may show these, but there is nothing to own: placeholders, effects within a battle, and what
+// only the server or a feature of its own hands out.
+constexpr RewardItem kOnlyShown[] = {
+    RewardItem::none,        RewardItem::Health,    RewardItem::ChestRandom, RewardItem::RandomBooster,
+    RewardItem::HandOfMidas, RewardItem::ChaosCore, RewardItem::WingBase,    RewardItem::ReviveItemUI,
+    RewardItem::BP_POINT,    RewardItem::DronePart};
 
 struct Local {
   int lastEnergyConsume = 0;
@@ -159,8 +167,11 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
     return BoosterDataSystem::ChangeBoosterNumber(*booster, value);
   if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return ChangeRepice(recipe->type, value);
   if (const Plain* plain = FindPlain(item)) return SendChangeDataAsync(plain->key, value);
-  if (const RewardHandler* handler = RewardHandler::Of(item)) handler->grant(value);
+  if (const RewardHandler* handler = RewardHandler::Of(item)) return handler->grant(value);
+  if (!IsOnlyShown(item)) engine::LogError("no room grants " + engine::NameOf(item));
 }
+
+bool IsOnlyShown(RewardItem item) { return std::ranges::count(kOnlyShown, item) > 0; }
 
 int GetCurrency(RewardItem item) {
   if (item == RewardItem::Gold) return Gold();

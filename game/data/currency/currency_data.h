@@ -43,7 +43,9 @@ void SetEnergy(int value);
 void ChangeRepice(ItemType type, int value);
 int& LastEnergyConsume();  // by the latest spending
 
+// An item without a route is an error line, unless it is one that is only shown.
 void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos = ConsumeGemPos::NONE);
+bool IsOnlyShown(RewardItem item);
 int GetCurrency(RewardItem item);                      // 0 for what has a screen of its own
 bool CheckEnoughCurrency(RewardItem item, int value);  // a cost is negative
 

@@ -138,5 +138,9 @@ ENUM_NAMES(RewardItem, Gold, Gem, Stone1, Stone2, Stone3, Stone4, Stone5, Stone6
 // Of equipment, and of the recipes that make it.
 enum class ItemType { Weapon = 1, CoreEnergy, Armor, Chip, Wing, Hextech, None };
 ENUM_NAMES(ItemType, Weapon, CoreEnergy, Armor, Chip, Wing, Hextech, None);
+enum class ItemRarity { Common, Rare, Epic, Mythical, Unique, Legendary, Immortal, None };
+ENUM_NAMES(ItemRarity, Common, Rare, Epic, Mythical, Unique, Legendary, Immortal, None);
+enum class ItemTier { TierA, TierS, TierSS, TierSSS };
+ENUM_NAMES(ItemTier, TierA, TierS, TierSS, TierSSS);
 
 }  // namespace game

@@ -8,13 +8,13 @@
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_exp.h"
 #include "game/core/singletons.h"
+#include "game/state/rewards/reward_bonus.h"
 
 namespace game {
 
 enum class GameplayState { Playing, Win, Lose };
 ENUM_NAMES(GameplayState, Playing, Win, Lose);
-enum class NewCurrency { Gold, Crystal, Energy, TalentCore, Exp };
-ENUM_NAMES(NewCurrency, Gold, Crystal, Energy, TalentCore, Exp);
+using rewards::NewCurrency;
 using RunRewards = engine::OrderedMap<NewCurrency, int>;
 
 class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {

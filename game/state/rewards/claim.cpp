@@ -1,0 +1,66 @@
+#include "game/state/rewards/claim.h"
+
+#include "engine/value/log.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/state/rewards/reward_draws.h"
+
+namespace game::rewards {
+
+namespace {
+
+constinit const EquipmentRoute* equipmentRoute = nullptr;
+
+Rewards WithDrawsMade(const RewardBonus& entry) {
+  if (entry.rewardItem == RewardItem::StoneRandom) return RandomStoneGreater(entry.amount);
+  if (entry.rewardItem == RewardItem::RecipeRandom) return RandomRecipeGreater(entry.amount);
+  return {entry};
+}
+
+}  // namespace
+
+EquipmentRoute::EquipmentRoute(Order order) : order(std::move(order)) {
+  if (equipmentRoute) throw std::logic_error("equipment is granted by two rooms");
+  equipmentRoute = this;
+}
+EquipmentRoute::~EquipmentRoute() { equipmentRoute = nullptr; }
+
+bool HasEquipment(const Rewards& rewards) {
+  return std::ranges::any_of(rewards, [](const RewardBonus& entry) {
+    return CheckIsEquipment(entry.rewardItem) && entry.amount > 0;
+  });
+}
+
+bool CanClaim(const Rewards& rewards) {
+  if (!HasEquipment(rewards)) return true;
+  if (!equipmentRoute) engine::LogError("no room grants equipment");
+  return equipmentRoute && WebSocketManager::Get().ConnectReady();
+}
+
+bool Claim(const Rewards& rewards, ConsumeGemPos reason, engine::Callback<const Claimed&> done) {
+  if (!CanClaim(rewards)) return false;
+
+  Rewards counted;
+  std::vector<EquipmentOrder> orders;
+  for (const RewardBonus& entry : rewards) {
+    if (entry.amount <= 0) continue;  // routes of ships, wings and drones don't look at the amount
+    if (CheckIsEquipment(entry.rewardItem)) {
+      orders.insert(orders.end(), entry.amount, ConvertRewardItemData(entry.rewardItem));
+    } else {
+      for (const RewardBonus& drawn : WithDrawsMade(entry)) AddUp(counted, drawn);
+    }
+  }
+  for (const RewardBonus& total : counted)
+    CurrencyDataSystem::ChangeCurrency(total.rewardItem, total.amount, reason);
+
+  if (orders.empty()) {
+    done({counted, {}});
+  } else {
+    equipmentRoute->order(orders, {done.Owner(), [counted, done](const ItemIds& items) {
+                                     done({counted, items});
+                                   }});
+  }
+  return true;
+}
+
+}  // namespace game::rewards

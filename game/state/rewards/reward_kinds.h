@@ -1,0 +1,39 @@
+// What kind of thing a RewardItem is, and what it stands for.
+#pragma once
+
+#include "game/app/catalogs.h"
+#include "game/data/currency/reward_item.h"
+
+namespace game::rewards {
+
+// An item of equipment that the server is to make. ItemType::None leaves the type to chance.
+struct EquipmentOrder {
+  ItemRarity rarity = ItemRarity::Common;
+  ItemTier tier = ItemTier::TierA;
+  ItemType type = ItemType::None;
+  friend bool operator==(const EquipmentOrder&, const EquipmentOrder&) = default;
+};
+
+// The same as the screens that show or roll a random item count it.
+enum class RandomItemType { Weapon, CoreEnergy, Armor, Chip, Wing, Hextech, All };
+ENUM_NAMES(RandomItemType, Weapon, CoreEnergy, Armor, Chip, Wing, Hextech, All);
+struct RandomItemData {
+  ItemRarity rarity = ItemRarity::Common;
+  ItemTier tier = ItemTier::TierA;
+  RandomItemType type = RandomItemType::All;
+};
+
+bool CheckIsEquipment(RewardItem item);  // one unit is one item that the server makes
+bool CheckIsWing(RewardItem item);
+bool CheckIsStone(RewardItem item);
+bool CheckIsRecipe(RewardItem item);
+
+// These throw std::out_of_range for a value of another kind.
+EquipmentOrder ConvertRewardItemData(RewardItem rewardItem);
+RandomItemData ConvertRewardItemToRandomItemData(RewardItem rewardItem);  // up to tier S
+RewardItem ConvertRecipeTypeToRewardItem(RecipeType type);
+
+int ConvertStoneToIndex(RewardItem item);   // from 0; also 0 for what is no stone
+RewardItem ConvertIndexToStone(int index);  // Gold outside 0 to 9
+
+}  // namespace game::rewards

@@ -1,0 +1,46 @@
+// How rewards are shown: the icon of every kind, names, and the borders of rarities.
+//
+//   image->picture = IconOf(RewardItem::KeyMyth);
+//
+// Icons are 96 units wide and have no frame. Which picture a kind has stands in
+// assets/config/RewardItemBag.json and, for the chapter mode's currencies, in NewAddressable.json.
+#pragma once
+
+#include "engine/draw/picture.h"
+#include "engine/text/texts.h"
+#include "game/state/rewards/gift_data.h"
+#include "game/state/rewards/reward_bonus.h"
+
+namespace game::rewards {
+
+// Empty, with an error line, for a kind that has none.
+engine::PictureRef IconOf(RewardItem item);
+engine::PictureRef IconOf(NewCurrency currency);
+inline engine::PictureRef IconOf(CurrencyType currency) { return IconOf(static_cast<NewCurrency>(currency)); }
+
+// The frame behind a piece of chapter gear. Throws std::out_of_range for a rarity that does not exist.
+engine::PictureRef GetBorderRarity(EItemRarity rarity);
+
+// What shops call it, in the player's language; empty for kinds that no shop sells.
+std::string GetRewardName(RewardItem item);
+
+// What the bubble of a chapter reward tells about it.
+struct SO_ItemInfo {
+  engine::Wording name;
+  engine::PictureRef icon;
+  engine::Wording description;
+  bool overrideBgSprite = false;  // `bgSprite` stands in place of the rarity's border
+  EItemRarity rarity = EItemRarity::Common;
+  engine::PictureRef bgSprite;
+};
+
+struct RewardItemCategory {
+  RewardItem rewardItem = RewardItem::none;
+  engine::PictureRef img;
+};
+struct SO_RewardItemBag {
+  std::vector<RewardItemCategory> rewardItemCategories;
+  engine::PictureRef GetRewardItemSprite(RewardItem item) const;  // the first that fits; else empty
+};
+
+}  // namespace game::rewards

@@ -1,0 +1,28 @@
+#include "game/state/rewards/runtime_data.h"
+
+#include "engine/asset/config.h"
+
+namespace game::rewards {
+
+DESCRIBE(KtDataCommonSO::SpriteData, name, sprite);
+DESCRIBE(KtDataCommonSO::ShipData, name, color, icon);
+DESCRIBE(KtDataCommonSO, sprites, shipDatas);
+
+engine::PictureRef KtDataCommonSO::GetSprite(const std::string& spName) const {
+  const auto found = std::ranges::find(sprites, spName, &SpriteData::name);
+  return found == sprites.end() ? engine::PictureRef() : found->sprite;
+}
+
+const KtDataCommonSO::ShipData& KtDataCommonSO::GetShipDataByIndex(int shipIndex) const {
+  return shipDatas.at(std::max(0, std::min(shipIndex, static_cast<int>(shipDatas.size()) - 1)));
+}
+
+const KtDataCommonSO& KtRuntimeManager::RuntimeDataSO() {
+  return engine::Config<KtDataCommonSO>("KtDataRuntimeSO");
+}
+
+engine::PictureRef KtRuntimeManager::GetAvatarSprite(int index) {
+  return RuntimeDataSO().GetSprite("avatar" + std::to_string(std::clamp(index, 0, MAX_AVATAR_INDEX)));
+}
+
+}  // namespace game::rewards

@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/object/game.h"
+#include "engine/value/log.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/rewards/reward_draws.h"
+#include "game/state/rewards/reward_looks.h"
+#include "game/state/rewards/reward_tables.h"
+#include "game/state/rewards/runtime_data.h"
+
+using namespace game;
+using namespace game::rewards;
+
+namespace {
+
+using Item = RewardItem;
+
+struct Reward : testing::Test, engine::Referable {
+  engine::Game game;
+};
+
+TEST_F(Reward, TheEndBonusFollowsModeAndFirstWin) {
+  const SO_RewardEndBonus table{{{{{Item::Gold, 5}, {Item::Gem, 4}}}, {{{Item::Gold, 25}}}}};
+  const struct {
+    int level, mode;
+    bool passed;
+    Rewards paid;
+  } cases[] = {{0, 0, false, {}},
+               {1, 3, false, {}},
+               {1, 0, false, {{Item::Gold, 5}, {Item::Gem, 4}}},
+               {1, 0, true, {{Item::Gold, 0}}},
+               {1, 1, false, {{Item::Gold, 7}, {Item::Gem, 8}, {Item::RecipeRandom, 1}}},
+               {1, 2, false, {{Item::Gold, 8}, {Item::Gem, 12}, {Item::StoneRandom, 1}}},
+               {2, 1, true, {{Item::Gold, 3}}},
+               {2, 2, true, {{Item::Gold, 4}}}};
+  for (const auto& c : cases)
+    EXPECT_EQ(table.GetRewardEndBonusCampaign(c.level, c.mode, c.passed), c.paid) << c.level << " " << c.mode;
+  EXPECT_THROW(table.GetRewardEndBonusCampaign(3, 0, false), std::out_of_range);
+  EXPECT_THROW(table.GetRewardEndBonusCampaign(2, 1, false), std::out_of_range);
+  EXPECT_EQ(table.GetRewardBonusBossMode(1, 1), 32);
+  EXPECT_EQ(table.GetRewardBonusBossMode(9, 5), 0);
+}
+
+// The name of an equipment reward says what the server is asked for.
+TEST_F(Reward, EquipmentIsOrderedAsItIsNamed) {
+  int count = 0;
+  for (const Item item : engine::AllValues<Item>()) {
+    if (!CheckIsEquipment(item)) {
+      EXPECT_THROW(ConvertRewardItemData(item), std::out_of_range);
+      continue;
+    }
+    ++count;
+    const EquipmentOrder order = ConvertRewardItemData(item);
+    const std::string name = engine::NameOf(item);
+    EXPECT_NE(name.find(engine::NameOf(order.rarity).substr(0, 4)), std::string::npos) << name;
+    const std::string type = order.type == ItemType::CoreEnergy ? "Energy" : engine::NameOf(order.type);
+    if (order.tier == ItemTier::TierA)
+      EXPECT_TRUE(name.ends_with("Item" + (order.type == ItemType::None ? "" : type) + "Random")) << name;
+  }
+  EXPECT_EQ(count, 33);
+  EXPECT_EQ(ConvertRewardItemData(Item::SSS_MythItem).tier, ItemTier::TierSSS);
+  EXPECT_EQ(ConvertRewardItemToRandomItemData(Item::EpicItemChipRandom).type, RandomItemType::Chip);
+  EXPECT_EQ(ConvertRewardItemToRandomItemData(Item::MythItemRandomS).type, RandomItemType::All);
+}
+
+TEST_F(Reward, BundlesAddUpExactlyAndFollowTheirOdds) {
+  std::map<Item, int> drawn;
+  for (int total = -1; total < 200; ++total) {
+    for (const Rewards& bundle : {RandomStoneGreater(total), RandomRecipeGreater(total)}) {
+      int sum = 0;
+      for (const RewardBonus& entry : bundle) {
+        EXPECT_GE(entry.amount, 1);
+        sum += entry.amount;
+        drawn[entry.rewardItem] += entry.amount;
+      }
+      EXPECT_EQ(sum, std::max(total, 0));
+    }
+  }
+  EXPECT_EQ(drawn.size(), 8u + 5u);
+  EXPECT_NEAR(drawn[Item::Stone1] / 199.0, 18, 2);  // percent
+  EXPECT_NEAR(drawn[Item::Stone8] / 199.0, 7, 2);
+  EXPECT_NEAR(drawn[Item::RecipeWing] / 199.0, 3, 1);
+}
+
+TEST_F(Reward, AClaimDrawsAddsUpAndGrantsAtOnce) {
+  Rewards shown;
+  EXPECT_TRUE(
+      Claim({{Item::Gem, 10}, {Item::Gold, 100}, {Item::Gem, 5}, {Item::none, 0}, {Item::StoneRandom, 7}},
+            ConsumeGemPos::DAILY_QUEST_REWARD, {this, [&](const Claimed& came) { shown = came.counted; }}));
+  ASSERT_GE(shown.size(), 3u);
+  EXPECT_EQ(Rewards(shown.begin(), shown.begin() + 2), (Rewards{{Item::Gem, 15}, {Item::Gold, 100}}));
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 15);
+  int stones = 0;
+  for (const RewardBonus& entry : shown) {
+    EXPECT_EQ(CurrencyDataSystem::GetCurrency(entry.rewardItem), entry.amount);
+    if (CheckIsStone(entry.rewardItem)) stones += entry.amount;
+  }
+  EXPECT_EQ(stones, 7);
+}
+
+TEST_F(Reward, AKindWithoutARouteIsAnErrorUnlessItIsOnlyShown) {
+  const engine::LogCapture log;
+  Claim({{Item::Health, 1}, {Item::ChestRandom, 1}}, ConsumeGemPos::NONE);
+  EXPECT_EQ(log.Count(engine::LogLevel::Error), 0);
+  Claim({{Item::Drone_3, 1}}, ConsumeGemPos::NONE);  // its room is not in this program
+  EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
+}
+
+TEST_F(Reward, AGiftKeepsOnlyTheFieldsOfItsKind) {
+  const GiftData recipes{
+      .materialType = MaterialType::Recipe, .recipeType = EItemType::Shoe, .materialNum = 4};
+  GiftData gift = recipes;
+  gift.currencyNum = 9, gift.chestRarity = ChestRarity::MythKey, gift.eItemRarity = EItemRarity::Epic;
+  GiftData coins = gift;
+  gift.ResetToDefault();
+  EXPECT_EQ(gift, recipes);
+  coins.giftType = GiftType::Currency;
+  coins.ResetToDefault();
+  EXPECT_EQ(coins, (GiftData{.giftType = GiftType::Currency, .currencyNum = 9}));
+}
+
+TEST_F(Reward, EveryKindHasItsLook) {
+  for (const Item item : engine::AllValues<Item>()) EXPECT_TRUE(engine::Pictures::Has(IconOf(item).name));
+  for (const NewCurrency currency : engine::AllValues<NewCurrency>())
+    EXPECT_TRUE(engine::Pictures::Has(IconOf(currency).name));
+  for (const EItemRarity rarity : engine::AllValues<EItemRarity>())
+    EXPECT_TRUE(engine::Pictures::Has(GetBorderRarity(rarity).name));
+  EXPECT_EQ(GetRewardName(Item::Stone7), "Stone 1");
+  EXPECT_EQ(GetRewardName(Item::Energy), "");
+  EXPECT_EQ(KtRuntimeManager::GetAvatarSprite(9).name, KtRuntimeManager::GetAvatarSprite(5).name);
+  EXPECT_EQ(KtRuntimeManager::GetShipData(8).name, KtRuntimeManager::GetShipData(7).name);
+}
+
+}  // namespace
