@@ -8,13 +8,11 @@
 #include "game/data/currency/currency_data.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
 
 namespace game {
 
 namespace {
-constexpr const char kFirstLogin[] = "FTL", kLastDay[] = "LastDayPlay",
-                     kStonesToday[] = "InfStoneCollectedDay";
+constexpr const char kFirstLogin[] = "FTL";
 }
 
 void VelmManager::Start() {
@@ -62,25 +60,5 @@ void FirstTimeLogin::SetChangeAccountLogin() {
   MarkFirstLogin();
   CurrencyDataSystem::ChangeGold(1000);
 }
-
-// --- Days ---
-
-void UpdateDailyData::Created() {
-  WebSocketManager::Get().OnLoginDoneEvent.Add(this, &UpdateDailyData::LoggedIn);
-}
-
-void UpdateDailyData::LoggedIn() {
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  const std::string last = DataManager::GetDataString(kLastDay);
-  if (!last.empty() && DataManager::GetDataDateTime(kLastDay).Date() == now.Date()) return;
-  DataManager::SendSetDataDateTimeAsync(kLastDay, now);
-  UpdateDataOnNewDay();
-}
-
-void UpdateDailyData::UpdateDataOnNewDay() {
-  DataManager::SendSetDataAsync(kStonesToday, 0);
-  onNewDay.Raise();
-}
-DESCRIBE(UpdateDailyData, onNewDay, UpdateDataOnNewDay);
 
 }  // namespace game

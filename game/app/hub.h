@@ -53,15 +53,4 @@ void SetFirstTimeLogin();      // the battle's tutorial is done
 void SetChangeAccountLogin();  // an account of another device, which needs none
 }  // namespace FirstTimeLogin
 
-// What begins anew with each day, at the first login in it.
-class UpdateDailyData : public engine::Component {
- public:
-  engine::Event<> onNewDay;
-  void Created() override;
-  void UpdateDataOnNewDay();
-
- private:
-  void LoggedIn();
-};
-
 }  // namespace game

@@ -8,8 +8,6 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
-#include "game/net/session/ask.h"
-#include "protocol/messages/home.h"
 
 namespace game {
 
@@ -83,7 +81,6 @@ std::pair<std::vector<RewardItem>, std::vector<int>> VelmOther::GetStoneRandom(i
 
 void VelmOther::Created() {
   TSingleton::Created();
-  today = TimeFromToGoogle::Instance()->Now().Day();
   Every(1, &VelmOther::Second, engine::TimeKind::Real);
 }
 
@@ -91,9 +88,6 @@ void VelmOther::Second() {
   onHandleCoutingSecond.Raise();
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
   if (std::exchange(minute, now.Minute()) != now.Minute()) SaveTime();
-  if (std::exchange(today, now.Day()) == now.Day()) return;
-  Ask(protocol::GetDayLogin{});  // what a new day brings
-  onHandleChangeDayRealTime.Raise();
 }
 
 void VelmOther::SaveTime() {

@@ -43,8 +43,7 @@ class VelmOther : public TSingleton<VelmOther> {
       onHandleEventPlayGame, onHandleChangeAvatar, onHandleSetAvatar, onHandleShowNotiTalent,
       onHandleUnlockNewShip, onHandleTalentChangeCore, onHandleBuyMysticShop, onHandleChooseTabSelectType,
       onHandleChangeLanguage;
-  engine::Event<> onHandleChangeDayRealTime;  // midnight has passed
-  engine::Event<> onHandleCoutingSecond;      // every real second
+  engine::Event<> onHandleCoutingSecond;  // every real second
 
   // One for each object; it ends with the object.
   void AddEventCounting(engine::SceneObject& object, std::function<void()> call);
@@ -65,7 +64,7 @@ class VelmOther : public TSingleton<VelmOther> {
 
  private:
   void Second();
-  int today = 0, minute = -1;
+  int minute = -1;
 };
 
 // Sixteen bosses and eight ships, with the skeletons that show them: assets/config/MenuFigures.json.

@@ -7,7 +7,6 @@
 #include "game/app/menu_hub.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
 
 using namespace game;
 
@@ -42,20 +41,6 @@ TEST(Hub, SetsFeaturesUpOnceForEachLogin) {
   hub.UserLogOutEvent();
   Login::Get().PlayOffline();
   EXPECT_EQ(story, " shop bank -shop -bank shop bank");
-}
-
-TEST(Hub, ADayBeginsOnce) {
-  engine::Game game;
-  UpdateDailyData& days = engine::MakeObject("days").Add<UpdateDailyData>();
-  int began = 0;
-  days.onNewDay.Add(&days, [&] { ++began; });
-  const auto login = [] { WebSocketManager::Get().OnLoginDoneEvent.Raise(); };
-  login();
-  login();
-  EXPECT_EQ(began, 1);
-  game.clock.manual->utc = game.clock.manual->utc + engine::TimeSpan::Hours(24);
-  login();
-  EXPECT_EQ(began, 2);
 }
 
 TEST(MenuHub, DrawsAndAnswers) {

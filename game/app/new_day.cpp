@@ -1,0 +1,44 @@
+#include "game/app/new_day.h"
+
+#include "game/core/time/network_clock.h"
+#include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "protocol/messages/home.h"
+
+namespace game {
+
+namespace {
+constexpr const char kLastDay[] = "LastDayPlay", kStonesToday[] = "InfStoneCollectedDay";
+}
+
+engine::Event<>& NewDay() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
+}
+
+void UpdateDailyData::Created() {
+  Every(1, &UpdateDailyData::CheckDay, engine::TimeKind::Real);
+  Login::Get().ended.Add(this,
+                         [this](bool) { After(0, &UpdateDailyData::CheckDay, engine::TimeKind::Real); });
+}
+
+void UpdateDailyData::CheckDay() {
+  if (!AccountData::Now().applied || Login::Get().Busy()) return;  // the server may know a later day
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  if (!DataManager::GetDataString(kLastDay).starts_with(now.Text("yyyyMMdd"))) {
+    DataManager::SendSetDataDateTimeAsync(kLastDay, now);
+    owesDayLogin = true;
+    UpdateDataOnNewDay();
+  }
+  if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) Ask(protocol::GetDayLogin{});
+}
+
+void UpdateDailyData::UpdateDataOnNewDay() {
+  DataManager::SendSetDataAsync(kStonesToday, 0);
+  NewDay().Raise();
+}
+DESCRIBE(UpdateDailyData, UpdateDataOnNewDay);
+
+}  // namespace game

@@ -1,0 +1,25 @@
+// The one event behind all daily resets.
+//
+//   void SpinManager::Created() { NewDay().Add(this, &SpinManager::SetupNewDay); }
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace game {
+
+// Raised once for each calendar day on which an account plays, online or offline: after its features were set
+// up, or when midnight passes, also in a battle.
+engine::Event<>& NewDay();
+
+// Watches the calendar, and tells the server of each new day.
+class UpdateDailyData : public engine::Component {
+ public:
+  void UpdateDataOnNewDay();
+  void Created() override;
+
+ private:
+  void CheckDay();
+  bool owesDayLogin = false;
+};
+
+}  // namespace game

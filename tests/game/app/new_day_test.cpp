@@ -1,0 +1,51 @@
+#include "game/app/new_day.h"
+
+#include "standin/server/messages/home.h"
+#include "tests/game/online.h"
+
+namespace {
+
+struct Days : OnlineTest, engine::Referable {
+  void Watch() {
+    engine::MakeObject("days").Add<game::UpdateDailyData>();
+    game::NewDay().Add(this, [this] { ++began; });
+  }
+  void Live() {
+    game->Run(70);
+    ASSERT_TRUE(!game::Login::Get().IsOnline() || Settle());
+  }
+  int OnServer() { return server.Kept<standin::LoginDays>().count; }
+
+  int began = 0;
+};
+
+TEST_F(Days, EachBeginsOnceAtALoginOrAtMidnight) {
+  Watch();
+  Live();
+  EXPECT_EQ(began, 0) << "there is no account yet";
+  ASSERT_TRUE(GoOnline());
+  Live();
+  EXPECT_EQ(began, 1);
+
+  PassTime(engine::TimeSpan::Hours(13));
+  Live();
+  EXPECT_EQ(began, 2);
+  EXPECT_EQ(OnServer(), 2);
+
+  Restart();
+  Watch();
+  ASSERT_TRUE(GoOnline());
+  Live();
+  EXPECT_EQ(began, 2) << "the same day";
+
+  GoOffline();
+  PassTime(engine::TimeSpan::Days(31));  // the same day of another month
+  Live();
+  EXPECT_EQ(began, 3);
+  ASSERT_TRUE(GoOnline());
+  Live();
+  EXPECT_EQ(began, 3);
+  EXPECT_EQ(OnServer(), 3) << "told when it could be reached again";
+}
+
+}  // namespace
