@@ -1,6 +1,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 
 #include "engine/collision/contact.h"
+#include "engine/tween/tween.h"
 #include "game/battle/enemies/attack/kt_gun_common.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
@@ -16,12 +17,13 @@
 #include "game/battle/field/ship_facts.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
+#include "game/core/util/geometry.h"
 
 namespace game {
 
-DESCRIBE(EnemyEntity, enemyType, enemyIndex, weight, dieType, acDie, useDefaultDieSfx, templateDie,
-         onSpawnDieObject, rend, coll, customInteractiveWithShip, onCollEvent, parentEntity, childEntities,
-         canLiveWithoutChildren, canDieWithoutChildren, Die, ShowEntity, HideEntity);
+DESCRIBE(EnemyEntity, enemyType, enemyIndex, weight, dieType, countWhenDie, acDie, useDefaultDieSfx,
+         templateDie, onSpawnDieObject, rend, coll, customInteractiveWithShip, onCollEvent, parentEntity,
+         childEntities, canLiveWithoutChildren, canDieWithoutChildren, Die, ShowEntity, HideEntity);
 
 // --- Its life ---
 
@@ -32,12 +34,17 @@ void EnemyEntity::Created() {
   ownDieType = dieType;
 }
 
-void EnemyEntity::Enabled() { state = EnemyState::Idle; }
+void EnemyEntity::Enabled() {
+  state = EnemyState::Idle;
+  onDieByKillAction.Add(this, &EnemyEntity::OnDieExplosionAction);
+  onDieByKillAction.Add(this, &EnemyEntity::ReportKill);
+}
 
 void EnemyEntity::Disabled() {
   if (listed && EnemyManager::instanceExists())
     EnemyManager::Instance()->RemoveInsideObjectRuntimeList(*object, onMainList);
   listed = false;
+  if (halfHpEffectGO) halfHpEffectGO->SetActive(false);
   object->SetAngle(0);
   onDieAction.Clear();
   onDieByKillAction.Clear();
@@ -161,6 +168,11 @@ void EnemyEntity::AddFreeze(float duration) {
   Freeze(duration);
 }
 
+engine::RunningTween EnemyEntity::TweenRotateToTarget(Vec3 target, float time, engine::Ease ease) {
+  const float angle = MathExtension::AngleDownTo((target - object->WorldPosition()).XY());
+  return engine::Tween(object).TurnTo(angle, time).Ease(ease);
+}
+
 // --- Its end ---
 
 void EnemyEntity::Die() {
@@ -178,12 +190,14 @@ void EnemyEntity::Die() {
   state = EnemyState::Die;
   if (parentEntity) parentEntity->OnChildDie(*this);
   onDieAction.Raise();
-  OnDieExplosionAction();
   onDieByKillAction.Raise();
   DropBoosterAction();
-  EnemyKilled().Raise(this, object->WorldPosition());
   StopRoutines();
   GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
+}
+
+void EnemyEntity::ReportKill() {
+  if (countWhenDie) EnemyKilled().Raise(this, object->WorldPosition());
 }
 
 void EnemyEntity::DisableMoveDone() {

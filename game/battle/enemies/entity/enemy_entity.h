@@ -6,6 +6,7 @@
 
 #include "engine/collision/collider.h"
 #include "engine/draw/drawer.h"
+#include "engine/tween/tweens.h"
 #include "game/battle/enemies/level/chapter_data.h"
 #include "game/fx/sound_fx.h"
 
@@ -30,6 +31,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   int enemyIndex = 0;  // among those of its type
   float weight = 1;    // what pushes it is divided by this; 0: nothing does
   DieType dieType = DieType::Normal;
+  bool countWhenDie = true;  // off: its kill is not reported, and so earns nothing
   SoundFxToPlay acDie;
   bool useDefaultDieSfx = true;  // without a sound of its own
   TemplateRef templateDie;       // an effect where it died
@@ -55,9 +57,10 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   };
   std::optional<DropBoosterData> dropBonusData;
   int spawnByTurnIndex = 0;
+  LifeRef<SceneObject> halfHpEffectGO;  // a pooled effect that shows its wounds; released with it
 
   Event<> onDieAction;        // killed, or gone at the end of its path
-  Event<> onDieByKillAction;  // killed
+  Event<> onDieByKillAction;  // killed: its wreck's volley and the report of the kill listen here
   Event<> onDisableAction;    // gone at the end of its path
   Event<> onAttackedAction;   // before every hit that counts
   Event<float> onAttackedAction2;
@@ -89,11 +92,16 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   void AddFreeze(float duration);
   virtual void Freeze(float) {}  // what is seen of it
 
-  // --- Its end ---
+  // Turns until its lower side faces the place.
+  engine::RunningTween TweenRotateToTarget(Vec3 target, float time, engine::Ease ease = engine::Ease::Linear);
+
+  // --- Its end. A kind with a death of its own raises onDieByKillAction and calls DropBoosterAction itself,
+  // before it is switched off. ---
   void Die() override;
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over
   virtual void OnDieExplosionAction();
+  void DropBoosterAction();
   virtual void OnChildDie(EnemyEntity& child);
   virtual void OnChildDisable();
   bool IsAnyChildAlive() const;
@@ -118,7 +126,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
 
  private:
   void Show(bool on);
-  void DropBoosterAction();
+  void ReportKill();
 
   Ref<EnemyHealth> health;
   Ref<EnemyMovement> movement;

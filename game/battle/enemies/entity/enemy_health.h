@@ -41,4 +41,11 @@ class EnemyHealth : public Component {
   bool halfWasGone = false;
 };
 
+// A part of a larger enemy that has a collider but no hit points of its own. Healers ask it for the whole's.
+class ISharesHealth {
+ public:
+  virtual ~ISharesHealth() = default;
+  virtual EnemyHealth* SharedHealth() const = 0;
+};
+
 }  // namespace game

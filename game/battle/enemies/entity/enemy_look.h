@@ -11,7 +11,7 @@ using engine::Ref;
 
 class EnemyLook : public Component {
  public:
-  Ref<engine::Sprite> body;
+  Ref<engine::Drawer> body;  // a sprite or a skeleton
   // A gait: amounts, each at its own pace in rounds a second.
   Vec2 sway;  // units to the side and up
   Vec2 swayPace{1, 1};

@@ -1,0 +1,54 @@
+#include "game/battle/enemies/older/enemy.h"
+
+#include "engine/tween/tween.h"
+#include "engine/value/log.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
+
+namespace game {
+
+DESCRIBE(EnemyAttackController, startDelayAttack, damage);
+
+namespace older {
+
+void Enemy::Enabled() {
+  EnemyEntity::Enabled();
+  loadStatsCompleted.Add(this, &Enemy::CommonStats);
+  state = EnemyState::Fly;
+}
+
+void Enemy::Disabled() {
+  loadStatsCompleted.Clear();
+  overrideOnDieAction.Clear();
+  areStatsLoaded = overrideDieInvoke = false;
+  EnemyEntity::Disabled();
+}
+
+void Enemy::Die() {
+  if (state == EnemyState::Die) return engine::LogError("Double Die!");
+  state = EnemyState::Die;
+  DropBoosterAction();
+  onDieByKillAction.Raise();
+  if (overrideDieInvoke) return overrideOnDieAction.Raise();
+  DieS();
+}
+
+// The listeners come first: the state's effect switches the enemy off, which drops them.
+void Enemy::DieS() {
+  state = EnemyState::Die;
+  onDieAction.Raise();
+  ChangeState(EnemyState::Die);
+}
+
+void Enemy::DieSEffect() { SpecialEnemyHelper::Show(templateDie, object->WorldPosition()); }
+
+void Enemy::ChangeState(EnemyState to, engine::Callback<> callback, engine::RunningTween tween) {
+  state = to;
+  Run(DelayStateEffect(std::move(callback), std::move(tween)));
+}
+
+void Enemy::RotateToPlayerUpdate(Vec3 target, float rotateSpeed) {
+  SpecialEnemyHelper::TurnTowards(*object, target, rotateSpeed);
+}
+
+}  // namespace older
+}  // namespace game

@@ -1,0 +1,33 @@
+// What special enemies of both generations, and captains, ask of the view and the ship.
+#pragma once
+
+#include "engine/collision/probe.h"
+#include "engine/object/template.h"
+#include "engine/tween/tweens.h"
+#include "game/battle/field/damage.h"
+
+namespace game::SpecialEnemyHelper {
+
+engine::Rect View();  // what the main camera shows
+// Despite its name: whether the point lies strictly inside the view.
+bool CheckOutsideScreen(Vec3 point);
+// A point at that distance, inside the view. Where some draws find none: the one towards the view's middle.
+Vec3 FindRandomNear(Vec3 center, float range);
+
+// Until the object's lower side faces the ship.
+engine::RunningTween RotateToPlayer(SceneObject& object, float duration);
+// One tick's share of that turn, to any target. None in a pause.
+void TurnTowards(SceneObject& object, Vec3 target, float share);
+
+// The ship takes the damage once if the probe meets it. Never in a pause.
+bool HurtShipIn(const engine::Probe& probe, float damage);
+// One tick of a beam or puddle: a part of the damage, 1 to 100.
+inline float TickDamage(int damage, int parts) {
+  return static_cast<float>(std::clamp(damage / parts, 1, 100));
+}
+
+// An instance from the pool, turned as its template is. None for no template, or while the scene closes.
+SceneObject* Show(const engine::TemplateRef& effect, Vec3 at);
+void Switch(const std::vector<engine::Ref<SceneObject>>& objects, bool on);  // empty references pass
+
+}  // namespace game::SpecialEnemyHelper
