@@ -27,6 +27,7 @@ class Pilot : public Component {
   float speed = 9;    // units a second that the finger moves
   std::string scene;  // opened first, if it is named
   float tells = 0;
+  bool byFinger = true;  // else it moves the ship itself, also without a run, and leaves the screen to you
 
   void Start() override {
     if (scene.empty()) return;
@@ -40,10 +41,14 @@ class Pilot : public Component {
       Tell();
     }
     const bool flies = Ship() && !Ship()->IsDead() && !Time().Paused() &&
-                       ChapterGameplayManager::Instance()->State == GameplayState::Playing;
+                       (!byFinger || ChapterGameplayManager::Instance()->State == GameplayState::Playing);
     if (!flies) return LetGo();
     const Vec2 ship = ShipPosition().XY();
     Look(ship);
+    if (!byFinger) {
+      if (!Input::Get().pointer.held) Ship()->Object().SetWorldPosition(ship + BestWay(ship));
+      return;
+    }
     if (!holds) {
       finger = {360, 300};
       Input::Get().Add({InputEvent::Kind::Down, 0, finger});
@@ -138,6 +143,6 @@ class Pilot : public Component {
   int ignored = 0;  // ticks
   bool holds = false;
 };
-DESCRIBE(Pilot, skill, speed, scene, tells);
+DESCRIBE(Pilot, skill, speed, scene, tells, byFinger);
 
 }  // namespace game

@@ -182,8 +182,11 @@ def stream(name, corners, count, seconds=0.16, behaviour=0, gap=1, **more):
 
 # --- Levels ---
 
-def turn(*enemies, timeout=15, warns=False):
+def turn(*enemies, special=(), timeout=15, warns=False):
+    """`special`: enemies made by the words of specials.py."""
     made = {"baseEnemy": [one for group in enemies for one in group], "timeOutNextTurn": timeout}
+    if special:
+        made["specialEnemy"] = list(special)
     return made | ({"showWaring": True} if warns else {})
 
 

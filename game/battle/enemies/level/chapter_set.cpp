@@ -23,7 +23,8 @@ const engine::TemplateRef* EnemyChapterRuntimeDataSO::TemplateOf(int poolId) con
   } else if (poolId >= 0 && poolId < 300) {
     list = std::array{&baseEnemies, &specialEnemies, &captainEnemies}[poolId / 100];
   }
-  return list && index >= 0 && index < static_cast<int>(list->size()) ? &(*list)[index] : nullptr;
+  const bool isListed = list && index >= 0 && index < static_cast<int>(list->size()) && (*list)[index];
+  return isListed ? &(*list)[index] : nullptr;
 }
 
 namespace {

@@ -1,0 +1,42 @@
+#include "game/battle/enemies/special/healing.h"
+
+#include "engine/collision/collisions.h"
+#include "engine/draw/line.h"
+#include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/core/constants.h"
+
+namespace game {
+
+DESCRIBE(HealsParticleControl, par1, par2Bigger);
+
+void HealsParticleControl::Init(float diameter) {
+  par1->size = par2Bigger->size = diameter * 100;  // in interface units
+  After(0.1f, &HealsParticleControl::PlayFirst);
+}
+
+std::vector<EnemyHealth*> CastHealing(const HealingCast& cast) {
+  if (SceneObject* circle = SpecialEnemyHelper::Show(cast.mainEffect, cast.center))
+    circle->Get<HealsParticleControl>()->Init(cast.radius * 2);
+
+  std::vector<EnemyHealth*> own, shared;
+  for (const engine::Hit& hit :
+       engine::Colliders().All(engine::Probe::Circle(cast.center.XY(), cast.radius), Layers::EnemyPhysic())) {
+    auto* health = hit->Get<EnemyHealth>();
+    if (health) {
+      own.push_back(health);
+    } else {
+      const auto* part = hit->Get<ISharesHealth>();
+      health = part ? part->SharedHealth() : nullptr;
+      if (!health || std::ranges::find(shared, health) != shared.end()) continue;
+      shared.push_back(health);
+    }
+    health->IncreaseHp(health->hpMax * cast.percent / 100);
+    SceneObject* shown = SpecialEnemyHelper::Show(cast.targetEffect, hit->WorldPosition());
+    if (auto* beam = shown ? shown->GetBelow<engine::Line>() : nullptr)
+      beam->points = {beam->object->ToLocal(cast.center), Vec3{}};
+  }
+  return own;
+}
+
+}  // namespace game

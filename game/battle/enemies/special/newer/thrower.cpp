@@ -1,0 +1,88 @@
+// The splitter of the newer generation, and the children that it throws at the ship.
+#include "engine/object/pool.h"
+#include "engine/tween/tween.h"
+#include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/enemies/special/newer/special_enemy_base.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+// Flies untouchable, lands, warns for a second in which it can be shot, and explodes.
+class NewSpecialEnemySplitChild : public EnemyEntity {
+ public:
+  Ref<SceneObject> body, caution;  // from its landing on
+  Ref<SceneObject> flight;         // until then
+  TemplateRef explodeCircle;
+  float explodeCircleRadius = 0.35f;
+
+  void Init(Vec3 destination, float damage, float hp) {
+    Health()->Setup(hp);
+    Run(ExplodeCor(destination, damage));
+  }
+
+  void Die() override {
+    EnemyEntity::Die();
+    object->SetActive(false);
+  }
+
+ private:
+  Routine ExplodeCor(Vec3 destination, float damage) {
+    SetLanded(false);
+    co_await engine::Tween(object).InWorld().JumpTo(destination.XY(), 3, 1, 1.5f).Ease(engine::Ease::Linear);
+    SetLanded(true);
+    co_await engine::Seconds(1);
+    const Vec3 at = object->WorldPosition();
+    SpecialEnemyHelper::Show(explodeCircle, at);
+    SpecialEnemyHelper::HurtShipIn(engine::Probe::Circle(at.XY(), explodeCircleRadius), damage);
+    if (On()) Die();
+  }
+
+  void SetLanded(bool landed) {
+    coll->SetEnabled(landed);
+    SpecialEnemyHelper::Switch({body, caution}, landed);
+    flight->SetActive(!landed);
+  }
+};
+DESCRIBE(NewSpecialEnemySplitChild, body, caution, flight, explodeCircle, explodeCircleRadius);
+
+struct NewSpecialSplitConfig : DifficultyConfig {
+  int maxChildSpawnPerSkill = 1;
+  int chancesToMultipleSpawn = 0;  // a draw from 0 to 99 that is at most this throws so many, else one
+};
+DESCRIBE(NewSpecialSplitConfig, cooldown, timeBetweenShots, maxChildSpawnPerSkill, chancesToMultipleSpawn);
+
+// Its cooldown begins with the throw.
+class NewSpecialEnemySplitAttack : public AttackByDifficulty<NewSpecialSplitConfig> {
+ public:
+  TemplateRef childTemplate;
+  Name throwAnim;
+
+ protected:
+  void FinishFlyIn() override {
+    AttackByDifficulty::FinishFlyIn();
+    Roam(true);
+  }
+
+  Routine Attack() override {
+    Run(SpawnChilds());
+    co_return;
+  }
+
+ private:
+  Routine SpawnChilds() {
+    const int count =
+        Rules().Below(100) <= Config().chancesToMultipleSpawn ? Config().maxChildSpawnPerSkill : 1;
+    for (int thrown = 0; thrown < count; ++thrown) {
+      base->skeleton->QueueFade(1, 0.1f, PlayOver(throwAnim));
+      engine::Spawn(*childTemplate, {.angle = 0.f, .inWorld = Position()})
+          .Get<NewSpecialEnemySplitChild>()
+          ->Init(ShipPosition(), static_cast<float>(bulletDamage), base->HpMax() / 3);
+      co_await engine::Seconds(0.5f);
+    }
+  }
+};
+DESCRIBE(NewSpecialEnemySplitAttack, configs, childTemplate, throwAnim);
+
+}  // namespace game

@@ -1,0 +1,280 @@
+// Special enemies as the levels of assets/levels/specials bring them.
+#include "engine/asset/assets.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/enemies/special/newer/special_enemy_base.h"
+#include "game/battle/enemies/special/older/split_ring.h"
+#include "game/battle/enemies/special/projectiles.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/battle/field/kills.h"
+#include "tests/game/battle/enemies/enemies_fixture.h"
+
+namespace game {
+namespace {
+
+class TestShot : public Component, public IBulletInfo {
+ public:
+  float GetDamage() const override { return 10; }
+  float GetCritRatio() const override { return 0; }
+  void OnInteractive(Vec3) override { object->SetActive(false); }
+};
+
+struct SpecialTest : EnemiesTest {
+  static constexpr float kShipHealth = 1e6;
+  int kills = 0;
+
+  void SetUp() override {
+    EnemiesTest::SetUp();
+    GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+    ship->health = kShipHealth;
+    EnemyKilled().Add(ship, [this](IEnemy*, Vec3) { ++kills; });
+  }
+
+  static EnemyData Record(const std::string& name, int difficulty = 0) {
+    for (const std::string& key : engine::AssetKeys<ChapterData>("specials")) {
+      if (key.ends_with("_" + name))
+        return engine::LoadNow<ChapterData>(key)->durations[difficulty].turns[0].specialEnemy.at(0);
+    }
+    throw std::runtime_error("no level brings " + name);
+  }
+  EnemyEntity& Bring(const EnemyData& record) {
+    const TemplateRef& source = *manager->chapter->TemplateOf(EnemyUtils::GetEnemyID(record));
+    auto& enemy = *engine::Spawn(*source).Get<EnemyEntity>();
+    enemy.Setup(std::make_shared<const EnemyData>(record));
+    return enemy;
+  }
+  // It stays at (0.6, 4), unless its attack moves it.
+  EnemyEntity& Bring(const std::string& name, Floats stats, int damage = 12) {
+    EnemyData record = Record(name);
+    record.baseData.extendDatas = std::move(stats);
+    record.baseData.damage = damage;
+    record.movementData->usingRandomPath = false;
+    return Bring(record);
+  }
+  template <class Condition>
+  bool Within(float seconds, Condition condition) {
+    for (int tick = 0; tick < seconds * 60 && !condition(); ++tick) game.Run(1);
+    return condition();
+  }
+  float Hurt() const { return kShipHealth - ship->health; }
+  static size_t Bullets() { return engine::Objects().FindAllByTag("Ebull").size(); }
+  void ShootAt(Vec3 at) {
+    SceneObject& shot = engine::MakeObject("shot", {.position = at, .active = false});
+    shot.tag = "bull";
+    shot.layer = LayerOf("PlayerBullet");
+    shot.Add<engine::CircleCollider>().radius = 0.05f;
+    shot.Add<TestShot>();
+    shot.SetActive(true);
+    game.Run(1);
+    engine::Destroy(shot);
+  }
+};
+
+enum class Sign { Hurts, Shoots, Blocks, Heals, Lays, Vanishes, Absorbs };
+
+TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
+  using enum Sign;
+  const std::pair<const char*, Sign> kinds[] = {
+      {"hydra", Shoots},   {"bastion", Absorbs}, {"nautilus", Blocks}, {"tortoise", Blocks},
+      {"brooder", Shoots}, {"wraith", Hurts},    {"gazer", Hurts},     {"ram", Hurts},
+      {"medic", Heals},    {"spitter", Shoots},  {"dart", Hurts},      {"phalanx", Shoots},
+      {"manta", Vanishes}, {"pinwheel", Shoots}, {"lotus", Heals},     {"queen", Lays},
+      {"mortar", Hurts},   {"maw", Shoots},      {"beacon", Hurts}};
+  for (const auto& [name, sign] : kinds) {
+    const EnemyEntity* earlier = nullptr;
+    for (const int difficulty : {2, 0}) {
+      SCOPED_TRACE(std::string(name) + " " + std::to_string(difficulty));
+      GameManager::Instance()->trialModePlay = static_cast<TrialModePlay>(difficulty);
+      ship->health = kShipHealth;
+      kills = 0;
+      const EnemyData record = Record(name, difficulty);
+      EnemyEntity& enemy = Bring(record);
+      const LifeRef<EnemyEntity> life = &enemy;
+      EXPECT_EQ(enemy.enemyIndex, record.baseData.skinIndex);
+      EXPECT_TRUE(!earlier || earlier == &enemy);
+      earlier = &enemy;
+      EXPECT_TRUE(enemy.coll->IsEnabled() && !enemy.isBlockDamage && enemy.HealthRatio() == 1);
+
+      enemy.Health()->DecreaseHp(enemy.HpMax() / 4);
+      EXPECT_TRUE(Within(20, [&, sign = sign] {
+        const bool shown[] = {Hurt() > 0,
+                              Bullets() > 0,
+                              enemy.isBlockDamage,
+                              enemy.HealthRatio() > 0.75f,
+                              Alive().size() > 1,
+                              !enemy.coll->IsEnabled(),
+                              enemy.Health()->damagePercentTaked < 1};
+        return shown[static_cast<int>(sign)];
+      }));
+      if (life) enemy.Die();  // in the middle of its trick; rushers have died of theirs
+      Seconds(0.1f);
+      EXPECT_FALSE(life);
+      EXPECT_EQ(kills, 1);
+      EXPECT_EQ(manager->EntityList().Count(), 0);
+      for (EnemyEntity* left : Alive()) left->object->SetActive(false);
+      for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
+    }
+  }
+}
+
+TEST_F(SpecialTest, OlderCooldownCountsOnlyIdleTime) {
+  EnemyEntity& medic = Bring("medic", {3, 2, 2.5f, 12.7f});
+  medic.Health()->DecreaseHp(medic.HpMax() / 2);
+  ASSERT_TRUE(Within(3, [&] { return medic.state == EnemyState::Idle; }));
+  Seconds(1.9f);
+  EXPECT_FLOAT_EQ(medic.HealthRatio(), 0.5f);
+  Seconds(0.2f);
+  EXPECT_FLOAT_EQ(medic.HealthRatio(), 0.62f);
+  medic.state = EnemyState::Freeze;
+  Seconds(5);
+  medic.state = EnemyState::Idle;
+  Seconds(2.8f);
+  EXPECT_FLOAT_EQ(medic.HealthRatio(), 0.62f);
+  Seconds(0.2f);
+  EXPECT_FLOAT_EQ(medic.HealthRatio(), 0.74f);
+}
+
+TEST_F(SpecialTest, UnsoundNumbersGiveWayToDefaults) {
+  Bring("hydra", {1});
+  EXPECT_TRUE(Within(5, [] { return Bullets() > 0; }));
+  const std::pair<Floats, SpecialEnemyDifficulty> cases[] = {{{2.9f, 1.5f}, SpecialEnemyDifficulty::Three},
+                                                             {{3, 0}, SpecialEnemyDifficulty::One},
+                                                             {{1, 0}, SpecialEnemyDifficulty::Two},
+                                                             {{}, SpecialEnemyDifficulty::One}};
+  for (const auto& [stats, expected] : cases) {
+    auto& lotus = *Bring("lotus", stats).As<SpecialEnemyBase>();
+    Seconds(3);
+    EXPECT_EQ(lotus.attackBase->Difficulty(), expected);
+    lotus.Die();
+  }
+}
+
+TEST_F(SpecialTest, SplitChildrenLinkInARingAndGiveNothing) {
+  Bring("hydra", {99, 1, 3, 0, 0, 0, 50, 9, 1}, 40).Die();
+  Seconds(1.5f);
+  const auto ring = SpecialEnemySplitController::Instance()->ring;
+  ASSERT_EQ(ring.size(), 3u);
+  EXPECT_EQ(ring[0]->HpMax(), 50);
+  const auto hurtBetween = [&](size_t from, size_t to) {
+    ship->object->SetWorldPosition(
+        Lerp(ring[from]->object->WorldPosition(), ring[to]->object->WorldPosition(), 0.5f));
+    ship->health = kShipHealth;
+    game.Run(1);
+    return Hurt();
+  };
+  EXPECT_EQ(hurtBetween(2, 0), 4);
+  ring[1]->TakedDamageOnEntity(50);
+  EXPECT_EQ(hurtBetween(0, 2), 8);  // now both link to each other
+  ring[2]->Die();
+  ring[0]->Die();
+  game.Run(1);
+  EXPECT_EQ(kills, 1);
+  EXPECT_FALSE(engine::Objects().FindByName("SpecialEnemySplitGOB"));
+}
+
+TEST_F(SpecialTest, AbsorbingShieldHalvesDamageUntilItsBudgetIsSpent) {
+  EnemyEntity& bastion = Bring("bastion", {2, 0, 100, 5, 3});
+  Seconds(2);
+  for (int hit = 0; hit < 3; ++hit) bastion.TakedDamageOnEntity(30);
+  Seconds(0.2f);
+  EXPECT_EQ(Bullets(), 0u);
+  bastion.TakedDamageOnEntity(30);
+  Seconds(0.6f);
+  EXPECT_EQ(Bullets(), 4u + 5u);
+  bastion.TakedDamageOnEntity(30);
+  EXPECT_EQ(bastion.Health()->hpCurrent, bastion.HpMax() - 4 * 15 - 30);
+  EXPECT_TRUE(Within(3.1f, [&] { return bastion.Health()->damagePercentTaked == 0.5f; }));
+}
+
+TEST_F(SpecialTest, WoundedEggLayerDivesInEveryLifeAndEarnsNothing) {
+  ship->object->SetWorldPosition({0.6f, -4.4f});
+  for (int life = 1; life <= 2; ++life) {
+    EnemyEntity& brooder = Bring("brooder", {99, 99, 2});
+    Seconds(2);
+    brooder.TakedDamageOnEntity(brooder.HpMax() * 0.7f);
+    Seconds(2.4f);
+    EXPECT_EQ(brooder.TakedDamageOnEntity(1e6), 0);
+    ship->health = kShipHealth;
+    ASSERT_TRUE(Within(1, [&] { return !brooder.On(); }));
+    EXPECT_NEAR(brooder.object->WorldPosition().y, -5.4f, 0.01f);
+    EXPECT_GE(Hurt(), 12);
+    EXPECT_GE(Bullets(), 16u);
+  }
+  EXPECT_EQ(kills, 0);
+}
+
+TEST_F(SpecialTest, KilledSpitterLeavesItsSpray) {
+  EnemyEntity& spitter = Bring("spitter", {99, 99, 3, 3, 3});
+  Seconds(2);
+  spitter.Die();
+  EXPECT_EQ(Bullets(), 8u);
+}
+
+TEST_F(SpecialTest, HatchedCopyInheritsFromADeadLayerAndLaysNoCopies) {
+  const auto layers = [] { return engine::Objects().FindAll<SpecialEnemyBase>(); };
+  EnemyEntity& queen = Bring("queen", {2, 0}, 30);
+  const float hp = queen.HpMax();
+  ASSERT_TRUE(Within(60, [] { return engine::Objects().FindByName("queen_egg") != nullptr; }));
+  queen.Die();
+  ASSERT_TRUE(Within(3.1f, [&] { return layers().size() == 1; }));
+  EXPECT_EQ(layers()[0]->HpMax(), hp);
+  EXPECT_EQ(layers()[0]->attackBase->GetDamage(), 30);
+  EXPECT_TRUE(Within(4, [] { return engine::Objects().FindByName("thorn_egg") != nullptr; }));
+  EXPECT_FALSE(Within(40, [&] { return layers().size() > 1; }));
+  EXPECT_EQ(kills, 1);
+}
+
+TEST_F(SpecialTest, FedShieldBreaksIntoTheShotOfThisLifesDifficulty) {
+  for (const auto& [difficulty, burst] : {std::pair{1, "Burst 2"}, {0, "Burst 1"}}) {
+    EnemyEntity& maw = Bring("maw", {static_cast<float>(difficulty), 0});
+    const auto& shield = *maw.object->Find("Attack")->Get<engine::Collider>();
+    auto& shot = *maw.object->FindBelow(burst)->Get<ZedoBaseShot>();
+    int fired = 0;
+    shot.onGetBullet.Add(ship, [&](ZedoBullet*) { ++fired; });
+    ASSERT_TRUE(Within(4, [&] { return shield.IsEnabled(); }));
+    for (int bullet = 1; bullet <= 30; ++bullet) {
+      EXPECT_TRUE(shield.IsEnabled());
+      ShootAt(maw.object->WorldPosition() + Vec3{0, -0.75f});
+    }
+    EXPECT_FALSE(shield.IsEnabled());
+    EXPECT_EQ(maw.HealthRatio(), 1);
+    Seconds(1);
+    EXPECT_EQ(fired, shot.bulletNum);
+    shot.onGetBullet.Clear();
+    maw.Die();
+  }
+}
+
+TEST_F(SpecialTest, BouncerStaysInTheViewAndEndsAsHighAsItBegan) {
+  ship->object->SetWorldPosition({0, -20});
+  const SceneObject& pinwheel = *Bring("pinwheel", {2, 0}).object;
+  const SceneObject& wake = *pinwheel.FindBelow("Wake");
+  for (int dive = 0; dive < 6; ++dive) {
+    ASSERT_TRUE(Within(5, [&] { return wake.IsActive(); }));
+    const float start = pinwheel.WorldPosition().y;
+    ASSERT_TRUE(Within(15, [&] { return !wake.IsActive(); }));
+    EXPECT_GE(pinwheel.WorldPosition().y, start - 0.01f);
+    EXPECT_TRUE(UIPosToWorld::IsInsideScreen(pinwheel.WorldPosition(), 1.3f, -0.1f));
+  }
+}
+
+TEST_F(SpecialTest, PuddleTakesATenthOfItsDamageTenTimesASecond) {
+  const TemplateRef puddle("enemies/special/shots/acid_pool");
+  for (const auto& [damage, tick] : {std::pair{5, 1}, {35, 3}, {5000, 100}}) {
+    ship->health = kShipHealth;
+    engine::Spawn(*puddle, {.inWorld = ship->object->WorldPosition()}).Get<AxitPool>()->dmg = damage;
+    Seconds(4);
+    EXPECT_NEAR(Hurt(), 30 * tick, tick);
+  }
+}
+
+TEST_F(SpecialTest, PointsNearAnEdgeLieInsideTheViewAndAFarCentreEndsTheSearch) {
+  for (int draw = 0; draw < 50; ++draw) {
+    const Vec3 corner{3.5f, -6.3f}, point = SpecialEnemyHelper::FindRandomNear(corner, 1.25f);
+    EXPECT_NEAR(Distance(point, corner), 1.25f, 1e-4);
+    EXPECT_TRUE(SpecialEnemyHelper::CheckOutsideScreen(point));
+  }
+  EXPECT_NEAR(SpecialEnemyHelper::FindRandomNear({0, 20}, 1).y, 19, 1e-4);
+}
+
+}  // namespace
+}  // namespace game
