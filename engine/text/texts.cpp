@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/asset/check.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
@@ -20,13 +21,13 @@ const char* const kOwnName = "language";
 Texts& Texts::Get() { return Exists() ? Service::Get() : App().Add<Texts>(); }
 
 Texts::Texts() : language(kEnglish) {
-  std::set<std::string> files;
+  std::set<std::string> paths;
   std::error_code none;
   for (const auto& file :
        std::filesystem::recursive_directory_iterator(App().options.assets + "/texts", none)) {
-    if (file.path().extension() == ".json") files.insert(file.path().string());
+    if (file.path().extension() == ".json") paths.insert(file.path().string());
   }
-  for (const std::string& file : files) Read(file);
+  for (const std::string& file : paths) Read(file);
   SetLanguage(SystemLanguage());
   Fonts::Get().SetLanguage(language);
 }
@@ -35,6 +36,7 @@ void Texts::Read(const std::string& file) {
   try {
     const Json all = Json::Parse(ReadFile(file).value_or(""), file);
     for (const auto& [key, translations] : all.Members()) {
+      files.try_emplace(key, file);
       for (const auto& [code, text] : translations.Members()) tables[code].try_emplace(key, text.Text());
     }
   } catch (const std::exception& e) {
@@ -107,6 +109,8 @@ void Value<Wording>::Read(Wording& to, const Json& from, Reading&) {
     return;
   }
   to = Wording::Key(from.At("key").Text());
+  if (CheckingAssets() && !Texts::Get().Find(to.text))
+    throw JsonError(from, "there is no text '" + to.text + "'");
   for (const auto& [name, value] : from.Members()) {
     if (name == "key") continue;
     if (name != "with") throw JsonError(value, "a wording has no '" + name + "'");

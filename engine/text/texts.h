@@ -5,7 +5,7 @@
 //
 // A feature's texts are one file, assets/texts/FEATURE.json: { "key": { "en": "Wave {0}", "de": ... } }.
 // The game's languages are those of the key "language", whose texts are their own names. What a language
-// lacks is taken from English; an unknown key shows itself and is logged once.
+// lacks is taken from English; an unknown key shows itself and is logged once. The asset check refuses both.
 #pragma once
 
 #include "engine/event/event.h"
@@ -28,6 +28,7 @@ class Texts : public Service<Texts> {
   // Its text as the file has it; nullptr if there is none.
   const std::string* Find(std::string_view key) const { return FindIn(language, key); }
   const std::string* FindIn(const std::string& code, std::string_view key) const;
+  const std::string& FileOf(const std::string& key) const { return files.at(key); }  // the first that has it
   const std::string& Pattern(std::string_view key);
 
   // "en", "vi", ... False, with a log line, if there is no such language: the old one stays then.
@@ -47,7 +48,7 @@ class Texts : public Service<Texts> {
 
   std::string language;
   std::map<std::string, Table> tables;  // by language
-  Table missing;
+  Table files, missing;
   int round = 1;
 };
 

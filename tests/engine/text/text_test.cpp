@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/asset/check.h"
 #include "engine/object/game.h"
 #include "engine/text/text_layout.h"
 #include "engine/text/texts.h"
@@ -212,6 +213,32 @@ TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
   for (int i = 0; i < 3; ++i) EXPECT_EQ(Texts::Of("nobody", i), "nobody");
   EXPECT_EQ(log.Lines().size(), 2u) << "the language and the key, once each";
   EXPECT_EQ(ReadAs<Wording>(ToJson(key)), key);
+}
+
+TEST(Languages, TheAssetCheckRefusesWhatWouldShowWrong) {
+  const struct {
+    const char* texts;
+    const char* mistake;
+  } cases[] = {
+      {R"({"k": {"en": "{0} of {1:N0} {{", "xx": "{1}: {0}"}, "part": {"en": "{0} / {1}", "xx": "{0} / {1}"}})",
+       ""},
+      {R"({"language": {"en": "a", "xx": "b"}})", "also stands in"},
+      {R"({"k": {"en": "a"}})", "no translation 'xx'"},
+      {R"({"k": {"en": "a", "xx": ""}})", "no translation 'xx'"},
+      {R"({"k": {"en": "a", "xx": "b", "yy": "c"}})", "unknown language 'yy'"},
+      {R"({"k": {"en": "{0} of {1}", "xx": "{0} von {0}"}})", "other placeholders in 'xx'"},
+      {R"({"k": {"en": "Tap to start", "xx": "Tap to start"}})", "English in all"},
+  };
+  for (const auto& c : cases) {
+    Folder folder;
+    folder.Write("texts/a.json", R"({"language": {"en": "English", "xx": "Other"}})");
+    folder.Write("texts/b.json", c.texts);
+    Game game({.assets = folder.path});
+    game.Add<Fonts>();
+    const std::vector<std::string> found = CheckAssets();
+    ASSERT_EQ(found.size(), *c.mistake ? 1u : 0u) << c.texts << testing::PrintToString(found);
+    for (const std::string& one : found) EXPECT_NE(one.find(c.mistake), one.npos) << one;
+  }
 }
 
 }  // namespace
