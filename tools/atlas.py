@@ -45,7 +45,7 @@ import xml.etree.ElementTree as ElementTree
 PAGE = 2048
 GAP = 2
 SCALE = 1.5
-LARGE = 300_000  # pixels
+LARGE = 200_000  # pixels
 SHARED_PAGES = {"ui": "interface", "icons": "interface",
                 **dict.fromkeys(["bullets", "elites", "enemies", "fx", "pickups"], "battle")}
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "starveil/art"
@@ -76,7 +76,7 @@ class Picture:
     def group(self):
         """The name of its pages."""
         folders = self.name.split("/")
-        if self.width * self.height >= LARGE:
+        if self.width * self.height >= LARGE and len(folders) <= 2:
             return "-".join(folders) + "-alone"
         if folders[0] in SHARED_PAGES:
             return SHARED_PAGES[folders[0]]

@@ -99,7 +99,7 @@ class Batch {
   bool Fits(const Texture* texture, const MaterialUse& use) const {
     return open && (texture == last || !texture || !last) && use.material == lastMaterial && !use.own &&
            !lastOwn && (use.clip ? lastClipped && *use.clip == states[stateCount - 1].clip : !lastClipped) &&
-           (!use.material || use.picture == lastPicture);
+           (!use.material || use.material->anyPicture || use.picture == lastPicture);
   }
   void Begin(const Texture* texture, const MaterialUse& use, bool quads);
   Vertex* Room(int count) {

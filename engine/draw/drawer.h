@@ -58,6 +58,8 @@ class Drawer : public Component {
     Draw(batch);
     return true;
   }
+  // Called once after it was made: Pictures::ReadAhead for what it is going to show.
+  virtual void ReadAhead() const {}
 
   Name sortingLayer;  // empty: of its group, or "default"
   int order = 0;
@@ -76,7 +78,7 @@ class Drawer : public Component {
 
   // What groups above hand down: the interface sets these for all drawers below it, skeletons and particles
   // too.
-  float fade = 1;  // multiplies alpha
+  float fade = 1;  // multiplies alpha; at 0 nothing is painted, but the drawer counts as seen
   float grey = 0;  // 0 coloured, 1 grey
   const MaskArea* clip = nullptr;
 

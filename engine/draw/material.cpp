@@ -102,6 +102,8 @@ Material& Materials::Find(Name name) {
         Value<Blend>::Read(material->blend, value, reading);
       } else if (key == "depth") {
         material->depth = value.Bool();
+      } else if (key == "anyPicture") {
+        material->anyPicture = value.Bool();
       } else if (key == "properties") {
         Value<MaterialProperties>::Read(material->properties, value, reading);
       } else {

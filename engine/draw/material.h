@@ -73,12 +73,15 @@ class Material : public Referable {
         shader(other.shader),
         blend(other.blend),
         depth(other.depth),
+        anyPicture(other.anyPicture),
         properties(other.properties) {}
 
   Name name;
   Name shader;  // empty: the standard one
   Blend blend = Blend::Normal;
   bool depth = false;  // nearer things hide farther ones, whatever the order: for solid bodies in space
+  // Its shader never asks where a picture ends in its texture, so different pictures share a draw call.
+  bool anyPicture = false;
   MaterialProperties properties;
   Vec4 Value(Name property) const;  // as it is drawn: also one that the shader alone knows
 };

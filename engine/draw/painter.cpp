@@ -173,7 +173,7 @@ unsigned Painter::HandleOf(const Texture& texture) {
     if (fromFile) {  // smaller copies, as far as the gaps between pictures allow
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 1);
       glGenerateMipmap(GL_TEXTURE_2D);
-      texture.pixels = {};
+      texture.pixels = std::vector<uint8_t>();
     }
     const GLint between = texture.smooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
@@ -190,6 +190,11 @@ unsigned Painter::HandleOf(const Texture& texture) {
   }
   texture.changedFrom = texture.changedPast = 0;
   return texture.handle;
+}
+
+void Painter::TakeOneAhead(const std::vector<std::unique_ptr<Texture>>& pages) {
+  const auto ready = std::ranges::find_if(pages, [](const auto& page) { return page->ReadyAhead(); });
+  if (ready != pages.end()) HandleOf(**ready);
 }
 
 void Painter::Forget(const Texture& texture) {

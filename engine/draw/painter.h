@@ -16,6 +16,8 @@ class Painter {
   void Show(int left, int bottom, int windowWidth, int windowHeight);
   // Rows from the top, 3 bytes a pixel.
   std::vector<uint8_t> Pixels();
+  // Hands the first page that was read ahead to the graphics card. One for each picture keeps pictures even.
+  void TakeOneAhead(const std::vector<std::unique_ptr<Texture>>& pages);
   void Forget(const Texture& texture);
 
  private:

@@ -81,6 +81,11 @@ bool Pictures::Has(Name name) {
   return found != pictures.known.end() && found->second->picture.texture != pictures.mark.get();
 }
 
+void Pictures::ReadAhead(Name name) {
+  Texture* page = Has(name) ? Find(name).texture : nullptr;
+  if (page) page->ReadAhead();
+}
+
 std::vector<Name> Pictures::In(const std::string& folder) {
   std::vector<std::string> found;
   for (const auto& [name, one] : Made().known) {

@@ -1,4 +1,7 @@
 // Pictures: pieces of textures, found by name. The build draws assets/art/NAME.svg into atlas pages.
+//
+// A page is read ahead when a drawer that shows one of its pictures is made, also an inactive one. It is
+// freed when a scene comes that does not use it.
 #pragma once
 
 #include "engine/draw/texture.h"
@@ -25,6 +28,7 @@ class Pictures : public Service<Pictures> {
   // The picture of that name; a loud mark and one log line if there is none. Valid as long as the game.
   static const Picture& Find(Name name);
   static bool Has(Name name);
+  static void ReadAhead(Name name);                        // its page, if there is such a picture
   static std::vector<Name> In(const std::string& folder);  // right there, not deeper; by name
   // One made at run time, under a name that Find knows from then on; an older one of that name is replaced in
   // place. Its pivot is the centre, a pixel is an interface unit.
@@ -35,7 +39,9 @@ class Pictures : public Service<Pictures> {
   static const Picture& Area();  // the same with places from 0 to 1, for shaders that want them
 
  private:
+  friend class Screen;
   friend class Stage;
+  static const std::vector<std::unique_ptr<Texture>>& Pages() { return Made().pages; }
   static Pictures& Made();
   static void AddView(Name name, Vec2 size);  // one that a camera draws
   void ReadAtlas(const std::string& folder);

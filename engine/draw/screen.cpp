@@ -2,7 +2,10 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <chrono>
+
 #include "engine/draw/context.h"
+#include "engine/draw/overdraw.h"
 #include "engine/draw/painter.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -18,6 +21,11 @@ Screen::Screen(ScreenOptions given)
   if (window) Fit();
   App().On(Phase::Picture, Callback<>(this, &Screen::Draw));
   Scenes::Get().loaded.Add(this, [this](const std::string&) { stage->sceneBegan = Time().time; });
+  Scenes::Get().leaving.Add(this, [this](const std::string&) {
+    if (!stage->readsAhead) return;
+    sceneChanged = true;
+    for (const auto& page : Pictures::Pages()) page->wanted = false;
+  });
 }
 Screen::~Screen() = default;
 
@@ -45,14 +53,29 @@ Vec2 Screen::FromWindow(Vec2 place) const { return {place.x - left, height - pla
 
 void Screen::Draw() {
   if (window) Fit();
+  stage->readsAhead = window || painter;
   stage->Arrange();
+  if (std::exchange(sceneChanged, false)) FreeUnusedPages();
   counts = {stage->drawers, stage->seen, static_cast<int>(stage->batch.Calls().size()),
             stage->batch.VertexCount()};
   painted = false;
-  if (!window || late || !Paint()) return;
+  if (!window || late) return;
+  const auto start = std::chrono::steady_clock::now();
+  if (!Paint()) return;
   painter->Show(left, 0, windowWidth, windowHeight);
   context->Show();
+  paintSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
+
+// A page stays if the new scene's first picture shows it, or one of its drawers has asked for it.
+void Screen::FreeUnusedPages() {
+  for (const auto& page : Pictures::Pages()) {
+    const auto shows = [&](const Batch::Call& call) { return call.texture == page.get(); };
+    if (!page->wanted && std::ranges::none_of(stage->batch.Calls(), shows)) page->Free();
+  }
+}
+
+float Screen::Overdraw() const { return OverdrawOf(*stage); }
 
 bool Screen::Paint() {
   if (painted) return true;
@@ -61,6 +84,7 @@ bool Screen::Paint() {
   if (failed) return false;
   if (!painter) painter = std::make_unique<Painter>();
   painter->Paint(*stage, width, height);
+  painter->TakeOneAhead(Pictures::Pages());
   return painted = true;
 }
 

@@ -54,18 +54,24 @@ class Screen : public Service<Screen> {
   struct Counts {
     int drawers = 0, seen = 0, calls = 0, vertices = 0;
   };
-  Counts counts;  // of the last picture
+  // Of the last picture.
+  Counts counts;
+  float Overdraw() const;  // how many times each pixel was painted, on average; bloom apart
+  double PaintSeconds() const { return paintSeconds; }  // in the window
 
-  static void TextureGone(const Texture& texture);  // told by its end
+  static void TextureGone(const Texture& texture);  // told when it is freed
 
  private:
   void Draw();
   bool Paint();
   void Fit();
+  void FreeUnusedPages();
 
   int width, height;
   int windowWidth = 0, windowHeight = 0, left = 0;
   bool window = false, painted = false, failed = false;
+  bool sceneChanged = false;
+  double paintSeconds = 0;
   std::unique_ptr<Stage> stage;
   std::unique_ptr<Context> context;
   std::unique_ptr<Painter> painter;

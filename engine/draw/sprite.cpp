@@ -111,6 +111,7 @@ void DrawRadial(Batch& batch, const Affine& at, const PictureShape& shape, const
 
 void DrawPicture(Batch& batch, const Affine& given, const PictureShape& shape, const Paint& paint,
                  const MaterialUse& material) {
+  if (paint.color >> 24 == 0 && !material.material) return;  // transparent; other shaders may not mind alpha
   Affine at = given;
   if (shape.flipX) at.origin += at.x * (2 * shape.area.x + shape.area.width), at.x = -at.x;
   if (shape.flipY) at.origin += at.y * (2 * shape.area.y + shape.area.height), at.y = -at.y;
@@ -161,7 +162,7 @@ bool Sprite::DrawSeen(Batch& batch, const Sight& sight) {
   const Picture& shown = *picture;
   const SpriteQuad quad(*this, object->InWorld(), shown);
   if (!sight.Sees(*this, quad.corner, quad.right, quad.up)) return false;
-  quad.Write(batch.Quads(1, shown.texture), *this, shown);
+  if (!IsTransparent(*this)) quad.Write(batch.Quads(1, shown.texture), *this, shown);
   return true;
 }
 

@@ -20,6 +20,7 @@ class Sprite : public Drawer {
   void Draw(Batch& batch) override;
   Rect Bounds() const override;
   bool DrawSeen(Batch& batch, const Sight& sight) override;
+  void ReadAhead() const override { Pictures::ReadAhead(picture.name); }
 
   PictureRef picture;
   Color color;

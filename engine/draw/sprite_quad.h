@@ -13,6 +13,8 @@ inline bool IsQuad(const Sprite& sprite) {
   return (static_cast<int>(sprite.kind) | sprite.flipX | sprite.flipY) == 0;
 }
 
+inline bool IsTransparent(const Sprite& sprite) { return sprite.color.a * sprite.fade <= 0; }
+
 struct SpriteQuad {
   // x, y and z of its lower left corner, and of the ways from there to the right and up.
   Four corner, right, up;

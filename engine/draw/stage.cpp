@@ -78,6 +78,14 @@ uint8_t Stage::LayerOf(Name name) {
 // --- Order ---
 
 namespace {
+// A stable sort for lists that are nearly in order. Unlike std::stable_sort it allocates nothing.
+template <class Iterator, class Less>
+void SortByInsertion(Iterator first, Iterator past, Less less) {
+  for (Iterator at = first; at != past; ++at) {
+    if (at != first && less(*at, *(at - 1))) std::rotate(std::upper_bound(first, at, *at, less), at, at + 1);
+  }
+}
+
 // Layer, then order, then far before near.
 uint64_t PlaceOf(uint8_t layer, int order, float z) {
   uint32_t bits;
@@ -108,6 +116,8 @@ void Stage::SortEntries() {
   for (Entry& entry : entries) {
     if (entry.drawer->On() && entry.inGroup != picture) UpdateKey(entry);
     entry.isSprite = &entry.drawer->Class() == &ClassOf<Sprite>();
+    if (std::exchange(entry.isNew, false) && readsAhead)
+      Guarded(entry.drawer, "ReadAhead", [&] { entry.drawer->ReadAhead(); });
   }
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.Before(b); });
   for (size_t i = 0; i < entries.size(); ++i) entries[i].drawer->place = static_cast<int>(i);
@@ -116,37 +126,39 @@ void Stage::SortEntries() {
 
 // --- Groups ---
 
-void Stage::Gather(SceneObject& object, std::vector<Member>& found) {
+void Stage::Gather(SceneObject& object) {
   for (Component* component : object.Components()) {
     if (!component->On()) continue;
     Drawer* drawer = component->As<Drawer>();
     if (!drawer || !drawer->sortingLayer.Empty()) continue;
     entries[drawer->place].inGroup = picture;
-    found.emplace_back(drawer->order, drawer);
+    gathered.emplace_back(drawer->order, drawer);
   }
   for (SceneObject* child : object.Children()) {
     if (!child->Awake()) continue;
     SortGroup* inner = child->Get<SortGroup>();
     if (!inner || !inner->On()) {
-      Gather(*child, found);
+      Gather(*child);
     } else if (inner->sortingLayer.Empty()) {
-      found.emplace_back(inner->order, inner);
+      gathered.emplace_back(inner->order, inner);
     }
   }
 }
 
 void Stage::Flatten(SceneObject& top) {
-  std::vector<Member> found;
-  Gather(top, found);
-  std::stable_sort(found.begin(), found.end(),
-                   [](const Member& a, const Member& b) { return a.first < b.first; });
-  for (const auto& [order, component] : found) {
+  const size_t first = gathered.size();
+  Gather(top);
+  SortByInsertion(gathered.begin() + first, gathered.end(),
+                  [](const Member& a, const Member& b) { return a.first < b.first; });
+  for (size_t i = first; i < gathered.size(); ++i) {
+    Component* component = gathered[i].second;
     if (Drawer* drawer = component->As<Drawer>()) {
       members.push_back(drawer);
     } else {
       Flatten(*component->object);
     }
   }
+  gathered.resize(first);
 }
 
 // Groups that have a place of their own, with all that they take along.
@@ -172,7 +184,7 @@ void Stage::FindGroups() {
     const uint64_t key = PlaceOf(LayerOf(shownOnce[i].sortingLayer), shownOnce[i].order, 0);
     groupOrder.push_back({key, INT_MAX, static_cast<int>(i), -1});
   }
-  std::stable_sort(groupOrder.begin(), groupOrder.end(), [](const GroupEntry& a, const GroupEntry& b) {
+  SortByInsertion(groupOrder.begin(), groupOrder.end(), [](const GroupEntry& a, const GroupEntry& b) {
     return a.key != b.key ? a.key < b.key : a.id < b.id;
   });
 }
@@ -200,7 +212,7 @@ void Stage::FindViews() {
     if (!view.into.Empty()) Pictures::AddView(view.into, view.intoSize);
     views.push_back(view);
   }
-  std::stable_sort(views.begin(), views.end(), [](const View& a, const View& b) {
+  SortByInsertion(views.begin(), views.end(), [](const View& a, const View& b) {
     const bool aside = !a.into.Empty(), beside = !b.into.Empty();  // these first: others show them
     return aside != beside ? aside : a.order < b.order;
   });
@@ -272,7 +284,7 @@ void Stage::SetLayer(uint8_t layer) {
   bool now = false;
   try {
     const bool masked = drawer.clip && !drawer.clip->area.Overlaps(drawer.Bounds());
-    now = !masked && drawer.DrawSeen(batch, sight);
+    now = !masked && (drawer.fade > 0 ? drawer.DrawSeen(batch, sight) : sight.Sees(drawer, drawer.Bounds()));
   } catch (...) {
     ReportFailure(&drawer, "Draw", std::current_exception());
   }
@@ -313,8 +325,7 @@ size_t Stage::ShowSprites(size_t from, const Entry*& last) {
     const SpriteQuad quad(sprite, where, *sprite.picture);
     const bool isSeen = sees.Sees(sprite, quad.corner, quad.right, quad.up);
     if (isSeen) {
-      quad.Write(to, sprite, *sprite.picture);
-      to += 4;
+      if (!IsTransparent(sprite)) quad.Write(std::exchange(to, to + 4), sprite, *sprite.picture);
       at->lastSeen = now;
       at->inPicture = place++;
     }

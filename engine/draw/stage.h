@@ -21,6 +21,7 @@ class Stage {
   Batch batch;
   int drawers = 0, seen = 0;  // of the last picture
   double sceneBegan = 0;
+  bool readsAhead = false;  // the pages of new drawers: only where pictures are painted
 
   // What a camera was at that moment, in drawing order.
   struct View {
@@ -50,8 +51,9 @@ class Stage {
     uint32_t lastSeen, inGroup;  // numbers of pictures
     bool wasSeen;                // in the one before
     bool isSprite = false;       // and of no derived class
-    Drawer* drawer;              // nullptr: gone
-    int inPicture = 0;           // its place there
+    bool isNew = true;
+    Drawer* drawer;     // nullptr: gone
+    int inPicture = 0;  // its place there
     // What the key was made from.
     int order = 0;
     float z = 0;
@@ -68,7 +70,7 @@ class Stage {
   void FindViews();
   void FindGroups();
   void Flatten(SceneObject& top);
-  void Gather(SceneObject& object, std::vector<Member>& found);
+  void Gather(SceneObject& object);
   void UpdateKey(Entry& entry);
   void SortEntries();
   void ShowGroupsBefore(uint64_t key, int id);
@@ -85,6 +87,7 @@ class Stage {
   std::vector<GroupEntry> groupOrder;
   size_t nextGroup = 0;
   std::vector<Drawer*> members;  // of groups, in drawing order
+  std::vector<Member> gathered;  // a stack: each group that is being flattened has its members on top
   std::vector<Drawer*> changed;
 
   static inline std::vector<Entry> entries;

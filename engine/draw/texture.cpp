@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <future>
+
 #include "engine/draw/screen.h"
 #include "engine/value/log.h"
 
@@ -43,6 +45,11 @@ Pixels LoudMark() {
 
 }  // namespace
 
+struct Texture::Ahead {
+  std::future<std::optional<Pixels>> pixels;
+};
+
+Texture::Texture() = default;
 Texture::Texture(int width, int height, Kind kind)
     : width(width),
       height(height),
@@ -72,9 +79,31 @@ std::unique_ptr<Texture> Texture::FromBytes(std::string_view file) {
 
 Texture::~Texture() { Screen::TextureGone(*this); }
 
+void Texture::ReadAhead() {
+  wanted = true;
+  if (Loaded() || path.empty()) return;
+  IMG_Init(IMG_INIT_PNG);  // its first call is not safe beside others
+  ahead = std::make_unique<Ahead>(
+      std::async(std::launch::async, [file = path] { return Decoded(IMG_Load(file.c_str())); }));
+}
+
+bool Texture::ReadyAhead() const {
+  return ahead && ahead->pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+void Texture::Free() {
+  if (!Loaded() || path.empty()) return;
+  Screen::TextureGone(*this);
+  ahead.reset();
+  pixels = std::vector<uint8_t>();
+  width = height = 0;
+  handle = 0;
+}
+
 void Texture::Read() const {
   if (width > 0 || path.empty()) return;
-  std::optional<Pixels> read = Decoded(IMG_Load(path.c_str()));
+  std::optional<Pixels> read = ahead ? std::exchange(ahead, nullptr)->pixels.get() : std::nullopt;
+  if (!read) read = Decoded(IMG_Load(path.c_str()));  // on this thread a failure can be told
   if (!read) {
     LogError(path + " can't be read as a picture: " + SDL_GetError());
     read = LoudMark();

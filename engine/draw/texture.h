@@ -31,15 +31,24 @@ class Texture {
   // Rows from the top, one after another.
   void Write(int x, int y, int width, int height, const uint8_t* pixels);
 
+  // For those of a file.
+  void ReadAhead();  // another thread decodes it, so that its first use does not stall a picture
+  void Free();       // its memory, also on the graphics card; the next use reads the file again
+  bool Loaded() const { return width > 0 || ahead; }  // or on its way
+  bool wanted = false;                                // ReadAhead was called since the scene changed
+
   bool smooth = true;    // between pixels
   bool repeats = false;  // beyond its edges, else the edge goes on
 
  private:
   friend class Painter;
-  Texture() = default;
+  struct Ahead;
+  Texture();
   void Read() const;
+  bool ReadyAhead() const;
 
-  std::string path;  // until it is read
+  std::string path;  // of its file, if it has one
+  mutable std::unique_ptr<Ahead> ahead;
   mutable int width = 0, height = 0;
   mutable Kind kind = Kind::Color;
   mutable std::vector<uint8_t> pixels;           // those of a file go once the graphics card has them

@@ -27,11 +27,17 @@ void Effect::Stop() {
 void Effect::Clear() {
   for (ParticleEmitter* emitter : Emitters()) emitter->Stop(), emitter->Clear();
 }
-bool Effect::Playing() const {
-  const std::vector<ParticleEmitter*> all = Emitters();
-  return std::any_of(all.begin(), all.end(),
-                     [](const ParticleEmitter* emitter) { return emitter->Playing(); });
+// Asked of every effect in every tick, so it makes no list of the emitters.
+static bool AnyEmitterPlays(const SceneObject& object) {
+  for (Component* component : object.Components()) {
+    const ParticleEmitter* emitter = component->As<ParticleEmitter>();
+    if (emitter && emitter->Playing()) return true;
+  }
+  return std::ranges::any_of(object.Children(), [](const SceneObject* child) {
+    return child->IsActive() && AnyEmitterPlays(*child);
+  });
 }
+bool Effect::Playing() const { return AnyEmitterPlays(*object); }
 
 void Effect::ShowAt(Vec3 inWorld, float scale) {
   for (ParticleEmitter* emitter : Emitters()) {

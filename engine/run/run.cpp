@@ -16,6 +16,7 @@
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
 #include "engine/run/arguments.h"
+#include "engine/run/pace.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/touch.h"
 #include "engine/value/log.h"
@@ -84,9 +85,9 @@ class Loop {
     if (!arguments.headless && !window) return 1;  // the screen has said why
     if (program.prepare) program.prepare(game);
     Open(arguments.scene.empty() ? program.scene : arguments.scene);
-    double due = Now();  // the next tick's time
+    Pace pace(Now());
     while (!game.Quits() && (arguments.ticks == 0 || ticks < arguments.ticks)) {
-      if (window) due = WaitFor(due);
+      if (window) WaitFor(pace);
       Tick();
     }
     if (arguments.picture.empty()) return 0;
@@ -94,9 +95,7 @@ class Loop {
   }
 
  private:
-  static constexpr double kTick = 1. / 60;
-  static constexpr double kEarly = 0.004;     // screens are not exact: this much early is in time
-  static constexpr double kMostBehind = 0.1;  // more is not caught up
+  static constexpr double kTick = Pace::kTick;
 
   void Open(const std::string& scene) {
     try {
@@ -107,16 +106,11 @@ class Loop {
     Scenes::Get().Load(scene);
   }
 
-  // Gives when the tick after the next one is due.
-  double WaitFor(double due) {
-    const double now = Now();
-    if (now - due > kMostBehind) due = now;
-    if (due - now > kEarly)
-      std::this_thread::sleep_for(std::chrono::duration<double>(due - now - kEarly / 2));
-    due += kTick;
+  void WaitFor(Pace& pace) {
     const int ticksAPicture = 60 / std::clamp(Device::Get().picturesASecond, 1, 60);
-    screen->late = due <= Now() || ticks % ticksAPicture != 0;
-    return due;
+    const Pace::Step step = pace.Next(Now(), screen->PaintSeconds(), ticksAPicture);
+    std::this_thread::sleep_for(std::chrono::duration<double>(step.sleep));
+    screen->late = !step.paints;
   }
 
   void Tick() {

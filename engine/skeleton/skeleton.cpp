@@ -120,6 +120,11 @@ Slot* Skeleton::FindSlot(Name name) {
 
 // --- Drawing ---
 
+void Skeleton::ReadAhead() const {
+  if (!skeleton) return;
+  for (const SlotData& slot : skeleton->slots) Pictures::ReadAhead(slot.region.picture.name);
+}
+
 // The picture that a slot shows, and where its middle lies in the skeleton.
 Flat Skeleton::RegionIn(const Slot& slot, const Picture*& picture) const {
   const Region& region = *slot.region;

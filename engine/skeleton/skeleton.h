@@ -81,6 +81,7 @@ class Skeleton : public Drawer {
   void Enabled() override;
   void Disabled() override;
   void Draw(Batch& batch) override;
+  void ReadAhead() const override;
   Rect Bounds() const override;
 
  private:

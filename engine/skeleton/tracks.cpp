@@ -143,17 +143,18 @@ void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
 void Tracks::Apply(Pose& pose) const {
   pose.SetUp();
   for (const auto& [number, track] : tracks) {
-    std::vector<const TrackEntry*> shown;
-    for (const Entry& entry : track.leaving) shown.push_back(entry.get());
-    shown.push_back(track.current.get());
-    for (size_t i = 0; i < shown.size(); ++i) {
-      const TrackEntry& entry = *shown[i];
+    const size_t count = track.leaving.size() + 1;  // those that fade out, then the current one
+    const auto shown = [&](size_t i) -> const TrackEntry& {
+      return i + 1 < count ? *track.leaving[i] : *track.current;
+    };
+    for (size_t i = 0; i < count; ++i) {
+      const TrackEntry& entry = shown(i);
       const float time = entry.Phase(), weight = i == 0 ? 1 : entry.Weight();
       for (const Timeline& timeline : entry.animation->timelines) {
         float share = weight;
-        for (size_t later = i + 1; later < shown.size(); ++later) {
-          if (!shown[later]->animation->Moves(timeline.kind, timeline.target))
-            share *= 1 - shown[later]->Weight();
+        for (size_t later = i + 1; later < count; ++later) {
+          if (!shown(later).animation->Moves(timeline.kind, timeline.target))
+            share *= 1 - shown(later).Weight();
         }
         ApplyTimeline(pose, timeline, time, share);
       }

@@ -62,6 +62,7 @@ void TextMesh::Build(const TextLayout& layout) {
 
 void TextMesh::Draw(Batch& batch, const Affine& at, const TextPaint& paint, int shown,
                     const MaterialUse& material) const {
+  if (paint.color.a * paint.fade <= 0) return;
   if (paint.shadowColor.a > 0) {
     DrawLayer(batch, at, paint, shown, material,
               {&paint.shadowColor, paint.shadowOffset, paint.outline, paint.shadowSoftness});

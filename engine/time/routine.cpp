@@ -188,9 +188,9 @@ void Routines::TakeDue(std::vector<Sleep>& heap, double now) {
 void Routines::Tick() {
   const int64_t tick = Time().tick;
   looks.clear();
-  std::vector<Look> later;
-  for (const Look& look : everyTick) (look.ticket.began < tick ? looks : later).push_back(look);
-  everyTick.swap(later);
+  const auto isDue = [tick](const Look& look) { return look.ticket.began < tick; };
+  std::ranges::copy_if(everyTick, std::back_inserter(looks), isDue);
+  std::erase_if(everyTick, isDue);
   TakeDue(asleep, Time().time);
   TakeDue(asleepInReal, Time().realTime);
   std::vector<WaitTicket> tooEarly;

@@ -14,21 +14,37 @@ Layout::Layout() {
   App().On(Phase::AfterPicture, Callback<>(this, [this] { atRest = false; }));
 }
 
+// As World::FindAll, but into a list that is used again: this runs in every tick.
+template <class T>
+static const std::vector<Component*>& OldestFirst(std::vector<Component*>& found) {
+  found.clear();
+  Objects().Each<T>([&](T& one, const Component&) { found.push_back(&one); });
+  std::ranges::sort(found, {}, &Component::Id);
+  return found;
+}
+
 void Layout::Run() {
-  for (SafeArea* area : Objects().FindAll<SafeArea>()) area->Apply();
-  for (Canvas* canvas : Objects().FindAll<Canvas>()) canvas->Follow();
+  for (Component* area : OldestFirst<SafeArea>(found)) static_cast<SafeArea*>(area)->Apply();
+  for (Component* canvas : OldestFirst<Canvas>(found)) static_cast<Canvas*>(canvas)->Follow();
   // Listeners may change sizes again. Two that never agree must not hold up the tick.
   constexpr int kRounds = 8;
   for (int round = 0; round < kRounds && !(changed.empty() && resized.empty()); ++round) {
-    for (const Ref<Frame>& frame : std::exchange(changed, {})) {
+    for (const Ref<Frame>& frame : Take(changed)) {
       if (frame && frame->object->Awake()) frame->Settle();
     }
-    for (const Ref<Frame>& frame : std::exchange(resized, {})) {
+    for (const Ref<Frame>& frame : Take(resized)) {
       if (frame) frame->resized.Raise();
     }
   }
   HandDown();
   atRest = true;
+}
+
+// Empties a list that may be added to while its entries are worked through. Both lists keep their memory.
+const std::vector<Ref<Frame>>& Layout::Take(std::vector<Ref<Frame>>& list) {
+  taken.clear();
+  taken.swap(list);
+  return taken;
 }
 
 // --- What groups and masks say to all drawers below them ---
@@ -76,13 +92,14 @@ bool IsTopmost(const Component& component) {
 }  // namespace
 
 void Layout::HandDown() {
-  for (const Ref<Drawer>& drawer : std::exchange(handed, {})) {
+  for (const Ref<Drawer>& drawer : handed) {
     if (drawer) drawer->fade = 1, drawer->grey = 0, drawer->clip = nullptr;
   }
-  for (FadeGroup* group : Objects().FindAll<FadeGroup>()) {
+  handed.clear();
+  for (Component* group : OldestFirst<FadeGroup>(found)) {
     if (IsTopmost(*group)) HandTo(*group->object, {}, handed);
   }
-  for (Mask* mask : Objects().FindAll<Mask>()) {
+  for (Component* mask : OldestFirst<Mask>(found)) {
     if (IsTopmost(*mask)) HandTo(*mask->object, {}, handed);
   }
 }

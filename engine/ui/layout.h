@@ -40,8 +40,10 @@ class Layout : public Service<Layout> {
  private:
   friend class Frame;
   void HandDown();
+  const std::vector<Ref<Frame>>& Take(std::vector<Ref<Frame>>& list);
 
-  std::vector<Ref<Frame>> changed, resized;
+  std::vector<Ref<Frame>> changed, resized, taken;
+  std::vector<Component*> found;
   std::vector<Ref<Drawer>> handed;  // drawers that a group or mask has changed
   uint32_t marks = 1;               // counts changes
   bool atRest = false;              // from here to the next tick views don't change

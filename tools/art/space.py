@@ -11,6 +11,7 @@ from pen import Drawing, Tone, mix, smooth
 
 W, H = 720, 1280
 FADE = 320
+RAYS = "M0 -1Q0.05 -0.05 1 0Q0.05 0.05 0 1Q-0.05 0.05 -1 0Q-0.05 -0.05 0 -1Z"
 AREA = f'x="0" y="0" width="{W}" height="{H}"'  # noise has a flaw at 0, so its field begins there
 MOVE = f'transform="translate({-W / 2:.0f} {-H / 2:.0f})"'
 
@@ -94,9 +95,18 @@ def stars(d, dice, count, small, large, tints, flares=0):
         if r > small + (large - small) * 0.45:
             wrapped(lambda at: d.glow(x, at, r * 5, tint, 0.45), y, r * 5)
         if i < flares:
-            arms = "M0 -1Q0.05 -0.05 1 0Q0.05 0.05 0 1Q-0.05 0.05 -1 0Q-0.05 -0.05 0 -1Z"
             size = dice.uniform(7, 12)
-            wrapped(lambda at: d.path(arms, tint, transform=f"translate({x:.1f} {at:.1f}) scale({size:.1f})"), y, size)
+            wrapped(lambda at: d.path(RAYS, tint, transform=f"translate({x:.1f} {at:.1f}) scale({size:.1f})"), y, size)
+
+
+def star(name, rays=False):
+    """A single white one. Its core's radius is an eighth of the picture's width."""
+    d = Drawing(24, scale=1)
+    d.glow(0, 0, 12, "#FFFFFF", 0.45)
+    d.circle(0, 0, 2 if rays else 3, "#FFFFFF")
+    if rays:
+        d.path(RAYS, "#FFFFFF", transform="scale(12)")
+    d.write(f"space/{name}")
 
 
 def sky(name, look):
@@ -203,6 +213,8 @@ def main():
         d = Drawing(W, H, scale=1, solid=1)
         stars(d, dice, count, small, large, ["#FFFFFF", "#CFE0FF", "#FFE9CF", "#BFD0FF"], flares)
         d.write(f"space/{name}")
+    star("star")
+    star("star_flare", rays=True)
     planet("planet_violet", 420, Tone("#E8B8FF", "#7A48C8", "#2A1260", "#FFFFFF"), 3, halo="#B98AFF", ring="#E8A8FF")
     planet("moon_violet", 160, Tone("#D8D4F4", "#7C76A8", "#2A2548", "#FFFFFF"), 8, False, "#A8A0E8")
     planet("planet_teal", 380, Tone("#B8FFE8", "#1F8F9A", "#0A2F5A", "#FFFFFF"), 14, False, "#7FF0FF")

@@ -46,17 +46,17 @@ DESCRIBE(LevelData, levelType, turns, shipReq);
 
 namespace {
 
-engine::Json WithoutNulls(const engine::Json& from) {
-  engine::Json kept = from;
-  if (from.IsMap()) {
-    kept.Members().Clear();
-    for (const auto& [key, value] : from.Members()) {
-      if (!value.IsNull()) kept[key] = WithoutNulls(value);
+void RemoveNulls(engine::Json& json) {
+  if (json.IsList()) {
+    for (engine::Json& item : json.Items()) RemoveNulls(item);
+  } else if (json.IsMap()) {
+    std::vector<std::string> nulls;
+    for (auto& [key, value] : json.Members()) {
+      if (value.IsNull()) nulls.push_back(key);
+      RemoveNulls(value);
     }
-  } else if (from.IsList()) {
-    for (engine::Json& item : kept.Items()) item = WithoutNulls(item);
+    for (const std::string& key : nulls) json.Members().Remove(key);
   }
-  return kept;
 }
 
 void Bound(int& count) { count = std::clamp(count, 0, kMostAtOnce); }
@@ -72,8 +72,9 @@ const engine::AssetKind<SpawnerGroupData> paths{
 
 }  // namespace
 
-ChapterData ReadChapter(const engine::Json& from) {
-  ChapterData chapter = engine::ReadAs<ChapterData>(WithoutNulls(from));
+ChapterData ReadChapter(engine::Json from) {
+  RemoveNulls(from);
+  ChapterData chapter = engine::ReadAs<ChapterData>(from);
   for (DurationChapterData& duration : chapter.durations) {
     for (size_t i = 0; i < duration.turns.size(); ++i) duration.turns[i].index = static_cast<int>(i);
     if (auto& loose = duration.autoSpawnData) Bound(loose->minEnemy), Bound(loose->maxEnemy);
@@ -81,8 +82,9 @@ ChapterData ReadChapter(const engine::Json& from) {
   }
   return chapter;
 }
-SpawnerGroupData ReadPathGroup(const engine::Json& from) {
-  return engine::ReadAs<SpawnerGroupData>(WithoutNulls(from));
+SpawnerGroupData ReadPathGroup(engine::Json from) {
+  RemoveNulls(from);
+  return engine::ReadAs<SpawnerGroupData>(from);
 }
 
 }  // namespace game

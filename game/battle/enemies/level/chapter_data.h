@@ -221,7 +221,7 @@ struct LevelData {
 ENUM_NAMES(LevelData::LevelType, Base, Boss, Trap);
 
 // Kindly: unknown names pass, null is as good as missing. Paths of a group are read alike.
-ChapterData ReadChapter(const engine::Json& from);
-SpawnerGroupData ReadPathGroup(const engine::Json& from);
+ChapterData ReadChapter(engine::Json from);
+SpawnerGroupData ReadPathGroup(engine::Json from);
 
 }  // namespace game

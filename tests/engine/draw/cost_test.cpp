@@ -1,0 +1,51 @@
+// What a picture costs: painted pixels and loaded atlas pages.
+#include "tests/engine/draw/stage.h"
+
+namespace engine {
+namespace {
+
+using PictureCost = SmallScreen;
+
+TEST_F(PictureCost, OnlyWhatShowsIsPaintedButTransparentDrawersKeepTheirPlace) {
+  Put({0, 0}, {}, {2000, 2000});
+  Put({3.6f, 0}, {}, {720, 1280});  // half of it is on the screen
+  Sprite* hidden[4];
+  for (int i = 0; i < 4; ++i) {
+    hidden[i] = &Put({0, 0}, {}, {720, 1280});
+    (i % 2 ? hidden[i]->fade : hidden[i]->color.a) = 0;
+    hidden[i]->flipX = i >= 2;  // not the fast path
+  }
+  game.Tick();
+  EXPECT_NEAR(screen.Overdraw(), 1.5f, 0.01f);
+  for (const Sprite* sprite : hidden) EXPECT_GE(sprite->PictureOrder(), 0) << "touches go by this order";
+}
+
+TEST_F(PictureCost, PagesAreReadAheadAndFreedWithTheirScene) {
+  const auto loaded = [](Name picture) { return Pictures::Find(picture).texture->Loaded(); };
+  At({0, 0});  // without a painter nothing is read
+  Sprite &kept = Put({-2, 0}), &waiting = Put({2, 0});
+  kept.picture.Set("ships/azure");
+  game.scenes.Keep(*kept.object);
+  waiting.picture.Set("bosses/tyrant");
+  waiting.object->SetActive(false);
+  game.Tick();
+  const unsigned ship = At({-2, 0});
+  EXPECT_TRUE(loaded("bosses/tyrant"));
+  EXPECT_FALSE(loaded("ships/nova"));
+
+  game.Load("Empty");
+  game.Tick();
+  EXPECT_FALSE(loaded("bosses/tyrant"));
+  EXPECT_TRUE(loaded("ships/azure"));
+
+  kept.object->SetActive(false);
+  game.Load("Empty");
+  game.Tick();
+  EXPECT_FALSE(loaded("ships/azure"));
+  kept.object->SetActive(true);
+  game.Tick();
+  EXPECT_EQ(At({-2, 0}), ship) << "a freed page comes back when it is needed";
+}
+
+}  // namespace
+}  // namespace engine
