@@ -15,9 +15,10 @@ DESCRIBE(TextDamageManager, ranges, IsShowTextDamage, style, size, critSize, sca
 
 namespace {
 
-constexpr float kEm = 100;      // letters are made at this size
-constexpr int kMany = 750;      // above this some are left out
-constexpr float kRise = 0.35f;  // seconds
+constexpr float kEm = 100;       // letters are made at this size
+constexpr int kMany = 750;       // above this some are left out
+constexpr float kRise = 0.35f;   // seconds
+constexpr float kFades = 0.25f;  // its last seconds
 constexpr float kSpread = 0.25f;
 
 float ScaleAt(float age) { return std::clamp(std::sin(5 * age) + 0.15f, 0.15f, 0.65f); }
@@ -60,7 +61,7 @@ void TextDamageManager::Spawn(std::string words, Color color, float withSize, Ve
   const Vec2 aside = App().showRandom.InCircle(kSpread);
   // One after the other by the golden ratio: they fill their fan more evenly than by chance.
   heading = std::fmod(heading + 0.618f, 1.f);
-  const Vec2 way = Turned({1, 0}, heading * 240 - 30) * App().showRandom.Range(0.55f, 1.f);
+  const Vec2 way = Turned({1, 0}, heading * 240 - 30) * App().showRandom.Range(0.4f, 1.f);
   texts.push_back(
       {at + Vec3{aside.x, 0}, {way.x * scatter.x, way.y * scatter.y}, 0, withSize, color, std::move(words)});
 }
@@ -96,7 +97,6 @@ void TextDamageManager::Draw(Batch& batch) {
   TextPaint paint;
   paint.outline = look.outline;
   paint.outlineColor = look.outlineColor;
-  paint.fade = fade;
   for (const Text& text : texts) {
     float width = 0;
     for (const char character : text.words) width += LetterOf(character).width;
@@ -104,9 +104,9 @@ void TextDamageManager::Draw(Batch& batch) {
     Affine at;
     at.x = {unit, 0, 0}, at.y = {0, unit, 0};
     at.origin = text.at + Vec3{-width / 2 * unit, std::sin(std::min(text.age, kRise))};
-    at.origin += text.drift * Eased(Ease::OutCubic, Clamp01(text.age / TIME_TEXT_SHOW));
+    at.origin += text.drift * Eased(Ease::OutQuart, Clamp01(text.age / TIME_TEXT_SHOW));
     paint.color = text.color;
-    paint.flash = Clamp01(1 - text.age * 10);
+    paint.fade = fade * Clamp01((TIME_TEXT_SHOW - text.age) / kFades);
     for (const char character : text.words) {
       const Letter& letter = LetterOf(character);
       letter.mesh.Draw(batch, at, paint, INT_MAX, use);
