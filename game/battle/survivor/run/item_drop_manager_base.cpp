@@ -49,11 +49,11 @@ Vec3 ItemDropManagerBase::Destination() const {
 }
 
 void ItemDropManagerBase::DropCoin(Vec3 position) {
-  Spawn(*coinPrefab, {.inWorld = position + App().showRandom.InCircle(0.5f)});
+  Spawn(*coinPrefab, {.inWorld = position + App().random.InCircle(0.5f)});
 }
 
 void ItemDropManagerBase::DropCoinBoss(Vec3 position) {
-  Random& chance = App().showRandom;
+  Random& chance = App().random;
   const float speed = chance.Range(coinConfig.coinRandomSpeedRange.x, coinConfig.coinRandomSpeedRange.y);
   SceneObject& coin = Spawn(*coinBossPrefab, {.inWorld = position});
   coin.Get<CoinDropItemObject>()->StartSpawn(position, chance.OnCircle(speed * coinConfig.explosionStrength),
