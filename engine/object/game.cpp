@@ -9,6 +9,7 @@ Game::Game(GameOptions given)
       clock(options.manualClock),
       files(options.data),
       layers(options.assets + "/layers.json"),
+      palette(options.assets + "/palette.json"),
       templates(options.assets) {
   On(Phase::HandOver, {&files, &Files::Deliver});
   On(Phase::AfterPicture, {&preferences, &Preferences::Flush});

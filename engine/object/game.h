@@ -10,6 +10,7 @@
 #include "engine/file/preferences.h"
 #include "engine/math/random.h"
 #include "engine/object/layers.h"
+#include "engine/object/palette.h"
 #include "engine/object/scenes.h"
 #include "engine/object/scoped.h"
 #include "engine/object/template.h"
@@ -24,6 +25,7 @@ struct GameOptions {
   std::optional<Clock::Manual> manualClock = Clock::Manual();
   int level = 0;         // where to begin, if somebody asked for it
   bool offline = false;  // as if there were no network
+  std::string popup = {}, account = {};  // developers: a dialog to open at the start, a prepared account to play
 };
 
 // A tick's phases, in their order. Upper rooms hang their work into them.
@@ -95,6 +97,7 @@ class Game : public Service<Game> {
   Preferences preferences;
   World world;
   Layers layers;
+  Palette palette;
   Templates templates;
   Scenes scenes;
 

@@ -3,6 +3,7 @@
 #include "engine/file/files.h"
 #include "engine/object/layers.h"
 #include "engine/object/world.h"
+#include "engine/value/text.h"
 
 namespace engine {
 
@@ -14,8 +15,52 @@ bool IsObjectKey(const std::string& key) {  // everything else names a component
   return !key.empty() && !(key[0] >= 'A' && key[0] <= 'Z') && key.find("::") == key.npos;
 }
 
-void Merge(Json& base, const Json& over) {
+// What a parameter's target stands for: "Row/Text:Label.text" and a value become
+// {"children": {"Row": {"children": {"Text": {"Label": {"text": value}}}}}}.
+Json SpellOut(const Json& object, const Json& target, Json value) {
+  std::string text = target.Text();
+  const int line = value.line, source = value.source;
+  if (const size_t equals = text.find('='); equals != text.npos) {
+    if (value.IsNull()) return Json::Map();
+    value = Json::Parse(text.substr(equals + 1));
+    text.resize(equals);
+  }
+  const size_t colon = text.find(':');
+  if (colon == text.npos) throw JsonError(target, "'" + text + "' is no target like Text:Label.text");
+  std::vector<std::string> keys;
+  const Json* at = &object;
+  for (const std::string& child : Split(text.substr(0, colon), "/")) {
+    if (child.empty()) continue;
+    at = at->Find("children") ? at->At("children").Find(child) : nullptr;
+    if (!at) throw JsonError(target, "'" + text + "' leads to no object");
+    keys.insert(keys.end(), {"children", child});
+  }
+  for (const std::string& key : Split(text.substr(colon + 1), ".")) keys.push_back(key);
+  for (auto key = keys.rbegin(); key != keys.rend(); ++key) {
+    Json outer = Json::Map();
+    outer.line = line, outer.source = source;
+    outer[*key] = std::move(value);
+    value = std::move(outer);
+  }
+  return value;
+}
+
+}  // namespace
+
+void Templates::SetParameter(Json& object, const std::string& name, const Json& value) {
+  const Json targets = object.At("parameters").At(name);
+  for (const Json& target : targets.IsList() ? targets.Items() : Json::List{targets}) {
+    if (target.Text() == ":" + name) throw JsonError(target, "the parameter '" + name + "' names itself");
+    Merge(object, Resolve(SpellOut(object, target, value)));
+  }
+}
+
+void Templates::Merge(Json& base, const Json& over) {
   for (const auto& [key, value] : over.Members()) {
+    if (const Json* parameters = base.Find("parameters"); parameters && parameters->Find(key)) {
+      SetParameter(base, key, value);
+      continue;
+    }
     if (value.IsNull()) {
       base.Members().Remove(key);
       continue;
@@ -36,8 +81,6 @@ void Merge(Json& base, const Json& over) {
     }
   }
 }
-
-}  // namespace
 
 Json Templates::ReadJson(const std::string& path) {
   const std::optional<std::string> text = ReadFile(assets + "/" + path);
@@ -156,6 +199,8 @@ class TreeReader {
         if (child.IsNull()) continue;
         Make(World::AddAsleep(object, name), child);
       }
+    } else if (key == "parameters") {
+      value.Members();  // they were settled while merging
     } else if (IsObjectKey(key)) {
       throw JsonError(value, "an object has no '" + key + "'");
     } else if (!value.IsNull()) {

@@ -8,6 +8,17 @@
 //
 // `extends` merges by key, inherited members first: a list replaces the inherited one, "phases[1]" changes
 // one entry of it, null removes. Children may extend templates too. "enemies/stinger#hard" names a variant.
+//
+// Parameters are short names for places inside a template. What stands there is the default.
+//
+//   "parameters": { "caption": "Text:Label.text",                         a field of a child
+//                   "onClick": ":Button.onClick",                         of the object itself
+//                   "title": "Heading:caption",                           a child's parameter
+//                   "content": "Panel/Body:children",                     a slot for children
+//                   "icon": ["Icon:Image.picture", "Icon:active=true"] }  several; one with a fixed value
+//
+//   { "extends": "ui/button", "caption": { "key": "app-ok" }, "onClick": "Shop.Buy" }
+//
 // Everything is strict: an unknown name, a wrong type, a missing reference is an error with file and line.
 #pragma once
 
@@ -46,6 +57,8 @@ class Templates : public Service<Templates> {
 
  private:
   Json Resolve(Json object);
+  void Merge(Json& base, const Json& over);
+  void SetParameter(Json& object, const std::string& name, const Json& value);
   Json ReadJson(const std::string& path);
 
   std::string assets;

@@ -1,6 +1,7 @@
 #include "engine/object/value_type.h"
 
 #include "engine/object/component.h"
+#include "engine/object/palette.h"
 #include "engine/time/clock.h"
 
 namespace engine {
@@ -38,14 +39,9 @@ Json Value<DateTime>::Write(DateTime from) {
 }
 
 void Value<Color>::Read(Color& to, const Json& from, Reading&) {
-  const std::string& text = from.Text();
-  const bool withAlpha = text.size() == 9;
-  if (text.empty() || text[0] != '#' || (text.size() != 7 && !withAlpha) ||
-      text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos) {
-    throw JsonError(from, "'" + text + "' is no colour like #6FF3FF or #6FF3FF80");
-  }
-  const uint32_t bits = static_cast<uint32_t>(std::stoul(text.substr(1), nullptr, 16));
-  to = Color::Hex(withAlpha ? bits >> 8 : bits, withAlpha ? (bits & 255) / 255.f : 1.f);
+  const std::optional<Color> color = Palette::Find(from.Text());
+  if (!color) throw JsonError(from, "'" + from.Text() + "' is no colour like #6FF3FF and none of the palette");
+  to = *color;
 }
 
 Json Value<Color>::Write(Color from) {

@@ -143,7 +143,7 @@ struct Value<DateTime> : PlainValue<DateTime> {
   static void Read(DateTime& to, const Json& from, Reading& reading);
   static Json Write(DateTime from);
 };
-// "#6FF3FF" or "#6FF3FF80".
+// "#6FF3FF", "#6FF3FF80", or a name of the palette: "accent", "accent 50%".
 template <>
 struct Value<Color> : PlainValue<Color> {
   static void Read(Color& to, const Json& from, Reading& reading);

@@ -34,6 +34,11 @@ std::string DataFolder() {
   return std::string(home ? home : ".") + "/.local/share/starveil";
 }
 
+void ChooseAccount(Arguments& to, const std::string& name, const std::string& value) {
+  if (value != "rich") throw WrongArgument(name + " takes rich, not '" + value + "'");
+  to.account = value;
+}
+
 struct Flag {
   const char* takes;  // empty: nothing
   bool forDevelopers;
@@ -54,6 +59,8 @@ const OrderedMap<std::string, Flag>& Flags() {
        {"N", true, [](A& to, Text name, Text value) { to.ticks = Number<int64_t>(name, value, 1); }}},
       {"--touch", {"FILE", true, [](A& to, Text, Text value) { to.touch = value; }}},
       {"--picture", {"FILE.png", true, [](A& to, Text, Text value) { to.picture = value; }}},
+      {"--popup", {"KEY", true, [](A& to, Text, Text value) { to.popup = value; }}},
+      {"--account", {"rich", true, &ChooseAccount}},
   };
   return flags;
 }
@@ -82,6 +89,7 @@ Arguments ReadArguments(const std::vector<std::string>& words) {
     }
     found->set(arguments, words[*found->takes ? i - 1 : i], value);
   }
+  if (!arguments.account.empty()) arguments.data += "/" + arguments.account;  // apart from the player's saves
   return arguments;
 }
 

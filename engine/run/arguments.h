@@ -19,6 +19,7 @@ struct Arguments {
   bool headless = false;
   int64_t ticks = 0;  // 0: until it quits
   std::string touch, picture;
+  std::string popup, account;
 };
 
 // The program can't do what it was asked for. The message is one line for its user.

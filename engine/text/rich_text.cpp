@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/object/palette.h"
 #include "engine/text/utf8.h"
 
 namespace engine {
@@ -18,14 +19,7 @@ constexpr NamedColor kColors[] = {
 };
 
 bool ReadColor(std::string_view text, Color& to) {
-  if (text.starts_with('#')) {
-    uint32_t bits = 0;
-    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
-    if (error != std::errc() || end != text.data() + text.size() || (text.size() != 7 && text.size() != 9))
-      return false;
-    to = text.size() == 9 ? Color::Hex(bits >> 8, (bits & 255) / 255.f) : Color::Hex(bits);
-    return true;
-  }
+  if (const std::optional<Color> color = Palette::Find(text)) return to = *color, true;
   for (const NamedColor& color : kColors) {
     if (color.name == text) return to = Color::Hex(color.rgb), true;
   }

@@ -1,6 +1,6 @@
 // Marks in texts:
 //
-//   <color=red> <color=#6FF3FF> <color=#6FF3FF80>   </color>
+//   <color=red> <color=#6FF3FF> <color=#6FF3FF80>   </color>     also the palette's names
 //   <size=40>   </size>      <b> </b>      <br>
 //   <sprite=2> <sprite=gem> <sprite name=gem>       an icon of the text's sheet
 //

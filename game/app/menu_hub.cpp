@@ -18,13 +18,18 @@ DESCRIBE(MenuFigures::Boss, name, skeleton);
 DESCRIBE(MenuFigures, bosses, ships);
 
 const std::array<VelmOther::Rarity, 6> VelmOther::kRarities{{
-    {"Common", Bytes(78, 82, 95), "#A4A4A4"},
-    {"Rare", Bytes(26, 145, 19), "#79F158"},
-    {"Epic", Bytes(77, 133, 224), "#4D85E0"},
-    {"Mythical", Bytes(118, 85, 167), "#CD75F7"},
-    {"Unique", Bytes(144, 72, 13), "#90480D"},
-    {"Legendary", Bytes(134, 0, 7), "#860907"},
+    {"Common", "common"},
+    {"Rare", "rare"},
+    {"Epic", "epic"},
+    {"Mythical", "mythical"},
+    {"Unique", "unique"},
+    {"Legendary", "legendary"},
 }};
+
+Color VelmOther::Rarity::Fill() const { return engine::Palette::Of(std::string("fill.") + paletteName); }
+std::string VelmOther::Rarity::Hex() const {
+  return engine::ToJson(engine::Palette::Of(std::string("text.") + paletteName)).Text().substr(0, 7);
+}
 
 // --- The rest of the account's data ---
 

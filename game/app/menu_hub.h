@@ -25,8 +25,9 @@ class VelmOther : public TSingleton<VelmOther> {
   // --- Rarities, from common to legendary ---
   struct Rarity {
     const char* name;
-    Color color;
-    const char* hex;  // in texts
+    const char* paletteName;
+    Color Fill() const;       // of pictures and labels
+    std::string Hex() const;  // in texts: "#79F158"
   };
   static const std::array<Rarity, 6> kRarities;
 

@@ -34,14 +34,6 @@ namespace KtCommonDatas {
 inline constexpr Vec3 HalfVector{0.5f, 0.5f, 0.5f}, HalfUpVector{0, 0.5f, 0};
 inline constexpr Color ZeroColor{0, 0, 0, 0}, WhiteAlphaZeroColor{1, 1, 1, 0},
     WhiteAlphaHalfColor{1, 1, 1, 0.5f};
-// By rarity, from common to immortal.
-inline constexpr Color CommonItemColor{0.6603774f, 0.6603774f, 0.6603774f};
-inline constexpr Color RareItemColor{0.3033983f, 0.9528302f, 0.09438412f};
-inline constexpr Color EpicItemColor{0.1557494f, 0.4843502f, 0.9433962f};
-inline constexpr Color MythicalItemColor{0.8345f, 0.07075471f, 1};
-inline constexpr Color UniqueItemColor{1, 0.3548869f, 0.07058823f};
-inline constexpr Color LegendaryItemColor{1, 0.01938579f, 0};
-inline constexpr Color ImmortalItemColor{0, 1, 1};
 inline constexpr int MAX_LEVEL_CLAIM = 80;  // the campaign's last level
 
 }  // namespace KtCommonDatas

@@ -98,6 +98,44 @@ TEST_F(TemplateFiles, MistakesNameTheirFileAndLine) {
   }
 }
 
+TEST_F(TemplateFiles, ParametersReachIntoChildrenSlotsAndOtherParameters) {
+  folder.Write("templates/gun", R"({
+    "parameters": {"damage": ":Gun.damage", "flash": ["Flash:tag", "Flash:active=true"]},
+    "Gun": {"damage": 1}, "children": {"Flash": {"active": false}}})");
+  folder.Write("templates/turret", R"({
+    "parameters": {"power": "Arm/Left:damage", "extras": "Arm:children", "lost": "Leg:tag"},
+    "children": {"Arm": {"children": {"Left": {"extends": "gun"}}}},
+    "variants": {"hard": {"power": 7}}})");
+  folder.Write("templates/tower", R"({
+    "extends": "turret#hard", "extras": {"Right": {"extends": "gun", "flash": "red"}}})");
+  const SceneObject& tower = Templates::Get().Read("tower");
+  EXPECT_EQ(tower.Find("Arm/Left")->Get<Gun>()->damage[0], 7);
+  EXPECT_FALSE(tower.Find("Arm/Left/Flash")->IsActive());
+  EXPECT_EQ(tower.Find("Arm/Right")->Get<Gun>()->damage[0], 1) << "the default stays";
+  EXPECT_TRUE(tower.Find("Arm/Right/Flash")->IsActive());
+  EXPECT_EQ(tower.Find("Arm/Right/Flash")->tag, "red");
+
+  const std::pair<const char*, const char*> mistakes[] = {
+      {R"({"extends": "turret", "powr": 1})", "no 'powr'"},
+      {R"({"extends": "turret", "lost": "x"})", "leads to no object"},
+      {R"({"extends": "turret", "power": "much"})", "templates/wrong.json:1"}};
+  for (const auto& [json, what] : mistakes) {
+    Templates::Get().Forget();
+    folder.Write("templates/wrong", json);
+    EXPECT_NE(Failure("wrong").find(what), std::string::npos) << Failure("wrong");
+  }
+}
+
+TEST(Palette, NamesColoursForData) {
+  Folder folder;
+  folder.Write("palette", R"({"accent": "#00FF00"})");
+  const Game game({.assets = folder.path});
+  EXPECT_EQ(ToJson(ReadAs<Color>("accent")).Text(), "#00FF00FF");
+  EXPECT_EQ(ToJson(ReadAs<Color>("accent 20%")).Text(), "#00FF0033");
+  for (const char* wrong : {"accnt", "accent 20", "accent 120%", "accent ", "#12345", "#-12345", ""})
+    EXPECT_THROW(ReadAs<Color>(wrong), JsonError) << wrong;
+}
+
 TEST_F(TemplateFiles, ScenesReplaceOneAnotherAndKeptObjectsStay) {
   folder.Write("scenes/First", R"({"children": {"Hub": {"Gun": {}}, "Field": {"Gun": {"muzzle": "Hub"}}}})");
   folder.Write("scenes/Second", R"({"children": {"Field": {}}})");
