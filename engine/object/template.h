@@ -17,7 +17,7 @@
 //                   "content": "Panel/Body:children",                     a slot for children
 //                   "icon": ["Icon:Image.picture", "Icon:active=true"] }  several; one with a fixed value
 //
-//   { "extends": "ui/button", "caption": { "key": "app-ok" }, "onClick": "Shop.Buy" }
+//   { "extends": "ui/button", "caption": { "key": "app-ok" }, "onClick": "^Shop.Buy" }
 //
 // Everything is strict: an unknown name, a wrong type, a missing reference is an error with file and line.
 #pragma once
@@ -49,6 +49,7 @@ class Templates : public Service<Templates> {
   // The JSON of a template with all it extends; and of a scene.
   const Json& Resolved(const std::string& key);
   Json ResolvedScene(const std::string& name);
+  Json Resolve(Json object);  // the same for JSON that stands in no file
   // Objects from JSON, asleep and without a place. References inside are settled.
   std::unique_ptr<SceneObject> Build(Name name, const Json& json);
 
@@ -56,7 +57,6 @@ class Templates : public Service<Templates> {
   void Forget() { made.clear(), resolved.clear(); }  // templates are read anew
 
  private:
-  Json Resolve(Json object);
   void Merge(Json& base, const Json& over);
   void SetParameter(Json& object, const std::string& name, const Json& value);
   Json ReadJson(const std::string& path);

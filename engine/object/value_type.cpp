@@ -99,6 +99,13 @@ struct Target {
 Target FindTarget(const std::string& text, SceneObject& from, const Json& where) {
   const size_t colon = text.find(':');
   Target target;
+  if (text.starts_with('^')) {
+    for (target.object = &from; target.object; target.object = target.object->Parent()) {
+      target.component = FindComponent(*target.object, text.substr(1));
+      if (target.component) return target;
+    }
+    throw JsonError(where, "'" + text + "' is not above this object");
+  }
   target.object = FindObject(from, text.substr(0, colon));
   if (!target.object) throw JsonError(where, "'" + text + "' leads to no object");
   if (colon == text.npos) return target;

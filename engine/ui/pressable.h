@@ -17,6 +17,7 @@ class Pressable : public Component, public Touchable {
 
   void SetInteractable(bool on);
   bool Answers() const { return interactable && IsInteractable(*object); }
+  bool IsDown() const { return down; }
   // As a finger would, if it answers.
   void Click();
 

@@ -6,8 +6,6 @@
 
 namespace game {
 
-namespace {
-
 bool HasClassesOf(const engine::Json& object) {
   for (const auto& [key, value] : object.Members()) {
     if (key == "children") {
@@ -21,6 +19,8 @@ bool HasClassesOf(const engine::Json& object) {
   }
   return true;
 }
+
+namespace {
 
 engine::Json ServicesWithFeatures() {
   engine::Templates& templates = engine::Templates::Get();

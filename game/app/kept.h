@@ -11,6 +11,9 @@ namespace game {
 // leaves that feature out.
 void MakeKeptServices();
 
+// Whether this program has every component class that a template names: a room's tests lack higher rooms.
+bool HasClassesOf(const engine::Json& object);
+
 // For main: they are there before the first scene.
 void PrepareApp(engine::Game& game);
 

@@ -45,11 +45,11 @@ class DialogsPage : public engine::Component {
   static const std::vector<PopupFacts>& Table() { return PopupTable::All(); }
 
   void Fill(engine::SceneObject* row, int index) {
-    const std::string& key = Table()[index].key;
+    const std::string& key = Table()[index].name;
     row->Find("Text")->Get<engine::Label>()->SetText(key);
     engine::Button& button = *row->Get<engine::Button>();
     button.onClick.Clear();
-    button.onClick.Add(this, [key] { CanvasPopup::instance()->Show(key); });
+    button.onClick.Add(this, [key] { CanvasPopup::instance()->ShowSample(key); });
   }
 };
 DESCRIBE(DialogsPage, rows, Ask, Tell, Note, Toast, TopToast, Wait, Restart, Guide);

@@ -15,7 +15,7 @@ void BasePopupUI::FindParts() {
   if (!mainCG) mainCG = &object->GetOrAdd<engine::FadeGroup>();
   if (engine::SceneObject* panel = object->Find("Panel"); panel && !rectPopup)
     rectPopup = panel->Get<Frame>();
-  if (engine::SceneObject* close = object->Find("Panel/Close"); close && !closeBtn)
+  if (engine::SceneObject* close = object->FindBelow("Close"); close && !closeBtn)
     closeBtn = close->Get<engine::Button>();
 }
 
@@ -50,7 +50,10 @@ void BasePopupUI::Open(Stacked stacked) {
   UIExtension::ShowCanvas(mainCG.Get());
   object->SetActive(true);
   BindControls();
+  // Without one of the registry's dark layers below it, it is set off by its own lighter shade.
+  if (engine::SceneObject* shade = object->Find("Shade")) shade->SetActive(dim == DimLayer::None);
   if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
+  Opened();
 }
 
 void BasePopupUI::DoOpenAnim(float timeAppear) {
@@ -62,17 +65,19 @@ void BasePopupUI::DoOpenAnim(float timeAppear) {
 }
 
 void BasePopupUI::BindControls() {
-  if (std::exchange(isBound, true)) return;
-  if (closeBtn) closeBtn->onClick.Add(this, &BasePopupUI::CloseByBackSystem);
-  if (rawBackground)
-    rawBackground->GetOrAdd<engine::TouchEvents>().onClick.Add(this, &BasePopupUI::CloseByBackSystem);
+  const auto bind = [this](engine::Event<>& click) {
+    click.Remove(this, &BasePopupUI::CloseByBackSystem);
+    click.Add(this, &BasePopupUI::CloseByBackSystem);
+  };
+  if (closeBtn) bind(closeBtn->onClick);
+  if (rawBackground) bind(rawBackground->GetOrAdd<engine::TouchEvents>().onClick);
 }
 
 void BasePopupUI::ClearBackgroundBtnEvent() {
   if (rawBackground) rawBackground->GetOrAdd<engine::TouchEvents>().onClick.Clear();
 }
 
-// One that does not lie on the stack must not close what does.
+// A popup that is not on the back stack must not pop the one that is.
 void BasePopupUI::CloseByBackSystem() {
   BackSystem& back = *BackSystem::Instance();
   if (back.Has(*this)) return back.Pop(ClosedBy::Player);
@@ -89,7 +94,6 @@ void BasePopupUI::ClosePopup() {
   engine::TweensOf(*this).Complete();
   ClearBackgroundBtnEvent();
   if (closeBtn) closeBtn->onClick.Clear();
-  isBound = false;
   SoundManager::PlaySound("popup_close");
   UIExtension::HideCanvas(mainCG.Get(), disappearTime);
   if (rectPopup)
@@ -108,7 +112,9 @@ void BasePopupUI::Closed() {
   closedBy = closing;
   if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
   if (CanvasPopup::Exists()) CanvasPopup::instance()->PopupClosed();
+  const std::vector<engine::Callback<>> calls = std::exchange(atNextClose, {});
   onCloseAction.Raise();
+  for (const engine::Callback<>& call : calls) call();
 }
 
 void BasePopupUI::Disabled() {

@@ -1,12 +1,11 @@
 // What all dialogs share: how they come, close and lie on the back stack.
 //
 //   class GiftPopup : public BasePopupUI {
-//     void Show(int gift) { ...fill it...; OpenPopup(); }
+//     void Opened() override { ...fill it... }       with arguments: popup_arguments.h
 //   };
 //
-// Its template extends "popups/base": a backdrop, and a panel with a close button, which a class may also
-// name itself. Backdrop, close button and back key all close it through the back stack. Everything moves in
-// real time.
+// Its template extends "kit/dialog" or "kit/screen", whose parts it finds by their names. Backdrop, close
+// button and back key all close it through the back stack. Everything moves in real time.
 #pragma once
 
 #include "engine/ui/button.h"
@@ -23,7 +22,7 @@ ENUM_NAMES(DimLayer, None, Front, Behind);
 
 class BasePopupUI : public engine::Component, public Closable {
  public:
-  // Empty ones are found by their names: Backdrop, Panel, Panel/Close; the group is the popup's own.
+  // Empty ones are found by their names: Backdrop, Panel, Close; the group is the popup's own.
   Ref<engine::SceneObject> rawBackground;
   Ref<engine::FadeGroup> mainCG;
   Ref<engine::Button> closeBtn;
@@ -41,6 +40,10 @@ class BasePopupUI : public engine::Component, public Closable {
 
   bool IsShow() const { return mainCG && mainCG->alpha > 0; }
   bool IsOpen() const { return isOpen; }  // false from the moment it begins to close
+
+  virtual void Init() {}    // when it was made ahead, before its object was ever active
+  virtual void Opened() {}  // at every opening, once its object is active
+  void WhenClosed(engine::Callback<> call) { atNextClose.push_back(std::move(call)); }  // once
 
   virtual void OpenPopup() { OpenPopup(yFrom, 0.15f); }
   virtual void OpenPopup(float from, float timeAppear);
@@ -66,7 +69,8 @@ class BasePopupUI : public engine::Component, public Closable {
   void Closed();  // what happens once, however it closed
   engine::Routine Leave();
 
-  bool isOpen = false, isBound = false;
+  bool isOpen = false;
+  std::vector<engine::Callback<>> atNextClose;
   ClosedBy closing = ClosedBy::Code;
   engine::RunningRoutine leaving;
 };

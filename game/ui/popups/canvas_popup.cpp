@@ -2,6 +2,7 @@
 
 #include "engine/draw/properties.h"
 #include "engine/ui/label.h"
+#include "game/app/kept.h"
 #include "game/app/scene_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
@@ -18,7 +19,21 @@ namespace {
 constexpr float kDark = 0.85f,
                 kDarkAgain = 0.8f;   // when it comes, and when it goes back under an older dialog
 constexpr float kLongestBlock = 15;  // real seconds that touches may be kept off
+
+std::map<std::string, BeforeShow::Step>& StepsBeforeShow() {
+  static std::map<std::string, BeforeShow::Step> steps;
+  return steps;
+}
+
+// The panel that stands in for a dialog without a template.
+class PlainPopup : public BasePopupUI {
+ public:
+  Ref<engine::Label> title;
+};
+DESCRIBE(PlainPopup, title);
 }  // namespace
+
+BeforeShow::BeforeShow(const std::string& rowName, Step step) { StepsBeforeShow()[rowName] = std::move(step); }
 
 void CanvasPopup::Created() {
   OSingeton::Created();
@@ -29,9 +44,15 @@ void CanvasPopup::Created() {
 
 void CanvasPopup::Start() {
   DialogLanguage::Restore();
+  PreparePopupAsync();
+}
+
+void CanvasPopup::PreparePopupAsync() {
   for (const std::string& key : prepared) {
-    const PopupFacts& facts = PopupTable::Find(key);
-    Load(key, facts.panel, true, {});
+    if (!HasClassesOf(engine::Templates::Get().Resolved(PopupAddressableAsset::TemplateOf(key)))) continue;
+    Load(key, PopupTable::Find(key).panel, true, {this, [](BasePopupUI* popup) {
+           if (popup) popup->Init();
+         }});
   }
 }
 
@@ -56,10 +77,8 @@ BasePopupUI* CanvasPopup::Make(const std::string& key, const SceneObject* source
   if (!source) return nullptr;
   SceneObject& made = Clone(*source, {.parent = &parent});
   made.name = key;
-  if (PlainPopup* plain = made.Get<PlainPopup>()) {
-    if (plain->title) plain->title->Get<engine::Label>()->SetText(PopupTable::Find(key).title);
-  }
-  return made.Get<BasePopupUI>();
+  if (PlainPopup* plain = made.Get<PlainPopup>()) plain->title->SetText(PopupTable::Find(key).title);
+  return &made.GetOrAdd<BasePopupUI>();  // a sheet of information needs no class of its own
 }
 
 void CanvasPopup::Load(const std::string& key, PopupPanel panel, bool isCache, Then then) {
@@ -106,8 +125,10 @@ void CanvasPopup::LoadPopupToOther(SceneObject& parent, const std::string& key, 
   PopupAddressableAsset::LoadPopupAsync(key, {this, loaded});
 }
 
-void CanvasPopup::LogOutEvent() {
-  const auto found = dictPopup.find("dailyvideo");
+void CanvasPopup::LogOutEvent() { Forget("dailyvideo"); }
+
+void CanvasPopup::Forget(const std::string& key) {
+  const auto found = dictPopup.find(key);
   if (found == dictPopup.end()) return;
   if (found->second) Destroy(*found->second->object);
   dictPopup.erase(found);
@@ -115,26 +136,71 @@ void CanvasPopup::LogOutEvent() {
 
 // --- Opening ---
 
-void CanvasPopup::Show(const std::string& key) {
-  const PopupFacts& facts = PopupTable::Find(key);
-  Open(facts, [&facts](BasePopupUI& popup) { popup.OpenPopup(facts.from, facts.seconds); });
+bool CanvasPopup::IsStandIn(const BasePopupUI& popup) { return popup.Get<PlainPopup>(); }
+
+CanvasPopup::SetUp CanvasPopup::SetUpFrom(const engine::Json& arguments) {
+  return [arguments](BasePopupUI& popup) {
+    if (auto* dialog = popup.As<TakesArguments>()) dialog->SetUpFrom(arguments);
+  };
 }
 
-void CanvasPopup::Open(const PopupFacts& facts, std::function<void(BasePopupUI&)> setUp) {
+engine::Outcome CanvasPopup::Show(const std::string& name, ShowOptions options) {
+  const PopupFacts& facts = PopupTable::Find(name);
+  return Open(facts, SetUpFrom(facts.with), std::move(options));
+}
+
+engine::Outcome CanvasPopup::ShowSample(const std::string& name) {
+  const PopupFacts& facts = PopupTable::Find(name);
+  const auto& samples = PopupTable::Whole().samples;
+  const engine::Json* sample = samples.Find(facts.name);
+  if (!sample && facts.with.IsNull()) sample = samples.Find(facts.key);
+  return Open(facts, SetUpFrom(sample ? *sample : facts.with), {}, nullptr);
+}
+
+engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOptions options) {
+  return Open(facts, std::move(setUp), std::move(options), StepsBeforeShow()[facts.name]);
+}
+
+engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOptions options, const BeforeShow::Step& before) {
+  const auto pledge = std::make_shared<engine::Pledge>();  // ends with false if a step drops it
+  if (facts.key.empty()) return pledge->Get();
+  const Then loaded(this, [=, &facts](BasePopupUI* popup) {
+    if (!popup) ToastManager::Show(engine::Texts::Of("popup-cannot-open"));
+    pledge->End(popup && Present(*popup, facts, setUp, options));
+  });
+  const engine::Callback<> goOn(this, [this, &facts, loaded] { DimAndLoad(facts, loaded); });
+  before ? before(goOn) : goOn();
+  return pledge->Get();
+}
+
+void CanvasPopup::DimAndLoad(const PopupFacts& facts, Then then) {
   const int layer = static_cast<int>(facts.dim);
   ++awaited[layer];
   if (facts.dim != DimLayer::None) Darken(facts.dim);
-  const auto loaded = [this, &facts, layer, setUp](BasePopupUI* popup) {
+  const auto loaded = [this, layer, then](BasePopupUI* popup) {
+    then(popup);
     --awaited[layer];
-    if (popup) {
-      popup->dim = facts.dim;
-      Guarded(popup, "being shown", [&] { setUp(*popup); });
-    } else {
-      ToastManager::Show("This can't be opened now");
-    }
     onDisablePopUp();
   };
   Load(facts.key, facts.panel, facts.cached, {this, loaded});
+}
+
+bool CanvasPopup::Present(BasePopupUI& popup, const PopupFacts& facts, const SetUp& setUp,
+                          const ShowOptions& options) {
+  popup.dim = facts.dim;
+  popup.object->SetActive(true);
+  Guarded(&popup, "being shown", [&] {
+    setUp(popup);
+    if (popup.IsOpen()) return BackSystem::Instance()->Push(popup);
+    popup.OpenPopup(options.from.value_or(facts.from), options.seconds.value_or(facts.seconds));
+  });
+  if (!popup.IsOpen()) {
+    popup.object->SetActive(false);
+    return false;
+  }
+  popup.WhenClosed(options.closed);
+  options.shown(&popup);
+  return true;
 }
 
 // --- Dark layers ---
@@ -218,6 +284,5 @@ void ToggleShowOneTimePerDay::PopupClosed(bool wasLast) {
 DESCRIBE(ToggleShowOneTimePerDay, toggleTick);
 
 DESCRIBE(PopupOpener, Open);
-DESCRIBE(PlainPopup, title);
 
 }  // namespace game

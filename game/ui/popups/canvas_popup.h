@@ -1,7 +1,8 @@
 // The registry of dialogs, kept over all scenes. Everything opens through it:
 //
-//   CanvasPopup::instance()->Show("battlePass");
-//   CanvasPopup::instance()->Show<MailPopup>("mailSystemPopUp", {this, &Home::FillMail});
+//   CanvasPopup::instance()->Show("ShowBattlePass");                    a row of the popup table, or a key
+//   CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestChoice{true}, {.closed = {this, &Shop::Refresh}});
+//   const bool opened = co_await CanvasPopup::instance()->Show("ShowPiggyBank");
 //
 // Data opens them through a PopupOpener.
 //
@@ -10,9 +11,11 @@
 #pragma once
 
 #include "engine/draw/camera.h"
+#include "engine/text/texts.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/toggle.h"
+#include "game/ui/popups/popup_arguments.h"
 #include "game/ui/popups/popup_table.h"
 
 namespace game {
@@ -29,6 +32,22 @@ class ToggleShowOneTimePerDay : public engine::Component {
   void PopupClosed(bool wasLast);
 };
 
+struct ShowOptions {
+  engine::Callback<BasePopupUI*> shown = {};  // once it is open; not called if it can't be
+  engine::Callback<> closed = {};             // once, when this showing ends
+  std::optional<float> from = {}, seconds = {};  // another slide than the row's
+};
+
+// What a row does before anything is dimmed or loaded. It stands beside its dialog, and calls `goOn` now,
+// later or never:
+//
+//   static const BeforeShow video("ShowDialogRewardVideo", [](auto goOn) { if (IsAvailable()) goOn(); });
+class BeforeShow {
+ public:
+  using Step = std::function<void(std::function<void()> goOn)>;
+  BeforeShow(const std::string& rowName, Step step);
+};
+
 class CanvasPopup : public OSingeton<CanvasPopup> {
  public:
   using Then = engine::Callback<BasePopupUI*>;  // gets none if it can't be loaded
@@ -42,20 +61,22 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   Ref<ToggleShowOneTimePerDay> gobToggleDisplyAgain;
   std::vector<std::string> prepared;  // made ahead, so that they open at once
 
-  // --- Open ---
-  void Show(const std::string& key);
-  template <class T>
-  void Show(const std::string& key, engine::Callback<T&> setUp) {
-    Open(PopupTable::Find(key), [setUp](BasePopupUI& popup) {
-      if (T* found = popup.object->Get<T>()) return setUp(*found);
-      popup.OpenPopup();  // the plain panel that stands in for it
-    });
+  // --- Open. The outcome ends when the dialog is open, or with false when it won't be ---
+  engine::Outcome Show(const std::string& name, ShowOptions options = {});
+  template <class Record>
+  engine::Outcome Show(const std::string& name, Record arguments, ShowOptions options = {}) {
+    const auto setUp = [arguments = std::move(arguments)](BasePopupUI& popup) {
+      if (auto* dialog = popup.As<Takes<Record>>()) return dialog->SetUp(arguments);
+      if (!IsStandIn(popup)) throw std::invalid_argument(popup.Describe() + " takes other arguments");
+    };
+    return Open(PopupTable::Find(name), setUp, std::move(options));
   }
+  engine::Outcome ShowSample(const std::string& name);  // with the table's sample, and without its BeforeShow
 
   // The shared ones. `clickBG`: a touch beside the question closes it without an answer.
-  void ShowDialogConfirm(const std::string& title, const std::string& content, engine::Callback<> cbYes,
+  void ShowDialogConfirm(const engine::Wording& title, const engine::Wording& content, engine::Callback<> cbYes,
                          engine::Callback<> cbNo = {}, bool clickBG = true);
-  void ShowDialogConfirmOK(const std::string& title, const std::string& content,
+  void ShowDialogConfirmOK(const engine::Wording& title, const engine::Wording& content,
                            engine::Callback<> cbYes = {});
   void ShowSettingHome() { Show("settingPanel"); }
   void ShowDailogLanguage() { Show("DialogLanguage"); }
@@ -81,13 +102,22 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void PopupClosed();
   void SetCanvas(bool isOverlay);  // in battles dialogs stand still while the picture shakes
   void LogOutEvent();
+  void Forget(const std::string& key);  // destroys a cached dialog, so that its next show loads it anew
+
+  void PreparePopupAsync();
 
   void Created() override;
   void Start() override;
   void LateUpdate() override;
 
  private:
-  void Open(const PopupFacts& facts, std::function<void(BasePopupUI&)> setUp);
+  using SetUp = std::function<void(BasePopupUI&)>;
+  static bool IsStandIn(const BasePopupUI& popup);
+  static SetUp SetUpFrom(const engine::Json& arguments);
+  static bool Present(BasePopupUI& popup, const PopupFacts& facts, const SetUp& setUp, const ShowOptions& options);
+  engine::Outcome Open(const PopupFacts& facts, SetUp setUp, ShowOptions options);
+  engine::Outcome Open(const PopupFacts& facts, SetUp setUp, ShowOptions options, const BeforeShow::Step& before);
+  void DimAndLoad(const PopupFacts& facts, Then then);
   void Load(const std::string& key, PopupPanel panel, bool isCache, Then then);
   BasePopupUI* Make(const std::string& key, const engine::SceneObject* source, engine::SceneObject& parent);
   engine::SceneObject& Panel(PopupPanel panel) const;
@@ -110,12 +140,6 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
 class PopupOpener : public engine::Component {
  public:
   void Open(std::string key) { CanvasPopup::instance()->Show(key); }
-};
-
-// The panel that stands in for a dialog whose own is not there yet.
-class PlainPopup : public BasePopupUI {
- public:
-  Ref<engine::SceneObject> title;  // has the label
 };
 
 }  // namespace game

@@ -4,55 +4,38 @@
 
 namespace game {
 
-namespace {
-constexpr const char kKey[] = "dialogconfirm";
+using engine::Callback;
+using engine::Wording;
+
+void CanvasPopup::ShowDialogConfirm(const Wording& title, const Wording& content, Callback<> cbYes,
+                                    Callback<> cbNo, bool clickBG) {
+  Show("ShowDialogConfirm", Confirmation{.title = title, .content = content, .clickBG = clickBG, .yes = cbYes, .no = cbNo});
 }
 
-void CanvasPopup::ShowDialogConfirm(const std::string& title, const std::string& content,
-                                    engine::Callback<> cbYes, engine::Callback<> cbNo, bool clickBG) {
-  const auto setUp = [=](DialogConfirm& dialog) {
-    dialog.ShowConfirmYesNo(title, content, cbYes, cbNo);
-    if (!clickBG) dialog.ClearBackgroundBtnEvent();
-  };
-  Show<DialogConfirm>(kKey, {this, setUp});
+void CanvasPopup::ShowDialogConfirmOK(const Wording& title, const Wording& content, Callback<> cbYes) {
+  Show("ShowDialogConfirmOK", Confirmation{.title = title, .content = content, .isQuestion = false, .yes = cbYes});
 }
 
-void CanvasPopup::ShowDialogConfirmOK(const std::string& title, const std::string& content,
-                                      engine::Callback<> cbYes) {
-  const auto setUp = [=](DialogConfirm& dialog) { dialog.ShowConfirmOk(title, content, cbYes); };
-  Show<DialogConfirm>(kKey, {this, setUp});
-}
-
-void DialogConfirm::Fill(const std::string& title, const std::string& content, bool isQuestion) {
-  labelTitle->SetText(title);
-  labelContent->SetText(content);
-  btnYes->object->SetActive(isQuestion);
-  btnNo->object->SetActive(isQuestion);
-  btnOk->object->SetActive(!isQuestion);
-  for (const Ref<engine::Button>& button : {btnYes, btnNo, btnOk}) button->onClick.Clear();
+void DialogConfirm::SetUp(const Confirmation& asked) {
+  labelTitle->SetText(asked.title);
+  labelContent->SetText(asked.content);
+  btnYes->object->SetActive(asked.isQuestion);
+  btnNo->object->SetActive(asked.isQuestion);
+  btnOk->object->SetActive(!asked.isQuestion);
+  AnswersWith(*btnYes, asked.yes);
+  AnswersWith(*btnNo, asked.no);
+  AnswersWith(*btnOk, asked.yes);
+  OpenPopup(200, 0.15f);
+  if (!asked.clickBG) ClearBackgroundBtnEvent();
 }
 
 // It answers once, and only if it may close now.
 void DialogConfirm::AnswersWith(engine::Button& button, engine::Callback<> action) {
+  button.onClick.Clear();
   button.onClick.Add(this, [this, action] {
     CloseByBackSystem();
     if (!IsOpen()) action();
   });
-}
-
-void DialogConfirm::ShowConfirmYesNo(const std::string& strTitle, const std::string& strContent,
-                                     engine::Callback<> callBackYes, engine::Callback<> callBackNo) {
-  Fill(strTitle, strContent, true);
-  AnswersWith(*btnYes, std::move(callBackYes));
-  AnswersWith(*btnNo, std::move(callBackNo));
-  OpenPopup(200, 0.15f);
-}
-
-void DialogConfirm::ShowConfirmOk(const std::string& strTitle, const std::string& strContent,
-                                  engine::Callback<> callBackOK) {
-  Fill(strTitle, strContent, false);
-  AnswersWith(*btnOk, std::move(callBackOK));
-  OpenPopup(200, 0.15f);
 }
 
 void DialogConfirm::ClosePopup() {
@@ -60,6 +43,7 @@ void DialogConfirm::ClosePopup() {
   BasePopupUI::ClosePopup();
 }
 
+DESCRIBE(Confirmation, title, content, isQuestion, clickBG);
 DESCRIBE(DialogConfirm, labelTitle, labelContent, btnYes, btnNo, btnOk);
 
 }  // namespace game

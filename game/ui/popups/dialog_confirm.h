@@ -6,22 +6,26 @@
 
 #include "engine/ui/label.h"
 #include "game/ui/popups/base_popup.h"
+#include "game/ui/popups/popup_arguments.h"
 
 namespace game {
 
-class DialogConfirm : public BasePopupUI {
+struct Confirmation {
+  engine::Wording title = {}, content = {};
+  bool isQuestion = true;  // else it has OK only, which calls `yes`
+  bool clickBG = true;     // a touch beside it closes it without an answer
+  engine::Callback<> yes = {}, no = {};
+};
+
+class DialogConfirm : public BasePopupUI, public Takes<Confirmation> {
  public:
   Ref<engine::Label> labelTitle, labelContent;
   Ref<engine::Button> btnYes, btnNo, btnOk;
 
-  void ShowConfirmYesNo(const std::string& strTitle, const std::string& strContent,
-                        engine::Callback<> callBackYes, engine::Callback<> callBackNo);
-  void ShowConfirmOk(const std::string& strTitle, const std::string& strContent,
-                     engine::Callback<> callBackOK);
+  void SetUp(const Confirmation& asked) override;
   void ClosePopup() override;
 
  private:
-  void Fill(const std::string& title, const std::string& content, bool isQuestion);
   void AnswersWith(engine::Button& button, engine::Callback<> action);
 };
 

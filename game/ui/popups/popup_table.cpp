@@ -8,27 +8,32 @@ namespace game {
 using engine::SceneObject;
 using engine::Template;
 
-DESCRIBE(PopupFacts, key, title, panel, cached, dim, from, seconds);
-DESCRIBE(PopupTable, popups);
+DESCRIBE(PopupFacts, name, key, title, panel, dim, cached, from, seconds, with);
+DESCRIBE(PopupTable, popups, samples, screens);
 
-const std::vector<PopupFacts>& PopupTable::All() {
+const PopupTable& PopupTable::Whole() {
   struct Gathered : engine::Service<Gathered>, PopupTable {
     Gathered() {
-      for (const PopupTable* room : engine::ConfigsIn<PopupTable>("popups"))
+      for (const PopupTable* room : engine::ConfigsIn<PopupTable>("popups")) {
         popups.insert(popups.end(), room->popups.begin(), room->popups.end());
+        screens.insert(screens.end(), room->screens.begin(), room->screens.end());
+        for (const auto& [name, sample] : room->samples) samples[name] = sample;
+      }
     }
   };
-  return (Gathered::Exists() ? Gathered::Get() : engine::App().Add<Gathered>()).popups;
+  return Gathered::Exists() ? Gathered::Get() : engine::App().Add<Gathered>();
 }
 
-const PopupFacts& PopupTable::Find(const std::string& key) {
-  for (const PopupFacts& facts : PopupTable::All()) {
-    if (facts.key == key) return facts;
+const PopupFacts& PopupTable::Find(const std::string& name) {
+  for (std::string PopupFacts::*column : {&PopupFacts::name, &PopupFacts::key}) {
+    for (const PopupFacts& facts : All()) {
+      if (facts.*column == name) return facts;
+    }
   }
-  throw std::out_of_range("there is no popup '" + key + "'");
+  throw std::out_of_range("there is no popup '" + name + "'");
 }
 
-static std::string TemplateOf(const std::string& key) {
+std::string PopupAddressableAsset::TemplateOf(const std::string& key) {
   const std::string own = "popups/" + PopupTable::Find(key).key;
   return engine::Templates::Get().Exists(own) ? own : "popups/plain";
 }

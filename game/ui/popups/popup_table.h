@@ -1,5 +1,5 @@
-// Which dialogs there are, by key: each room lists its own in assets/config/popups/ROOM.json. A dialog looks
-// as its template assets/templates/popups/KEY.json says; without one, a plain panel stands in for it.
+// The ways to show a dialog, a named row each: every room lists its own in assets/config/popups/ROOM.json. A
+// dialog looks as its template assets/templates/popups/KEY.json says; without one, a plain panel stands in.
 #pragma once
 
 #include "engine/asset/config.h"
@@ -10,25 +10,33 @@ namespace game {
 enum class PopupPanel { Behind2, Behind, Front, Front2, AlwaysFront };
 ENUM_NAMES(PopupPanel, Behind2, Behind, Front, Front2, AlwaysFront);
 
-// How a dialog is shown if nobody says otherwise.
+// One show operation. Several may share a key.
 struct PopupFacts {
-  std::string key, title;
+  std::string name;   // "ShowBattlePass"
+  std::string key;    // of its template, and in the cache; empty: the operation shows nothing
+  std::string title;  // of the plain panel
   PopupPanel panel = PopupPanel::Front;
-  bool cached = false;  // one object for all times it is shown
   DimLayer dim = DimLayer::None;
-  float from = 200, seconds = 0.2f;  // its slide
+  bool cached = false;                // one object for all times it is shown
+  float from = 200, seconds = 0.15f;  // its slide
+  engine::Json with;                  // the argument record, where the caller gives none
 };
 
 struct PopupTable {
   std::vector<PopupFacts> popups;
+  // Argument records by row name or key, with which tests, the gallery and --popup open a dialog.
+  engine::OrderedMap<std::string, engine::Json> samples;
+  std::vector<std::string> screens;  // the room's scenes, which the same test opens
 
-  static const std::vector<PopupFacts>& All();  // of all rooms
-  // Throws for an unknown key. The first of a key counts.
-  static const PopupFacts& Find(const std::string& key);
+  static const PopupTable& Whole();  // of all rooms
+  static const std::vector<PopupFacts>& All() { return Whole().popups; }
+  // The row of this name, else the first of this key. Throws std::out_of_range.
+  static const PopupFacts& Find(const std::string& name);
 };
 
 // Loads dialogs' templates. The answer is none if one can't be read; an unknown key throws.
 namespace PopupAddressableAsset {
+std::string TemplateOf(const std::string& key);
 void LoadPopupAsync(const std::string& key, engine::Callback<const engine::SceneObject*> then);
 const engine::SceneObject* LoadPopupSync(const std::string& key);
 }  // namespace PopupAddressableAsset

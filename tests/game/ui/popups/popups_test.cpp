@@ -5,6 +5,7 @@
 #include "game/ui/popups/dialog_confirm.h"
 #include "game/ui/popups/highlight.h"
 #include "tests/engine/ui/interface_fixture.h"
+#include "tests/game/driver.h"
 
 using namespace game;
 
@@ -13,6 +14,7 @@ namespace {
 struct Popups : engine::InterfaceTest {
   CanvasPopup* popups = Clone(engine::Templates::Get().Read("popups/canvas")).Get<CanvasPopup>();
   BackSystem& back = *BackSystem::Instance();
+  Driver ui{game};
 
   Popups() { game.Run(20); }
   BasePopupUI& Show(const std::string& key) {
@@ -23,19 +25,58 @@ struct Popups : engine::InterfaceTest {
   float Dark(const engine::Ref<engine::Image>& layer) { return layer->catchesTouches ? layer->color.a : 0; }
 };
 
-TEST_F(Popups, EachKeyOpensItsPanelAndClosesWithoutATrace) {
-  for (const PopupFacts& facts : PopupTable::All()) {
-    EXPECT_EQ(&PopupTable::Find(facts.key), &facts) << facts.key << " is listed twice";
-    if (facts.key == "dialogconfirm") continue;  // has nothing to say by itself
-    const BasePopupUI& popup = Show(facts.key);
-    EXPECT_TRUE(popup.IsOpen()) << facts.key;
-    EXPECT_EQ(popup.mainCG->alpha, 1) << facts.key;
-    EXPECT_FALSE(popup.object->Find("Panel/Heading/Text")->Get<engine::Label>()->Words().empty());
-    back.Pop();
+TEST_F(Popups, ARowSaysWhereItsDialogLiesAndWhatIsDimmed) {
+  const struct {
+    const char *name, *panel;
+    bool front, behind;
+  } cases[] = {{"ShowPiggyBank", "Front", true, false},         {"ShowDialogLeaderBoard", "Behind", false, true},
+               {"ShowBattlePass", "Behind", false, false},      {"ShowPlayBomb", "Front2", false, false},
+               {"ShowPvPWaiting", "AlwaysFront", false, false}, {"ShowDialogConfirmOK", "AlwaysFront", true, false}};
+  for (const auto& c : cases) {
+    EXPECT_EQ(Show(c.name).object->Parent()->name, c.panel) << c.name;
+    EXPECT_EQ(Dark(popups->rawBackgroundFront) > 0, c.front) << c.name;
+    EXPECT_EQ(Dark(popups->rawBackgroundBehind) > 0, c.behind) << c.name;
+    ui.Back();
     game.Run(30);
-    EXPECT_TRUE(back.isBackSystemFree()) << facts.key;
-    EXPECT_EQ(Dark(popups->rawBackgroundFront) + Dark(popups->rawBackgroundBehind), 0) << facts.key;
   }
+  EXPECT_TRUE(popups->Show("ShowDialogTalent").Ended());
+  EXPECT_TRUE(back.isBackSystemFree());
+  for (const std::string& key : popups->prepared) EXPECT_EQ(PopupTable::Find(key).key, key);
+}
+
+TEST_F(Popups, AStepBeforeTheShowMayHoldItUpOrCallItOff) {
+  static std::function<void()> held;
+  const BeforeShow step("ShowDialogRewardVideo", [](auto goOn) { held = goOn; });
+  const engine::Outcome refused = popups->Show("ShowDialogRewardVideo");
+  const engine::Outcome shown = popups->Show("ShowDialogRewardVideo");
+  game.Run(30);
+  EXPECT_TRUE(refused.Ended() && !refused.Ok());
+  EXPECT_FALSE(shown.Ended());
+  EXPECT_TRUE(back.isBackSystemFree());
+  EXPECT_FALSE(popups->rawBackgroundFront->On());
+  std::exchange(held, {})();
+  game.Run(30);
+  EXPECT_TRUE(shown.Ok());
+}
+
+TEST_F(Popups, AClosedCallBelongsToOneShowing) {
+  int first = 0, second = 0;
+  for (int* closes : {&first, &second}) {
+    popups->Show("ShowPiggyBank", {.closed = {popups, [closes] { ++*closes; }}});
+    ui.Tap("Close");
+    game.Run(30);
+  }
+  EXPECT_EQ(first, 1);
+  EXPECT_EQ(second, 1);
+}
+
+TEST_F(Popups, ArgumentsOfTheWrongKindOpenNothing) {
+  const engine::LogCapture log;
+  const engine::Outcome shown = popups->Show("ShowDialogConfirm", 7);
+  game.Run(30);
+  EXPECT_FALSE(shown.Ok());
+  EXPECT_TRUE(log.Has("takes other arguments"));
+  EXPECT_EQ(Dark(popups->rawBackgroundFront), 0);
 }
 
 TEST_F(Popups, TellOnceWhoClosedThem) {
@@ -44,9 +85,9 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
     std::function<void(BasePopupUI&)> close;
     ClosedBy by;
   } cases[] = {
-      {"back key", [&](BasePopupUI&) { engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Back}); },
+      {"back key", [&](BasePopupUI&) { ui.Back(); },
        ClosedBy::Player},
-      {"close button", [](BasePopupUI& popup) { popup.closeBtn->Click(); }, ClosedBy::Player},
+      {"close button", [&](BasePopupUI&) { ui.Tap("Close"); }, ClosedBy::Player},
       {"backdrop",
        [&](BasePopupUI&) {
          Tap({0, -600});
@@ -75,7 +116,7 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
 
 TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
   BasePopupUI& lower = Show("piggybank");
-  BasePopupUI& upper = Show("eventListPopUp");
+  BasePopupUI& upper = Show("dialogavatar");
   const engine::SceneObject& dark = *popups->rawBackgroundFront->object;
   EXPECT_EQ(dark.Index(), upper.object->Index() - 1);
   upper.ClosePopup();
@@ -113,20 +154,29 @@ TEST_F(Popups, AQuestionIsAnsweredOnce) {
   DialogConfirm* dialog = ask();
   ask();
   engine::Token locked = back.lock.Ask();
-  dialog->btnYes->Click();
+  ui.Tap("Yes");
   EXPECT_EQ(yes, 0) << "nothing closes now, so nothing is answered";
   locked.End();
-  dialog->btnYes->Click();
-  dialog->btnYes->Click();
+  ui.Tap("Yes");
+  ui.TapAt(ui.PlaceOf(*dialog->btnYes->object));
   EXPECT_EQ(yes, 1);
   ask();
   back.Pop();
   popups->ShowDialogConfirmOK("Done", "", {popups, [&] { ++read; }});
   game.Run(30);
   EXPECT_FALSE(dialog->btnYes->object->IsActive());
-  dialog->btnOk->Click();
+  ui.Tap("Ok");
   EXPECT_EQ(read, 1);
   EXPECT_EQ(yes + no, 1);
+}
+
+TEST_F(Popups, ATouchBesideAQuestionClosesItOnlyIfAllowed) {
+  for (const bool clickBG : {false, true}) {
+    popups->ShowDialogConfirm("Sure?", "", {}, {}, clickBG);
+    game.Run(30);
+    ui.TapAt({360, 40});
+    EXPECT_EQ(back.isBackSystemFree(), clickBG);
+  }
 }
 
 TEST_F(Popups, TouchesComeBack) {

@@ -1,0 +1,33 @@
+#include "game/devtools/rich/rich_account.h"
+
+#include "game/data/currency/currency_data.h"
+
+namespace game {
+
+namespace {
+std::vector<void (*)()>& RichShares() {
+  static std::vector<void (*)()> all;
+  return all;
+}
+
+const RichShare balances([] {
+  TopUp(RewardItem::Gold, 9'876'540);
+  TopUp(RewardItem::Gem, 98'760);
+  TopUp(RewardItem::Energy, 999);
+  for (int stone = 0; stone < 10; ++stone)
+    TopUp(static_cast<RewardItem>(static_cast<int>(RewardItem::Stone1) + stone), 999);
+});
+}  // namespace
+
+RichShare::RichShare(void (*give)()) { RichShares().push_back(give); }
+
+void RichShare::GiveAll() {
+  for (const auto give : RichShares()) give();
+}
+
+void TopUp(RewardItem item, int amount) {
+  const int lacking = amount - CurrencyDataSystem::GetCurrency(item);
+  if (lacking > 0) CurrencyDataSystem::ChangeCurrency(item, lacking);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "game/ui/kit/view.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+
+namespace game::kit {
+
+using engine::SceneObject;
+
+namespace {
+SceneObject* NearestNamed(const SceneObject& from, std::string_view name) {
+  std::vector<SceneObject*> open = from.Children();
+  for (size_t i = 0; i < open.size(); ++i) {
+    const SceneObject& object = *open[i];
+    if (object.name.Text() == name) return open[i];
+    open.insert(open.end(), object.Children().begin(), object.Children().end());
+  }
+  return nullptr;
+}
+}  // namespace
+
+SceneObject& View::Find(std::string_view path) const {
+  if (path.empty()) return *root;
+  const size_t slash = path.find('/');
+  SceneObject* found = NearestNamed(*root, path.substr(0, slash));
+  if (!found) throw std::out_of_range(root->Describe() + " has no part '" + std::string(path) + "'");
+  return slash == path.npos ? *found : View(found).Find(path.substr(slash + 1));
+}
+
+void View::SetText(std::string_view path, const engine::Wording& text) const {
+  Get<engine::Label>(path).SetText(text);
+}
+
+void View::SetPicture(std::string_view path, const std::string& picture) const {
+  Get<engine::Image>(path).SetPicture(picture);
+}
+
+void View::OnClick(std::string_view path, engine::Callback<> action) const {
+  engine::Event<>& click = Get<engine::Button>(path).onClick;
+  click.Clear();
+  click.Add(std::move(action));
+}
+
+}  // namespace game::kit

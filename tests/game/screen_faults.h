@@ -1,0 +1,64 @@
+// What a player would find wrong with any screen: texts that are missing or leave their frames, and controls
+// that no scrolling brings within reach.
+#pragma once
+
+#include "engine/ui/pressable.h"
+#include "tests/game/driver.h"
+
+namespace game {
+
+class ScreenFaults {
+ public:
+  // A line for each fault of what is active in and below the object.
+  static std::vector<std::string> Of(const engine::SceneObject& screen) {
+    std::vector<std::string> faults;
+    const auto note = [&](const engine::Component& part, const std::string& fault) {
+      if (!fault.empty()) faults.push_back(part.object->Describe() + " " + fault);
+    };
+    for (const engine::Label* label : screen.AllBelow<engine::Label>()) note(*label, OfText(*label));
+    for (const engine::Pressable* control : screen.AllBelow<engine::Pressable>()) note(*control, OfControl(*control));
+    return faults;
+  }
+
+ private:
+  using Rect = engine::Rect;
+
+  static bool Holds(const Rect& outer, const Rect& inner, engine::Vec2 slack) {
+    return inner.x >= outer.x - slack.x && inner.Max().x <= outer.Max().x + slack.x &&
+           inner.y >= outer.y - slack.y && inner.Max().y <= outer.Max().y + slack.y;
+  }
+
+  static std::string OfText(const engine::Label& label) {
+    if (!label.On()) return "";
+    if (label.text.IsKey() && !engine::Texts::Get().Find(label.text.Text())) return "has no text for '" + label.text.Text() + "'";
+    const std::string words = "\"" + label.Words() + "\"";
+    for (const engine::PlacedGlyph& glyph : label.Laid().glyphs) {
+      if (glyph.face && glyph.glyph == 0) return "has a character that no font has: " + words;
+    }
+    engine::Frame* frame = label.Get<engine::Frame>();
+    if (!frame || label.Words().empty()) return "";
+    // A line is higher than its letters, so it may stand out a little.
+    const bool fits = Holds(frame->Area(), label.Laid().covered, {2, label.Size() / 4});
+    return fits ? "" : "leaves its frame: " + words;
+  }
+
+  // Scrolling can bring a control anywhere into its list's window, if it lies on the list's content.
+  static std::string OfControl(const engine::Pressable& control) {
+    engine::Frame* frame = control.Get<engine::Frame>();
+    if (!frame || !control.Answers()) return "";
+    engine::Vec2 middle = frame->WorldArea().Center();
+    for (const engine::SceneObject* at = control.object->Parent(); at; at = at->Parent()) {
+      if (const engine::ScrollView* list = at->Get<engine::ScrollView>(); list && list->scrolls) {
+        if (!list->content->Contains(middle)) return "lies beyond what " + at->Describe() + " scrolls";
+        const engine::Vec2 window = at->Get<engine::Frame>()->WorldArea().Center();
+        middle = {list->horizontal ? window.x : middle.x, list->vertical ? window.y : middle.y};
+      }
+      engine::Mask* mask = at->Get<engine::Mask>();
+      if (mask && !mask->Shows(middle)) return "is clipped by " + at->Describe();
+    }
+    const bool isOn = engine::Screen::Get().SafeArea().Contains(Driver::OnScreen(*control.object, middle));
+    return isOn ? "" : "is off the screen or under its notch";
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,155 @@
+#include "game/ui/kit/widgets.h"
+
+#include <gtest/gtest-spi.h>
+
+#include "game/data/currency/currency_data.h"
+#include "tests/engine/ui/interface_fixture.h"
+#include "tests/game/screen_faults.h"
+
+using namespace game;
+using engine::TimeSpan;
+
+namespace {
+
+struct Widgets : engine::InterfaceTest {
+  Driver ui{game};
+
+  // As the content of a screen.
+  kit::View Screen(const std::string& content) {
+    const std::string json = R"({"extends": "kit/screen#scene", "content": )" + content + "}";
+    made.push_back(game.templates.Build("Screen", game.templates.Resolve(engine::Json::Parse(json))));
+    engine::SceneObject& shown = Clone(*made.back());
+    ui.Seconds(0.6f);
+    return &shown;
+  }
+};
+
+TEST_F(Widgets, AListMakesFewRowsAndEachActsForItsOwnEntry) {
+  kit::List& list = Screen(R"({"Mails": {"extends": "kit/list", "row": {"extends": "kit/task"}}})").Get<kit::List>();
+  std::vector<int> claimed;
+  const auto fill = [&](kit::View row, int index) {
+    row.SetText("Name", "Mail " + std::to_string(index));
+    row.OnClick("Claim", {&list, [&, index] { claimed.push_back(index); }});
+  };
+  list.Show(1000, {&list, fill});
+  ui.Tap("Row1/Claim");
+  ui.ScrollTo("Mails/Row24");
+  ui.Tap("Row24/Claim");
+  EXPECT_EQ(claimed, (std::vector{1, 24}));
+  EXPECT_LT(list.object->AllBelow<kit::ClaimButton>(true).size(), 14u);
+
+  list.Refresh();
+  EXPECT_EQ(ui.TextOf("Row24/Name"), "Mail 24") << "it stays where it was";
+  list.Refresh(3);
+  EXPECT_TRUE(ui.WaitFor("Row0")) << "a list that shrinks comes back into view";
+  list.ShowWaiting();
+  EXPECT_TRUE(ui.Find("Waiting") && !ui.Find("Row0"));
+  list.Refresh(0);
+  EXPECT_TRUE(ui.Find("Empty") && !ui.Find("Waiting"));
+}
+
+TEST_F(Widgets, TabsShowTheirPagesUnlessLocked) {
+  kit::Tabs& tabs = Screen(R"({
+    "Tabs": {"extends": "kit/tabs", "tabs": [{"name": "A", "page": "First"}, {"name": "B", "page": "Second"}]},
+    "First": {"Frame": {}}, "Second": {"Frame": {}}})").Get<kit::Tabs>();
+  std::vector<int> told;
+  tabs.onChange.Add(&tabs, [&](int index) { told.push_back(index); });
+  const engine::LogCapture toasts;
+  tabs.SetLock(1, "Reach level 5");
+  ui.Tap("B");
+  EXPECT_TRUE(toasts.Has("Reach level 5"));
+  EXPECT_TRUE(ui.Find("First") && !ui.Find("Second"));
+  tabs.SetLock(1, {});
+  ui.Tap("B");
+  ui.Tap("B");
+  EXPECT_EQ(told, std::vector{1});
+  EXPECT_TRUE(ui.Find("Second") && !ui.Find("First"));
+}
+
+TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
+  const kit::View screen = Screen(R"({"Buy": {"extends": "kit/price_button"}})");
+  kit::PriceButton& button = screen.Get<kit::PriceButton>();
+  const auto look = [&] {
+    ui.Seconds(0.1f);
+    return std::pair(screen.Get<engine::Image>("Buy").picture.name, ToJson(screen.Get<engine::Label>("Price").color));
+  };
+  std::string heard;
+  button.onBuy.Add(&button, [&] { heard += "buy "; });
+  button.onLacking.Add(&button, [&] { heard += "lacking "; });
+  const auto usable = look();
+  button.SetPrice(RewardItem::Gem, CurrencyDataSystem::Gem() + 1);
+  EXPECT_NE(look(), usable);
+  ui.Tap("Buy");
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, 1);
+  EXPECT_EQ(look(), usable);
+  ui.Tap("Buy");
+  EXPECT_EQ(heard, "lacking buy ");
+}
+
+TEST_F(Widgets, AVideoNeedsAnAdAndATurnLeft) {
+  kit::VideoButton& button = Screen(R"({"Watch": {"extends": "kit/video_button"}})").Get<kit::VideoButton>();
+  int watched = 0;
+  button.onWatch.Add(&button, [&] { ++watched; });
+  const engine::LogCapture toasts;
+  const struct {
+    bool hasVideo;
+    int left, watched;
+  } cases[] = {{false, 2, 0}, {true, 0, 0}, {true, 1, 1}};
+  for (const auto& c : cases) {
+    button.hasVideo = [&] { return c.hasVideo; };
+    button.SetLeft(c.left);
+    ui.Tap("Watch");
+    EXPECT_EQ(watched, c.watched);
+  }
+}
+
+TEST_F(Widgets, ACountdownReadsTheClockAndEndsOnce) {
+  kit::Countdown& countdown =
+      Screen(R"({"Left": {"extends": "kit/countdown", "caption": {"key": "kit-ends-in"}}})").Get<kit::Countdown>();
+  int ends = 0;
+  countdown.onEnd.Add(&countdown, [&] { ++ends; });
+  const engine::Token pause = engine::Time().scale.Ask(0);
+  countdown.For(TimeSpan::Hours(50));
+  const std::pair<TimeSpan, const char*> steps[] = {{{}, "Ends in 2d 02h"},
+                                                    {TimeSpan::Hours(48.5), "Ends in 01:30:00"},
+                                                    {TimeSpan::Minutes(89), "Ends in 01:00"},
+                                                    {TimeSpan::Days(3), "Ends in 00:00"}};
+  for (const auto& [sleep, text] : steps) {
+    EXPECT_EQ(ends, 0);
+    ui.PassTime(sleep);
+    EXPECT_EQ(ui.TextOf("Left"), text);
+  }
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Widgets, OnlyAChestThatIsReachedAndFullIsClaimed) {
+  kit::ChestRow& row = Screen(R"({"Chests": {"extends": "kit/chest_row"}})").Get<kit::ChestRow>();
+  std::string heard;
+  row.onClaim.Add(&row, [&](int index) { heard += "claim" + std::to_string(index); });
+  row.onPeek.Add(&row, [&](int index) { heard += "peek" + std::to_string(index); });
+  row.Set(20, {{10, true}, {20}, {100}, {200}});
+  for (const char* chest : {"Chest0", "Chest1", "Chest2"}) ui.Tap(chest);
+  EXPECT_EQ(heard, "peek0claim1peek2");
+  row.Set(60, {{10, true}, {20, true}, {100}, {200}});
+  ui.Seconds(1);
+  EXPECT_FLOAT_EQ(row.bar->Share(), 0.625f) << "half way between the second chest and the third";
+}
+
+// The tools that all screens are tested with must themselves see what is wrong.
+TEST_F(Widgets, TheDriverNamesWhatIsInTheWay) {
+  const kit::View screen = Screen(R"({
+    "Card": {"extends": "kit/card", "content": {"Buy": {"extends": "ui/button"}, "Lock": {"extends": "kit/lock"}}},
+    "Box": {"Frame": {}, "Mask": {}, "children": {"Cut": {"extends": "ui/button", "Frame": {"position": [0, -200]}}}},
+    "Far": {"Frame": {}, "children": {"Gone": {"extends": "ui/button", "Frame": {"position": [900, 0]}}}},
+    "Long": {"Frame": {}, "Label": {"text": "Far too many words for one single line of this screen", "size": 60, "wrap": false}}})");
+  EXPECT_TRUE(ui.Sees("Buy"));
+  screen.Get<kit::Lock>("Lock").Close("Not yet");
+  ui.Seconds(0.1f);
+  EXPECT_NONFATAL_FAILURE(ui.Tap("Buy"), "Card/Lock");
+  EXPECT_NONFATAL_FAILURE(ui.Tap("Cut"), "clipped by");
+  EXPECT_NONFATAL_FAILURE(ui.Tap("Gone"), "off the screen");
+  EXPECT_NONFATAL_FAILURE(ui.Tap("Sell"), "not there");
+  EXPECT_EQ(ScreenFaults::Of(screen.Find({})).size(), 3u) << "Cut, Gone and Long";
+}
+
+}  // namespace
