@@ -164,7 +164,8 @@ bool Describe(const char* name, void (*fill)(Description<T>&)) {
 }
 
 // "Muzzle", "Muzzle:NWayShot left": looked up from the object itself, then from each one above it. "." is the
-// object itself, null nothing. "^Shop" is the nearest Shop component here or above, whatever its object is called.
+// object itself, null nothing. "^Shop" is the nearest Shop component here or above, whatever its object is
+// called.
 void ReadReference(const Json& from, Reading& reading, std::function<bool(SceneObject*, Component*)> take);
 template <class T>
 struct Value<Ref<T>> {

@@ -25,7 +25,8 @@ struct GameOptions {
   std::optional<Clock::Manual> manualClock = Clock::Manual();
   int level = 0;         // where to begin, if somebody asked for it
   bool offline = false;  // as if there were no network
-  std::string popup = {}, account = {};  // developers: a dialog to open at the start, a prepared account to play
+  std::string popup = {},
+              account = {};  // developers: a dialog to open at the start, a prepared account to play
 };
 
 // A tick's phases, in their order. Upper rooms hang their work into them.

@@ -42,7 +42,8 @@ std::optional<Color> Palette::Find(std::string_view text) {
   if (found == Get().colors.end()) return {};
   Color color = found->second;
   if (blank == text.npos) return color;
-  const std::optional<uint32_t> percent = WholeTextAsNumber(text.substr(blank + 1, text.size() - blank - 2), 10);
+  const std::optional<uint32_t> percent =
+      WholeTextAsNumber(text.substr(blank + 1, text.size() - blank - 2), 10);
   if (!text.ends_with('%') || !percent || *percent > 100) return {};
   color.a = static_cast<float>(*percent) / 100;
   return color;

@@ -40,7 +40,8 @@ Json Value<DateTime>::Write(DateTime from) {
 
 void Value<Color>::Read(Color& to, const Json& from, Reading&) {
   const std::optional<Color> color = Palette::Find(from.Text());
-  if (!color) throw JsonError(from, "'" + from.Text() + "' is no colour like #6FF3FF and none of the palette");
+  if (!color)
+    throw JsonError(from, "'" + from.Text() + "' is no colour like #6FF3FF and none of the palette");
   to = *color;
 }
 

@@ -58,8 +58,8 @@ GameOptions OptionsFor(const Arguments& arguments, const Program& program) {
                       .data = arguments.data,
                       .level = arguments.level,
                       .offline = arguments.offline,
- .popup = arguments.popup,
- .account = arguments.account};
+                      .popup = arguments.popup,
+                      .account = arguments.account};
   const bool repeats = arguments.headless || !arguments.touch.empty();
   if (!repeats) options.manualClock.reset();
   const uint64_t fresh = repeats ? 1 : std::chrono::system_clock::now().time_since_epoch().count();

@@ -62,7 +62,8 @@ class Driver {
     const std::vector<std::string> names = engine::Split(path, "/");
     SceneObject* top = nullptr;
     for (const engine::Frame* frame : engine::Objects().FindAll<engine::Frame>()) {
-      if (Fits(*frame->object, names) && (!top || OrderOf(*frame->object) > OrderOf(*top))) top = frame->object;
+      if (Fits(*frame->object, names) && (!top || OrderOf(*frame->object) > OrderOf(*top)))
+        top = frame->object;
     }
     return top;
   }
@@ -170,7 +171,8 @@ class Driver {
   // The highest place in the last picture of what it shows; -1 if nothing of it was seen.
   static int OrderOf(const SceneObject& object, bool withChildren = true) {
     int order = -1;
-    for (const auto* drawer : withChildren ? object.AllBelow<engine::Drawer>() : object.GetAll<engine::Drawer>()) {
+    for (const auto* drawer :
+         withChildren ? object.AllBelow<engine::Drawer>() : object.GetAll<engine::Drawer>()) {
       if (drawer->On() && drawer->fade > 0) order = std::max(order, drawer->PictureOrder());
     }
     return order;

@@ -16,7 +16,8 @@ class ScreenFaults {
       if (!fault.empty()) faults.push_back(part.object->Describe() + " " + fault);
     };
     for (const engine::Label* label : screen.AllBelow<engine::Label>()) note(*label, OfText(*label));
-    for (const engine::Pressable* control : screen.AllBelow<engine::Pressable>()) note(*control, OfControl(*control));
+    for (const engine::Pressable* control : screen.AllBelow<engine::Pressable>())
+      note(*control, OfControl(*control));
     return faults;
   }
 
@@ -30,7 +31,8 @@ class ScreenFaults {
 
   static std::string OfText(const engine::Label& label) {
     if (!label.On()) return "";
-    if (label.text.IsKey() && !engine::Texts::Get().Find(label.text.Text())) return "has no text for '" + label.text.Text() + "'";
+    if (label.text.IsKey() && !engine::Texts::Get().Find(label.text.Text()))
+      return "has no text for '" + label.text.Text() + "'";
     const std::string words = "\"" + label.Words() + "\"";
     for (const engine::PlacedGlyph& glyph : label.Laid().glyphs) {
       if (glyph.face && glyph.glyph == 0) return "has a character that no font has: " + words;

@@ -1,5 +1,6 @@
 #include "game/battle/player/player_health.h"
 
+#include "engine/object/palette.h"
 #include "game/battle/field/damage_numbers.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/player/player.h"
@@ -31,7 +32,7 @@ void PlayerHealth::TakeDamage(float damage) {
   const engine::Ref<IDamageNumbers> numbers = DamageNumbers();
   const Vec3 at = object->WorldPosition();
   if (!ship.CanTakeDamage()) {
-    if (numbers) numbers->SpawnCustomText("block", KtCommonDatas::CommonItemColor, at + Vec3{0, 0.75f});
+    if (numbers) numbers->SpawnCustomText("block", engine::Palette::Of("item.common"), at + Vec3{0, 0.75f});
     OnTakedHit.Raise(0);
     return;
   }

@@ -17,7 +17,7 @@ class ExampleWidgets : public BasePopupUI {
     kit::VideoButton& video = parts.Get<kit::VideoButton>("Video");
     video.hasVideo = [] { return true; };
     video.SetLeft(3);
-    for (int state = 0; engine::SceneObject* claim : parts.Find("Claims").Children())
+    for (int state = 0; engine::SceneObject * claim : parts.Find("Claims").Children())
       claim->Get<kit::ClaimButton>()->Set(static_cast<kit::ClaimButton::State>(state++));
     parts.Get<kit::Countdown>("Days").For(engine::TimeSpan::Hours(53));
     parts.Get<kit::Countdown>("Seconds").For(engine::TimeSpan::Seconds(90));

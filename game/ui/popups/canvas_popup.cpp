@@ -33,7 +33,9 @@ class PlainPopup : public BasePopupUI {
 DESCRIBE(PlainPopup, title);
 }  // namespace
 
-BeforeShow::BeforeShow(const std::string& rowName, Step step) { StepsBeforeShow()[rowName] = std::move(step); }
+BeforeShow::BeforeShow(const std::string& rowName, Step step) {
+  StepsBeforeShow()[rowName] = std::move(step);
+}
 
 void CanvasPopup::Created() {
   OSingeton::Created();
@@ -51,8 +53,8 @@ void CanvasPopup::PreparePopupAsync() {
   for (const std::string& key : prepared) {
     if (!HasClassesOf(engine::Templates::Get().Resolved(PopupAddressableAsset::TemplateOf(key)))) continue;
     Load(key, PopupTable::Find(key).panel, true, {this, [](BasePopupUI* popup) {
-           if (popup) popup->Init();
-         }});
+                                                    if (popup) popup->Init();
+                                                  }});
   }
 }
 
@@ -161,7 +163,8 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
   return Open(facts, std::move(setUp), std::move(options), StepsBeforeShow()[facts.name]);
 }
 
-engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOptions options, const BeforeShow::Step& before) {
+engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOptions options,
+                                  const BeforeShow::Step& before) {
   const auto pledge = std::make_shared<engine::Pledge>();  // ends with false if a step drops it
   if (facts.key.empty()) return pledge->Get();
   const Then loaded(this, [=, &facts](BasePopupUI* popup) {

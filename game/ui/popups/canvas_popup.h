@@ -1,8 +1,8 @@
 // The registry of dialogs, kept over all scenes. Everything opens through it:
 //
 //   CanvasPopup::instance()->Show("ShowBattlePass");                    a row of the popup table, or a key
-//   CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestChoice{true}, {.closed = {this, &Shop::Refresh}});
-//   const bool opened = co_await CanvasPopup::instance()->Show("ShowPiggyBank");
+//   CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestChoice{true}, {.closed = {this,
+//   &Shop::Refresh}}); const bool opened = co_await CanvasPopup::instance()->Show("ShowPiggyBank");
 //
 // Data opens them through a PopupOpener.
 //
@@ -33,8 +33,8 @@ class ToggleShowOneTimePerDay : public engine::Component {
 };
 
 struct ShowOptions {
-  engine::Callback<BasePopupUI*> shown = {};  // once it is open; not called if it can't be
-  engine::Callback<> closed = {};             // once, when this showing ends
+  engine::Callback<BasePopupUI*> shown = {};     // once it is open; not called if it can't be
+  engine::Callback<> closed = {};                // once, when this showing ends
   std::optional<float> from = {}, seconds = {};  // another slide than the row's
 };
 
@@ -74,8 +74,8 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   engine::Outcome ShowSample(const std::string& name);  // with the table's sample, and without its BeforeShow
 
   // The shared ones. `clickBG`: a touch beside the question closes it without an answer.
-  void ShowDialogConfirm(const engine::Wording& title, const engine::Wording& content, engine::Callback<> cbYes,
-                         engine::Callback<> cbNo = {}, bool clickBG = true);
+  void ShowDialogConfirm(const engine::Wording& title, const engine::Wording& content,
+                         engine::Callback<> cbYes, engine::Callback<> cbNo = {}, bool clickBG = true);
   void ShowDialogConfirmOK(const engine::Wording& title, const engine::Wording& content,
                            engine::Callback<> cbYes = {});
   void ShowSettingHome() { Show("settingPanel"); }
@@ -114,9 +114,11 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   using SetUp = std::function<void(BasePopupUI&)>;
   static bool IsStandIn(const BasePopupUI& popup);
   static SetUp SetUpFrom(const engine::Json& arguments);
-  static bool Present(BasePopupUI& popup, const PopupFacts& facts, const SetUp& setUp, const ShowOptions& options);
+  static bool Present(BasePopupUI& popup, const PopupFacts& facts, const SetUp& setUp,
+                      const ShowOptions& options);
   engine::Outcome Open(const PopupFacts& facts, SetUp setUp, ShowOptions options);
-  engine::Outcome Open(const PopupFacts& facts, SetUp setUp, ShowOptions options, const BeforeShow::Step& before);
+  engine::Outcome Open(const PopupFacts& facts, SetUp setUp, ShowOptions options,
+                       const BeforeShow::Step& before);
   void DimAndLoad(const PopupFacts& facts, Then then);
   void Load(const std::string& key, PopupPanel panel, bool isCache, Then then);
   BasePopupUI* Make(const std::string& key, const engine::SceneObject* source, engine::SceneObject& parent);

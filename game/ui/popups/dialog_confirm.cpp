@@ -9,11 +9,13 @@ using engine::Wording;
 
 void CanvasPopup::ShowDialogConfirm(const Wording& title, const Wording& content, Callback<> cbYes,
                                     Callback<> cbNo, bool clickBG) {
-  Show("ShowDialogConfirm", Confirmation{.title = title, .content = content, .clickBG = clickBG, .yes = cbYes, .no = cbNo});
+  Show("ShowDialogConfirm",
+       Confirmation{.title = title, .content = content, .clickBG = clickBG, .yes = cbYes, .no = cbNo});
 }
 
 void CanvasPopup::ShowDialogConfirmOK(const Wording& title, const Wording& content, Callback<> cbYes) {
-  Show("ShowDialogConfirmOK", Confirmation{.title = title, .content = content, .isQuestion = false, .yes = cbYes});
+  Show("ShowDialogConfirmOK",
+       Confirmation{.title = title, .content = content, .isQuestion = false, .yes = cbYes});
 }
 
 void DialogConfirm::SetUp(const Confirmation& asked) {

@@ -39,7 +39,9 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     for (const std::string& fault : ScreenFaults::Of(screen)) ADD_FAILURE() << fault;
   }
   // The plain panel is the same for every key.
-  static bool HasOwnLook(const PopupFacts& facts) { return engine::Templates::Get().Exists("popups/" + facts.key); }
+  static bool HasOwnLook(const PopupFacts& facts) {
+    return engine::Templates::Get().Exists("popups/" + facts.key);
+  }
 
   void Visit(const PopupFacts& facts) {
     BackSystem& back = *BackSystem::Instance();

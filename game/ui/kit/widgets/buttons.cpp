@@ -90,7 +90,8 @@ DESCRIBE(VideoButton, onWatch);
 // --- Claim ---
 
 void ClaimButton::Set(State state) {
-  for (engine::SceneObject* face : object->Children()) face->SetActive(face->name.Text() == engine::NameOf(state));
+  for (engine::SceneObject* face : object->Children())
+    face->SetActive(face->name.Text() == engine::NameOf(state));
 }
 
 std::string ClaimButton::CardFor(State state) {

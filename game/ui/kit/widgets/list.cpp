@@ -12,8 +12,9 @@ using engine::SceneObject;
 
 void List::Created() {
   cells->onFill.Add(this, [this](SceneObject* row, int index) {
- row->name = "Row" + std::to_string(index);
- fill(View(row), index); });
+    row->name = "Row" + std::to_string(index);
+    fill(View(row), index);
+  });
   Get<Frame>()->resized.Add(this, [this] { SetRows(Count()); });
 }
 
@@ -38,7 +39,8 @@ void List::ShowInstead(const engine::Ref<SceneObject>& state) {
 void List::SetRows(size_t count) {
   const float columns = static_cast<float>(cells->columns);
   const float width = cells->Get<Frame>()->Width() - cells->padding.x - cells->padding.z;
-  cells->size = {(width - cells->spacing.x * (columns - 1)) / columns, cells->prototype->Get<Frame>()->size.y};
+  cells->size = {(width - cells->spacing.x * (columns - 1)) / columns,
+                 cells->prototype->Get<Frame>()->size.y};
   cells->SetCount(static_cast<int>(count));
 }
 

@@ -25,7 +25,8 @@ struct Widgets : engine::InterfaceTest {
 };
 
 TEST_F(Widgets, AListMakesFewRowsAndEachActsForItsOwnEntry) {
-  kit::List& list = Screen(R"({"Mails": {"extends": "kit/list", "row": {"extends": "kit/task"}}})").Get<kit::List>();
+  kit::List& list =
+      Screen(R"({"Mails": {"extends": "kit/list", "row": {"extends": "kit/task"}}})").Get<kit::List>();
   std::vector<int> claimed;
   const auto fill = [&](kit::View row, int index) {
     row.SetText("Name", "Mail " + std::to_string(index));
@@ -51,7 +52,8 @@ TEST_F(Widgets, AListMakesFewRowsAndEachActsForItsOwnEntry) {
 TEST_F(Widgets, TabsShowTheirPagesUnlessLocked) {
   kit::Tabs& tabs = Screen(R"({
     "Tabs": {"extends": "kit/tabs", "tabs": [{"name": "A", "page": "First"}, {"name": "B", "page": "Second"}]},
-    "First": {"Frame": {}}, "Second": {"Frame": {}}})").Get<kit::Tabs>();
+    "First": {"Frame": {}}, "Second": {"Frame": {}}})")
+                        .Get<kit::Tabs>();
   std::vector<int> told;
   tabs.onChange.Add(&tabs, [&](int index) { told.push_back(index); });
   const engine::LogCapture toasts;
@@ -71,7 +73,8 @@ TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
   kit::PriceButton& button = screen.Get<kit::PriceButton>();
   const auto look = [&] {
     ui.Seconds(0.1f);
-    return std::pair(screen.Get<engine::Image>("Buy").picture.name, ToJson(screen.Get<engine::Label>("Price").color));
+    return std::pair(screen.Get<engine::Image>("Buy").picture.name,
+                     ToJson(screen.Get<engine::Label>("Price").color));
   };
   std::string heard;
   button.onBuy.Add(&button, [&] { heard += "buy "; });
@@ -105,7 +108,8 @@ TEST_F(Widgets, AVideoNeedsAnAdAndATurnLeft) {
 
 TEST_F(Widgets, ACountdownReadsTheClockAndEndsOnce) {
   kit::Countdown& countdown =
-      Screen(R"({"Left": {"extends": "kit/countdown", "caption": {"key": "kit-ends-in"}}})").Get<kit::Countdown>();
+      Screen(R"({"Left": {"extends": "kit/countdown", "caption": {"key": "kit-ends-in"}}})")
+          .Get<kit::Countdown>();
   int ends = 0;
   countdown.onEnd.Add(&countdown, [&] { ++ends; });
   const engine::Token pause = engine::Time().scale.Ask(0);

@@ -29,9 +29,10 @@ TEST_F(Popups, ARowSaysWhereItsDialogLiesAndWhatIsDimmed) {
   const struct {
     const char *name, *panel;
     bool front, behind;
-  } cases[] = {{"ShowPiggyBank", "Front", true, false},         {"ShowDialogLeaderBoard", "Behind", false, true},
-               {"ShowBattlePass", "Behind", false, false},      {"ShowPlayBomb", "Front2", false, false},
-               {"ShowPvPWaiting", "AlwaysFront", false, false}, {"ShowDialogConfirmOK", "AlwaysFront", true, false}};
+  } cases[] = {
+      {"ShowPiggyBank", "Front", true, false},         {"ShowDialogLeaderBoard", "Behind", false, true},
+      {"ShowBattlePass", "Behind", false, false},      {"ShowPlayBomb", "Front2", false, false},
+      {"ShowPvPWaiting", "AlwaysFront", false, false}, {"ShowDialogConfirmOK", "AlwaysFront", true, false}};
   for (const auto& c : cases) {
     EXPECT_EQ(Show(c.name).object->Parent()->name, c.panel) << c.name;
     EXPECT_EQ(Dark(popups->rawBackgroundFront) > 0, c.front) << c.name;
@@ -85,8 +86,7 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
     std::function<void(BasePopupUI&)> close;
     ClosedBy by;
   } cases[] = {
-      {"back key", [&](BasePopupUI&) { ui.Back(); },
-       ClosedBy::Player},
+      {"back key", [&](BasePopupUI&) { ui.Back(); }, ClosedBy::Player},
       {"close button", [&](BasePopupUI&) { ui.Tap("Close"); }, ClosedBy::Player},
       {"backdrop",
        [&](BasePopupUI&) {
