@@ -4,16 +4,15 @@
 
 namespace game {
 
-using engine::Callback;
 using engine::Wording;
 
-void CanvasPopup::ShowDialogConfirm(const Wording& title, const Wording& content, Callback<> cbYes,
-                                    Callback<> cbNo, bool clickBG) {
+void CanvasPopup::ShowDialogConfirm(const Wording& title, const Wording& content, engine::Callback<> cbYes,
+                                    engine::Callback<> cbNo, bool clickBG) {
   Show("ShowDialogConfirm",
        Confirmation{.title = title, .content = content, .clickBG = clickBG, .yes = cbYes, .no = cbNo});
 }
 
-void CanvasPopup::ShowDialogConfirmOK(const Wording& title, const Wording& content, Callback<> cbYes) {
+void CanvasPopup::ShowDialogConfirmOK(const Wording& title, const Wording& content, engine::Callback<> cbYes) {
   Show("ShowDialogConfirmOK",
        Confirmation{.title = title, .content = content, .isQuestion = false, .yes = cbYes});
 }

@@ -5,7 +5,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/data/currency/currency_data.h"
-#include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/kit/widgets/marks.h"
 #include "game/ui/notices/toasts.h"
@@ -40,7 +39,9 @@ void PriceButton::Created() {
 
 void PriceButton::SetPrice(RewardItem kind, int amount) {
   item = kind;
-  SetPrice(rewards::IconOf(kind), amount, [kind] { return CurrencyDataSystem::GetCurrency(kind); });
+  engine::PictureRef icon;
+  icon.Set(kind == RewardItem::Gem ? "icons/gem" : kind == RewardItem::Energy ? "icons/energy" : "icons/coin");
+  SetPrice(icon, amount, [kind] { return CurrencyDataSystem::GetCurrency(kind); });
 }
 
 void PriceButton::SetPrice(const engine::PictureRef& icon, int amount, std::function<int64_t()> owned) {
