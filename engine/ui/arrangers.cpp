@@ -95,8 +95,13 @@ void Stack::Place(const std::vector<Frame*>& children, Vec2 outer) {
   float length = children.empty() ? 0 : spacing * static_cast<float>(children.size() - 1), shares = 0;
   for (const Frame* child : children) {
     sizes.push_back(SizeOf(*child, inner));
-    length += upright ? sizes.back().y : sizes.back().x;
-    if (const LayoutItem* item = child->Get<LayoutItem>()) shares += item->share;
+    float& own = upright ? sizes.back().y : sizes.back().x;
+    if (const LayoutItem* item = child->Get<LayoutItem>(); item && item->share > 0) {
+      shares += item->share;
+      // Its size holds the share of the last layout, which must not count again.
+      if (!fits) own = std::max(0.f, upright ? item->height : item->width);
+    }
+    length += own;
   }
   float left = (upright ? inner.y : inner.x) - length;
   if (shares > 0 && left > 0) {

@@ -24,7 +24,7 @@ void CellList::SetCount(int to) {
 }
 
 void CellList::FillAgain() {
-  first = past = 0;
+  first = past = -1;
   for (Cell& one : cells) one.index = -1;
   ShowVisible();
 }

@@ -22,6 +22,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/mask.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 
 namespace game {
@@ -67,6 +68,9 @@ class Driver {
     }
     return top;
   }
+  static std::string PathOf(const SceneObject& object) {
+    return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.name.Text();
+  }
   static bool Sees(const std::string& path) { return Obstacle(path).empty(); }
   // Of its label or the first one below it, as the player reads it.
   static std::string TextOf(const std::string& path, Where where = Where::current()) {
@@ -81,7 +85,7 @@ class Driver {
     if (!target) return "is not there";
     const Vec2 place = PlaceOf(*target);
     if (!engine::Rect{0, 0, 720, engine::Screen::Get().Size().y}.Contains(place)) return "is off the screen";
-    if (const SceneObject* mask = Clipper(*target)) return "is clipped by " + mask->Describe();
+    if (const SceneObject* mask = Clipper(*target)) return "is clipped by " + PathOf(*mask);
     if (OrderOf(*target) < 0 && !target->Get<engine::TouchArea>()) return "is invisible";
     if (engine::Touches::Get().block.On()) return "can't be touched: all touches are blocked";
     const float pixels = engine::Screen::Get().Width() / 720.f;
@@ -90,7 +94,7 @@ class Driver {
     if (under.empty()) return isControl ? "takes no touches" : "";
     const SceneObject& top = *under.front();
     if (top.IsBelow(*target)) return "";
-    if (isControl || OrderOf(top, false) > OrderOf(*target)) return "is covered by " + top.Describe();
+    if (isControl || OrderOf(top, false) > OrderOf(*target)) return "is covered by " + PathOf(top);
     return "";
   }
   // Its middle, in interface units from the screen's lower left corner.
@@ -99,7 +103,8 @@ class Driver {
     const engine::Screen& screen = engine::Screen::Get();
     const Vec2 low = engine::OnPlaneOf(object, {});
     const Vec2 high = engine::OnPlaneOf(object, Vec2(screen.Width(), screen.Height()));
-    return (inWorld - low) / (high - low) * screen.Size();
+    const Vec2 way = inWorld - low, across = high - low;
+    return Vec2{way.x / across.x, way.y / across.y} * screen.Size();
   }
 
   // --- What a player does ---
@@ -110,7 +115,9 @@ class Driver {
     Vec2 place = PlaceOf(*target);
     for (int ticks = 0; ticks < 60; ++ticks) {
       tick();
-      if (!target || Distance(std::exchange(place, PlaceOf(*target)), PlaceOf(*target)) < 2) break;
+      if (!target) break;
+      const Vec2 before = std::exchange(place, PlaceOf(*target));
+      if (Distance(before, place) < 2) break;
     }
     if (WaitFor(path, 0, where)) TapAt(place);
   }
@@ -155,6 +162,7 @@ class Driver {
 
  private:
   using Kind = engine::InputEvent::Kind;
+  static constexpr int kFinger = 1;  // a pilot flies with finger 0
 
   static bool Fail(const std::string& why, Where where) {
     ADD_FAILURE_AT(where.file_name(), static_cast<int>(where.line())) << why;
@@ -193,7 +201,7 @@ class Driver {
     return nullptr;
   }
   void Finger(Kind kind, Vec2 place) {
-    engine::Input::Get().Add({.kind = kind, .place = place});
+    engine::Input::Get().Add({.kind = kind, .finger = kFinger, .place = place});
     tick();
   }
 

@@ -13,7 +13,7 @@ class ScreenFaults {
   static std::vector<std::string> Of(const engine::SceneObject& screen) {
     std::vector<std::string> faults;
     const auto note = [&](const engine::Component& part, const std::string& fault) {
-      if (!fault.empty()) faults.push_back(part.object->Describe() + " " + fault);
+      if (!fault.empty()) faults.push_back(Driver::PathOf(*part.object) + " " + fault);
     };
     for (const engine::Label* label : screen.AllBelow<engine::Label>()) note(*label, OfText(*label));
     for (const engine::Pressable* control : screen.AllBelow<engine::Pressable>())
@@ -51,12 +51,12 @@ class ScreenFaults {
     engine::Vec2 middle = frame->WorldArea().Center();
     for (const engine::SceneObject* at = control.object->Parent(); at; at = at->Parent()) {
       if (const engine::ScrollView* list = at->Get<engine::ScrollView>(); list && list->scrolls) {
-        if (!list->content->Contains(middle)) return "lies beyond what " + at->Describe() + " scrolls";
+        if (!list->content->Contains(middle)) return "lies beyond what " + Driver::PathOf(*at) + " scrolls";
         const engine::Vec2 window = at->Get<engine::Frame>()->WorldArea().Center();
         middle = {list->horizontal ? window.x : middle.x, list->vertical ? window.y : middle.y};
       }
       engine::Mask* mask = at->Get<engine::Mask>();
-      if (mask && !mask->Shows(middle)) return "is clipped by " + at->Describe();
+      if (mask && !mask->Shows(middle)) return "is clipped by " + Driver::PathOf(*at);
     }
     const bool isOn = engine::Screen::Get().SafeArea().Contains(Driver::OnScreen(*control.object, middle));
     return isOn ? "" : "is off the screen or under its notch";

@@ -12,7 +12,8 @@ void CanvasPopup::ShowDialogConfirm(const Wording& title, const Wording& content
        Confirmation{.title = title, .content = content, .clickBG = clickBG, .yes = cbYes, .no = cbNo});
 }
 
-void CanvasPopup::ShowDialogConfirmOK(const Wording& title, const Wording& content, engine::Callback<> cbYes) {
+void CanvasPopup::ShowDialogConfirmOK(const Wording& title, const Wording& content,
+                                      engine::Callback<> cbYes) {
   Show("ShowDialogConfirmOK",
        Confirmation{.title = title, .content = content, .isQuestion = false, .yes = cbYes});
 }

@@ -22,7 +22,7 @@ TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
   play.StartBattle();
   play.Seconds(8);
   for (const char* button : {"PauseButton", "Home", "Leave"}) {
-    play.Press(button);
+    play.ui.Tap(button);
     play.Seconds(0.3f);
   }
   ASSERT_TRUE(play.Until([&] { return play.IsIn("Home"); }, 10));
@@ -43,7 +43,7 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
     if (!lives) Ship()->TakeHit(1e6f);
     play.Seconds(2);
     EXPECT_EQ(play.Run().State, lives ? GameplayState::Win : GameplayState::Playing);
-    if (!lives) play.Press("GiveUp");
+    if (!lives) play.ui.Tap("GiveUp");
     play.Seconds(4);
     EXPECT_EQ(play.Run().State, lives ? GameplayState::Win : GameplayState::Lose);
     play.GoHome();

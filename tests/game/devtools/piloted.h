@@ -13,12 +13,14 @@
 #include "game/app/kept.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "tests/game/driver.h"
 
 namespace game {
 
 class PilotedGame {
  public:
   engine::Game game;
+  Driver ui{game};
 
   explicit PilotedGame(int level = 1, uint64_t seed = 1) : game({.seed = seed, .level = level}) {
     game.Add<engine::Screen>(engine::ScreenOptions{.window = false});
@@ -36,16 +38,10 @@ class PilotedGame {
     for (int i = 0; i < static_cast<int>(seconds * 60) && !condition(); ++i) game.Tick();
     return condition();
   }
-  // The button of this name, or below an object of this name.
-  void Press(const char* name) {
-    engine::SceneObject* found = engine::Objects().FindByName(name);
-    ASSERT_TRUE(found) << name;
-    found->GetBelow<engine::Button>()->Click();
-  }
   bool IsIn(const char* scene) const { return game.scenes.ActiveName() == scene; }
 
   void StartBattle() {
-    Press("Play");
+    ui.Tap("Play");
     ASSERT_TRUE(Until([this] { return IsIn("NEW_Gameplay"); }, 10));
     pilot = engine::Templates::Get().Build("pilot", engine::Json::Parse(R"({"Pilot": {}})"));
     Clone(*pilot);
@@ -57,14 +53,14 @@ class PilotedGame {
       return summary && summary->GetBelow<engine::Button>()->Answers();
     };
     ASSERT_TRUE(Until(next, 20)) << "no summary";
-    Press("Next");
+    ui.Tap("Next");
     ASSERT_TRUE(Until([this] { return IsIn("Home"); }, 10));
     Seconds(1.5f);
   }
   void LoseNow() {
     Ship()->TakeHit(1e6f);
     Seconds(2);
-    Press("GiveUp");
+    ui.Tap("GiveUp");
   }
   ChapterGameplayManager& Run() const { return *ChapterGameplayManager::Instance(); }
 

@@ -10,6 +10,7 @@
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/engine/ui/interface_fixture.h"
+#include "tests/game/driver.h"
 
 using namespace game;
 
@@ -22,10 +23,8 @@ struct Application : engine::InterfaceTest {
     game.Load("NEW_Init");
     game.Run(120);
   }
-  void Back() {
-    engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Back});
-    game.Tick();
-  }
+  Driver ui{game};
+
   // All that could keep a player from going on.
   bool IsFree() {
     return !BackSystem::Instance()->isLock() && !touches.block.On() &&
@@ -37,12 +36,12 @@ struct Application : engine::InterfaceTest {
 TEST_F(Application, ReachesHomeAndQuitsAtTheSecondPress) {
   EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
   EXPECT_TRUE(IsFree());
-  Back();
+  ui.Back();
   game.Run(90);
-  Back();
+  ui.Back();
   EXPECT_FALSE(game.Quits()) << "the second press came too late";
   game.Run(30);
-  Back();
+  ui.Back();
   EXPECT_TRUE(game.Quits());
 }
 
@@ -83,7 +82,7 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   EXPECT_EQ(game.scenes.KeptRoots().size(), kept);
   EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
 
-  note.ok->Click();
+  ui.Tap(note.ok->object->name.Text());
   game.Run(180);
   EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
   EXPECT_TRUE(IsFree());

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/kit/widgets/marks.h"
 #include "game/ui/notices/toasts.h"
@@ -23,7 +24,7 @@ void GreyingButton::Update() {
   engine::PictureRef& look = Get<engine::Image>()->picture;
   if (isGrey) {
     ownLook = look;
-    look.Set("kit/button_off");
+    look.Set("ui/button_off");
   } else {
     look = *std::exchange(ownLook, {});
   }
@@ -39,9 +40,7 @@ void PriceButton::Created() {
 
 void PriceButton::SetPrice(RewardItem kind, int amount) {
   item = kind;
-  engine::PictureRef icon;
-  icon.Set(kind == RewardItem::Gem ? "icons/gem" : kind == RewardItem::Energy ? "icons/energy" : "icons/coin");
-  SetPrice(icon, amount, [kind] { return CurrencyDataSystem::GetCurrency(kind); });
+  SetPrice(rewards::IconOf(kind), amount, [kind] { return CurrencyDataSystem::GetCurrency(kind); });
 }
 
 void PriceButton::SetPrice(const engine::PictureRef& icon, int amount, std::function<int64_t()> owned) {

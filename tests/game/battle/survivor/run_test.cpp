@@ -11,6 +11,7 @@
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
 #include "game/core/game_event_manager.h"
 #include "tests/game/battle/test_ship.h"
+#include "tests/game/driver.h"
 
 using namespace game;
 using engine::Clone;
@@ -33,13 +34,15 @@ DESCRIBE(Ear);
 struct RunTest : testing::Test {
   engine::Game game;
   engine::Collisions& collisions = game.Add<engine::Collisions>();
+  engine::Screen& screen = game.Add<engine::Screen>();
+  engine::Touches& touches = game.Add<engine::Touches>();
+  Driver player{game};
   TestShip& ship = MakeShip();
   engine::SceneObject &screens = Clone(Templates::Get().Read("battle/run")),
                       &ui = Clone(Templates::Get().Read("battle/screens"));
   ChapterGameplayManager& run = *ChapterGameplayManager::Instance();
 
   void RunTicks(float seconds) { game.Run(static_cast<int>(seconds * 60)); }
-  void Press(const char* button) { ui.FindBelow(button)->Get<engine::Button>()->Click(); }
   void Kill() { ship.health = 0, GameEventManager::TriggerEvent(EventString::ShowSaveMeUI); }
 };
 
@@ -88,7 +91,7 @@ TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
   Kill();
   RunTicks(4);
   EXPECT_TRUE(game.clock.Paused());
-  Press("Video");
+  player.Tap("Video");
   RunTicks(20);
   EXPECT_TRUE(game.clock.Paused()) << "the offer outlasts its ten seconds while the video runs";
   RunTicks(12);
@@ -107,7 +110,7 @@ TEST_F(RunTest, AVideoThatNeverAnswersDoesNotHoldTheRun) {
   RunTicks(2);
   Kill();
   RunTicks(1);
-  Press("Video");
+  player.Tap("Video");
   RunTicks(ChapterSaveMeUi::kLongestVideo + ChapterSaveMeUi::kSeconds);
   EXPECT_EQ(run.State, GameplayState::Lose);
 }
@@ -126,16 +129,16 @@ TEST_F(RunTest, WhoeverDoesNotAnswerHasLost) {
 TEST_F(RunTest, ThePauseStopsTheBattleAndGivesItBack) {
   GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI);
   RunTicks(0.2f);
-  Press("PauseButton");
+  player.Tap("PauseButton");
   RunTicks(1);
   EXPECT_TRUE(game.clock.Paused());
-  Press("PauseButton");
-  Press("Resume");
-  RunTicks(0.1f);
-  Press("PauseButton");
+  EXPECT_FALSE(player.Sees("PauseButton"));
+  player.Tap("Resume");
+  RunTicks(0.05f);
+  player.Tap("PauseButton");
   RunTicks(1);
   EXPECT_TRUE(game.clock.Paused()) << "paused again while it faded";
-  Press("Resume");
+  player.Tap("Resume");
   RunTicks(1);
   EXPECT_FALSE(game.clock.Paused());
 }
