@@ -74,7 +74,7 @@ room(game/battle/drops USES game/battle/field game/app)
 room(game/battle/hud USES game/battle/field game/state/ships)
 
 # What mini-bosses, bosses, captains and traps share.
-room(game/battle/fight USES game/battle/enemies)
+room(game/battle/fight USES game/battle/enemies game/battle/backdrop game/battle/drops)
 
 room(game/battle/miniboss USES game/battle/fight)
 
@@ -90,7 +90,7 @@ room(game/battle/traps USES game/battle/fight)
 room(game/battle/gear USES game/battle/bullets game/battle/player)
 
 # The chapter's run, and its screens.
-room(game/battle/survivor USES game/battle/drops game/battle/hud game/ui/kit)
+room(game/battle/survivor USES game/battle/enemies game/battle/drops game/battle/hud game/ui/kit)
 
 # The run's skills.
 room(game/battle/skills USES game/battle/survivor game/battle/bullets game/battle/player)

@@ -5,6 +5,7 @@ namespace game {
 using engine::Camera;
 using engine::Tween;
 
+DESCRIBE(TessarShakingTweenConfig, delay, duration, strength, vibrato);
 DESCRIBE(ShakingConfig, isEnableShake, shakeCameraPreset, delay, duration, strength, vibrato);
 DESCRIBE(KtShakeCamera, stopsOtherTweens, isAutoShake, delay, duration, strength, vibrato, randomness,
          fadeOut, shakeEase, isBigShakeAfter, bigDelay, bigDuration, bigStrength, bigVibrato, bigRandomness,

@@ -37,6 +37,11 @@ void SkeletonAnimationExtension::ClearLoopAnimations(engine::Skeleton& skeleton,
   }
 }
 
+void SkeletonAnimationExtension::ClearAllLoopAnimations(engine::Skeleton& skeleton) {
+  skeleton.speed = 1;
+  skeleton.ClearAll();
+}
+
 void SkeletalAnimManager::Created() {
   skeleton = Get<engine::Skeleton>();
   filled.assign(trackAssetGroups.size(), false);

@@ -99,7 +99,8 @@ void SoundManager::PlayBossMusic() {
 }
 void SoundManager::PlayGameplayMusic() {
   static const Name kPieces[] = {"Gameplay1", "Gameplay1", "Gameplay3", "Gameplay4"};
-  PlayMusic(kPieces[App().showRandom.Below(4)], true);
+  All().gameplayPiece = kPieces[App().showRandom.Below(4)];
+  ResumeGameplayMusic();
 }
 
 void SoundManager::StopMusic() {

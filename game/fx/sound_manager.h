@@ -40,6 +40,7 @@ class SoundManager {
   static void PlayMenuMusicBg();
   static void PlayGameplayMusic();
   static void PlayBossMusic();
+  static void ResumeGameplayMusic() { PlayMusic(All().gameplayPiece, true); }  // the piece that played last
   static void StopMusic();
 
   // --- Effects. `dupDelay`: none begins if the same clip began less long ago ---
@@ -68,6 +69,7 @@ class SoundManager {
  private:
   struct State : engine::Service<State> {
     float sfxVolume = 1;
+    Name gameplayPiece;
     engine::Event<int> switched;
     engine::Ref<engine::Voice> jingle, ui;
     std::unordered_map<std::string, engine::Cue> found;  // by name, only ever looked up

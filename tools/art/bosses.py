@@ -51,16 +51,49 @@ BOSSES = {
             ("hlamp", [(0, -74, 1), (15, -75, 1), (20, -67, 1), (0, -66, 1)])]),
         ("head", (0, 40), "one", [
             ("hull", [(0, 16), (22, 6), (38, 22), (34, 56), (16, 92), (0, 102)], 0.25), ("hgroove", [(12, 26), (8, 52), (10, 84)]),
-            ("hpanel", [(0, 62), (6, 60), (6, 80), (0, 88)])]),
+            ("hpanel", [(0, 62), (6, 60), (6, 80), (0, 88)]),
+            ("eye", 17, 38, 5.4), ("eye", -17, 38, 5.4), ("eye", 25, 26, 3.6), ("eye", -25, 26, 3.6)]),
         ("core", (0, -14), "one", [("hull", [(0, -46, 8), (24, -38, 8), (32, -14, 10), (24, 10, 8), (0, 18, 8)], 0.12), ("eye", 0, -14, 15)])]),
 }
-EYES = [(17, 38, 5.4), (25, 26, 3.6)]  # of the tyrant's head
 
 
 def new(size, edge):
     d = Drawing(size)
     d.edge = edge
     return d
+
+
+def draw_boss(name, size, tone, edge, parts):
+    """Writes bosses/NAME whole, and bosses/NAME/PART for each part and for the glow around them.
+
+    A part is (name, joint, "one" or "both" sides, rows as in hull.py). In place of a row may stand a Tone, which
+    holds for the rest of the part, or a function of the drawing and the side that draws freely.
+    """
+    placed = []
+    for part, joint, kind, rows in parts:
+        for side in (1, -1) if kind == "both" else (1,):
+            full = f"{part}_{'right' if side > 0 else 'left'}" if kind == "both" else part
+            placed.append((full, (joint[0] * side, joint[1]), rows, side))
+    outline = "".join(outlines([row for row in rows if isinstance(row, tuple)], side) for _, _, rows, side in placed)
+    whole = new(size, edge)
+    whole.aura(outline, tone.accent, 8, 0.4)
+    glow = Drawing(size + 20, scale=0.5, at="0 0")
+    glow.aura(outline, tone.accent, 9, 0.45)
+    glow.write(f"bosses/{name}/glow")
+    for full, joint, rows, side in placed:
+        alone = new(size, edge)
+        for d in (whole, alone):
+            colours = tone
+            for row in rows:
+                if isinstance(row, Tone):
+                    colours = row
+                elif callable(row):
+                    row(d, side)
+                else:
+                    pieces(d, colours, [row], side)
+        alone.crop(joint)
+        alone.write(f"bosses/{name}/{full}")
+    whole.write(f"bosses/{name}")
 
 
 def main():
@@ -74,26 +107,7 @@ def main():
         d.write(f"elites/{name}")
 
     for name, (size, tone, edge, parts) in BOSSES.items():
-        whole = new(size, edge)
-        placed = []
-        for part, joint, kind, rows in parts:
-            for side in (1, -1) if kind == "both" else (1,):
-                full = f"{part}_{'right' if side > 0 else 'left'}" if kind == "both" else part
-                placed.append((full, (joint[0] * side, joint[1]), rows, side))
-        outline = "".join(outlines(rows, side) for _, _, rows, side in placed)
-        whole.aura(outline, tone.accent, 8, 0.4)
-        glow = Drawing(size + 20, scale=0.5, at="0 0")
-        glow.aura(outline, tone.accent, 9, 0.45)
-        glow.write(f"bosses/{name}/glow")
-        for full, joint, rows, side in placed:
-            alone = new(size, edge)
-            for d in (whole, alone):
-                pieces(d, tone, rows, side)
-                if full == "head":
-                    pieces(d, tone, [("eye", x * s, y, r) for x, y, r in EYES for s in (1, -1)])
-            alone.crop(joint)
-            alone.write(f"bosses/{name}/{full}")
-        whole.write(f"bosses/{name}")
+        draw_boss(name, size, tone, edge, parts)
 
 
 if __name__ == "__main__":

@@ -12,4 +12,10 @@ namespace game {
 
 engine::Event<IEnemy*, Vec3>& EnemyKilled();
 
+// A boss has come: the ship's equipment may answer.
+engine::Event<>& BossMet();
+// A boss's end has been shown, which may be a while after its kill. The level goes on, and the run pays.
+engine::Event<IEnemy*, Vec3>& BossExploded();
+void AnnounceBossExplosion(IEnemy& boss, Vec3 at);  // raises that, and "BossExplDead"
+
 }  // namespace game

@@ -73,7 +73,7 @@ class TestEnemyBoss : public EnemyEntity, public IBossSetup {
       co_await engine::Seconds(0.14f);
     }
     engine::Spawn(*large, {.inWorld = object->WorldPosition()});
-    EnemyManager::Instance()->SetPlayingChapterState();
+    AnnounceBossExplosion(*this, object->WorldPosition());
     engine::Destroy(*object);
   }
 };

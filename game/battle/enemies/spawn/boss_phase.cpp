@@ -41,6 +41,12 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
     if (!PlaceBoss(boss)) SetPlayingChapterState();
   }
   co_await engine::Until([this] { return chapterState == ChapterState::Playing; });
+  if (!IsLastDuration()) SoundManager::ResumeGameplayMusic();
+}
+
+void EnemyManager::OnBossExploded(IEnemy* boss, Vec3) {
+  const auto* entity = dynamic_cast<EnemyEntity*>(boss);
+  if (entity && entity->bossData) SetPlayingChapterState();  // only those that the level placed have data
 }
 
 void EnemyManager::SetPlayingChapterState() {

@@ -15,6 +15,7 @@ DESCRIBE(EnemyManager, chapter, modes, whenRefused, appearEff, level);
 
 void EnemyManager::Created() {
   OSingeton::Created();
+  BossExploded().Add(this, &EnemyManager::OnBossExploded);
   const Ref<GameManager> choice = GameManager::Instance();
   const GamePlayMode mode = choice->modePlay;
   isTrial = mode == GamePlayMode::Trial;

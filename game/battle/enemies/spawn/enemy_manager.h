@@ -12,6 +12,7 @@
 #include "game/battle/enemies/level/chapter_set.h"
 #include "game/battle/enemies/spawn/enemy_pool_manager.h"
 #include "game/battle/enemies/spawn/live_list.h"
+#include "game/battle/field/kills.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -96,6 +97,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Routine FightBoss(const DurationChapterData& duration);
   Routine ClearOut();
   bool PlaceBoss(const BossData& boss);
+  void OnBossExploded(IEnemy* boss, Vec3);
   Routine Win();
 
   // --- Loose enemies ---

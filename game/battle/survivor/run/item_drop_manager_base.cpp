@@ -4,12 +4,14 @@
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
 #include "game/battle/drops/coin_drop_item_object.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
+#include "game/data/deeds.h"
 
 namespace game {
 
@@ -61,10 +63,15 @@ void ItemDropManagerBase::DropCoinBoss(Vec3 position) {
                                              coinConfig.bottomMaxBounce);
 }
 
+void EnemyEntityDie::Created() {
+  EnemyKilled().Add(this, &EnemyEntityDie::Die);
+  BossExploded().Add(this, &EnemyEntityDie::BossDie);
+}
+
 void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   const EnemyType type = enemy->Type();
-  if (type == EnemyType::MiniBoss || type == EnemyType::Boss) return BossDie(enemy, at);
+  if (type == EnemyType::MiniBoss || type == EnemyType::Boss) return;
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
   GameEventManager::TriggerIntEvent(EventString::Experience, run->ExpSo->GetEnemyExp(type));
@@ -76,10 +83,13 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   }
 }
 
-void EnemyEntityDie::BossDie(IEnemy*, Vec3 at) {
+void EnemyEntityDie::BossDie(IEnemy* boss, Vec3 at) {
+  if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(boss->Type()), .isBoss = true});
   for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
   GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
-  GameEventManager::TriggerIntEvent(EventString::Kill, 1);
+  const bool isFinalBoss = EnemyManager::instanceExists() && EnemyManager::Instance()->IsLastDuration();
+  if (!isFinalBoss) GameEventManager::TriggerIntEvent(EventString::Kill, 1);
 }
 
 }  // namespace game

@@ -29,10 +29,10 @@ class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
   void Start() override;
 };
 
-// Hears of every kill and pays for it.
+// Hears of every kill and pays for it; for a boss, when it has exploded.
 class EnemyEntityDie : public engine::Component {
  public:
-  void Created() override { EnemyKilled().Add(this, &EnemyEntityDie::Die); }
+  void Created() override;
 
  private:
   void Die(IEnemy* enemy, Vec3 at);

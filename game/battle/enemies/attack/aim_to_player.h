@@ -1,0 +1,43 @@
+// Keeps one bone of a skeleton on a target, at first the ship. Parts that aim turn towards that bone.
+#pragma once
+
+#include "engine/skeleton/skeleton.h"
+#include "game/battle/field/ship_facts.h"
+
+namespace game {
+
+class AimToPlayer : public Component {
+ public:
+  bool isAim = false;  // off: the bone stays where it is
+  Vec3 offset;         // from the target
+  bool isLerp = false;
+  float lerpSpeed = 0, lerpSpeedMult = 1;
+  bool isMultiply = false;
+  float xMultiplyVal = 1, yMultiplyVal = 1;  // of the target's place
+  bool isOpposite = false;
+  bool isXClaim = false, isYClaim = false;  // kept between these, in the skeleton:
+  float xMinClaim = 0, xMaxClaim = 0, yMinClaim = 0, yMaxClaim = 0;
+  bool isClaimByDistance = false;  // or between these from its own object:
+  float minDistanceClaim = 0, maxDistanceClaim = 0;
+  engine::Ref<engine::Skeleton> skeletonAnimation;  // none: the first one below
+  engine::Name boneName{"aim"}, rootBoneName;
+
+  engine::Ref<SceneObject> target;
+
+  virtual void SetActiveAim() { isAim = true; }
+  void DecreaseLerpSpeed() { lerpSpeed /= 5; }
+  void SetLerpSpeedMult(float to) { lerpSpeedMult = to; }
+  // The bone's place in the skeleton. Without the bone it is zero and can't be set.
+  Vec2 SkeletonSpacePoint() const;
+  void SetSkeletonSpacePoint(Vec2 to);
+
+  void Created() override;
+  void Enabled() override { target = Ship() ? &Ship()->Object() : nullptr; }
+  void Update() override;
+
+ private:
+  engine::Bone* Bone() const { return skeletonAnimation ? skeletonAnimation->FindBone(boneName) : nullptr; }
+  Vec2 AimPoint() const;
+};
+
+}  // namespace game

@@ -1,0 +1,94 @@
+#include "game/battle/fight/body/mini_boss_part.h"
+
+#include "engine/object/pool.h"
+#include "game/battle/enemies/damage/gameplay_environment_effect.h"
+#include "game/battle/field/hit.h"
+#include "game/battle/fight/companions/boss_part_thrower.h"
+#include "game/battle/fight/machine/mini_boss_state_machine.h"
+#include "game/fx/shake.h"
+
+namespace game::fight {
+
+DESCRIBE(PartInfo, hpRatio);
+DESCRIBE(MiniBossPart, owner, coll, center, healthBar, healthBarPos, getHitAnim, isPartBlockDamage,
+         respawnOnEnable, deactivateOnDestroy, activateOnDestroy, deactivateOnDestroyed, prefabFxDestroy,
+         expFxPos, sfxDestroy, onPartDestroyed, expAnim, expIdleAnim, expFxScale, partThrower,
+         SetPartBlockDamage, DestroyPart);
+DESCRIBE(MiniBossHealthPart, enemyHealth);
+
+void MiniBossPart::Created() {
+  if (!owner) owner = object->GetAbove<MiniBossStateMachine>();
+  if (!coll) coll = Get<engine::Collider>();
+  if (!center) center = object;
+}
+
+void MiniBossPart::Enabled() {
+  isDestroyed = false;
+  if (respawnOnEnable && partInfo.hpRatio != 0 && owner) {
+    SetInfo(partInfo, *owner);
+    coll->SetEnabled(true);
+  }
+  if (healthBar && healthBar->object->Parent() != object) {
+    healthBar->object->SetParent(object);
+    healthBar->object->SetPosition(healthBarPos);
+  }
+}
+
+void MiniBossPart::SetInfo(PartInfo info, MiniBossStateMachine& boss) {
+  partInfo = info, owner = &boss;
+  hpOrigin = hp = std::trunc(info.hpRatio * static_cast<float>(boss.BaseHP()));
+  isDestroyed = false;
+  if (healthBar) healthBar->SetValue(1);
+}
+
+bool MiniBossPart::IsBlockDamage() const { return owner->isBlockDamage; }
+
+void MiniBossPart::Touched(const engine::Contact& contact) {
+  auto* bullet = contact.object.Get<IBulletInfo>();
+  if (!bullet || IsBlockDamage() || isDestroyed) return;
+  const Vec3 at = contact.object.WorldPosition();
+  const float taken = TakedDamage(bullet->GetDamage(), at);
+  // With modifiers the hit has shown its number itself.
+  if (DamageNumbers() && HitModifiers().Empty())
+    DamageNumbers()->SpawnTextDamage(static_cast<int>(taken), at);
+  bullet->OnInteractive(at);
+  bullet->OnInteractiveWithEntity(*owner);
+}
+
+float MiniBossPart::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
+                                const engine::Callback<SceneObject*>& onTargetKilled,
+                                const IDamageSourceInfo*) {
+  if (IsBlockDamage() || isPartBlockDamage) return 0;
+  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, worldPositionHit);
+  hp = std::clamp(hp - damage, 0.f, hpOrigin);
+  if (healthBar) healthBar->SetValue(hpOrigin > 0 ? hp / hpOrigin : 0);
+  owner->OnPartTakesDamage(*this, damage);
+  if (hp == 0) {
+    DestroyPart();
+    onTargetKilled(object);
+  }
+  if (GameplayEnvironmentEffect::IsExistInstance())
+    GameplayEnvironmentEffect::Instance()->OnEntityTakedDamage(*this, worldPositionHit, damage, hp <= 0);
+  return damage;
+}
+
+void MiniBossPart::DestroyPart() {
+  if (std::exchange(isDestroyed, true)) return;
+  onPartDestroyed.Raise(this);
+  if (coll) coll->SetEnabled(false);
+  owner->OnPartDestroyed(*this);
+  for (const Ref<SceneObject>& one : deactivateOnDestroy) {
+    if (one) one->SetActive(false);
+  }
+  for (const Ref<SceneObject>& one : activateOnDestroy) {
+    if (one) one->SetActive(true);
+  }
+  if (prefabFxDestroy)
+    engine::Spawn(*prefabFxDestroy, {.inWorld = (expFxPos ? expFxPos : center)->WorldPosition()});
+  sfxDestroy.PlaySounds();
+  DoShakeCamera(1);
+  if (deactivateOnDestroyed) object->SetActive(false);
+  owner->CheckAttackRequiredParts();
+}
+
+}  // namespace game::fight

@@ -1,0 +1,61 @@
+#include "game/battle/fight/machine/mini_boss_phase.h"
+
+#include "game/battle/fight/machine/mini_boss_states.h"
+#include "game/core/util/random_utility.h"
+
+namespace game::fight {
+
+DESCRIBE(MiniBossPhaseConfig, stateEnterPhase, attackIntervalMinMax, randomExcludePreviousAttack,
+         randomExcludeAllPrevAttacks, attackPatternWeights, damageScale, hpScale);
+
+bool MiniBossPhaseConfig::Uses(int attack) const {
+  return attack >= 0 && attack < std::ssize(attackPatternWeights) && attackPatternWeights[attack] > 0;
+}
+
+int MiniBossPhaseConfig::GetRandomAttackIndex(const std::vector<int>& excluded) const {
+  std::vector<float> weights = attackPatternWeights;
+  for (const int attack : excluded) {
+    if (randomExcludePreviousAttack && Uses(attack)) weights[attack] = 0;
+  }
+  const int drawn = RandomUtility::GetWeightedRandomIndex(weights);
+  return drawn >= 0 ? drawn : static_cast<int>(weights.size()) - 1;
+}
+
+float MiniBossPhaseConfig::GetRandomAttackInterval() const { return attackIntervalMinMax.Pick(Rules()); }
+
+void AttackChoice::Take(int attack) {
+  next = attack;
+  doneThisRound.push_back(attack);
+  ++performed;
+}
+
+void AttackChoice::Choose(const MiniBossPhaseConfig& phase, const Chains& chains, int attackCount) {
+  MiniBossPhaseConfig possible = phase;
+  for (const int attack : lost) {
+    if (possible.Uses(attack)) possible.attackPatternWeights[attack] = 0;
+  }
+  const int* followUp = chains.Find(next);
+  const int attack = followUp && possible.Uses(*followUp) ? *followUp : Draw(possible, chains, attackCount);
+  // Where all are excluded the draw may end on a lost one: then one that is left has to come again.
+  Take(IsLost(attack) ? RandomUtility::GetWeightedRandomIndex(possible.attackPatternWeights) : attack);
+}
+
+int AttackChoice::Draw(const MiniBossPhaseConfig& phase, const Chains& chains, int attackCount) {
+  std::vector<int> excluded{next};
+  for (const auto& [attack, followUp] : chains) {
+    if (phase.Uses(attack)) excluded.push_back(followUp);
+  }
+  for (int attack = 0; attack < attackCount; ++attack) {
+    if (!phase.Uses(attack)) excluded.push_back(attack);
+  }
+  std::vector<int> withRound = excluded;
+  if (phase.randomExcludeAllPrevAttacks)
+    withRound.insert(withRound.end(), doneThisRound.begin(), doneThisRound.end());
+  for (int attack = 0; attack < attackCount; ++attack) {
+    if (std::ranges::find(withRound, attack) == withRound.end()) return phase.GetRandomAttackIndex(withRound);
+  }
+  doneThisRound.clear();
+  return phase.GetRandomAttackIndex(excluded);
+}
+
+}  // namespace game::fight

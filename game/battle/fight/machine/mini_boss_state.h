@@ -1,0 +1,53 @@
+// The bases of a mini-boss's states, and of the scripted actions that they perform one after another.
+#pragma once
+
+#include "game/battle/fight/machine/mini_boss_component.h"
+
+namespace game::fight {
+
+// An appearance, a move, a threat. A kind tells it as one routine.
+class MiniBossActionSequence : public MiniBossComponent {
+ public:
+  SoundFxGroup sfxStart, sfxEnd;
+
+  engine::RunningRoutine StartAction();  // a run that is not over yet is stopped first
+  void StopAction();                     // ends all its routines
+
+ protected:
+  virtual Routine Act() = 0;
+  virtual void CleanUp() {}  // once for each start: after its end, or when it is stopped
+
+ private:
+  Routine ActAndFinish();
+  bool acts = false;
+};
+using Actions = std::vector<Ref<MiniBossActionSequence>>;
+
+// Enabled only while it is the boss's current state. Leaving it ends its routines and the action it performs.
+class MiniBossState : public MiniBossComponent, public IState {
+ public:
+  // While it is set the boss neither freezes nor enters its dead state. Leaving restores the template's
+  // value.
+  bool preventStateTransition = false;
+  bool clearLoopAnimsOnEnter = true;
+  SoundFxGroup sfxEnterState, sfxExitState;
+
+  void SetUp(MiniBossStateMachine& boss) override;
+  void OnStateEnter() override;
+  void OnStateExit() override;
+  void Tick() override {}
+  virtual float CalculateDamage(float damage) { return damage; }  // what the boss takes of a hit
+  bool IsFinished() const { return isFinished; }
+
+ protected:
+  void SetUpActions(const Actions& actions);
+  Routine Perform(const Actions& actions);
+
+  bool isFinished = false;  // cleared on entry
+
+ private:
+  Ref<MiniBossActionSequence> currentAction;
+  bool preventsByTemplate = false;
+};
+
+}  // namespace game::fight

@@ -1,0 +1,57 @@
+// What attacks and actions move a mini-boss with.
+#pragma once
+
+#include "game/battle/fight/machine/mini_boss_component.h"
+
+namespace game::miniboss {
+
+// Moves the boss while an attack lets it. The attack sets it up.
+class MinibossMoveWhileShooting : public fight::MiniBossComponent {
+ public:
+  virtual void EnableMove() = 0;
+  virtual void DisableMove() = 0;
+};
+
+// Trails the ship from side to side, at a fixed height.
+class MinibossMoveFollowPlayer : public MinibossMoveWhileShooting {
+ public:
+  float attackPositionY = 0;
+  engine::FloatRange attackPositionRangeX{-1, 1};  // of the ship's place, as far as it is followed
+  float attackPositionXMultiplier = 1;
+  float attackMoveLerpRatio = 0.1f;  // share of the way that a frame makes
+
+  void SetUp(fight::MiniBossStateMachine& boss) override;
+  void EnableMove() override { SetEnabled(true); }
+  void DisableMove() override { SetEnabled(false); }
+  void Step() override;
+};
+
+// From point to point. It finds the boss above it by itself.
+//
+//   co_await move->MoveTo({0, 3});          the move ends with the routine that waits for it
+class MiniBossSimpleMove : public fight::MiniBossComponent {
+ public:
+  TessarSkeletalAnimStack animIdle, animMoving;
+  float movingSpeed = 1;
+  engine::Easing movingEase = engine::Curve::Smooth({0, 0}, {1, 1});
+  Event<> startMove, finishMove;
+
+  // A duration below 0: by its speed. A move that is under way is cancelled first.
+  engine::RunningTween StartMoveToPosition(Vec2 position, float moveDuration = -1, bool playAnim = true,
+                                           engine::Callback<> onFinished = {},
+                                           engine::Callback<> onCanceled = {});
+  fight::Owned MoveTo(Vec2 position) { return fight::Owned(StartMoveToPosition(position)); }
+  // In play-area units.
+  fight::Owned MoveToRelatively(Vec2 position) {
+    return MoveTo(UIPosToWorld::RelativeToWorldPosition(position));
+  }
+  void CancelCurrentMove();
+
+ private:
+  void OnMoveFinished();
+  engine::RunningTween tweenMove;
+  engine::Callback<> callbackOnMoveFinished, callbackOnMoveCanceled;
+  bool isPlayAnim = false;
+};
+
+}  // namespace game::miniboss

@@ -1,0 +1,23 @@
+// A list whose entries come one after the other, and are stirred a little after each pass.
+#pragma once
+
+#include "game/core/util/random_utility.h"
+
+namespace game::miniboss {
+
+// Moves `index` on and gives that entry. At the end of the list it begins again, after two swaps by chance:
+// so two entries always alternate.
+template <class T>
+T& NextInTurn(std::vector<T>& list, int& index) {
+  const int count = static_cast<int>(list.size());
+  if (++index >= count) {
+    index = 0;
+    for (int swap = 0; swap < 2 && count >= 2; ++swap) {
+      const int one = Rules().Below(count);
+      std::swap(list[one], list[(one + Rules().Range(1, count)) % count]);
+    }
+  }
+  return list.at(index);
+}
+
+}  // namespace game::miniboss

@@ -1,0 +1,70 @@
+// The scene "TestBoss": the pilot fights one place of the chapter's boss list, again and again.
+//
+//   ./play --scene TestBoss --level 3
+//   BOSS_DIFFICULTY=2 BOSS_PHASE=1 BOSS_ATTACK=3 BOSS_HP=2000 ./play --scene TestBoss --level 3
+//
+// Difficulties, phases and attacks count from 0. With BOSS_ATTACK it uses that attack only.
+#include <cstdlib>
+
+#include "engine/object/game.h"
+#include "engine/value/format.h"
+#include "game/battle/enemies/level/chapter_set.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/battle/fight/machine/mini_boss_states.h"
+
+namespace game {
+namespace {
+
+class TestBoss : public engine::Component {
+ public:
+  engine::ConfigRef<EnemyChapterRuntimeDataSO> chapter;
+
+  void Start() override { Run(Fight()); }
+
+ private:
+  static int Asked(const char* variable, int otherwise) {
+    const char* value = std::getenv(variable);
+    return value ? std::atoi(value) : otherwise;
+  }
+
+  engine::Routine Fight() {
+    const std::array lists{&chapter->bosses, &chapter->bossesHard, &chapter->bossesCrazy};
+    const TemplateRef boss =
+        lists.at(Asked("BOSS_DIFFICULTY", 0))->at(std::max(engine::App().options.level, 1) - 1);
+    co_await engine::Seconds(1);
+    ShipPowers()->LevelBullUp(4);  // as after some minutes of a run
+    while (true) {
+      const Ref<SceneObject> made = &engine::Clone(*boss);
+      if (auto* machine = made->GetBelow<fight::MiniBossStateMachine>()) Narrow(*machine);
+      made->GetBelow<IBossSetup>()->Setup(Asked("BOSS_HP", 20000), 12, 0);
+      const double began = engine::Time().time;
+      co_await engine::Until([&made] { return !made || !made->IsActive(); });
+      engine::LogInfo(engine::Format("{0} lasted {1} s; the ship has {2} health left", boss.Key(),
+                                     static_cast<int>(engine::Time().time - began),
+                                     static_cast<int>(ShipPowers()->HealthCurrent())));
+      ShipPowers()->ChangeHealthCurrentByRatio(1);
+      co_await engine::Seconds(2);
+    }
+  }
+
+  // Earlier phases are left out, but the boss keeps its entrance.
+  static void Narrow(fight::MiniBossStateMachine& boss) {
+    std::vector<fight::MiniBossPhaseConfig>& phases = boss.phaseConfigs;
+    fight::MiniBossPhaseConfig& first = phases.at(Asked("BOSS_PHASE", 0));
+    first.stateEnterPhase = phases.front().stateEnterPhase;
+    phases.erase(phases.begin(), phases.begin() + (&first - phases.data()));
+
+    const int attack = Asked("BOSS_ATTACK", -1);
+    if (attack < 0) return;
+    boss.forcedFirstAttack = attack;
+    for (fight::MiniBossPhaseConfig& phase : phases) {
+      phase.randomExcludePreviousAttack = false;
+      phase.attackPatternWeights.assign(boss.statesAttack.size(), 0);
+      phase.attackPatternWeights.at(attack) = 1;
+    }
+  }
+};
+DESCRIBE(TestBoss, chapter);
+
+}  // namespace
+}  // namespace game
