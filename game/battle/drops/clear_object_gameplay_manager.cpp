@@ -50,8 +50,7 @@ void ClearObjectGameplayManager::ClearEnemyByBooster() {
     auto* enemy = object->Get<IEnemy>();
     const auto hurt = [&](float share) {
       if (auto* takes = object->Get<ITakeDamage>())
-        takes->TakedDamage(std::trunc(enemy->HpMax() * share * boosterDamage), object->WorldPosition(),
-                           kNeverCritical);
+        takes->TakedDamageOnEntity(std::trunc(enemy->HpMax() * share * boosterDamage));
     };
     switch (enemy->Type()) {
       case EnemyType::Normal:

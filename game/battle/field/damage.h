@@ -21,12 +21,14 @@ class IDamageSourceInfo {
 // As a hit's critical chance: no modifier lifts it above 0.
 inline constexpr float kNeverCritical = -99999;
 
-// Enemies and everything else that the player's side can hurt. Both calls give the damage taken.
+// Enemies and everything else that the player's side can hurt. All calls give the damage taken.
 class ITakeDamage {
  public:
   virtual ~ITakeDamage() = default;
   // A hit at its own place, with no chance of its own to be critical.
   virtual float TakedDamage(float damage) = 0;
+  // Straight off its health: never critical, and no number is shown.
+  virtual float TakedDamageOnEntity(float damage) { return TakedDamage(damage); }
   virtual bool IsBlockDamage() const = 0;
   // A hit at a place, with a chance (0 to 1) to be critical. `onTargetKilled` hears of the object if the hit
   // kills it.

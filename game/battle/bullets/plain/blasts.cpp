@@ -75,7 +75,7 @@ void KtExplosion::HurtEnemy(SceneObject& enemy, float damage) {
   auto* target = enemy.Get<ITakeDamage>();
   if (!target) return;
   ShowNumber(damage, enemy.WorldPosition() + Vec3{0, 0.35f});
-  target->TakedDamage(damage);
+  target->TakedDamageOnEntity(damage);
 }
 
 // --- KtTimeBomb ---

@@ -86,7 +86,7 @@ void KtTriggerWithShip::Touching(const Contact& contact) {
 }
 void KtTriggerWithShip::Exchange() {
   const auto damage = static_cast<float>(Get<IGetDamage>()->GetDamage());
-  Get<ITakeDamage>()->TakedDamage(damage, object->WorldPosition(), kNeverCritical);
+  Get<ITakeDamage>()->TakedDamageOnEntity(damage);
   RamShip(damage);
 }
 

@@ -60,6 +60,10 @@ float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float c
   return damage;
 }
 
+float EnemyTakedDamage::TakedDamageOnEntity(float damage) {
+  return entity ? entity->TakedDamageOnEntity(damage) : 0;
+}
+
 void EnemyTakedDamage::ApplyForce(Vec2 force, float forceDuration) {
   if (entity) entity->ApplyForce(force, forceDuration);
 }

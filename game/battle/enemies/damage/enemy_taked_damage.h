@@ -24,6 +24,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
                     const engine::Callback<SceneObject*>& onTargetKilled = {},
                     const IDamageSourceInfo* damageSource = nullptr) override;
+  float TakedDamageOnEntity(float damage) override;
   bool IsBlockDamage() const override;
   bool IsCanTakeDamage() const;
 

@@ -83,7 +83,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
                     const IDamageSourceInfo* damageSource = nullptr) override;
   bool IsBlockDamage() const override { return isBlockDamage; }
   bool IsCanTakeDamage() const;  // on the screen, alive, and nothing blocks it
-  virtual float TakedDamageOnEntity(float damage);
+  float TakedDamageOnEntity(float damage) override;
 
   // --- Pushed, slowed, frozen: by its kind ---
   void ApplyForce(Vec2 force, float forceDuration) override;
