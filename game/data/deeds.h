@@ -33,6 +33,14 @@ struct StageEnded {
 struct ItemUpgraded {
   int rarity = 0;
   int level = 0;  // that it has now
+  int gold = 0;   // that it cost
+};
+
+// A piece of ship equipment.
+struct ItemGained {
+  enum class Source { Claim, Chest, Fusion };
+  int type = 0, rarity = 0, tier = 0;  // an ItemType, an ItemRarity and an ItemTier
+  Source source = Source::Claim;
 };
 
 struct ChestOpened {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/scoped.h"
+#include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/ship_data_manager.h"
 
 namespace game {
@@ -45,11 +46,25 @@ float& KtFormulas::DmgIncreaseByBooster() { return OfBattle().booster; }
 float KtFormulas::GetDamageShipByLevelPower(ShipIndex index, int power, int upgradeLevel) {
   const int ship = index.Clamped().value;
   const float byPower = kPower[ship][std::clamp(power, 0, 16)] + kUpgrade * static_cast<float>(upgradeLevel);
-  return (1 + DmgIncreaseByBooster()) * kBase[ship] * byPower * (1 + DmgMultiplyByWing() / 100);
+  const float equipment = ships::ItemEquippedDataManager::GetTotalDamageIncreaseRuntime();
+  return (1 + DmgIncreaseByBooster()) *
+         ((kBase[ship] * byPower + equipment / 10) * (1 + DmgMultiplyByWing() / 100));
 }
 
 float KtFormulas::GetShipHPMax(ShipNumber ship) {
-  return static_cast<float>(ShipDataManager::GetShipHp(ship.Index()));
+  return ships::ItemEquippedDataManager::GetAllItemBaseStaticValueOnAShip(ship).hp +
+         static_cast<float>(ShipDataManager::GetShipHp(ship.Index()));
+}
+
+int KtFormulas::GetStartPower(ShipNumber ship) {
+  using namespace ships::ItemEquippedDataManager;
+  const bool wholeSet = GetItemEquippedDataByShip(ship).skillActiveBySet.HaveSkill(
+      ships::SkillSetEquipmentName::WinterWyvernSkill2);
+  return (wholeSet ? 2 : 0) + static_cast<int>(GetSkillValue(ships::ItemSkill::IncreaseStartPower, 0, ship));
+}
+
+int KtFormulas::GetItemPoint(const ships::ItemData& item) {
+  return static_cast<int>(item.rarity) + 10 * static_cast<int>(item.name);
 }
 
 }  // namespace game

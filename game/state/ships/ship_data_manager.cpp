@@ -1,14 +1,17 @@
 #include "game/state/ships/ship_data_manager.h"
 
 #include "engine/asset/config.h"
-#include "engine/value/format.h"
+#include "engine/object/scoped.h"
 #include "game/app/game_manager.h"
 #include "game/data/account/data_manager.h"
+#include "game/state/ships/equipment/loadout.h"
 
 namespace game {
 
 DESCRIBE(SOShipStat, ShipName, ShipDescription, shipStar, attBase, attAdd, hpBase, hpAdd, armorBase, armorAdd,
          AddAt10203040, bulletLevelBase, BulletLevelAdd);
+DESCRIBE(ShipDataSO, damageBase, damageUpgrade, damageUpgradeAdd, hpBase, hpUpgrade, hpUpgradeAdd, armorBase,
+         armorUpgrade, armorUpgradeAdd);
 
 namespace {
 
@@ -41,13 +44,16 @@ int ByLevel(ShipIndex ship, Stat base, Stat add, bool isBase) {
   return value;
 }
 
+int OfEquipment(ShipIndex ship, float ships::BaseInfoCaching::*stat) {
+  return static_cast<int>(ships::ItemEquippedDataManager::GetAllItemBaseStaticValueOnAShip(ship.Number()).*
+                          stat);
+}
+
 }  // namespace
 
 const SOShipStat& ShipDataManager::GetSO(ShipIndex ship) {
   return engine::Config<SOShipStat>("ships/" + std::to_string(ship.Clamped().Number().value));
 }
-
-std::string ShipDataManager::GetShipLevelString(ShipIndex ship) { return "SL" + std::to_string(ship.value); }
 
 int ShipDataManager::GetShipLv(ShipIndex ship) {
   return DataManager::GetDataInt(GetShipLevelString(ship.Clamped()), ship.value <= 0 ? 1 : -1);
@@ -79,7 +85,15 @@ void ShipDataManager::SetShipLv(ShipIndex ship, int value, bool sync) {
   }
 }
 
-void ShipDataManager::UnlockShip(ShipIndex ship) { SetShipLv(ship, 1); }
+engine::Event<ShipIndex>& ShipDataManager::OnUnlockShip() {
+  static engine::Scoped<engine::Event<ShipIndex>> event(engine::Scope::App);
+  return *event;
+}
+
+void ShipDataManager::UnlockShip(ShipIndex ship) {
+  if (ship.Exists()) OnUnlockShip().Raise(ship);
+  SetShipLv(ship, 1);
+}
 
 ShipIndex ShipDataManager::GetFavShipIndex() { return GameManager::Instance()->ShipUsingIndex(); }
 void ShipDataManager::SetFavShip(ShipIndex ship) { GameManager::Instance()->shipUsing = ship.Number(); }
@@ -117,6 +131,21 @@ std::array<int, 6> ShipDataManager::GetShipData(ShipIndex ship) {
           GetShipArmor(ship),      GetShipPower(ship), 0};
 }
 
+int ShipDataManager::GetFinalShipDmg(ShipIndex ship) {
+  return GetShipDmg(ship) + OfEquipment(ship, &ships::BaseInfoCaching::dmg);
+}
+int ShipDataManager::GetFinalShipHp(ShipIndex ship) {
+  return GetShipHp(ship) + OfEquipment(ship, &ships::BaseInfoCaching::hp);
+}
+int ShipDataManager::GetFinalShipArmor(ShipIndex ship) {
+  return GetShipArmor(ship) + OfEquipment(ship, &ships::BaseInfoCaching::armor);
+}
+
+std::array<int, 6> ShipDataManager::GetFinalShipData(ShipIndex ship) {
+  return {GetShipData(ship)[0],    GetFinalShipDmg(ship), GetFinalShipHp(ship),
+          GetFinalShipArmor(ship), GetShipPower(ship),    0};
+}
+
 int ShipDataManager::GetAtkBuffByIndex(ShipIndex ship) { return kBuffs[ship.Clamped().value][0]; }
 int ShipDataManager::GetHpBuffByIndex(ShipIndex ship) { return kBuffs[ship.Clamped().value][1]; }
 int ShipDataManager::GetArmorBuffByIndex(ShipIndex ship) { return kBuffs[ship.Clamped().value][2]; }
@@ -131,15 +160,28 @@ void ShipDataManager::IncreaseShipStatsByTool(ShipIndex ship) {
   const auto reached = std::find_if(stat.BulletLevelAdd.begin(), stat.BulletLevelAdd.end(),
                                     [&](int from) { return from >= level; });
   const int power = 7 + static_cast<int>(reached - stat.BulletLevelAdd.begin());
+  SetShipAllData(ship, {level, GetShipDmg(ship) + stat.attAdd, GetShipHp(ship) + stat.hpAdd,
+                        GetShipArmor(ship) + stat.armorAdd, power, 0});
+}
+
+void ShipDataManager::SetShipAllData(ShipIndex ship, const std::array<int, 6>& datas) {
+  constexpr std::array kKeys{GetShipLevelString, GetShipDmgString,   GetShipHpString,
+                             GetShipArmorString, GetShipPowerString, GetShipCpString};
   Numbers values;
-  const auto set = [&](const char* key, int value) { values[key + std::to_string(ship.value)] = value; };
-  set("SL", level);
-  set("SD", GetShipDmg(ship) + stat.attAdd);
-  set("SH", GetShipHp(ship) + stat.hpAdd);
-  set("SA", GetShipArmor(ship) + stat.armorAdd);
-  set("SP", power);
-  set("CP", 0);
+  for (size_t i = 0; i < kKeys.size(); ++i) values[kKeys[i](ship)] = datas[i];
   DataManager::SendSetDataSync(values);
+}
+
+std::array<int, 3> ShipDataSO::GetDataByLevel(int level) const {
+  const auto grown = [level](int value, int upgrade, const std::vector<int>& extras) {
+    for (int from = 1; from < level; ++from) {
+      const int band = std::min(from / 10, static_cast<int>(extras.size()));
+      value += upgrade + (band > 0 ? extras[band - 1] : 0);
+    }
+    return value;
+  };
+  return {grown(damageBase, damageUpgrade, damageUpgradeAdd), grown(hpBase, hpUpgrade, hpUpgradeAdd),
+          grown(armorBase, armorUpgrade, armorUpgradeAdd)};
 }
 
 }  // namespace game

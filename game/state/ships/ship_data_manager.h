@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/event/event.h"
 #include "game/data/ship_id.h"
 
 namespace game {
@@ -24,6 +25,15 @@ struct SOShipStat {
   std::array<int, 4> AddAt10203040{1, 2, 3, 4};  // more for each level from 10, 20, 30 and 40 on
   int bulletLevelBase = 7;
   std::vector<int> BulletLevelAdd{5, 10, 16, 22, 29, 36, 43, 50};
+};
+
+// Another form of a ship's numbers, which begin at level 1 and have band extras for each stat.
+struct ShipDataSO {
+  int damageBase = 0, damageUpgrade = 0, hpBase = 0, hpUpgrade = 0, armorBase = 0, armorUpgrade = 0;
+  std::vector<int> damageUpgradeAdd, hpUpgradeAdd,
+      armorUpgradeAdd;  // more for each level from 10, 20, ... on
+
+  std::array<int, 3> GetDataByLevel(int level) const;  // damage, HP, armour
 };
 
 namespace ShipDataManager {
@@ -42,6 +52,9 @@ std::vector<int> GetAllShipLv();
 void SetShipLv(ShipIndex ship, int value, bool sync = false);  // never lower than it is
 void UnlockShip(ShipIndex ship);
 inline void SetShipUnlock(ShipIndex ship) { UnlockShip(ship); }
+inline void UnlockShipButNotSelect(ShipIndex ship) { UnlockShip(ship); }
+engine::Event<ShipIndex>&
+OnUnlockShip();               // before the level is written; packs that sell the ship retire on it
 ShipIndex GetFavShipIndex();  // chosen for the next battle
 void SetFavShip(ShipIndex ship);
 
@@ -53,6 +66,15 @@ int GetShipPower(ShipIndex ship, bool isBase = false);  // the highest power of 
 int GetShipPowerByLevel(int level);
 std::array<int, 5> GetShipStatsLv0(ShipIndex ship);
 std::array<int, 6> GetShipData(ShipIndex ship);  // level, damage, HP, armour, power, 0
+inline int GetShipCpOnlyByLevel(ShipIndex, int /*level*/ = 1) {
+  return 0;
+}  // only equipment gives combat points
+
+// With the equipment that the ship wears.
+int GetFinalShipDmg(ShipIndex ship);
+int GetFinalShipHp(ShipIndex ship);
+int GetFinalShipArmor(ShipIndex ship);
+std::array<int, 6> GetFinalShipData(ShipIndex ship);
 
 // Every owned ship makes all of them stronger.
 int GetAtkBuffByIndex(ShipIndex ship);
@@ -63,8 +85,17 @@ int GetTotalBuffHp();
 int GetTotalBuffArmor();
 inline int GetTotalBuffUnlockShip() { return GetTotalBuffAtk() + GetTotalBuffHp() + GetTotalBuffArmor(); }
 
-std::string GetShipLevelString(ShipIndex ship);  // the account's key for its level
-void IncreaseShipStatsByTool(ShipIndex ship);    // for developers: a level up, with all numbers written
+// --- The account's keys. The game reads only the level back ---
+inline std::string GetShipLevelString(ShipIndex ship) { return "SL" + std::to_string(ship.value); }
+inline std::string GetShipDmgString(ShipIndex ship) { return "SD" + std::to_string(ship.value); }
+inline std::string GetShipHpString(ShipIndex ship) { return "SH" + std::to_string(ship.value); }
+inline std::string GetShipArmorString(ShipIndex ship) { return "SA" + std::to_string(ship.value); }
+inline std::string GetShipPowerString(ShipIndex ship) { return "SP" + std::to_string(ship.value); }
+inline std::string GetShipCpString(ShipIndex ship) { return "CP" + std::to_string(ship.value); }
+inline std::string GetShipUnlockString(ShipIndex ship) { return "SU" + std::to_string(ship.value); }
+
+void SetShipAllData(ShipIndex ship, const std::array<int, 6>& datas);  // as GetShipData lists them
+void IncreaseShipStatsByTool(ShipIndex ship);  // for developers: a level up, with all numbers written
 
 }  // namespace ShipDataManager
 }  // namespace game

@@ -1,0 +1,44 @@
+// How worn each ship is. Durability is 100 less the damage, which is kept for each account on this device.
+//
+// A point of damage is repaired every 180 seconds by the calendar, also while the game is closed. Nothing
+// runs for that: each read first repairs the whole points that are due and moves the stored moment on by just
+// their time, so no second counts twice and none is lost.
+#pragma once
+
+#include <string>
+
+#include "engine/value/date_time.h"
+#include "game/data/ship_id.h"
+
+namespace game::ships {
+
+enum class ShipDamagedEnum { Healthy, Medium, Warning, Critical };
+ENUM_NAMES(ShipDamagedEnum, Healthy, Medium, Warning, Critical);
+
+// assets/config/ShipDurability.json
+struct ShipDurability {
+  std::array<int, kShipCount> loseDurableLost{}, winDurableLost{};  // no battle takes them
+  bool test = false;  // for developers: HP factor and description show the durability `testDmg`
+  int testDmg = 0;
+};
+
+namespace ShipDamageManager {
+
+int GetShipDamaged(ShipIndex ship);
+inline int GetShipDurability(ShipIndex ship) { return 100 - GetShipDamaged(ship); }
+void SetShipDamaged(ShipIndex ship, int value);     // 0 to 80; the repair begins anew
+void ChangeShipDamaged(ShipIndex ship, int delta);  // stays within 0 to 100
+
+inline bool CanSelectShip(ShipIndex ship) { return GetShipDurability(ship) > 20; }
+float GetShipMaxHpPercentage(ShipIndex ship);  // a factor that screens show; battles don't apply it
+ShipDamagedEnum GetShipDamagedState(ShipIndex ship);
+std::string GetShipDurabilityDescription(ShipIndex ship);
+
+int ConvertDamagedToSecond(ShipIndex ship);  // what all its points take
+int GetCdSave(ShipIndex ship);               // seconds from now until it is whole
+// When the repair of the current point began, in universal time. Now, if none is stored.
+engine::DateTime GetLastStartDamagedDateTime(ShipIndex ship);
+void SetLastStartDamagedDateTime(ShipIndex ship);  // to now
+
+}  // namespace ShipDamageManager
+}  // namespace game::ships

@@ -1,0 +1,31 @@
+// What screens and battles hear of the player's equipment. Each is raised after the inventory has changed.
+//
+//   EquipmentEvents().upgraded.Add(this, &ItemDetail::Refresh);
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/object/scoped.h"
+#include "game/state/rewards/reward_bonus.h"
+#include "game/state/ships/equipment/item.h"
+#include "protocol/messages/equipment.h"
+
+namespace game::ships {
+
+struct EquipmentEventList {
+  engine::Event<> inventoryChanged;          // in any way
+  engine::Event<ShipNumber> loadoutChanged;  // what the ship wears, or the level of it
+  engine::Event<const ItemData&> upgraded, onFusionDoneEvent, onRenewDoneEvent, onRepairDoneEvent;
+  engine::Event<const rewards::Rewards&> onRecycleDoneEvent;  // with what it has paid
+  engine::Event<> onFetchItemsDoneEvent;                      // another player's loadouts have come
+  engine::Event<const protocol::GachaData&> chestsOpened;
+  engine::Event<const protocol::GachaDataS&> setChestsOpened;
+  // Found in a battle. It is not in the inventory yet: the listener adds it when the stage ends.
+  engine::Event<const ItemData&> droppedInBattle;
+};
+
+inline EquipmentEventList& EquipmentEvents() {
+  static engine::Scoped<EquipmentEventList> events(engine::Scope::App);
+  return *events;
+}
+
+}  // namespace game::ships

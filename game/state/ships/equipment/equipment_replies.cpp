@@ -1,0 +1,181 @@
+// What the server's words about equipment do to the account.
+#include "engine/value/log.h"
+#include "game/app/game_manager.h"
+#include "game/core/game_event_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
+#include "game/state/ships/equipment/catalog.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/loadout.h"
+
+namespace game::ships {
+namespace {
+
+namespace inventory = InventoryRuntimeManager;
+using Source = deeds::ItemGained::Source;
+
+void CountGain(const ItemData& item, Source source) {
+  deeds::Raise(deeds::ItemGained{static_cast<int>(item.type), static_cast<int>(item.rarity),
+                                 static_cast<int>(item.tier), source});
+}
+
+// An item may be there already: a fetch or a login can overtake a late reply.
+void Gain(const std::vector<ItemData>& items, Source source) {
+  inventory::AddItemsToInventory(items);
+  for (const ItemData& item : items) CountGain(item, source);
+}
+
+void DropInBattle(const ItemRawData& raw) {
+  const std::optional<ItemData> item = Convert(raw);
+  if (!item) return;
+  EquipmentEvents().droppedInBattle.Raise(*item);
+  CountGain(*item, Source::Claim);
+}
+
+// The stored item takes the server's data, but stays on its ship: the player may have moved it since the
+// request.
+std::optional<ItemData> TakeChanged(const ItemRawData& raw) {
+  std::optional<ItemData> item = Convert(raw);
+  if (const Item* stored = item ? inventory::GetItemByID(item->id) : nullptr) {
+    item->shipEquipt = stored->data.shipEquipt;
+    inventory::ReplaceItem(*item);
+  }
+  return item;
+}
+
+void RefreshInventoryScreen() { GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1); }
+
+// --- Reading ---
+
+const OnSection<std::vector<ItemRawData>> loginItems("a8", [](const std::vector<ItemRawData>& all) {
+  EquipmentWSExtension::IsFetchedItems() = false;
+  inventory::SetAllItems(Convert(all));
+  engine::LogInfo("Get item equipped done!");
+});
+
+const OnReply<protocol::FetchItems> fetchedItems([](const auto&, const protocol::FetchItemData& reply) {
+  inventory::AddItemsToInventory(Convert(reply.arr));
+  EquipmentWSExtension::IsFetchedItems() = true;
+  RefreshInventoryScreen();
+  GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
+});
+
+const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
+                                                           const protocol::FetchItemData& reply) {
+  OtherLoadouts byShip;
+  for (const ItemData& item : Convert(reply.arr)) {
+    if (item.shipEquipt == kNoShip) {
+      engine::LogError("Error when fetch item equipped from other user!");
+    } else if (!byShip[item.shipEquipt].insert_or_assign(item.type, item).second) {
+      engine::LogError("Something wrong!");
+    }
+  }
+  ItemEquippedDataManager::AddItemEquippedDatasOtherUser(reply.k, std::move(byShip));
+  EquipmentEvents().onFetchItemsDoneEvent.Raise();
+});
+
+// --- New items ---
+
+const OnReply<protocol::OpenChests> openedChests([](const auto&, const protocol::GachaData& reply) {
+  Gain(Convert(reply.d), Source::Chest);
+  EquipmentEvents().chestsOpened.Raise(reply);
+  RefreshInventoryScreen();
+  CurrencyDataSystem::SetChaosCore(reply.co);
+});
+
+const OnReply<protocol::OpenSetChests> openedSetChests([](const auto&, const protocol::GachaDataS& reply) {
+  Gain(Convert(reply.d), Source::Chest);
+  EquipmentEvents().setChestsOpened.Raise(reply);
+  RefreshInventoryScreen();
+  CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + reply.v);
+});
+
+const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData& raw) {
+  if (GameManager::GameStateCurrent() == GameState::InGameplay) return DropInBattle(raw);
+  Gain(Convert(std::vector{raw}), Source::Claim);
+  RefreshInventoryScreen();
+});
+
+const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol::ListItemRawData& reply) {
+  Gain(Convert(reply.d), Source::Claim);
+  RefreshInventoryScreen();
+});
+
+const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
+
+// --- Changed items ---
+
+const OnReply<protocol::UpgradeItem> upgradedItem([](const auto&, const ItemRawData& raw) {
+  const std::optional<ItemData> item = TakeChanged(raw);
+  if (!item) return;
+  const UpgradeItemCost cost = EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item->level - 1);
+  if (cost.gold > 0) CurrencyDataSystem::ChangeGold(-cost.gold);
+  CurrencyDataSystem::ChangeRepice(item->type, -cost.recipe);
+  EquipmentEvents().upgraded.Raise(*item);
+  deeds::Raise(
+      deeds::ItemUpgraded{.rarity = static_cast<int>(item->rarity), .level = item->level, .gold = cost.gold});
+});
+
+const OnReply<protocol::RollModifiers> rolledModifiers([](const auto&, const protocol::ModResData& reply) {
+  if (const std::optional<ItemData> item = TakeChanged(reply.d))
+    EquipmentEvents().onRepairDoneEvent.Raise(*item);
+});
+
+const OnReply<protocol::RenewModifiers> renewedModifiers([](const auto&, const protocol::ModResData& reply) {
+  if (const std::optional<ItemData> item = Convert(reply.d)) EquipmentEvents().onRenewDoneEvent.Raise(*item);
+});
+
+const OnPush<protocol::ModifiersChanged> changedModifiers([](const ItemRawData& raw) {
+  const Item* stored = inventory::GetItemByID(raw.id);
+  if (!stored) return;
+  ItemData item = stored->data;
+  item.modifiers = raw.m;
+  if (!item.IsValid())
+    return engine::LogWarning("the modifiers of '" + item.id + "' are dropped: a value is out of range");
+  inventory::ReplaceItem(item);
+});
+
+const OnReply<protocol::FuseItems> fusedItems([](const protocol::FuseItems& asked, const ItemRawData& raw) {
+  for (const std::string& id : asked.it) {
+    if (id != asked.it.front() && id != raw.id && inventory::GetItemByID(id))
+      inventory::RemoveItemInInventory(id, true);
+  }
+  const std::optional<ItemData> item = TakeChanged(raw);
+  if (!item) return;
+  EquipmentEvents().onFusionDoneEvent.Raise(*item);
+  CountGain(*item, Source::Fusion);
+});
+
+// It pays for the items that were sent, whatever a screen has selected by now.
+const OnReply<protocol::BurnItems> burnedItems([](const protocol::BurnItems& asked,
+                                                  const protocol::ItemsBurned& reply) {
+  if (!reply.co) return;
+  using enum RewardItem;
+  rewards::Rewards paid{{ChaosCore, 0},   {RecipeWeapon, 0}, {RecipeEnergy, 0},
+                        {RecipeArmor, 0}, {RecipeChip, 0},   {Gold, 0}};
+  std::vector<std::string> burned;
+  for (const std::string& id : asked.it) {
+    const Item* item = inventory::GetItemByID(id);
+    if (!item) continue;
+    const RecycleReward yield = EquipmentDataSOProvider::GetRecycleReward(item->data);
+    rewards::AddUp(paid, {ChaosCore, yield.chaosCores});
+    rewards::AddUp(paid, {rewards::ConvertRecipeTypeToRewardItem(static_cast<RecipeType>(item->data.type)),
+                          yield.recipes});
+    rewards::AddUp(paid, {Gold, yield.gold});
+    burned.push_back(id);
+  }
+  std::erase_if(paid, [](const rewards::RewardBonus& entry) { return entry.amount == 0; });
+
+  CurrencyDataSystem::SetChaosCore(*reply.co);
+  for (const auto& [kind, amount] : paid) {
+    if (kind != ChaosCore) CurrencyDataSystem::ChangeCurrency(kind, amount);
+  }
+  inventory::RemoveItemsInInventory(burned);
+  EquipmentEvents().onRecycleDoneEvent.Raise(paid);
+  RefreshInventoryScreen();
+});
+
+}  // namespace
+}  // namespace game::ships

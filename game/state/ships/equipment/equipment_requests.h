@@ -1,0 +1,69 @@
+// Asking the server for items and for changes to them. A reply changes the inventory, pays and is paid by
+// itself (equipment_replies.cpp), whether or not anybody waits; a screen awaits the request only to show it.
+//
+//   const auto fused = co_await EquipmentWSExtension::FusionItemReq(a, b, c);
+//   if (fused) Reveal(*InventoryRuntimeManager::GetItemByID(fused->id));
+#pragma once
+
+#include "game/net/session/ask.h"
+#include "game/state/rewards/reward_kinds.h"
+#include "game/state/ships/equipment/item.h"
+#include "protocol/messages/equipment.h"
+
+namespace game::ships {
+
+enum class ChestKind { Rare, Mythical };
+
+// An item that the server is to make. It draws what is left open.
+struct ClaimRequestData {
+  static constexpr int kAnySubType = -1;
+
+  ItemType type = ItemType::None;
+  std::optional<ItemRarity> rarity = {};
+  std::optional<ItemTier> tier = {};
+  int subType = kAnySubType;
+  std::optional<std::vector<int>> modifierIds = {};
+};
+
+struct UpgradeAttempt {
+  std::optional<Asked<protocol::UpgradeItem>> request = {};  // none if it was refused here
+  std::string refusal = {};                                  // then the toast that says why
+};
+
+namespace EquipmentWSExtension {
+
+// Chests are paid for by whoever opens them.
+Asked<protocol::OpenChests> CreateGachaReq(ChestKind kind, int count);
+Asked<protocol::OpenSetChests> CreateGachaSReq(int count);
+
+Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay);
+bool& IsFetchedItems();  // since the last login
+Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::string> userId);
+
+// One level up, if gold, recipes and the rarity allow it. The reply takes the price.
+UpgradeAttempt UpgradeItem(const ItemData& item);
+
+Asked<protocol::ClaimItem> ClaimItemByCustomData(const ClaimRequestData& order);
+// As the screens that roll a random item count: sub type 3, like All and an empty value, leaves it to chance.
+Asked<protocol::ClaimItem> ClaimItemReq(rewards::RandomItemType type, int subType,
+                                        std::optional<ItemRarity> rarity, std::optional<ItemTier> tier);
+// For developers: an item of the first modifier's type and rarity.
+Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
+                                               const std::vector<int>& modifierIds);
+Asked<protocol::ClaimItems> ClaimListItemByCustomData(const std::vector<ClaimRequestData>& orders);
+
+Asked<protocol::RollModifiers> RollModReq(const std::string& itemId);
+Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId);
+Asked<protocol::BurnItems> BurnItemReq(const std::vector<std::string>& itemIds);
+Asked<protocol::FuseItems> FusionItemReq(const std::string& id1, const std::string& id2,
+                                         const std::optional<std::string>& id3);
+
+}  // namespace EquipmentWSExtension
+
+// These order an item and give a likeness of it at once, for a reward dialog. Without a type it is drawn.
+namespace KtExtensions {
+ItemData CreateRandomAItem(int subType, ItemRarity rarity, std::optional<ItemType> type = {});
+ItemData CreateRandomAItemS(int subType, ItemRarity rarity);  // of tier S
+}  // namespace KtExtensions
+
+}  // namespace game::ships
