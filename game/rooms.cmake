@@ -39,7 +39,7 @@ room(game/state/shop PLAIN USES game/state/drones game/state/chapter)
 
 room(game/state/liveops PLAIN USES game/state/shop)
 
-room(game/state/social PLAIN USES game/state/ships)
+room(game/state/social PLAIN USES game/state/drones)
 
 room(game/state/pvp PLAIN USES game/state/social game/state/drones)
 

@@ -30,6 +30,16 @@ struct StageEnded {
   bool won = false;
 };
 
+// A campaign level was passed on a harder difficulty than before.
+struct CampaignStarWon {
+  int level = 0;
+  int stars = 0;  // that it has now, 1 to 3
+};
+
+struct AccountLevelReached {
+  int level = 0;
+};
+
 struct ItemUpgraded {
   int rarity = 0;
   int level = 0;  // that it has now

@@ -9,7 +9,7 @@
 
 namespace game {
 
-DESCRIBE(Settings, gate, country, googlePeople, googleKey, deletionWord, preferencesKey);
+DESCRIBE(Settings, gate, country, googlePeople, googleKey, facebookGraph, deletionWord, preferencesKey);
 
 namespace {
 

@@ -27,7 +27,8 @@ std::string SkillDescription::StringVariable::GetStrValue(float progress) const 
 
 std::string SkillDescription::Fill(const std::vector<std::string>& texts) const {
   const std::vector<engine::FormatArgument> arguments(texts.begin(), texts.end());
-  const std::optional<std::string> text = engine::TryFormat(formatStringDescription, std::span(arguments));
+  const std::optional<std::string> text =
+      engine::TryFormat(formatStringDescription.Now(), std::span(arguments));
   return text && !text->empty() ? *text : "???";
 }
 

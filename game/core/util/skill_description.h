@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/math_values.h"
+#include "engine/text/texts.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ struct SkillDescription {
   };
 
   std::string name;
-  std::string formatStringDescription;  // "Deals {0} damage"
+  engine::Wording formatStringDescription;  // "Deals {0} damage"
   std::vector<StringVariable> variables;
 
   // "???" where the sentence is missing, malformed or asks for more than there is.

@@ -30,7 +30,8 @@ std::optional<Json> Open(const Json& sealed) {
   return text ? std::optional(Json::Parse(*text)) : std::nullopt;
 }
 
-engine::Save& SaveOf(const engine::ClassInfo& info) {
+// Sealed files belong to the device, the others to the open account.
+engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   struct Kept {
     engine::Save save;
     const engine::ClassInfo* info;
@@ -38,7 +39,8 @@ engine::Save& SaveOf(const engine::ClassInfo& info) {
   static engine::Scoped<std::map<std::string, Kept>> all(engine::Scope::Account);
   auto found = all->find(info.name);
   if (found == all->end()) {
-    found = all->emplace(info.name, Kept{engine::Save(AccountData::Now().id, {{info.name, 1}}), &info}).first;
+    const std::string owner = sealed ? "" : AccountData::Now().id;
+    found = all->emplace(info.name, Kept{engine::Save(owner, {{info.name, 1}}), &info}).first;
   }
   if (found->second.info != &info) throw std::logic_error("two classes are kept as '" + info.name + "'");
   return found->second.save;
@@ -47,7 +49,7 @@ engine::Save& SaveOf(const engine::ClassInfo& info) {
 }  // namespace
 
 std::optional<Json> Read(const engine::ClassInfo& info, bool sealed) {
-  const std::optional<engine::Save::Parts> parts = SaveOf(info).Load();
+  const std::optional<engine::Save::Parts> parts = SaveOf(info, sealed).Load();
   if (!parts) return {};
   const Json& data = parts->Find(info.name)->data;
   if (!sealed) return data;
@@ -57,7 +59,7 @@ std::optional<Json> Read(const engine::ClassInfo& info, bool sealed) {
   } catch (const std::exception&) {  // another device's key gave no JSON
   }
   if (!opened) {
-    const std::string file = SaveOf(info).FileOf(info.name);
+    const std::string file = SaveOf(info, sealed).FileOf(info.name);
     engine::Files::Get().Move(file, file + ".foreign");
     engine::LogWarning(file + " was set aside: another device has sealed it");
   }
@@ -65,11 +67,11 @@ std::optional<Json> Read(const engine::ClassInfo& info, bool sealed) {
 }
 
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
-  SaveOf(info).Store({{info.name, sealed ? Seal(data) : data}});
+  SaveOf(info, sealed).Store({{info.name, sealed ? Seal(data) : data}});
 }
 
 void Remove(const engine::ClassInfo& info) {
-  const std::string file = SaveOf(info).FileOf(info.name);
+  const std::string file = SaveOf(info, false).FileOf(info.name);
   for (const char* ending : {"", ".old"}) engine::Files::Get().Remove(file + ending);
 }
 

@@ -3,8 +3,8 @@
 //   LocalSaving::GetFileDataRuntime<Outfit>().color = 3;       everybody shares it
 //   LocalSaving::Saving(LocalSaving::GetFileDataRuntime<Outfit>());
 //
-//   QFile::SaveLocal(wallet);                                  sealed: only this device can read it
-//   Wallet wallet = QFile::LoadDataLocal<Wallet>();            without a file: Default() of a new one
+//   QFile::SaveLocal(wallet);                                  the device's, whoever is logged in; sealed to
+//   it Wallet wallet = QFile::LoadDataLocal<Wallet>();            without a file: Default() of a new one
 //
 // Classes are described; two of the same name can't both be kept. What can't be read is set aside.
 #pragma once

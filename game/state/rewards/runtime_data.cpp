@@ -13,8 +13,8 @@ engine::PictureRef KtDataCommonSO::GetSprite(const std::string& spName) const {
   return found == sprites.end() ? engine::PictureRef() : found->sprite;
 }
 
-const KtDataCommonSO::ShipData& KtDataCommonSO::GetShipDataByIndex(int shipIndex) const {
-  return shipDatas.at(std::max(0, std::min(shipIndex, static_cast<int>(shipDatas.size()) - 1)));
+const KtDataCommonSO::ShipData& KtDataCommonSO::GetShipDataByIndex(ShipIndex ship) const {
+  return shipDatas.at(std::max(0, std::min(ship.value, static_cast<int>(shipDatas.size()) - 1)));
 }
 
 const KtDataCommonSO& KtRuntimeManager::RuntimeDataSO() {

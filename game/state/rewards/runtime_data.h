@@ -1,10 +1,11 @@
 // Display data that many screens share: the built-in faces and each ship's name, colour and icon. It stands
 // in assets/config/KtDataRuntimeSO.json.
 //
-//   icon->picture = KtRuntimeManager::GetShipData(shipIndex).icon;
+//   icon->picture = KtRuntimeManager::GetShipData(ship).icon;
 #pragma once
 
 #include "engine/draw/picture.h"
+#include "game/data/ship_id.h"
 
 namespace game::rewards {
 
@@ -23,7 +24,7 @@ struct KtDataCommonSO {
   std::vector<ShipData> shipDatas;  // by ship index
 
   engine::PictureRef GetSprite(const std::string& spName) const;  // the first of that name; else empty
-  const ShipData& GetShipDataByIndex(int shipIndex) const;        // the nearest one outside the list
+  const ShipData& GetShipDataByIndex(ShipIndex ship) const;       // the nearest one outside the list
 };
 
 namespace KtRuntimeManager {
@@ -32,7 +33,7 @@ constexpr int MAX_AVATAR_INDEX = 5;
 
 const KtDataCommonSO& RuntimeDataSO();
 engine::PictureRef GetAvatarSprite(int index);  // clamped to 0 to 5
-inline const KtDataCommonSO::ShipData& GetShipData(int index) {
+inline const KtDataCommonSO::ShipData& GetShipData(ShipIndex index) {
   return RuntimeDataSO().GetShipDataByIndex(index);
 }
 

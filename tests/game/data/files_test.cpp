@@ -39,7 +39,7 @@ TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   BrinJsonUtil::CreateFile("BPData", "{}");
 
   LogInAs("bob");
-  EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 10);
+  EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 25) << "a sealed file is the device's";
   EXPECT_EQ(LocalSaving::GetFileDataRuntime<Outfit>().color, "");
   EXPECT_EQ(BrinJsonUtil::ReadFile("BPData"), "null");
   EXPECT_THROW(BrinJsonUtil::WriteToFile("BPData", "{}"), std::invalid_argument);
@@ -48,7 +48,7 @@ TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 25);
   EXPECT_EQ(LocalSaving::GetFileDataRuntime<Outfit>().color, "red");
   EXPECT_EQ(BrinJsonUtil::ReadFile("BPData"), "{}");
-  const std::string file = engine::Save("ada", {{"Wallet", 1}}).FileOf("Wallet");
+  const std::string file = engine::Save("", {{"Wallet", 1}}).FileOf("Wallet");
   EXPECT_EQ(engine::Files::Get().Read(file)->find("coins"), std::string::npos);
 
   engine::LogCapture log;

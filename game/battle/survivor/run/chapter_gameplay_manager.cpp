@@ -94,6 +94,13 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
   const std::string chapter = std::to_string(ChapterLevelPlaying());
   Analytics::Get().Send({.event = (won ? "Chapter_Win" : "Chapter_Lose") + chapter});
   Analytics::Get().Send({.event = "Campaign_Play" + chapter});
+  chapter::SettleRun({.chapter = ChapterLevelPlaying(),
+                      .won = won,
+                      .isTrial = GameManager::Instance()->modePlay == GamePlayMode::Trial,
+                      .seconds = Time,
+                      .enemiesKilled = EnemyKilled,
+                      .collected = DictRewardCollected,
+                      .finish = DictRewardFinish});
   finished.Raise();
 }
 

@@ -8,14 +8,14 @@
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_exp.h"
 #include "game/core/singletons.h"
-#include "game/state/rewards/reward_bonus.h"
+#include "game/state/chapter/run_result.h"
 
 namespace game {
 
 enum class GameplayState { Playing, Win, Lose };
 ENUM_NAMES(GameplayState, Playing, Win, Lose);
+using chapter::RunRewards;
 using rewards::NewCurrency;
-using RunRewards = engine::OrderedMap<NewCurrency, int>;
 
 class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
  public:

@@ -131,7 +131,8 @@ TEST_F(Reward, EveryKindHasItsLook) {
   EXPECT_EQ(GetRewardName(Item::Stone7), "Stone 1");
   EXPECT_EQ(GetRewardName(Item::Energy), "");
   EXPECT_EQ(KtRuntimeManager::GetAvatarSprite(9).name, KtRuntimeManager::GetAvatarSprite(5).name);
-  EXPECT_EQ(KtRuntimeManager::GetShipData(8).name, KtRuntimeManager::GetShipData(7).name);
+  EXPECT_EQ(KtRuntimeManager::GetShipData(ShipIndex(8)).name,
+            KtRuntimeManager::GetShipData(ShipIndex(7)).name);
 }
 
 }  // namespace

@@ -1,0 +1,60 @@
+// What designers set for the chapter mode: assets/config/ChapterPlayerConfigSO.json, its adventure levels,
+// and ChapterPlanetConfigSO.json, its planets with their milestones.
+#pragma once
+
+#include <array>
+
+#include "engine/draw/picture.h"
+#include "engine/text/texts.h"
+#include "game/state/rewards/gift_data.h"
+
+namespace game::chapter {
+
+// The row at index k holds the experience that leads from level k to level k + 1.
+struct ChapterPlayerConfig {
+  int level = 0, expTarget = 0, expTotal = 0, gem = 0, energy = 0;
+};
+struct AvatarSO {
+  int levelUnlock = 0;
+  engine::PictureRef sprAva;
+};
+struct ChapterPlayerConfigSO {
+  std::string expTarget, expTotal, gem;  // numbers with a space between them, one for each level
+  std::vector<AvatarSO> avatarSOs;
+
+  // The level table. Throws std::invalid_argument if a list is too short or holds something else.
+  std::vector<ChapterPlayerConfig> Create() const;
+};
+
+constexpr int kMilestones = 3, kTrialDifficulties = 3;
+
+struct ChapterReward {
+  int time = 0;  // seconds to survive
+  rewards::GiftData giftData;
+};
+struct ChapterConfig {
+  int index = 0;
+  engine::Wording name, desc;
+  engine::PictureRef sprPlanet;
+  std::array<ChapterReward, kMilestones> chapterRewards;  // the last one is the whole chapter
+};
+struct ChapterArenaConfig {
+  std::array<engine::Wording, kTrialDifficulties> diffDes, rewards;
+};
+struct ChapterPlanetConfigSO {
+  std::vector<ChapterConfig> chapterConfigs;
+  ChapterArenaConfig chapterArenaConfig;
+
+  // For an index outside the list these give the nearest planet.
+  const ChapterConfig& Planet(int chapterIndex) const;
+  std::pair<engine::Wording, engine::Wording> GetNameAndDesc(int chapterIndex) const;
+  const engine::PictureRef& GetSpritePlanet(int chapterIndex) const { return Planet(chapterIndex).sprPlanet; }
+};
+
+// The character before any gear.
+namespace ChapterCharacter {
+constexpr int GetHealthStats() { return 100; }
+constexpr int GetDamageStats() { return 13; }
+}  // namespace ChapterCharacter
+
+}  // namespace game::chapter

@@ -1,0 +1,33 @@
+#include "game/state/chapter/currency_converter.h"
+
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/player_data_manager.h"
+
+namespace game::chapter::CurrencyConverter {
+
+void ChangeCurrency(rewards::NewCurrency currency, int val) {
+  if (currency == rewards::NewCurrency::Exp) return PlayerDataManager::Instance()->AddExp(val);
+  const std::optional<CurrencyType> type = engine::FromName<CurrencyType>(engine::NameOf(currency));
+  if (!type) throw std::out_of_range("currency");
+  ChapterCurrency::Change(*type, val);
+}
+
+void ChangeCurrency(const rewards::GiftData& gift) {
+  switch (gift.giftType) {
+    case rewards::GiftType::Currency:
+      return ChapterCurrency::Change(gift.currencyType, gift.currencyNum);
+    case rewards::GiftType::Equipment:
+      return;
+    case rewards::GiftType::Material:
+      if (const rewards::GiftRoute* route = rewards::GiftRoute::Of(gift.materialType))
+        return route->grant(gift);
+      return engine::LogError("no room grants gifts of " + engine::NameOf(gift.materialType));
+  }
+  throw std::out_of_range("giftType");
+}
+
+void ChangeCurrency(std::span<const rewards::GiftData> gifts) {
+  for (const rewards::GiftData& gift : gifts) ChangeCurrency(gift);
+}
+
+}  // namespace game::chapter::CurrencyConverter

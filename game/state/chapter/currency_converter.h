@@ -1,0 +1,17 @@
+// Pays the chapter mode's rewards: into its wallet and profile, and materials by their GiftRoute.
+#pragma once
+
+#include <span>
+
+#include "game/state/rewards/gift_data.h"
+#include "game/state/rewards/reward_bonus.h"
+
+namespace game::chapter::CurrencyConverter {
+
+// These throw std::out_of_range for a kind that does not exist.
+void ChangeCurrency(rewards::NewCurrency currency, int val);
+// A gift of gear is only shown. A material without a route is an error line.
+void ChangeCurrency(const rewards::GiftData& gift);
+void ChangeCurrency(std::span<const rewards::GiftData> gifts);
+
+}  // namespace game::chapter::CurrencyConverter

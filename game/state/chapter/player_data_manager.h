@@ -1,0 +1,88 @@
+// The chapter mode's profile: adventure experience, the chapters that are passed, and their trials. Like the
+// wallet it belongs to the device, and every change is saved at once.
+//
+//   const auto [level, exp] = PlayerDataManager::Instance()->GetLevelAndExp();
+//
+// A `chapter` counts from 1, a `chapterIndex` from 0.
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/state/chapter/chapter_config.h"
+
+namespace game::chapter {
+
+enum class ArenaStatus { Locked, Open, Cleared, Claimed };
+ENUM_NAMES(ArenaStatus, Locked, Open, Cleared, Claimed);
+
+// One trial of a chapter.
+struct ArenaModeData {
+  int diff = 0;  // 0 Survival, 1 Conquer, 2 Apex
+  ArenaStatus status = ArenaStatus::Locked;
+};
+
+struct PlayerData {
+  int characterID = 0;
+  std::string characterName = "Surfero";
+  int totalExp = 0;
+  int chapterIndexSelect = 0;
+  int chapterPass = 0;   // the highest chapter that is passed
+  int levelRewared = 1;  // the last level whose reward was granted
+  int timeLongest = 0;   // seconds survived in the chapter after `chapterPass`
+  int arenaChapterIndexSelected = 0, arenaDifficultIndexSelected = 0;  // the trial that is played
+  engine::OrderedMap<int, std::vector<ArenaModeData>> arenaModes;      // by index, of passed chapters
+
+  void Default() { *this = {}; }
+};
+
+class PlayerDataManager : public TSingleton<PlayerDataManager> {
+ public:
+  struct LevelAndExp {
+    int level, exp;  // the experience within that level
+    friend bool operator==(LevelAndExp, LevelAndExp) = default;
+  };
+  struct LevelReward {
+    int gem, energy;
+  };
+  struct Profile {
+    engine::PictureRef avatar;
+    std::string name;
+    int totalExp;
+  };
+
+  const PlayerData& Data() const { return playerData; }
+  static const ChapterPlanetConfigSO& Planets();
+
+  // --- The adventure level. It ends with the level table, whose last row serves all indexes beyond it ---
+  LevelAndExp GetLevelAndExp() const;
+  int GetExpTarget(int levelNext) const { return Row(levelNext).expTarget; }
+  LevelReward GetLevelRewardByIndex(int index) const { return {Row(index + 1).gem, Row(index + 1).energy}; }
+  int GetLevelRewarded() const { return playerData.levelRewared; }
+  void UpdateLevelRewarded();
+  void AddExp(int exp);
+  Profile GetProfile(int index) const;  // with the avatar of that index
+
+  // --- Chapters ---
+  int GetChapterPass() const { return playerData.chapterPass; }
+  void SetChapterPass(int chapter);  // opens its first trial
+  int GetTimeLongest() const { return playerData.timeLongest; }
+  void SetChapterLongest(int chapter, int time);  // only a longer time in a chapter that is not passed
+  int GetChapterIndexSelect() const { return playerData.chapterIndexSelect; }
+  void SetChapterIndexSelect(int chapterIndex);
+
+  // --- Trials ---
+  ArenaModeData GetArenaMode(int chapterIndex, int diffIndex) const;
+  // A status never goes down. Clearing a trial opens the next one.
+  void SetArenaModeStatus(int chapterIndex, int diffIndex, ArenaStatus status);
+  void SetChapterArenaPlay(int chapterIndex, int diffIndex);  // saved with the next change
+
+  void Created() override;
+
+ private:
+  const ChapterPlayerConfig& Row(int index) const;
+  void Save() const;
+
+  PlayerData playerData;
+  std::vector<ChapterPlayerConfig> chapterPlayerConfigs;
+};
+
+}  // namespace game::chapter

@@ -1,0 +1,22 @@
+// What a finished run does to the chapter mode's wallet, profile, milestones and trials.
+#pragma once
+
+#include "engine/value/ordered_map.h"
+#include "game/state/rewards/reward_bonus.h"
+
+namespace game::chapter {
+
+using RunRewards = engine::OrderedMap<rewards::NewCurrency, int>;
+
+struct RunResult {
+  int chapter = 1;
+  bool won = false;
+  bool isTrial = false;  // the one that PlayerDataManager::SetChapterArenaPlay named
+  int seconds = 0, enemiesKilled = 0;
+  RunRewards collected = {}, finish = {};
+};
+
+// Once for each run.
+void SettleRun(const RunResult& run);
+
+}  // namespace game::chapter

@@ -1,0 +1,40 @@
+// What this device keeps of an account's drones: which sit in each ship's two slots, and which levels were
+// asked of the server and are not paid yet.
+#pragma once
+
+#include <vector>
+
+namespace game::drones {
+
+constexpr int kNoDrone = -1;
+
+struct DroneUsingOnShip {
+  int droneIndexLeft = kNoDrone, droneIndexRight = kNoDrone;
+
+  // Both as one number for the public profile: 2003 is left 2 and right 3; 999 stands for an empty slot.
+  static constexpr int ENCRYPT_MOD = 1000;
+  static int Encrypt(DroneUsingOnShip pair);
+  static DroneUsingOnShip Decrypt(int packed);
+  friend bool operator==(DroneUsingOnShip, DroneUsingOnShip) = default;
+};
+
+// A drone's level 1 is its crafting.
+struct DroneOrder {
+  int drone = 0, level = 0;
+  friend bool operator==(DroneOrder, DroneOrder) = default;
+};
+
+struct DroneLocalData {
+  std::vector<int> droneEnergies;                 // by drone index
+  std::vector<DroneUsingOnShip> shipEquipDrones;  // by ship index
+  std::vector<DroneOrder> unpaid;
+};
+
+namespace DroneLocalDataSaveLoad {
+// With an entry for every drone and ship, whatever the file held. Without a readable file all slots are
+// empty.
+DroneLocalData& Data();
+void Save();
+}  // namespace DroneLocalDataSaveLoad
+
+}  // namespace game::drones

@@ -1,0 +1,315 @@
+#include "game/state/drones/player_drone_data_manager.h"
+
+#include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/runtime_data.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "protocol/messages/drones.h"
+
+namespace game::drones {
+
+namespace {
+
+using Manager = PlayerDroneDataManager;
+
+constexpr int kAllParts = (1 << SOPlayerDrone::NUM_PARTS) - 1;
+constexpr const char kBusy[] = "Server is processing. Please wait", kNoSuchDrone[] = "Drone is not existed",
+                     kTimeOut[] = "Time out";
+
+const DroneCatalog& Catalog() { return engine::Config<DroneCatalog>(); }
+std::string PartsKey(int droneIndex) { return "DRP" + std::to_string(droneIndex); }
+std::string DroneLevelKey(int droneIndex) { return "DRL" + std::to_string(droneIndex); }
+int StoredParts(int droneIndex) {
+  return std::clamp(DataManager::GetDataInt(PartsKey(droneIndex)), 0, kAllParts);
+}
+void StoreParts(int droneIndex, int more) {
+  DataManager::SendSetDataAsync(PartsKey(droneIndex), StoredParts(droneIndex) | more);
+}
+bool IsPartIndex(int index) { return index >= 0 && index < SOPlayerDrone::NUM_PARTS; }
+
+Numbers ValuesOf(DroneOrder order) {
+  Numbers values;
+  if (order.level == 1) values[PartsKey(order.drone)] = kAllParts;
+  values[DroneLevelKey(order.drone)] = order.level;
+  return values;
+}
+
+const CurrencyPackGroup& NearestPrice(const std::vector<CurrencyPackGroup>& prices, int index) {
+  return prices.at(std::max(0, std::min(index, static_cast<int>(prices.size()) - 1)));
+}
+
+RewardHandler DroneRoute(RewardItem drone) {
+  const int index = static_cast<int>(drone) - static_cast<int>(RewardItem::Drone_0);
+  return {drone, [index](int) { Manager::Instance()->UnlockDroneWithoutCondition({&index, 1}); }};
+}
+const RewardHandler droneRoutes[] = {DroneRoute(RewardItem::Drone_0), DroneRoute(RewardItem::Drone_1),
+                                     DroneRoute(RewardItem::Drone_2), DroneRoute(RewardItem::Drone_3),
+                                     DroneRoute(RewardItem::Drone_4), DroneRoute(RewardItem::Drone_5),
+                                     DroneRoute(RewardItem::Drone_6), DroneRoute(RewardItem::Drone_7)};
+
+// Orders of an earlier run are paid at the login, not when a screen first asks for drones.
+const AfterLogin openDrones(LoginRead::Others, [] { Manager::Instance(); });
+
+}  // namespace
+
+engine::Ref<Manager> Manager::Instance() {
+  static engine::Scoped<Manager> manager(engine::Scope::Account);
+  return &*manager;
+}
+
+Manager::PlayerDroneDataManager() {
+  Login::Get().ended.Add(this, &Manager::LoadAll);
+  LoadAll();
+}
+
+void Manager::LoadAll() {
+  SettleOrders();
+  LoadDroneUsing();
+  onReloadData.Raise();
+}
+
+// --- The catalogue ---
+
+int Manager::NumDronesAvailable() const {
+  return std::min(Catalog().numDronesAvailableInRelease, static_cast<int>(Catalog().drones.size()));
+}
+
+const SOPlayerDrone* Manager::GetDroneProfile(int droneIndex) const {
+  return Exists(droneIndex) ? &*Catalog().drones[droneIndex] : nullptr;
+}
+
+engine::TemplateRef Manager::GetDroneEntityObject(int droneIndex) const {
+  return Exists(droneIndex) ? GetDroneProfile(droneIndex)->droneAssetRef : engine::TemplateRef();
+}
+
+engine::PictureRef Manager::GetSpriteShipUsingDrone(ShipIndex ship) const {
+  return rewards::KtRuntimeManager::GetShipData(ship).icon;
+}
+
+const CurrencyPackGroup& Manager::GetCurrencyToUnlockDrone(int droneIndex) const {
+  return NearestPrice(Catalog().currencyToUnlockDrone, droneIndex);
+}
+
+const CurrencyPackGroup& Manager::GetCurrencyToUpgradeDrone(int droneLevel) const {
+  return NearestPrice(Catalog().currencyToUpgradeOverLevel, droneLevel);
+}
+
+const CurrencyPackGroup& Manager::PriceOf(DroneOrder order) const {
+  return order.level == 1 ? GetCurrencyToUnlockDrone(order.drone)
+                          : GetCurrencyToUpgradeDrone(order.level - 1);
+}
+
+// --- Parts and levels ---
+
+bool Manager::IsDronePartCollected(int droneIndex, int partIndex) const {
+  if (!Exists(droneIndex) || !IsPartIndex(partIndex)) return false;
+  return (StoredParts(droneIndex) >> partIndex & 1) ||
+         GetDroneProfile(droneIndex)->bossLevelAcquired <
+             progress::LevelDataRuntime::MaxLevel(static_cast<TrialModePlay>(partIndex));
+}
+
+int Manager::CountCollectedParts(int droneIndex) const {
+  int count = 0;
+  for (int part = 0; part < SOPlayerDrone::NUM_PARTS; ++part) count += IsDronePartCollected(droneIndex, part);
+  return count;
+}
+
+int Manager::CountAllCollectedParts() const {
+  int count = 0;
+  for (int drone = 0; drone < NumDronesAvailable(); ++drone) count += CountCollectedParts(drone);
+  return count;
+}
+
+int Manager::GetDroneLv(int droneIndex) const {
+  const int stored = DataManager::GetDataInt(DroneLevelKey(droneIndex));
+  return stored > 0 && CanCraft(droneIndex) ? std::min(stored, SOPlayerDrone::MAX_UPGRADE_LEVEL) : 0;
+}
+
+int Manager::CountUnlockedDrone() const {
+  return static_cast<int>(std::ranges::count_if(GetAllDroneLevels(), [](int level) { return level > 0; }));
+}
+
+std::vector<int> Manager::GetAllDroneLevels() const {
+  std::vector<int> levels;
+  for (int drone = 0; drone < NumDronesAvailable(); ++drone) levels.push_back(GetDroneLv(drone));
+  return levels;
+}
+
+void Manager::CollectDronePart(int droneIndex, int partIndex, Done onSuccess, Failed onFailed) {
+  if (!Exists(droneIndex)) return onFailed({kNoSuchDrone});
+  if (!IsPartIndex(partIndex)) return onFailed({"Part is not existed"});
+  StoreParts(droneIndex, 1 << partIndex);
+  onSuccess();
+}
+
+void Manager::CollectAllDroneParts(int droneIndex, Done onSuccess, Failed onFailed) {
+  if (!Exists(droneIndex)) return onFailed({kNoSuchDrone});
+  StoreParts(droneIndex, kAllParts);
+  onSuccess();
+}
+
+void Manager::UnlockDroneWithoutCondition(std::span<const int> droneIndexes) {
+  for (const int drone : droneIndexes) {
+    if (!Exists(drone)) {
+      engine::LogError("there is no drone " + std::to_string(drone) + " to grant");
+    } else if (GetDroneLv(drone) == 0) {
+      DataManager::SendSetDataAsync(ValuesOf({drone, 1}));
+    }
+  }
+}
+
+void Manager::CraftDrone(int droneIndex, Done onSuccess, Failed onFailed) {
+  if (IsProcessingServer()) return onFailed({kBusy});
+  if (GetDroneLv(droneIndex) >= 1) return onFailed({"Drone is already unlocked"});
+  if (!CanCraft(droneIndex)) return onFailed({"Not enough drone parts"});
+  Buy({droneIndex, 1}, onSuccess, onFailed);
+}
+
+void Manager::UpgradeDrone(int droneIndex, Done onSuccess, Failed onFailed) {
+  const int level = GetDroneLv(droneIndex);
+  if (IsProcessingServer()) return onFailed({kBusy});
+  if (level < 1) return onFailed({"Drone is not unlocked"});
+  if (level >= SOPlayerDrone::MAX_UPGRADE_LEVEL) return onFailed({"Drone level is maxed out"});
+  Buy({droneIndex, level + 1}, onSuccess, onFailed);
+}
+
+// The order is on the disk before it goes out. Asking again after a time-out is the same order.
+void Manager::Buy(DroneOrder order, Done onSuccess, Failed onFailed) {
+  if (!PriceOf(order).IsPlayerOwnEnough()) return onFailed({"Not enough currency"});
+  if (!AccountData::Now().online) return onFailed({kTimeOut});
+
+  std::vector<DroneOrder>& unpaid = DroneLocalDataSaveLoad::Data().unpaid;
+  if (std::ranges::count(unpaid, order) == 0) unpaid.push_back(order);
+  DroneLocalDataSaveLoad::Save();
+
+  const int id = ++requestId;
+  pending = {id, onSuccess, onFailed};
+  engine::App().Keep(TimeOut(this, id));
+  DataManager::SendSetDataSync(ValuesOf(order),
+                               {this, [this, id](const Numbers&) { EndRequest(id, nullptr); }},
+                               {this, [this, id] { EndRequest(id, "Server error happened"); }});
+}
+
+// Pays the orders whose level the account has now, and forgets those that are no longer on their way.
+void Manager::SettleOrders() {
+  for (const DroneOrder order : std::vector(DroneLocalDataSaveLoad::Data().unpaid)) {
+    const std::string key = DroneLevelKey(order.drone);
+    const bool isDone = DataManager::GetDataInt(key) >= order.level;
+    const auto touches = [&](const Change& change) { return change.Touches(key); };
+    if (!isDone && std::ranges::any_of(AccountData::Now().changes.All(), touches)) continue;
+    std::erase(DroneLocalDataSaveLoad::Data().unpaid, order);
+    DroneLocalDataSaveLoad::Save();
+    if (!isDone) continue;
+
+    // The player may have spent some of it while the confirmation was late; nobody gets into debt.
+    CurrencyPackGroup price = PriceOf(order);
+    for (CurrencyPack& pack : price.packs)
+      pack.amount = std::min(pack.amount, CurrencyDataSystem::GetCurrency(pack.currencyType));
+    price.Spend(order.level == 1 ? ConsumeGemPos::CRAFT_DRONE : ConsumeGemPos::NONE);
+    if (order.level > 1) Report(protocol::UpgradeDrone{.i = order.drone});
+  }
+}
+
+void Manager::EndRequest(int id, const char* failure) {
+  SettleOrders();
+  if (!pending || pending->id != id) return;
+  const Pending ended = *std::exchange(pending, {});
+  failure ? ended.onFailed({failure}) : ended.onSuccess();
+}
+
+engine::Routine Manager::TimeOut(engine::Ref<Manager> manager, int id) {
+  co_await engine::RealSeconds(Catalog().timeoutRequestServer);
+  if (manager) manager->EndRequest(id, kTimeOut);
+}
+
+// --- Slots ---
+
+void Manager::LoadDroneUsing() {
+  for (const ShipIndex ship : kAllShips) {
+    const auto allowed = [&](int drone, bool isSlotOpen) {
+      if (drone != kNoDrone && !Exists(drone))
+        engine::LogWarning("a saved slot holds drone " + std::to_string(drone) + ", which does not exist");
+      return isSlotOpen && GetDroneLv(drone) >= 1 ? drone : kNoDrone;
+    };
+    const DroneUsingOnShip saved = DroneLocalDataSaveLoad::Data().shipEquipDrones[ship.value];
+    const int shipLevel = ShipDataManager::GetShipLv(ship);
+    droneUsingOnShips[ship.value] = {
+        allowed(saved.droneIndexLeft, SOPlayerDrone::IsAnySlotUnlocked(shipLevel)),
+        allowed(saved.droneIndexRight, SOPlayerDrone::IsBothSlotUnlocked(shipLevel))};
+  }
+}
+
+DroneUsingOnShip Manager::GetDronesUsingOfShip(ShipIndex ship) const {
+  return ship.Exists() ? droneUsingOnShips[ship.value] : DroneUsingOnShip();
+}
+
+std::optional<ShipIndex> Manager::GetShipUsingDrone(int droneIndex) const {
+  for (const ShipIndex ship : kAllShips) {
+    const auto [left, right] = droneUsingOnShips[ship.value];
+    if (Exists(droneIndex) && (left == droneIndex || right == droneIndex)) return ship;
+  }
+  return {};
+}
+
+std::vector<int> Manager::GetAllShipEquipDrone() const {
+  std::vector<int> packed;
+  for (const DroneUsingOnShip pair : droneUsingOnShips) packed.push_back(DroneUsingOnShip::Encrypt(pair));
+  return packed;
+}
+
+void Manager::SetEquipDroneLeft(ShipIndex ship, int droneIndex, bool isSaving) {
+  Equip(ship, &DroneUsingOnShip::droneIndexLeft, droneIndex, isSaving);
+}
+
+void Manager::SetEquipDroneRight(ShipIndex ship, int droneIndex, bool isSaving) {
+  Equip(ship, &DroneUsingOnShip::droneIndexRight, droneIndex, isSaving);
+}
+
+void Manager::Equip(ShipIndex ship, int DroneUsingOnShip::*slot, int droneIndex, bool isSaving) {
+  droneUsingOnShips.at(ship.value).*slot = Exists(droneIndex) ? droneIndex : kNoDrone;
+  if (isSaving) SaveShipEquipDrone(ship);
+}
+
+void Manager::SwapDrones(ShipIndex ship) {
+  DroneUsingOnShip& pair = droneUsingOnShips.at(ship.value);
+  std::swap(pair.droneIndexLeft, pair.droneIndexRight);
+  SaveShipEquipDrone(ship);
+}
+
+void Manager::UnEquipDroneWithoutSaving(int droneIndex) {
+  const std::optional<ShipIndex> ship = GetShipUsingDrone(droneIndex);
+  if (!ship) return;
+  DroneUsingOnShip& pair = droneUsingOnShips[ship->value];
+  (pair.droneIndexLeft == droneIndex ? pair.droneIndexLeft : pair.droneIndexRight) = kNoDrone;
+}
+
+void Manager::SaveShipEquipDrone(ShipIndex ship) {
+  DroneLocalDataSaveLoad::Data().shipEquipDrones[ship.value] = droneUsingOnShips[ship.value];
+  DroneLocalDataSaveLoad::Save();
+}
+
+void Manager::SaveListDroneUsing() {
+  std::ranges::copy(droneUsingOnShips, DroneLocalDataSaveLoad::Data().shipEquipDrones.begin());
+  DroneLocalDataSaveLoad::Save();
+}
+
+void Manager::SetTryDrone(int droneIndexL, int droneIndexR) {
+  isInTryNowMode = Exists(droneIndexL) || Exists(droneIndexR);
+  droneIndexToTryNowL = isInTryNowMode ? droneIndexL : kNoDrone;
+  droneIndexToTryNowR = isInTryNowMode ? droneIndexR : kNoDrone;
+}
+
+void Manager::ClearData() {
+  for (int drone = 0; drone < NumDronesAvailable(); ++drone) {
+    DataManager::SetData(PartsKey(drone), 0);
+    DataManager::SetData(DroneLevelKey(drone), 0);
+  }
+  droneUsingOnShips = {};
+  SaveListDroneUsing();
+}
+
+}  // namespace game::drones

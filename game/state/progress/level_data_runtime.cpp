@@ -1,0 +1,117 @@
+#include "game/state/progress/level_data_runtime.h"
+
+#include "game/app/hub.h"
+#include "game/app/loading.h"
+#include "game/app/progress.h"
+#include "game/core/constants.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/deeds.h"
+#include "game/net/session/replies.h"
+
+namespace game::progress {
+
+namespace {
+
+constexpr int kMostStars = 3;
+
+std::string LevelKey(int level) { return "pL" + std::to_string(level); }
+bool HasResult(int level) { return AccountData::Now().numbers.Find(LevelKey(level)) != nullptr; }
+
+std::vector<int (*)()>& StarSources() {
+  static std::vector<int (*)()> all;
+  return all;
+}
+
+struct PassEvents {
+  engine::Event<int> firstTime, normal;
+};
+engine::Scoped<PassEvents> passEvents(engine::Scope::App);
+engine::Scoped<LevelDataRuntime::LastPassDataStr> lastPass(engine::Scope::Account);
+
+const AfterLogin refreshCampaign(LoginRead::Others, &LevelDataRuntime::RefreshMaxLevelAndStarTotal);
+
+}  // namespace
+
+// Refreshes the campaign when an account is opened, also offline.
+class CampaignKeeper : public engine::Component, public AccountFeature {
+ public:
+  void Init() override { LevelDataRuntime::RefreshMaxLevelAndStarTotal(); }
+  void UserLogOutEvent() override { LevelDataRuntime::LastPastData() = {}; }
+};
+DESCRIBE(CampaignKeeper);
+
+StarSource::StarSource(int (*count)()) { StarSources().push_back(count); }
+
+namespace LevelDataRuntime {
+
+engine::Event<int>& eventPassLevelFirstTime() { return passEvents->firstTime; }
+engine::Event<int>& OnPassNormalLevelEvent() { return passEvents->normal; }
+LastPassDataStr& LastPastData() { return *lastPass; }
+
+int GetPassedLevel(int level) { return std::clamp(DataManager::GetDataInt(LevelKey(level)), 0, kMostStars); }
+
+Standing FindMaxLevelAndStarTotal() {
+  Standing standing;
+  for (int level = 1; level <= KtCommonDatas::MAX_LEVEL_CLAIM; ++level) {
+    if (!HasResult(level)) continue;
+    const int stars = GetPassedLevel(level);
+    if (stars == 0) break;
+    standing.stars += stars;
+    standing.nextNormal = level + 1;
+    if (stars >= 2) standing.nextHard = level + 1;
+    if (stars >= 3) standing.nextCrazy = level + 1;
+  }
+  return standing;
+}
+
+void RefreshMaxLevelAndStarTotal() {
+  const int passed = GetLevelPassNormal();
+  CampaignProgress::Get().passed = passed;
+  Numbers skipped;
+  for (int level = 1; level <= passed; ++level) {
+    if (!HasResult(level)) skipped[LevelKey(level)] = 1;
+  }
+  if (!skipped.Empty()) DataManager::SendSetDataAsync(skipped);
+}
+
+int MaxLevel(TrialModePlay mode) {
+  if (mode == TrialModePlay::NORMAL) return MaxLevelNormal();
+  return mode == TrialModePlay::HARD ? MaxLevelHard() : MaxLevelCrazy();
+}
+
+int StarTotal() {
+  int stars = StarCampaign();
+  for (const auto count : StarSources()) stars += count();
+  return stars;
+}
+
+void SetPassLevelData(int level, TrialModePlay mode) {
+  const bool isFirst = !HasResult(level);
+  if (isFirst) mode = TrialModePlay::NORMAL;
+  const int stars = static_cast<int>(mode) + 1;
+  if (stars <= GetPassedLevel(level)) return;
+
+  DataManager::SendSetDataAsync(LevelKey(level), stars);
+  RefreshMaxLevelAndStarTotal();
+  if (isFirst) {
+    LastPastData() = {level};
+    eventPassLevelFirstTime().Raise(level);
+  } else if (mode == TrialModePlay::NORMAL) {
+    OnPassNormalLevelEvent().Raise(level);
+  }
+  deeds::Raise(deeds::CampaignStarWon{.level = level, .stars = stars});
+}
+
+void SetPassToLevel(int toLevel) {
+  Numbers raised;
+  for (int level = 1; level <= std::min(toLevel, KtCommonDatas::MAX_LEVEL_CLAIM); ++level)
+    raised[LevelKey(level)] = std::min(GetPassedLevel(level) + 1, kMostStars);
+  const auto goHome = [](const Numbers&) {
+    RefreshMaxLevelAndStarTotal();
+    WaitScene::Instance()->LoadScene(SceneName::Home);
+  };
+  DataManager::SendSetDataSync(raised, {&AccountData::Now(), goHome});
+}
+
+}  // namespace LevelDataRuntime
+}  // namespace game::progress

@@ -1,0 +1,13 @@
+// The picture of a player's social account. Pictures that came are kept by web_pictures.h.
+#pragma once
+
+#include "engine/draw/picture.h"
+#include "engine/event/callback.h"
+
+namespace game::social::KtAvatarCaching {
+
+// By the service that `avatarIndex` stands for; empty if that has none or can't be reached. Any other index
+// gives one of the six built-in faces.
+void Get(const std::string& userId, int avatarIndex, engine::Callback<engine::PictureRef> then);
+
+}  // namespace game::social::KtAvatarCaching

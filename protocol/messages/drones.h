@@ -1,0 +1,14 @@
+// Drones. Their parts and levels are numbers of the account and need no messages of their own.
+#pragma once
+
+#include "protocol/message.h"
+
+namespace protocol {
+
+// A drone has gone up a level.
+struct UpgradeDrone {
+  int i = 0;  // its index
+  REPORT("asa", kData, i);
+};
+
+}  // namespace protocol

@@ -1,0 +1,129 @@
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/currency_converter.h"
+#include "game/state/chapter/milestones.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/run_result.h"
+#include "tests/game/online.h"
+
+using namespace game;
+using namespace game::chapter;
+using rewards::NewCurrency;
+using Purse = rewards::CurrencyType;
+
+namespace {
+
+struct Chapter : OnlineTest, engine::Referable {
+  static PlayerDataManager& Profile() { return *PlayerDataManager::Instance(); }
+  static int Energy() { return ChapterCurrency::Get(Purse::Energy); }
+  static void SetEnergy(int to) { ChapterCurrency::Change(Purse::Energy, to - Energy()); }
+  void Play(int seconds) {
+    for (int tick = 0; tick < seconds * 60; ++tick) game->Tick();
+  }
+  static std::string Milestones(int chapterIndex) {
+    std::string digits;
+    for (int milestone = 0; milestone < kMilestones; ++milestone)
+      digits += std::to_string(static_cast<int>(RewardChapterManager::GetStatus(chapterIndex, milestone)));
+    return digits;
+  }
+};
+
+TEST_F(Chapter, EnergyGrowsUntilItsCap) {
+  EXPECT_EQ(Energy(), 30);
+  EXPECT_FALSE(ChapterCurrency::isRecoverTime());
+  SetEnergy(28);
+  Play(301);
+  EXPECT_EQ(Energy(), 29);
+
+  EXPECT_FALSE(ChapterCurrency::BuyEnergyByGem());
+  ChapterCurrency::Change(Purse::Crystal, 100);
+  EXPECT_TRUE(ChapterCurrency::BuyEnergyByGem());
+  EXPECT_EQ(ChapterCurrency::Get(Purse::Crystal), 0);
+  Play(300);
+  EXPECT_EQ(Energy(), 45) << "a countdown that runs still ends";
+  EXPECT_FALSE(ChapterCurrency::isRecoverTime());
+}
+
+TEST_F(Chapter, EnergyCatchesUpForTheTimeAway) {
+  const struct {
+    int minutes, energy, countdown;
+  } cases[] = {{23, 24, 300}, {123, 30, 0}, {4, 20, 300}, {-600, 20, 300}};
+  for (const auto& c : cases) {
+    SetEnergy(20);
+    PassTime(engine::TimeSpan::Minutes(c.minutes - 1));
+    Restart();
+    EXPECT_EQ(Energy(), c.energy) << c.minutes;
+    EXPECT_EQ(ChapterCurrency::recoverSecond(), c.countdown) << c.minutes;
+  }
+}
+
+TEST_F(Chapter, LevelsFollowTheTableAndEndWithIt) {
+  const int first = Profile().GetExpTarget(1), second = Profile().GetExpTarget(2);
+  Profile().AddExp(first - 1);
+  EXPECT_EQ(Profile().GetLevelAndExp(), (PlayerDataManager::LevelAndExp{1, first - 1}));
+  Profile().AddExp(second);
+  EXPECT_EQ(Profile().GetLevelAndExp(), (PlayerDataManager::LevelAndExp{2, second - 1}));
+  Profile().AddExp(1'000'000'000);
+  const auto [level, exp] = Profile().GetLevelAndExp();
+  EXPECT_LE(exp, Profile().GetExpTarget(level + 1));
+  EXPECT_EQ(Profile().GetLevelRewardByIndex(level).energy, 5);
+  EXPECT_THROW((ChapterPlayerConfigSO{"0 100", "0 100 300", "0 5 5", {}}.Create()), std::invalid_argument);
+}
+
+TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {
+  int kills = 0;
+  ChapterVelmOther::Hubs().evtPushMission.Add(this, [&](MissionType, int amount) { kills += amount; });
+  SettleRun({.seconds = 610,
+             .enemiesKilled = 40,
+             .collected = {{NewCurrency::Gold, 7}},
+             .finish = {{NewCurrency::Gold, 2500}, {NewCurrency::Exp, 500}}});
+  SettleRun({.seconds = 60});
+  EXPECT_EQ(kills, 40);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 0) << "the account's gold is another purse";
+
+  ASSERT_TRUE(GoOnline());  // as another account than the one played so far
+  Restart();
+  EXPECT_EQ(ChapterCurrency::Get(Purse::Gold), 2507);
+  EXPECT_EQ(Profile().Data().totalExp, 500);
+  EXPECT_EQ(Profile().GetTimeLongest(), 610);
+  EXPECT_EQ(Milestones(0), "110");
+
+  RewardChapterManager::SetRewardStatus(0, 0, MilestoneStatus::Claimed);
+  RewardChapterManager::SetRewardStatus(1, 0, MilestoneStatus::Claimed);
+  SettleRun({.won = true, .seconds = 880});
+  EXPECT_EQ(Milestones(0) + Milestones(1), "211000");
+  EXPECT_EQ(RewardChapterManager::GetNextIndexChapterAndMilestoneCanClaim(), std::pair(0, 1));
+  EXPECT_EQ(std::pair(Profile().GetChapterPass(), Profile().GetTimeLongest()), std::pair(1, 0));
+  EXPECT_EQ(Profile().GetArenaMode(0, 1).status, ArenaStatus::Locked);
+
+  Profile().SetChapterArenaPlay(0, 0);
+  SettleRun({.won = true, .isTrial = true});
+  EXPECT_EQ(Profile().GetArenaMode(0, 1).status, ArenaStatus::Open);
+  Profile().SetArenaModeStatus(0, 1, ArenaStatus::Claimed);
+  SettleRun({.won = true, .isTrial = true});
+  SettleRun({.chapter = 99, .won = true});
+  Restart();
+  EXPECT_EQ(Profile().GetArenaMode(0, 0).status, ArenaStatus::Cleared);
+  EXPECT_EQ(Profile().GetArenaMode(0, 1).status, ArenaStatus::Claimed);
+  EXPECT_EQ(Profile().GetChapterPass(), 1);
+}
+
+TEST_F(Chapter, GiftsGoToTheWalletOrSayThatTheyCannot) {
+  using rewards::GiftType;
+  const engine::LogCapture log;
+  const rewards::GiftData gifts[] = {
+      {GiftType::Equipment}, {GiftType::Material}, {GiftType::Currency, Purse::TalentCore, 2}};
+  CurrencyConverter::ChangeCurrency(gifts);
+  EXPECT_EQ(ChapterCurrency::Get(Purse::TalentCore), 2);
+  EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
+}
+
+TEST(ChapterCounters, AreShortFromTenThousand) {
+  for (const auto& [value, text] :
+       {std::pair{9999, "9999"}, {10099, "10k"}, {10100, "10k1"}, {12345, "12k3"}})
+    EXPECT_EQ(ChapterExtension::ToStringNumber(value), text);
+}
+
+}  // namespace

@@ -1,0 +1,93 @@
+#include "game/app/progress.h"
+
+#include "game/data/account/data_manager.h"
+#include "game/data/deeds.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/player_level.h"
+#include "tests/game/online.h"
+
+using namespace game;
+using namespace game::progress;
+using namespace game::progress::LevelDataRuntime;
+using namespace game::progress::ClearEnemyDataRuntime;
+using namespace game::progress::PlayerLevelAndExpManager;
+using enum TrialModePlay;
+
+namespace {
+
+struct Progress : OnlineTest, engine::Referable {};
+
+TEST_F(Progress, TheWalkFillsGapsAndEndsAtAZero) {
+  EXPECT_EQ(FindMaxLevelAndStarTotal(), (Standing{1, 1, 1, 0}));
+  DataManager::SetData("pL1", 3);
+  DataManager::SetData("pL3", 1);
+  EXPECT_EQ(FindMaxLevelAndStarTotal(), (Standing{4, 2, 2, 4}));
+  RefreshMaxLevelAndStarTotal();
+  EXPECT_EQ(FindMaxLevelAndStarTotal(), (Standing{4, 2, 2, 5}));
+  EXPECT_EQ(CampaignProgress::Get().passed, 3);
+  DataManager::SetData("pL2", 0.5);
+  EXPECT_EQ(FindMaxLevelAndStarTotal(), (Standing{2, 2, 2, 3}));
+}
+
+TEST_F(Progress, AWinCountsOnceAndReachesTheServerLater) {
+  std::string heard;
+  eventPassLevelFirstTime().Add(this, [&](int level) { heard += "first" + std::to_string(level) + " "; });
+  OnPassNormalLevelEvent().Add(this, [&](int level) { heard += "normal" + std::to_string(level) + " "; });
+  SetPassLevelData(1, HARD);
+  EXPECT_EQ(GetPassedLevel(1), 1) << "a first result is one star";
+  SetPassLevelData(1, CRAZY);
+  SetPassLevelData(1, HARD);
+  DataManager::SetData("pL2", 0);
+  SetPassLevelData(2, NORMAL);
+  SetPassLevelData(2, NORMAL);
+  EXPECT_EQ(heard, "first1 normal2 ");
+  EXPECT_EQ(LastPastData().level, 1);
+
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("pL1"), 3);
+  EXPECT_EQ(StarTotal(), 4);
+  EXPECT_EQ(CampaignProgress::Get().passed, 2);
+}
+
+TEST_F(Progress, ClearSharesOnlyGrowAndABadBlockCostsNoOther) {
+  DataManager::SetData("CED0", "{\"DataDict\":[");
+  SetProcess(15, HARD, 120);
+  SetProcess(15, HARD, 90);
+  SetProcess(80, NORMAL, 100);
+  EXPECT_EQ(DataManager::GetDataString("CED1"), R"({"DataDict":{"1015":100}})");
+  Restart();
+  DataManager::SetData("pL80", 1);
+  const engine::LogCapture log;
+  EXPECT_EQ(GetCountTotalClearAll(NORMAL), 1);
+  EXPECT_EQ(GetProcess(15, HARD), 100);
+  EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
+}
+
+TEST_F(Progress, TheAccountGainsOneLevelAtATime) {
+  int total = 0;
+  for (int level = 1; level < PlayerLv::kLastLevel; ++level) total += PlayerLv::PlayerExpTotalEachLv(level);
+  EXPECT_EQ(total, 324'120);
+
+  const struct {
+    int gain, level, exp;
+  } steps[] = {{29, 1, 29}, {1, 2, 0}, {100, 3, 60}, {0, 4, 10}, {0, 4, 10}};
+  for (const auto& step : steps) {
+    EXPECT_EQ(CheckOverheadLevel(step.gain), step.level > GetCurrentLevel());
+    IncreaseExp(step.gain);
+    SaveLevelAndExpData();
+    EXPECT_EQ(std::pair(GetCurrentLevel(), GetCurrentExp()), std::pair(step.level, step.exp));
+  }
+  GameManager::Instance()->modePlay = GamePlayMode::Tutorial;
+  IncreaseExp(1000);
+  EXPECT_EQ(GetCurrentLevel(), 4);
+
+  GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+  DataManager::SetData("Level", 150);
+  IncreaseExp(100'000);
+  SaveLevelAndExpData();
+  EXPECT_EQ(std::pair(GetCurrentLevel(), GetCurrentExp()), std::pair(150, 5450));
+}
+
+}  // namespace
