@@ -9,8 +9,9 @@ harder numbers by it. A further kind needs its template in the chapter's `specia
 """
 from waves import duration, enemy, formation, level, roam, row, turn
 
-ROAMS = roam(speed=0.8, depth=0.3)
-WAITS = roam(speed=0.8, depth=0.3, delay=1)  # stands until its attack lets it roam, if ever
+BELOW_THE_BAR = {"offsetRandom": {"x": 0.16, "y": 0.16, "z": 0.17}}
+ROAMS = roam(speed=0.6, depth=0.36) | BELOW_THE_BAR
+WAITS = roam(speed=0.6, depth=0.36, delay=1) | BELOW_THE_BAR  # stands until its attack lets it roam, if ever
 KINDS = []
 
 
@@ -59,9 +60,9 @@ beacon = kind("beacon", 19, "Warns with a line, then fires along it", newer)
 def main():
     """A page is a level with a duration for each difficulty, named "TITLE: TRICK"."""
     for number, (name, trick, word, company) in enumerate(KINDS, 1):
-        others = formation("crab", row(3, 2.4, 3.2), hp=500) if company else []
+        others = formation("crab", row(3, 1.4, 3.2), hp=250) if company else []
         level(f"specials/{number:02}_{name}", f"{name.capitalize()}: {trick}",
-              [duration(60, turns=[turn(others, special=[word((0.6, 4), hp=700, rank=rank)])]) for rank in range(3)])
+              [duration(60, turns=[turn(others, special=[word((0.6, 4), hp=400, rank=rank)])]) for rank in range(3)])
 
 
 if __name__ == "__main__":

@@ -91,7 +91,10 @@ void Player::Hit(float taken) {
   if (taken <= 0 || isDie) return;
   model->Flash();
   shakeHit.StartShake();
-  if (vfxHit) Spawn(*vfxHit, {.inWorld = object->WorldPosition()});
+  // A beam hurts in every tick: an effect for each would hide the ship.
+  if (!vfxHit || engine::Time().time < nextHitEffect) return;
+  nextHitEffect = engine::Time().time + 0.25;
+  Spawn(*vfxHit, {.inWorld = object->WorldPosition()});
 }
 
 void Player::ChangeShipMaxHp(ShipIndex ship) {

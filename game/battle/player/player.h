@@ -101,6 +101,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
 
   bool isDie = false;
   double shieldUntil = 0;
+  double nextHitEffect = 0;
   engine::RunningRoutine shield;
   engine::Token won;                     // nothing hurts a winner
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out

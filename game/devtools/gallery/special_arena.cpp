@@ -7,6 +7,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/enemy_bullets.h"
 #include "game/battle/player/player_controller.h"
 
 namespace game {
@@ -45,7 +46,7 @@ class SpecialArena : public Component {
     StopRoutines();
     EnemyManager::Instance()->StopSpawnEnemies();
     for (EnemyEntity* enemy : engine::Objects().FindAll<EnemyEntity>()) enemy->object->SetActive(false);
-    for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
+    ClearEnemyBullets();
 
     level = engine::LoadNow<ChapterData>(pages[shown]);
     const auto mode = GameManager::Instance()->trialModePlay = static_cast<TrialModePlay>(difficulty);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyLook, body, sway, swayPace, rock, rockPace, spin, breathe, breathePace, lean, kick);
+DESCRIBE(EnemyLook, body, sway, swayPace, rock, rockPace, spin, breathe, breathePace, lean, kick, whitens);
 
 namespace {
 constexpr float kFlashSeconds = 0.12f, kThawSeconds = 0.3f, kRound = 2 * engine::kPi;
@@ -26,7 +26,7 @@ void EnemyLook::LateUpdate() {
   const float delta = engine::Time().delta;
   if (!body || delta == 0) return;
   flash = std::max(0.f, flash - delta / kFlashSeconds);
-  body->flash = flash * 0.6f;
+  body->flash = flash * whitens;
   const float x = object->WorldPosition().x;
   const float sideways = (x - std::exchange(lastX, x)) / delta;
   if (frozen > 0) {  // stands as it was caught

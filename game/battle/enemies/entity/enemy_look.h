@@ -19,8 +19,9 @@ class EnemyLook : public Component {
   float spin = 0;                // degrees a second
   Vec2 breathe;                  // shares by which it grows and shrinks in width and height
   float breathePace = 1;
-  float lean = 0;      // degrees for each unit a second that it flies sideways
-  float kick = 0.12f;  // share by which a hit presses it together
+  float lean = 0;        // degrees for each unit a second that it flies sideways
+  float kick = 0.12f;    // share by which a hit presses it together
+  float whitens = 0.6f;  // how far a hit turns it white: less for those that stand long under fire
 
   void Flash();                // it was hit
   void Freeze(float seconds);  // covered with ice

@@ -5,6 +5,7 @@
 #include "game/battle/enemies/special/older/split_ring.h"
 #include "game/battle/enemies/special/projectiles.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/kills.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
@@ -110,8 +111,9 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
       EXPECT_FALSE(life);
       EXPECT_EQ(kills, 1);
       EXPECT_EQ(manager->EntityList().Count(), 0);
+      Seconds(1.5f);  // a throw goes on
       for (EnemyEntity* left : Alive()) left->object->SetActive(false);
-      for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
+      ClearEnemyBullets();
     }
   }
 }

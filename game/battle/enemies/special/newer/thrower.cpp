@@ -66,19 +66,25 @@ class NewSpecialEnemySplitAttack : public AttackByDifficulty<NewSpecialSplitConf
   }
 
   Routine Attack() override {
-    Run(SpawnChilds());
+    const bool several = Rules().Below(100) <= Config().chancesToMultipleSpawn;
+    ZedoObjectPool::Instance()->Run(SpawnChilds(this, several ? Config().maxChildSpawnPerSkill : 1));
     co_return;
   }
 
  private:
-  Routine SpawnChilds() {
-    const int count =
-        Rules().Below(100) <= Config().chancesToMultipleSpawn ? Config().maxChildSpawnPerSkill : 1;
+  // A throw that has begun outlives the thrower, and goes on from where that was last.
+  static Routine SpawnChilds(LifeRef<NewSpecialEnemySplitAttack> thrower, int count) {
+    const TemplateRef child = thrower->childTemplate;
+    const float damage = static_cast<float>(thrower->bulletDamage), hp = thrower->base->HpMax() / 3;
+    Vec3 from;
     for (int thrown = 0; thrown < count; ++thrown) {
-      base->skeleton->QueueFade(1, 0.1f, PlayOver(throwAnim));
-      engine::Spawn(*childTemplate, {.angle = 0.f, .inWorld = Position()})
+      if (thrower) {
+        from = thrower->Position();
+        thrower->base->skeleton->QueueFade(1, 0.1f, thrower->PlayOver(thrower->throwAnim));
+      }
+      engine::Spawn(*child, {.angle = 0.f, .inWorld = from})
           .Get<NewSpecialEnemySplitChild>()
-          ->Init(ShipPosition(), static_cast<float>(bulletDamage), base->HpMax() / 3);
+          ->Init(ShipPosition(), damage, hp);
       co_await engine::Seconds(0.5f);
     }
   }
