@@ -27,10 +27,7 @@ class NewSpecialEnemyInvisAttack : public AttackByDifficulty<NewSpecialInvisConf
   Ref<SceneObject> shimmer;  // all that is seen of it meanwhile
 
  protected:
-  void FinishFlyIn() override {
-    AttackByDifficulty::FinishFlyIn();
-    Wander(true);
-  }
+  Habits AfterFlyIn() const override { return {.roams = true, .facesShip = true}; }
 
   Routine WindUp() override {
     shimmer->SetActive(true);
@@ -127,11 +124,7 @@ class NewSpecialEnemyImmortalShieldAttack : public AttackByDifficulty<NewSpecial
   }
 
  protected:
-  void FinishFlyIn() override {
-    AttackByDifficulty::FinishFlyIn();
-    Roam(true);
-    base->SetAllowRotateToPlayer(true);
-  }
+  Habits AfterFlyIn() const override { return {.roams = true, .facesShip = true}; }
 
   Routine Attack() override {
     Roam(false);

@@ -45,10 +45,7 @@ class NewSpecialEnemyRushInAttack : public AttackByDifficulty<NewSpecialRushInCo
   }
 
  protected:
-  void FinishFlyIn() override {
-    AttackByDifficulty::FinishFlyIn();
-    base->SetAllowRotateToPlayer(true);
-  }
+  Habits AfterFlyIn() const override { return {.facesShip = true}; }
 
   Routine Attack() override {
     base->SetAllowRotateToPlayer(false);
@@ -106,10 +103,7 @@ class NewSpecialEnemyFrontShieldAttack : public AttackByDifficulty<NewSpecialFro
   Name openShieldAnim, closeShieldAnim, idleShieldAnim;
 
  protected:
-  void FinishFlyIn() override {
-    AttackByDifficulty::FinishFlyIn();
-    Roam(true);
-  }
+  Habits AfterFlyIn() const override { return {.roams = true}; }
 
   Routine Attack() override {
     shieldCollider->SetEnabled(true);
@@ -170,10 +164,7 @@ class NewSpecialEnemyGreenAttack : public AttackByDifficulty<NewSpecialEnemyGree
   TemplateRef bounceEffect;
 
  protected:
-  void FinishFlyIn() override {
-    AttackByDifficulty::FinishFlyIn();
-    base->SetAllowRotateToPlayer(true);
-  }
+  Habits AfterFlyIn() const override { return {.facesShip = true}; }
 
   Routine Attack() override {
     base->SetAllowRotateToPlayer(false);

@@ -70,6 +70,13 @@ void NewSpecialEnemyAttackBase::SetDamage(int damage) {
   for (ZedoBaseShot* shot : object->AllBelow<ZedoBaseShot>(true)) shot->SetDamage(damage);
 }
 
+void NewSpecialEnemyAttackBase::FinishFlyIn() {
+  Run(Transform());
+  const Habits habits = AfterFlyIn();
+  if (habits.roams) Roam(true);
+  base->SetAllowRotateToPlayer(habits.facesShip);
+}
+
 Routine NewSpecialEnemyAttackBase::Transform() {
   const float firstAttackDelay = ReadStats();
   co_await Seconds(base->PlayAnim(transformAnim, false, 0));

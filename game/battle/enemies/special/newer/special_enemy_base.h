@@ -65,7 +65,10 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
   void Disabled() override;
 
  protected:
-  virtual void FinishFlyIn() { Run(Transform()); }
+  struct Habits {
+    bool roams = false, facesShip = false;
+  };
+  virtual Habits AfterFlyIn() const { return {}; }
   virtual Routine WindUp() { co_return; }  // the part of an attack in which plain shots still come
   virtual Routine Attack() = 0;
   // Takes back what an attack has switched on: after each one, and when the enemy is switched off.
@@ -83,6 +86,7 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
   int bulletDamage = 0;
 
  private:
+  void FinishFlyIn();
   Routine Transform();
   float ReadStats();  // gives the seconds before the first attack
   Routine Cycle();

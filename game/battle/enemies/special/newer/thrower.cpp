@@ -60,10 +60,7 @@ class NewSpecialEnemySplitAttack : public AttackByDifficulty<NewSpecialSplitConf
   Name throwAnim;
 
  protected:
-  void FinishFlyIn() override {
-    AttackByDifficulty::FinishFlyIn();
-    Roam(true);
-  }
+  Habits AfterFlyIn() const override { return {.roams = true}; }
 
   Routine Attack() override {
     const bool several = Rules().Below(100) <= Config().chancesToMultipleSpawn;
