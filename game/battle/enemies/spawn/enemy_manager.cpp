@@ -43,17 +43,20 @@ void EnemyManager::Disabled() {
 
 void EnemyManager::Start() {
   const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial) ReadLevel();
+  if (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial) Run(ReadLevel());
 }
 
 // --- Reading ---
 
-void EnemyManager::ReadLevel() {
+// On the reading thread, while the ship flies in: a level is half a megabyte of JSON.
+engine::Routine EnemyManager::ReadLevel() {
   try {
     const auto& files = chapter->chapterFiles;
     if (level < 0 || level >= static_cast<int>(files.size()))
-      return Refuse("the chapter has no level " + std::to_string(level + 1));
-    SpawnChapterMode(files[level].Now(), "assets/levels/" + files[level].Key() + ".json");
+      co_return Refuse("the chapter has no level " + std::to_string(level + 1));
+    const engine::Loading<ChapterData> load = files[level].Load();
+    if (!co_await load) co_return Refuse(load.Error());
+    SpawnChapterMode(load.Get(), "assets/levels/" + files[level].Key() + ".json");
   } catch (const std::exception& e) {
     Refuse(e.what());
   }

@@ -81,7 +81,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
 
  private:
   // --- Reading ---
-  void ReadLevel();
+  engine::Routine ReadLevel();
   void Refuse(const std::string& why);
   void OrderTurns();
   void ChoosePathGroups();
