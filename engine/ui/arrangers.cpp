@@ -111,6 +111,13 @@ void Stack::Place(const std::vector<Frame*>& children, Vec2 outer) {
     }
     left = 0;
   }
+  for (size_t i = 0; i < children.size() && left < 0; ++i) {
+    const LayoutItem* item = children[i]->Get<LayoutItem>();
+    if (!item || !item->yields) continue;
+    float& own = upright ? sizes[i].y : sizes[i].x;
+    const float given = std::min(own, -left);
+    own -= given, left += given;
+  }
   // Alignment counts from below, places from above.
   const Vec2 share{align.min.x, 1 - align.min.y};
   float along = left * (upright ? share.y : share.x);

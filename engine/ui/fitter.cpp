@@ -3,7 +3,7 @@
 namespace engine {
 
 DESCRIBE(SizeFitter, width, height);
-DESCRIBE(LayoutItem, ignored, width, height, share);
+DESCRIBE(LayoutItem, ignored, width, height, share, yields);
 
 float PreferredWidth(const SceneObject& object) {
   if (const LayoutItem* item = object.Get<LayoutItem>(); item && item->width >= 0) return item->width;

@@ -23,6 +23,7 @@ class LayoutItem : public Component {
   bool ignored = false;           // keeps its own place
   float width = -1, height = -1;  // preferred ones; below 0 its components say
   float share = 0;                // of the room that is left in a row or column
+  bool yields = false;            // gets shorter where the row or column is too short for all
 
   void Enabled() override;
 };

@@ -14,6 +14,7 @@
 
 #include <filesystem>
 #include <source_location>
+#include <thread>
 
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
@@ -33,24 +34,24 @@ class Driver {
   using SceneObject = engine::SceneObject;
   using Vec2 = engine::Vec2;
 
-  // With a stand-in server, `tick` is the fixture's, which gives the sockets their time.
-  explicit Driver(engine::Game& game, std::function<void()> tick = {})
-      : tick(tick ? tick : [&game] { game.Tick(); }) {
+  // With a stand-in server every tick waits a little, since sockets take real time.
+  enum class Pace { Alone, WithServer };
+  explicit Driver(engine::Game& game, Pace pace = Pace::Alone) : game(game), pace(pace) {
     engine::Input::Get();
   }
 
   // --- Time ---
   void Seconds(float seconds) {
-    for (long ticks = std::lround(seconds * 60); ticks > 0; --ticks) tick();
+    for (long ticks = std::lround(seconds * 60); ticks > 0; --ticks) Tick();
   }
-  // Moves the calendar on, as if the phone had slept, and lets screens notice.
+  // Moves the calendar on, as if the phone had slept, and lets screens notice. A joined server follows.
   void PassTime(engine::TimeSpan span) {
     engine::Time().manual->utc = engine::Time().manual->utc + span;
     Seconds(0.1f);
   }
   // False if it did not come true within these seconds.
   bool Until(const std::function<bool()>& condition, float seconds = 5) {
-    for (long ticks = std::lround(seconds * 60); ticks > 0 && !condition(); --ticks) tick();
+    for (long ticks = std::lround(seconds * 60); ticks > 0 && !condition(); --ticks) Tick();
     return condition();
   }
   // Until it is on the screen with nothing over it.
@@ -114,7 +115,7 @@ class Driver {
     const engine::Ref<SceneObject> target = Find(path);
     Vec2 place = PlaceOf(*target);
     for (int ticks = 0; ticks < 60; ++ticks) {
-      tick();
+      Tick();
       if (!target) break;
       const Vec2 before = std::exchange(place, PlaceOf(*target));
       if (Distance(before, place) < 2) break;
@@ -149,7 +150,7 @@ class Driver {
   }
   void Back() {
     engine::Input::Get().Add({.kind = Kind::Back});
-    tick();
+    Tick();
   }
 
   // Writes NAME.png, if STARVEIL_PICTURES names a folder for it.
@@ -202,10 +203,16 @@ class Driver {
   }
   void Finger(Kind kind, Vec2 place) {
     engine::Input::Get().Add({.kind = kind, .finger = kFinger, .place = place});
-    tick();
+    Tick();
   }
 
-  std::function<void()> tick;
+  void Tick() {
+    game.Tick();
+    if (pace == Pace::WithServer) std::this_thread::sleep_for(std::chrono::milliseconds(3));
+  }
+
+  engine::Game& game;
+  Pace pace;
 };
 
 }  // namespace game

@@ -128,7 +128,7 @@ def banner(name, deep, middle, light):
 
 def small_parts():
     d = Drawing(64, 48, slice="22 20 22 20")  # under a time, a balance, a number
-    d.path(box(60, 44, 11, 6), d.linear([("#04050F", 0.85), (NIGHT, 0.8)]), stroke="#3D57B0", stroke_width=1.6)
+    d.path(box(60, 44, 11, 6), d.linear(["#05060F", NIGHT]), stroke="#3D57B0", stroke_width=1.6)
     d.write("kit/pill")
     d = Drawing(112, 112, slice="32")  # the dark glass over what is locked
     d.path(box(104, 104, 13), "#060718", opacity=0.86, stroke="#38446E", stroke_width=2)

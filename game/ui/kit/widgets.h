@@ -1,14 +1,18 @@
 // The kit that screens are made of. A template names widgets and sets their parameters, which stand at the
-// top of each file in assets/templates/kit/; code reaches them through a View. To copy from:
-// game/devtools/example_quests.cpp.
+// top of each file in assets/templates/kit/ and ui/; code reaches them through a View. To copy from:
+// game/devtools/examples/quests.cpp.
 //
-//   kit/screen (#scene)            header, back button; `content` is stacked from the top, `buttons` below it
+//   kit/screen (#scene)            header and back button; `content` is stacked from the top, then `buttons`
 //   kit/dialog (#small, #large)    the same in a panel; all but the large one are as high as their content
-//   ui/button (#yes, #other ...), ui/round_button, kit/price_button, kit/video_button, kit/claim_button
-//   kit/tabs, kit/list, kit/empty, ui/list (scrolls fixed content), kit/line (side by side), kit/section
-//   kit/card (#ready, #done, #own), kit/task, kit/option, kit/lever, kit/banner (#amber, #teal)
-//   kit/bar, kit/chest_row, kit/countdown, kit/balance, kit/badge, kit/lock
-//   kit/text (#title, #name, #number, #note, #paragraph), kit/icon, kit/rays
+//   kit/price_button, kit/video_button, kit/claim_button, kit/lever, kit/tabs, kit/list, kit/empty
+//   kit/task, kit/option, kit/banner (#amber, #teal), kit/bar, kit/chest_row, kit/countdown, kit/balance
+//   kit/badge, kit/lock
+//
+// Plain parts, which need no code of the game:
+//
+//   ui/button (#yes, #no, #other, #gold), ui/round_button, ui/input_field, ui/slider, ui/toggle
+//   ui/text (#title, #name, #number, #note, #paragraph), ui/icon, ui/rays, ui/section (a heading)
+//   ui/card (#ready, #done, #own), ui/row (side by side), ui/list (scrolls fixed content)
 #pragma once
 
 #include "game/ui/kit/view.h"

@@ -126,6 +126,15 @@ TEST_F(TemplateFiles, ParametersReachIntoChildrenSlotsAndOtherParameters) {
   }
 }
 
+TEST_F(TemplateFiles, ACaretFindsTheNearestComponentAbove) {
+  folder.Write("templates/ship", R"({"Gun hull": {}, "children": {"Wing": {"Gun hull": {}, "children": {
+    "Tip": {"Gun": {"muzzle": "^Gun hull"}}}}}})");
+  const SceneObject& ship = Clone(Templates::Get().Read("ship"));
+  EXPECT_EQ(ship.Find("Wing/Tip")->Get<Gun>()->muzzle, ship.Find("Wing"));
+  folder.Write("templates/wreck", R"({"Gun": {"muzzle": "^Gun hull"}})");
+  EXPECT_NE(Failure("wreck").find("is not above"), std::string::npos);
+}
+
 TEST(Palette, NamesColoursForData) {
   Folder folder;
   folder.Write("palette", R"({"accent": "#00FF00"})");

@@ -41,6 +41,19 @@ TEST_F(Layouts, PlaceTheirChildren) {
   }
 }
 
+TEST_F(Layouts, SharesAndYieldersFollowTheRoomBothWays) {
+  SceneObject& canvas = Make(R"({"Row": {"Frame": {"size": [400, 50]}, "Row": {}, "children": {
+    "Shares": {"Frame": {}, "LayoutItem": {"share": 1}}, "Yields": {"Frame": {}, "LayoutItem": {"yields": true}},
+    "Fixed": {"Frame": {}}}}})");
+  const auto width = [&](const char* name) { return canvas.FindBelow(name)->Get<Frame>()->Width(); };
+  for (const auto& [room, shares, yields] : {std::tuple(400, 200, 100), {250, 50, 100}, {160, 0, 60}}) {
+    canvas.Find("Row")->Get<Frame>()->SetWidth(room);
+    EXPECT_EQ(width("Shares"), shares) << room;
+    EXPECT_EQ(width("Yields"), yields) << room;
+    EXPECT_EQ(width("Fixed"), 100) << room;
+  }
+}
+
 TEST_F(Layouts, FitFollowsWhatIsInside) {
   SceneObject& canvas = Make(R"({"List": {"Frame": {"size": [300, 0], "pivot": [0.5, 1]}, "SizeFitter": {},
     "Column": {"spacing": 10, "fills": true}, "children": {

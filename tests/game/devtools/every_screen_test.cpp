@@ -3,6 +3,7 @@
 #include "engine/ui/canvas.h"
 #include "game/app/kept.h"
 #include "game/devtools/rich/rich_account.h"
+#include "game/ui/kit/widgets/tabs.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/screen_faults.h"
 
@@ -35,8 +36,21 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     ui.Seconds(1);
   }
 
-  void Inspect(const engine::SceneObject& screen) {
+  void Inspect(const engine::SceneObject& screen, const std::string& name) {
     for (const std::string& fault : ScreenFaults::Of(screen)) ADD_FAILURE() << fault;
+    ui.Picture(name + "_" + NameOfPhone(GetParam()));
+  }
+  // As it opens, and then behind each of its other tabs.
+  void InspectWithTabs(engine::SceneObject& screen, const std::string& name) {
+    Inspect(screen, name);
+    kit::Tabs* tabs = screen.GetBelow<kit::Tabs>();
+    if (!tabs) return;
+    for (int index = 0, first = tabs->Chosen(); index < std::ssize(tabs->tabs); ++index) {
+      if (index == first) continue;
+      tabs->Choose(index);
+      ui.Seconds(0.6f);
+      if (tabs->Chosen() == index) Inspect(screen, name + "_" + tabs->tabs[index].name);
+    }
   }
   // The plain panel is the same for every key.
   static bool HasOwnLook(const PopupFacts& facts) {
@@ -50,8 +64,8 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     if (HasOwnLook(facts)) {
       ui.Seconds(1);
       ASSERT_TRUE(ui.Until([&] { return !back.isLock(); }, 15)) << "its entrance never ends";
-      if (const auto* popup = dynamic_cast<const BasePopupUI*>(back.Top())) Inspect(*popup->object);
-      ui.Picture(facts.name + "_" + NameOfPhone(GetParam()));
+      if (const auto* popup = dynamic_cast<const BasePopupUI*>(back.Top()))
+        InspectWithTabs(*popup->object, facts.name);
     }
     for (int press = 0; press < 10 && !back.isBackSystemFree(); ++press) {
       ui.Back();
@@ -84,9 +98,9 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
     game.Load(scene);
     ui.Seconds(2);
     for (const engine::Canvas* canvas : engine::Objects().FindAll<engine::Canvas>()) {
-      if (!canvas->object->Parent()) Inspect(*canvas->object);
+      const bool isOfScene = !std::ranges::count(game.scenes.KeptRoots(), canvas->object);
+      if (!canvas->object->Parent() && isOfScene) InspectWithTabs(*canvas->object, scene);
     }
-    ui.Picture(scene + "_" + NameOfPhone(GetParam()));
     ExpectFree();
   }
 }

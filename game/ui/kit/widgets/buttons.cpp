@@ -21,14 +21,16 @@ void GreyingButton::Created() {
 void GreyingButton::Update() {
   const bool isGrey = !IsUsable();
   if (isGrey == ownLook.has_value() || Get<engine::Button>()->IsDown()) return;
+  engine::Label& label = View(object).Get<engine::Label>("Text");
   engine::PictureRef& look = Get<engine::Image>()->picture;
   if (isGrey) {
-    ownLook = look;
+    ownLook = {look, label.color, label.outlineColor};
     look.Set("ui/button_off");
+    label.color = engine::Palette::Of(GreyTextColor());
+    label.outlineColor = engine::Palette::Of("ink");
   } else {
-    look = *std::exchange(ownLook, {});
+    std::tie(look, label.color, label.outlineColor) = *std::exchange(ownLook, {});
   }
-  Greyed(isGrey);
 }
 
 // --- Price ---
@@ -59,11 +61,7 @@ void PriceButton::Write(const engine::PictureRef& icon, const Wording& text) {
   const View view(object);
   view.Show("Icon", static_cast<bool>(icon));
   view.Get<engine::Image>("Icon").picture = icon;
-  view.SetText("Price", text);
-}
-
-void PriceButton::Greyed(bool isGrey) {
-  View(object).Get<engine::Label>("Price").color = engine::Palette::Of(isGrey ? "lacking" : "text");
+  view.SetText("Text", text);
 }
 
 DESCRIBE(PriceButton, item, price, onBuy, onLacking);

@@ -17,10 +17,11 @@ class GreyingButton : public engine::Component {
 
  protected:
   virtual void Tapped(bool isUsable) = 0;
-  virtual void Greyed(bool /*isGrey*/) {}
+  virtual const char* GreyTextColor() const { return "soft"; }
 
  private:
-  std::optional<engine::PictureRef> ownLook;  // while it is grey
+  // While it is grey: its picture, and its caption's colour and outline.
+  std::optional<std::tuple<engine::PictureRef, engine::Color, std::optional<engine::Color>>> ownLook;
 };
 
 // "kit/price_button". It follows the balance by itself, and takes no money: whoever hears onBuy does.
@@ -42,7 +43,7 @@ class PriceButton : public GreyingButton {
 
  protected:
   void Tapped(bool isUsable) override { (isUsable ? onBuy : onLacking).Raise(); }
-  void Greyed(bool isGrey) override;
+  const char* GreyTextColor() const override { return "lacking"; }
 
  private:
   void Write(const engine::PictureRef& icon, const engine::Wording& text);

@@ -1,6 +1,6 @@
 // A scrolling list or grid that stamps its rows from data and makes only the visible ones: "kit/list".
 //
-//   "Mails": { "extends": "kit/list", "empty": { "key": "mail-none" }, "row": { "extends": "kit/card", ... }
+//   "Mails": { "extends": "kit/list", "empty": { "key": "mail-none" }, "row": { "extends": "ui/card", ... }
 //   }
 //
 //   list->Show(mails.size(), {this, &Mailbox::Fill});      void Fill(kit::View row, int index)

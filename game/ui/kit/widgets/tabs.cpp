@@ -48,9 +48,6 @@ void Tabs::SetLock(int index, std::optional<engine::Wording> reason) {
   const std::string icon = reason ? "icons/lock" : tabs[index].icon;
   view.Show("Icon", !icon.empty());
   if (!icon.empty()) view.SetPicture("Icon", icon);
-  // The caption makes room for the icon.
-  engine::Frame& text = view.Get<engine::Frame>("Text");
-  text.SetOffsets({icon.empty() ? 18.f : 64.f, text.LowerOffset().y}, text.UpperOffset());
   locks[index] = std::move(reason);
 }
 

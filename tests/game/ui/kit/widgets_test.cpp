@@ -4,6 +4,7 @@
 
 #include "game/data/currency/currency_data.h"
 #include "tests/engine/ui/interface_fixture.h"
+#include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 
 using namespace game;
@@ -74,7 +75,7 @@ TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
   const auto look = [&] {
     ui.Seconds(0.1f);
     return std::pair(screen.Get<engine::Image>("Buy").picture.name,
-                     ToJson(screen.Get<engine::Label>("Price").color));
+                     ToJson(screen.Get<engine::Label>("Buy").color));
   };
   std::string heard;
   button.onBuy.Add(&button, [&] { heard += "buy "; });
@@ -87,6 +88,21 @@ TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
   EXPECT_EQ(look(), usable);
   ui.Tap("Buy");
   EXPECT_EQ(heard, "lacking buy ");
+}
+
+TEST_F(Widgets, APriceFollowsWhatTheServerTells) {
+  TestServer server;
+  server.Join();
+  ASSERT_TRUE(GoOnline());
+  Driver online(game, Driver::Pace::WithServer);
+  kit::PriceButton& button =
+      Screen(R"({"Buy": {"extends": "kit/price_button", "price": 700000}})").Get<kit::PriceButton>();
+  button.onBuy.Add(&button, [&] { CurrencyDataSystem::ChangeGold(-button.price); });
+  server.Give("gold", 700001);
+  online.Tap("Buy");
+  online.Tap("Buy");
+  EXPECT_TRUE(online.Until([&] { return server.Number("gold") == 1; }, 30));
+  EXPECT_FALSE(button.IsUsable());
 }
 
 TEST_F(Widgets, AVideoNeedsAnAdAndATurnLeft) {
@@ -142,7 +158,7 @@ TEST_F(Widgets, OnlyAChestThatIsReachedAndFullIsClaimed) {
 // The tools that all screens are tested with must themselves see what is wrong.
 TEST_F(Widgets, TheDriverNamesWhatIsInTheWay) {
   const kit::View screen = Screen(R"({
-    "Card": {"extends": "kit/card", "content": {"Buy": {"extends": "ui/button"}, "Lock": {"extends": "kit/lock"}}},
+    "Card": {"extends": "ui/card", "content": {"Buy": {"extends": "ui/button"}, "Lock": {"extends": "kit/lock"}}},
     "Box": {"Frame": {}, "Mask": {}, "children": {"Cut": {"extends": "ui/button", "Frame": {"position": [0, -200]}}}},
     "Far": {"Frame": {}, "children": {"Gone": {"extends": "ui/button", "Frame": {"position": [900, 0]}}}},
     "Long": {"Frame": {}, "Label": {"text": "Far too many words for one single line of this screen", "size": 60, "wrap": false}}})");

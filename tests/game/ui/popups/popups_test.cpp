@@ -42,7 +42,8 @@ TEST_F(Popups, ARowSaysWhereItsDialogLiesAndWhatIsDimmed) {
   }
   EXPECT_TRUE(popups->Show("ShowDialogTalent").Ended());
   EXPECT_TRUE(back.isBackSystemFree());
-  for (const std::string& key : popups->prepared) EXPECT_EQ(PopupTable::Find(key).key, key);
+  EXPECT_EQ(&Show("ShowSettingHome"), popups->GetPopupCached<BasePopupUI>("settingPanel"))
+      << "the one that was made ahead serves, though its row asks for no cache";
 }
 
 TEST_F(Popups, AStepBeforeTheShowMayHoldItUpOrCallItOff) {

@@ -1,6 +1,6 @@
 // Every widget of the kit in each of its states: assets/templates/popups/exampleWidgets.json.
-#include "game/data/currency/currency_data.h"
 #include "game/ui/kit/widgets.h"
+#include "game/data/currency/currency_data.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/base_popup.h"
 
