@@ -15,6 +15,7 @@ class GameplaySceneControl : public Singleton<GameplaySceneControl> {
   void ShakeCameraCustom(float strength, float seconds) { game::ShakeCameraCustom(strength, seconds); }
 
   void Created() override;
+  void Destroyed() override;  // ends the battle's scope
 
  private:
   void BeginLevel() { Run(SpawnBoosters()); }

@@ -8,6 +8,7 @@
 #include "game/battle/player/bullets/bullet_character.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
 
@@ -37,8 +38,16 @@ float DamageOf(ShipIndex ship, int power) {
 
 void PlayerAttack::Created() {
   beforeStart = blocks.Ask();
-  typeShip = GameManager::Instance()->ShipUsingIndex().Clamped();
+  ChangeShipAttack(GameManager::Instance()->ShipUsingIndex());
   if (GameManager::Instance()->modePlay == GamePlayMode::BossMode) levelBullet = MaxLevel();
+}
+
+void PlayerAttack::ChangeShipAttack(ShipIndex ship) {
+  typeShip = ship.Clamped();
+  ships::ItemEquippedDataManager::SetShipInBattle(this, typeShip.Number());
+  if (!std::exchange(gotStartPower[typeShip.value], true))
+    levelBullet += KtFormulas::GetStartPower(typeShip.Number());
+  levelBullet = std::min(levelBullet, MaxLevel());
 }
 
 int PlayerAttack::MaxLevel() const { return ShipDataManager::GetShipPower(typeShip); }

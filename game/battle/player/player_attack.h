@@ -27,6 +27,9 @@ class PlayerAttack : public Component {
   int BlockFireCounter() const { return blocks.Count(); }
   engine::Event<int> OnBlockChangeAction;
 
+  // Flies this ship from now on, with its equipment. The power that the equipment adds is given once a
+  // battle.
+  void ChangeShipAttack(ShipIndex ship);
   int MaxLevel() const;
   bool IsCurrentShipFullPower() const { return levelBullet >= MaxLevel(); }
   int Power() const { return super ? SUPER_LEVEL_BULL : levelBullet; }
@@ -45,6 +48,7 @@ class PlayerAttack : public Component {
   engine::Block blocks;
   engine::Token beforeStart;
   std::vector<engine::Token> disabled;
+  std::array<bool, kShipCount> gotStartPower{};
   float sec = 0;  // since the last volley
 };
 

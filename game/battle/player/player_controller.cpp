@@ -113,8 +113,7 @@ ShipIndex PlayerController::CurrentShipIndex() const { return attack->typeShip; 
 
 void PlayerController::ChangeShip(ShipIndex typeShip) {
   if (typeShip == attack->typeShip) return;
-  attack->typeShip = typeShip;
-  attack->levelBullet = std::min(attack->levelBullet, attack->MaxLevel());
+  attack->ChangeShipAttack(typeShip);
   ChangeShipAction.Raise(typeShip);
 }
 

@@ -2,6 +2,7 @@
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/player/bullets/bullet_character.h"
 #include "game/battle/player/bullets/bullet_ship8.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/kt_formulas.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
@@ -135,6 +136,25 @@ TEST_F(Guns, ABladeCutsTheFirstWholeAndOthersHalf) {
   EXPECT_EQ(targets[1]->taken, 5);
   EXPECT_EQ(targets[2]->taken, 5);
   EXPECT_FALSE(blade.IsActive());
+}
+
+TEST_F(Guns, TakeTheEquipmentOfTheShipThatFliesAndItsStartPowerOnce) {
+  ships::InventoryRuntimeManager::AddItemToInventory({"core",
+                                                      ships::ItemName::SkyEnergy,
+                                                      ItemType::CoreEnergy,
+                                                      ItemRarity::Legendary,
+                                                      ItemTier::TierA,
+                                                      1,
+                                                      ShipNumber(2),
+                                                      {{114, 0, {2}}}});
+  PlayerController& controller = *ship().playerController;
+  controller.ChangeShip(ShipIndex(1));
+  EXPECT_EQ(gun().levelBullet, 2);
+  const float equipped = gun().GetDamage();
+  controller.ChangeShip(ShipIndex(0));
+  EXPECT_LT(gun().GetDamage(), equipped);
+  controller.ChangeShip(ShipIndex(1));
+  EXPECT_EQ(gun().levelBullet, 2);
 }
 
 TEST_F(Guns, SuperModeRunsFromItsLatestStartAndPowerKeepsItsBounds) {

@@ -1,0 +1,144 @@
+// Wings, durability and materials.
+#include "engine/value/log.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/files/account_file.h"
+#include "game/state/ships/durability.h"
+#include "game/state/ships/materials.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/wings.h"
+#include "tests/game/online.h"
+
+namespace game::ships {
+namespace {
+
+struct Belongings : OnlineTest {
+  void SetUp() override { ASSERT_TRUE(GoOnline()); }
+};
+
+TEST_F(Belongings, WingsAndShipsWonOfflineLastAndReachTheServer) {
+  using namespace WingManager;
+  using enum WingType;
+  GoOffline();
+  for (const RewardItem item :
+       {RewardItem::WingHeal, RewardItem::WingFreezeEnemy, RewardItem::WingHeal, RewardItem::ship_4})
+    CurrencyDataSystem::ChangeCurrency(item, 1);
+  EquipWing(WingHeal, ShipIndex(0));
+  SwapWing(ShipIndex(0), ShipIndex(3));
+  for (int i = 0; i < 5; ++i) IncreaseWingLevel(WingHeal), IncreaseTimeUseWing(WingHeal);
+  Restart();
+  EXPECT_EQ(GetListWingOwned(), (Wings{WingHeal, WingFreezeEnemy}));
+  EXPECT_EQ(GetListWingNotUsing(), Wings{WingFreezeEnemy});
+  EXPECT_EQ(GetWingCpByShipIndex(ShipIndex(3)), GetWingSO(WingHeal)->cp[3]);
+  EXPECT_EQ(ShipDataManager::GetAllShipLv(), (std::vector{1, -1, -1, 1, -1, -1, -1, -1}));
+
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("WL3"), 4);
+  EXPECT_EQ(server.Number("WU3"), 5);
+  server.AsPlayer([](standin::Context& c) {
+    EXPECT_EQ(c.account.texts["DWE"], "0 0 0 3 0 0 0 0");
+    EXPECT_EQ(c.account.texts["DWO"], "3 1");
+  });
+}
+
+TEST_F(Belongings, WhatIsNoWingIsDroppedWithOneLine) {
+  using namespace WingManager;
+  using enum WingType;
+  DataManager::SetData("DWE", "x 2 77");
+  DataManager::SetData("WL2", 9);
+  const engine::LogCapture log;
+  EXPECT_EQ(GetListWingUsing(),
+            (Wings{WingBase, WingBuffShield, WingBase, WingBase, WingBase, WingBase, WingBase, WingBase}));
+  EXPECT_EQ(GetWingCpByShipIndex(ShipIndex(1)), GetWingSO(WingBuffShield)->cp[3]);
+  EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
+  EXPECT_EQ(GetWingSO(WingFreezeEnemy)->GetDescriptionString(2),
+            "Freeze all base enemy, special, captain for (<color=green>2</color>/<color=green>3</color>/"
+            "<color=grey>4</color>/<color=grey>5</color>) when end Super");
+}
+
+TEST_F(Belongings, RepairCountsEverySecondOnce) {
+  using namespace ShipDamageManager;
+  const ShipIndex ship(2);
+  SetShipDamaged(ship, 10);
+  PassTime(engine::TimeSpan::Seconds(940));
+  EXPECT_EQ(GetShipDamaged(ship), 5);
+  Restart();  // a minute
+  EXPECT_EQ(GetShipDamaged(ship), 5);
+  EXPECT_NEAR(GetCdSave(ship), 800, 1);
+  PassTime(engine::TimeSpan::Seconds(81));
+  EXPECT_EQ(GetShipDamaged(ship), 4);
+
+  PassTime(engine::TimeSpan::Days(3));
+  ChangeShipDamaged(ship, 500);
+  EXPECT_EQ(GetShipDurability(ship), 0) << "the days on which it was whole repair nothing";
+  EXPECT_EQ(GetShipDurability(ShipIndex(1)), 100);
+  PassTime(-engine::TimeSpan::Hours(1));
+  EXPECT_EQ(GetShipDurability(ship), 100);
+  SetShipDamaged(ship, 95);
+  EXPECT_EQ(GetShipDurability(ship), 20);
+}
+
+TEST_F(Belongings, DurabilityBands) {
+  using namespace ShipDamageManager;
+  using enum ShipDamagedEnum;
+  const struct {
+    int durability;
+    float factor;
+    ShipDamagedEnum state;
+    const char* text;
+  } cases[] = {{81, 1, Healthy, "Healthy"},
+               {80, 0.9f, Healthy, "Healthy"},
+               {79, 0.9f, Healthy, "Medium"},
+               {60, 0.9f, Healthy, "Medium"},
+               {59, 0.75f, Medium, "Warning"},
+               {40, 0.75f, Medium, "Warning"},
+               {21, 0.6f, Warning, "Critical damaged"},
+               {20, 0.6f, Warning, "Critical damaged"},
+               {19, 0, Critical, "Need repair"}};
+  const ShipIndex ship(0);
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.durability);
+    ChangeShipDamaged(ship, GetShipDurability(ship) - c.durability);
+    EXPECT_EQ(GetShipMaxHpPercentage(ship), c.factor);
+    EXPECT_EQ(GetShipDamagedState(ship), c.state);
+    EXPECT_EQ(GetShipDurabilityDescription(ship), c.text);
+    EXPECT_EQ(CanSelectShip(ship), c.durability > 20);
+  }
+}
+
+TEST_F(Belongings, ReviveItemsOutlastARestart) {
+  using namespace BrinMaterialData;
+  constexpr OtherMaterial kRevive = OtherMaterial::ReviveItem;
+  ChangeMaterial(kRevive, -1);
+  EXPECT_FALSE(CheckEnoughMaterial(kRevive, 0));
+  rewards::GiftRoute::Of(rewards::MaterialType::Other)
+      ->grant({.materialType = rewards::MaterialType::Other, .materialNum = 2});
+  Restart();
+  ChangeMaterial(kRevive, 1);
+  EXPECT_EQ(BrinJsonUtil::ReadFile("BrinMaterialData"), R"({"ReviveItem":3})");
+  EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::ReviveItem), 0);
+  ChangeMaterial(kRevive, -5);
+  EXPECT_EQ(GetMaterial(kRevive), 0);
+
+  BrinJsonUtil::CreateFile("BrinMaterialData", R"({"Rev)");
+  Restart();
+  ChangeMaterial(kRevive, 1);
+  EXPECT_EQ(GetMaterial(kRevive), 1);
+  EXPECT_EQ(BrinJsonUtil::ReadFile("BrinMaterialData.unreadable"), R"({"Rev)");
+}
+
+TEST_F(Belongings, EveryChapterGiftHasItsLook) {
+  using namespace rewards;
+  for (const CurrencyType currency : engine::AllValues<CurrencyType>())
+    EXPECT_EQ(
+        BrinCAMManager::GetItemInfo({.giftType = GiftType::Currency, .currencyType = currency})->icon.name,
+        IconOf(currency).name);
+  for (const EItemType type : engine::AllValues<EItemType>())
+    EXPECT_EQ(
+        BrinCAMManager::GetItemInfo({.materialType = MaterialType::Recipe, .recipeType = type})->icon.name,
+        "gear_recipes/" + engine::NameOf(type));
+  EXPECT_EQ(BrinCAMManager::GetItemInfo({.chestRarity = ChestRarity::MythKey})->icon.name, "rewards/KeyMyth");
+  EXPECT_FALSE(BrinCAMManager::GetItemInfo({.giftType = GiftType::Equipment}));
+}
+
+}  // namespace
+}  // namespace game::ships
