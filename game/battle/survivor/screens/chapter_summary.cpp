@@ -9,17 +9,18 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/rewards/reward_looks.h"
 
 namespace game {
 
 using namespace engine;
 
-DESCRIBE(RewardRow, icon, amount, icons);
+DESCRIBE(RewardRow, icon, amount);
 DESCRIBE(ChapterSummaryBase, mainCg, figures, nextBtn, logo, rays, logoText, ChapterNumTxt, TimeSurvive,
          EnemyKilled, LevelReached, winColor, lossColor, rewards, Next);
 
 void RewardRow::Show(NewCurrency currency, int number) {
-  if (const PictureRef* picture = icons.Find(currency)) icon->picture = *picture;
+  icon->picture = rewards::IconOf(currency);
   UITextExtension::LinearIntN0(*amount, 0, number, 0.6f);
 }
 

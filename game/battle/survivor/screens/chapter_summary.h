@@ -18,7 +18,6 @@ class RewardRow : public engine::Component {
  public:
   Ref<engine::Image> icon;
   Ref<Label> amount;
-  engine::OrderedMap<NewCurrency, engine::PictureRef> icons;
   void Show(NewCurrency currency, int number);
 };
 

@@ -21,6 +21,8 @@ struct EquipmentEventList {
   engine::Event<const protocol::GachaDataS&> setChestsOpened;
   // Found in a battle. It is not in the inventory yet: the listener adds it when the stage ends.
   engine::Event<const ItemData&> droppedInBattle;
+  // The ids of items that the server has given unasked; the reward dialog shows them.
+  engine::Event<const std::vector<std::string>&> given;
 };
 
 inline EquipmentEventList& EquipmentEvents() {

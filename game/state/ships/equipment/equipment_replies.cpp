@@ -104,6 +104,18 @@ const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol:
 });
 
 const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
+const OnReply<protocol::RequestPushDropItem> askedDrop([](const auto&, const ItemRawData& raw) {
+  DropInBattle(raw);
+});
+
+const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {
+  const std::vector<ItemData> items = Convert(raws);
+  inventory::AddItemsToInventory(items);
+  std::vector<std::string> ids;
+  for (const ItemData& item : items) ids.push_back(item.id);
+  if (!ids.empty()) EquipmentEvents().given.Raise(ids);
+  EquipmentWSExtension::CreateFetchItemReq(Overlay::Shown);
+});
 
 // --- Changed items ---
 

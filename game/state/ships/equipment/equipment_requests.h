@@ -52,6 +52,11 @@ Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
                                                const std::vector<int>& modifierIds);
 Asked<protocol::ClaimItems> ClaimListItemByCustomData(const std::vector<ClaimRequestData>& orders);
 
+// An enemy has dropped an item, which comes as droppedInBattle. `md`: 0 campaign, 1 boss mode, 2 heroic.
+inline Asked<protocol::RequestPushDropItem> CreateGetItemdop(int md, int level) {
+  return Ask(protocol::RequestPushDropItem{.md = md, .w = level});
+}
+
 Asked<protocol::RollModifiers> RollModReq(const std::string& itemId);
 Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId);
 Asked<protocol::BurnItems> BurnItemReq(const std::vector<std::string>& itemIds);

@@ -1,0 +1,131 @@
+// Rewards from the claim to the save. It stands in the highest room that the account's goods are kept in.
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/booster_data.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/wings.h"
+#include "standin/server/messages/equipment.h"
+#include "tests/game/online.h"
+
+using namespace game;
+using namespace game::rewards;
+namespace inventory = ships::InventoryRuntimeManager;
+
+namespace {
+
+struct Granting : OnlineTest, engine::Referable {
+  // How many the player has, as the room that keeps them says.
+  static int Owned(RewardItem item) {
+    const std::string name = engine::NameOf(item);
+    const auto numberAfter = [&](std::string_view start) {
+      return name.starts_with(start) ? engine::ParseInt(name.substr(start.size())) : std::nullopt;
+    };
+    if (const auto drone = numberAfter("Drone_"))
+      return drones::PlayerDroneDataManager::Instance()->GetDroneLv(*drone);
+    if (const auto ship = numberAfter("ship_"))
+      return ShipDataManager::GetShipUnlock(ShipNumber(*ship).Index());
+    if (const auto ship = numberAfter("Ticket")) return BoosterDataSystem::GetShipTicket(ShipNumber(*ship));
+    if (const auto booster = engine::FromName<BoosterType>(name))
+      return BoosterDataSystem::BoosterNumber(*booster);
+    if (const auto wing = engine::FromName<ships::WingType>(name))
+      return static_cast<int>(std::ranges::count(ships::WingManager::GetListWingOwned(), *wing));
+    if (item == RewardItem::Energy) return CurrencyDataSystem::Energy();
+    if (item == RewardItem::KeyRare) return DataManager::GetDataInt("CR");
+    if (item == RewardItem::KeyMyth) return DataManager::GetDataInt("CM");
+    return CurrencyDataSystem::GetCurrency(item);
+  }
+  bool Begin(const Rewards& rewards, std::optional<Claimed>& came) {
+    return Claim(rewards, ConsumeGemPos::NONE, {this, [&came](const Claimed& claimed) { came = claimed; }});
+  }
+};
+
+TEST_F(Granting, EveryKindWithARouteIsThereAfterARestart) {
+  using enum RewardItem;
+  // Placeholders, the ticket of the ship that needs none, and what higher rooms keep.
+  const RewardItem others[] = {StoneRandom, RecipeRandom,  Ticket1,     SpinTicket, MythSpinTicket,
+                               TalentCore,  ChallengeCoin, PumpkinCoin, NoelSock};
+  Rewards all;
+  for (const RewardItem item : engine::AllValues<RewardItem>()) {
+    if (!CurrencyDataSystem::IsOnlyShown(item) && std::ranges::count(others, item) == 0)
+      all.push_back({item, 1});
+  }
+  ASSERT_TRUE(GoOnline() && Settle());
+  std::map<RewardItem, int> before;
+  for (const RewardBonus& entry : all)
+    before[entry.rewardItem] = entry.rewardItem == ship_1 ? 0 : Owned(entry.rewardItem);
+  std::optional<Claimed> came;
+  ASSERT_TRUE(Begin(all, came) && Settle() && came);
+
+  const auto expectAll = [&] {
+    auto id = came->items.begin();
+    for (const auto& [item, amount] : all) {
+      SCOPED_TRACE(engine::NameOf(item));
+      if (!CheckIsEquipment(item)) {
+        EXPECT_EQ(Owned(item), before[item] + 1);
+        continue;
+      }
+      ASSERT_NE(id, came->items.end());
+      const ships::Item* made = inventory::GetItemByID(*id++);
+      ASSERT_TRUE(made);
+      const EquipmentOrder order = ConvertRewardItemData(item);
+      EXPECT_EQ((EquipmentOrder{made->data.rarity, made->data.tier,
+                                order.type == ItemType::None ? order.type : made->data.type}),
+                order);
+    }
+  };
+  Restart();
+  expectAll();
+  ASSERT_TRUE(GoOnline());
+  expectAll();
+}
+
+TEST_F(Granting, EquipmentNeedsTheServerAndEachReplyServesItsOwnClaim) {
+  const Rewards mixed{{RewardItem::MythItemRandom, 3}, {RewardItem::Gold, 10}};
+  std::optional<Claimed> first, second;
+  EXPECT_FALSE(Begin(mixed, first));
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 0);
+
+  ASSERT_TRUE(GoOnline() && Settle());
+  const int gold = CurrencyDataSystem::Gold();
+  ASSERT_TRUE(Begin(mixed, first) && Begin({{RewardItem::RareItemRandom, 1}}, second));
+  EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 10);
+  EXPECT_FALSE(first);
+  ASSERT_TRUE(TickUntil([&] { return first && second; }));
+  EXPECT_EQ(std::pair(first->items.size(), second->items.size()), std::pair(3ul, 1ul));
+
+  first.reset();
+  server.Ignore("a+");
+  Begin(mixed, first);
+  GoOffline();
+  ASSERT_TRUE(TickUntil([&] { return first.has_value(); })) << "a claim ends also without a reply";
+  EXPECT_TRUE(first->items.empty());
+  EXPECT_EQ(first->counted, (Rewards{{RewardItem::Gold, 10}}));
+}
+
+TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {
+  ASSERT_TRUE(GoOnline());
+  std::vector<std::string> heard;
+  ships::EquipmentEvents().droppedInBattle.Add(
+      this, [&](const ships::ItemData& item) { heard.push_back(item.id); });
+  ships::EquipmentEvents().given.Add(this, [&](const ItemIds& ids) { heard.push_back(ids.at(0)); });
+  const auto drop = Await(ships::EquipmentWSExtension::CreateGetItemdop(0, 12));
+  ASSERT_TRUE(drop);
+  EXPECT_FALSE(Await(ships::EquipmentWSExtension::CreateGetItemdop(3, 12)));
+
+  protocol::ItemRawData gift;
+  server.AsPlayer([&](standin::Context& c) {
+    gift = standin::GiveItem(c, {});
+    c.Push<protocol::ItemsGiven>(c.account.id, {gift});
+  });
+  ASSERT_TRUE(TickUntil([&] { return heard.size() == 2; }) && Settle());
+  EXPECT_EQ(heard, (ItemIds{drop->id, gift.id}));
+  EXPECT_TRUE(inventory::GetItemByID(gift.id));
+  EXPECT_TRUE(inventory::GetItemByID(drop->id)) << "the list is read again";
+}
+
+}  // namespace
