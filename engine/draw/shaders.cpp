@@ -128,14 +128,16 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   return Affected(clamp(c, 0.0, 1.0), effects);
 }
 )"},
-    // _Hue in turns.
+    // _HueShift in turns.
     {"hue",
-     [] { return With(P("_Hue", 0.f), P("_Saturation", 1.f), P("_Brightness", 1.f), P("_Contrast", 1.f)); },
+     [] {
+       return With(P("_HueShift", 0.f), P("_Saturation", 1.f), P("_Brightness", 1.f), P("_Contrast", 1.f));
+     },
      R"(
-uniform float _Hue, _Saturation, _Brightness, _Contrast;
+uniform float _HueShift, _Saturation, _Brightness, _Contrast;
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   vec4 c = Picture(uv) * color;
-  float turn = _Hue * 6.2831853;
+  float turn = _HueShift * 6.2831853;
   vec3 axis = vec3(0.57735);
   c.rgb = c.rgb * cos(turn) + cross(axis, c.rgb) * sin(turn) + axis * dot(axis, c.rgb) * (1.0 - cos(turn));
   c.rgb = mix(vec3(Luma(c.rgb)), c.rgb, _Saturation) * _Brightness;
@@ -148,6 +150,33 @@ uniform float _EffectAmount;
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   effects.y = max(effects.y, _EffectAmount);
   return Affected(Picture(uv) * color, effects);
+}
+)"},
+    // For bodies whose colours code changes: _Black is what black becomes, _FillColor covers it by its alpha,
+    // _AdditiveColor is added. _GrayPhase, _Freeze and _Alpha run from 0 to 1.
+    {"tint",
+     [] {
+       return With(P("_Color", Color{1, 1, 1, 1}), P("_Black", Color{0, 0, 0, 1}),
+                   P("_FillColor", Color{1, 1, 1, 0}), P("_AdditiveColor", Color{0, 0, 0, 1}),
+                   P("_GrayPhase", 0.f), P("_Freeze", 0.f), P("_Alpha", 1.f));
+     },
+     R"(
+uniform vec4 _Color, _Black, _FillColor, _AdditiveColor;
+uniform float _GrayPhase, _Freeze, _Alpha;
+vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
+  vec4 seen = Picture(uv);
+  vec4 c = seen * color * _Color;
+  c.rgb += (1.0 - seen.rgb) * _Black.rgb + _AdditiveColor.rgb * _AdditiveColor.a;
+  c = vec4(mix(c.rgb, _FillColor.rgb, _FillColor.a), c.a * _Alpha);
+  return Affected(clamp(c, 0.0, 1.0), max(effects, vec4(0.0, _GrayPhase, _Freeze, 0.0)));
+}
+)"},
+    // Shows the texture _MainTexture in the shape of the picture.
+    {"texture", [] { return MaterialProperties(); }, R"(
+uniform sampler2D _MainTexture;
+vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
+  vec4 seen = texture(_MainTexture, InPicture(uv));
+  return Affected(vec4(seen.rgb / max(seen.a, 0.004), seen.a * Picture(uv).a) * color, effects);
 }
 )"},
     // _OutlineWidth in interface units of the picture's own size; the picture needs that much empty edge.
@@ -171,15 +200,16 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   return vec4((c.rgb * c.a + _OutlineColor.rgb * edge * (1.0 - c.a)) / max(a, 0.004), a);
 }
 )"},
-    // _ScrollSpeed in pictures a second, _MainTex_ST: how often it repeats, and its shift.
+    // _ScrollSpeed and _SpeedY in pictures a second, _MainTex_ST: how often it repeats, and its shift.
     {"scroll",
      [] {
-       return With(P("_ScrollSpeed", Vec2{0, 0}), P("_MainTex_ST", Vec4{1, 1, 0, 0}));
+       return With(P("_ScrollSpeed", Vec2{0, 0}), P("_SpeedY", 0.f), P("_MainTex_ST", Vec4{1, 1, 0, 0}));
      },
      R"(
 uniform vec4 _ScrollSpeed, _MainTex_ST;
+uniform float _SpeedY;
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
-  vec2 share = InPicture(uv) * _MainTex_ST.xy + _MainTex_ST.zw - _ScrollSpeed.xy * _Time;
+  vec2 share = InPicture(uv) * _MainTex_ST.xy + _MainTex_ST.zw - (_ScrollSpeed.xy + vec2(0.0, _SpeedY)) * _Time;
   return Affected(PictureAround(share) * color, effects);
 }
 )"},

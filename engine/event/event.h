@@ -124,6 +124,7 @@ class Event {
   }
 
   std::vector<BoundCall> bound;  // from data
+  bool Raising() const { return raising > 0; }
 
  private:
   struct Listener {

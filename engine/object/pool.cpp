@@ -1,6 +1,7 @@
 #include "engine/object/pool.h"
 
 #include "engine/object/scenes.h"
+#include "engine/time/clock.h"
 
 namespace engine {
 
@@ -30,21 +31,31 @@ bool RunsNow(const SceneObject& instance) {
 }  // namespace
 
 SceneObject& Pool::Take(const Placement& where, Reuse reuse) {
+  ReclaimUnused();
+  const auto usable = [](const SceneObject* instance) { return instance->isFree && !RunsNow(*instance); };
+  SceneObject* found = nullptr;
   if (reuse == Reuse::FirstMade) {
-    for (SceneObject* instance : all) {
-      const auto place = std::find(free.begin(), free.end(), instance);
-      if (place == free.end() || RunsNow(*instance)) continue;
-      free.erase(place);
-      return Hand(*instance, where);
-    }
+    if (const auto first = std::find_if(all.begin(), all.end(), usable); first != all.end()) found = *first;
+  } else {
+    if (const auto last = std::find_if(free.rbegin(), free.rend(), usable); last != free.rend())
+      found = *last;
   }
-  for (size_t i = free.size(); i-- > 0;) {
-    SceneObject* instance = free[i];
-    if (RunsNow(*instance)) continue;
-    free.erase(free.begin() + static_cast<std::ptrdiff_t>(i));
-    return Hand(*instance, where);
+  if (!found) return TakeNew(where);
+  InUse(*found);
+  return Hand(*found, where);
+}
+
+int Pool::Free() {
+  ReclaimUnused();
+  return static_cast<int>(free.size());
+}
+
+void Pool::ReclaimUnused() {
+  if (std::exchange(reservedAt, Time().tick) == Time().tick) return;
+  for (SceneObject* instance : reserved) {
+    if (!instance->IsActive()) Freed(*instance);
   }
-  return TakeNew(where);
+  reserved.clear();
 }
 
 SceneObject& Pool::TakeNew(const Placement& where) { return Hand(Make(), where); }
@@ -56,12 +67,17 @@ SceneObject& Pool::Hand(SceneObject& instance, const Placement& where) {
   }
   instance.SetRotation(where.angle ? Quat::Angle(*where.angle) : Source().Rotation());
   if (where.inWorld) instance.SetWorldPosition(*where.inWorld);
-  if (where.active.value_or(true)) instance.SetActive(true);
+  if (where.active.value_or(true)) {
+    instance.SetActive(true);
+  } else {
+    ReclaimUnused();
+    reserved.push_back(&instance);
+  }
   return instance;
 }
 
 void Pool::Add(int count) {
-  for (int i = 0; i < count; ++i) free.push_back(&Make());
+  for (int i = 0; i < count; ++i) Freed(Make());
 }
 
 Routine Pool::Adding(int count, int eachTick, std::function<void()> onEnd) {
@@ -77,16 +93,22 @@ RunningRoutine Pool::AddSlowly(int count, int eachTick, std::function<void()> on
 }
 
 void Pool::DestroyFree() {
-  for (SceneObject* instance : std::exchange(free, {})) Destroy(*instance);
+  for (SceneObject* instance : std::vector(free)) Destroy(*instance);
 }
 
 void Pool::Freed(SceneObject& instance) {
-  if (!instance.Dying()) free.push_back(&instance);
+  if (!instance.Dying() && !std::exchange(instance.isFree, true)) free.push_back(&instance);
+}
+
+void Pool::InUse(SceneObject& instance) {
+  if (!std::exchange(instance.isFree, false)) return;
+  free.erase(std::find(free.rbegin(), free.rend(), &instance).base() - 1);
 }
 
 void Pool::Forget(SceneObject& instance) {
   std::erase(all, &instance);
   std::erase(free, &instance);
+  std::erase(reserved, &instance);
 }
 
 }  // namespace engine

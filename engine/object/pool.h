@@ -18,7 +18,8 @@ class Pool : public Referable {
   ~Pool() override;
 
   // A free instance or a new one, placed and active. With `active = false` it is yours to set up and to
-  // switch on. Of the free ones the last one freed comes first, or the first one made.
+  // switch on in this tick; if it stays off, it is free again in the next. Of the free ones the last one
+  // freed comes first, or the first one made.
   enum class Reuse { LastFreed, FirstMade };
   SceneObject& Take(const Placement& where = {}, Reuse reuse = Reuse::LastFreed);
   SceneObject& TakeNew(const Placement& where = {});  // always another instance
@@ -28,21 +29,26 @@ class Pool : public Referable {
   void Fill(int count) { Add(count - Free()); }  // until so many are free
   void DestroyFree();
 
-  int Free() const { return static_cast<int>(free.size()); }
+  int Free();
   int Count() const { return static_cast<int>(all.size()); }
   const std::vector<SceneObject*>& All() const { return all; }  // as they were made
   const SceneObject& Source() const { return *source; }
 
  private:
   friend class SceneObject;
+  friend class World;
   SceneObject& Make();
   void Freed(SceneObject& instance);
+  void InUse(SceneObject& instance);  // it was switched on or destroyed without being taken
+  void ReclaimUnused();
   void Forget(SceneObject& instance);
   SceneObject& Hand(SceneObject& instance, const Placement& where);
   Routine Adding(int count, int eachTick, std::function<void()> onEnd);
 
   Ref<const SceneObject> source;  // a living one may be gone while its copies are still used
   std::vector<SceneObject*> all, free;
+  std::vector<SceneObject*> reserved;  // handed out inactive, in the tick `reservedAt`
+  int64_t reservedAt = 0;
 };
 
 // The active scene's pool of a template or living object.

@@ -31,6 +31,7 @@ void SceneObject::SetActive(bool on) {
   active = on;
   World& world = Objects();
   if (on) {
+    if (pool) pool->InUse(*this);
     if (!dying && (parent ? parent->awake : scene != nullptr)) world.Wake({this});
   } else {
     if (awake) world.Sleep(*this);

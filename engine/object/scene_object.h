@@ -178,6 +178,7 @@ class SceneObject final : public Referable {
   SceneObject* parent = nullptr;
   Scene* scene = nullptr;  // of a root
   Pool* pool = nullptr;    // of a pooled instance
+  bool isFree = false;     // it stands in its pool's free list
   std::vector<SceneObject*> children;
   std::vector<Component*> components;
   // Of the copy that is being made, see Copying.

@@ -112,10 +112,12 @@ bool Scenes::Change() {
     return false;
   }
   leaving.Raise(now.load->name);
+  const std::string old = Active().name;
   for (const auto& scene : open) Close(*scene);
   open.clear();
   open.push_back(std::make_unique<Scene>());
   open.back()->name = now.load->name;
+  left.Raise(old);
   Open(*open.back(), json);
   now.load->progress = 1;
   now.done.End(true);

@@ -52,6 +52,7 @@ class Scenes : public Service<Scenes> {
 
   Event<std::string> loaded;   // a scene is there and awake
   Event<std::string> leaving;  // before the old scene goes
+  Event<std::string> left;     // the scene of this name is gone, and the next is not made yet
 
   // The tick's last phase. Change is true if a new scene replaced the old one.
   bool WillChange() const;

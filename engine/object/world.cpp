@@ -28,17 +28,18 @@ void World::Leave(Component& component) {
   if (component.waitsForStart) std::erase(toStart, &component);  // it ends in the tick in which it woke
 }
 
-SceneObject* World::FindByName(std::string_view name, bool inactiveToo) {
-  for (SceneObject* root : Scenes::Get().Roots()) {
-    if (!inactiveToo && !root->awake) continue;
-    if (root->name == name) return root;
-    SceneObject* found = root->FindBelow(name);
-    if (found && (inactiveToo || found->awake)) return found;
+namespace {
+// The first in the tree's order that matches.
+template <class Matches>
+SceneObject* FirstMatch(const std::vector<SceneObject*>& objects, bool inactiveToo, const Matches& matches) {
+  for (SceneObject* object : objects) {
+    if (!inactiveToo && !object->Awake()) continue;
+    if (matches(*object)) return object;
+    if (SceneObject* below = FirstMatch(object->Children(), inactiveToo, matches)) return below;
   }
   return nullptr;
 }
 
-namespace {
 void GatherTagged(SceneObject& object, Name tag, std::vector<SceneObject*>& found) {
   if (!object.Awake()) return;
   if (object.tag == tag) found.push_back(&object);
@@ -51,9 +52,18 @@ std::vector<SceneObject*> World::FindAllByTag(Name tag) {
   for (SceneObject* root : Scenes::Get().Roots()) GatherTagged(*root, tag, found);
   return found;
 }
+
+SceneObject* World::FindByName(std::string_view name, bool inactiveToo) {
+  return FirstMatch(Scenes::Get().Roots(), inactiveToo,
+                    [&](const SceneObject& one) { return one.name == name; });
+}
+
 SceneObject* World::FindByTag(Name tag) {
-  const std::vector<SceneObject*> found = FindAllByTag(tag);
-  return found.empty() ? nullptr : found.front();
+  Ref<SceneObject>& last = lastTagged[tag.Text()];
+  if (!last || !last->Awake() || last->dying || last->tag != tag) {
+    last = FirstMatch(Scenes::Get().Roots(), false, [&](const SceneObject& one) { return one.tag == tag; });
+  }
+  return last.Get();
 }
 
 // --- Waking and sleeping ---
@@ -193,6 +203,7 @@ void World::LateUpdateAll() { Call(kLateUpdates, &Component::LateUpdate, "LateUp
 
 void World::MarkDying(SceneObject& object) {
   object.dying = true;
+  if (object.pool) object.pool->InUse(object);
   for (SceneObject* child : object.children) MarkDying(*child);
 }
 

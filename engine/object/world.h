@@ -69,7 +69,7 @@ class World : public Service<World> {
     }
   }
   SceneObject* FindByName(std::string_view name, bool inactiveToo = false);
-  SceneObject* FindByTag(Name tag);
+  SceneObject* FindByTag(Name tag);  // the same one for as long as it is awake, without a search
   std::vector<SceneObject*> FindAllByTag(Name tag);
 
   // Raised by Destroy, while the object is still awake.
@@ -98,6 +98,8 @@ class World : public Service<World> {
   friend class Scenes;
   friend void Destroy(SceneObject&);
   friend SceneObject& Clone(const SceneObject&, const Placement&);
+
+  std::unordered_map<std::string, Ref<SceneObject>> lastTagged;
   friend SceneObject& MakeObject(Name, const Placement&);
 
   enum List { kSteps, kUpdates, kLateUpdates };

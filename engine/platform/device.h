@@ -6,6 +6,7 @@
 #include "engine/event/event.h"
 #include "engine/event/service.h"
 #include "engine/event/token.h"
+#include "engine/math/vec.h"
 #include "engine/value/date_time.h"
 #include "engine/value/enum_names.h"
 
@@ -36,6 +37,10 @@ class Device : public Service<Device> {
   virtual bool Open(
       const std::string& address) = 0;  // a link or "mailto:..."; false if there is nothing to open it
   virtual bool HasApp(const std::string& package) const = 0;
+
+  // What its sensors say. A desktop lies still on its back.
+  Vec3 acceleration{0, 0, -1};  // in g
+  Quat attitude;
 
   Block keepAwake;           // while anybody asks, the screen does not sleep
   int picturesASecond = 60;  // 30 spares the battery; the game's time stays the same

@@ -42,26 +42,34 @@ Clip::Clip(Name name, std::string path) : name(name), path(std::move(path)) {
   }
 }
 
-void Clip::Decode() { samples = Mixer::Decode(ReadFile(path).value_or(""), fault); }
+Clip::Decoded Clip::Decode(const std::string& path) {
+  Decoded decoded;
+  decoded.samples = Mixer::Decode(ReadFile(path).value_or(""), decoded.fault);
+  return decoded;
+}
+
+bool Clip::DecodingHasEnded() const {
+  return Decoding() && decoding.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+}
 
 bool Clip::Ready() {
+  if (samples) return true;
   if (length == 0) return false;
-  if (!samples && !decoding.valid()) {
-    if (Long()) {
-      decoding = std::async(std::launch::async, [this] { Decode(); });
-    } else {
-      Decode();
-    }
-  }
-  if (decoding.valid()) {
-    if (decoding.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-    decoding.get();
-  }
+  if (!Decoding())
+    decoding = std::async(Long() ? std::launch::async : std::launch::deferred, &Clip::Decode, path);
+  if (!DecodingHasEnded()) return false;
+  const Decoded decoded = decoding.get();
+  samples = decoded.samples;
   if (!samples) {
-    LogError(path + ": " + fault);
+    LogError(path + ": " + decoded.fault);
     length = 0;
   }
   return samples != nullptr;
+}
+
+void Clip::Release() {
+  samples.reset();
+  if (DecodingHasEnded()) decoding = {};
 }
 
 }  // namespace engine

@@ -15,17 +15,24 @@ struct Clip {
   double begins = -1000;   // when it was last begun
   int begun = 0;           // how often
   Mixer::Samples samples;  // once decoded, and only where there is a device
-  std::future<void> decoding;
 
   Clip(Name name, std::string path);
   // Long ones are decoded on a thread and let go after use.
   bool Long() const { return length > 8; }
   // Decodes it if need be. False while that goes on, and for a broken clip, which gets its log line.
   bool Ready();
+  bool Decoding() const { return decoding.valid(); }
+  void Release();  // frees the samples of a clip that nobody plays
 
  private:
-  void Decode();
-  std::string fault;
+  struct Decoded {
+    Mixer::Samples samples;
+    std::string fault;
+  };
+  static Decoded Decode(const std::string& path);  // touches no clip, so a thread may run it
+  bool DecodingHasEnded() const;
+
+  std::future<Decoded> decoding;
 };
 
 }  // namespace engine

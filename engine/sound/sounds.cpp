@@ -141,7 +141,7 @@ void Sounds::Tick() {
   }
   now += passed;
   for (const auto& voice : voices) {
-    const bool waits = mixer && voice->channel < 0 && voice->time >= 0 && voice->file.decoding.valid();
+    const bool waits = mixer && voice->channel < 0 && voice->time >= 0 && voice->file.Decoding();
     if (!waits) voice->time += passed;
     Begin(*voice);
     if (voice->time >= 0 && !waits) {
@@ -155,7 +155,7 @@ void Sounds::Tick() {
   }
   std::erase_if(voices, [](const auto& voice) { return voice->ended; });
   for (const auto& [name, clip] : clips) {
-    if (clip->Long() && clip->samples && !Playing(clip->name)) clip->samples.reset();
+    if (clip->Long() && (clip->samples || clip->Decoding()) && !Playing(clip->name)) clip->Release();
   }
 }
 

@@ -211,9 +211,13 @@ void Routines::Tick() {
     if (!frame) continue;
     if (look.test) {
       bool met = false;
+      frame->running = true;  // the condition lives in the frame, and may stop its own routine
       frame->answer = Guarded(frame->owner, "a condition", [&] { met = look.test(look.state); });
-      frame = Find(look.ticket);  // the condition may have ended its own routine
-      if (!frame) continue;
+      frame->running = false;
+      if (frame->stopped) {
+        Finish(*frame);
+        continue;
+      }
       if (!met && frame->answer) {
         everyTick.push_back(look);
         continue;

@@ -23,6 +23,13 @@ DESCRIBE(RecipeConfig, recipeType, sprRecipe);
 DESCRIBE(RecipeSO, recipeConfigs);
 DESCRIBE(SpriteElem, spriteEnum, sprite);
 DESCRIBE(SpriteSO, spriteElems);
+DESCRIBE(BossAsset, name, skeleton);
+DESCRIBE(ShipsAsset, eName, skeleton);
+DESCRIBE(MenuFigures, bosses, ships);
+DESCRIBE(BoosterDataSO, boosterType, pricex1, pricex5, sprite, levelUnlock, decs);
+DESCRIBE(StarLevelRequire, hardRequire, crazyRequire);
+DESCRIBE(StarRequireGameModeSO, levels);
+DESCRIBE(SpriteResource, stones, iconShips);
 DESCRIBE(TipSO, strTips);
 
 }  // namespace game

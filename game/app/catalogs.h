@@ -1,4 +1,4 @@
-// Pictures and texts that menus look up: assets/config/RecipeConfig.json, SpriteSO.json and TipSO.json.
+// Pictures and texts that menus look up: each is a file in assets/config.
 //
 //   image->picture = engine::Config<RecipeSO>("RecipeConfig").GetRecipeConfig(RecipeType::Chip).sprRecipe;
 #pragma once
@@ -6,6 +6,8 @@
 #include "engine/asset/config.h"
 #include "engine/draw/picture.h"
 #include "engine/value/enum_names.h"
+#include "game/core/singletons.h"
+#include "game/data/currency/booster_type.h"
 
 namespace game {
 
@@ -30,6 +32,67 @@ struct SpriteElem {
 struct SpriteSO {
   std::vector<SpriteElem> spriteElems;
   const engine::PictureRef& GetSprite(SpriteEnum which) const;
+};
+
+enum class BossName {
+  RedFalcon = 1,
+  DeathBlader,
+  FlashMachine,
+  SamuraiZ,
+  Faello,
+  SpiderQueen,
+  SuicideShark,
+  DeathEye,
+  Zeros,
+  CyberFly,
+  MetalJoker,
+  Lycarus,
+  VantaSquid,
+  MatrixRay,
+  CosmicRider,
+  Optobuz
+};
+ENUM_NAMES(BossName, RedFalcon, DeathBlader, FlashMachine, SamuraiZ, Faello, SpiderQueen, SuicideShark,
+           DeathEye, Zeros, CyberFly, MetalJoker, Lycarus, VantaSquid, MatrixRay, CosmicRider, Optobuz);
+enum class ShipName { Sonar = 1, Skywarp, Amory, Hawkeye, Aurora, Nemesis, Blizzard, GhostBlader };
+ENUM_NAMES(ShipName, Sonar, Skywarp, Amory, Hawkeye, Aurora, Nemesis, Blizzard, GhostBlader);
+
+struct BossAsset {
+  std::string name, skeleton;
+};
+struct ShipsAsset {
+  ShipName eName = ShipName::Sonar;
+  std::string skeleton;
+};
+// The skeletons that show bosses and ships in menus.
+struct MenuFigures {
+  std::vector<BossAsset> bosses;  // in the order of BossName
+  std::vector<ShipsAsset> ships;
+  const BossAsset& Boss(BossName boss) const { return bosses.at(static_cast<int>(boss) - 1); }
+};
+
+// One file for each booster, such as "BombBooster".
+struct BoosterDataSO {
+  BoosterType boosterType = BoosterType::Power;
+  int pricex1 = 0, pricex5 = 0;
+  engine::PictureRef sprite;
+  int levelUnlock = 0;  // the campaign level from which it may be used
+  std::string decs;     // the text key of its description
+};
+
+// How many stars in all it takes to play a campaign level on hard and on crazy.
+struct StarLevelRequire {
+  int hardRequire = 0, crazyRequire = 0;
+};
+struct StarRequireGameModeSO {
+  std::vector<StarLevelRequire> levels;
+  const StarLevelRequire& GetStarRequireByLevel(int index) const { return levels.at(index); }
+};
+
+// Icons that a scene offers to its widgets.
+class SpriteResource : public Singleton<SpriteResource> {
+ public:
+  std::vector<engine::PictureRef> stones, iconShips;
 };
 
 struct TipSO {

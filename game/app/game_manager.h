@@ -51,6 +51,7 @@ class GameManager : public TSingleton<GameManager> {
   engine::Event<> TryNowEndCallback;
   int LoseStreak = 0;
 
+  static constexpr bool isFirstTimeLogin = true;
   static GameState& GameStateCurrent();
   static int& LastEnergyConsume();  // by the latest spending
   static std::string GetDailyChallengeName(DailyChallengeType type);

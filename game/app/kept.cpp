@@ -1,7 +1,9 @@
 #include "game/app/kept.h"
 
 #include "engine/asset/assets.h"
+#include "engine/object/scoped.h"
 #include "engine/object/template.h"
+#include "game/app/scene_names.h"
 #include "game/fx/sound_manager.h"
 
 namespace game {
@@ -51,6 +53,11 @@ void MakeKeptServices() {
 void PrepareApp(engine::Game& game) {
   game.beforeFirstScene.push_back({"sounds", &SoundManager::Setup});
   game.beforeFirstScene.push_back({"kept services", &MakeKeptServices});
+  // Not at other scene changes: what is chosen for a battle, such as a booster, is set before its scene
+  // loads.
+  game.scenes.left.Add(&game, [](const std::string& scene) {
+    if (IsBattle(scene)) engine::EndScope(engine::Scope::Battle);
+  });
 }
 
 DESCRIBE(KeepObject);

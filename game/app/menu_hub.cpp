@@ -14,8 +14,6 @@ namespace game {
 using engine::Json;
 
 DESCRIBE(VelmOther);
-DESCRIBE(MenuFigures::Boss, name, skeleton);
-DESCRIBE(MenuFigures, bosses, ships);
 
 const std::array<VelmOther::Rarity, 6> VelmOther::kRarities{{
     {"Common", "common"},
@@ -86,6 +84,8 @@ std::pair<std::vector<RewardItem>, std::vector<int>> VelmOther::GetStoneRandom(i
 
 void VelmOther::Created() {
   TSingleton::Created();
+  minute = TimeFromToGoogle::Instance()->Now().Minute();
+  InitWithoutConnect();
   Every(1, &VelmOther::Second, engine::TimeKind::Real);
 }
 
@@ -101,8 +101,26 @@ void VelmOther::SaveTime() {
 }
 
 void VelmOther::AddEventCounting(engine::SceneObject& object, std::function<void()> call) {
-  RemoveEventCounting(object);
+  std::erase_if(counting, [](const auto& one) { return !one; });
+  if (std::any_of(counting.begin(), counting.end(), [&](const auto& one) { return one == &object; })) return;
+  counting.push_back(&object);
   onHandleCoutingSecond.Add(&object, std::move(call));
+}
+
+void VelmOther::RemoveEventCounting(engine::SceneObject& object) {
+  std::erase_if(counting, [&](const auto& one) { return one == &object; });
+  onHandleCoutingSecond.RemoveOwner(&object);
+}
+
+void VelmOther::InitWithoutConnect() {
+  for (const char* key :
+       {"BombBooster", "PowerBooster", "ShieldBooster", "SuperBooster", "ShipDamageBooster"}) {
+    const BoosterDataSO& booster = LoadSO<BoosterDataSO>(key);
+    dictBooster[booster.boosterType] = &booster;
+  }
+  starRequireGameModeSO = &LoadSO<StarRequireGameModeSO>("StarRequireGameModeSO");
+  recipeSO = &LoadSO<RecipeSO>("RecipeConfig");
+  spriteSO = &LoadSO<SpriteSO>("SpriteSO");
 }
 
 // --- Ships and bosses ---
@@ -123,16 +141,17 @@ int VelmOther::GetEnegyByShipUsing() {
 }
 
 void VelmOther::GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton) {
-  const std::vector<std::string>& ships = engine::Config<MenuFigures>().ships;
-  if (ship.value >= 0 && ship.value < static_cast<int>(ships.size()))
-    return skeleton.SetSkeleton({engine::Name(ships[ship.value])});
+  for (const ShipsAsset& one : engine::Config<MenuFigures>().ships) {
+    if (static_cast<int>(one.eName) == ship.Number().value)
+      return skeleton.SetSkeleton({engine::Name(one.skeleton)});
+  }
   engine::LogWarning("-----------GetShipSkeletonData Not Ship: " + std::to_string(ship.Number().value));
 }
-void VelmOther::GetBossSkeletonData(int boss, engine::Skeleton& skeleton) {
-  skeleton.SetSkeleton({engine::Name(engine::Config<MenuFigures>().bosses.at(boss - 1).skeleton)});
+void VelmOther::GetBossSkeletonData(BossName boss, engine::Skeleton& skeleton) {
+  skeleton.SetSkeleton({engine::Name(engine::Config<MenuFigures>().Boss(boss).skeleton)});
 }
-const std::string& VelmOther::GetBossName(int boss) {
-  return engine::Config<MenuFigures>().bosses.at(boss - 1).name;
+const std::string& VelmOther::GetBossName(BossName boss) {
+  return engine::Config<MenuFigures>().Boss(boss).name;
 }
 
 }  // namespace game

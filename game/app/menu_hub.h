@@ -6,6 +6,8 @@
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
+#include "game/app/catalogs.h"
+#include "game/app/hub.h"
 #include "game/app/progress.h"
 #include "game/core/constants.h"
 #include "game/core/singletons.h"
@@ -14,7 +16,7 @@
 
 namespace game {
 
-class VelmOther : public TSingleton<VelmOther> {
+class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
  public:
   // --- The rest of the account's data. It ends with the account ---
   static void ReadAsset(const engine::Json& data);  // throws std::invalid_argument if it is no map
@@ -46,35 +48,50 @@ class VelmOther : public TSingleton<VelmOther> {
       onHandleChangeLanguage;
   engine::Event<> onHandleCoutingSecond;  // every real second
 
-  // One for each object; it ends with the object.
+  // One for each object, the first; it ends with the object.
   void AddEventCounting(engine::SceneObject& object, std::function<void()> call);
-  void RemoveEventCounting(engine::SceneObject& object) { onHandleCoutingSecond.RemoveOwner(&object); }
+  void RemoveEventCounting(engine::SceneObject& object);
 
   void SyncGetCurrentShip();
   void SyncSetCurrentShip(ShipNumber shipUsing);
   static int GetEnegyByShipIndex(ShipIndex ship);
   static int GetEnegyByShipUsing();
 
-  // Shows a ship or boss on a skeleton; one that does not exist is a log line.
+  // Shows a ship or boss on a skeleton; a ship that does not exist is a log line.
   static void GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton);
-  static void GetBossSkeletonData(int boss, engine::Skeleton& skeleton);
-  static const std::string& GetBossName(int boss);  // 1 to 16
+  static void GetBossSkeletonData(BossName boss, engine::Skeleton& skeleton);
+  static const std::string& GetBossName(BossName boss);
+
+  // --- Loaders. A configuration is read at once; the others are awaited ---
+  template <class T>
+  static const T& LoadSO(const std::string& key) {
+    return engine::Config<T>(key);
+  }
+  static engine::Loading<engine::Template> LoadSceneObject(const std::string& key) {
+    return engine::LoadAsset<engine::Template>(key);
+  }
+  static engine::Loading<engine::SkeletonData> LoadSkeletonData(const std::string& key) {
+    return engine::LoadAsset<engine::SkeletonData>(key);
+  }
+
+  // --- What InitWithoutConnect loads, when the hub is made ---
+  void InitWithoutConnect();
+  std::map<BoosterType, const BoosterDataSO*> dictBooster;
+  const StarRequireGameModeSO* starRequireGameModeSO = nullptr;
+  const RecipeSO* recipeSO = nullptr;
+  const SpriteSO* spriteSO = nullptr;
+
+  int dayLogin = -1, lastDayLogin = -1;
+  void Init() override {}  // its clocks run from its creation, also without a login
+  void UserLogOutEvent() override { dayLogin = -1; }
 
   void SaveTime();  // the last moment in the game, for what is earned while away
   void Created() override;
 
  private:
+  std::vector<engine::Ref<engine::SceneObject>> counting;  // those with a call each second
   void Second();
   int minute = -1;
-};
-
-// Sixteen bosses and eight ships, with the skeletons that show them: assets/config/MenuFigures.json.
-struct MenuFigures {
-  struct Boss {
-    std::string name, skeleton;
-  };
-  std::vector<Boss> bosses;
-  std::vector<std::string> ships;
 };
 
 }  // namespace game

@@ -23,7 +23,10 @@ struct Count : engine::Referable {
   int limit = 0, count = 0;
 
   bool Full() const { return limit > 0 && count >= limit; }
-  void Trigger() { onTrigger(count++); }
+  void Trigger() {
+    const Callback<int> call = onTrigger;  // a copy: the listener may stop or restart the count
+    call(count++);
+  }
   void End() {
     onTrigger = {};
     std::exchange(onStopped, {})();
@@ -36,12 +39,13 @@ void PlayGroup(engine::Skeleton& skeleton, const AnimAssetGroupConfig& anim) {
 
 }  // namespace
 
-struct SkeletalEventsSequenceListener::Run : Count {
+struct SkeletalEventsSequenceListener::Run : Count, std::enable_shared_from_this<Run> {
   engine::Ref<engine::Skeleton> skeleton;
   std::vector<Name> names;
 
   void Happened(const SkeletonEvent& event) {
     if (std::find(names.begin(), names.end(), event.name) == names.end()) return;
+    const std::shared_ptr<Run> held = shared_from_this();
     Trigger();
     if (Full()) Stop();
   }
@@ -52,7 +56,10 @@ struct SkeletalEventsSequenceListener::Run : Count {
 };
 
 void SkeletalEventsSequenceListener::Start(Callback<int> onTriggerEvent, Callback<> onStopped, int limit) {
-  if (run && run->skeleton) run->skeleton->happened.RemoveOwner(run.get());
+  if (run) {
+    run->onStopped = {};  // a count that is replaced ends silently
+    run->Stop();
+  }
   run = std::make_shared<Run>();
   run->onTrigger = std::move(onTriggerEvent);
   run->onStopped = std::move(onStopped);

@@ -3,10 +3,11 @@
 namespace game {
 
 DESCRIBE(PrePoolJob, prefab, amount, amountSpawnEachFrame, poolSystem);
-DESCRIBE(PrePoolingHandler, prePoolJobGroupsSequence, triggerPrepoolOnStart, isPrePoolConcurrently);
-DESCRIBE(ParentPool);
+DESCRIBE(PrePoolingHandler, prePoolJobGroupsSequence, triggerPrepoolOnStart, isPrePoolConcurrently,
+         StartPrePool);
+DESCRIBE(ParentPool, GetOneChild);
 
-void PrePoolingHandler::StartPrePool(std::function<void()> onFinished) {
+void PrePoolingHandler::StartPrePoolThen(std::function<void()> onFinished) {
   onFinishedAll = std::move(onFinished);
   next = ended = 0;
   if (prePoolJobGroupsSequence.empty()) return Ended();

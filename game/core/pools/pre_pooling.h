@@ -24,8 +24,8 @@ class PrePoolingHandler : public engine::Component {
   void Start() override {
     if (triggerPrepoolOnStart) StartPrePool();
   }
-  void StartPrePool() { StartPrePool({}); }
-  void StartPrePool(std::function<void()> onFinishedAll);
+  void StartPrePool() { StartPrePoolThen({}); }
+  void StartPrePoolThen(std::function<void()> onFinishedAll);
 
  private:
   void DoPrePoolJob(size_t index);

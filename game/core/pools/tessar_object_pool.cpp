@@ -11,25 +11,22 @@ engine::Pool& TessarObjectPool::PoolFor(const SceneObject& source) {
   return pool;
 }
 
-SceneObject* TessarObjectPool::GetSceneObject(const SceneObject* source, Vec3 position, Quat rotation,
-                                              bool force) {
-  SceneObject* instance = source ? GetSceneObject(source, force) : nullptr;
-  if (instance) {
-    instance->SetWorldPosition(position);
-    instance->SetWorldRotation(rotation);
+SceneObject& TessarObjectPool::TakeOne(const SceneObject& source, Where where, bool isNew) {
+  engine::Pool& pool = PoolFor(source);
+  const engine::Placement asleep{.parent = object, .active = false};
+  SceneObject& instance = isNew ? pool.TakeNew(asleep) : pool.Take(asleep);
+  if (where) {
+    instance.SetWorldPosition(where->position);
+    instance.SetWorldRotation(where->rotation);
   }
+  instance.SetActive(true);
   return instance;
 }
 
-SceneObject* TessarObjectPool::GetSceneObject(const SceneObject* source, bool force) {
-  if (!source) return nullptr;
-  engine::Pool& pool = PoolFor(*source);
-  return force ? &pool.TakeNew({.parent = object}) : &pool.Take({.parent = object});
-}
-
-std::vector<SceneObject*> TessarObjectPool::GetSceneObjects(const SceneObject* source, int amount) {
+std::vector<SceneObject*> TessarObjectPool::GetSceneObjects(const SceneObject* source, int amount,
+                                                            Where where, bool force) {
   std::vector<SceneObject*> taken;
-  while (source && static_cast<int>(taken.size()) < amount) taken.push_back(GetSceneObject(source));
+  while (source && static_cast<int>(taken.size()) < amount) taken.push_back(&TakeOne(*source, where, force));
   return taken;
 }
 
@@ -45,23 +42,23 @@ void TessarObjectPool::PlayParticleOnce(const SceneObject* effect, Vec3 position
   instance.SetActive(true);
 }
 
-engine::Routine TessarObjectPool::Iterate(engine::Ref<engine::Pool> pool, int amount, int eachFrame,
-                                          Take onGetObject, Done onFinished) {
+engine::Routine TessarObjectPool::Iterate(engine::Ref<const SceneObject> source, int amount, int eachFrame,
+                                          Take onGetObject, Done onFinished, Where where) {
   const int step = eachFrame > 0 ? eachFrame : amount;
   while (amount > 0) {
     co_await engine::NextTick();
-    for (int i = 0; i < step && amount > 0; ++i, --amount) onGetObject(pool->Take({.parent = object}));
+    for (int i = 0; i < step && amount > 0; ++i, --amount) onGetObject(TakeOne(*source, where));
   }
   if (onFinished) onFinished();
 }
 
 RunningRoutine TessarObjectPool::GetSceneObjectsIterate(const SceneObject* source, int amount, int eachFrame,
-                                                        Take onGetObject, Done onFinished) {
+                                                        Take onGetObject, Done onFinished, Where where) {
   if (source && onGetObject) {
     engine::Pool& pool = PoolFor(*source);
-    for (; amount > 0 && pool.Free() > 0; --amount) onGetObject(pool.Take({.parent = object}));
+    for (; amount > 0 && pool.Free() > 0; --amount) onGetObject(TakeOne(*source, where));
     if (amount > 0)
-      return Run(Iterate(&pool, amount, eachFrame, std::move(onGetObject), std::move(onFinished)));
+      return Run(Iterate(source, amount, eachFrame, std::move(onGetObject), std::move(onFinished), where));
   }
   if (onFinished) onFinished();
   return {};

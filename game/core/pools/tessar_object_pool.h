@@ -1,7 +1,9 @@
 // The battle's pool under its own name: placed instances of any template, given back by being switched off.
 #pragma once
 
+#include "engine/draw/line.h"
 #include "engine/object/pool.h"
+#include "engine/particles/effect.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -16,25 +18,49 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
   using Take = std::function<void(SceneObject&)>;
   using Done = std::function<void()>;
 
-  // None for no template.
+  struct Pose {  // in the world
+    Vec3 position;
+    Quat rotation;
+  };
+  using Where = std::optional<Pose>;  // none: where the template stands
+
+  // An instance is placed before it wakes. None for no template.
   SceneObject* GetSceneObject(const SceneObject* source, Vec3 position, Quat rotation,
-                              bool forceInstantiate = false);
-  SceneObject* GetSceneObject(const SceneObject* source, bool forceInstantiate = false);
-  // The same for a component of a template: gives the instance's component.
-  template <class T>
-  T* GetSceneObject(const T* source, Vec3 position, Quat rotation, bool forceInstantiate = false) {
-    SceneObject* made =
-        GetSceneObject(source ? source->object : nullptr, position, rotation, forceInstantiate);
-    return made ? made->Get<T>() : nullptr;
+                              bool forceInstantiate = false) {
+    return source ? &TakeOne(*source, Pose{position, rotation}, forceInstantiate) : nullptr;
   }
-  std::vector<SceneObject*> GetSceneObjects(const SceneObject* source, int amount);
+  SceneObject* GetSceneObject(const SceneObject* source, bool forceInstantiate = false) {
+    return source ? &TakeOne(*source, {}, forceInstantiate) : nullptr;
+  }
+  std::vector<SceneObject*> GetSceneObjects(const SceneObject* source, int amount, Where where = {},
+                                            bool forceInstantiate = false);
+  // Hands out the free ones at once and makes the others a few each frame, from the next frame on.
+  RunningRoutine GetSceneObjectsIterate(const SceneObject* source, int amount, int amountEachFrame,
+                                        Take onGetObject, Done onFinished = {}, Where where = {});
+
+  // The same for a component of a template: they give the instances' components.
+  template <class T, class... Rest>
+  T* GetSceneObject(const T* source, const Rest&... rest) requires std::derived_from<T, engine::Component> {
+    return source ? GetSceneObject(source->object, rest...)->template Get<T>() : nullptr;
+  }
+  template <std::derived_from<engine::Component> T>
+  std::vector<T*> GetSceneObjects(const T* source, int amount, Where where = {}) {
+    std::vector<T*> taken;
+    for (SceneObject* one : GetSceneObjects(source ? source->object : nullptr, amount, where))
+      taken.push_back(one->Get<T>());
+    return taken;
+  }
+  std::vector<engine::Effect*> GetParticles(const engine::Effect* effect, int amount, Where where = {}) {
+    return GetSceneObjects(effect, amount, where);
+  }
+  std::vector<engine::Line*> GetLines(const engine::Line* line, int amount, Where where = {}) {
+    return GetSceneObjects(line, amount, where);
+  }
+
   // An effect that plays at a place and gives itself back. Its size counts from the template's; 0 or less
   // leaves it.
   void PlayParticleOnce(const SceneObject* effect, Vec3 position, float scale = -1);
   void PlayParticleOnce(const SceneObject* effect, Vec3 position, Quat rotation, float scale);
-  // Hands out the free ones at once and makes the others a few each frame, from the next frame on.
-  RunningRoutine GetSceneObjectsIterate(const SceneObject* source, int amount, int amountEachFrame,
-                                        Take onGetObject, Done onFinished = {});
   void ReleaseSceneObject(SceneObject* instance);
 
   // Free instances ahead of need: so many more, or until there are so many in all. None each frame: all at
@@ -49,8 +75,9 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
 
  private:
   engine::Pool& PoolFor(const SceneObject& source);
-  engine::Routine Iterate(engine::Ref<engine::Pool> pool, int amount, int eachFrame, Take onGetObject,
-                          Done onFinished);
+  SceneObject& TakeOne(const SceneObject& source, Where where, bool isNew = false);
+  engine::Routine Iterate(engine::Ref<const SceneObject> source, int amount, int eachFrame, Take onGetObject,
+                          Done onFinished, Where where);
 
   std::vector<engine::Ref<engine::Pool>> used;
   std::unordered_map<int, RunningRoutine> prePooling;  // by the template's id, only ever looked up

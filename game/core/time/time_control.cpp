@@ -4,7 +4,7 @@
 
 namespace game {
 
-DESCRIBE(TimeControl, keepAcrossScenes, isUseMinTime, isUseTween, durationTweenScaling);
+DESCRIBE(TimeControl, keepAcrossScenes, isUseMinTime, isUseTween, durationTweenScaling, easeTweenScaling);
 
 void TimeControl::RegisterTimeScale(int id, float scale) {
   std::erase_if(requests, [&](const Request& request) { return request.id == id; });

@@ -1,6 +1,21 @@
 #include "game/core/time/wait_for_second_cache.h"
+#include "engine/object/scoped.h"
 
 namespace game {
+
+namespace {
+struct CoroutineHost : engine::Referable {
+  ~CoroutineHost() override {
+    if (engine::Routines::Exists()) engine::Routines::Get().StopAll(*this);
+  }
+};
+engine::Scoped<CoroutineHost> coroutineHost(engine::Scope::App);
+}  // namespace
+
+RunningRoutine CoroutineHandler::StartStaticCoroutine(Routine routine) {
+  return engine::Routines::Get().Start(std::move(routine), &*coroutineHost, engine::Lasts::Life);
+}
+void CoroutineHandler::StopAllCoroutine() { engine::Routines::Get().StopAll(*coroutineHost); }
 namespace {
 
 void Do(const Action& action) {

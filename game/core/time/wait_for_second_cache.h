@@ -22,7 +22,8 @@ using Action = std::function<void()>;
 
 // Routines that outlast whoever asked for them, and scenes too.
 namespace CoroutineHandler {
-inline RunningRoutine StartStaticCoroutine(Routine routine) { return engine::App().Keep(std::move(routine)); }
+RunningRoutine StartStaticCoroutine(Routine routine);
+void StopAllCoroutine();  // all that were started here
 inline void StopStaticCoroutine(RunningRoutine routine) { routine.Stop(); }
 }  // namespace CoroutineHandler
 namespace CoroutineUtils {

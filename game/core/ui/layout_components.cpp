@@ -13,7 +13,7 @@ Vec2 ScreenSize() {
 }  // namespace
 
 void KtDynamicBtn::Entered(const engine::Touch&) {
-  object->SetScale({originScale.x * saleRate, originScale.y * saleRate, 1});
+  object->SetScale({std::copysign(saleRate, originScale.x), std::copysign(saleRate, originScale.y), 1});
 }
 DESCRIBE(KtDynamicBtn, saleRate);
 

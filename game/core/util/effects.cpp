@@ -13,7 +13,7 @@ void ParticleSystemExtension::PlayIfExisted(Effect* effect) {
 void ParticleSystemExtension::PlayIfExisted(Effect* effect, Vec3 position) {
   if (!effect) return;
   effect->object->SetWorldPosition(position);
-  effect->Play();
+  PlayIfExisted(effect);
 }
 void ParticleSystemExtension::PlayIfExisted(Effect* effect, Vec3 position, Vec2 lookDirection) {
   if (!effect) return;
@@ -39,6 +39,26 @@ int KtGlobalExtendsionMethod::GetActiveChildCount(const engine::SceneObject& par
   const auto& children = parent.Children();
   return static_cast<int>(
       std::count_if(children.begin(), children.end(), [](const auto* c) { return c->IsActive(); }));
+}
+
+namespace {
+std::vector<engine::ParticleEmitter*> EmittersOf(Effect& effect, bool withChildren) {
+  std::vector<engine::ParticleEmitter*> emitters = effect.Emitters();
+  std::erase_if(emitters, [&](const engine::ParticleEmitter* one) {
+    return one->object != effect.object && !(withChildren && one->object->IsActive());
+  });
+  return emitters;
+}
+}  // namespace
+
+void KtGlobalExtendsionMethod::SetLoopPS(Effect& effect, bool isLoop, bool withChildren) {
+  for (auto* emitter : EmittersOf(effect, withChildren)) emitter->loops = isLoop;
+}
+void KtGlobalExtendsionMethod::SetDuration(Effect& effect, float seconds, bool withChildren) {
+  for (auto* emitter : EmittersOf(effect, withChildren)) emitter->seconds = seconds;
+}
+void KtGlobalExtendsionMethod::SetStartTimelife(Effect& effect, float seconds, bool withChildren) {
+  for (auto* emitter : EmittersOf(effect, withChildren)) emitter->life = seconds;
 }
 
 void KtGlobalExtendsionMethod::SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration,

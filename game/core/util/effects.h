@@ -27,9 +27,10 @@ inline Vec2 ToVec2(Vec3 v) { return v.XY(); }
 inline Vec3 ToVec3(Vec2 v) { return v; }
 inline Vec3 ResetZAxis(Vec3 v) { return v.XY(); }
 int GetActiveChildCount(const engine::SceneObject& parent);
-inline void SetLoopPS(Effect& effect, bool isLoop) { effect.SetLoops(isLoop); }
-inline void SetDuration(Effect& effect, float seconds) { effect.SetSeconds(seconds); }
-inline void SetStartTimelife(Effect& effect, float seconds) { effect.SetLife(seconds); }
+// For the emitters on the effect's own object; `withChildren` also for the active ones below it.
+void SetLoopPS(Effect& effect, bool isLoop, bool withChildren = false);
+void SetDuration(Effect& effect, float seconds, bool withChildren = false);
+void SetStartTimelife(Effect& effect, float seconds, bool withChildren = false);
 // Moves one point of a line, or sets it at once, after the delay.
 void SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration = 0,
                          engine::Ease ease = engine::Ease::Linear, float delay = 0);

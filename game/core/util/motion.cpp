@@ -36,6 +36,13 @@ void MathExtension::RotateTo2D(SceneObject& object, engine::Vec2 direction, floa
   if (onComplete) onComplete();
 }
 
+engine::Quat MGUtils::GetGyro() {
+  engine::Quat attitude = engine::Device::Get().attitude;
+  attitude.z = -attitude.z;
+  attitude.w = -attitude.w;
+  return attitude;
+}
+
 engine::Routine MGUtils::InvokeOnAchievedDeltaTime(float desired, std::function<void()> onAchieved,
                                                    int continuousFrames, int maxCheckFrames) {
   using Watch = std::chrono::steady_clock;

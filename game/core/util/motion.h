@@ -34,6 +34,12 @@ inline void KillTween(RunningTween& tween) { tween.End(); }
 // last one.
 engine::Routine InvokeOnAchievedDeltaTime(float desiredDeltaTime, std::function<void()> onAchieved,
                                           int continuousFrames, int maxCheckFrames = 200);
+inline engine::Routine InvokeOnAchievedFrameRate(float desiredFrameRate, std::function<void()> onAchieved,
+                                                 int continuousFrames, int maxCheckFrames = 200) {
+  return InvokeOnAchievedDeltaTime(1 / desiredFrameRate, std::move(onAchieved), continuousFrames,
+                                   maxCheckFrames);
+}
+engine::Quat GetGyro();  // how the device lies, in the world's axes
 }  // namespace MGUtils
 
 namespace SkeletonUtil {

@@ -54,6 +54,8 @@ std::vector<int> MGUtils::GetRandomIndexes(int totalLength, int randomLength) {
   return indices;
 }
 
+DESCRIBE(RandomRangeWithStep, min, max, step);
+
 float RandomRangeWithStep::GetRandomValue() const {
   if (!(step > 0)) return Rules().Range(min, max);
   const int low = static_cast<int>(std::ceil(min / step)), high = static_cast<int>(std::floor(max / step));

@@ -3,6 +3,7 @@
 
 #include <span>
 
+#include "engine/object/class_info.h"
 #include "engine/object/game.h"
 
 namespace game {
@@ -120,3 +121,31 @@ struct MGProcRandom {
 };
 
 }  // namespace game
+
+// In data: { "uniqueRolls": 2, "array": [...] }. DESCRIBE can't name a template, so its fields are read here.
+template <class T>
+struct engine::Value<game::MGProcRandom<T>> {
+  using Picker = game::MGProcRandom<T>;
+  using List = Value<std::vector<T>>;
+  static void Read(Picker& to, const Json& from, Reading& reading) {
+    for (const auto& [key, value] : from.Members()) {
+      if (key == "uniqueRolls") {
+        to.uniqueRolls = value.Int();
+      } else if (key == "array") {
+        List::Read(to.array, value, reading);
+      } else if (reading.strict) {
+        throw JsonError(value, "MGProcRandom has no field '" + key + "'");
+      }
+    }
+  }
+  static Json Write(const Picker& from) {
+    Json json;
+    json["uniqueRolls"] = from.uniqueRolls;
+    json["array"] = List::Write(from.array);
+    return json;
+  }
+  static void Copy(Picker& to, const Picker& from, const Copying& copying) {
+    to.uniqueRolls = from.uniqueRolls;
+    List::Copy(to.array, from.array, copying);
+  }
+};

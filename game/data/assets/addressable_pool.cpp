@@ -21,25 +21,38 @@ const engine::TemplateRef* KtAddressablePool::GetAssetRef(const std::string& key
   return nullptr;
 }
 
-void KtAddressablePool::MakePool(const std::string& key, const SceneObject& source, int number) {
+void KtAddressablePool::CreatePool(const std::string& key, int number, const SceneObject& source) {
   if (pools.Has(key)) return;
   engine::Pool& pool = engine::PoolOf(source);
   pools[key] = &pool;
   pool.Fill(number);
 }
 
+const SceneObject* KtAddressablePool::Pooled(const std::string& key, int number,
+                                             const engine::Asset<Template>& loaded) {
+  if (!loaded) {
+    engine::LogError("Error when load asset direct by WaitForCompletion!");
+    return nullptr;
+  }
+  CreatePool(key, number, loaded->Root());
+  return &loaded->Root();
+}
+
+void KtAddressablePool::LoadAssetRefAsync(const engine::TemplateRef& assetRef, const std::string& key,
+                                          int prePoolNumber, engine::Callback<const SceneObject*> then) {
+  engine::LoadAsset<Template>(assetRef.Key(), {this, [=, this](const engine::Asset<Template>& loaded) {
+                                                 then(Pooled(key, prePoolNumber, loaded));
+                                               }});
+}
+
 void KtAddressablePool::PrePoolAsync(const std::string& key, int number) {
   const engine::TemplateRef* linked = HavePool(key) ? nullptr : GetAssetRef(key);
-  if (!linked) return;
-  engine::LoadAsset<Template>(linked->Key(),
-                              {this, [this, key, number](const engine::Asset<Template>& loaded) {
-                                 if (loaded) MakePool(key, loaded->Root(), number);
-                               }});
+  if (linked) LoadAssetRefAsync(*linked, key, number);
 }
 
 void KtAddressablePool::PrePoolDirect(const std::string& key, int number) {
   const engine::TemplateRef* linked = HavePool(key) ? nullptr : GetAssetRef(key);
-  if (linked) MakePool(key, **linked, number);
+  if (linked) Pooled(key, number, engine::LoadAsset<Template>(linked->Key(), engine::When::Now).Get());
 }
 
 void KtAddressablePool::AddInstanceToPool(const std::string& key, int number) {
@@ -60,11 +73,10 @@ void KtAddressablePool::GetPrefabAsync(const std::string& key, engine::Callback<
   if (HavePool(key)) return done(GetPrefabSync(key, prePoolNumber));
   const engine::TemplateRef* linked = GetAssetRef(key);
   if (!linked) return done(nullptr);
-  engine::LoadAsset<Template>(linked->Key(),
-                              {this, [this, key, done, prePoolNumber](const engine::Asset<Template>& loaded) {
-                                 if (loaded) MakePool(key, loaded->Root(), prePoolNumber);
-                                 done(loaded ? GetPrefabSync(key, prePoolNumber) : nullptr);
-                               }});
+  LoadAssetRefAsync(*linked, key, prePoolNumber,
+                    {this, [=, this](const SceneObject* source) {
+                       done(source ? GetPrefabSync(key, prePoolNumber) : nullptr);
+                     }});
 }
 
 DESCRIBE(KtAddressablePool, keyList, assetRefList);

@@ -32,6 +32,10 @@ class KtAddressablePool : public Singleton<KtAddressablePool> {
   void PrePoolAsync(const std::string& key, int number);
   void PrePoolDirect(const std::string& key, int number);
   void AddInstanceToPool(const std::string& key, int number);
+  void CreatePool(const std::string& key, int number, const SceneObject& source);  // unless the key has one
+  // Loads a template and makes its pool. `then` gets the template, or none if it can't be read.
+  void LoadAssetRefAsync(const engine::TemplateRef& assetRef, const std::string& key, int prePoolNumber,
+                         engine::Callback<const SceneObject*> then = {});
 
   // An active instance. Where none is free, so many are made at once.
   SceneObject* GetPrefabSync(const std::string& key, int prePoolNumber = kTopUp);
@@ -42,7 +46,8 @@ class KtAddressablePool : public Singleton<KtAddressablePool> {
   }
 
  private:
-  void MakePool(const std::string& key, const SceneObject& source, int number);
+  const SceneObject* Pooled(const std::string& key, int number,
+                            const engine::Asset<engine::Template>& loaded);
   engine::OrderedMap<std::string, engine::Ref<engine::Pool>> pools;
 };
 

@@ -14,30 +14,21 @@ using engine::SceneObject;
 
 namespace AddressableUtils {
 
-// Puts an instance under the parent, at its own local place.
-inline void InstantiateAssetByReference(const std::string& key, SceneObject* parent, bool sync,
-                                        Callback<SceneObject*> then) {
-  engine::LoadAsset<engine::Template>(
-      key,
-      {then.Owner(),
-       [parent = engine::Ref<SceneObject>(parent), isChild = parent != nullptr,
-        then](const Asset<engine::Template>& loaded) {
-         if (isChild && !parent) return;
-         then(loaded ? &engine::Clone(loaded->Root(), {.parent = parent.Get()}) : nullptr);
-       }},
-      sync ? engine::When::Now : engine::When::Later);
-}
-inline void InstantiateAssetByReference(const engine::TemplateRef& reference, SceneObject* parent, bool sync,
-                                        Callback<SceneObject*> then) {
-  InstantiateAssetByReference(reference.Key(), parent, sync, std::move(then));
+// Puts an instance under the parent, at its own local place. With `sync` it also returns the instance. The
+// load belongs to the callback's owner, or without a callback to the app.
+SceneObject* InstantiateAssetByReference(const std::string& key, SceneObject* parent, bool sync,
+                                         Callback<SceneObject*> then = {});
+inline SceneObject* InstantiateAssetByReference(const engine::TemplateRef& reference, SceneObject* parent,
+                                                bool sync, Callback<SceneObject*> then = {}) {
+  return InstantiateAssetByReference(reference.Key(), parent, sync, std::move(then));
 }
 // The same for one of its components; none where it has none.
 template <class T, class Source>
-void InstantiateAssetByReference(const Source& source, SceneObject* parent, bool sync, Callback<T*> then) {
-  engine::Referable* owner = then.Owner();
-  InstantiateAssetByReference(source, parent, sync, Callback<SceneObject*>(owner, [then](SceneObject* made) {
-                                then(made ? made->Get<T>() : nullptr);
-                              }));
+T* InstantiateAssetByReference(const Source& source, SceneObject* parent, bool sync, Callback<T*> then = {}) {
+  const auto component = [](SceneObject* made) { return made ? made->Get<T>() : nullptr; };
+  Callback<SceneObject*> tell;
+  if (then) tell = {then.Owner(), [=](SceneObject* made) { then(component(made)); }};
+  return component(InstantiateAssetByReference(source, parent, sync, std::move(tell)));
 }
 
 template <class T>

@@ -17,14 +17,14 @@ void SetTutorial(bool on) {
 }  // namespace
 
 void TutorialHighlight::ShowTutorial(SceneObject& target) {
-  EndTutorialStep();
+  MakeWay();
   running = Run(Highlight(&target, false));
 }
 
 void TutorialHighlight::Begin(SceneObject& target, engine::Callback<> act, bool isLast) {
   if (!target.Get<engine::Button>() && !target.Get<engine::Toggle>())
     throw std::invalid_argument(target.Describe() + " is nothing that a player could use");
-  EndTutorialStep();
+  MakeWay();
   then = std::move(act);
   endsAll = isLast;
   running = Run(Highlight(&target, true));
@@ -46,6 +46,13 @@ engine::Routine TutorialHighlight::Highlight(engine::Ref<SceneObject> target, bo
     button->onClick.Add(this, &TutorialHighlight::Used);
   if (engine::Toggle* toggle = shown->Get<engine::Toggle>())
     toggle->onChange.Add(this, &TutorialHighlight::Used);
+}
+
+// The control's own handlers run before ours. If one of them begins the next step, this step was used.
+void TutorialHighlight::MakeWay() {
+  const engine::Button* button = shown && raised ? shown->Get<engine::Button>() : nullptr;
+  if (button && button->onClick.Raising()) Used();
+  EndTutorialStep();
 }
 
 void TutorialHighlight::Used() {
@@ -76,7 +83,7 @@ void TutorialHighlight::EndTutorialWithLastStep() {
 }
 
 void TutorialHighlight::Update() {
-  if (isOn && (!shown || !shown->Awake())) EndTutorialWithLastStep();
+  if (isOn && (!shown || !shown->Awake())) EndTutorialStep();
 }
 
 DESCRIBE(TutorialHighlight, cvasTutorial, efxTutClick, EndTutorialStep, EndTutorialWithLastStep);

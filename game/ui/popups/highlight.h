@@ -30,6 +30,7 @@ class TutorialHighlight : public OSingeton<TutorialHighlight> {
  private:
   void Begin(engine::SceneObject& target, engine::Callback<> act, bool isLast);
   engine::Routine Highlight(engine::Ref<engine::SceneObject> target, bool isHooked);
+  void MakeWay();
   void Used();
 
   engine::Ref<engine::SceneObject> shown;

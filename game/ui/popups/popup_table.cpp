@@ -44,6 +44,9 @@ void PopupAddressableAsset::LoadPopupAsync(const std::string& key,
     if (!found) engine::LogError("Error when load " + key + " popup!");
     then(found ? &found->Root() : nullptr);
   };
+  const auto& all = PopupTable::All();
+  if (std::none_of(all.begin(), all.end(), [&](const PopupFacts& facts) { return facts.key == key; }))
+    return loaded({});
   engine::LoadAsset<Template>(TemplateOf(key), {then.Owner(), loaded});
 }
 

@@ -179,4 +179,54 @@ TEST_F(Life, APooledLifeLeavesNothingToTheNext) {
   EXPECT_EQ(PoolOf(*source).Count(), 0);
 }
 
+namespace left {
+struct Twin : Component {
+  int size = 0;
+};
+DESCRIBE(Twin, size);
+}  // namespace left
+namespace right {
+struct Twin : Component {};
+DESCRIBE(Twin);
+}  // namespace right
+
+TEST_F(Life, ClassesOfOneNameAreToldApartByTheirNamespace) {
+  const auto both =
+      Templates::Get().Build("both", Json::Parse(R"({"left::Twin": {"size": 3}, "right::Twin": {}})"));
+  EXPECT_EQ(both->Get<left::Twin>()->size, 3);
+  EXPECT_TRUE(both->Get<right::Twin>());
+  EXPECT_ANY_THROW(Templates::Get().Build("which", Json::Parse(R"({"Twin": {}})")));
+}
+
+TEST_F(Life, APoolHandsOutOnlyWhatIsFree) {
+  auto source = Templates::Get().Build("bullet", Json::Parse("{}"));
+  Pool& pool = PoolOf(*source);
+  for (const Pool::Reuse reuse : {Pool::Reuse::LastFreed, Pool::Reuse::FirstMade}) {
+    SceneObject &woken = pool.Take(), &dying = pool.Take();
+    woken.SetActive(false);
+    dying.SetActive(false);
+    woken.SetActive(true);
+    Destroy(dying);
+    SceneObject& unused = pool.Take({.active = false}, reuse);
+    EXPECT_TRUE(&unused != &woken && &unused != &dying);
+    EXPECT_NE(&pool.Take({}, reuse), &unused) << "it is its taker's for this tick";
+    game.Tick();
+    EXPECT_EQ(&pool.Take({}, reuse), &unused) << "it was never switched on";
+  }
+}
+
+TEST_F(Life, SearchesPassOverWhatIsInactive) {
+  auto source = Templates::Get().Build("root", Json::Parse(R"({"children": {
+      "A": {"children": {"Ship": {"active": false, "tag": "Player"}}},
+      "B": {"children": {"Ship": {"tag": "Player"}}}}})"));
+  SceneObject& root = Clone(*source);
+  SceneObject *first = root.Find("A/Ship"), *second = root.Find("B/Ship");
+  EXPECT_EQ(Objects().FindByName("Ship"), second);
+  EXPECT_EQ(Objects().FindByTag("Player"), second);
+  second->SetActive(false);
+  EXPECT_EQ(Objects().FindByTag("Player"), nullptr);
+  first->SetActive(true);
+  EXPECT_EQ(Objects().FindByTag("Player"), first);
+}
+
 }  // namespace

@@ -157,4 +157,24 @@ TEST_F(Routed, ARoutineMayStopItselfAndAFailureEndsOnlyItsOwn) {
   EXPECT_EQ(routines.Count(), 0);
 }
 
+Routine WaitsForOwnEnd(RunningRoutine& self, bool& ends, int& after) {
+  const auto looks = std::make_unique<int>(0);
+  co_await Until([&] {
+    if (ends) self.Stop();
+    return ++*looks < 0;
+  });
+  ++after;
+}
+
+TEST_F(Routed, AConditionMayStopItsOwnRoutine) {
+  RunningRoutine self;
+  bool ends = false;
+  int after = 0;
+  self = routines.Start(WaitsForOwnEnd(self, ends, after), nullptr, Lasts::Program);
+  ends = true;
+  Tick(3);
+  EXPECT_EQ(after, 0);
+  EXPECT_EQ(routines.Count(), 0);
+}
+
 }  // namespace

@@ -4,8 +4,11 @@
 
 #include <numeric>
 
+#include "game/app/kept.h"
 #include "game/app/menu_hub.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
 #include "game/net/login/login.h"
 
 using namespace game;
@@ -60,6 +63,28 @@ TEST(MenuHub, DrawsAndAnswers) {
   int recipes = 0;
   for (const auto& [kind, count] : VelmOther::GetRecipeRandom(50)) recipes += count;
   EXPECT_EQ(recipes, 50);
+}
+
+TEST(MenuHub, TheLastPlayTimeOutlivesTheStart) {
+  engine::Game game;
+  const engine::DateTime yesterday = TimeFromToGoogle::Instance()->Now() - engine::TimeSpan::Days(1);
+  DataManager::SendSetDataDateTimeAsync(Const::keyLastTimePlayToRewardOffline, yesterday);
+  const auto stored = [] { return DataManager::GetDataDateTime(Const::keyLastTimePlayToRewardOffline); };
+  const engine::DateTime before = stored();
+  VelmOther::Instance();
+  game.Run(3 * 60);
+  EXPECT_TRUE(stored() == before);
+}
+
+TEST(BattleScope, EndsWithABattleAndWithNoOtherScene) {
+  engine::Game game;
+  PrepareApp(game);
+  engine::Scoped<int> booster(engine::Scope::Battle);
+  *booster = 1;
+  game.scenes.left.Raise("Home");
+  EXPECT_EQ(*booster, 1);
+  game.scenes.left.Raise("NEW_Gameplay");
+  EXPECT_EQ(*booster, 0);
 }
 
 }  // namespace

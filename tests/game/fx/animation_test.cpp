@@ -76,6 +76,11 @@ TEST_F(Animations, KeyedEventsBecomeNumbersUpToALimit) {
   shots.Stop();
   Seconds(1);
   EXPECT_EQ(story, "0 1 2 end0 stopped");
+
+  story.clear();
+  shots.Start({&skeleton, [&](int) { shots.Start(Count(), Tell("again"), 2); }}, Tell("replaced"), 1);
+  Seconds(4);
+  EXPECT_EQ(story, "0 1 again") << "a trigger may restart its listener";
 }
 
 TEST_F(Animations, TimedEventsFollowTheGroupsPace) {

@@ -214,8 +214,13 @@ TEST_F(Popups, AHighlightEndsWithItsControl) {
   EXPECT_EQ(used, 1);
   EXPECT_FALSE(dark->IsActive());
 
-  highlight.ShowTutorialWithBTNLastStep(go);
+  go.Get<engine::Button>()->onClick.Add(popups, [&] { highlight.ShowTutorialWithBTNLastStep(go); });
+  highlight.ShowTutorialWithBTN(go, {popups, [&] { ++used; }});
   game.Run(40);
+  Tap({0, 0});
+  game.Run(40);
+  EXPECT_EQ(used, 2) << "the button's own handler began the next step";
+  EXPECT_TRUE(dark->IsActive());
   Destroy(canvas);
   game.Run(2);
   EXPECT_FALSE(dark->IsActive());
