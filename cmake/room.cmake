@@ -8,6 +8,8 @@
 # Its tests stand in tests/<room>/, those that take more than a minute in tests/<room>/long/, its benchmarks in
 # bench/<room>/. finish_rooms() makes the programs once every room is known.
 
+option(PLAIN_GAME "Optimize only the engine: builds take a third of the time, and benchmarks mean nothing" OFF)
+
 set_property(GLOBAL PROPERTY ROOMS "")
 
 # Files with Boost.Beast: they take minutes when optimized, so they are compiled alone and plainly.
@@ -56,7 +58,7 @@ function(room path)
   add_library(${target} OBJECT ${batches})
   target_link_libraries(${target} PRIVATE ${ARG_LIBS})
   rooms_below(below ${ARG_USES})
-  if(ARG_PLAIN)
+  if(ARG_PLAIN OR (PLAIN_GAME AND path MATCHES "^game/"))
     target_compile_options(${target} PRIVATE ${UNOPTIMIZED})
     target_precompile_headers(${target} REUSE_FROM precompiled_plain)
   elseif(engine/object IN_LIST below)
