@@ -1,5 +1,6 @@
 #include "game/devtools/rich/rich_account.h"
 
+#include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 
 namespace game {
@@ -13,7 +14,12 @@ std::vector<void (*)()>& RichShares() {
 const RichShare balances([] {
   TopUp(RewardItem::Gold, 9'876'540);
   TopUp(RewardItem::Gem, 98'760);
-  TopUp(RewardItem::Energy, 999);
+  CurrencyDataSystem::ChangeEnergy(std::max(0, 999 - CurrencyDataSystem::Energy()));
+  for (const RewardItem item : {RewardItem::RecipeArmor, RewardItem::RecipeChip, RewardItem::RecipeEnergy,
+                                RewardItem::RecipeWeapon, RewardItem::RecipeWing, RewardItem::RepairTool,
+                                RewardItem::D_Gear, RewardItem::Zarn_Food, RewardItem::ReviveItem})
+    TopUp(item, 999);
+  for (const char* chestKeys : {"CR", "CM"}) TopUp(chestKeys, 99);
   for (int stone = 0; stone < 10; ++stone)
     TopUp(static_cast<RewardItem>(static_cast<int>(RewardItem::Stone1) + stone), 999);
 });
@@ -28,6 +34,10 @@ void RichShare::GiveAll() {
 void TopUp(RewardItem item, int amount) {
   const int lacking = amount - CurrencyDataSystem::GetCurrency(item);
   if (lacking > 0) CurrencyDataSystem::ChangeCurrency(item, lacking);
+}
+
+void TopUp(const std::string& accountKey, int amount) {
+  if (DataManager::GetDataInt(accountKey) < amount) DataManager::SendSetDataAsync(accountKey, amount);
 }
 
 }  // namespace game

@@ -42,7 +42,9 @@ void PriceButton::Created() {
 
 void PriceButton::SetPrice(RewardItem kind, int amount) {
   item = kind;
-  SetPrice(rewards::IconOf(kind), amount, [kind] { return CurrencyDataSystem::GetCurrency(kind); });
+  SetPrice(rewards::IconOf(kind), amount, [kind] {
+    return kind == RewardItem::Energy ? CurrencyDataSystem::Energy() : CurrencyDataSystem::GetCurrency(kind);
+  });
 }
 
 void PriceButton::SetPrice(const engine::PictureRef& icon, int amount, std::function<int64_t()> owned) {

@@ -34,7 +34,7 @@ class PriceButton : public GreyingButton {
   engine::Event<> onBuy, onLacking;
 
   void SetPrice(RewardItem item, int price);
-  // For a currency that CurrencyDataSystem does not count.
+  // For what CurrencyDataSystem::GetCurrency can't read: chest keys, tickets, the chapter mode's wallet.
   void SetPrice(const engine::PictureRef& icon, int price, std::function<int64_t()> balance);
   void SetStorePrice(const std::string& text);  // real money, as the store words it
 

@@ -81,13 +81,16 @@ TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
   button.onBuy.Add(&button, [&] { heard += "buy "; });
   button.onLacking.Add(&button, [&] { heard += "lacking "; });
   const auto usable = look();
-  button.SetPrice(RewardItem::Gem, CurrencyDataSystem::Gem() + 1);
-  EXPECT_NE(look(), usable);
-  ui.Tap("Buy");
-  CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, 1);
-  EXPECT_EQ(look(), usable);
-  ui.Tap("Buy");
-  EXPECT_EQ(heard, "lacking buy ");
+  for (const auto& [item, owned] : {std::pair(RewardItem::Gem, CurrencyDataSystem::Gem()),
+                                    {RewardItem::Energy, CurrencyDataSystem::Energy()}}) {
+    button.SetPrice(item, owned + 1);
+    EXPECT_NE(look(), usable);
+    ui.Tap("Buy");
+    CurrencyDataSystem::ChangeCurrency(item, 1);
+    EXPECT_EQ(look(), usable);
+    ui.Tap("Buy");
+    EXPECT_EQ(std::exchange(heard, {}), "lacking buy ");
+  }
 }
 
 TEST_F(Widgets, APriceFollowsWhatTheServerTells) {

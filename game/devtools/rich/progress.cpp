@@ -1,0 +1,38 @@
+// How far the rich account has come: through the campaign and all chapters.
+#include "game/core/constants.h"
+#include "game/data/account/data_manager.h"
+#include "game/devtools/rich/rich_account.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+
+namespace game {
+namespace {
+
+// Written as numbers, so that nobody celebrates eighty first wins.
+const RichShare wholeCampaign([] {
+  Numbers stars;
+  for (int level = 1; level <= KtCommonDatas::MAX_LEVEL_CLAIM; ++level) {
+    if (progress::LevelDataRuntime::GetPassedLevel(level) < 3) stars["pL" + std::to_string(level)] = 3;
+  }
+  if (!stars.Empty()) DataManager::SendSetDataAsync(stars);
+  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  TopUp("Level", 80);
+});
+
+const RichShare allChapters([] {
+  using chapter::CurrencyType;
+  chapter::PlayerDataManager& player = *chapter::PlayerDataManager::Instance();
+  const int chapters = static_cast<int>(player.Planets().chapterConfigs.size());
+  for (int next = player.GetChapterPass() + 1; next <= chapters; ++next) player.SetChapterPass(next);
+  for (const auto& [currency, amount] : {std::pair(CurrencyType::Gold, 9'876'540),
+                                         {CurrencyType::Crystal, 98'760},
+                                         {CurrencyType::Energy, 999},
+                                         {CurrencyType::TalentCore, 999}}) {
+    const int lacking = amount - chapter::ChapterCurrency::Get(currency);
+    if (lacking > 0) chapter::ChapterCurrency::Change(currency, lacking);
+  }
+});
+
+}  // namespace
+}  // namespace game
