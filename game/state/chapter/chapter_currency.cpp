@@ -84,7 +84,11 @@ engine::Scoped<Wallet> wallet(engine::Scope::App);
 
 }  // namespace
 
-void Create() { *wallet; }
+void Create() {
+  *wallet;
+  QEvent::Create();  // the wallet outlives a restart of the game, but the object that counts its seconds does
+                     // not
+}
 int Get(CurrencyType type) { return wallet->currencyData.dictCurr[type]; }
 void Change(CurrencyType type, int num) { wallet->Change(type, num); }
 engine::Event<int, int>& actChange(CurrencyType type) { return wallet->changed.at(static_cast<int>(type)); }

@@ -67,6 +67,12 @@ Manager::PlayerDroneDataManager() {
 }
 
 void Manager::LoadAll() {
+  for (int drone = 0; drone < NumDronesAvailable(); ++drone) {
+    const int level = DataManager::GetDataInt(DroneLevelKey(drone));
+    if (level < 0 || level > SOPlayerDrone::MAX_UPGRADE_LEVEL ||
+        DataManager::GetDataInt(PartsKey(drone)) != StoredParts(drone))
+      engine::LogWarning("the level or parts of drone " + std::to_string(drone) + " are out of range");
+  }
   SettleOrders();
   LoadDroneUsing();
   onReloadData.Raise();
