@@ -29,7 +29,7 @@ room(game/state/rewards PLAIN USES game/services)
 
 room(game/state/progress PLAIN USES game/state/rewards)
 
-room(game/state/ships PLAIN USES game/state/progress TESTED_WITH standin/server)
+room(game/state/ships PLAIN USES game/state/progress TESTED_WITH standin/server game/state/drones)
 
 room(game/state/drones PLAIN USES game/state/ships)
 

@@ -18,14 +18,6 @@ int& EnergyRoom();  // beyond what every account has
 // Pays so many of each stone.
 void ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones);
 
-// Items as the server tells them, each by its own Convert().
-template <class Raw>
-auto ConvertItemData(const std::vector<Raw>& records) {
-  std::vector<decltype(records[0].Convert())> items;
-  for (const Raw& record : records) items.push_back(record.Convert());
-  return items;
-}
-
 }  // namespace VelmUtil
 
 namespace TimeExtension {

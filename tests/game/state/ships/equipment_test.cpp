@@ -5,6 +5,7 @@
 #include "game/app/game_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/equipment_events.h"
@@ -86,6 +87,17 @@ TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   EXPECT_EQ(CurrencyDataSystem::ChaosCore(), 15);
   EXPECT_EQ(server.Number("gold"), 1000);
   EXPECT_EQ(server.Number("recipeW"), 5);
+
+  // The gold that came back pays towards a drone, which leaves the ship's own numbers alone.
+  const auto hangar = drones::PlayerDroneDataManager::Instance();
+  const drones::CurrencyPackGroup& price = hangar->GetCurrencyToUnlockDrone(0);
+  CurrencyDataSystem::ChangeGold(price.GetAmountInPack(RewardItem::Gold) - 1000);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::D_Gear, price.GetAmountInPack(RewardItem::D_Gear));
+  hangar->CollectAllDroneParts(0);
+  hangar->CraftDrone(0);
+  ASSERT_TRUE(TickUntil([&] { return hangar->GetDroneLv(0) == 1; }) && Settle());
+  EXPECT_EQ(server.Number("gold"), 0);
+  EXPECT_EQ(Damage(), bareDamage);
 }
 
 TEST_F(Equipment, EachShipWearsItsOwnAndKeepsItOffline) {
