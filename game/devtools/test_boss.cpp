@@ -9,8 +9,10 @@
 #include "engine/object/game.h"
 #include "engine/value/format.h"
 #include "game/battle/enemies/level/chapter_set.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/fight/machine/mini_boss_states.h"
+#include "game/core/game_event_manager.h"
 
 namespace game {
 namespace {
@@ -31,6 +33,7 @@ class TestBoss : public engine::Component {
     const std::array lists{&chapter->bosses, &chapter->bossesHard, &chapter->bossesCrazy};
     const TemplateRef boss =
         lists.at(Asked("BOSS_DIFFICULTY", 0))->at(std::max(engine::App().options.level, 1) - 1);
+    GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);  // the ship flies in
     co_await engine::Seconds(1);
     ShipPowers()->LevelBullUp(4);  // as after some minutes of a run
     while (true) {

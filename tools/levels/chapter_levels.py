@@ -283,12 +283,24 @@ EMBER = [
 ]
 
 
+# The places in the chapter's boss list, from 1, of those who come after every fifth minute; by level.
+BOSSES = [(3, 5, 6), (7, 4, 9), (6, 9, 4)]
+
+
+def boss(place):
+    """Half a minute of fire at first, and longer from boss to boss."""
+    hp = round((13000 + 600 * (Now.minute + 1)) * (1 + 0.15 * Now.level))
+    return {"bossIndex": place - 1, "hp": hp, "damage": Now.damage(), "hpBossMode": hp, "damageBossMode": Now.damage()}
+
+
 def main():
     for Now.level, (title, plan) in enumerate([("The Violet Reach", VIOLET), ("The Drowned Lights", TEAL), ("The Ember Gate", EMBER)]):
         assert len(plan) == MINUTES
         durations = []
         for Now.minute, write_minute in enumerate(plan):
             durations.append(write_minute())
+            if Now.minute % 5 == 4:
+                durations[-1]["BossData"] = boss(BOSSES[Now.level][Now.minute // 5])
         level(f"one/{Now.level + 1}", title, durations)
 
 

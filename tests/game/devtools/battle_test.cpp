@@ -29,7 +29,7 @@ TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
   EXPECT_FALSE(play.game.clock.Paused());
 }
 
-// The level's last minute, with a ship that nothing hurts.
+// The level's last minute and its boss, with a ship that nothing hurts.
 TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
   for (const bool lives : {true, false}) {
     PilotedGame play;
@@ -38,9 +38,23 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
     EnemyManager& enemies = *EnemyManager::Instance();
     enemies.durationIndex = enemies.DurationNumber() - 1;
     ASSERT_TRUE(play.Until([&] { return enemies.isPlaying; }, 15));
-    Ship()->EnableShield(lives ? 70.f : 58.f);
+    Ship()->EnableShield(lives ? 200.f : 58.f);
     play.Seconds(59.8f);
-    if (!lives) Ship()->TakeHit(1e6f);
+    if (lives) {
+      play.Seconds(10);
+      EXPECT_EQ(play.Run().State, GameplayState::Playing) << "the boss lives";
+      const int gold = play.Run().Gold;
+      const auto finishesIt = [&] {
+        for (IEnemy* enemy : engine::Objects().FindAll<IEnemy>()) {
+          if (enemy->Type() == EnemyType::MiniBoss) dynamic_cast<ITakeDamage*>(enemy)->TakedDamage(1e6f);
+        }
+        return enemies.chapterState != EnemyManager::ChapterState::Boss;
+      };
+      ASSERT_TRUE(play.Until(finishesIt, 120));
+      EXPECT_GE(play.Run().Gold, gold + 200);
+    } else {
+      Ship()->TakeHit(1e6f);
+    }
     play.Seconds(2);
     EXPECT_EQ(play.Run().State, lives ? GameplayState::Win : GameplayState::Playing);
     if (!lives) play.ui.Tap("GiveUp");

@@ -59,9 +59,10 @@ class MiniBossPart : public Component, public ITakeDamage {
 };
 
 // Tells whose health a piece of a boss belongs to.
-class MiniBossHealthPart : public Component {
+class MiniBossHealthPart : public Component, public ISharesHealth {
  public:
   Ref<EnemyHealth> enemyHealth;
+  EnemyHealth* SharedHealth() const override { return enemyHealth.Get(); }
 };
 
 }  // namespace game::fight

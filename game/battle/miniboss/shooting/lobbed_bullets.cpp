@@ -18,6 +18,7 @@ void MiniBossBulletParabol::Shoot(Vec2 startPosition, Vec2 initVelocity, Vec2 co
   object->SetWorldPosition(startPosition);
   rigidbody2D->velocity = initVelocity;
   force = constantForce;
+  if (auto* hurts = Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(std::lrint(damage)));
   timeStartFiring = Time().time;
 }
 

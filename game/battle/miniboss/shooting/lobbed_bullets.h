@@ -8,17 +8,16 @@
 
 namespace game::miniboss {
 
-// Flies under a constant force, its right side first. Tagged "Ebull" it hurts the ship.
-class MiniBossBulletParabol : public Component, public IGetDamage {
+// Flies under a constant force, its right side first. See assets/templates/miniboss/lobbed_bullet.json.
+class MiniBossBulletParabol : public Component {
  public:
-  float damage = 1;
+  float damage = 1;  // handed to the enemy bullet beside it
   engine::Ref<engine::Body> rigidbody2D;
   bool destroyOnOutsideExistArea = true;
   engine::Rect existArea{0, 0, 1, 1};
   float lifeTime = 999999;
 
   void Shoot(Vec2 startPosition, Vec2 initVelocity, Vec2 force);
-  int GetDamage() override { return static_cast<int>(std::lrint(damage)); }
   void Step() override;
 
  private:

@@ -6,9 +6,7 @@
 
 #include "engine/value/format.h"
 #include "game/battle/backdrop/bg_fade_color.h"
-#include "game/battle/field/kills.h"
-#include "game/battle/fight/machine/mini_boss_state_attack.h"
-#include "tests/game/battle/enemies/enemies_fixture.h"
+#include "tests/game/battle/fight/fight_fixture.h"
 
 namespace game::fight {
 namespace {
@@ -38,17 +36,13 @@ std::vector<Listed> AllListed() {
   return all;
 }
 
-struct Roster : EnemiesTest, testing::WithParamInterface<Listed> {
-  Ref<MiniBossStateMachine> boss;
+struct Roster : FightTest, testing::WithParamInterface<Listed> {
   std::vector<Ref<SceneObject>> pieces;  // all that its template made
-  int explosions = 0;
   std::set<std::string> before;
 
   void SetUp() override {
-    EnemiesTest::SetUp();
-    GameManager::Instance()->modePlay = GamePlayMode::Chapter;  // for the long entrances
+    FightTest::SetUp();
     engine::MakeObject("sky").Add<BGFadeColor>();
-    BossExploded().Add(ship, [this](IEnemy*, Vec3) { ++explosions; });
     before = AtWork();
   }
 

@@ -18,7 +18,7 @@ TEST(LongBattle, EveryLevelEndsWhateverTheSeed) {
       SCOPED_TRACE(engine::Format("level {0}, seed {1}", level, static_cast<int>(seed)));
       PilotedGame play(level, seed);
       play.StartBattle();
-      EXPECT_TRUE(play.Until([&] { return play.Run().State != GameplayState::Playing; }, 16 * 60));
+      EXPECT_TRUE(play.Until([&] { return play.Run().State != GameplayState::Playing; }, 30 * 60));
       std::printf("level %d, seed %d: %s\n", level, static_cast<int>(seed), play.Digest().c_str());
       play.GoHome();
     }
