@@ -81,7 +81,8 @@ void ParticleEmitter::GiveBirth(float passed) {
     // Its turns that lie in this tick; the very first tick has those at 0.
     for (int turn = 0; turn < burst.times; ++turn) {
       const float at = burst.time + static_cast<float>(turn) * burst.every;
-      if ((at > start || (at == 0 && start <= 0)) && at <= until) {
+      const bool isInNextLoop = loops && at < time - length;
+      if (((at > start || (at == 0 && start <= 0)) && at <= until) || isInNextLoop) {
         count += static_cast<float>(burst.count.Pick(App().showRandom));
       }
     }

@@ -66,6 +66,13 @@ TEST_F(Sparkling, AnEffectSwitchesItselfOffWithItsLastParticle) {
   EXPECT_FALSE(again.IsActive());
 }
 
+TEST_F(Sparkling, ABurstAtTheStartComesInEveryLoop) {
+  SceneObject& object = Make(
+      R"json({"ParticleEmitter": {"loops": true, "seconds": 0.18, "life": 100, "bursts": [{"count": 1}]}})json");
+  game.Run(60);
+  EXPECT_EQ(object.Get<ParticleEmitter>()->Count(), 6);
+}
+
 TEST_F(Sparkling, ParticlesStayInTheWorldOrFollow) {
   for (const bool inWorld : {true, false}) {
     SceneObject& object =

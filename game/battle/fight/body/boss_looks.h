@@ -32,7 +32,7 @@ class MiniBossCustomMaterialRuntime : public Component {
 class BossHitFlash : public Component {
  public:
   Ref<engine::Drawer> body;  // none: the first skeleton below
-  float strength = 0.3f;
+  float strength = 0.22f;
   float seconds = 0.14f;  // of one flash; under steady fire they follow each other
 
   void Start() override;
