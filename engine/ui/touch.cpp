@@ -50,6 +50,8 @@ int AreaOrder(const SceneObject& object) {
   return lowest;
 }
 
+int DepthInTree(const SceneObject& object) { return object.Parent() ? DepthInTree(*object.Parent()) + 1 : 0; }
+
 bool MasksShow(const SceneObject& object, Vec2 inWorld) {
   for (const SceneObject* at = object.Parent(); at; at = at->Parent()) {
     Mask* mask = at->Get<Mask>();
@@ -79,9 +81,10 @@ std::vector<SceneObject*> Touches::Under(Vec2 place) const {
   struct Hit {
     int order;
     bool drawn;
+    int depth;  // of two areas around the same pictures, the inner one is on top
     SceneObject* object;
     bool operator<(const Hit& other) const {  // topmost first
-      return order != other.order ? order > other.order : drawn > other.drawn;
+      return std::tie(order, drawn, depth) > std::tie(other.order, other.drawn, other.depth);
     }
   };
   std::vector<Hit> hits;
@@ -95,7 +98,7 @@ std::vector<SceneObject*> Touches::Under(Vec2 place) const {
     }
     const bool drawn = component.As<Drawer>() != nullptr;
     const int order = drawn ? PictureOrder(object) : AreaOrder(object);
-    if (order >= 0 || !drawn) hits.push_back({order, drawn, &object});
+    if (order >= 0 || !drawn) hits.push_back({order, drawn, DepthInTree(object), &object});
   }
   std::stable_sort(hits.begin(), hits.end());
   std::vector<SceneObject*> objects;

@@ -14,6 +14,16 @@ constexpr const char* kList = R"({"View": {"Frame": {"size": [400, 400]}, "Image
   "ScrollView": {"content": "Content"}, "children": {
     "Content": {"Frame": {"anchors": "stretchTop", "pivot": [0.5, 1], "size": [0, 2000]}}}}})";
 
+TEST_F(Scrolling, AViewWithoutABackgroundScrollsInsideAnotherTouchArea) {
+  ScrollView& view = *Make(R"({"Page": {"Frame": {"size": 600}, "TouchArea": {}, "children": {
+    "View": {"Frame": {"size": 400}, "TouchArea": {}, "ScrollView": {"content": "Content"}, "children": {
+      "Content": {"Frame": {"anchors": "stretchTop", "pivot": [0.5, 1], "size": [0, 2000]},
+                  "Image": {"catchesTouches": false}}}}}}})")
+                          .GetBelow<ScrollView>();
+  Drag({0, -100}, {0, 100});
+  EXPECT_NEAR(view.Scrolled().y, 200, 1);
+}
+
 TEST_F(Scrolling, ThrowsCoastAndEdgesGive) {
   ScrollView& view = *Make(kList).GetBelow<ScrollView>();
   ExpectNear(view.Furthest(), {0, 1600});
