@@ -10,6 +10,7 @@
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
 #include "game/core/game_event_manager.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "tests/game/battle/test_ship.h"
 #include "tests/game/driver.h"
 
@@ -80,6 +81,8 @@ TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
   EXPECT_EQ(run.State, GameplayState::Lose);
   EXPECT_EQ(run.DictRewardFinish[NewCurrency::Gold], run.rewardLose[NewCurrency::Gold]);
   EXPECT_EQ(run.DictRewardCollected[NewCurrency::Gold], 7);
+  EXPECT_EQ(chapter::ChapterCurrency::Get(chapter::CurrencyType::Gold), run.rewardLose[NewCurrency::Gold] + 7)
+      << "paid once";
   EXPECT_EQ(run.EnemyKilled, 0);
 }
 
