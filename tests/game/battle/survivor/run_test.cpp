@@ -5,6 +5,7 @@
 #include "engine/value/log.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
@@ -46,6 +47,20 @@ struct RunTest : testing::Test {
   void RunTicks(float seconds) { game.Run(static_cast<int>(seconds * 60)); }
   void Kill() { ship.health = 0, GameEventManager::TriggerEvent(EventString::ShowSaveMeUI); }
 };
+
+TEST_F(RunTest, ABossPaysWhenItExplodesAndGivesNoExperience) {
+  struct : IEnemy {
+    EnemyType Type() const override { return EnemyType::Boss; }
+    EnemyState State() const override { return EnemyState::Die; }
+    float HealthRatio() const override { return 0; }
+  } boss;
+  EnemyKilled().Raise(&boss, {});
+  EXPECT_EQ(run.Gold, 0);
+  AnnounceBossExplosion(boss, {});
+  EXPECT_EQ(run.Gold, 200);
+  EXPECT_EQ(run.EnemyKilled, 1);
+  EXPECT_EQ(run.Exp, 0);
+}
 
 TEST_F(RunTest, TheClockRunsFromTheFirstWaveOnAndStandsInBossFights) {
   RunTicks(2);
