@@ -1,6 +1,7 @@
 #include "engine/asset/downloads.h"
 
 #include "engine/asset/kind.h"
+#include "engine/file/load_checked.h"
 #include "engine/object/class_info.h"
 #include "engine/object/game.h"
 
@@ -25,7 +26,7 @@ const AssetCheck check("downloads.json", [](const AssetFile& file) { ReadScripts
 Downloads::Downloads() : save("", {{"downloads", 1}}) {
   const std::string path = App().options.assets + "/downloads.json";
   if (const std::optional<std::string> text = ReadFile(path)) scripts = ReadScripts(Json::Parse(*text, path));
-  if (const std::optional<Save::Parts> saved = save.Load()) finished = saved->Find("downloads")->data;
+  LoadChecked(save, [this](const Save::Parts& parts) { finished = parts.Find("downloads")->data.Items(); });
   App().On(Phase::HandOver, {this, &Downloads::Tick});
 }
 

@@ -1,9 +1,11 @@
 #include "engine/file/preferences.h"
 
+#include "engine/file/load_checked.h"
+
 namespace engine {
 
 Preferences::Preferences() : save("", {{"preferences", 1}}) {
-  if (const std::optional<Save::Parts> saved = save.Load()) values = saved->Find("preferences")->data;
+  LoadChecked(save, [this](const Save::Parts& parts) { values = parts.Find("preferences")->data.Members(); });
 }
 
 void Preferences::Put(const std::string& key, Json value) {
@@ -26,7 +28,16 @@ std::string Preferences::Text(std::string_view key, std::string_view other) cons
   return value && value->IsText() ? value->Text() : std::string(other);
 }
 
-void Preferences::Delete(std::string_view key) { changed |= values.Members().Remove(key); }
+// It may have been a secret, so it must not live on in the file's predecessor.
+void Preferences::Delete(std::string_view key) {
+  if (!values.Members().Remove(key)) return;
+  changed = true;
+  Flush();
+  Files& files = Files::Get();
+  files.Finish();
+  const std::string file = save.FileOf("preferences");
+  if (const std::optional<std::string> now = files.Read(file)) files.Write(file + ".old", *now);
+}
 void Preferences::DeleteAll() {
   changed |= !values.Members().Empty();
   values = Json::Map();

@@ -1,6 +1,7 @@
 #include "engine/file/save.h"
 
 #include "engine/file/cipher.h"
+#include "engine/file/load_checked.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 
@@ -22,10 +23,21 @@ Json ReadCopy(const std::string& text, const std::string& kind, int version, con
   if (json.At("kind").Text() != kind) throw std::runtime_error("it holds another kind");
   if (json.At("account").Text() != account) throw std::runtime_error("it belongs to another account");
   if (json.At("version").Int() > version) throw std::runtime_error("a newer version of the game wrote it");
-  json.At("number").Whole();
-  json.At("with").Items();
+  const int64_t number = json.At("number").Whole();
+  if (number < 0 || number > INT64_MAX / 2) throw std::runtime_error("its number can't be counted on from");
+  for (const Json& other : json.At("with").Items()) other.Text();
   if (SumOf(json.At("data")) != json.At("sum").Text()) throw std::runtime_error("its content was changed");
   return json;
+}
+
+void SetFileAside(const std::string& file, const std::string& why) {
+  Files& files = Files::Get();
+  std::string aside = file + ".damaged";
+  for (int i = 2; files.Exists(aside); ++i) aside = file + ".damaged" + std::to_string(i);
+  if (!files.Move(file, aside)) return;
+  const std::string line = file + " was set aside: " + why;
+  LogWarning(line);
+  files.damaged.Raise(line);
 }
 
 }  // namespace
@@ -37,15 +49,7 @@ std::string Save::FileOf(const std::string& kind) const {
   return "saves/" + (account.empty() ? "device" : "account-" + UrlEscape(account)) + "/" + kind + ".json";
 }
 
-void Save::SetAside(const std::string& file, const std::string& why) {
-  Files& files = Files::Get();
-  std::string aside = file + ".damaged";
-  for (int i = 2; files.Exists(aside); ++i) aside = file + ".damaged" + std::to_string(i);
-  if (!files.Move(file, aside)) return;
-  const std::string line = file + " was set aside: " + why;
-  LogWarning(line);
-  files.damaged.Raise(line);
-}
+void Save::SetAside(const std::string& file, const std::string& why) { SetFileAside(file, why); }
 
 std::optional<Save::Parts> Save::Load() {
   Files& files = Files::Get();
@@ -135,6 +139,21 @@ Outcome Save::Store(const OrderedMap<std::string, Json>& parts) {
     set.push_back({FileOf(kind), std::move(content)});
   }
   return Files::Get().WriteSet(std::move(set));
+}
+
+bool LoadChecked(Save& save, const std::function<void(const Save::Parts&)>& read) {
+  constexpr int kSets = 3;  // the last one, the one before it, and one that was broken off
+  for (int i = 0; i < kSets; ++i) {
+    const std::optional<Save::Parts> parts = save.Load();
+    if (!parts) break;
+    try {
+      read(*parts);
+      return true;
+    } catch (const std::exception& e) {
+      for (const auto& [kind, part] : *parts) SetFileAside(save.FileOf(kind), e.what());
+    }
+  }
+  return false;
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/net/traffic.h"
 #include "engine/object/game.h"
 #include "engine/value/text.h"
 
@@ -54,7 +55,8 @@ void Prepare(Transfer& transfer) {
   curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
   curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+  // A form may hold a token or a password, which is for this address only.
+  curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, request.form.Empty() ? 1L : 0L);
   curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::lround(request.timeLimit * 1000));
@@ -135,6 +137,7 @@ class HttpClient : public Service<HttpClient> {
     curl_easy_cleanup(transfer->easy);
     curl_slist_free_all(transfer->headers);
     game.HandOver([transfer = std::move(transfer)] {  // moved, so that it ends on the main thread
+      Traffic::Answered();
       transfer->pledge.End(transfer->reply->Ok());
       transfer->callback(*transfer->reply);
     });
@@ -167,6 +170,7 @@ class HttpClient : public Service<HttpClient> {
 
 HttpCall Send(HttpRequest request, Callback<const HttpReply&> callback) {
   if (!HttpClient::Exists()) App().Add<HttpClient>();
+  Traffic::Asked();
   return HttpClient::Get().Send(std::move(request), std::move(callback));
 }
 

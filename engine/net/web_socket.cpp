@@ -9,6 +9,7 @@
 #include <boost/beast/websocket/ssl.hpp>
 #include <thread>
 
+#include "engine/net/traffic.h"
 #include "engine/object/game.h"
 #include "engine/value/text.h"
 
@@ -21,12 +22,17 @@ using boost::system::error_code;
 
 namespace {
 
+constexpr size_t kLongestMessage = 2 << 20;  // bytes; read as JSON it takes up to a hundred times as much
+
 struct Address {
   bool secure = false;
   std::string host, port, path;
 };
 
 std::optional<Address> ReadAddress(std::string_view url) {
+  // A blank or a line break would end the handshake's first line, and begin a header.
+  if (std::any_of(url.begin(), url.end(), [](char letter) { return letter <= ' ' || letter > '~'; }))
+    return {};
   Address address;
   address.secure = url.starts_with("wss://");
   if (!address.secure && !url.starts_with("ws://")) return {};
@@ -86,6 +92,7 @@ class SocketThread : public Service<SocketThread> {
     };
   }
   static void Opened(WebSocket& socket) {
+    Traffic::Answered();
     socket.state = WebSocket::State::Open;
     if (socket.connecting) socket.connecting->End(true);
     socket.opened.Raise();
@@ -162,6 +169,7 @@ class LineOver : public SocketLine, public std::enable_shared_from_this<LineOver
   }
 
   void ShakeHands() {
+    stream.read_message_max(kLongestMessage);
     stream.async_handshake(
         address.host + ":" + address.port, address.path, [self = Self()](error_code error) {
           if (self->Failed(error)) return;
@@ -183,6 +191,7 @@ class LineOver : public SocketLine, public std::enable_shared_from_this<LineOver
       }
       if (self->Failed(error)) return;
       self->tell([text = beast::buffers_to_string(self->buffer.data())](WebSocket& socket) {
+        Traffic::Answered();
         socket.received.Raise(text);
       });
       self->buffer.clear();
@@ -249,7 +258,7 @@ Outcome WebSocket::Connect(const std::string& url, float timeLimit) {
   const std::optional<Address> address = ReadAddress(url);
   if (!address) {
     SocketThread::TellerOf (*this)([url](WebSocket& socket) {
-      const std::string why = "'" + url + "' is no address of a socket";
+      const std::string why = "'" + UrlEscape(url) + "' is no address of a socket";
       socket.failed.Raise(why);
       socket.End(1006, why);
     });
@@ -263,13 +272,15 @@ Outcome WebSocket::Connect(const std::string& url, float timeLimit) {
   }
   made->tell = SocketThread::TellerOf(*this);
   line = made;
+  Traffic::Asked();
   asio::post(*thread.context, [made, address = *address, timeLimit] { made->Connect(address, timeLimit); });
   return outcome;
 }
 
 bool WebSocket::Send(std::string text) {
   const std::shared_ptr<SocketLine> to = state == State::Open ? line.lock() : nullptr;
-  if (!to) return false;
+  if (!to || !SocketThread::Exists()) return false;
+  Traffic::Asked();
   asio::post(*SocketThread::Get().context, [to, text = std::move(text)] { to->Send(text); });
   return true;
 }
@@ -277,6 +288,7 @@ bool WebSocket::Send(std::string text) {
 void WebSocket::Close() {
   if (state == State::Closed || state == State::Closing) return;
   state = State::Closing;
+  if (!SocketThread::Exists()) return;  // at the program's end it may go before the socket's owner
   if (const std::shared_ptr<SocketLine> to = line.lock()) {
     asio::post(*SocketThread::Get().context, [to] { to->Close(); });
   }
@@ -291,6 +303,7 @@ void WebSocket::Leave() {
 }
 
 void WebSocket::End(int code, const std::string& reason) {
+  Traffic::Answered();
   line.reset();
   state = State::Closed;
   connecting.reset();

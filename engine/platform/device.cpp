@@ -5,6 +5,7 @@
 #include <fstream>
 #include <random>
 
+#include "engine/file/load_checked.h"
 #include "engine/object/game.h"
 
 namespace engine {
@@ -40,11 +41,15 @@ std::string FirstLine(const char* file, std::string_view key, const char* other)
 
 Device& Device::Get() { return Exists() ? Service::Get() : App().Add<DesktopDevice>(); }
 
+// All that was played offline is kept under the id, so it stands in two files, and each restores the other.
 Device::Device() : reach(App().options.offline ? Reach::None : Reach::Local) {
   id = Prefs().Text("device id");
-  if (!id.empty()) return;
-  id = NewId();
+  Save spare("", {{"device", 1}});
+  std::string spareId;
+  LoadChecked(spare, [&](const Save::Parts& parts) { spareId = parts.Find("device")->data.Text(); });
+  if (id.empty()) id = spareId.empty() ? NewId() : spareId;
   Prefs().Set("device id", id);
+  if (id != spareId) spare.Store({{"device", id}});
 }
 
 TimeSpan Device::UtcOffset() const { return {Time().Local().ticks - Time().Utc().ticks}; }

@@ -13,6 +13,7 @@
 #include "engine/event/guard.h"
 #include "engine/input/touch_script.h"
 #include "engine/input/window.h"
+#include "engine/net/traffic.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
 #include "engine/run/arguments.h"
@@ -89,7 +90,11 @@ class Loop {
     Open(arguments.scene.empty() ? program.scene : arguments.scene);
     Pace pace(Now());
     while (!game.Quits() && (arguments.ticks == 0 || ticks < arguments.ticks)) {
-      if (window) WaitFor(pace);
+      if (window) {
+        WaitFor(pace);
+      } else if (Traffic::IsAnswerDue()) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(kTick));
+      }
       Tick();
     }
     if (arguments.picture.empty()) return 0;

@@ -274,6 +274,8 @@ Json::Json(float value) {
 Json Json::Parse(std::string_view text, std::string_view file) {
   Place place;
   Builder builder(place, Sources::NumberOf(file));
+  // The parser would take it for the end, and overlook what follows.
+  if (text.find('\0') != text.npos) throw JsonError(Sources::NumberOf(file), 1, "there is a NUL byte in it");
   nlohmann::json::sax_parse(Reader(text.data(), &place), Reader(text.data() + text.size(), &place), &builder);
   return std::move(builder.root);
 }

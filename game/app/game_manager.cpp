@@ -5,6 +5,7 @@
 #include "game/app/progress.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/app_facts.h"
 #include "game/net/login/login.h"
 
 namespace game {
@@ -15,6 +16,11 @@ struct Facts {
 };
 engine::Scoped<Facts> facts(engine::Scope::App);
 engine::Scoped<CampaignProgress> progress(engine::Scope::Account);
+
+const AppFacts answers =
+    theApp = {.isInBattle = [] { return facts->state == GameState::InGameplay; },
+              .isPvPMode = [] { return GameManager::Instance()->modePlay == GamePlayMode::PVP; },
+              .version = [] { return GameManager::Instance()->AppVersion; }};
 }  // namespace
 
 CampaignProgress& CampaignProgress::Get() { return *progress; }

@@ -17,17 +17,18 @@ constexpr const char kFirstLogin[] = "FTL";
 
 void VelmManager::Start() {
   Login::Get().ended.Add(this, [this](bool) { SetUp(); });
+  Login::Get().accountCloses.Add(this, &VelmManager::UserLogOutEvent);
   if (isDayReq()) SetUp();
 }
 
 void VelmManager::SetUp() {
-  if (std::exchange(isSetUp, true)) return;
+  if (std::exchange(phase, Phase::SetUp) == Phase::SetUp) return;
   for (AccountFeature* feature : object->AllBelow<AccountFeature>(true))
     Guarded(this, "setting up a feature", [&] { feature->Init(); });
 }
 
 void VelmManager::UserLogOutEvent() {
-  isSetUp = false;
+  if (std::exchange(phase, Phase::LoggedOut) == Phase::LoggedOut) return;
   for (AccountFeature* feature : object->AllBelow<AccountFeature>(true))
     Guarded(this, "logging out", [&] { feature->UserLogOutEvent(); });
   onLogOut.Raise();
@@ -52,7 +53,7 @@ void FirstTimeLogin::SetFirstTimeLogin() {
   MGEncryptedData::SetString("timefirstlogin", clock.Now().Text(Const::timeParseFormat));
   clock.FirstDayPlay = clock.Now().Day();
   engine::Analytics::Get().Send(
-      {.event = "FirstLoginAccountType", .values = {{"type", AccountInfomation::GetConnectStr()}}});
+      {.event = "First_Login_Account", .values = {{"TypeAccount", AccountInfomation::GetConnectStr()}}});
 }
 
 void FirstTimeLogin::SetChangeAccountLogin() {

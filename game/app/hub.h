@@ -13,7 +13,7 @@ namespace game {
 class AccountFeature {
  public:
   virtual void Init() = 0;             // after each login, also one that ended offline
-  virtual void UserLogOutEvent() = 0;  // drops what belongs to the account
+  virtual void UserLogOutEvent() = 0;  // drops what belongs to the account, which is still open
 
  protected:
   ~AccountFeature() = default;
@@ -44,7 +44,7 @@ class VelmManager : public OSingeton<VelmManager> {
 
  private:
   void SetUp();
-  bool isSetUp = false;
+  enum class Phase { New, SetUp, LoggedOut } phase = Phase::New;
 };
 
 namespace FirstTimeLogin {

@@ -9,7 +9,8 @@
 
 namespace game {
 
-DESCRIBE(Settings, gate, country, googlePeople, googleKey, facebookGraph, deletionWord, preferencesKey);
+DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, facebookGraph, deletionWord, preferencesKey,
+         communityApp, communityLink, communityPackage, supportMail, storePage);
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "engine/file/cipher.h"
 #include "standin/server/handlers.h"
 
 namespace standin {
@@ -91,16 +92,23 @@ class Visit {
     return made;
   }
 
+  // With the name and password of an account that exists, it logs in. Only a hash of them is kept.
   Json Register() {
     const std::string user = Name("user"), login = "user " + user;
-    Need(!accounts.OfLogin(login), GateStatus::UserExisted);
+    const std::string proof = "password " + engine::ToHex(engine::Sha256(login + '\n' + Field("pass")));
+    if (Account* known = accounts.OfLogin(login)) {
+      const Account* linking = accounts.Find(Field("id"));
+      Need(accounts.OfLogin(proof) == known && (!linking || linking == known), GateStatus::UserExisted);
+      return Welcome(*known, known->connect);
+    }
     if (const Account* old = accounts.Find(Field("id"))) {
       Need(accounts.IsToken(*old, Field("token")), GateStatus::TokenInvalid);
       accounts.Link(login, old->id);
     }
     Account& account = OfLogin(login);
+    accounts.Link(proof, account.id);
     account.name = user;
-    return Welcome(account, kGuest);
+    return Welcome(account, account.connect);
   }
 
   // The form proves nothing about the account, so a new link needs its open session. Who is linked already

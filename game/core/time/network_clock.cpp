@@ -1,6 +1,7 @@
 #include "game/core/time/network_clock.h"
 
 #include "engine/net/http.h"
+#include "engine/platform/device.h"
 #include "game/core/constants.h"
 #include "game/core/util/join.h"
 
@@ -8,7 +9,17 @@ namespace game {
 
 DESCRIBE(TimeFromToGoogle, server);
 
+namespace {
+// Counts on whatever the game's speed is and however the player sets the calendar. A manual clock's calendar
+// is the only real time that it has.
+TimeSpan SteadyTime() {
+  const engine::Clock& clock = engine::Time();
+  return clock.manual ? TimeSpan{clock.Utc().ticks} : TimeSpan::Seconds(clock.realTime);
+}
+}  // namespace
+
 void TimeFromToGoogle::Created() {
+  engine::App().scenes.Keep(*object);
   if (!server.empty()) RequestTimeGoogle();
 }
 
@@ -17,24 +28,26 @@ void TimeFromToGoogle::RequestTimeGoogle() { Run(Fetch()); }
 // Asks every 5 seconds until a date has come.
 engine::Routine TimeFromToGoogle::Fetch() {
   while (!hasTimeGoogle) {
-    const engine::HttpCall call = engine::Send({.url = server, .timeLimit = 4});
-    co_await call;
-    const std::string* header = call->headers.Find("date");
-    const std::optional<DateTime> date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt;
-    if (date) {
-      ahead = TimeSpan{date->ticks} - TimeSpan::Seconds(engine::Time().realTime);
-      hasTimeGoogle = true;
-    } else {
-      co_await engine::RealSeconds(5);
+    if (engine::Device::Get().Online()) {
+      const DateTime asked = UtcNow();
+      const engine::HttpCall call = engine::Send({.url = server, .timeLimit = 4});
+      co_await call;
+      const std::string* header = call->headers.Find("date");
+      if (const auto date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt) {
+        // The header has whole seconds only: a device that agrees with it knows the time better.
+        const bool agrees =
+            date->ticks >= (asked - TimeSpan::Seconds(1)).ticks && date->ticks <= UtcNow().ticks;
+        ahead = TimeSpan{agrees ? UtcNow().ticks : date->ticks} - SteadyTime();
+        hasTimeGoogle = true;
+        break;
+      }
     }
+    co_await engine::RealSeconds(5);
   }
 }
 
-// The device's real time counts on whatever the game's speed is, and a change of its calendar does not
-// matter.
 DateTime TimeFromToGoogle::TimeGoogle() const {
-  if (!hasTimeGoogle) return UtcNow();
-  return DateTime{ahead.ticks, DateTime::Zone::Utc} + TimeSpan::Seconds(engine::Time().realTime);
+  return hasTimeGoogle ? DateTime{ahead.ticks, DateTime::Zone::Utc} + SteadyTime() : UtcNow();
 }
 
 DateTime TimeFromToGoogle::Now() const {

@@ -1,5 +1,6 @@
 #include "game/data/account/account_data.h"
 
+#include "engine/file/load_checked.h"
 #include "engine/object/game.h"
 
 namespace game {
@@ -8,24 +9,28 @@ namespace {
 constexpr char kUser[] = "userInfoData", kChanges[] = "LocalBehaviourCaching", kItems[] = "inventoryData";
 constexpr float kKeepPause = 0.25f;  // seconds: a shower of coins is one write
 
-// The parts of a map, made where they are missing.
 Json::Map& Part(engine::OrderedMap<std::string, Json>& kept, const char* kind, const char* part) {
-  Json& json = kept[kind][part];
-  if (!json.IsMap()) json = Json::Map();
-  return json.Members();
+  return kept[kind][part].Members();
 }
 
-void Load(engine::Save& save, engine::OrderedMap<std::string, Json>& into) {
-  if (std::optional<engine::Save::Parts> parts = save.Load()) {
-    for (auto& [kind, part] : *parts) into[kind] = std::move(part.data);
+// Empty if it is missing. Throws JsonError if it is no map.
+Json::Map MapIn(const Json& json, const char* key) {
+  const Json* found = json.Find(key);
+  return found ? found->Members() : Json::Map();
+}
+
+void AddMissing(Json::Map& to, const Json::Map& from) {
+  for (const auto& [key, value] : from) {
+    if (!to.Has(key)) to[key] = value;
   }
 }
 
 // All places are made first, since the references into them must hold.
 engine::OrderedMap<std::string, Json> UserPlaces() {
   const auto none = [] { return Json(Json::Map()); };
-  return {{kUser, Json::Map{{"Datas", none()}, {"DataString", none()}, {"dataAsset", none()}}},
-          {kChanges, none()}};
+  return {
+      {kUser, Json::Map{{"Datas", none()}, {"DataString", none()}, {"dataAsset", none()}, {"files", none()}}},
+      {kChanges, none()}};
 }
 
 }  // namespace
@@ -42,21 +47,34 @@ AccountData::AccountData(std::string account)
       numbers(Part(user, kUser, "Datas")),
       texts(Part(user, kUser, "DataString")),
       assets(Part(user, kUser, "dataAsset")),
+      files(Part(user, kUser, "files")),
       items(inventory[kItems].Members()),
       userSave(id, {{kUser, 1}, {kChanges, 1}}),
       inventorySave(id, {{kItems, 1}}) {
-  engine::OrderedMap<std::string, Json> kept;
-  Load(userSave, kept);
-  Load(inventorySave, kept);
-  if (kept.Has(kUser)) {
-    numbers = std::move(Part(kept, kUser, "Datas"));
-    texts = std::move(Part(kept, kUser, "DataString"));
-    assets = std::move(Part(kept, kUser, "dataAsset"));
-  }
-  if (kept.Has(kChanges)) changes.Load(kept[kChanges]);
-  if (kept.Has(kItems)) items = std::move(kept[kItems].Members());
-  engine::Timers::Get().Every(kKeepPause, {this, &AccountData::Keep}, engine::TimeKind::Real);
-  engine::App().paused.Add(this, &AccountData::Keep);
+  engine::LoadChecked(userSave, [this](const auto& parts) { ReadUser(parts); });
+  engine::LoadChecked(inventorySave,
+                      [this](const auto& parts) { items = parts.Find(kItems)->data.Members(); });
+  const engine::Callback<> keep(this, [this] { Keep(); });
+  engine::Timers::Get().Every(kKeepPause, keep, engine::TimeKind::Real);
+  engine::App().paused.Add(this, [this](bool) { Keep(); });
+}
+
+void AccountData::ReadUser(const engine::Save::Parts& parts) {
+  const engine::Save::Part *values = parts.Find(kUser), *unconfirmed = parts.Find(kChanges);
+  const Json kept = values ? values->data : Json::Map();
+  Json::Map readNumbers = MapIn(kept, "Datas"), readTexts = MapIn(kept, "DataString"),
+            readAssets = MapIn(kept, "dataAsset"), readFiles = MapIn(kept, "files");
+  for (const auto& [key, number] : readNumbers) number.Number();
+  for (const auto& [key, text] : readTexts) text.Text();
+  LocalBehaviourCaching readChanges;
+  if (unconfirmed) readChanges.Load(unconfirmed->data);
+
+  numbers = std::move(readNumbers);
+  texts = std::move(readTexts);
+  assets = std::move(readAssets);
+  files = std::move(readFiles);
+  changes = std::move(readChanges);
+  Changed();  // loading has skipped ids
 }
 
 void AccountData::Forget() {
@@ -65,14 +83,16 @@ void AccountData::Forget() {
   changed = itemsChanged = true;
 }
 
-void AccountData::TakeOver(const Json::Map& otherNumbers, const Json::Map& otherTexts,
-                           const LocalBehaviourCaching& others) {
+void AccountData::TakeOver(const AccountData& other) {
   const bool isNew = numbers.Empty();
   if (isNew) {
-    numbers = otherNumbers;
-    texts = otherTexts;
+    numbers = other.numbers;
+    texts = other.texts;
   }
-  for (const Change& change : others.All()) {
+  AddMissing(assets, other.assets);
+  AddMissing(items, other.items);
+  ItemsChanged();
+  for (const Change& change : other.changes.All()) {
     if (!changes.Append(change) || isNew || change.waits || !change.d.IsMap()) continue;
     Json::Map& values = change.c == "v" ? texts : numbers;
     for (const auto& [key, value] : change.d.Members()) {
@@ -83,12 +103,13 @@ void AccountData::TakeOver(const Json::Map& otherNumbers, const Json::Map& other
   Changed();
 }
 
-void AccountData::Keep() {
+engine::Outcome AccountData::Keep() {
   if (std::exchange(changed, false)) {
     user[kChanges] = changes.Save();
-    userSave.Store(user);
+    stored = userSave.Store(user);
   }
   if (std::exchange(itemsChanged, false)) inventorySave.Store(inventory);
+  return stored;
 }
 
 }  // namespace game

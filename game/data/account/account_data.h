@@ -35,19 +35,23 @@ class AccountData : public engine::Referable {
   Json::Map& numbers;
   Json::Map& texts;
   Json::Map& assets;  // whatever else the server tells at the login
+  Json::Map& files;   // the names of its other files, each with its sort: account_file.h
   Json::Map& items;   // of the inventory, by id
   engine::OrderedMap<std::string, Json::Map> groups;
   LocalBehaviourCaching changes;
 
   void Changed() { changed = true; }  // it is kept within a moment
   void ItemsChanged() { itemsChanged = true; }
-  void Keep();    // now
-  void Forget();  // all of it, on the disk too
+  engine::Outcome Keep();  // now; it ends when numbers, texts and changes are on the disk
+  void Forget();           // all of it, on the disk too
   // What was done before it was known whose account this is: all of it becomes this one's.
-  void TakeOver(const Json::Map& numbers, const Json::Map& texts, const LocalBehaviourCaching& changes);
+  void TakeOver(const AccountData& other);
 
  private:
+  void ReadUser(const engine::Save::Parts& parts);
+
   engine::Save userSave, inventorySave;
+  engine::Outcome stored;
   bool changed = false, itemsChanged = false;
 };
 

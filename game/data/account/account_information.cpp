@@ -22,6 +22,7 @@ struct Known : engine::Referable {
   bool read = false;  // whether id, token and urls are those of the stored login
   std::string id, token, name, country;
   std::vector<std::string> urls;
+  engine::PictureRef avatar;
   int timezone = 0;
   double lastLookup = -kCountryPause;
 
@@ -82,6 +83,7 @@ bool HaveLoginData() { return Prefs().Has(kLoginData); }
 std::optional<std::string> GetLoginData() {
   return HaveLoginData() ? std::optional(Prefs().Text(kLoginData)) : std::nullopt;
 }
+std::string IdIn(const std::string& loginData) { return LoginAnswer(loginData).id; }
 void SetLoginData(const std::string& loginData) {
   const LoginAnswer whole(loginData);
   Prefs().Set(kLoginData, loginData);
@@ -105,6 +107,7 @@ std::string GetConnectStr() {
 void RemoveConnectInfo() {
   Prefs().Delete(kConnect);
   All().name.clear();
+  All().avatar = {};
 }
 
 std::string CurrentID() {
@@ -133,6 +136,8 @@ void SetCountryAndTimezone(const std::string& country, int timezone) {
   All().country = engine::Lower(country);
   All().timezone = timezone;
 }
+
+engine::PictureRef& Avatar() { return All().avatar; }
 
 int GetAvatarIndex() {
   switch (GetConnect()) {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/picture.h"
 #include "engine/value/enum_names.h"
 
 namespace game::AccountInfomation {
@@ -16,6 +17,7 @@ ENUM_NAMES(ConnectStatus, Facebook, Google, Apple, Guest, GPS);
 // The gate's answer to the last login, with id, token and the servers' addresses.
 bool HaveLoginData();
 std::optional<std::string> GetLoginData();
+std::string IdIn(const std::string& loginData);   // throws if it is not complete
 void SetLoginData(const std::string& loginData);  // throws, and changes nothing, if it can't be read
 void RemoveLoginData();
 
@@ -38,6 +40,7 @@ std::string Country();
 int Timezone();  // whole hours ahead of universal time
 void SetCountryAndTimezone(const std::string& country, int timezone);
 
-int GetAvatarIndex();  // of a connected service's picture, or a built-in one
+engine::PictureRef& Avatar();  // the player's own picture; none before a login has set it
+int GetAvatarIndex();          // of a connected service's picture, or a built-in one
 
 }  // namespace game::AccountInfomation

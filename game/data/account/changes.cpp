@@ -10,12 +10,29 @@ namespace {
 
 bool ChangesNumbers(const Change& change) { return change.c == "s" || change.c == "u"; }
 
-// Whether it matters which of the two comes first.
-bool OrderMatters(const Change& a, const Change& b) {
-  if (a.c == b.c && a.c == "s") return false;
-  if (ChangesNumbers(a) != ChangesNumbers(b) || !a.d.IsMap() || !b.d.IsMap()) return false;
-  return std::any_of(b.d.Members().begin(), b.d.Members().end(),
-                     [&](const Json::Map::Entry& entry) { return a.Touches(entry.key); });
+// The server does all of a change or nothing, so a cost that it refuses must not take other values with it.
+bool CanTakeIn(const Change& earlier, const Change& later) {
+  if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t || earlier.waits) return false;
+  if (later.c != "s") return true;
+  const Json::Map& values = later.d.Members();
+  return earlier.d.Members().Size() == values.Size() &&
+         std::all_of(values.begin(), values.end(),
+                     [&](const auto& entry) { return earlier.Touches(entry.key); });
+}
+
+// A cost needs the gains before it; a gain may come at any time.
+bool MayOvertake(const Change& later, const Change& earlier) {
+  if (!later.SharesValueWith(earlier)) return true;
+  const Json::Map& values = later.d.Members();
+  return later.c == "s" && earlier.c == "s" &&
+         std::all_of(values.begin(), values.end(),
+                     [](const auto& entry) { return entry.value.Number() >= 0; });
+}
+
+void CheckValues(const Change& change) {
+  if (change.c == "as0") return void(change.d.Items());
+  for (const auto& [key, value] : change.d.Members())
+    ChangesNumbers(change) ? void(value.Number()) : void(value.Text());
 }
 
 void TakeIn(Change& into, const Change& later) {
@@ -31,6 +48,12 @@ void TakeIn(Change& into, const Change& later) {
 
 }  // namespace
 
+bool Change::SharesValueWith(const Change& other) const {
+  if (ChangesNumbers(*this) != ChangesNumbers(other) || !d.IsMap()) return false;
+  return std::any_of(d.Members().begin(), d.Members().end(),
+                     [&](const Json::Map::Entry& entry) { return other.Touches(entry.key); });
+}
+
 std::string Change::Message() const {
   Json::Map message;
   if (c == "as0") return Json(Json::Map{{"tId", tId}, {"c", c}, {"d", d}}).Write();
@@ -45,15 +68,19 @@ std::string Change::Message() const {
 int64_t LocalBehaviourCaching::Add(Change change) {
   for (auto earlier = changes.rbegin(); earlier != changes.rend() && !change.waits; ++earlier) {
     if (earlier->sent) break;
-    if (earlier->c == change.c && earlier->des == change.des && earlier->t == change.t && !earlier->waits) {
+    if (CanTakeIn(*earlier, change)) {
       TakeIn(*earlier, change);
       return earlier->tId;
     }
-    if (OrderMatters(*earlier, change)) break;
+    if (!MayOvertake(change, *earlier)) break;
   }
-  change.tId = last = std::max(TimeFromToGoogle::NowToUnixTime(), last + 1);
+  change.tId = NewId();
   changes.push_back(std::move(change));
   return last;
+}
+
+int64_t LocalBehaviourCaching::NewId() {
+  return last = std::max(TimeFromToGoogle::NowToUnixTime(), last + 1);
 }
 
 Change* LocalBehaviourCaching::Find(int64_t tId) {
@@ -82,13 +109,19 @@ bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& 
 }
 
 Json LocalBehaviourCaching::Save() const {
-  return Json::Map{{"last", last}, {"changes", engine::ToJson(std::vector(changes.begin(), changes.end()))}};
+  return Json::Map{{"last", last},
+                   {"changes", engine::ToJson(std::vector(changes.begin(), changes.end()))},
+                   {"refused", engine::ToJson(refused)}};
 }
 
 void LocalBehaviourCaching::Load(const Json& from) {
-  last = from.At("last").Whole();
+  // Requests take their ids here too, and do not wait for the disk: skip what a killed game may have used.
+  last = std::clamp<int64_t>(from.At("last").Whole(), 0, INT64_MAX / 2) + engine::TimeSpan::kMinute;
+  if (const Json* list = from.Find("refused")) refused = engine::ReadAs<std::vector<Change>>(*list);
+  for (const Change& change : refused) CheckValues(change);
   changes.clear();
   for (Change& change : engine::ReadAs<std::vector<Change>>(from.At("changes"))) {
+    CheckValues(change);
     change.sent = true;  // what the device kept may be older than what was sent
     changes.push_back(std::move(change));
   }

@@ -3,7 +3,7 @@
 // Whatever is written joins this list and leaves it only when the server has said that it is done, so being
 // offline, a lost answer and a killed game are all the same case. Every change keeps its number, by which the
 // server knows it again: "Duplicate transaction" means that it was done before. Changes that were never sent
-// take in later ones, so a week of play offline is a short list.
+// take in later ones of the same values, so a week of play offline is a short list.
 #pragma once
 
 #include <deque>
@@ -26,12 +26,15 @@ struct Change {
 
   std::string Message() const;
   bool Touches(const std::string& key) const { return d.IsMap() && d.Find(key); }
+  bool SharesValueWith(const Change& other) const;
 };
 
 class LocalBehaviourCaching {
  public:
   // Gives the number under which it is confirmed.
   int64_t Add(Change change);
+  // A number that this account has not used, also after the device's clock was set back.
+  int64_t NewId();
   bool Remove(int64_t tId);
   Change* Find(int64_t tId);
   bool Empty() const { return changes.empty(); }
@@ -46,14 +49,17 @@ class LocalBehaviourCaching {
   int GoldChanged() const { return static_cast<int>(Sum("gold")); }
   int GemChanged() const { return static_cast<int>(Sum("crystal")); }
 
+  // Those that the server will never do, until its own values have been read again.
+  std::vector<Change> refused;
+
   Json Save() const;
-  void Load(const Json& from);
+  void Load(const Json& from);  // throws JsonError
   // One of another list comes behind these. False if it is here already.
   bool Append(const Change& change);
 
  private:
   std::deque<Change> changes;
-  int64_t last = 0;  // number, also after the device's clock went back
+  int64_t last = 0;  // id
 };
 
 }  // namespace game

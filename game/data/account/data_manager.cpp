@@ -38,6 +38,22 @@ void TellNewBalance(const std::string& key) {
   if (key == "energy") CurrencyDataSystem::energyChangeListner().Raise(0);
 }
 
+// The server does not tell a key that it has never stored, so what a refused change left of it is taken back
+// here. Whatever it does tell is set afterwards.
+void UndoRefused(AccountData& data, const Json& numbers, const Json& moreNumbers) {
+  for (const Change& change : std::exchange(data.changes.refused, {})) {
+    for (const auto& [key, value] : change.d.Members()) {
+      if (change.c == "v") {
+        if (!data.changes.Changes("v", key)) data.texts.Remove(key);
+      } else if (!numbers.Find(key) && !moreNumbers.Find(key)) {
+        data.numbers[key] = data.changes.OnTopOf(key, 0);
+        if (!data.changes.Changes("s", key) && !data.changes.Changes("u", key)) data.numbers.Remove(key);
+        TellNewBalance(key);
+      }
+    }
+  }
+}
+
 }  // namespace
 
 namespace DataManager {
@@ -123,7 +139,7 @@ namespace ServerData {
 void SetNumbers(const Json& values) {
   AccountData& data = AccountData::Now();
   for (const auto& [key, value] : values.Members()) {
-    if (key == DBF::TID) continue;
+    if (key == DBF::TID || !value.IsNumber()) continue;
     const double now = data.changes.OnTopOf(key, value.Number());
     Json& shown = data.numbers[key];
     const bool isNew = shown.IsNull() || shown.Number() != now;
@@ -168,10 +184,11 @@ void SetAll(const Json& all) {
       }
     }
   }
+  AccountData& data = AccountData::Now();
+  UndoRefused(data, part("w"), part("x"));
   SetNumbers(part("w"));
   SetNumbers(part("x"));
   SetTexts(part("z"));
-  AccountData& data = AccountData::Now();
   data.groups = std::move(groups);
   for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
   data.fromServer = true;
@@ -196,7 +213,7 @@ bool Confirm(int64_t tId, const Json& values) {
     WaitingFor().Remove(tId);
     Numbers told;
     for (const auto& [key, value] : now.Members()) {
-      if (key != DBF::TID) told[key] = value.Number();
+      if (key != DBF::TID && value.IsNumber()) told[key] = value.Number();
     }
     waiting.done(told);
   }
@@ -205,7 +222,10 @@ bool Confirm(int64_t tId, const Json& values) {
 
 bool Refuse(int64_t tId) {
   AccountData& data = AccountData::Now();
-  if (!data.changes.Remove(tId)) return false;
+  const Change* change = data.changes.Find(tId);
+  if (!change) return false;
+  if (!change->waits && change->d.IsMap()) data.changes.refused.push_back(*change);
+  data.changes.Remove(tId);
   data.Changed();
   if (const Waiting* found = WaitingFor().Find(tId)) {
     const Waiting waiting = *found;

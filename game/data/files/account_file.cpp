@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/file/cipher.h"
-#include "engine/file/save.h"
+#include "engine/file/load_checked.h"
 #include "engine/platform/device.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
@@ -46,46 +46,89 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   return found->second.save;
 }
 
+// An account's list of files says of each name whether it is a class or a text.
+constexpr char kClassFile[] = "class", kTextFile[] = "text";
+
+void List(const std::string& name, const char* sort) {
+  AccountData& account = AccountData::Now();
+  if (account.files.Has(name)) return;
+  account.files[name] = sort;
+  account.Changed();
+  account.Keep();
+}
+
+std::string TextPath(const std::string& account, const std::string& name) {
+  return "texts/account-" + engine::UrlEscape(account) + "/" + name;
+}
+
+void RemoveWithPredecessor(const std::string& file) {
+  for (const char* ending : {"", ".old"}) engine::Files::Get().Remove(file + ending);
+}
+
+bool CopyText(const std::string& name, const std::string& from, const std::string& to) {
+  engine::Files& files = engine::Files::Get();
+  const std::optional<std::string> text = files.Read(TextPath(from, name));
+  if (!text || files.Exists(TextPath(to, name))) return false;
+  files.Write(TextPath(to, name), *text);
+  return true;
+}
+
+bool CopyClass(const std::string& name, const std::string& from, const std::string& to) {
+  engine::Save source(from, {{name, 1}}), target(to, {{name, 1}});
+  const std::optional<engine::Save::Parts> parts = source.Load();
+  if (!parts || target.Load()) return false;
+  target.Store({{name, parts->Find(name)->data}});
+  return true;
+}
+
 }  // namespace
 
-std::optional<Json> Read(const engine::ClassInfo& info, bool sealed) {
-  const std::optional<engine::Save::Parts> parts = SaveOf(info, sealed).Load();
-  if (!parts) return {};
-  const Json& data = parts->Find(info.name)->data;
-  if (!sealed) return data;
-  std::optional<Json> opened;
-  try {
-    opened = Open(data);
-  } catch (const std::exception&) {  // another device's key gave no JSON
-  }
-  if (!opened) {
-    const std::string file = SaveOf(info, sealed).FileOf(info.name);
-    engine::Files::Get().Move(file, file + ".foreign");
-    engine::LogWarning(file + " was set aside: another device has sealed it");
-  }
-  return opened;
+bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read) {
+  return engine::LoadChecked(SaveOf(info, sealed), [&](const engine::Save::Parts& parts) {
+    const Json& data = parts.Find(info.name)->data;
+    const std::optional<Json> opened = sealed ? Open(data) : data;
+    if (!opened) throw std::runtime_error("another device has sealed it");
+    read(*opened);
+  });
 }
 
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
+  if (!sealed) List(info.name, kClassFile);
   SaveOf(info, sealed).Store({{info.name, sealed ? Seal(data) : data}});
 }
 
-void Remove(const engine::ClassInfo& info) {
-  const std::string file = SaveOf(info, false).FileOf(info.name);
-  for (const char* ending : {"", ".old"}) engine::Files::Get().Remove(file + ending);
+void Remove(const engine::ClassInfo& info) { RemoveWithPredecessor(SaveOf(info, false).FileOf(info.name)); }
+
+std::vector<std::string> Copy(const AccountData& from, AccountData& to) {
+  std::vector<std::string> copied;
+  for (const auto& [name, sort] : from.files) {
+    if (!(sort == Json(kTextFile) ? CopyText : CopyClass)(name, from.id, to.id)) continue;
+    to.files[name] = sort;
+    to.Changed();
+    copied.push_back(name);
+  }
+  return copied;
+}
+
+void Drop(AccountData& account, const std::vector<std::string>& names) {
+  for (const std::string& name : names) {
+    const bool isText = account.files[name] == Json(kTextFile);
+    RemoveWithPredecessor(isText ? TextPath(account.id, name) : engine::Save(account.id, {}).FileOf(name));
+    account.files.Remove(name);
+    account.Changed();
+  }
 }
 
 }  // namespace AccountFiles
 
 namespace BrinJsonUtil {
 namespace {
-std::string PathOf(const std::string& name) {
-  return "texts/account-" + engine::UrlEscape(AccountData::Now().id) + "/" + name;
-}
+std::string PathOf(const std::string& name) { return AccountFiles::TextPath(AccountData::Now().id, name); }
 }  // namespace
 
 bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(PathOf(name)); }
 void CreateFile(const std::string& name, const std::string& json) {
+  AccountFiles::List(name, AccountFiles::kTextFile);
   engine::Files::Get().Write(PathOf(name), json);
 }
 void WriteToFile(const std::string& name, const std::string& json) {

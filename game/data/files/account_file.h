@@ -14,11 +14,25 @@
 
 namespace game {
 
+class AccountData;
+
 namespace AccountFiles {
 using engine::Json;
-std::optional<Json> Read(const engine::ClassInfo& info, bool sealed);
+// False if there is no file that `read` takes without throwing.
+bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read);
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed);
 void Remove(const engine::ClassInfo& info);
+
+template <class T>
+std::optional<T> Read(bool sealed) {
+  std::optional<T> object;
+  Read(engine::ClassOf<T>(), sealed, [&](const Json& data) { object = engine::ReadAs<T>(data); });
+  return object;
+}
+
+// Gives `to` the files that it lacks, and returns their names.
+std::vector<std::string> Copy(const AccountData& from, AccountData& to);
+void Drop(AccountData& account, const std::vector<std::string>& names);
 }  // namespace AccountFiles
 
 namespace LocalSaving {
@@ -33,8 +47,7 @@ std::unique_ptr<T>& Shared() {
 
 template <class T>
 T GetData() {
-  const std::optional<engine::Json> data = AccountFiles::Read(engine::ClassOf<T>(), false);
-  return data ? engine::ReadAs<T>(*data) : T();
+  return AccountFiles::Read<T>(false).value_or(T());
 }
 template <class T>
 T& GetFileDataRuntime() {
@@ -67,8 +80,7 @@ void SaveLocal(const T& data) {
 }
 template <class T>
 T LoadDataLocal() {
-  if (const std::optional<engine::Json> data = AccountFiles::Read(engine::ClassOf<T>(), true))
-    return engine::ReadAs<T>(*data);
+  if (std::optional<T> kept = AccountFiles::Read<T>(true)) return std::move(*kept);
   T made;
   made.Default();
   return made;

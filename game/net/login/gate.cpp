@@ -1,41 +1,81 @@
 #include "game/net/login/gate.h"
 
 #include "engine/platform/device.h"
-#include "engine/platform/sign_in.h"
+#include "engine/value/text.h"
 #include "game/data/account/account_information.h"
 #include "game/data/settings.h"
+#include "game/net/app_facts.h"
+#include "game/net/login/social_sign_in.h"
+#include "game/net/session/replies.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t kLongestGateReply = 64 * 1024;  // bytes
+
+// Some gates write their numbers as texts.
+int NumberFrom(const Json& json) {
+  return json.IsText() ? engine::ParseInt(json.Text()).value() : json.Int();
+}
+
+}  // namespace
+
+engine::HttpCall PostToGate(Form form, float timeLimit) {
+  return engine::Send({.url = TheSettings().gate,
+                       .form = std::move(form),
+                       .timeLimit = timeLimit,
+                       .sizeLimit = kLongestGateReply});
+}
+
+GateReply ReadGateReply(const engine::HttpReply& reply) {
+  if (!reply.Ok()) {
+    return {.trouble = "Error when connect to the Server, try again (Step 2)!\nCode error: " +
+                       std::to_string(reply.code) + "\nCode: " + ForLog(reply.error)};
+  }
+  try {
+    const Json json = WithoutNulls(Json::Parse(reply.body));
+    const auto status = static_cast<GateStatus>(NumberFrom(json.At("status")));
+    if (status != GateStatus::Success) return {.status = status};
+    const Json& data = json.At("data");
+    return {.status = status,
+            .text = reply.body,
+            .id = AccountInfomation::IdIn(reply.body),
+            .name = data.TextOr("name", ""),
+            .connect = NumberFrom(data.At("aT"))};
+  } catch (const std::exception&) {  // its message might quote the token
+    return {.trouble = "Error when connect to Server, try again!"};
+  }
+}
+
+}  // namespace game
 
 namespace game::KtPostRequestHttp {
 namespace {
 
 constexpr char kPlatform[] = "1";  // phones; a desktop stands for one
-constexpr char kAppVersion[] = "1";
-
-const engine::SignedIn& PlayGames() { return engine::SignIn::Get().State("GPS"); }
 
 Form With(Form form) {
   form["platformId"] = kPlatform;
-  form["appVer"] = kAppVersion;
+  form["appVer"] = std::to_string(theApp.version());
   form["device"] = engine::Device::Get().id;
   return form;
 }
 
 }  // namespace
 
-using AccountInfomation::ConnectStatus;
 using AccountInfomation::CurrentID;
 using AccountInfomation::Token;
 
 Form CreateGuestLoginForm() {
-  if (const engine::SignedIn& games = PlayGames(); games.in)
-    return With({{"command", "loginGPGS"}, {"id", games.id}, {"token", games.token}});
+  if (GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success) return CreateGPSLoginForm();
   return With({{"command", "quickPlay"}, {"id", engine::Device::Get().id}});
 }
-Form CreateReloginForm() {
-  if (PlayGames().in && AccountInfomation::GetConnectStatus() != ConnectStatus::GPS)
-    return CreateSyncGPSForm();
-  return With({{"command", "login"}, {"id", CurrentID()}, {"token", Token()}});
+Form CreateGPSLoginForm() {
+  return With({{"command", "loginGPGS"},
+               {"id", GooglePlayServices::UserID()},
+               {"token", GooglePlayServices::Token()}});
 }
+Form CreateReloginForm() { return With({{"command", "login"}, {"id", CurrentID()}, {"token", Token()}}); }
 Form CreateFBLoginForm(const std::string& fbToken, const std::string& fbID) {
   return With({{"command", "loginFb"}, {"id", fbID}, {"fbToken", fbToken}});
 }
@@ -49,8 +89,10 @@ Form CreateSyncGGForm(const std::string& ggToken, const std::string& ggId) {
   return With({{"command", "syncGoogle"}, {"id", CurrentID()}, {"googleId", ggId}, {"googleToken", ggToken}});
 }
 Form CreateSyncGPSForm() {
-  const engine::SignedIn& games = PlayGames();
-  return With({{"command", "syncGPGS"}, {"id", CurrentID()}, {"gId", games.id}, {"token", games.token}});
+  return With({{"command", "syncGPGS"},
+               {"id", CurrentID()},
+               {"gId", GooglePlayServices::UserID()},
+               {"token", GooglePlayServices::Token()}});
 }
 Form CreateRegisterKovoAccountForm(const std::string& username, const std::string& password,
                                    const std::string& id, const std::string& token) {

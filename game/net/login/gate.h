@@ -1,6 +1,7 @@
 // The gate: where players log in over HTTP, and the forms that it takes.
 #pragma once
 
+#include "engine/net/http.h"
 #include "engine/value/json.h"
 #include "engine/value/ordered_map.h"
 
@@ -23,9 +24,21 @@ enum class GateStatus {
   ServerMaintain,
 };
 
+struct GateReply {
+  GateStatus status = GateStatus::Unknown;
+  std::string trouble = {};  // for the player, if no answer came or it can't be read
+  // Of a success. The text is all of it, with the token: never for the log.
+  std::string text = {}, id = {}, name = {};
+  int connect = 0;
+};
+
+engine::HttpCall PostToGate(Form form, float timeLimit);
+GateReply ReadGateReply(const engine::HttpReply& reply);
+
 namespace KtPostRequestHttp {
 
 Form CreateGuestLoginForm();
+Form CreateGPSLoginForm();
 Form CreateReloginForm();
 Form CreateFBLoginForm(const std::string& fbToken, const std::string& fbID);
 Form CreateGGLoginForm(const std::string& ggToken, const std::string& ggID);

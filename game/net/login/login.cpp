@@ -6,12 +6,16 @@
 #include "engine/object/game.h"
 #include "engine/platform/analytics.h"
 #include "engine/platform/device.h"
-#include "engine/platform/sign_in.h"
+#include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
+#include "game/data/files/account_file.h"
 #include "game/data/settings.h"
+#include "game/net/app_facts.h"
+#include "game/net/login/social_sign_in.h"
 #include "game/net/session/web_socket_manager.h"
 
 namespace game {
@@ -20,62 +24,75 @@ namespace {
 using engine::Device;
 using Kind = LoginNews::Kind;
 using AccountInfomation::ConnectStatus;
+using Stage = WebSocketManager::Stage;
 
 constexpr float kShortestPause = 3, kLongestPause = 60;  // seconds between tries in the background
 constexpr double kLongestGoodbye = 5;
+constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
+constexpr int kReconnects = 3;
+constexpr char kDefaultAvatar[] = "avatars/pilot0";
 
 double Now() { return engine::Time().realTime; }
 
-// Some gates write their numbers as texts.
-int NumberFrom(const engine::Json& json) {
-  return json.IsText() ? engine::ParseInt(json.Text()).value_or(-1) : json.Int();
+engine::RunningRoutine StartFor(Login* login, engine::Routine routine) {
+  return engine::Routines::Get().Start(std::move(routine), login, engine::Lasts::Program);
 }
 
-struct Refusal {
+struct GateRefusal {
   const char* text;
   Kind kind = Kind::Note;
-  bool forget = true;  // the login that this device has kept is worth nothing any more
-  const char* registering = nullptr;
+  bool forgets = false;  // the login that this device has kept is worth nothing any more
 };
-const Refusal& RefusalOf(int status) {
-  static const std::map<int, Refusal> all{
-      {-1, {"Error unknown, please login again!", Kind::Toast, false}},
-      {1, {"Error system, please login again!", Kind::Note, false}},
-      {2, {"User not found, please login again!"}},
-      {3,
-       {"Invalid token, please login again!", Kind::Note, true,
-        "Please login to the game by Guest or Facebook and then link to your KOVO account!"}},
-      {4, {"Authentication fail, please login again!"}},
-      {5, {"", Kind::Outdated, false}},
-      {6, {"", Kind::Forbidden, false}},
-      {7, {"User existed, please login again!", Kind::Note, false}},
-      {8, {"Action invalid!", Kind::Toast, false}},
-      {9, {"The server is under maintenance, please come back later!", Kind::Note, false}},
+const GateRefusal* RefusalOf(GateStatus status) {
+  using enum GateStatus;
+  static const std::map<GateStatus, GateRefusal> all{
+      {Unknown, {"Error unknown, please login again!", Kind::Toast}},
+      {Error, {"Error system, please login again!"}},
+      {UserNotFound, {"User not found, please login again!", Kind::Note, true}},
+      {TokenInvalid, {"Invalid token, please login again!", Kind::Note, true}},
+      {AuthenticationFail, {"Authentication fail, please login again!", Kind::Note, true}},
+      {VersionOutdate, {"", Kind::Outdated}},
+      {Forbidden, {"", Kind::Forbidden}},
+      {UserExisted, {"User existed, please login again!"}},
+      {ActionInvalid, {"Action invalid!", Kind::Toast}},
+      {ServerMaintain, {"The server is under maintenance, please come back later!"}},
   };
   const auto found = all.find(status);
-  return found == all.end() ? all.at(-1) : found->second;
+  return found == all.end() ? nullptr : &found->second;
 }
 
-// What was done on this device before anybody had logged in here belongs to its guest.
-struct Nameless {
-  std::string id;
-  LocalBehaviourCaching changes;
-  Json::Map numbers, texts;
-  bool applied;
+void ForgetLogin() {
+  AccountInfomation::RemoveLoginData();
+  AccountInfomation::RemoveConnectInfo();
+  GooglePlayServices::RenewToken();
+}
 
-  explicit Nameless(const AccountData& data)
-      : id(data.id), changes(data.changes), numbers(data.numbers), texts(data.texts), applied(data.applied) {}
+void KeepLogin(const GateReply& reply) {
+  AccountInfomation::SetConnect(static_cast<ConnectStatus>(reply.connect));
+  AccountInfomation::SetLoginData(reply.text);
+  AccountInfomation::SetUsername(reply.name);
+}
 
-  void MoveToOpenAccount() {
-    AccountData& data = AccountData::Now();
-    data.applied = applied;
-    if (data.id == id) return;
-    data.TakeOver(numbers, texts, changes);
-    data.Keep();  // first there, then no more here: if the game is killed between, the server knows them by
-                  // their numbers
-    AccountData(id).Forget();
-  }
-};
+// What was played on this device before anybody had logged in here belongs to its guest. It is on the disk
+// there before it goes here, and if the game is killed between, the changes are known again by their ids.
+void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
+  AccountData nameless(namelessId), guest(reply.id);
+  guest.TakeOver(nameless);
+  const std::vector<std::string> copied = AccountFiles::Copy(nameless, guest);
+  guest.Keep();
+  const bool isKept = engine::Files::Get().Finish();
+  KeepLogin(reply);
+  if (!isKept) return;
+  AccountFiles::Drop(nameless, copied);
+  nameless.Forget();
+}
+
+void StartNetworkClock() {
+  TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  if (!clock.server.empty()) return;
+  clock.server = TheSettings().clock.empty() ? TheSettings().gate : TheSettings().clock;
+  if (!clock.server.empty()) clock.RequestTimeGoogle();
+}
 
 }  // namespace
 
@@ -86,6 +103,7 @@ Login::Login() : pause(kShortestPause) { Device::Get().reachChanged.Add(this, &L
 // --- What is told ---
 
 void Login::SetStep(LoginStep to) {
+  stepBegan = Now();
   if (std::exchange(step, to) != to) changed.Raise();
 }
 void Login::SetState(LoginState to) {
@@ -98,7 +116,7 @@ void Login::SetType(LoginType to) {
   changed.Raise();
 }
 void Login::Tell(Kind kind, const std::string& text) {
-  if (HasScreen() || kind == Kind::TopToast)
+  if (HasScreen())
     told.Raise({kind, text});
   else if (!text.empty())
     engine::LogInfo("LW: " + text);
@@ -111,36 +129,62 @@ void Login::Open(engine::Referable& opened, bool waits) {
   waitsForScreen = false;
   if (IsOnline()) return End(true);
   if (!Device::Get().Online() || TheSettings().gate.empty()) return End(false);
+  KtFacebookExtension::Init();
+  GooglePlayServices::Check();
+  AccountInfomation::Country();  // looked up by the time it is needed
   if (waits || Busy()) return;
   if (AccountInfomation::HaveLoginData()) return Begin(Way::Again);
   if (std::exchange(forceGuest, false)) Begin(Way::Guest);
 }
 
-void Login::AsGuest() { Begin(Way::Guest); }
-void Login::WithFacebook() { Begin(Way::Facebook); }
-void Login::WithGoogle() { Begin(Way::Google); }
-void Login::WithAccount(const std::string& name, const std::string& secret) {
-  if (engine::Trim(name).empty()) return Tell(Kind::Toast, "Please enter the correct username!");
-  if (engine::Trim(secret).empty()) return Tell(Kind::Toast, "Please enter the correct password!");
-  user = name;
-  password = secret;
-  Begin(Way::Register);
+engine::Outcome Login::WithAccount(const std::string& user, const std::string& password) {
+  return BeginAsMaker(user, password,
+                      KtPostRequestHttp::CreateRegisterKovoAccountForm(user, password, Device::Get().id,
+                                                                       AccountInfomation::Token()));
+}
+
+engine::Outcome Login::LinkAccount(const std::string& user, const std::string& password) {
+  return BeginAsMaker(user, password,
+                      KtPostRequestHttp::LinkKovoAccountForm(user, password, AccountInfomation::CurrentID(),
+                                                             AccountInfomation::Token()));
+}
+
+engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& password, Form form) {
+  const char* obstacle = engine::Trim(user).empty()       ? "Please enter the correct username!"
+                         : engine::Trim(password).empty() ? "Please enter the correct password!"
+                         : !Device::Get().Online()        ? "Not have internet!"
+                         : TheSettings().gate.empty()     ? "No connection!"
+                                                          : nullptr;
+  if (obstacle) {
+    told.Raise({Kind::Toast, obstacle});
+    return {};
+  }
+  if (Busy()) {  // a try in the background gives way to the player
+    running.Stop();
+    if (!IsOnline()) WebSocketManager::Get().Close();
+    state = LoginState::NoLogin;
+  }
+  Begin(Way::Maker, std::move(form));
+  return attempt.Get();
 }
 
 void Login::Again() {
   if (IsOnline() || Busy() || HasScreen() || waitsForScreen || Now() - lastTry < kShortestPause) return;
-  Begin(AccountInfomation::HaveLoginData() ? Way::Again : Way::Guest);
+  const bool isKnown = AccountInfomation::HaveLoginData();
+  if (!isKnown && theApp.isInBattle()) return;  // the guest's account could not be opened now
+  Begin(isKnown ? Way::Again : Way::Guest);
 }
 
-void Login::Begin(Way way) {
+void Login::Begin(Way way, Form makerForm) {
   if (Busy()) return;
   if (!Device::Get().Online()) {
     Tell(Kind::Toast, "Not have internet!");
     return HasScreen() ? void() : End(false);
   }
   lastTry = Now();
+  attempt = engine::Pledge();
   SetState(LoginState::EnterLogin);
-  running = engine::Routines::Get().Start(Course(way), this, engine::Lasts::Program);
+  running = StartFor(this, Course(way, std::move(makerForm)));
 }
 
 void Login::PlayOffline() {
@@ -149,123 +193,176 @@ void Login::PlayOffline() {
   End(false);
 }
 
+void Login::Reconnect() {
+  if (IsOnline() || theApp.isInBattle() || reconnecting.Running()) return;
+  engine::LogInfo("Reconnect Action");
+  if (Device::Get().Online() && ++reconnects > kReconnects)
+    return Left("The network connection is not stable. Please login again.");
+  reconnecting = StartFor(this, Reconnecting());
+}
+
+engine::Routine Login::Reconnecting() {
+  constexpr double kShortest = 1.5;  // seconds: presses within them are one
+  const double began = Now();
+  engine::Token overlay = WebSocketManager::Get().ShowWaiting();
+  if (Device::Get().Online()) {
+    lastTry = began - kShortestPause;
+    Again();
+    co_await engine::Until([this] { return !Busy(); });
+  } else {
+    co_await engine::RealSeconds(1);
+    told.Raise({Kind::Toast, "No internet!"});
+  }
+  overlay.End();
+  co_await engine::Until([began] { return Now() - began >= kShortest; });
+}
+
 // --- The course ---
 
-engine::Routine Login::Course(Way way) {
+bool Login::IsOverdue() const { return Now() - stepBegan > Limit(); }
+
+engine::Routine Login::Course(Way way, Form form) {
   SetStep(LoginStep::IdentifyServer);
   const std::string gate = TheSettings().gate;
-  if (gate.empty()) {
-    End(false);
-    co_return;
+  StartNetworkClock();
+  if (gate.empty()) co_return End(false);
+  if (HasScreen() && !GooglePlayServices::IsAuthAndVerifyDone()) {
+    GooglePlayServices::Check();
+    co_await engine::Until([this] { return GooglePlayServices::IsAuthAndVerifyDone() || IsOverdue(); });
+    if (IsOverdue()) co_return TimeOut();
   }
-  Form form;
   co_await FillIn(way, form);
-  if (form.Empty()) {
-    Stop("");
-    co_return;
-  }
+  if (form.Empty()) co_return Stop();
 
   SetStep(LoginStep::LoginHttpRequest);
-  const float limit = way != Way::Guest ? Limit() : HasScreen() ? 10 : 5;
-  const engine::HttpCall call = engine::Send({.url = gate, .form = std::move(form), .timeLimit = limit});
-  co_await call;
-  int status = -1;
-  try {
-    if (call->Ok()) status = NumberFrom(Json::Parse(call->body).At("status"));
-    if (status == 0) Take(call->body, way);
-  } catch (const std::exception&) {  // its message might quote the answer
-    status = -2;
-  }
-  if (!call->Ok() || status == -2) {
-    Tell(Kind::Toast, call->Ok() ? "Error when connect to Server, try again!"
-                                 : "Error when connect to the Server, try again (Step 2)!\nCode error: " +
-                                       std::to_string(call->code) + "\nCode: " + call->error);
-    End(false);
-    co_return;
-  }
-  if (status != 0) {
-    Refuse(status, way);
-    co_return;
-  }
+  const float limit = way == Way::Guest && !HasScreen()        ? kBackgroundGuestLimit
+                      : way == Way::Guest || way == Way::Maker ? kFormLimit
+                                                               : 2 * Limit();  // the step's limit comes first
+  const engine::HttpCall call = PostToGate(std::move(form), limit);
+  co_await engine::Until([&] { return call.Ended() || IsOverdue(); });
+  if (!call.Ended()) co_return TimeOut();
+  const GateReply reply = ReadGateReply(*call);
+  if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
+  if (reply.id != AccountData::Now().id && theApp.isInBattle()) co_return Stop();
 
-  SetStep(LoginStep::ConnectWithWSAndLogin);
-  WebSocketManager& session = WebSocketManager::Get();
-  using Stage = WebSocketManager::Stage;
-  engine::Routine connecting = session.Connect(AccountInfomation::Urls(), AccountInfomation::CurrentID(),
-                                               AccountInfomation::Token(), Limit());
-  co_await std::move(connecting);
-  if (session.Now() != Stage::Closed) {
-    SetStep(LoginStep::ReadDatas);
-    const double end = game::Now() + Limit();
-    co_await engine::Until(
-        [&] { return session.Now() == Stage::Ready || session.Now() == Stage::Closed || game::Now() > end; });
-  }
-  if (session.Now() == Stage::Ready) {
-    End(true);
-    co_return;
-  }
-  const int number = static_cast<int>(step);
-  Tell(Kind::Toast, number == 3 ? "Timeout when connect to websocket. Restart game and try again! (Step 3)"
-                                : "Timeout when read datas. Restart game and try again! (Step 4)");
-  engine::Analytics::Get().Send(
-      {.event = "LoginFailStep", .values = {{"LoginFailStep", std::to_string(number)}}});
-  session.Close();
-  End(false);
+  const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
+  Take(reply, way);
+  if (isSameSession) co_return Done();
+  co_await Enter();
 }
 
 // Leaves the form empty if the player did not want to.
 engine::Routine Login::FillIn(Way way, Form& form) {
   using namespace KtPostRequestHttp;
-  if (way == Way::Facebook || way == Way::Google) {
-    const char* service = way == Way::Facebook ? "Facebook" : "Google";
-    const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask(service);
-    const bool came = co_await answer;
-    if (!came || !answer->in) co_return;
-    form = way == Way::Facebook ? CreateFBLoginForm(answer->token, answer->id)
-                                : CreateGGLoginForm(answer->token, answer->id);
-  } else if (way == Way::Register) {
-    form = CreateRegisterKovoAccountForm(user, password, Device::Get().id, AccountInfomation::Token());
-    user.clear(), password.clear();
-  } else {
+  engine::SignedIn player;
+  if (way == Way::Facebook) {
+    co_await KtFacebookExtension::Login(player);
+    if (player.in) form = CreateFBLoginForm(player.token, player.id);
+  } else if (way == Way::Google) {
+    co_await KtGoogleExtension::Login(player);
+    if (player.in) form = CreateGGLoginForm(player.token, player.id);
+  } else if (way != Way::Maker) {
     form = way == Way::Guest ? CreateGuestLoginForm() : CreateReloginForm();
   }
 }
 
-void Login::Take(const std::string& reply, Way way) {
-  const Json json = Json::Parse(reply);
-  const Json& data = json.At("data");
-  const int connect = NumberFrom(data.At("aT"));
+void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool wasNameless =
-      way == Way::Guest && !AccountInfomation::HaveLoginData() && open == AccountInfomation::CurrentID();
-  std::optional<Nameless> left;
-  if (wasNameless) left.emplace(AccountData::Now());
-  if (data.At("id").Text() != open) AccountData::Close();  // kept under the account that it belongs to
-  AccountInfomation::SetLoginData(reply);
-  AccountInfomation::SetConnect(static_cast<ConnectStatus>(connect));
-  AccountInfomation::SetUsername(data.TextOr("name", ""));
-  if (left) left->MoveToOpenAccount();
+  const bool isNameless = !AccountInfomation::HaveLoginData() && open == AccountInfomation::CurrentID();
+  if (reply.id == open) {
+    KeepLogin(reply);
+  } else {
+    const bool applied = AccountData::Now().applied;
+    CloseAccount();
+    if (IsOnline()) SetType(LoginType::Offline);
+    way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
+    AccountData::Now().applied = applied;
+  }
+  if (way == Way::Guest || !AccountInfomation::Avatar())
+    AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
 }
 
-void Login::Refuse(int status, Way way) {
-  const Refusal& refusal = RefusalOf(status);
-  if (refusal.forget && way == Way::Again) {
-    AccountInfomation::RemoveLoginData();
-    AccountInfomation::RemoveConnectInfo();
+// Only failures come to its end: a session that is ready calls Done.
+engine::Routine Login::Enter() {
+  SetStep(LoginStep::ConnectWithWSAndLogin);
+  WebSocketManager& session = WebSocketManager::Get();
+  co_await session.Connect(AccountInfomation::Urls(), AccountInfomation::CurrentID(),
+                           AccountInfomation::Token(), Limit());
+  if (session.Now() != Stage::Closed) {
+    SetStep(LoginStep::ReadDatas);
+    co_await engine::Until([&] { return session.Now() == Stage::Closed || IsOverdue(); });
   }
-  // Somebody in the middle of the game goes on with no other account than this one.
-  if (refusal.forget && way == Way::Again && !HasScreen()) return Left(refusal.text);
-  Tell(refusal.kind, way == Way::Register && refusal.registering ? refusal.registering : refusal.text);
-  Stop("");
+  if (IsOverdue()) co_return TimeOut();
+  const std::string& why = session.WhyClosed();
+  if (why != WebSocketManager::kUnreadable) {
+    Tell(Kind::Toast, why);
+  } else if (!std::exchange(hasToldUnreadable, true) || HasScreen()) {
+    told.Raise({Kind::Note, why});
+  }
+  Stop();
+}
+
+void Login::Done() {
+  running.Stop();
+  End(true);
+  const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
+                              AccountInfomation::GetConnectStatus() != ConnectStatus::GPS;
+  if (isPlayGamesNew)
+    engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
+}
+
+// After the login, since the gate links only an account whose session is open.
+engine::Routine Login::LinkPlayGames() {
+  const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateSyncGPSForm(), Limit());
+  co_await call;
+  const GateReply reply = ReadGateReply(*call);
+  if (reply.status == GateStatus::Success && reply.id == AccountData::Now().id) KeepLogin(reply);
 }
 
 // --- Ends ---
 
-void Login::Stop(const std::string& text) {
-  if (!text.empty()) Tell(Kind::Toast, text);
-  if (!HasScreen()) return End(false);
+void Login::Refuse(const GateReply& reply, Way way) {
+  LoginNews news{Kind::Note, reply.trouble};
+  if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {
+    news = {refusal->kind, refusal->text};
+    const bool isToken = reply.status == GateStatus::TokenInvalid;
+    if (way == Way::Again && (HasScreen() ? refusal->forgets : isToken)) ForgetLogin();
+    if (way == Way::Maker && isToken)
+      news.text = "Please login to the game by Guest or Facebook and then link to your KOVO account!";
+  }
+  if (way == Way::Maker && !HasScreen()) {
+    if (!news.text.empty()) told.Raise({Kind::Toast, news.text});
+  } else if (!news.text.empty() || news.kind != Kind::Note) {
+    Tell(news.kind, news.text);
+  }
+  Stop();
+}
+
+void Login::TimeOut() {
+  static constexpr const char* kCauses[] = {"", "Failed when identifying the Server",
+                                            "You have problems connecting to the server",
+                                            "Timeout when connect to websocket", "Timeout when read datas"};
+  const int number = static_cast<int>(step);
+  const std::string text =
+      engine::Format("{0}. Restart game and try again! (Step {1})", kCauses[number], number);
+  if (HasScreen() && step != LoginStep::LoginHttpRequest)
+    engine::LogWarning(text);
+  else
+    Tell(Kind::Note, text);
+  if (HasScreen()) {
+    engine::Analytics::Get().Send(
+        {.event = "LoginFailStep", .values = {{"LoginFailStep", std::to_string(number)}}});
+  }
+  if (IsOnline()) return Stop();
+  WebSocketManager::Get().Close();
+  End(false);
+}
+
+void Login::Stop() {
+  if (!HasScreen() && !IsOnline()) return End(false);
+  attempt.End(false);
   SetStep(LoginStep::Idle);
-  SetState(LoginState::NoLogin);
+  SetState(IsOnline() ? LoginState::DoneLogin : LoginState::NoLogin);
 }
 
 void Login::End(bool online) {
@@ -273,17 +370,21 @@ void Login::End(bool online) {
   AccountData::Now().applied = true;
   SetType(online ? LoginType::Online : LoginType::Offline);
   SetState(online ? LoginState::DoneLogin : LoginState::NoLogin);
-  if (online)
+  if (online) {
     pause = kShortestPause;
-  else
+    reconnects = 0;
+    waitsForScreen = false;
+  } else {
     TryLater();
+  }
+  attempt.End(online);
   ended.Raise(online);
 }
 
 void Login::Lost() {
-  SetState(LoginState::NoLogin);
+  if (!Busy()) SetState(LoginState::NoLogin);
   SetType(LoginType::Offline);
-  Tell(Kind::TopToast, "You have lost connection!");
+  told.Raise({Kind::TopToast, "You have lost connection!"});
   TryLater();
 }
 
@@ -306,7 +407,12 @@ void Login::ReachChanged() {
   Retry();
 }
 
-void Login::Leave() { running = engine::Routines::Get().Start(Leaving(), this, engine::Lasts::Program); }
+// --- Logging out ---
+
+void Login::Leave() {
+  running.Stop();
+  running = StartFor(this, Leaving());
+}
 
 engine::Routine Login::Leaving() {
   // Who goes on elsewhere should find everything there.
@@ -320,22 +426,43 @@ engine::Routine Login::Leaving() {
     end = game::Now() + kLongestGoodbye;
     co_await engine::Until([&] { return !IsOnline() || game::Now() > end; });
   }
-  if (type != LoginType::None) Left({});
+  if (type != LoginType::None) co_return Left({});
+  WebSocketManager::Get().Close();  // a first login may have been on its way
+  SetState(LoginState::NoLogin);
+}
+
+// Until then the session stays as it is, so that replies which are on their way still count.
+engine::Routine Login::LeavingAfterBattle(std::string message) {
+  co_await engine::Until([] { return !theApp.isInBattle(); });
+  Left(message);
 }
 
 void Login::Left(const std::string& message) {
+  waitsForScreen = true;
+  if (theApp.isInBattle()) {
+    if (!afterBattle.Running()) afterBattle = StartFor(this, LeavingAfterBattle(message));
+    return;
+  }
   running.Stop();
-  WebSocketManager::Get().Close();
-  DataManager::ClearAllData();
+  afterBattle.Stop();
+  CloseAccount();
   if (message.empty()) {
     AccountInfomation::RemoveLoginData();
     AccountInfomation::RemoveConnectInfo();
+    KtFacebookExtension::LogoutFB();
   }
+  attempt.End(false);
   step = LoginStep::Idle;
   state = LoginState::NoLogin;
-  waitsForScreen = true;
+  reconnects = 0;
   SetType(LoginType::None);
   restart.Raise(message);
+}
+
+void Login::CloseAccount() {
+  WebSocketManager::Get().Close();
+  accountCloses.Raise();
+  DataManager::ClearAllData();
 }
 
 void LightweightLoginProcess::ClickBtnRequireLoginHandle() {

@@ -9,7 +9,7 @@
 //   login.AsGuest();                            its buttons
 //
 // While a screen is open it gets the texts, and steps are shorter; without one a failed login only writes log
-// lines and is tried again later.
+// lines and is tried again later. In a battle the account is never changed or closed.
 #pragma once
 
 #include "engine/event/event.h"
@@ -52,19 +52,25 @@ class Login : public engine::Service<Login> {
   engine::Event<const LoginNews&> told;
   engine::Event<> changed;             // step, state or type
   engine::Event<bool> ended;           // a login: online or not
+  engine::Event<> accountCloses;       // for another one, or at a log-out; its data is still there
   engine::Event<std::string> restart;  // the session was ended: clear everything and log in anew, with this
                                        // message to show, or none
 
   // Logs in again if somebody was logged in on this device, else leaves it to the buttons. Without a network
-  // it ends at once, offline. With `waits` nothing begins by itself, since there is a message to be read.
+  // it ends at once, offline. With `waits` nothing begins by itself, since the player was logged out.
   void Open(engine::Referable& screen, bool waits = false);
-  void AsGuest();
-  void WithFacebook();
-  void WithGoogle();
-  void WithAccount(const std::string& user, const std::string& password);  // registers it
+  void AsGuest() { Begin(Way::Guest); }
+  void WithFacebook() { Begin(Way::Facebook); }
+  void WithGoogle() { Begin(Way::Google); }
+  // With an account of the makers' own, which is registered if it is new; or the open account gets this name
+  // and password. The outcome is true once the player is online with it. The password is never stored.
+  engine::Outcome WithAccount(const std::string& user, const std::string& password);
+  engine::Outcome LinkAccount(const std::string& user, const std::string& password);
   void PlayOffline();
   // In the background, at most every three seconds.
   void Again();
+  // The same because the player asks, behind the waiting overlay. The fourth failure in a row restarts.
+  void Reconnect();
   void Leave();  // logs out: the server is told, then `restart` is raised without a message
 
   bool forceGuest = false;  // the next screen logs in as a guest by itself, if nobody was logged in
@@ -72,39 +78,50 @@ class Login : public engine::Service<Login> {
   Login();
 
   // --- For the session ---
+  void Done();                            // it is ready
   void Lost();                            // the line broke while the player was online
   void Left(const std::string& message);  // the server ended it; without a message the player had asked
 
  private:
-  enum class Way { Again, Guest, Facebook, Google, Register };
+  enum class Way { Again, Guest, Facebook, Google, Maker };
 
-  void Begin(Way way);
-  engine::Routine Course(Way way);
+  void Begin(Way way, Form makerForm = {});
+  engine::Outcome BeginAsMaker(const std::string& user, const std::string& password, Form form);
+  engine::Routine Course(Way way, Form form);
   engine::Routine FillIn(Way way, Form& form);
-  void Take(const std::string& reply, Way way);
-  void Refuse(int status, Way way);
-  void Stop(const std::string& text);  // back to the buttons
+  engine::Routine Enter();
+  engine::Routine LinkPlayGames();
+  void Take(const GateReply& reply, Way way);
+  void Refuse(const GateReply& reply, Way way);
+  void TimeOut();
+  void Stop();  // back to the buttons, or to how it was
   void End(bool online);
+  void CloseAccount();
   void SetStep(LoginStep to);
   void SetState(LoginState to);
   void SetType(LoginType to);
   void Tell(LoginNews::Kind kind, const std::string& text);
   bool HasScreen() const { return static_cast<bool>(screen); }
   float Limit() const { return HasScreen() ? 15 : 20; }  // seconds for a step
+  bool IsOverdue() const;
   void ReachChanged();
   void TryLater();
   void Retry();
+  engine::Routine Reconnecting();
   engine::Routine Leaving();
+  engine::Routine LeavingAfterBattle(std::string message);
 
   LoginStep step = LoginStep::Idle;
   LoginState state = LoginState::NoLogin;
   LoginType type = LoginType::None;
   engine::Ref<engine::Referable> screen;
-  engine::RunningRoutine running;
-  std::string user, password;   // of a registration, until it is posted
+  engine::RunningRoutine running, reconnecting, afterBattle;
+  engine::Pledge attempt;
   bool waitsForScreen = false;  // after a log-out nobody logs in by himself
-  double lastTry = -1000;       // real seconds
-  float pause;                  // until the next try in the background
+  bool hasToldUnreadable = false;
+  int reconnects = 0;                     // since the player was last online
+  double stepBegan = 0, lastTry = -1000;  // real seconds
+  float pause;                            // until the next try in the background
 };
 
 // The names under which features ask.

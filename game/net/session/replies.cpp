@@ -48,7 +48,7 @@ void HearPush(const protocol::ResBase& frame) {
 void ApplyReadAll(const Json& all) {
   std::vector<std::function<void()>> steps;
   for (const auto& [key, reader] : Listeners().sections) {
-    if (const Json* section = all.Find(key); section && !section->IsNull()) steps.push_back(reader(*section));
+    if (const Json* section = all.Find(key); section) steps.push_back(reader(*section));
   }
   ServerData::SetAll(all);
   ApplyEach(steps);
@@ -57,6 +57,17 @@ void ApplyReadAll(const Json& all) {
 void ReadAfterLogin() {
   for (const auto& [place, read] : Listeners().afterLogin)
     engine::Guarded(nullptr, "a read after the login", read);
+}
+
+Json WithoutNulls(Json json) {
+  if (json.IsList()) {
+    for (Json& item : json.Items()) item = WithoutNulls(std::move(item));
+  } else if (json.IsMap()) {
+    for (auto& [key, value] : std::exchange(json.Members(), {})) {
+      if (!value.IsNull()) json[key] = WithoutNulls(std::move(value));
+    }
+  }
+  return json;
 }
 
 void LogUnreadable(const std::string& code, const std::exception& why) {

@@ -85,6 +85,9 @@ void HearPush(const protocol::ResBase& frame);  // an unknown code is dropped
 void ApplyReadAll(const Json& all);
 void ReadAfterLogin();
 
+// For the server a member that is null is one that is absent.
+Json WithoutNulls(Json json);
+
 // The one line for a frame that is refused.
 void LogUnreadable(const std::string& code, const std::exception& why);
 // The server's words, fit for a log line: short and without control characters.

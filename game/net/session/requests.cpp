@@ -1,6 +1,5 @@
 #include "game/net/session/requests.h"
 
-#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
@@ -17,7 +16,9 @@ bool IsOpen(const std::shared_ptr<OpenRequest>& request) { return request->end =
 }  // namespace
 
 int64_t NewRequestId(const protocol::Layout& layout) {
-  return layout.TakesId() ? TimeFromToGoogle::NowToUnixTime() : 0;
+  if (!layout.TakesId()) return 0;
+  AccountData::Now().Changed();
+  return AccountData::Now().changes.NewId();
 }
 
 OpenRequest::OpenRequest(const char* code, const protocol::Layout& layout)

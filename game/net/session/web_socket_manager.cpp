@@ -6,6 +6,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/server_data.h"
+#include "game/net/app_facts.h"
 #include "game/net/login/login.h"
 #include "protocol/messages/session.h"
 
@@ -13,6 +14,8 @@ namespace game {
 namespace {
 
 constexpr double kResendPause = 5, kPingPause = 5, kLongestSilence = 30, kLongestRead = 15;  // seconds
+constexpr double kRetryPause = 30;      // until changes that were put off are sent again
+constexpr double kLongestSettling = 7;  // that a login waits for the answer to an old change
 constexpr int kResends = 3;
 
 double RealSecondsNow() { return engine::Time().realTime; }
@@ -25,16 +28,17 @@ WebSocketManager& WebSocketManager::Get() {
 
 WebSocketManager::WebSocketManager() {
   socket.received.Add(this, &WebSocketManager::Hear);
-  socket.closed.Add(this, &WebSocketManager::Closed);
+  socket.closed.Add(this, &WebSocketManager::Cut);
   engine::App().On(engine::Phase::Jobs, {this, &WebSocketManager::Tick});  // after all that a tick may change
   engine::Routines::Get().Start(CountOnlineTime(), this, engine::Lasts::Program);
 }
 
-// A minute more at each whole minute of the clock, while the player is online.
+// A minute more at each whole minute of the clock, from the first login on; also without a connection.
 engine::Routine WebSocketManager::CountOnlineTime() {
   co_await engine::Until([this] { return ConnectReady(); });
   for (int second = TimeFromToGoogle::Instance()->Now().Second();; ++second) {
-    if (second % 60 == 0 && ConnectReady()) DataManager::SendChangeDataAsync("OLT", 60);
+    if (second % 60 == 0 && Login::Get().Type() != LoginType::None)
+      DataManager::SendChangeDataAsync("OLT", 60);
     co_await engine::RealSeconds(1);
   }
 }
@@ -45,6 +49,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
                                           float limit) {
   Close();
   stage = Stage::Connecting;
+  whyClosed = "Close connect to Server";
   const double end = RealSecondsNow() + limit;
   for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty();
        ++i) {
@@ -65,7 +70,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
                                                  .i = token,
                                                  .cc = AccountInfomation::Country(),
                                                  .tz = AccountInfomation::Timezone()}));
-  co_await engine::Until([&] { return stage != Stage::Greeting || RealSecondsNow() >= end; });
+  co_await engine::Until([&] { return stage != Stage::Greeting || RealSecondsNow() > end; });
   if (stage == Stage::Greeting) Close();
 }
 
@@ -73,12 +78,13 @@ void WebSocketManager::Greeted(const Json& d) {
   if (stage != Stage::Greeting) return;
   if (d.IsMap()) {
     if (const Json* name = d.Find("n"); name && name->IsText()) AccountInfomation::SetUsername(name->Text());
-    if (const Json* playing = d.Find("iP"); playing && playing->IsBool())
-      IsReconnectToPvPGameplay = playing->Bool();
+    if (const Json* playing = d.Find("iP"); playing && *playing == Json(true) && theApp.isPvPMode())
+      IsReconnectToPvPGameplay = true;
   }
   stage = Stage::Settling;
   old.clear(), putOff.clear();
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
+  settleDue = RealSecondsNow() + kLongestSettling;
   onItsWay = 0;
   reading = false;
 }
@@ -89,14 +95,23 @@ void WebSocketManager::AskForAll() {
   socket.Send(protocol::Frame(protocol::ReadAll{}));
 }
 
+void WebSocketManager::ReadAgain() {
+  AccountData::Now().fromServer = false;
+  if (stage == Stage::Ready && !reading) AskForAll();
+}
+
 void WebSocketManager::HearAll(const Json& d) {
-  if (!reading) return;
+  if (!reading && stage != Stage::Ready) return;
   reading = false;
   try {
     ApplyReadAll(d);
   } catch (const std::exception& e) {
     engine::LogWarning("error when convert read data, " + ForLog(e.what()));
-    return Closed();
+    return LoggedOut(kUnreadable);
+  }
+  unsure.clear();
+  for (const Change& change : AccountData::Now().changes.All()) {
+    if (change.sent) unsure.insert(change.tId);
   }
   if (stage == Stage::Ready) return;
   BeReady();
@@ -107,7 +122,8 @@ void WebSocketManager::HearAll(const Json& d) {
 void WebSocketManager::BeReady() {
   stage = Stage::Ready;
   pingDue = 0;
-  AccountData::Now().applied = AccountData::Now().online = true;
+  AccountData::Now().online = true;
+  Login::Get().Done();
   OnLoginDoneEvent.Raise();
 }
 
@@ -119,11 +135,17 @@ void WebSocketManager::Close() {
   if (requests.Close()) AccountData::Now().fromServer = false;  // the next login reads what was done
 }
 
-void WebSocketManager::Closed() {
+void WebSocketManager::Closed(const char* why) {
   if (stage == Stage::Connecting) return;  // another address may answer
   const bool wasReady = stage == Stage::Ready;
+  whyClosed = why;
   Close();
   if (wasReady) Login::Get().Lost();
+}
+
+// Only a player who is online is sent back to the login screen; a login just fails.
+void WebSocketManager::LoggedOut(const char* message) {
+  stage == Stage::Ready ? Login::Get().Left(message) : Closed(message);
 }
 
 void WebSocketManager::AskToLeave() {
@@ -163,31 +185,65 @@ void WebSocketManager::Ping(double now) {
   socket.Send(protocol::Frame(protocol::Ping{}));
 }
 
+// A change that was put off holds up all later ones of the same values, or it would undo them in the end.
+Change* WebSocketManager::NextChange() {
+  std::vector<const Change*> held;
+  for (Change& change : AccountData::Now().changes.All()) {
+    if (stage != Stage::Ready && !old.contains(change.tId)) continue;
+    const auto holdsUp = [&](const Change* earlier) { return earlier->SharesValueWith(change); };
+    if (!putOff.contains(change.tId) && std::none_of(held.begin(), held.end(), holdsUp)) return &change;
+    held.push_back(&change);
+  }
+  return nullptr;
+}
+
+// Else a killed game could give the id to another change, which the server would take for a duplicate. One
+// write serves all that wait.
+bool WebSocketManager::IsOnDisk(const Change& change) {
+  if (!change.sent) {
+    AccountData& data = AccountData::Now();
+    for (Change& waiting : data.changes.All()) waiting.sent = true;
+    data.Changed();
+    stored = data.Keep();
+  }
+  return stored.Ended();  // also if the disk is full: then the server is the safer place
+}
+
+void WebSocketManager::PutOff(int64_t tId) {
+  putOff.insert(tId);
+  retryDue = RealSecondsNow() + kRetryPause;
+  if (onItsWay == tId) onItsWay = 0, changeOverlay.End();
+}
+
 // One at a time, so that whatever the server answers is true for all that it was told.
 void WebSocketManager::SendChanges(double now) {
   if (reading) return;
-  std::deque<Change>& changes = AccountData::Now().changes.All();
-  const auto next = std::find_if(changes.begin(), changes.end(), [&](const Change& change) {
-    return !putOff.contains(change.tId) && (stage == Stage::Ready || old.contains(change.tId));
-  });
-  if (next == changes.end()) {
-    if (stage != Stage::Settling) return;
-    if (!AccountData::Now().fromServer) {
+  if (stage == Stage::Settling && now > settleDue) {
+    for (const int64_t tId : old) PutOff(tId);
+  }
+  const Change* next = NextChange();
+  if (!next) {
+    if (stage == Stage::Ready) {
+      if (now > retryDue) putOff.clear();
+    } else if (AccountData::Now().fromServer) {
+      BeReady();
+    } else {
       stage = Stage::Reading;
-      return AskForAll();
+      AskForAll();
     }
-    return BeReady();
+    return;
   }
   if (onItsWay != next->tId) {
+    if (!IsOnDisk(*next)) return;
     onItsWay = next->tId;
     resends = 0;
+    settleDue = now + kLongestSettling;
   } else if (now < resendDue) {
     return;
   } else if (++resends > kResends) {
-    return Closed();
+    return PutOff(onItsWay);
   }
   resendDue = now + kResendPause;
-  next->sent = true;
   changeOverlay = next->waits ? ShowWaiting() : engine::Token();
   if (isShowSendLog) engine::LogInfo("Send: " + next->Message());
   socket.Send(next->Message());
@@ -199,7 +255,7 @@ void WebSocketManager::Hear(std::string frame) {
   lastHeard = RealSecondsNow();
   protocol::ResBase reply;
   try {
-    reply = protocol::Read<protocol::ResBase>(Json::Parse(frame));
+    reply = protocol::Read<protocol::ResBase>(WithoutNulls(Json::Parse(frame)));
   } catch (const std::exception& e) {
     return engine::LogWarning("A message of the server can't be read: " + ForLog(e.what()));
   }
@@ -213,7 +269,7 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
   if (c == "c") return Greeted(reply.d);
   if (c == "9") return HearAll(reply.d);
   if (c == "d") return Login::Get().Left({});
-  if (c == "e") return Login::Get().Left("You have been logged out of the game");
+  if (c == "e") return LoggedOut("You have been logged out of the game");
   if (c == "s" || c == "u" || c == "v" || c == "as0") {
     // Before everything is read, single values of the server would not fit what the device has kept.
     ServerData::Confirm(reply.RequestId(), AccountData::Now().fromServer ? reply.d : Json());
@@ -223,32 +279,32 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
 }
 
 void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string& frame) {
-  using protocol::Status;
-  const Status status = reply.s;
-  const int64_t number = reply.RequestId();
-  if (status == Status::DuplicateTransaction) {  // it was done, only the answer was lost
-    if (ServerData::Confirm(number)) return;
-  } else {
+  if (reply.s != protocol::Status::DuplicateTransaction)
     engine::LogWarning("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
+  if (reply.c == "c") return Closed("Login failed");
+  if (reply.c == "w" || reply.c == "9") return Closed();
+  if (AccountData::Now().changes.Find(reply.RequestId())) {
+    ChangeRefused(reply);
+  } else {
+    requests.Hear(reply, frame);
+    refused.Raise(reply);
   }
-  if (reply.c == "c" || reply.c == "w" || reply.c == "9") return Closed();
-  if (status == Status::LoginRequire) return Login::Get().Left("You need to login first!");
+  if (reply.s == protocol::Status::LoginRequire) LoggedOut("You need to login first!");
+}
 
-  if (AccountData::Now().changes.Find(number)) {
-    const bool later =
-        status == Status::SystemError || status == Status::UserNotOnline || status == Status::AuthError;
-    if (later) {
-      putOff.insert(number);
-      changeOverlay.End();
-    } else {
-      ServerData::Refuse(number);
-      AccountData::Now().fromServer = false;  // what it changed here did not happen
-      if (stage == Stage::Ready) AskForAll();
-    }
-    return;
+void WebSocketManager::ChangeRefused(const protocol::ResBase& reply) {
+  using enum protocol::Status;
+  const int64_t tId = reply.RequestId();
+  if (reply.s == DuplicateTransaction) {  // it was done, only the answer was lost
+    ServerData::Confirm(tId);
+    if (unsure.erase(tId)) ReadAgain();  // it may count twice here
+  } else if (reply.s == SystemError || reply.s == LoginRequire || reply.s == UserNotOnline ||
+             reply.s == AuthError) {
+    PutOff(tId);
+  } else {
+    ServerData::Refuse(tId);
+    ReadAgain();  // what it changed here did not happen
   }
-  requests.Hear(reply, frame);
-  refused.Raise(reply);
 }
 
 }  // namespace game

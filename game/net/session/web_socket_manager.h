@@ -2,13 +2,14 @@
 // ask.h and listen through replies.h.
 //
 // The account's data needs no messages: what DataManager writes is sent from the list of unconfirmed changes,
-// one at a time and again until the server answers. At a login first the changes that are left go out, then
-// everything is read, and only then is the player online.
+// one at a time, each once it is on the disk, and again until the server answers. At a login first the
+// changes that are left go out, then everything is read, and only then is the player online.
 #pragma once
 
 #include <set>
 
 #include "engine/net/web_socket.h"
+#include "game/data/account/changes.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/replies.h"
 #include "game/net/session/requests.h"
@@ -43,14 +44,21 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   // Ends in one of the stages Settling or Closed.
   engine::Routine Connect(std::vector<std::string> urls, std::string id, std::string token, float limit);
   void Close();
-  void Cut() { Closed(); }  // the device has lost its network
-  void AskToLeave();        // tells the server; Login::Left follows
+  void Cut() { Closed(); }                                    // the device has lost its network
+  const std::string& WhyClosed() const { return whyClosed; }  // for the player
+  static constexpr const char* kUnreadable = "Error when get all data from server";
+  void AskToLeave();  // tells the server; Login::Left follows
 
  private:
   engine::Routine CountOnlineTime();
   void Tick();
   void Ping(double now);
   void SendChanges(double now);
+  Change* NextChange();
+  bool IsOnDisk(const Change& change);
+  void PutOff(int64_t tId);
+  void ChangeRefused(const protocol::ResBase& reply);
+  void ReadAgain();
   void Hear(std::string frame);
   void Handle(const protocol::ResBase& reply, const std::string& frame);
   void Refused(const protocol::ResBase& reply, const std::string& frame);
@@ -58,16 +66,21 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void AskForAll();
   void HearAll(const Json& d);
   void BeReady();
-  void Closed();
+  void Closed(const char* why = "Close connect to Server");
+  void LoggedOut(const char* message);
 
   engine::WebSocket socket;
   Stage stage = Stage::Closed;
+  std::string whyClosed;
 
   int64_t onItsWay = 0;  // the change that was sent last
   int resends = 0;
-  double resendDue = 0;
-  std::set<int64_t> old;     // changes from before the login, to be confirmed before the data is read
-  std::set<int64_t> putOff;  // the server could not take them now; the next login tries again
+  double resendDue = 0, retryDue = 0, settleDue = 0;
+  std::set<int64_t> old;  // changes from before the login, to be confirmed before the data is read
+  std::set<int64_t>
+      putOff;  // the server could not take them now, or did not answer; they are tried again later
+  std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
+  engine::Outcome stored;    // the write to the disk that the next change waits for
   bool reading = false;      // the data is on its way, and no change may overtake it
 
   double pingDue = 0, lastHeard = 0, readDue = 0;

@@ -1,8 +1,6 @@
 #include "game/state/social/avatar_caching.h"
 
-#include "engine/value/text.h"
-#include "game/data/settings.h"
-#include "game/net/web_pictures.h"
+#include "game/net/login/social_sign_in.h"
 #include "game/state/rewards/runtime_data.h"
 #include "game/state/social/avatars.h"
 
@@ -15,15 +13,11 @@ void KtAvatarCaching::Get(const std::string& userId, int avatarIndex,
     if (picture) face.Set(*picture);
     then(face);
   });
-  const std::string& graph = TheSettings().facebookGraph;
   switch (avatarIndex) {
     case kFacebookAvatar:
-      if (graph.empty()) return then({});
-      return KtGetRequestHttp::GetTexture(
-          graph + engine::UrlEscape(userId) + "/picture?width=128&height=128&type=square&redirect=true",
-          fetched);
+      return KtFacebookExtension::GetAvatarByID(userId, fetched);
     case kGoogleAvatar:
-      return KtGetRequestHttp::GetGoogleTexture(userId, fetched);
+      return KtGoogleExtension::GetAvatarByID(userId, fetched);
     case kAppleAvatar:
       return then({});
     default:

@@ -1,6 +1,5 @@
 #include "game/ui/notices/session_voice.h"
 
-#include "engine/platform/device.h"
 #include "game/app/game_manager.h"
 #include "game/app/restart.h"
 #include "game/net/session/web_socket_manager.h"
@@ -15,6 +14,10 @@ void SessionVoice::Start() {
     using enum ShowInfoWhenRestartType;
     KtSceneSystem::RestartGame(message.empty() ? None : Popup, message);
   });
+  if (ServerProcessUI::Exists()) {
+    ServerProcessUI::Instance()->onDisconnect.Add(&login, &Login::PlayOffline);
+    ServerProcessUI::Instance()->onReconnect.Add(&login, &Login::Reconnect);
+  }
   WebSocketManager::Get().waiting.Add(this, [](bool on) {
     if (!ServerProcessUI::Exists()) return;
     ServerProcessUI& overlay = *ServerProcessUI::Instance();
@@ -35,17 +38,11 @@ void SessionVoice::Tell(const LoginNews& news) {
     case Note:
       return this->Note(news.text);
     case Forbidden:
-      return this->Note("This account is locked. Please write to our support.");
     case Outdated:
-      return this->Note("A new version of Starveil is there. Please update the game.",
-                        {this, &SessionVoice::OpenStore});
+      return;  // the login screen has dialogs for these
   }
 }
 
-void SessionVoice::OpenStore() {
-  if (!storePage.empty()) engine::Device::Get().Open(storePage);
-}
-
-DESCRIBE(SessionVoice, note, storePage);
+DESCRIBE(SessionVoice, note);
 
 }  // namespace game

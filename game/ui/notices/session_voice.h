@@ -10,14 +10,11 @@ namespace game {
 class SessionVoice : public OSingeton<SessionVoice> {
  public:
   engine::Ref<NoteLoginUIPopup> note;
-  std::string storePage;  // where newer versions are
 
   void Tell(const LoginNews& news);
   void Note(const std::string& text, engine::Callback<> closed = {}) {
     note->SetNote(text, false, std::move(closed));
   }
-
-  void OpenStore();
 
   void Start() override;
 };

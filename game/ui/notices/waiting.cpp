@@ -6,6 +6,8 @@
 #include "game/app/progress.h"
 #include "game/app/scene_names.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/data/settings.h"
+#include "game/net/login/social_sign_in.h"
 
 namespace game {
 
@@ -55,13 +57,14 @@ void ServerProcessUI::ConnectEvent() {
 }
 
 void ServerProcessUI::SupportEvent() {
-  engine::Device& device = engine::Device::Get();
-  const bool hasApp = !communityPackage.empty() && device.HasApp(communityPackage);
-  if (const std::string& link = hasApp ? communityApp : communityLink; !link.empty()) device.Open(link);
+  const Settings& settings = TheSettings();
+  const bool hasApp = KtFacebookExtension::CheckPackageAppIsPresent(settings.communityPackage);
+  if (!(hasApp && engine::Device::Get().Open(settings.communityApp)))
+    engine::Device::Get().Open(settings.communityLink);
 }
 
-DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, communityApp, communityLink, communityPackage,
-         onDisconnect, onReconnect, ShowWaiting, HideWaiting, ConnectEvent, SupportEvent);
+DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, onDisconnect, onReconnect, ShowWaiting, HideWaiting,
+         ConnectEvent, SupportEvent);
 
 void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction) {
   noteText->SetText(note);

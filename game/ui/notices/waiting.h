@@ -15,9 +15,8 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
  public:
   engine::Ref<engine::FadeGroup> waitingUI, disconnectUI;
   bool waitingUIState = false;
-  float TIME_SHOW_WAITING = 2;  // real seconds; longer for accounts that have more to load
-  std::string communityApp, communityLink, communityPackage;  // of the support button
-  engine::Event<> onDisconnect;                               // the session is to go on offline
+  float TIME_SHOW_WAITING = 2;   // real seconds; longer for accounts that have more to load
+  engine::Event<> onDisconnect;  // the session is to go on offline
   engine::Event<> onReconnect;
 
   void ShowWaiting();  // not in a battle
@@ -31,7 +30,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   void ShowDisconnectPopupAfter(float time);
   void HideDisconnectPopup();
   void ConnectEvent();  // the panel's buttons
-  void SupportEvent();
+  void SupportEvent();  // opens the community's page
 
   void Created() override;
   void Update() override;

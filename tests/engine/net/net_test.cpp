@@ -238,4 +238,46 @@ TEST(Socket, ALeftLineIsSilentAndASlowOneIsGivenUp) {
   EXPECT_EQ(listener.story, (Lines{"open", "hello", "failed", "closed 1006 no answer in time"}));
 }
 
+TEST(Http, AFormDoesNotFollowARedirection) {
+  const LoopbackServer server({.http = [](const ServedRequest& request) {
+    return request.path == "/gate" ? ServedReply{307, "", {{"Location", "/thief"}}}
+                                   : ServedReply{200, request.body};
+  }});
+  Game game;
+  const HttpCall call = Send({.url = server.Url("http") + "/gate", .form = {{"token", "secret"}}});
+  ASSERT_TRUE(TickUntil(game, [&] { return call.Ended(); }));
+  EXPECT_EQ(call->code, 307);
+}
+
+TEST(WebSocket, RefusesHeadersInItsAddressAndHugeMessages) {
+  const LoopbackServer server({.socket = [](ServedSocket& socket) {
+    if (socket.Read()) socket.Write(std::string(3 << 20, '['));
+  }});
+  Game game;
+  WebSocket socket;
+  const Outcome injected = socket.Connect(server.Url("ws") + "/ HTTP/1.1\r\nCookie: x\r\nRest:");
+  ASSERT_TRUE(TickUntil(game, [&] { return injected.Ended(); }));
+  EXPECT_FALSE(injected.Ok());
+
+  Listener listener;
+  listener.Follow(socket);
+  socket.Connect(server.Url("ws"));
+  ASSERT_TRUE(TickUntil(game, [&] { return socket.IsOpen(); }));
+  socket.Send("go");
+  ASSERT_TRUE(TickUntil(game, [&] { return !socket.IsOpen(); }));
+  EXPECT_TRUE(listener.story.at(1) == "failed");
+}
+
+TEST(WebSocket, TheProgramMayEndWhileItConnects) {
+  struct Owner : Service<Owner> {
+    WebSocket socket;
+  };
+  const LoopbackServer server({.socket = [](ServedSocket& socket) { socket.Read(); }});
+  for (int microseconds = 0; microseconds < 400; microseconds += 10) {
+    Game game;
+    game.Add<Owner>().socket.Connect(server.Url("ws"));  // older than the sockets' thread, so it ends later
+    std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
+  }
+}
+
 }  // namespace

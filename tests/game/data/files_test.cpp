@@ -6,6 +6,7 @@
 #include "engine/value/log.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
 
@@ -54,7 +55,7 @@ TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   engine::LogCapture log;
   engine::Device::Get().id = "another device";
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 10);
-  EXPECT_TRUE(engine::Files::Get().Exists(file + ".foreign")) << "not lost, should it come back";
+  EXPECT_TRUE(engine::Files::Get().Exists(file + ".damaged")) << "not lost, should it come back";
   LocalSaving::RemoveFileData<Outfit>();
   EXPECT_EQ(LocalSaving::GetFileDataRuntime<Outfit>().color, "");
 }
@@ -72,6 +73,44 @@ TEST(EncryptedPreferences, ComeBack) {
     EXPECT_EQ(DecodeData::Get("FirstBuyInapp", 9), c.got);
   }
   EXPECT_EQ(DecodeData::Get("never", 9), 9);
+}
+
+TEST(Saves, WhatIsWrongUnderARightChecksumIsSetAside) {
+  using engine::Json;
+  const char* const wrong[][2] = {
+      {R"({"Datas":{"gold":"much"}})", R"({"last":1,"changes":[]})"},
+      {R"({"DataString":{"name":4}})", R"({"last":1,"changes":[]})"},
+      {"[1]", R"({"last":1,"changes":[]})"},
+      {"{}", R"({"last":"x","changes":[]})"},
+      {"{}", R"({"last":1,"changes":[{"c":"s","d":{"gold":[]}}]})"},
+  };
+  for (const auto& [user, changes] : wrong) {
+    engine::Game game;
+    const engine::LogCapture log;
+    LogInAs("ada");
+    DataManager::SendChangeDataAsync("gold", 40);
+    AccountData::Close();
+    // Files in memory keep no predecessor, so the good set is put there by hand.
+    engine::Save save("ada", {{"userInfoData", 1}, {"LocalBehaviourCaching", 1}});
+    for (const char* kind : {"userInfoData", "LocalBehaviourCaching"})
+      game.files.Write(save.FileOf(kind) + ".old", *game.files.Read(save.FileOf(kind)));
+    save.Store({{"userInfoData", Json::Parse(user)}, {"LocalBehaviourCaching", Json::Parse(changes)}});
+    EXPECT_EQ(DataManager::GetDataInt("gold"), 40) << user << changes;
+    EXPECT_TRUE(game.files.Exists(save.FileOf("userInfoData") + ".damaged"));
+  }
+
+  engine::Game game;
+  const engine::LogCapture log;
+  LogInAs("ada");
+  AccountFiles::Write(engine::ClassOf<Wallet>(), Json::Map{{"coins", "many"}}, true);
+  EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 10);
+  LocalSaving::Saving(Outfit{"red"});
+  const std::string file = engine::Save("ada", {}).FileOf("Outfit");
+  Json copy = Json::Parse(*game.files.Read(file));
+  copy["with"] = Json::List{1};
+  game.files.Write(file, copy.Write());
+  EXPECT_EQ(LocalSaving::GetData<Outfit>().color, "");
+  EXPECT_THROW(Json::Parse(std::string("{}\0{}", 5)), engine::JsonError);
 }
 
 }  // namespace

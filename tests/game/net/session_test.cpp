@@ -151,17 +151,19 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
 TEST(Session, AnAccountThatTheServerRefusesGivesNothingToTheNext) {
   StandIn server({});
   Player player("", server.Gate());
+  ASSERT_TRUE(player.GoOnline());
   Hears game;
   Login::Get().restart.Add(&game, &Hears::Restart);
-  ASSERT_TRUE(player.GoOnline());
+  Login::Get().accountCloses.Add(&game,
+                                 [&] { game.story += "closes with " + std::to_string(GetDataInt("gold")); });
   Login::Get().PlayOffline();
   DataManager::SendChangeDataAsync("gold", 50);
   server.With([](standin::Accounts& accounts) { accounts.Find("100001")->tokens.clear(); });
-  ASSERT_TRUE(TickUntil([&] { return !game.story.empty(); }));
-  EXPECT_EQ(game.story, "restart Invalid token, please login again!;");
+  ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
+  EXPECT_EQ(game.story, "") << "play goes on";
   server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
-  Login::Get().AsGuest();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(game.story, "closes with 50");
   EXPECT_EQ(AccountData::Now().id, "100002");
   EXPECT_EQ(GetDataInt("gold"), 0);
 }
@@ -206,7 +208,7 @@ TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
   } cases[] = {{9, "Note The server is under maintenance, please come back later!;", true},
                {5, "Outdated ;", true},
                {6, "Forbidden ;", true},
-               {77, "Toast Error unknown, please login again!;", true},
+               {77, "", true},
                {3, "Note Invalid token, please login again!;", false}};
   for (const auto& c : cases) {
     screen.story.clear();

@@ -1,0 +1,61 @@
+// The form of the makers' own accounts, on the login screen and anywhere else: registers, logs in, or links
+// the open account. The device remembers the user name only.
+#include "engine/file/preferences.h"
+#include "engine/ui/input_field.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/data/account/account_information.h"
+#include "game/net/login/login.h"
+#include "game/ui/kit/view.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game {
+
+class KovoAccountPopup : public BasePopupUI {
+ public:
+  Ref<engine::InputField> usernameInput, passwordInput;
+  Ref<FadeGroup> waitingKovoPopup;
+
+  void LoginWithKOVOAccountEvent() { Run(Send(&Login::WithAccount)); }
+  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkAccount)); }
+
+  void Opened() override {
+    const std::string known = engine::Prefs().Text(kUserName);
+    const bool isRegister = known.empty();
+    const bool isLinked = !isRegister && AccountInfomation::Username() == known;
+    const bool canLink = Login::Get().IsOnline() && !isLinked;
+    const kit::View view(object);
+    view.SetText("Title", isRegister ? engine::Wording::Key("login-kovo-register-title")
+                                     : engine::Wording::Key("login-kovo-login-title"));
+    view.SetText("Confirm", isRegister ? engine::Wording::Key("login-kovo-register")
+                                       : engine::Wording::Key("login-kovo-login"));
+    view.Show("Link", canLink);
+    view.Show("LinkHint", canLink);
+    usernameInput->SetText(known);
+    passwordInput->SetText({});
+    UIExtension::HideImmedialyCanvas(waitingKovoPopup.Get(), true);
+  }
+  void ClosePopup() override {
+    passwordInput->SetText({});
+    BasePopupUI::ClosePopup();
+  }
+
+ private:
+  static constexpr char kUserName[] = "_kovoAccount";
+
+  engine::Routine Send(engine::Outcome (Login::*way)(const std::string&, const std::string&)) {
+    const std::string user = usernameInput->text;
+    const engine::Outcome outcome = (Login::Get().*way)(user, passwordInput->text);
+    if (outcome.Ended()) co_return;  // refused before anything was sent
+    UIExtension::ShowCanvas(waitingKovoPopup.Get());
+    if (co_await outcome) {
+      engine::Prefs().Set(kUserName, user);
+      ClosePopup();
+    } else {
+      UIExtension::HideCanvas(waitingKovoPopup.Get(), 0.2f, 0, true);
+    }
+  }
+};
+DESCRIBE(KovoAccountPopup, usernameInput, passwordInput, waitingKovoPopup, LoginWithKOVOAccountEvent,
+         LinkToKOVOAccountEvent);
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/home/login/login_screen.h"
+
+#include "game/app/loading.h"
+#include "game/app/restart.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+#include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/notices/session_voice.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game {
+
+void LoginUI::Start() {
+  UIExtension::HideImmedialyCanvas(btnCanvas.Get(), true);
+  UIExtension::HideImmedialyCanvas(loadingCanvas.Get(), true);
+  // What a restart has to say comes first.
+  const ClearSceneControl::Message message = ClearSceneControl::Buffer();
+  ClearSceneControl::ClearBuffer();
+  if (message.showType == ShowInfoWhenRestartType::Popup && SessionVoice::Exists())
+    return SessionVoice::Instance()->Note(message.bufferStr, {this, [this] { Begin(true); }});
+  if (message.showType == ShowInfoWhenRestartType::Toast) ToastManager::Show(message.bufferStr);
+  Begin(false);
+}
+
+void LoginUI::Begin(bool waits) {
+  Login& login = Login::Get();
+  login.ended.Add(this, &LoginUI::GoOn);
+  login.told.Add(this, &LoginUI::Tell);
+  login.Open(*this, waits);
+  login.changed.Add(this, &LoginUI::Refresh);
+  Refresh();
+}
+
+void LoginUI::Refresh() {
+  const bool wasIdle = std::exchange(isIdle, !isLeaving && Login::Get().State() == LoginState::NoLogin);
+  if (!isIdle) {
+    UIExtension::HideImmedialyCanvas(btnCanvas.Get(), true);
+    UIExtension::ShowImmedialyCanvas(loadingCanvas.Get());
+  } else if (!wasIdle) {
+    UIExtension::HideImmedialyCanvas(loadingCanvas.Get(), true);
+    UIExtension::ShowCanvas(btnCanvas.Get());
+    SoundManager::PlayMenuMusicBg();
+  }
+}
+
+void LoginUI::ShowKovoAccount() { CanvasPopup::instance()->Show("ShowKovoAccount"); }
+
+void LoginUI::Tell(const LoginNews& news) {
+  if (news.kind == LoginNews::Kind::Forbidden) CanvasPopup::instance()->Show("ShowForbiddenPopup");
+  if (news.kind == LoginNews::Kind::Outdated) CanvasPopup::instance()->Show("ShowVersionOutdatePopup");
+}
+
+void LoginUI::GoOn(bool online) {
+  if (std::exchange(isLeaving, true)) return;
+  Refresh();
+  const engine::Callback<> leave(this, [] { WaitScene::Instance()->LoadScene(SceneName::LoadStart); });
+  online ? kit::DownloadAssetDependencyManager::Instance()->LoadAllAssetGame(leave) : leave();
+}
+
+DESCRIBE(LoginUI, btnCanvas, loadingCanvas, GuestLoginEvent, LoginWithFBEvent, LoginWithGGEvent,
+         ShowKovoAccount, PlayOffline);
+
+}  // namespace game

@@ -1,0 +1,14 @@
+// What login and session ask of the app above them, which sets these once.
+#pragma once
+
+namespace game {
+
+struct AppFacts {
+  bool (*isInBattle)() = [] { return false; };
+  bool (*isPvPMode)() = [] { return false; };
+  int (*version)() = [] { return 1; };  // the build's number
+};
+
+inline constinit AppFacts theApp;
+
+}  // namespace game

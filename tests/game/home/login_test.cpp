@@ -1,0 +1,152 @@
+// The login screen and its dialogs, by touch, against the stand-in.
+#include "engine/ui/input_field.h"
+#include "game/app/hub.h"
+#include "game/app/kept.h"
+#include "game/app/progress.h"
+#include "game/app/scene_names.h"
+#include "game/data/currency/booster_data.h"
+#include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/notices/waiting.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+
+using namespace game;
+
+namespace {
+
+struct LoginScreen : OnlineTest {
+  LoginScreen() {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("NEW_Login");
+  }
+  bool Reaches(SceneName scene) {
+    return TickUntil([=] { return KtSceneSystem::IsScene(scene); });
+  }
+  void PlayAsGuest() {
+    ui.Tap("Buttons/Guest");
+    ASSERT_TRUE(Reaches(SceneName::Home));
+    ASSERT_TRUE(Settle());
+    ui.Seconds(0.5f);
+  }
+  void FillIn(const char* user, const char* password) {
+    ui.WaitFor("Body/Password");
+    Driver::Find("Body/User")->Get<engine::InputField>()->SetText(user);
+    Driver::Find("Body/Password")->Get<engine::InputField>()->SetText(password);
+  }
+
+  Driver ui{*game, Driver::Pace::WithServer};
+  engine::LogCapture log;
+};
+
+TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBeingKept) {
+  ui.Tap("Buttons/Kovo");
+  FillIn("   ", "");
+  ui.Tap("Confirm");
+  EXPECT_FALSE(Login::Get().Busy());
+  FillIn("ada", "hunter22");
+  ui.Seconds(1.5f);
+  ui.Picture("kovo");
+  ui.Tap("Confirm");
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  const std::string id = AccountData::Now().id;
+
+  Login::Get().Leave();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  ui.Tap("Buttons/Kovo");
+  FillIn("ada", "guess");
+  EXPECT_EQ(ui.TextOf("Panel/Buttons/Confirm"), "Login");
+  ui.Tap("Confirm");
+  ui.WaitFor("Note/Ok");
+  ui.Picture("note");
+  ui.Tap("Note/Ok");
+  FillIn("ada", "hunter22");
+  ui.Tap("Confirm");
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  EXPECT_EQ(AccountData::Now().id, id);
+  game->files.Finish();
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(device.path))
+    EXPECT_EQ(engine::ReadFile(entry.path()).value_or("").find("hunter22"), std::string::npos)
+        << entry.path();
+}
+
+TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
+  ui.WaitFor("Buttons/Guest");
+  ui.Seconds(0.3f);
+  ui.Picture("login");
+  PlayAsGuest();
+  const engine::Ref<AccountData> account = &AccountData::Now();
+  const engine::Outcome linked = Login::Get().LinkAccount("bob", "secret");
+  ASSERT_TRUE(TickUntil([&] { return linked.Ended(); }));
+  EXPECT_TRUE(linked.Ok() && account && Login::Get().IsOnline());
+  EXPECT_EQ(AccountInfomation::Username(), "bob");
+
+  ServerProcessUI::Instance()->ShowDisconnectPopup();
+  EXPECT_FALSE(Login::Get().IsOnline());
+  ServerProcessUI::Instance()->ConnectEvent();
+  EXPECT_TRUE(Login::Get().Busy());
+  ASSERT_TRUE(GoOnline());
+
+  bool wasOpen = false;
+  VelmManager::Instance()->onLogOut.Add(&server, [&] { wasOpen = static_cast<bool>(account); });
+  server.SayToPlayer(R"({"c":"e","s":0})");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  EXPECT_TRUE(wasOpen) << "features hear of the log-out once, while the account is open";
+  ui.Tap("Note/Ok");
+  ui.WaitFor("Buttons/Guest");
+  EXPECT_FALSE(Login::Get().Busy());
+}
+
+TEST_F(LoginScreen, ABannedPlayerCanWriteToSupport) {
+  TheSettings().supportMail = "help@example.org";
+  server.Behave({.status = 6});
+  ui.Tap("Buttons/Google");
+  ui.WaitFor("Buttons/Mail");
+  ui.Tap("Buttons/Mail");
+  const auto& opened = static_cast<engine::DesktopDevice&>(engine::Device::Get()).opened;
+  ASSERT_EQ(opened.size(), 1u);
+  EXPECT_TRUE(opened[0].starts_with("mailto:help@example.org?subject=Feedback%20for%20Starveil%20"))
+      << opened[0];
+}
+
+TEST_F(LoginScreen, TheWorldsThatWereReachedAreDownloadedAlsoAfterAFailure) {
+  engine::Downloads& downloads = engine::Downloads::Made();
+  downloads.Set("Chapter2", {.bytes = 30 << 20, .seconds = 0.5f});
+  downloads.Set("Chapter3", {.bytes = 10 << 20, .seconds = 0.5f, .fails = 1});
+  auto& manager = *kit::DownloadAssetDependencyManager::Instance();
+  CampaignProgress::Get().passed = 19;
+  EXPECT_EQ(manager.CheckAllDownloadSizeByLevelCurrent().Size(), 0);
+
+  CampaignProgress::Get().passed = 40;
+  int done = 0, silentlyDone = 0;
+  manager.DownloadAllAssetSilientAsync({&server, [&] { ++silentlyDone; }});
+  manager.LoadAllAssetGame({&server, [&] { ++done; }});
+  ui.WaitFor("Buttons/Retry");
+  ui.Picture("download_failed");
+  EXPECT_EQ(ui.TextOf("Amount/Total"), "40.0 MB");
+  EXPECT_EQ(done, 0);
+  ui.Tap("Buttons/Retry");
+  EXPECT_TRUE(ui.Until([&] { return done == 1; }));
+  EXPECT_EQ(engine::PendingBytes("Chapter3"), 0);
+  EXPECT_GT(engine::PendingBytes("Chapter4"), 0) << "the silent run gave way";
+  EXPECT_EQ(silentlyDone, 0);
+
+  CampaignProgress::Get().passed = 60;
+  manager.LoadAllAssetGame({&server, [&] { ++done; }});
+  ui.Seconds(0.5f);
+  ui.Back();
+  EXPECT_TRUE(ui.Until([&] { return done == 2; }, 0.5f)) << "a popup that is left holds up no login";
+}
+
+TEST_F(LoginScreen, HomeBringsDebtsBackToZero) {
+  PlayAsGuest();
+  for (const char* key : {"energy", "crystal", "gold", "bombB", "ship7TK", "ship9TK"}) server.Give(key, -7);
+  game->Load("Home");
+  ASSERT_TRUE(Settle());
+  for (const char* key : {"energy", "crystal", "gold", "bombB", "ship7TK"})
+    EXPECT_EQ(server.Number(key), 0) << key;
+  EXPECT_EQ(server.Number("ship9TK"), -7);
+}
+
+}  // namespace

@@ -1,0 +1,205 @@
+// A server, a disk or a clock that does not behave: nothing is lost, and nothing hangs.
+#include <fstream>
+
+#include "engine/value/log.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/files/account_file.h"
+#include "game/net/app_facts.h"
+#include "game/net/login/social_sign_in.h"
+#include "tests/game/net/player.h"
+
+using namespace game;
+
+namespace {
+
+using DataManager::GetDataInt;
+using DataManager::SendChangeDataAsync;
+using DataManager::SendSetDataAsync;
+
+struct Mishaps : OnlineTest {
+  ~Mishaps() override { theApp = {}; }
+
+  // The id of the write of this key, once the server has heard it.
+  int64_t HeardId(const std::string& code, const std::string& key) {
+    int64_t id = 0;
+    EXPECT_TRUE(TickUntil([&] {
+      for (const std::string& frame : server.Heard(code)) {
+        if (const Json write = Json::Parse(frame); write.At("d").Find(key)) id = write.At("tId").Whole();
+      }
+      return id != 0;
+    }));
+    return id;
+  }
+  std::vector<std::filesystem::path> FilesOnDevice() {
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(device.path)) {
+      if (entry.is_regular_file()) files.push_back(entry.path());
+    }
+    return files;
+  }
+
+  engine::LogCapture log;
+};
+
+TEST_F(Mishaps, TheDeviceIdSurvivesTheLossOfAnyOneFile) {
+  const std::string id = engine::Device::Get().id;
+  game.reset();
+  for (const std::filesystem::path& file : FilesOnDevice()) {
+    std::ofstream(file) << "spoilt";
+    const engine::Game other({.data = device.path, .seed = 99});
+    EXPECT_EQ(engine::Device::Get().id, id) << file;
+  }
+}
+
+TEST_F(Mishaps, AChangeIsOnTheDiskBeforeItIsSent) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  const TestFolder killed("killed");
+  SendChangeDataAsync("gold", 100);
+  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 100; }));
+  game->files.Finish();
+  std::filesystem::copy(device.path, killed.path, std::filesystem::copy_options::recursive);
+  game.reset();
+
+  Player player(killed.path, server.Gate(), -1);  // and its clock was set back
+  EXPECT_EQ(GetDataInt("gold"), 100);
+  SendChangeDataAsync("gold", 5);
+  ASSERT_TRUE(player.GoOnline() && player.Settled());
+  EXPECT_EQ(server.Number("gold"), 105);
+}
+
+TEST_F(Mishaps, AWriteThatIsPutOffIsNotOvertaken) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.Ignore("u");
+  SendSetDataAsync("SL2", 1);
+  const int64_t first = HeardId("u", "SL2");
+  server.Ignore("u", false);
+  server.SayToPlayer(Json(Json::Map{{"c", "u"}, {"s", 1}, {"d", Json::Map{{"tId", first}}}}).Write());
+  SendSetDataAsync("SL2", 2);
+  SendChangeDataAsync("gold", 9);
+  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 9; })) << "other values go on";
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("SL2"), 2);
+  EXPECT_EQ(GetDataInt("SL2"), 2);
+}
+
+TEST_F(Mishaps, AWriteThatIsNeverAnsweredHoldsUpNoLoginAndCountsOnce) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.Ignore("s");
+  SendChangeDataAsync("gold", 30);
+  const int64_t id = HeardId("s", "gold");
+  server.AsPlayer([&](standin::Context& c) { c.account.Note(id), c.account.numbers["gold"] = 30; });
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  server.Ignore("s", false);
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(GetDataInt("gold"), 30);
+}
+
+TEST_F(Mishaps, ARefusedCostTakesNothingWithItAndLeavesNothingBehind) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  GoOffline();
+  SendChangeDataAsync("gold", 500);
+  SendChangeDataAsync("Stone3", -5);
+  SendChangeDataAsync(Numbers{{"energy", -500}, {"spins", 1}});
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("gold"), 500);
+  for (const auto& [key, value] : {std::pair{"gold", 500}, {"Stone3", 0}, {"spins", 0}, {"energy", 100}})
+    EXPECT_EQ(GetDataInt(key), value) << key;
+}
+
+struct Diary {
+  int days = 0;
+};
+DESCRIBE(Diary, days);
+
+TEST_F(Mishaps, TheFirstGuestGetsAllThatWasPlayedBefore) {
+  AccountData::Now().items["sword"] = 1;
+  AccountData::Now().ItemsChanged();
+  LocalSaving::Saving(Diary{3});
+  BrinJsonUtil::CreateFile("pass", "[7]");
+  Restart();
+  Login::Get().Again();
+  ASSERT_TRUE(TickUntil([] { return AccountData::Now().id == "100001"; }));
+  EXPECT_TRUE(AccountData::Now().items.Has("sword"));
+  EXPECT_EQ(LocalSaving::GetData<Diary>().days, 3);
+  EXPECT_EQ(BrinJsonUtil::ReadFile("pass"), "[7]");
+
+  ASSERT_TRUE(GoOnline());
+  const std::string token = AccountInfomation::Token();
+  Login::Get().Leave();
+  ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
+  EXPECT_EQ(LocalSaving::GetData<Diary>().days, 0) << "it has gone to the guest";
+  game->files.Finish();
+  for (const std::filesystem::path& file : FilesOnDevice())
+    EXPECT_EQ(engine::ReadFile(file)->find(token), std::string::npos) << file;
+}
+
+TEST_F(Mishaps, NullIsAbsentAndAnUnaskedReadCounts) {
+  const GateReply reply = ReadGateReply(
+      {.code = 200,
+       .body = R"({"status":"0","data":{"id":"1","token":"t","wsUrls":["ws://x"],"aT":4,"name":null}})"});
+  EXPECT_EQ(reply.status, GateStatus::Success);
+
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.SayToPlayer(
+      R"({"c":"9","s":0,"d":{"w":{"gold":77,"Exp":null},"y":{"d":null},"z":{"a":null},"zz":null}})");
+  ASSERT_TRUE(TickUntil([] { return GetDataInt("gold") == 77; }));
+
+  std::string message;
+  Login::Get().restart.Add(&server, [&](std::string why) { message = why; });
+  server.SayToPlayer(R"({"c":"9","s":0,"d":{"w":{"gold":"lots"}}})");
+  ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
+  EXPECT_EQ(message, "Error when get all data from server");
+}
+
+TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
+  static bool isInBattle;
+  isInBattle = false;
+  theApp.isInBattle = [] { return isInBattle; };
+  bool wasOnline = false;
+  WebSocketManager::Get().OnLoginDoneEvent.Add(&server, [&] { wasOnline = Login::Get().IsOnline(); });
+  Login::Get().Again();
+  isInBattle = true;
+  const engine::Ref<AccountData> first = &AccountData::Now();
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+  EXPECT_TRUE(first) << "the guest's account is opened after the battle";
+  isInBattle = false;
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(wasOnline);
+
+  std::string message;
+  Login::Get().restart.Add(&server, [&](std::string why) { message = why; });
+  isInBattle = true;
+  server.SayToPlayer(R"({"c":"e","s":0})");
+  server.SayToPlayer(R"({"c":"b","s":2})");
+  EXPECT_TRUE(Settle()) << "replies still count";
+  EXPECT_EQ(message, "");
+  isInBattle = false;
+  ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
+  EXPECT_EQ(message, "You have been logged out of the game");
+}
+
+TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
+  ASSERT_TRUE(GoOnline());
+  Restart();
+  const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline());
+  EXPECT_TRUE(TickUntil([] { return AccountInfomation::GetConnectStr() == "GPS"; }));
+  EXPECT_EQ(AccountData::Now().id, "100001");
+}
+
+TEST(NetworkClock, FollowsTheGateOverScenes) {
+  standin::StandIn server({});
+  const engine::DateTime truth = engine::DateTime::Of(2031, 3, 4, 5);
+  server.SetTime(truth);
+  Player player("", server.Gate());
+  Login::Get().Again();
+  ASSERT_TRUE(TickUntil([] { return TimeFromToGoogle::Instance()->HasNetworkTime(); }));
+  EXPECT_LT(std::abs((TimeFromToGoogle::Instance()->Now() - truth).TotalSeconds()), 60);
+  const std::vector<engine::SceneObject*>& kept = player.game.scenes.KeptRoots();
+  EXPECT_EQ(std::count(kept.begin(), kept.end(), TimeFromToGoogle::Instance()->object), 1);
+}
+
+}  // namespace
