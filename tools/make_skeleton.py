@@ -19,13 +19,15 @@ with a bar between them are a pair: the first one does everything mirrored. What
     picture, at, size, color, glow     what it shows: a picture's name ("" for none: a muzzle), its joint's place from
                                        the middle, y upwards (several places make so many parts); how large; its
                                        colour; whether it adds its light
-    on          the part that carries it
+    on          the part that carries it; for a pair it may be a pair
     sways       degrees to both sides while idle        floats    up and down
     breathes    grows and shrinks by this share         spins     turns in each idle round
     flickers    its length flutters by this share: flames
     opens       degrees, slides [x, y], grows by this share when the skeleton opens
     recoils     how far it jumps back at a shot         flashes   is seen at shots only
     aims        turns to the bone "aim", which code sets
+    poses       what it does in poses of any name: {"raised": {"opens": 90, "slides": [0, 8]}}. A part that
+                flashes is seen in those it names
 
 An animation is "STYLE SECONDS EVENT@SECONDS ...":
 
@@ -36,6 +38,8 @@ An animation is "STYLE SECONDS EVENT@SECONDS ...":
     left, right leans to a side and stays so            boost     speeds, again and again
     enter       flies in and unfolds                    appear, vanish   pops up, shrinks away
     hit, die    shakes; falls apart                     spin, pulse      one turn; a heartbeat
+    pose        goes through poses, which stand among the events: "pose 0.5 raised=0 cut=0.1 rest=0.5"
+    layer       the same, but only the parts that have one of them move: play it over another one
 
 "like" takes everything over from another description, member by member. "skins" maps a name to the folder or picture
 that replaces the art: {"golden": "bosses/tyrant_golden"}.
@@ -49,7 +53,7 @@ import xml.etree.ElementTree as ElementTree
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 TRAITS = {"picture", "at", "size", "color", "glow", "on", "sways", "floats", "breathes", "spins", "flickers", "opens",
-          "slides", "grows", "recoils", "flashes", "aims"}
+          "slides", "grows", "recoils", "flashes", "aims", "poses"}
 KNOWN = {"like", "art", "faces", "parts", "animations", "skins", "mix"}
 
 
@@ -108,12 +112,26 @@ def rest(part, m, t, length):
     m.high *= 1 + flutter * (0.6 * wave(round(4 * length) * share) + 0.4 * wave(round(7 * length) * share + 0.3))
 
 
-def unfold(part, m, amount):
-    m.angle += part.side * part.get("opens", 0) * amount
-    x, y = part.get("slides", (0, 0))
+def unfold(part, m, amount, pose=None):
+    pose = part.traits if pose is None else pose
+    m.angle += part.side * pose.get("opens", 0) * amount
+    x, y = pose.get("slides", (0, 0))
     m.x += part.side * x * amount
     m.y += y * amount
-    m.grow(1 + part.get("grows", 0) * amount)
+    m.grow(1 + pose.get("grows", 0) * amount)
+
+
+def strike(part, m, t, poses):
+    """Between the pose before this moment and the one after it."""
+    start, before = max([pose for pose in poses if pose[0] <= t] or poses[:1])
+    end, after = min([pose for pose in poses if pose[0] > t] or poses[-1:])
+    way = smooth((t - start) / (end - start)) if end > start else 0
+    own = part.get("poses", {})
+    shares = [(own[name], share) for name, share in ((before, 1 - way), (after, way)) if name in own]
+    for pose, share in shares:
+        unfold(part, m, share, pose)
+    if part.get("flashes"):
+        m.seen = sum(share for _, share in shares)
 
 
 def shoot(part, m, t, events):
@@ -162,8 +180,13 @@ def scatter(part, m, t, length):
     m.grow(1 - 0.3 * share)
 
 
-def move(style, part, t, length, events, idle):
+def move(style, part, t, length, events, idle, poses):
     m = Moment()
+    if style in ("pose", "layer"):
+        if style == "pose" or any(name in part.get("poses", {}) for _, name in poses):
+            rest(part, m, t, length if len(poses) == 1 else idle)
+        strike(part, m, t, poses)
+        return m
     if style not in ("fire", "left", "right", "hit", "pulse", "spin"):
         rest(part, m, t, length if style in ("idle", "opened", "boost") else idle)
     if style == "open":
@@ -227,7 +250,7 @@ def move(style, part, t, length, events, idle):
 
 
 STYLES = {"idle", "open", "opened", "close", "fire", "volley", "charge", "left", "right", "boost", "enter", "appear",
-          "vanish", "hit", "die", "spin", "pulse"}
+          "vanish", "hit", "die", "spin", "pulse", "pose", "layer"}
 
 
 # --- Parts ---
@@ -269,6 +292,8 @@ def parts_of(name, description):
             part = Part(part_name, dict(traits), -1 if paired and number == 0 else 1, paired, up)
             if places and isinstance(places[0], list):
                 part.traits["at"] = places[number]
+            if "|" in part.get("on", ""):
+                part.traits["on"] = part.get("on").split("|")[number]
             picture = part.traits.setdefault("picture", f"{art}/{part_name}")
             place = drawing(picture) if picture else (0, 0)
             if place is None:
@@ -329,11 +354,12 @@ def animation(text, parts, idle):
     if style not in STYLES:
         raise ValueError(f"no style '{style}'; there are {', '.join(sorted(STYLES))}")
     length = float(seconds)
-    events = [(float(at), event) for event, at in (mark.split("@") for mark in marks)]
+    events = [(float(at), event) for event, at in (mark.split("@") for mark in marks if "@" in mark)]
+    poses = [(float(at), pose) for pose, at in (mark.split("=") for mark in marks if "@" not in mark)]
     frames = max(2, round(length * 60))
     bones, slots = {}, {}
     for part in parts.values():
-        moments = [(i * length / frames, move(style, part, i * length / frames, length, events, idle))
+        moments = [(i * length / frames, move(style, part, i * length / frames, length, events, idle, poses))
                    for i in range(frames + 1)]
         size_slack = 0.03 if part.get("flickers") else 0.006
         lines = {"angle": timeline([(t, m.angle) for t, m in moments], 0.25, [0]),
