@@ -11,7 +11,7 @@ DESCRIBE(MiniBossColliderControl, colliders, delayAfterInflictDamage, shakeStren
          bodyInfDmgContainers, EnableAllColliders, DisableAllColliders);
 
 void MiniBossBodyInflictDamage::Hurt(SceneObject& other) {
-  if (!control || !control->InflictDamage(other, GetDamage())) return;
+  if (!handler || !handler(other, GetDamage())) return;
   sfxImpact.PlaySound();
   ParticleSystemExtension::PlayIfExisted(fxImpact.Get(), ShipPosition());
 }
@@ -25,7 +25,8 @@ void MiniBossColliderControl::Created() {
       if (auto* zone = collider->Get<MiniBossBodyInflictDamage>()) zones.emplace_back(zone);
     }
   }
-  for (const Ref<MiniBossBodyInflictDamage>& zone : zones) zone->control = this;
+  for (const Ref<MiniBossBodyInflictDamage>& zone : zones)
+    zone->HandleContactsBy(this, &MiniBossColliderControl::InflictDamage);
 }
 
 void MiniBossColliderControl::Switch(bool on) {

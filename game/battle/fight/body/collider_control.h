@@ -10,8 +10,6 @@ namespace game::fight {
 
 using engine::Ref;
 
-class MiniBossColliderControl;
-
 // Beside a collider.
 class MiniBossBodyInflictDamage : public Component, public IGetDamage {
  public:
@@ -19,7 +17,14 @@ class MiniBossBodyInflictDamage : public Component, public IGetDamage {
   SoundFxToPlay sfxImpact;
   Ref<engine::Effect> fxImpact;  // shown at the ship
   float damageMultiplier = 1;
-  Ref<MiniBossColliderControl> control;  // set by it; decides whether a contact hurts
+
+  // Who hurts what it touches, and gives whether a hit landed: the collider control, or an attack.
+  template <class T>
+  void HandleContactsBy(T* owner, bool (T::*inflict)(SceneObject& other, int damage)) {
+    handler = [owner = Ref<T>(owner), inflict](SceneObject& other, int damage) {
+      return owner && (*owner.*inflict)(other, damage);
+    };
+  }
 
   virtual void SetDamage(float damage) { baseDamage = damage; }
   int GetDamage() override { return static_cast<int>(std::lrint(baseDamage * damageMultiplier)); }
@@ -33,6 +38,7 @@ class MiniBossBodyInflictDamage : public Component, public IGetDamage {
 
  private:
   void Hurt(SceneObject& other);
+  std::function<bool(SceneObject&, int)> handler;
   float baseDamage = 1;
 };
 
