@@ -28,31 +28,13 @@ SECOND = {"Weapon": ("HP", (5, 4, 6, 3, 6)), "CoreEnergy": ("HP", (8, 6, 10, 4, 
           "Chip": ("AttackDmg", (2, 3, 4, 1, 4))}
 PER_LEVEL = {"AttackDmg": 1, "HP": 2}  # of the first stat, for each step of rarity
 
-TEXTS = {
-    "IncreaseDmg": "Damage +{0:0}", "IncreaseHP": "HP +{0:0}", "IncreaseArmor": "Armor +{0:0}",
-    "IncreaseDmgDrone": "Drone damage +{0:0}%", "IncreaseCritDmg": "Critical damage +{0:0}%", "IncreaseCritRate": "Critical chance +{0:0}%",
-    "IncreaseDroneDrop": "Drones drop {0:0}% more often", "IncreaseDmgBoosterBomb": "Bomb booster damage +{0:0}%",
-    "IncreaseTimeShieldBooster": "The shield booster lasts {0:0} s longer", "IncreaseDroneTime": "Drones stay {0:0}% longer",
-    "IncreaseStoneDrop": "Stone drop chance +{0:0}%", "IncreaseBoosterDrop": "Boosters drop {0:0}% more often",
-    "IncreaseEffectivenessHPBooster": "Repair pickups heal {0:0}% more", "IncreaseStartPower": "Start a battle with +{0:0} power",
-    "IncreaseDropShipStronger": "Ship pickups favour ships you own (+{0:0})", "MakeVirtualShield": "Start with a shield of {0:0}% HP",
-    "BreakShield": "{0:0}% chance to break an enemy's shield at once",
-    "IncreaseArmorWhenRevive": "Armor +{0:0} after a revival", "IncreaseArmorWhenKillEnemy": "Armor +{0:0} for every 50 kills",
-    "IncreaseDmgWhenKillEnemy": "Damage +{0:0} for every 50 kills", "KillEnemyRestoreHP": "Restore {0:0} HP for every 50 kills",
-    "KillImmediatelyBossWhenHPLow": "Finish bosses at {0:0}% HP", "KillImmediatelyNonBossWhenHPLow": "Finish enemies below {0:0}% HP",
-    "RestoreHPWhenPickedPower": "A power-up restores {0:0} HP", "RestoreHPWhenMeetBoss": "Restore {0:0}% HP when a boss appears",
-    "MakeShieldWhenHPLow": "Below 15% HP: a shield for {0:0} s, once in 90 s", "IncreaseArmorWhenMeetBoss": "Armor +{0:0} when a boss appears",
-    "DropHPBoosterAfterTime": "A repair pickup arrives every {0:0} s", "DropPowerAfterTime": "A power-up arrives every {0:0} s",
-    "DropSuperAfterTime": "A super pickup arrives every {0:0} s", "DropRandomBoosterAfterTime": "A random booster arrives every {0:0} s",
-    "DropRandomShipAfterTime": "A ship pickup arrives every {0:0} s", "SpawnRocket": "Launch a seeking rocket every {0:0} s",
-    "RestoreHPByTime": "Restore {1:0} HP every {0:0} s",
-}
 TIMED = ("AfterTime", "ByTime", "SpawnRocket")
 CONDITIONAL = ("When", "KillEnemyRestoreHP")
 PERIOD_OF_REPAIR = 10  # seconds
 
 # First id of a type's block, then a line for each rarity from rare on: skill, worst and best roll at tier A, and what
 # each tier adds to both. An active skill stands once, since a second one on the ship would replace it.
+# A skill's sentence is "modifier-SKILL" in assets/texts/ships.json.
 MODIFIERS = {
     ("Weapon", 1): """
         IncreaseDmg 4 10 3, IncreaseCritDmg 4 10 3, IncreaseDmgBoosterBomb 8 16 4, IncreaseDmgDrone 3 7 2,
@@ -111,7 +93,7 @@ def modifiers():
             kind = "ActiveByTime" if skill.endswith(TIMED) else "ActiveByRequire" if any(word in skill for word in CONDITIONAL) else "Passive"
             period = [[PERIOD_OF_REPAIR] * 2] if skill == "RestoreHPByTime" else []
             tiers = {f"infoTier{name}": period + [[worst + step * tier, best + step * tier]] for tier, name in enumerate(("A", "S", "SS", "SSS"))}
-            yield {"modifierID": first + place, "itemModifierType": item_type, "itemSkillType": skill, "skillType": kind, "decs": TEXTS[skill], **tiers}
+            yield {"modifierID": first + place, "itemModifierType": item_type, "itemSkillType": skill, "skillType": kind, "decs": {"key": f"modifier-{skill}"}, **tiers}
 
 
 def costs():

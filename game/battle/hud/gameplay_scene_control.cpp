@@ -1,6 +1,5 @@
 #include "game/battle/hud/gameplay_scene_control.h"
 
-#include "engine/object/scoped.h"
 #include "game/app/game_manager.h"
 #include "game/battle/field/drops.h"
 #include "game/battle/field/event_names.h"
@@ -19,8 +18,6 @@ void GameplaySceneControl::Created() {
   SoundManager::StopMusic();
   GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &GameplaySceneControl::BeginLevel);
 }
-
-void GameplaySceneControl::Destroyed() { engine::EndScope(engine::Scope::Battle); }
 
 // They were paid for when they were chosen.
 engine::Routine GameplaySceneControl::SpawnBoosters() {

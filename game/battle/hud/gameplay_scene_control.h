@@ -15,7 +15,6 @@ class GameplaySceneControl : public Singleton<GameplaySceneControl> {
   void ShakeCameraCustom(float strength, float seconds) { game::ShakeCameraCustom(strength, seconds); }
 
   void Created() override;
-  void Destroyed() override;  // ends the battle's scope
 
  private:
   void BeginLevel() { Run(SpawnBoosters()); }

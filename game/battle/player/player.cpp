@@ -23,6 +23,13 @@ namespace {
 
 bool HasOneHp() { return GameManager::Instance()->modePlay == GamePlayMode::Survivor1HP; }
 
+// A run and its trials, heroic stages and PvP battles set the ship's health themselves.
+bool UsesShipStats() {
+  using enum GamePlayMode;
+  const GamePlayMode mode = GameManager::Instance()->modePlay;
+  return mode != Chapter && mode != Trial && mode != Heroic && mode != PVP;
+}
+
 void Show(const engine::Ref<SceneObject>& part, bool on) {
   if (part) part->SetActive(on);
 }
@@ -54,9 +61,18 @@ void Player::Disabled() {
 }
 
 void Player::Start() {
+  if (UsesShipStats()) {
+    playerController->ChangeShipAction.Add(this, &Player::TakeShipStats);
+    TakeShipStats(AttackComp->typeShip);
+  }
   if (!RunStats() || GameManager::Instance()->modePlay != GamePlayMode::Chapter) return;
   RunStats()->shipChanged.Add(this, &Player::TakeRunStats);
   TakeRunStats();
+}
+
+void Player::TakeShipStats(ShipIndex ship) {
+  ChangeShipMaxHp(ship);
+  ChangeShipArmor(ship);
 }
 
 void Player::TakeRunStats() {

@@ -90,6 +90,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
 
  private:
   void Hit(float taken);
+  void TakeShipStats(ShipIndex ship);
   void TakeRunStats();
   void BeginWin();
   void FlyOut();

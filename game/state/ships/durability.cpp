@@ -2,13 +2,28 @@
 
 #include "engine/asset/config.h"
 #include "engine/time/clock.h"
+#include "engine/time/routine.h"
 #include "engine/value/log.h"
+#include "game/app/hub.h"
 #include "game/data/account/account_data.h"
 #include "game/data/files/encrypted_preferences.h"
 
 namespace game::ships {
 
 DESCRIBE(ShipDurability, loseDurableLost, winDurableLost, test, testDmg);
+
+// Starts the repairs when an account is opened, also offline. They end with the account.
+class RepairStarter : public engine::Component, public AccountFeature {
+ public:
+  void Init() override { ShipDamageManager::Listen(); }
+  void UserLogOutEvent() override {}
+};
+DESCRIBE(RepairStarter);
+
+float ShipDurability::PercentHealth() const {
+  if (testDmg < 20 || testDmg > 100) return 1;
+  return testDmg <= 40 ? 0.9f : testDmg <= 60 ? 0.75f : testDmg <= 80 ? 0.6f : 0;
+}
 
 namespace ShipDamageManager {
 namespace {
@@ -23,13 +38,36 @@ std::string ShipKey(const char* what, ShipIndex ship) {
   return AccountData::Now().id + what + std::to_string(ship.value);
 }
 
-void StoreDamage(ShipIndex ship, int damage, DateTime repairBegan) {
-  MGEncryptedData::SetInt(ShipKey(kDamageKey, ship), damage);
-  MGEncryptedData::SetString(ShipKey(kRepairMomentKey, ship), repairBegan.Text());
+void StoreDamage(ShipIndex ship, int damage) { MGEncryptedData::SetInt(ShipKey(kDamageKey, ship), damage); }
+void StoreMoment(ShipIndex ship, DateTime moment) {
+  MGEncryptedData::SetString(ShipKey(kRepairMomentKey, ship), moment.Text());
 }
 
-std::optional<DateTime> StoredMoment(ShipIndex ship) {
-  return DateTime::Parse(MGEncryptedData::GetString(ShipKey(kRepairMomentKey, ship)));
+struct Repair : engine::Referable {
+  engine::RunningRoutine routine;
+  double pointBegan = 0;  // real time
+};
+engine::Scoped<std::array<Repair, kShipCount>> repairs(engine::Scope::Account);
+
+// The stored moment moves on by just the whole points, so no time counts twice. A clock that was turned back
+// repairs the ship whole.
+void RepairForTimeAway(ShipIndex ship) {
+  const DateTime now = engine::Time().Utc(), last = GetLastStartDamagedDateTime(ship);
+  const int damage = GetShipDamaged(ship);
+  const int64_t due = last > now ? damage : (now - last).ticks / TimeSpan::Seconds(kSecondsForPoint).ticks;
+  const int repaired = static_cast<int>(std::min<int64_t>(due, damage));
+  SetShipDamaged(ship, damage - repaired);
+  StoreMoment(ship, repaired == damage ? now : last + TimeSpan::Seconds(repaired * kSecondsForPoint));
+}
+
+engine::Routine DelayRepair(ShipIndex ship, Repair& repair) {
+  RepairForTimeAway(ship);
+  for (;;) {
+    repair.pointBegan = engine::Time().realTime;
+    co_await engine::RealSeconds(kSecondsForPoint);
+    SetLastStartDamagedDateTime(ship, false);
+    ChangeShipDamaged(ship, -1);
+  }
 }
 
 int ShownDurability(ShipIndex ship) {
@@ -45,31 +83,14 @@ int BandOf(int durability, int leastOfBest) {
 }  // namespace
 
 int GetShipDamaged(ShipIndex ship) {
-  const int stored = std::clamp(MGEncryptedData::GetInt(ShipKey(kDamageKey, ship)), 0, kMostDamage);
-  if (stored == 0) return 0;
-  const DateTime now = engine::Time().Utc();
-  const std::optional<DateTime> began = StoredMoment(ship);
-  if (!began) {
-    engine::LogWarning("a ship's repair begins anew: its stored time can't be read");
-    StoreDamage(ship, stored, now);
-    return stored;
-  }
-  // A clock that was turned back repairs it whole.
-  const int64_t due = *began > now ? stored : (now - *began).ticks / (kSecondsForPoint * TimeSpan::kSecond);
-  const int repaired = static_cast<int>(std::min<int64_t>(due, stored));
-  if (repaired > 0)
-    StoreDamage(ship, stored - repaired, *began + TimeSpan::Seconds(repaired * kSecondsForPoint));
-  return stored - repaired;
+  return std::clamp(MGEncryptedData::GetInt(ShipKey(kDamageKey, ship)), 0, kMostDamage);
 }
 
-void SetShipDamaged(ShipIndex ship, int value) {
-  StoreDamage(ship, std::clamp(value, 0, kMostDamageSet), engine::Time().Utc());
-}
+void SetShipDamaged(ShipIndex ship, int value) { StoreDamage(ship, std::clamp(value, 0, kMostDamageSet)); }
 
 void ChangeShipDamaged(ShipIndex ship, int delta) {
   const int before = GetShipDamaged(ship);
-  const int damage = before + std::clamp(delta, -before, kMostDamage - before);
-  StoreDamage(ship, damage, before > 0 ? GetLastStartDamagedDateTime(ship) : engine::Time().Utc());
+  StoreDamage(ship, before + std::clamp(delta, -before, kMostDamage - before));
 }
 
 float GetShipMaxHpPercentage(ShipIndex ship) {
@@ -89,18 +110,35 @@ std::string GetShipDurabilityDescription(ShipIndex ship) {
 int ConvertDamagedToSecond(ShipIndex ship) { return GetShipDamaged(ship) * kSecondsForPoint; }
 
 int GetCdSave(ShipIndex ship) {
-  const int whole = ConvertDamagedToSecond(ship);
-  return whole == 0 ? 0
-                    : whole - static_cast<int>(
-                                  (engine::Time().Utc() - GetLastStartDamagedDateTime(ship)).TotalSeconds());
+  const Repair& repair = repairs->at(ship.value);
+  const double done = repair.routine.Running() ? engine::Time().realTime - repair.pointBegan : 0;
+  return std::max(0, ConvertDamagedToSecond(ship) - static_cast<int>(done));
 }
 
 DateTime GetLastStartDamagedDateTime(ShipIndex ship) {
-  return StoredMoment(ship).value_or(engine::Time().Utc());
+  const std::string text = MGEncryptedData::GetString(ShipKey(kRepairMomentKey, ship));
+  const std::optional<DateTime> stored = DateTime::Parse(text);
+  if (!stored && !text.empty())
+    engine::LogWarning("a ship's repair begins anew: its stored time can't be read");
+  return stored.value_or(engine::Time().Utc());
 }
 
-void SetLastStartDamagedDateTime(ShipIndex ship) {
-  StoreDamage(ship, GetShipDamaged(ship), engine::Time().Utc());
+void SetLastStartDamagedDateTime(ShipIndex ship, bool startCd) {
+  StoreMoment(ship, engine::Time().Utc());
+  if (startCd) StartCdRepair(ship);
+}
+
+void StartCdRepair(ShipIndex ship) {
+  Repair& repair = repairs->at(ship.value);
+  if (repair.routine.Running()) return;
+  repair.routine = engine::Routines::Get().Start(DelayRepair(ship, repair), &repair, engine::Lasts::Program);
+}
+
+void Listen() {
+  for (const ShipIndex ship : kAllShips) {
+    (*repairs)[ship.value].routine.Stop();
+    if (GetShipDamaged(ship) > 0) StartCdRepair(ship);
+  }
 }
 
 }  // namespace ShipDamageManager

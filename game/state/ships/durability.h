@@ -1,8 +1,10 @@
 // How worn each ship is. Durability is 100 less the damage, which is kept for each account on this device.
 //
-// A point of damage is repaired every 180 seconds by the calendar, also while the game is closed. Nothing
-// runs for that: each read first repairs the whole points that are due and moves the stored moment on by just
-// their time, so no second counts twice and none is lost.
+// A point of damage is repaired every 180 seconds. When the account opens, the whole points of the time away
+// are repaired at once; the next one comes after 180 seconds of play.
+//
+//   ShipDamageManager::ChangeShipDamaged(ship, 5);
+//   ShipDamageManager::SetLastStartDamagedDateTime(ship, true);      the repair begins now
 #pragma once
 
 #include <string>
@@ -20,13 +22,15 @@ struct ShipDurability {
   std::array<int, kShipCount> loseDurableLost{}, winDurableLost{};  // no battle takes them
   bool test = false;  // for developers: HP factor and description show the durability `testDmg`
   int testDmg = 0;
+
+  float PercentHealth() const;  // for designers: the HP factor of `testDmg` points of damage
 };
 
 namespace ShipDamageManager {
 
 int GetShipDamaged(ShipIndex ship);
 inline int GetShipDurability(ShipIndex ship) { return 100 - GetShipDamaged(ship); }
-void SetShipDamaged(ShipIndex ship, int value);     // 0 to 80; the repair begins anew
+void SetShipDamaged(ShipIndex ship, int value);     // 0 to 80
 void ChangeShipDamaged(ShipIndex ship, int delta);  // stays within 0 to 100
 
 inline bool CanSelectShip(ShipIndex ship) { return GetShipDurability(ship) > 20; }
@@ -36,9 +40,12 @@ std::string GetShipDurabilityDescription(ShipIndex ship);
 
 int ConvertDamagedToSecond(ShipIndex ship);  // what all its points take
 int GetCdSave(ShipIndex ship);               // seconds from now until it is whole
-// When the repair of the current point began, in universal time. Now, if none is stored.
+// The moment of the last repair step, in universal time. Now, if none is stored.
 engine::DateTime GetLastStartDamagedDateTime(ShipIndex ship);
-void SetLastStartDamagedDateTime(ShipIndex ship);  // to now
+void SetLastStartDamagedDateTime(ShipIndex ship, bool startCd);  // to now
+
+void StartCdRepair(ShipIndex ship);  // unless its repair runs already
+void Listen();                       // starts the repair of every damaged ship anew
 
 }  // namespace ShipDamageManager
 }  // namespace game::ships

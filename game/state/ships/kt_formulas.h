@@ -16,9 +16,8 @@ float GetShipHPMax(ShipNumber ship);
 int GetStartPower(ShipNumber ship);  // what its equipment adds to the power with which it begins
 
 int GetItemPoint(const ships::ItemData& item);  // equal for items of one name and rarity
-inline int GetPropertyValueItem(const ships::ItemData&) {
-  return 0;
-}  // items have none; fuse and swap screens show it
+// Items have none, but the fuse and swap screens show it.
+inline int GetPropertyValueItem(const ships::ItemData&) { return 0; }
 
 // Bonuses of the running battle.
 float& DmgMultiplyByWing();     // percent, while a wing's super mode lasts

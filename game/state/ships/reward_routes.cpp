@@ -21,8 +21,10 @@ const std::list<RewardHandler> shipAndWingRoutes = [] {
     routes.emplace_back(RewardNamed("ship_" + std::to_string(ship.Number().value)),
                         [ship](int) { ShipDataManager::UnlockShipButNotSelect(ship); });
   }
-  for (const WingType wing : engine::AllValues<WingType>())
+  for (const WingType wing : engine::AllValues<WingType>()) {
+    if (wing == WingType::WingBase) continue;  // it stands for no wing, and is only shown
     routes.emplace_back(RewardNamed(engine::NameOf(wing)), [wing](int) { WingManager::CollectWing(wing); });
+  }
   return routes;
 }();
 

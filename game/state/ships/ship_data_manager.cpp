@@ -8,8 +8,8 @@
 
 namespace game {
 
-DESCRIBE(SOShipStat, ShipName, ShipDescription, shipStar, attBase, attAdd, hpBase, hpAdd, armorBase, armorAdd,
-         AddAt10203040, bulletLevelBase, BulletLevelAdd);
+DESCRIBE(SOShipStat, ShipName, ShipDescription, shipLevel, shipStar, attBase, attAdd, hpBase, hpAdd,
+         armorBase, armorAdd, BaseAddAdd, AddAt10203040, bulletLevelBase, BulletLevelAdd);
 DESCRIBE(ShipDataSO, damageBase, damageUpgrade, damageUpgradeAdd, hpBase, hpUpgrade, hpUpgradeAdd, armorBase,
          armorUpgrade, armorUpgradeAdd);
 

@@ -1,37 +1,44 @@
 // The eight ships of the open account: which it owns, their levels, and what they are worth.
 //
-//   ShipDataManager::GetShipHp(ShipIndex(2))    of the third ship at its level, with the bonus of all owned
-//   ones ShipDataManager::UnlockShip(ShipIndex(3))
+//   ShipDataManager::GetShipHp(ShipIndex(2))    of the third ship at its level, with all ships' bonus
+//   ShipDataManager::UnlockShip(ShipIndex(3))
 //
 // Reads clamp the index. Numbers by level come from assets/config/ships/1.json to 8.json.
 #pragma once
 
 #include <array>
+#include <numeric>
 #include <string>
 #include <vector>
 
 #include "engine/event/event.h"
+#include "engine/text/texts.h"
 #include "game/data/ship_id.h"
 
 namespace game {
 
 // One ship's numbers, as designers set them.
 struct SOShipStat {
-  std::string ShipName, ShipDescription;
-  int shipStar = 1;
+  std::string ShipName;
+  engine::Wording ShipDescription;
+  int shipLevel = 0, shipStar = 1;
   int attBase = 0, attAdd = 0;  // at level 0, and for each level
   int hpBase = 0, hpAdd = 0;
   int armorBase = 0, armorAdd = 0;
   std::array<int, 4> AddAt10203040{1, 2, 3, 4};  // more for each level from 10, 20, 30 and 40 on
   int bulletLevelBase = 7;
   std::vector<int> BulletLevelAdd{5, 10, 16, 22, 29, 36, 43, 50};
+
+  // For an editor: it rewrites the four extras as BaseAddAdd + 1 to + 4.
+  int BaseAddAdd = 0;
+  void OnValidate() { std::iota(AddAt10203040.begin(), AddAt10203040.end(), BaseAddAdd + 1); }
 };
 
 // Another form of a ship's numbers, which begin at level 1 and have band extras for each stat.
 struct ShipDataSO {
   int damageBase = 0, damageUpgrade = 0, hpBase = 0, hpUpgrade = 0, armorBase = 0, armorUpgrade = 0;
-  std::vector<int> damageUpgradeAdd, hpUpgradeAdd,
-      armorUpgradeAdd;  // more for each level from 10, 20, ... on
+  // More for each level from 10, 20, ... on.
+  std::vector<int> damageUpgradeAdd, hpUpgradeAdd, armorUpgradeAdd;
 
   std::array<int, 3> GetDataByLevel(int level) const;  // damage, HP, armour
 };
@@ -53,8 +60,8 @@ void SetShipLv(ShipIndex ship, int value, bool sync = false);  // never lower th
 void UnlockShip(ShipIndex ship);
 inline void SetShipUnlock(ShipIndex ship) { UnlockShip(ship); }
 inline void UnlockShipButNotSelect(ShipIndex ship) { UnlockShip(ship); }
-engine::Event<ShipIndex>&
-OnUnlockShip();               // before the level is written; packs that sell the ship retire on it
+// Before the level is written; packs that sell the ship retire on it.
+engine::Event<ShipIndex>& OnUnlockShip();
 ShipIndex GetFavShipIndex();  // chosen for the next battle
 void SetFavShip(ShipIndex ship);
 
@@ -66,9 +73,8 @@ int GetShipPower(ShipIndex ship, bool isBase = false);  // the highest power of 
 int GetShipPowerByLevel(int level);
 std::array<int, 5> GetShipStatsLv0(ShipIndex ship);
 std::array<int, 6> GetShipData(ShipIndex ship);  // level, damage, HP, armour, power, 0
-inline int GetShipCpOnlyByLevel(ShipIndex, int /*level*/ = 1) {
-  return 0;
-}  // only equipment gives combat points
+// Only equipment gives combat points.
+inline int GetShipCpOnlyByLevel(ShipIndex, int /*level*/ = 1) { return 0; }
 
 // With the equipment that the ship wears.
 int GetFinalShipDmg(ShipIndex ship);

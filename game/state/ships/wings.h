@@ -3,8 +3,7 @@
 // any other.
 //
 //   WingManager::EquipWing(WingType::WingHeal, ship);
-//   WingManager::GetWingSO(WingType::WingHeal)->specialValue[WingManager::GetWingLevel(WingType::WingHeal) -
-//   1]
+//   const WingSO& wing = *WingManager::GetWingSO(WingManager::GetWingUsingOnShip(ship));
 #pragma once
 
 #include "engine/draw/picture.h"
@@ -54,6 +53,9 @@ WingType GetWingUsingOnShip(ShipIndex ship);
 int GetWingCpByShipIndex(ShipIndex ship);
 
 void CollectWing(WingType wing);
+inline void CollectWing(std::string_view name) {
+  CollectWing(engine::FromName<WingType>(name).value_or(WingType::WingBase));
+}
 // Whether the wing is owned and free is for the caller to check. Without `saveNow` the server is not told
 // before SaveListWingUsing. These throw std::out_of_range for a ship that does not exist.
 void EquipWing(WingType wing, ShipIndex ship, bool saveNow = true);

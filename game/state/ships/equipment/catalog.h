@@ -7,6 +7,7 @@
 #pragma once
 
 #include "engine/asset/asset_ref.h"
+#include "engine/text/texts.h"
 #include "game/app/catalogs.h"
 #include "game/state/ships/equipment/item.h"
 #include "game/state/ships/equipment/item_skill.h"
@@ -22,13 +23,13 @@ struct ModifierSkillDetailSO {
   ItemType itemModifierType = ItemType::Weapon;
   ItemSkill itemSkillType = ItemSkill::Null;
   SkillType skillType = SkillType::Passive;
-  std::string decs;  // a format, with the values as its arguments
+  engine::Wording decs;  // a format, with the values as its arguments
   std::vector<Range> infoTierA, infoTierS, infoTierSS, infoTierSSS;
 
   std::span<const Range> GetInfoByTier(ItemTier tier) const;  // none for an unknown tier
   std::vector<float> RandomInfoByTier(ItemTier tier) const;
-  ModifierValueType GetModifierValueType(const std::vector<float>& vals,
-                                         ItemTier tier) const;  // how good a roll is
+  // How good a roll is.
+  ModifierValueType GetModifierValueType(const std::vector<float>& vals, ItemTier tier) const;
 };
 
 // The skills that the modifiers of one item type give, by the modifier's rarity.

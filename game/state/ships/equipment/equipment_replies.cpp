@@ -104,8 +104,9 @@ const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol:
 });
 
 const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
+// Unlike the other drops, an enemy's does not count as a claim.
 const OnReply<protocol::RequestPushDropItem> askedDrop([](const auto&, const ItemRawData& raw) {
-  DropInBattle(raw);
+  if (const std::optional<ItemData> item = Convert(raw)) EquipmentEvents().droppedInBattle.Raise(*item);
 });
 
 const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {

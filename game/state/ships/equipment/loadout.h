@@ -46,16 +46,16 @@ inline BaseInfoCaching GetAllItemBaseStaticValueOnAShip(ShipNumber ship) {
   return GetItemEquippedDataByShip(ship).totals;
 }
 
-// --- Changes count at once, and the server is told. Offline they are refused: the next login would undo them
-// ---
+// --- Changes ---
+// They count at once, and the server is told. Offline they are refused: the next login would undo them.
 bool EquipItem(Item& item, ShipNumber ship);  // in place of what was in its slot; another ship loses it
 bool UnEquipItem(ShipNumber ship, ItemType type);
 bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip);
 
 // --- The ship in use: the one that flies, or outside a battle the one that is chosen ---
 ShipNumber ShipCurrent();
-void SetShipInBattle(engine::Referable* player,
-                     ShipNumber ship);  // for as long as the player's object exists
+// For as long as the player's object exists.
+void SetShipInBattle(engine::Referable* player, ShipNumber ship);
 inline const ItemEquippedOnShipList& Current() { return GetItemEquippedDataByShip(ShipCurrent()); }
 inline const WornItems& GetItemEquippedOnShipCurrent() { return Current().itemEquippedDict; }
 inline BaseInfoCaching GetBaseStaticInfoShipCurrentRuntime() { return Current().totals; }

@@ -1,4 +1,7 @@
+#include "game/app/game_manager.h"
 #include "game/battle/field/event_names.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
 using namespace game;
@@ -25,6 +28,32 @@ TEST_F(Health, ANewMaximumKeepsTheShare) {
     health().SetHealthCurrent(one.current);
     health().ChangeHealthMax(one.newMax);
     EXPECT_EQ(health().HealthCurrent(), one.then);
+  }
+}
+
+TEST_F(Health, TheFlyingShipBringsItsOwnAndItsEquipments) {
+  ships::InventoryRuntimeManager::AddItemToInventory({.id = "plate",
+                                                      .name = ships::ItemName::IronArmor,
+                                                      .type = ItemType::Armor,
+                                                      .shipEquipt = ShipNumber(1)});
+  const int worn = ShipDataManager::GetFinalShipHp(ShipIndex(0)),
+            other = ShipDataManager::GetShipHp(ShipIndex(1));
+  ASSERT_GT(worn, ShipDataManager::GetShipHp(ShipIndex(0)));
+  const struct {
+    GamePlayMode mode;
+    int first, afterChange;
+  } cases[] = {{GamePlayMode::BossMode, worn, other},
+               {GamePlayMode::Heroic, 200, 200},
+               {GamePlayMode::Survivor1HP, 1, 1}};
+  for (const auto& one : cases) {
+    Destroy(*ship().object);
+    game.Tick();
+    GameManager::Instance()->modePlay = one.mode;
+    Clone(*engine::TemplateRef("player/ship"));
+    game.Run(2);
+    EXPECT_EQ(health().HealthCurrent(), one.first);
+    ship().playerController->ChangeShip(ShipIndex(1));
+    EXPECT_EQ(health().HealthCurrent(), one.afterChange);
   }
 }
 

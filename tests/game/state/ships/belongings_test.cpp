@@ -1,5 +1,6 @@
 // Wings, durability and materials.
 #include "engine/value/log.h"
+#include "game/app/hub.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/files/account_file.h"
 #include "game/state/ships/durability.h"
@@ -59,22 +60,29 @@ TEST_F(Belongings, RepairCountsEverySecondOnce) {
   using namespace ShipDamageManager;
   const ShipIndex ship(2);
   SetShipDamaged(ship, 10);
+  SetLastStartDamagedDateTime(ship, true);
   PassTime(engine::TimeSpan::Seconds(940));
-  EXPECT_EQ(GetShipDamaged(ship), 5);
   Restart();  // a minute
+  Clone(*engine::TemplateRef("app/features/ships")).GetBelow<AccountFeature>()->Init();
   EXPECT_EQ(GetShipDamaged(ship), 5);
-  EXPECT_NEAR(GetCdSave(ship), 800, 1);
-  PassTime(engine::TimeSpan::Seconds(81));
-  EXPECT_EQ(GetShipDamaged(ship), 4);
+  Listen();
+  EXPECT_EQ(GetShipDamaged(ship), 5);
 
-  PassTime(engine::TimeSpan::Days(3));
-  ChangeShipDamaged(ship, 500);
-  EXPECT_EQ(GetShipDurability(ship), 0) << "the days on which it was whole repair nothing";
-  EXPECT_EQ(GetShipDurability(ShipIndex(1)), 100);
+  const engine::Token paused = engine::Time().scale.Ask(0);
+  game->Run(179 * 60);
+  EXPECT_EQ(GetShipDamaged(ship), 5);
+  EXPECT_NEAR(GetCdSave(ship), 721, 1);
+  game->Run(2 * 60);
+  EXPECT_EQ(GetShipDamaged(ship), 4);
+  EXPECT_EQ(GetShipDamaged(ShipIndex(1)), 0);
+
   PassTime(-engine::TimeSpan::Hours(1));
-  EXPECT_EQ(GetShipDurability(ship), 100);
+  Listen();
+  EXPECT_EQ(GetShipDurability(ship), 100) << "the clock was turned back";
   SetShipDamaged(ship, 95);
   EXPECT_EQ(GetShipDurability(ship), 20);
+  ChangeShipDamaged(ship, 500);
+  EXPECT_EQ(GetShipDurability(ship), 0);
 }
 
 TEST_F(Belongings, DurabilityBands) {

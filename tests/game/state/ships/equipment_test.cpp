@@ -88,15 +88,13 @@ TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   EXPECT_EQ(server.Number("gold"), 1000);
   EXPECT_EQ(server.Number("recipeW"), 5);
 
-  // The gold that came back pays towards a drone, which leaves the ship's own numbers alone.
+  // A drone leaves the ship's own numbers alone.
   const auto hangar = drones::PlayerDroneDataManager::Instance();
-  const drones::CurrencyPackGroup& price = hangar->GetCurrencyToUnlockDrone(0);
-  CurrencyDataSystem::ChangeGold(price.GetAmountInPack(RewardItem::Gold) - 1000);
-  CurrencyDataSystem::ChangeCurrency(RewardItem::D_Gear, price.GetAmountInPack(RewardItem::D_Gear));
-  hangar->CollectAllDroneParts(0);
-  hangar->CraftDrone(0);
-  ASSERT_TRUE(TickUntil([&] { return hangar->GetDroneLv(0) == 1; }) && Settle());
-  EXPECT_EQ(server.Number("gold"), 0);
+  server.Give("DGEAR", hangar->GetCurrencyToUnlockDrone(1).GetAmountInPack(RewardItem::D_Gear) + 1);
+  hangar->CollectAllDroneParts(1);
+  hangar->CraftDrone(1);
+  ASSERT_TRUE(TickUntil([&] { return hangar->GetDroneLv(1) == 1; }) && Settle());
+  EXPECT_EQ(server.Number("DGEAR"), 1);
   EXPECT_EQ(Damage(), bareDamage);
 }
 
@@ -264,6 +262,11 @@ TEST_F(Equipment, InABattleAClaimedItemGoesToTheDrops) {
   const auto claimed = Await(ClaimItemReq(rewards::RandomItemType::All, 3, {}, {}));
   ASSERT_TRUE(claimed);
   EXPECT_EQ(dropped, claimed->id);
+
+  server.AsPlayer(
+      [](standin::Context& c) { c.Push<protocol::ItemDropped>(c.account.id, standin::GiveItem(c, {})); });
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(dropped, server.Kept<standin::Inventory>().items.at(1).id);
   EXPECT_TRUE(GetAllItems().empty());
 }
 

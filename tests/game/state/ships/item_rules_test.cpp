@@ -98,7 +98,7 @@ TEST_F(ItemRules, EveryModifierCanBeFoundShownAndGraded) {
       std::vector<float> best;
       for (const auto& range : modifier.GetInfoByTier(tier)) best.push_back(range[1]);
       EXPECT_EQ(modifier.GetModifierValueType(best, tier), ModifierSkillDetailSO::ModifierValueType::Max);
-      EXPECT_TRUE(engine::TryFormat(modifier.decs,
+      EXPECT_TRUE(engine::TryFormat(modifier.decs.Now(),
                                     std::span<const engine::FormatArgument>(
                                         std::vector<engine::FormatArgument>(best.begin(), best.end()))));
     }
