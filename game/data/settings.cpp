@@ -9,8 +9,8 @@
 
 namespace game {
 
-DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, facebookGraph, deletionWord, preferencesKey,
-         communityApp, communityLink, communityPackage, supportMail, storePage);
+DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, googleClientId, facebookGraph, deletionWord,
+         preferencesKey, communityApp, communityLink, communityPackage, supportMail, storePage);
 
 namespace {
 

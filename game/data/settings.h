@@ -11,6 +11,7 @@ struct Settings {
   std::string clock;                    // any server whose answers bear a date; empty: the gate
   std::string country;                  // answers {"country": "DE"} about whoever asks
   std::string googlePeople, googleKey;  // where players' faces are asked for: ".../v1/people/", and its key
+  std::string googleClientId;           // of the OAuth web client, for a phone's Google sign-in
   std::string facebookGraph;            // the same for Facebook; the user's id is appended
   std::string deletionWord;             // the gate's command that deletes an account, for developers
   std::string preferencesKey;           // 32 bytes as base64; empty: one is made for this installation

@@ -268,7 +268,8 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool isNameless = !AccountInfomation::HaveLoginData() && open == AccountInfomation::CurrentID();
+  const bool isNameless = !AccountInfomation::HaveLoginData() &&
+                          (open == Device::Get().id || open == AccountInfomation::CurrentID());
   if (reply.id == open) {
     KeepLogin(reply);
   } else {
@@ -278,8 +279,9 @@ void Login::Take(const GateReply& reply, Way way) {
     way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
     AccountData::Now().applied = applied;
   }
-  if (way == Way::Guest || !AccountInfomation::Avatar())
-    AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
+  engine::PictureRef& avatar = AccountInfomation::Avatar();
+  if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
+  if (way == Way::Facebook && KtFacebookExtension::Avatar()) avatar = KtFacebookExtension::Avatar();
 }
 
 // Only failures come to its end: a session that is ready calls Done.
