@@ -6,7 +6,7 @@ namespace engine {
 
 Ads& Ads::Get() { return Exists() ? Service::Get() : App().Add<DesktopAds>(); }
 
-Answer<bool> DesktopAds::Open(const std::string&) {
+Answer<bool> DesktopAds::Open(const AdsAccount&) {
   return Answer<bool>::Later(loadSeconds, this, [this] { return open = works; });
 }
 
@@ -30,13 +30,22 @@ void DesktopAds::Show(AdKind kind, const std::string& placement) {
   Timers::Get().After(0, Callback<>(this, begin), TimeKind::Real);
   if (!shows) return;
   showing = placement.empty() ? "ad" : placement;
-  const auto end = [this, kind, course] {
-    showing.clear();
-    if (course == Course::Watched && kind == AdKind::Rewarded) told.Raise(kind, AdNews::Rewarded);
-    told.Raise(kind, AdNews::Closed);
-  };
-  const float seconds = course == Course::ClosedEarly ? showSeconds / 4 : showSeconds;
-  Timers::Get().After(std::max(seconds, 2 * Clock::kTick), Callback<>(this, end), TimeKind::Real);
+  shownKind = kind;
+  shownCourse = *course;
+  const float seconds =
+      std::max(course == Course::ClosedEarly ? showSeconds / 4 : showSeconds, 2 * Clock::kTick);
+  endsAt = Time().realTime + seconds;
+  Timers::Get().After(seconds, {this, &DesktopAds::RunOut}, TimeKind::Real);
+}
+
+float DesktopAds::SecondsLeft() const { return std::max(0.f, static_cast<float>(endsAt - Time().realTime)); }
+
+void DesktopAds::Close(bool isWatched) {
+  if (showing.empty()) return;
+  showing.clear();
+  Timers::Get().Cancel({this, &DesktopAds::RunOut});
+  if (isWatched && shownKind == AdKind::Rewarded) told.Raise(shownKind, AdNews::Rewarded);
+  told.Raise(shownKind, AdNews::Closed);
 }
 
 }  // namespace engine

@@ -15,11 +15,16 @@ ENUM_NAMES(AdKind, Rewarded, Interstitial);
 enum class AdNews { Loaded, LoadFailed, Shown, ShowFailed, Rewarded, Closed };
 ENUM_NAMES(AdNews, Loaded, LoadFailed, Shown, ShowFailed, Rewarded, Closed);
 
+// What the ad service knows the game and the player by.
+struct AdsAccount {
+  std::string key = {}, rewardedUnit = {}, interstitialUnit = {}, userId = {};
+};
+
 class Ads : public Service<Ads> {
  public:
   static Ads& Get();  // the desktop's, unless another one was added
 
-  virtual Answer<bool> Open(const std::string& userId) = 0;
+  virtual Answer<bool> Open(const AdsAccount& account) = 0;
   virtual void Load(AdKind kind) = 0;  // told by Loaded or LoadFailed
   virtual bool IsLoaded(AdKind kind) const = 0;
   // The placement goes into reports. Told by Shown, Rewarded if it was earned, and Closed; or by ShowFailed.
@@ -28,15 +33,19 @@ class Ads : public Service<Ads> {
   Event<AdKind, AdNews> told;
 };
 
-// Ads without pictures. How the next ones go can be written down beforehand; else they are seen to their end.
+// Ads without pictures. How the next ones go can be written down beforehand; else they run to their end,
+// unless they are broken off.
 class DesktopAds : public Ads {
  public:
   enum class Course { Watched, ClosedEarly, Failed, None };  // None: there is no ad to load
 
-  Answer<bool> Open(const std::string& userId) override;
+  Answer<bool> Open(const AdsAccount& account) override;
   void Load(AdKind kind) override;
   bool IsLoaded(AdKind kind) const override { return loaded[static_cast<int>(kind)].has_value(); }
   void Show(AdKind kind, const std::string& placement) override;
+
+  float SecondsLeft() const;  // of the one on the screen
+  void BreakOff() { Close(false); }
 
   std::deque<Course> next;  // of the ads to be loaded, in their order
   bool works = true;
@@ -44,7 +53,13 @@ class DesktopAds : public Ads {
   std::string showing;  // the placement, while one is on the screen
 
  private:
+  void RunOut() { Close(shownCourse == Course::Watched); }
+  void Close(bool isWatched);
+
   std::optional<Course> loaded[2];
+  AdKind shownKind = AdKind::Rewarded;
+  Course shownCourse = Course::None;
+  double endsAt = 0;  // real time
   bool open = false;
 };
 

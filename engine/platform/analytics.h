@@ -10,6 +10,8 @@ struct Report {
   std::string event;
   Json::Map values = {};  // texts and whole numbers
   bool attribution = false;
+
+  std::string Text() const;  // "Spend_Gem SpendGemPos=BUY_SPIN Value=30"
   friend bool operator==(const Report&, const Report&) = default;
 };
 
@@ -21,7 +23,7 @@ class Analytics : public Service<Analytics> {
   virtual void Send(Report report) = 0;
 };
 
-// Keeps the newest reports, so that tests and tools can look at them.
+// Logs reports and keeps the newest, so that tests and tools can look at them.
 class DesktopAnalytics : public Analytics {
  public:
   Answer<bool> Check() override;

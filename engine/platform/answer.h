@@ -17,19 +17,22 @@ class Answer {
   const T& operator*() const { return *value; }  // once it came
   const T* operator->() const { return value.get(); }
 
+  // Gives the function that answers. Dropping that function means that no answer comes.
+  std::function<void(T)> Promise() {
+    const auto pledge = std::make_shared<Pledge>();
+    outcome = pledge->Get();
+    return [pledge, value = value](T answer) {
+      *value = std::move(answer);
+      pledge->End(true);
+    };
+  }
+
   // After so many real seconds `answer` is called and what it gives is the answer. It is never called if its
   // owner is gone by then.
   static Answer Later(float seconds, Referable* owner, std::function<T()> answer) {
     Answer made;
-    const auto pledge = std::make_shared<Pledge>();
-    made.outcome = pledge->Get();
-    Timers::Get().After(seconds,
-                        Callback<>(owner,
-                                   [pledge, value = made.value, answer = std::move(answer)] {
-                                     *value = answer();
-                                     pledge->End(true);
-                                   }),
-                        TimeKind::Real);
+    const auto call = [give = made.Promise(), answer = std::move(answer)] { give(answer()); };
+    Timers::Get().After(seconds, Callback<>(owner, call), TimeKind::Real);
     return made;
   }
 

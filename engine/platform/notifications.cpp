@@ -1,6 +1,7 @@
 #include "engine/platform/notifications.h"
 
 #include "engine/object/game.h"
+#include "engine/value/log.h"
 
 namespace engine {
 
@@ -8,6 +9,7 @@ Notifications& Notifications::Get() { return Exists() ? Service::Get() : App().A
 
 int DesktopNotifications::Schedule(Notice notice) {
   if (!channels.Has(notice.channel)) return 0;
+  LogInfo("notification at " + notice.when.Text() + (notice.every ? ", repeating: " : ": ") + notice.text);
   scheduled[++last] = std::move(notice);
   return last;
 }

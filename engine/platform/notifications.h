@@ -31,7 +31,7 @@ class Notifications : public Service<Notifications> {
   virtual void CancelShown() = 0;
 };
 
-// Only remembers them: a desktop is silent about a game that is closed.
+// Only logs and remembers them: a desktop is silent about a game that is closed.
 class DesktopNotifications : public Notifications {
  public:
   void AddChannel(NoticeChannel channel) override { channels[channel.id] = channel; }

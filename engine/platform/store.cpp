@@ -26,11 +26,30 @@ const Product* DesktopStore::Find(std::string_view id) const {
 }
 
 Answer<Purchase> DesktopStore::Buy(const std::string& id) {
+  if (asksPlayer && next.empty() && Find(id)) {
+    Answer<Purchase> decided;
+    questions.push_back({id, decided.Promise()});
+    return decided;
+  }
   return Answer<Purchase>::Later(seconds, this, [this, id] {
     const Purchase purchase = End(id);
     ended.Raise(purchase);
     return purchase;
   });
+}
+
+const Product* DesktopStore::Asked() const {
+  return questions.empty() ? nullptr : Find(questions.front().product);
+}
+
+void DesktopStore::Decide(PurchaseEnd end) {
+  if (!Asked()) return;
+  const Question question = std::move(questions.front());
+  questions.pop_front();
+  next.push_front(end);
+  const Purchase purchase = End(question.product);
+  ended.Raise(purchase);
+  question.answer(purchase);
 }
 
 Purchase DesktopStore::End(const std::string& id) {

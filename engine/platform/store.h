@@ -42,7 +42,8 @@ class Store : public Service<Store> {
   Event<const Purchase&> ended;  // each one, before its answer
 };
 
-// Sells without money. What happens to the next purchases can be written down beforehand; else they are paid.
+// Sells without money. What happens to the next purchases can be written down beforehand; else the player
+// decides, or, where nobody asks the player, they are paid.
 class DesktopStore : public Store {
  public:
   Answer<bool> Open(std::vector<Product> products) override;
@@ -51,13 +52,22 @@ class DesktopStore : public Store {
   Answer<Purchase> Buy(const std::string& id) override;
   Answer<int> Restore() override;
 
+  const Product* Asked() const;  // what the player has to decide on, if anything
+  void Decide(PurchaseEnd end);
+
+  bool asksPlayer = false;
   std::deque<PurchaseEnd> next;
   std::set<std::string, std::less<>> unknown;  // products that it does not sell
   bool works = true;                           // whether it opens
   float seconds = 0.5f;                        // until it answers
 
  private:
+  struct Question {
+    std::string product;
+    std::function<void(Purchase)> answer;
+  };
   Purchase End(const std::string& id);
+  std::deque<Question> questions;
   std::vector<Product> products;
   bool open = false;
   int receipts = 0;

@@ -1,11 +1,11 @@
 #include "game/app/hub.h"
 
-#include "engine/platform/analytics.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/net/login/login.h"
 
@@ -52,8 +52,7 @@ void FirstTimeLogin::SetFirstTimeLogin() {
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   MGEncryptedData::SetString("timefirstlogin", clock.Now().Text(Const::timeParseFormat));
   clock.FirstDayPlay = clock.Now().Day();
-  engine::Analytics::Get().Send(
-      {.event = "First_Login_Account", .values = {{"TypeAccount", AccountInfomation::GetConnectStr()}}});
+  deeds::Raise(deeds::FirstLogin{AccountInfomation::GetConnectStr()});
 }
 
 void FirstTimeLogin::SetChangeAccountLogin() {

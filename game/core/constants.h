@@ -1,6 +1,8 @@
 // Values that many rooms share: times, colours, layers. What belongs to one room stands in that room.
 #pragma once
 
+#include <string>
+
 #include "engine/math/vec.h"
 #include "engine/object/layers.h"
 
@@ -23,7 +25,7 @@ inline constexpr float timeUIAppearFade = 0.15f;
 inline constexpr float timeUIWait = 0.05f;
 inline constexpr int EnergyMax = 100;
 inline constexpr const char timeParseFormat[] = "yyyyMMddHHmmss";  // all stored dates
-inline constexpr const char CONGRATULATION[] = "CONGRATULATION";
+inline std::string CONGRATULATION = "CONGRATULATION";  // LocalizeManager keeps it in the player's language
 inline constexpr Vec3 uiScaleNormal{1, 1, 1};
 inline constexpr Vec3 uiScale90{0.9f, 0.9f, 1};
 

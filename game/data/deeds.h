@@ -23,11 +23,14 @@ struct EnemyKilled {
   bool isBoss = false;
 };
 
+// Raised before the result is saved.
 struct StageEnded {
   int mode = 0;        // a GamePlayMode
   int difficulty = 0;  // a TrialModePlay
   int level = 0;
   bool won = false;
+  int wave = 0;          // that was reached
+  int playedBefore = 0;  // earlier finished runs of this chapter
 };
 
 // A campaign level was passed on a harder difficulty than before.
@@ -63,12 +66,25 @@ struct GemsSpent {
   ConsumeGemPos where{};
 };
 
+// A video's reward was earned; with ads removed, also without the video.
 struct VideoWatched {
   std::string placement;
 };
 
 struct Purchase {
   std::string product;  // the store's id
+};
+
+struct FirstLogin {
+  std::string accountType;  // "Guest", "Google", ...
+};
+
+struct LoginTypeChanged {
+  int type = 0;  // a LoginType
+};
+
+struct LoginTimedOut {
+  int step = 0;
 };
 
 // Listeners last until their owner is destroyed or the app restarts.

@@ -9,8 +9,9 @@
 
 namespace game {
 
-DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, googleClientId, facebookGraph, deletionWord,
-         preferencesKey, communityApp, communityLink, communityPackage, supportMail, storePage);
+DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, googleClientId, facebookGraph, adsKey,
+         adsRVId, adsIntId, deletionWord, preferencesKey, communityApp, communityLink, communityPackage,
+         supportMail, storePage);
 
 namespace {
 

@@ -7,14 +7,15 @@
 namespace game {
 
 struct Settings {
-  std::string gate;                     // where players log in; empty: there is no server
-  std::string clock;                    // any server whose answers bear a date; empty: the gate
-  std::string country;                  // answers {"country": "DE"} about whoever asks
-  std::string googlePeople, googleKey;  // where players' faces are asked for: ".../v1/people/", and its key
-  std::string googleClientId;           // of the OAuth web client, for a phone's Google sign-in
-  std::string facebookGraph;            // the same for Facebook; the user's id is appended
-  std::string deletionWord;             // the gate's command that deletes an account, for developers
-  std::string preferencesKey;           // 32 bytes as base64; empty: one is made for this installation
+  std::string gate;                       // where players log in; empty: there is no server
+  std::string clock;                      // any server whose answers bear a date; empty: the gate
+  std::string country;                    // answers {"country": "DE"} about whoever asks
+  std::string googlePeople, googleKey;    // where players' faces are asked for: ".../v1/people/", and its key
+  std::string googleClientId;             // of the OAuth web client, for a phone's Google sign-in
+  std::string facebookGraph;              // the same for Facebook; the user's id is appended
+  std::string adsKey, adsRVId, adsIntId;  // the ad service's key, its rewarded and its interstitial unit
+  std::string deletionWord;               // the gate's command that deletes an account, for developers
+  std::string preferencesKey;             // 32 bytes as base64; empty: one is made for this installation
   std::string communityApp,
       communityLink;  // the community's page in the social network's app, and on the web
   std::string communityPackage = "com.facebook.katana";  // of that app

@@ -4,7 +4,6 @@
 
 #include "engine/net/http.h"
 #include "engine/object/game.h"
-#include "engine/platform/analytics.h"
 #include "engine/platform/device.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
@@ -12,6 +11,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
+#include "game/data/deeds.h"
 #include "game/data/files/account_file.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
@@ -112,7 +112,7 @@ void Login::SetState(LoginState to) {
 void Login::SetType(LoginType to) {
   if (std::exchange(type, to) == to) return;
   engine::LogInfo("==================Start " + engine::NameOf(to) + " Mode!=====================");
-  engine::Analytics::Get().Send({.event = "ConnectType", .values = {{"ConnectType", engine::NameOf(to)}}});
+  deeds::Raise(deeds::LoginTypeChanged{static_cast<int>(to)});
   changed.Raise();
 }
 void Login::Tell(Kind kind, const std::string& text) {
@@ -351,10 +351,7 @@ void Login::TimeOut() {
     engine::LogWarning(text);
   else
     Tell(Kind::Note, text);
-  if (HasScreen()) {
-    engine::Analytics::Get().Send(
-        {.event = "LoginFailStep", .values = {{"LoginFailStep", std::to_string(number)}}});
-  }
+  if (HasScreen()) deeds::Raise(deeds::LoginTimedOut{number});
   if (IsOnline()) return Stop();
   WebSocketManager::Get().Close();
   End(false);

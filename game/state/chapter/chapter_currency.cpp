@@ -5,6 +5,7 @@
 #include "game/core/util/q_texts.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
+#include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/chapter_hubs.h"
 
 namespace game::chapter {
@@ -102,9 +103,13 @@ bool BuyEnergyByGem() {
   return true;
 }
 
-void GainEnergyByVideo() {
-  ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
-  Change(CurrencyType::Energy, kRefillByVideo);
+void WatchVideoForEnergy() {
+  const auto gain = [] {
+    ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
+    Change(CurrencyType::Energy, kRefillByVideo);
+  };
+  services::ChapterAdsManager::Instance()->ShowVideoAds(services::VideoPos::GetEnergy,
+                                                        {&engine::App(), gain});
 }
 
 }  // namespace ChapterCurrency

@@ -33,8 +33,8 @@ inline bool isRecoverTime() { return recoverSecond() > 0; }
 
 // The two ways to more energy.
 constexpr int kRefillPrice = 100, kRefillByGem = 15, kRefillByVideo = 5;
-bool BuyEnergyByGem();  // false, and nothing changes, without enough crystal
-void GainEnergyByVideo();
+bool BuyEnergyByGem();       // false, and nothing changes, without enough crystal
+void WatchVideoForEnergy();  // the energy comes when the video has been watched
 
 }  // namespace ChapterCurrency
 }  // namespace game::chapter

@@ -8,7 +8,6 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/data/keys.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/dialog_language.h"
 
 namespace game {
 
@@ -44,10 +43,7 @@ void CanvasPopup::Created() {
   scenes.loaded.Add(this, [this](const std::string& name) { SetCanvas(IsBattle(name)); });
 }
 
-void CanvasPopup::Start() {
-  DialogLanguage::Restore();
-  PreparePopupAsync();
-}
+void CanvasPopup::Start() { PreparePopupAsync(); }
 
 void CanvasPopup::PreparePopupAsync() {
   for (const std::string& key : prepared) {

@@ -1,36 +1,46 @@
 #include "game/ui/popups/dialog_language.h"
 
-#include "engine/file/files.h"
-#include "engine/ui/label.h"
+#include "engine/tween/tween.h"
+#include "game/core/constants.h"
 
 namespace game {
 
-using engine::Texts;
-
-namespace {
-constexpr const char kKept[] = "language";
-}  // namespace
-
-void DialogLanguage::Restore() {
-  if (const std::string code = engine::Prefs().Text(kKept); !code.empty()) Texts::Get().SetLanguage(code);
-}
-
-void DialogLanguage::Choose(const std::string& code) {
-  if (Texts::Get().SetLanguage(code)) engine::Prefs().Set(kKept, code);
-}
+using services::LanguageSetting;
+using services::LocalizeManager;
 
 void DialogLanguage::Created() {
-  for (const std::string& code : Texts::Get().Languages()) {
+  for (const LanguageSetting language : services::OfferedLanguages()) {
     engine::SceneObject& made = Clone(*button, {.parent = list.Get()});
-    made.Find("Text")->Get<engine::Label>()->SetText(*Texts::Get().FindIn(code, "language"));
-    made.Get<engine::Button>()->onClick.Add(this, [this, code] { Choose(code), ShowChosen(); });
-    marks.emplace_back(code, made.Find("Chosen")->Get<engine::Image>());
+    made.name = engine::Name(engine::NameOf(language));
+    made.Find("Text")->Get<engine::Label>()->SetText(
+        *engine::Texts::Get().FindIn(CodeOf(language), "language"));
+    made.Get<engine::Button>()->onClick.Add(this, [this, language] { SelectLanguage(language); });
+    marks.emplace_back(language, made.Find("Chosen"));
   }
+}
+
+void DialogLanguage::Opened() {
+  ShowChosen();
+  ScalePanel(Const::uiScaleNormal);
+}
+
+void DialogLanguage::ScalePanel(Vec3 to) {
+  FindParts();
+  engine::Tween(rectPopup->object).ScaleTo(to, Const::timeUIScale).InRealTime();
+}
+
+void DialogLanguage::ClosePopup() {
+  ScalePanel(Const::uiScale90);
+  BasePopupUI::ClosePopup();
+}
+
+void DialogLanguage::SelectLanguage(LanguageSetting language) {
+  LocalizeManager::ChangeLanguage(language);
   ShowChosen();
 }
 
 void DialogLanguage::ShowChosen() {
-  for (const auto& [code, mark] : marks) mark->object->SetActive(code == Texts::Get().Language());
+  for (const auto& [language, mark] : marks) mark->SetActive(language == LocalizeManager::lang());
 }
 
 DESCRIBE(DialogLanguage, list, button);

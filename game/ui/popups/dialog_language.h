@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/template.h"
+#include "game/services/texts/localize_manager.h"
 #include "game/ui/popups/base_popup.h"
 
 namespace game {
@@ -11,14 +12,15 @@ class DialogLanguage : public BasePopupUI {
   Ref<engine::SceneObject> list;
   engine::TemplateRef button;
 
-  static void Restore();  // what was chosen in an earlier run
-  static void Choose(const std::string& code);
-
   void Created() override;
+  void Opened() override;
+  void ClosePopup() override;
 
  private:
+  void SelectLanguage(services::LanguageSetting language);
   void ShowChosen();
-  std::vector<std::pair<std::string, Ref<engine::Image>>> marks;  // by code
+  void ScalePanel(engine::Vec3 to);
+  std::vector<std::pair<services::LanguageSetting, Ref<engine::SceneObject>>> marks;
 };
 
 }  // namespace game

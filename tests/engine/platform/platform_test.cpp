@@ -85,7 +85,7 @@ TEST_F(Phone, AdsTellTheirWholeCourse) {
   ads.told.Add(&ads, [&](AdKind kind, AdNews news) {
     story.push_back((kind == AdKind::Rewarded ? "" : "between: ") + NameOf(news));
   });
-  ads.Open("player");
+  ads.Open({.userId = "player"});
   game.Run(40);
   const Token pause = Time().scale.Ask(0);  // ads go on while the game stands
   const struct {

@@ -1,12 +1,14 @@
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 
-#include "engine/platform/analytics.h"
 #include "game/app/game_manager.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
+#include "game/battle/survivor/run/chapter_saving_manager.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/core/game_event_manager.h"
+#include "game/data/deeds.h"
 
 namespace game {
 
@@ -91,9 +93,14 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
   State = outcome;
   const bool won = outcome == GameplayState::Win;
   DictRewardFinish = won ? rewardWin : rewardLose;
-  const std::string chapter = std::to_string(ChapterLevelPlaying());
-  Analytics::Get().Send({.event = (won ? "Chapter_Win" : "Chapter_Lose") + chapter});
-  Analytics::Get().Send({.event = "Campaign_Play" + chapter});
+  deeds::Raise(
+      deeds::StageEnded{.mode = static_cast<int>(GameManager::Instance()->modePlay),
+                        .difficulty = static_cast<int>(GameManager::Instance()->trialModePlay),
+                        .level = ChapterLevelPlaying(),
+                        .won = won,
+                        .wave = EnemyManager::instanceExists() ? EnemyManager::Instance()->durationIndex : 0,
+                        .playedBefore = ChapterSavingManager::GetChapterPlayerTurn(ChapterLevelPlaying())});
+  ChapterSavingManager::SetChapterPlayerTurn(ChapterLevelPlaying());
   chapter::SettleRun({.chapter = ChapterLevelPlaying(),
                       .won = won,
                       .isTrial = GameManager::Instance()->modePlay == GamePlayMode::Trial,

@@ -73,6 +73,7 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   const EnemyType type = enemy->Type();
   if (type == EnemyType::MiniBoss || type == EnemyType::Boss) return;
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(type)});
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
   GameEventManager::TriggerIntEvent(EventString::Experience, run->ExpSo->GetEnemyExp(type));
   for (const CoinLuck& luck : kCoinLuck) {

@@ -9,27 +9,21 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/services/ads/chapter_ads_manager.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game {
 
 using namespace engine;
+using services::ChapterAdsManager;
 
 DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, countdownSlider, chapterUiController, WatchVideo,
          GiveUp);
 
 void ChapterSaveMeUi::Created() {
   GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
-  Ads::Get().told.Add(this, &ChapterSaveMeUi::ToldByAds);
   UIExtension::HideImmedialyCanvas(cg.Get());
-  Run(PrepareVideo());
-}
-
-Routine ChapterSaveMeUi::PrepareVideo() {
-  if (Ads::Get().IsLoaded(AdKind::Rewarded)) co_return;
-  const engine::Answer<bool> open = Ads::Get().Open({});
-  co_await open;
-  Ads::Get().Load(AdKind::Rewarded);
+  ChapterAdsManager::Instance();  // a video is to be loaded by the time the ship dies
 }
 
 void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); }
@@ -44,7 +38,6 @@ void ChapterSaveMeUi::ShowInTurn() {
   state = State::Counting;
   still = Time().scale.Ask(0);
   backLock = BackSystem::Instance()->lock.Ask();
-  if (!Ads::Get().IsLoaded(AdKind::Rewarded)) Ads::Get().Load(AdKind::Rewarded);
   const int time = ChapterGameplayManager::Instance()->Time;
   survivalText->SetText(Wording::Key("run-survival-time", TimeExtension::ConvertSecondToMS(time)));
   UIExtension::ShowCanvas(cg.Get());
@@ -58,7 +51,7 @@ Routine ChapterSaveMeUi::CountDown() {
     countdownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
     countdownSlider->SetFilled(left / kSeconds);
     co_await NextTick();
-    if (state == State::WaitsForVideo && Time().realTime > *videoDue) state = State::Counting;
+    if (state == State::WaitsForVideo && !ChapterAdsManager::Instance()->ShowingAd()) state = State::Counting;
     if (state == State::Counting) left -= static_cast<float>(Time().realTime - before);
     before = Time().realTime;
   }
@@ -67,19 +60,15 @@ Routine ChapterSaveMeUi::CountDown() {
 
 void ChapterSaveMeUi::WatchVideo() {
   if (state != State::Counting) return;
-  if (!Ads::Get().IsLoaded(AdKind::Rewarded)) return ToastManager::Show(Texts::Of("run-no-video"));
   state = State::WaitsForVideo;
-  videoDue = Time().realTime + kLongestVideo;
-  Ads::Get().Show(AdKind::Rewarded, "SaveMe");
+  const Ref<ChapterAdsManager> ads = ChapterAdsManager::Instance();
+  ads->ShowVideoAds(services::VideoPos::SaveMe, {this, &ChapterSaveMeUi::Watched});
+  if (state == State::WaitsForVideo && !ads->ShowingAd())
+    ToastManager::Show(engine::Texts::Of("run-no-video"));
 }
 
-void ChapterSaveMeUi::ToldByAds(AdKind kind, AdNews news) {
-  if (kind != AdKind::Rewarded || state == State::Hidden || !videoDue) return;
-  if (news == AdNews::Rewarded) return Close(Answer::Revived);
-  if (news != AdNews::Closed && news != AdNews::ShowFailed) return;
-  videoDue.reset();
-  state = State::Counting;  // not earned: it may be tried again
-  Ads::Get().Load(AdKind::Rewarded);
+void ChapterSaveMeUi::Watched() {
+  if (state != State::Hidden) Close(Answer::Revived);
 }
 
 void ChapterSaveMeUi::GiveUp() {

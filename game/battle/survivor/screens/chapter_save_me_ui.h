@@ -5,7 +5,6 @@
 #pragma once
 
 #include "engine/event/token.h"
-#include "engine/platform/ads.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -21,7 +20,6 @@ class ChapterUiController;
 class ChapterSaveMeUi : public engine::Component, public RunPopup {
  public:
   static constexpr float kSeconds = 10, kRevivedBy = 0.5f;  // share of the ship's health
-  static constexpr float kLongestVideo = 120;               // seconds
 
   Ref<FadeGroup> cg;
   Ref<engine::Label> survivalText, countdownTxt;
@@ -37,8 +35,7 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
  private:
   enum class State { Hidden, Counting, WaitsForVideo };
   void Register();
-  engine::Routine PrepareVideo();
-  void ToldByAds(engine::AdKind kind, engine::AdNews news);
+  void Watched();
   engine::Routine CountDown();
   enum class Answer { Revived, Lost };
   void Close(Answer answer);
@@ -47,7 +44,6 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
 
   State state = State::Hidden;
   int revivals = 0;
-  std::optional<double> videoDue;  // real time; none while no video owes an answer
   engine::Token shipStands, still, backLock;
 };
 

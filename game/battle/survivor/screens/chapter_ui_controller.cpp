@@ -6,6 +6,7 @@
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/services/ads/chapter_ads_manager.h"
 
 namespace game {
 
@@ -23,7 +24,7 @@ void ChapterUiController::Created() {
 }
 
 void ChapterUiController::AppWentAway(bool away) {
-  if (away) OnPauseBtnClick();
+  if (away && !services::ChapterAdsManager::Instance()->ShowingAd()) OnPauseBtnClick();
 }
 
 void ChapterUiController::OnPauseBtnClick() {

@@ -1,7 +1,7 @@
 #include "game/ui/kit/widgets/buttons.h"
+#include "game/services/ads/ads_manager.h"
 
 #include "engine/object/game.h"
-#include "engine/platform/ads.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/data/currency/currency_data.h"
@@ -70,10 +70,7 @@ DESCRIBE(PriceButton, item, price, onBuy, onLacking);
 
 // --- Video ---
 
-bool VideoButton::IsAdLoaded() {
-  const engine::Ads& ads = engine::Ads::Get();
-  return ads.IsLoaded(engine::AdKind::Rewarded) || ads.IsLoaded(engine::AdKind::Interstitial);
-}
+bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }
 
 void VideoButton::SetLeft(int videos) {
   left = std::max(0, videos);

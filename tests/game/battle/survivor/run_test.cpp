@@ -11,6 +11,8 @@
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
 #include "game/core/game_event_manager.h"
+#include "game/data/deeds.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "tests/game/battle/test_ship.h"
 #include "tests/game/driver.h"
@@ -88,6 +90,9 @@ TEST_F(RunTest, OneGainBringsOneLevel) {
 }
 
 TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
+  engine::Prefs().Set("ChapterPlayTurn", "2 5");
+  std::vector<deeds::StageEnded> ends;
+  deeds::On<deeds::StageEnded>().Add(&game, [&](const deeds::StageEnded& end) { ends.push_back(end); });
   GameEventManager::TriggerIntEvent(EventString::Gold, 7);
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterLose);
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
@@ -99,6 +104,10 @@ TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
   EXPECT_EQ(chapter::ChapterCurrency::Get(chapter::CurrencyType::Gold), run.rewardLose[NewCurrency::Gold] + 7)
       << "paid once";
   EXPECT_EQ(run.EnemyKilled, 0);
+  ASSERT_EQ(ends.size(), 1u);
+  EXPECT_FALSE(ends[0].won);
+  EXPECT_EQ(ends[0].playedBefore, 2);
+  EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "3 5");
 }
 
 TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
@@ -129,7 +138,7 @@ TEST_F(RunTest, AVideoThatNeverAnswersDoesNotHoldTheRun) {
   Kill();
   RunTicks(1);
   player.Tap("Video");
-  RunTicks(ChapterSaveMeUi::kLongestVideo + ChapterSaveMeUi::kSeconds);
+  RunTicks(services::AdsManager::kLongestAd + 1 + ChapterSaveMeUi::kSeconds);
   EXPECT_EQ(run.State, GameplayState::Lose);
 }
 
