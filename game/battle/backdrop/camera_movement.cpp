@@ -11,7 +11,7 @@ using namespace engine;
 DESCRIBE(CameraMovement, lerpSpeed, xDistanceUpdate);
 DESCRIBE(Camera189, fieldOfViewDefault);
 
-void CameraMovement::LateUpdate() {
+void CameraMovement::Update() {
   if (!Ship() || !UIPosToWorld::Exists()) return;
   const float farthest = UIPosToWorld::Get().width / 4;  // half of the area's half width
   Vec3 at = object->WorldPosition();

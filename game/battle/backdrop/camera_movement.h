@@ -11,7 +11,8 @@ class CameraMovement : public engine::Component {
   float lerpSpeed = 5;           // share of the way in a second
   float xDistanceUpdate = 0.2f;  // nearer than this it stands still
 
-  void LateUpdate() override;
+  // Not in LateUpdate: by then a shake lies on the position, and writing it back would keep that offset.
+  void Update() override;
 };
 
 // Keeps the field's width on screens that are taller than the one it was made for. A flat camera does so by

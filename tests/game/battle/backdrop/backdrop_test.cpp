@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/camera.h"
+#include "engine/tween/tween.h"
 #include "game/battle/backdrop/bg_fade_color.h"
 #include "game/battle/backdrop/bg_manager.h"
 #include "game/battle/backdrop/camera_movement.h"
@@ -83,8 +84,10 @@ TEST(Backdrop, TheCameraFollowsTheShipHalfWay) {
   game.Run(10);
   EXPECT_EQ(camera.WorldPosition().x, 0) << "so near it stands still";
   ship.object->SetPosition({4, -4});
+  engine::Tween(camera).ShakePosition(0.3f, 0.5f);
   game.Run(300);
   EXPECT_NEAR(camera.WorldPosition().x, 1.8f, 0.01f);
+  EXPECT_EQ(camera.WorldPosition().y, 0) << "a shake on the way leaves nothing behind";
 }
 
 }  // namespace
