@@ -27,7 +27,8 @@ with a bar between them are a pair: the first one does everything mirrored. What
     recoils     how far it jumps back at a shot         flashes   is seen at shots only
     aims        turns to the bone "aim", which code sets
     poses       what it does in poses of any name: {"raised": {"opens": 90, "slides": [0, 8]}}. A part that
-                flashes is seen in those it names
+                flashes is seen in those it names; one that is "hidden" only there. In a pose "strides" are
+                degrees to both sides, by which a pair steps in turn
 
 An animation is "STYLE SECONDS EVENT@SECONDS ...":
 
@@ -53,7 +54,7 @@ import xml.etree.ElementTree as ElementTree
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 TRAITS = {"picture", "at", "size", "color", "glow", "on", "sways", "floats", "breathes", "spins", "flickers", "opens",
-          "slides", "grows", "recoils", "flashes", "aims", "poses"}
+          "slides", "grows", "recoils", "flashes", "aims", "poses", "hidden"}
 KNOWN = {"like", "art", "faces", "parts", "animations", "skins", "mix"}
 
 
@@ -121,7 +122,7 @@ def unfold(part, m, amount, pose=None):
     m.grow(1 + pose.get("grows", 0) * amount)
 
 
-def strike(part, m, t, poses):
+def strike(part, m, t, length, poses):
     """Between the pose before this moment and the one after it."""
     start, before = max([pose for pose in poses if pose[0] <= t] or poses[:1])
     end, after = min([pose for pose in poses if pose[0] > t] or poses[-1:])
@@ -130,7 +131,8 @@ def strike(part, m, t, poses):
     shares = [(own[name], share) for name, share in ((before, 1 - way), (after, way)) if name in own]
     for pose, share in shares:
         unfold(part, m, share, pose)
-    if part.get("flashes"):
+        m.angle += pose.get("strides", 0) * share * wave(t / length - 0.12 * part.depth)
+    if part.unseen():
         m.seen = sum(share for _, share in shares)
 
 
@@ -185,7 +187,7 @@ def move(style, part, t, length, events, idle, poses):
     if style in ("pose", "layer"):
         if style == "pose" or any(name in part.get("poses", {}) for _, name in poses):
             rest(part, m, t, length if len(poses) == 1 else idle)
-        strike(part, m, t, poses)
+        strike(part, m, t, length, poses)
         return m
     if style not in ("fire", "left", "right", "hit", "pulse", "spin"):
         rest(part, m, t, length if style in ("idle", "opened", "boost") else idle)
@@ -244,7 +246,7 @@ def move(style, part, t, length, events, idle, poses):
     elif style == "pulse":
         if part.root:
             m.grow(1 + 0.08 * jolt(t) + 0.05 * jolt(t - 0.2))
-    if part.get("flashes") and style not in ("fire", "volley"):
+    if part.get("hidden") or part.get("flashes") and style not in ("fire", "volley"):
         m.seen = 0
     return m
 
@@ -263,6 +265,10 @@ class Part:
 
     def get(self, trait, other=None):
         return self.traits.get(trait, other)
+
+    def unseen(self):
+        """At rest."""
+        return bool(self.get("flashes") or self.get("hidden"))
 
 
 def drawing(picture):
@@ -366,7 +372,7 @@ def animation(text, parts, idle):
                  "place": timeline([(t, m.x, m.y) for t, m in moments], 0.2, [0, 0]),
                  "scale": timeline([(t, m.wide, m.high) for t, m in moments], size_slack, [1, 1])}
         bones[part.name] = {kind: keys for kind, keys in lines.items() if keys}
-        rest_alpha = 0 if part.get("flashes") else 1
+        rest_alpha = 0 if part.unseen() else 1
         seen = timeline([(t, m.seen) for t, m in moments], 0.02, [rest_alpha])
         if seen and part.get("picture"):
             slots[part.name] = {"color": [[t, colour(part, a)] for t, a in seen]}
@@ -407,8 +413,8 @@ def skeleton(name, description):
         slot = slots[part.name] = {"bone": part.name, "picture": part.get("picture")}
         if part.get("size"):
             slot["size"] = part.get("size")
-        if part.get("color") or part.get("flashes"):
-            slot["color"] = colour(part, 0 if part.get("flashes") else 1)
+        if part.get("color") or part.unseen():
+            slot["color"] = colour(part, 0 if part.unseen() else 1)
         if part.get("glow"):
             slot["glow"] = True
 
