@@ -171,6 +171,22 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   return Affected(clamp(c, 0.0, 1.0), max(effects, vec4(0.0, _GrayPhase, _Freeze, 0.0)));
 }
 )"},
+    // An upright picture that is fixed at its rim and drawn towards a point of the world. _DistortPosDistStr
+    // is that point, how far the pull reaches, and its strength: below 0 it pulls, above 0 it pushes.
+    {"pinch",
+     [] {
+       return With(P("_DistortPosDistStr", Vec4{0, 0, 4, 0}));
+     },
+     R"(
+uniform vec4 _DistortPosDistStr;
+vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
+  vec2 share = InPicture(uv), away = world - _DistortPosDistStr.xy;
+  vec2 perUnit = vec2(dFdx(share.x) / dFdx(world.x), dFdy(share.y) / dFdy(world.y));
+  float near = 1.0 - smoothstep(0.0, _DistortPosDistStr.z, length(away));
+  float loose = 1.0 - smoothstep(0.0, 0.5, length(share - 0.5));
+  return Affected(PictureAt(share - away * perUnit * _DistortPosDistStr.w * near * loose) * color, effects);
+}
+)"},
     // Shows the texture _MainTexture in the shape of the picture.
     {"texture", [] { return MaterialProperties(); }, R"(
 uniform sampler2D _MainTexture;
