@@ -12,8 +12,8 @@ namespace engine {
 
 enum class AdKind { Rewarded, Interstitial };
 ENUM_NAMES(AdKind, Rewarded, Interstitial);
-enum class AdNews { Loaded, LoadFailed, Shown, ShowFailed, Rewarded, Closed };
-ENUM_NAMES(AdNews, Loaded, LoadFailed, Shown, ShowFailed, Rewarded, Closed);
+enum class AdNews { Loaded, LoadFailed, Shown, ShowFailed, Rewarded, RevenuePaid, Closed };
+ENUM_NAMES(AdNews, Loaded, LoadFailed, Shown, ShowFailed, Rewarded, RevenuePaid, Closed);
 
 // What the ad service knows the game and the player by.
 struct AdsAccount {

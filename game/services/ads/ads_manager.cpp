@@ -119,6 +119,7 @@ void AdsManager::ToldOfRewarded(AdNews news) {
       engine::LogInfo("ADS:RewardedVideoAdOpenedEvent");
       break;
     case AdNews::Rewarded:
+    case AdNews::RevenuePaid:  // the game was paid for it, so the player is too
       isRewarded = true;
       break;
     case AdNews::ShowFailed:
@@ -143,6 +144,7 @@ void AdsManager::ToldOfInterstitial(AdNews news) {
       if (showingAd) silence = engine::Sounds::Made().paused.Ask();
       break;
     case AdNews::Rewarded:
+    case AdNews::RevenuePaid:
       break;
     case AdNews::ShowFailed:
       After(BackOffSeconds(retryLoadInt), &AdsManager::LoadInterstitial, TimeKind::Real);

@@ -55,7 +55,7 @@ std::string LocalizeManager::Read(const engine::Wording& key) {
 
 std::string LocalizeManager::Write(engine::Label& label, const engine::Wording& key) {
   const std::string text = Read(key);
-  label.SetText(engine::Texts::Get().Find(key.Text()) ? key : engine::Wording(text));
+  label.SetText(text == key.Now() ? key : engine::Wording(text));
   return text;
 }
 

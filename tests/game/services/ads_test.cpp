@@ -87,6 +87,18 @@ TEST_F(Videos, ASecondTapDoesNotDisturbTheAdOnTheScreen) {
   EXPECT_EQ(rewards, 1);
 }
 
+TEST_F(Videos, PaidRevenueEarnsTheRewardOfThatAdOnly) {
+  StartServices();
+  for (const bool isPaid : {true, false}) {
+    Ask();
+    ui.Seconds(0.2f);
+    if (isPaid) ads.told.Raise(engine::AdKind::Rewarded, engine::AdNews::RevenuePaid);
+    ads.BreakOff();
+    ui.Seconds(1);
+    EXPECT_EQ(rewards, 1);
+  }
+}
+
 TEST_F(Videos, FailedLoadsWaitLongerAndLonger) {
   ads.loadSeconds = 0;
   ads.next = {Course::None, Course::Watched, Course::None, Course::None, Course::None};
