@@ -122,10 +122,10 @@ void SendChangeGemAsync(double change, ConsumeGemPos pos) {
 void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done, Callback<> fail) {
   SendSetDataSync(Numbers{{key, value}}, std::move(done), std::move(fail));
 }
-void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done, Callback<> fail) {
+void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done, Callback<> fail, const char* des) {
   AccountData& data = AccountData::Now();
   if (!data.online) return fail();
-  const int64_t id = data.changes.Add({.c = "u", .des = "sd2", .d = ToMap(values), .waits = true});
+  const int64_t id = data.changes.Add({.c = "u", .des = des, .d = ToMap(values), .waits = true});
   WaitingFor()[id] = {std::move(done), std::move(fail)};
   data.Changed();
 }

@@ -49,8 +49,9 @@ void SendChangeGemAsync(double change, ConsumeGemPos pos);
 
 // Counts when the server has confirmed it; then `done` gets the server's values. Refused, or without a
 // connection, nothing changes and `fail` is called. If the connection is lost meanwhile the answer comes
-// later.
-void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done = {}, Callback<> fail = {});
+// later. `des` tells the server what kind of write it is.
+void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done = {}, Callback<> fail = {},
+                     const char* des = "sd2");
 void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done = {},
                      Callback<> fail = {});
 

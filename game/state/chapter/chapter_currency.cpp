@@ -87,8 +87,8 @@ engine::Scoped<Wallet> wallet(engine::Scope::App);
 
 void Create() {
   *wallet;
-  QEvent::Create();  // the wallet outlives a restart of the game, but the object that counts its seconds does
-                     // not
+  // The wallet outlives a restart of the game, but the object that counts its seconds does not.
+  QEvent::Create();
 }
 int Get(CurrencyType type) { return wallet->currencyData.dictCurr[type]; }
 void Change(CurrencyType type, int num) { wallet->Change(type, num); }

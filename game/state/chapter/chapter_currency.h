@@ -1,7 +1,7 @@
 // The chapter mode's wallet. It is apart from the account's currencies and belongs to the device.
 //
-//   if (ChapterCurrency::isEnough(CurrencyType::Energy, 5)) ChapterCurrency::Change(CurrencyType::Energy,
-//   -5); ChapterCurrency::actChange(CurrencyType::Gold).Add(this, &TopBar::ShowGold);
+//   if (isEnough(CurrencyType::Energy, 5)) Change(CurrencyType::Energy, -5);
+//   actChange(CurrencyType::Gold).Add(this, &TopBar::ShowGold);
 //
 // Below its cap energy grows by one every five minutes, also while the game is closed. Rewards and purchases
 // may take it above the cap.

@@ -54,8 +54,8 @@ class PlayerDroneDataManager : public engine::Referable {
   void UpgradeDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
   bool IsProcessingServer() const { return pending.has_value(); }
 
-  // --- Slots. Callers check that the ship's level has opened a slot; a login empties those that it has not
-  // ---
+  // --- Slots ---
+  // Callers check that the ship's level has opened a slot; a login empties those that it has not.
   DroneUsingOnShip GetDronesUsingOfShip(ShipIndex ship) const;
   std::optional<ShipIndex> GetShipUsingDrone(int droneIndex) const;
   std::vector<int> GetAllShipEquipDrone() const;  // packed, for the public profile

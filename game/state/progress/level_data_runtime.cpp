@@ -27,6 +27,7 @@ struct PassEvents {
 };
 engine::Scoped<PassEvents> passEvents(engine::Scope::App);
 engine::Scoped<LevelDataRuntime::LastPassDataStr> lastPass(engine::Scope::Account);
+engine::Scoped<bool> hasNewWorld(engine::Scope::Account);
 
 const AfterLogin refreshCampaign(LoginRead::Others, &LevelDataRuntime::RefreshMaxLevelAndStarTotal);
 
@@ -47,6 +48,7 @@ namespace LevelDataRuntime {
 engine::Event<int>& eventPassLevelFirstTime() { return passEvents->firstTime; }
 engine::Event<int>& OnPassNormalLevelEvent() { return passEvents->normal; }
 LastPassDataStr& LastPastData() { return *lastPass; }
+bool& HasReachedNewWorld() { return *hasNewWorld; }
 
 int GetPassedLevel(int level) { return std::clamp(DataManager::GetDataInt(LevelKey(level)), 0, kMostStars); }
 
@@ -95,6 +97,7 @@ void SetPassLevelData(int level, TrialModePlay mode) {
   RefreshMaxLevelAndStarTotal();
   if (isFirst) {
     LastPastData() = {level};
+    if (level % kLevelsInWorld == 0) HasReachedNewWorld() = true;
     eventPassLevelFirstTime().Raise(level);
   } else if (mode == TrialModePlay::NORMAL) {
     OnPassNormalLevelEvent().Raise(level);
@@ -110,7 +113,7 @@ void SetPassToLevel(int toLevel) {
     RefreshMaxLevelAndStarTotal();
     WaitScene::Instance()->LoadScene(SceneName::Home);
   };
-  DataManager::SendSetDataSync(raised, {&AccountData::Now(), goHome});
+  DataManager::SendSetDataSync(raised, {&AccountData::Now(), goHome}, {}, "set pass all level");
 }
 
 }  // namespace LevelDataRuntime

@@ -56,6 +56,8 @@ struct LastPassDataStr {
   TrialModePlay mode = TrialModePlay::NORMAL;
 };
 LastPassDataStr& LastPastData();
+// A world's last level has got its first result. Whoever checks the next world's download resets it.
+bool& HasReachedNewWorld();
 
 }  // namespace LevelDataRuntime
 }  // namespace game::progress

@@ -23,6 +23,7 @@ using Rewards = std::vector<RewardBonus>;
 void AddUp(Rewards& totals, RewardBonus more);
 // The kinds and the amounts, as two lists in the same order.
 std::pair<std::vector<RewardItem>, std::vector<int>> ConvertRewardBonusToArr(const Rewards& rewards);
+inline auto ConvertListRewardBonusToArray(const Rewards& rewards) { return ConvertRewardBonusToArr(rewards); }
 
 // What the chapter mode pays: the four currencies of its wallet, and its profile's experience.
 enum class NewCurrency { Gold, Crystal, Energy, TalentCore, Exp };

@@ -6,12 +6,13 @@
 
 namespace game::rewards {
 
-// The icons of what the chapter mode pays.
+// The icons of what the chapter mode pays, and their borders.
 struct NewAddressable {
   engine::OrderedMap<NewCurrency, engine::PictureRef> textureAssets;
+  engine::OrderedMap<std::string, engine::PictureRef> borders;
 };
 
-DESCRIBE(NewAddressable, textureAssets);
+DESCRIBE(NewAddressable, textureAssets, borders);
 DESCRIBE(SO_ItemInfo, name, icon, description, overrideBgSprite, rarity, bgSprite);
 DESCRIBE(RewardItemCategory, rewardItem, img);
 DESCRIBE(SO_RewardItemBag, rewardItemCategories);
@@ -34,13 +35,19 @@ engine::PictureRef IconOf(NewCurrency currency) {
   return {};
 }
 
+engine::PictureRef GetBorder(const std::string& key) {
+  if (const engine::PictureRef* border = engine::Config<NewAddressable>().borders.Find(key)) return *border;
+  engine::LogError("Not found asset ref! " + key);
+  return {};
+}
+
 engine::PictureRef GetBorderRarity(EItemRarity rarity) {
-  if (rarity < EItemRarity::Common || rarity > EItemRarity::Legendary) throw std::out_of_range("rarity");
-  constexpr const char* kColors[] = {"common", "green",  "blue",   "violet", "violet",
-                                     "violet", "yellow", "yellow", "yellow", "red"};
-  engine::PictureRef border;
-  border.Set(engine::Name(std::string("ui/frame_") + kColors[static_cast<int>(rarity)]));
-  return border;
+  using enum EItemRarity;
+  if (rarity < Common || rarity > Legendary) throw std::out_of_range("rarity");
+  constexpr std::pair<EItemRarity, const char*> kFrom[] = {
+      {Legendary, "tap-item-red 1"}, {Unique, "tap-item-yellow 1"}, {Mythical, "tap-item-violet 1"},
+      {Epic, "tap-item-blue 2"},     {Rare, "tap-item-green 1"},    {Common, "tap-item-common 1"}};
+  return GetBorder(std::ranges::find_if(kFrom, [&](const auto& row) { return row.first <= rarity; })->second);
 }
 
 std::string GetRewardName(RewardItem item) {

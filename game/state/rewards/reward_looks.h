@@ -20,6 +20,7 @@ inline engine::PictureRef IconOf(CurrencyType currency) { return IconOf(static_c
 
 // The frame behind a piece of chapter gear. Throws std::out_of_range for a rarity that does not exist.
 engine::PictureRef GetBorderRarity(EItemRarity rarity);
+engine::PictureRef GetBorder(const std::string& key);  // by its key in NewAddressable.json
 
 // What shops call it, in the player's language; empty for kinds that no shop sells.
 std::string GetRewardName(RewardItem item);

@@ -3,12 +3,13 @@
 #include <cmath>
 
 #include "engine/object/class_info.h"
+#include "engine/value/text.h"
 
 namespace game::rewards {
 
 DESCRIBE(RewardBonusForLevel, level);
 DESCRIBE(SO_RewardEndBonus, rewardBonusAllLevel);
-DESCRIBE(SO_ListReward, listReward);
+DESCRIBE(SO_ListReward, listReward, input, refresh, applyAllReward, refreshApplyAll);
 DESCRIBE(ListRewardBonus, rewards);
 DESCRIBE(So_ListListReward, listListReward);
 DESCRIBE(AllTypeOfGiftS0, gifts);
@@ -30,8 +31,8 @@ DESCRIBE(GiftArr, gifts);
 DESCRIBE(SO_ListListGifts, listArrGifts);
 DESCRIBE(ListNewReward, listReward);
 DESCRIBE(SO_ListListReward, listList);
-DESCRIBE(SO_ChapterListReward, listReward);
-DESCRIBE(SO_ListInt, intArray);
+DESCRIBE(SO_ChapterListReward, listReward, input, refresh, applyAllReward, refreshApplyAll);
+DESCRIBE(SO_ListInt, intArray, input, refresh);
 
 namespace {
 
@@ -51,7 +52,45 @@ int TimesRoundedUp(int amount, float factor) {
   return static_cast<int>(std::ceil(product));
 }
 
+// The pasted cells laid over `amounts`, which is cut or filled up with zeros to their number.
+std::vector<int> TakePasted(PastedAmounts& pasted, std::vector<int> amounts = {}) {
+  std::string text = pasted.input;
+  std::ranges::replace_if(
+      text, [](char sign) { return sign == '\t' || sign == '\n' || sign == ',' || sign == '"'; }, ' ');
+  const std::vector<std::string> cells = engine::Split(text, " ");
+  amounts.resize(cells.size());
+  for (size_t i = 0; i < cells.size(); ++i) {
+    if (cells[i].empty()) continue;
+    const std::optional<int> amount = engine::ParseInt(cells[i]);
+    if (!amount) throw std::invalid_argument("'" + cells[i] + "' is no amount");
+    amounts[i] = *amount;
+  }
+  pasted = {};
+  return amounts;
+}
+
+template <class Table, class Kind>
+void ValidateList(Table& table, Kind blank) {
+  if (table.refresh) {
+    const std::vector<int> amounts = TakePasted(table);
+    table.listReward.clear();
+    for (const int amount : amounts) table.listReward.push_back({blank, amount});
+  }
+  if (!table.refreshApplyAll) return;
+  for (auto& [kind, amount] : table.listReward) kind = table.applyAllReward;
+}
+
 }  // namespace
+
+void SO_ListReward::OnValidate() { ValidateList(*this, RewardItem::none); }
+void SO_ChapterListReward::OnValidate() { ValidateList(*this, NewCurrency::Gold); }
+void SO_ListInt::OnValidate() {
+  if (refresh) intArray = TakePasted(*this, intArray);
+}
+void SO_ListGift::OnValidate() { std::ranges::for_each(listGifts, &GiftData::ResetToDefault); }
+void SO_ListListGifts::OnValidate() {
+  for (GiftArr& day : listArrGifts) std::ranges::for_each(day.gifts, &GiftData::ResetToDefault);
+}
 
 Rewards SO_RewardEndBonus::GetRewardEndBonusCampaign(int campaignLevel, int mode, bool passThatMode) const {
   if (campaignLevel == 0 || !IsBonusMode(mode)) return {};

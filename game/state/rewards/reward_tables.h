@@ -4,11 +4,21 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "game/state/rewards/gift_data.h"
 #include "game/state/rewards/reward_bonus.h"
 
 namespace game::rewards {
+
+// OnValidate is for an editor, which calls it after each change to a table; the game never does.
+//
+// Amounts pasted from a spreadsheet. With `refresh` they replace the table's, and both fields are cleared.
+// Each blank, comma or quote ends a cell. Throws std::invalid_argument for a cell that is no number.
+struct PastedAmounts {
+  std::string input;
+  bool refresh = false;
+};
 
 // --- The account's rewards ---
 
@@ -27,8 +37,11 @@ struct SO_RewardEndBonus {
   int GetRewardBonusBossMode(int bossIndex, int mode) const;
 };
 
-struct SO_ListReward {
+struct SO_ListReward : PastedAmounts {
   Rewards listReward;
+  RewardItem applyAllReward = RewardItem::Gold;
+  bool refreshApplyAll = false;  // every entry becomes of that kind
+  void OnValidate();
 };
 struct ListRewardBonus {
   Rewards rewards;
@@ -87,15 +100,18 @@ struct SO_Boss {
 
 struct SO_Gifts {
   GiftData gift;
+  void OnValidate() { gift.ResetToDefault(); }
 };
 struct SO_ListGift {
   std::vector<GiftData> listGifts;
+  void OnValidate();
 };
 struct GiftArr {
   std::vector<GiftData> gifts;
 };
 struct SO_ListListGifts {
   std::vector<GiftArr> listArrGifts;
+  void OnValidate();
 };
 struct ListNewReward {
   std::vector<NewReward> listReward;
@@ -103,11 +119,15 @@ struct ListNewReward {
 struct SO_ListListReward {
   std::vector<ListNewReward> listList;
 };
-struct SO_ChapterListReward {
+struct SO_ChapterListReward : PastedAmounts {
   std::vector<NewReward> listReward;
+  NewCurrency applyAllReward = NewCurrency::Gold;
+  bool refreshApplyAll = false;
+  void OnValidate();
 };
-struct SO_ListInt {
+struct SO_ListInt : PastedAmounts {
   std::vector<int> intArray;
+  void OnValidate();  // an empty cell keeps its value
 };
 
 }  // namespace game::rewards

@@ -9,7 +9,15 @@
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/settings.h"
 
-namespace game::social::FlagManager {
+namespace game::social {
+
+void Flags::GenIds() {
+  flagIds.clear();
+  for (const engine::PictureRef& sprite : sprites)
+    flagIds.push_back(engine::Split(sprite.name.Text(), "/").back());
+}
+
+namespace FlagManager {
 
 namespace {
 
@@ -100,4 +108,5 @@ std::string GetSaveCountryCode() { return MGEncryptedData::GetString("countryCod
 void SaveCountryCode(const std::string& code) { MGEncryptedData::SetString("countryCode", code, true); }
 bool IsNetworkAvailable() { return engine::Device::Get().Online(); }
 
-}  // namespace game::social::FlagManager
+}  // namespace FlagManager
+}  // namespace game::social

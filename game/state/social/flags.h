@@ -8,7 +8,16 @@
 #include "engine/draw/picture.h"
 #include "engine/event/callback.h"
 
-namespace game::social::FlagManager {
+namespace game::social {
+
+// For an editor: a set of flags, and their names in the same order.
+struct Flags {
+  std::vector<engine::PictureRef> sprites;
+  std::vector<std::string> flagIds;
+  void GenIds();
+};
+
+namespace FlagManager {
 
 inline constexpr const char kUnknown[] = "unknown";  // a code, and its name; it has a flag too
 
@@ -29,4 +38,5 @@ std::string GetSaveCountryCode();
 void SaveCountryCode(const std::string& code);
 bool IsNetworkAvailable();
 
-}  // namespace game::social::FlagManager
+}  // namespace FlagManager
+}  // namespace game::social

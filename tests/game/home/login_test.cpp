@@ -5,6 +5,7 @@
 #include "game/app/progress.h"
 #include "game/app/scene_names.h"
 #include "game/data/currency/booster_data.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
 #include "tests/game/driver.h"
@@ -137,6 +138,19 @@ TEST_F(LoginScreen, TheWorldsThatWereReachedAreDownloadedAlsoAfterAFailure) {
   ui.Seconds(0.5f);
   ui.Back();
   EXPECT_TRUE(ui.Until([&] { return done == 2; }, 0.5f)) << "a popup that is left holds up no login";
+}
+
+TEST_F(LoginScreen, GrantedLevelsRiseByOneDifficultyAndLeadHome) {
+  using namespace progress::LevelDataRuntime;
+  PlayAsGuest();
+  SetPassLevelData(1, TrialModePlay::NORMAL);
+  bool left = false;
+  game->scenes.left.Add(&*game, [&](const std::string&) { left = true; });
+  SetPassToLevel(3);
+  EXPECT_EQ(MaxLevelNormal(), 2) << "the server has not answered yet";
+  ASSERT_TRUE(ui.Until([&] { return left && KtSceneSystem::IsScene(SceneName::Home); }));
+  EXPECT_EQ(FindMaxLevelAndStarTotal(), (Standing{4, 2, 1, 4}));
+  EXPECT_EQ(server.Number("pL3"), 1);
 }
 
 TEST_F(LoginScreen, HomeBringsDebtsBackToZero) {

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The five wings, 160 by 120 units: whole for cards (wings/NAME), and in parts for their skeletons."""
+"""The five wings, 160 by 120 units: whole for cards (wings/NAME), in parts for their skeletons, and small as rewards."""
 from item_pen import *
 from pen import ring
 
@@ -38,9 +38,10 @@ WINGS = {
 
 if __name__ == "__main__":
     for name, (tone, side, clasp) in WINGS.items():
-        whole = Drawing(160, 120)
-        rimmed(whole, tone, [("both", ("at", 0, 0, 0, 1, side)), *clasp])
-        whole.write(f"wings/{name}")
+        for folder, size, scale in (("wings", (160, 120), 1), ("rewards", (96, 96), 0.59)):
+            whole = Drawing(*size)
+            rimmed(whole, tone, [("both", ("at", 0, 0, 0, 1, side)), *clasp], f"scale({scale})")
+            whole.write(f"{folder}/{name}")
         for part, rows, mirror, joint, corners in (("left", side, -1, (-10, 4), [(-78, -58), (0, 46)]), ("right", side, 1, (10, 4), [(0, -58), (78, 46)]),
                                                    ("clasp", clasp, 1, (0, 0), [(-22, -30), (22, 36)])):
             d = Drawing(160, 120)

@@ -1,8 +1,6 @@
 #!/usr/bin/env python3
 """An icon for every kind of reward, 96 units, named like its RewardItem: rewards/KeyMyth. The drones' are made by
-drone_art.py."""
-import math
-
+drone_art.py, the wings' with the wings themselves."""
 from icons import BLUE, CYAN, DARK, GOLD, GREEN, ORANGE, PURPLE, RED, STEEL, bar, disc
 from pen import Drawing, Tone, flipped, mirrored, mix, ring
 from ships import SHIPS, parts_of
@@ -227,37 +225,11 @@ def equipment():
         crate(f"{rarity}ItemRandom", rank).done()
         for kind in ("Armor", "Chip", "Energy", "Weapon"):
             crate(f"{rarity}Item{kind}Random", rank, kind).done()
-    for name, tier, tone in (("MythItemRandomS", "S", GOLD), ("SS_MythItem", "SS", ORANGE), ("SSS_MythItem", "SSS", RED)):
+    for name, tier, tone in (("MythItemRandomS", "S", tone_of("#DB16DD")), ("SS_MythItem", "SS", tone_of("#F58326")), ("SSS_MythItem", "SSS", tone_of("#9426F5"))):
         i, width = crate(name, 3), 8 + 9.5 * len(tier)
         i.piece(bar(-30 + width / 2, -21, width, 17, 0, 4), tone, -0.15)
         letters(i, tier, -30 + width / 2, -21, 0.92)
         i.done()
-
-
-def wings():
-    i = Token("WingBase", STEEL)
-    feathers(i, STEEL, 3)
-    i.piece(moved(ring(4, 9), 0, 5), BLUE, 0.2).done()
-    i = Token("WingFreezeEnemy", CYAN).halo()
-    for turn in (list, flipped):
-        for angle, length in ((40, 24), (0, 27), (-42, 35)):
-            i.piece(turn(moved([(0, 0), (length * 0.6, -5.5), (length, 0), (length * 0.6, 5.5)], 3, 3, turn=angle)), light=0.1 - angle / 150, radius=0.4)
-    i.piece(moved(ring(6, 12, 0, 5), 0, 3), SNOW, radius=0.5).shine(-18, -16, 5).done()
-    i = Token("WingBuffShield", BLUE).halo()
-    for turn in (list, flipped):
-        for n in (2, 1, 0):
-            i.piece(turn(moved([(4, -9), (30 - n * 5, -21), (30 - n * 5, -9), (4, 3)], 0, n * 12)), GOLD if n == 0 else BLUE, -0.15 * n)
-    i.piece(moved(SHIELD, 0, 4, 0.55), light=0.3).piece(moved(SHIELD, 0, 4, 0.28), GOLD).done()
-    i = Token("WingHeal", GREEN).halo()
-    feathers(i, Tone("#FFFFFF", "#B8F5CF", "#2E9A6A", "#FFFFFF"))
-    i.line("M-9 -19A9 3.4 0 0 1 9 -19A9 3.4 0 0 1 -9 -19", "#FFE27A", 2.4).piece(moved(CROSS, 0, 5, 1.15), light=0.1, radius=0.8).done()
-    i = Token("WingEvil", tone_of("#B0245C")).halo("#FF4F5E")
-    for turn in (list, flipped):
-        i.piece(turn([(3, -3), (13, -14), (15, -26, 0.5), (27, -12, 8), (31, 12, 0.5), (23, 4, 5), (19, 21, 0.5), (13, 9, 5), (4, 17, 0.5)]), light=-0.1)
-        for tip in turn([(23, 4), (13, 9)]):
-            i.line(f"M{math.copysign(15, tip[0])} -18L{tip[0]} {tip[1]}", "#3A0B2E", 1.2)
-    i.piece(mirrored([(0, -4), (4, -5), (8, -15, 0.4), (9, 5), (0, 19)]), IRON, -0.3).core(0, 4, 3.6, "#FF4F5E")
-    i.done()
 
 
 def things():
@@ -319,5 +291,5 @@ def ships():
 
 
 if __name__ == "__main__":
-    for family in (currencies, stones, boosters, tickets, recipes, equipment, wings, things, ships):
+    for family in (currencies, stones, boosters, tickets, recipes, equipment, things, ships):
         family()

@@ -12,6 +12,7 @@
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/deeds.h"
+#include "game/state/chapter/chapter_hubs.h"
 
 namespace game {
 
@@ -87,6 +88,7 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
 void EnemyEntityDie::BossDie(IEnemy* boss, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(boss->Type()), .isBoss = true});
+  chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
   for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
   GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
   const bool isFinalBoss = EnemyManager::instanceExists() && EnemyManager::Instance()->IsLastDuration();

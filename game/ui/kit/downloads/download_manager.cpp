@@ -3,6 +3,7 @@
 #include "engine/platform/device.h"
 #include "game/app/progress.h"
 #include "game/data/assets/loading.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_popup.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -15,7 +16,7 @@ DESCRIBE(DownloadAssetDependencyManager);
 
 namespace {
 
-constexpr int kLevelsOfAWorld = 20, kLastWorld = 4;
+constexpr int kLastWorld = 4;
 
 DownloadList MissingUpTo(int lastWorld) {
   DownloadList list;
@@ -36,12 +37,11 @@ int64_t DownloadList::Size() const {
 }
 
 bool& DownloadAssetDependencyManager::NeedCheckAssetDependency() {
-  static engine::Scoped<bool> needsCheck(engine::Scope::Account);
-  return *needsCheck;
+  return progress::LevelDataRuntime::HasReachedNewWorld();
 }
 
 DownloadList DownloadAssetDependencyManager::CheckAllDownloadSizeByLevelCurrent() {
-  return MissingUpTo((CampaignProgress::Get().Next() - 1) / kLevelsOfAWorld + 1);
+  return MissingUpTo((CampaignProgress::Get().Next() - 1) / progress::LevelDataRuntime::kLevelsInWorld + 1);
 }
 DownloadList DownloadAssetDependencyManager::CheckDownloadAllAssets() { return MissingUpTo(kLastWorld); }
 

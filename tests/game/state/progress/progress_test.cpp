@@ -49,6 +49,11 @@ TEST_F(Progress, AWinCountsOnceAndReachesTheServerLater) {
   EXPECT_EQ(server.Number("pL1"), 3);
   EXPECT_EQ(StarTotal(), 4);
   EXPECT_EQ(CampaignProgress::Get().passed, 2);
+
+  for (const int level : {19, 20}) {
+    SetPassLevelData(level, NORMAL);
+    EXPECT_EQ(HasReachedNewWorld(), level == 20);
+  }
 }
 
 TEST_F(Progress, ClearSharesOnlyGrowAndABadBlockCostsNoOther) {

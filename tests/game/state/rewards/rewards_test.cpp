@@ -122,6 +122,16 @@ TEST_F(Reward, AGiftKeepsOnlyTheFieldsOfItsKind) {
   EXPECT_EQ(coins, (GiftData{.giftType = GiftType::Currency, .currencyNum = 9}));
 }
 
+TEST_F(Reward, PastedAmountsFillATableCellByCell) {
+  SO_ListReward gems{{"5,\t30", true}, {{Item::Gold, 1}}, Item::Gem, true};
+  gems.OnValidate();
+  EXPECT_EQ(gems.listReward, (Rewards{{Item::Gem, 5}, {Item::Gem, 0}, {Item::Gem, 30}}));
+  SO_ListInt numbers{{"7  9", true}, {1, 2, 3, 4}};
+  numbers.OnValidate();
+  numbers.OnValidate();
+  EXPECT_EQ(numbers.intArray, (std::vector{7, 2, 9}));
+}
+
 TEST_F(Reward, EveryKindHasItsLook) {
   for (const Item item : engine::AllValues<Item>()) EXPECT_TRUE(engine::Pictures::Has(IconOf(item).name));
   for (const NewCurrency currency : engine::AllValues<NewCurrency>())

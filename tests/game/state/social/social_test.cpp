@@ -1,9 +1,13 @@
 #include "engine/draw/picture.h"
+#include "engine/file/cipher.h"
+#include "engine/value/text.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/files/encrypted_preferences.h"
+#include "game/data/settings.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/flags.h"
+#include "standin/server/line.h"
 #include "standin/server/messages/home.h"
 #include "tests/game/online.h"
 
@@ -49,6 +53,25 @@ TEST_F(Social, AccountsAndUnknownIdsHaveTheirAvatar) {
   }
 }
 
+TEST_F(Social, AGoogleAccountShowsItsGooglePicture) {
+  constexpr char kPixel[] =
+      "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==";
+  std::string url;
+  standin::Line google(0, {.posted = [&](const std::string& path, const std::string&) {
+                         return path == "/face.png" ? *engine::FromBase64(kPixel)
+                                                    : R"({"photos":[{"url":")" + url + "/face.png\"}]}";
+                       }});
+  url = "http://127.0.0.1:" + std::to_string(google.Port());
+  TheSettings().googlePeople = url + "/people/";
+  ASSERT_TRUE(GoOnline());
+  AccountInfomation::SetConnect(AccountInfomation::ConnectStatus::Google);
+  bool changed = false;
+  AvatarManager::changed().Add(this, [&] { changed = true; });
+  ReadAfterLogin();
+  ASSERT_TRUE(TickUntil([&] { return changed; }));
+  EXPECT_TRUE(AvatarManager::GetAvatarCurrent());
+}
+
 TEST_F(Social, CountriesHaveFlagsAndNames) {
   EXPECT_EQ(FlagManager::GetCountryNane("vn"), "Vietnam");
   EXPECT_TRUE(engine::Pictures::Has(FlagManager::GetCountryFlag("br").name));
@@ -57,7 +80,7 @@ TEST_F(Social, CountriesHaveFlagsAndNames) {
   EXPECT_EQ(FlagManager::GetCountryNane("zz"), "unknown");
 }
 
-TEST_F(Social, AnUnreadableCountryIsNotSaved) {
+TEST_F(Social, OnlyAReadableCountryIsSaved) {
   int ended = 0;
   const engine::Callback<> count(this, [&] { ++ended; });
   MGEncryptedData::SetString("countryIpUrl", server.Gate());  // answers, but names no country
@@ -67,9 +90,14 @@ TEST_F(Social, AnUnreadableCountryIsNotSaved) {
   EXPECT_EQ(FlagManager::GetMyContryCode(), "unknown");
   EXPECT_EQ(FlagManager::GetSaveCountryCode(), "");
 
-  FlagManager::SaveCountryCode("de");
+  standin::Line service(0, {.posted = [](const std::string&, const std::string&) {
+                          return std::string(R"({"country":"DE"})");
+                        }});
+  MGEncryptedData::SetString("countryIpUrl", "http://127.0.0.1:" + std::to_string(service.Port()));
   FlagManager::LoadCountryCode(count);
-  EXPECT_EQ(ended, 2);
+  ASSERT_TRUE(TickUntil([&] { return ended == 2; }));
+  FlagManager::LoadCountryCode(count);
+  EXPECT_EQ(ended, 3) << "a saved country needs no request";
   EXPECT_EQ(FlagManager::GetMyContryName(), "Germany");
 }
 
