@@ -1,0 +1,23 @@
+// SamuraiZ comes as near to the ship as its area allows and lets all its shooters bloom at once. It moves on
+// while they still fire.
+#include "game/battle/miniboss/samurai_z/attack_bases.h"
+
+namespace game::miniboss {
+namespace {
+
+class MiniBoss007StateAttackBloomingShoot : public MiniBoss007CastingAttack {
+ protected:
+  engine::Routine Attack() override {
+    for (int shot = 0; shot < numOfShoots; ++shot) {
+      co_await moveControl->MoveTo(UIPosToWorld::ClampInsideArea(areaLimitMove, TargetPosition()));
+      co_await WindUp();
+      FireShooters();
+      co_await engine::Seconds(shootDuration - timeShoot);
+      PlayAnim(animBetweenShoot);
+    }
+  }
+};
+DESCRIBE(MiniBoss007StateAttackBloomingShoot);
+
+}  // namespace
+}  // namespace game::miniboss
