@@ -67,7 +67,8 @@ def draw_boss(name, size, tone, edge, parts):
     """Writes bosses/NAME whole, and bosses/NAME/PART for each part and for the glow around them.
 
     A part is (name, joint, "one" or "both" sides, rows as in hull.py). In place of a row may stand a Tone, which
-    holds for the rest of the part, or a function of the drawing and the side that draws freely.
+    holds for the rest of the part, a Tone for each side as {-1: left, 1: right}, or a function of the drawing and
+    the side that draws freely.
     """
     placed = []
     for part, joint, kind, rows in parts:
@@ -87,6 +88,8 @@ def draw_boss(name, size, tone, edge, parts):
             for row in rows:
                 if isinstance(row, Tone):
                     colours = row
+                elif isinstance(row, dict):
+                    colours = row[side]
                 elif callable(row):
                     row(d, side)
                 else:

@@ -5,14 +5,14 @@
 
 namespace game::miniboss {
 
-// Moves `index` on and gives that entry. At the end of the list it begins again, after two swaps by chance:
-// so two entries always alternate.
+// Moves `index` on and gives that entry. At the end of the list it begins again, after some swaps by chance:
+// with an even number of them two entries always alternate.
 template <class T>
-T& NextInTurn(std::vector<T>& list, int& index) {
+T& NextInTurn(std::vector<T>& list, int& index, int swaps = 2) {
   const int count = static_cast<int>(list.size());
   if (++index >= count) {
     index = 0;
-    for (int swap = 0; swap < 2 && count >= 2; ++swap) {
+    for (int swap = 0; swap < swaps && count >= 2; ++swap) {
       const int one = Rules().Below(count);
       std::swap(list[one], list[(one + Rules().Range(1, count)) % count]);
     }

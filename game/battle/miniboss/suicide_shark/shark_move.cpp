@@ -1,0 +1,212 @@
+#include "game/battle/miniboss/suicide_shark/shark_move.h"
+
+#include "game/battle/fight/machine/mini_boss_state.h"
+#include "game/core/util/geometry.h"
+
+namespace game::miniboss {
+
+using namespace engine;
+using namespace fight;
+
+DESCRIBE(MiniBoss005SharkMove, shipTransform, skeletonAnimation, target, animIdle, animSwim, sfxStartSwim,
+         moveSpeed, moveCurve, isUsePrimaryMove, primaryDistanceRandomSets, primaryCurveRandomSets,
+         isUseSecondaryMove, secondaryDistanceRandomSets, secondaryCurveRandomSets, secondaryCycleDuration,
+         isEnableRotate, forceRotateToTarget, rotationLerpOnMoving, rotationLerpLookTarget,
+         moveProgressLookToTarget, StopMove);
+
+namespace {
+Vec2 LeftOf(Vec2 way) { return Normalized(Vec2{-way.y, way.x}); }
+
+template <class T>
+T DrawOne(const std::vector<T>& set) {
+  return set.empty() ? T{} : Rules().Pick(set);
+}
+}  // namespace
+
+void MiniBoss005SharkMove::Start() {
+  if (const auto* boss = Get<MiniBossStateMachine>(); boss && !target) target = boss->target.Get();
+  if (!target && Ship()) target = &Ship()->Object();
+}
+
+void MiniBoss005SharkMove::StartMove(Vec2 goal, engine::Callback<> onNear, engine::Callback<> onReached) {
+  callbackOnNearDestination = std::move(onNear);
+  callbackOnReachedDestination = std::move(onReached);
+  startPosition = primaryAnchor = shipTransform->WorldPosition().XY();
+  startToEnd = goal - startPosition;
+  const float distance = Length(startToEnd);
+  currentPrimaryDistance = distance * std::abs(DrawOne(primaryDistanceRandomSets));
+  currentPrimaryCurve = DrawOne(primaryCurveRandomSets);
+  currentSecondaryDistance = std::abs(DrawOne(secondaryDistanceRandomSets));
+  currentSecondaryCurve = DrawOne(secondaryCurveRandomSets);
+  timeStartMove = Time().time;
+  if (distance <= 0.01f) {
+    moveProgress = 1;
+    Play(animIdle);
+    return Arrive();
+  }
+  moveDuration = distance / moveSpeed;
+  moveProgress = 0;
+  isMoving = true;
+  Play(animSwim);
+  sfxStartSwim.PlaySound();
+}
+
+Routine MiniBoss005SharkMove::SwimTo(Vec2 goal, engine::Callback<> onNear) {
+  StartMove(goal, std::move(onNear));
+  co_await Until([this] { return !isMoving; });
+}
+
+Routine MiniBoss005SharkMove::SwimNear(Vec2 goal) {
+  StartMove(goal);
+  co_await Until([this] { return !isMoving || IsNear(); });
+}
+
+void MiniBoss005SharkMove::Step() {
+  if (isMoving) Swim();
+  if (isEnableRotate) Turn();
+}
+
+void MiniBoss005SharkMove::Swim() {
+  const auto elapsed = static_cast<float>(Time().time - timeStartMove);
+  moveProgress = elapsed / moveDuration;
+  if (moveProgress > 1) return Arrive();
+
+  Vec2 place = startPosition + startToEnd * moveCurve(moveProgress);
+  if (isUsePrimaryMove) {
+    place += LeftOf(startToEnd) * (currentPrimaryDistance * currentPrimaryCurve(moveProgress));
+    primaryMoveDirection = place - std::exchange(primaryAnchor, place);
+  }
+  if (isUseSecondaryMove && !IsNear()) {
+    const float wobble = currentSecondaryCurve(Repeat(elapsed / secondaryCycleDuration, 1));
+    place +=
+        LeftOf(isUsePrimaryMove ? primaryMoveDirection : startToEnd) * (currentSecondaryDistance * wobble);
+  }
+  shipTransform->SetWorldPosition(Vec3(place));
+  if (!IsNear()) return;
+  if (!isIdling) Play(animIdle);
+  std::exchange(callbackOnNearDestination, {})();
+}
+
+void MiniBoss005SharkMove::Arrive() {
+  isMoving = false;
+  if (!isIdling) Play(animIdle);
+  std::exchange(callbackOnNearDestination, {})();
+  if (!isMoving) std::exchange(callbackOnReachedDestination, {})();  // else it is the next swim's by now
+}
+
+void MiniBoss005SharkMove::Turn() {
+  const bool looks = forceRotateToTarget || IsNear();
+  if (looks && !target) return;
+  const Vec2 ahead =
+      looks ? (target->WorldPosition() - shipTransform->WorldPosition()).XY() : primaryMoveDirection;
+  if (ahead == Vec2()) return;
+  shipTransform->SetWorldAngle(LerpAngle(shipTransform->WorldAngle(), MathExtension::AngleDownTo(ahead),
+                                         looks ? rotationLerpLookTarget : rotationLerpOnMoving));
+}
+
+void MiniBoss005SharkMove::Play(const TessarSkeletalAnimStack& anim) {
+  isIdling = &anim == &animIdle;
+  if (skeletonAnimation) SkeletonAnimationExtension::PlayAnimStack(*skeletonAnimation, anim, true);
+}
+
+// --- What the boss does with its mover ---
+
+namespace {
+
+// Between attacks: into the left zone, into the right one, and so on.
+class MiniBoss005StateMove : public MiniBossState {
+ public:
+  Ref<MiniBoss005SharkMove> miniBoss005SharkMove;
+  Rect relativeAreaMoveLeft{-1, -1, 2, 2}, relativeAreaMoveRight{-1, -1, 2, 2};
+  FloatRange changeDestinationInterval{1, 2};  // seconds; a swim that has not arrived is replaced
+  float waitTimeToMove = 1;
+
+  void OnStateEnter() override {
+    MiniBossState::OnStateEnter();
+    Run(Patrol());
+  }
+
+  void OnStateExit() override {
+    MiniBossState::OnStateExit();
+    miniBoss005SharkMove->StopMove();
+  }
+
+ private:
+  Routine Patrol() {
+    co_await Seconds(waitTimeToMove);
+    while (true) {
+      isDestinationOnAreaLeft = !isDestinationOnAreaLeft;
+      miniBoss005SharkMove->StartMove(
+          RandomWaterIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
+      co_await Seconds(changeDestinationInterval.Pick(Rules()));
+    }
+  }
+
+  bool isDestinationOnAreaLeft = false;
+};
+DESCRIBE(MiniBoss005StateMove, miniBoss005SharkMove, relativeAreaMoveLeft, relativeAreaMoveRight,
+         changeDestinationInterval, waitTimeToMove);
+
+// An action that stops the swim if it is cut short, and lets the last one run out if it is not.
+class MiniBoss005ActionSwims : public MiniBossActionSequence {
+ public:
+  Ref<MiniBoss005SharkMove> sharkMove;
+
+ protected:
+  virtual Routine Swim() = 0;
+
+ private:
+  Routine Act() final {
+    isThrough = false;
+    co_await Swim();
+    isThrough = true;
+  }
+  void CleanUp() final {
+    if (!isThrough) sharkMove->StopMove();
+  }
+
+  bool isThrough = false;
+};
+DESCRIBE(MiniBoss005ActionSwims, sharkMove);
+
+class MiniBoss005ActionMoveBetweenDestinations : public MiniBoss005ActionSwims {
+ public:
+  std::vector<Vec2> destinationsSequence;  // in play-area units
+  bool moveToStartingPointInstantly = true;
+  bool startNewMoveOnNearDestination = false;
+
+ protected:
+  Routine Swim() override {
+    for (size_t i = 0; i < destinationsSequence.size(); ++i) {
+      const Vec2 point = UIPosToWorld::RelativeToWorldPosition(destinationsSequence[i]);
+      if (i == 0 && moveToStartingPointInstantly) {
+        PlaceBody(point);
+      } else if (startNewMoveOnNearDestination) {
+        co_await sharkMove->SwimNear(point);
+      } else {
+        co_await sharkMove->SwimTo(point);
+      }
+    }
+  }
+};
+DESCRIBE(MiniBoss005ActionMoveBetweenDestinations, destinationsSequence, moveToStartingPointInstantly,
+         startNewMoveOnNearDestination);
+
+class MiniBoss005ActionMoveToDestination : public MiniBoss005ActionSwims {
+ public:
+  Rect relativeMoveArea{-1, -1, 2, 2};
+  bool moveToTarget = false;  // as near to it as the area allows; else anywhere in the area
+  Event<> nearDestination;
+
+ protected:
+  Routine Swim() override {
+    const Vec2 goal = moveToTarget ? UIPosToWorld::ClampInsideArea(relativeMoveArea, TargetPosition())
+                                   : RandomWaterIn(relativeMoveArea);
+    const engine::Callback<> onNear(this, [this] { nearDestination.Raise(); });
+    co_await sharkMove->SwimTo(goal, onNear);
+  }
+};
+DESCRIBE(MiniBoss005ActionMoveToDestination, relativeMoveArea, moveToTarget, nearDestination);
+
+}  // namespace
+}  // namespace game::miniboss

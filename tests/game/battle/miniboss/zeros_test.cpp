@@ -1,0 +1,49 @@
+#include "tests/game/battle/fight/fight_fixture.h"
+
+namespace game::miniboss {
+namespace {
+
+struct Zeros : fight::FightTest {
+  enum Attack { kRecoil, kOrbs, kSaws, kFountain, kVortex, kFlight };
+  static constexpr const char* kKey = "miniboss/zeros";
+
+  Vec3 Place() const { return boss->object->WorldPosition(); }
+  float Takes(float damage) const { return boss->CurrentState()->CalculateDamage(damage); }
+};
+
+TEST_F(Zeros, TheVortexHalvesHitsAndTheFlightTakesThemOnTheScreenOnly) {
+  ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, kVortex));
+  EXPECT_EQ(Takes(100), 50);
+
+  boss->ForceNextState(boss->statesAttack[kFlight].Get());
+  game.Tick();
+  EXPECT_EQ(Takes(100), 100);
+  ASSERT_TRUE(Until([&] { return Place().y < -7; }, 4));
+  EXPECT_EQ(Takes(100), 0);
+  ASSERT_TRUE(Until([&] { return StateName() == "Move"; }, 20));
+  EXPECT_EQ(Takes(100), 100);
+  EXPECT_NEAR(Place().y, 3, 0.2);
+}
+
+TEST_F(Zeros, TheRecoilThrowsItAtAShipThatHidesAboveIt) {
+  ship->object->SetPosition({1.5f, 6});
+  ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, kRecoil));
+  EXPECT_TRUE(Until([&] { return Distance(Place(), ship->object->WorldPosition()) < 0.5f; }, 3));
+}
+
+TEST_F(Zeros, ASawHurtsOnceInEachThrow) {
+  ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, kSaws));
+  Below<MiniBossShooterBase>("Saws/Gun").gunGroupConfigs.clear();
+  const SceneObject& hand = *boss->object->Find("Saws/Left");
+  ship->health = 200;
+  ASSERT_TRUE(Until(
+      [&] {
+        ship->object->SetPosition({hand.WorldPosition().x, -3});
+        return StateName() != "Saws";
+      },
+      20));
+  EXPECT_EQ(ship->health, 200 - 2 * 15);
+}
+
+}  // namespace
+}  // namespace game::miniboss
