@@ -100,17 +100,21 @@ void Player::TakeHitInCollision(float damage) {
   if (isDie) return;
   TakedHitInCollisionAction.Raise();
   Health->TakeDamage(damage);
-  if (vfxCollideEnemyBody) Spawn(*vfxCollideEnemyBody, {.inWorld = object->WorldPosition()});
+  ShowHit(vfxCollideEnemyBody, nextCollisionEffect);
 }
 
 void Player::Hit(float taken) {
   if (taken <= 0 || isDie) return;
   model->Flash();
   shakeHit.StartShake();
-  // A beam hurts in every tick: an effect for each would hide the ship.
-  if (!vfxHit || engine::Time().time < nextHitEffect) return;
-  nextHitEffect = engine::Time().time + 0.25;
-  Spawn(*vfxHit, {.inWorld = object->WorldPosition()});
+  ShowHit(vfxHit, nextHitEffect);
+}
+
+// A beam hurts in every tick: an effect for each would hide the ship.
+void Player::ShowHit(const engine::TemplateRef& effect, double& nextTime) {
+  if (!effect || engine::Time().time < nextTime) return;
+  nextTime = engine::Time().time + 0.25;
+  Spawn(*effect, {.inWorld = object->WorldPosition()});
 }
 
 void Player::ChangeShipMaxHp(ShipIndex ship) {

@@ -90,6 +90,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
 
  private:
   void Hit(float taken);
+  void ShowHit(const engine::TemplateRef& effect, double& nextTime);
   void TakeShipStats(ShipIndex ship);
   void TakeRunStats();
   void BeginWin();
@@ -102,7 +103,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
 
   bool isDie = false;
   double shieldUntil = 0;
-  double nextHitEffect = 0;
+  double nextHitEffect = 0, nextCollisionEffect = 0;
   engine::RunningRoutine shield;
   engine::Token won;                     // nothing hurts a winner
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
