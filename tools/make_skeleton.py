@@ -34,6 +34,7 @@ An animation is "STYLE SECONDS EVENT@SECONDS ...":
 
     idle, open, opened, close          at rest; to the open pose; at rest there; and back
     fire        only the parts that shoot move: play it over another one
+    braced      shoots while it stays open
     volley      opens, gathers before each event, shoots, closes
     charge      gathers for an event at its end
     left, right leans to a side and stays so            boost     speeds, again and again
@@ -199,6 +200,9 @@ def move(style, part, t, length, events, idle, poses):
         unfold(part, m, 1 - smooth(t / length))
     elif style == "fire":
         shoot(part, m, t, events)
+    elif style == "braced":
+        unfold(part, m, 1)
+        shoot(part, m, t, events)
     elif style == "volley":
         first = min([at for at, _ in events] or [length / 2])
         last = max([at for at, _ in events] or [length / 2])
@@ -246,12 +250,12 @@ def move(style, part, t, length, events, idle, poses):
     elif style == "pulse":
         if part.root:
             m.grow(1 + 0.08 * jolt(t) + 0.05 * jolt(t - 0.2))
-    if part.get("hidden") or part.get("flashes") and style not in ("fire", "volley"):
+    if part.get("hidden") or part.get("flashes") and style not in ("fire", "braced", "volley"):
         m.seen = 0
     return m
 
 
-STYLES = {"idle", "open", "opened", "close", "fire", "volley", "charge", "left", "right", "boost", "enter", "appear",
+STYLES = {"idle", "open", "opened", "close", "fire", "braced", "volley", "charge", "left", "right", "boost", "enter", "appear",
           "vanish", "hit", "die", "spin", "pulse", "pose", "layer"}
 
 

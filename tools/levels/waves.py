@@ -182,11 +182,16 @@ def stream(name, corners, count, seconds=0.16, behaviour=0, gap=1, **more):
 
 # --- Levels ---
 
+def join(turn, special):
+    """Turrets stand in the list of captains."""
+    turn.setdefault("captainEnemy" if special["baseData"]["enemyType"] == 2 else "specialEnemy", []).append(special)
+
+
 def turn(*enemies, special=(), timeout=15, warns=False):
     """`special`: enemies made by the words of specials.py."""
     made = {"baseEnemy": [one for group in enemies for one in group], "timeOutNextTurn": timeout}
-    if special:
-        made["specialEnemy"] = list(special)
+    for one in special:
+        join(made, one)
     return made | ({"showWaring": True} if warns else {})
 
 

@@ -58,12 +58,18 @@ class SpecialArena : public Component {
     Run(Fight(level->durations.at(difficulty).turns.at(0)));
   }
 
+  static void AddPool(int id) {
+    const Ref<EnemyManager> manager = EnemyManager::Instance();
+    manager->poolInstance.AddPool(id, *manager->chapter->TemplateOf(id), 1);
+  }
+
   Routine Fight(const TurnData& turn) {
     const Ref<EnemyManager> manager = EnemyManager::Instance();
     for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
       for (const EnemyData& enemy : *enemies) {
-        const int id = EnemyUtils::GetEnemyID(enemy);
-        manager->poolInstance.AddPool(id, *manager->chapter->TemplateOf(id), 1);
+        AddPool(EnemyUtils::GetEnemyID(enemy));
+        if (EnemyExtension::IsBeetleContainerEnemy(enemy.baseData))
+          AddPool(EnemyExtension::BeetleHoldingEnemyID(enemy.baseData));
       }
     }
     while (true) {

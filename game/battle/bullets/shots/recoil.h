@@ -24,6 +24,14 @@ class MGRecoilController : public Component {
   Vec3 recoilDir;
 };
 
+// Eases back only while the attack allows recoil.
+class MGRecoilController2 : public MGRecoilController {
+ public:
+  void LateUpdate() override {
+    if (allowRecoil || recoilDir != Vec3()) MGRecoilController::LateUpdate();
+  }
+};
+
 // Plays one state on several players.
 class MGSimpleAnimGroup : public Component {
  public:

@@ -9,6 +9,7 @@ DESCRIBE(AimToPlayer, isAim, offset, isLerp, lerpSpeed, lerpSpeedMult, isMultipl
          isOpposite, isXClaim, isYClaim, xMinClaim, xMaxClaim, yMinClaim, yMaxClaim, isClaimByDistance,
          minDistanceClaim, maxDistanceClaim, skeletonAnimation, boneName, rootBoneName, SetActiveAim,
          DecreaseLerpSpeed, SetLerpSpeedMult);
+DESCRIBE(VelmAimToPlayExt, isFollow, DeActiveAim);
 
 void AimToPlayer::Created() {
   if (!skeletonAnimation) skeletonAnimation = object->GetBelow<engine::Skeleton>(true);
@@ -29,7 +30,7 @@ void AimToPlayer::Update() {
 Vec2 AimToPlayer::AimPoint() const {
   using engine::FloatRange;
   const SceneObject& skeleton = *skeletonAnimation->object;
-  Vec3 at = target->WorldPosition();
+  Vec3 at = Aimed();
   if (isMultiply) at = {at.x * xMultiplyVal, at.y * yMultiplyVal, at.z};
   if (isClaimByDistance) {
     const Vec3 own = object->WorldPosition(), way = at - own;

@@ -35,9 +35,24 @@ class AimToPlayer : public Component {
   void Enabled() override { target = Ship() ? &Ship()->Object() : nullptr; }
   void Update() override;
 
+ protected:
+  virtual Vec3 Aimed() const { return target->WorldPosition(); }
+
  private:
   engine::Bone* Bone() const { return skeletonAnimation ? skeletonAnimation->FindBone(boneName) : nullptr; }
   Vec2 AimPoint() const;
+};
+
+// Can look away: while it does not follow, it aims at a fixed place.
+class VelmAimToPlayExt : public AimToPlayer {
+ public:
+  bool isFollow = false;
+
+  void SetActiveAim() override { isAim = isFollow = true; }
+  void DeActiveAim() { isFollow = false; }
+
+ protected:
+  Vec3 Aimed() const override { return isFollow ? AimToPlayer::Aimed() : Vec3{-2, -1}; }
 };
 
 }  // namespace game

@@ -45,6 +45,9 @@ struct Search {
       const int index = enemy.baseData.skinIndex;
       if (index < 0 || index >= 100) return Miss(what, index);  // its id would be one of another type
       Need(EnemyUtils::GetEnemyID(enemy), what, index);
+      if (const EnemyBaseData& base = enemy.baseData; EnemyExtension::IsBeetleContainerEnemy(base))
+        Need(EnemyExtension::BeetleHoldingEnemyID(base), "held enemy",
+             EnemyExtension::BeetleHoldingEnemyIndex(base));
       const bool roams = enemy.movementData && enemy.movementData->usingRandomPath;
       if (missing.empty() && roams && enemy.movementData->randomMoveDatas.size() != 8)
         missing = place + ": an enemy roams without its 8 numbers";

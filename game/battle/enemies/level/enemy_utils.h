@@ -58,6 +58,9 @@ inline EnemyType BeetleHoldingEnemyType(const EnemyBaseData& data) {
   return static_cast<EnemyType>(WholeAt(data.otherDatas, 0));
 }
 inline int BeetleHoldingEnemyIndex(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 1); }
+inline int BeetleHoldingEnemyID(const EnemyBaseData& data) {  // their pool
+  return EnemyUtils::GetEnemyID(BeetleHoldingEnemyType(data), BeetleHoldingEnemyIndex(data));
+}
 inline int BeetleHoldingEnemyHP(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 2); }
 inline int BeetleHoldingEnemyDamage(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 3); }
 inline float BeetleHoldingEnemySpeed(const EnemyBaseData& data) { return At(data.otherDatas, 4); }

@@ -5,6 +5,7 @@
 #include "game/battle/enemies/special/older/split_ring.h"
 #include "game/battle/enemies/special/projectiles.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/battle/enemies/turrets/turret.h"
 #include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/kills.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
@@ -32,12 +33,17 @@ struct SpecialTest : EnemiesTest {
 
   static EnemyData Record(const std::string& name, int difficulty = 0) {
     for (const std::string& key : engine::AssetKeys<ChapterData>("specials")) {
-      if (key.ends_with("_" + name))
-        return engine::LoadNow<ChapterData>(key)->durations[difficulty].turns[0].specialEnemy.at(0);
+      if (!key.ends_with("_" + name)) continue;
+      const TurnData turn = engine::LoadNow<ChapterData>(key)->durations[difficulty].turns[0];
+      return (turn.specialEnemy.empty() ? turn.captainEnemy : turn.specialEnemy).at(0);
     }
     throw std::runtime_error("no level brings " + name);
   }
   EnemyEntity& Bring(const EnemyData& record) {
+    if (EnemyExtension::IsBeetleContainerEnemy(record.baseData)) {
+      const int held = EnemyExtension::BeetleHoldingEnemyID(record.baseData);
+      manager->poolInstance.AddPool(held, *manager->chapter->TemplateOf(held), 1);
+    }
     const TemplateRef& source = *manager->chapter->TemplateOf(EnemyUtils::GetEnemyID(record));
     auto& enemy = *engine::Spawn(*source).Get<EnemyEntity>();
     enemy.Setup(std::make_shared<const EnemyData>(record));
@@ -79,7 +85,10 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
       {"brooder", Shoots}, {"wraith", Hurts},    {"gazer", Hurts},     {"ram", Hurts},
       {"medic", Heals},    {"spitter", Shoots},  {"dart", Hurts},      {"phalanx", Shoots},
       {"manta", Vanishes}, {"pinwheel", Shoots}, {"lotus", Heals},     {"queen", Lays},
-      {"mortar", Hurts},   {"maw", Shoots},      {"beacon", Hurts}};
+      {"mortar", Hurts},   {"maw", Shoots},      {"beacon", Hurts},    {"picket", Blocks},
+      {"imp", Shoots},     {"flea", Hurts},      {"howitzer", Shoots}, {"trident", Hurts},
+      {"barge", Shoots},   {"hornet", Hurts},    {"spider", Shoots},   {"maybug", Shoots},
+      {"bee", Shoots},     {"scarab", Hurts}};
   for (const auto& [name, sign] : kinds) {
     const EnemyEntity* earlier = nullptr;
     for (const int difficulty : {2, 0}) {
@@ -96,7 +105,7 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
       EXPECT_TRUE(enemy.coll->IsEnabled() && !enemy.isBlockDamage && enemy.HealthRatio() == 1);
 
       enemy.Health()->DecreaseHp(enemy.HpMax() / 4);
-      EXPECT_TRUE(Within(20, [&, sign = sign] {
+      EXPECT_TRUE(Within(40, [&, sign = sign] {
         const bool shown[] = {Hurt() > 0,
                               Bullets() > 0,
                               enemy.isBlockDamage,
@@ -107,10 +116,11 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
         return shown[static_cast<int>(sign)];
       }));
       if (life) enemy.Die();  // in the middle of its trick; rushers have died of theirs
-      Seconds(0.1f);
+      const bool carries = EnemyExtension::IsBeetleContainerEnemy(record.baseData);
+      Seconds(carries ? 1.5f : 0.1f);
       EXPECT_FALSE(life);
       EXPECT_EQ(kills, 1);
-      EXPECT_EQ(manager->EntityList().Count(), 0);
+      EXPECT_EQ(manager->EntityList().Count(), carries ? 4 + difficulty : 0);
       Seconds(1.5f);  // a throw goes on
       for (EnemyEntity* left : Alive()) left->object->SetActive(false);
       ClearEnemyBullets();
@@ -276,6 +286,110 @@ TEST_F(SpecialTest, PointsNearAnEdgeLieInsideTheViewAndAFarCentreEndsTheSearch) 
     EXPECT_TRUE(SpecialEnemyHelper::CheckOutsideScreen(point));
   }
   EXPECT_NEAR(SpecialEnemyHelper::FindRandomNear({0, 20}, 1).y, 19, 1e-4);
+}
+
+TEST_F(SpecialTest, TurretFinishesItsBlockBeyondTheBoundsButLeavesAVanishedMeteoriteAtOnce) {
+  using enum SpecialPhase;
+  auto& bee = *Bring(Record("bee")).As<SpecialTurrentBase>();
+  const auto reaches = [&](SpecialPhase phase, float seconds) {
+    return Within(seconds, [&] { return bee.specialPhase == phase; });
+  };
+  ASSERT_TRUE(reaches(Attack, 60));
+  EXPECT_TRUE(bee.aimTarget->isFollow);
+  bee.bongke.trBongke->Get<MeteoriteBongkeController>()->SetEnabled(false);
+  bee.bongke.trBongke->SetWorldPosition({3.3f, 0});
+  Seconds(0.5f);
+  EXPECT_EQ(bee.specialPhase, Attack);
+  ASSERT_TRUE(reaches(RandomMove, 3));
+  EXPECT_FALSE(bee.aimTarget->isFollow);
+
+  ASSERT_TRUE(reaches(Attack, 60));
+  engine::Destroy(*bee.bongke.trBongke);
+  EXPECT_TRUE(reaches(RandomMove, 0.1f));
+  Seconds(0.2f);
+  EXPECT_EQ(bee.skeAnim->speed, 1);
+  EXPECT_EQ(bee.object->Scale().x, 1);
+}
+
+TEST_F(SpecialTest, DeadTurretClaimsNoMeteoriteAndEachTakesItsOwnEntryAway) {
+  const auto meteorites = [] { return engine::Objects().FindAll<MeteoriteBongkeController>(); };
+  const std::vector<Bongke>& free = MeteoriteBongkeManager::Instance()->gobBongkes;
+  EnemyEntity& spider = Bring(Record("spider"));
+  ASSERT_TRUE(Within(6, [&] { return !meteorites().empty(); }));
+  spider.Die();
+  ASSERT_TRUE(Within(5, [&] { return !free.empty(); }));
+  const SceneObject* oldest = free[0].trBongke.Get();
+
+  SceneObject& newer = engine::Clone(*TemplateRef("enemies/turrets/meteoritebongke0"));
+  newer.SetWorldPosition({0, 0});
+  Seconds(0.1f);
+  ASSERT_EQ(free.size(), 2u);
+  newer.SetWorldPosition({4, 0});
+  Seconds(0.1f);
+  ASSERT_EQ(free.size(), 1u);
+  EXPECT_EQ(free[0].trBongke.Get(), oldest);
+  EXPECT_TRUE(Within(40, [&] { return meteorites().empty(); }));
+}
+
+TEST_F(SpecialTest, CombBurstsAtTheShipsHeightWithTheDamageOfThisLife) {
+  for (const int damage : {30, 7}) {
+    auto& bee = *Bring("bee", {}, damage).As<SpecialTurrentBase>();
+    bee.Movement()->StopRandomMove();
+    bee.object->SetWorldPosition({0, 0});
+    ship->object->SetWorldPosition({0, -4});
+    bee.skills[1]->Shoot(SpecialTurrentBase::kFireIndex);
+    ship->object->SetWorldPosition({3, 5});
+    EXPECT_EQ(Bullets(), 1u);
+    ASSERT_TRUE(Within(2, [] { return Bullets() == 6; }));
+    for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) {
+      EXPECT_NEAR(bullet->WorldPosition().y, -3.3f, 0.2f);
+      EXPECT_EQ(bullet->Get<BulletEnemy>()->damage, damage);
+    }
+    bee.Die();
+    ClearEnemyBullets();
+  }
+}
+
+TEST_F(SpecialTest, ContainerSetsItsLoadFreeOnItsPlacesAndTheTurnWaitsThroughout) {
+  for (const auto& [type, index] : {std::pair{0.f, 3.f}, {1.f, 23.f}}) {  // regular ones; howitzers
+    EnemyData record = Record("scarab");
+    record.baseData.otherDatas = {type, index, 77, 9, 1, 2, 2, 1};
+    record.baseData.sortPosBeetle = {{-2, 1, 0}, {2, 1, 0}};
+    const LifeRef<EnemyEntity> scarab = &Bring(record);
+    ASSERT_TRUE(Within(10, [&] { return scarab->object->FindBelow("beetle") != nullptr; }));
+    scarab->Die();
+    EXPECT_FALSE(Within(1.5f, [&] { return manager->EntityList().Count() == 0; }));
+    ASSERT_EQ(Alive().size(), 2u);
+    for (EnemyEntity* held : Alive()) {
+      EXPECT_EQ(held->HpMax(), 77);
+      EXPECT_EQ(held->Get<IGetDamage>()->GetDamage(), 9);
+      EXPECT_NEAR(std::abs(held->object->WorldPosition().x), 2, 0.01f);
+    }
+    ClearEnemyBullets();
+    EXPECT_TRUE(Within(6, [] { return Bullets() > 0; }));
+    for (EnemyEntity* held : Alive()) held->Die();
+  }
+}
+
+TEST_F(SpecialTest, BargeSweepsToBothEdgesUnshieldedAndComesHome) {
+  const SceneObject& barge = *Bring("barge", {}).object;
+  const auto& shield = *barge.Find("Front")->Get<engine::Collider>();
+  ASSERT_TRUE(Within(3, [&] { return shield.IsEnabled(); }));
+  ASSERT_TRUE(Within(5, [&] { return barge.WorldPosition().x > 3.5f; }));
+  ASSERT_TRUE(Within(3, [&] { return barge.WorldPosition().x < -3.5f; }));
+  EXPECT_FALSE(shield.IsEnabled());
+  ASSERT_TRUE(Within(3, [&] { return shield.IsEnabled(); }));
+  EXPECT_NEAR(barge.WorldPosition().x, 0.6f, 0.1f);
+}
+
+TEST_F(SpecialTest, BasicEnemyHoldsItsFireUntilItHasFlownIn) {
+  for (const char* name : {"picket", "howitzer", "trident"}) {
+    EnemyData record = Record(name);
+    record.movementData->startMovePath->duration = 9;
+    EnemyEntity& enemy = Bring(record);
+    EXPECT_FALSE(Within(9, [&] { return Bullets() > 0 || Hurt() > 0; })) << name;
+    enemy.Die();
+  }
 }
 
 }  // namespace

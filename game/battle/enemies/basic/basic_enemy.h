@@ -1,0 +1,100 @@
+// The basic family: a plain entity with one attack component beside it. The level gives hit points and
+// damage, the template all else; the attack begins when the enemy has flown in.
+#pragma once
+
+#include "engine/draw/sprite.h"
+#include "game/battle/bullets/shots/zedo_base_shot.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/fx/skeletal_animation_custom.h"
+
+namespace game {
+
+class BasicEnemy;
+
+class EAttackBase : public Component {
+ public:
+  Ref<SkeletalAnimationCustom> anim;
+  bool isActive = false;
+
+  virtual void Initialize() = 0;
+  virtual void ActiveAttack();
+  virtual void Disablize();
+  void RotateTo(float time, Vec3 dir);  // until its lower side points along `dir`
+
+  void Created() override { enemy = Get<BasicEnemy>(); }
+  void Disabled() override { Disablize(); }
+
+ protected:
+  Vec3 ToShip() const;
+  float PlayThenIdle(Name animation) { return anim->PlayAnimation(animation, {.resetToIdle = true}); }
+  void HoldStill(bool hold);  // one that roams stops for its attack, and goes on upright after it
+  static void CountDown(float& seconds);
+
+  Ref<BasicEnemy> enemy;
+};
+
+// What an EnemyBasicAttack does. FR: seconds until the next time; BN: bullets; BB: seconds between them.
+struct BasicAttackConfig {
+  bool isFireLine = false;  // straight ahead
+  int fireLineBN = 1;
+  float fireLineFR = 3, fireLineBB = 0.2f, fireLineBulletSpeed = 4;
+  bool isFireTarget = false;  // at the ship
+  int fireTargetBN = 1;
+  float fireTargetFR = 3, fireTargetBB = 0.2f, fireTargetBulletSpeed = 4;
+  bool isMakeShield = false;
+  float makeShieldFR = 4, shieldTime = 2;
+  bool isTele = false, spawnBombTele = false;  // to the ship's side for `teleTime`, and back
+  float teleFR = 5, teleTime = 1;
+  bool isJumpToShipAfterTime = false;
+  float jumpAfterTime = 4, jumpSpeed = 40;
+};
+
+// Any mix of five small tricks, each with a countdown of its own.
+class EnemyBasicAttack : public EAttackBase {
+ public:
+  BasicAttackConfig config;
+  Ref<ZedoBaseShot> fireLineComp, fireTargetComp;  // without one it goes through the motions
+  Ref<engine::Sprite> shieldObject;
+  TemplateRef teleBomb;
+
+  void Setup(const BasicAttackConfig& to) { config = to, Initialize(); }
+  void Initialize() override;
+  void Disablize() override;
+
+  void Update() override;
+  void LateUpdate() override;
+
+ private:
+  static constexpr float kRuns = 10000;  // a countdown stands there while its trick is played
+
+  Routine FireLine();
+  Routine FireTarget();
+  Routine Fire(Ref<ZedoBaseShot> shot, int bullets, float speed, float gap);
+  Routine MakeShield();
+  Routine Teleport();
+  Routine JumpToShip();
+  bool Sleeps() const;
+
+  float fireLineIn = 0, fireTargetIn = 0, shieldIn = 0, teleIn = 0, jumpIn = 0;
+  bool isAttacking = false, isFollowPlayer = false;
+};
+
+class BasicEnemy : public EnemyEntity, public ISetDamage, public IGetDamage {
+ public:
+  std::vector<engine::SkeletonRef> skinDatas;
+  Ref<EAttackBase> attack;
+
+  void Setup(std::shared_ptr<const EnemyData> data,
+             engine::Callback<EnemyEntity*> onDisappeared = {}) override;
+  // For one that no level brings. Its attack must be an EnemyBasicAttack.
+  void BasicEnemySetup(int skin, float hp, int damage, const BasicAttackConfig& config);
+  void Die() override;
+
+  void SetDamage(int to) override;  // of its body, and of all shots and beams below it
+  int GetDamage() override { return entityDamageBase; }
+
+ private:
+  void Arrived();
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// One flight for things that are thrown.
+#pragma once
+
+#include "engine/object/math_values.h"
+#include "engine/tween/tween.h"
+
+namespace game {
+
+// Waits hidden, jumps to its place, tells of it and hides again.
+class KtGotoPos : public engine::Component {
+ public:
+  void Setup(engine::Vec3 pos, engine::Callback<engine::Vec3> onArrival);
+  void Goto();
+
+ private:
+  void Disable();
+  engine::Callback<engine::Vec3> onComplete;
+  engine::Vec3 lastPos;
+};
+
+class KtGotoPosAndAction : public engine::Component {
+ public:
+  engine::Event<> actions;  // on arrival, unless the caller has a call of its own
+
+  void Setup(engine::Vec3 pos, float time, engine::Ease ease, engine::Callback<> onDoneMove = {});
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "engine/skeleton/skeleton.h"
+
+namespace game {
+
+// Shows an enemy's skeleton on its object, without the enemy: for laying out paths.
+class EnemyPathData : public engine::Component {
+ public:
+  enum class Kind { Basic, Special, BeetleContainer };
+  Kind enemyType = Kind::Basic;
+  std::vector<engine::SkeletonRef> basicEnemies, specialEnemies, beetleContainerEnemies;
+
+  void SetBasicEnemy(int skin) { Show(Kind::Basic, basicEnemies.at(skin)); }
+  void SetSpecialEnemy(int specialType) {
+    Show(Kind::Special, specialEnemies.at(specialType - 1));
+  }  // from 1
+  void SetBeetleContainerEnemy(int skinIndex) {
+    Show(Kind::BeetleContainer, beetleContainerEnemies.at(0));
+    Get<engine::Skeleton>()->SetSkin(engine::Name(std::to_string(skinIndex)));
+  }
+
+ private:
+  void Show(Kind kind, const engine::SkeletonRef& data) {
+    enemyType = kind;
+    Get<engine::Skeleton>()->SetSkeleton(data);
+  }
+};
+ENUM_NAMES(EnemyPathData::Kind, Basic, Special, BeetleContainer);
+DESCRIBE(EnemyPathData, enemyType, basicEnemies, specialEnemies, beetleContainerEnemies, SetBasicEnemy,
+         SetSpecialEnemy, SetBeetleContainerEnemy);
+
+}  // namespace game
