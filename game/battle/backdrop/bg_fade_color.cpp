@@ -66,4 +66,12 @@ void BGFadeColor::RandomCampaignColor() {
   SetFillColorDark(Lerp(pair.FromColor, pair.ToColor, Rules().Unit()));
 }
 
+// In a scene that must not inherit the background's tint from the one before.
+class GlobalShaderManager : public engine::Component {
+ public:
+  void ResetAllGlobal() { BGFadeColor::ResetToOriginColorStatic(); }
+  void Start() override { ResetAllGlobal(); }
+};
+DESCRIBE(GlobalShaderManager, ResetAllGlobal);
+
 }  // namespace game

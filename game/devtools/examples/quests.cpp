@@ -1,7 +1,8 @@
 // A screen made of the kit, to copy from: assets/templates/popups/exampleQuests.json, `./play --popup
 // exampleQuests`. A real one reads its quests from a state room and leaves the rules there.
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/popups/base_popup.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game {
 
@@ -19,28 +20,36 @@ class ExampleQuests : public BasePopupUI {
     ShowProgress();
   }
   void OpenChest(int index) {
-    chests[index].isClaimed = true;
-    ShowProgress();
+    const auto open = [this, index] { chests[index].isClaimed = true, ShowProgress(); };
+    kit::ClaimFlow::Claim({.rewards = InChest(index), .taken = {this, open}});
+  }
+  void PeekInto(int index) {
+    CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = InChest(index)});
   }
 
  private:
   struct Quest {
-    const char *text, *icon;
-    int done, goal, prize;
+    const char* text;
+    int done, goal;
+    rewards::RewardBonus prize;
     bool isClaimed = false;
     State Now() const { return isClaimed ? State::Claimed : done >= goal ? State::Claim : State::Go; }
   };
   static std::vector<Quest> MadeUp(int size) {
-    const Quest kinds[] = {{"example-destroy", "icons/coin", 180, 100, 500},
-                           {"example-win", "icons/gem", 3, 2, 10},
-                           {"example-collect", "icons/energy", 640, 1000, 5}};
+    const Quest kinds[] = {{"example-destroy", 180, 100, {RewardItem::Gold, 500}},
+                           {"example-win", 3, 2, {RewardItem::Gem, 10}},
+                           {"example-collect", 640, 1000, {RewardItem::Energy, 5}}};
     std::vector<Quest> all;
     for (int i = 0; i < 20; ++i) {
       Quest& quest = all.emplace_back(kinds[i % 3]);
       quest.goal *= (i / 3 + 1) * size;
-      quest.prize *= (i / 3 + 1) * size;
+      quest.prize.amount *= (i / 3 + 1) * size;
     }
     return all;
+  }
+  static rewards::Rewards InChest(int index) {
+    return {
+        {RewardItem::Gold, 1000 * (index + 1)}, {RewardItem::Gem, 5 * index}, {RewardItem::StoneRandom, 2}};
   }
 
   kit::View Parts() const { return object; }
@@ -48,16 +57,18 @@ class ExampleQuests : public BasePopupUI {
   void Fill(kit::View row, int index) {
     const Quest& quest = quests[tab][index];
     row.SetPicture({}, kit::ClaimButton::CardFor(quest.Now()));
-    row.SetPicture("Reward/Icon", quest.icon);
-    row.SetText("Amount", std::to_string(quest.prize));
+    row.Get<kit::ItemInfoIcon>("Reward").Set(quest.prize);
     row.SetText("Name", engine::Wording::Key(quest.text, quest.goal));
     row.Get<kit::ProgressBar>("Bar").Set(quest.done, quest.goal);
     row.Get<kit::ClaimButton>("Action").Set(quest.Now());
-    row.OnClick("Claim", {this, [this, index] { Claim(index); }});
+    row.OnClick("Claim", {this, [this, index] { Claim(quests[tab][index]); }});
     row.OnClick("Go", {this, &BasePopupUI::CloseByBackSystem});
   }
-  void Claim(int index) {
-    quests[tab][index].isClaimed = true;
+  void Claim(Quest& quest) {
+    kit::ClaimFlow::Claim({.rewards = {quest.prize}, .taken = {this, [&] { MarkAsTaken(quest); }}});
+  }
+  void MarkAsTaken(Quest& quest) {
+    quest.isClaimed = true;
     stars += 15;
     Parts().Get<kit::List>("Quests").Refresh();
     ShowProgress();
@@ -72,6 +83,6 @@ class ExampleQuests : public BasePopupUI {
   std::vector<kit::ChestRow::Chest> chests = {{20, true}, {40}, {60}, {80}, {100}};
   int tab = 0, stars = 45;
 };
-DESCRIBE(ExampleQuests, ShowTab, OpenChest);
+DESCRIBE(ExampleQuests, ShowTab, OpenChest, PeekInto);
 
 }  // namespace game

@@ -103,10 +103,11 @@ bool BuyEnergyByGem() {
   return true;
 }
 
-void WatchVideoForEnergy() {
-  const auto gain = [] {
+void WatchVideoForEnergy(engine::Callback<> gained) {
+  const auto gain = [gained] {
     ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
     Change(CurrencyType::Energy, kRefillByVideo);
+    gained();
   };
   services::ChapterAdsManager::Instance()->ShowVideoAds(services::VideoPos::GetEnergy,
                                                         {&engine::App(), gain});

@@ -33,8 +33,9 @@ inline bool isRecoverTime() { return recoverSecond() > 0; }
 
 // The two ways to more energy.
 constexpr int kRefillPrice = 100, kRefillByGem = 15, kRefillByVideo = 5;
-bool BuyEnergyByGem();       // false, and nothing changes, without enough crystal
-void WatchVideoForEnergy();  // the energy comes when the video has been watched
+bool BuyEnergyByGem();  // false, and nothing changes, without enough crystal
+// The energy comes when the video has been watched, whether or not anybody still waits to hear of it.
+void WatchVideoForEnergy(engine::Callback<> gained = {});
 
 }  // namespace ChapterCurrency
 }  // namespace game::chapter

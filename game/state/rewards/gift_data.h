@@ -29,6 +29,20 @@ ENUM_NAMES(OtherMaterial, ReviveItem);
 // The chapter's gear: slots, rarities and pieces.
 enum class EItemType { Weapon = 1, PowerCore, Armor, Skateboard, Shoe, Glover };
 ENUM_NAMES(EItemType, Weapon, PowerCore, Armor, Skateboard, Shoe, Glover);
+// The recipes stand in the order of the slots.
+enum class EMaterialType {
+  RecipeWeapon,
+  RecipePowerCore,
+  RecipeArmor,
+  RecipeSkateboard,
+  RecipeShoe,
+  RecipeGlover,
+  RareKey,
+  MythKey,
+  Revive
+};
+ENUM_NAMES(EMaterialType, RecipeWeapon, RecipePowerCore, RecipeArmor, RecipeSkateboard, RecipeShoe,
+           RecipeGlover, RareKey, MythKey, Revive);
 enum class EItemRarity {
   Common,
   Rare,

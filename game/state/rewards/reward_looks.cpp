@@ -35,6 +35,35 @@ engine::PictureRef IconOf(NewCurrency currency) {
   return {};
 }
 
+namespace {
+engine::PictureRef FrameColored(const std::string& color) {
+  engine::PictureRef frame;
+  frame.Set(engine::Name("ui/frame_" + color));
+  return frame;
+}
+}  // namespace
+
+engine::PictureRef FrameOf(RewardItem item) {
+  using enum RewardItem;
+  constexpr const char* kByRarity[] = {"common", "green", "blue", "violet", "yellow", "red"};
+  if (CheckIsEquipment(item))
+    return FrameColored(kByRarity[static_cast<int>(ConvertRewardItemData(item).rarity)]);
+  if (CheckIsStone(item)) return FrameColored(kByRarity[1 + ConvertStoneToIndex(item) / 2]);
+  if (CheckIsWing(item) || item >= Drone_0 || engine::NameOf(item).starts_with("ship_"))
+    return FrameColored("prism");
+  const auto isOneOf = [item](std::initializer_list<RewardItem> kinds) {
+    return std::ranges::count(kinds, item);
+  };
+  if (isOneOf({Gold, HandOfMidas, ChallengeCoin, PumpkinCoin, BP_POINT})) return FrameColored("yellow");
+  if (isOneOf({Gem, KeyMyth, MythSpinTicket, TalentCore, ChaosCore})) return FrameColored("violet");
+  return FrameColored(isOneOf({Energy, Health, RepairTool, KeyRare}) ? "green" : "blue");
+}
+
+engine::PictureRef FrameOf(NewCurrency currency) {
+  constexpr const char* kColors[] = {"yellow", "violet", "green", "violet", "blue"};
+  return FrameColored(kColors[static_cast<int>(currency)]);
+}
+
 engine::PictureRef GetBorder(const std::string& key) {
   if (const engine::PictureRef* border = engine::Config<NewAddressable>().borders.Find(key)) return *border;
   engine::LogError("Not found asset ref! " + key);

@@ -18,6 +18,10 @@ engine::PictureRef IconOf(RewardItem item);
 engine::PictureRef IconOf(NewCurrency currency);
 inline engine::PictureRef IconOf(CurrencyType currency) { return IconOf(static_cast<NewCurrency>(currency)); }
 
+// The frame behind its icon, which tells how precious it is.
+engine::PictureRef FrameOf(RewardItem item);
+engine::PictureRef FrameOf(NewCurrency currency);
+
 // The frame behind a piece of chapter gear. Throws std::out_of_range for a rarity that does not exist.
 engine::PictureRef GetBorderRarity(EItemRarity rarity);
 engine::PictureRef GetBorder(const std::string& key);  // by its key in NewAddressable.json

@@ -6,7 +6,9 @@
 //   kit/dialog (#small, #large)    the same in a panel; all but the large one are as high as their content
 //   kit/price_button, kit/video_button, kit/claim_button, kit/lever, kit/tabs, kit/list, kit/empty
 //   kit/task, kit/option, kit/banner (#amber, #teal), kit/bar, kit/chest_row, kit/countdown, kit/balance
-//   kit/badge, kit/lock
+//   kit/badge, kit/lock, kit/wallet, kit/spin_bar, kit/top_bar
+//   kit/reward_cell (#button), kit/reward_row, kit/item_cell, kit/drone_part_cell, kit/gift_cell,
+//   kit/gift_chest, kit/stage_rewards; rewards are paid through claim_flow.h
 //
 // Plain parts, which need no code of the game:
 //
@@ -15,6 +17,8 @@
 //   ui/card (#ready, #done, #own), ui/row (side by side), ui/list (scrolls fixed content)
 #pragma once
 
+#include "game/ui/kit/cells/item_cell.h"
+#include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/kit/widgets/buttons.h"
 #include "game/ui/kit/widgets/countdown.h"

@@ -11,7 +11,7 @@ namespace game {
 
 class BrinManager : public Singleton<BrinManager> {
  public:
-  std::string TipString;  // the top bar's tips, parted by full stops
+  std::string TipString;  // the top bar's tips, parted by full stops: each a text's key, or a text
 
   // A hold of PreventClick for data, which can keep no token. Code asks for a token of its own.
   void PreventClickAll(bool on);

@@ -24,6 +24,7 @@ TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
   for (const char* button : {"PauseButton", "Home", "Leave"}) {
     play.ui.Tap(button);
     play.Seconds(0.3f);
+    play.ui.Picture(std::string("after_") + button);
   }
   ASSERT_TRUE(play.Until([&] { return play.IsIn("Home"); }, 10));
   EXPECT_FALSE(play.game.clock.Paused());

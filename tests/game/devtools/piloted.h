@@ -53,6 +53,7 @@ class PilotedGame {
       return summary && summary->GetBelow<engine::Button>()->Answers();
     };
     ASSERT_TRUE(Until(next, 20)) << "no summary";
+    ui.Picture(Run().State == GameplayState::Win ? "victory" : "defeat");
     ui.Tap("Next");
     ASSERT_TRUE(Until([this] { return IsIn("Home"); }, 10));
     Seconds(1.5f);
@@ -60,6 +61,8 @@ class PilotedGame {
   void LoseNow() {
     Ship()->TakeHit(1e6f);
     Seconds(2);
+    Seconds(2);
+    ui.Picture("save_me");
     ui.Tap("GiveUp");
   }
   ChapterGameplayManager& Run() const { return *ChapterGameplayManager::Instance(); }

@@ -111,4 +111,13 @@ void LaserFollowShip::Update() {
                                          engine::Clamp01(leftSpeed * engine::Time().delta)));
 }
 
+// Keeps one point of the line beside it where another beam ends.
+class SetLinePosFromOtherLR : public Component {
+ public:
+  Ref<LineRendererRaycast> otherLineCast;
+  int pointIndex = 1;
+  void Update() override { Get<engine::Line>()->points.at(pointIndex) = otherLineCast->castHitPos; }
+};
+DESCRIBE(SetLinePosFromOtherLR, otherLineCast, pointIndex);
+
 }  // namespace game

@@ -9,20 +9,14 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"
-#include "game/state/rewards/reward_looks.h"
+#include "game/ui/kit/view.h"
 
 namespace game {
 
 using namespace engine;
 
-DESCRIBE(RewardRow, icon, amount);
 DESCRIBE(ChapterSummaryBase, mainCg, figures, nextBtn, logo, rays, logoText, ChapterNumTxt, TimeSurvive,
-         EnemyKilled, LevelReached, winColor, lossColor, rewards, Next);
-
-void RewardRow::Show(NewCurrency currency, int number) {
-  icon->picture = rewards::IconOf(currency);
-  UITextExtension::LinearIntN0(*amount, 0, number, 0.6f);
-}
+         EnemyKilled, LevelReached, rewards, Next);
 
 void ChapterSummaryBase::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &ChapterSummaryBase::ShowSummary);
@@ -40,7 +34,10 @@ Routine ChapterSummaryBase::Reveal() {
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   const bool won = run->State == GameplayState::Win;
   logoText->SetText(Wording::Key(won ? "run-victory" : "run-defeat"));
-  logoText->color = won ? winColor : lossColor;
+  const kit::View headline(logo.Get());
+  headline.SetPicture("Ribbon", won ? "dialogs/ribbon_gold" : "dialogs/ribbon_red");
+  headline.SetPicture("Crest", won ? "dialogs/crest" : "dialogs/crest_broken");
+  headline.Show("Twinkles", won);
   rays->SetActive(won);
   ChapterNumTxt->SetText(Wording::Key("run-chapter-title", run->ChapterLevelPlaying()));
   TimeSurvive->SetText(TimeExtension::ConvertSecondToMS(run->Time));
@@ -48,7 +45,6 @@ Routine ChapterSummaryBase::Reveal() {
   EnemyKilled->SetText("0");
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());
-  for (const Ref<RewardRow>& reward : rewards) reward->object->SetActive(false);
 
   SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
   UIExtension::ShowCanvas(mainCg.Get());
@@ -63,14 +59,16 @@ Routine ChapterSummaryBase::Reveal() {
 
   RunRewards all = run->DictRewardFinish;
   for (const auto& [currency, number] : run->DictRewardCollected) all[currency] += number;
-  size_t row = 0;
+  std::vector<rewards::NewReward> earned;
   for (const auto& [currency, number] : all) {
-    if (number == 0 || row == rewards.size()) continue;
-    SceneObject& shown = *rewards[row]->object;
-    shown.SetActive(true);
-    rewards[row++]->Show(currency, number);
-    shown.SetScale(0.3f);
-    co_await Tween(shown).ScaleTo(1, 0.25f).Ease(Ease::OutBack);
+    if (number != 0) earned.push_back({currency, number});
+  }
+  if (earned.empty()) earned.push_back({NewCurrency::Gold, 0});
+  rewards->Show(earned);
+  for (SceneObject* cell : rewards->object->Children()) cell->Get<Frame>()->SetZoom(0);
+  for (size_t i = 0; i < earned.size(); ++i) {
+    SoundManager::PlaySound("gem");
+    co_await Tween(rewards->object->Children()[i]->Get<Frame>()).To(kZoom, 1, 0.25f).Ease(Ease::OutBack);
   }
   co_await Seconds(0.2f);
   UIExtension::ShowCanvas(nextBtn.Get());

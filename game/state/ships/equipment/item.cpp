@@ -5,9 +5,11 @@
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/state/ships/equipment/catalog.h"
+#include "game/state/ships/equipment/item_choice.h"
 
 namespace game::ships {
 
+DESCRIBE(ItemChoice, item, showType, fromShip);
 DESCRIBE(ModRawData, id, tr, v);
 DESCRIBE_STORED(ItemData, (id, "Id"), (name, "Name"), (type, "Type"), (rarity, "Rarity"), (tier, "Tier"),
                 (level, "Level"), (shipEquipt, "ShipEquipt"), (modifiers, "Modifiers"));

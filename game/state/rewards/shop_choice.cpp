@@ -1,0 +1,9 @@
+#include "game/state/rewards/shop_choice.h"
+
+#include "engine/object/class_info.h"
+
+namespace game::rewards {
+
+DESCRIBE(ShopChoice, tab);
+
+}  // namespace game::rewards

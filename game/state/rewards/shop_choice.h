@@ -1,0 +1,11 @@
+// What the shop is opened with. It stands below the shop, since the top bar and other dialogs lead there.
+#pragma once
+
+namespace game::rewards {
+
+struct ShopChoice {
+  static constexpr int kCrystals = 0, kChests = 6;
+  int tab = kCrystals;
+};
+
+}  // namespace game::rewards

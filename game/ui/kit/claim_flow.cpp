@@ -1,0 +1,64 @@
+#include "game/ui/kit/claim_flow.h"
+
+#include "game/net/session/web_socket_manager.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::kit {
+
+namespace {
+std::vector<ships::ItemData> ItemsWithIds(const rewards::ItemIds& ids) {
+  std::vector<ships::ItemData> items;
+  for (const std::string& id : ids) {
+    if (const ships::Item* item = ships::InventoryRuntimeManager::GetItemByID(id))
+      items.push_back(item->data);
+  }
+  return items;
+}
+
+void SayOffline() { ToastManager::Show(engine::Texts::Of("claim-offline")); }
+}  // namespace
+
+void ClaimFlow::Created() {
+  TSingleton::Created();
+  ships::EquipmentEvents().given.Add(this,
+                                     [](const rewards::ItemIds& ids) { Show({.items = ItemsWithIds(ids)}); });
+}
+
+engine::Token ClaimFlow::Begin(Server server) {
+  engine::Block& pending = Instance()->pending;
+  if (pending.On()) return {};
+  if (server == Server::NotNeeded || WebSocketManager::Get().ConnectReady()) return pending.Ask();
+  SayOffline();
+  return {};
+}
+
+bool ClaimFlow::Claim(const Order& order) {
+  engine::Token claim = Begin(order.server);
+  if (!claim) return false;
+  if (!rewards::CanClaim(order.rewards)) return SayOffline(), false;
+
+  // The flow owns the reply, so that the player sees what came even after the screen has closed.
+  ClaimFlow& flow = *Instance();
+  flow.awaitsGrant = std::move(claim);
+  const auto granted = [&flow, order](const rewards::Claimed& claimed) {
+    flow.awaitsGrant.End();
+    Show({order.title, claimed.counted, ItemsWithIds(claimed.items)}, order.dialog, order.closed);
+  };
+  order.taken();
+  if (rewards::Claim(order.rewards, order.reason, {&flow, granted})) return true;
+  flow.awaitsGrant.End();
+  return false;
+}
+
+void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {
+  if (shown.items.empty() && shown.Totals().empty()) return closed();
+  CanvasPopup::instance()->Show(dialog == Dialog::Bigger ? "ShowDialogRewardBigger" : "ShowDialogReward",
+                                std::move(shown), {.closed = std::move(closed)});
+}
+
+DESCRIBE(ClaimFlow);
+
+}  // namespace game::kit

@@ -1,0 +1,47 @@
+// How every screen pays a reward: the online guard, one claim at a time, the grant, and the reward dialog.
+//
+//   ClaimFlow::Claim({.rewards = quest.prize, .reason = ConsumeGemPos::DAILY_QUEST_REWARD,
+//                     .taken = {this, [=, this] { MarkAsTaken(index); }}});
+//
+// Where the server's reply pays, the screen holds the claim while it waits:
+//
+//   const engine::Token claim = ClaimFlow::Begin(ClaimFlow::Server::MustHear);
+//   if (claim && co_await mailbox.Take(id)) ClaimFlow::Show({.rewards = mail.rewards});
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/state/rewards/claim.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+
+namespace game::kit {
+
+class ClaimFlow : public TSingleton<ClaimFlow> {
+ public:
+  enum class Server { NotNeeded, MustHear };  // equipment always needs it
+  enum class Dialog { Usual, Bigger };        // Bigger shows all at once, as purchases and passes do
+
+  struct Order {
+    rewards::Rewards rewards;
+    ConsumeGemPos reason = ConsumeGemPos::NONE;
+    Server server = Server::NotNeeded;
+    Dialog dialog = Dialog::Usual;
+    engine::Wording title = RewardsShown().title;
+    engine::Callback<> taken = {};   // just before the grant: the screen marks its prize as claimed
+    engine::Callback<> closed = {};  // once the player has seen it all
+  };
+
+  // False, and nothing happens, if it may not begin.
+  static bool Claim(const Order& order);
+  // Empty while another claim is pending; or offline, which the player is told.
+  static engine::Token Begin(Server server);
+  // Grants nothing. With nothing to show, `closed` is called at once.
+  static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
+
+  void Created() override;
+
+ private:
+  engine::Block pending;
+  engine::Token awaitsGrant;
+};
+
+}  // namespace game::kit

@@ -1,0 +1,117 @@
+// The chapter mode's reward dialogs: for reward lines, for a new adventure level, and for gifts.
+#include "engine/object/game.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/ships/materials.h"
+#include "game/ui/kit/cells/gift_cell.h"
+#include "game/ui/kit/dialogs/queued_dialog.h"
+#include "game/ui/kit/dialogs/reward_layouts.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+
+namespace game::kit {
+
+// The cell of one reward line: "kit/parts/chapter_cell".
+class ChapterItemRewardUI : public engine::Component {
+ public:
+  Ref<engine::Image> imgIcon, imgRarity, imgItemType;
+  Ref<Label> labelNum;
+  Ref<SceneObject> gobItemSet;
+
+  void ShowCurrency(const UICurrencyReward& line) { ShowCounted(rewards::IconOf(line.eItemName), line.num); }
+  void ShowMaterial(const UIMaterialReward& line) { ShowCounted(InfoOf(line.eMaterialType).icon, line.num); }
+  void ShowItem(const UIItemReward& line) {
+    imgItemType->picture = line.typeIcon;
+    imgItemType->object->SetActive(static_cast<bool>(line.typeIcon));
+    gobItemSet->SetActive(line.eItemName >= rewards::EItemName::ElementalCard);
+    PopIn(line.icon, line.eItemRarity);
+  }
+
+ private:
+  static const rewards::SO_ItemInfo& InfoOf(rewards::EMaterialType material) {
+    using enum rewards::EMaterialType;
+    using ships::BrinCAMManager;
+    if (material == RareKey) return BrinCAMManager::GetChestKeyInfo(rewards::ChestRarity::RareKey);
+    if (material == MythKey) return BrinCAMManager::GetChestKeyInfo(rewards::ChestRarity::MythKey);
+    if (material == Revive) return BrinCAMManager::GetOtherMaterialInfo(rewards::OtherMaterial::ReviveItem);
+    return BrinCAMManager::GetRecipeInfo(static_cast<rewards::EItemType>(static_cast<int>(material) + 1));
+  }
+  void ShowCounted(const engine::PictureRef& icon, int num) {
+    labelNum->SetText("x" + std::to_string(num));
+    PopIn(icon, rewards::EItemRarity::Common);
+  }
+  void PopIn(const engine::PictureRef& icon, rewards::EItemRarity rarity) {
+    imgIcon->picture = icon;
+    imgRarity->picture = rewards::GetBorderRarity(rarity);
+    object->SetScale(0.2f);
+    engine::Tween(object).ScaleTo(1, 0.15f).Ease(engine::Ease::OutBack).InRealTime();
+  }
+};
+DESCRIBE(ChapterItemRewardUI, imgIcon, imgRarity, imgItemType, labelNum, gobItemSet);
+
+class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
+ public:
+  Ref<RewardRows> rows;
+  engine::TemplateRef cell;
+  std::string sound;
+
+  void DisablePopup() override {
+    DestroyCells();
+    BasePopupUI::DisablePopup();
+  }
+
+ protected:
+  void Show(const ChapterRewardsShown& lines) override {
+    DestroyCells();
+    rows->Prepare(lines.currencies.size() + lines.items.size() + lines.materials.size());
+    for (const UICurrencyReward& line : lines.currencies) AddCell().ShowCurrency(line);
+    for (const UIItemReward& line : lines.items) AddCell().ShowItem(line);
+    for (const UIMaterialReward& line : lines.materials) AddCell().ShowMaterial(line);
+    SoundManager::PlaySound(sound);
+    OpenPopup(200, 0);
+  }
+
+ private:
+  ChapterItemRewardUI& AddCell() {
+    SceneObject& made = Clone(*cell, {.parent = &rows->RowOf(gobRewardTemp.size())});
+    made.name = "Line" + std::to_string(gobRewardTemp.size());
+    gobRewardTemp.push_back(&made);
+    return *made.Get<ChapterItemRewardUI>();
+  }
+  void DestroyCells() {
+    for (const Ref<SceneObject>& made : std::exchange(gobRewardTemp, {})) Destroy(*made);
+  }
+
+  std::vector<Ref<SceneObject>> gobRewardTemp;
+};
+DESCRIBE(ChapterDialogReward, rows, cell, sound);
+
+class ChapterDialogLevelReward : public ChapterDialogReward {
+ public:
+  Ref<Label> labelLevel, labelReachLevel;
+
+ protected:
+  void Show(const ChapterRewardsShown& lines) override {
+    const int level = chapter::PlayerDataManager::Instance()->GetLevelAndExp().level;
+    labelLevel->SetText(std::to_string(level));
+    labelReachLevel->SetText(engine::Wording::Key("claim-level-reached", level));
+    ChapterDialogReward::Show(lines);
+  }
+};
+DESCRIBE(ChapterDialogLevelReward, labelLevel, labelReachLevel);
+
+class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
+ public:
+  Ref<RewardGrid> grid;
+  std::string sound;
+
+  void SetUp(const GiftsShown& shown) override {
+    for (const rewards::GiftData& gift : shown.gifts)
+      UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
+    grid->Fit();
+    SoundManager::PlaySound(sound);
+  }
+};
+DESCRIBE(BrinDialogReward, grid, sound);
+
+}  // namespace game::kit

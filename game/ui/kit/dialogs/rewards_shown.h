@@ -1,0 +1,66 @@
+// What the dialogs about rewards are opened with. None of them grants anything.
+//
+//   CanvasPopup::instance()->Show("ShowDialogRewardInfo", RewardsShown{.rewards = chest.contents});
+#pragma once
+
+#include "engine/text/texts.h"
+#include "game/state/rewards/gift_data.h"
+#include "game/state/rewards/reward_bonus.h"
+#include "game/state/ships/equipment/item.h"
+
+namespace game::kit {
+
+// "ShowDialogReward", "ShowDialogRewardBigger", and "ShowDialogRewardInfo", which shows only the rewards.
+struct RewardsShown {
+  engine::Wording title = engine::Wording::Key("claim-title");
+  rewards::Rewards rewards = {};
+  std::vector<ships::ItemData> items = {};
+
+  rewards::Rewards Totals() const;  // each kind once, and none with a count of 0
+};
+
+struct DronePartChoice {
+  int droneIndex = -1, partIndex = -1;
+};
+
+// "ShowDialogItemInfo" and "ShowDialogItemInfoDronePart".
+struct ItemInfoChoice {
+  RewardItem rewardItem = RewardItem::Gold;
+  DronePartChoice dronePart = {};  // which one, if the kind is DronePart
+};
+
+// "ShowDialogRewardBrin".
+struct GiftsShown {
+  std::vector<rewards::GiftData> gifts;
+};
+
+// --- The chapter mode's reward lines ---
+
+struct UICurrencyReward {
+  rewards::CurrencyType eItemName = rewards::CurrencyType::Gold;
+  int num = 0;
+};
+
+struct UIItemReward {
+  rewards::EItemName eItemName = rewards::EItemName::PlasmaBeamer;
+  rewards::EItemRarity eItemRarity = rewards::EItemRarity::Common;
+  engine::PictureRef icon = {}, typeIcon = {};  // from the gear's catalogue
+};
+
+struct UIMaterialReward {
+  rewards::EMaterialType eMaterialType = rewards::EMaterialType::RecipeWeapon;
+  int num = 0;
+};
+
+// "ShowChapterDialogReward" and "ShowDialogLevelReward".
+struct ChapterRewardsShown {
+  std::vector<UICurrencyReward> currencies = {};
+  std::vector<UIItemReward> items = {};
+  std::vector<UIMaterialReward> materials = {};
+
+  static ChapterRewardsShown OfLevel(int gem, int energy) {
+    return {{{rewards::CurrencyType::Crystal, gem}, {rewards::CurrencyType::Energy, energy}}};
+  }
+};
+
+}  // namespace game::kit

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "engine/object/game.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
+#include "game/fx/looks/colors.h"
+#include "game/fx/motion/motion_graphics.h"
+
+using namespace game;
+
+namespace {
+
+// Lasts until the test finishes it.
+class HeldMotion : public UIMotionGraphicBase {
+  void OnStartMotion() override {}
+};
+DESCRIBE(HeldMotion);
+
+struct Looks : testing::Test {
+  engine::Game game;
+  std::unique_ptr<engine::SceneObject> source;
+
+  engine::SceneObject& Make(const std::string& json) {
+    source = game.templates.Build("Thing", game.templates.Resolve(engine::Json::Parse(json)));
+    return Clone(*source);
+  }
+  void Seconds(float seconds) {
+    for (long ticks = std::lround(seconds * 60); ticks > 0; --ticks) game.Tick();
+  }
+  template <class Composite>
+  Composite& TwoMotions(const std::string& name) {
+    return *Make(
+                R"({")" + name +
+                R"(": {"members": [{"motionGraphic": "A", "speed": 0.5}, {"motionGraphic": "B", "delay": 0.5}]},
+                     "children": {"A": {"HeldMotion": {}}, "B": {"HeldMotion": {}}}})")
+                .template Get<Composite>();
+  }
+};
+
+TEST_F(Looks, WhatWasGreyedGetsItsOwnLookBack) {
+  engine::SceneObject& card = Make(R"({"Frame": {}, "Image": {"material": "shine"},
+    "KtGrayscaleUI": {"haveText": true, "excludeChilds": ["Lock"]},
+    "children": {"Lock": {"Frame": {}, "Image": {}}, "Name": {"Label": {"color": "#FF0000"}}}})");
+  const engine::Label& name = *card.GetBelow<engine::Label>();
+  card.Get<KtGrayscaleUI>()->SetValue(1);
+  card.Get<KtGrayscaleUI>()->SetValue(1);
+  EXPECT_EQ(card.Get<engine::Image>()->material.GetName().Text(), "grey");
+  EXPECT_FALSE(card.Find("Lock")->Get<engine::Image>()->material);
+  EXPECT_FLOAT_EQ(name.color.r, 0.65f);
+  card.Get<KtGrayscaleUI>()->SetValue(0);
+  EXPECT_EQ(card.Get<engine::Image>()->material.GetName().Text(), "shine");
+  EXPECT_FLOAT_EQ(name.color.r, 1);
+}
+
+TEST_F(Looks, AHueSweepsRestsAndSweepsBack) {
+  const engine::Sprite& sprite =
+      *Make(
+           R"({"Sprite": {}, "KtHueEffect": {"delayTime": 1, "timelife": 2, "isLoop": true, "hueShiftTo": 180}})")
+           .Get<engine::Sprite>();
+  for (const float turns : {0.f, 0.25f, 0.5f, 0.5f, 0.25f, 0.f}) {
+    Seconds(1);
+    EXPECT_NEAR(sprite.own.Float("_HueShift"), turns, 0.03f);
+  }
+}
+
+TEST_F(Looks, AGroupThatIsStartedAgainFinishesOnceWithItsLastMember) {
+  auto& group = TwoMotions<UIMotionGraphicGroup>("UIMotionGraphicGroup");
+  UIMotionGraphicBase &a = *group.members[0].motionGraphic, &b = *group.members[1].motionGraphic;
+  int finished = 0;
+  group.SetRunSpeed(2);
+  group.StartMotion();
+  group.CancelMotion();
+  group.StartMotion({&group, [&](UIMotionGraphicBase*) { ++finished; }});
+  EXPECT_TRUE(a.IsRunning() && !b.IsRunning());
+  EXPECT_EQ(a.RunSpeed(), 1);
+  a.FinishMotion();
+  Seconds(0.6f);
+  EXPECT_EQ(finished, 0);
+  b.FinishMotion();
+  EXPECT_EQ(finished, 1);
+}
+
+TEST_F(Looks, ASequenceThatIsEndedStartsNoFurtherMember) {
+  auto& sequence = TwoMotions<UIMotionGraphicSequence>("UIMotionGraphicSequence");
+  UIMotionGraphicBase &a = *sequence.members[0].motionGraphic, &b = *sequence.members[1].motionGraphic;
+  for (const bool isEnded : {true, false}) {
+    sequence.StartMotion();
+    a.FinishMotion();
+    if (isEnded) sequence.FinishMotion();
+    Seconds(0.6f);
+    EXPECT_EQ(b.IsRunning(), !isEnded);
+  }
+  b.FinishMotion();
+  EXPECT_FALSE(sequence.IsRunning());
+}
+
+}  // namespace
