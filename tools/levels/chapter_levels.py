@@ -3,10 +3,11 @@
 
 A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
 minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
-Toughness counts in light enemies: 1 falls to a short burst, 6 takes some seconds.
+Toughness counts in light enemies: 1 falls to a short burst, 6 takes some seconds. GUESTS, below the plan, adds the special enemies.
 """
 import random
 
+import specials
 from waves import *
 
 MINUTES = 15
@@ -283,6 +284,57 @@ EMBER = [
 ]
 
 
+# --- Special enemies: each has a turn to itself before it joins a crowd ---
+
+# By level and minute: "who comes alone | who joins the minute's other turns". None that leaves offspring comes in a boss's minute.
+GUESTS = [
+    ["", "picket |", "tortoise | picket", "scarab | tortoise", "hornet | picket", "gazer | hornet scarab", "maybug | gazer", "medic | tortoise",
+     "dart | medic maybug", "brooder | dart gazer", "hydra | brooder", "phalanx | hydra medic", "| phalanx maybug scarab", "| gazer tortoise",
+     "| hornet brooder phalanx"],
+    ["", "howitzer |", "nautilus | howitzer", "flea | nautilus", "manta | howitzer", "spider | flea", "spitter | manta", "lotus | nautilus",
+     "beacon | lotus spider", "barge | spitter beacon", "queen | barge", "maw | queen flea", "| maw spider lotus", "| beacon manta",
+     "| spitter barge howitzer"],
+    ["", "ram |", "bastion | ram", "imp | bastion", "mortar | ram", "bee | imp", "trident | mortar", "pinwheel | bastion",
+     "wraith | trident bee", "lotus | pinwheel mortar", "scarab | wraith", "hydra | scarab lotus", "| hydra bee pinwheel", "| trident imp",
+     "| wraith mortar bastion"],
+]
+# Toughness in a crowd, and share of the minute's damage. One that is often shielded has less; a turret must live to reach its
+# meteorite; a body hurts ten times a second.
+MEASURE = {"tortoise": (5, 1), "nautilus": (4, 1), "bastion": (5, 1), "maw": (4, 1), "manta": (5, 1), "lotus": (5, 1), "imp": (8, 1),
+           "phalanx": (5, 0.5), "flea": (6, 0.3), "hornet": (6, 0.3), "pinwheel": (6, 0.4), "dart": (6, 0.6), "ram": (6, 1.2), "mortar": (6, 0.7),
+           "spider": (14, 1), "maybug": (14, 1), "bee": (14, 1)}
+HEALERS = ("medic", "lotus")  # alone they have nobody to heal
+HITS_A_SECOND = 600  # hit points that the ship takes from one target
+
+
+def guest(name, slot, alone, **how):
+    """Alone it has all the fire to itself, and must last until it has shown its trick."""
+    toughness, share = MEASURE.get(name, (6, 1))
+    if name == "scarab":
+        how |= {"holds": ("wasp", "drill", "stinger")[Now.level], "held_hp": Now.hp(0.8)}
+    rank = 0 if alone else min(2, (Now.minute + 2 * Now.level) // 7)
+    return getattr(specials, name)(slot, hp=Now.hp(toughness * (1.5 if alone else 1)), damage=round(Now.damage() * share), rank=rank,
+                                   first=0.6, **how)
+
+
+def invite(turns, guests, met):
+    alone, _, crowd = (part.split() for part in guests.partition("|"))
+    for i, name in enumerate(crowd):
+        assert name in met, f"{name} comes in a crowd before it has come alone"
+        host = turns[(i + 1) % len(turns)]
+        one = guest(name, ((-1.7, 1.7, 0)[i], 4.5), False, delay=1.2 + 3 * (i // len(turns)), drops=15)
+        join(host, one)
+        # The turn lasts longer and its crowd is a little lighter: else the next turn piles up on this one.
+        host["timeOutNextTurn"] += round(one["baseData"]["hp"] / HITS_A_SECOND, 1)
+        for other in host["baseEnemy"]:
+            other["baseData"]["hp"] = round(other["baseData"]["hp"] * 0.8)
+    for name in alone:
+        patients = formation("crab", row(2, 2.8, 2.4), then=roam(0.5), **stats(3)) if name in HEALERS else []
+        # In the second place: a turn that runs over from the minute before counts as the first.
+        turns.insert(1, turn(patients, special=[guest(name, (0.6, 4.2), True, drops=40)], timeout=20))
+        met.add(name)
+
+
 # The places in the chapter's boss list, from 1, of those who come after every fifth minute; by level.
 BOSSES = [(3, 5, 6), (7, 4, 9), (6, 9, 4)]
 
@@ -296,9 +348,10 @@ def boss(place):
 def main():
     for Now.level, (title, plan) in enumerate([("The Violet Reach", VIOLET), ("The Drowned Lights", TEAL), ("The Ember Gate", EMBER)]):
         assert len(plan) == MINUTES
-        durations = []
+        durations, met = [], set()
         for Now.minute, write_minute in enumerate(plan):
             durations.append(write_minute())
+            invite(durations[-1]["Turns"], GUESTS[Now.level][Now.minute], met)
             if Now.minute % 5 == 4:
                 durations[-1]["BossData"] = boss(BOSSES[Now.level][Now.minute // 5])
         level(f"one/{Now.level + 1}", title, durations)

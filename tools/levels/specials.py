@@ -69,7 +69,7 @@ flea = kind("flea", 22, "Jumps to where you are, and back", unranked)
 howitzer = kind("howitzer", 23, "Three salvos, then it reloads", unranked)
 trident = kind("trident", 24, "Three beams: stand between them", unranked)
 barge = kind("barge", 25, "Lowers its shield only to sweep the screen", unranked)
-hornet = kind("hornet", 26, "Shows its lane, then stings", unranked)
+hornet = kind("hornet", 26, "Shows its lane, then stings", unranked, roam(speed=2.4, depth=0.36) | BELOW_THE_BAR)  # quickly back up
 
 spider = kind("spider", 0, "From its meteorite it throws webs and ball lightning", unranked, WAITS, enemy_type=CAPTAIN)
 maybug = kind("maybug", 1, "From its meteorite it throws fans and whirls", unranked, WAITS, enemy_type=CAPTAIN)
