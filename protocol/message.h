@@ -4,8 +4,8 @@
 //   struct RequestBuyDailyShop {          the game asks and reads the reply
 //     int i = 0;
 //     REQUEST("dsb", kFlat, ResponseBuyDailyShop, i);
-//     bool AnsweredBy(const ResponseBuyDailyShop& reply) const { return reply.i == i; }     if the reply
-//     shows it
+//     // Wherever a reply shows whose it is, so that a late one is not taken for a newer request's:
+//     bool AnsweredBy(const ResponseBuyDailyShop& reply) const { return reply.i == i; }
 //   };
 //   struct ClaimDailyQuest {              the game tells what it has done already; no reply is read
 //     int q = 0;

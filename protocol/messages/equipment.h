@@ -2,6 +2,8 @@
 // pays and is paid by its own writes.
 #pragma once
 
+#include <algorithm>
+
 #include "protocol/messages/item.h"
 
 namespace protocol {
@@ -119,6 +121,7 @@ struct BurnItems {
 struct FuseItems {  // into the first
   std::vector<std::string> it;
   REQUEST("a~", kFlat, ItemRawData, it);
+  bool AnsweredBy(const ItemRawData& reply) const { return std::ranges::count(it, reply.id) > 0; }
 };
 
 }  // namespace protocol

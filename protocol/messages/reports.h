@@ -41,10 +41,6 @@ struct UpgradeShip {
   int i = 0;  // its index
   REPORT("as4", kDataId, i);
 };
-struct UpgradeDrone {
-  int i = 0;  // its index
-  REPORT("asa", kData, i);
-};
 struct Spin {
   REPORT("as6", kFlatId);
 };

@@ -4,6 +4,7 @@
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/daily_challenge.h"
 #include "protocol/messages/daily_gift.h"
+#include "protocol/messages/drones.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/home.h"
 #include "protocol/messages/item.h"

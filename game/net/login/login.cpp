@@ -416,10 +416,8 @@ void Login::Leave() {
 engine::Routine Login::Leaving() {
   // Who goes on elsewhere should find everything there.
   double end = game::Now() + kLongestGoodbye;
-  if (IsOnline()) {
-    co_await engine::Until(
-        [&] { return !IsOnline() || AccountData::Now().changes.Empty() || game::Now() > end; });
-  }
+  const auto isAllSaid = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };
+  if (IsOnline()) co_await engine::Until([&] { return !IsOnline() || isAllSaid() || game::Now() > end; });
   if (IsOnline()) {
     WebSocketManager::Get().AskToLeave();
     end = game::Now() + kLongestGoodbye;

@@ -1,5 +1,6 @@
 #include "game/net/session/requests.h"
 
+#include "engine/value/log.h"
 #include "game/data/account/account_data.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
@@ -12,6 +13,10 @@ constexpr int kTrackedSends = 4;
 constexpr size_t kTimedOutKept = 16;  // of one code
 
 bool IsOpen(const std::shared_ptr<OpenRequest>& request) { return request->end == RequestEnd::NotYet; }
+bool IsUnrefused(const std::shared_ptr<OpenRequest>& request) { return request->end != RequestEnd::Refused; }
+bool LeavesDoubt(const OpenRequest& request) {
+  return request.sent && request.changesState && request.account;
+}
 
 }  // namespace
 
@@ -43,20 +48,37 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
   if (overlay == Overlay::Shown) request->overlay = line.ShowWaiting();
   Lane& lane = lanes[request->code];
   lane.requests.push_back(request);
-  request->tracked ? Transmit(*request) : SendNext(lane);
+  request->tracked ? Transmit(lane, *request) : SendNext(lane);
 }
 
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
-  if (engine::Time().realTime >= lane.restsUntil) return Transmit(**next);
+  const double now = engine::Time().realTime;
+  if (lane.isStalled || now < lane.drainsUntil) return;
+  if (now >= lane.restsUntil) return Transmit(lane, **next);
   if (!std::exchange(lane.pinged, true)) Send(protocol::Frame(protocol::Ping{}));
 }
 
-void Requests::Transmit(OpenRequest& request) {
+void Requests::Transmit(Lane& lane, OpenRequest& request) {
+  lane.lastReply.clear();  // from now on the same text is this request's reply, however late
   ++request.sent;
   request.due = engine::Time().realTime + (request.tracked ? kTrackedPause : kReplyLimit);
   Send(request.frame);
+}
+
+void Requests::TimeOut(Lane& lane, OpenRequest& request) {
+  request.Finish(RequestEnd::TimedOut);
+  if (request.tracked) return;
+  lane.isStalled = true;
+  Send(protocol::Frame(protocol::Ping{}));
+}
+
+void Requests::ForgetOldest(Lane& lane) {
+  auto& requests = lane.requests;
+  if (requests.size() <= kTimedOutKept || IsOpen(requests[kTimedOutKept]) || IsOpen(requests[0])) return;
+  inDoubt |= LeavesDoubt(*requests[0]);
+  requests.erase(requests.begin());
 }
 
 void Requests::Tick() {
@@ -65,13 +87,11 @@ void Requests::Tick() {
       if (!request->account) request->Finish(RequestEnd::Closed);
       if (!IsOpen(request) || !request->sent || engine::Time().realTime < request->due) continue;
       if (request->tracked && request->sent < kTrackedSends)
-        Transmit(*request);
+        Transmit(lane, *request);
       else
-        request->Finish(RequestEnd::TimedOut);
+        TimeOut(lane, *request);
     }
-    if (lane.requests.size() > kTimedOutKept && !IsOpen(lane.requests[kTimedOutKept]) &&
-        !IsOpen(lane.requests[0]))
-      lane.requests.erase(lane.requests.begin());
+    ForgetOldest(lane);
     SendNext(lane);
   }
 }
@@ -83,14 +103,13 @@ bool Requests::Idle() const {
 }
 
 bool Requests::Close() {
-  bool inDoubt = false;
   for (const auto& [code, lane] : std::exchange(lanes, {})) {
     for (const std::shared_ptr<OpenRequest>& request : lane.requests) {
-      inDoubt |= request->sent && request->changesState && request->account;
+      inDoubt |= LeavesDoubt(*request);
       request->Finish(RequestEnd::Closed);
     }
   }
-  return inDoubt;
+  return std::exchange(inDoubt, false);
 }
 
 // --- Hearing ---
@@ -98,6 +117,7 @@ bool Requests::Close() {
 void Requests::HearPing() {
   for (auto& [code, lane] : lanes) {
     if (std::exchange(lane.pinged, false)) lane.restsUntil = 0;
+    if (std::exchange(lane.isStalled, false)) lane.drainsUntil = engine::Time().realTime + kLongestRest;
   }
 }
 
@@ -111,16 +131,22 @@ bool Requests::Hear(const protocol::ResBase& reply, const std::string& frame) {
 
   // Newest first: a request that has timed out was more likely lost than delayed.
   const int64_t id = reply.RequestId();
-  for (const auto& request : std::vector(lane.requests.rbegin(), lane.requests.rend())) {
-    if (!request->sent || (isCopy && !IsOpen(request))) continue;
-    if ((request->tracked || (id && request->id)) && id != request->id) continue;
-    if (Offer(lane, request, reply)) return true;
+  std::vector candidates(lane.requests.rbegin(), lane.requests.rend());
+  std::erase_if(candidates, [&](const std::shared_ptr<OpenRequest>& request) {
+    const bool hasOtherId = (request->tracked || (id && request->id)) && id != request->id;
+    return !request->sent || (isCopy && !IsOpen(request)) || hasOtherId;
+  });
+  std::ranges::stable_partition(candidates, IsUnrefused);
+  const bool hasRivals = std::ranges::count_if(candidates, IsUnrefused) > 1;
+  for (const auto& request : candidates) {
+    if (Offer(lane, request, reply, hasRivals)) return true;
   }
+  if (!candidates.empty()) engine::LogWarning("The server's reply '" + ForLog(reply.c) + "' fits no request");
   return false;
 }
 
-bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request,
-                     const protocol::ResBase& reply) {
+bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply,
+                     bool hasRivals) {
   if (reply.s == protocol::Status::DuplicateTransaction && request->sent > 1) {
     request->Finish(RequestEnd::Replied);  // an earlier sending was done, whose reply may still come
     return true;
@@ -132,7 +158,8 @@ bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request,
     LogUnreadable(reply.c, e);
     end = RequestEnd::Unreadable;
   }
-  std::erase(lane.requests, request);
+  // A refusal does not show whose it is. If it may be another's, this request can still get its own reply.
+  if (end != RequestEnd::Refused || !hasRivals) std::erase(lane.requests, request);
   request->status = reply.s;
   request->Finish(end);
   // Last, since it may ask again or close the session.

@@ -3,9 +3,10 @@
 // Most replies bear only their request's code, so requests of one code go out one at a time. Two things could
 // still give a reply to the wrong request:
 //  - It comes twice. So the next request of its code waits for the answer to a ping, which the copy precedes.
-//  - It comes after the time-out. So a request that has timed out is remembered while the connection lasts,
-//  and
-//    takes a reply that no newer request takes.
+//  - It comes after the time-out. Mostly the whole connection has stalled, so the next request waits until
+//    the server is heard again and all that was held up has arrived. Beyond that, a request that has timed
+//    out is remembered while the connection lasts, and takes a reply that no newer request takes.
+// Only AnsweredBy (protocol/message.h) tells two requests apart whose replies are both outstanding.
 #pragma once
 
 #include <map>
@@ -35,8 +36,8 @@ struct OpenRequest {
   OpenRequest(const char* code, const protocol::Layout& layout);
   virtual ~OpenRequest() = default;
 
-  virtual bool Take(
-      const engine::Json& payload) = 0;  // false if it answers another request; throws JsonError
+  // False if it answers another request. Throws JsonError.
+  virtual bool Take(const engine::Json& payload) = 0;
   virtual void Apply() = 0;
 
   RequestEnd End() const { return account ? end : RequestEnd::Closed; }
@@ -90,13 +91,19 @@ class Requests {
     std::string lastReply;
     double restsUntil = 0;  // real seconds: till then a copy of that reply may follow
     bool pinged = false;
+    bool isStalled = false;  // one has timed out, and no ping has been answered since
+    double drainsUntil = 0;  // real seconds: till then replies that a stall held up may follow
   };
   void SendNext(Lane& lane);
-  void Transmit(OpenRequest& request);
-  bool Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply);
+  void Transmit(Lane& lane, OpenRequest& request);
+  void TimeOut(Lane& lane, OpenRequest& request);
+  void ForgetOldest(Lane& lane);
+  static bool Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply,
+                    bool hasRivals);
 
   Line& line;
   std::map<std::string, Lane> lanes;
+  bool inDoubt = false;  // a request was given up that the server may have done
 };
 
 }  // namespace game

@@ -76,9 +76,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   int64_t onItsWay = 0;  // the change that was sent last
   int resends = 0;
   double resendDue = 0, retryDue = 0, settleDue = 0;
-  std::set<int64_t> old;  // changes from before the login, to be confirmed before the data is read
-  std::set<int64_t>
-      putOff;  // the server could not take them now, or did not answer; they are tried again later
+  std::set<int64_t> old;     // changes from before the login, to be confirmed before the data is read
+  std::set<int64_t> putOff;  // not taken or not answered by the server; they are tried again later
   std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
   engine::Outcome stored;    // the write to the disk that the next change waits for
   bool reading = false;      // the data is on its way, and no change may overtake it

@@ -116,6 +116,7 @@ void AdsManager::ToldOfRewarded(AdNews news) {
       handleVideoAvail.Raise();
       break;
     case AdNews::Shown:
+      isRewarded = false;
       engine::LogInfo("ADS:RewardedVideoAdOpenedEvent");
       break;
     case AdNews::Rewarded:

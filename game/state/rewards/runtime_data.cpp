@@ -6,7 +6,7 @@ namespace game::rewards {
 
 DESCRIBE(KtDataCommonSO::SpriteData, name, sprite);
 DESCRIBE(KtDataCommonSO::ShipData, name, color, icon);
-DESCRIBE(KtDataCommonSO, sprites, shipDatas);
+DESCRIBE(KtDataCommonSO, sprites, textAssets, shipDatas);
 
 engine::PictureRef KtDataCommonSO::GetSprite(const std::string& spName) const {
   const auto found = std::ranges::find(sprites, spName, &SpriteData::name);

@@ -21,7 +21,8 @@ struct KtDataCommonSO {
   };
 
   std::vector<SpriteData> sprites;
-  std::vector<ShipData> shipDatas;  // by ship index
+  std::vector<std::string> textAssets;  // paths below assets/
+  std::vector<ShipData> shipDatas;      // by ship index
 
   engine::PictureRef GetSprite(const std::string& spName) const;  // the first of that name; else empty
   const ShipData& GetShipDataByIndex(ShipIndex ship) const;       // the nearest one outside the list

@@ -1,4 +1,4 @@
-// The picture of a player's social account. Pictures that came are kept by web_pictures.h.
+// The picture of a player's social account. One that came is kept; one that failed is asked for again.
 #pragma once
 
 #include "engine/draw/picture.h"

@@ -15,11 +15,13 @@ using protocol::Status;
 // --- The protocol ---
 struct Prize {
   int serial = 0;
-  FIELDS(serial);
+  std::optional<int> price = {};
+  FIELDS(serial, price);
 };
 struct OpenChest {
   int price = 0;
   REQUEST("t1", protocol::kFlat, Prize, price);
+  bool AnsweredBy(const Prize& prize) const { return prize.price.value_or(price) == price; }
 };
 struct PrizeGiven {
   PUSH("t2", Prize);
@@ -125,6 +127,47 @@ TEST_F(Asking, ALateReplyIsAppliedOnceThoughNobodyWaits) {
   for (const char* payload : {R"({"serial":2})", R"({"serial":2})", R"({"serial":1})", R"({"serial":1})"})
     Answer(payload);
   EXPECT_EQ(*story, "2 for 6;1 for 5;");
+}
+
+TEST_F(Asking, AfterAStallEachReplyGoesToItsOwnRequest) {
+  for (const char* code : {"t1", "b"}) server.Ignore(code);
+  const auto first = Ask(OpenChest{5}), second = Ask(OpenChest{6});
+  ASSERT_EQ(Await(first).End(), RequestEnd::TimedOut);
+  Wait(2);
+  EXPECT_EQ(server.Heard("t1").size(), 1u);
+
+  server.SayToPlayer(R"({"c":"b"})");
+  server.SayToPlayer(R"({"c":"t1","d":{"serial":7}})");
+  server.Ignore("t1", false);
+  EXPECT_TRUE(Await(second));
+  EXPECT_EQ(*story, "7 for 5;1 for 6;");
+}
+
+TEST_F(Asking, ALateReplyThatReadsLikeTheOneBeforeIsNoCopy) {
+  server.Ignore("t1");
+  Ask(OpenChest{5});
+  Answer(R"({"serial":1})");
+  EXPECT_EQ(Await(Ask(OpenChest{6})).End(), RequestEnd::TimedOut);
+  Answer(R"({"serial":1})");
+  EXPECT_EQ(*story, "1 for 5;1 for 6;");
+}
+
+TEST_F(Asking, ALateRefusalDoesNotCostTheNextRequestItsReply) {
+  const engine::LogCapture log;
+  server.Ignore("t1");
+  Ask(OpenChest{5}), Ask(OpenChest{6});
+  ASSERT_TRUE(Reaches("t1", 2));
+  server.SayToPlayer(R"({"c":"t1","s":4})");
+  for (int copy = 0; copy < 2; ++copy) Answer(R"({"serial":1,"price":6})");
+  EXPECT_EQ(*story, "1 for 6;");
+}
+
+TEST_F(Asking, ALogOutWaitsForRequestsThatAreStillQueued) {
+  const std::string id = AccountData::Now().id;
+  for (int price = 1; price <= 3; ++price) Ask(OpenChest{price});
+  Login::Get().Leave();
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
+  server.As(id, [](standin::Context& c) { EXPECT_EQ(c.Kept<Chests>().opened, 3); });
 }
 
 TEST_F(Asking, AReplyThatCannotBeReadIsOneLine) {

@@ -17,6 +17,7 @@ DESCRIBE(DownloadAssetDependencyManager);
 namespace {
 
 constexpr int kLastWorld = 4;
+constexpr double kProgressStep = 1.1;  // progress is told when it has grown by this factor
 
 DownloadList MissingUpTo(int lastWorld) {
   DownloadList list;
@@ -106,8 +107,12 @@ engine::Routine DownloadAssetDependencyManager::Fetch(DownloadList list,
     if (size <= 0) continue;
     while (latest && !latest->Ended() && latest->label != label) co_await engine::NextTick();
     const std::shared_ptr<const engine::Download> download = latest = engine::Fetch(label);
-    while (!download->Ended()) {
-      progress(before + std::llround(static_cast<double>(size) * download->progress));
+    for (double told = 0; !download->Ended();) {
+      if (download->progress > told * kProgressStep) {
+        told = download->progress;
+        engine::LogInfo(engine::Format("Downloading...{0:0.00}", told));
+        progress(before + std::llround(static_cast<double>(size) * told));
+      }
       co_await engine::NextTick();
     }
     if (!download->done.Ok())

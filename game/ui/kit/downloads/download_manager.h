@@ -38,7 +38,7 @@ class DownloadAssetDependencyManager : public TSingleton<DownloadAssetDependency
   void DownloadAllAssetSilientAsync(engine::Callback<> done);
   bool isDownloadingSilient() const { return silent.Running(); }
 
-  // For the popup. `progress` gets the bytes that have come, every tick.
+  // For the popup. `progress` gets the bytes that have come.
   engine::Routine Fetch(DownloadList list, std::function<void(int64_t)> progress, bool& isComplete);
 
  private:
