@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "game/fx/looks/colors.h"
 #include "game/fx/motion/motion_graphics.h"
+#include "game/fx/motion/ui_appear.h"
 
 using namespace game;
 
@@ -61,6 +62,24 @@ TEST_F(Looks, AHueSweepsRestsAndSweepsBack) {
     Seconds(1);
     EXPECT_NEAR(sprite.own.Float("_HueShift"), turns, 0.03f);
   }
+}
+
+TEST_F(Looks, GroupsComeBackToTheirPlacesAfterAHideAlsoInAPause) {
+  const engine::Token pause = engine::Time().scale.Ask(0);
+  UIAppear& appear = *Make(R"({"Frame": {}, "UIAppear": {"cvasComponent": ["A", "B"]}, "children": {
+    "A": {"Frame": {}, "FadeGroup": {}}, "B": {"Frame": {"position": [0, -80]}, "FadeGroup": {}}}})")
+                          .Get<UIAppear>();
+  const engine::FadeGroup& last = *appear.cvasComponent[1];
+  std::string told;
+  appear.onOut(true, {&appear, [&] { told += "out "; }});
+  Seconds(0.5f);
+  EXPECT_EQ(last.alpha, 0);
+  appear.onIn({&appear, [&] { told += "half "; }}, {&appear, [&] { told += "all"; }});
+  Seconds(0.5f);
+  EXPECT_EQ(told, "out half all");
+  EXPECT_EQ(last.alpha, 1);
+  EXPECT_NEAR(last.Get<engine::Frame>()->AnchoredPosition().y, -80, 0.01f);
+  EXPECT_EQ(last.object->Scale().x, 1);
 }
 
 TEST_F(Looks, AGroupThatIsStartedAgainFinishesOnceWithItsLastMember) {

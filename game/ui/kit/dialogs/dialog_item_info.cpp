@@ -3,6 +3,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/cells/item_cell.h"
 #include "game/ui/kit/cells/reward_cell.h"
@@ -29,10 +30,25 @@ class DialogItemInfo : public BasePopupUI, public Takes<ItemInfoChoice> {
 
  private:
   void Show(RewardItem kind) {
-    const std::string name = rewards::GetRewardName(kind);
     const int owned = CurrencyDataSystem::GetCurrency(kind);
-    Present(*ItemInfoIcon::Make(*trIcon, kind).object, name.empty() ? Wording::Key("claim-title") : name,
-            owned > 0 ? Wording::Key("info-owned", engine::Format("{0:N0}", owned)) : Wording(), {});
+    Present(*ItemInfoIcon::Make(*trIcon, kind).object, TitleOf(kind),
+            owned > 0 ? Wording::Key("info-owned", engine::Format("{0:N0}", owned)) : Wording(),
+            DescriptionOf(kind));
+  }
+  static Wording TitleOf(RewardItem kind) {
+    if (kind == RewardItem::KeyRare)
+      return Wording::Key("material-RareKey");  // shops name keys by their chests
+    if (kind == RewardItem::KeyMyth) return Wording::Key("material-MythKey");
+    if (const std::string* name = engine::Texts::Get().Find("material-" + engine::NameOf(kind))) return *name;
+    const std::string name = rewards::CheckIsStone(kind) ? "" : rewards::GetRewardName(kind);
+    return name.empty() ? Wording::Key("claim-title") : name;
+  }
+  static Wording DescriptionOf(RewardItem kind) {
+    if (kind == RewardItem::KeyRare || kind == RewardItem::KeyMyth) return Wording::Key("material-Key-about");
+    if (rewards::CheckIsRecipe(kind)) return Wording::Key("material-Recipe-about");
+    const std::string key =
+        "material-" + (kind == RewardItem::Gem ? "Crystal" : engine::NameOf(kind)) + "-about";
+    return engine::Texts::Get().Find(key) ? Wording::Key(key) : Wording();
   }
 
   void ShowDronePartInfo(const drones::SOPlayerDrone& drone, DronePartChoice part) {
