@@ -1,4 +1,4 @@
-// For all rooms above engine/object: what each of their files needs of the engine's heart.
+// The precompiled header for all rooms above engine/object: the core engine headers.
 #pragma once
 
 #include "engine/precompiled.h"

@@ -1,4 +1,4 @@
-// Fields that name assets, and a place for the newest of several loads.
+// Fields that name assets, and a loader that keeps only the newest of several requests.
 #pragma once
 
 #include "engine/asset/assets.h"
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// "ships/aurora" in data; a name without a file is refused there. Two are equal if they name the same asset.
-// Nothing is loaded before somebody asks.
+// Written "ships/aurora" in data; reading a key that has no file throws. Two refs are equal if they name the
+// same asset. Loading is lazy.
 template <class T>
 class AssetRef {
  public:
@@ -39,8 +39,8 @@ struct Value<AssetRef<T>> : PlainValue<AssetRef<T>> {
   static Json Write(const AssetRef<T>& from) { return from ? Json(from.Key()) : Json(); }
 };
 
-// For whoever shows one asset at a time, like a row that is used again for another player: only the answer to
-// the newest request arrives.
+// Loads one asset at a time, e.g. for a list row that is reused for another player: only the newest
+// request's callback is called.
 template <class T>
 class LatestLoad {
  public:

@@ -1,4 +1,4 @@
-// Assets by key: at once, or while the game goes on.
+// Assets by key: loaded synchronously or in the background.
 //
 //   const Asset<Skeleton> skeleton = LoadNow<Skeleton>("ships/aurora");    throws if it can't be read
 //
@@ -6,11 +6,10 @@
 //   const bool there = co_await load;
 //   if (there) Show(*load);
 //
-//   LoadAsset<Skeleton>("ships/aurora", {this, &Hangar::Show});            gets none if it failed
+//   LoadAsset<Skeleton>("ships/aurora", {this, &Hangar::Show});            gets null if it failed
 //
-// Whoever asks for the same key gets the same asset. A load ends a fixed number of ticks after it was asked
-// for, so that runs repeat exactly. A failure logs one line and is not remembered. Callbacks end with their
-// owner's life.
+// Assets are cached by key. A load ends a fixed number of ticks after it was asked for, so that runs repeat
+// exactly. A failure logs one line and is not cached. Callbacks end with their owner's life.
 #pragma once
 
 #include "engine/asset/kind.h"
@@ -22,7 +21,7 @@ namespace engine {
 template <class T>
 using Asset = std::shared_ptr<const T>;
 
-enum class When { Later, Now };  // Now: it has ended when the call returns
+enum class When { Later, Now };  // Now: the load has finished when the call returns
 
 struct AssetLoad {
   std::shared_ptr<const void> asset;
@@ -50,7 +49,7 @@ class Loading {
   std::shared_ptr<AssetLoad> load;
 };
 
-// What is below the typed calls.
+// The untyped asset cache and loader behind LoadNow and LoadAsset.
 class Assets : public Service<Assets> {
  public:
   using Any = AnyAssetKind::Any;
@@ -58,7 +57,7 @@ class Assets : public Service<Assets> {
 
   Assets();
   ~Assets() override;
-  static Assets& Made();  // the game's own, made when first asked for
+  static Assets& Made();  // the game's instance, created on first use
 
   Any Now(const AnyAssetKind& kind, const std::string& key);
   std::shared_ptr<AssetLoad> Load(const AnyAssetKind& kind, const std::string& key, When when,
@@ -67,7 +66,7 @@ class Assets : public Service<Assets> {
   // Keys in a folder and all below it, in alphabetical order.
   static std::vector<std::string> Keys(const AnyAssetKind& kind, const std::string& folder);
 
-  // Frees what nobody holds, but no templates and no configuration.
+  // Frees the cached assets that nobody holds, except templates and configuration.
   void ForgetUnused();
 
  private:

@@ -1,4 +1,4 @@
-// The check that all assets hold together.
+// Validation of all assets and of the references between them.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ namespace engine {
 // variants. Gives the mistakes, each with file and line, in the order of the files. Only classes that are
 // linked in are known.
 std::vector<std::string> CheckAssets();
-// While it runs fields may refuse what the game would only mark, like a picture that nobody has drawn.
+// True while CheckAssets runs: fields may then throw on what the game tolerates, like a missing picture.
 bool CheckingAssets();
 
 }  // namespace engine

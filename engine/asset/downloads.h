@@ -1,8 +1,8 @@
-// Downloads: what comes after the game itself, by label. The files are all here; assets/downloads.json says
-// how it is to fetch them, so that screens for it can be tried:
+// Simulated downloads of extra content, by label. All files ship with the game; assets/downloads.json gives
+// each label's size, duration and failures, so that download screens can be tested:
 //
-//   { "Chapter2": { "bytes": 26214400, "seconds": 4 }, "Chapter3": { "bytes": 31457280, "seconds": 6,
-//   "fails": 1 } }
+//   { "Chapter2": { "bytes": 26214400, "seconds": 4 },
+//     "Chapter3": { "bytes": 31457280, "seconds": 6, "fails": 1 } }
 //
 //   const std::shared_ptr<const Download> download = Fetch("Chapter2");
 //   while (!download->Ended()) ...download->progress...
@@ -14,10 +14,10 @@ namespace engine {
 
 struct Download {
   std::string label;
-  int64_t bytes = 0;    // of all
-  float progress = 0;   // to 1
+  int64_t bytes = 0;    // total size
+  float progress = 0;   // 0 to 1
   std::string failure;  // empty while all goes well
-  Outcome done;         // true: it is here
+  Outcome done;         // true: the download succeeded
 
   bool Ended() const { return done.Ended(); }
 };
@@ -25,19 +25,19 @@ struct Download {
 class Downloads : public Service<Downloads> {
  public:
   Downloads();
-  static Downloads& Made();  // the game's own, made when first asked for
+  static Downloads& Made();  // the game's instance, created on first use
 
-  // Bytes that are still to come: 0 if it is all here, -1 if nobody can tell, as with an unknown label.
+  // Bytes left to download: 0 if complete, -1 if unknown, as with an unknown label.
   int64_t Pending(const std::string& label) const;
-  // One that runs already is joined, one that is here ends at the next tick.
+  // Returns the running download if there is one. A label that is already complete ends at the next tick.
   std::shared_ptr<const Download> Fetch(const std::string& label);
-  void Forget();  // all are to be fetched again
+  void Forget();  // marks every label as not downloaded
 
-  // How a label behaves from now on.
+  // A label's simulated size, duration and failures.
   struct Script {
     int64_t bytes = 0;
     float seconds = 1;
-    int fails = 0;  // so many times it breaks off half-way
+    int fails = 0;  // this many attempts fail half-way
   };
   void Set(const std::string& label, Script script) { scripts[label] = script; }
 

@@ -1,7 +1,7 @@
-// Kinds of assets. Each says in its own .cpp where its files lie and how one is read:
+// Kinds of assets. Each registers in its own .cpp where its files are and how to read one:
 //
-//   static const AssetKind<Skeleton> skeletons{{.folder = "skeletons", .ending = ".json", .read =
-//   &ReadSkeleton}};
+//   static const AssetKind<Skeleton> skeletons{
+//       {.folder = "skeletons", .ending = ".json", .read = &ReadSkeleton}};
 //
 //   std::shared_ptr<const Skeleton> ReadSkeleton(const AssetFile& file) { ... file.Parse() ... }
 //
@@ -27,13 +27,14 @@ struct AssetFile {
 struct AnyAssetKind {
   using Any = std::shared_ptr<const void>;
   std::string folder, ending;
-  // On the reading thread: it must not touch the game, nor anything that has a Name. Throws what is wrong.
+  // Runs on the loader thread: it must not touch the game or anything that has a Name. Throws on errors.
   std::function<Any(const AssetFile&)> read;
-  // Then on the main thread, for what needs the game. Gets what `read` gave.
+  // Runs afterwards on the main thread, for work that needs the game. Gets the result of `read`.
   std::function<Any(const std::string& key, const Any&)> finish;
-  bool kept = false;  // until the game ends, since plain references to it are handed out
+  bool kept = false;  // never unloaded, since plain references to it are handed out
 
-  // Below the assets. "enemies/stinger#hard" is a variant in the file of "enemies/stinger".
+  // The file's path, relative to assets/. "enemies/stinger#hard" is a variant in the file of
+  // "enemies/stinger".
   std::string FileOf(const std::string& key) const {
     return (folder.empty() ? "" : folder + "/") + key.substr(0, key.find('#')) + ending;
   }
@@ -67,11 +68,12 @@ class AssetKind : public AnyAssetKind {
   }
 };
 
-// Files that need more than to be JSON, but are no assets that anybody loads by key: tables that a room reads
-// at its start. The check may throw, or note JsonMistakes.
+// Registers a validator for files that are not loaded by key, such as tables that a room reads at its start.
+// The validator may throw, or note JsonMistakes.
 class AssetCheck {
  public:
-  AssetCheck(std::string start, std::function<void(const AssetFile&)> check);  // of their path below assets/
+  // `start`: path prefix below assets/.
+  AssetCheck(std::string start, std::function<void(const AssetFile&)> check);
 
   struct Entry {
     std::string start;

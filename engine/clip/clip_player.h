@@ -1,9 +1,9 @@
-// Plays named states, each a clip, and changes between them by what code and data tell it.
+// An animation state machine: each state is a clip; transitions test parameters that code and data set.
 //
 //   "ClipPlayer": { "start": "Idle",
 //     "states": { "Idle": { "loops": true, ... }, "Press": { "next": "Idle", ... } },
-//     "changes": [ { "to": "Press", "when": "Pressed" }, { "from": "Idle", "to": "Off", "when":
-//     "!Interactable" },
+//     "changes": [ { "to": "Press", "when": "Pressed" },
+//                  { "from": "Idle", "to": "Off", "when": "!Interactable" },
 //                  { "from": "Off", "to": "Idle", "when": "Heat < 0.5" } ] }
 //
 //   player->SetTrigger("Pressed");     a trigger is used up by the change it causes
@@ -36,11 +36,11 @@ class ClipPlayer : public Component {
   void Stop() { playing = false; }
 
   const std::string& Current() const { return current; }
-  float Share() const;                      // of its length; above 1 after the first loop
+  float Share() const;                      // normalized time: above 1 after the first loop
   bool Playing() const { return playing; }  // false once a state without a loop is at its end
   bool Playing(std::string_view state) const { return playing && current == state; }
   bool Has(std::string_view state) const { return states.Find(std::string(state)) != nullptr; }
-  float Seconds(const std::string& state) const;  // its length, by its own speed
+  float Seconds(const std::string& state) const;  // the state's length at its own speed
 
   void SetTrigger(std::string name) { Set(name, 1, true); }
   void ResetTrigger(std::string name) { Set(name, 0, true); }
@@ -77,7 +77,7 @@ class ClipPlayer : public Component {
 
   std::unordered_map<std::string, std::vector<Move>> bound;  // by state
   std::unordered_map<std::string, Parameter> parameters;
-  std::vector<Condition> conditions;  // of the changes
+  std::vector<Condition> conditions;  // parsed from `changes`
   std::string current;
   const ClipState* clip = nullptr;
   double time = 0;  // in the state, loops included
@@ -88,7 +88,7 @@ class ClipPlayer : public Component {
 class Clips : public Service<Clips> {
  public:
   Clips();
-  static Clips& Made();  // by the first player of a game
+  static Clips& Made();  // the game's instance, created on first use
   void Join(ClipPlayer& player) { players.push_back(&player); }
   void Leave(ClipPlayer& player) {
     for (ClipPlayer*& one : players) {
@@ -98,7 +98,7 @@ class Clips : public Service<Clips> {
 
  private:
   void Tick();
-  std::vector<ClipPlayer*> players;  // the enabled ones; gaps are closed each tick
+  std::vector<ClipPlayer*> players;  // the enabled ones; nulls are removed each tick
   double lastReal = 0;
 };
 

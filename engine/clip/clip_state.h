@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Calls the operation of that name on the components beside the player, with its argument if it has one.
-// Instead of a name it may have a number.
+// An animation event: calls the named operation on the components of the ClipPlayer's object, with its
+// argument if it has one. With a number instead of a name it raises ClipPlayer::signaled.
 struct ClipEvent {
   float time = 0;
   std::string call;

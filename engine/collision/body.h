@@ -1,4 +1,5 @@
-// Bodies: points that fly by themselves. Only what is thrown needs one; contacts do not.
+// A physics body: a point mass with velocity, spin and gravity. Only thrown objects need one; colliders work
+// without.
 #pragma once
 
 #include "engine/object/component.h"
@@ -7,17 +8,17 @@ namespace engine {
 
 class Body : public Component {
  public:
-  // After the steps of others, which may push it.
+  // Steps after other components, which may apply forces to it.
   static constexpr int kOrder = 1000;
 
   Vec2 velocity;      // world units a second
   float spin = 0;     // degrees a second
-  float gravity = 0;  // share of the world's
+  float gravity = 0;  // gravity scale
   float mass = 1;
 
   void Push(Vec2 impulse) { velocity += impulse / mass; }
   void PushSpin(float impulse) { spin += impulse / mass; }
-  // Acts during the next step only: call it in every Step for a lasting one.
+  // The force acts during the next step only: call this in every Step for a constant force.
   void AddForce(Vec2 force) { forces += force; }
 
   void Step() override;

@@ -16,7 +16,7 @@
 
 namespace engine {
 
-// How much the larger of the flat axes is stretched.
+// The larger of the x and y scale factors.
 inline float WidestScale(const Affine& at) {
   const float scale = std::max(LengthSquared(at.x.XY()), LengthSquared(at.y.XY()));
   return scale == 1 ? 1 : std::sqrt(scale);
@@ -24,12 +24,12 @@ inline float WidestScale(const Affine& at) {
 
 class Collider : public Component {
  public:
-  // Before all others, so that those on its object still hear of the contacts that end with them.
+  // Disabled before other components, so that those on its object still get Parted for the ending contacts.
   static constexpr int kOrder = -1000;
 
   Vec2 offset;
 
-  // As it is now. The corners last until the next call.
+  // The current outline in world space. Its corners are valid until the next call.
   const Outline& InWorld() {
     Lay(object->InWorld());
     return outline;
@@ -42,7 +42,7 @@ class Collider : public Component {
   void Disabled() final;
 
  protected:
-  // Works out `outline` for an object at this place.
+  // Computes `outline` for the given world transform.
   virtual void Lay(const Affine& at) = 0;
   void SetCorners(const Affine& at, std::span<const Vec2> points, bool closed, float radius = 0);
 
@@ -51,11 +51,11 @@ class Collider : public Component {
 
  private:
   friend class Collisions;
-  int layer = -1, place = -1;  // of its spot, while it is switched on
-  int pairs = -1;              // the newest it is in
+  int layer = -1, place = -1;  // index of its Collisions::Spot, while enabled
+  int pairs = -1;              // head of its list of contact pairs
 };
 
-// Of uneven scales the larger one counts.
+// With a non-uniform scale, the larger factor scales the radius.
 class CircleCollider final : public Collider {
  public:
   float radius = 0.5f;
@@ -71,7 +71,7 @@ class BoxCollider : public Collider {
   void Lay(const Affine& at) override;
 };
 
-// As large as a box of this size, its shorter sides round.
+// A capsule that fits a box of this size; the shorter sides are round.
 class CapsuleCollider : public Collider {
  public:
   Vec2 size{1, 2};

@@ -1,11 +1,12 @@
-// The world of colliders: finds who touches whom, tells both, and answers questions about space.
+// Collision detection: finds touching pairs, calls their contact callbacks, and answers spatial queries.
 //
 //   game.Add<Collisions>();
 //
-// Each step gathers all contacts first, partings before new ones. A pair is checked once more just before it
-// is told: if one side was switched off meanwhile, nothing happened. Then both sides hear of it, whatever the
-// first one does; the one whose layer stands first in the layer table comes first. Colliders on one object
-// never meet. Switching a collider off, pooling or destroying its object parts it from all others at once.
+// Each step gathers all contacts first, ended ones before new ones. A pair is checked again just before its
+// callbacks: if one side was disabled meanwhile, it is dropped. Otherwise both sides are called, whatever
+// the first one does; the one whose layer comes first in the layer table is called first. Colliders on one
+// object never collide. Disabling a collider, or pooling or destroying its object, ends its contacts at
+// once.
 #pragma once
 
 #include "engine/collision/contact.h"
@@ -19,26 +20,26 @@ class Collisions : public Service<Collisions> {
  public:
   Collisions();
 
-  // These see every transform as it is now, and answer in a fixed order; equal distances by id. A changed
+  // Queries use the current transforms and return hits in a fixed order, equal distances by id. A changed
   // layer counts from the next step.
   Hit First(const Probe& probe, LayerMask layers = LayerMask::All(), SortBy sort = SortBy::Distance);
   std::vector<Hit> All(const Probe& probe, LayerMask layers = LayerMask::All(),
                        SortBy sort = SortBy::Distance);
-  // As many as there is room for; gives their number.
+  // Writes as many hits as fit into `room` and returns their number.
   int Into(std::span<Hit> room, const Probe& probe, LayerMask layers = LayerMask::All(),
            SortBy sort = SortBy::Distance);
 
   Vec2 gravity{0, -9.81f};  // for bodies
 
-  int Count() const;                         // colliders that are on
+  int Count() const;                         // enabled colliders
   int Touching() const { return touching; }  // pairs
 
  private:
   friend class Collider;
 
-  // What the search needs of a collider, in plain arrays by layer.
+  // A collider's broad-phase data, kept in plain arrays by layer.
   struct Spot {
-    Vec2 center, half;  // its box in the world
+    Vec2 center, half;  // its bounding box in the world
     SceneObject* object;
     Collider* collider;
     bool round;
@@ -47,10 +48,10 @@ class Collisions : public Service<Collisions> {
   struct Pair {
     Collider* sides[2];
     int next[2], before[2];
-    uint32_t seen;        // the step that found them together
-    uint32_t serial = 0;  // changes when the place is used again
+    uint32_t seen;        // the last step in which they overlapped
+    uint32_t serial = 0;  // changes when this slot is reused
     enum State : uint8_t { kFree, kNew, kTelling, kParting, kTold } state;
-    bool lingers;  // somebody who was there from the start wants to hear of every step
+    bool lingers;  // a component present when the contact began overrides Touching
   };
   struct Change {
     int pair;
@@ -71,7 +72,7 @@ class Collisions : public Service<Collisions> {
   void Remove(Collider& collider);
 
   void Step();
-  void Look(Spot& spot);  // brings it up to date
+  void Look(Spot& spot);  // updates the spot from its collider
   static Outline ShapeOf(const Spot& spot);
   void FillGrid(uint32_t layers);
   void FindPairs(int layer, uint32_t others);
@@ -94,8 +95,8 @@ class Collisions : public Service<Collisions> {
     Component* component;
     int side;
   };
-  std::vector<Receiver> receivers;  // of the contacts that are being told, the innermost last
-  std::vector<Hit> hits;            // of the last question
+  std::vector<Receiver> receivers;  // stack of components whose contact callbacks are running
+  std::vector<Hit> hits;            // result of the last query
   uint32_t step = 0;
   int touching = 0;
 };

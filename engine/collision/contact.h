@@ -1,4 +1,4 @@
-// What the two sides of a contact are told.
+// The argument of the contact callbacks Touched, Touching and Parted.
 #pragma once
 
 #include "engine/collision/collider.h"
@@ -12,7 +12,7 @@ struct Contact {
   Vec2 point;           // in the world, where they meet
 };
 
-// Calls what the component answers to such a contact.
+// Calls the component's Touched, Touching or Parted, as `what` says.
 void TellComponent(Component& component, Component::Callback what, const Contact& contact);
 
 }  // namespace engine

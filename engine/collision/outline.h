@@ -11,7 +11,7 @@ namespace engine {
 struct Outline {
   std::span<const Vec2> corners;
   float radius = 0;
-  bool closed = false;  // with an inside
+  bool closed = false;  // a filled polygon
 
   int Edges() const {
     const int count = static_cast<int>(corners.size());
@@ -19,26 +19,26 @@ struct Outline {
   }
   Vec2 From(int edge) const { return corners[edge]; }
   Vec2 To(int edge) const { return corners[edge + 1 < static_cast<int>(corners.size()) ? edge + 1 : 0]; }
-  bool Surrounds(Vec2 point) const;  // the radius left out
+  bool Surrounds(Vec2 point) const;  // ignores the radius
   Vec2 Center() const;               // of what its corners cover
 };
 
-// The two nearest points of two outlines, before rounding. Where they cross, both are the same.
+// The closest points of two outlines, ignoring their radii. Where they cross, both are the same.
 struct Nearest {
   Vec2 a, b;
   float distance;
 };
 Nearest Between(const Outline& a, const Outline& b);
 
-// Shapes that just touch overlap.
+// Shapes that merely touch count as overlapping.
 bool Overlap(const Outline& a, const Outline& b);
 // A point that lies in both, if they overlap.
 Vec2 Meeting(const Outline& a, const Outline& b);
 // The point of the shape, inside included, that is nearest to `to`.
 Vec2 ClosestPoint(const Outline& shape, Vec2 to);
 
-// How far `moving` goes along the unit vector `way` until it touches `still`, and where. Nothing within
-// `length` leaves `distance` negative.
+// A shape cast: how far `moving` goes along the unit vector `way` until it touches `still`, and where.
+// `distance` is negative if nothing is hit within `length`.
 struct Sweep {
   float distance = -1;
   Vec2 point;

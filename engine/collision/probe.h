@@ -1,4 +1,4 @@
-// What can be asked of the colliders: who overlaps a shape, or is met when it moves.
+// Collision queries: overlap tests, ray casts and shape casts.
 //
 //   Colliders().First(Probe::Ray(muzzle, {0, 1}, 12), enemies)
 //   Colliders().All(Probe::Circle(center, 2), enemies)
@@ -15,11 +15,11 @@ class Probe {
   static Probe Circle(Vec2 center, float radius) { return Probe({center}, 1, false, radius); }
   static Probe Box(Vec2 center, Vec2 size, float angle = 0);
   static Probe Capsule(Vec2 from, Vec2 to, float radius) { return Probe({from, to}, 2, false, radius); }
-  // What overlaps this collider as it is now, itself left out.
+  // Finds what overlaps this collider now, excluding itself.
   static Probe Of(Collider& collider);
   static Probe Ray(Vec2 from, Vec2 way, float length) { return Point(from).Moved(way, length); }
   static Probe Line(Vec2 from, Vec2 to) { return Ray(from, to - from, Distance(from, to)); }
-  // Swept so far along `way`, which may have any length.
+  // Turns the probe into a cast over `length` along `way`, which need not be normalized.
   Probe Moved(Vec2 way, float length) const;
 
  private:
@@ -32,7 +32,7 @@ class Probe {
   }
 
   std::array<Vec2, 4> few;
-  std::vector<Vec2> many;  // corners of a larger shape, instead
+  std::vector<Vec2> many;  // replaces `few` for shapes with more corners
   int count;
   bool closed, moves = false;
   float radius, length = 0;

@@ -12,11 +12,11 @@ namespace engine {
 struct Vertex {
   float x, y, z;     // in the world
   float u, v;        // in the texture
-  uint32_t color;    // red lowest, not multiplied by alpha
+  uint32_t color;    // RGBA, red in the lowest byte, not premultiplied
   float effects[4];  // for the material's shader; in the standard one: flash, grey, freeze, glow, each 0 to 1
 };
 
-// Four numbers at a time, for what is done to thousands of vertices.
+// SIMD vectors of four, for work on thousands of vertices.
 using Four = float __attribute__((vector_size(16)));
 using FourBytes = uint8_t __attribute__((vector_size(4)));
 
@@ -33,7 +33,7 @@ inline uint32_t Packed(Color color) {
   return packed;
 }
 
-// What a run of triangles is drawn with; values of that moment.
+// The render state of a draw call, copied from the material when the call begins.
 struct DrawState {
   Name shader;
   Blend blend = Blend::Normal;
@@ -46,24 +46,24 @@ struct DrawState {
 
 class Batch {
  public:
-  // Room for quads, to be filled at once: four corners each, lower left, lower right, upper right, upper
-  // left. Plain colour needs no texture: give nullptr and u = -1 (Pictures::White() has both), so that it
-  // goes into one call with its neighbours.
+  // Allocates quads, which the caller fills at once: four corners each, lower left, lower right, upper
+  // right, upper left. Plain colour needs no texture: give nullptr and u = -1 (Pictures::White() has both),
+  // so that it shares a draw call with its neighbours.
   Vertex* Quads(int count, const Texture* texture, const MaterialUse& material) {
     if (!Fits(texture, material) || !calls.back().quads) Begin(texture, material, true);
     if (texture) calls.back().texture = last = texture;
     calls.back().count += count;
     return Room(count * 4);
   }
-  // The same with the standard material: the shortest way.
+  // The same with the standard material: the fast path.
   Vertex* Quads(int count, const Texture* texture) {
     if (!plain || texture != last) [[unlikely]]
       return Quads(count, texture, MaterialUse());
     calls.back().count += count;
     return Room(count * 4);
   }
-  // For whoever writes many in a row: the texture whose quads go on with the open call, if their material is
-  // the standard one; room for so many at most; and how many were written.
+  // For bulk writers. PlainTexture is the texture with which standard-material quads continue the open draw
+  // call; MoreQuads reserves space; Written commits the quads actually written.
   const Texture* PlainTexture() const { return plain ? last : nullptr; }
   Vertex* MoreQuads(int atMost) {
     if (used + atMost * 4 > capacity) Grow(used + atMost * 4);
@@ -82,13 +82,13 @@ class Batch {
     uint8_t layer;  // sorting layer
   };
 
-  // For whoever fills and paints it.
+  // For Stage, which fills the batch, and Painter, which draws it.
   void Clear();
   void SetLayer(uint8_t to) {
     if (layer != to) open = plain = false;
     layer = to;
   }
-  void Forget(const Texture& texture);  // it is about to go
+  void Forget(const Texture& texture);  // call before the texture is freed
   const Vertex* Vertices() const { return vertices.get(); }
   int VertexCount() const { return used; }
   const std::vector<uint32_t>& Indices() const { return indices; }
@@ -117,7 +117,7 @@ class Batch {
   std::vector<DrawState> states;  // the first stateCount are in use
   int stateCount = 0;
   uint8_t layer = 0;
-  // What the open call was begun with.
+  // State of the open draw call.
   bool open = false, lastOwn = false, lastClipped = false;
   bool plain = false;  // quads with the standard material, nothing else
   const Texture* last = nullptr;

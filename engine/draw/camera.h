@@ -16,7 +16,7 @@ class Camera : public Component {
  public:
   Camera();
   ~Camera() override;
-  // The lowest that shows to the screen, or nullptr.
+  // The lowest-order camera that renders to the screen, or nullptr.
   static Camera* Main();
 
   bool perspective = false;
@@ -24,19 +24,19 @@ class Camera : public Component {
   float fieldOfView = 60;  // perspective: from bottom to top, in degrees
   float near = 0.1f, far = 200;
   int order = 0;            // later ones draw over earlier ones
-  std::vector<Name> shows;  // sorting layers; none: all that no other camera claims
-  Rect area{0, 0, 1, 1};    // its share of the screen
+  std::vector<Name> shows;  // sorting layers; empty: all that no other camera lists
+  Rect area{0, 0, 1, 1};    // viewport, 0 to 1 of the screen
   bool clears = false;      // fills its area with the background first; the lowest always does
   Color background = Color::Hex(0x080818);
-  float bloom = 0;          // how far bright things shine beyond their edges: 0.5 is a soft glow
-  Name bloomBelow;          // from this sorting layer on nothing shines: "interface"
-  Name into;                // draws into the picture of this name instead
+  float bloom = 0;          // bloom strength: 0.5 is a soft glow
+  Name bloomBelow;          // this sorting layer and those above get no bloom: "interface"
+  Name into;                // render target: draws into the picture of this name instead
   Vec2 intoSize{512, 512};  // in pixels
 
   float Aspect() const;  // width by height
   static float ScreenAspect();
   float HalfHeight() const { return width / Aspect() / 2; }
-  // What an orthographic one sees.
+  // The world rectangle that an orthographic camera sees.
   Rect View() const { return Rect::Around(object->WorldPosition().XY(), {width, HalfHeight() * 2}); }
 
   // Screens count pixels, viewports 0 to 1, both from the lower left; z is the distance in front of the
@@ -45,17 +45,17 @@ class Camera : public Component {
   Vec3 WorldToScreen(Vec3 world) const;
   Vec3 ViewportToWorld(Vec3 viewport) const;
   Vec3 ScreenToWorld(Vec3 screen) const;
-  // For picking: through a place of the screen; and where that meets the plane of one z in the world.
+  // For picking: the ray through a screen position, and where it meets the world plane at `z`.
   Ray ScreenRay(Vec2 screen) const;
   Vec3 ScreenToPlane(Vec2 screen, float z = 0) const;
 
-  Mat4 Matrix() const;  // from the world to -1..1
+  Mat4 Matrix() const;  // view-projection matrix
 
  private:
-  Rect Area() const;  // in pixels of what it draws into
+  Rect Area() const;  // viewport, in pixels of its render target
 };
 
-// Turns its object to the main camera, as signs in space do.
+// A billboard: turns its object to face the main camera.
 class FaceCamera : public Component {
  public:
   void LateUpdate() override;

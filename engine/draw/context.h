@@ -1,4 +1,4 @@
-// Where the graphics library draws to: a window, or nowhere. Private to this room.
+// The OpenGL context: of a window, or offscreen. Private to this room.
 #pragma once
 
 #include <memory>
@@ -8,13 +8,13 @@ namespace engine {
 
 class Context {
  public:
-  // nullptr, with a log line, if there is none to be had.
+  // Both return nullptr and log if no context can be created.
   static std::unique_ptr<Context> InWindow(const std::string& title, int width, int height);
   static std::unique_ptr<Context> Unseen();
 
   virtual ~Context() = default;
   virtual void Size(int&, int&) const {}  // of the window, in pixels
-  virtual void Show() {}                  // what was drawn
+  virtual void Show() {}                  // swaps buffers
 };
 
 }  // namespace engine

@@ -16,13 +16,13 @@ namespace engine {
 class Drawer;
 class Stage;
 
-// What the cameras see of one sorting layer.
+// The culling test for one sorting layer: whether any camera sees a drawer.
 class Sight {
  public:
   bool Sees(const Drawer& drawer, const Rect& bounds) const {
     return Sees(drawer, Four{bounds.x, bounds.y}, Four{bounds.width}, Four{0, bounds.height});
   }
-  // A corner and the ways from there to its neighbours.
+  // Tests a quad given by one corner and its two edge vectors.
   bool Sees(const Drawer& drawer, Four corner, Four right, Four up) const {
     if (!single) [[unlikely]]
       return SeesSomewhere(drawer, corner, right, up);
@@ -37,7 +37,7 @@ class Sight {
     return (Four)((Bits)v & 0x7FFFFFFF);
   }
   bool SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up) const;
-  Four middle{}, size{};  // of all there is to see, if a single flat camera shows it; the middle is doubled
+  Four middle{}, size{};  // the view rectangle, if `single` (one orthographic camera); middle is doubled
   bool single = false;
   const Stage* stage = nullptr;
   uint8_t layer = 0;
@@ -52,38 +52,37 @@ class Drawer : public Component {
   virtual void Draw(Batch& batch) = 0;
   // What it may cover in the world, for culling.
   virtual Rect Bounds() const = 0;
-  // Both at once, for drawers that come in thousands. False if it is not seen.
+  // Culls and draws in one call, for drawers that come in thousands. False if it was culled.
   virtual bool DrawSeen(Batch& batch, const Sight& sight) {
     if (!sight.Sees(*this, Bounds())) return false;
     Draw(batch);
     return true;
   }
-  // Called once after it was made: Pictures::ReadAhead for what it is going to show.
+  // Called once after creation, to preload its pictures with Pictures::ReadAhead.
   virtual void ReadAhead() const {}
 
   Name sortingLayer;  // empty: of its group, or "default"
   int order = 0;
   MaterialRef material;
-  MaterialProperties own;           // this drawer's values in place of its material's
-  Vec4 Value(Name property) const;  // as it is drawn
-  // Of the standard shader, each 0 to 1; they break no batch.
+  MaterialProperties own;           // per-drawer overrides of material properties
+  Vec4 Value(Name property) const;  // the effective value, overrides included
+  // Effects of the standard shader, each 0 to 1; they cost no extra draw call.
   float flash = 0;   // towards white
   float freeze = 0;  // towards ice
-  float glow = 0;    // its light adds to what lies below
+  float glow = 0;    // additive blending
 
-  bool Seen() const;         // by some camera, in the last picture; also without a window
-  int PictureOrder() const;  // its place there, greater ones above; -1 if it was not seen
-  // Not raised when it is switched off; one that is switched on starts unseen.
+  bool Seen() const;         // visible to some camera in the last frame; also when headless
+  int PictureOrder() const;  // its draw order in that frame, greater above; -1 if it was not seen
+  // Raised when Seen() changes, but not when the drawer is disabled. A newly enabled drawer starts unseen.
   Event<bool> seenChanged;
 
-  // What groups above hand down: the interface sets these for all drawers below it, skeletons and particles
-  // too.
+  // Inherited from UI groups above, which set these for all drawers below them, skeletons and particles too.
   float fade = 1;  // multiplies alpha; at 0 nothing is painted, but the drawer counts as seen
   float grey = 0;  // 0 coloured, 1 grey
   const MaskArea* clip = nullptr;
 
  protected:
-  // A plain area with a material of its own has places, for shaders that look at them.
+  // The picture to draw. An untextured area with a custom material gets UVs from 0 to 1, for its shader.
   const Picture& Shown(const PictureRef& picture) const {
     const Picture& shown = *picture;
     return shown.uv.x >= 0 || !material ? shown : Pictures::Area();
@@ -95,7 +94,7 @@ class Drawer : public Component {
 
  private:
   friend class Stage;
-  int place = 0;  // in the stage's list
+  int place = 0;  // index in the stage's list
 };
 
 class SortGroup : public Component {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-class Band : public Drawer {  // what both have
+class Band : public Drawer {  // base of Line and Trail
  public:
   Curve width = 10;       // along 0 to 1, in interface units
   float widthFactor = 1;  // multiplies it
@@ -37,12 +37,12 @@ class Line : public Band {
   const std::vector<RibbonPoint>& Lay() const;
 };
 
-// It begins at the object's own place whenever it is switched on, so a pooled one brings nothing along.
+// A trail restarts at its object's position whenever it is enabled, so a pooled one keeps no old points.
 class Trail : public Band {
  public:
   float time = 0.5f;  // seconds that a point stays
   bool emitting = true;
-  float spacing = 5;  // least way between points, in interface units
+  float spacing = 5;  // minimum distance between points, in interface units
 
   void Clear();
   struct Point {

@@ -24,7 +24,7 @@ struct Picture;
 enum class Blend { Normal, Add, Multiply, Opaque };
 ENUM_NAMES(Blend, Normal, Add, Multiply, Opaque);
 
-// Values by name. One that is not set reads as `other`.
+// Shader properties by name. The getters return `other` for one that is not set.
 class MaterialProperties {
  public:
   struct Entry {
@@ -51,7 +51,7 @@ class MaterialProperties {
   const Entry* Find(Name name) const;
   const std::vector<Entry>& All() const { return all; }
   bool Empty() const { return all.empty(); }
-  void Forget(const Texture& texture);  // it is about to go
+  void Forget(const Texture& texture);  // call before the texture is freed
   friend bool operator==(const MaterialProperties&, const MaterialProperties&) = default;
 
  private:
@@ -79,11 +79,11 @@ class Material : public Referable {
   Name name;
   Name shader;  // empty: the standard one
   Blend blend = Blend::Normal;
-  bool depth = false;  // nearer things hide farther ones, whatever the order: for solid bodies in space
-  // Its shader never asks where a picture ends in its texture, so different pictures share a draw call.
+  bool depth = false;  // depth test: nearer things hide farther ones; for solid 3D meshes
+  // The shader does not need the picture's atlas region, so different pictures can share a draw call.
   bool anyPicture = false;
   MaterialProperties properties;
-  Vec4 Value(Name property) const;  // as it is drawn: also one that the shader alone knows
+  Vec4 Value(Name property) const;  // the effective value, shader defaults included
 };
 
 struct ShaderSource {
@@ -94,12 +94,12 @@ struct ShaderSource {
 class Materials : public Service<Materials> {
  public:
   static Materials& Get();  // made at its first use
-  // Valid as long as the game. Without a file of that name the standard one, and one log line.
+  // Valid until the game ends. If there is no such file, logs once and returns the standard material.
   static Material& Find(Name name);
   static MaterialProperties& Globals();
-  // A shader of an upper room, told before it is first drawn with: GLSL ES 3 that defines
+  // Registers a custom shader; call it before the first draw. The source is GLSL ES 3 that defines
   //   vec4 Shade(vec2 uv, vec4 color, vec4 effects)
-  // and gives a colour not multiplied by alpha; Picture(uv) reads the texture. See shaders.cpp.
+  // and returns a colour that is not premultiplied; Picture(uv) reads the texture. See shaders.cpp.
   static void DefineShader(Name name, std::string source, MaterialProperties defaults = {});
 
  private:
@@ -117,7 +117,7 @@ class MaterialRef {
  public:
   MaterialRef() = default;
   MaterialRef(Name name) : name(name) {}
-  explicit MaterialRef(Material& shared) : found(&shared) {}  // one made at run time, which must outlive this
+  explicit MaterialRef(Material& shared) : found(&shared) {}  // a run-time material; must outlive this
   MaterialRef(const MaterialRef& other) { *this = other; }
   MaterialRef& operator=(const MaterialRef& other);
 
@@ -144,17 +144,17 @@ struct Value<MaterialRef> : PlainValue<MaterialRef> {
 struct MaskArea {  // what masks leave visible: a rectangle in the world with soft edges
   Rect area;
   Vec2 softness = {};  // how far inside the edges it fades
-  float corner = 0;    // their radius; half the size makes a circle
+  float corner = 0;    // corner radius; half the size makes a circle
   friend bool operator==(const MaskArea&, const MaskArea&) = default;
 };
 
-// How one drawer uses a material. Drawers that use one alike go into one call. Nothing of it is kept after
-// the call that takes it.
+// A drawer's material, overrides and clip. Drawers with equal ones share a draw call. The batch keeps no
+// reference to it.
 struct MaterialUse {
   const Material* material = nullptr;  // none: the standard one
   const MaterialProperties* own = nullptr;
   const MaskArea* clip = nullptr;
-  const Picture* picture = nullptr;  // tells shaders that look around or scroll where it ends in its texture
+  const Picture* picture = nullptr;  // gives its atlas region to shaders that sample around or scroll
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
-// Meshes: free triangles, made or changed by code.
+// Meshes: arbitrary triangles, made or changed by code.
 //
 //   MeshDrawer    keeps one at its object's place
-//   DrawOnce      shows one in the next picture only, for all cameras, without an object
+//   DrawOnce      shows one in the next frame only, for all cameras, without an object
 #pragma once
 
 #include "engine/draw/drawer.h"
@@ -15,7 +15,7 @@ struct Mesh {
     Color color;
   };
   std::vector<Point> points;
-  std::vector<uint16_t> indices;  // three for a triangle; both of its sides show
+  std::vector<uint16_t> indices;  // three for each triangle; no back-face culling
 
   void Clear() { points.clear(), indices.clear(); }
   void AddQuad(const Point& lowerLeft, const Point& lowerRight, const Point& upperRight,

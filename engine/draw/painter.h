@@ -1,5 +1,4 @@
-// The painter: turns a stage's batch into pixels. All that speaks to the graphics library is here and in its
-// .cpp.
+// The renderer: turns a stage's batch into pixels. All OpenGL drawing is here and in its .cpp.
 #pragma once
 
 #include "engine/draw/stage.h"
@@ -12,11 +11,11 @@ class Painter {
   ~Painter();
 
   void Paint(const Stage& stage, int width, int height);
-  // Shows the picture in the window, at this place of it.
+  // Blits the rendered frame to the window at this offset.
   void Show(int left, int bottom, int windowWidth, int windowHeight);
   // Rows from the top, 3 bytes a pixel.
   std::vector<uint8_t> Pixels();
-  // Hands the first page that was read ahead to the graphics card. One for each picture keeps pictures even.
+  // Uploads the first preloaded atlas page to the GPU. One page a frame keeps frame times even.
   void TakeOneAhead(const std::vector<std::unique_ptr<Texture>>& pages);
   void Forget(const Texture& texture);
 
@@ -39,7 +38,7 @@ class Painter {
   void Sweep(Program& program, const Target& from, const Target& to, Vec4 step);
 
   std::unordered_map<std::string, std::unique_ptr<Program>> programs;
-  std::unordered_map<std::string, Target> asides;  // pictures that cameras draw into
+  std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;
   unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;
   int quadCount = 0;

@@ -1,7 +1,7 @@
 // Pictures: pieces of textures, found by name. The build draws assets/art/NAME.svg into atlas pages.
 //
-// A page is read ahead when a drawer that shows one of its pictures is made, also an inactive one. It is
-// freed when a scene comes that does not use it.
+// An atlas page is preloaded when a drawer that shows one of its pictures is created, even an inactive one.
+// It is freed when a scene is loaded that does not use it.
 #pragma once
 
 #include "engine/draw/texture.h"
@@ -17,7 +17,7 @@ struct Picture {
   Rect uv{0, 0, 1, 1};  // in its texture, 0 to 1, v downwards
   Vec2 size;            // in interface units: 100 are 1 world unit
   Vec2 pivot{0.5f, 0.5f};
-  float left = 0, bottom = 0, right = 0, top = 0;  // what nine slices keep unstretched, in interface units
+  float left = 0, bottom = 0, right = 0, top = 0;  // nine-slice borders, in interface units
 };
 
 class Pictures : public Service<Pictures> {
@@ -25,25 +25,26 @@ class Pictures : public Service<Pictures> {
   Pictures();
   ~Pictures() override;
 
-  // The picture of that name; a loud mark and one log line if there is none. Valid as long as the game.
+  // The picture of that name; if there is none, a garish placeholder and one log line. Valid until the game
+  // ends.
   static const Picture& Find(Name name);
   static bool Has(Name name);
-  static void ReadAhead(Name name);                        // its page, if there is such a picture
-  static std::vector<Name> In(const std::string& folder);  // right there, not deeper; by name
-  // One made at run time, under a name that Find knows from then on; an older one of that name is replaced in
+  static void ReadAhead(Name name);                        // preloads its atlas page, if it exists
+  static std::vector<Name> In(const std::string& folder);  // sorted by name; not recursive
+  // Registers a picture made at run time, so that Find knows it; an older one of that name is replaced in
   // place. Its pivot is the centre, a pixel is an interface unit.
   static const Picture& Add(Name name, std::unique_ptr<Texture> texture);
   static void Remove(Name name);  // frees the texture; whoever still shows it shows nothing
   // All white, for plain areas and lines.
   static const Picture& White();
-  static const Picture& Area();  // the same with places from 0 to 1, for shaders that want them
+  static const Picture& Area();  // the same with UVs from 0 to 1, for shaders that need them
 
  private:
   friend class Screen;
   friend class Stage;
   static const std::vector<std::unique_ptr<Texture>>& Pages() { return Made().pages; }
   static Pictures& Made();
-  static void AddView(Name name, Vec2 size);  // one that a camera draws
+  static void AddView(Name name, Vec2 size);  // a camera's render target
   void ReadAtlas(const std::string& folder);
   struct Known {
     Picture picture;
@@ -56,8 +57,7 @@ class Pictures : public Service<Pictures> {
 };
 
 // A field that names a picture: "enemies/stinger". Empty draws a plain white area. The check of all assets
-// refuses names that nobody has drawn, but for "view/..." and "made/...", which cameras and code make at run
-// time.
+// rejects unknown pictures, except "view/..." and "made/...", which cameras and code make at run time.
 struct PictureRef {
   Name name;
   explicit operator bool() const { return !name.Empty(); }

@@ -1,4 +1,4 @@
-// What tweens move of drawers beside their plain fields:
+// Tween properties of drawers and materials:
 //
 //   Tween(sprite).To(kSpriteAlpha, 0, 0.3f);
 //   Tween(sprite).To(&Sprite::flash, 1, 0.1f);              plain fields need no property

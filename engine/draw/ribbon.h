@@ -11,8 +11,8 @@ namespace engine {
 
 struct RibbonPoint {
   Vec3 at;              // in the world
-  float along = 0;      // 0 to 1: where width and colour are read
-  bool begins = false;  // nothing is drawn between this one and the last
+  float along = 0;      // 0 to 1: where width and colour are sampled
+  bool begins = false;  // starts a new strip: no segment joins it to the previous point
 };
 
 struct RibbonLook {
@@ -22,12 +22,12 @@ struct RibbonLook {
   Color color;
   const Picture* picture = nullptr;  // it runs upwards along the ribbon; none: plain, with smooth edges
   float tile = 0;   // the picture repeats at this length in world units; 0: it is stretched over the whole
-  float shift = 0;  // by which the picture has moved along, in pictures
+  float shift = 0;  // scroll offset, in picture lengths
 };
 
 void DrawRibbon(Batch& batch, std::span<const RibbonPoint> points, const RibbonLook& look,
                 const float (&effects)[4], const MaterialUse& material);
-// What it may cover.
+// The ribbon's bounding box.
 Rect RibbonBounds(std::span<const RibbonPoint> points, const RibbonLook& look);
 
 }  // namespace engine

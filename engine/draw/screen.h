@@ -41,25 +41,25 @@ class Screen : public Service<Screen> {
   float safeTop = 0, safeBottom = 0;
   Event<> resized;
   bool HasWindow() const { return window; }
-  bool late = false;                   // this tick only catches up: the window keeps its picture
-  void Resize(int width, int height);  // without a window; one follows its user
+  bool late = false;                   // set on catch-up ticks: no frame is rendered
+  void Resize(int width, int height);  // headless only; a window is resized by its user
   // From a place in the window, as touches have it (pixels, y downwards), to pixels of the screen, y upwards.
   Vec2 FromWindow(Vec2 place) const;
 
-  // The last picture as a PNG file. False, with a log line, where that can't be.
+  // Saves the last frame as a PNG file. On failure logs and returns false.
   bool SavePicture(const std::string& path);
-  // Its rows from the top, 3 bytes a pixel; none without a graphics library.
+  // The last frame: rows from the top, 3 bytes a pixel; empty without OpenGL.
   std::vector<uint8_t> Pixels();
 
   struct Counts {
     int drawers = 0, seen = 0, calls = 0, vertices = 0;
   };
-  // Of the last picture.
+  // Statistics of the last frame.
   Counts counts;
   float Overdraw() const;  // how many times each pixel was painted, on average; bloom apart
   double PaintSeconds() const { return paintSeconds; }  // in the window
 
-  static void TextureGone(const Texture& texture);  // told when it is freed
+  static void TextureGone(const Texture& texture);  // called when a texture is freed
 
  private:
   void Draw();

@@ -7,7 +7,7 @@ namespace engine {
 
 const ShaderSource* FindShader(std::string_view name);
 
-// What every shader begins and ends with.
+// GLSL shared by all shaders: the vertex shader, and the fragment shader's prologue and epilogue.
 extern const char* const kVertexShader;
 extern const char* const kShaderHead;
 extern const char* const kShaderEnd;

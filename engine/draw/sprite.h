@@ -30,11 +30,11 @@ class Sprite : public Drawer {
   float filled = 1;      // share shown by Horizontal, Vertical and Radial
   Vec2 size;             // in interface units; what is 0 is the picture's own
 
-  Vec2 Size() const;  // as it is shown, in interface units
+  Vec2 Size() const;  // the drawn size, in interface units
 };
 
-// The shapes themselves, for whoever draws pictures: `area` in local units, placed by `at`. `unit` is the
-// length of an interface unit there.
+// Sprite geometry, for any drawer of pictures. `area` is in local units and transformed by `at`; `unit` is
+// the local length of one interface unit.
 struct PictureShape {
   const Picture* picture;
   Rect area;

@@ -1,5 +1,5 @@
-// A simple sprite as four vertices, worked out four numbers at a time, as they lie there. Private to this
-// room.
+// The SIMD fast path that writes a simple sprite's four vertices. It depends on Vertex's memory layout.
+// Private to this room.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -8,7 +8,7 @@ namespace engine {
 
 static_assert(offsetof(Vertex, v) == 16 && offsetof(Vertex, effects) == 24 && sizeof(Vertex) == 40);
 
-// Whether it can be drawn so, if its material is the standard one.
+// Whether the sprite can take the fast path, given the standard material.
 inline bool IsQuad(const Sprite& sprite) {
   return (static_cast<int>(sprite.kind) | sprite.flipX | sprite.flipY) == 0;
 }
@@ -16,7 +16,7 @@ inline bool IsQuad(const Sprite& sprite) {
 inline bool IsTransparent(const Sprite& sprite) { return sprite.color.a * sprite.fade <= 0; }
 
 struct SpriteQuad {
-  // x, y and z of its lower left corner, and of the ways from there to the right and up.
+  // The lower left corner and the two edge vectors, each as x, y, z.
   Four corner, right, up;
 
   [[gnu::always_inline]] SpriteQuad(const Sprite& sprite, const Affine& at, const Picture& shown) {

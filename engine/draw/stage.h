@@ -1,7 +1,7 @@
-// The stage: which drawers are seen and in what order they are drawn. It needs no graphics library.
+// The stage: culls and sorts the drawers. It needs no OpenGL.
 //
-// All drawers are kept in one list in drawing order. From tick to tick that order hardly changes, so that
-// mostly a look through the list proves it right.
+// All drawers are kept in one list in drawing order. From tick to tick that order hardly changes, so one
+// pass over the list usually confirms that it is still sorted.
 #pragma once
 
 #include "engine/draw/camera.h"
@@ -14,30 +14,30 @@ class Stage {
   explicit Stage(const std::string& layersFile);
   static uint32_t PictureNumber() { return picture; }
 
-  // Culls, fills the batch, and tells the drawers whose being seen changed.
+  // Culls, fills the batch, and raises seenChanged on drawers whose visibility changed.
   void Arrange();
-  // Shown in the next picture only, by all cameras of its layer.
+  // Draws in the next frame only, for all cameras of its layer.
   static void Once(Name sortingLayer, int order, std::function<void(Batch&)> draw);
   Batch batch;
-  int drawers = 0, seen = 0;  // of the last picture
+  int drawers = 0, seen = 0;  // in the last frame
   double sceneBegan = 0;
-  bool readsAhead = false;  // the pages of new drawers: only where pictures are painted
+  bool readsAhead = false;  // preload atlas pages of new drawers; only when frames are rendered
 
-  // What a camera was at that moment, in drawing order.
+  // A snapshot of one camera for this frame. Views are kept in drawing order.
   struct View {
     Mat4 matrix;
     uint64_t layers = 0;  // sorting layers that it shows, a bit each
-    bool flat = false;    // sees the rectangle `visible`
+    bool flat = false;    // orthographic: sees the rectangle `visible`
     Rect visible;
     int order = 0;
     Rect area{0, 0, 1, 1};
     bool clears = true;
     Color background;
     float bloom = 0;
-    uint8_t bloomPast = 64;  // the first layer that does not shine
+    uint8_t bloomPast = 64;  // the first layer without bloom
     Name into;
     Vec2 intoSize;
-    float time = 0;  // since the scene came
+    float time = 0;  // seconds since the scene was loaded
   };
   const std::vector<View>& Views() const { return views; }
 
@@ -48,12 +48,12 @@ class Stage {
   struct Entry {
     uint64_t key;  // layer, order, z
     int id;
-    uint32_t lastSeen, inGroup;  // numbers of pictures
-    bool wasSeen;                // in the one before
-    bool isSprite = false;       // and of no derived class
+    uint32_t lastSeen, inGroup;  // frame numbers
+    bool wasSeen;                // in the previous frame
+    bool isSprite = false;       // exactly a Sprite, not a subclass
     bool isNew = true;
     Drawer* drawer;     // nullptr: gone
-    int inPicture = 0;  // its place there
+    int inPicture = 0;  // its draw order in the frame
     // What the key was made from.
     int order = 0;
     float z = 0;
@@ -64,7 +64,7 @@ class Stage {
   struct GroupEntry {
     uint64_t key;
     int id;
-    int first, past;  // in members; one that is shown once: its place in shownOnce, and -1
+    int first, past;  // range in `members`; for Once: index in shownOnce, and -1
   };
   using Member = std::pair<int, Component*>;  // order, and a drawer or an inner group
   void FindViews();
@@ -81,7 +81,7 @@ class Stage {
   uint8_t LayerOf(Name name);
 
   std::vector<Name> layers;
-  bool listed = false;  // by a file; else they are in the order in which they are first named
+  bool listed = false;  // the layers come from a file; else they are in order of first use
   std::vector<View> views;
   Sight sight;
   std::vector<GroupEntry> groupOrder;
@@ -100,7 +100,7 @@ class Stage {
   static inline std::vector<SortGroup*> groups;
   static inline std::vector<Camera*> cameras;
   static inline bool gaps = false, added = false;
-  static inline uint32_t picture = 2;  // the one drawn last
+  static inline uint32_t picture = 2;  // number of the last frame
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// Textures: pixels that pictures are cut from. They reach the graphics card when they are first drawn, so
-// that without one everything else still works.
+// Textures: pixels that pictures are cut from. They are uploaded to the GPU when first drawn, so everything
+// else works without one.
 #pragma once
 
 #include <cstdint>
@@ -18,11 +18,11 @@ class Texture {
   };
   // Empty and transparent, to be filled with Write.
   Texture(int width, int height, Kind kind = Kind::Color);
-  // PNG or JPEG. The file is read at its first use; a broken one gives one log line and the loud mark.
+  // PNG or JPEG. The file is read at its first use; a broken one is logged and shows the placeholder.
   static std::unique_ptr<Texture> FromFile(std::string path);
-  // Also of a downloaded file; nullptr if it is none.
+  // Decodes an image file in memory, e.g. a download; nullptr if it is not an image.
   static std::unique_ptr<Texture> FromBytes(std::string_view file);
-  static std::unique_ptr<Texture> Mark();  // shown in place of what is missing
+  static std::unique_ptr<Texture> Mark();  // the placeholder for missing pictures
   Texture(const Texture&) = delete;
   ~Texture();
 
@@ -31,14 +31,14 @@ class Texture {
   // Rows from the top, one after another.
   void Write(int x, int y, int width, int height, const uint8_t* pixels);
 
-  // For those of a file.
-  void ReadAhead();  // another thread decodes it, so that its first use does not stall a picture
-  void Free();       // its memory, also on the graphics card; the next use reads the file again
-  bool Loaded() const { return width > 0 || ahead; }  // or on its way
+  // Preloading and unloading, for textures made by FromFile.
+  void ReadAhead();  // decodes on another thread, so that the first use does not stall a frame
+  void Free();       // frees CPU and GPU memory; the next use reads the file again
+  bool Loaded() const { return width > 0 || ahead; }  // or being preloaded
   bool wanted = false;                                // ReadAhead was called since the scene changed
 
-  bool smooth = true;    // between pixels
-  bool repeats = false;  // beyond its edges, else the edge goes on
+  bool smooth = true;    // linear filtering
+  bool repeats = false;  // wrap mode: repeat, else clamp
 
  private:
   friend class Painter;
@@ -51,10 +51,10 @@ class Texture {
   mutable std::unique_ptr<Ahead> ahead;
   mutable int width = 0, height = 0;
   mutable Kind kind = Kind::Color;
-  mutable std::vector<uint8_t> pixels;           // those of a file go once the graphics card has them
-  mutable int changedFrom = 0, changedPast = 0;  // rows that it lacks
-  mutable unsigned handle = 0;                   // its name there
-  bool camera = false;                           // drawn by a camera
+  mutable std::vector<uint8_t> pixels;           // a file's pixels are freed after the upload
+  mutable int changedFrom = 0, changedPast = 0;  // dirty rows, not yet uploaded
+  mutable unsigned handle = 0;                   // OpenGL texture name
+  bool camera = false;                           // a camera's render target
 };
 
 }  // namespace engine

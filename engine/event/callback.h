@@ -1,5 +1,5 @@
-// A call for later, and on whom. A destroyed owner silences it. Two are equal if they call the same operation
-// of the same object.
+// A callback bound to an owner; it does nothing once the owner is destroyed. Two are equal if they call the
+// same member function of the same object.
 #pragma once
 
 #include <cstring>
@@ -38,11 +38,11 @@ class Callback {
     invoke = [](const Callback& call, Args... args) { (*call.closure)(args...); };
   }
 
-  // Set, and its owner exists.
+  // True if it is set and its owner exists.
   explicit operator bool() const { return invoke && owner; }
   Referable* Owner() const { return owner.Get(); }
 
-  // Does nothing without a living owner; a failure is logged.
+  // Does nothing if the owner is gone. An exception is caught and logged.
   void operator()(Args... args) const {
     if (!*this) return;
     const Callback self = *this;  // the call may replace or remove this very callback

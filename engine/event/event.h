@@ -1,7 +1,7 @@
-// Events: several listeners, called in the order in which they came.
+// Events: several listeners, called in the order in which they were added.
 //
 //   Event<int> hit;                          a field of the one that raises it
-//   target->hit.Add(this, &Hud::ShowHit);    the owner's end ends the subscription
+//   target->hit.Add(this, &Hud::ShowHit);    destroying the owner unsubscribes it
 //   hit.Raise(12);
 //
 // Listeners may add, remove and clear while it is raised: a removed one is not called any more, an added one
@@ -16,7 +16,7 @@
 
 namespace engine {
 
-// What data can hand to an operation.
+// An argument that a template can pass to a bound operation.
 using Argument = std::variant<std::monostate, bool, int, float, std::string, Ref<Referable>>;
 
 // An operation that data may bind: "Home:HomeScreen.Play".
@@ -29,7 +29,7 @@ struct Operation {
 struct BoundCall {
   Ref<Referable> target;
   const Operation* operation = nullptr;
-  Argument argument;  // without a fixed one the event's own is handed on
+  Argument argument;  // if empty, the event's first argument is passed
 
   void operator()(const Argument& raised) const;
 };
@@ -62,7 +62,7 @@ class Event {
   void Add(T* owner, Call call) {
     Add(Callback<Args...>(owner, std::move(call)));
   }
-  // Each removes the newest equal one, all equal ones, or all of one owner.
+  // Remove drops the newest equal listener, RemoveAll all equal ones, RemoveOwner all of one owner.
   template <class T, class Call>
   bool Remove(T* owner, Call call) {
     const Callback<Args...> equal(owner, call);
@@ -79,7 +79,7 @@ class Event {
   void RemoveOwner(const Referable* owner) {
     DropIf([&](const Callback<Args...>& callback) { return callback.Owner() == owner; });
   }
-  // All that code added; what data bound stays.
+  // Removes the listeners that code added; calls bound in data stay.
   void Clear() {
     DropIf([](const Callback<Args...>&) { return true; });
   }
@@ -152,7 +152,7 @@ class Event {
   }
 
   std::vector<Listener> listeners;
-  bool* gone = nullptr;  // set while it is raised: told if a listener destroys the event itself
+  bool* gone = nullptr;  // during Raise: a flag to set if a listener destroys the event itself
   int raising = 0;
   bool anyRemoved = false;
 };

@@ -1,4 +1,5 @@
-// Every call from the engine into the game runs guarded: a failure is logged and ends only that call.
+// Every call from the engine into the game runs guarded: an exception is caught and logged, and ends only
+// that call.
 #pragma once
 
 #include <exception>

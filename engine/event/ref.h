@@ -1,4 +1,4 @@
-// References that know whether what they point at still exists.
+// Weak references, which turn null when their target goes.
 //
 // A Ref is empty once its target is destroyed; a LifeRef also once the target's life has ended, that is when
 // a pooled object went back to its pool. Using an empty one throws EmptyReference. Raw pointers are for the
@@ -18,9 +18,9 @@ struct EmptyReference : std::logic_error {
   explicit EmptyReference(const std::string& to = "something")
       : std::logic_error("an empty reference to " + to + " was used") {}
 };
-[[noreturn]] void ThrowEmpty(const char* function);  // names the type in a function's full name
+[[noreturn]] void ThrowEmpty(const char* function);  // takes the type's name from a function signature
 
-// Whatever references can point at and calls for later can belong to.
+// Base class of everything that a Ref can point at or that can own a Callback.
 class Referable {
  public:
   Referable();
@@ -28,10 +28,10 @@ class Referable {
   Referable& operator=(const Referable&) = delete;
   virtual ~Referable();
 
-  int Id() const { return static_cast<int>(id); }  // never used again
+  int Id() const { return static_cast<int>(id); }  // unique; never reused
   // How log lines name it.
   virtual std::string Describe() const { return "#" + std::to_string(id); }
-  // Whether a routine that lasts only while its owner is active may start on it.
+  // Whether a routine with Lasts::Active may start on it.
   virtual bool Awake() const { return true; }
 
  protected:
@@ -49,7 +49,7 @@ class Referable {
   RoutineFrame* routines = nullptr;  // the ones it owns, newest first
 };
 
-// One for each living Referable: whose it is, and which of its lives this is.
+// One for each existing Referable: its id, and a generation count of its pool lives.
 struct RefSlot {
   uint32_t id = 0, life = 0;
 };
@@ -87,7 +87,7 @@ class Ref {
     if constexpr (std::is_convertible_v<U*, const Referable*>) {
       return to;
     } else {
-      return dynamic_cast<const Referable*>(to);  // an interface that a component answers
+      return dynamic_cast<const Referable*>(to);  // an interface that a component implements
     }
   }
 

@@ -1,5 +1,5 @@
-// What the running game has exactly one of. The Game owns its services; a second game, in a test, has its
-// own.
+// Base of engine singletons: the running game has one of each. The Game owns its services; a second game, in
+// a test, has its own.
 #pragma once
 
 #include <stdexcept>

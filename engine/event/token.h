@@ -55,7 +55,7 @@ class Switch {
     }
     return count;
   }
-  // Drops every request. Only for a guard against a holder that never lets go.
+  // Drops every request. Only for a watchdog against a leaked token.
   void Break() { requests.clear(); }
 
  private:
@@ -75,7 +75,7 @@ class Switch {
 };
 
 using LowestSwitch = Switch<float, std::less<float>>;  // the smallest value asked for
-// On while anybody asks.
+// A flag that is on while at least one Token requests it.
 class Block {
  public:
   Token Ask() { return requests.Ask(true); }

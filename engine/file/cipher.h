@@ -1,4 +1,4 @@
-// Ciphers, sums and random bytes.
+// Encryption, hashes and secure random bytes.
 #pragma once
 
 #include <optional>
@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// AES-256 in CBC mode with PKCS#7 padding: a key of 32 bytes and a starting vector of 16.
+// AES-256 in CBC mode with PKCS#7 padding: a key of 32 bytes and an initialization vector (IV) of 16.
 std::string Encrypt(std::string_view text, std::string_view key, std::string_view vector);
 std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key, std::string_view vector);
 
 std::string Sha256(std::string_view bytes);  // 32 bytes
-std::string RandomBytes(int count);          // that nobody can guess
+std::string RandomBytes(int count);          // cryptographically secure
 
 }  // namespace engine

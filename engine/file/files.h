@@ -1,11 +1,10 @@
-// Files: what the game ships with is read from anywhere; what it keeps lies in the player's data folder.
+// Files: shipped files are read from any path; files that the game writes are in the player's data folder.
 //
-//   Files::Get().Write("replay.json", bytes);        returns at once; a thread of its own writes
+//   Files::Get().Write("replay.json", bytes);        returns at once; a background thread writes
 //   const bool kept = co_await Files::Get().Write(...);      true when it is on the disk for sure
 //   Files::Get().Finish();                           before a pause, a purchase, the end
 //
-// A later write of the same file takes the place of one that still waits. For what must survive anything see
-// save.h.
+// A later write of the same file replaces one that is still queued. For crash-safe saves see save.h.
 #pragma once
 
 #include <condition_variable>
@@ -25,26 +24,26 @@ class Files : public Service<Files> {
  public:
   // Without a folder all that is written is kept in memory until the game ends.
   explicit Files(std::string folder = {});
-  ~Files() override;  // finishes first
+  ~Files() override;  // flushes pending writes first
 
   // Names are relative to the data folder. Reading sees what is still being written.
   std::optional<std::string> Read(const std::string& name) const;
   bool Exists(const std::string& name) const { return Read(name).has_value(); }
   Outcome Write(const std::string& name, std::string bytes) { return Ask({{name, std::move(bytes)}}, false); }
   Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}, false); }
-  // Files that must agree, see WriteFileSet.
+  // Writes several files as one consistent set, see WriteFileSet.
   Outcome WriteSet(std::vector<NamedBytes> files) { return Ask(std::move(files), true); }
-  // At once; false if there is no such file.
+  // Renames synchronously; false if there is no such file.
   bool Move(const std::string& from, const std::string& to);
 
-  // Waits until everything is on the disk. False if a write has failed since the last time.
+  // Blocks until all writes are on the disk. False if a write has failed since the last call.
   bool Finish();
 
   Event<std::string> failed;   // a write did not succeed, and why
   Event<std::string> damaged;  // a save could not be read and was set aside; its file and why
 
   const std::string& Folder() const { return folder; }
-  // Ends what was waited for. Once a tick, on the main thread.
+  // Completes the Outcomes of writes that are due. Called once a tick, on the main thread.
   void Deliver();
 
  private:

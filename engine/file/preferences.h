@@ -16,7 +16,7 @@ class Preferences : public Service<Preferences> {
   void Set(const std::string& key, float value) { Put(key, value); }
   void Set(const std::string& key, const std::string& value) { Put(key, value); }
   void Set(const std::string& key, const char* value) { Put(key, value); }
-  // `other` where there is none, or one of another kind. Whole numbers also serve as floats.
+  // Return `other` if the key is missing or has another type. Integers also serve as floats.
   int Int(std::string_view key, int other = 0) const;
   float Float(std::string_view key, float other = 0) const;
   std::string Text(std::string_view key, std::string_view other = {}) const;

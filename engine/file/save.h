@@ -1,12 +1,12 @@
 // Saves: what a player must not lose.
 //
-//   Save save(account, {{"user", 3}, {"inventory", 1}});           kinds with the version that is written now
+//   Save save(account, {{"user", 3}, {"inventory", 1}});      kinds with the version that is written now
 //   if (auto saved = save.Load()) user = ReadAs<User>(saved->Find("user")->data);
 //   save.Store({{"user", ToJson(user)}, {"inventory", ToJson(inventory)}});
 //
-// Kinds of one Save agree: they are written together under one number, and the newest set that is whole is
-// read. What can't be read is kept under another name and reported by Files::damaged; then the set before it
-// counts.
+// The kinds (files) of one Save are consistent: they are written together under one sequence number, and the
+// newest complete set is loaded. A corrupt file is renamed and reported by Files::damaged; the previous set
+// is then loaded.
 #pragma once
 
 #include "engine/file/files.h"
@@ -22,15 +22,15 @@ class Save {
   };
   using Parts = OrderedMap<std::string, Part>;
 
-  // Without an account it belongs to the device.
+  // With an empty account the save belongs to the device.
   Save(std::string account, OrderedMap<std::string, int> kinds);
 
-  // Nothing if there is no save. Kinds that the game did not have then are missing.
+  // nullopt if there is no save. Kinds added to the game after it was written are missing.
   std::optional<Parts> Load();
   // All kinds at once. The outcome is true when they are on the disk.
   Outcome Store(const OrderedMap<std::string, Json>& parts);
 
-  // Where a kind lies in the data folder.
+  // The path of a kind's file in the data folder.
   std::string FileOf(const std::string& kind) const;
 
  private:
@@ -39,7 +39,7 @@ class Save {
 
   std::string account;
   OrderedMap<std::string, int> kinds;
-  int64_t number = -1;  // of the last set; negative: not looked yet
+  int64_t number = -1;  // sequence number of the last set; negative: not read yet
 };
 
 }  // namespace engine

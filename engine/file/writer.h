@@ -1,4 +1,4 @@
-// Writes files so that a crash, a kill or a full disk never costs an earlier one.
+// Atomic file writes: a crash, a kill or a full disk never destroys the previous version.
 #pragma once
 
 #include <optional>
@@ -9,15 +9,14 @@ namespace engine {
 
 struct NamedBytes {
   std::string name;
-  std::optional<std::string> bytes;  // none: the file goes
+  std::optional<std::string> bytes;  // nullopt: delete the file
 };
 
-// Under a temporary name first, then on the disk for sure, then in its place. Gives what went wrong, or
-// nothing.
+// Writes a temporary file, syncs it to the disk, then renames it. Returns the error, or an empty string.
 std::string WriteFile(const std::string& path, std::string_view bytes);
 
-// Several files that must agree. Each keeps its predecessor beside it as NAME.old. Wherever this is broken
-// off, for each file one of NAME.new, NAME and NAME.old belongs to the last set that was whole.
+// Writes several files as one consistent set. Each keeps its previous version as NAME.old. Wherever the
+// write is interrupted, for each file one of NAME.new, NAME and NAME.old belongs to the last complete set.
 std::string WriteFileSet(const std::string& folder, const std::vector<NamedBytes>& files);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What the player does: fingers, keys, typing, and the app going away and coming back.
+// Player input: touches, keys, text entry, and the app being paused and resumed.
 //
 //   const Finger& finger = Input::Get().pointer;
 //   if (finger.held) Steer(finger.InWorld());
@@ -24,8 +24,8 @@ struct Finger {
   int id = 0;  // from 0, the smallest that is free
   Vec2 place, from;
   bool wentDown = false, held = false, cameUp = false;  // in this tick
-  bool cancelled = false;  // came up because the app went away: no press, no throw
-  int sender = 0;          // its number in the events
+  bool cancelled = false;  // released because the app lost focus: not a click or a fling
+  int sender = 0;          // its InputEvent::finger
 
   Vec2 Pixels() const;                  // of the screen, from the lower left
   Vec2 InWorld(float z = 0) const;      // through the main camera, on the plane of this z
@@ -48,14 +48,14 @@ struct InputEvent {
     Down,  // of a finger
     Move,
     Up,
-    Cancel,   // all fingers and keys are let go of
+    Cancel,   // releases all fingers and keys
     Back,     // the back key came up
     KeyDown,  // `text` names it: "A", "Space"
     KeyUp,
     Type,
-    Compose,   // `text` is being put together and not typed yet
-    Keyboard,  // the on-screen keyboard now covers so much: place.y
-    Focus,     // another window came to the front, or this one: `on`
+    Compose,   // IME composition: `text` is not committed yet
+    Keyboard,  // the on-screen keyboard's height is now place.y
+    Focus,     // the window gained or lost focus: `on`
     Pause,
     Resume,
     Quit,
@@ -70,9 +70,9 @@ struct InputEvent {
 class Input : public Service<Input> {
  public:
   Input();
-  static Input& Get();  // made when somebody asks
+  static Input& Get();  // created on first use
 
-  // Taken by the next tick. Pause, Resume and Quit are told at once, since no tick may follow.
+  // Queues an event for the next tick. Pause, Resume and Quit are handled at once, since no tick may follow.
   void Add(InputEvent event);
 
   Finger pointer;  // the first finger; others that come while it is down do not change it
@@ -83,7 +83,7 @@ class Input : public Service<Input> {
   bool BackReleased() const { return backReleased; }
   Event<const Finger&> down, moved, up;  // one by one, as they came
 
-  // For developers' tools. Silent while somebody types.
+  // For developer tools. False during text entry.
   bool KeyWentDown(std::string_view name) const { return Has(keysDown, name); }
   bool KeyHeld(std::string_view name) const { return Has(keysHeld, name); }
 
@@ -91,10 +91,10 @@ class Input : public Service<Input> {
   Token Type(KeyboardKind kind = KeyboardKind::Text) { return keyboards.Ask(kind); }
   std::optional<KeyboardKind> Typing() const { return keyboards.Now(); }
   const std::vector<engine::Typed>& Typed() const { return typed; }  // in this tick, in order
-  const std::string& Composing() const { return composing; }         // shown behind the cursor
+  const std::string& Composing() const { return composing; }         // IME text, shown after the caret
   float KeyboardHeight() const { return keyboardHeight; }            // on the screen; 0 without one
 
-  bool Paused() const { return isPaused; }  // the app is in the background; Game::paused tells of it
+  bool Paused() const { return isPaused; }  // the app is in the background; see Game::paused
   Event<bool> focused;
 
  private:

@@ -1,4 +1,4 @@
-// Touches written down beforehand, so that a run can be repeated. Lines of a file:
+// Scripted input, so that a run can be repeated. Lines of a file:
 //
 //   TICK down|move|up X Y              a finger, on a screen 720 wide, y downwards from its top
 //   TICK back|pause|resume|quit
@@ -16,7 +16,7 @@ class TouchScript {
   // Throws std::runtime_error with `file` and line.
   TouchScript(std::string_view text, const std::string& file);
 
-  // Hands in what belongs to the tick that comes next. Ticks count from 1.
+  // Adds the events of the coming tick to `input`. Ticks count from 1.
   void Feed(int64_t tick, Input& input);
 
  private:

@@ -1,4 +1,4 @@
-// Hands on what happens in the game's window. The mouse stands for a finger, Escape for the back key.
+// Turns window events into InputEvents. The mouse stands for a finger, Escape for the back key.
 #pragma once
 
 #include "engine/input/input.h"
@@ -8,7 +8,7 @@ namespace engine {
 class WindowInput {
  public:
   explicit WindowInput(Input& input);
-  // Once a tick, and while the app is paused; waits for something to happen if told so.
+  // Polls the window: call once a tick, and while the app is paused. May block `waitAtMost` for an event.
   void Feed(float waitAtMost = 0);
 
  private:

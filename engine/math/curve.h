@@ -1,4 +1,4 @@
-// A value that changes along a line: over a life, a level, a way.
+// An animation curve: a value keyed over time, level or distance.
 //
 //   Curve speed = 3;                              the same everywhere
 //   Curve fade{{0, 0}, {0.2f, 1}, {1, 0}};        straight from key to key
@@ -16,10 +16,9 @@ namespace engine {
 
 class Curve {
  public:
-  // The way to the next key: by slopes, or by an ease if one is set.
+  // A keyframe. It interpolates to the next key by its slopes (tangents), or by an ease if one is set.
   struct Key {
-    static constexpr float kStraight =
-        std::numeric_limits<float>::max();  // the slope that leads to the neighbour
+    static constexpr float kStraight = std::numeric_limits<float>::max();   // linear to the neighbouring key
     static constexpr float kStep = std::numeric_limits<float>::infinity();  // `out`: stays until the next key
 
     float time = 0, value = 0;
@@ -35,7 +34,7 @@ class Curve {
   static Curve Smooth(Vec2 from, Vec2 to) { return {{from.x, from.y, 0, 0}, {to.x, to.y, 0, 0}}; }
   static Curve Eased(Ease ease, float from = 0, float to = 1);  // over 0 to 1
 
-  // Before the first key and after the last it stays. One without keys is 0.
+  // Clamped before the first key and after the last. A curve without keys is 0.
   float At(float time) const;
   float operator()(float time) const { return At(time); }
 
@@ -50,7 +49,7 @@ class Curve {
   std::vector<Key> keys;
 };
 
-// How something goes from its start to its end: a named ease, or a curve read at 0 to 1.
+// An easing function: a named ease, or a curve sampled from 0 to 1.
 struct Easing {
   Ease ease = Ease::Unset;
   Curve curve;  // if it has keys

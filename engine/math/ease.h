@@ -1,4 +1,4 @@
-// Ways from 0 to 1. Their numbers stand in level files.
+// Easing functions from 0 to 1. Level files store their numbers.
 #pragma once
 
 #include "engine/value/enum_names.h"
@@ -27,7 +27,7 @@ ENUM_NAMES(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InO
            InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack,
            InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash);
 
-// t is clamped. 0 and 1 are met exactly; elastic and back go beyond them on their way.
+// t is clamped. 0 and 1 are met exactly; elastic and back overshoot in between.
 float Eased(Ease ease, float t);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// A way through space, walked evenly: At(0.5f) is half of its length from both ends.
+// A polyline or spline, parameterized by arc length: At(0.5f) is half of its length from both ends.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ namespace engine {
 
 enum class PathKind {
   Linear,      // straight from point to point
-  CatmullRom,  // a smooth way through all points
+  CatmullRom,  // a spline through all points
   Bezier,      // point, two handles, point, two handles, point ...
 };
 

@@ -1,4 +1,4 @@
-// A random source that repeats from its seed on every machine.
+// A seeded random number generator that gives the same sequence on every machine.
 #pragma once
 
 #include <cstdint>
@@ -14,13 +14,14 @@ class Random {
   void Seed(uint64_t seed);
 
   uint32_t Bits();
-  float Unit() { return (Bits() >> 8) * (1.f / 16777216); }  // 0 to below 1
+  float Unit() { return (Bits() >> 8) * (1.f / 16777216); }  // in [0, 1)
   float Range(float from, float to) {
     return from + (to - from) * ((Bits() >> 8) * (1.f / 16777215));
-  }                      // both in
+  }                      // inclusive
   int Below(int count);  // 0 to count - 1; 0 if there is nothing to choose
-  int Range(int from, int past) { return past <= from ? from : from + Below(past - from); }  // without `past`
-  int Within(int from, int to) { return Range(from, to + 1); }                               // with `to`
+  // Excludes `past`.
+  int Range(int from, int past) { return past <= from ? from : from + Below(past - from); }
+  int Within(int from, int to) { return Range(from, to + 1); }  // includes `to`
   bool Chance(float share) { return Unit() < share; }
   Vec2 InCircle(float radius = 1);
   Vec2 OnCircle(float radius = 1) { return Direction(Unit() * 360) * radius; }

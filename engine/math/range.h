@@ -1,4 +1,4 @@
-// Ranges from which values are drawn.
+// Ranges to pick random values from.
 #pragma once
 
 #include "engine/math/random.h"
@@ -18,7 +18,7 @@ struct FloatRange {
   friend constexpr bool operator==(FloatRange, FloatRange) = default;
 };
 
-struct IntRange {  // both ends belong to it
+struct IntRange {  // both ends inclusive
   int from = 0, to = 0;
 
   constexpr IntRange() = default;

@@ -8,7 +8,7 @@ namespace engine {
 struct Quat {
   float x = 0, y = 0, z = 0, w = 1;
 
-  // Turned about z, the way everything flat turns.
+  // A rotation about z, as all 2D objects use.
   static Quat Angle(float degrees) {
     return {0, 0, std::sin(degrees * kRadians / 2), std::cos(degrees * kRadians / 2)};
   }
@@ -58,14 +58,14 @@ struct Affine {
     return {x.x * p.x + y.x * p.y + origin.x, x.y * p.x + y.y * p.y + origin.y};
   }
   constexpr Vec3 Vector(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
-  Affine Inverse() const;  // a flattened one gives a finite answer
+  Affine Inverse() const;  // finite even for a singular matrix
   friend constexpr Affine operator*(const Affine& a, const Affine& b) {
     return {a.Vector(b.x), a.Vector(b.y), a.Vector(b.z), a.Point(b.origin)};
   }
   friend constexpr bool operator==(const Affine&, const Affine&) = default;
 };
 
-// Four columns, as the graphics library takes them.
+// A column-major 4x4 matrix, as OpenGL takes it.
 struct Mat4 {
   float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 

@@ -107,9 +107,9 @@ inline Vec2 Turned(Vec2 v, float angle) {
   const Vec2 d = Direction(angle);
   return {v.x * d.x - v.y * d.y, v.x * d.y + v.y * d.x};
 }
-// The same angle in [0, length).
+// Wraps t into [0, length).
 inline float Repeat(float t, float length) { return t - std::floor(t / length) * length; }
-// The shortest way from a to b, in (-180, 180].
+// The signed shortest angle from a to b, in (-180, 180].
 inline float AngleBetween(float a, float b) {
   const float d = Repeat(b - a, 360);
   return d > 180 ? d - 360 : d;

@@ -14,23 +14,22 @@ namespace engine {
 
 struct HttpRequest {
   std::string url;
-  OrderedMap<std::string, std::string> form = {};  // with any field it is posted
+  OrderedMap<std::string, std::string> form = {};  // if not empty, the request is a POST
   OrderedMap<std::string, std::string> headers = {};
-  float timeLimit = 0;                   // seconds for all of it; 0: none
-  int64_t sizeLimit = 64 * 1024 * 1024;  // of the answer, in bytes
+  float timeLimit = 0;                   // timeout of the whole request, in seconds; 0: none
+  int64_t sizeLimit = 64 * 1024 * 1024;  // of the response, in bytes
 };
 
 struct HttpReply {
-  int code = 0;       // 0: no answer
-  std::string error;  // why there is none, or no whole one
+  int code = 0;       // HTTP status; 0: no response
+  std::string error;  // why the response is missing or incomplete
   std::string body;
-  OrderedMap<std::string, std::string> headers;  // names in small letters
+  OrderedMap<std::string, std::string> headers;  // names in lower case
 
   bool Ok() const { return error.empty() && code >= 200 && code < 300; }
 };
 
-// A request on its way. The reply is complete once the call has ended; waiting for it gives whether it is
-// Ok().
+// A pending request. The reply is complete once the call has ended; waiting for it gives whether it is Ok().
 class HttpCall {
  public:
   bool Ended() const { return done.Ended(); }

@@ -1,11 +1,11 @@
-// A line to a server that carries texts both ways.
+// A WebSocket client connection for text messages.
 //
 //   WebSocket socket;
 //   socket.received.Add(this, &Session::Hear);
 //   const bool open = co_await socket.Connect("wss://example.org/play", 5);      then socket.Send("hello")
 //
-// All events are raised on the main thread, in the order in which things happened. A socket that is destroyed
-// or connected anew says nothing more of its old line, which closes by itself.
+// All events are raised on the main thread, in the order in which things happened. A socket that is
+// destroyed or reconnected raises no more events for its old connection, which closes by itself.
 #pragma once
 
 #include "engine/event/event.h"
@@ -22,11 +22,11 @@ class WebSocket : public Referable {
 
   // ws:// or wss://. The outcome is true once it is open.
   Outcome Connect(const std::string& url, float timeLimit = 10);
-  // False if it is not open. Texts arrive in their order.
+  // False if the connection is not open. Messages arrive in order.
   bool Send(std::string text);
-  // Sends what is left, says goodbye and then raises `closed`. Harmless if there is nothing to close.
+  // Sends the queued messages and a close frame, then raises `closed`. Harmless if there is no connection.
   void Close();
-  // Like Close, but without another word to anybody here.
+  // Like Close, but raises no more events.
   void Leave();
 
   State Now() const { return state; }
@@ -34,15 +34,15 @@ class WebSocket : public Referable {
 
   Event<> opened;
   Event<std::string> received;
-  Event<std::string> failed;       // why; `closed` follows
-  Event<int, std::string> closed;  // code and reason; 1006 without a goodbye
+  Event<std::string> failed;       // the error; `closed` follows
+  Event<int, std::string> closed;  // close code and reason; 1006 without a close frame
 
  private:
   friend class SocketThread;
   void End(int code, const std::string& reason);
 
   std::weak_ptr<class SocketLine> line;
-  int connection = 0;  // counts them
+  int connection = 0;  // counts connections
   State state = State::Closed;
   std::optional<Pledge> connecting;
 };

@@ -1,10 +1,10 @@
-// What data may say of a class. One line in the class's .cpp tells it:
+// Reflection: the fields and operations of a class that data may name. One line in the class's .cpp:
 //
 //   DESCRIBE(SpiralTurret, volleys, pause, shot, animation, Fire);
 //
-// lists its fields and the operations that data may bind. What its described bases list comes along. Fields
-// and callbacks must be public. The class's name is its key in templates. For records whose stored names
-// differ from the code's:
+// lists its fields and the operations that data may bind. Those of its described base classes are inherited.
+// Fields and callbacks must be public. The class's name is its key in templates. For records whose stored
+// names differ from the code's:
 //
 //   DESCRIBE_STORED(LoginReply, (id, "i"), (token, "t"));
 #pragma once
@@ -29,16 +29,16 @@ struct ClassInfo {
   std::string fullName;  // with its namespaces: game::fight::MoveState
   int number = 0;
   int order = 0;           // lower ones get their callbacks first
-  uint32_t callbacks = 0;  // the ones it answers, see Component::Callback
+  uint32_t callbacks = 0;  // bit mask of the ones it overrides, see Component::Callback
   Component* (*make)() = nullptr;
-  std::shared_ptr<void> (*record)() = nullptr;  // makes a new one of what is no component
+  std::shared_ptr<void> (*record)() = nullptr;  // factory, for classes that are not components
   bool (*has)(const Component&) = nullptr;      // whether a component is one of these
   std::vector<Field> fields;
   std::vector<std::unique_ptr<Operation>> operations;
   std::vector<const ClassInfo*> bases;  // described ones, nearest last
   bool complete = false;                // bases are known
 
-  bool IsCalled(std::string_view called) const;  // by its name, with as many of its namespaces as one likes
+  bool IsCalled(std::string_view called) const;  // matches its name, with any number of its namespaces
   const Field* FindField(std::string_view name) const;
   const Operation* FindOperation(std::string_view name) const;
   // Fields with those of the bases.
@@ -163,9 +163,9 @@ bool Describe(const char* name, void (*fill)(Description<T>&)) {
   return true;
 }
 
-// "Muzzle", "Muzzle:NWayShot left": looked up from the object itself, then from each one above it. "." is the
-// object itself, null nothing. "^Shop" is the nearest Shop component here or above, whatever its object is
-// called.
+// Reads an object reference. "Muzzle" and "Muzzle:NWayShot left" are looked up from the object itself, then
+// from each one above it. "." is the object itself, null nothing. "^Shop" is the nearest Shop component here
+// or above, whatever its object is called.
 void ReadReference(const Json& from, Reading& reading, std::function<bool(SceneObject*, Component*)> take);
 template <class T>
 struct Value<Ref<T>> {
@@ -194,7 +194,7 @@ struct Value<Ref<T>> {
   }
 };
 
-// "Home:HomeScreen.Play", "Panel.SetActive(false)", or a list of them.
+// Reads event bindings: "Home:HomeScreen.Play", "Panel.SetActive(false)", or a list of them.
 void ReadBound(std::vector<BoundCall>& to, const Json& from, Reading& reading);
 void CopyBound(std::vector<BoundCall>& to, const std::vector<BoundCall>& from, const Copying& copying);
 template <class... Args>

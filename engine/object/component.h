@@ -53,13 +53,13 @@ class Component : public Referable {
   Name label;  // tells several of one class apart: "NWayShot left"
 
   const ClassInfo& Class() const { return *info; }
-  // This component as another class or an interface it answers, or nullptr.
+  // A cached dynamic_cast to another class or an interface; nullptr if it is none.
   template <class T>
   T* As();
   template <class T>
   T* Get() const;  // of its own object
 
-  // The component's own switch, apart from its object's.
+  // The component's enabled flag, independent of its object's active flag.
   bool IsEnabled() const { return enabled; }
   void SetEnabled(bool on);
   bool On() const { return on; }  // enabled, and its object active in the tree
@@ -67,7 +67,7 @@ class Component : public Referable {
   bool Awake() const override;
   std::string Describe() const override;
 
-  // Run lasts until the object is inactive, Keep until its life ends.
+  // Start a routine. With Run it lasts until the object is inactive, with Keep until its life ends.
   RunningRoutine Run(Routine routine) {
     return Routines::Get().Start(std::move(routine), this, Lasts::Active);
   }
@@ -76,8 +76,8 @@ class Component : public Referable {
   }
   void StopRoutines() { Routines::Get().StopAll(*this); }
 
-  // After(0.5f, &Egg::Lay); Every(1, &Egg::Glow); Cancel(&Egg::Lay). They go on while the component is
-  // disabled.
+  // Timers: After(0.5f, &Egg::Lay); Every(1, &Egg::Glow); Cancel(&Egg::Lay). They go on while the component
+  // is disabled.
   template <class T>
   void After(float seconds, void (T::*operation)(), TimeKind kind = TimeKind::Game) {
     Timers::Get().After(seconds, engine::Callback<>(static_cast<T*>(this), operation), kind);
@@ -100,7 +100,7 @@ class Component : public Referable {
 
   const ClassInfo* info = nullptr;
   int number = 0;                // of its class
-  int inClass = 0;               // its place in the world's list of that class
+  int inClass = 0;               // its index in the world's list of that class
   int places[3] = {-1, -1, -1};  // in the world's lists of steps, updates and late updates
   bool enabled = true, on = false, created = false, started = false, waitsForStart = false, removed = false;
 };
@@ -110,7 +110,7 @@ T* Component::As() {
   if constexpr (std::is_same_v<T, Component>) {
     return this;
   } else {
-    // All objects of one class have the T in them at the same place.
+    // Caches the cast's offset by class: it is the same for all instances of one class.
     static std::vector<int> offsets;
     if (number >= static_cast<int>(offsets.size())) offsets.resize(number + 64, kUnknown);
     int& offset = offsets[number];

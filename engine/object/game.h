@@ -29,11 +29,11 @@ struct GameOptions {
               account = {};  // developers: a dialog to open at the start, a prepared account to play
 };
 
-// A tick's phases, in their order. Upper rooms hang their work into them.
+// A tick's phases, in their order. Higher rooms add their callbacks with Game::On.
 enum class Phase {
-  Touches,     // what the player did
-  HandOver,    // what other threads handed over
-  Collisions,  // bodies move, pairs are found, contacts told
+  Touches,     // player input
+  HandOver,    // calls queued by other threads
+  Collisions,  // bodies move, pairs are found, contact callbacks run
   Routines,    // delays, then routines
   Tweens,
   Animation,  // skeletons, clips, particles and their events
@@ -70,10 +70,10 @@ class Game : public Service<Game> {
     services.push_back(std::move(made));
     return service;
   }
-  // Calls in one phase run in the order in which they came.
+  // Registers a callback for every tick. Callbacks of one phase run in the order of registration.
   void On(Phase phase, Callback<> call) { phases[static_cast<int>(phase)].push_back(std::move(call)); }
 
-  // From any thread: runs on the main one, in order, when the next tick hands over.
+  // Thread-safe: queues a call for the main thread. Calls run in order in the next HandOver phase.
   void HandOver(std::function<void()> call);
   // Runs in this tick's job phase, or the next one's.
   void Job(Callback<> job) { jobs.push_back(std::move(job)); }
@@ -85,7 +85,7 @@ class Game : public Service<Game> {
   bool Closing() const { return world.Closing(); }
 
   const GameOptions options;
-  Random random, showRandom;  // for rules, and for show: sparks never change a run
+  Random random, showRandom;  // for gameplay, and for visuals: sparks never change a run
   Event<bool> paused;         // the app went to the background, or came back
   Event<> quitting;
   std::vector<StartUpStep> beforeFirstScene, afterFirstScene;  // in their order; each runs once

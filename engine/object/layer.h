@@ -1,4 +1,4 @@
-// What an object is to collisions, by number. layers.h has their names.
+// An object's collision layer, by number. layers.h has their names.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// Layers: what an object is to collisions. assets/layers.json names them and says which meet; the order of
-// its "layers" says who is told first of a contact.
+// Collision layers. assets/layers.json names them and says which collide; the order of its "layers" says
+// which side of a contact is called first.
 //
 //   { "layers": ["Default", "Enemy", "PlayerBullet"], "meet": { "Enemy": ["PlayerBullet"] } }
 #pragma once
@@ -12,7 +12,8 @@ namespace engine {
 
 class Layers : public Service<Layers> {
  public:
-  explicit Layers(const std::string& file);  // without the file there is only "Default", which meets itself
+  // Without the file there is only "Default", which collides with itself.
+  explicit Layers(const std::string& file);
 
   int Find(std::string_view name) const;  // -1: none
   const std::string& NameOf(int layer) const { return names[layer]; }

@@ -1,11 +1,11 @@
-// Pools: objects that are used again and again.
+// Object pools: instances are reused instead of destroyed.
 //
 //   SceneObject& bullet = Spawn(*shot, {.position = muzzle});
-//   bullet.SetActive(false);                       gives it back, whoever does it
+//   bullet.SetActive(false);                       returns it to its pool, whoever calls it
 //
 // That moment ends the instance's life: its routines, delays, tweens and loads, and every LifeRef to it. Its
-// event subscriptions stay, and its fields keep their values. An instance that is still running a callback of
-// its own is not handed out yet.
+// event subscriptions stay, and its fields keep their values. An instance that is still running a callback
+// of its own is not handed out yet.
 #pragma once
 
 #include "engine/object/world.h"
@@ -22,8 +22,8 @@ class Pool : public Referable {
   // freed comes first, or the first one made.
   enum class Reuse { LastFreed, FirstMade };
   SceneObject& Take(const Placement& where = {}, Reuse reuse = Reuse::LastFreed);
-  SceneObject& TakeNew(const Placement& where = {});  // always another instance
-  // Makes free instances ahead: all now, or a few each tick, the first ones inside the call.
+  SceneObject& TakeNew(const Placement& where = {});  // always creates a new instance
+  // Prewarms the pool with free instances: all now, or a few each tick, the first ones inside the call.
   void Add(int count);
   RunningRoutine AddSlowly(int count, int eachTick, std::function<void()> onEnd = {});
   void Fill(int count) { Add(count - Free()); }  // until so many are free
@@ -31,7 +31,7 @@ class Pool : public Referable {
 
   int Free();
   int Count() const { return static_cast<int>(all.size()); }
-  const std::vector<SceneObject*>& All() const { return all; }  // as they were made
+  const std::vector<SceneObject*>& All() const { return all; }  // in order of creation
   const SceneObject& Source() const { return *source; }
 
  private:
@@ -45,7 +45,7 @@ class Pool : public Referable {
   SceneObject& Hand(SceneObject& instance, const Placement& where);
   Routine Adding(int count, int eachTick, std::function<void()> onEnd);
 
-  Ref<const SceneObject> source;  // a living one may be gone while its copies are still used
+  Ref<const SceneObject> source;  // a scene object as source may be destroyed before its copies
   std::vector<SceneObject*> all, free;
   std::vector<SceneObject*> reserved;  // handed out inactive, in the tick `reservedAt`
   int64_t reservedAt = 0;

@@ -16,13 +16,13 @@ ClassInfo& ClassOf();
 
 enum class KeepPlace { Local, World };
 
-// Places an object in a way of its own, as the interface's frames do, and no earlier than somebody asks.
+// Computes an object's position lazily, when it is read. UI frames implement it.
 class Placer {
  public:
   virtual void Settle() = 0;  // before the object's place is read
   virtual void ParentChanged(KeepPlace keep) = 0;
-  virtual void ChildrenChanged() = 0;  // which they are, or their order
-  float zoom = 1;                      // enlarges it apart from its own scale
+  virtual void ChildrenChanged() = 0;  // children were added, removed or reordered
+  float zoom = 1;                      // an extra scale factor on top of the object's own
 
  protected:
   ~Placer() = default;
@@ -31,11 +31,11 @@ class Placer {
 class SceneObject final : public Referable {
  public:
   explicit SceneObject(Name name = {}) : name(name) { ++count; }
-  static int Count() { return count; }  // of all that exist, templates included
+  static int Count() { return count; }  // number of existing objects, templates included
   ~SceneObject() override;
 
   Name name, tag;
-  Layer layer;  // what it is to collisions, see layers.h
+  Layer layer;  // collision layer, see layers.h
 
   // --- Activity. Switching takes effect inside the call, callbacks included. ---
   void SetActive(bool on);
@@ -73,10 +73,10 @@ class SceneObject final : public Referable {
   Vec3 Right() const { return Normalized(InWorld().x); }
   Vec3 Up() const { return Normalized(InWorld().y); }
   Vec3 Forward() const { return Normalized(InWorld().z); }
-  // Grows whenever the place in the world may have changed since it was last read.
+  // A change counter: grows whenever the world transform may have changed since it was last read.
   uint32_t Moves() const { return moves; }
-  Placer* placer = nullptr;           // whoever sets it takes it back before it ends
-  void PlaceLater() { MarkMoved(); }  // the placer will say where it is
+  Placer* placer = nullptr;           // not owned: a placer must reset this before it is destroyed
+  void PlaceLater() { MarkMoved(); }  // marks the transform dirty, for the placer to compute
 
   // --- Tree. Dying objects are no longer among the children. ---
   SceneObject* Parent() const { return parent; }
@@ -86,14 +86,14 @@ class SceneObject final : public Referable {
   void SetParent(SceneObject* to, KeepPlace keep = KeepPlace::World);
   int Index() const;                             // among its siblings
   void SetIndex(int index);                      // clamped; -1 is the last
-  bool IsBelow(const SceneObject& other) const;  // or the same
+  bool IsBelow(const SceneObject& other) const;  // true for itself too
   // "Muzzle/Left" from here; or the first of this name anywhere below, inactive ones included.
   SceneObject* Find(std::string_view path) const;
   SceneObject* FindBelow(std::string_view name) const;
   SceneObject& AddChild(Name name);
   Scene* InScene() const;
 
-  // --- Components, by class or by an interface they answer; nullptr where there is none. ---
+  // --- Components, by class or by an interface they implement; nullptr where there is none. ---
   const std::vector<Component*>& Components() const { return components; }
   template <class T>
   T* Get() const {
@@ -143,7 +143,7 @@ class SceneObject final : public Referable {
     return found ? *found : Add<T>();
   }
   Component& Add(ClassInfo& info);
-  void Remove(Component& component);  // at once, with its last callbacks
+  void Remove(Component& component);  // at once, after Disabled and Destroyed
 
   std::string Describe() const override;
 
@@ -181,7 +181,7 @@ class SceneObject final : public Referable {
   bool isFree = false;     // it stands in its pool's free list
   std::vector<SceneObject*> children;
   std::vector<Component*> components;
-  // Of the copy that is being made, see Copying.
+  // Its clone while a tree is being copied, see Copying.
   mutable SceneObject* copy = nullptr;
   mutable uint32_t copyRound = 0;
 };
@@ -191,7 +191,7 @@ T* Component::Get() const {
   return object->Get<T>();
 }
 
-// At the end of this tick; the object stays readable until then. A dying one may be destroyed again.
+// Destroys at the end of this tick; the object stays readable until then. Calling it twice is harmless.
 void Destroy(SceneObject& object);
 void Destroy(SceneObject& object, float seconds);
 

@@ -23,7 +23,7 @@ class Scene {
   std::unordered_map<int, std::unique_ptr<Pool>> pools;  // by the source's id, only ever looked up
 };
 
-// A scene on its way. It comes at the end of a tick, a fixed number of ticks after it was asked for.
+// A pending scene load. The scene changes at the end of a tick, a fixed number of ticks after the request.
 struct SceneLoad {
   std::string name;
   float progress = 0;  // 0 to 0.9, and 1 when it is there
@@ -38,7 +38,7 @@ class Scenes : public Service<Scenes> {
 
   // Replaces all scenes but the kept objects. The newest request wins.
   std::shared_ptr<SceneLoad> Load(const std::string& name, bool held = false);
-  // Beside the present ones; throws if it can't be read.
+  // Loads a scene additively, beside the open ones; throws if it can't be read.
   Scene& Add(const std::string& name);
   void Remove(Scene& scene);  // at the end of this tick
   // Keeps a root object when scenes change.

@@ -1,8 +1,8 @@
 // Static state that belongs to a battle, an account or the app, and is gone when that ends.
 //
 //   static Scoped<BattleFacts> facts(Scope::Battle);
-//   facts->kills++;                                   made anew at its first use after
-//   EndScope(Scope::Battle)
+//   facts->kills++;                                   created on first use
+//   EndScope(Scope::Battle);                          the next use creates it anew
 #pragma once
 
 #include "engine/event/service.h"
@@ -13,7 +13,7 @@ enum class Scope { Battle, Account, App };
 
 class Scopes : public Service<Scopes> {
  public:
-  // Ends what belongs to this scope, newest first. The narrower scopes end with it.
+  // Destroys this scope's state, newest first. The narrower scopes end with it.
   void End(Scope scope);
   ~Scopes() override { End(Scope::App); }
 

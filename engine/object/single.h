@@ -1,6 +1,7 @@
-// Components of which one is reached from anywhere: Single<Hub, Policy> gives Hub::Instance().
+// Singleton components: Single<Hub, Policy> gives Hub::Instance().
 //
-// How it is found, whether a missing one is made, and what becomes of a second one is the policy's:
+// The policy says how the instance is found, whether a missing one is created, and what happens to a
+// duplicate:
 //
 //   struct KeptService {
 //     static constexpr bool kSearches = true;        else the first one created registers itself
@@ -21,7 +22,7 @@ enum class Missing { StaysMissing, IsMade, IsMadeAndKept };
 template <class T, class Policy>
 class Single : public Component {
  public:
-  // Empty where there is none and none is made; using it then throws.
+  // Null if there is no instance and the policy creates none; dereferencing it then throws.
   static Ref<T> Instance() {
     if constexpr (Policy::kSearches) {
       if (!instance) instance = Objects().FindFirst<T>();
@@ -41,7 +42,7 @@ class Single : public Component {
   }
 
  protected:
-  static inline Ref<T> instance;  // empties itself with its target
+  static inline Ref<T> instance;  // turns null when the instance is destroyed
 
  private:
   static void Make() {
@@ -51,7 +52,7 @@ class Single : public Component {
     if (Policy::kMissing == Missing::IsMadeAndKept) App().scenes.Keep(host);
     host.SetActive(true);
   }
-  // An inactive one makes room only where several active ones could take its place.
+  // An inactive instance is replaced only if there are at least two active ones.
   static void PreferActive() {
     const std::vector<T*> active = Objects().FindAll<T>();
     if (active.size() >= 2) instance = active.front();

@@ -26,7 +26,7 @@
 
 namespace engine {
 
-// A template that was read: an object that never wakes. Its values may be read, and it is there to be cloned.
+// A loaded template: an object tree that is never activated. Its values may be read, and it can be cloned.
 class Template {
  public:
   const SceneObject& Root() const { return *root; }
@@ -46,15 +46,15 @@ class Templates : public Service<Templates> {
   // Read once and kept. Throws JsonError, or std::runtime_error where there is no such file.
   const Template& Read(const std::string& key);
   bool Exists(const std::string& key) const;
-  // The JSON of a template with all it extends; and of a scene.
+  // The JSON of a template, or of a scene, merged with everything it extends.
   const Json& Resolved(const std::string& key);
   Json ResolvedScene(const std::string& name);
   Json Resolve(Json object);  // the same for JSON that stands in no file
-  // Objects from JSON, asleep and without a place. References inside are settled.
+  // Builds inactive objects from JSON, outside any scene. References among them are resolved.
   std::unique_ptr<SceneObject> Build(Name name, const Json& json);
 
   const std::string& Assets() const { return assets; }
-  void Forget() { made.clear(), resolved.clear(); }  // templates are read anew
+  void Forget() { made.clear(), resolved.clear(); }  // clears the cache
 
  private:
   void Merge(Json& base, const Json& over);
@@ -64,7 +64,7 @@ class Templates : public Service<Templates> {
   std::string assets;
   std::unordered_map<std::string, std::unique_ptr<Template>> made;
   std::unordered_map<std::string, Json> resolved;
-  std::vector<std::string> open;  // being resolved now, to find circles
+  std::vector<std::string> open;  // being resolved now, to detect cycles
 };
 
 // A field that names a template: "bullets/ember". Read when first used.

@@ -22,19 +22,19 @@ class SceneObject;
 class Component;
 struct ClassInfo;
 
-// How kindly data is read, and what is settled once everything is there.
+// The context of deserialization: how strict it is, and references to resolve once all objects exist.
 struct Reading {
-  bool strict = true;           // templates: an unknown name is an error. Levels, saves, messages: it passes
+  bool strict = true;  // an unknown name is an error (templates), or is ignored (levels, saves, messages)
   SceneObject* from = nullptr;  // where references start
   std::vector<std::function<void()>>* later = nullptr;
 };
 
-// While objects are copied: what became of the ones inside the copied tree. Others stay themselves.
+// While a tree is cloned: maps objects inside it to their copies. Objects outside map to themselves.
 struct Copying {
   SceneObject* Of(SceneObject* object) const;
   Component* Of(Component* component) const;
   Referable* Of(Referable* referable) const;
-  uint32_t round = 0;  // 0 copies no tree
+  uint32_t round = 0;  // 0: no tree is being cloned
 };
 
 template <class T>
@@ -43,7 +43,7 @@ void ReadFields(const ClassInfo& info, void* to, const Json& from, Reading& read
 Json WriteFields(const ClassInfo& info, const void* from);
 void CopyFields(const ClassInfo& info, void* to, const void* from, const Copying& copying);
 
-// Without a form of its own a type is a described record, see class_info.h.
+// A type without a specialization of Value is a described record, see class_info.h.
 template <class T, class = void>
 struct Value {
   static void Read(T& to, const Json& from, Reading& reading) {
@@ -74,7 +74,7 @@ const ValueType& TypeOf() {
   return type;
 }
 
-// Plain values copy themselves.
+// Base for types that are copied by assignment.
 template <class T>
 struct PlainValue {
   static void Copy(T& to, const T& from, const Copying&) { to = from; }
@@ -121,7 +121,7 @@ struct Value<Json> : PlainValue<Json> {
   static Json Write(const Json& from) { return from; }
 };
 
-// [x, y]; one number stands for all parts.
+// [x, y]; a single number sets all components.
 template <>
 struct Value<Vec2> : PlainValue<Vec2> {
   static void Read(Vec2& to, const Json& from, Reading& reading);
@@ -186,7 +186,7 @@ struct Value<std::vector<T>> {
     if (from.IsMap()) return Read(to, RowsAsRecords(from), reading);
     const Json::List& items = from.Items();
     to.clear();
-    to.resize(items.size());  // first, since references are settled in place later
+    to.resize(items.size());  // first, since references are resolved in place later
     for (size_t i = 0; i < items.size(); ++i) {
       if constexpr (std::is_same_v<T, bool>) {
         to[i] = items[i].Bool();
@@ -293,7 +293,8 @@ struct Value<ByDifficulty<T>> {
   }
 };
 
-// Whole records from and to JSON, for saves, messages and level files.
+// Lenient deserialization (unknown names are ignored) and serialization, for saves, messages and level
+// files.
 template <class T>
 void ReadKindly(T& to, const Json& from) {
   Reading reading{.strict = false};

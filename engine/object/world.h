@@ -1,4 +1,4 @@
-// All objects that live, and whose turn it is.
+// The registry of all live objects and components; it runs their callbacks.
 #pragma once
 
 #include "engine/event/event.h"
@@ -69,7 +69,7 @@ class World : public Service<World> {
     }
   }
   SceneObject* FindByName(std::string_view name, bool inactiveToo = false);
-  SceneObject* FindByTag(Name tag);  // the same one for as long as it is awake, without a search
+  SceneObject* FindByTag(Name tag);  // cached while the object stays active
   std::vector<SceneObject*> FindAllByTag(Name tag);
 
   // Raised by Destroy, while the object is still awake.
@@ -83,7 +83,7 @@ class World : public Service<World> {
     World& world;
   };
 
-  // A child that does not wake before all of its tree is there.
+  // Adds a child without activating it, so that its whole tree can be built first.
   static SceneObject& AddAsleep(SceneObject& parent, Name name);
 
   int ObjectCount() const { return SceneObject::Count(); }
@@ -103,7 +103,7 @@ class World : public Service<World> {
   friend SceneObject& MakeObject(Name, const Placement&);
 
   enum List { kSteps, kUpdates, kLateUpdates };
-  // Components that get one kind of call, by order number. Gaps are closed after a round.
+  // Components that get one kind of call, by order number. Nulls are removed after each pass.
   struct Calls {
     std::map<int, std::vector<Component*>> byOrder;
     bool gaps = false;
@@ -120,7 +120,7 @@ class World : public Service<World> {
   void SwitchOff(Component& component);
   void Call(List list, void (Component::*callback)(), const char* name);
   void Gather(SceneObject& object, std::vector<Component*>& found, bool waking);
-  // A list for the length of a call; calls may nest.
+  // A scratch list borrowed for the length of a call; calls may nest.
   struct Gathered {
     explicit Gathered(World& world) : world(world) {
       if (world.spare.empty()) return;

@@ -14,14 +14,14 @@ class Effect : public Component {
   Event<> ended;
 
   void Play();
-  void Stop();   // no more births; it ends with its last particle
-  void Clear();  // stops, and nothing is left
+  void Stop();   // stops emitting; it ends with its last particle
+  void Clear();  // stops and removes all particles
   bool Playing() const;
-  // All bursts at once at some place, out of this one object: for hits that come by the hundred. Such an
-  // effect stays: { "switchesOff": false }.
+  // Emits all bursts at a world position without spawning an object: for hits that come by the hundred. Such
+  // an effect needs { "switchesOff": false }.
   void ShowAt(Vec3 inWorld, float scale = 1);
 
-  // For all emitters. A pooled effect keeps it for its next lives.
+  // These set all emitters. A pooled effect keeps the values when it is reused.
   void SetLoops(bool loops);
   void SetSeconds(float seconds);
   void SetLife(float seconds);

@@ -1,12 +1,12 @@
 // Particles: small pictures that are born, fly and fade.
 //
-//   "ParticleEmitter": { "picture": "fx/spark", "glow": 1, "seconds": 0.1, "bursts": [{ "count": [12, 16] }],
+//   "ParticleEmitter": { "picture": "fx/spark", "glow": 1, "seconds": 0.1,
+//     "bursts": [{ "count": [12, 16] }],
 //     "life": [0.3, 0.6], "speed": [2, 6], "size": [20, 40], "drag": 3, "stretch": 0.05,
 //     "colorOverLife": [[0, "#FFFFFF"], [1, "#FF7A3C00"]] }
 //
-// Everything may be changed while it plays and holds for what is born from then on; what goes over life is
-// taken when it plays anew. It flies and dies also without a window and unseen, and draws from the random
-// source for show.
+// Fields may be changed while it plays and apply to new particles; the over-life curves are read when it is
+// played again. Particles are simulated also when headless or culled, and use Game::showRandom.
 #pragma once
 
 #include "engine/draw/drawer.h"
@@ -26,44 +26,44 @@ struct ParticleBurst {
 
 class ParticleEmitter : public Drawer {
  public:
-  // When.
-  float seconds = 1;  // how long it gives birth, or the length of a loop
+  // Emission.
+  float seconds = 1;  // how long it emits, or the length of a loop
   bool loops = false;
   FloatRange delay;
-  float rate = 0;         // births a second
-  float rateOverWay = 0;  // births for each unit that the emitter moves
+  float rate = 0;         // particles a second
+  float rateOverWay = 0;  // particles for each unit that the emitter moves
   std::vector<ParticleBurst> bursts;
-  int most = 1000;  // living at once
-  float pace = 1;   // of its time
+  int most = 1000;  // maximum of live particles
+  float pace = 1;   // simulation speed
   bool realTime = false;
   bool playsWhenEnabled = true;
 
-  // Where, and which way.
+  // Emitter shape and direction.
   BirthPlace place = BirthPlace::Point;
   float radius = 0.5f;
   Vec2 box{1, 1};
-  bool outward = false;  // away from the middle; else to the object's upper side
-  float spread = 360;    // degrees around that way
-  bool inWorld = true;   // what is born stays behind when the emitter moves
+  bool outward = false;  // away from the centre; else along the object's up axis
+  float spread = 360;    // degrees around that direction
+  bool inWorld = true;   // world space: particles stay behind when the emitter moves
 
-  // What.
+  // The particles' look and motion.
   PictureRef picture;
   int columns = 1, rows = 1;  // of a picture that is a sheet, row by row from the top
-  float sheets = 1;           // how often it runs through the sheet in a life; 0: each keeps one by chance
+  float sheets = 1;           // sheet cycles in a lifetime; 0: each particle keeps one random frame
   FloatRange life = 1;
   FloatRange speed = 1;
   FloatRange size = 30;  // width in interface units; the emitter's scale counts too
   FloatRange angle, spin;
-  Gradient color;  // each takes one from along it
+  Gradient color;  // each particle takes a random colour from it
   Vec2 gravity;
   float drag = 0;     // share of the speed that is lost in a second
-  float stretch = 0;  // along its flight, by its way of so many seconds
+  float stretch = 0;  // stretches a particle by the distance it flies in this many seconds
   bool alongFlight = false;
   Curve sizeOverLife = 1;
   Gradient colorOverLife;
 
-  void Play();                       // from the start; those that live go on
-  void Stop() { emitting = false; }  // those that live go on
+  void Play();                       // from the start; live particles go on
+  void Stop() { emitting = false; }  // live particles go on
   void Clear() { particles.clear(); }
   void EmitAt(Vec3 inWorld, int count = 1, float scale = 1);
   bool Emitting() const { return emitting; }
@@ -81,7 +81,7 @@ class ParticleEmitter : public Drawer {
   struct Particle {
     Vec3 at;
     Vec2 flight;
-    Vec2 turn;         // its right side
+    Vec2 turn;         // its x axis
     float spin;        // radians a second
     float age, aging;  // 0 to 1, and what is added in a second
     float size;
@@ -93,7 +93,7 @@ class ParticleEmitter : public Drawer {
   void ReadOverLife();
   void Fly(float seconds);
   void GiveBirth(float seconds);
-  void Cover(const Particle& particle);  // in its bounds
+  void Cover(const Particle& particle);  // grows the bounds
   void Born(int count, const Affine& from, const Affine& to);
   template <bool kAlong>
   void LayOut(Vertex* to, const Picture& shown, const Affine& at) const;

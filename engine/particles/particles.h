@@ -9,7 +9,7 @@ namespace engine {
 class Particles : public Service<Particles> {
  public:
   Particles();
-  static Particles& Made();  // by the first emitter of a game
+  static Particles& Made();  // the game's instance, created on first use
 
   void Join(ParticleEmitter& emitter) { emitters.push_back(&emitter); }
   void Join(Effect& effect) { effects.push_back(&effect); }
@@ -24,7 +24,7 @@ class Particles : public Service<Particles> {
   static constexpr Effect* kNoEffect = nullptr;
   void Tick();
 
-  std::vector<ParticleEmitter*> emitters;  // enabled ones; gaps are closed each tick
+  std::vector<ParticleEmitter*> emitters;  // enabled ones; nulls are removed each tick
   std::vector<Effect*> effects;
   double lastReal = 0;
 };

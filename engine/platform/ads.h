@@ -15,26 +15,27 @@ ENUM_NAMES(AdKind, Rewarded, Interstitial);
 enum class AdNews { Loaded, LoadFailed, Shown, ShowFailed, Rewarded, RevenuePaid, Closed };
 ENUM_NAMES(AdNews, Loaded, LoadFailed, Shown, ShowFailed, Rewarded, RevenuePaid, Closed);
 
-// What the ad service knows the game and the player by.
+// The ids of the game and the player at the ad network.
 struct AdsAccount {
   std::string key = {}, rewardedUnit = {}, interstitialUnit = {}, userId = {};
 };
 
 class Ads : public Service<Ads> {
  public:
-  static Ads& Get();  // the desktop's, unless another one was added
+  static Ads& Get();  // DesktopAds, unless another was added
 
   virtual Answer<bool> Open(const AdsAccount& account) = 0;
-  virtual void Load(AdKind kind) = 0;  // told by Loaded or LoadFailed
+  virtual void Load(AdKind kind) = 0;  // `told` reports Loaded or LoadFailed
   virtual bool IsLoaded(AdKind kind) const = 0;
-  // The placement goes into reports. Told by Shown, Rewarded if it was earned, and Closed; or by ShowFailed.
+  // The placement is for analytics. `told` reports Shown, Rewarded if it was earned, and Closed; or
+  // ShowFailed.
   virtual void Show(AdKind kind, const std::string& placement) = 0;
 
   Event<AdKind, AdNews> told;
 };
 
-// Ads without pictures. How the next ones go can be written down beforehand; else they run to their end,
-// unless they are broken off.
+// Simulated ads for the desktop. `next` scripts how the coming ones go; otherwise they run to their end,
+// unless BreakOff is called.
 class DesktopAds : public Ads {
  public:
   enum class Course { Watched, ClosedEarly, Failed, None };  // None: there is no ad to load

@@ -17,7 +17,7 @@ struct Report {
 
 class Analytics : public Service<Analytics> {
  public:
-  static Analytics& Get();  // the desktop's, unless another one was added
+  static Analytics& Get();  // DesktopAnalytics, unless another was added
 
   virtual Answer<bool> Check() = 0;  // whether it can be used; if not, ask again later
   virtual void Send(Report report) = 0;

@@ -1,4 +1,5 @@
-// What a service of the phone will say, in a later tick. co_await gives false if it never answered.
+// A future: the result of a platform service, available in a later tick. co_await gives false if it never
+// answered.
 //
 //   const Answer<Purchase> bought = Store::Get().Buy("gem099");
 //   const bool answered = co_await bought;
@@ -14,10 +15,10 @@ template <class T>
 class Answer {
  public:
   bool Came() const { return outcome.Ok(); }
-  const T& operator*() const { return *value; }  // once it came
+  const T& operator*() const { return *value; }  // valid once Came()
   const T* operator->() const { return value.get(); }
 
-  // Gives the function that answers. Dropping that function means that no answer comes.
+  // Returns the function that sets the result. If that function is dropped, co_await gives false.
   std::function<void(T)> Promise() {
     const auto pledge = std::make_shared<Pledge>();
     outcome = pledge->Get();
@@ -27,8 +28,8 @@ class Answer {
     };
   }
 
-  // After so many real seconds `answer` is called and what it gives is the answer. It is never called if its
-  // owner is gone by then.
+  // Calls `answer` after so many real seconds and takes its return value as the result. It is never called
+  // if its owner is gone by then.
   static Answer Later(float seconds, Referable* owner, std::function<T()> answer) {
     Answer made;
     const auto call = [give = made.Promise(), answer = std::move(answer)] { give(answer()); };

@@ -1,4 +1,4 @@
-// The phone itself: what it is, and the small things it does for the game.
+// The device: its identity, network state, vibration, clipboard, links and sensors.
 #pragma once
 
 #include <set>
@@ -19,14 +19,14 @@ ENUM_NAMES(Vibration, Light, Medium, Heavy, Success);
 
 class Device : public Service<Device> {
  public:
-  static Device& Get();  // the desktop's, unless another one was added
+  static Device& Get();  // DesktopDevice, unless another was added
 
   std::string id;  // made at the first start and kept
   std::string model, system, appVersion;
   std::string language, country;  // "en", "US"
   TimeSpan UtcOffset() const;
 
-  // How the internet is reached. A change is told in the tick after it.
+  // Network reachability. reachChanged is raised in the tick after a change.
   Reach Reachable() const { return reach; }
   bool Online() const { return reach != Reach::None; }
   Event<Reach> reachChanged;
@@ -38,7 +38,7 @@ class Device : public Service<Device> {
       const std::string& address) = 0;  // a link or "mailto:..."; false if there is nothing to open it
   virtual bool HasApp(const std::string& package) const = 0;
 
-  // What its sensors say. A desktop lies still on its back.
+  // Motion sensors. A desktop reports a device at rest, face up.
   Vec3 acceleration{0, 0, -1};  // in g
   Quat attitude;
 

@@ -1,4 +1,4 @@
-// Notices that the phone shows while the game is away. Times are local ones.
+// Local notifications, which the phone shows while the game is not running. Times are local.
 #pragma once
 
 #include "engine/event/service.h"
@@ -16,12 +16,12 @@ struct Notice {
   std::string channel, title = {}, text = {}, smallIcon = {}, largeIcon = {};
   Color color = {};
   DateTime when = {};
-  std::optional<TimeSpan> every = {};  // again and again, from then on
+  std::optional<TimeSpan> every = {};  // repeat interval
 };
 
 class Notifications : public Service<Notifications> {
  public:
-  static Notifications& Get();  // the desktop's, unless another one was added
+  static Notifications& Get();  // DesktopNotifications, unless another was added
 
   enum class State { Unknown, Scheduled, Shown };
   virtual void AddChannel(NoticeChannel channel) = 0;
@@ -31,7 +31,7 @@ class Notifications : public Service<Notifications> {
   virtual void CancelShown() = 0;
 };
 
-// Only logs and remembers them: a desktop is silent about a game that is closed.
+// Only logs and records notifications: a desktop shows none.
 class DesktopNotifications : public Notifications {
  public:
   void AddChannel(NoticeChannel channel) override { channels[channel.id] = channel; }

@@ -1,5 +1,4 @@
-// Accounts that players have elsewhere and may sign in with. Each service goes by a name of the game's
-// choice.
+// Third-party sign-in providers. Each service goes by a name of the game's choice.
 #pragma once
 
 #include "engine/event/event.h"
@@ -16,18 +15,17 @@ struct SignedIn {
 
 class SignIn : public Service<SignIn> {
  public:
-  static SignIn& Get();  // the desktop's, unless another one was added
+  static SignIn& Get();  // DesktopSignIn, unless another was added
 
   virtual const SignedIn& State(const std::string& service) const = 0;
-  virtual Answer<SignedIn> Check(
-      const std::string& service) = 0;  // whether the player still is, without asking
-  virtual Answer<SignedIn> Ask(const std::string& service) = 0;  // shows the service's own screen
+  virtual Answer<SignedIn> Check(const std::string& service) = 0;  // silent: still signed in?
+  virtual Answer<SignedIn> Ask(const std::string& service) = 0;    // shows the service's own screen
   virtual void Leave(const std::string& service) = 0;
 
   Event<std::string> changed;  // the service
 };
 
-// Signs everybody in who asks, under an identity of this machine, unless an answer was written down.
+// Simulated sign-in: always succeeds, with an identity of this machine, unless `answers` scripts a result.
 class DesktopSignIn : public SignIn {
  public:
   const SignedIn& State(const std::string& service) const override;
@@ -35,7 +33,7 @@ class DesktopSignIn : public SignIn {
   Answer<SignedIn> Ask(const std::string& service) override;
   void Leave(const std::string& service) override;
 
-  OrderedMap<std::string, SignedIn> answers;  // what services say when they are asked
+  OrderedMap<std::string, SignedIn> answers;  // scripted results, by service
   float seconds = 0.5f;
 
  private:

@@ -1,4 +1,4 @@
-// The phone's store, where products are bought for money.
+// In-app purchases.
 #pragma once
 
 #include <deque>
@@ -12,8 +12,8 @@ namespace engine {
 
 struct Product {
   std::string id;
-  bool kept = false;  // bought once for good, else used up
-  // As the store writes it where the player lives. Until the store has said, what the game expects.
+  bool kept = false;  // non-consumable
+  // The store's localized price. Until the store has answered, the game's default.
   std::string price = {};
 };
 
@@ -22,28 +22,28 @@ ENUM_NAMES(PurchaseEnd, Paid, Cancelled, Failed);
 struct Purchase {
   std::string product;
   PurchaseEnd end = PurchaseEnd::Failed;
-  std::string receipt = {}, reason = {};  // one of them
-  bool restored = false;                  // bought earlier, told again
+  std::string receipt = {}, reason = {};  // receipt if paid, else the reason
+  bool restored = false;                  // an earlier purchase, reported by Restore
 };
 
 class Store : public Service<Store> {
  public:
-  static Store& Get();  // the desktop's, unless another one was added
+  static Store& Get();  // DesktopStore, unless another was added
 
-  // Says what will be sold; others may have said theirs before. The answer is whether the store can be used.
+  // Registers products, in addition to those of earlier calls. The answer is whether the store can be used.
   virtual Answer<bool> Open(std::vector<Product> products) = 0;
   virtual bool IsOpen() const = 0;
   virtual const Product* Find(
       std::string_view id) const = 0;  // nullptr: closed, or the store does not sell it
   virtual Answer<Purchase> Buy(const std::string& id) = 0;
-  // Tells `ended` of all kept products that were bought. The answer is how many.
+  // Raises `ended` for every non-consumable that was bought. The answer is how many.
   virtual Answer<int> Restore() = 0;
 
-  Event<const Purchase&> ended;  // each one, before its answer
+  Event<const Purchase&> ended;  // raised for each purchase, before its Answer
 };
 
-// Sells without money. What happens to the next purchases can be written down beforehand; else the player
-// decides, or, where nobody asks the player, they are paid.
+// A simulated store that charges nothing. `next` scripts how the coming purchases end; otherwise the player
+// decides if `asksPlayer`, or else they are paid.
 class DesktopStore : public Store {
  public:
   Answer<bool> Open(std::vector<Product> products) override;

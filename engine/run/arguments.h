@@ -1,4 +1,4 @@
-// What the program was asked for on its command line.
+// The parsed command line.
 #pragma once
 
 #include <cstdint>
@@ -22,7 +22,7 @@ struct Arguments {
   std::string popup, account;
 };
 
-// The program can't do what it was asked for. The message is one line for its user.
+// An invalid command line. The message is one line for the user.
 struct WrongArgument : std::runtime_error {
   using std::runtime_error::runtime_error;
 };

@@ -2,7 +2,7 @@
 //
 //   int main(int argc, char** argv) { return engine::Run({argv + 1, argv + argc}, {.scene = "Home"}); }
 //
-// In a window ticks follow the clock on the wall, and a slow machine skips pictures before it slows the game
+// In a window ticks follow the clock on the wall, and a slow machine drops frames before it slows the game
 // down. Without one they follow each other as fast as they can, and time is counted in ticks, so that the
 // same seed and touches always give the same run.
 #pragma once
@@ -20,7 +20,8 @@ struct Program {
   std::string assets = "assets";
 };
 
-// The program's status: 0, 1 for a failure, 2 for a wrong argument, scene or file, told in one line.
+// Returns the exit status: 0, 1 for a failure, 2 for a wrong argument, scene or file (with a one-line
+// message).
 int Run(const std::vector<std::string>& words, const Program& program);
 
 }  // namespace engine

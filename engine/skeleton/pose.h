@@ -1,4 +1,4 @@
-// How one skeleton stands at the moment.
+// The current pose of one skeleton: its bones and slots.
 #pragma once
 
 #include "engine/math/transform.h"
@@ -6,22 +6,22 @@
 
 namespace engine {
 
-// Flat placing: p -> x * p.x + y * p.y + origin.
+// A 2D affine transform: p -> x * p.x + y * p.y + origin.
 struct Flat {
   Vec2 x{1, 0}, y{0, 1}, origin;
   static Flat Placed(Vec2 place, float angle, Vec2 scale);
   Vec2 Point(Vec2 p) const { return x * p.x + y * p.y + origin; }
-  Vec2 Back(Vec2 p) const;  // of a flattened one: 0
+  Vec2 Back(Vec2 p) const;  // the inverse of Point; 0 if the matrix is singular
   friend Flat operator*(const Flat& a, const Flat& b) {
     return {a.x * b.x.x + a.y * b.x.y, a.x * b.y.x + a.y * b.y.y, a.Point(b.origin)};
   }
 };
 
-// What code sets holds over all animations until it is released.
+// A bone. Values that code sets override all animations until Release.
 class Bone {
  public:
   const BoneData* data;
-  bool hidden = false;  // with all that hangs on it
+  bool hidden = false;  // with its child bones and slots
 
   // In the skeleton, in world units.
   Vec2 Position() const { return ownPosition ? *ownPosition : inSkeleton.origin; }
@@ -71,8 +71,8 @@ struct Pose {
 
   void Make(const SkeletonData& data, const Skin* skin);
   void Dress(const SkeletonData& data, const Skin* skin);
-  void SetUp();  // what animations change
-  void Place();  // works out where the bones are in the skeleton
+  void SetUp();  // resets animated values to the set-up pose
+  void Place();  // computes the bones' transforms in skeleton space
 };
 
 }  // namespace engine

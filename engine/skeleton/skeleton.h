@@ -1,4 +1,4 @@
-// Skeletons: drawn creatures and ships that move by their bones.
+// Skeletal animation of creatures and ships.
 //
 //   "Skeleton": { "skeleton": "ships/azure", "animation": "idle" }
 //
@@ -7,9 +7,9 @@
 //   skeleton->happened.Add(this, &Turret::Hear);             void Hear(const SkeletonEvent& event)
 //   co_await skeleton->Play("open").Done();
 //
-// They move and raise their events also without a window, and in the interface as in the world. In a tick the
-// animation comes first, then what code sets on bones until LateUpdate, then the places in the world and the
-// followers. A pooled one begins every life anew, with its first animation.
+// They move and raise their events also without a window, and in the interface as in the world. In a tick
+// the animation comes first, then what code sets on bones until LateUpdate, then the places in the world and
+// the followers. A pooled one begins every life anew, with its first animation.
 #pragma once
 
 #include "engine/draw/drawer.h"
@@ -26,7 +26,7 @@ struct SkeletonEvent {
 
 class Skeleton : public Drawer {
  public:
-  // At the start; later use the operations below.
+  // Initial values; to change them later use the operations below.
   SkeletonRef skeleton;
   Name skin;
   Name animation;   // plays on track 0, in a loop
@@ -34,47 +34,47 @@ class Skeleton : public Drawer {
   TimeKind clock = TimeKind::Game;
   bool manual = false;   // moves only by Advance
   Color color;           // tints all
-  Color black{0, 0, 0};  // what black becomes
-  // Shown in place of others: by the picture's name, and by the slot's material ("" is the skeleton's own).
+  Color black{0, 0, 0};  // dark colour of the two-colour tint
+  // Replacements: pictures by their name, materials by the slot's material ("" is the skeleton's own).
   OrderedMap<std::string, PictureRef> pictures;
   OrderedMap<std::string, MaterialRef> materials;
 
   Event<const SkeletonEvent&> happened;  // keyed events, of all tracks
   Event<TrackEntry&> completed;          // any entry's end, a looping one's at every cycle
 
-  // An unknown animation is one log line and an entry that ends at once.
+  // An unknown animation is logged and returns an entry that ends at once.
   TrackEntry& Play(Name animation, const PlayOptions& options = {});
-  // After what plays and waits on that track; at once if nothing does.
+  // Plays after the track's current and queued animations; at once if there are none.
   TrackEntry& Queue(Name animation, const PlayOptions& options = {});
-  // To nothing, at once or at the end of what plays. This raises no completion.
+  // Mixes a track out, now or after what plays. This raises no completion.
   void Fade(int track, float mix) { Tracked().Play(&kNothing, {.track = track}, mix); }
   void QueueFade(int track, float mix, float delay = 0) {
     Tracked().Queue(&kNothing, {.track = track, .delay = delay}, mix);
   }
-  // To the set-up pose, without mixing.
+  // Resets a track, or all, to the set-up pose without mixing.
   void Clear(int track) { Tracked().Clear(track); }
   void ClearAll() { Tracked().ClearAll(); }
 
   TrackEntry* Current(int track = 0) { return Tracked().Current(track); }
-  Name Playing(int track = 0);  // empty: nothing, or it fades
+  Name Playing(int track = 0);  // empty if nothing plays or the track fades out
   std::vector<int> UsedTracks() { return Tracked().Used(); }
 
   bool Has(Name animation) const { return skeleton && skeleton->FindAnimation(animation); }
   float Length(Name animation) const;  // 0 and a log line if there is none
   const SkeletonData& Data() const { return *skeleton; }
 
-  // Begins anew with other data: tracks, bones set by code and listeners added by code are gone.
+  // Restarts with other skeleton data: tracks, bone overrides and listeners added by code are dropped.
   void SetSkeleton(SkeletonRef to);
-  // Both show in this tick's picture. An unknown skin is a log line.
+  // Both take effect in this tick's frame. An unknown skin is logged.
   void SetSkin(Name to);
   void ResetSlots();  // colours and hiding set by code
 
-  // Nullptr if there is none. They last until the data changes.
+  // Nullptr if there is none. The pointers are valid until the skeleton data changes.
   Bone* FindBone(Name name);
   Slot* FindSlot(Name name);
   Vec3 ToWorld(const Bone& bone) const { return object->ToWorld(bone.Position()); }
 
-  // So many seconds on, with events, shown at once.
+  // Advances the animation by hand, raises its events and updates the pose at once.
   void Advance(float seconds);
 
   void Created() override { Ready(); }
@@ -98,7 +98,7 @@ class Skeleton : public Drawer {
     changed = true;
     return tracks;
   }
-  void Arrange();  // the pose, as it is now
+  void Arrange();  // computes the current pose
   const Animation& Find(Name animation);
   Flat RegionIn(const Slot& slot, const Picture*& picture) const;
 
@@ -107,7 +107,7 @@ class Skeleton : public Drawer {
   LifeRef<Skeleton> life;
   Tracks tracks;
   Pose pose;
-  bool changed = false;  // the tracks, since the pose was worked out
+  bool changed = false;  // dirty flag: tracks changed since the pose was computed
 };
 
 // Carries its object along with a bone: a muzzle, a collider, a label.

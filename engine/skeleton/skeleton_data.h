@@ -3,18 +3,22 @@
 //
 //   { "mix": 0.15,
 //     "bones": { "root": {}, "wing": { "parent": "root", "place": [20, 5], "angle": 10, "scale": 1 } },
-//     "slots": { "wing": { "bone": "wing", "picture": "ships/azure/left", "color": "#FFFFFF", "glow": false }
-//     }, "skins": { "golden": { "wing": "ships/azure_golden/left" } }, "animations": { "open": {
+//     "slots": { "wing": { "bone": "wing", "picture": "ships/azure/left", "color": "#FFFFFF",
+//                          "glow": false } },
+//     "skins": { "golden": { "wing": "ships/azure_golden/left" } },
+//     "animations": { "open": {
 //       "length": 0.5,
-//       "bones": { "wing": { "angle": [[0, 0, "InOutSine"], [0.5, 30]], "place": [[0, 0, 0]], "scale": [[0,
-//       1, 1]] } }, "slots": { "wing": { "color": [[0, "#FFFFFF00"]], "picture": [[0.2,
-//       "ships/azure/broken"]] } }, "order": [[0.2, ["wing", "hull"]]], "events": [[0.4, "shoot"]] } } }
+//       "bones": { "wing": { "angle": [[0, 0, "InOutSine"], [0.5, 30]],
+//                            "place": [[0, 0, 0]], "scale": [[0, 1, 1]] } },
+//       "slots": { "wing": { "color": [[0, "#FFFFFF00"]], "picture": [[0.2, "ships/azure/broken"]] } },
+//       "order": [[0.2, ["wing", "hull"]]],
+//       "events": [[0.4, "shoot"]] } } }
 //
 // Slots are drawn in their order, bones stand after their parents. Lengths are interface units. An
 // animation's angles and places are added to the set-up pose, its scales multiply it, its colours and
 // pictures replace it. A key's last member says how the value goes to the next key: an ease, "Hold", or
-// evenly if it is left out. A bone with "looksAt" turns towards another one; "forward" is the angle of what
-// it points with, 90 if left out.
+// linearly if it is left out. A bone with "looksAt" turns towards another one; "forward" is the angle of
+// what it points with, 90 if left out.
 #pragma once
 
 #include "engine/draw/picture.h"
@@ -44,7 +48,7 @@ struct SlotData {
   int bone = 0;
   Region region = {};
   Color color = {};
-  bool glow = false;   // its light adds to what lies below
+  bool glow = false;   // additive blending
   Name material = {};  // empty: the skeleton's own
 };
 
@@ -93,14 +97,14 @@ struct Animation {
 class SkeletonData {
  public:
   static SkeletonData Read(const Json& json);
-  static SkeletonData Broken();  // a loud mark
+  static SkeletonData Broken();  // a garish placeholder
 
   Name name;
   std::vector<BoneData> bones;
   std::vector<SlotData> slots;
   std::vector<Skin> skins;
   std::vector<Animation> animations;
-  float mix = 0.15f;  // seconds from one animation to the next, where nothing else is said
+  float mix = 0.15f;  // default cross-fade between animations, in seconds
 
   // Nullptr or -1 where there is none.
   const Animation* FindAnimation(Name name) const;
@@ -120,7 +124,7 @@ struct SkeletonRef {
 };
 template <>
 struct Value<SkeletonRef> : PlainValue<SkeletonRef> {
-  static void Read(SkeletonRef& to, const Json& from, Reading&);  // refuses what has no file
+  static void Read(SkeletonRef& to, const Json& from, Reading&);  // throws if there is no such file
   static Json Write(const SkeletonRef& from) { return from.name.Text(); }
 };
 

@@ -1,4 +1,4 @@
-// All skeletons of the game: their data, and whose turn it is. It comes with the first of them.
+// Caches skeleton data and updates all skeletons each tick. Created with the first skeleton.
 #pragma once
 
 #include "engine/asset/assets.h"
@@ -12,7 +12,7 @@ class Skeletons : public Service<Skeletons> {
   Skeletons();
   static Skeletons& Made();
 
-  // Read at the first call. A broken one is one log line and a loud mark.
+  // Loads on first use. A broken file is logged and gives a placeholder.
   const SkeletonData& Find(Name name);
   const Material& BlackTint() const { return blackTint; }
 
@@ -30,7 +30,7 @@ class Skeletons : public Service<Skeletons> {
   void Place();
 
   std::unordered_map<std::string, Asset<SkeletonData>> known;
-  std::vector<Skeleton*> skeletons;  // that are on; gaps are closed each tick
+  std::vector<Skeleton*> skeletons;  // the enabled ones; nulls are removed each tick
   std::vector<BoneFollower*> followers;
   Material blackTint;
 };

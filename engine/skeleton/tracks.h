@@ -14,14 +14,13 @@ struct PlayOptions {
   int track = 0;
   bool loop = false;
   float speed = 1;
-  std::optional<float> mix = {};  // seconds from the one before; the skeleton's own if not given
+  std::optional<float> mix = {};  // cross-fade in seconds; by default the skeleton's
   bool backwards = false;
-  // Queued ones: seconds after the beginning of the one before. 0: at the end of its present cycle, less the
-  // mix.
+  // For Queue: seconds after the previous entry began. 0: at the end of its present cycle, less the mix.
   float delay = 0;
 };
 
-// One animation on a track. Keep a Ref to it, if at all.
+// One animation on a track. Hold it only through a Ref.
 class TrackEntry : public Referable {
  public:
   const Animation* animation;  // one without a name fades its track out
@@ -31,13 +30,13 @@ class TrackEntry : public Referable {
   float mix;        // seconds
   double time = 0;  // since it began, over all cycles, in its own seconds; may be set
 
-  // Raised at its end, of a looping one at every cycle's end. Replaced ones do not get there.
+  // Raised at its end, of a looping one at every cycle's end. Not raised for an entry that was replaced.
   Event<> completed;
   // co_await skeleton->Play("open").Done();   false if it was replaced or cleared
   const Outcome& Done() { return done.Get(); }
 
   bool Empty() const { return animation->name.Empty(); }
-  float Phase() const;  // where in the animation it is
+  float Phase() const;  // the time within the animation
   void Complete();
 
  private:

@@ -12,14 +12,14 @@ struct Clip {
   Name name;
   std::string path;
   float length = 0;        // seconds; 0 if it is broken, which is a silent clip
-  double begins = -1000;   // when it was last begun
-  int begun = 0;           // how often
+  double begins = -1000;   // when it last started playing
+  int begun = 0;           // play count
   Mixer::Samples samples;  // once decoded, and only where there is a device
 
   Clip(Name name, std::string path);
-  // Long ones are decoded on a thread and let go after use.
+  // Long clips are decoded on a thread and freed after use.
   bool Long() const { return length > 8; }
-  // Decodes it if need be. False while that goes on, and for a broken clip, which gets its log line.
+  // Decodes the clip if need be. False while decoding, and for a broken clip, which is logged.
   bool Ready();
   bool Decoding() const { return decoding.valid(); }
   void Release();  // frees the samples of a clip that nobody plays

@@ -12,20 +12,20 @@ class Mixer {
   ~Mixer();
   bool Open() const { return open; }
 
-  // A whole clip, ready to be heard; none if the bytes are broken. On any thread.
+  // A fully decoded clip; null if the bytes are broken. Decode may run on any thread.
   using Samples = std::shared_ptr<void>;
   static Samples Decode(const std::string& bytes, std::string& fault);
 
   // Gives the channel, or -1 where all are taken.
   int Play(const Samples& samples, bool loop, float gain);
   void SetGain(int channel, float gain);
-  void Cut(int channel);  // so quickly that it is heard as at once, but without a click
+  void Cut(int channel);  // stops with a very short fade, to avoid a click
   void Pause(bool on);
 
  private:
   static void Limit(void* self, unsigned char* bytes, int length);
   bool open = false;
-  float quiet = 1;  // what the limiter multiplies by
+  float quiet = 1;  // the limiter's gain
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// Sounds that belong to an object: a clip of its own, often a loop, and others over it. They end with it, and
-// when it is switched off.
+// Sounds that belong to an object: a clip of its own, often a loop, and one-shots on top. They stop when it
+// is disabled or destroyed.
 #pragma once
 
 #include "engine/sound/sounds.h"
@@ -13,7 +13,7 @@ class SoundSource : public Component {
   float volume = 1;  // of all it plays; may be changed at any time
   bool loop = false;
   bool playsAtOnce = false;  // whenever it is switched on
-  float fade = 0;            // seconds for its own clip to come and go
+  float fade = 0;            // fade-in and fade-out of its own clip, in seconds
   SoundGroup group = SoundGroup::SFX;
 
   void Play();  // its own clip, from the start

@@ -1,7 +1,7 @@
 // Sounds and music.
 //
 //   Audio().Play("explosion_small", {.volume = 0.8f, .gap = 0.05f});
-//   Audio().Music("battle_one", 2);                    fades over from what played before
+//   Audio().Music("battle_one", 2);                    cross-fades from what played before
 //   Audio().SetLevel(SoundGroup::BGM, -80);            silent
 //
 // Clips are assets/sounds/NAME.ogg. Without a device, and under a manual clock, all of it goes on as if it
@@ -25,9 +25,9 @@ ENUM_NAMES(SoundGroup, SFX, BGM, UI);
 
 struct SoundHow {
   float volume = 1;
-  float gap = 0;    // seconds: none begins if the same clip began less long ago
+  float gap = 0;    // minimum seconds between two plays of the same clip
   float delay = 0;  // seconds before it begins
-  float fade = 0;   // seconds until it has its volume
+  float fade = 0;   // fade-in, in seconds
   bool loop = false;
   SoundGroup group = SoundGroup::SFX;
 };
@@ -63,13 +63,12 @@ class Sounds : public Service<Sounds> {
   ~Sounds() override;
   static Sounds& Made() { return Exists() ? Get() : App().Add<Sounds>(); }
 
-  // Empty if it came too soon after the last one, or the clip is broken. Of many at once the oldest make
-  // room.
+  // Null if the clip is within its `gap` or broken. With too many voices the oldest are stopped.
   Ref<Voice> Play(Name clip, const SoundHow& how = {});
   Ref<Voice> Play(const Cue& cue);
   void StopAll(SoundGroup group);
 
-  // One piece of music plays, over and over. The same one goes on as it is; an empty name fades to silence.
+  // Loops one piece of music. Asking for the current piece changes nothing; an empty name fades to silence.
   void Music(Name clip, float fade = 1);
   Ref<Voice> music;
 
@@ -77,10 +76,10 @@ class Sounds : public Service<Sounds> {
   void SetLevel(SoundGroup group, float decibels) { levels[static_cast<int>(group)] = decibels; }
   float Level(SoundGroup group) const { return levels[static_cast<int>(group)]; }
 
-  Block paused;  // everything stands still, then goes on where it was
+  Block paused;  // pauses all sounds
 
   float Length(Name clip);  // in seconds
-  // Reads it ahead, so that its first time costs nothing.
+  // Preloads the clip, so that its first play does not stall.
   void Prepare(Name clip);
   int Playing() const { return static_cast<int>(voices.size()); }
   int Playing(Name clip) const;

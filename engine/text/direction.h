@@ -1,4 +1,4 @@
-// Which parts of a text run from right to left.
+// Bidirectional text: which parts run from right to left.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Each character's level: odd ones run to the left. Returns whether the paragraph itself does.
+// Writes each character's embedding level: odd ones are right-to-left. Returns whether the paragraph is.
 bool FindDirections(std::u32string_view paragraph, uint8_t* levels);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// From a drawn letter to its distance field.
+// Turns a rasterized glyph into a signed distance field.
 #pragma once
 
 #include <cstdint>

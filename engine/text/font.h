@@ -1,4 +1,4 @@
-// One font file: which characters it has, how they join to words, and how each looks.
+// One font file: its character coverage, text shaping and glyph rendering.
 //
 // Lengths are in ems, so that they hold at every size. Glyphs are drawn as distance fields: each pixel tells
 // how far it is from the outline. One field serves all sizes, outline widths and soft shadows.
@@ -37,7 +37,7 @@ class Font {
   // Glyphs from left to right. `text` holds one script and direction; `first` is its place in the whole text.
   void Shape(std::u32string_view text, int first, bool rightToLeft, const std::string& language,
              std::vector<ShapedGlyph>& to) const;
-  // Digits and signs, which neither join nor kern.
+  // The fast path without shaping, for digits and signs, which neither join nor kern.
   ShapedGlyph Plain(char character) const { return plain[static_cast<int>(character)]; }
   GlyphField Draw(uint32_t glyph) const;
   float CapitalHeight() const { return capitalHeight; }

@@ -1,7 +1,7 @@
-// The game's fonts and their drawn glyphs. There from first use.
+// The game's fonts and their glyph atlas. Created on first use.
 //
-// assets/fonts/fonts.json lists them, and for each language the order in which a character is looked for. The
-// build copies the files beside it.
+// assets/fonts/fonts.json lists them, and for each language the fallback order. The build copies the files
+// beside it.
 #pragma once
 
 #include "engine/draw/material.h"
@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// Where a glyph stands on a page. Its rectangle is in ems from the pen.
+// A glyph in the atlas. `area` is in ems from the pen.
 struct DrawnGlyph {
   Texture* page = nullptr;  // none: nothing to see, like a blank
   Rect uv, area;
@@ -22,7 +22,7 @@ struct DrawnGlyph {
 class FontFace {
  public:
   const Font* font;  // none: all its characters are boxes
-  float spacing;     // its lines need so many times the usual height
+  float spacing;     // line height factor
   bool bold;
 
  private:
@@ -46,19 +46,19 @@ class Fonts : public Service<Fonts> {
   explicit Fonts(std::string folder = "assets/fonts");
   static Fonts& Get();
 
-  // The face that has a character. If the one before it has it too, a word stays whole.
+  // Font fallback: the face that has a character. `before` is preferred, so that a word stays in one font.
   FontFace& Find(char32_t character, bool bold, FontFace* before = nullptr);
   FontFace& First(bool bold) { return Face(Order().front(), bold); }
   const DrawnGlyph& Drawn(FontFace& face, uint32_t glyph);
 
-  // "vi": what texts are written in from now on.
+  // Sets the language code ("vi"), which picks the fallback order and the shaping.
   void SetLanguage(const std::string& to) { language = to; }
   const std::string& Language() const { return language; }
 
   // Draws letters out of their distance fields.
   const Material& LetterMaterial() const { return letterMaterial; }
 
-  // What labels cost. At rest none of these grows.
+  // Counters of label work, for tests. None grows while nothing changes.
   struct Counts {
     int shaped = 0, laidOut = 0, built = 0;
   };
@@ -83,7 +83,7 @@ class Fonts : public Service<Fonts> {
   FontList list;
   std::unordered_map<std::string, std::unique_ptr<FontFace>> faces;  // by name, bold ones with a plus
   std::vector<Page> pages;
-  std::vector<char32_t> missing;  // told once each
+  std::vector<char32_t> missing;  // characters in no font; each is logged once
   bool broken = false;
 };
 

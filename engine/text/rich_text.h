@@ -1,4 +1,4 @@
-// Marks in texts:
+// Rich text tags:
 //
 //   <color=red> <color=#6FF3FF> <color=#6FF3FF80>   </color>     also the palette's names
 //   <size=40>   </size>      <b> </b>      <br>
@@ -37,7 +37,7 @@ struct RichText {
 };
 
 RichText ParseRichText(std::string_view text, const IconSheet* icons = nullptr);
-// Everything as it is written.
+// Takes the text literally, without parsing tags.
 RichText PlainText(std::string_view text);
 
 }  // namespace engine

@@ -47,7 +47,7 @@ class TextLayout {
  public:
   void Shape(std::string_view text, const TextLook& look);
   void Place(const Rect& area, const TextLook& look);
-  // What it would cover in lines of that width, 0 for no limit.
+  // The text's size when wrapped to that width, 0 for no limit.
   Vec2 Measure(float width, const TextLook& look);
 
   std::vector<PlacedGlyph> glyphs;  // after Place
@@ -83,7 +83,7 @@ class TextLayout {
   void FindRuns();
   void ShapeRun(Run& run, float size);
   float SizeOf(const Run& run, const TextLook& look) const;
-  // False if a word had to be torn.
+  // False if a word had to be split.
   bool BreakLines(float width, const TextLook& look, float scale);
   float HeightOf(const Line& line, const TextLook& look, float scale) const;
   Vec2 Extent() const;

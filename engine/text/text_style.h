@@ -25,7 +25,7 @@ struct TextStyle {
 
 class TextStyles : public Service<TextStyles> {
  public:
-  // Without a name the plain one; without such a file too, with one log line. Valid as long as the game.
+  // The default style for an empty name, and (logged) for a missing file. Valid until the game ends.
   static const TextStyle& Find(Name name);
 
  private:

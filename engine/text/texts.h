@@ -1,11 +1,11 @@
-// The game's texts in the player's language, by key. There from first use.
+// Localization: the game's texts in the player's language, by key. Created on first use.
 //
 //   Texts::Of("lbl-wave", 12)          "Wave {0}" becomes "Wave 12"
 //   Texts::Get().SetLanguage("ja")     every label that shows a key is written anew
 //
-// A feature's texts are one file, assets/texts/FEATURE.json: { "key": { "en": "Wave {0}", "de": ... } }.
-// The game's languages are those of the key "language", whose texts are their own names. What a language
-// lacks is taken from English; an unknown key shows itself and is logged once. The asset check refuses both.
+// A feature's texts are one file, assets/texts/FEATURE.json: { "key": { "en": "Wave {0}", "de": ... } }. The
+// game's languages are those of the key "language", whose texts are their own names. What a language lacks
+// is taken from English; an unknown key shows itself and is logged once. The asset check refuses both.
 #pragma once
 
 #include "engine/event/event.h"
@@ -25,7 +25,7 @@ class Texts : public Service<Texts> {
     const std::string& pattern = Get().Pattern(key);
     return sizeof...(args) == 0 ? pattern : Format(pattern, args...);
   }
-  // Its text as the file has it; nullptr if there is none.
+  // The unformatted text of a key; nullptr if there is none.
   const std::string* Find(std::string_view key) const { return FindIn(language, key); }
   const std::string* FindIn(const std::string& code, std::string_view key) const;
   const std::string& FileOf(const std::string& key) const { return files.at(key); }  // the first that has it
@@ -34,13 +34,13 @@ class Texts : public Service<Texts> {
   // "en", "vi", ... False, with a log line, if there is no such language: the old one stays then.
   bool SetLanguage(const std::string& code);
   const std::string& Language() const { return language; }
-  // Their codes, in alphabetical order.
+  // The codes of all languages, in alphabetical order.
   std::vector<std::string> Languages() const;
   // The device's language if the game knows it, else English.
   std::string SystemLanguage() const;
 
-  Event<> changed;                     // the language
-  int Round() const { return round; }  // grows with each change
+  Event<> changed;                     // raised when the language changes
+  int Round() const { return round; }  // counts language changes
 
  private:
   using Table = std::unordered_map<std::string, std::string>;

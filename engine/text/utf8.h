@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The character at `place`, which moves behind it.
+// Decodes the character at `place` and advances `place` past it.
 char32_t NextCharacter(std::string_view text, size_t& place);
 std::u32string ToCharacters(std::string_view text);
 void AddCharacter(std::string& to, char32_t character);

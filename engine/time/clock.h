@@ -14,7 +14,7 @@ class Clock : public Service<Clock> {
   // A manual clock counts ticks only, calendar and zone included, so that a run repeats exactly.
   struct Manual {
     DateTime utc = DateTime::Of(2026, 1, 5, 12);
-    TimeSpan zone;  // local time less universal time
+    TimeSpan zone;  // local time minus UTC
   };
   explicit Clock(std::optional<Manual> manual);
 
@@ -27,7 +27,7 @@ class Clock : public Service<Clock> {
   bool Paused() const { return delta == 0; }
   DateTime Utc() const;
   DateTime Local() const;
-  std::optional<Manual> manual;  // may be set on, to cross midnight
+  std::optional<Manual> manual;  // tests may move it forward, e.g. past midnight
 
   void Advance();
 

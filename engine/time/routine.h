@@ -1,4 +1,4 @@
-// Routines: code that waits.
+// Routines: coroutines that run on the game's tick.
 //
 //   Routine Turret::Attack() {
 //     animation->Play("open");
@@ -11,9 +11,9 @@
 //   Run(Attack());
 //
 // A routine runs up to its first wait inside the call that starts it, and from then on once a tick, the
-// oldest first. A wait is first looked at in the tick after it began. Every wait ends: co_await gives false
-// if what was waited for was stopped, refused or destroyed. A routine may stop itself or destroy its owner:
-// its frame is freed at its next wait.
+// oldest first. A wait is first checked in the tick after it began. Every wait ends: co_await gives false if
+// what was waited for was stopped, refused or destroyed. A routine may stop itself or destroy its owner: its
+// frame is freed at its next wait.
 //
 // A coroutine is a member or free function, never a lambda with captures.
 #pragma once
@@ -49,7 +49,7 @@ struct RoutineFrame {
   uint32_t slot = 0;
   uint64_t serial = 0;
   RoutineFrame *older = nullptr, *newer = nullptr;  // of the same owner
-  std::vector<WaitTicket> waiting;                  // for its end
+  std::vector<WaitTicket> waiting;                  // routines that wait for this one to end
 
   static void* operator new(size_t size);
   static void operator delete(void* memory, size_t size);
@@ -84,8 +84,8 @@ class [[nodiscard]] Routine {
   RoutineFrame* frame;
 };
 
-// A started routine. Stopping one that has ended is harmless; to wait for it gives whether it came to its
-// end.
+// A handle to a started routine. Stopping one that has ended is harmless; co_await gives whether it ran to
+// its end.
 class RunningRoutine {
  public:
   bool Running() const;
@@ -104,19 +104,19 @@ class Routines : public Service<Routines> {
   ~Routines() override;
 
   RunningRoutine Start(Routine routine, Referable* owner, Lasts lasts, bool* finished = nullptr);
-  // Ends those of the owner that last no longer than this.
+  // Stops the owner's routines whose Lasts is at most `longest`.
   void EndOwned(Referable& owner, Lasts longest);
   void StopAll(Referable& owner) { EndOwned(owner, Lasts::Program); }
   void EndAll();
 
-  // The moments at which waits are looked at.
+  // The points of a tick at which waiting routines are resumed.
   void Tick();
   void Step();
   void FrameEnd();
 
-  // For what can be waited for.
+  // For implementers of awaitables.
   WaitTicket BeginWait(RoutineFrame& frame);
-  void Wake(WaitTicket ticket, bool answer);  // at the next look
+  void Wake(WaitTicket ticket, bool answer);  // resumes it when waits are next checked
   void WaitTick(RoutineFrame& frame, bool (*test)(void*) = nullptr, void* state = nullptr);
   void WaitSeconds(RoutineFrame& frame, double seconds, bool real);
   void WaitStep(RoutineFrame& frame) { atStep.push_back(BeginWait(frame)); }
@@ -163,7 +163,7 @@ class Routines : public Service<Routines> {
   int count = 0;
 };
 
-// --- What can be waited for ---
+// --- Awaitables ---
 
 namespace detail {
 struct Wait {
@@ -177,7 +177,7 @@ struct NextTick : detail::Wait {
     Routines::Get().WaitTick(routine.promise());
   }
 };
-// Game seconds. None or fewer is the next tick.
+// Waits game seconds. Zero or less waits for the next tick.
 struct Seconds : detail::Wait {
   explicit Seconds(float seconds) : seconds(seconds) {}
   void await_suspend(std::coroutine_handle<Routine::promise_type> routine) {
@@ -198,13 +198,13 @@ struct NextStep : detail::Wait {
     Routines::Get().WaitStep(routine.promise());
   }
 };
-// After this tick's picture, which is drawn also without a window.
+// Waits until this tick's frame is drawn; works headless too.
 struct EndOfFrame : detail::Wait {
   void await_suspend(std::coroutine_handle<Routine::promise_type> routine) {
     Routines::Get().WaitFrameEnd(routine.promise());
   }
 };
-// Looked at once a tick. A condition that fails with an exception ends the wait with false.
+// Waits until a condition holds, polled once a tick. If it throws, the wait ends with false.
 template <class Condition>
 struct Until {
   explicit Until(Condition condition) : condition(std::move(condition)) {}
@@ -220,8 +220,8 @@ struct Until {
   RoutineFrame* frame = nullptr;
 };
 
-// Another routine's end. One that is started by the co_await itself belongs to the waiting one and ends with
-// it.
+// Waits for another routine to end. One that the co_await itself starts is a child of the waiting one and is
+// stopped with it.
 struct EndOfRoutine {
   explicit EndOfRoutine(RunningRoutine routine) : running(routine) {}
   explicit EndOfRoutine(Routine routine) : child(std::make_unique<Routine>(std::move(routine))) {}
@@ -240,8 +240,8 @@ struct EndOfRoutine {
 inline EndOfRoutine operator co_await(RunningRoutine routine) { return EndOfRoutine(routine); }
 inline EndOfRoutine operator co_await(Routine&& routine) { return EndOfRoutine(std::move(routine)); }
 
-// An end that somebody else will tell: of a tween, a load, a request. Whoever makes the Pledge must end it;
-// letting go of it ends it with false.
+// Pledge and Outcome are a promise and its future, with a bool result: the end of a tween, a load, a
+// request. Whoever makes the Pledge must end it; destroying it ends it with false.
 struct OutcomeState {
   bool ended = false, ok = false;
   std::vector<WaitTicket> waiting;

@@ -1,5 +1,5 @@
-// Simple delays: a call once after a while, or again and again. They end with their owner's life.
-// Components have After, Every and Cancel on top of this.
+// Timers: a callback once after a delay, or periodically. They end with their owner's life. Components have
+// After, Every and Cancel on top of this.
 #pragma once
 
 #include "engine/event/callback.h"

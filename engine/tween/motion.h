@@ -1,4 +1,4 @@
-// How a value moves: its distance from where it began, over a share of the way from 0 to 1.
+// The shape of a tween: the value's offset from its start, for a progress from 0 to 1.
 #pragma once
 
 #include <memory>
@@ -12,9 +12,9 @@ struct Motion {
   virtual ~Motion() = default;
   virtual void Begin(Vec4 from, float seconds) = 0;
   virtual Vec4 At(float t) const = 0;
-  // New ends for a tween that is restarted.
+  // Sets a new end value for a tween that is restarted.
   virtual void SetEnd(Vec4) {}
-  // Swings around the value, whoever else moves it, and leaves it as it was.
+  // True for shakes and punches: a temporary offset on top of whatever else moves the value.
   virtual bool Swings() const { return false; }
 };
 
@@ -30,7 +30,7 @@ struct Straight : Motion {
   How how;
 };
 
-// In bows, `power` high.
+// Jumps in `count` arcs, each `power` high.
 struct Jump : Straight {
   Jump(Vec4 end, float power, int count) : Straight(end, kTo), power(power), count(std::max(1, count)) {}
   Vec4 At(float t) const override;
@@ -65,7 +65,7 @@ struct Shaking : Motion {
   std::vector<Vec4> places;
 };
 
-// Thrown out once, it swings back. With an elasticity of 0 it never passes its rest.
+// A punch: one kick that oscillates back to rest. With an elasticity of 0 it never overshoots.
 struct Punching : Motion {
   Punching(Vec4 strength, float vibrato, float elasticity)
       : strength(strength), vibrato(vibrato), elasticity(elasticity) {}

@@ -3,8 +3,8 @@
 //   "Arm/Hand:Sprite.color.a"   a field of a component, from the object on; one part of it
 //   ".scale", "Arm.angle"       an object's own place: position, angle, scale, active
 //
-// A component that must hear of it describes an operation "Changed", which is called after its field was
-// written.
+// A component that must react to the change describes an operation "Changed", which is called after its
+// field was written.
 #pragma once
 
 #include "engine/object/scene_object.h"
@@ -14,16 +14,16 @@ namespace engine {
 
 struct NumberField {
   Ref<Referable> owner;
-  Name name;                    // of the value, without its part
-  unsigned parts = axes::kAll;  // the ones that are meant
+  Name name;                    // the field's name, without a component like ".a"
+  unsigned parts = axes::kAll;  // the selected components
   std::function<Vec4()> get;
   std::function<void(const Vec4&)> set;
 
-  // The same number for all parts that are meant.
+  // Sets all selected components to one number.
   void SetAll(float number) const;
 };
 
-// Throws std::runtime_error that says what leads nowhere.
+// Resolves a field path. Throws runtime_error naming the part that was not found.
 NumberField FindNumberField(SceneObject& from, const std::string& text);
 
 }  // namespace engine

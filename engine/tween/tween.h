@@ -1,16 +1,16 @@
-// Tweens: values that go somewhere in their time.
+// Tweens: values animated over time.
 //
 //   Tween(object).MoveTo({0, 2}, 0.5f).Ease(Ease::OutBack).OnEnd(this, &Panel::Opened);
 //   const bool ended = co_await Tween(object).ScaleTo(0, 0.2f);
 //   shake = Tween(camera).ShakePosition(0.3f, 1);     a RunningTween: End, Complete, Pause ...
 //
-//   Sequence().Append(Tween(a).MoveXTo(3, 1)).Join(Tween(b).TurnBy(360, 1)).Wait(0.5f).Call(this,
-//   &Door::Shut);
+//   Sequence().Append(Tween(a).MoveXTo(3, 1)).Join(Tween(b).TurnBy(360, 1))
+//       .Wait(0.5f).Call(this, &Door::Shut);
 //
-// A tween starts when its expression ends. It takes its value, as it then is, when it begins to move it,
-// after its delay, and ends the tween that held it; steps of one sequence don't compete. It goes on while its
-// target is inactive and ends with its target's life. One that is ended early makes no end call. Shakes and
-// punches lie on top of whatever else moves the value and leave nothing behind.
+// A tween starts when its expression ends. After its delay it reads the start value and ends any other tween
+// of the same property; steps of one sequence don't compete. It goes on while its target is inactive and
+// ends with its target's life. One that is ended early does not call OnEnd. Shakes and punches lie on top of
+// whatever else moves the value and leave nothing behind.
 #pragma once
 
 #include "engine/object/scene_object.h"
@@ -40,7 +40,7 @@ class Tween {
     if (run) Start();
   }
 
-  // --- Place. InWorld, before them, makes them count in the world instead of in the parent. ---
+  // --- Transform. Call InWorld first to use world space instead of the parent's. ---
   Tween&& InWorld();
   Tween&& MoveTo(Vec2 to, float seconds);  // z stays
   template <std::same_as<Vec3> V>
@@ -51,9 +51,9 @@ class Tween {
   Tween&& MoveXTo(float x, float seconds) { return MoveAxis(axes::kX, {x, 0, 0}, seconds); }
   Tween&& MoveYTo(float y, float seconds) { return MoveAxis(axes::kY, {0, y, 0}, seconds); }
   Tween&& MoveZTo(float z, float seconds) { return MoveAxis(axes::kZ, {0, 0, z}, seconds); }
-  Tween&& JumpTo(Vec2 to, float power, int count, float seconds);  // in bows; a negative power hangs down
+  Tween&& JumpTo(Vec2 to, float power, int count, float seconds);  // in arcs; a negative power arcs down
   Tween&& MoveAlong(Path path, float seconds);                     // z stays
-  Tween&& Facing(float turned = 0);                                // its upper side leads the way
+  Tween&& Facing(float turned = 0);                                // points its up axis along the motion
 
   Tween&& TurnTo(float angle, float seconds);    // the shortest way
   Tween&& TurnBy(float degrees, float seconds);  // also several turns
@@ -106,8 +106,8 @@ class Tween {
                                  [field](Owner& owner, T value) { owner.*field = value; }},
               to, seconds);
   }
-  // A value that rolls: Roll(0, 250, 1, &Hud::ShowGold), or a function. A new roll of one operation ends the
-  // old one.
+  // Passes an interpolated value to a callback: Roll(0, 250, 1, &Hud::ShowGold), or a function. A new roll
+  // of one operation ends the old one.
   template <class T, class Call>
   Tween&& Roll(T from, std::type_identity_t<T> to, float seconds, Call call) {
     Property<Referable, float> share;
@@ -124,15 +124,15 @@ class Tween {
     return To(share, 1, seconds);
   }
 
-  // --- How ---
+  // --- Options ---
   Tween&& Ease(Easing ease);  // without it OutQuad: fast, then slower
   template <class T>
   Tween&& From(T value) {  // starts there, not where the value stands
     run->start = ToNumbers(value);
     return std::move(*this);
   }
-  Tween&& Only(unsigned parts);  // of its value: axes::kX | axes::kY. The others stay free
-  Tween&& Added();               // on top of what others do to the value, for good
+  Tween&& Only(unsigned parts);  // moves only these components: axes::kX | axes::kY
+  Tween&& Added();               // additive: on top of what others do to the value, permanently
   Tween&& Delay(float seconds);
   Tween&& Loop(int laps = kEndless, Looping looping = Looping::Restart);
   Tween&& BackAndForth(int laps = kEndless) { return Loop(laps, Looping::BackAndForth); }
@@ -150,7 +150,7 @@ class Tween {
     return std::move(*this);
   }
   template <class T, class Call>
-  Tween&& OnStep(T* owner, Call call) {  // each tick; may take the share of the way, 0 to 1
+  Tween&& OnStep(T* owner, Call call) {  // each tick; may take the progress, 0 to 1
     run->stepped = Callback<float>(owner, std::move(call));
     return std::move(*this);
   }
@@ -175,7 +175,7 @@ class Tween {
     return Append(std::move(Tween().OnEnd(owner, std::move(operation))));
   }
 
-  // --- Start. Nobody needs to call it, but for the handle. ---
+  // --- Start. It is automatic; call it only to get the handle. ---
   RunningTween Start() { return Tweens::Made().Start(std::move(run)); }
   RunningTween Paused() { return Tweens::Made().Start(std::move(run), true); }
   operator RunningTween() && { return Start(); }
@@ -202,7 +202,7 @@ class Tween {
   static void CallOn(Referable& owner, void (Base::*operation)(Taken), T value) {
     (dynamic_cast<Base&>(owner).*operation)(value);
   }
-  // The target as the property's owner; of a component it may be the object.
+  // Casts the target to the property's owner type; a component may stand for its object.
   template <class Owner>
   Owner& As() {
     if constexpr (std::is_same_v<Owner, Referable>) return *run->target;

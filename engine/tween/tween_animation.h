@@ -18,7 +18,7 @@ class TweenAnimation : public Component {
  public:
   std::string what = ".position";  // see number_field.h
   Json to, from;    // a number, [x, y], or a colour; without `from` it starts where the value stands
-  bool by = false;  // `to` is a way, not an end
+  bool by = false;  // `to` is an offset, not an end value
   float seconds = 1, delay = 0;
   Easing ease;
   int laps = 1;  // -1: endless

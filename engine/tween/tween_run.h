@@ -1,5 +1,5 @@
-// One tween on its way: a value that moves, or a sequence of steps that are tweens themselves. Made through
-// Tween.
+// The state of a running tween: a value that moves, or a sequence of steps that are tweens themselves. Made
+// through Tween.
 #pragma once
 
 #include "engine/event/callback.h"
@@ -17,7 +17,7 @@ enum class Looping {
   Onward,        // each lap goes on where the last one ended
 };
 
-// A call that falls silent with its owner's life.
+// A callback that is no longer called once its owner's life has ended.
 template <class... Args>
 struct LifeCall {
   LifeCall() = default;
@@ -32,11 +32,11 @@ struct LifeCall {
 };
 
 struct TweenRun {
-  // What it moves.
+  // The tweened property: its owner, getter and setter.
   struct Access {
     Ref<Referable> owner;
-    Name property;       // none: nobody else can take it
-    unsigned parts = 0;  // of the property, for those who want others
+    Name property;       // empty: never competes with other tweens
+    unsigned parts = 0;  // components it claims; other tweens may move the rest
     std::function<Vec4()> get;
     std::function<void(const Vec4&)> set;
     unsigned written = 15;  // the rest of the value is left as others set it
@@ -47,9 +47,9 @@ struct TweenRun {
   std::optional<Vec4> start;  // where it begins, if not where the value stands
   Easing ease;
   bool added = false;                       // on top of what others do to the value
-  std::function<void(Vec3 along)> heading;  // told which way it flies
+  std::function<void(Vec3 along)> heading;  // called with the direction of motion
 
-  // Or its steps.
+  // The steps, if it is a sequence.
   enum class Place { Before, Inside, After };
   struct Step {
     float at;
@@ -78,8 +78,8 @@ struct TweenRun {
     bool swings;
     bool operator==(const Held&) const = default;
   };
-  bool holds = false;        // nobody else moves the value
-  std::optional<Held> held;  // none where others may
+  bool holds = false;        // it has claimed its property
+  std::optional<Held> held;  // the claim's key; nullopt if it does not compete
   int lap = 0;
   float lastSeek = 0;
   Vec4 from, last;
@@ -88,13 +88,13 @@ struct TweenRun {
 
   void Prepare(TweenRun& root);  // for a fresh start
   float Total() const;           // with its delay and all laps
-  bool Alive() const;            // something that it moves or calls is left
+  bool Alive() const;            // a target or a callback owner still exists
   bool Moves(const Referable* object) const;
-  // Puts everything to where it is at that time. Silently: without a call for this step.
+  // Sets all values to their state at that time. `silently` skips this tween's callbacks.
   void Seek(double to, bool silently = false);
-  void Reset();   // before its start; the values stay
-  void GoBack();  // the values too
-  void LetGo();   // of what it holds
+  void Reset();   // rewinds its state; the values stay
+  void GoBack();  // rewinds the values too
+  void LetGo();   // releases its claim on the property
 
  private:
   void Begin();

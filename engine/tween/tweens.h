@@ -7,19 +7,19 @@
 
 namespace engine {
 
-// A started tween. What is done to one that has ended is harmless; to wait for it gives whether it came to
-// its end.
+// A handle to a started tween. Calls on one that has ended are harmless; co_await gives whether it
+// completed.
 class RunningTween {
  public:
   RunningTween() = default;
   bool Running() const;                           // also while it is paused
   bool Exists() const { return !run.expired(); }  // and may be restarted
-  void End();                                     // where it is, without its end action
-  void Complete();  // at its end, with its end action; an endless one at the end of its lap
+  void End();                                     // stops where it is, without calling OnEnd
+  void Complete();  // jumps to its end and calls OnEnd; an endless one to the end of its lap
   void Pause();
   void Resume();
   void Rewind();   // to its start, and waits there
-  void Restart();  // from the values of now
+  void Restart();  // from the current values
   template <class T>
   void RestartTo(T end);  // the same with another end
 
@@ -35,7 +35,7 @@ class RunningTween {
 class Tweens : public Service<Tweens> {
  public:
   Tweens();
-  static Tweens& Made();  // by the first tween of a game
+  static Tweens& Made();  // the game's instance, created on first use
 
   RunningTween Start(std::unique_ptr<TweenRun> run, bool paused = false);
   void Restart(const std::shared_ptr<TweenRun>& run);
@@ -47,7 +47,7 @@ class Tweens : public Service<Tweens> {
   std::vector<std::shared_ptr<TweenRun>> Of(const Referable* object) const;
   int Count() const;  // running ones
 
-  // For the runs.
+  // For TweenRun: claim a property, release it, add a shake's offset.
   void Take(TweenRun& run);
   void LetGo(TweenRun& run);
   void Lay(std::shared_ptr<const TweenRun::Access> access, const Vec4& way) { laid.push_back({access, way}); }
@@ -58,7 +58,7 @@ class Tweens : public Service<Tweens> {
       return static_cast<size_t>(held.owner) * 2654435761u + std::hash<const void*>()(&held.property.Text());
     }
   };
-  // A swing lies on its value from the tweens' turn until the picture is drawn.
+  // A shake's or punch's offset, applied from the tween phase until the frame is drawn.
   struct Laid {
     std::shared_ptr<const TweenRun::Access> access;
     Vec4 way, under = {}, shown = {};

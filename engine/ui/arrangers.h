@@ -1,5 +1,5 @@
-// Rows, columns and grids: they place the active frames below their own. Switched off, they leave everything
-// where it is.
+// Layout groups (rows, columns and grids): they place their active child frames. Switched off, they leave
+// everything where it is.
 #pragma once
 
 #include "engine/ui/layout.h"

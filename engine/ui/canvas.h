@@ -1,9 +1,9 @@
-// Canvases: where the interface begins, and parts of it that are sorted for themselves.
+// Canvases: the roots of the interface, and subtrees with a draw order of their own.
 //
 // The topmost canvas fills the view of its camera, 720 units wide and 1280 or more high, or stands in the
 // world with the place and size of its own frame. A canvas below another one only has an order of its own.
-// Its sorting layer and order may be changed at any time; with a sorting layer it leaves the canvas above and
-// lies where that layer is.
+// Its sorting layer and order may be changed at any time; with a sorting layer it leaves the canvas above
+// and lies where that layer is.
 #pragma once
 
 #include "engine/draw/camera.h"
@@ -25,11 +25,11 @@ class Canvas : public SortGroup {
 
  private:
   friend class Frame;
-  bool FillView(Frame& frame);  // whether the view is another one than before
+  bool FillView(Frame& frame);  // returns whether the view has changed
   Rect view;
 };
 
-// Keeps the frame beside it out of what notches and gesture bars cover.
+// Keeps its object's Frame inside the safe area, clear of notches and gesture bars.
 class SafeArea : public Component {
  public:
   bool bottom = true, top = true;

@@ -1,4 +1,4 @@
-// A long list in a scroll view that makes cells only for what is visible.
+// A virtualized list in a scroll view: it makes cells only for what is visible.
 //
 //   list->onFill.Add(this, &Ranking::Fill);      void Fill(SceneObject* cell, int index)
 //   list->SetCount(5000);
@@ -20,7 +20,7 @@ class CellList : public Component {
 
   void SetCount(int to);
   int Count() const { return count; }
-  void FillAgain();                      // what the cells show has changed
+  void FillAgain();                      // raises onFill again, after the data has changed
   SceneObject* CellOf(int index) const;  // nullptr while it is out of sight
   void ScrollTo(int index, bool atOnce = false);
 

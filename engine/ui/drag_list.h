@@ -1,5 +1,5 @@
-// A list whose items a finger puts into another order. The items are the active frames below its own; a Row,
-// Column or Grid beside it says where they lie.
+// A list that is reordered by dragging. The items are its active child frames; a Row, Column or Grid on the
+// same object lays them out.
 #pragma once
 
 #include "engine/event/token.h"
@@ -11,12 +11,11 @@ namespace engine {
 class DragList : public Component, public Touchable {
  public:
   bool locked = false;
-  bool afterHolding =
-      false;  // only once the item was held for long, so that a scroll view around it still scrolls
+  bool afterHolding = false;  // drag only after a long press, so that a scroll view around it still scrolls
   Event<SceneObject*> onLift, onDrop;
   Event<> onOrder;  // dropped in another order than before
 
-  // As they lie now, also during a drag.
+  // The items in their current order, also during a drag.
   std::vector<SceneObject*> Order() const;
   void SetLocked(bool on);
   SceneObject* Lifted() const { return lifted.Get(); }

@@ -1,5 +1,4 @@
-// What a branch has in common: how visible, how grey, and whether it can be touched. Groups below others add
-// to them.
+// Alpha, greyness and touch flags for a whole subtree. Nested groups combine.
 #pragma once
 
 #include "engine/object/scene_object.h"
@@ -10,7 +9,7 @@ class FadeGroup : public Component {
  public:
   float alpha = 1;
   float grey = 0;              // 1 is without colour
-  bool interactable = true;    // its controls answer
+  bool interactable = true;    // its controls react to touches
   bool catchesTouches = true;  // else touches go to what lies behind
 
   void SetAlpha(float to) { alpha = to; }
@@ -21,7 +20,7 @@ class FadeGroup : public Component {
 // Greys out an object with all below it, skeletons and particles too.
 inline void GreyOut(SceneObject& object, float amount = 1) { object.GetOrAdd<FadeGroup>().grey = amount; }
 
-// Whether all groups above allow it.
+// Whether every FadeGroup above the object allows it.
 bool IsInteractable(const SceneObject& object);
 bool CatchesTouches(const SceneObject& object);
 

@@ -1,11 +1,11 @@
-// A frame that is as large as what it holds.
+// Preferred sizes, and frames that fit their content.
 #pragma once
 
 #include "engine/ui/layout.h"
 
 namespace engine {
 
-// What a frame's components would like: the largest of them, unless a LayoutItem says otherwise.
+// The largest preferred size of the object's components, unless a LayoutItem overrides it.
 float PreferredWidth(const SceneObject& object);
 float PreferredHeight(const SceneObject& object, float width);
 
@@ -13,17 +13,17 @@ class SizeFitter : public Component {
  public:
   bool width = false, height = true;
 
-  Vec2 Fit(Vec2 size) const;  // leaves what it does not fit
+  Vec2 Fit(Vec2 size) const;  // returns `size` with the fitted axes replaced
   void Enabled() override;
 };
 
-// What an arranger should know of one child.
+// Layout options of one child of a Row, Column or Grid.
 class LayoutItem : public Component {
  public:
   bool ignored = false;           // keeps its own place
-  float width = -1, height = -1;  // preferred ones; below 0 its components say
+  float width = -1, height = -1;  // preferred size; negative: ask its components
   float share = 0;                // of the room that is left in a row or column
-  bool yields = false;            // gets shorter where the row or column is too short for all
+  bool yields = false;            // shrinks where the row or column is too short for all
 
   void Enabled() override;
 };

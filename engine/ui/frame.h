@@ -12,7 +12,7 @@ namespace engine {
 
 class Frame : public Component, public Placer {
  public:
-  // What data says. Code uses the operations below: they tell the layout.
+  // Set by templates. Code must use the setters below, which mark the layout dirty.
   Anchors anchors;
   Vec2 pivot{0.5f, 0.5f};
   Vec2 position;        // of the pivot, from its place between the anchors
@@ -40,7 +40,7 @@ class Frame : public Component, public Placer {
   void SetAnchors(const Anchors& to);  // position and size keep their numbers
   void SetPivot(Vec2 to);              // the rectangle moves, its pivot stays
 
-  // Larger or smaller for the eye only: layouts and touches don't notice.
+  // A visual scale only: layout and hit tests ignore it.
   float Zoom() const { return zoom; }
   void SetZoom(float to) { zoom = std::max(0.001f, to), object->PlaceLater(); }
 
@@ -49,13 +49,13 @@ class Frame : public Component, public Placer {
   Rect LocalArea();
   // In the world: lower left, lower right, upper right, upper left.
   std::array<Vec3, 4> Corners();
-  Rect WorldArea();  // around the corners
+  Rect WorldArea();  // bounding box of the corners
   bool Contains(Vec2 inWorld);
 
   Frame* Parent() const { return object->Parent() ? object->Parent()->Get<Frame>() : nullptr; }
-  // Whatever it depends on has changed, a text's preferred size for instance.
+  // Marks the layout dirty: call it when an input has changed, a text's preferred size for instance.
   void Changed();
-  Event<> resized;  // the drawn size is another one; raised when the tick's layout is done
+  Event<> resized;  // the drawn size changed; raised when the tick's layout is done
 
   void Created() override;
   void Enabled() override;
@@ -77,7 +77,7 @@ class Frame : public Component, public Placer {
   void Place();
   void PlaceChildren(bool all);
   void TakeMargins();
-  void TakeMoves();  // what was done to the object
+  void TakeMoves();  // adopts moves made directly on the object
   void MoveObject();
 
   Vec2 drawn;  // as laid out last

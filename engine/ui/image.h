@@ -10,7 +10,7 @@ namespace engine {
 class Image : public Sprite, public Measured, public Catcher {
  public:
   bool keepsAspect = false;    // as large as the frame allows without stretching
-  bool catchesTouches = true;  // what lies behind it gets none
+  bool catchesTouches = true;  // blocks touches to what lies behind it
 
   void SetNaturalSize();  // the picture's own
   void SetPicture(std::string name) { picture.Set(name); }
@@ -26,7 +26,7 @@ class Image : public Sprite, public Measured, public Catcher {
   bool Catches(Vec2 inWorld) override { return catchesTouches && Get<Frame>()->Contains(inWorld); }
 
  private:
-  Rect Shape() const;  // seen from the object
+  Rect Shape() const;  // in the object's local space
 };
 
 }  // namespace engine

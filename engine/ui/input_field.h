@@ -1,11 +1,10 @@
-// A line that the player types into.
+// A single-line text input.
 //
 //   { "Frame": { "size": [420, 72] }, "Image": { "picture": "ui/field" },
 //     "InputField": { "limit": 20, "changed": "..:NamePopup.Check", "ended": "..:NamePopup.Save" },
-//     "children": { "Text": { "Frame": { "anchors": "all", "size": [-40, 0] }, "Label": { "align": "Left" }
-//     },
-//                   "Hint": { "Frame": { "anchors": "all", "size": [-40, 0] }, "Label": { "text": "Your name"
-//                   } } } }
+//     "children": {
+//       "Text": { "Frame": { "anchors": "all", "size": [-40, 0] }, "Label": { "align": "Left" } },
+//       "Hint": { "Frame": { "anchors": "all", "size": [-40, 0] }, "Label": { "text": "Your name" } } } }
 //
 // It is edited from a touch until Enter, a touch elsewhere or End. Input::KeyboardHeight tells what the
 // keyboard covers meanwhile.
@@ -23,14 +22,14 @@ class InputField : public Drawer, public Touchable, public Catcher {
   int limit = 0;  // of characters; 0: none
   KeyboardKind kind = KeyboardKind::Text;
   bool interactable = true;
-  Ref<Label> label;        // shows the text; none: the child "Text"
-  Ref<Label> placeholder;  // shown while there is none; none: the child "Hint"
+  Ref<Label> label;        // shows the text; default: the child "Text"
+  Ref<Label> placeholder;  // shown while the text is empty; default: the child "Hint"
   Color caretColor = Color::Hex(0x6FF3FF), selectionColor = Color::Hex(0x4C6FD8, 0.6f);
-  // The player changed the text: it may be written back with SetText.
+  // Raised when the player changes the text. A listener may correct it with SetText.
   Event<std::string> changed;
   Event<std::string> ended;
 
-  // Kept to the field's limit and kind, and told to nobody.
+  // Applies the field's limit and kind; raises no event.
   void SetText(std::string to);
   void Edit();
   void End();
@@ -52,16 +51,16 @@ class InputField : public Drawer, public Touchable, public Catcher {
  private:
   std::u32string Allowed(std::u32string_view typed) const;
   void Type(const Typed& typed);
-  void Replace(std::u32string_view with);  // what is selected
+  void Replace(std::u32string_view with);  // replaces the selection
   void MoveCaret(int to, bool selects);
-  int NextTo(int from, int way) const;  // past a whole letter, marks included
+  int NextTo(int from, int way) const;  // the next caret position; skips combining marks
   int CharacterUnder(Vec2 inWorld) const;
   void Show();  // the part around the caret that fits
   std::u32string Seen() const;
 
   std::u32string characters;
-  int caret = 0, anchor = 0;  // between them lies what is selected
-  int first = 0;              // character that is shown
+  int caret = 0, anchor = 0;  // the ends of the selection
+  int first = 0;              // first visible character
   std::u32string composing;
   Token keyboard;
   double touched = 0;  // when the caret last moved, so that it does not blink then

@@ -1,14 +1,14 @@
 // Texts on the screen and in the world.
 //
-//   { "Frame": { "size": [300, 60] }, "Label": { "text": { "key": "level", "with": [12] }, "style": "title" }
-//   }
+//   { "Frame": { "size": [300, 60] },
+//     "Label": { "text": { "key": "level", "with": [12] }, "style": "title" } }
 //
 //   label->SetText("12,500");                       a fixed text
 //   label->SetText(Wording::Key("level", 13));      follows the language
 //   Tween(label).To(&Label::shown, 1, 2).From(0);   appears as if typed
 //
-// Beside a frame a label fills it; without one it stands around its object, as damage numbers do. Marks in
-// the text are those of rich_text.h.
+// With a Frame on its object a label fills it; without one it is placed around its object, as damage numbers
+// are. For rich text tags see rich_text.h.
 #pragma once
 
 #include "engine/draw/drawer.h"
@@ -26,7 +26,7 @@ class Label : public Drawer, public Measured {
   Name style;      // text_style.h
   float size = 0;  // of an em in interface units; 0 is the style's
   Color color = Color::Hex(0xE8F1FF);
-  std::optional<float> outline;  // ems, up to 0.15; else the style's, and so its colour
+  std::optional<float> outline;  // width in ems, up to 0.15; by default the style's, as is the colour
   std::optional<Color> outlineColor;
   TextAlign align = TextAlign::Center;
   TextLevel level = TextLevel::Middle;
@@ -38,14 +38,14 @@ class Label : public Drawer, public Measured {
   void SetText(const Wording& to);
   void SetSize(float to);
   float Size() const { return size > 0 ? size : TextStyles::Find(style).size; }
-  // As it reads now, marks included.
+  // The current text, localized, with its rich text tags.
   const std::string& Words() const { return Settle(), words; }
 
-  // What it would like, in interface units. Nothing is drawn for that.
+  // The preferred size in interface units, measured without drawing.
   Vec2 PreferredSize(float width = 0);
   float PreferredWidth() override { return PreferredSize().x; }
   float PreferredHeight(float width) override { return PreferredSize(width).y; }
-  // Tells layouts that depend on it, after other fields were changed that change its size.
+  // Marks dependent layouts dirty. Call it after writing a field that changes the text's size.
   void Changed();
 
   void Created() override;
@@ -53,12 +53,12 @@ class Label : public Drawer, public Measured {
   void Draw(Batch& batch) override;
   Rect Bounds() const override;
 
-  // Laid out; in interface units around its object.
+  // The up-to-date text layout, in interface units around its object.
   const TextLayout& Laid() const { return Settle(), layout; }
 
  private:
   TextLook Look() const;
-  void Read() const;  // what it says, if that has changed
+  void Read() const;  // refreshes `words` if the text or language changed
   void Settle() const;
   Rect Area() const;
 
@@ -70,7 +70,7 @@ class Label : public Drawer, public Measured {
   mutable Rect placedIn;
   mutable TextLayout layout;
   mutable TextMesh mesh;
-  struct Liked {  // sizes for the widths that were asked for last
+  struct Liked {  // cached preferred sizes, for the most recent widths
     float width;
     Vec2 size;
   };

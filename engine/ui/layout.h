@@ -1,4 +1,4 @@
-// What has changed in the interface and must be laid out before the picture.
+// The UI layout pass: tracks dirty frames and lays them out before drawing.
 #pragma once
 
 #include "engine/event/service.h"
@@ -8,7 +8,7 @@ namespace engine {
 
 class Drawer;
 
-// Components beside a frame that place the frames below it.
+// Interface of components that place the children of their object's Frame.
 class Arranger {
  public:
   virtual void Arrange(Frame& frame) = 0;
@@ -17,7 +17,7 @@ class Arranger {
   ~Arranger() = default;
 };
 
-// Components that know how large they would like to be: texts, pictures, arrangers.
+// Interface of components with a preferred size: labels, images, arrangers.
 class Measured {
  public:
   virtual float PreferredWidth() = 0;
@@ -33,8 +33,8 @@ class Layout : public Service<Layout> {
 
   int64_t placed = 0;  // frames laid out so far; a screen at rest adds none
 
-  // The tick does both before the picture: lays out what has changed, and hands down what groups and masks
-  // say.
+  // Runs each tick before drawing: lays out dirty frames, then applies fade groups and masks to their
+  // drawers.
   void Run();
 
  private:
@@ -49,7 +49,7 @@ class Layout : public Service<Layout> {
   bool atRest = false;              // from here to the next tick views don't change
 };
 
-// The game's, made when the first frame needs it.
+// The game's Layout, created on first use.
 Layout& Layouts();
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Shows of what lies below it only what is inside its frame.
+// Clips the drawers below it to its frame.
 #pragma once
 
 #include "engine/draw/drawer.h"
@@ -9,9 +9,9 @@ namespace engine {
 class Mask : public Component {
  public:
   Vec2 softness;     // how far inside its edges it fades, in interface units; may be animated
-  float corner = 0;  // their radius
+  float corner = 0;  // corner radius
 
-  // What is left inside an outer one.
+  // Its clip area, intersected with an outer mask's.
   const MaskArea& Within(const MaskArea* outer);
   bool Shows(Vec2 inWorld) { return !On() || Get<Frame>()->Contains(inWorld); }
 

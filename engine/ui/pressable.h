@@ -1,4 +1,4 @@
-// What buttons and toggles share: they are pressed, answer with a look and a sound, and may be switched off.
+// Base of buttons and toggles: press handling, the pressed look, a click sound and a disabled state.
 #pragma once
 
 #include "engine/ui/fade_group.h"
@@ -8,17 +8,17 @@ namespace engine {
 
 class Pressable : public Component, public Touchable {
  public:
-  bool interactable = true;      // its own switch; groups above have theirs
+  bool interactable = true;      // its own flag; FadeGroups above have theirs
   std::string sound = "button";  // none if empty
-  Ref<Image> image;              // shows the states; none: the one beside it
-  PictureRef pressedPicture;     // none: its picture's name with "_pressed", if there is one
+  Ref<Image> image;              // shows the states; default: the Image on its object
+  PictureRef pressedPicture;     // default: its picture's name with "_pressed", if there is one
   float pressedScale = 0.94f;
   bool greysOut = true;  // while it is not interactable
 
   void SetInteractable(bool on);
   bool Answers() const { return interactable && IsInteractable(*object); }
   bool IsDown() const { return down; }
-  // As a finger would, if it answers.
+  // Simulates a click; ignored unless it is interactable.
   void Click();
 
   void Created() override;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Until the token ends the control lies on this sorting layer, with all below it; without a layer it stays
-// among its neighbours, above them by its order. The newest raise counts.
+// Until the token ends the control and its subtree are drawn on this sorting layer; with an empty layer it
+// stays in its group, above its siblings by `order`. The newest raise wins.
 Token Raise(SceneObject& control, Name layer = "tutorial", int order = 1);
 
 }  // namespace engine

@@ -1,5 +1,4 @@
-// A view of something larger that a finger moves. Its frame is the window, which a Mask beside it may cut
-// off.
+// A scroll view. Its frame is the viewport, which a Mask on the same object may clip.
 //
 // It moves its content only after a finger, a Scroll call or a change of size, so that code may tween the
 // content's place as well. It runs in real time, since popups scroll in a pause.
@@ -16,22 +15,22 @@ class ScrollView : public Component, public Touchable {
   bool horizontal = false, vertical = true;
   bool scrolls = true;  // false: fingers don't move it
   bool snaps = false;   // comes to rest at whole pages
-  Vec2 page;            // their step; 0: the window's size
+  Vec2 page;            // page size; 0: the viewport's size
   Event<> onScroll;     // the content has moved
   Event<> onDragEnd;
-  Event<int> onPage;  // another page is the nearest
+  Event<int> onPage;  // the nearest page has changed
 
   Vec2 velocity;  // of the content, in interface units a second; may be written
   void Stop();
 
-  // How far it has gone from its start, and how far it can go.
+  // The scroll offset from the start, and its maximum.
   Vec2 Scrolled();
   Vec2 Furthest();
   void ScrollTo(Vec2 scrolled, bool atOnce = false);
-  void ShowChild(Frame& child, bool atOnce = false);  // into the middle, as far as that goes
+  void ShowChild(Frame& child, bool atOnce = false);  // centres it, as far as possible
   int Page() const { return shownPage; }
   int PageCount();
-  void ShowPage(int number);  // travels there
+  void ShowPage(int number);  // animated
 
   void SetScrolls(bool on) { scrolls = on; }
 
@@ -55,7 +54,7 @@ class ScrollView : public Component, public Touchable {
 
   Moves moves = Moves::No;
   Vec2 pulled, target,
-      last;    // scrolled: by the finger without the edges' resistance; where to; in the last tick
+      last;    // Scroll offsets: the finger's without edge resistance, the destination, and the last tick's.
   Vec2 began;  // the page where the drag began
   int shownPage = 0;
 };

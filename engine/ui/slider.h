@@ -15,8 +15,8 @@ class Slider : public Component, public Touchable {
   Ref<Frame> fill, knob;  // below this frame
   Event<float> onChange;
 
-  void Set(float to);   // tells the listeners if it is another value
-  void Show(float to);  // tells nobody
+  void Set(float to);   // raises onChange if the value changes
+  void Show(float to);  // raises no event
   void SetRange(float from, float to);
   float Share() const { return max != min ? Clamp01((value - min) / (max - min)) : 0; }
 

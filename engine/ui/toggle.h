@@ -10,14 +10,14 @@ class ToggleGroup;
 class Toggle : public Pressable {
  public:
   bool isOn = false;
-  Ref<ToggleGroup> group;    // none: the nearest above
+  Ref<ToggleGroup> group;    // default: the nearest above
   Ref<SceneObject> mark;     // shown while it is on
   Ref<SceneObject> offMark;  // shown while it is off
-  PictureRef onPicture;      // of its image, in place of the one it has
+  PictureRef onPicture;      // replaces its image's picture while it is on
   Event<bool> onChange;
 
   void Set(bool on);   // in a group the old one goes off first, then this one on
-  void Show(bool on);  // the same without telling anybody
+  void Show(bool on);  // the same without raising onChange
 
   void Created() override;
   void Destroyed() override;

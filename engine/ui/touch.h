@@ -1,10 +1,10 @@
-// Touches: who is under a finger, and what it does there.
+// Touch routing: hit tests, presses, clicks and drags.
 //
-// Whatever is drawn on top and catches touches is hit, and speaks for all objects above it in the tree: the
-// nearest of them that takes presses is pressed. A finger that moves on drags the nearest that takes drags
-// that way; the press is then called off, and the drag keeps its owner until the finger lifts. So a button
-// inside a list inside sideways pages can be pressed, and a drag on it scrolls whichever of them goes that
-// way.
+// The topmost Catcher under the finger is hit, and the touch bubbles up the tree from it: the nearest
+// Touchable that takes presses is pressed. If the finger moves, the nearest that takes drags in that
+// direction gets it; the press is then cancelled, and the drag keeps its owner until the finger lifts. So a
+// button inside a list inside sideways pages can be pressed, and a drag on it scrolls whichever of them goes
+// that way.
 #pragma once
 
 #include "engine/event/event.h"
@@ -16,13 +16,13 @@ namespace engine {
 struct Touch {
   int finger = 0;
   Vec2 screen;        // in pixels, from the lower left
-  Vec2 inWorld;       // on the plane of the one who is told
-  Vec2 moved;         // in the world, since it was told last
+  Vec2 inWorld;       // on the receiver's plane
+  Vec2 moved;         // in the world, since the last callback
   Vec2 from;          // in the world, where it came down
-  float seconds = 0;  // real ones, since then
+  float seconds = 0;  // real seconds since it came down
 };
 
-// Components that a finger can hit.
+// Interface of hit-test targets: components that a finger can hit.
 class Catcher {
  public:
   virtual bool Catches(Vec2 inWorld) = 0;
@@ -31,10 +31,10 @@ class Catcher {
   ~Catcher() = default;
 };
 
-// Components that touches are told to. Beside a sprite or a collider they need a TouchArea to be hit.
+// Interface of components that receive touches. On a sprite or a collider they need a TouchArea to be hit.
 class Touchable {
  public:
-  // A finger came down on it or on something in it. True takes the press away from all.
+  // A finger came down on it or on a descendant. Returning true suppresses the press.
   virtual bool Grasped(const Touch&) { return false; }
   virtual void Entered(const Touch&) {}  // a finger that is down is on it
   virtual void Left(const Touch&) {}
@@ -43,8 +43,8 @@ class Touchable {
   virtual void Pressed(const Touch&) {}
   virtual void Released(const Touch&) {}   // after a press, wherever the finger is now
   virtual void Clicked(const Touch&) {}    // released on it
-  virtual void Cancelled(const Touch&) {}  // something else has the finger now
-  // Whether it answers; then the press is its own, and no click follows. The nearest is asked first.
+  virtual void Cancelled(const Touch&) {}  // the touch was taken over, e.g. by a drag
+  // A long press. Returning true consumes it, and no click follows. The nearest is asked first.
   virtual bool HeldLong(const Touch&) { return false; }
 
   virtual bool TakesDrag(Vec2 /*way*/) { return false; }
@@ -58,12 +58,12 @@ class Touchable {
 
 class Touches : public Service<Touches> {
  public:
-  static constexpr float kDragFrom = 12;     // interface units that a finger may tremble
+  static constexpr float kDragFrom = 12;     // drag threshold, in interface units
   static constexpr float kLongPress = 0.5f;  // seconds
 
   Touches();
 
-  // What fingers do: places in pixels of the screen, from the lower left.
+  // Raw touch input: positions in screen pixels, from the lower left.
   void Down(int finger, Vec2 place);
   void Move(int finger, Vec2 place);
   void Up(int finger, Vec2 place);
@@ -77,7 +77,7 @@ class Touches : public Service<Touches> {
   // Whether a finger that is down came down on the interface.
   bool HoldsInterface(int finger) const;
 
-  Event<std::string> sound;  // a control wants to be heard; the game plays it
+  Event<std::string> sound;  // a control asks for a sound; the game plays it
 
  private:
   struct Finger {
@@ -85,10 +85,10 @@ class Touches : public Service<Touches> {
     Vec2 began, place;  // in pixels
     double since = 0;
     bool onInterface = false;
-    bool held = false, answered = false;      // for long
+    bool held = false, answered = false;      // long press: fired, and consumed
     std::vector<Ref<Touchable>> chain, over;  // where it came down, and where it is
     Ref<Touchable> pressed, dragged;
-    Vec2 told;  // where it was when its drag was told last
+    Vec2 told;  // position at the last Dragged call
   };
   Finger* Find(int finger);
   void Tick();
@@ -107,8 +107,8 @@ class Touches : public Service<Touches> {
 // it.
 Vec2 OnPlaneOf(const SceneObject& object, Vec2 screen);
 
-// Lets data and other components hear of touches on an object. It hears of whatever catches them there or
-// below in the tree: an Image, a TouchArea.
+// Exposes touches on an object as events, for templates and other components. It needs a Catcher on the
+// object or below it: an Image, a TouchArea.
 class TouchEvents : public Component, public Touchable {
  public:
   bool drags = false;  // takes drags of all directions

@@ -52,7 +52,7 @@ struct DateTime {
   int64_t ticks = 0;
   enum class Zone : uint8_t { Unspecified, Utc, Local } zone = Zone::Unspecified;
 
-  // What is no date (month 13) counts on into the next year.
+  // Out-of-range parts carry over: month 13 is January of the next year.
   static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
                      Zone zone = Zone::Unspecified);
   static DateTime FromUnix(int64_t seconds) {
@@ -74,10 +74,9 @@ struct DateTime {
   DateTime AddMonths(int months) const;  // the day is kept, or is the month's last
   static int DaysIn(int year, int month);
 
-  // `ahead` is what K writes of a local time: how far it is ahead of universal time.
+  // `ahead` is the UTC offset that the pattern K writes for a local time.
   std::string Text(std::string_view pattern = kIsoDate, TimeSpan ahead = {}) const;
-  // The text must follow the pattern to its last letter and be a date of the calendar. With an offset or Z it
-  // is turned into universal time.
+  // The text must match the whole pattern and be a valid date. With an offset or Z it is converted to UTC.
   static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern = kIsoDate);
 
   friend constexpr DateTime operator+(DateTime a, TimeSpan b) { return {a.ticks + b.ticks, a.zone}; }

@@ -41,7 +41,7 @@ struct EnumTable {
 
 template <class E>
 const EnumTable& NamesOf() {
-  return EnumNames(E{});  // found beside the enumeration
+  return EnumNames(E{});  // found by argument-dependent lookup
 }
 // Its number as text if the value has no name.
 template <class E>

@@ -20,7 +20,7 @@
 
 namespace engine {
 
-// Whatever can be put into a text.
+// One type-erased argument of Format.
 class FormatArgument {
  public:
   template <class T, class = std::enable_if_t<std::is_arithmetic_v<T> || std::is_enum_v<T>>>
@@ -46,7 +46,7 @@ class FormatArgument {
   FormatArgument(DateTime date) : value(date) {}
   FormatArgument(TimeSpan span) : value(span) {}
 
-  // False if the format is none for this kind of value; its plain text is written then.
+  // False if the format does not suit this type; the value is then written unformatted.
   bool Write(std::string& out, std::string_view format) const;
 
  private:
@@ -54,9 +54,9 @@ class FormatArgument {
   size_t size = 0;  // of a number, in bytes
 };
 
-// Nothing if the pattern is malformed or asks for an argument that is not there.
+// nullopt if the pattern is malformed or refers to a missing argument.
 std::optional<std::string> TryFormat(std::string_view pattern, std::span<const FormatArgument> arguments);
-// What can't be filled in stays as the pattern has it.
+// Placeholders that can't be filled are left as they are.
 std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> arguments);
 
 template <class... Args>
@@ -78,7 +78,8 @@ std::optional<std::string> TryFormat(std::string_view pattern, const Args&... ar
   }
 }
 
-// The shortest text: 0.1, 2.5, 300. A float has at most 7 digits, a double as many as bring it back.
+// The shortest text: 0.1, 2.5, 300. A float has at most 7 digits, a double as many as it needs to
+// round-trip.
 std::string NumberText(float value);
 std::string NumberText(double value);
 

@@ -22,15 +22,15 @@ struct JsonError : std::runtime_error {
   int line;
 };
 
-// While one lives, readers of data go on after a mistake and leave it here, so that a check can tell all of
-// them.
+// Collects JSON errors: while one exists, readers record an error here and go on, so that a check can report
+// all of them.
 class JsonMistakes {
  public:
   JsonMistakes() : outer(std::exchange(current, this)) {}
   ~JsonMistakes() { current = outer; }
   JsonMistakes(const JsonMistakes&) = delete;
 
-  // Throws it on if nobody gathers.
+  // Runs `call` and records its JsonError; without a collector the error propagates.
   template <class Call>
   static void Gather(Call&& call) {
     if (!current) return call();
@@ -66,7 +66,7 @@ class Json {
   Json(List value) : data(std::move(value)) {}
   Json(Map value) : data(std::move(value)) {}
 
-  // Comments, trailing commas and double keys are errors. `file` is named in messages.
+  // Comments, trailing commas and duplicate keys are errors. `file` is named in messages.
   static Json Parse(std::string_view text, std::string_view file = {});
   // On one line, or indented by so many blanks. Whole numbers have no fraction.
   std::string Write(int indent = -1) const;
@@ -83,7 +83,7 @@ class Json {
   // These throw JsonError if the value is of another type. A number with a fraction is no whole one.
   bool Bool() const;
   int64_t Whole() const;
-  int Int() const;  // also refuses what does not fit
+  int Int() const;  // also throws on overflow
   double Number() const;
   float Float() const { return static_cast<float>(Number()); }
   const std::string& Text() const;
@@ -109,7 +109,7 @@ class Json {
 
   friend bool operator==(const Json& a, const Json& b) { return a.data == b.data; }
 
-  // Where it stood; 0 for one made in code.
+  // Its line in the source text; 0 for a value made in code.
   int line = 0;
   int source = 0;  // its file's number
 

@@ -15,7 +15,7 @@ inline void LogInfo(std::string_view text) { Log(LogLevel::Info, text); }
 inline void LogWarning(std::string_view text) { Log(LogLevel::Warning, text); }
 inline void LogError(std::string_view text) { Log(LogLevel::Error, text); }
 
-// While it lives, lines go here instead of the console. Any thread may log.
+// Captures log lines while it exists, instead of printing them. Any thread may log.
 class LogCapture {
  public:
   LogCapture();

@@ -1,4 +1,4 @@
-// A text that is kept once and compared by its place: names, tags, labels.
+// An interned string, compared by pointer: names, tags, labels.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// A map that keeps the order in which its keys came.
+// A map that keeps insertion order.
 #pragma once
 
 #include <functional>
@@ -77,7 +77,7 @@ class OrderedMap {
   }
 
  private:
-  static constexpr int kScanned = 12;  // up to here a look through the entries beats an index
+  static constexpr int kScanned = 12;  // up to this size a linear search beats a hash index
 
   template <class K>
   int Place(const K& key) const {

@@ -1,10 +1,10 @@
-// The back key, and what is open for it to close.
+// The back key, and the back stack of open popups that it closes.
 //
 //   BackSystem::Instance()->Push(*this);               when a popup opens
 //   const Token still = BackSystem::Instance()->lock.Ask();    nothing closes until the token ends
 //
-// The back key, close buttons and backdrops all take this way. With nothing open it leaves the screen for
-// "Home", or quits when pressed twice there.
+// The back key, close buttons and backdrops all go through this stack. With nothing open it leaves the
+// screen for "Home", or quits when pressed twice there.
 #pragma once
 
 #include "engine/event/token.h"
@@ -13,15 +13,15 @@
 
 namespace game {
 
-// While anybody holds a token of it, nothing can be touched and the back key is locked; for 15 s at most.
+// While any token of it is held, touches and the back key are blocked; for 15 s at most.
 engine::Block& PreventClick();
 
 enum class ClosedBy { Code, Player };
 
-// What can lie on the stack.
+// Interface of whatever can be on the back stack.
 class Closable {
  public:
-  virtual bool CanClose() const { return true; }  // false: the press is spent, and all stays as it is
+  virtual bool CanClose() const { return true; }  // false: the back press is swallowed
   virtual void Close(ClosedBy by) = 0;
 
  protected:
@@ -32,11 +32,11 @@ class BackSystem : public TSingleton<BackSystem> {
  public:
   engine::Block lock;                  // while anybody asks, back does nothing
   engine::Event<> onHandleClosePopup;  // something was closed by the back action
-  engine::Event<> onAskToQuit;         // the first press where nothing is left to close
+  engine::Event<> onAskToQuit;         // the first back press with nothing left to close
 
-  // One that lies there already comes to the top.
+  // A popup that is already on the stack moves to the top.
   void Push(Closable& popup);
-  void Remove(Closable& popup);  // it closed by itself
+  void Remove(Closable& popup);  // for a popup that closed by itself
   void Pop(ClosedBy by = ClosedBy::Code);
   void ClosePopup() { Pop(); }
   void CloseAllPopup();  // stops at a lock
@@ -61,10 +61,10 @@ class BackSystem : public TSingleton<BackSystem> {
   int tapCountForQuit = 0;
 };
 
-// A popup's back button. Queued actions each stand in for one press.
+// A popup's back button. Each queued action replaces one press.
 class ButtonBack : public engine::Component {
  public:
-  engine::Ref<engine::Button> button;  // none: the one beside it
+  engine::Ref<engine::Button> button;  // default: the Button on its object
   void AddOtherAction(engine::Callback<> action) { OtherQueueActions.push_back(std::move(action)); }
   void Created() override;
   void OnClickButton();

@@ -1,4 +1,4 @@
-// What the next battle is: menus choose it, the battle reads it. And whether the player is in one.
+// The setup of the next battle, which menus write and the battle reads, and whether a battle is running.
 //
 //   GameManager::Instance()->modePlay = GamePlayMode::Campaign;
 //   GameManager::Instance()->LevelPlay = 12;
@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Their numbers are stored and sent.
+// The numeric values are saved and sent to the server.
 enum class GamePlayMode {
   Chapter,
   Trial,
@@ -53,7 +53,7 @@ class GameManager : public TSingleton<GameManager> {
 
   static constexpr bool isFirstTimeLogin = true;
   static GameState& GameStateCurrent();
-  static int& LastEnergyConsume();  // by the latest spending
+  static int& LastEnergyConsume();  // energy taken by the latest spending
   static std::string GetDailyChallengeName(DailyChallengeType type);
 
   void ResetBoosterUsing() { boosterUsingList.clear(); }
@@ -66,7 +66,7 @@ class GameManager : public TSingleton<GameManager> {
   engine::Token awake;
 };
 
-// Each scene says what it is.
+// Sets the GameState (menus or battle) when its scene starts.
 class KtSetGameState : public engine::Component {
  public:
   GameState state = GameState::InUI;

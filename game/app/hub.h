@@ -13,13 +13,13 @@ namespace game {
 class AccountFeature {
  public:
   virtual void Init() = 0;             // after each login, also one that ended offline
-  virtual void UserLogOutEvent() = 0;  // drops what belongs to the account, which is still open
+  virtual void UserLogOutEvent() = 0;  // drops account state; the account is still open
 
  protected:
   ~AccountFeature() = default;
 };
 
-// What a guided step is about, for those who must not disturb it.
+// Which tutorial is running, for features that must not interrupt it.
 struct Tutorial {
   bool isTutorial = false, isTutorialShopRunning = false, isTutorialTalentRunning = false,
        isTutorialSelectShip = false;
@@ -35,7 +35,7 @@ struct Tutorial {
 class VelmManager : public OSingeton<VelmManager> {
  public:
   Tutorial tutorial;
-  engine::Event<> onLogOut;  // after the features have heard
+  engine::Event<> onLogOut;  // raised after the features' UserLogOutEvent
 
   // The account's data has been applied, from the server or from this device.
   static bool isDayReq() { return AccountData::Now().applied; }
@@ -50,7 +50,7 @@ class VelmManager : public OSingeton<VelmManager> {
 namespace FirstTimeLogin {
 int GetFirstTimeLogin();
 void SetFirstTimeLogin();      // the battle's tutorial is done
-void SetChangeAccountLogin();  // an account of another device, which needs none
+void SetChangeAccountLogin();  // an account from another device: no tutorial
 }  // namespace FirstTimeLogin
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What stays while scenes come and go.
+// Objects and services that persist across scene changes.
 #pragma once
 
 #include "engine/object/game.h"
@@ -14,7 +14,7 @@ void MakeKeptServices();
 // Whether this program has every component class that a template names: a room's tests lack higher rooms.
 bool HasClassesOf(const engine::Json& object);
 
-// For main: they are there before the first scene.
+// Called by main: arranges for the kept services to be made before the first scene.
 void PrepareApp(engine::Game& game);
 
 // Its object outlives the scene.
@@ -23,7 +23,8 @@ class KeepObject : public engine::Component {
   void Created() override { engine::App().scenes.Keep(*object); }
 };
 
-// The same, for objects that every visit to a scene would make again: of each name one lives.
+// Like KeepObject, for objects that each load of their scene would duplicate: only one of each name
+// survives.
 class KeepAcrossScenes_perName : public engine::Component {
  public:
   void Created() override;

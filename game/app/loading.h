@@ -1,11 +1,11 @@
-// Changes of scene behind the loading screen.
+// Scene changes behind the loading screen.
 //
 //   WaitScene::Instance()->LoadScene(SceneName::Home);
 //   WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true);     held: stays until
 //   WaitScene::Instance()->HideHoldShowLoading();                        the scene is ready to be seen
 //
-// A load that fails, and a screen that nobody takes away for 15 seconds, end with a message; the game can be
-// used again then.
+// A load that fails, and a loading screen that nobody hides within 15 seconds, end with a message; the game
+// can be used again then.
 #pragma once
 
 #include "engine/event/token.h"
@@ -17,13 +17,13 @@
 
 namespace game {
 
-// The screen itself.
+// The loading screen.
 class LoadingController : public engine::Component {
  public:
   engine::Ref<engine::FadeGroup> cg;
   engine::Ref<engine::Image> bgImg;
-  std::vector<engine::PictureRef> bgSprites;  // every fourth time another one
-  engine::Ref<engine::Frame> imageUi;         // the bar, whose length is its share of the frame above
+  std::vector<engine::PictureRef> bgSprites;  // the background changes every fourth time
+  engine::Ref<engine::Frame> imageUi;         // the progress bar; its length is a share of its parent frame
   float filled = 0;
   float dumpProgress = 0;  // added to the bar
   bool isStartLoad = false;
@@ -44,14 +44,14 @@ class LoadingController : public engine::Component {
   engine::Token lock;
 };
 
-// Where to go, and how. There is one, kept over all scenes.
+// Loads scenes behind the loading screen. A singleton that persists across scenes.
 class WaitScene : public OSingeton<WaitScene> {
  public:
-  static constexpr float kLongest = 15;  // real seconds
+  static constexpr float kLongest = 15;  // timeout, in real seconds
 
   engine::Ref<LoadingController> loading;
   bool IsHoldingShowLoading = false;
-  engine::Event<std::string> onFailed;  // what the player should read
+  engine::Event<std::string> onFailed;  // the message for the player
 
   // `alwayShowLoading` holds the screen until HideHoldShowLoading. A newer call replaces an older one, whose
   // `OnLoadDone` is not called then.
@@ -64,7 +64,7 @@ class WaitScene : public OSingeton<WaitScene> {
   void OpenScene(std::string name) { LoadScene(name); }  // for buttons
   void HideHoldShowLoading();
 
-  // After a start or login: the scene in which this account goes on.
+  // After start-up or login: loads the scene in which this account continues.
   void LoadNextScene();
 
  private:
@@ -75,13 +75,13 @@ class WaitScene : public OSingeton<WaitScene> {
   bool showLoading = true;
 };
 
-// Asks for the next scene by being in one.
+// Calls LoadNextScene when its scene starts.
 class SceneChoice : public engine::Component {
  public:
   void Start() override { WaitScene::Instance()->LoadNextScene(); }
 };
 
-// The same screen, as the chapter's run asks for it: without `sceneActivation` the scene hides it.
+// Short forms for chapter mode. Without `sceneActivation` the new scene must call HideLoading.
 namespace LoadSceneManager {
 inline void LoadScene(SceneName name, bool sceneActivation, engine::Callback<> callback = {}) {
   WaitScene::Instance()->LoadScene(name, !sceneActivation, true, std::move(callback));

@@ -1,4 +1,4 @@
-// What all menus share: whatever else the server told at the login, rarities, random stones and recipes, the
+// What all menus share: extra account data from the login reply, rarities, random stones and recipes, the
 // menus' events and their clock.
 //
 //   VelmOther::GetAssetInt("e1", 0)
@@ -18,10 +18,10 @@ namespace game {
 
 class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
  public:
-  // --- The rest of the account's data. It ends with the account ---
+  // --- Extra account data from the login reply; cleared with the account ---
   static void ReadAsset(const engine::Json& data);  // throws std::invalid_argument if it is no map
   static void AddAsset(const std::string& key, const engine::Json& data);
-  static std::string GetAsset(const std::string& key);  // throws std::out_of_range, but for "a"
+  static std::string GetAsset(const std::string& key);  // throws out_of_range, except for the key "a"
   static int GetAssetInt(const std::string& key, int defaultInt);
 
   // --- Rarities, from common to legendary ---
@@ -33,13 +33,13 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   };
   static const std::array<Rarity, 6> kRarities;
 
-  // --- Draws ---
+  // --- Random rewards ---
   static std::map<RewardItem, int> GetRecipeRandom(int recipeCount);
   static std::pair<std::vector<RewardItem>, std::vector<int>> GetStoneRandom(int stoneCount);
 
   static bool isGetSuggessLevelCond() { return CampaignProgress::Get().Next() < 10; }
 
-  // --- Events; their values are what each raiser says ---
+  // --- Events; each raiser defines its own arguments ---
   using Values = std::vector<engine::Argument>;
   using Event = engine::Event<const Values&>;
   Event onHandleEventLoseCampaign, onHandleEventWinCampaign, onHandleButtonWatchVideoGold,
@@ -48,7 +48,7 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
       onHandleChangeLanguage;
   engine::Event<> onHandleCoutingSecond;  // every real second
 
-  // One for each object, the first; it ends with the object.
+  // Registers a call for every second. Only an object's first registration counts; it ends with the object.
   void AddEventCounting(engine::SceneObject& object, std::function<void()> call);
   void RemoveEventCounting(engine::SceneObject& object);
 
@@ -57,7 +57,7 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   static int GetEnegyByShipIndex(ShipIndex ship);
   static int GetEnegyByShipUsing();
 
-  // Shows a ship or boss on a skeleton; a ship that does not exist is a log line.
+  // Shows a ship or boss on a skeleton; an unknown ship is logged.
   static void GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton);
   static void GetBossSkeletonData(BossName boss, engine::Skeleton& skeleton);
   static const std::string& GetBossName(BossName boss);
@@ -85,7 +85,7 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   void Init() override {}  // its clocks run from its creation, also without a login
   void UserLogOutEvent() override { dayLogin = -1; }
 
-  void SaveTime();  // the last moment in the game, for what is earned while away
+  void SaveTime();  // saves the last time played, for offline earnings
   void Created() override;
 
  private:

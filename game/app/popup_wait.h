@@ -1,12 +1,12 @@
-// What comes once the popups that open now are closed again.
+// Runs a callback after a popup has closed.
 #pragma once
 
 #include "game/app/back_system.h"
 
 namespace game::BrinUtil {
 
-// Waits for as many open popups as before, then so many real seconds, then calls back. Started in the tick in
-// which the popup opens:
+// Waits until the number of open popups is back at `startPopUpCount`, then so many real seconds, then calls
+// back. Started in the tick in which the popup opens:
 //
 //   Run(BrinUtil::DelayWhenClosePopUp(BackSystem::Instance()->getPopupAliveCount(), [this] { Claim(); }));
 inline engine::Routine DelayWhenClosePopUp(int startPopUpCount, std::function<void()> callback,

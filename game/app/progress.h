@@ -1,4 +1,4 @@
-// What the app's lower rooms ask about the campaign. The campaign keeps it true.
+// Campaign progress, for rooms below the campaign. The campaign keeps it up to date.
 #pragma once
 
 #include "engine/object/scoped.h"

@@ -1,9 +1,9 @@
-// Starting anew without leaving the program: after a log-out, or when the session can't be mended.
+// Restarts the game without leaving the process: after a log-out, or an unrecoverable session error.
 //
 //   KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup, "Please login again.");
 //
-// What belongs to the account ends, what is kept over scenes is made again, and the first screen after it
-// shows the message.
+// The account's state is dropped, persistent objects are recreated, and the first screen after it shows the
+// message.
 #pragma once
 
 #include "game/app/scene_names.h"
@@ -14,7 +14,7 @@ enum class ShowInfoWhenRestartType { None, Toast, Popup };
 
 class ClearSceneControl : public engine::Component {
  public:
-  std::vector<std::string> keepObjectNames;  // of kept root objects that live on
+  std::vector<std::string> keepObjectNames;  // persistent root objects that survive the restart
 
   struct Message {
     ShowInfoWhenRestartType showType = ShowInfoWhenRestartType::None;

@@ -33,7 +33,8 @@ class FR : public engine::Component {
   void Created() override { engine::Device::Get().picturesASecond = 60; }
 };
 
-// A background that is drawn for tall screens covers broad ones too. Canvases are always as wide as the view.
+// Rescales a background made for tall screens so that it covers wide ones too. Canvases are always as wide
+// as the view.
 class FitScreenManager : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> bgHome;

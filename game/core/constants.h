@@ -69,7 +69,7 @@ namespace GAMESTATE {
 inline constexpr const char SOUND_CLICK[] = "ClickButtonMachine", SOUND_UPGRADE[] = "Upgrade",
                             MUSIC_MENU1[] = "Menu1", MUSIC_MENU2[] = "Menu2",
                             FIRST_BUY_INAPP[] = "FirstBuyInapp";
-inline constexpr bool isUseDataDecode = false;  // whether stored numbers are kept plain
+inline constexpr bool isUseDataDecode = false;  // true: stored numbers are not obfuscated
 }  // namespace GAMESTATE
 
 }  // namespace game

@@ -3,7 +3,8 @@
 //   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &TimeBar::Restart);
 //   GameEventManager::TriggerIntEvent(EventString::Experience, 5);
 //
-// A raise calls those who listened when it began. A listener's end ends its listening.
+// A raise calls the listeners that were registered when it began. Destroying a listener's owner unsubscribes
+// it.
 #pragma once
 
 #include "engine/event/event.h"
@@ -45,7 +46,7 @@ class GameEventManager {
   static void TriggerStringEvent(const std::string& name, std::string value) {
     Events().text.Raise(name, std::move(value));
   }
-  // Everybody who listens to the event without an argument.
+  // Removes all listeners of the event without an argument.
   static void ClearEventListener(const std::string& name) { Events().plain.listeners.erase(name); }
 
  private:
@@ -68,7 +69,7 @@ class GameEventManager {
       for (const Callback<Args...>& listener : now) listener(args...);
     }
 
-    std::unordered_map<std::string, Listeners> listeners;  // only ever looked up
+    std::unordered_map<std::string, Listeners> listeners;  // lookup only, never iterated
   };
   struct Maps {
     Kind<> plain;

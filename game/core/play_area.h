@@ -21,7 +21,7 @@ class UIPosToWorld : public engine::Component {
     std::array<Vec3, 4> corners;  // lower left, upper left, upper right, lower right; z is 0
     float width = 0, height = 0;  // visible
     float yMax = 0, yMin = 0;
-    float extraWidth = 0;  // that still counts beyond each side
+    float extraWidth = 0;  // margin beyond each side
     Rect worldRect;        // with the extra width
   };
   static const Area& Get() { return Measured(); }
@@ -30,18 +30,18 @@ class UIPosToWorld : public engine::Component {
   void Start() override { Measure(true); }
   void ReCalculateWorldRect() { Measure(false); }  // the extra width stays
 
-  // --- Places to appear at ---
+  // --- Random spawn positions ---
   static Vec3 RandomInTop(float offset = 0);  // on the upper edge
   static Vec3 RandomHalfTop(float offset = 0);
   static float RandomDropYHalfBottom(float from = 0);
-  static Vec3 RandomOutsideHalfTop(float offset);  // just outside what counts, above the middle
+  static Vec3 RandomOutsideHalfTop(float offset);  // just outside the area, above the middle
 
   // --- Tests and limits ---
   static bool IsInsideScreen(Vec3 position, float sub = 0) { return IsInsideScreen(position, sub, sub); }
   static bool IsInsideScreen(Vec3 position, float subX, float subY);  // with the edges moved inwards
   static bool IsInsideScreen2(Vec3 position) { return IsInsideScreen(position, 0.5f); }
   static bool IsInsideScreen3(Vec3 position) { return IsInsideScreen(position, 0.7f); }
-  static void Claim(Vec3& position, Vec2 offset);  // brings it inside
+  static void Claim(Vec3& position, Vec2 offset);  // clamps it into the area
   static void Claim(Vec2& position, Vec2 offset);
   // The band in which enemies roam, lower left first, clockwise: shares of the width cut off left and right,
   // and of the height counted down from the top.
@@ -62,7 +62,7 @@ class UIRaycastRect : public Singleton<UIRaycastRect> {
  public:
   Rect RectRuntime;
   void Start() override { RectRuntime = object->Get<engine::Frame>()->WorldArea(); }
-  // Just before the place where the way enters it; the way's end where it does not.
+  // The point just before the ray enters the rectangle; the ray's end if it does not.
   Vec2 GetRaycastPoint(Vec2 from, Vec2 direct) const;
 };
 

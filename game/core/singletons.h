@@ -1,9 +1,9 @@
-// The four kinds of components of which one is reached from anywhere.
+// The four kinds of singleton components.
 //
 //                    found by            a missing one        a second one
 //   Singleton        search              is made              stays
-//   TessarSingleton  search              is made              ends, may be kept across scenes
-//   OSingeton        registers itself    stays missing        ends
+//   TessarSingleton  search              is made              is destroyed; may be kept across scenes
+//   OSingeton        registers itself    stays missing        is destroyed
 //   TSingleton       search              is made and kept     stays
 #pragma once
 

@@ -1,4 +1,4 @@
-// An animation whose length is known, and what comes after it.
+// Plays an animation of known length and calls back when it ends.
 #pragma once
 
 #include "game/core/time/wait_for_second_cache.h"

@@ -1,5 +1,5 @@
-// Shakes of the battle's camera. They are an offset on its rest position for the length of the picture:
-// nobody who asks where the camera is ever sees them. One shake shows at a time; a weaker one does not cut a
+// Shakes of the battle's camera. They are an offset on its rest position while the frame is drawn: code that
+// reads the camera's position never sees them. One shake shows at a time; a weaker one does not cut a
 // stronger one short.
 //
 //   "shake": { "strength": 0.2, "duration": 0.4 }        shake.StartShake();
@@ -19,14 +19,14 @@ struct TessarShakingTweenConfig {
 };
 
 namespace TessarCameraExtension {
-// None: the main camera.
+// A null camera means the main one.
 void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& config);
 }  // namespace TessarCameraExtension
 
 void DoShakeCamera(int preset);  // 0 to 2: small, medium, large. Others end the running shake
 void ShakeCameraCustom(float strength, float duration);
 
-// As attacks carry it in their data.
+// A camera shake as a field of an attack's data.
 struct ShakingConfig {
   bool isEnableShake = true;
   int shakeCameraPreset = -1;  // in place of the values below

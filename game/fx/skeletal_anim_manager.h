@@ -2,9 +2,9 @@
 // once; a group then names what plays now, and tracks that it does not use fade out.
 //
 //   "SkeletalAnimManager": {
-//     "trackAssetGroups": [{ "animConfigs": [{ "animAsset": "idle", "isLoop": true }, { "animAsset": "die" }]
-//     },
-//                          { "animConfigs": [{ "animAsset": "shoot" }] }],
+//     "trackAssetGroups": [
+//       { "animConfigs": [{ "animAsset": "idle", "isLoop": true }, { "animAsset": "die" }] },
+//       { "animConfigs": [{ "animAsset": "shoot" }] }],
 //     "animIdle": { "animations": ["idle"] } }
 //
 //   manager->PlayAnimGroup(attack);    manager->DoIdle();
@@ -25,7 +25,7 @@ struct AnimAssetGroupConfig {
   std::vector<Name> animations;
 };
 
-// A set that says its own tracks, for skeletons without a manager.
+// Animations with explicit tracks, for skeletons without a SkeletalAnimManager.
 struct SingleSkeletalAnimConfig {
   Name anim;
   int trackIndex = 0;
@@ -55,7 +55,7 @@ class SkeletalAnimManager : public Component {
     bool isLoop = false;
   };
   struct TrackAssetGroup {
-    std::string name;  // for whoever writes the data
+    std::string name;  // a label for designers
     std::vector<AnimAssetConfig> animConfigs;
   };
 
@@ -81,7 +81,7 @@ class SkeletalAnimManager : public Component {
   std::vector<bool> Each(const AnimAssetGroupConfig& group, Play play);
 
   engine::Ref<engine::Skeleton> skeleton;
-  std::unordered_map<std::string, Place> places;  // by animation, only ever looked up
+  std::unordered_map<std::string, Place> places;  // by animation name; lookup only
   std::vector<bool> filled;                       // tracks that it has put something on
 };
 

@@ -3,8 +3,8 @@
 //   const float length = animation->PlayAnimation("die", { .onComplete = {this, &Moth::Burst} });
 //
 // A call's follow-ups (the return to "idle", the emptied track, onComplete) happen whenever any animation of
-// the skeleton completes, at every cycle of a looping one, until the next call. What must happen once guards
-// itself.
+// the skeleton completes, at every cycle of a looping one, until the next call. A callback that must run
+// only once needs its own guard.
 #pragma once
 
 #include "engine/skeleton/skeleton.h"

@@ -1,4 +1,4 @@
-// Calls that are timed by animations.
+// Callbacks that are timed by animation events.
 //
 //   SkeletalEventsSequenceListener shots;               in the data: which events count, what to play
 //   shots.Start({this, &Drone::Shoot}, {this, &Drone::Rest}, 3);     Shoot(0), Shoot(1), Shoot(2), Rest()
@@ -17,9 +17,9 @@ struct SkeletalEventsSequenceListener {
   AnimAssetGroupConfig anim;
   std::vector<Name> nameEventShots;
 
-  // 0: no limit. An earlier listening ends without a word.
+  // A limit of 0 is none. A sequence that is still running is dropped without its onStopped.
   void Start(Callback<int> onTriggerEvent, Callback<> onStopped = {}, int limitNumEventsTriggered = 0);
-  void Stop();  // tells onStopped, once
+  void Stop();  // calls onStopped, once
 
  private:
   void Happened(const engine::SkeletonEvent& event);
@@ -35,7 +35,7 @@ struct SkeletalCustomEventsSequenceListener {
   bool isWaitEndCycleToStop = false;
   std::vector<float> eventNormalizedTimePoints;
 
-  // The sequence belongs to the owner and ends with its object's activity.
+  // The sequence belongs to the owner and stops when its object is deactivated.
   void Start(Component& owner, Callback<int> onTriggerEvent, Callback<> onStopped = {},
              int limitNumEventsTriggered = 0);
   void Stop();
@@ -54,7 +54,7 @@ class MGSkeletalEventListener : public Component {
   Name eventId;
   engine::Event<> handler;
   bool onlyListenWhileActive = true;
-  engine::Ref<engine::Skeleton> skeAnim;  // none: of the same object
+  engine::Ref<engine::Skeleton> skeAnim;  // default: the Skeleton on its object
 
   void Created() override;
 
@@ -69,8 +69,8 @@ class AnimEventDistributor : public Component {
   void TriggerAnim(int index) { onAnimEventTriggered.Raise(index); }
 };
 
-// Lets a skeleton move only every few ticks, where there are very many: so many ticks pass in one step, and
-// one more until the next.
+// Updates a skeleton only every few ticks, to save time where there are very many: so many ticks pass in one
+// step, and one more until the next.
 class SkeletonAnimationOptimize : public Component {
  public:
   int frameUpdate = 1;

@@ -12,9 +12,9 @@ namespace game {
 
 struct SoundFxToPlay {
   Name sound;
-  std::vector<Name> randomSounds;  // one of them by chance, in place of `sound`
+  std::vector<Name> randomSounds;  // a random one, in place of `sound`
   float volume = 1;
-  float delayDuplicate = 0.25f;  // least seconds between two plays of the same clip, whoever plays it
+  float delayDuplicate = 0.25f;  // minimum seconds between two plays of the same clip, by anyone
   float delay = 0;
 
   void PlaySound() const;
@@ -52,6 +52,6 @@ class KtPlaySfxWhenEnable : public engine::Component {
 
 template <>
 struct engine::Value<game::SoundFxToPlay> : PlainValue<game::SoundFxToPlay> {
-  static void Read(game::SoundFxToPlay& to, const Json& from, Reading& reading);  // a name, or all of it
+  static void Read(game::SoundFxToPlay& to, const Json& from, Reading& reading);  // a name, or a full object
   static Json Write(const game::SoundFxToPlay& from);
 };

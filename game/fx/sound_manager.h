@@ -1,6 +1,6 @@
 // The game's sounds by the names that designers use, and the player's two switches for them.
 //
-//   SoundManager::PlaySoundFx("EnemyDie", 0.8f, 0.05f);     volume, least seconds between two of them
+//   SoundManager::PlaySoundFx("EnemyDie", 0.8f, 0.05f);     volume, minimum seconds between two of them
 //   SoundManager::PlayMusic("BossBattle1", true);
 //   Run(SoundManager::PlayOneShotNumber("eGem", 1, 3));     three times, as long as this component runs
 //
@@ -32,7 +32,7 @@ class SoundManager {
   static void SetMusicPref(int value);
   static float SfxVolume() { return All().sfxVolume; }
   static void SetSfxVolume(float to);  // 0 to 1, beside the switch
-  // Raised with the new value when sounds are switched, for those who play loops of their own.
+  // Raised with the new value when sound is switched on or off, for components that play their own loops.
   static engine::Event<int>& OnChangeVolumeSfxSource() { return All().switched; }
 
   // --- Music ---
@@ -43,7 +43,7 @@ class SoundManager {
   static void ResumeGameplayMusic() { PlayMusic(All().gameplayPiece, true); }  // the piece that played last
   static void StopMusic();
 
-  // --- Effects. `dupDelay`: none begins if the same clip began less long ago ---
+  // --- Effects. `dupDelay`: minimum seconds between two plays of the same clip ---
   static void PlaySoundFx(Name name, float volume = 1, float dupDelay = 0) {
     Play(name, volume, dupDelay, engine::SoundGroup::SFX);
   }
@@ -54,7 +54,8 @@ class SoundManager {
   static void PlayShipHitSFX();
   static void StopSoundFx();
 
-  // To be run by whoever wants to hear them; they end with it. Without `every` they follow each other.
+  // Routines that repeat a sound; the caller runs them, and they stop with it. Without `every` the plays
+  // follow each other.
   static Routine PlayOneShotNumber(Name name, float volume, int number, float every = -1, float dupDelay = 0);
   static Routine PlayOneShotInTime(Name name, float duration, float volume = 1, float dupDelay = 0);
 
@@ -72,7 +73,7 @@ class SoundManager {
     Name gameplayPiece;
     engine::Event<int> switched;
     engine::Ref<engine::Voice> jingle, ui;
-    std::unordered_map<std::string, engine::Cue> found;  // by name, only ever looked up
+    std::unordered_map<std::string, engine::Cue> found;  // cache by name; lookup only
   };
   static State& All();
   static const engine::Cue& Find(Name name);

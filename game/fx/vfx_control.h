@@ -42,8 +42,8 @@ class EffectOverlayFade : public engine::Component {
   float durationFade = 0.5f, durationHold = 0.5f;
   engine::Easing easeFade = engine::Ease::InOutSine;
 
-  void SetUpMetric(float speed, float difficulty);  // how quickly, and how dense
-  void Activate();                                  // there, but clear
+  void SetUpMetric(float speed, float difficulty);  // fade speed and opacity factor
+  void Activate();                                  // active, but transparent
   void Deactivate();
   void FadeIn(engine::Callback<> onFinished = {}) { Fade(maxOpacity * difficulty, std::move(onFinished)); }
   void FadeOut(engine::Callback<> onFinished = {}) { Fade(minOpacity * difficulty, std::move(onFinished)); }
@@ -66,7 +66,7 @@ class TessarVfxControl : public engine::Component {
   void Play();
   void Stop();
   void SetPlaySpeed(float speed);
-  void SetColor(Color color);  // its hue; each emitter keeps how strong and bright its own colours are
+  void SetColor(Color color);  // sets the hue; each emitter keeps its saturation and brightness
 
  private:
   std::vector<Effect*> All() const;

@@ -1,8 +1,9 @@
-// Pictures from other people's servers: players' faces.
+// Downloads pictures from third-party servers: players' avatars.
 //
 //   KtGetRequestHttp::GetTexture(url, {this, &FriendRow::ShowFace});      void ShowFace(const Picture*)
 //
-// None where there is none, which is tried again the next time. One that came stays until the program ends.
+// On failure the callback gets null, and the next call retries. A downloaded picture is cached until the
+// program ends.
 #pragma once
 
 #include "engine/draw/picture.h"
@@ -13,7 +14,7 @@ namespace game::KtGetRequestHttp {
 using Then = engine::Callback<const engine::Picture*>;
 
 void GetTexture(const std::string& url, Then then);
-// The face that a Google account shows.
+// The avatar of a Google account.
 void GetGoogleTexture(const std::string& userID, Then then);
 
 }  // namespace game::KtGetRequestHttp

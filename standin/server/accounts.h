@@ -1,4 +1,4 @@
-// The server's accounts, kept in one file. Secrets are kept as hashes only.
+// The server's accounts, saved in one file. Secrets are stored only as hashes.
 #pragma once
 
 #include <string>
@@ -13,14 +13,14 @@ struct Account {
   std::string id, name;
   int connect = 4;  // how the player logs in
   std::string country;
-  int zone = 0;  // hours ahead of universal time
+  int zone = 0;  // UTC offset in hours
   engine::OrderedMap<std::string, double> numbers;
   engine::OrderedMap<std::string, std::string> texts;
   Json::Map others;                 // the read-all's section "zz", beside what features add to it
-  Json::Map features;               // what each keeps, see Context::Kept
+  Json::Map features;               // per-feature state, see Context::Kept
   Json::List plays;                 // battles that were finished offline
-  std::vector<int64_t> done;        // ids of the requests that were done, newest last
-  std::vector<std::string> tokens;  // hashes of those that are valid, newest last
+  std::vector<int64_t> done;        // transaction ids of applied requests, newest last
+  std::vector<std::string> tokens;  // hashes of the valid session tokens, newest last
   FIELDS(name, connect, country, zone, numbers, texts, others, features, plays, done, tokens);
   bool operator==(const Account&) const = default;
 
@@ -30,13 +30,13 @@ struct Account {
 
 class Accounts {
  public:
-  explicit Accounts(std::string file = {});  // without a file nothing is kept
-  void Keep() const;                         // throws if the file can't be written
+  explicit Accounts(std::string file = {});  // without a file nothing is saved
+  void Keep() const;                         // saves; throws if the file can't be written
 
   Account* Find(const std::string& id) { return accounts.Find(id); }
   const Account* Find(const std::string& id) const { return accounts.Find(id); }
   const engine::OrderedMap<std::string, Account>& All() const { return accounts; }  // by id, oldest first
-  // Under a name that says how and who: "guest 3f2a", "user ada". Nullptr if there is none.
+  // The account of a login key like "guest 3f2a" or "user ada"; nullptr if there is none.
   Account* OfLogin(const std::string& login);
   Account& Make(const std::string& login);
   void Link(const std::string& login, const std::string& id) { logins[login] = id; }
@@ -45,7 +45,7 @@ class Accounts {
   std::string NewToken(Account& account);
   bool IsToken(const Account& account, const std::string& token) const;
 
-  Json::Map shared;  // what features keep for all, see Context::Shared
+  Json::Map shared;  // feature state shared by all accounts, see Context::Shared
   FIELDS(last, logins, accounts, shared);
 
  private:

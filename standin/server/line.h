@@ -1,5 +1,5 @@
-// A server on this machine only: answers forms over HTTP and talks over sockets. All it calls runs on one
-// thread of its own, one call after the other.
+// A localhost HTTP and WebSocket server. All its callbacks run on one thread of its own, one after the
+// other.
 #pragma once
 
 #include <functional>
@@ -8,30 +8,32 @@
 
 namespace standin {
 
-// The server's end of one socket.
+// The server's end of one WebSocket connection.
 class Talk {
  public:
   virtual ~Talk() = default;
   virtual void Send(std::string text) = 0;
-  virtual void Cut() = 0;  // without a goodbye
+  virtual void Cut() = 0;  // drops the connection without a close frame
 };
 
 class Line {
  public:
   struct Calls {
-    // The answer to what was posted to a path; an empty one is "not found".
+    // Handles an HTTP POST and returns the response body; an empty one means "not found".
     std::function<std::string(const std::string& path, const std::string& body)> posted = {};
     std::function<void(const std::shared_ptr<Talk>&, const std::string& text)> said = {};
     std::function<void(const std::shared_ptr<Talk>&)> left = {};
-    std::function<std::string()> date = {};  // for the header of every HTTP reply
+    std::function<std::string()> date = {};  // the Date header of every HTTP response
   };
   // Port 0 takes any free one. Throws if it is taken.
   Line(int port, Calls calls);
   ~Line();
 
   int Port() const;
-  void After(float seconds, std::function<void()> call);  // from its own thread; 0 is at once
-  void Do(const std::function<void()>& call);  // from any other one; waits, and throws what it throws
+  // A timer; call it on the server's thread; 0 is at once.
+  void After(float seconds, std::function<void()> call);
+  // From another thread: runs on the server's, waits, and rethrows.
+  void Do(const std::function<void()>& call);
 
  private:
   struct Inside;

@@ -1,11 +1,15 @@
-// The game's server, stood in for: gate, login, session, the account's data. It listens on this machine only.
+// A local stand-in for the game's server: gate, login, session, the account's data. It listens on localhost
+// only.
 //
 //   standin::StandIn server({.accounts = "/tmp/accounts.json"});
 //   TheSettings().gate = server.Gate();
 //   server.Behave({.seconds = 0.1f, .drop = 0.2f});
 //
-// While it runs it can also be told over HTTP: curl -d 'drop=0.2&seconds=0.1' http://127.0.0.1:8137/behave
-// What it answers in a session stands in messages/, see handlers.h.
+// Its behaviour can also be set over HTTP while it runs:
+//
+//   curl -d 'drop=0.2&seconds=0.1' http://127.0.0.1:8137/behave
+//
+// The handlers of session messages are in messages/, see handlers.h.
 #pragma once
 
 #include <atomic>
@@ -17,9 +21,9 @@
 
 namespace standin {
 
-// Shares are of all messages, from 0 to 1.
+// Simulated network faults. Shares are probabilities for each message, from 0 to 1.
 struct Behaviour {
-  float seconds = 0;  // until a reply goes out
+  float seconds = 0;  // latency of a reply
   float drop = 0;     // messages and replies that are lost
   float twice = 0;    // replies that come twice
   float late = 0;     // replies that are overtaken by later ones
@@ -31,7 +35,7 @@ struct Behaviour {
 class StandIn {
  public:
   struct Options {
-    std::string accounts = {};  // a file; without one all is forgotten in the end
+    std::string accounts = {};  // the save file; without one accounts are not saved
     int port = 0;               // 0: any free one
     uint64_t seed = 1;
     std::string assets = "assets";
@@ -42,17 +46,18 @@ class StandIn {
 
   std::string Gate() const { return "http://127.0.0.1:" + std::to_string(line.Port()) + "/r1/gate/res"; }
   void Behave(Behaviour behaviour);
-  void Cut();  // breaks all sockets; they may come again
+  void Cut();  // drops all connections; clients may reconnect
 
   // --- For tests ---
-  void SetTime(DateTime utc) { setTime = utc.ticks; }  // its clock stands there from now on
+  void SetTime(DateTime utc) { setTime = utc.ticks; }  // freezes its clock at this time
   void With(const std::function<void(Accounts&)>& call);
   void As(const std::string& id,
           const std::function<void(Context&)>& call);         // like a handler of that account
-  void Say(const std::string& id, const std::string& frame);  // any text, to that player
-  // Requests of this code are no longer answered, so that Say can do that; or they are again.
+  void Say(const std::string& id, const std::string& frame);  // sends a raw frame to that player
+  // Stops or resumes answering requests of this code, so that a test can answer them with Say.
   void Ignore(const std::string& code, bool ignores = true);
-  std::vector<std::string> Heard(const std::string& code);  // the latest frames with it, oldest first
+  // The latest received frames of that code, oldest first.
+  std::vector<std::string> Heard(const std::string& code);
 
  private:
   DateTime Now() const;
@@ -68,14 +73,14 @@ class StandIn {
   Accounts accounts;
   Tables tables;
   Behaviour behaviour;
-  engine::Random random, mishaps;  // for handlers, and for what the line loses: that never changes a draw
+  engine::Random random, mishaps;  // for handlers, and for network faults, which thus never change a roll
   const Context::Server shared;
   const std::string deletionWord;
   std::atomic<int64_t> setTime = 0;
   std::map<std::shared_ptr<Talk>, std::string> talks;  // with the account's id
   std::map<std::string, std::deque<std::string>> heard;
   std::map<std::string, bool> ignored;
-  Line line;  // last: it begins at once
+  Line line;  // declared last: its thread starts at once
 };
 
 }  // namespace standin

@@ -9,14 +9,14 @@ class BattleFieldLayer : public engine::Component {
  public:
   std::vector<engine::Ref<engine::SceneObject>> groups;
   float speed = 1.5f;                 // units a second, downwards
-  float ySpawn = 10, yDisable = -10;  // in the world: where a group comes, and goes
-  float spawnCD = 4;                  // seconds between two, at least
+  float ySpawn = 10, yDisable = -10;  // world y at which a group spawns, and despawns
+  float spawnCD = 4;                  // minimum seconds between two groups
 
   // During a warp they follow each other closely.
   void EnableTransition() { isTransition = true, spawnTimeCD = kWarpPause; }
   void DisableTransition() { isTransition = false; }
 
-  // Of one group, by its object's id: its share of the layer's speed.
+  // Set one group's factor of the layer's speed; `group` is its object's id.
   void NormalSpeed(int group) { SetFactor(group, 1); }
   void SlowBySpecial(int group);  // once a tick
   void BoosterSpeedSpecial(int group);

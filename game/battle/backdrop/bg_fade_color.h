@@ -1,5 +1,5 @@
-// The tint of all that lies behind the battle: a colour that the sky is multiplied by, with a contrast, and
-// one that is added to it. Bosses and skills fade them:
+// The background's tint: a multiplied colour with a contrast, and an additive colour. Bosses and skills fade
+// them:
 //
 //   BGFadeColor::Instance()->FadeFillToColor(Color::Hex(0x8A3040), 0.5f);
 #pragma once
@@ -19,13 +19,14 @@ struct BlendColor {
 class BGFadeColor : public OSingeton<BGFadeColor> {
  public:
   static constexpr float DARK_EFFECT_VALUE = 1.85f;
-  static constexpr Color kFill{1, 1, 1, 0.5f}, kAdditive{0, 0, 0, 1};  // where both rest; 0.5 is no contrast
+  // Defaults; a fill alpha of 0.5 is neutral contrast.
+  static constexpr Color kFill{1, 1, 1, 0.5f}, kAdditive{0, 0, 0, 1};
 
   std::vector<BlendColor> blendColors;  // pairs, of which a campaign level takes one
   bool resetColor = true;
   int blendColorIndex = 0;
 
-  // Colours and their alphas are written apart: the alpha of a given colour does not count.
+  // The colour setters ignore the given alpha; the alphas are set by SetContrast and SetAdditiveMultiplier.
   Color GetFillColor() const { return fill; }
   void SetFillColor(Color to) { Write(to.WithAlpha(fill.a), additive); }
   void SetFillColorDark(Color to);  // as bosses give it, for a darker sky
@@ -37,7 +38,7 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   void SetAdditiveMultiplier(float to) { Write(fill, additive.WithAlpha(to)); }
 
   void ResetToOriginColor() { Write(kFill, kAdditive); }
-  static void ResetToOriginColorStatic();  // also where there is none
+  static void ResetToOriginColorStatic();  // safe without an instance
   // A new fade of one colour ends the one that runs.
   void FadeFillToColor(Color newColor, float duration, float delay = -1);
   void FadeAdditiveToColor(Color newColor, float duration, float delay = -1);

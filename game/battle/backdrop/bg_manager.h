@@ -1,4 +1,4 @@
-// What the battle flies over: picks a map for the mode and level, and says how fast all of it passes.
+// The battle's background: picks a map for the mode and level, and controls its scroll speed.
 //
 //   BGManager::Instance()->MultSpeed(15, 0.5f, 1);      a warp: there in 0.5 s, for 1 s, and back
 #pragma once
@@ -21,15 +21,15 @@ struct MapByChapter {
 
 class BGManager : public Singleton<BGManager> {
  public:
-  engine::Ref<BattleFieldLayer> bgBattle;  // none: of the map, once that is there
+  engine::Ref<BattleFieldLayer> bgBattle;  // default: the map's, once it is loaded
   std::vector<MapByChapter> levelModeMapRefs;
   std::vector<TemplateRef> bossModeMapRefs, rescuePilotMapRefs;
-  std::vector<TemplateRef> chapterMapRefs;  // one for each level; later levels begin anew
+  std::vector<TemplateRef> chapterMapRefs;  // one for each level; later levels wrap around
 
   // What every moving part of the background multiplies its own speed by.
   static float SpeedMultCommon() { return speed; }
 
-  // Several at once run into each other; the last one ends at the usual speed.
+  // Changes the scroll speed for a while. A new call replaces the running one and ends at the normal speed.
   void MultSpeed(float newSpeed, float transitionTime, float duration);
   void LoadMapByRef(const TemplateRef& map);
   // The maps that belong to a battle, the lowest first.

@@ -8,15 +8,15 @@ namespace game {
 
 class CameraMovement : public engine::Component {
  public:
-  float lerpSpeed = 5;           // share of the way in a second
-  float xDistanceUpdate = 0.2f;  // nearer than this it stands still
+  float lerpSpeed = 5;           // lerp rate: share of the distance in a second
+  float xDistanceUpdate = 0.2f;  // dead zone
 
   // Not in LateUpdate: by then a shake lies on the position, and writing it back would keep that offset.
   void Update() override;
 };
 
-// Keeps the field's width on screens that are taller than the one it was made for. A flat camera does so by
-// itself; this serves one with a perspective.
+// Keeps the field's width on screens that are taller than the one it was made for. Only perspective cameras
+// need it.
 class Camera189 : public engine::Component {
  public:
   float fieldOfViewDefault = 45;  // degrees, on a screen of 720 by 1280

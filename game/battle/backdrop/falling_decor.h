@@ -1,5 +1,5 @@
-// What drifts down behind the battle: planets, rocks, and who drops them. All of it draws from the random
-// source for show: the sky changes no battle.
+// Background decoration that drifts down (planets, rocks) and its spawner. It uses Game::showRandom, so it
+// never affects gameplay.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -44,7 +44,7 @@ class Rock : public Component, public ISetSpeed {
 };
 
 struct FallObject {
-  engine::TemplateRef obj;  // with a part that takes a speed
+  engine::TemplateRef obj;  // needs an ISetSpeed component
   float minSpeed = 1, maxSpeed = 1;
   float minTimeCD = 1, maxTimeCD = 3;  // seconds between two drops
   int initNumber = 0;                  // there from the start
@@ -54,7 +54,7 @@ struct FallObject {
 
 class RandomFallObject : public Component {
  public:
-  engine::Vec2 from, to;  // they fall from between these, in the layer's own place
+  engine::Vec2 from, to;  // spawn range, in local coordinates
   std::vector<FallObject> fallObjs;
 
   void Start() override;

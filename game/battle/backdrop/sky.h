@@ -1,11 +1,11 @@
-// The sky's layers: pictures without an end, and how far each of them lies behind the battle.
+// The sky's layers: endless scrolling and parallax.
 #pragma once
 
 #include "engine/object/component.h"
 
 namespace game {
 
-// A tiled picture that runs on for ever: beside a sprite that is a whole tile larger than what is seen.
+// Scrolls a tiled picture endlessly. The Sprite on its object must be a whole tile larger than the view.
 class KtBGImageScroll : public engine::Component {
  public:
   float speed = 1;  // units a second
@@ -20,7 +20,7 @@ class KtBGImageScroll : public engine::Component {
   engine::Vec2 _Offset;
 };
 
-// Follows the camera by a share, so that what is far seems to stand still.
+// Parallax: follows the camera by a share of its movement, so that far layers seem to stand still.
 class SkyDepth : public engine::Component {
  public:
   float follows = 0.8f;  // 1: infinitely far

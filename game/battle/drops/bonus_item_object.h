@@ -1,7 +1,7 @@
-// Bonuses that fall, fly to a ship nearby and do it good when they touch it.
+// Bonus pickups: they fall, fly to a ship nearby and take effect when they touch it.
 //
-// A pause hides them: they are not seen, don't move and touch nothing, but they keep their life and what
-// waits in it.
+// A pause hides them: they are not seen, don't move and touch nothing, but they stay active, with their
+// routines and timers.
 #pragma once
 
 #include "engine/object/template.h"
@@ -13,7 +13,7 @@ namespace game {
 
 using engine::TemplateRef;
 
-// Whatever a pause hides.
+// Interface of pickups that a pause hides.
 class Hideable {
  public:
   virtual ~Hideable() = default;
@@ -39,7 +39,7 @@ class BonusItemObject : public Component, public Hideable {
   void Touched(const engine::Contact& contact) override;
 
  protected:
-  // What it does for the ship. True: it is used up.
+  // Applies the bonus to the ship. Returns true if the pickup is used up.
   virtual bool ApplyBonusToPlayer() = 0;
   virtual bool StandsStill() const { return false; }
   void Disappear() { object->SetActive(false); }
@@ -52,14 +52,14 @@ class BonusItemObject : public Component, public Hideable {
 class BonusItemObjectHeal : public BonusItemObject {
  public:
   bool useHealPercentage = true;
-  float healPercentage = 0.2f;  // share of the ship's greatest health
+  float healPercentage = 0.2f;  // share of the ship's maximum health
   float healAmount = 100;
 
  protected:
   bool ApplyBonusToPlayer() override;
 };
 
-// The ship grows stronger: by a level of its guns and some experience, or for a while beyond all levels.
+// A power-up: one gun level and some experience, or with `isSuper` a period of super mode.
 class BonusItemObjectLevelUpBullet : public BonusItemObject {
  public:
   bool isSuper = false;

@@ -1,5 +1,5 @@
 // A blast that hurts every enemy within its collider by a share of its health, and clears away what bombs
-// clear away. A crowd is dealt with over several ticks.
+// clear away. Many targets are processed over several ticks.
 #pragma once
 
 #include "engine/collision/collider.h"
@@ -16,10 +16,10 @@ class BoosterBombExplosion : public engine::Component {
   engine::TemplateRef vfxExplode;
   SoundFxToPlay sfxExplode;
   ShakingConfig shakeOnExplode;
-  // Percent of an enemy's greatest health.
+  // Percent of an enemy's maximum health.
   float damagePercentageOnEnemyNormal = 100, damagePercentageOnEnemySpecial = 30,
         damagePercentageOnEnemyCaptain = 15, damagePercentageOnEnemyBoss = 3;
-  float damagePercentageDefault = 999;  // taken by what has no such health
+  float damagePercentageDefault = 999;  // flat damage to targets that are not enemies
   int collisionCheckCountPerFrame = 20;
 
   float GetDamageScale(EnemyType type) const;  // 0 to 1

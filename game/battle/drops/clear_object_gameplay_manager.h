@@ -10,7 +10,7 @@ class ClearObjectGameplayManager : public Singleton<ClearObjectGameplayManager> 
  public:
   using SceneObject = engine::SceneObject;
 
-  float boosterDamage = 1;  // what the ship's equipment makes of the bomb's damage
+  float boosterDamage = 1;  // bomb damage multiplier from the ship's equipment
 
   void ClearEnemyBullets();
   // Bosses too, and all their bullets; hazards only if asked for.
@@ -18,7 +18,7 @@ class ClearObjectGameplayManager : public Singleton<ClearObjectGameplayManager> 
   // Regular enemies die, larger ones lose a share of their health, hazards burst.
   void ClearEnemyByBooster();
   void ClearByBombBooster();       // and bullets, with the ship's flash
-  SceneObject* GetRandomAEnemy();  // none if there is none
+  SceneObject* GetRandomAEnemy();  // nullptr if there is none
 };
 
 }  // namespace game

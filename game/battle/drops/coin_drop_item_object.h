@@ -1,4 +1,4 @@
-// The body of a coin: thrown out, it bounces off the sides and the bottom, then a ship nearby draws it.
+// A coin's motion: thrown out, it bounces off the sides and the bottom, then a ship nearby attracts it.
 #pragma once
 
 #include "game/battle/drops/bonus_item_object.h"
@@ -16,13 +16,13 @@ class CoinDropItemObject : public Component, public Hideable {
   float gravity = 1;  // units a second, each second
   int maxBounceBottom = 1, maxBounceLeftRight = 1;
   float bounceMultiplier = 0.8f;  // what a bounce leaves of the speed
-  // Without bounces it drifts: its speed nears one that grows.
+  // Without bounces it drifts: its velocity is lerped towards a growing downward speed.
   float speedLerpRatio = 0.3f, flyDownSpeed = 1, flyDownGravity = 1;
-  float delayColliderAfterSpawn = 0.25f;  // no ship draws it before
+  float delayColliderAfterSpawn = 0.25f;  // seconds before the ship can attract it
   Pull pull;
   engine::Event<> onCollected;  // by the ship
 
-  // Negative counts are its own.
+  // A negative bounce count means the coin's own maximum.
   void StartSpawn(Vec3 position, Vec2 velocity, float valueMultiplier = 1, bool useBounce = true,
                   int bounceLeftRight = -1, int bounceBottom = -1);
   int CoinValue() const {

@@ -2,8 +2,8 @@
 //
 //   if (DropBonus()) DropBonus()->DropItem(DropBoosterType::Power, at, 20);      a chance of 20 %
 //
-// A certain drop (100 and more) is refused only by a block. Others also wait for their kind's pause since its
-// last one.
+// A guaranteed drop (100 % or more) is refused only by PreventDrop. Others also wait for their type's
+// cooldown.
 #pragma once
 
 #include "engine/object/template.h"
@@ -32,7 +32,7 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
       randomDropBonusOnChapter;
   std::vector<DropBoosterType> allowBoosterOnChapterMode;  // empty: all
   bool isDropShipChangeToDropBomb = true;
-  // What the ship's equipment makes of the chances.
+  // Drop chance multipliers from the ship's equipment.
   float AllBoosterDropRateMultiplier = 1, DroneDropRateMultiplier = 1;
 
   void DropItem(DropBoosterType type, Vec3 position, float percent) override;
@@ -50,7 +50,7 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   bool IsBoosterBlockedDrop(DropBoosterType type) const;
   void SetAllowDropByMask(int dropTypeMask);  // a bit for each kind
 
-  // Also for what lies there in other ways, like coins.
+  // Hide and show all pickups, including those that it did not drop, like coins.
   void HideActiveItems();
   void ShowHiddenActiveItems();
 

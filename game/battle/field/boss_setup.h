@@ -1,9 +1,9 @@
-// How a level's boss gets its numbers, right after it was made.
+// The interface through which a boss gets its health and damage, right after it is spawned.
 #pragma once
 
 namespace game {
 
-// Answered by a component of the boss's object or below it.
+// Implemented by a component of the boss's object or below it.
 class IBossSetup {
  public:
   virtual ~IBossSetup() = default;

@@ -1,5 +1,5 @@
-// How things hurt each other in a battle. Whoever answers one of these interfaces takes part; a collider's
-// object is asked for it with object.Get<ITakeDamage>().
+// The damage interfaces of a battle. Any component may implement them; a collider's object is asked for it
+// with object.Get<ITakeDamage>().
 #pragma once
 
 #include "engine/object/component.h"
@@ -18,24 +18,24 @@ class IDamageSourceInfo {
   virtual ~IDamageSourceInfo() = default;
 };
 
-// As a hit's critical chance: no modifier lifts it above 0.
+// Pass as a hit's critical chance to rule out a critical hit, whatever the modifiers.
 inline constexpr float kNeverCritical = -99999;
 
 // Enemies and everything else that the player's side can hurt. All calls give the damage taken.
 class ITakeDamage {
  public:
   virtual ~ITakeDamage() = default;
-  // A hit at its own place, with no chance of its own to be critical.
+  // A hit at the target's own position, with a base critical chance of 0.
   virtual float TakedDamage(float damage) = 0;
   // Straight off its health: never critical, and no number is shown.
   virtual float TakedDamageOnEntity(float damage) { return TakedDamage(damage); }
   virtual bool IsBlockDamage() const = 0;
-  // A hit at a place, with a chance (0 to 1) to be critical. `onTargetKilled` hears of the object if the hit
-  // kills it.
+  // A hit at a place, with a chance (0 to 1) to be critical. `onTargetKilled` is called with the object if
+  // the hit kills it.
   virtual float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
                             const Callback<SceneObject*>& onTargetKilled = {},
                             const IDamageSourceInfo* damageSource = nullptr) = 0;
-  virtual void ApplyForce(Vec2 force, float forceDuration) = 0;  // pushed back
+  virtual void ApplyForce(Vec2 force, float forceDuration) = 0;  // knockback
 };
 
 // A player's bullet as its target sees it. Colliders tagged "bull" carry one; the target reads it when they
@@ -44,9 +44,9 @@ class IBulletInfo : public IDamageSourceInfo {
  public:
   virtual float GetDamage() const = 0;                 // of one hit
   virtual float GetCritRatio() const = 0;              // 0.03 is 3 %
-  virtual void OnInteractive(Vec3) {}                  // it hit, there
-  virtual void OnKill(Vec3) {}                         // and the target is dead
-  virtual void OnInteractiveWithEntity(Component&) {}  // and this was the enemy
+  virtual void OnInteractive(Vec3) {}                  // called with the position of a hit
+  virtual void OnKill(Vec3) {}                         // called if the hit killed
+  virtual void OnInteractiveWithEntity(Component&) {}  // called with the enemy that was hit
 };
 
 // What hurts the ship when it touches it: colliders tagged "Ebull" carry one, on their object or below it.
@@ -79,7 +79,7 @@ class IAffectedByBoosterBomb {
 class IObjectCanAttack {
  public:
   virtual ~IObjectCanAttack() = default;
-  virtual SceneObject* GetObjectTarget() = 0;  // none while it is no target
+  virtual SceneObject* GetObjectTarget() = 0;  // nullptr while it can't be targeted
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Numbers over what was hit. The HUD shows them; there may be none.
+// Floating damage numbers. The HUD implements this; DamageNumbers() may be null.
 #pragma once
 
 #include "game/battle/field/damage.h"

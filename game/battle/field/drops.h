@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Numbers of level files.
+// Level files store the numeric values.
 enum class DropBoosterType { Random, Power, Super, Ship, Healing, Magnet, Bomb, Drone };
 ENUM_NAMES(DropBoosterType, Random, Power, Super, Ship, Healing, Magnet, Bomb, Drone);
 
@@ -15,6 +15,6 @@ class IDropBonus {
   virtual void DropItem(DropBoosterType type, Vec3 position, float percent) = 0;
   virtual void DropLuckyTrainBox(Vec3 /*position*/, int /*trains*/) {}
 };
-engine::Ref<IDropBonus>& DropBonus();  // set by whoever drops them; empty where nothing is dropped
+engine::Ref<IDropBonus>& DropBonus();  // set by the drop manager; null where nothing is dropped
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What the others know of an enemy.
+// The enemy interface that other battle rooms use.
 #pragma once
 
 #include "engine/value/enum_names.h"
@@ -6,13 +6,13 @@
 
 namespace game {
 
-// Numbers of level files.
+// Level files store the numeric values.
 enum class EnemyType { Normal = 0, Special = 1, Captain = 2, MiniBoss = 3, Boss = 4, None = 10000 };
 ENUM_NAMES(EnemyType, Normal, Special, Captain, MiniBoss, Boss, None);
 enum class EnemyState { Fly, Tele, Idle, Attack, Freeze, Die, FlyOut };
 ENUM_NAMES(EnemyState, Fly, Tele, Idle, Attack, Freeze, Die, FlyOut);
 
-// Answered by every enemy, mini-boss and boss.
+// Implemented by every enemy, mini-boss and boss.
 class IEnemy {
  public:
   virtual ~IEnemy() = default;

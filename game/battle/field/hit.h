@@ -1,11 +1,11 @@
-// What becomes of a hit on an enemy: luck may make it critical, and its number floats up.
+// Critical hits and damage numbers for hits on enemies.
 #pragma once
 
 #include "game/battle/field/damage_numbers.h"
 
 namespace game {
 
-// What a run, a piece of equipment or a drone does to the player's hits.
+// Modifiers that a run, a piece of equipment or a drone applies to the player's hits.
 class IHitModifiers {
  public:
   virtual ~IHitModifiers() = default;
@@ -14,7 +14,7 @@ class IHitModifiers {
   virtual float ShieldBreakChance() const { return 0; }  // that a bullet breaks an enemy's shield at once
 };
 
-// All holders together: each one changes what the one before it gave, and their chances add up.
+// All registered modifiers, chained: each gets the previous one's result. Shield-break chances add up.
 //
 //   HitModifiers().Add(this);      until it is removed or destroyed
 class HitModifierList {
@@ -33,8 +33,8 @@ class HitModifierList {
 HitModifierList& HitModifiers();
 
 namespace TakeDamageUtility {
-// The final damage, never below 0. A critical hit is worth at least half as much again. Without any holder of
-// modifiers a hit stays as it is and shows no number.
+// The final damage, never below 0. A critical hit deals at least 1.5 times the damage. With no modifiers
+// registered a hit stays as it is and shows no number.
 float ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position);
 }  // namespace TakeDamageUtility
 

@@ -12,9 +12,10 @@ namespace game {
 
 engine::Event<IEnemy*, Vec3>& EnemyKilled();
 
-// A boss has come: the ship's equipment may answer.
+// Raised when a boss appears; the ship's equipment listens.
 engine::Event<>& BossMet();
-// A boss's end has been shown, which may be a while after its kill. The level goes on, and the run pays.
+// Raised after a boss's death animation, which may be a while after its kill. The level then goes on, and
+// the run pays its rewards.
 engine::Event<IEnemy*, Vec3>& BossExploded();
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at);  // raises that, and "BossExplDead"
 

@@ -1,5 +1,4 @@
-// What the run's skills, gear and talents make of numbers that others begin with. Without a run they stay as
-// they are.
+// The run's stat modifiers from skills, gear and talents. Without a run, callers keep their base values.
 #pragma once
 
 #include "engine/event/event.h"
@@ -12,12 +11,12 @@ class IRunStats {
   virtual ~IRunStats() = default;
   virtual float HealAmount(float amount) const = 0;
   virtual float ItemDropChance(float percent) const = 0;
-  // Of the ship. 0: its own.
+  // The ship's base stats; 0: the ship keeps its own.
   virtual float InitHP() const = 0;
   virtual float Armor() const = 0;
   virtual float BaseDamage() const { return 0; }
   virtual float BoosterSuperDuration() const = 0;  // seconds on top of each super mode
-  engine::Event<> shipChanged;                     // its health or armour is another one
+  engine::Event<> shipChanged;                     // its health or armour changed
 };
 engine::Ref<IRunStats>& RunStats();  // set by the run
 

@@ -1,4 +1,5 @@
-// The ship as the rest of the battle knows it. The ship's own room answers; there is none outside a battle.
+// The ship's interface for the rest of the battle. The player room implements it; there is none outside a
+// battle.
 #pragma once
 
 #include "engine/event/event.h"
@@ -21,12 +22,12 @@ class IShip {
   virtual void SetPoisonAdverseEffect(float duration, float triggerTime, Callback<> onTrigger) = 0;
 };
 
-// Set by the ship when it is created. Empty without one; using it then throws.
+// Set by the ship when it is created. Null without a ship; using it then throws.
 engine::Ref<IShip>& Ship();
 // Where to aim: the ship's place, or below the middle of the screen while there is none.
 Vec3 ShipPosition();
 
-// A body or a hazard hurts the ship by touching it. The combat hub hears of that through ShipRammed.
+// Deals collision damage from a body or a hazard to the ship, and raises ShipRammed for the combat hub.
 void RamShip(float damage);
 engine::Event<>& ShipRammed();
 

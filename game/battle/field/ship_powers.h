@@ -1,5 +1,5 @@
-// What pickups, the run's screens and the HUD ask of the ship, beyond ship_facts.h. A component of the ship's
-// object, or below it, answers:
+// What pickups, the run's screens and the HUD ask of the ship, beyond ship_facts.h. A component of the
+// ship's object, or below it, implements it:
 //
 //   if (IShipPowers* ship = ShipPowers()) ship->StartSuperMode();
 #pragma once
@@ -28,7 +28,7 @@ class IShipPowers {
   virtual void ShowBombFX() = 0;
 };
 
-// None without a ship, or if it has none of these.
+// nullptr without a ship, or if the ship does not implement IShipPowers.
 inline IShipPowers* ShipPowers() { return Ship() ? Ship()->Object().GetBelow<IShipPowers>() : nullptr; }
 
 }  // namespace game

@@ -12,8 +12,8 @@ struct TargetSearch {
   float lowest = -7.2f;     // nothing below this height
 };
 
-// The nearest living enemy, or other object that can be aimed at, on the screen and within the radius. None
-// if there is none. Hold it in a LifeRef: its object may go back to a pool.
+// The nearest living enemy, or other object that can be aimed at, on the screen and within the radius.
+// nullptr if there is none. Hold it in a LifeRef: its object may go back to a pool.
 SceneObject* FindNearestTarget(const SceneObject& from, const TargetSearch& search = {});
 // Whether an object is still worth shooting at.
 bool IsTarget(SceneObject& object);

@@ -1,4 +1,4 @@
-// The battle jumps onwards: the sky races past, the ship only holds on. Whoever shows it raises these; the
+// A warp transition in a battle: the sky races past while the ship waits. Whoever shows it raises these; the
 // ship, its weapons, the sky and the bullets listen.
 #pragma once
 
@@ -11,6 +11,6 @@ struct Warp {
   float Length() const { return enter + hold + exit; }
 };
 engine::Event<Warp>& WarpBegan();
-engine::Event<>& WarpEnded();  // once for each that began, or for several that ran into each other
+engine::Event<>& WarpEnded();  // once for each warp; overlapping ones end together
 
 }  // namespace game

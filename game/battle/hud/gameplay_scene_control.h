@@ -1,4 +1,4 @@
-// What the whole battle asks of its scene: when it began, shakes, and the boosters that were taken along.
+// Scene-wide battle services: the start time, camera shakes, and the boosters that were taken along.
 #pragma once
 
 #include "game/core/singletons.h"

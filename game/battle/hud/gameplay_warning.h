@@ -31,8 +31,8 @@ class GameplayWarning : public engine::Component {
   engine::RunningRoutine running;
 };
 
-// The same with a weight of its own: the band widens, the word slams down, the screen reddens, the music
-// stops and comes back as the boss's.
+// The boss warning: the band widens, the word slams down, the screen reddens, the music stops and comes back
+// as the boss's.
 class GameplayWarningBoss : public engine::Component {
  public:
   std::vector<Ref<engine::Image>> imgsThatDoFade;
@@ -40,7 +40,7 @@ class GameplayWarningBoss : public engine::Component {
   Ref<Frame> redStripe;
   float begin = -400, last = 400;
   Ref<engine::Mask> rectMask;
-  Ref<engine::Image> gotHurtRedImg;  // a red edge of its own: the low-health warning keeps another one
+  Ref<engine::Image> gotHurtRedImg;  // its own red vignette, apart from the low-health one
 
   void Play2();
   void ResetToDefault();
@@ -55,7 +55,7 @@ class GameplayWarningBoss : public engine::Component {
   engine::RunningRoutine running;
 };
 
-// Shows them when the battle says so.
+// Plays the banners on the battle's warning events.
 class WarningsOfBattle : public engine::Component {
  public:
   Ref<GameplayWarning> normalWarning;

@@ -18,7 +18,7 @@ class BulletLevelBar : public engine::Component {
   std::vector<Ref<Image>> eachBulletLevel;
 
   void SetPower(int value, int max);
-  void Super(bool runs);  // all of them, whatever the level
+  void Super(bool runs);  // super mode lights all cells
 
  private:
   void Draw();

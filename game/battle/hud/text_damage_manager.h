@@ -1,9 +1,10 @@
 // Damage as numbers that pop up where something was hit, rise and shrink. Hundreds at once are one drawer:
 // they share the shapes of their digits.
 //
-//   "TextDamageManager": { "ranges": [{ "To": 2, "TextColor": "#E8F1FF" }, ..., { "TextColor": "#FFD24A" }] }
+//   "TextDamageManager": { "ranges": [{ "To": 2, "TextColor": "#E8F1FF" }, ...,
+//                                     { "TextColor": "#FFD24A" }] }
 //
-// One in a battle's scene shows what DamageNumbers() is told.
+// One in a battle's scene implements DamageNumbers().
 #pragma once
 
 #include "engine/draw/drawer.h"
@@ -16,8 +17,8 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
  public:
   static constexpr float TIME_TEXT_SHOW = 0.6f;  // seconds
 
-  // The colour of damage from so many times the run's base damage on, up to so many. The last one is for
-  // critical hits and what the ship takes.
+  // The text colour for damage between From and To times the run's base damage. The last range is for
+  // critical hits and for damage to the ship.
   struct RangeData {
     float From = 0, To = 0;
     engine::Color TextColor;
@@ -26,7 +27,7 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
   bool IsShowTextDamage = true;  // of enemies; the ship's own always show
   engine::Name style = "damage";
   float size = 44, critSize = 62;  // of an em, at full scale
-  Vec2 scatter;  // how far a number may drift aside and up in its life, so that those of one target part
+  Vec2 scatter;                    // maximum drift aside and up, so that numbers of one target separate
 
   void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) override;
   void SpawnTextDamageShip(int damage, Vec3 at) override;
@@ -57,7 +58,7 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
 
   std::vector<Text> texts;
   float heading = 0;                         // of the last one in the fan, 0 to 1
-  std::unordered_map<char, Letter> letters;  // only ever looked up
+  std::unordered_map<char, Letter> letters;  // lookup only, never iterated
 };
 
 }  // namespace game

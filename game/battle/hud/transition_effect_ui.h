@@ -1,4 +1,4 @@
-// Shows a warp: a veil of light over the screen, a trembling camera, and word of it to everybody.
+// Shows a warp: a veil of light over the screen, a camera shake, and the WarpBegan and WarpEnded events.
 #pragma once
 
 #include "engine/ui/fade_group.h"
@@ -15,7 +15,7 @@ class TransitionEffectUI : public Singleton<TransitionEffectUI> {
   float opacity = 1;  // of the veil while it lasts
   SoundFxToPlay transitionClip;
 
-  void ShowEffect();  // anew, if it runs. Enemy bullets vanish on the way
+  void ShowEffect();  // restarts a running one; clears enemy bullets
 
  private:
   engine::Routine Show();

@@ -26,7 +26,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
 
   bool canDie = true;  // else it goes on with nothing left
   engine::Ref<ShipModel> model;
-  // Shown while they last.
+  // Effects, active while their state lasts.
   engine::Ref<SceneObject> shieldEff, trailFX, transitionFX, bombFX, shakeSign;
   engine::TemplateRef shieldExpEff, dieFX, reviveFX, vfxCollideEnemyBody, vfxHit;
   SoundFxToPlay flyWinClip, bombClip, sfxDie;
@@ -42,7 +42,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::Event<int> StartShieldAction;  // for so many whole seconds
   engine::Event<> ReviveAction, DieAction, TakedHitInCollisionAction;
 
-  // Hits count unless somebody holds a token.
+  // The ship is invulnerable while any token of this is held.
   engine::Block untouchable;
   bool CanTakeDamage() const { return !untouchable.On(); }
 
@@ -51,7 +51,8 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void RefreshShipMaxHP() { ChangeShipMaxHp(AttackComp->typeShip); }
   void ChangeShipArmor(ShipIndex ship);
 
-  // Told when the ship is jerked from side to side, by how much. A sign shows while anybody listens.
+  // Adds a listener for the ship being shaken from side to side; it gets the strength. A sign shows while
+  // anybody listens.
   void AddShakeable(engine::Callback<float> handler);
   void RemoveShakeable(const engine::Referable* owner);
 
@@ -105,7 +106,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   double shieldUntil = 0;
   double nextHitEffect = 0, nextCollisionEffect = 0;
   engine::RunningRoutine shield;
-  engine::Token won;                     // nothing hurts a winner
+  engine::Token won;                     // invulnerability after the win
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
   engine::Token warps;
 };

@@ -17,24 +17,23 @@ class PlayerAttack : public Component {
   int levelBullet = 0;  // the power that was collected
   bool super = false;
 
-  // It fires while nobody holds a block. Owners of tokens need not care for others'.
+  // Blocks firing until the token ends. The gun fires only while no token is held.
   engine::Token Block();
   void Unblock(engine::Token& token);
   void DisableAttack() { disabled.push_back(Block()); }
   void DisableAttack(float duration);
   void EnableAttack();  // takes back one DisableAttack
-  void Begin();         // it was blocked until now
+  void Begin();         // lifts the initial fire block
   int BlockFireCounter() const { return blocks.Count(); }
   engine::Event<int> OnBlockChangeAction;
 
-  // Flies this ship from now on, with its equipment. The power that the equipment adds is given once a
-  // battle.
+  // Switches to this ship, with its equipment. The power that the equipment adds is given once a battle.
   void ChangeShipAttack(ShipIndex ship);
   int MaxLevel() const;
   bool IsCurrentShipFullPower() const { return levelBullet >= MaxLevel(); }
   int Power() const { return super ? SUPER_LEVEL_BULL : levelBullet; }
   int GetLevelPower(ShipNumber ship) const;  // the ship's level
-  float GetDamage() const;                   // what others measure their own damage by
+  float GetDamage() const;                   // the base of other weapons' damage
 
   engine::Event<> fired;
 

@@ -5,7 +5,7 @@
 //   player->Health->TakeDamage(12);
 //   player->Health->SetTakedDamageScaleModifier(Id(), 0.8f);     a fifth less from every hit, until removed
 //
-// Every change is told by KtCommonDatas::UpdateShipHealthUI, every hit also by ShowHurtImg.
+// Every change raises KtCommonDatas::UpdateShipHealthUI, every hit also ShowHurtImg.
 #pragma once
 
 #include "game/battle/field/damage.h"
@@ -25,7 +25,7 @@ class PlayerHealth : public Component {
   float Armor() const { return armor; }
   void SetArmor(float to) { armor = to; }
 
-  // A hit. A dead ship feels none; a shielded one only says so.
+  // Applies a hit. A dead ship ignores it; a shielded one takes no damage but still reports it.
   void TakeDamage(float damage);
   void ChangeHealthCurrent(float by);
   void ChangeHealthCurrentByRatio(float ofMax);
@@ -33,14 +33,14 @@ class PlayerHealth : public Component {
   void ChangeHealthMax(float to);  // a full ship stays full, others keep their share
   void Revival(float ofMax);
 
-  // Each source has one factor for the damage of all hits.
+  // Incoming damage multipliers, one for each source id.
   void SetTakedDamageScaleModifier(int id, float value) { modifiers[id] = value; }
   void RemoveTakedDamageScaleModifier(int id) { modifiers.Remove(id); }
   float TakedDamageScale() const;
 
-  engine::Event<bool> LowHp;        // a fifth is left, or more again
+  engine::Event<bool> LowHp;        // true when health falls to a fifth, false when it recovers
   engine::Event<float> OnTakedHit;  // what it lost; 0 under a shield
-  engine::Event<> DieAction;        // nothing is left
+  engine::Event<> DieAction;        // health reached 0
 
   void Created() override { current = healthMax; }
 

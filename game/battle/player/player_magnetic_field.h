@@ -13,7 +13,7 @@ class PlayerMagneticField : public Component {
   engine::Ref<SceneObject> vfxFieldActive;  // shown while it is on
   SoundFxToPlay sfxFieldAppear, sfxFieldDisppear;
 
-  void ActivateField(float existTime);  // anew, if it is on; below 0 until it is switched off
+  void ActivateField(float existTime);  // restarts it if it is on; below 0: no time limit
   void DeactivateField();
 
   bool IsEnableField() const { return isEnabled; }

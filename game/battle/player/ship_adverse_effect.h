@@ -1,5 +1,5 @@
-// What ails the ship for a while: ice slows it, poison calls its source back again and again. One of a
-// kind: another one of it only renews the time.
+// Timed status effects on the ship: ice slows it, poison calls its source's callback periodically. They
+// don't stack: a second one of a kind only renews the duration.
 #pragma once
 
 #include "engine/value/enum_names.h"

@@ -1,5 +1,4 @@
-// Small behaviours that are seen: pictures for on and off, a rest between steps, a swing, a planet that
-// passes.
+// Small visual behaviours: on/off sprites, pauses in a looping tween, a swing, a passing planet.
 #pragma once
 
 #include "engine/collision/contact.h"
@@ -10,7 +9,7 @@ namespace game {
 
 using engine::Component;
 
-// Tells a parent of its own contacts.
+// Raises an event for its collider's contacts, for a parent to listen to.
 class Physic2DTriggerForward : public Component {
  public:
   engine::Event<engine::Collider*> onTriggerEnter;
@@ -49,7 +48,7 @@ class TweenLoopX : public Component {
 class Planet2 : public Component {
  public:
   float speed = 0, yDisable = -2500, minSize = 0.85f, maxSize = 1.35f;
-  void SetSpeed(float to);  // and a new size by chance
+  void SetSpeed(float to);  // also picks a random size
   void Update() override;
 };
 

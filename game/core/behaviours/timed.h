@@ -12,7 +12,7 @@ using engine::Event;
 
 class KtOnEnableInvoke : public Component {
  public:
-  float afterTime = 0;  // none: at once, while it is enabled
+  float afterTime = 0;  // 0: at once, inside Enabled
   Event<> onEnable;
   void Enabled() override {
     if (afterTime > 0) {
@@ -46,7 +46,7 @@ class KtDisableDelay : public Component {
   engine::Routine Wait();
 };
 
-// Calls, then switches itself off, in the first frame that begins with nothing left.
+// Raises its event and deactivates itself in the first frame after the delay has run out.
 class KtDisableAndEvent : public Component {
  public:
   float delay = 0;

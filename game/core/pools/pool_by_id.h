@@ -1,4 +1,4 @@
-// The screens' pool under its own name: rows, toasts, points, and what battles put below a parent.
+// The object pool as screens use it: list rows, toasts, points, and what battles put below a parent.
 #pragma once
 
 #include "engine/object/pool.h"
@@ -23,7 +23,7 @@ class PoolByID : public Singleton<PoolByID> {
   void PrePool(const SceneObject& source, SceneObject* parent, int number);
 
   static void PushToPool(SceneObject* instance);
-  // Ends with this use: an instance that was given back and taken again meanwhile is left alone.
+  // Returns the instance after a delay. If it was returned and taken again meanwhile, it is left alone.
   static void PushToPoolAfterTime(SceneObject& instance, float time);
   static SceneObject& SpawnAt(const SceneObject& source, engine::Vec3 position, engine::Quat rotation,
                               bool setActive);

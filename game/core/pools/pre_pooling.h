@@ -1,4 +1,4 @@
-// Pools that scenes fill ahead, and pools by a template's name.
+// Pool prewarming for scenes, and spawning by a template's name.
 #pragma once
 
 #include "game/core/pools/tessar_object_pool.h"
@@ -11,7 +11,7 @@ ENUM_NAMES(PoolSystem, ZEDO_POOL, TESSAR_POOL);
 struct PrePoolJob {
   engine::TemplateRef prefab;
   int amount = 1;                 // in all
-  int amountSpawnEachFrame = -1;  // none: all at once
+  int amountSpawnEachFrame = -1;  // 0 or less: all at once
   PoolSystem poolSystem = PoolSystem::ZEDO_POOL;
 };
 
@@ -34,10 +34,10 @@ class PrePoolingHandler : public engine::Component {
   size_t next = 0, ended = 0;
 };
 
-// Its children are the pool.
+// A pool whose instances are its own children.
 class ParentPool : public engine::Component {
  public:
-  SceneObject* GetOneChild();  // the first that was inactive, or none
+  SceneObject* GetOneChild();  // the first inactive child, or nullptr
 };
 
 // Templates spawned by name: "BullPlayer" is assets/templates/Pools/BullPlayer.json.

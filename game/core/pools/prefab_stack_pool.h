@@ -18,13 +18,13 @@ class PrefabStackPool {
   void ReturnSceneObject(T* instance) {
     if (instance) instance->object->SetActive(false);
   }
-  // Free instances until there are so many in all, some each frame.
+  // Prewarms the pool up to a total of `maxPoolAmount`, a few instances each frame.
   engine::RunningRoutine IEPrePoolMaxIterate(int maxPoolAmount, int numSpawnPerFrame) {
     const int missing = maxPoolAmount - pool->Count();
     return missing > 0 ? pool->AddSlowly(missing, numSpawnPerFrame > 0 ? numSpawnPerFrame : missing)
                        : engine::RunningRoutine();
   }
-  // Those in use are left alone.
+  // Destroys the free instances; those in use are left alone.
   void DestroyPool() {
     pool->DestroyFree();
     pool = std::make_unique<engine::Pool>(pool->Source());

@@ -1,4 +1,4 @@
-// The battle's pool under its own name: placed instances of any template, given back by being switched off.
+// The object pool as battles use it: placed instances of any template, returned by being deactivated.
 #pragma once
 
 #include "engine/draw/line.h"
@@ -22,9 +22,9 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
     Vec3 position;
     Quat rotation;
   };
-  using Where = std::optional<Pose>;  // none: where the template stands
+  using Where = std::optional<Pose>;  // nullopt: the template's own pose
 
-  // An instance is placed before it wakes. None for no template.
+  // The instance is placed before it is activated. nullptr for a null template.
   SceneObject* GetSceneObject(const SceneObject* source, Vec3 position, Quat rotation,
                               bool forceInstantiate = false) {
     return source ? &TakeOne(*source, Pose{position, rotation}, forceInstantiate) : nullptr;
@@ -57,13 +57,12 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
     return GetSceneObjects(line, amount, where);
   }
 
-  // An effect that plays at a place and gives itself back. Its size counts from the template's; 0 or less
-  // leaves it.
+  // Plays a pooled effect that releases itself. `scale` multiplies the template's; 0 or less leaves it.
   void PlayParticleOnce(const SceneObject* effect, Vec3 position, float scale = -1);
   void PlayParticleOnce(const SceneObject* effect, Vec3 position, Quat rotation, float scale);
   void ReleaseSceneObject(SceneObject* instance);
 
-  // Free instances ahead of need: so many more, or until there are so many in all. None each frame: all at
+  // Prewarm the pool: by `amount`, or up to a total of `maxAmount`. With 0 or less for each frame: all at
   // once.
   void PrePooling(const SceneObject* source, int amount, int amountSpawnEachFrame, Done onEnd = {});
   void PrePoolingMax(const SceneObject* source, int maxAmount, int amountSpawnEachFrame, Done onEnd = {});
@@ -80,7 +79,7 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
                           Done onFinished, Where where);
 
   std::vector<engine::Ref<engine::Pool>> used;
-  std::unordered_map<int, RunningRoutine> prePooling;  // by the template's id, only ever looked up
+  std::unordered_map<int, RunningRoutine> prePooling;  // by the template's id; lookup only
 };
 
 }  // namespace game

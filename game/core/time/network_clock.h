@@ -12,18 +12,18 @@ using engine::TimeSpan;
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
   DateTime Now() const;         // local
-  DateTime TimeGoogle() const;  // the same in universal time
+  DateTime TimeGoogle() const;  // the same in UTC
   static DateTime UtcNow() { return engine::Time().Utc(); }
   DateTime UbbiasedTime() const { return Now(); }
   static bool isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime);  // at most a minute apart
-  // A number for a request: grows with every call, also when the device's clock goes back.
+  // A timestamp for requests: grows with every call, even if the device's clock goes back.
   static int64_t NowToUnixTime();
   static DateTime ConvertStringToDateTime(const std::string& text);  // throws std::invalid_argument
   static std::string GetAgoTimeMHD(TimeSpan span);                   // "3 hour(s) ago"
   void RequestTimeGoogle();
   bool HasNetworkTime() const { return hasTimeGoogle; }
 
-  std::string server;    // any that sends a date; none: the device's clock serves
+  std::string server;    // any URL that sends a Date header; empty: use the device's clock
   int FirstDayPlay = 0;  // the day of the month of the first login
 
   void Created() override;
@@ -31,7 +31,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  private:
   engine::Routine Fetch();
   bool hasTimeGoogle = false;
-  TimeSpan ahead;  // of the network's time before the device's real time
+  TimeSpan ahead;  // offset of the network's time from the device's
 };
 
 }  // namespace game

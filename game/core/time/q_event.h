@@ -32,7 +32,7 @@ class QEvent : public engine::Component {
   static void RemoveActionLastFrame(T* owner, Call call) {
     Lists().lastFrame.Remove(owner, call);
   }
-  static void Create();  // the host, unless there is one
+  static void Create();  // creates the host unless there is one
 
   void Update() override;
   void LateUpdate() override;
@@ -46,7 +46,7 @@ class QEvent : public engine::Component {
   float gathered = 0;  // game time since the last second
 };
 
-// Work whose follow-up runs after this frame, in the order in which the work was done.
+// Jobs whose callbacks run after this frame, in the order in which the jobs ran.
 namespace QJobs {
 void Create();
 void PushJob(std::function<void()> excute, std::function<void()> callback = {});

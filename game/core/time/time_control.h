@@ -1,5 +1,5 @@
-// Slow motion in battles: whoever wants it asks, and time moves gently to what all requests together say. The
-// battle's pause is apart from it and always stronger.
+// Slow motion in battles: callers register time scales, and the game's time scale eases to the combined one.
+// The battle's pause is separate and always wins.
 #pragma once
 
 #include "engine/math/curve.h"
@@ -15,13 +15,13 @@ class TimeControl : public TessarSingleton<TimeControl> {
   engine::Easing easeTweenScaling = engine::Ease::Linear;
 
   void RegisterTimeScale(int id, float timeScale);
-  int RegisterTimeScale(float timeScale);  // gives the id under which it stands
+  int RegisterTimeScale(float timeScale);  // returns the id for UnregisterTimeScale
   // Ends with the component's life at the latest.
   void RegisterTimeScale(engine::Component* owner, float timeScale);
   void UnregisterTimeScale(int id);
   void UnregisterTimeScale(const engine::Component* owner) { UnregisterTimeScale(owner->Id()); }
   void ClearAllTimeScaleModify();
-  float TimeScale() const { return timeScale; }  // where time moves to
+  float TimeScale() const { return timeScale; }  // the target time scale
 
   void Enabled() override;
   void Update() override;

@@ -15,7 +15,7 @@ struct MinuteSecond {
 MinuteSecond ConvertSecondToMinuteSeconds(int seconds);
 std::array<int, 2> ConvertSecondToMinute(int seconds);
 std::array<int, 2> ConvertMinuteToHourMinute(int minutes);
-// Whole days, hours and minutes; what is below 0 stays in the seconds.
+// Whole days, hours and minutes; a negative value stays in the seconds.
 std::array<int, 3> ConvertSecondToFullOption(int seconds);
 std::array<int, 4> ConvertSecondToFullOptionWithDay(int seconds);
 // "07", "12"

@@ -10,7 +10,7 @@ using engine::Referable;
 using engine::Routine;
 using engine::RunningRoutine;
 
-// A wait is a small value, so the shared ones are simply made anew.
+// A wait is a small value, so nothing is actually cached: each call makes a new one.
 namespace WaitForSecondCache {
 inline engine::Seconds GetWFSCache(float seconds) { return engine::Seconds(seconds); }
 inline engine::Seconds GetWFSDontCache(float seconds) { return engine::Seconds(seconds); }
@@ -20,7 +20,7 @@ inline engine::EndOfFrame GetWaitEndFrame() { return {}; }
 
 using Action = std::function<void()>;
 
-// Routines that outlast whoever asked for them, and scenes too.
+// Global routines: they outlive their caller and scene changes.
 namespace CoroutineHandler {
 RunningRoutine StartStaticCoroutine(Routine routine);
 void StopAllCoroutine();  // all that were started here
@@ -30,14 +30,14 @@ namespace CoroutineUtils {
 RunningRoutine PlayCoroutine(Action action, float delay);
 }
 
-// What a component does later. It is not done if the component's object is inactive by then. An action that
+// Delayed actions of a component. They are cancelled if its object is deactivated first. An action that
 // needs no waiting runs inside the call.
 namespace ComponentExtension {
 RunningRoutine WaitOneFrame(Component& on, Action action);  // at the end of this frame
 RunningRoutine WaitFrames(Component& on, Action action, int numFrames);
 RunningRoutine WaitToDo(Component& on, Action action, float waitDuration);
 RunningRoutine WaitToDoUntil(Component& on, Action action, std::function<bool()> predicate);
-// The game stands still for so long in real time, or until the component is switched off.
+// Hit stop: freezes game time for so many real seconds, or until the component is switched off.
 RunningRoutine QuickStopTime(Component& on, float durationRealtime);
 }  // namespace ComponentExtension
 

@@ -14,7 +14,7 @@ class Arrives : public engine::Component {
   static constexpr float kAway = 0.3f;
 
   engine::Vec2 from;  // interface units from its place
-  float zoom = 1;     // it begins so large
+  float zoom = 1;     // initial zoom
   float delay = 0, seconds = 0.5f;
 
   void Enabled() override;

@@ -26,7 +26,7 @@ class KtDynamicBtn : public Component, public engine::Touchable {
   engine::Vec3 originScale{1, 1, 1};
 };
 
-// Components that look at their neighbours every tenth frame.
+// Base of components that poll other frames every tenth frame.
 class LooksAround : public Component {
  public:
   void Update() override;
@@ -44,7 +44,8 @@ class KtGridLayerUIExtension : public LooksAround {
   void Look() override;
 };
 
-// While its own frame is lower than the other one was, the other is as high as this one and `yOffset`.
+// Sets the other frame's height to this one's plus `yOffset`, while this one is lower than the other's
+// initial height.
 class KtHeightOtherRectByMainRect : public Component {
  public:
   Ref<Frame> otherHeight;
@@ -119,7 +120,7 @@ class KtBtnGroupDynamicSize : public Component {
   void ActionABtn(int tabIndex);
 
  private:
-  int tabCurrent = 0;  // data shows it so from the start
+  int tabCurrent = 0;  // the template must show this tab as chosen
 };
 
 }  // namespace game

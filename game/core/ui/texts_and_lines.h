@@ -8,12 +8,12 @@
 namespace game {
 
 namespace KtGlobalExtendsionMethod {
-// Follows the language from then on.
+// Sets a localized text; the label follows later language changes.
 template <class... With>
 void TextLocalize(engine::Label& label, const std::string& key, const With&... with) {
   label.SetText(engine::Wording::Key(key, with...));
 }
-// A picture of the whole texture, its pivot in the middle. None for none.
+// A picture of the whole texture, its pivot in the middle. nullptr for a null texture.
 inline const engine::Picture* ToSprite(engine::Name name, std::unique_ptr<engine::Texture> texture) {
   return texture ? &engine::Pictures::Add(name, std::move(texture)) : nullptr;
 }

@@ -23,19 +23,20 @@ using Action = std::function<void()>;
 
 namespace UIExtension {
 
-// The first five accept that there is no group. A show ends a hide that still runs, and the other way round.
+// The first five accept a null group. A show ends a hide that still runs, and the other way round.
 void ShowCanvas(FadeGroup* group, float time = 0.2f, float delay = 0,
                 std::optional<engine::Easing> curve = {}, Action onComplete = {});
 void HideCanvas(FadeGroup* group, float time = 0.2f, float alpha = 0, bool isSetActive = false,
                 std::optional<engine::Easing> curve = {});
 void ShowImmedialyCanvas(FadeGroup* group);
 void HideImmedialyCanvas(FadeGroup* group, bool isTurnOff = false);
-void ShowCanvasNotGob(FadeGroup* group);  // its object stays as it is
+void ShowCanvasNotGob(FadeGroup* group);  // does not activate its object
 
-void SetInteractiveCG(FadeGroup* group, bool isCanInteractive);  // off: seen by half
+void SetInteractiveCG(FadeGroup* group, bool isCanInteractive);  // off: half transparent
 void SetCanvasGroup(FadeGroup* group, bool isShow);
 
-// Pops: a reward that drops into its place, and its way out. Touches count while it is all there.
+// Pop-in and pop-out animations, as for a reward that drops into place. Touches count only while it is fully
+// shown.
 RunningTween PushIn(FadeGroup& group, float scale = 1, float duration1 = 0.1f, float duration2 = 0.1f,
                     Action callback = {});
 RunningTween PushOut(FadeGroup& group, float scale = 0.9f, float duration1 = 0.1f, float duration2 = 0.1f,
@@ -58,7 +59,7 @@ void ShakeRotation(Frame& frame, float duration, float angle);
 namespace UITextExtension {
 void LinearInt(Label& text, int from, int to, float duration, Action callback = {});
 void LinearIntN0(Label& text, int from, int to, float duration, Action callback = {});  // 12,345
-// No tween, and nothing changes, if the text has that size.
+// Returns nullopt, and changes nothing, if the label already has that size.
 std::optional<RunningTween> TweenFontSize(Label& text, float to, float duration);
 }  // namespace UITextExtension
 
@@ -71,7 +72,7 @@ template <class... Values>
 void textf(Label& label, std::string_view format, const Values&... values) {
   label.SetText(engine::Format(format, values...));
 }
-void ShowOrHiden(FadeGroup& group, bool isShow);  // whether it answers is left as it is
+void ShowOrHiden(FadeGroup& group, bool isShow);  // leaves `interactable` as it is
 }  // namespace QExtension
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Stores that many rooms share.
+// Global caches that many rooms share.
 #pragma once
 
 #include "engine/object/scoped.h"
@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Numbers and vectors under a name; each type has names of its own.
+// A key-value cache of numbers and vectors; each type has its own keys.
 class KtCacheValues {
  public:
   template <class T>
   static void AddCache(const std::string& key, const T& value) {
     Values<T>()[key] = value;
   }
-  // The type's zero, and an error line, where there is none.
+  // For a missing key, logs an error and returns the type's zero.
   template <class T>
   static T GetValue(const std::string& key) {
     const auto found = Values<T>().find(key);
@@ -31,8 +31,8 @@ class KtCacheValues {
   }
 };
 
-// From an object's id to its component, without a search. The engine finds a component of an object about as
-// fast; this serves where only the id is at hand.
+// A cache from an object's id to its component. The engine finds a component of an object about as fast;
+// this serves where only the id is at hand.
 class KtComponentCaching {
  public:
   template <class T>

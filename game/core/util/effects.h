@@ -1,4 +1,4 @@
-// Kind calls for things that may not be there: effects, lines, trembling.
+// Null-safe helpers for particle effects, and helpers for lines and vectors.
 #pragma once
 
 #include "engine/draw/line.h"

@@ -1,4 +1,4 @@
-// Places of an enumeration's values, in the order in which they are declared.
+// Converts between an enum's values and their indices in declaration order.
 #pragma once
 
 #include "engine/value/enum_names.h"

@@ -36,7 +36,7 @@ struct MathfVector {
 
 namespace MathExtension {
 void ResetZPos(std::vector<Vec3>& points);
-// The angle at which an object's down side points along the direction.
+// The rotation that points an object's down axis along the direction.
 float AngleDownTo(Vec2 direction);
 }  // namespace MathExtension
 
@@ -44,9 +44,9 @@ namespace VelmUtil {
 // The middle of the screen, in world units: beyond it a position counts as outside.
 constexpr float kBoxX = 3.3f, kBoxY = 6;
 bool isOutScreen(Vec2 position);
-// Goes back into the box in steps of 0.3.
+// Moves a position back into that box, in steps of 0.3.
 Vec2 GetPosOnScreenWithBasePos(Vec3 position);
-// A bent way between two points, with a random bend.
+// Points along a Bezier curve between two positions, with a random bend.
 std::vector<Vec2> BezierPath2(Vec2 from, Vec2 target, float tAmount, float maxTime);
 }  // namespace VelmUtil
 

@@ -1,4 +1,4 @@
-// Texts made of values, one after the other.
+// String concatenation of values of any printable type.
 #pragma once
 
 #include "engine/value/format.h"
@@ -6,7 +6,7 @@
 namespace game {
 
 namespace detail {
-inline void Append(std::string& out, std::nullptr_t) { (void)out; }  // nothing adds nothing
+inline void Append(std::string& out, std::nullptr_t) { (void)out; }  // null appends nothing
 template <class Value>
 void Append(std::string& out, const Value& value) {
   engine::FormatArgument(value).Write(out, {});

@@ -1,4 +1,4 @@
-// Small work on lists and maps.
+// Helpers for lists and maps.
 #pragma once
 
 #include "game/core/util/random_utility.h"
@@ -11,7 +11,7 @@ template <class List>
 auto& GetElementClamp(List& list, int index) {
   return list[std::clamp(index, 0, static_cast<int>(list.size()) - 1)];
 }
-// At once, whatever the length: the last element takes the removed one's place.
+// Removes in constant time: the last element takes the removed one's place.
 template <class T>
 void RemoveBySwapBack(std::vector<T>& list, int index) {
   if (index != static_cast<int>(list.size()) - 1) list[index] = std::move(list.back());
@@ -68,7 +68,7 @@ void ShuffleWithOther(std::vector<T>& list, std::vector<U>& other) {
     std::swap(other[i], other[j]);
   }
 }
-// Between the first two numbers, both included.
+// A random integer between the list's first two numbers, inclusive.
 inline int GetRandomBetween(const std::vector<int>& ends) { return Rules().Within(ends.at(0), ends.at(1)); }
 template <class T>
 bool IsInRange(T value, T min, T max) {

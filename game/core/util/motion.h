@@ -1,4 +1,4 @@
-// Values that run, turns and waits under the names that screens and battles use.
+// Helpers for tweens, rotation, frame rate, the gyroscope and vibration.
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
@@ -12,12 +12,12 @@ using engine::RunningTween;
 using engine::SceneObject;
 
 namespace BrinUtil {
-// `onUpdate` gets every value on the way. The owner's end ends it.
+// `onUpdate` gets every value on the way. The tween ends with its owner.
 RunningTween TweenInt(Referable& owner, int start, int end, std::function<void(int)> onUpdate,
                       float duration = 0.25f);
 RunningTween TweenFloat(Referable& owner, float start, float end, std::function<void(float)> onUpdate,
                         float duration = 0.25f, Ease ease = Ease::Linear);
-// Whole rounds about the upright axis.
+// Spins the object about its y axis.
 RunningTween SpinSelfY(SceneObject& object, float numberOfRound, float time, bool isSpinLeft,
                        Ease ease = Ease::OutQuad);
 }  // namespace BrinUtil
@@ -30,8 +30,8 @@ void RotateTo2D(SceneObject& object, engine::Vec2 direction, float time,
 
 namespace MGUtils {
 inline void KillTween(RunningTween& tween) { tween.End(); }
-// Calls back once the ticks have kept to the wanted time for so many of them in a row. Gives up after the
-// last one.
+// Calls back once the frame time has met the target for `continuousFrames` frames in a row. Gives up after
+// `maxCheckFrames`.
 engine::Routine InvokeOnAchievedDeltaTime(float desiredDeltaTime, std::function<void()> onAchieved,
                                           int continuousFrames, int maxCheckFrames = 200);
 inline engine::Routine InvokeOnAchievedFrameRate(float desiredFrameRate, std::function<void()> onAchieved,
@@ -39,7 +39,7 @@ inline engine::Routine InvokeOnAchievedFrameRate(float desiredFrameRate, std::fu
   return InvokeOnAchievedDeltaTime(1 / desiredFrameRate, std::move(onAchieved), continuousFrames,
                                    maxCheckFrames);
 }
-engine::Quat GetGyro();  // how the device lies, in the world's axes
+engine::Quat GetGyro();  // the device's attitude, in the world's axes
 }  // namespace MGUtils
 
 namespace SkeletonUtil {

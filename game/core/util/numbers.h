@@ -15,10 +15,10 @@ bool InRange(T value, T start, T end) {
   return start <= value && value <= end;
 }
 inline bool InRangeRight(float value, float start, float end) { return start < value && value <= end; }
-// Round and round in [min, max).
+// Wraps a number into [min, max).
 int Wrap(int input, int min, int max);
 inline std::string ConvertIntToD2Format(int number) { return engine::Format("{0:D2}", number); }
-// "3 4 5", as preferences keep lists. What is no number fails with std::invalid_argument.
+// "3 4 5", as preferences keep lists. Parsing anything but numbers throws std::invalid_argument.
 std::string ConvertIntArrToString(const std::vector<int>& values);
 std::vector<int> ConvertStringToIntArr(const std::string& text, char separator = ' ');
 template <class Map, class Key, class Action>
@@ -40,12 +40,12 @@ float RoundToOneDecimalPlaces(float value);
 int GetUpgradeGold(int level, float basePrice, float rate);  // in whole tens
 std::string GetCompactNumber(float rawNumber);               // 1.5K, 2.5M
 float FullAngleTo360(float angle);
-// The angle, or the nearer limit. The limits may lie on both sides of 0.
+// Clamps an angle to the nearer limit. The limits may lie on both sides of 0.
 float ClampAngle(float angle, float min, float max);
 void SetBoolByInt(bool& flag, int byInt);  // a negative number leaves it
 
-char GetHex(int value);        // F for all that is no digit
-int HexToInt(char character);  // -1 for what is none
+char GetHex(int value);        // 'F' if the value is not a hex digit
+int HexToInt(char character);  // -1 if it is not a hex digit
 Color HexToRGB(const std::string& text);
 Color TintColorPerc(Color from, Color to, float percentage = 1);
 // The other colour with the first one's alpha.

@@ -26,7 +26,7 @@ T& AddComponent(SceneObject& object, const T& from) {
   engine::CopyFields(made, from);
   return made;
 }
-// None, and nothing copied, if they are of different classes.
+// Copies the described fields; returns nullptr and copies nothing if the classes differ.
 template <class T>
 T* GetCopyOf(T& to, const Component& from) {
   if (&to.Class() != &from.Class()) return nullptr;
@@ -47,7 +47,7 @@ void SetStartColor(engine::ParticleEmitter& emitter, engine::Color color, bool w
 inline bool ContainsKey(const engine::Json& json, std::string_view key) {
   return json.IsMap() && json.Find(key);
 }
-// The texts of a list's elements; none if it is no list.
+// The texts of a list's elements; nullopt if it is not a list.
 std::optional<std::vector<std::string>> ToArrayString(const engine::Json& json);
 
 }  // namespace MGExtensionMethods
@@ -72,7 +72,7 @@ std::vector<T*> FindSceneObjectsOfTypeAll() {
 void ActivateOnlyOne(SceneObject* active, const std::vector<SceneObject*>& all);
 // The new one takes the current one's place, and is the current one from then on.
 void ReplaceTransformRef(engine::Ref<SceneObject>& current, SceneObject& by);
-// Of its pictures; its own place if it has none.
+// The centre of its pictures; its own position if it has none.
 Vec3 GetCenterOfObject(SceneObject& object);
 // Sets a described field by its name; nothing if there is none.
 void SetVar(Component& component, const std::string& name, const engine::Json& value);

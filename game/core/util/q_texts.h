@@ -16,7 +16,7 @@ inline engine::DateTime StringToDate(const std::string& text) {
   if (!date) throw std::invalid_argument("'" + text + "' is no date like 31/01/2026 23:59:59");
   return *date;
 }
-// Any element of a list that is not empty.
+// A random element of a list that is not empty.
 template <class List>
 auto& RandomInside(List& list) {
   return Rules().Pick(list);

@@ -1,4 +1,4 @@
-// Choices by chance. All draw from the game's random source for rules.
+// Random choices. All use the gameplay generator, Game::random.
 #pragma once
 
 #include <span>
@@ -10,21 +10,20 @@ namespace game {
 
 using engine::Random;
 
-// The source that rules draw from.
+// The random number generator for gameplay.
 inline Random& Rules() { return engine::App().random; }
 
 namespace RandomUtility {
 
-// Chosen with a share as large as its weight; a weight of 0 is never chosen. -1 only where no weight is above
-// 0.
+// A weighted random index; a weight of 0 is never chosen. -1 only if no weight is above 0.
 int GetWeightedRandomIndex(std::span<const float> weights);
-// The same with the draw given, from 0 to 1.
+// The same with the random number given, from 0 to 1.
 int WeightedIndexAt(std::span<const float> weights, float draw);
 std::vector<int> GetShuffledIndexArray(int length);
 
 }  // namespace RandomUtility
 
-// A range whose values may lie on a grid. Without a step every value between the ends may come.
+// A random range whose values may snap to a step. Without a step it is continuous.
 struct RandomRangeWithStep {
   float min = 1, max = 1, step = -1;
 
@@ -77,7 +76,8 @@ engine::Vec3 GetRandomVector3(engine::Vec3 from, engine::Vec3 to);
 float GetRandomPosOrNeg(float absMin, float absMax);  // on either side of 0
 engine::Vec2 RandomInsideCircleRange(float minRadius, float maxRadius);
 inline int RollEqualChance(int totalChances) { return Rules().Below(totalChances); }
-int RollChance(const std::vector<float>& chances);  // -1 only where there is no chance at all
+// A weighted random index; -1 only if no chance is above 0.
+int RollChance(const std::vector<float>& chances);
 std::vector<int> GetRandomIndexes(int totalLength, int randomLength);
 }  // namespace MGUtils
 
@@ -85,13 +85,13 @@ namespace MGExtensionMethods {
 inline engine::Vec3 GetRandomPosOrNeg(engine::Vec3 v) { return MGUtils::GetRandomVector3(-v, v); }
 }  // namespace MGExtensionMethods
 
-// Values that come without an immediate repeat, or in turn.
+// A shuffle bag: random values without an immediate repeat, or values in turn.
 template <class T>
 struct MGProcRandom {
   int uniqueRolls = 1;   // copies of the list in one bag
   std::vector<T> array;  // at least one
 
-  // Every value as often as the bag holds it before any comes again.
+  // Draws from the bag, which is refilled and shuffled only when it is empty.
   T GetRandomValue() {
     if (availableItems.empty()) Init();
     lastElement = availableItems.back();

@@ -8,7 +8,7 @@ namespace game {
 
 struct SkillDescription {
   struct StringVariable {
-    std::string name;  // for whoever writes the data
+    std::string name;  // a label for designers
     bool isInt = false;
     engine::Curve valueOverLevel;
 

@@ -11,17 +11,17 @@ namespace game {
 
 namespace VelmUtil {
 
-// How much energy the account can hold. The paid pass has room for more, and says so.
+// How much energy the account can hold. The paid pass raises the limit through EnergyRoom.
 int GetMaxEneryCollec();
-int& EnergyRoom();  // beyond what every account has
+int& EnergyRoom();  // extra energy capacity
 
-// Pays so many of each stone.
+// Grants the given amount of each stone.
 void ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones);
 
 }  // namespace VelmUtil
 
 namespace TimeExtension {
-// What is left of a pause that began at a stored time; 0 or less: it is over, or never began.
+// Seconds left of a cooldown whose start is stored under `key`; 0 or less: it is over, or never began.
 int GetCdInSeconds(const std::string& key, int oriCd);
 }  // namespace TimeExtension
 

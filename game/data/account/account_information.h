@@ -1,5 +1,5 @@
-// Who the player is: how the account is connected, the last login's answer, name and country. What outlasts
-// the program lies in the preferences, which only this app can read.
+// Who the player is: how the account is connected, the last login's answer, name and country. Persistent
+// values are stored in the preferences, which only this app can read.
 #pragma once
 
 #include <optional>
@@ -35,9 +35,9 @@ std::vector<std::string> Urls();
 std::string Username();
 void SetUsername(const std::string& name);
 
-// In small letters; empty until it is known. Asking for it starts a look-up now and then.
+// The country code in lower case; empty until it is known. Asking for it starts a look-up now and then.
 std::string Country();
-int Timezone();  // whole hours ahead of universal time
+int Timezone();  // UTC offset in whole hours
 void SetCountryAndTimezone(const std::string& country, int timezone);
 
 engine::PictureRef& Avatar();  // the player's own picture; none before a login has set it

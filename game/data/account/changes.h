@@ -1,9 +1,9 @@
 // Changes of the account's data that the server has not confirmed.
 //
-// Whatever is written joins this list and leaves it only when the server has said that it is done, so being
-// offline, a lost answer and a killed game are all the same case. Every change keeps its number, by which the
-// server knows it again: "Duplicate transaction" means that it was done before. Changes that were never sent
-// take in later ones of the same values, so a week of play offline is a short list.
+// Every write joins this queue and leaves it only when the server has confirmed it, so being offline, a lost
+// reply and a killed game are all the same case. Each change keeps its transaction id, by which the server
+// detects a resend: "Duplicate transaction" means that it was applied before. Changes that were never sent
+// are merged with later ones of the same values, so a week of offline play is a short list.
 #pragma once
 
 #include <deque>
@@ -19,9 +19,9 @@ struct Change {
   std::string des;  // what kind of write it is, for the server
   std::optional<int> t = {};  // why gems changed
   Json d = {};                // by key; of plays, a list
-  // Does not count before the server has confirmed it, since somebody waits for that.
+  // A synchronous write: it is not applied locally until the server has confirmed it.
   bool waits = false;
-  bool sent = false;  // the server may know it: it stays as it is
+  bool sent = false;  // the server may have it, so it must not be merged any more
   int64_t tId = 0;
 
   std::string Message() const;
@@ -31,9 +31,9 @@ struct Change {
 
 class LocalBehaviourCaching {
  public:
-  // Gives the number under which it is confirmed.
+  // Queues a change and returns its transaction id.
   int64_t Add(Change change);
-  // A number that this account has not used, also after the device's clock was set back.
+  // A transaction id that this account has not used, even if the device's clock was set back.
   int64_t NewId();
   bool Remove(int64_t tId);
   Change* Find(int64_t tId);
@@ -41,7 +41,7 @@ class LocalBehaviourCaching {
   const std::deque<Change>& All() const { return changes; }  // in the order in which they are sent
   std::deque<Change>& All() { return changes; }
 
-  // What the player has, when the server's value of a number is this.
+  // The player's value of a number: the server's `value` with the pending changes applied.
   double OnTopOf(const std::string& key, double value) const;
   bool Changes(const std::string& code, const std::string& key) const;
   // The net change of one number: GoldChanged() is Sum("gold").
@@ -49,17 +49,17 @@ class LocalBehaviourCaching {
   int GoldChanged() const { return static_cast<int>(Sum("gold")); }
   int GemChanged() const { return static_cast<int>(Sum("crystal")); }
 
-  // Those that the server will never do, until its own values have been read again.
+  // Changes that the server has rejected; kept until its values have been read again.
   std::vector<Change> refused;
 
   Json Save() const;
   void Load(const Json& from);  // throws JsonError
-  // One of another list comes behind these. False if it is here already.
+  // Appends a change from another queue. False if it is here already.
   bool Append(const Change& change);
 
  private:
   std::deque<Change> changes;
-  int64_t last = 0;  // id
+  int64_t last = 0;  // the last transaction id
 };
 
 }  // namespace game

@@ -3,13 +3,13 @@
 
 namespace game::DBF {
 
-inline constexpr const char TID[] = "tId";  // a reply's number, never a value
+inline constexpr const char TID[] = "tId";  // a reply's transaction id, never an account value
 inline constexpr const char POWER_BOOSTER[] = "powerB", SUPER_BOOSTER[] = "superB",
                             SHIELD_BOOSTER[] = "shieldB", BOMB_BOOSTER[] = "bombB",
                             SHIP_DAMAGE_BOOSTER[] = "shipdamageB";
 inline constexpr const char SHIP_TK[] = "ship{0}TK";  // tickets of ships 2 to 10
 inline constexpr const char STONE[] = "Stone{0}";     // 1 to 10
-// Campaign levels on which it has appeared, joined by "-".
+// Campaign levels on which a diamond enemy or a golden turn has appeared, joined by "-".
 inline constexpr const char DIAMOND_ENEMY[] = "diamondE", GOLD_ENEMY_TURN[] = "goldT";
 inline constexpr const char DAILY_CHALLENGE[] = "DC";  // followed by 1 to 10
 

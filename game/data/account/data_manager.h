@@ -2,7 +2,7 @@
 // can be reached, in this run or a later one.
 //
 //   DataManager::GetDataInt("RVI")
-//   DataManager::SendChangeDataAsync("RVI", -1);          nobody else records it for offline play
+//   DataManager::SendChangeDataAsync("RVI", -1);          queued, also while offline
 //
 //   DataManager::SendSetDataSync("SL3", 5, {this, &Hangar::ShowLevel}, {this, &Hangar::Refuse});
 //                                                         counts only when the server has said so
@@ -24,16 +24,16 @@ namespace DataManager {
 using engine::Callback;
 using engine::DateTime;
 
-// Whole part of the number; `other` where there is none.
+// The number's integer part; `other` if the key is missing.
 int GetDataInt(const std::string& key, int other = 0);
 double GetDataNumber(const std::string& key, double other = 0);
 std::string GetDataString(const std::string& key);
-// Now, where there is none. Throws std::invalid_argument for a text that is no date.
+// The current time if the key is missing. Throws invalid_argument for a text that is not a date.
 DateTime GetDataDateTime(const std::string& key);
 // "3-7-12" has three numbers, an empty text none.
 std::vector<float> ConvertStringToList(const std::string& text, char separator);
 
-// Only here; the server is not told.
+// Local writes: they are not sent to the server.
 void SetData(const std::string& key, double value);
 void SetData(const std::string& key, const std::string& value);
 void ChangeData(const std::string& key, double delta);
@@ -47,16 +47,16 @@ void SendSetDataStringAsync(const std::string& key, const std::string& value);
 void SendSetDataDateTimeAsync(const std::string& key, DateTime date);
 void SendChangeGemAsync(double change, ConsumeGemPos pos);
 
-// Counts when the server has confirmed it; then `done` gets the server's values. Refused, or without a
-// connection, nothing changes and `fail` is called. If the connection is lost meanwhile the answer comes
-// later. `des` tells the server what kind of write it is.
+// A write that is applied only when the server has confirmed it; then `done` gets the server's values.
+// Refused, or without a connection, nothing changes and `fail` is called. If the connection is lost
+// meanwhile the answer comes later. `des` tells the server what kind of write it is.
 void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done = {}, Callback<> fail = {},
                      const char* des = "sd2");
 void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done = {},
                      Callback<> fail = {});
 
-// Closes the open account, before a restart. What belongs to it stays on the disk; the next one is opened
-// when somebody asks for it.
+// Closes the open account, before a restart. Its saves stay on the disk; the next one is opened on first
+// use.
 void ClearAllData();
 
 }  // namespace DataManager

@@ -1,4 +1,4 @@
-// Battles that were finished offline. The server hears of them at the next login, each once.
+// Battles that were finished offline. They are sent to the server at the next login, each once.
 #pragma once
 
 #include "game/data/account/changes.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// As the server takes it.
+// One finished battle, in the server's format.
 struct LocalDataCachedMsg {
   ShipNumber shipUsing{1};
   int level = 1;

@@ -1,5 +1,5 @@
-// What the server says about the account's data. For the session, and for features whose replies hold new
-// balances. The server's values count, with the changes on top that it does not know yet.
+// Applies the server's values to the account's data, for the session and for features whose replies hold new
+// balances. The server's values win; unconfirmed local changes are applied on top.
 #pragma once
 
 #include "engine/value/json.h"
@@ -14,9 +14,11 @@ void SetTexts(const Json& values);
 // changed nothing, if it can't be read.
 void SetAll(const Json& all);
 
-// A change was done, now or before; with the values that the server has since. False if nobody waits for it.
+// Confirms a change that the server has applied, now or earlier, with its resulting values. False if no such
+// change is pending.
 bool Confirm(int64_t tId, const Json& values = {});
-// It will never be done. What it changed here must be read from the server again.
+// Drops a change that the server has rejected. The values that it changed locally must be read from the
+// server again.
 bool Refuse(int64_t tId);
 
 }  // namespace game::ServerData

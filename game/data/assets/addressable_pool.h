@@ -2,7 +2,7 @@
 //
 //   KtAddressablePool& pool = *KtAddressablePool::Instance();
 //   pool.LinkAssetRef("b_ship_1", bullet, 30);
-//   SceneObject* shot = pool.GetPrefabSync("b_ship_1");       none if the key is not linked
+//   SceneObject* shot = pool.GetPrefabSync("b_ship_1");       null if the key is not linked
 //   shot->SetActive(false);                                   gives it back
 #pragma once
 
@@ -19,7 +19,7 @@ class KtAddressablePool : public Singleton<KtAddressablePool> {
                               *B_SHIP_4 = "b_ship_4", *B_SHIP_4_SUB = "b_ship_4_sub", *B_SHIP_5 = "b_ship_5";
   static constexpr int kTopUp = 10;
 
-  // Linked by the scene: each key with the template at the same place.
+  // Set by the scene: parallel lists of keys and their templates.
   std::vector<std::string> keyList;
   std::vector<engine::TemplateRef> assetRefList;
 
@@ -28,18 +28,18 @@ class KtAddressablePool : public Singleton<KtAddressablePool> {
   const engine::TemplateRef* GetAssetRef(const std::string& key) const;
   bool HavePool(const std::string& key) const { return pools.Has(key); }
 
-  // Free instances ahead of need; the first loads while the game goes on.
+  // Prewarm a pool. PrePoolAsync loads the template in the background.
   void PrePoolAsync(const std::string& key, int number);
   void PrePoolDirect(const std::string& key, int number);
   void AddInstanceToPool(const std::string& key, int number);
   void CreatePool(const std::string& key, int number, const SceneObject& source);  // unless the key has one
-  // Loads a template and makes its pool. `then` gets the template, or none if it can't be read.
+  // Loads a template and makes its pool. `then` gets the template, or null if it can't be read.
   void LoadAssetRefAsync(const engine::TemplateRef& assetRef, const std::string& key, int prePoolNumber,
                          engine::Callback<const SceneObject*> then = {});
 
-  // An active instance. Where none is free, so many are made at once.
+  // An active instance. If none is free, `prePoolNumber` are made at once.
   SceneObject* GetPrefabSync(const std::string& key, int prePoolNumber = kTopUp);
-  // Loads first if need be, while the game goes on. Gets none if there is nothing to load.
+  // Loads the template in the background if need be. `done` gets null if there is nothing to load.
   void GetPrefabAsync(const std::string& key, engine::Callback<SceneObject*> done, int prePoolNumber = 5);
   static void PushToPool(SceneObject* instance) {
     if (instance) instance->SetActive(false);

@@ -1,4 +1,4 @@
-// Loading under the names that the game uses. A failure writes a log line, and whoever asked gets none.
+// Asset loading helpers. A failure is logged, and the caller gets null.
 #pragma once
 
 #include "engine/asset/asset_ref.h"
@@ -22,7 +22,7 @@ inline SceneObject* InstantiateAssetByReference(const engine::TemplateRef& refer
                                                 bool sync, Callback<SceneObject*> then = {}) {
   return InstantiateAssetByReference(reference.Key(), parent, sync, std::move(then));
 }
-// The same for one of its components; none where it has none.
+// The same, returning one of the instance's components; null if it has none.
 template <class T, class Source>
 T* InstantiateAssetByReference(const Source& source, SceneObject* parent, bool sync, Callback<T*> then = {}) {
   const auto component = [](SceneObject* made) { return made ? made->Get<T>() : nullptr; };
@@ -40,7 +40,7 @@ Asset<T> LoadSyncAssetByReference(const AssetRef<T>& reference) {
   return reference.Load(engine::When::Now).Get();
 }
 
-// Bytes that a label still has to download; -1 if nobody can tell.
+// Bytes that a label still has to download; -1 if unknown.
 inline int64_t CheckDownloadingDependency(const std::string& label) { return engine::PendingBytes(label); }
 
 }  // namespace AddressableUtils
@@ -50,7 +50,7 @@ template <class T>
 engine::Loading<T> LoadSceneObject(const std::string& key) {
   return engine::LoadAsset<T>(key);
 }
-// What the game is built with; none, and not a word, where there is nothing.
+// Loads a shipped asset synchronously; null, without a log line, if it does not exist.
 template <class T>
 Asset<T> LoadRS(const std::string& path) {
   return engine::AssetExists<T>(path) ? engine::LoadNow<T>(path) : nullptr;

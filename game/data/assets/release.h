@@ -1,5 +1,5 @@
-// When a pooled object goes back by itself: after a time, off the screen, past a height, or with its parent.
-// To be switched off is all that takes, whichever pool it came from.
+// Components that return a pooled object automatically: after a time, off the screen, past a height, or with
+// its parent. They only deactivate it, which works for every pool.
 #pragma once
 
 #include "engine/asset/asset_ref.h"
@@ -37,7 +37,7 @@ class KtPushToOldPoolOutScreen : public KtPushToPoolOutScreen {};
 enum class OutRangeType { Upper, Lower };
 ENUM_NAMES(OutRangeType, Upper, Lower);
 
-// After `delay` seconds at the latest.
+// Returns the object when it passes a height, or after `delay` seconds at the latest.
 class KtPushToPoolOutRangeY : public KtPushToPool {
  public:
   KtPushToPoolOutRangeY() { delay = 3; }
@@ -46,7 +46,7 @@ class KtPushToPoolOutRangeY : public KtPushToPool {
   void Update() override;
 };
 
-// So that it does not come back with a parent that is switched on again.
+// Returns the object when its parent is deactivated, so that it does not come back with the parent.
 class KtDisablePushToPool : public engine::Component {
  public:
   void Disabled() override { object->SetActive(false); }

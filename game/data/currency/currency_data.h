@@ -2,8 +2,8 @@
 //
 //   CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, -50, ConsumeGemPos::BUY_SPIN);
 //
-// Gold, stones and energy are never owed: a change that would do so does nothing. Rewards whose rooms stand
-// higher are granted by those:
+// Gold, stones and energy never go negative: a change that would do so does nothing. Higher rooms register
+// handlers for their own rewards:
 //
 //   static const RewardHandler spins(RewardItem::SpinTicket, &SpinManager::ChangeSpinTicket);
 #pragma once
@@ -28,7 +28,7 @@ int Gold();
 int Gem();
 int Energy();
 int ChaosCore();
-void SetChaosCore(int value);  // the server knows it already
+void SetChaosCore(int value);  // local only: the server knows it already
 int RepairTool();
 int GetStone(int number);  // 1 to 10
 int GetRecipe(ItemType type);
@@ -41,9 +41,9 @@ void ChangeStone(int number, int value);
 void ChangeEnergy(int value);
 void SetEnergy(int value);
 void ChangeRepice(ItemType type, int value);
-int& LastEnergyConsume();  // by the latest spending
+int& LastEnergyConsume();  // energy taken by the latest spending
 
-// An item without a route is an error line, unless it is one that is only shown.
+// Grants or spends an item. One without a handler logs an error, unless it is display-only (IsOnlyShown).
 void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos = ConsumeGemPos::NONE);
 bool IsOnlyShown(RewardItem item);
 int GetCurrency(RewardItem item);                      // 0 for what has a screen of its own

@@ -10,10 +10,10 @@ namespace game::CurrencyDataSystem {
 
 using engine::Event;
 
-// With the amount added; 0 when the server has told a new balance.
+// Raised with the amount added; 0 when the server has sent a new balance.
 Event<int>& goldChangeListner();
 Event<int>& crystalChangeListner();
-Event<int>& energyChangeListner();     // SetEnergy tells the new value
+Event<int>& energyChangeListner();     // SetEnergy passes the new value
 Event<int>& chaosCoreChangeListner();  // the new value
 Event<ItemType, int>& OnChangeRecipeListener();
 Event<int, int>& stoneChangeListner();  // number of the stone, amount

@@ -18,7 +18,7 @@ class CurrencyUI : public engine::Component {
   void UpdateCurrency(int change);
   void ShowBuyMore();  // for the button
 
-  // Whoever sells it answers.
+  // Raised by ShowBuyMore; the shop for that currency listens.
   static engine::Event<CurrencyType>& OnBuyMore();
 };
 

@@ -1,12 +1,12 @@
-// One object of a class, kept for the open account under the class's name.
+// Per-account save files: one object of a class, saved under the class's name.
 //
 //   LocalSaving::GetFileDataRuntime<Outfit>().color = 3;       everybody shares it
 //   LocalSaving::Saving(LocalSaving::GetFileDataRuntime<Outfit>());
 //
-//   QFile::SaveLocal(wallet);                                  the device's, whoever is logged in; sealed to
-//   it Wallet wallet = QFile::LoadDataLocal<Wallet>();            without a file: Default() of a new one
+//   QFile::SaveLocal(wallet);                                  encrypted; per device, not per account
+//   Wallet wallet = QFile::LoadDataLocal<Wallet>();            without a file: Default() of a new one
 //
-// Classes are described; two of the same name can't both be kept. What can't be read is set aside.
+// Classes need a DESCRIBE; two of the same name can't both be saved. A corrupt file is set aside.
 #pragma once
 
 #include "engine/object/class_info.h"
@@ -59,7 +59,7 @@ template <class T>
 void Saving(const T& data) {
   AccountFiles::Write(engine::ClassOf<T>(), engine::ToJson(data), false);
 }
-// The shared object too: the next one is new.
+// Deletes the file and the shared object; the next use makes a new one.
 template <class T>
 void RemoveFileData() {
   detail::Shared<T>().reset();

@@ -1,4 +1,4 @@
-// Settings of this device under the names that the game uses, and texts that nobody else should read.
+// Device settings, and encryption of stored texts.
 //
 // Settings lie in the preferences, which only this app can read; they are no place for secrets.
 #pragma once
@@ -16,17 +16,17 @@ int GetInt(const std::string& key, int other = 0);
 float GetFloat(const std::string& key, float other = 0);
 std::string GetString(const std::string& key, const std::string& other = {});
 bool HasKey(const std::string& key);
-void Save();  // now; else within a tick
+void Save();  // writes now; otherwise changes are written within a tick
 }  // namespace MGEncryptedData
 
-// Texts with the key of the settings file, or one that this installation made for itself. Every text has a
-// beginning of its own, so equal ones look different.
+// AES encryption with the key of the settings file, or one that this installation generated. Every text gets
+// a random IV, so equal texts encrypt differently.
 namespace MGCryptography {
 std::string Encrypt(const std::string& plainText);
-std::optional<std::string> Decrypt(const std::string& cipherText);  // none if it is not one of ours
+std::optional<std::string> Decrypt(const std::string& cipherText);  // nullopt if it can't be decrypted
 }  // namespace MGCryptography
 
-// Whole numbers that can't be read at a glance, such as whether somebody has ever bought something.
+// Obfuscated integers, such as whether the player has ever bought something.
 namespace DecodeData {
 void Set(const std::string& key, int value);
 int Get(const std::string& key, int other);  // never negative; throws for a text that Set did not write

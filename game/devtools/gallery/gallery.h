@@ -46,7 +46,7 @@ class Gallery : public engine::Component, public engine::Touchable {
   float grip = 0;  // from the camera to the finger that drags it
 };
 
-// Far scenery that stays behind as the camera goes by.
+// Parallax scenery that lags behind as the camera moves.
 class FarSky : public engine::Component {
  public:
   float depth = 0.1f;  // share of the camera's way that it is left behind by

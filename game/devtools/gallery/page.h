@@ -1,8 +1,9 @@
 // A page of the gallery: a template in assets/templates/gallery/ whose root has a GalleryPage.
 //
 //   { "extends": "gallery/parts/page",
-//     "GalleryPage": { "title": "Trails", "chapter": "Pictures", "order": 130, "hint": "Hold a finger down"
-//     }, "children": { "Content": { ... } } }
+//     "GalleryPage": { "title": "Trails", "chapter": "Pictures", "order": 130,
+//                      "hint": "Hold a finger down" },
+//     "children": { "Content": { ... } } }
 //
 // It is found by itself, and `./play --scene Gallery --level 4` opens the fourth. A page has the screen
 // between the bars, 720 by 1040 interface units around the world's origin, and is made anew whenever it is

@@ -1,4 +1,4 @@
-// The login screen. Who was logged in before passes through it without a touch.
+// The login screen. A player who was logged in before is logged in automatically.
 #pragma once
 
 #include "engine/ui/fade_group.h"

@@ -1,4 +1,4 @@
-// The gate: where players log in over HTTP, and the forms that it takes.
+// The gate: the HTTP login server, and the forms that it takes.
 #pragma once
 
 #include "engine/net/http.h"
@@ -27,7 +27,7 @@ enum class GateStatus {
 struct GateReply {
   GateStatus status = GateStatus::Unknown;
   std::string trouble = {};  // for the player, if no answer came or it can't be read
-  // Of a success. The text is all of it, with the token: never for the log.
+  // Set on success. `text` is the whole reply, including the token: never log it.
   std::string text = {}, id = {}, name = {};
   int connect = 0;
 };
@@ -46,10 +46,10 @@ Form CreateGGLoginForm(const std::string& ggToken, const std::string& ggID);
 Form CreateSyncFBForm(const std::string& fbToken, const std::string& fbID);
 Form CreateSyncGGForm(const std::string& ggToken, const std::string& ggId);
 Form CreateSyncGPSForm();
-// A new account of the makers' own; the last two may be empty.
+// Registers a username-and-password account; `id` and `token` may be empty.
 Form CreateRegisterKovoAccountForm(const std::string& username, const std::string& password,
                                    const std::string& id, const std::string& token);
-// The same for the account that is logged in.
+// Links a username and password to the account that is logged in.
 Form LinkKovoAccountForm(const std::string& username, const std::string& password, const std::string& id,
                          const std::string& token);
 #if STARVEIL_DEV

@@ -1,5 +1,5 @@
-// Logging in. One course for the login screen and for the background: gate, HTTP login, session, the
-// account's data. Whichever way it ends, the game goes on: online, or offline on what the device has kept.
+// Logging in. One flow for the login screen and for the background: gate, HTTP login, session, the account's
+// data. Whichever way it ends, the game goes on: online, or offline on the device's save.
 //
 //   Login& login = Login::Get();
 //   login.told.Add(this, &LoginUI::Tell);       notes, toasts and popups for the player
@@ -8,8 +8,8 @@
 //   login.Open(*this);                          the screen has opened
 //   login.AsGuest();                            its buttons
 //
-// While a screen is open it gets the texts, and steps are shorter; without one a failed login only writes log
-// lines and is tried again later. In a battle the account is never changed or closed.
+// While a screen is open it gets the messages, and timeouts are shorter; without one a failed login only
+// writes log lines and is tried again later. In a battle the account is never changed or closed.
 #pragma once
 
 #include "engine/event/event.h"
@@ -26,7 +26,7 @@ ENUM_NAMES(LoginState, NoLogin, EnterLogin, DoneLogin);
 enum class LoginType { None, Online, Offline };  // None: nobody has logged in yet
 ENUM_NAMES(LoginType, None, Online, Offline);
 
-// What the player must be told.
+// A message of the login for the player.
 struct LoginNews {
   enum class Kind {
     Note,       // a popup with a close button
@@ -41,7 +41,7 @@ ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden);
 
 class Login : public engine::Service<Login> {
  public:
-  static Login& Get();  // made when first asked for
+  static Login& Get();  // created on first use
 
   LoginStep StepCurrent() const { return step; }
   LoginState State() const { return state; }
@@ -50,11 +50,11 @@ class Login : public engine::Service<Login> {
   bool Busy() const { return state == LoginState::EnterLogin; }
 
   engine::Event<const LoginNews&> told;
-  engine::Event<> changed;             // step, state or type
-  engine::Event<bool> ended;           // a login: online or not
-  engine::Event<> accountCloses;       // for another one, or at a log-out; its data is still there
-  engine::Event<std::string> restart;  // the session was ended: clear everything and log in anew, with this
-                                       // message to show, or none
+  engine::Event<> changed;        // step, state or type
+  engine::Event<bool> ended;      // a login: online or not
+  engine::Event<> accountCloses;  // before an account switch or log-out; its data is still readable
+  // The session was ended: clear everything and log in again. The argument is a message to show, or empty.
+  engine::Event<std::string> restart;
 
   // Logs in again if somebody was logged in on this device, else leaves it to the buttons. Without a network
   // it ends at once, offline. With `waits` nothing begins by itself, since the player was logged out.
@@ -62,14 +62,15 @@ class Login : public engine::Service<Login> {
   void AsGuest() { Begin(Way::Guest); }
   void WithFacebook() { Begin(Way::Facebook); }
   void WithGoogle() { Begin(Way::Google); }
-  // With an account of the makers' own, which is registered if it is new; or the open account gets this name
-  // and password. The outcome is true once the player is online with it. The password is never stored.
+  // WithAccount logs in by username and password, and registers the account if it is new; LinkAccount gives
+  // the open account this name and password. The outcome is true once the player is online with it. The
+  // password is never stored.
   engine::Outcome WithAccount(const std::string& user, const std::string& password);
   engine::Outcome LinkAccount(const std::string& user, const std::string& password);
   void PlayOffline();
-  // In the background, at most every three seconds.
+  // Retries the login in the background, at most every three seconds.
   void Again();
-  // The same because the player asks, behind the waiting overlay. The fourth failure in a row restarts.
+  // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
   void Leave();  // logs out: the server is told, then `restart` is raised without a message
 
@@ -78,9 +79,10 @@ class Login : public engine::Service<Login> {
   Login();
 
   // --- For the session ---
-  void Done();                            // it is ready
-  void Lost();                            // the line broke while the player was online
-  void Left(const std::string& message);  // the server ended it; without a message the player had asked
+  void Done();  // the session is ready
+  void Lost();  // the connection broke while the player was online
+  // The server ended the session; no message: at the player's request.
+  void Left(const std::string& message);
 
  private:
   enum class Way { Again, Guest, Facebook, Google, Maker };
@@ -102,7 +104,7 @@ class Login : public engine::Service<Login> {
   void SetType(LoginType to);
   void Tell(LoginNews::Kind kind, const std::string& text);
   bool HasScreen() const { return static_cast<bool>(screen); }
-  float Limit() const { return HasScreen() ? 15 : 20; }  // seconds for a step
+  float Limit() const { return HasScreen() ? 15 : 20; }  // timeout of a step, in seconds
   bool IsOverdue() const;
   void ReachChanged();
   void TryLater();
@@ -117,17 +119,17 @@ class Login : public engine::Service<Login> {
   engine::Ref<engine::Referable> screen;
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
-  bool waitsForScreen = false;  // after a log-out nobody logs in by himself
+  bool waitsForScreen = false;  // no automatic login after a log-out
   bool hasToldUnreadable = false;
   int reconnects = 0;                     // since the player was last online
   double stepBegan = 0, lastTry = -1000;  // real seconds
-  float pause;                            // until the next try in the background
+  float pause;                            // seconds until the next retry in the background
 };
 
-// The names under which features ask.
+// Whether the player is logged in online.
 namespace LightweightLoginProcess {
 inline bool IsOnlineType() { return Login::Get().IsOnline(); }
-// What a button does that needs the server while there is none.
+// The click handler of a button that needs the server while the player is offline.
 void ClickBtnRequireLoginHandle();
 inline void EnterTryLoginAsync() { Login::Get().Again(); }
 }  // namespace LightweightLoginProcess

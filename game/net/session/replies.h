@@ -1,12 +1,13 @@
-// What the server's words do to the account. A feature says so in its own .cpp, with static objects:
+// Handlers that apply server replies and pushes to the account. A feature registers them in its own .cpp,
+// with static objects:
 //
 //   const OnReply<protocol::RequestBuyDailyShop> pay([](const auto& asked, const auto& reply) {...});
 //   const OnPush<protocol::NewMail> mail([](const protocol::Nothing&) {...});
 //   const OnSection<std::vector<protocol::ItemRawData>> items("a8", [](const auto& all) {...});
 //   const AfterLogin gift(LoginRead::DailyGift, [] { Ask(protocol::ReadDailyGift{}); });
 //
-// All run on the main thread, in the order of arrival, also in a battle, and only with values that were read
-// whole.
+// All run on the main thread, in the order of arrival, also in a battle, and only with values that were
+// parsed completely.
 #pragma once
 
 #include <functional>
@@ -17,8 +18,8 @@ namespace game {
 
 using engine::Json;
 
-// Runs once for each request that the server has done: also if its reply comes late or twice, or nobody waits
-// any more. Never for another account than the one that asked.
+// Runs once for each request that the server has carried out: also if its reply comes late or twice, or
+// nobody waits any more. Never for another account than the one that asked.
 template <class Request>
 class OnReply {
  public:
@@ -43,7 +44,7 @@ void AddPush(const char* code, PayloadReader reader);
 void AddSection(const char* key, PayloadReader reader);
 }  // namespace detail
 
-// A frame that answers no request.
+// Registers a handler for a push: a frame that answers no request.
 template <class Push>
 struct OnPush {
   explicit OnPush(std::function<void(const typename Push::Payload&)> hear) {
@@ -51,7 +52,8 @@ struct OnPush {
   }
 };
 
-// One key of the read-all reply, after the numbers and texts. Not called if the server leaves the key out.
+// Registers a handler for one key of the read-all reply, after the numbers and texts. Not called if the
+// server leaves the key out.
 template <class T>
 struct OnSection {
   OnSection(const char* key, std::function<void(const T&)> apply) {
@@ -85,12 +87,12 @@ void HearPush(const protocol::ResBase& frame);  // an unknown code is dropped
 void ApplyReadAll(const Json& all);
 void ReadAfterLogin();
 
-// For the server a member that is null is one that is absent.
+// Removes null members: the protocol treats null as absent.
 Json WithoutNulls(Json json);
 
-// The one line for a frame that is refused.
+// Logs a frame that can't be parsed.
 void LogUnreadable(const std::string& code, const std::exception& why);
-// The server's words, fit for a log line: short and without control characters.
+// Sanitizes text from the server for the log: truncated and without control characters.
 std::string ForLog(std::string_view words);
 
 }  // namespace game

@@ -1,9 +1,9 @@
-// The session with the game's server: one line that carries every feature's messages. Features speak through
-// ask.h and listen through replies.h.
+// The session with the game's server: one WebSocket connection that carries every feature's messages.
+// Features send through ask.h and listen through replies.h.
 //
-// The account's data needs no messages: what DataManager writes is sent from the list of unconfirmed changes,
-// one at a time, each once it is on the disk, and again until the server answers. At a login first the
-// changes that are left go out, then everything is read, and only then is the player online.
+// The account's data needs no messages: what DataManager writes is sent from the list of unconfirmed
+// changes, one at a time, each once it is on the disk, and resent until the server answers. At a login first
+// the changes that are left go out, then everything is read, and only then is the player online.
 #pragma once
 
 #include <set>
@@ -18,7 +18,7 @@ namespace game {
 
 class WebSocketManager : public engine::Service<WebSocketManager>, public Requests::Line {
  public:
-  static WebSocketManager& Get();  // made when first asked for
+  static WebSocketManager& Get();  // created on first use
 
   // Logged in, and the account's data is there.
   bool ConnectReady() const override { return stage == Stage::Ready && socket.IsOpen(); }
@@ -33,8 +33,9 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   engine::Event<> OnLoginDoneEvent;                 // after every login
   engine::Event<> OnLoginDoneOnceEvent;             // after one that has read the account's data
   engine::Event<bool> waiting;                      // the waiting overlay should be there, or not
-  bool IsReconnectToPvPGameplay = false;  // the player is still in a PvP battle; whoever goes there ends it
-  bool isShowSendLog = false;             // developers may see what is said, but no login
+  // The player has an unfinished PvP battle; reset by whoever rejoins it.
+  bool IsReconnectToPvPGameplay = false;
+  bool isShowSendLog = false;  // logs the traffic for developers, except the login
 
   WebSocketManager();
 
@@ -73,19 +74,19 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   Stage stage = Stage::Closed;
   std::string whyClosed;
 
-  int64_t onItsWay = 0;  // the change that was sent last
+  int64_t onItsWay = 0;  // transaction id of the change in flight
   int resends = 0;
   double resendDue = 0, retryDue = 0, settleDue = 0;
   std::set<int64_t> old;     // changes from before the login, to be confirmed before the data is read
   std::set<int64_t> putOff;  // not taken or not answered by the server; they are tried again later
   std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
   engine::Outcome stored;    // the write to the disk that the next change waits for
-  bool reading = false;      // the data is on its way, and no change may overtake it
+  bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, lastHeard = 0, readDue = 0;
 
   engine::Block overlay;
-  bool isWaiting = false;  // the overlay was last told to be there
+  bool isWaiting = false;  // the last value that `waiting` was raised with
   engine::Token changeOverlay, leaveOverlay;
 };
 

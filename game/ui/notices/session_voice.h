@@ -1,4 +1,4 @@
-// Tells the player what login and session have to say, wherever the player is.
+// Shows the messages of login and session to the player, in any scene.
 #pragma once
 
 #include "game/core/singletons.h"

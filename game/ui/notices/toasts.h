@@ -21,18 +21,18 @@ class ToastManager : public OSingeton<ToastManager> {
  public:
   engine::TemplateRef toastMidPrefab, toastTopPrefab;
 
-  // Without anybody to show them, in tests for instance, toasts are log lines.
+  // Without a ToastManager, in tests for instance, toasts are logged instead.
   static void Show(const std::string& content, float time = 1, ToastType toastType = ToastType::Mid) {
     ShowWithCustomColor(content, {1, 1, 1}, time, toastType);
   }
   static void ShowWithCustomColor(const std::string& content, engine::Color color, float time = 1,
                                   ToastType toastType = ToastType::Mid);
-  // For data: what an event says, and the same for long texts.
+  // For event bindings in templates; SayLong shows the text longer.
   void Say(std::string content) { Show(content); }
   void SayLong(std::string content) { Show(content, 2.5f); }
 
  private:
-  // Its own, since it outlives scenes.
+  // Its own pools, since it outlives scenes.
   std::unique_ptr<engine::Pool> pools[2];
 };
 
@@ -47,7 +47,7 @@ class ToastObj : public engine::Component {
 
  private:
   engine::Routine Pass();
-  float duration = 1;  // real seconds, its coming included
+  float duration = 1;  // real seconds, fade-in included
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The waiting overlay while the server is asked, and what a lost connection means to the player.
+// The waiting overlay during server requests, and the handling of a lost connection.
 //
 //   ServerProcessUI::Instance()->ShowWaiting();
 //   ServerProcessUI::Instance()->HideWaiting();      in the answer; or it goes by itself after some seconds
@@ -15,7 +15,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
  public:
   engine::Ref<engine::FadeGroup> waitingUI, disconnectUI;
   bool waitingUIState = false;
-  float TIME_SHOW_WAITING = 2;   // real seconds; longer for accounts that have more to load
+  float TIME_SHOW_WAITING = 2;   // timeout in real seconds; longer for accounts that have more to load
   engine::Event<> onDisconnect;  // the session is to go on offline
   engine::Event<> onReconnect;
 

@@ -1,4 +1,4 @@
-// What all dialogs share: how they come, close and lie on the back stack.
+// Base of all dialogs: opening, closing and the back stack.
 //
 //   class GiftPopup : public BasePopupUI {
 //     void Opened() override { ...fill it... }       with arguments: popup_arguments.h
@@ -22,7 +22,7 @@ ENUM_NAMES(DimLayer, None, Front, Behind);
 
 class BasePopupUI : public engine::Component, public Closable {
  public:
-  // Empty ones are found by their names: Backdrop, Panel, Close; the group is the popup's own.
+  // References left empty are found by name (Backdrop, Panel, Close); mainCG is the popup's own FadeGroup.
   Ref<engine::SceneObject> rawBackground;
   Ref<engine::FadeGroup> mainCG;
   Ref<engine::Button> closeBtn;
@@ -35,13 +35,13 @@ class BasePopupUI : public engine::Component, public Closable {
   engine::Event<> onCloseAction;       // once for each time it closes
   ClosedBy closedBy = ClosedBy::Code;  // the last time
   engine::Callback<> OnCloseAction;    // for subclasses
-  bool isCache = false;                // the registry keeps it
-  DimLayer dim = DimLayer::None;       // what the registry darkens below it
+  bool isCache = false;                // CanvasPopup caches it
+  DimLayer dim = DimLayer::None;       // the dim layer that CanvasPopup shows below it
 
   bool IsShow() const { return mainCG && mainCG->alpha > 0; }
   bool IsOpen() const { return isOpen; }  // false from the moment it begins to close
 
-  virtual void Init() {}    // when it was made ahead, before its object was ever active
+  virtual void Init() {}    // called on a preloaded popup, before its first activation
   virtual void Opened() {}  // at every opening, once its object is active
   void WhenClosed(engine::Callback<> call) { atNextClose.push_back(std::move(call)); }  // once
 
@@ -52,7 +52,7 @@ class BasePopupUI : public engine::Component, public Closable {
   virtual void OpenPopupWithoutPushStack(float from, float timeAppear);
   virtual void DoOpenAnim(float timeAppear);
   virtual void ClosePopup();
-  virtual void DisablePopup() { object->SetActive(false); }  // once it has left
+  virtual void DisablePopup() { object->SetActive(false); }  // called after the closing animation
   virtual void CloseByBackSystem();
   void ClearBackgroundBtnEvent();  // a touch beside the panel no longer closes it
 
@@ -66,7 +66,7 @@ class BasePopupUI : public engine::Component, public Closable {
   enum class Stacked { No, Yes };
   void Open(Stacked stacked);
   void BindControls();
-  void Closed();  // what happens once, however it closed
+  void Closed();  // runs once for each close, whatever caused it
   engine::Routine Leave();
 
   bool isOpen = false;
@@ -78,8 +78,9 @@ class BasePopupUI : public engine::Component, public Closable {
 // Popups that are shown with callbacks and without a slide.
 class PopUpBase : public BasePopupUI {
  public:
-  engine::Callback<> OnHideCallback;            // for subclasses
-  std::vector<engine::Callback<>> CloseAction;  // all that Show was ever given; each close calls them
+  engine::Callback<> OnHideCallback;  // for subclasses
+  // Every close callback ever passed to Show; all run at each close.
+  std::vector<engine::Callback<>> CloseAction;
   virtual void Show(engine::Callback<> callback = {}, engine::Callback<> closeCallback = {});
   void ClosePopup() override;
 };

@@ -1,8 +1,9 @@
 // The registry of dialogs, kept over all scenes. Everything opens through it:
 //
 //   CanvasPopup::instance()->Show("ShowBattlePass");                    a row of the popup table, or a key
-//   CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestChoice{true}, {.closed = {this,
-//   &Shop::Refresh}}); const bool opened = co_await CanvasPopup::instance()->Show("ShowPiggyBank");
+//   CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestChoice{true},
+//                                 {.closed = {this, &Shop::Refresh}});
+//   const bool opened = co_await CanvasPopup::instance()->Show("ShowPiggyBank");
 //
 // Data opens them through a PopupOpener.
 //
@@ -22,11 +23,12 @@ namespace game {
 
 enum class PopupPos { Behind, Front };
 
-// A box beside automatic offers. Ticked when an offer closes, it keeps them away from then on.
+// The "don't show again" checkbox of automatic offers. If it is ticked when an offer closes, no more are
+// shown.
 class ToggleShowOneTimePerDay : public engine::Component {
  public:
   Ref<engine::Toggle> toggleTick;
-  static bool IsWanted();  // no offers by themselves any more
+  static bool IsWanted();  // true: automatic offers are off
   void Show() { object->SetActive(true); }
   void Hidden() { object->SetActive(false); }
   void PopupClosed(bool wasLast);
@@ -35,10 +37,10 @@ class ToggleShowOneTimePerDay : public engine::Component {
 struct ShowOptions {
   engine::Callback<BasePopupUI*> shown = {};     // once it is open; not called if it can't be
   engine::Callback<> closed = {};                // once, when this showing ends
-  std::optional<float> from = {}, seconds = {};  // another slide than the row's
+  std::optional<float> from = {}, seconds = {};  // override the row's slide animation
 };
 
-// What a row does before anything is dimmed or loaded. It stands beside its dialog, and calls `goOn` now,
+// A hook that runs before a popup row is dimmed or loaded. Define it beside its dialog; it calls `goOn` now,
 // later or never:
 //
 //   static const BeforeShow video("ShowDialogRewardVideo", [](auto goOn) { if (IsAvailable()) goOn(); });
@@ -50,16 +52,16 @@ class BeforeShow {
 
 class CanvasPopup : public OSingeton<CanvasPopup> {
  public:
-  using Then = engine::Callback<BasePopupUI*>;  // gets none if it can't be loaded
+  using Then = engine::Callback<BasePopupUI*>;  // gets null if the popup can't be loaded
   static Ref<CanvasPopup> instance() { return Instance(); }
 
   Ref<engine::SceneObject> gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,
       gobPanelPopUpAlwaysFront;
   Ref<engine::Image> rawBackgroundFront, rawBackgroundBehind;  // the dark layers
   Ref<engine::SceneObject> panelPreventClick;                  // catches every touch
-  Ref<engine::Camera> camera;  // shows dialogs apart from what a battle's camera does
+  Ref<engine::Camera> camera;  // draws dialogs independently of the battle's camera
   Ref<ToggleShowOneTimePerDay> gobToggleDisplyAgain;
-  std::vector<std::string> prepared;  // made ahead, so that they open at once
+  std::vector<std::string> prepared;  // preloaded, so that they open at once
 
   // --- Open. The outcome ends when the dialog is open, or with false when it won't be ---
   engine::Outcome Show(const std::string& name, ShowOptions options = {});
@@ -73,7 +75,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   }
   engine::Outcome ShowSample(const std::string& name);  // with the table's sample, and without its BeforeShow
 
-  // The shared ones. `clickBG`: a touch beside the question closes it without an answer.
+  // The shared dialogs. `clickBG`: a touch outside the confirmation closes it without an answer.
   void ShowDialogConfirm(const engine::Wording& title, const engine::Wording& content,
                          engine::Callback<> cbYes, engine::Callback<> cbNo = {}, bool clickBG = true);
   void ShowDialogConfirmOK(const engine::Wording& title, const engine::Wording& content,
@@ -81,7 +83,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void ShowSettingHome() { Show("settingPanel"); }
   void ShowDailogLanguage() { Show("DialogLanguage"); }
 
-  // --- Load without opening. A cached one is the same object every time, whoever asks how ---
+  // --- Load without opening. A cached popup is the same object for every caller ---
   void LoadPopupFront(bool isCache, const std::string& key, bool front2, Then then);
   void LoadPopupBehind(bool isCache, const std::string& key, bool behind2, Then then);
   void LoadPopUpAlwaysFront(bool isCache, const std::string& key, Then then);
@@ -98,7 +100,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   // --- The rest of the screen ---
   void ShowPanelPopupFront() { Darken(DimLayer::Front); }
   void ShowPanelPopupBehind() { Darken(DimLayer::Behind); }
-  void onDisablePopUp();  // puts the dark layers right; dialogs call it themselves
+  void onDisablePopUp();  // updates the dim layers; dialogs call it themselves
   void PopupClosed();
   void SetCanvas(bool isOverlay);  // in battles dialogs stand still while the picture shakes
   void LogOutEvent();
@@ -132,10 +134,10 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
 
   std::map<std::string, Ref<BasePopupUI>> dictPopup;
   std::map<std::string, std::vector<Then>>
-      loading;           // cached ones that are on their way: asked for twice, made once
+      loading;           // cached popups being loaded, with their waiting callbacks
   int awaited[3] = {};   // dialogs that will need this dark layer
-  int clickHolders = 0;  // of PreventClick, in the last tick
-  double clicksDue = 0;  // the real time at which their hold is broken
+  int clickHolders = 0;  // PreventClick's token count in the last tick
+  double clicksDue = 0;  // real time at which PreventClick times out
 };
 
 // Lets buttons open dialogs: "onClick": ".:PopupOpener.Open(\"settingPanel\")".

@@ -1,4 +1,4 @@
-// The shared question and the shared notice. CanvasPopup opens them:
+// The shared yes/no confirmation and OK notice. CanvasPopup opens them:
 //
 //   CanvasPopup::instance()->ShowDialogConfirm("Leave battle?", "The run is lost.", {this, &Pause::Leave});
 //   CanvasPopup::instance()->ShowDialogConfirmOK("Well done", "Chapter one is behind you.");

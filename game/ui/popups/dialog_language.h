@@ -1,4 +1,4 @@
-// The player's language: all that the game knows, each named in itself. The choice is kept.
+// The language picker: lists all languages, each in its own name. The choice is saved.
 #pragma once
 
 #include "engine/object/template.h"

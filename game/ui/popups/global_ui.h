@@ -1,5 +1,5 @@
-// Small things that all screens share: keeping touches off, info bubbles that close at the next touch, and
-// the palette.
+// Small things that all screens share: blocking touches, info bubbles that close at the next touch, and the
+// palette.
 #pragma once
 
 #include "engine/draw/material.h"
@@ -13,7 +13,8 @@ class BrinManager : public Singleton<BrinManager> {
  public:
   std::string TipString;  // the top bar's tips, parted by full stops: each a text's key, or a text
 
-  // A hold of PreventClick for data, which can keep no token. Code asks for a token of its own.
+  // Holds PreventClick for template bindings, which can't keep a token. Code should ask for a token of its
+  // own.
   void PreventClickAll(bool on);
   void PreventClickAllTrue() { PreventClickAll(true); }
   void PreventClickAllFalse() { PreventClickAll(false); }

@@ -1,5 +1,5 @@
-// Guided steps outside battles: all but one control goes dark, a tap effect lies on it, and the step ends
-// when the player uses it.
+// Tutorial highlights outside battles: all but one control goes dark, a tap effect lies on it, and the step
+// ends when the player uses it.
 //
 //   TutorialHighlight::Instance()->ShowTutorialWithBTN(*shopButton, {this, &Home::OpenShop});
 //
@@ -17,7 +17,7 @@ class TutorialHighlight : public OSingeton<TutorialHighlight> {
   engine::Ref<engine::Image> cvasTutorial;       // the dark layer
   engine::Ref<engine::SceneObject> efxTutClick;  // the tap effect
 
-  void ShowTutorial(engine::SceneObject& target);  // whoever asks ends it
+  void ShowTutorial(engine::SceneObject& target);  // the caller must end the step
   void ShowTutorialWithBTN(engine::SceneObject& target, engine::Callback<> act) { Begin(target, act, false); }
   void ShowTutorialWithBTNLastStep(engine::SceneObject& target) { Begin(target, {}, true); }
   void ShowTutorialWithToggle(engine::SceneObject& target) { Begin(target, {}, false); }

@@ -1,5 +1,6 @@
-// The ways to show a dialog, a named row each: every room lists its own in assets/config/popups/ROOM.json. A
-// dialog looks as its template assets/templates/popups/KEY.json says; without one, a plain panel stands in.
+// The popup table, with a named row for each way to show a dialog: every room lists its own in
+// assets/config/popups/ROOM.json. A dialog looks as its template assets/templates/popups/KEY.json says;
+// without one, a plain panel stands in.
 #pragma once
 
 #include "engine/asset/config.h"
@@ -19,7 +20,7 @@ struct PopupFacts {
   DimLayer dim = DimLayer::None;
   bool cached = false;                // one object for all times it is shown
   float from = 200, seconds = 0.15f;  // its slide
-  engine::Json with;                  // the argument record, where the caller gives none
+  engine::Json with;                  // default argument record, if the caller gives none
 };
 
 struct PopupTable {
@@ -34,7 +35,7 @@ struct PopupTable {
   static const PopupFacts& Find(const std::string& name);
 };
 
-// Loads dialogs' templates. The answer is none if one can't be read; an unknown key throws.
+// Loads dialogs' templates. The result is null if one can't be read; an unknown key throws.
 namespace PopupAddressableAsset {
 std::string TemplateOf(const std::string& key);
 void LoadPopupAsync(const std::string& key, engine::Callback<const engine::SceneObject*> then);

@@ -1,4 +1,4 @@
-// Fans: lines of bullets side by side. A kind gives the middle of each line.
+// Fans: lines of bullets side by side. A subclass gives each line's centre angle.
 #pragma once
 
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
@@ -27,7 +27,7 @@ class ZedoFanShot : public ZedoPatternShot {
 class ZedoNwayShot : public ZedoFanShot {
  public:
   float centerAngle = 180, angleOffset = 0;
-  bool useLocalAngle = false;  // the shot's own angle is the middle
+  bool useLocalAngle = false;  // centres the fan on the shot's own angle
   float* Center() override { return &centerAngle; }
 
  protected:
@@ -82,7 +82,7 @@ class ZedoSinWaveBulletNwayShot : public ZedoFanShot {
  public:
   float centerAngle = 180, angleOffset = 0, waveRangeSize = 40, waveSpeed = 10;
   bool useLocalAngle = false, flipAll = false, flipHalf = false;  // mirrored waves: all, or the later half
-  std::vector<int> numRandomOffset;  // two: what is drawn between them is added to bullets and ways
+  std::vector<int> numRandomOffset;  // [min, max] of a random number added to bullets and ways
   ZedoSinWaveBulletNwayShot() { wayNum = 4; }
   float* Center() override { return &centerAngle; }
 
@@ -120,7 +120,7 @@ class ZedoSpiralMultiNwayShot : public ZedoFanShot {
   float Middle(const Place&, Laid&) override { return startAngle; }
 };
 
-// --- The makers' own. Other parts may change their bullets' speed in flight. ---
+// --- Brin variants. Other components may change their bullets' speed in flight. ---
 
 class BrinBhNWayShot : public ZedoNwayShot {
  public:

@@ -1,5 +1,5 @@
-// Twins of patterns that aim before they fire: ZedoNwayLockOnShot is a ZedoNwayShot whose middle points at
-// its target, by default the ship.
+// Aiming variants of the patterns: ZedoNwayLockOnShot is a ZedoNwayShot whose middle points at its target,
+// by default the ship.
 #pragma once
 
 #include "game/battle/bullets/patterns/fan_shots.h"

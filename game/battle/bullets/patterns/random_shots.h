@@ -1,4 +1,4 @@
-// Patterns by chance: speeds, pauses and turns between two limits.
+// Random patterns: speeds, pauses and turns are picked between two limits.
 #pragma once
 
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
@@ -7,7 +7,7 @@ namespace game {
 
 class ZedoChanceShot : public ZedoPatternShot {
  public:
-  std::vector<float> randomAccelTurn;  // two: bullets turn by something between them
+  std::vector<float> randomAccelTurn;  // [min, max] of the bullets' random turn rate
   bool useLocalAngle = false;
   float randomRangeSize = 360;  // degrees
   float randomSpeedMin = 1, randomSpeedMax = 3;
@@ -17,7 +17,7 @@ class ZedoChanceShot : public ZedoPatternShot {
   Volley Begin() override { return {.bullets = bulletNum}; }
   const char* Missing(const Volley& volley) const override;
   float Pause(const Volley&) override;
-  void DrawFlight(Laid& bullet);  // its speed, and the turn of all from now on
+  void DrawFlight(Laid& bullet);  // picks a random speed, and the turn rate of all later bullets
 };
 
 class ZedoRandomShot : public ZedoChanceShot {
@@ -29,7 +29,7 @@ class ZedoRandomShot : public ZedoChanceShot {
  protected:
   const char* Missing(const Volley&) const override { return nullptr; }
   bool Lay(const Place& at, Laid& bullet) override;
-  virtual float InNoQuarter() { return 0; }  // the angle where there are too few bullets for that
+  virtual float InNoQuarter() { return 0; }  // the angle if there are too few bullets for quarters
 
  private:
   std::vector<int> left;  // numbers of the bullets that are still to come
@@ -57,7 +57,7 @@ class ZedoRandomSpiralMultiShot : public ZedoRandomSpiralShot {
   }
 };
 
-// The makers' own.
+// The Brin variant of ZedoRandomShot.
 class BrinBhRandomShot : public ZedoRandomShot {
  public:
   bool isOverrideMove = false;

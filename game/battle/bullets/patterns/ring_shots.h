@@ -1,4 +1,4 @@
-// Rings, and pictures that a text paints.
+// Ring patterns, and patterns drawn as ASCII art.
 #pragma once
 
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
@@ -29,7 +29,7 @@ class ZedoHoleCircleShot : public ZedoPatternShot {
   bool Lay(const Place& at, Laid& bullet) override;
 };
 
-// Rings with a gap by chance, somewhere below.
+// Rings with a gap at a random downward angle.
 class BrinBhCircleHoleRandom : public ZedoPatternShot {
  public:
   float holeSize = 20, loopDelay = 1;
@@ -43,7 +43,8 @@ class BrinBhCircleHoleRandom : public ZedoPatternShot {
   float holeCenterAngle = 180;
 };
 
-// A text's "*" are bullets, its last line flies first. Lines that begin with "#" are remarks.
+// A pattern drawn as text: each "*" is a bullet, and the last line flies first. Lines that begin with "#"
+// are comments.
 class ZedoPaintShot : public ZedoPatternShot {
  public:
   std::vector<std::string> paintDataText;  // its lines
@@ -61,7 +62,7 @@ class ZedoPaintShot : public ZedoPatternShot {
   std::vector<std::vector<int>> rows;
 };
 
-// Only its muzzle is seen.
+// Fires no bullets; only its muzzle flash plays.
 class ZedoRandomSpreadMultiShot : public ZedoBaseShot {};
 
 }  // namespace game

@@ -33,7 +33,7 @@ class ZedoSpiralShot : public ZedoTurningShot {
 class ZedoSpiralMultiShot : public ZedoTurningShot {
  public:
   int spiralWayNum = 4;
-  bool randomStartAngle = false;  // for every bullet anew
+  bool randomStartAngle = false;  // picked again for every bullet
 
  protected:
   Volley Begin() override { return {.bullets = bulletNum, .ways = spiralWayNum, .pause = betweenDelay}; }
@@ -44,9 +44,9 @@ class ZedoSpiralMultiShot : public ZedoTurningShot {
   bool Lay(const Place& at, Laid& bullet) override;
 };
 
-// --- The makers' own ---
+// --- Brin variants ---
 
-// Arms that are repeated between themselves.
+// A spiral whose arms are repeated, interleaved with the first ones.
 class BrinBhFourLeef : public ZedoTurningShot {
  public:
   int spiralWayNum = 4, loopInterLeaved = 2;
@@ -82,7 +82,7 @@ class BrinBhSpiralHeartLoopYoyo : public ZedoSpiralShot {
   bool Lay(const Place& at, Laid& bullet) override;
 };
 
-// Begins at the ship.
+// A spiral whose first bullet is aimed at the ship.
 class BrinBhSpiralLockOn : public ZedoSpiralShot {
  protected:
   float FirstAngle() override { return AngleToTarget() + angleOffset; }

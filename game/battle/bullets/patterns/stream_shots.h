@@ -34,7 +34,7 @@ class ZedoHomingShot : public ZedoStreamShot {
   bool Lay(const Place&, Laid& bullet) override;
 };
 
-// --- The makers' own ---
+// --- Brin variants ---
 
 class BrinBhLinear : public ZedoStreamShot {
  public:
@@ -56,7 +56,7 @@ class BrinBhCircleLinear : public ZedoStreamShot {
   bool Lay(const Place&, Laid& bullet) override;
 };
 
-// Waving bullets that a new object carries.
+// Waving bullets, parented to a newly spawned carrier object.
 class BrinBhCircleNoWaving : public ZedoStreamShot {
  public:
   float angle = 0;

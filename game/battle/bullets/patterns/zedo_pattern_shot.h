@@ -3,7 +3,7 @@
 //   passes > lines > ways       the ways of a line leave in one tick, a pause lies between lines,
 //                               a rest follows every pass
 //
-// A kind says how many of each there are, and where one bullet flies:
+// A subclass says how many of each there are, and where one bullet flies:
 //
 //   class Fan : public ZedoPatternShot {
 //     int ways = 3;
@@ -21,7 +21,7 @@ namespace game {
 
 class ZedoPatternShot : public ZedoBaseShot {
  public:
-  // For kinds that aim or home: the first object with the tag, unless a target is given.
+  // For subclasses that aim or home: the first object with the tag, unless a target is given.
   bool setTargetFromTag = true;
   engine::Name targetTagName{"Player"};
   Ref<SceneObject> targetTransform;
@@ -38,10 +38,10 @@ class ZedoPatternShot : public ZedoBaseShot {
     float pause = 0;  // between lines
     int passes = 1;
     float rest = 0;          // after each pass; not stretched
-    bool linesGoOn = false;  // a pass begins where the last one left its line
+    bool linesGoOn = false;  // a pass continues the last one's unfinished line
     bool overlaps = false;   // does not wait for the last volley's end
   };
-  // Where the volley stands.
+  // The position of one bullet in the volley.
   struct Place {
     int pass = 0, index = 0;          // the bullet's number in its pass
     int line = 0, way = 0, ways = 1;  // its line, and its place among the line's ways
@@ -50,21 +50,22 @@ class ZedoPatternShot : public ZedoBaseShot {
   };
   struct Laid : BulletLaunch {
     Vec3 offset;                     // from the shot
-    SceneObject* carrier = nullptr;  // it lies below this object
+    SceneObject* carrier = nullptr;  // the bullet's parent
   };
 
-  // Before anything is tested; also for a volley that is then refused.
+  // Describes the volley. Called before validation, so also for a volley that is then refused.
   virtual Volley Begin() = 0;
-  // What is not set, as the log has it: "BulletNum or BulletSpeed". Nothing: it may fire.
+  // Validation: the names of invalid settings for the log, like "BulletNum or BulletSpeed"; nullptr if it
+  // may fire.
   virtual const char* Missing(const Volley& volley) const;
   virtual bool Lay(const Place& at, Laid& bullet) = 0;  // false leaves a gap
   virtual int Ways(int /*line*/, const Volley& volley) { return volley.ways; }
   virtual float Pause(const Volley& volley) { return volley.pause; }
   virtual void PassEnded() {}  // after its rest
 
-  // A speed of exactly 10 stands for one drawn between 6 and 10, which the shot then keeps.
+  // The bullet speed. Exactly 10 stands for a random speed from 6 to 10, which the shot then keeps.
   float DrawnSpeed();
-  // The middle of a fan whose ways lie around `center`: an even number has none there.
+  // The base angle of a fan around `center`: with an even number of ways none lies on the centre.
   static float FanBase(float center, float between, int ways) {
     return ways % 2 == 0 ? center - between / 2 : center;
   }
@@ -73,7 +74,7 @@ class ZedoPatternShot : public ZedoBaseShot {
   engine::Routine Fire(Volley volley);
 };
 
-// A share of a whole turn that no setting can make infinite.
+// Division that gives 0 instead of dividing by zero.
 constexpr float Share(float whole, int parts) { return parts > 0 ? whole / static_cast<float>(parts) : 0; }
 constexpr int WholeShare(int whole, int parts) { return parts > 0 ? whole / parts : 0; }
 

@@ -9,7 +9,7 @@ namespace game {
 
 using engine::Ref;
 
-// The player's, straight up: flashes to the upper edge if it hits.
+// The player's laser, straight up: flashes to the upper edge if it hits.
 class KtLaser : public Component {
  public:
   Ref<engine::Line> line;
@@ -28,7 +28,7 @@ class KtLaser : public Component {
 enum class CastType { RayCast, BoxCast };
 ENUM_NAMES(CastType, RayCast, BoxCast);
 
-// Ends at the ship, if it meets it. What hurts is told by other components.
+// A beam that stops at the ship if it hits it. Other components deal the damage.
 class LineRendererRaycast : public Component {
  public:
   Ref<engine::Line> line;
@@ -38,7 +38,7 @@ class LineRendererRaycast : public Component {
   float angle = 0;        // of the box
   bool justDownDirect = false;
   engine::Event<> onCastedAction;
-  Vec3 castHitPos;  // the far end, as the line has it
+  Vec3 castHitPos;  // the far end, in the line's coordinates
 
   void Created() override;
   void Update() override;
@@ -48,12 +48,12 @@ class LineRendererRaycast : public Component {
   std::optional<Vec2> CastRays() const;
 };
 
-// Warns for a second, then shines.
+// A laser that shows a warning line for a second, then fires.
 class LaserAttackBullet : public Component {
  public:
   Ref<engine::Line> lineRendererLaser;
   Ref<SceneObject> notiLaserLine, lightning;
-  float speedMat = 1;  // at which its picture runs along it
+  float speedMat = 1;  // texture scroll speed
   void Enabled() override { Run(Attack()); }
   void Disabled() override { Shine(false); }
 

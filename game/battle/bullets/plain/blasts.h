@@ -1,4 +1,4 @@
-// Blasts: they hurt once whatever is near.
+// Blasts: one-time area damage.
 #pragma once
 
 #include "engine/particles/effect.h"
@@ -9,7 +9,7 @@ namespace game {
 
 using engine::Ref;
 
-// The player's: hurts enemies, at the end of the frame in which it is switched on.
+// The player's blast: damages enemies at the end of the frame in which it is enabled.
 class KtCircleRaycast : public Component {
  public:
   float radius = 1, damage = 0;
@@ -20,13 +20,13 @@ class KtCircleRaycast : public Component {
   engine::Routine Blast();
 };
 
-// An enemy's: hurts the ship and other enemies, or only them.
+// An enemy's blast: damages the ship and other enemies, or only the enemies.
 class KtExplosion : public Component {
  public:
   bool collWithPlayer = true;
-  Ref<SceneObject> parent;  // whose damage it has
+  Ref<SceneObject> parent;  // source of the damage value
   float radius = 1;
-  float dmgCustom = 0;  // that enemies take where the ship is left out
+  float dmgCustom = 0;  // damage to enemies when collWithPlayer is off
 
   void Setup(float dmg) { dmgCustom = dmg; }
   void Setup(Component& enemyAttack);
@@ -46,7 +46,7 @@ class KtExplosion : public Component {
 class KtTimeBomb : public Component {
  public:
   std::vector<Ref<engine::Effect>> warningPSs, expPSs;
-  Ref<SceneObject> coll;  // what hurts; shown with the blast
+  Ref<SceneObject> coll;  // the damaging collider; activated with the blast
   float time = 1;
   void Enabled() override { Run(Countdown()); }
 

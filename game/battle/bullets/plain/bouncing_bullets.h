@@ -8,10 +8,10 @@
 
 namespace game {
 
-// Which edges of the screen something has reached, and the way back in. One bounce for each time it leaves.
+// Detects when something crosses a screen edge and reflects it: one bounce each time it leaves.
 class ScreenEdges {
  public:
-  // The way that `direction` takes after a bounce that is due now; zero if none is.
+  // The reflected `direction` if a bounce is due now; else zero.
   Vec2 Bounced(Vec3 at, Vec2 direction);
   void Reset() { inward = {}; }
 
@@ -28,7 +28,7 @@ class MGBouncingBullet : public Component {
   engine::TemplateRef onImpactScreenTemplate;
   Ref<SceneObject> ebull;  // if it is inactive, nothing bounces
 
-  // For walls: off colliders that are near ahead.
+  // For bouncing off walls: colliders found by a short ray ahead.
   std::string nameFilter = "BoxReflect";  // empty: all
   engine::LayerMask layer;
   float bounceDistance = 0.1f, rayLength = 1, bounceCooldown = 0.1f;

@@ -1,5 +1,5 @@
-// Enemy bullets as the ship meets them. The ship takes a bullet's GetDamage when they touch; what becomes of
-// the bullet is told here.
+// An enemy bullet's hit behaviour. The ship takes the bullet's GetDamage when they touch; this component
+// decides what then happens to the bullet.
 #pragma once
 
 #include "engine/collision/contact.h"
@@ -40,7 +40,7 @@ class BulletEnemy : public Component, public ISetDamage, public IGetDamage, publ
   double nextStayCheck = 0;
 };
 
-// Falls down the screen, or belongs to a pattern bullet, and leaves the game beyond its edges.
+// Falls down the screen, or belongs to a pattern bullet, and despawns outside the play area.
 class EBull : public Component {
  public:
   static constexpr float limitY = 14, limitX = 8;
@@ -68,7 +68,7 @@ class EBull : public Component {
   engine::Routine HitFloreLater();
 };
 
-// The spark of any bullet that hits, out of one effect that all share.
+// Shows a bullet's hit spark, from one shared effect.
 void ShowBulletHit(engine::Vec3 at);
 
 }  // namespace game

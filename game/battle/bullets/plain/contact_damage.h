@@ -1,5 +1,5 @@
-// What hurts the ship by touching it, beside bullets; and what shapes such contacts. All of it is armed anew
-// whenever its object is switched on.
+// Contact damage to the ship, other than bullets, and related helpers. All of it is re-armed whenever its
+// object is activated.
 #pragma once
 
 #include "engine/collision/contact.h"
@@ -13,7 +13,7 @@ using engine::Ref;
 enum class TakeDamageType { OneShot, ByTime };
 ENUM_NAMES(TakeDamageType, OneShot, ByTime);
 
-// At every entry, or every so many seconds while the ship is inside.
+// Damages the ship on every entry, or periodically while it is inside.
 class KtShipTakeDamage : public Component, public ISetDamage {
  public:
   int damage = 0;
@@ -32,7 +32,7 @@ class KtShipTakeDamage : public Component, public ISetDamage {
   double next = 0;
 };
 
-// Once, with the damage of the object that it is on.
+// Damages the ship once, by the damage of the object that it is on.
 class CollWithShip : public Component {
  public:
   Ref<engine::Collider> coll;
@@ -42,7 +42,7 @@ class CollWithShip : public Component {
   void Touched(const Contact& contact) override;
 };
 
-// All the time, so much a second.
+// Damages the ship continuously, at a rate per second.
 class CollWithShipContinuously : public Component {
  public:
   Ref<engine::Collider> coll;
@@ -56,7 +56,7 @@ class CollWithShipContinuously : public Component {
   float damageAccumulated = 0;
 };
 
-// An enemy that rams the ship: both lose what it hits with.
+// An enemy that rams the ship: both take the enemy's damage.
 class KtTriggerWithShip : public Component {
  public:
   float timeCD = 0.2f;  // between two hits while they touch
@@ -70,7 +70,7 @@ class KtTriggerWithShip : public Component {
   double next = 0;
 };
 
-// Its collider works only after a while.
+// Enables its collider after a delay.
 class KtDelayColl2D : public Component {
  public:
   float delay = 0;
@@ -104,7 +104,7 @@ class OnTriggerTickingDmg : public Component {
   float dmg = 0, searched = 0;
 };
 
-// The way that a bullet has flown hurts too.
+// Also deals damage along the line that the bullet has flown.
 class TrailDmgBullet : public Component {
  public:
   void Enabled() override;

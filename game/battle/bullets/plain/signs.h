@@ -1,4 +1,4 @@
-// What announces an attack: a bone that aims, a sign that blinks.
+// Telegraphs of attacks: a bone that aims, a sign that blinks.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -18,7 +18,7 @@ class AimToPlayerBrin : public Component {
   bool isMultiply = false;
   float xMultiplyVal = 1, yMultiplyVal = 1;  // of the ship's place
   bool isOpposite = false;
-  bool isXClaim = false, isYClaim = false, isClaimByDistance = false;  // kept between:
+  bool isXClaim = false, isYClaim = false, isClaimByDistance = false;  // clamp to the limits below
   float xMinClaim = 0, xMaxClaim = 0, yMinClaim = 0, yMaxClaim = 0;
   float minDistanceClaim = 0, maxDistanceClaim = 0;  // from the root bone
   Ref<engine::Skeleton> animatedSkeleton;

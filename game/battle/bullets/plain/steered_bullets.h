@@ -1,4 +1,4 @@
-// Bullets with a will of their own: components beside a pattern bullet, or instead of one.
+// Self-steering bullets: components added to a pattern bullet, or used instead of one.
 #pragma once
 
 #include "engine/collision/body.h"
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Does something in each of its lives; `Delay` tells what.
+// Base of bullet behaviours: a subclass puts what it does on each spawn into the `Delay` routine.
 class BrinBullet : public Component {
  public:
   void Disabled() override;
@@ -62,7 +62,7 @@ class TrailBullet : public BrinBullet {
   float oriTime = 0;
 };
 
-// One that a tween makes grow: it begins at its own size again.
+// A bullet that a tween scales up; its scale is reset for the next use.
 class GrowBullet : public BrinBullet {
  public:
   void Disabled() override;
@@ -79,7 +79,7 @@ class GroupCircleMoveBullet : public Component {
   Ref<ZedoShotCtrl> shotCtrl;
 };
 
-// Steers by pushes, so that it overshoots and comes round.
+// A homing missile that steers by forces, so that it overshoots and comes round.
 class FollowMissile : public Component {
  public:
   float damage = 1;

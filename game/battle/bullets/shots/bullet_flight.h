@@ -1,6 +1,6 @@
-// All pattern bullets in flight. A bullet is an ordinary pooled object; how it flies stands in a plain record
-// beside it, and one loop a tick moves them all and releases those whose time is over. A record ends with its
-// bullet's life, so what was meant for one flight never reaches the next.
+// All pattern bullets in flight. A bullet is an ordinary pooled object; its flight state is a plain record
+// here, and one loop a tick moves them all and releases the expired ones. A record is dropped when its
+// bullet returns to the pool, so no state leaks into the next flight.
 #pragma once
 
 #include "game/battle/bullets/shots/zedo_services.h"
@@ -16,7 +16,7 @@ struct BulletLaunch {
   float speed = 5;  // units a second
   float angle = 0;
   float accelSpeed = 0, accelTurn = 0;  // what speed and angle gain in a second
-  float clampSpeed = 0;                 // the least speed; 0: any
+  float clampSpeed = 0;                 // minimum speed; 0: none
   bool homing = false;                  // turns to the target, and to nothing else
   LifeRef<SceneObject> homingTarget = {};
   float homingAngleSpeed = 0;  // degrees a second
@@ -35,7 +35,7 @@ struct BulletLaunch {
 class BulletFlight : public engine::Service<BulletFlight> {
  public:
   BulletFlight();
-  static BulletFlight& Made();  // by the first bullet of a game
+  static BulletFlight& Made();  // the game's instance, created on first use
 
   void Launch(ZedoBullet& bullet, const BulletLaunch& how);  // its first step is made at once
   void ReleaseAfter(ZedoBullet& bullet, float seconds);      // by the shot that owns it
@@ -46,7 +46,7 @@ class BulletFlight : public engine::Service<BulletFlight> {
  private:
   enum class Turn : uint8_t { Straight, Steady, Homing, Sine, Cosine };
   struct Record {
-    ZedoBullet* bullet = nullptr;  // none: it has left
+    ZedoBullet* bullet = nullptr;  // null: a removed record
     SceneObject* object = nullptr;
     int64_t launched = 0;  // the tick
     Turn turn = Turn::Straight;

@@ -13,7 +13,7 @@ class ZedoShotCtrl;
 
 class MGEBull : public Component {
  public:
-  std::vector<float> explodeDelayRange;  // two, both above 0, or it never explodes; the second one counts
+  std::vector<float> explodeDelayRange;  // [min, max], both above 0, or it never explodes; only max is used
   engine::TemplateRef templateExplosion;
   Ref<MGEBullExplosion> explosion;  // in the bullet itself; else a new one comes from the pool
   bool useDefRotation = false;      // the explosion is not turned with the bullet

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// Kicks its container for every shot below it that names no other. Kicks of one tick add up.
+// Recoil for every shot below it that has no recoil controller of its own. Kicks of one tick add up.
 class MGRecoilController : public Component {
  public:
   Vec3 oriPos;  // where it rests, in its parent
   float recoilRecoverSpeed = 1;
   Ref<SceneObject> recoilContainer;  // itself, if none is set
-  bool allowRecoil = true;           // as the attack above has it; for controllers that ask
+  bool allowRecoil = true;           // as IAllowRecoil above says; used by MGRecoilController2
 
   void Recoil(Vec3 kick) { recoilDir += kick; }
   SceneObject& Container() { return recoilContainer ? *recoilContainer : *object; }
@@ -32,7 +32,7 @@ class MGRecoilController2 : public MGRecoilController {
   }
 };
 
-// Plays one state on several players.
+// Plays one state on several ClipPlayers.
 class MGSimpleAnimGroup : public Component {
  public:
   std::vector<Ref<engine::ClipPlayer>> anims;

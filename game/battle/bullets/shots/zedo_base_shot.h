@@ -20,14 +20,14 @@ class MGRecoilController;
 class ZedoBaseShot;
 class ZedoShotCtrl;
 
-// Answered by whoever fires through a recoil controller and may forbid the recoil.
+// Implemented by an attack that fires through a recoil controller and may forbid the recoil.
 class IAllowRecoil {
  public:
   virtual ~IAllowRecoil() = default;
   virtual bool AllowRecoil() const = 0;
 };
 
-// Does more to bullets that a shot has given their damage.
+// A hook that post-processes each bullet after the shot has set its damage.
 class MGZedoBulletProcessor : public Component {
  public:
   virtual void Process(SceneObject& bullet, ZedoBaseShot& shot) = 0;
@@ -40,13 +40,13 @@ class ZedoBaseShot : public Component {
   int bulletNum = 1;
   float bulletSpeed = 5;
   float accelerationSpeed = 0, accelerationTurn = 0;  // gained in a second
-  float acceTurnFlipChance = 0;                       // that a volley turns the other way from now on
-  float minSpeed = 0;                                 // 0: any
+  float acceTurnFlipChance = 0;  // chance that a volley reverses accelerationTurn for good
+  float minSpeed = 0;            // 0: any
   bool usePauseAndResume = false;
   float pauseTime = 0, resumeTime = 0;
   bool resetOnResume = false;
-  bool initialPooling = true;  // bullets for the first volley are made with the shot
-  float damage = 0;            // 0 leaves the bullet its own
+  bool initialPooling = true;  // prewarms the pool for the first volley
+  float damage = 0;            // 0 keeps the bullet's own damage
   float damageScale = 1;
   Ref<MGZedoBulletProcessor> bulletProcessor;
   std::optional<float> vertDesOffset;  // how far beyond the area its bullets fly, see EBull
@@ -55,14 +55,14 @@ class ZedoBaseShot : public Component {
   bool scaleBullets = false;  // they grow to `bulletScale`
   Vec3 bulletScale{1, 1, 1};
   float scaleBulletTime = 0;
-  int maxBounces = 0;  // 0 leaves the bullet its own
+  int maxBounces = 0;  // 0 keeps the bullet's own value
   bool hasExplosiveBullet = false;
   int expBullNumOverride = 0;
   std::vector<float> expBulletDelay;
 
   // --- When a bullet's time is over ---
   bool useAutoRelease = true;
-  float autoReleaseTime = 10, autoReleaseTimeMax = 0;  // drawn between them if the second is larger
+  float autoReleaseTime = 10, autoReleaseTimeMax = 0;  // random between them if the second is larger
   bool shrinkOnRelease = false;
   Ref<engine::Effect> fxReleaseBullet;
   engine::TemplateRef templateReleaseBullet;
@@ -83,7 +83,7 @@ class ZedoBaseShot : public Component {
   Ref<engine::Effect> muzzleFlash;
   std::vector<Ref<engine::Effect>> muzzleFlashSubs;
   bool eachBulletHasFx = false;              // else once a volley
-  std::vector<engine::Name> shotAudioClips;  // one of these; else the next, else its own source
+  std::vector<engine::Name> shotAudioClips;  // a random one; if empty, shotAudioClip, else shotAudio
   engine::Name shotAudioClip;
   Ref<engine::SoundSource> shotAudio;
   float shotAudioMinGap = 0;  // seconds between two
@@ -100,10 +100,10 @@ class ZedoBaseShot : public Component {
   bool recoilOneTimeUseTween = false;
   float recoilTweenTime = 0.25f;
 
-  // --- Who hears of it ---
+  // --- Events ---
   engine::Event<ZedoBullet*> onGetBullet, onDisableBullet;
   engine::Event<SceneObject*> onReleaseBullet;  // with the release effect, if there is one
-  Ref<SceneObject> callbackReceiver;            // its components are told by this name when a volley ends
+  Ref<SceneObject> callbackReceiver;  // callbackMethod is called on its components when a volley ends
   std::string callbackMethod;
 
   // --- Speed and homing of all later volleys; multipliers never add up ---
@@ -117,7 +117,7 @@ class ZedoBaseShot : public Component {
   void CancelShot();
   virtual void SetDamage(int to) { damage = static_cast<float>(to); }
   void ApplyDamageScale(float baseDamage) { damage = damageScale * baseDamage; }
-  bool shooting = false;  // a volley is on its way
+  bool shooting = false;  // a volley is being fired
   bool Shooting() const { return shooting; }
   ZedoShotCtrl* ShotCtrl();
   void SetShotCtrl(ZedoShotCtrl* to);
@@ -129,7 +129,7 @@ class ZedoBaseShot : public Component {
   // --- For patterns: ActualShot of the base comes first, FinishedShot last ---
   virtual void ActualShot();
   ZedoBullet* GetBullet(Vec3 position, Quat rotation, bool forceInstantiate = false);
-  void ShotBullet(ZedoBullet* bullet, BulletLaunch how);  // with the shot's own gains and pauses
+  void ShotBullet(ZedoBullet* bullet, BulletLaunch how);  // with the shot's accelerations and pauses
   void AutoReleaseBullet(SceneObject& bullet);
   void FinishedShot();
   virtual void PlayFx();

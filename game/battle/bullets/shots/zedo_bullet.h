@@ -1,5 +1,4 @@
-// The moving part of every pattern bullet. What it does to whom it hits is told by the other components of
-// its template.
+// The moving part of every pattern bullet. Damage is handled by the other components of its template.
 #pragma once
 
 #include "game/battle/bullets/shots/bullet_flight.h"
@@ -16,8 +15,8 @@ class ZedoBullet : public Component {
   bool isResetScale = true;          // back to its own size when it is released
   float speedMutation = 0;           // what its speed gains every tick, see BulletLaunch::mutates
 
-  Ref<ZedoBaseShot> owner;                    // who handed it out last
-  engine::Event<ZedoBullet*> onDisable;       // once, then nobody listens any more
+  Ref<ZedoBaseShot> owner;                    // the shot that last took it from the pool
+  engine::Event<ZedoBullet*> onDisable;       // raised once, then its listeners are cleared
   std::array<float, 2> pauseAndResumeTime{};  // of its last launch
   float oriSpeed = 0;
 
@@ -34,7 +33,7 @@ class ZedoBullet : public Component {
   friend class BulletFlight;
   Vec3 ownScale;
   float ownSpeedAdd = 0;
-  int inFlight = -1;  // its record's place
+  int inFlight = -1;  // index of its BulletFlight record
   bool shooting = false;
 };
 

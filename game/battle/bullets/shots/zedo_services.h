@@ -1,4 +1,4 @@
-// What all pattern shots stand on: their pool, their clock, their angles.
+// Services of all pattern shots: their pool, their clock, their angles.
 //
 // A pattern's angle is a bullet's turn about z in degrees: 0 flies up, 90 to the left, 180 down.
 #pragma once
@@ -19,7 +19,7 @@ using ZedoSingleton = TessarSingleton<T>;
 // The clock of all patterns. Paused, it holds bullets and waits while the rest of the battle goes on.
 class ZedoTimer : public ZedoSingleton<ZedoTimer> {
  public:
-  static constexpr int kOrder = -10000;  // ticks before all who count its frames
+  static constexpr int kOrder = -10000;  // updates before all that read its frame count
 
   float DeltaTime() const { return pausing ? 0 : engine::Time().delta; }
   float FrameCount() const { return frameCount; }
@@ -33,7 +33,7 @@ class ZedoTimer : public ZedoSingleton<ZedoTimer> {
   bool pausing = false;
 };
 
-// The battle's pool under the patterns' name. Releasing is switching off; whoever does it.
+// The battle's object pool, as patterns use it. Deactivating an instance releases it, whoever does it.
 class ZedoObjectPool : public ZedoSingleton<ZedoObjectPool> {
  public:
   SceneObject* GetObject(const SceneObject* source, Vec3 position, Quat rotation,
@@ -53,7 +53,7 @@ class ZedoObjectPool : public ZedoSingleton<ZedoObjectPool> {
     return TessarObjectPool::Instance()->CountSpawnedObjects(source);
   }
   int GetActivePooledObjectCount() const;
-  // All instances, active or not; none for no template.
+  // All instances, active or not; empty for a null template.
   std::vector<SceneObject*> GetListSpawnedObjects(const SceneObject* source) {
     return source ? engine::PoolOf(*source).All() : std::vector<SceneObject*>();
   }
@@ -67,18 +67,18 @@ namespace ZedoUtil {
 enum class AXIS { X_AND_Y, X_AND_Z };  // the plane in which a pattern flies
 ENUM_NAMES(AXIS, X_AND_Y, X_AND_Z);
 
-// An active object with the tag; none for an empty one.
+// An active object with the tag; nullptr for an empty tag.
 SceneObject* GetTransformFromTagName(engine::Name tag);
 // The turn that points an object's upper side from one place to another, in [-360, 0].
 float GetZangleFromTwoPosition(Vec3 from, Vec3 to);
 float GetYangleFromTwoPosition(Vec3 from, Vec3 to);
 float GetAngleFromTwoPosition(const SceneObject* from, const SceneObject* to, AXIS axis);
-// The same angle in [0, 360], and 360 stays.
+// Wraps an angle into [0, 360]; 360 stays 360.
 float Get360Angle(float angle);
-// Where the ways of a fan lie: the first at its base, the others by turns to its left and right.
+// The angle of a fan's way: the first is at the base angle, the others alternate to its left and right.
 float GetShiftedAngle(int wayIndex, float baseAngle, float betweenAngle);
 
-// Seconds on the patterns' clock. None or fewer are over at once.
+// Waits seconds on ZedoTimer's clock. Zero or less does not wait.
 struct WaitForSeconds {
   explicit WaitForSeconds(float seconds) : left(seconds) {}
   bool await_ready() const { return left <= 0; }
@@ -95,7 +95,7 @@ struct WaitForSeconds {
 }  // namespace ZedoUtil
 
 namespace ZedoTransformExtention {
-// A share of the way to a place, along each axis slow at both ends.
+// Moves the object by the share `t` towards a position, with smoothstep easing on each axis.
 void SmoothStepPosition(SceneObject& object, Vec3 to, float t);
 // Its right side points at the target, turned on by `angle`: with 90 it is the lower side.
 void LookAt2D(SceneObject& object, Vec3 target, float angle = 0);

@@ -12,7 +12,7 @@ namespace game {
 
 struct ShotInfo {
   Ref<ZedoBaseShot> shotObj;
-  float afterDelay = 0, maxAfterDelay = 0;  // drawn between them if the second is above 0
+  float afterDelay = 0, maxAfterDelay = 0;  // random between them if the second is above 0
   std::string animName;                     // a state of the controller's animation
   Ref<SceneObject> moveTo;                  // where the shot goes after it has fired
 };
@@ -21,7 +21,7 @@ class ZedoShotCtrl : public Component {
  public:
   std::vector<ShotInfo> shotList;
   bool loop = true;
-  bool atRandom = false;  // each once before any comes again
+  bool atRandom = false;  // shuffled: each once before any repeats
   bool startOnAwake = true, startOnEnable = false;
   float startOnAwakeDelay = 1, startOnEnableDelay = 1, startDelay = 0;
   bool checkMove = false;  // first waits until its object has arrived
@@ -29,7 +29,7 @@ class ZedoShotCtrl : public Component {
   bool deactivateOnFinish = false;
   float globalAfterDelay = -1;  // replaces all afterDelays, unless it is below 0
   float shotDelayMult = 1, shotDelayMultMult = 1, shotDelayMult_mgboss = 1;
-  std::array<float, 2> randomRotationAtShot{};  // turned between them at every start, if neither is 0
+  std::array<float, 2> randomRotationAtShot{};  // range of a random rotation at every start, if neither is 0
   ZedoUtil::AXIS axisMove = ZedoUtil::AXIS::X_AND_Y;
   Ref<engine::ClipPlayer> anim;
   std::vector<Ref<SceneObject>> moveToPoints;  // for shots without a place of their own
@@ -58,14 +58,14 @@ class ZedoShotCtrl : public Component {
   MGProcRandom<Ref<SceneObject>> points;
 };
 
-// What a controller asks of whoever moves its object.
+// Implemented by the component that moves a controller's object, for `checkMove`.
 class IArrives {
  public:
   virtual ~IArrives() = default;
   virtual float SecondsToArrival() const = 0;
 };
 
-// Starts one of the controllers beside it by chance, several times in a row.
+// Starts a random one of its controllers, several times in a row.
 class RandomBullCtrl : public Component {
  public:
   std::vector<Ref<ZedoShotCtrl>> shotCtrls;

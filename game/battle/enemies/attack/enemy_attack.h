@@ -24,14 +24,14 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage, publ
   int expDamage = 0;  // of its explosion; 0: the same
   bool isBlockAttack = false;
 
-  // Along the path that begins now; an empty list switches it off.
+  // Sets the attack for the path that begins now; an empty list switches it off.
   //   [1, ways, bullets in all, degrees between, seconds between lines, speed, seconds between, first after]
-  //   [3, ...] the same at the ship;  [2, bullets, speed, stretch of their pauses, seconds between, first
-  //   after]
+  //   [3, ...] the same at the ship
+  //   [2, bullets, speed, stretch of their pauses, seconds between, first after]
   void SetFireAllPath(const Floats& vars);
-  // By chance, in place of the attacks along paths.
+  // Sets a periodic attack with a random first delay, in place of the attacks along paths.
   void SetRandomAttackInfo(float timeCD, int wayNumber, int bulletNumber, float bulletSpeed);
-  // A skill again and again, from when it roams. None with a cooldown of 0.
+  // Repeats an element's skill once the enemy roams. A cooldown of 0 disables it.
   void SetElementAction(ElementEnemy element, const Floats& datas, IElement* skill);
 
   void SetDamage(int to) override { damage = to; }

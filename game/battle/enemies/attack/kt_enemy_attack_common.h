@@ -11,7 +11,7 @@ namespace game {
 
 class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
  public:
-  enum AttackType { Linear, LinearAtShip, Target };  // numbers of level files; all others are Target
+  enum AttackType { Linear, LinearAtShip, Target };  // as numbered in level files; other numbers mean Target
   struct Attack {
     int attackType = Linear;
     int damage = 0;
@@ -26,13 +26,14 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
     float betweenDelayMult = 1, nextLineDelay = 0.1f;
   };
 
-  // Copies are made when all are busy.
+  // Shared shots; more are cloned when all are busy.
   std::vector<Ref<ZedoNwayShot>> linearShots;
   std::vector<Ref<ZedoLinearLockOnShot>> targetShots;
 
   void AddEnemyAttack(SceneObject& enemy, const EnemyAttackData& data);  // until its life ends
   void RemoveEnemyAttack(const SceneObject& enemy);
-  void AddAtkFromAtkToQueue(SceneObject& enemy, const EnemyAttackDataExternal& data);  // one of them a tick
+  // One request is fired each tick.
+  void AddAtkFromAtkToQueue(SceneObject& enemy, const EnemyAttackDataExternal& data);
   ZedoNwayShot& GetLinearShot() { return Next(linearShots, linearCounter); }
 
   void Update() override;

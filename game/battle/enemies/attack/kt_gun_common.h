@@ -27,7 +27,7 @@ class KtGunCommon : public Singleton<KtGunCommon> {
   std::vector<Flight> flights;
 };
 
-// One of them. The ship takes the damage itself.
+// A bullet of KtGunCommon. The ship reads the damage from it.
 class KtForwardBullet : public Component,
                         public IGetDamage,
                         public ISetDamage,

@@ -42,7 +42,7 @@ class BossHealthBarManager : public Singleton<BossHealthBarManager> {
 
  private:
   int index = -1;
-  std::unordered_map<int, Ref<BossHealthBar>> byBoss;  // only ever looked up
+  std::unordered_map<int, Ref<BossHealthBar>> byBoss;  // lookup only, never iterated
 };
 
 }  // namespace game

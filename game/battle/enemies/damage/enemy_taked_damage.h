@@ -1,6 +1,5 @@
-// Where hits on a wave enemy arrive: bullets by touching it, skills and drones by calling. It refuses or
-// takes them, rolls for critical ones, shows number and flash, and hands on what pushes, slows, freezes and
-// burns.
+// Receives hits on a wave enemy: bullets by contact, skills and drones by calls. It blocks or applies the
+// damage, rolls for critical hits, shows number and flash, and applies knockback, slow, freeze and burn.
 #pragma once
 
 #include "engine/particles/effect.h"
@@ -31,7 +30,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   void ApplyForce(Vec2 force, float forceDuration) override;
   void ApplySlow(float ratio, float duration);
   void ApplyFreeze(float duration) override;
-  // A new fire replaces the one that burns. An interval of 0 is chosen by the damage.
+  // A new burn replaces the running one. With an interval of 0 it is derived from the damage.
   void ApplyBurn(float damagePerSecond, float duration, float interval = 0) override;
   void StopBurn();
 

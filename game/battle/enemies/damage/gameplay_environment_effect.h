@@ -1,5 +1,5 @@
-// The battle's combat hub: every hit on anything hostile is told here, and counted. Drones and skills read
-// the counts, hear of hits and kills, and may let hits explode for a while.
+// The battle's combat hub: every hit on anything hostile is reported here and counted. Drones and skills
+// read the counts, listen to hits and kills, and may let hits explode for a while.
 #pragma once
 
 #include "engine/object/template.h"
@@ -20,7 +20,7 @@ class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffe
   SoundFxToPlay sfxCriticalExplode;
   Event<> shakeOnCriticalExplode;
 
-  // --- Told by whoever was hit, with what it took and whether it died ---
+  // --- Called by whatever was hit, with the damage taken and whether it died ---
   void OnEnemyTakedDamage(EnemyEntity&, Vec3 position, float damage, bool isDie) {
     Report(position, damage, isDie);
   }
@@ -41,7 +41,7 @@ class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffe
   // --- Hits explode, at most one in each interval ---
   void EnableExplodeCritical(float interval, float intervalVariance, float radius, float damageScale);
   void DisableExplodeCritical() { explodes = false; }
-  // Since they were enabled last.
+  // Totals since the last EnableExplodeCritical.
   float criticalExplodeTotalDamage = 0;
   int criticalExplodeTotalHits = 0, criticalExplodeTotalKills = 0;
 

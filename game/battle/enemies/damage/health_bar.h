@@ -1,5 +1,4 @@
-// Bars that show how much an enemy has left. Who has hit points tells its bar; what it looks like is the
-// bar's.
+// Enemy health bars. The owner of the hit points sets the value; the bar decides how it looks.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -31,7 +30,7 @@ class EnemyHealthBar : public BaseHealthBar {
   void Show() override;
   void Hide() override;
   void SetValue(float ratio) override;
-  // From where its template has it, not from where it is.
+  // The offset is relative to the template's position, not to the current one.
   void ChangeOffset(Vec3 add) { moved = add; }
 
   void Created() override;

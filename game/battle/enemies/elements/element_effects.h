@@ -1,13 +1,12 @@
-// What an element puts around its enemy. The effect follows it, acts when the enemy's skill is due or when it
-// is killed, and is gone with it.
+// What an element puts around its enemy. The effect follows it, acts when the enemy's skill is due or when
+// it is killed, and is gone with it.
 //
 // Its numbers come from the enemy's `extendDatas`:
 //   Lightning  speed of its dash, seconds between two, 1: at the ship, seconds before the first
 //   Fire       seconds between two bombs, their speed, damage
 //   Ice        shards, how fast they turn, fly, circle
 //   Poison     speed of its run, seconds between two, orbs, damage, seconds of a puddle, how fast they
-//   circle,
-//              drop, turn
+//              circle, drop, turn
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -20,7 +19,7 @@ class EnemyEntity;
 
 class ElementEffect : public Component, public IElement {
  public:
-  float dmg = 1;  // of its own; only trials take the level's
+  float dmg = 1;  // its own damage; only trials use the level's
   Ref<SceneObject> glow;
 
   virtual void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage);
@@ -34,7 +33,7 @@ class ElementEffect : public Component, public IElement {
 
  protected:
   float Damage(float ofLevel) const;
-  void GoOn(float seconds);  // on its own
+  void GoOn(float seconds);  // outlives its enemy for so long
   LifeRef<EnemyEntity> enemy;
   bool onItsOwn = false;
 };
@@ -64,7 +63,7 @@ class ElementFireEffect : public ElementEffect {
   float speed = 4, bombDamage = 0;
 };
 
-// Both carry small things around their enemy that go off on their own when it is killed.
+// Base of ice and poison: orbs circle the enemy and attack on their own when it is killed.
 class ElementOrbitEffect : public ElementEffect {
  public:
   engine::TemplateRef orb;

@@ -12,7 +12,7 @@ namespace game {
 using engine::LifeRef;
 using engine::Ref;
 
-// A bomb that flies in a high bow and bursts into a burning area; earlier if it meets the ship.
+// A bomb that flies in a high arc and bursts into a burning area; earlier if it meets the ship.
 class ElementFireBullet : public Component, public IAffectedByBoosterBomb {
  public:
   engine::TemplateRef area;

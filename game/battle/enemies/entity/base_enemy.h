@@ -11,7 +11,7 @@ class EnemyLook;
 
 class BaseEnemy : public EnemyEntity {
  public:
-  Ref<SceneObject> specialEff;              // off again after each life
+  Ref<SceneObject> specialEff;              // deactivated when the enemy returns to its pool
   std::vector<TemplateRef> elementEffects;  // lightning, fire, ice, poison
   TemplateRef explosion;                    // of those that explode
 

@@ -1,7 +1,7 @@
 // The base of every hostile actor of a battle: regular and special enemies, captains, bosses, their parts.
 //
-// A pooled one lives many times: it is taken, set up from its level record, and given back by being switched
-// off, after which nothing of that life is left: no record, no listener, no wait.
+// A pooled enemy is taken, set up from its level record, and returned by being deactivated. That clears its
+// record, its listeners and its routines.
 #pragma once
 
 #include "engine/collision/collider.h"
@@ -29,7 +29,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   // --- From its template ---
   EnemyType enemyType = EnemyType::Normal;
   int enemyIndex = 0;  // among those of its type
-  float weight = 1;    // what pushes it is divided by this; 0: nothing does
+  float weight = 1;    // knockback is divided by this; 0: immune
   DieType dieType = DieType::Normal;
   bool countWhenDie = true;  // off: its kill is not reported, and so earns nothing
   SoundFxToPlay acDie;
@@ -39,13 +39,13 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   Ref<engine::Drawer> rend;
   Ref<engine::Collider> coll;
   bool customInteractiveWithShip = false;  // its body does not hurt the ship
-  Event<> onCollEvent;                     // it did
+  Event<> onCollEvent;                     // its body has hit the ship
   // Parts of a larger enemy.
   Ref<EnemyEntity> parentEntity;
   std::vector<Ref<EnemyEntity>> childEntities;
   bool canLiveWithoutChildren = false, canDieWithoutChildren = false;
 
-  // --- Of this life ---
+  // --- Reset at each spawn ---
   EnemyState state = EnemyState::Fly;
   std::shared_ptr<const EnemyData> enemyData;  // none for loose enemies
   std::optional<BossData> bossData;
@@ -67,16 +67,16 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
 
   EnemyHealth* Health() const { return health.Get(); }
   EnemyMovement* Movement() const { return movement.Get(); }
-  int EnemyID() const;  // its pool
+  int EnemyID() const;  // its pool id
 
   virtual void Setup(std::shared_ptr<const EnemyData> data,
                      engine::Callback<EnemyEntity*> onDisappeared = {});
-  // Turns wait for those on the main list.
+  // A turn waits for the enemies on the main list to be gone.
   void AddToEnemyList(bool isMain);
   void SetDropBonusData(float ratio, DropBoosterType type) { dropBonusData = {type, ratio}; }
   void SetDropNull() { dropBonusData.reset(); }
 
-  // --- Hits. With an EnemyTakedDamage beside it they go through that. ---
+  // --- Hits. They go through the object's EnemyTakedDamage if it has one. ---
   float TakedDamage(float damage) override;
   float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
                     const engine::Callback<SceneObject*>& onTargetKilled = {},
@@ -85,18 +85,18 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   bool IsCanTakeDamage() const;  // on the screen, alive, and nothing blocks it
   float TakedDamageOnEntity(float damage) override;
 
-  // --- Pushed, slowed, frozen: by its kind ---
+  // --- Knockback, slow and freeze; the effect depends on the enemy's type ---
   void ApplyForce(Vec2 force, float forceDuration) override;
   void AddForce(Vec2 force, float duration);
   void AddSlow(float ratio, float duration);
   void AddFreeze(float duration);
-  virtual void Freeze(float) {}  // what is seen of it
+  virtual void Freeze(float) {}  // the visual effect only
 
   // Turns until its lower side faces the place.
   engine::RunningTween TweenRotateToTarget(Vec3 target, float time, engine::Ease ease = engine::Ease::Linear);
 
-  // --- Its end. A kind with a death of its own raises onDieByKillAction and calls DropBoosterAction itself,
-  // before it is switched off. ---
+  // --- Death. A subclass with a death of its own raises onDieByKillAction and calls DropBoosterAction
+  // itself, before it is switched off. ---
   void Die() override;
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over

@@ -9,8 +9,8 @@ class EnemyEntity;
 
 class EnemyHealth : public Component {
  public:
-  Ref<BaseHealthBar> healthBar;  // bosses without one take the screen's
-  int hpGoneToInvoke = 0;        // tenths of all; halfHpGone is raised once so little is left. 0: never
+  Ref<BaseHealthBar> healthBar;  // a boss without one uses the HUD's
+  int hpGoneToInvoke = 0;        // halfHpGone is raised once at so many tenths of hpMax; 0: never
 
   float hpMax = 0, hpCurrent = 0;
   float damagePercentTaked = 1;
@@ -41,7 +41,8 @@ class EnemyHealth : public Component {
   bool halfWasGone = false;
 };
 
-// A part of a larger enemy that has a collider but no hit points of its own. Healers ask it for the whole's.
+// A part of a larger enemy that has a collider but no hit points of its own. Healers ask it for the parent's
+// health.
 class ISharesHealth {
  public:
   virtual ~ISharesHealth() = default;

@@ -1,5 +1,5 @@
-// How an enemy's body moves on the spot, each kind in its own way, and how it answers to hits and ice. Where
-// the enemy is, is its mover's business: this plays with the body below it.
+// An enemy's idle animation (sway, rock, spin) and its reactions to hits and ice. It moves only the body
+// below the object; the object's position belongs to the mover.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -12,7 +12,7 @@ using engine::Ref;
 class EnemyLook : public Component {
  public:
   Ref<engine::Drawer> body;  // a sprite or a skeleton
-  // A gait: amounts, each at its own pace in rounds a second.
+  // Idle motion: amplitudes, each with its own pace in cycles a second.
   Vec2 sway;  // units to the side and up
   Vec2 swayPace{1, 1};
   float rock = 0, rockPace = 1;  // degrees to both sides
@@ -20,7 +20,7 @@ class EnemyLook : public Component {
   Vec2 breathe;                  // shares by which it grows and shrinks in width and height
   float breathePace = 1;
   float lean = 0;        // degrees for each unit a second that it flies sideways
-  float kick = 0.12f;    // share by which a hit presses it together
+  float kick = 0.12f;    // squash on a hit, as a share of its size
   float whitens = 0.6f;  // how far a hit turns it white: less for those that stand long under fire
 
   void Flash();                // it was hit

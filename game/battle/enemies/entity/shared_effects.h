@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Gives the effect's object, which stays.
+// Returns the shared effect object, which is never released.
 SceneObject& ShowShared(const engine::TemplateRef& effect, Vec3 at, float scale = 1);
 
 }  // namespace game

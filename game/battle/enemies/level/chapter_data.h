@@ -15,7 +15,7 @@ namespace game {
 
 using Floats = std::vector<float>;
 
-// No count of a level is taken to be higher: enemies of one batch or wave, bullets of one attack.
+// The cap on every count in a level file: enemies of one batch or wave, bullets of one attack.
 inline constexpr int kMostAtOnce = 500;
 
 struct Vec3Custom : Vec3 {
@@ -100,7 +100,7 @@ struct SpawnerGroupData {  // a path file: assets/levels/paths
   std::vector<MilionEnemyMovementData> datas = {};
 };
 
-// --- Who comes ---
+// --- What spawns ---
 
 struct EnemyBaseData {
   float spawnDelay = 0;  // seconds after its turn has begun
@@ -120,7 +120,7 @@ struct EnemyBaseData {
 struct EnemyData {
   EnemyBaseData baseData;
   std::optional<EnemyMovementData> movementData = {};
-  std::optional<MilionEnemyMovementData> milionEnemyData = {};  // counts without the one above
+  std::optional<MilionEnemyMovementData> milionEnemyData = {};  // used only without movementData
   bool isAddToEnemyList = true;                                 // its turn waits for it
 };
 
@@ -163,7 +163,7 @@ struct BossData {
 
 struct TurnData {
   int index = 0;               // its place in the file
-  float timeOutNextTurn = 15;  // seconds after which the next one comes, whoever still lives
+  float timeOutNextTurn = 15;  // the next turn starts after these seconds, even if enemies are left
   bool showWaring = false;
   std::vector<EnemyData> baseEnemy, specialEnemy, captainEnemy;
   std::vector<TrapData> traps = {};
@@ -173,7 +173,7 @@ struct TurnData {
 struct LooseEnemyData {
   int enemyIndex = 0;
   int hp = 0, damage = 0;
-  float attackRate = 0;            // share of those that shoot
+  float attackRate = 0;            // share of the enemies that shoot
   Vec3Custom attackTypeRate = {};  // straight, aimed, at the ship
   int bulletNumber = 1, wayNumber = 1, betweenAngle = 15;
   float bulletSpeed = 6, attackTimeCD = 5;
@@ -202,8 +202,8 @@ struct DurationChapterData {
   std::optional<BossData> bossData = {};
   std::optional<TurnData> bossTurnData = {};  // comes with the boss
   bool isSequenceSpawn = false;               // else its turns are shuffled once
-  std::vector<TurnData> turns = {};           // again and again until its time is over
-  std::vector<int> warningTimes = {};         // seconds, one for each of the next
+  std::vector<TurnData> turns = {};           // repeated until the duration is over
+  std::vector<int> warningTimes = {};         // seconds, one for each of warningTurns
   std::vector<WarningTurnElementData> warningTurns = {};
 };
 struct ChapterData {
@@ -220,7 +220,7 @@ struct LevelData {
 };
 ENUM_NAMES(LevelData::LevelType, Base, Boss, Trap);
 
-// Kindly: unknown names pass, null is as good as missing. Paths of a group are read alike.
+// Lenient readers: unknown names are ignored, and null counts as missing.
 ChapterData ReadChapter(engine::Json from);
 SpawnerGroupData ReadPathGroup(engine::Json from);
 

@@ -19,14 +19,14 @@ struct EnemyChapterRuntimeDataSO {
   std::vector<engine::AssetRef<ChapterData>> chapterFiles;  // by level
   std::vector<engine::AssetRef<SpawnerGroupData>> autoSpawnPathFiles;
 
-  // Nothing where the chapter has none of that id.
+  // nullptr if the chapter has no template with that pool id.
   const engine::TemplateRef* TemplateOf(int poolId) const;
 };
 
 struct GameModeDataSO {
   float fury = 0;               // how much faster everything moves
-  bool isAddTrap = false;       // also traps that come by chance
-  float addHp = 0, addAtk = 0;  // shares on top
+  bool isAddTrap = false;       // adds random traps
+  float addHp = 0, addAtk = 0;  // added shares: 0.5 is +50 %
   bool isExplosion = false;     // some enemies glow, and their wrecks shoot
   float explosionRate = 0;
   bool isTwinNightmare = false;  // bosses come in pairs
@@ -36,7 +36,7 @@ struct GameModeDataSO {
   float AddAtk() const { return addAtk + 1; }
 };
 
-// What the level asks for and its chapter does not have, with its place; empty if all is there.
+// Validation: names what the level uses but its chapter lacks, and where; empty if nothing is missing.
 std::string MissingIn(const ChapterData& level, const EnemyChapterRuntimeDataSO& chapter);
 
 }  // namespace game

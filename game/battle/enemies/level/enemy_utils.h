@@ -24,7 +24,7 @@ inline std::pair<EnemyType, int> RevertToEnemy(int id) {
 }
 constexpr int RevertToTrap(int id) { return id - kTraps; }
 
-// 0, 1 or 2 by their weights; 0 if there are none.
+// A weighted random choice: 0, 1 or 2; 0 if all weights are 0.
 inline int Choose(Vec3 weights) {
   const float draw = Rules().Range(0.f, weights.x + weights.y + weights.z);
   return draw <= weights.x ? 0 : draw <= weights.x + weights.y ? 1 : 2;
@@ -33,7 +33,7 @@ inline int Choose(Vec2 weights) { return Rules().Range(0.f, weights.x + weights.
 
 }  // namespace EnemyUtils
 
-// What the numbers in an enemy's lists mean. A missing one is 0.
+// Accessors for the positional numbers in an enemy's data lists. A missing number is 0.
 namespace EnemyExtension {
 
 inline float At(const Floats& list, size_t index) { return index < list.size() ? list[index] : 0; }
@@ -58,7 +58,7 @@ inline EnemyType BeetleHoldingEnemyType(const EnemyBaseData& data) {
   return static_cast<EnemyType>(WholeAt(data.otherDatas, 0));
 }
 inline int BeetleHoldingEnemyIndex(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 1); }
-inline int BeetleHoldingEnemyID(const EnemyBaseData& data) {  // their pool
+inline int BeetleHoldingEnemyID(const EnemyBaseData& data) {  // their pool id
   return EnemyUtils::GetEnemyID(BeetleHoldingEnemyType(data), BeetleHoldingEnemyIndex(data));
 }
 inline int BeetleHoldingEnemyHP(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 2); }

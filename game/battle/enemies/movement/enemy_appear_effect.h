@@ -11,7 +11,7 @@ class EnemyAppearEffect : public Component {
   engine::Ref<SceneObject> core, aura;
   engine::TemplateRef opens;  // shown when the core arrives
 
-  // Tells when the enemy may show itself.
+  // The outcome ends when the enemy may appear.
   engine::Outcome Setup(Vec3 from, Vec3 target);
 
  private:

@@ -1,5 +1,5 @@
-// The mover of wave enemies. It tells one story: fly in, then follow the paths of the level's record or roam
-// below the top of the screen, now and then rushing at the ship. EnemyMovementJob does the flying.
+// The mover of wave enemies. It runs one routine: fly in, then follow the paths of the level's record or
+// roam below the top of the screen, now and then rushing at the ship. EnemyMovementJob does the flying.
 //
 // Whatever takes an enemy's movement over (a dash, a rush, an attack of a special enemy) calls
 // StopRandomMove, moves it with tweens of its own, and gives it back with StartRandomMove.
@@ -26,7 +26,7 @@ struct RoamingData {
   float rushinChaseRate = 0.2f;  // share of its steps that go at the ship
   float rushinChaseSpeed = 2;
   RandomMoveType area = RandomMoveType::InsideScreen;
-  float range = 0.7f;  // the depth of the band in heights of the screen; of other areas 3.5 units for each 1
+  float range = 0.7f;  // band depth in screen heights; for other areas 1 is 3.5 units
   float speed = 1;
   Vec3 offset{0.05f, 0.05f, 0.05f};  // shares of the screen that stay free left, right and at the top
 };
@@ -39,7 +39,7 @@ class EnemyMovement : public Component {
   Ref<EnemyShieldBase> enemyShield;
   Ref<SceneObject> warning;  // shows before a dash
 
-  // --- Stories ---
+  // --- Start a movement routine ---
   void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
   void MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data);
   void SetupRandom(const RoamingData& how, float delay = 0);
@@ -91,8 +91,8 @@ class EnemyMovement : public Component {
   std::shared_ptr<const EnemyMovementData> record;
   Ref<EnemyEntity> entity;
   Ref<EnemyAttack> attack;
-  Vec3 originalPosition;  // of its template
-  Vec2 origin;            // of roaming areas around a place
+  Vec3 originalPosition;  // as in its template
+  Vec2 origin;            // centre of the roaming area
   bool onTheRight = true;
   bool lookatPath = false;  // until it roams, or a path ends with ClearRotate
   RunningRoutine story;

@@ -18,13 +18,13 @@ using engine::Outcome;
 
 class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
  public:
-  // It sets off a moment later. Linear: at an even speed from point to point.
+  // Starts a flight along a path, after a short delay. Linear: at a constant speed from point to point.
   Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
-  // It never stops at the ship: it flies through and turns back.
+  // Starts a chase. It never stops at the ship: it flies through and turns back.
   Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
   void RemoveMoveData(SceneObject& enemy);  // whichever flight it has
 
-  // The longest and strongest count; ice is stronger than what slows.
+  // Of several effects the longest and strongest wins; freeze overrides slow.
   void Freeze(SceneObject& enemy, float duration);
   void Slow(SceneObject& enemy, float duration, float ratio);
   void AddForce(SceneObject& enemy, Vec2 force, float duration);
@@ -52,7 +52,7 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     engine::Pledge arrives;
   };
 
-  int PlaceOf(SceneObject& enemy);  // makes one
+  int PlaceOf(SceneObject& enemy);  // its index; adds an entry if it has none
   int Find(const SceneObject& enemy) const;
   Outcome Begin(int place, Kind kind);
   void Remove(int place);
@@ -61,10 +61,10 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   static bool PushBack(Flight& flight, PointData& way, float delta);
   void WakeIdle();
 
-  // Two lists that belong together, place by place.
+  // Parallel arrays.
   std::vector<Flight> flights;
   std::vector<Flyer> flyers;
-  std::unordered_map<int, int> places;  // by the enemy's id, only ever looked up
+  std::unordered_map<int, int> places;  // index by the enemy's id; lookup only
   Vec3 ship;
 };
 

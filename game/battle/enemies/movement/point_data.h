@@ -1,5 +1,5 @@
-// A way of an enemy: points, and how they are flown through. The curve runs through all of them; each piece
-// between two takes the same time, however long it is.
+// An enemy's flight path: a spline or a polyline. The curve runs through all of them; each piece between two
+// takes the same time, however long it is.
 #pragma once
 
 #include "engine/math/vec.h"
@@ -9,7 +9,7 @@ namespace game {
 using engine::Vec3;
 
 struct PointData {
-  std::vector<Vec3> points;  // with the ones before and after that only bend the curve
+  std::vector<Vec3> points;  // including the outer control points
   float sumDistance = 0;
 
   // Two points are a straight way; more become a curve through all.

@@ -1,4 +1,5 @@
-// In which levels the account has met a diamond enemy or a golden turn, and whether another may come.
+// Records in which levels the account has met a diamond enemy or a golden turn, and decides whether another
+// may come.
 #pragma once
 
 #include "game/core/singletons.h"
@@ -17,7 +18,7 @@ class DiamondEnemyManager : public Singleton<DiamondEnemyManager> {
   bool CanAppearCurrentLevel() const { return !Holds(levelAppearData); }
   bool CanAppearGoldenAtCurrentLevel() const { return !Holds(levelAppearGoldenTurn); }
   bool ForceAppear() const;
-  void PushDataToServer() const;  // what came in this battle
+  void PushDataToServer() const;  // saves what appeared in this battle
 
   void Created() override;
 

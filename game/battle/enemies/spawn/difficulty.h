@@ -1,12 +1,13 @@
-// What a difficulty makes of a level's records. The records stay as they are: each time a turn comes round
-// again its enemies have grown once more, up to a limit.
+// Difficulty scaling of a level's records, as copies. Each time a turn repeats, its enemies are scaled up
+// once more, up to a limit.
 #pragma once
 
 #include "game/battle/enemies/level/chapter_set.h"
 
 namespace game {
 
-// `timesPlayed`: how often its turn was played before. By chance it also gets a volley from its wreck.
+// `timesPlayed`: how often its turn was played before. At random an enemy also gets a volley that fires when
+// it dies.
 std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDataSO& mode, int timesPlayed,
                                         int level);
 TrapData Scaled(TrapData data, const GameModeDataSO& mode, int timesPlayed);

@@ -1,11 +1,10 @@
 // The battle's waves. It reads the level, fills a pool for every kind of enemy in it, and plays it:
 // durations, their turns, announced waves, loose enemies, bosses, and the win.
 //
-//   "EnemyManager": { "chapter": "chapters/one" }      plays in the modes Chapter and Trial; in others its
-//                                                      pools and lists serve those who bring enemies of their
-//                                                      own
+//   "EnemyManager": { "chapter": "chapters/one" }
 //
-// It tells of its progress through the events StartTurn, EnterTurn, ExitTurn, ShowNormalWarning,
+// It plays in the modes Chapter and Trial; other modes spawn their own enemies and use only its pools and
+// lists. It reports its progress through the events StartTurn, EnterTurn, ExitTurn, ShowNormalWarning,
 // ShowBossWarning, LevelEnterWin and LevelWin. It begins when the ship has flown in.
 #pragma once
 
@@ -39,7 +38,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   engine::Asset<ChapterData> chapterDataCurrent;
   int durationIndex = 0;  // the one that runs, or the next one while a boss is fought
   ChapterState chapterState = ChapterState::Start;
-  bool canSpawnEnemy = true;  // off: all waits stand still
+  bool canSpawnEnemy = true;  // false pauses all spawn timers
   bool isPlaying = false;
 
   bool IsTrial() const { return isTrial; }
@@ -59,7 +58,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   // --- For the ship, the run and bosses ---
   void StartShowEnemyLevel() { shipIsThere = true; }
   void SetPlayingChapterState();  // a boss is dead: after the last one the level goes on
-  void StopSpawnEnemies();        // those that are still to come
+  void StopSpawnEnemies();        // cancels pending spawns
   void FreezeAllEnemy(float seconds);
 
   // --- Who is alive. Turns wait for the main list; the other one only counts ---
@@ -71,7 +70,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   int AllEnemyCount() const { return mainList.Count() + otherList.Count(); }
 
   EnemyPoolManager poolInstance;
-  // Each time that a turn comes again, the difficulty makes it harder. The turn must outlast its enemies.
+  // Spawns a turn; each repeat is scaled up by the difficulty. `turn` must outlive its enemies.
   void SpawnTurnEnemy(const TurnData& turn);
 
   void Created() override;
@@ -117,23 +116,23 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Routine VisitOfDiamond(int index);
 
   void TurnBegan() { ++turnCurrentIndex; }
-  void Lost();  // nobody else comes, and nothing can be won any more
+  void Lost();  // stops all spawning and rules out a win
   LiveList& ListOf(bool isMain) { return isMain ? mainList : otherList; }
   bool Plays() const { return chapterState == ChapterState::Playing && canSpawnEnemy; }
 
   bool isTrial = false, poolsAreReady = false, shipIsThere = false, isWin = false;
   double enteredDuration = 0, enteredTurn = 0, lastAutoSpawn = 0;
   int turnsInDuration = 0, turnCurrentIndex = -1, bossesLeft = 0;
-  // Of the level, which stays as it is.
+  // Pointers into the level's data, which is immutable.
   const DurationChapterData* durationDataCurrent = nullptr;
   const TurnData* turnDataCurrent = nullptr;
   std::vector<std::vector<const TurnData*>> order;  // in which the turns of each duration come
   std::unordered_map<const WarningTurnElementData*, engine::Asset<SpawnerGroupData>> groups;
-  std::unordered_map<const TurnData*, int> timesSpawned;  // only ever looked up
+  std::unordered_map<const TurnData*, int> timesSpawned;  // lookup only, never iterated
   // An enemy or trap that waits for its delay.
   struct Coming {
     engine::RunningRoutine routine;
-    bool escorts;  // the boss
+    bool escorts;  // it escorts the boss
   };
   std::vector<Coming> coming;
   std::vector<engine::LifeRef<SceneObject>> escort;  // of the present boss

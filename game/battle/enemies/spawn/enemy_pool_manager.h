@@ -11,17 +11,17 @@ namespace game {
 
 class EnemyPoolManager {
  public:
-  static constexpr int kMore = 10;  // are made when one runs empty
+  static constexpr int kMore = 10;  // instances added when a pool runs empty
 
-  // A template that can't be read costs its enemies, and one log line.
+  // If the template can't be read, that is logged and its enemies never spawn.
   void AddPool(int id, const engine::TemplateRef& source, int count);
   bool Has(int id) const { return pools.contains(id); }
-  // Active, where its template has it; none for an id without a pool, which is logged once.
+  // An active instance at its template's position; nullptr for an id without a pool, which is logged once.
   SceneObject* GetInstance(int id);
   int Free(int id) const;
 
  private:
-  std::unordered_map<int, engine::Ref<engine::Pool>> pools;  // only ever looked up
+  std::unordered_map<int, engine::Ref<engine::Pool>> pools;  // lookup only, never iterated
   std::set<int> missed;
 };
 

@@ -1,7 +1,7 @@
 // Enemies placed by a drawing of digits, one for each kind:
 //
-//   "BaseEnemySpawner": { "templates": ["01\n 2"], "enemies": ["enemies/stinger", ...], "distanceSpawn": [1,
-//   1] }
+//   "BaseEnemySpawner": { "templates": ["01\n 2"], "enemies": ["enemies/stinger", ...],
+//                         "distanceSpawn": [1, 1] }
 #pragma once
 
 #include "engine/object/template.h"

@@ -15,7 +15,7 @@ class BulletCharacter : public Component, public IBulletInfo {
   bool alwaysSeekTarget = false;  // also without a target given; twice as fast while it has one
   bool piercing = false;          // flies on through what it hits
 
-  // Arms one that was just taken from its pool.
+  // Initializes a bullet that was just taken from its pool.
   void setBull(float damage, float speed, SceneObject* target = nullptr);
   void Fly(float seconds);
   void SetScaleFade(float alpha, float scale);  // a factor of its template's size

@@ -1,5 +1,5 @@
-// The eighth ship's blades: they swing out to a side, rise straight, or seek. The first thing they cut takes
-// all, the others half.
+// The eighth ship's blades: they swing out to a side, rise straight, or seek. The first target takes full
+// damage, later ones half.
 #pragma once
 
 #include "engine/object/template.h"
@@ -23,7 +23,8 @@ class BulletShip8 : public Component, public IBulletInfo {
   float increaseScaleValue = 0;  // a second
   engine::TemplateRef streak;    // shown on what it cuts
 
-  // Arms one that was just taken from its pool and placed. A seeking one keeps its template's size.
+  // Initializes a blade that was just taken from its pool and placed. A seeking one keeps its template's
+  // size.
   void Setup(SceneObject* target, float damage, MoveType moveType, bool isFlip = false, float xRange = 0,
              float newScale = 1);
 

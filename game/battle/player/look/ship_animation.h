@@ -8,7 +8,7 @@ namespace game {
 
 class ShipAnimation : public engine::Component {
  public:
-  float timeCDRefreshFly = 0;  // least seconds between two starts of a sideways move
+  float timeCDRefreshFly = 0;  // minimum seconds between two starts of a sideways move
   bool haveSubFireAnim = true;
   engine::Ref<engine::Effect> muzzle;  // flashes with every volley
 
@@ -45,7 +45,7 @@ class ShipAnimation : public engine::Component {
 // A wing that comes, stays for its time and goes.
 class WingAnimation : public engine::Component {
  public:
-  void InitWing(float lifeTime);  // anew, if it is there
+  void InitWing(float lifeTime);  // restarts it if it is showing
   void StartWing() { Play("start", "idle-low"); }
   void EndWing();
 

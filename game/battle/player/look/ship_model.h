@@ -1,4 +1,4 @@
-// The ship as it is seen. It shows the model of the ship in use and changes it when that changes, and lets it
+// The ship's visuals. It shows the model of the ship in use and changes it when that changes, and lets it
 // lean into its way, recoil, flash, freeze and break.
 #pragma once
 
@@ -16,7 +16,7 @@ class ShipModel : public Component {
  public:
   std::vector<engine::TemplateRef> ships;  // by type, from 0
   engine::TemplateRef changeFX;
-  // Shown while they last.
+  // Status effects, active while their state lasts.
   engine::Ref<SceneObject> superEff, iceEff, poisonEff;
   float fullBank = 0.16f;  // units in 1/50 s at which it leans as far as it can
 

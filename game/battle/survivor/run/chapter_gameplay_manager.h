@@ -1,8 +1,8 @@
 // The chapter's run: counts kills, gold and experience, knows its clock and its level, and settles the
 // outcome.
 //
-// The battle tells it of gains by events with a number (EventString::Kill, Experience, Gold); it tells the
-// screens by the same names without one. The first outcome is the outcome.
+// The battle reports gains by int events (EventString::Kill, Experience, Gold); it notifies the screens by
+// events of the same names without an argument. Only the first win or loss counts.
 #pragma once
 
 #include "game/battle/survivor/run/event_names.h"
@@ -29,11 +29,11 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   int Time = 0;  // whole seconds
   GameplayState State = GameplayState::Playing;
   RunRewards DictRewardCollected, DictRewardFinish;
-  engine::Event<> finished;  // settled: both maps are full
+  engine::Event<> finished;  // raised once both reward maps are filled
 
   int CurrentMaxExp() const { return ExpSo->Threshold(Level); }
   int LastMaxExp() const { return ExpSo->Threshold(Level - 1); }
-  // Way to the next level, 0 to 1.
+  // Progress to the next level, 0 to 1.
   float LevelProgress() const;
   int ChapterLevelPlaying() const;
 

@@ -1,5 +1,5 @@
-// The run's numbers, and what skills, weapons, drones and drops make of theirs with them. There is one in a
-// chapter's battle and none elsewhere.
+// The run's stats and buff modifiers, which skills, weapons, drones and drops apply to their own values.
+// There is one in a chapter's battle and none elsewhere.
 #pragma once
 
 #include "engine/object/template.h"
@@ -48,18 +48,18 @@ ENUM_NAMES(StatAndBuffType, None, InitHP, BaseDamage, Armor, CritRate, CritDamag
 class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorStatsAndBuffs> {
  public:
   Stat InitHP, BaseDamage, Armor;   // of the ship
-  Stat CritRate, CritDamageMul{1};  // what a hit's own rate and damage become
+  Stat CritRate, CritDamageMul{1};  // modify a hit's own critical rate and damage
   Stat BoosterSuperDuration{1};     // seconds more of each super mode
   Modifier AllSkillAtkModifier, AllSkillBulletSpeedModifier, AllSkillCooldownModifier, AllSkillRangeModifier,
       AllSkillPushForceModifier, AllSkillEffectDurationModifier, AllDroneDamageModifier;
   Stat HealOnLevelUp, HealRatioOnKillBoss;
   Modifier ExpGainModifier, GoldCollectModifier, AllEnemySpeedModifier, DamageToBossModifier;
-  Stat RegenRatioBaseHPAmount;                  // percent of the ship's greatest health
+  Stat RegenRatioBaseHPAmount;                  // percent of the ship's maximum health
   Stat RegenRatioBaseHPInterval{1e11f, false};  // seconds between two
   Modifier ItemDropChanceModifier, AllHealAmountModifier;
   engine::TemplateRef vfxRegenByRatioBaseHP;
 
-  // None for None. Drones share the skills' attack and cooldown.
+  // nullptr for StatAndBuffType::None. Drones share the skills' attack and cooldown.
   Modifier* GetModifier(StatAndBuffType type);
 
   void Update() override;
@@ -68,7 +68,7 @@ class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorSta
   double nextTimeRegenHP = 0;
 };
 
-// Answers the rest of the battle out of these numbers.
+// Implements IHitModifiers and IRunStats from the run's stats.
 class RunNumbers : public engine::Component, public IHitModifiers, public IRunStats {
  public:
   float defaultDamage =

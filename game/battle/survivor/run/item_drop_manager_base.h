@@ -1,5 +1,5 @@
 // What kills of a run are worth: experience at once, and coins that spring out and fly to the counter. The
-// gold is credited with the kill; coins are what is seen of it.
+// gold is credited with the kill; the coins are only visual.
 #pragma once
 
 #include "engine/object/template.h"
@@ -29,7 +29,7 @@ class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
   void Start() override;
 };
 
-// Hears of every kill and pays for it; for a boss, when it has exploded.
+// Listens for kills and pays their rewards; for a boss, when it has exploded.
 class EnemyEntityDie : public engine::Component {
  public:
   void Created() override;

@@ -1,4 +1,4 @@
-// Numbers that skills, gear and talents change for the length of a run.
+// Stat modifiers (buffs) that skills, gear and talents apply for the length of a run.
 //
 //   auto sharper = std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_PERCENT, "sharp eye", 20);
 //   stats->AllSkillAtkModifier.ApplyBuff(sharper);            everybody's attack is worth 20 % more
@@ -17,12 +17,12 @@ ENUM_NAMES(BuffModifierType, ORIGIN, ADD_ORIGIN, ADD_FINAL, MUL, ADD_PERCENT);
 
 struct SimpleBuffSource {
   BuffModifierType ModifierType = BuffModifierType::ADD_ORIGIN;
-  std::string BuffName;  // for people
+  std::string BuffName;  // a label for developers
   float Value = 0;
 };
 using BuffSource = std::shared_ptr<const SimpleBuffSource>;
 
-// What several sources together come to.
+// Combines the values of several buff sources: sum, product, maximum or minimum.
 class ModifierElement {
  public:
   enum class Joins { Sum, Product, Largest, Smallest };
@@ -36,7 +36,7 @@ class ModifierElement {
  private:
   void RecalculateTotal();
   Joins joins;
-  float initValue, total;  // of the largest and smallest the first value counts from the first source on
+  float initValue, total;  // Largest and Smallest count initValue once there is a source
   std::vector<BuffSource> sources;
 };
 
@@ -57,7 +57,7 @@ class Modifier {
       AdditivePercent{ModifierElement::Joins::Sum}, AdditiveFinal{ModifierElement::Joins::Sum};
 };
 
-// One with a base of its own.
+// A Modifier with a base value of its own.
 class Stat : public Modifier {
  public:
   explicit Stat(float initValue = 0, bool isUseMaxOrigin = true)

@@ -1,6 +1,6 @@
-// The offer to a ship that died: one revival in a run, for a video, within ten seconds.
+// The revive offer after the ship has died: one revival in a run, for a video, within ten seconds.
 //
-// The countdown stands while a video decides, but not for ever. An answer that comes after the offer has
+// The countdown pauses while a video ad plays, up to a timeout. An ad result that comes after the offer has
 // closed changes nothing.
 #pragma once
 

@@ -1,4 +1,4 @@
-// The run's end on one screen: how it went, what it brought, and the way home.
+// The run's summary screen: its outcome, its rewards, and a button to go home.
 #pragma once
 
 #include "engine/ui/fade_group.h"

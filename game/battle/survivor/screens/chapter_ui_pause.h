@@ -1,4 +1,4 @@
-// The pause: the battle stands still, and the player goes on, or home after a second question.
+// The pause menu: the player resumes, or goes home after a confirmation.
 #pragma once
 
 #include "engine/ui/fade_group.h"

@@ -1,5 +1,5 @@
-// The run's popups show one at a time, in the order in which they asked: the save-me offer, and whatever else
-// stops the battle for an answer.
+// A queue that shows the run's popups one at a time: the save-me offer, and whatever else stops the battle
+// for an answer.
 #pragma once
 
 #include "engine/object/component.h"
@@ -15,9 +15,9 @@ class RunPopup {
 class RunPopups {
  public:
   void RegisterToQueue(RunPopup& popup);
-  // The one that shows has closed; the next one's turn has come.
+  // Call when the current popup has closed; shows the next one.
   void DeregisterFromQueue(RunPopup& popup);
-  void ClearQueue();  // those that wait never show; the one that shows may close in peace
+  void ClearQueue();  // drops the waiting popups; the current one may still close
   bool Showing() const { return showing; }
 
  private:

@@ -11,17 +11,17 @@ namespace game {
 
 using engine::Ref;
 
-// Takes all that notches and gesture bars cover off the upper edge.
+// Insets the upper edge by all that notches and gesture bars cover.
 class NotchFix : public engine::Component {
  public:
   void Start() override;
 };
 
-// In a list that snaps, the page that is looked at is large.
+// Enlarges the focused page of a snapping list.
 class HorizontalSnapFocus : public engine::Component {
  public:
   Ref<engine::SceneObject> targetScale;
-  float speed = 0.1f;  // share of the way that is gone in a tick
+  float speed = 0.1f;  // lerp factor per tick
   float scaleFocus = 2, scaleUnfocus = 0.5f;
   void Created() override;
   void Update() override;
@@ -34,7 +34,7 @@ class HorizontalSnapFocus : public engine::Component {
 class AutoScrollAtStart : public engine::Component {
  public:
   Ref<engine::Frame> rect;  // the list's content
-  float gapDistance = 100;  // of two entries
+  float gapDistance = 100;  // distance between two entries
   void Created() override { startPosY = rect->AnchoredPosition().y; }
   void SetPosition(int multiplier, bool scrollUp);
   void TweenPosition(int multiplier, bool scrollUp, float time);
@@ -55,7 +55,7 @@ class KtGrayScale : public engine::Component {
 class CopyToClipBoardButton : public engine::Component {
  public:
   Ref<engine::Label> text;
-  Ref<engine::InputField> inputField;  // counts if both are there
+  Ref<engine::InputField> inputField;  // takes priority over `text`
   void Created() override;
 
  private:
