@@ -27,7 +27,12 @@ void ClipPlayer::Created() {
   for (const ClipChange& change : changes) conditions.push_back(Parsed(change.when));
   for (const auto& [name, state] : states) {
     std::vector<Move>& moves = bound[name];
-    for (const auto& [field, curve] : state.moves) moves.push_back({FindNumberField(*object, field), &curve});
+    for (const auto& [field, curve] : state.moves) {
+      NumberField found = FindNumberField(*object, field);
+      const bool isOfRoot =
+          found.owner.Get() == object && (found.name == "position" || found.name == "rotation");
+      moves.push_back({std::move(found), &curve, isOfRoot});
+    }
   }
 }
 void ClipPlayer::Enabled() {
@@ -46,7 +51,7 @@ void ClipPlayer::Play(std::string state) {
   time = 0;
   playing = true;
   ++plays;
-  Apply();
+  Apply(0);
   Signal(-1, 0);
 }
 
@@ -67,7 +72,7 @@ void ClipPlayer::Advance(float seconds) {
   time += seconds * speed * clip->speed * factor;
   const bool over = !clip->loops && time >= length - 1e-6;
   if (over) time = length;
-  Apply();
+  Apply(before);
   const int play = plays;
   Signal(before, time);
   if (!over || play != plays || !playing) return;  // an event may have played another state
@@ -77,12 +82,19 @@ void ClipPlayer::Advance(float seconds) {
   if (!clip->next.empty()) Play(clip->next);
 }
 
-void ClipPlayer::Apply() {
+void ClipPlayer::Apply(double before) {
   const float length = clip->Length();
-  const float at =
-      clip->loops && length > 0 ? static_cast<float>(std::fmod(time, length)) : static_cast<float>(time);
-  for (const Move& move : bound[current]) {
-    if (move.field.owner) move.field.SetAll(move.curve->At(at));
+  const bool loops = clip->loops && length > 0;
+  const auto inLoop = [&](double when) { return static_cast<float>(loops ? std::fmod(when, length) : when); };
+  const auto laps = static_cast<float>(loops ? std::floor(time / length) - std::floor(before / length) : 0);
+  for (const auto& [field, curve, isOfRoot] : bound[current]) {
+    if (!field.owner) continue;
+    const float now = curve->At(inLoop(time));
+    if (rootMotion && isOfRoot) {
+      field.AddToAll(now - curve->At(inLoop(before)) + laps * (curve->At(length) - curve->At(0)));
+    } else {
+      field.SetAll(now);
+    }
   }
 }
 
@@ -167,7 +179,7 @@ bool ClipPlayer::Change(bool atEnd) {
 }
 
 DESCRIBE(ClipChange, from, to, when);
-DESCRIBE(ClipPlayer, states, changes, start, speed, realTime, ended, signaled, Play, Stop, SetTrigger,
-         ResetTrigger);
+DESCRIBE(ClipPlayer, states, changes, start, speed, realTime, rootMotion, ended, signaled, Play, Stop,
+         SetTrigger, ResetTrigger);
 
 }  // namespace engine

@@ -29,6 +29,9 @@ class ClipPlayer : public Component {
   std::string start;  // empty: the first state
   float speed = 1;
   bool realTime = false;
+  // Root motion: curves of its own object's position and angle move it on from where it is, loop after loop,
+  // instead of placing it.
+  bool rootMotion = false;
   Event<std::string> ended;  // a state that doesn't loop came to its end
   Event<int> signaled;       // events that are numbers
 
@@ -58,6 +61,7 @@ class ClipPlayer : public Component {
   struct Move {
     NumberField field;
     const Curve* curve;
+    bool isOfRoot;
   };
   struct Parameter {
     float value = 0;
@@ -72,7 +76,7 @@ class ClipPlayer : public Component {
   static Condition Parsed(const std::string& when);
   bool Met(const Condition& condition) const;
   bool Change(bool atEnd);
-  void Apply();
+  void Apply(double before);  // the time of the last call
   void Signal(double after, double until);
 
   std::unordered_map<std::string, std::vector<Move>> bound;  // by state

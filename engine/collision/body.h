@@ -15,6 +15,8 @@ class Body : public Component {
   float spin = 0;     // degrees a second
   float gravity = 0;  // gravity scale
   float mass = 1;
+  bool continuous =
+      false;  // for the very fast: the colliders beside it also meet what lies between two steps
 
   void Push(Vec2 impulse) { velocity += impulse / mass; }
   void PushSpin(float impulse) { spin += impulse / mass; }

@@ -133,7 +133,20 @@ void Collisions::Step() {
   for (int layer = 0; layer < 32; ++layer) {
     if (looksUp[layer]) FindPairs(layer, looksUp[layer]);
   }
+  for (const auto& [a, b] : swept) {
+    if (a && b && a->place >= 0 && b->place >= 0 && table.Meet(a->layer, b->layer)) Found(*a, *b);
+  }
+  swept.clear();
   TellAll();
+}
+
+void Collisions::SweepAlong(SceneObject& object, Vec2 way) {
+  for (Component* component : object.Components()) {
+    Collider* moving = component->As<Collider>();
+    if (!moving || moving->place < 0) continue;
+    for (const Hit& hit : Find(Probe::Of(*moving).Moved(way, Length(way)), LayerMask::All(), SortBy::Id))
+      swept.push_back({moving, hit.collider});
+  }
 }
 
 void Collisions::FillGrid(uint32_t layers) {

@@ -29,6 +29,9 @@ class Collisions : public Service<Collisions> {
   int Into(std::span<Hit> room, const Probe& probe, LayerMask layers = LayerMask::All(),
            SortBy sort = SortBy::Distance);
 
+  // The object is about to move so far: in this step its colliders touch whatever lies on that way.
+  void SweepAlong(SceneObject& object, Vec2 way);
+
   Vec2 gravity{0, -9.81f};  // for bodies
 
   int Count() const;                         // enabled colliders
@@ -89,7 +92,8 @@ class Collisions : public Service<Collisions> {
   std::vector<Pair> pairs;
   std::vector<int> freePairs;
   std::vector<InCell> cells;
-  std::vector<int> starts;  // of each cell's part of `cells`
+  std::vector<int> starts;                          // of each cell's part of `cells`
+  std::vector<std::array<Ref<Collider>, 2>> swept;  // pairs that SweepAlong found for this step
   std::vector<Change> parted, met, lingering;
   struct Receiver {
     Component* component;

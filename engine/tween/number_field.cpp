@@ -59,6 +59,15 @@ void NumberField::SetAll(float number) const {
   set(value);
 }
 
+void NumberField::AddToAll(float number) const {
+  Vec4 value = get();
+  if (parts & axes::kX) value.x += number;
+  if (parts & axes::kY) value.y += number;
+  if (parts & axes::kZ) value.z += number;
+  if (parts & axes::kW) value.w += number;
+  set(value);
+}
+
 NumberField FindNumberField(SceneObject& from, const std::string& text) {
   const size_t colon = text.find(':');
   const size_t dot = text.find('.', colon == text.npos ? 0 : colon);

@@ -21,6 +21,7 @@ struct NumberField {
 
   // Sets all selected components to one number.
   void SetAll(float number) const;
+  void AddToAll(float number) const;
 };
 
 // Resolves a field path. Throws runtime_error naming the part that was not found.

@@ -36,6 +36,18 @@ struct Clipped : testing::Test {
   ~Clipped() override { source.reset(); }
 };
 
+TEST_F(Clipped, RootMotionGoesOnFromWhereItIsLoopAfterLoop) {
+  const auto walker =
+      Templates::Get().Build("walker", Json::Parse(R"({"position": [5, 2], "ClipPlayer": {"rootMotion": true,
+    "states": {"Walk": {"loops": true, "moves": {".position.x": [[0, 3], [0.4, 4]], "Foot.position.x": [[0, 0], [0.4, 1]]}}}},
+    "children": {"Foot": {}}})"));
+  SceneObject& made = Clone(*walker);
+  game.Run(60);
+  EXPECT_NEAR(made.Position().x, 7.5f, 0.01f);
+  EXPECT_EQ(made.Position().y, 2);
+  EXPECT_NEAR(made.Find("Foot")->Position().x, 0.5f, 0.01f);
+}
+
 TEST_F(Clipped, StatesMoveFieldsAndTellTheirEvents) {
   game.Run(45);
   EXPECT_EQ(player.Current(), "Idle");
