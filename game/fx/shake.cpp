@@ -32,7 +32,7 @@ class CameraShake : public engine::Component {
  public:
   void Shake(const TessarShakingTweenConfig& how, Swing swing = {}) {
     if (how.delay > 0) {
-      Keep(Later(how));
+      Keep(Later(how, swing));
       return;
     }
     if (!swing.cutsShort && running.Running() && Left() > how.strength) return;
@@ -49,10 +49,10 @@ class CameraShake : public engine::Component {
   float Left() const {
     return strength * static_cast<float>(ends - engine::Time().time) / std::max(seconds, 0.01f);
   }
-  engine::Routine Later(TessarShakingTweenConfig how) {
+  engine::Routine Later(TessarShakingTweenConfig how, Swing swing) {
     co_await engine::Seconds(how.delay);
     how.delay = 0;
-    Shake(how);
+    Shake(how, swing);
   }
 
   engine::RunningTween running;
@@ -66,9 +66,10 @@ void ShakeMain(const TessarShakingTweenConfig& how, Swing swing) {
 
 }  // namespace
 
-void TessarCameraExtension::ShakePosition(Camera* camera, const TessarShakingTweenConfig& config) {
+void TessarCameraExtension::ShakePosition(Camera* camera, const TessarShakingTweenConfig& config,
+                                          float randomness) {
   if (!camera) camera = Camera::Main();
-  if (camera) camera->object->GetOrAdd<CameraShake>().Shake(config);
+  if (camera) camera->object->GetOrAdd<CameraShake>().Shake(config, {.randomness = randomness});
 }
 
 void DoShakeCamera(int preset) {

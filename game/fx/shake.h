@@ -19,8 +19,8 @@ struct TessarShakingTweenConfig {
 };
 
 namespace TessarCameraExtension {
-// A null camera means the main one.
-void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& config);
+// A null camera means the main one. `randomness`: degrees by which a swing may miss the last one's opposite.
+void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& config, float randomness = 90);
 }  // namespace TessarCameraExtension
 
 void DoShakeCamera(int preset);  // 0 to 2: small, medium, large. Others end the running shake

@@ -14,8 +14,8 @@ engine::Event<IEnemy*, Vec3>& EnemyKilled();
 
 // Raised when a boss appears; the ship's equipment listens.
 engine::Event<>& BossMet();
-// Raised after a boss's death animation, which may be a while after its kill. The level then goes on, and
-// the run pays its rewards.
+// Raised when a mini-boss dies, and at a big boss's main explosion. The level then goes on, and the run pays
+// its rewards.
 engine::Event<IEnemy*, Vec3>& BossExploded();
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at);  // raises that, and "BossExplDead"
 

@@ -10,6 +10,7 @@ using namespace engine;
 DESCRIBE(MiniBossCustomMaterialRuntime::CustomMaterial, originMaterial, replaceMaterial);
 DESCRIBE(MiniBossCustomMaterialRuntime, customMaterials, ApplyOverrideMaterial, RemoveOverrideMaterial,
          StopFlash);
+DESCRIBE(MiniBossMaterialChanger);
 DESCRIBE(BossHitFlash, body, strength, seconds);
 DESCRIBE(MiniBossTintBackgroundColor, delay, fadeDuration, fillColor, additiveColor, StartApply,
          SampleOriginTint);

@@ -28,6 +28,13 @@ class MiniBossCustomMaterialRuntime : public Component {
   engine::RunningRoutine flash;
 };
 
+// Beside a skeleton: finds it, for whoever changes its materials.
+class MiniBossMaterialChanger : public Component {
+ public:
+  Ref<engine::Skeleton> skeletonRenderer;
+  void Created() override { skeletonRenderer = Get<engine::Skeleton>(); }
+};
+
 // Beside a boss: its drawing lights up at every hit that costs it something.
 class BossHitFlash : public Component {
  public:

@@ -26,8 +26,7 @@ using Actions = std::vector<Ref<MiniBossActionSequence>>;
 // Enabled only while it is the boss's current state. Leaving it ends its routines and the action it performs.
 class MiniBossState : public MiniBossComponent, public IState {
  public:
-  // While it is set the boss neither freezes nor enters its dead state. Leaving restores the template's
-  // value.
+  // While it is set the boss neither freezes nor enters its dead state. Leaving the state resets it.
   bool preventStateTransition = false;
   bool clearLoopAnimsOnEnter = true;
   SoundFxGroup sfxEnterState, sfxExitState;

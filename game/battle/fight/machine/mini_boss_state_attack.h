@@ -38,8 +38,7 @@ class MiniBossStateAttack : public MiniBossState {
 
   int Damage(float scale) const { return Rounded(scale * baseDamage); }
   void SetUpShooter(MiniBossShooterBase& shooter) const;  // to the boss's body and target
-  // Calls onShot(0), onShot(1) ... at each such event of the skeleton, until it is stopped or the state is
-  // left.
+  // Calls onShot(0), onShot(1) ... at each such event of the skeleton, until stopped or the state is left.
   void CountShots(Name event, engine::Callback<int> onShot);
   void StopCountingShots() { shots.Stop(); }
 

@@ -16,7 +16,8 @@ DESCRIBE(MiniBossStateMachine::DefenseConfig, triggerY, state);
 DESCRIBE(MiniBossStateMachine, bossName, startPosition, forwardAimPoint, shipTransform, skeletonAnimation,
          miniBossColliderControl, bossBurnedEffect, stateMove, stateDead, stateFreeze, statesAttack, defenses,
          phaseConfigs, forcedFirstAttack, chainedAttacks, bossParts, partInfos, permaMinions, minionSpawners,
-         canChangeState, changedPhase, StopMoving, GetFrozen, SetAimForward, SetAimToTarget, SetAimToPlayer);
+         canChangeState, changedPhase, ChangePhase, SetAimTarget, StopMoving, GetFrozen, SetAimForward,
+         SetAimToTarget, SetAimToPlayer);
 
 // --- Setting up ---
 
@@ -134,7 +135,7 @@ void MiniBossStateMachine::ForceNextState(MiniBossState* next) {
 }
 
 void MiniBossStateMachine::LateUpdate() {
-  if (deathWaitsForChildren && !IsAnyChildAlive()) Die();
+  if (deathWaitsForChildren) DieIfChildrenAreGone();
   if (forceNextState) {
     stateMachine.SetState(*forceNextState);
     forceNextState = nullptr;
@@ -197,6 +198,16 @@ void MiniBossStateMachine::OnPartTakesDamage(MiniBossPart& part, float damage) {
   constexpr int kHitTrack = 3;
   if (!part.getHitAnim.Empty()) skeletonAnimation->Play(part.getHitAnim, {.track = kHitTrack});
   TakedDamageOnEntity(damage);
+}
+
+// A child that has been switched off is idle again, not dead: it counts as gone all the same.
+void MiniBossStateMachine::DieIfChildrenAreGone() {
+  const auto lives = [](const auto& child) {
+    return child && child->object->IsActive() && child->state != EnemyState::Die;
+  };
+  if (std::ranges::any_of(childEntities, lives)) return;
+  canDieWithoutChildren = true;
+  Die();
 }
 
 void MiniBossStateMachine::Die() {

@@ -102,6 +102,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   void CalculateNextAttack();
   void ApplyPhaseValues();
   void UpdateDefense();
+  void DieIfChildrenAreGone();
   void AimAt(SceneObject* at);
   bool MayInterrupt() const;
 

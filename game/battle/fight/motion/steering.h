@@ -1,7 +1,6 @@
 // Steering: a velocity that follows a wish, by so much at a step.
 //
-//   object->SetWorldPosition(at + steering.Follow(Normalized(goal - at) * speed, maxSteering) *
-//   Time().delta);
+//   const Vec2 velocity = steering.Follow(Normalized(goal - at) * speed, maxSteering);
 #pragma once
 
 #include "engine/math/range.h"

@@ -46,8 +46,7 @@ class MiniBossStateAppearFlyUnder : public MiniBossState {
     SkeletonAnimation().materials.Remove(materialOrigin);
     StopIfExisted(particleThreaten.Get());
     context->miniBossColliderControl->EnableAllColliders();
-    const int phasesLeft = static_cast<int>(context->phaseConfigs.size()) - context->CurrentPhaseIndex();
-    context->Health()->SetMaxLayerHealthBoss(phasesLeft);
+    context->Health()->SetMaxLayerHealthBoss(1);
     context->Health()->ShowHealthBar();
   }
 
@@ -82,8 +81,8 @@ class MiniBossStateAppearFlyUnder : public MiniBossState {
     context->SetAimToTarget();
     PlayLoop(animThreaten, 1);
     PlayIfExisted(particleThreaten.Get());
-    TessarCameraExtension::ShakePosition(nullptr,
-                                         {vibrateDelay, threatenDuration, vibrateStrength, vibrateVibrato});
+    TessarCameraExtension::ShakePosition(
+        nullptr, {vibrateDelay, threatenDuration, vibrateStrength, vibrateVibrato}, 360);
     co_await Seconds(vibrateDelay + threatenDuration);
     isFinished = true;
     SkeletonAnimation().Fade(1, 0.25f);

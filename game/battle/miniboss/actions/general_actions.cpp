@@ -90,6 +90,7 @@ class MiniBossActionChangePosition : public MiniBossActionGoesToArea {
 
  protected:
   Routine Act() override { co_await move->MoveTo(PickPoint(true)); }
+  void CleanUp() override { move->CancelCurrentMove(); }
 };
 DESCRIBE(MiniBossActionChangePosition, move);
 
@@ -193,6 +194,13 @@ class MiniBossThreaten : public MiniBossActionSequence {
 };
 DESCRIBE(MiniBossThreaten, startThreaten, endThreaten, delayBeforeThreaten, threatenDuration, animThreaten,
          threatenCameraShake, sfxThreaten, sfxGroup, sfxDelay, objActivators, aimToTargetOnStart);
+
+// Holds a place in a list of actions, and is over at once.
+class MiniBossPreState : public MiniBossActionSequence {
+ protected:
+  Routine Act() override { co_return; }
+};
+DESCRIBE(MiniBossPreState);
 
 // A flinch and its sounds; nobody waits for it.
 class MiniBossSmallExplode : public MiniBossActionSequence {

@@ -26,6 +26,7 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
     bool addEmpty = true;
     std::string animationName;  // a state of the animator
     float animationTimeScale = 1;
+    bool useRootMotion = false;  // the state moves the animator's object on from where it is
     SoundFxToPlay sfxOnStartAnim;
     BoundCalls startAnim, endAnim;  // of each loop
     float startInvokeDelay = 0;
@@ -41,6 +42,10 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
   float scaleOnEnd = -1;        // of the boss's body; below 0 it stays
   Event<> onFinishedAllAnimation;
 
+  void Disabled() override {
+    if (context && context->skeletonAnimation) SkeletonAnimation().happened.RemoveOwner(this);
+  }
+
  protected:
   Routine Act() override {
     SkeletonAnimation().happened.Add(this, &MiniBossPlayAnimation::Happened);
@@ -51,12 +56,15 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
       const bool jumps = current->loopbackIndex >= 0 && loopedBack[index]++ < current->loopbackTimes;
       index = jumps ? current->loopbackIndex : index + 1;
     }
+    current = nullptr;
     if (scaleOnEnd >= 0) ShipTransform().SetScale(scaleOnEnd);
     onFinishedAllAnimation.Raise();
   }
 
   void CleanUp() override {
     SkeletonAnimation().happened.RemoveOwner(this);
+    const SingleAnimationConfig* cutShort = std::exchange(current, nullptr);
+    if (cutShort && clearLoopAnims) ClearLoops(cutShort->skeletalAnim);
     if (!animator) return;
     animator->SetEnabled(false);
     animator->speed = animatorTimeScale;
@@ -71,6 +79,7 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
         SkeletonAnimationExtension::PlayAnimStack(SkeletonAnimation(), step.skeletalAnim, step.addEmpty);
       step.sfxOnStartAnim.PlaySound();
       if (animator && !step.animationName.empty()) {
+        animator->rootMotion = step.useRootMotion;
         animator->SetEnabled(true);
         animator->speed = step.animationTimeScale;
         animator->Play(step.animationName);
@@ -103,6 +112,7 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
   }
 
   void Happened(const SkeletonEvent& event) {
+    if (!current) return;
     for (const MGAnimEventTrigger& trigger : current->animEventTriggers) {
       if (trigger.eventId == event.name) trigger.handler.Raise();
     }
@@ -111,8 +121,8 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
   const SingleAnimationConfig* current = nullptr;
 };
 DESCRIBE(MiniBossPlayAnimation::SingleAnimationConfig, delay, wholeLoops, duration, skeletalAnim,
-         skeletalLoops, addEmpty, animationName, animationTimeScale, sfxOnStartAnim, startAnim, endAnim,
-         startInvokeDelay, animEventTriggers, loopbackIndex, loopbackTimes);
+         skeletalLoops, addEmpty, animationName, animationTimeScale, useRootMotion, sfxOnStartAnim, startAnim,
+         endAnim, startInvokeDelay, animEventTriggers, loopbackIndex, loopbackTimes);
 DESCRIBE(MiniBossPlayAnimation, animationSequence, clearLoopAnims, animator, useAnimatorDur,
          animatorTimeScale, scaleOnEnd, onFinishedAllAnimation);
 

@@ -3,7 +3,6 @@
 #include "engine/draw/sprite.h"
 #include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
-#include "game/battle/fight/motion/steering.h"
 #include "game/battle/miniboss/movement/movers.h"
 
 namespace game::miniboss {
@@ -203,26 +202,6 @@ DESCRIBE(MiniBoss002StateAttack3, prefabCrystalBullet, fragmentDamageScale, crys
          randomShootAmountRange, crystalSpawnPosition, crystalSpawnRange, chargeDuration, animCharge,
          effectCharging, sfxStartCharge, animShoot, timeEventShoot, effectShoot, sfxShoot,
          shootDestinationRandomRange, delayBetweenShoot, delayAfterShoot, minibossMoveWhileShooting);
-
-// Throws orbs to places by chance. What they do there is their own business.
-class MiniBoss002ThrowOrb : public Component {
- public:
-  Rect throwAreaLimit{-4, -7, 8, 14};
-  TemplateRef prefabOrb;
-  Ref<SceneObject> orbSpawnPosition;
-  Easing orbFlyEase = Ease::Linear;
-
-  [[maybe_unused]] std::vector<LifeRef<SceneObject>> ThrowOrb(int amount, float flyDuration) {
-    std::vector<LifeRef<SceneObject>> orbs;
-    for (int i = 0; i < amount; ++i) {
-      SceneObject& orb = Spawn(*prefabOrb, {.inWorld = orbSpawnPosition->WorldPosition()});
-      Tween(orb).InWorld().MoveTo(Vec3(RandomPointIn(throwAreaLimit, Rules())), flyDuration).Ease(orbFlyEase);
-      orbs.emplace_back(&orb);
-    }
-    return orbs;
-  }
-};
-DESCRIBE(MiniBoss002ThrowOrb, throwAreaLimit, prefabOrb, orbSpawnPosition, orbFlyEase);
 
 }  // namespace
 }  // namespace game::miniboss

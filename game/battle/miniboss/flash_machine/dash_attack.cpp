@@ -91,6 +91,7 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
   // Dropping back in.
   float delayBeforeReAppear = 1, reAppearDuration = 1, reAppearDistance = 4;
   Easing reAppearEase = Ease::Linear;
+  float reAppearPositionY = 5;  // a note for designers: the drop ends at `preparePositionY`
 
   void SetUp(MiniBossStateMachine& boss) override {
     MiniBossStateAttack::SetUp(boss);
@@ -219,7 +220,7 @@ DESCRIBE(MiniBoss002StateAttack4MultipleDash, animPrepare, animDash, animReAppea
          minibossRotationOffset, rangeStartPositionX, rangeStartPositionY, verticalDashStartOffsetY,
          verticalDashDistance, verticalDashDuration, horizontalDashStartOffsetX, horizontalDashDistance,
          horizontalDashDuration, shotCtrl, shooters, damageScale, delayBeforeReAppear, reAppearDuration,
-         reAppearDistance, reAppearEase);
+         reAppearDistance, reAppearEase, reAppearPositionY);
 
 }  // namespace
 }  // namespace game::miniboss

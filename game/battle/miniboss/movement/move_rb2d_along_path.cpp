@@ -7,7 +7,7 @@ namespace game::miniboss {
 using namespace engine;
 
 DESCRIBE(MoveDestinationWithRotationConfig, duration, position, rotation, moveEaseX, moveEaseY, rotationEase);
-DESCRIBE(MoveRb2DAlongPath, rb2d, Finish, Stop);
+DESCRIBE(MoveRb2DAlongPath, rb2d, fastSpeedThreshold, Finish, Stop);
 
 void MoveRb2DAlongPath::Move(Vec2 to, float speed, const Easing& ease, engine::Callback<> onFinished) {
   Move(Place(), to, speed, ease, std::move(onFinished));
@@ -31,6 +31,8 @@ void MoveRb2DAlongPath::MoveWithRotation(Vec2 from, float rotationFrom, MoveDest
   Put(from, rotationFrom);
   way = std::move(to);
   callbackOnFinished = std::move(onFinished);
+  if (Distance(from, way.position) >= fastSpeedThreshold * way.duration)
+    madeContinuous = !std::exchange(rb2d->continuous, true);
   Run(Drive(from, rotationFrom));
 }
 
@@ -59,6 +61,7 @@ void MoveRb2DAlongPath::Finish() {
 void MoveRb2DAlongPath::Stop() {
   rb2d->velocity = {};
   rb2d->spin = 0;
+  if (std::exchange(madeContinuous, false)) rb2d->continuous = false;
   StopRoutines();
 }
 

@@ -18,6 +18,7 @@ class MoveRb2DAlongPath : public engine::Component {
  public:
   using Vec2 = engine::Vec2;
   engine::Ref<engine::Body> rb2d;
+  float fastSpeedThreshold = 20;  // from this speed on, the body's collisions are continuous during the move
 
   void Move(Vec2 to, float speed, const engine::Easing& ease, engine::Callback<> onFinished = {});
   void Move(Vec2 from, Vec2 to, float speed, const engine::Easing& ease, engine::Callback<> onFinished = {});
@@ -34,6 +35,7 @@ class MoveRb2DAlongPath : public engine::Component {
 
   MoveDestinationWithRotationConfig way;
   engine::Callback<> callbackOnFinished;
+  bool madeContinuous = false;
 };
 
 }  // namespace game::miniboss

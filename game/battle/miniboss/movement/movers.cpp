@@ -30,6 +30,7 @@ RunningTween MiniBossSimpleMove::StartMoveToPosition(Vec2 position, float moveDu
   callbackOnMoveFinished = std::move(onFinished);
   callbackOnMoveCanceled = std::move(onCanceled);
   isPlayAnim = playAnim;
+  isUnderWay = true;
   if (playAnim) PlayAnim(animMoving);
   tweenMove = Tween(ShipTransform())
                   .InWorld()
@@ -41,13 +42,14 @@ RunningTween MiniBossSimpleMove::StartMoveToPosition(Vec2 position, float moveDu
 }
 
 void MiniBossSimpleMove::OnMoveFinished() {
+  isUnderWay = false;
   if (isPlayAnim) PlayAnim(animIdle);
   std::exchange(callbackOnMoveFinished, {})();
   finishMove.Raise();
 }
 
 void MiniBossSimpleMove::CancelCurrentMove() {
-  if (!tweenMove.Running()) return;
+  if (!std::exchange(isUnderWay, false)) return;
   tweenMove.End();
   std::exchange(callbackOnMoveCanceled, {})();
   if (isPlayAnim) PlayAnim(animIdle);

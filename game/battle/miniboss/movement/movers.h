@@ -52,6 +52,7 @@ class MiniBossSimpleMove : public fight::MiniBossComponent {
   engine::RunningTween tweenMove;
   engine::Callback<> callbackOnMoveFinished, callbackOnMoveCanceled;
   bool isPlayAnim = false;
+  bool isUnderWay = false;  // also while its tween has been ended by somebody else
 };
 
 }  // namespace game::miniboss

@@ -3,6 +3,7 @@
 #include "engine/object/pool.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/value/log.h"
 
 namespace game::miniboss {
 
@@ -20,6 +21,9 @@ void MiniBossBulletParabol::Shoot(Vec2 startPosition, Vec2 initVelocity, Vec2 co
   force = constantForce;
   if (auto* hurts = Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(std::lrint(damage)));
   timeStartFiring = Time().time;
+#ifdef STARVEIL_DEV
+  LogInfo(object->Describe() + " : Shoot");
+#endif
 }
 
 void MiniBossBulletParabol::Step() {

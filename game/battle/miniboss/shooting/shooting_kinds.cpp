@@ -37,7 +37,9 @@ struct Scatter {
   Vec2 bulletSpeedRange, delayBetweenBulletRange;
   float angle = 0;  // how wide
 
-  static void Prepare(Base& state) { state.disableAimWhenShoot = state.disableMoveWhenShoot = false; }
+  static void Prepare(Base& state) {
+    state.disableAimWhenShoot = state.disableMoveWhenShoot = state.setsBulletScale = false;
+  }
   void Set(Gun& gun, const Volley&) const {
     SetChances(gun, angle, bulletSpeedRange, delayBetweenBulletRange);
     gun.bulletNum = numOfBullets;
@@ -89,7 +91,7 @@ struct Fan {
   int numOfBullets = 0, angleOffset = 0;
   float betweenAngle = 0;
 
-  static void Prepare(Base&) {}
+  static void Prepare(Base& state) { state.switchesAimComponent = true, state.setsBulletScale = false; }
   void Set(Gun& gun, const Volley& volley) const {
     SetSpeed(gun, volley);
     gun.bulletNum = gun.wayNum = numOfBullets;
@@ -102,6 +104,7 @@ struct Fan {
 struct Spread : Fan {
   int accelerationTurn = 0;
 
+  static void Prepare(Base& state) { state.clearsWaitAnimAtEnd = true; }
   void Set(Gun& gun, const Volley& volley) const {
     Fan::Set(gun, volley);
     gun.accelerationTurn = accelerationTurn * volley.side;
@@ -113,6 +116,7 @@ struct Spread : Fan {
 struct SpreadMultiple : Spread {
   float bulletSpeed = 0, accelerateSpeed = 0;
 
+  static void Prepare(Base&) {}
   void Set(Gun& gun, const Volley& volley) const {
     Spread::Set(gun, volley);
     gun.bulletSpeed = bulletSpeed;

@@ -23,7 +23,7 @@ Routine MiniBossStateAttackShoot::Attack() {
     co_await Wave(NextPattern());
   }
   if (delayAfterShoot > 0) co_await Seconds(delayAfterShoot);
-  if (!miniBossPostStates.empty()) ClearLoops(animWaitBetweenShoot);
+  if (clearsWaitAnimAtEnd) ClearLoops(animWaitBetweenShoot);
 }
 
 Routine MiniBossStateAttackShoot::Wave(const Pattern& pattern) {
@@ -60,7 +60,7 @@ void MiniBossStateAttackShoot::Fire(const Pattern& pattern, size_t shot) {
   for (size_t i = 0; i < group.guns.size(); ++i) {
     ZedoBaseShot& gun = *group.guns[i];
     gun.SetDamage(Damage(damageScale * group.damageScale));
-    gun.bulletScale = bulletScale * group.bulletScale;
+    if (setsBulletScale) gun.bulletScale = bulletScale * group.bulletScale;
     const float angle =
         isShootAtTarget ? AimAngle(gun, TargetPosition()) : AimAngle(shootDirectionRefer.Get());
     pattern.SetupGun(shot, gun, {pattern, group.Side(i), angle});
@@ -83,7 +83,12 @@ void MiniBossStateAttackShoot::Rest() {
 }
 
 void MiniBossStateAttackShoot::SetAim(bool on) {
-  if (disableAimWhenShoot && context->aimToPlayer) context->aimToPlayer->isAim = on;
+  if (!disableAimWhenShoot || !context->aimToPlayer) return;
+  if (switchesAimComponent) {
+    context->aimToPlayer->SetEnabled(on);
+  } else {
+    context->aimToPlayer->isAim = on;
+  }
 }
 
 void MiniBossStateAttackShoot::SetMove(bool on) {

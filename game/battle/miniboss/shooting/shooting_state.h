@@ -38,15 +38,18 @@ class MiniBossStateAttackShoot : public fight::MiniBossStateAttack {
   Event<> startShootCycle;  // of each wave
   float damageScale = 1;
   Vec3 bulletScale{1, 1, 1};
+  bool setsBulletScale = true;  // else the guns keep their own
   SoundFxToPlay sfxShoot;
 
   TessarSkeletalAnimStack animShoot, animWaitBetweenShoot;
   bool resetShootAnimOnStartCycle = true;  // else it plays once for a wave
+  bool clearsWaitAnimAtEnd = false;
 
   bool isShootAtTarget = false;
   Ref<SceneObject> shootDirectionRefer;       // else this one gives the angle, see AimAngle
   bool disableAimWhenShoot = true;            // the boss's aim stands during a cycle
   bool freezeRotationOnShootingWave = false;  // and between the cycles of a wave
+  bool switchesAimComponent = false;          // in place of its `isAim`
   Ref<MinibossMoveWhileShooting> minibossMoveWhileShooting;
   bool disableMoveWhenShoot = true;
   Ref<MGRecoilController> recoilController;

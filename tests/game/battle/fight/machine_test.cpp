@@ -138,12 +138,13 @@ TEST_F(Machine, APartHurtsItsBossAndItsAttackStaysGone) {
 }
 
 TEST_F(Machine, ItsDeathWaitsForItsChildren) {
-  MakeBoss(R"("phaseConfigs": [{}], "childEntities": ["Child"], "canLiveWithoutChildren": true)",
-           R"("Child": {"EnemyEntity": {}})");
+  MakeBoss(R"("phaseConfigs": [{}], "childEntities": ["Dies", "Vanishes"], "canLiveWithoutChildren": true)",
+           R"("Dies": {"EnemyEntity": {}}, "Vanishes": {"EnemyEntity": {}})");
   boss->TakedDamage(5000);
+  Below<EnemyEntity>("Dies").Die();
   Seconds(1);
   EXPECT_EQ(explosions, 0);
-  Below<EnemyEntity>("Child").Die();
+  boss->object->Find("Vanishes")->SetActive(false);
   Seconds(0.1f);
   EXPECT_EQ(explosions, 1);
   EXPECT_EQ(StateName(), "Dead");

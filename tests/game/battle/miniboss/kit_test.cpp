@@ -16,20 +16,22 @@ constexpr char kOneAttack[] =
 TEST_F(Kit, EveryShootingAttackFiresItsWavesAndEnds) {
   const struct {
     const char *kind, *gun, *pattern;
-    bool aimStands;
+    bool aimStands, keepsScale = false;
   } cases[] = {
       {"HomingShoot", "ZedoHomingShot", R"("bulletSpeed": 1, "shootConfigs": [{"numOfBullets": 4}])", false},
       {"RandomShoot", "ZedoRandomShot",
-       R"("shootConfigs": [{"numOfBullets": 4, "bulletSpeedRange": [1, 2], "angle": 90}])", false},
+       R"("shootConfigs": [{"numOfBullets": 4, "bulletSpeedRange": [1, 2], "angle": 90}])", false, true},
       {"RandomSpiralMultiShot", "ZedoRandomSpiralMultiShot",
        R"("shootConfigs": [{"numOfWays": 2, "numOfBulletEachWay": 2, "speedRange": [1, 2]}])", true},
       {"SpreadNwayShoot", "ZedoSpreadNwayShot",
        R"("bulletSpeed": 1, "shootConfigs": [{"numOfWays": 2, "numOfBulletEachWay": 2}])", true},
-      {"ShootBullet", "ZedoNwayShot", R"("bulletSpeed": 1, "shootConfigs": [{"numOfBullets": 4}])", true},
+      {"ShootBullet", "ZedoNwayShot", R"("bulletSpeed": 1, "shootConfigs": [{"numOfBullets": 4}])", true,
+       true},
       {"SpreadShoot", "ZedoNwayShot", R"("bulletSpeed": 1, "shootConfigs": [{"numOfBullets": 4}])", true},
       {"SpreadShootMultipleBullets", "ZedoNwayShot",
        R"("shootConfigs": [{"numOfBullets": 4, "bulletSpeed": 1}])", true}};
-  for (const auto& [kind, gun, pattern, aimStands] : cases) {
+  const auto aims = [this] { return boss->aimToPlayer->isAim && boss->aimToPlayer->IsEnabled(); };
+  for (const auto& [kind, gun, pattern, aimStands, keepsScale] : cases) {
     SCOPED_TRACE(kind);
     MakeBoss(kOneAttack, R"("A": {"MiniBossStateAttack)" + std::string(kind) + R"(": {"numOfShootWaves": 2,
         "gunConfigs": [{"guns": ["Gun"], "delayShoot": 0.2, "damageScale": 0.25, "gunLayout": "SINGLE"}],
@@ -37,15 +39,17 @@ TEST_F(Kit, EveryShootingAttackFiresItsWavesAndEnds) {
                              pattern + R"(}]}},
         "Gun": {")" + gun + R"(": {"bulletTemplate": "bullets/ember"}})");
     ZedoBaseShot& shot = Below<ZedoBaseShot>("Gun");
+    shot.bulletScale = {3, 3, 1};
     int fired = 0;
     shot.onGetBullet.Add(&shot, [&](ZedoBullet*) { ++fired; });
     Seconds(0.1f);
-    EXPECT_EQ(boss->aimToPlayer->isAim, !aimStands);
+    EXPECT_EQ(aims(), !aimStands);
     EXPECT_TRUE(Until([&] { return StateName() == "Move"; }, 5));
     Seconds(0.5f);
     EXPECT_EQ(fired, 24);
     EXPECT_EQ(shot.damage, 2) << "2.5 goes to the even number";
-    EXPECT_TRUE(boss->aimToPlayer->isAim);
+    EXPECT_TRUE(aims());
+    EXPECT_EQ(shot.bulletScale.x, keepsScale ? 3 : 1);
   }
 }
 
@@ -128,6 +132,22 @@ TEST_F(Kit, ADrivenBodyArrivesExactlyAndRests) {
   Seconds(1);
   EXPECT_EQ(mover.object->Position(), (Vec3{4, 2}));
   EXPECT_EQ(arrivals, 1);
+}
+
+TEST_F(Kit, AFastBodyHitsWhatLiesBetweenTwoSteps) {
+  for (const float threshold : {1000.f, 20.f}) {
+    auto& mover =
+        *Make(R"({"layer": "EnemyBullet", "Body": {}, "CircleCollider": {"radius": 0.05}, "EnemyHealth": {},
+                            "BossMinion": {}, "MoveRb2DAlongPath": {"rb2d": "."}})")
+             .Get<MoveRb2DAlongPath>();
+    mover.Get<EnemyEntity>()->entityDamageBase = 10;
+    mover.fastSpeedThreshold = threshold;
+    game.Tick();
+    mover.Move({-5, -5}, {5, -5}, 120, engine::Ease::Linear);
+    Seconds(0.3f);
+    EXPECT_EQ(ship->health, threshold > 120 ? 200 : 190);
+    EXPECT_FALSE(mover.rb2d->continuous);
+  }
 }
 
 }  // namespace
