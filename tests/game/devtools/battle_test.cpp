@@ -1,4 +1,6 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/boss_setup.h"
+#include "game/fx/sound_manager.h"
 #include "tests/game/devtools/piloted.h"
 
 using namespace game;
@@ -30,6 +32,14 @@ TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
   EXPECT_FALSE(play.game.clock.Paused());
 }
 
+// Hits the boss hard, and tells whether its fight is over.
+bool FinishesBoss() {
+  for (IEnemy* enemy : engine::Objects().FindAll<IEnemy>()) {
+    if (enemy->Type() == EnemyType::MiniBoss) dynamic_cast<ITakeDamage*>(enemy)->TakedDamage(1e6f);
+  }
+  return EnemyManager::Instance()->chapterState != EnemyManager::ChapterState::Boss;
+}
+
 // The level's last minute and its boss, with a ship that nothing hurts.
 TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
   for (const bool lives : {true, false}) {
@@ -45,13 +55,7 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
       play.Seconds(10);
       EXPECT_EQ(play.Run().State, GameplayState::Playing) << "the boss lives";
       const int gold = play.Run().Gold;
-      const auto finishesIt = [&] {
-        for (IEnemy* enemy : engine::Objects().FindAll<IEnemy>()) {
-          if (enemy->Type() == EnemyType::MiniBoss) dynamic_cast<ITakeDamage*>(enemy)->TakedDamage(1e6f);
-        }
-        return enemies.chapterState != EnemyManager::ChapterState::Boss;
-      };
-      ASSERT_TRUE(play.Until(finishesIt, 120));
+      ASSERT_TRUE(play.Until(FinishesBoss, 120));
       EXPECT_GE(play.Run().Gold, gold + 200);
     } else {
       Ship()->TakeHit(1e6f);
@@ -63,6 +67,25 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
     EXPECT_EQ(play.Run().State, lives ? GameplayState::Win : GameplayState::Lose);
     play.GoHome();
   }
+}
+
+TEST(Battle, GoesOnWithItsOwnMusicAfterABoss) {
+  PilotedGame play;
+  play.StartBattle();
+  play.Seconds(0.1f);
+  EnemyManager& enemies = *EnemyManager::Instance();
+  enemies.durationIndex = 4;  // the fifth minute
+  ASSERT_TRUE(play.Until([&] { return enemies.isPlaying; }, 15));
+  Ship()->EnableShield(300.f);
+  const auto piece = [] { return engine::Audio().music->clip; };
+  play.Seconds(2);
+  const auto ofLevel = piece();
+  ASSERT_TRUE(play.Until([] { return engine::Objects().FindFirst<IBossSetup>() != nullptr; }, 80));
+  EXPECT_NE(piece(), ofLevel);
+  ASSERT_TRUE(play.Until(FinishesBoss, 120));
+  play.Seconds(2);
+  EXPECT_EQ(piece(), ofLevel);
+  EXPECT_EQ(enemies.durationIndex, 5);
 }
 
 // 90 seconds of each level, twice from the same seed.
