@@ -153,7 +153,7 @@ class Loop {
 }  // namespace
 
 int Run(const std::vector<std::string>& words, const Program& program) {
-#if STARVEIL_DEV && !defined(__SANITIZE_ADDRESS__)
+#if STARVEIL_DEV && !__has_feature(address_sanitizer)
   std::signal(SIGSEGV, TellOfCrash);
 #endif
   try {

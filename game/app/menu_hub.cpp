@@ -13,7 +13,7 @@ namespace game {
 
 using engine::Json;
 
-DESCRIBE(VelmOther);
+DESCRIBE(VelmOther, matBorderTalent, matBorderTalentMainLine);
 
 const std::array<VelmOther::Rarity, 6> VelmOther::kRarities{{
     {"Common", "common"},
@@ -145,7 +145,7 @@ void VelmOther::GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton) 
     if (static_cast<int>(one.eName) == ship.Number().value)
       return skeleton.SetSkeleton({engine::Name(one.skeleton)});
   }
-  engine::LogWarning("-----------GetShipSkeletonData Not Ship: " + std::to_string(ship.Number().value));
+  engine::LogError("-----------GetShipSkeletonData Not Ship: " + std::to_string(ship.Number().value));
 }
 void VelmOther::GetBossSkeletonData(BossName boss, engine::Skeleton& skeleton) {
   skeleton.SetSkeleton({engine::Name(engine::Config<MenuFigures>().Boss(boss).skeleton)});

@@ -81,7 +81,14 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   const RecipeSO* recipeSO = nullptr;
   const SpriteSO* spriteSO = nullptr;
 
+  // --- What menus leave here for each other ---
+  engine::MaterialRef matBorderTalent, matBorderTalentMainLine;
+  int DayOfWeek = 0;  // Sunday is 0
+  int playSessionCount = 0, captain33SkillIndex = 0;
+  bool isButtonBlackmarketOnline = false;
   int dayLogin = -1, lastDayLogin = -1;
+  static constexpr bool IsNewDay = false;  // a new day is an event: NewDay() in new_day.h
+
   void Init() override {}  // its clocks run from its creation, also without a login
   void UserLogOutEvent() override { dayLogin = -1; }
 

@@ -16,6 +16,8 @@ using engine::Vec3;
 class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
  public:
   using Take = std::function<void(SceneObject&)>;
+  template <class T>
+  using TakeComponent = std::type_identity_t<std::function<void(T&)>>;
   using Done = std::function<void()>;
 
   struct Pose {  // in the world
@@ -44,17 +46,48 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
     return source ? GetSceneObject(source->object, rest...)->template Get<T>() : nullptr;
   }
   template <std::derived_from<engine::Component> T>
-  std::vector<T*> GetSceneObjects(const T* source, int amount, Where where = {}) {
+  std::vector<T*> GetSceneObjects(const T* source, int amount, Where where = {},
+                                  bool forceInstantiate = false) {
     std::vector<T*> taken;
-    for (SceneObject* one : GetSceneObjects(source ? source->object : nullptr, amount, where))
+    for (SceneObject* one :
+         GetSceneObjects(source ? source->object : nullptr, amount, where, forceInstantiate))
       taken.push_back(one->Get<T>());
     return taken;
+  }
+  template <std::derived_from<engine::Component> T>
+  RunningRoutine GetSceneObjectsIterate(const T* source, int amount, int amountEachFrame,
+                                        TakeComponent<T> onGetComponent, Done onFinished = {},
+                                        Where where = {}) {
+    if (!source) return {};
+    const auto hand = [onGetComponent](SceneObject& one) {
+      if (onGetComponent) onGetComponent(*one.Get<T>());
+    };
+    return GetSceneObjectsIterate(source->object, amount, amountEachFrame, hand, std::move(onFinished),
+                                  where);
+  }
+
+  // The same for particle effects and lines: one, several at once, or several over frames.
+  engine::Effect* GetParticle(const engine::Effect* effect, const auto&... rest) {
+    return GetSceneObject(effect, rest...);
+  }
+  engine::Effect* GetParticle(const engine::Effect* effect, Vec3 position) {
+    return effect ? GetSceneObject(effect, position, effect->object->WorldRotation()) : nullptr;
+  }
+  engine::Line* GetLine(const engine::Line* line, const auto&... rest) {
+    return GetSceneObject(line, rest...);
   }
   std::vector<engine::Effect*> GetParticles(const engine::Effect* effect, int amount, Where where = {}) {
     return GetSceneObjects(effect, amount, where);
   }
   std::vector<engine::Line*> GetLines(const engine::Line* line, int amount, Where where = {}) {
     return GetSceneObjects(line, amount, where);
+  }
+  RunningRoutine GetParticles(const engine::Effect* effect, int amount, int amountEachFrame,
+                              const auto&... rest) {
+    return GetSceneObjectsIterate(effect, amount, amountEachFrame, rest...);
+  }
+  RunningRoutine GetLines(const engine::Line* line, int amount, int amountEachFrame, const auto&... rest) {
+    return GetSceneObjectsIterate(line, amount, amountEachFrame, rest...);
   }
 
   // Plays a pooled effect that releases itself. `scale` multiplies the template's; 0 or less leaves it.
@@ -67,9 +100,13 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
   void PrePooling(const SceneObject* source, int amount, int amountSpawnEachFrame, Done onEnd = {});
   void PrePoolingMax(const SceneObject* source, int maxAmount, int amountSpawnEachFrame, Done onEnd = {});
   void InitSceneObjects(const SceneObject* source, int amount) { PrePooling(source, amount, -1); }
+  void InstantPrePooling(const SceneObject* source, int amount) { InitSceneObjects(source, amount); }
 
   int CountSpawnedObjects(const SceneObject* source);
   std::vector<SceneObject*> GetActiveObjects(const SceneObject* source);  // the newest first
+  std::vector<SceneObject*> GetListSpawnedObjects(const SceneObject* source) {
+    return source ? PoolFor(*source).All() : std::vector<SceneObject*>();
+  }
   int GetActivePooledObjectCount();
 
  private:

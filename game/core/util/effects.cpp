@@ -61,6 +61,16 @@ void KtGlobalExtendsionMethod::SetStartTimelife(Effect& effect, float seconds, b
   for (auto* emitter : EmittersOf(effect, withChildren)) emitter->life = seconds;
 }
 
+void KtGlobalExtendsionMethod::PlayPSs(const std::vector<engine::Ref<Effect>>& effects) {
+  for (const engine::Ref<Effect>& effect : effects) {
+    if (!effect->object->IsActive()) {
+      effect->object->SetActive(true);
+      effect->Clear();  // waking began its children too
+    }
+    for (auto* emitter : EmittersOf(*effect, false)) emitter->Play();
+  }
+}
+
 void KtGlobalExtendsionMethod::SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration,
                                                    engine::Ease ease, float delay) {
   if (index < 0 || index >= static_cast<int>(line.points.size()))

@@ -31,6 +31,7 @@ int GetActiveChildCount(const engine::SceneObject& parent);
 void SetLoopPS(Effect& effect, bool isLoop, bool withChildren = false);
 void SetDuration(Effect& effect, float seconds, bool withChildren = false);
 void SetStartTimelife(Effect& effect, float seconds, bool withChildren = false);
+void PlayPSs(const std::vector<engine::Ref<Effect>>& effects);  // each without its children
 // Moves one point of a line, or sets it at once, after the delay.
 void SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration = 0,
                          engine::Ease ease = engine::Ease::Linear, float delay = 0);

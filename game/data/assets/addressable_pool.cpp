@@ -51,7 +51,8 @@ void KtAddressablePool::PrePoolAsync(const std::string& key, int number) {
 }
 
 void KtAddressablePool::PrePoolDirect(const std::string& key, int number) {
-  const engine::TemplateRef* linked = HavePool(key) ? nullptr : GetAssetRef(key);
+  if (HavePool(key)) return engine::LogError("This prefab pooled!");
+  const engine::TemplateRef* linked = GetAssetRef(key);
   if (linked) Pooled(key, number, engine::LoadAsset<Template>(linked->Key(), engine::When::Now).Get());
 }
 
@@ -61,7 +62,7 @@ void KtAddressablePool::AddInstanceToPool(const std::string& key, int number) {
 }
 
 SceneObject* KtAddressablePool::GetPrefabSync(const std::string& key, int prePoolNumber) {
-  PrePoolDirect(key, prePoolNumber);
+  if (!HavePool(key)) PrePoolDirect(key, prePoolNumber);
   if (!HavePool(key)) return nullptr;
   engine::Pool& pool = **pools.Find(key);
   if (pool.Free() == 0) pool.Add(std::max(prePoolNumber, 1));

@@ -23,7 +23,7 @@ inline SceneObject* InstantiateAssetByReference(const engine::TemplateRef& refer
   return InstantiateAssetByReference(reference.Key(), parent, sync, std::move(then));
 }
 // The same, returning one of the instance's components; null if it has none.
-template <class T, class Source>
+template <std::derived_from<engine::Component> T, class Source>
 T* InstantiateAssetByReference(const Source& source, SceneObject* parent, bool sync, Callback<T*> then = {}) {
   const auto component = [](SceneObject* made) { return made ? made->Get<T>() : nullptr; };
   Callback<SceneObject*> tell;

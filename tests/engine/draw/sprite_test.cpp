@@ -142,6 +142,35 @@ TEST_F(SpriteLook, EveryMaterialOfTheGameCanBeDrawn) {
   EXPECT_GT(count, 10);
 }
 
+TEST_F(SpriteLook, CodeRecoloursABodyByTheNamesOfItsProperties) {
+  const struct {
+    const char* name;
+    Color value;
+    unsigned seen;
+  } cases[] = {{"_Color", {0, 0, 0, 1}, 0},
+               {"_Black", {0, 1, 0, 1}, 0xFFFF00},
+               {"_AdditiveColor", {0, 0, 1, 1}, 0xFF00FF},
+               {"_FillColor", {0, 1, 0, 1}, kGreen},
+               {"_Alpha", {0, 0, 0, 0}, kSpace}};
+  Sprite& sprite = Put({0, 0}, {}, {200, 200});
+  sprite.picture.Set(Name("four"));
+  sprite.material = MaterialRef(Name("tint"));
+  game.Tick();
+  EXPECT_EQ(Quarters(), (std::vector{kRed, kGreen, kBlue, kWhite})) << "untouched, it shows its picture";
+  for (const auto& c : cases) {
+    sprite.own.Clear();
+    sprite.own.Set(Name(c.name), c.value);
+    game.Tick();
+    EXPECT_EQ(Quarters()[0], c.seen) << c.name;
+  }
+
+  Sprite& plain = Put({0, 3}, {}, {200, 200});
+  plain.material = MaterialRef(Name("texture"));
+  plain.own.Set("_MainTexture", &*Pictures::Find(Name("four")).texture);
+  game.Tick();
+  EXPECT_EQ(Quarters({0, 3}), (std::vector{kRed, kGreen, kBlue, kWhite}));
+}
+
 // Three owners of a value: everybody, a copy, one drawer. And the global ones.
 TEST_F(SpriteLook, MaterialsHaveThreeKindsOfOwners) {
   Materials::DefineShader(

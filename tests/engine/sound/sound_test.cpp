@@ -152,12 +152,15 @@ TEST(SoundDevice, HearsWhatPlays) {
   {
     Game game({.manualClock = std::nullopt});
     Audio().Music("home", 0);
+    Audio().Music({}, 0);  // while it is being decoded
+    game.Run(2);
+    Audio().Music("home", 0);
     Audio().Play("explosion_large");
     for (int i = 0; i < 6000 && Audio().music->Time() < 0.1f; ++i) {
       game.Tick();
       SDL_Delay(10);
     }
-    EXPECT_GT(Audio().music->Time(), 0) << "decoded on its thread";
+    EXPECT_GT(Audio().music->Time(), 0) << "decoded on its thread, though it was stopped meanwhile";
     SDL_Delay(50);
   }
   std::ifstream file(heard, std::ios::binary);

@@ -5,6 +5,7 @@
 #include "game/core/pools/pre_pooling.h"
 #include "game/core/pools/prefab_stack_pool.h"
 #include "game/core/pools/tessar_object_pool.h"
+#include "game/core/util/effects.h"
 #include "game/core/util/motion.h"
 #include "game/core/util/objects.h"
 #include "game/core/util/random_utility.h"
@@ -18,6 +19,13 @@ struct Counter : engine::Component {
   void Call() { ++calls; }
 };
 DESCRIBE(Counter, Call);
+
+struct Wanderer : engine::Component {
+  MGProcRandom<engine::Ref<engine::SceneObject>> places;
+  Vec3 wokeAt;
+  void Enabled() override { wokeAt = object->WorldPosition(); }
+};
+DESCRIBE(Wanderer, places);
 
 struct Behaviours : testing::Test {
   engine::Game game;
@@ -147,6 +155,55 @@ TEST_F(Behaviours, ValuesRunAndObjectsTurn) {
   ASSERT_FALSE(seen.empty());
   EXPECT_EQ(seen.back(), 3);
   EXPECT_TRUE(std::is_sorted(seen.begin(), seen.end()));
+}
+
+TEST_F(Behaviours, InstancesStandInTheirPoseWhenTheyWake) {
+  const auto source = engine::Templates::Get().Build("wanderer", engine::Json::Parse(R"({"Wanderer": {}})"));
+  const Wanderer* model = source->Get<Wanderer>();
+  TessarObjectPool& pool = *TessarObjectPool::Instance();
+  const std::vector<Wanderer*> batch = pool.GetSceneObjects(model, 2, TessarObjectPool::Pose{{1, 2}, {}});
+  EXPECT_EQ(batch.at(1)->wokeAt, Vec3(1, 2));
+
+  pool.ReleaseSceneObject(batch[0]->object);
+  std::vector<Vec3> woke;
+  pool.GetSceneObjectsIterate(
+      model, 3, 1, [&](Wanderer& one) { woke.push_back(one.wokeAt); }, {},
+      TessarObjectPool::Pose{{3, 4}, {}});
+  EXPECT_EQ(woke.size(), 1u) << "the free one comes at once";
+  game.Run(3);
+  EXPECT_EQ(woke, std::vector(3, Vec3(3, 4)));
+}
+
+TEST_F(Behaviours, ABagFromDataDrawsFromItsOwnCopy) {
+  engine::SceneObject& object = Make(R"({"Wanderer": {"places": {"uniqueRolls": 2, "array": ["A", "B"]}},
+                                         "children": {"A": {}, "B": {}}})");
+  int first = 0;
+  for (int i = 0; i < 4; ++i) first += object.Get<Wanderer>()->places.GetRandomValue() == object.Find("A");
+  EXPECT_EQ(first, 2);
+}
+
+TEST_F(Behaviours, APlacedEffectPlaysAgainAfterItsEnd) {
+  engine::SceneObject& object = Make(R"({"Effect": {}, "ParticleEmitter": {"seconds": 0.1, "life": 0.1},
+                                         "children": {"Smoke": {"ParticleEmitter": {"seconds": 0.1, "life": 0.1}}}})");
+  Effect* effect = object.Get<Effect>();
+  TessarObjectPool& pool = *TessarObjectPool::Instance();
+  game.Run(30);
+  ASSERT_FALSE(object.IsActive());
+  ParticleSystemExtension::PlayIfExisted(effect, {1, 2}, {1, 0}, 2);
+  game.Tick();
+  EXPECT_TRUE(effect->Playing());
+  EXPECT_NEAR(object.Up().x, 1, 0.001f);
+
+  game.Run(30);
+  KtGlobalExtendsionMethod::PlayPSs({effect});
+  EXPECT_TRUE(effect->Playing());
+  EXPECT_FALSE(object.Find("Smoke")->Get<engine::ParticleEmitter>()->Playing());
+
+  EXPECT_EQ(pool.GetParticle(effect, Vec3(3, 4))->object->WorldPosition(), Vec3(3, 4));
+  int copies = 0;
+  pool.GetParticles(effect, 2, 1, [&](Effect&) { ++copies; });
+  game.Run(3);
+  EXPECT_EQ(copies, 2);
 }
 
 }  // namespace

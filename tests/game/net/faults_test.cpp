@@ -190,6 +190,20 @@ TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
   EXPECT_EQ(AccountData::Now().id, "100001");
 }
 
+TEST(Reconnect, TheFourthFailureInARowRestartsTheGame) {
+  Player player("", "http://127.0.0.1:1/r1/gate/res");
+  std::string message;
+  Login::Get().restart.Add(&player.game, [&](std::string why) { message = why; });
+  for (int press = 0; press < 4; ++press) {
+    EXPECT_EQ(message, "") << press;
+    Login::Get().Reconnect();
+    Login::Get().Reconnect();  // a double tap is one press
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+    player.game.Run(2 * 60);
+  }
+  EXPECT_EQ(message, "The network connection is not stable. Please login again.");
+}
+
 TEST(NetworkClock, FollowsTheGateOverScenes) {
   standin::StandIn server({});
   const engine::DateTime truth = engine::DateTime::Of(2031, 3, 4, 5);

@@ -11,7 +11,7 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(CharacterChapter, levelUpParticle, selectedParticle, characterLevelUp, sfxLevelUp);
+DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, characterLevelUp, sfxLevelUp);
 
 namespace {
 void PlayOnShip(const TemplateRef& effect) {
@@ -41,6 +41,7 @@ Routine CharacterChapter::ShowBanner() {
   banner->SetScale(1);
   co_await RealSeconds(0.1f);
   banner->SetActive(true);
+  PlayOnShip(levelUpParticle2);
   co_await Tween(banner).ScaleTo(1.5f, 0.5f).InRealTime();
   co_await RealSeconds(0.2f);
   banner->SetActive(false);

@@ -10,6 +10,7 @@ namespace game {
 class CharacterChapter : public engine::Component {
  public:
   engine::TemplateRef levelUpParticle, selectedParticle;
+  engine::TemplateRef levelUpParticle2;         // comes with the banner
   engine::Ref<engine::Label> characterLevelUp;  // the banner
   SoundFxToPlay sfxLevelUp;
 

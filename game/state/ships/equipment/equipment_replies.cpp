@@ -78,15 +78,18 @@ const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
 
 // --- New items ---
 
-const OnReply<protocol::OpenChests> openedChests([](const auto&, const protocol::GachaData& reply) {
+const OnReply<protocol::OpenChests> openedChests([](const auto& asked, const protocol::GachaData& reply) {
   Gain(Convert(reply.d), Source::Chest);
+  deeds::Raise(deeds::ChestOpened{.chest = asked.md == 0 ? "Rare" : "Mythical", .count = asked.v});
   EquipmentEvents().chestsOpened.Raise(reply);
   RefreshInventoryScreen();
   CurrencyDataSystem::SetChaosCore(reply.co);
 });
 
-const OnReply<protocol::OpenSetChests> openedSetChests([](const auto&, const protocol::GachaDataS& reply) {
+const OnReply<protocol::OpenSetChests> openedSetChests([](const auto& asked,
+                                                          const protocol::GachaDataS& reply) {
   Gain(Convert(reply.d), Source::Chest);
+  deeds::Raise(deeds::ChestOpened{.chest = "Set", .count = asked.v});
   EquipmentEvents().setChestsOpened.Raise(reply);
   RefreshInventoryScreen();
   CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + reply.v);

@@ -217,6 +217,9 @@ TEST_F(Equipment, ModifiersAreRolledAgainOrRenewedOnBothSides) {
 TEST_F(Equipment, ChestsKeepTheirGuaranteesAndTheChaosCores) {
   int cores = 0, gains = 0, sinceMythical = 0, sinceSetMythical = 0, sinceSetItem = 0;
   deeds::On<deeds::ItemGained>().Add(&*game, [&](const deeds::ItemGained&) { ++gains; });
+  std::map<std::string, int> opened;
+  deeds::On<deeds::ChestOpened>().Add(
+      &*game, [&](const deeds::ChestOpened& deed) { opened[deed.chest] += deed.count; });
   const auto count = [](int& since, bool won, int within) {
     since = won ? 0 : since + 1;
     EXPECT_LT(since, within);
@@ -235,6 +238,7 @@ TEST_F(Equipment, ChestsKeepTheirGuaranteesAndTheChaosCores) {
     cores += chests->v + set->v;
   }
   EXPECT_EQ(gains, 120);
+  EXPECT_EQ(opened, (std::map<std::string, int>{{"Mythical", 60}, {"Set", 60}}));
   EXPECT_EQ(GetAllItems().size(), 120u);
   EXPECT_EQ(CurrencyDataSystem::ChaosCore(), cores);
   EXPECT_EQ(server.Number("co"), cores);

@@ -145,6 +145,16 @@ TEST_F(Popups, ACachedOneIsMadeOnce) {
   EXPECT_FALSE(fresh) << "one that nobody keeps is gone with its close";
 }
 
+TEST_F(Popups, EveryLoadOfAnUnknownKeyIsAnswered) {
+  engine::LogCapture log;
+  int refusals = 0;
+  for (int i = 0; i < 2; ++i) {
+    popups->LoadPopupFront(true, "unknown", false, {popups, [&](BasePopupUI* popup) { refusals += !popup; }});
+    game.Run(10);
+  }
+  EXPECT_EQ(refusals, 2);
+}
+
 TEST_F(Popups, AQuestionIsAnsweredOnce) {
   int yes = 0, no = 0, read = 0;
   const auto ask = [&] {
