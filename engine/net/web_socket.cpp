@@ -73,8 +73,9 @@ class SocketThread : public Service<SocketThread> {
     context->stop();
     thread.join();
     // Ending the context waits for names that are being looked up, which may take long without a network.
-    if (lookups > 0) [[maybe_unused]]
-      auto* const left = new std::shared_ptr<asio::io_context>(context);
+    // Such a context is kept until the process ends.
+    static auto& abandoned = *new std::vector<std::shared_ptr<asio::io_context>>;
+    if (lookups > 0) abandoned.push_back(context);
   }
 
   static SocketThread& Mine() {

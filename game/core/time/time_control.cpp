@@ -1,5 +1,7 @@
 #include "game/core/time/time_control.h"
 
+#include "engine/object/math_values.h"
+
 #include "game/core/game_event_manager.h"
 
 namespace game {
