@@ -6,7 +6,6 @@
 #include "engine/asset/check.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
-#include "engine/platform/device.h"
 #include "engine/text/fonts.h"
 #include "engine/value/log.h"
 
@@ -28,7 +27,6 @@ Texts::Texts() : language(kEnglish) {
     if (file.path().extension() == ".json") paths.insert(file.path().string());
   }
   for (const std::string& file : paths) Read(file);
-  SetLanguage(SystemLanguage());
   Fonts::Get().SetLanguage(language);
 }
 
@@ -78,12 +76,6 @@ std::vector<std::string> Texts::Languages() const {
     if (table.contains(kOwnName)) codes.push_back(code);
   }
   return codes;
-}
-
-std::string Texts::SystemLanguage() const {
-  const std::vector<std::string> known = Languages();
-  const std::string& device = Device::Get().language;
-  return std::find(known.begin(), known.end(), device) == known.end() ? kEnglish : device;
 }
 
 std::string Wording::Now() const {

@@ -1,4 +1,4 @@
-// Localization: the game's texts in the player's language, by key. Created on first use.
+// Localization: the game's texts in the player's language, by key. Created on first use, in English.
 //
 //   Texts::Of("lbl-wave", 12)          "Wave {0}" becomes "Wave 12"
 //   Texts::Get().SetLanguage("ja")     every label that shows a key is written anew
@@ -36,8 +36,6 @@ class Texts : public Service<Texts> {
   const std::string& Language() const { return language; }
   // The codes of all languages, in alphabetical order.
   std::vector<std::string> Languages() const;
-  // The device's language if the game knows it, else English.
-  std::string SystemLanguage() const;
 
   Event<> changed;                     // raised when the language changes
   int Round() const { return round; }  // counts language changes

@@ -11,8 +11,8 @@ constexpr char kChosenLanguage[] = "language";
 }
 
 std::string CodeOf(LanguageSetting language) {
-  static constexpr std::array kCodes{"en", "vi", "fr", "de", "pt", "zh", "ko", "ja",
-                                     "es", "id", "ru", "it", "th", "ar", "tr"};
+  static constexpr std::array kCodes{"en", "vi", "fr", "de", "pt", "zh", "ko",
+                                     "ja", "es", "id", "ru", "it", "th", "ar"};
   const int number = static_cast<int>(language);
   return number >= 1 && number <= std::ssize(kCodes) ? kCodes[number - 1] : "";
 }

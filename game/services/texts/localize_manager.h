@@ -25,18 +25,17 @@ enum class LanguageSetting {
   Russian,
   Italian,
   Thai,
-  SaudiArabia,
-  Turkish
+  SaudiArabia
 };
 ENUM_NAMES(LanguageSetting, English, Vietnamese, French, Germany, Portuguese, Chinese, Korean, Japanese,
-           Spanish, Indonesian, Russian, Italian, Thai, SaudiArabia, Turkish);
+           Spanish, Indonesian, Russian, Italian, Thai, SaudiArabia);
 
 std::string CodeOf(LanguageSetting language);     // "en"; empty for a number that is no language
 std::vector<LanguageSetting> OfferedLanguages();  // those that have texts
 
 class LocalizeManager : public Singleton<LocalizeManager> {
  public:
-  // Goes back to the language that was chosen in an earlier run. Without one the device's stays.
+  // Goes back to the language that was chosen in an earlier run. Without one it is English.
   static void Init();
   static LanguageSetting lang();
   // Keeps the choice. False if there are no texts in that language: nothing changes then.

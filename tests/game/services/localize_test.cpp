@@ -6,7 +6,7 @@ namespace game::services {
 namespace {
 
 TEST_F(ServicesTest, TheChosenLanguageIsKeptAsItsNumberAndAFailedChangeChangesNothing) {
-  EXPECT_EQ(OfferedLanguages().size(), engine::Texts::Get().Languages().size()) << "each has a number";
+  EXPECT_EQ(OfferedLanguages(), engine::AllValues<LanguageSetting>());
   EXPECT_TRUE(LocalizeManager::ChangeLanguage(LanguageSetting::Vietnamese));
   const engine::LogCapture log;
   EXPECT_FALSE(LocalizeManager::ChangeLanguage(static_cast<LanguageSetting>(99)));
