@@ -90,10 +90,10 @@ room(game/battle/traps USES game/battle/fight)
 room(game/battle/gear USES game/battle/bullets game/battle/player)
 
 # The chapter's run, and its screens.
-room(game/battle/survivor USES game/battle/enemies game/battle/drops game/battle/hud game/ui/kit)
+room(game/battle/survivor USES game/battle/player game/battle/enemies game/battle/drops game/battle/hud game/ui/kit)
 
 # The run's skills.
-room(game/battle/skills USES game/battle/survivor game/battle/bullets game/battle/player)
+room(game/battle/skills USES game/battle/survivor)
 
 # How a stage of the wave modes ends.
 room(game/battle/results USES game/battle/hud game/battle/drops game/ui/kit game/state/liveops)

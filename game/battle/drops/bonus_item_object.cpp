@@ -62,6 +62,7 @@ bool BonusItemObjectHeal::ApplyBonusToPlayer() {
   const float healed = RunStats() ? RunStats()->HealAmount(amount) : amount;
   if (IShipPowers* ship = ShipPowers()) {
     useHealPercentage ? ship->ChangeHealthCurrentByRatio(healed) : ship->ChangeHealthCurrent(healed);
+    if (RunStats()) ship->ChangeHealthCurrent(RunStats()->HealPickupBonus());
   }
   return true;
 }
@@ -72,7 +73,7 @@ bool BonusItemObjectLevelUpBullet::ApplyBonusToPlayer() {
     if (ship) ship->StartSuperMode();
     return true;
   }
-  if (ship) ship->LevelBullUp(1);
+  if (ship && ship->HasGuns()) ship->LevelBullUp(1);
   GameEventManager::TriggerEvent(EventString::TakenExpBooster);
   return true;
 }

@@ -10,6 +10,8 @@ class IRunStats {
  public:
   virtual ~IRunStats() = default;
   virtual float HealAmount(float amount) const = 0;
+  virtual float HealPickupBonus() const { return 0; }  // points on top of what a pickup heals
+  virtual float DamageToBoss(float damage) const { return damage; }
   virtual float ItemDropChance(float percent) const = 0;
   // The ship's base stats; 0: the ship keeps its own.
   virtual float InitHP() const = 0;
@@ -19,5 +21,8 @@ class IRunStats {
   engine::Event<> shipChanged;                     // its health or armour changed
 };
 engine::Ref<IRunStats>& RunStats();  // set by the run
+
+// What a hit of the player is worth against this target: bosses may take more.
+float DamageAgainst(const SceneObject& target, float damage);
 
 }  // namespace game

@@ -17,7 +17,8 @@ class IShipPowers {
   virtual void ChangeHealthCurrentByRatio(float shareOfMax) = 0;
   virtual void Revival(float shareOfMax) = 0;  // a dead ship comes back, shielded for a while
 
-  virtual int PowerLevel() const = 0;  // of its guns
+  virtual bool HasGuns() const { return true; }  // the character of a run has none
+  virtual int PowerLevel() const = 0;            // of its guns
   virtual int MaxPowerLevel() const = 0;
   virtual void LevelBullUp(int up) = 0;
   virtual void StartSuperMode() = 0;

@@ -62,6 +62,7 @@ void ShipHpAndBulletLevelUI::LateUpdate() {
   const IShipPowers* ship = ShipPowers();
   if (!ship) return;
   if (ship->HealthCurrent() != shown || ship->HealthMax() != shownMax) UpdateUI();
+  if (!ship->HasGuns()) return power->object->SetActive(false);
   if (ship->PowerLevel() == level && ship->MaxPowerLevel() == maxLevel) return;
   level = ship->PowerLevel(), maxLevel = ship->MaxPowerLevel();
   UpdatePowerUI(level, maxLevel);

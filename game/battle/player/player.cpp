@@ -65,9 +65,15 @@ void Player::Start() {
     playerController->ChangeShipAction.Add(this, &Player::TakeShipStats);
     TakeShipStats(AttackComp->typeShip);
   }
-  if (!RunStats() || GameManager::Instance()->modePlay != GamePlayMode::Chapter) return;
+  const GamePlayMode mode = GameManager::Instance()->modePlay;
+  if (!RunStats() || (mode != GamePlayMode::Chapter && mode != GamePlayMode::Trial)) return;
   RunStats()->shipChanged.Add(this, &Player::TakeRunStats);
   TakeRunStats();
+}
+
+void Player::GiveUpHullAndGun() {
+  unarmed = AttackComp->Block();
+  model->showsHull = false;
 }
 
 void Player::TakeShipStats(ShipIndex ship) {

@@ -47,6 +47,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   bool CanTakeDamage() const { return !untouchable.On(); }
 
   void Die();
+  void GiveUpHullAndGun();  // for good: somebody else is seen, and fights, in its place
   void ChangeShipMaxHp(ShipIndex ship);
   void RefreshShipMaxHP() { ChangeShipMaxHp(AttackComp->typeShip); }
   void ChangeShipArmor(ShipIndex ship);
@@ -73,6 +74,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void ChangeHealthCurrent(float by) override { Health->ChangeHealthCurrent(by); }
   void ChangeHealthCurrentByRatio(float ofMax) override { Health->ChangeHealthCurrentByRatio(ofMax); }
   void Revival(float ofMax) override;
+  bool HasGuns() const override { return !unarmed; }
   int PowerLevel() const override { return AttackComp->levelBullet; }
   int MaxPowerLevel() const override { return AttackComp->MaxLevel(); }
   void LevelBullUp(int up) override { playerController->LevelBullUp(up); }
@@ -108,7 +110,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::RunningRoutine shield;
   engine::Token won;                     // invulnerability after the win
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
-  engine::Token warps;
+  engine::Token warps, unarmed;
 };
 
 }  // namespace game

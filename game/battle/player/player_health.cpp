@@ -36,7 +36,7 @@ void PlayerHealth::TakeDamage(float damage) {
     OnTakedHit.Raise(0);
     return;
   }
-  const float taken = TakedDamageScale() * damage;
+  const float taken = TakedDamageScale() * damage * 100 / (100 + std::max(armor, 0.f));
   SoundManager::PlayShipHitSFX();
   GameEventManager::TriggerEvent(KtCommonDatas::ShowHurtImg);
   if (numbers) {

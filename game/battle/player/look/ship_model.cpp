@@ -40,13 +40,14 @@ void ShipModel::Created() {
 void ShipModel::Start() { Show(attack->typeShip); }
 
 void ShipModel::Change(ShipIndex type) {
-  if (type == shownType) return;
+  if (type == shownType || !showsHull) return;
   Show(type);
   if (changeFX) Spawn(*changeFX, {.parent = object, .position = Vec3{}});
   Tween(shown->object).ScaleTo(1, 0.3f).From(Vec3{0.4f, 0.4f, 1}).Ease(Ease::OutBack);
 }
 
 void ShipModel::Show(ShipIndex type) {
+  if (!showsHull) return SetSuper(attack->super);
   type.value = std::clamp(type.value, 0, static_cast<int>(ships.size()) - 1);
   for (const engine::Ref<SceneObject>& model : made) Switch(model, false);
   if (!made[type.value]) made[type.value] = &Clone(*ships[type.value], {.parent = object});
@@ -93,6 +94,7 @@ void ShipModel::Poison(bool on) { Switch(poisonEff, poisoned = on); }
 void ShipModel::Break() {
   broken = true;
   Switch(superEff, false);
+  if (!shown) return;
   Skeleton& skeleton = *shown->Get<Skeleton>();
   skeleton.ClearAll();
   skeleton.flash = skeleton.freeze = 0;
@@ -106,6 +108,7 @@ void ShipModel::Hide() {
 
 void ShipModel::Restore() {
   broken = false;
+  if (!shown) return SetSuper(attack->super);
   Cancel(&ShipModel::Hide);
   shown->Get<Skeleton>()->ClearAll();
   Show(shownType);

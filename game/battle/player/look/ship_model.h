@@ -20,6 +20,8 @@ class ShipModel : public Component {
   engine::Ref<SceneObject> superEff, iceEff, poisonEff;
   float fullBank = 0.16f;  // units in 1/50 s at which it leans as far as it can
 
+  bool showsHull = true;  // off before it starts: only what ails it is seen
+
   void Show(ShipIndex type);
   void Flash();
   void Freeze(bool on);

@@ -4,15 +4,18 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
-#include "game/battle/survivor/run/chapter_saving_manager.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
+#include "game/battle/survivor/run/item_drop_manager_base.h"
+#include "game/battle/survivor/skills/apply_equipment.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/deeds.h"
+#include "game/state/chapter/talents/talent_manager.h"
 
 namespace game {
 
 using namespace engine;
+namespace ChapterSavingManager = chapter::ChapterSavingManager;
 
 DESCRIBE(ChapterGameplayManager, ExpSo, rewardWin, rewardLose);
 
@@ -38,9 +41,66 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
+
+  const chapter::PlayingSaveData save = ChapterSavingManager::GetPlayingData();
+  if (!KeepsCheckpoints() || save.levelPlaying != ChapterLevelPlaying()) return;
+  restored = save;
+  Gold = DictRewardCollected[NewCurrency::Gold] = save.gold;
+  Level = save.inGameLevel;
+  Exp = save.expSaving;
+  Time = std::min(save.playingTurnIndex * kTurnSeconds, kLongest);
 }
 
-void ChapterGameplayManager::Start() { GameEventManager::TriggerEvent(EventString::GoldCounted); }
+void ChapterGameplayManager::Start() {
+  if (EnemyManager::instanceExists()) {
+    EnemyManager::Instance()->onEnterDurationActions.Add(this, &ChapterGameplayManager::EnterNewTurn);
+    if (restored) EnemyManager::Instance()->durationIndex = restored->playingTurnIndex;
+  }
+  if (restored) restoring = Run(RestoreBuild());
+  if (chapter::TalentManager::Instance()->GetTalentValue(chapter::TalentType::PerfectStart) ==
+      chapter::TalentManager::kUnlocked)
+    ItemDropManagerBase::Instance()->DropLuckyTrainBox();
+  GameEventManager::TriggerEvent(EventString::GoldCounted);
+}
+
+// --- The continue save ---
+
+// Trials have none.
+bool ChapterGameplayManager::KeepsCheckpoints() {
+  return GameManager::Instance()->modePlay == GamePlayMode::Chapter;
+}
+
+Routine ChapterGameplayManager::RestoreBuild() {
+  co_await Seconds(1);
+  if (ShipSurvivorSkillManager::IsExistInstance()) {
+    const Ref<ShipSurvivorSkillManager> skills = ShipSurvivorSkillManager::Instance();
+    skills->AddContinueSkill(*restored);
+    if (auto* gear = skills->Get<ApplyEquipmentOnPlayerStats>()) gear->AddStartingWeapon();
+  }
+  if (IShipPowers* ship = ShipPowers())
+    ship->ChangeHealthCurrent(static_cast<float>(std::max(restored->hp, 1)) - ship->HealthCurrent());
+}
+
+void ChapterGameplayManager::EnterNewTurn() {
+  const IShipPowers* ship = ShipPowers();
+  if (!KeepsCheckpoints() || !Playing() || restoring.Running() || !ship || Ship()->IsDead() ||
+      !ShipSurvivorSkillManager::IsExistInstance())
+    return;
+  chapter::PlayingSaveData save{.levelPlaying = ChapterLevelPlaying(),
+                                .playingTurnIndex = EnemyManager::Instance()->durationIndex,
+                                .gold = Gold,
+                                .inGameLevel = Level,
+                                .expSaving = Exp,
+                                .hp = static_cast<int>(ship->HealthCurrent())};
+  ShipSurvivorSkillManager::Instance()->WriteSkills(save);
+  ChapterSavingManager::SavePlayingData(save);
+}
+
+void ChapterGameplayManager::DropCheckpoint() {
+  if (KeepsCheckpoints()) ChapterSavingManager::ClearPlayingData();
+}
+
+// --- Counting ---
 
 int ChapterGameplayManager::ChapterLevelPlaying() const { return GameManager::Instance()->LevelPlay; }
 
@@ -101,6 +161,7 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
                         .wave = EnemyManager::instanceExists() ? EnemyManager::Instance()->durationIndex : 0,
                         .playedBefore = ChapterSavingManager::GetChapterPlayerTurn(ChapterLevelPlaying())});
   ChapterSavingManager::SetChapterPlayerTurn(ChapterLevelPlaying());
+  DropCheckpoint();
   chapter::SettleRun({.chapter = ChapterLevelPlaying(),
                       .won = won,
                       .isTrial = GameManager::Instance()->modePlay == GamePlayMode::Trial,

@@ -8,6 +8,7 @@
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_exp.h"
 #include "game/core/singletons.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/run_result.h"
 
 namespace game {
@@ -19,6 +20,7 @@ using rewards::NewCurrency;
 
 class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
  public:
+  static constexpr int kTurnSeconds = 60;
   static constexpr int kLongest = 900;  // seconds on the clock
 
   engine::ConfigRef<SO_GameplayExp> ExpSo;
@@ -36,11 +38,17 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   // Progress to the next level, 0 to 1.
   float LevelProgress() const;
   int ChapterLevelPlaying() const;
+  // It goes on from the continue save, which is written whenever a turn begins.
+  bool IsRestored() const { return restored.has_value(); }
+  static void DropCheckpoint();  // the run is over, or given up
 
   void Created() override;
   void Start() override;
 
  private:
+  static bool KeepsCheckpoints();
+  engine::Routine RestoreBuild();
+  void EnterNewTurn();
   void KillEnemy(int number);
   void IncreaseGold(int value);
   void IncreaseExperience(int value);
@@ -54,6 +62,8 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   bool Playing() const { return State == GameplayState::Playing; }
 
   bool started = false;
+  std::optional<chapter::PlayingSaveData> restored;
+  engine::RunningRoutine restoring;
 };
 
 }  // namespace game

@@ -81,6 +81,10 @@ class RunNumbers : public engine::Component, public IHitModifiers, public IRunSt
   float HealAmount(float amount) const override {
     return Stats().AllHealAmountModifier.ApplyModifier(amount);
   }
+  float HealPickupBonus() const override { return Stats().HealOnLevelUp.ModifiedValue(); }
+  float DamageToBoss(float damage) const override {
+    return Stats().DamageToBossModifier.ApplyModifier(damage);
+  }
   float ItemDropChance(float percent) const override {
     return Stats().ItemDropChanceModifier.ApplyModifier(percent);
   }

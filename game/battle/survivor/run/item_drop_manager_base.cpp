@@ -7,6 +7,7 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/event_names.h"
+#include "game/battle/survivor/skills/skill_manager.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
@@ -20,7 +21,7 @@ using namespace engine;
 
 DESCRIBE(CoinConfig, coinRandomSpeedRange, explosionStrength, valueMultiplier, leftRightMaxBounce,
          bottomMaxBounce);
-DESCRIBE(ItemDropManagerBase, coinPrefab, coinBossPrefab, coinConfig, destintion);
+DESCRIBE(ItemDropManagerBase, coinPrefab, coinBossPrefab, luckyTrainBoxPrefab, coinConfig, destintion);
 DESCRIBE(EnemyEntityDie);
 
 namespace {
@@ -62,6 +63,13 @@ void ItemDropManagerBase::DropCoinBoss(Vec3 position) {
   coin.Get<CoinDropItemObject>()->StartSpawn(position, chance.OnCircle(speed * coinConfig.explosionStrength),
                                              coinConfig.valueMultiplier, true, coinConfig.leftRightMaxBounce,
                                              coinConfig.bottomMaxBounce);
+}
+
+LuckyTrainBox* ItemDropManagerBase::DropLuckyTrainBox(Vec3 position, int trains) {
+  if (!luckyTrainBoxPrefab || !ShipSurvivorSkillManager::IsExistInstance()) return nullptr;
+  auto* box = Spawn(*luckyTrainBoxPrefab, {.inWorld = position}).Get<LuckyTrainBox>();
+  box->Setup(trains);
+  return box;
 }
 
 void EnemyEntityDie::Created() {

@@ -4,6 +4,7 @@
 
 #include "engine/object/template.h"
 #include "game/battle/field/kills.h"
+#include "game/battle/survivor/run/lucky_train_box.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -17,13 +18,15 @@ struct CoinConfig {
 
 class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
  public:
-  engine::TemplateRef coinPrefab, coinBossPrefab;
+  engine::TemplateRef coinPrefab, coinBossPrefab, luckyTrainBoxPrefab;
   CoinConfig coinConfig;
   engine::Ref<engine::SceneObject> destintion;  // where coins fly to; none: the upper right corner
   Vec3 Destination() const;
 
   void DropCoin(Vec3 position);
   void DropCoinBoss(Vec3 position);
+  // Without a place: from above the screen, with three trains. None where nobody has skills to gain.
+  LuckyTrainBox* DropLuckyTrainBox(Vec3 position = {0, 7}, int trains = 3);
 
   void Created() override;
   void Start() override;

@@ -1,0 +1,171 @@
+// The hi-tech gun: waves of fast, straight bullets in a narrow fan towards the target.
+#include "game/battle/survivor/skills/skill_control.h"
+#include "game/core/constants.h"
+#include "game/core/util/effects.h"
+#include "game/core/util/random_utility.h"
+#include "game/fx/sound_fx.h"
+
+namespace game::skills {
+
+// Flies a fixed distance and through so many enemies. A shield stops it.
+class WeaponObjectHitechGunBullet : public SkillProjectile {
+ public:
+  Ref<SceneObject> sprite, spriteEvolved;
+  float maxDistanceFly = 1;
+
+  void SetUp(bool evolved, float size, float speed, int pierce) {
+    sprite->SetActive(!evolved);
+    spriteEvolved->SetActive(evolved);
+    object->SetScale(size);
+    flySpeed = speed;
+    hitsLeft = pierce + 1;
+  }
+  void StartShoot(Vec2 direction, const Blow& hit) {
+    way = direction;
+    blow = hit;
+    distanceLeft = maxDistanceFly;
+  }
+
+  void Update() override {
+    if (distanceLeft <= 0) return object->SetActive(false);
+    const float step = flySpeed * engine::Time().delta;
+    distanceLeft -= step;
+    object->SetPosition(object->Position() + way * step);
+  }
+  void Touched(const engine::Contact& contact) override {
+    const bool isShield = Layers::EnemyShieldPhysic().Has(contact.object.layer.number);
+    if (dealer) dealer->Strike(contact.object, blow);
+    if (isShield || --hitsLeft == 0) object->SetActive(false);
+  }
+
+ private:
+  Vec2 way;
+  Blow blow;
+  float flySpeed = 5, distanceLeft = 0;
+  int hitsLeft = 1;
+};
+DESCRIBE(WeaponObjectHitechGunBullet, sprite, spriteEvolved, maxDistanceFly);
+
+// What all forms of the gun are set by.
+template <class Base>
+class HitechGunSettings : public Base {
+ public:
+  Curve numBulletsEachWavePerLevel = OverLevel(0.01f, 0.03f);
+  Curve numPierceThroughPerLevel = OverLevel(1, 2);
+  Curve radiusBulletPerLevel = OverLevel(0.01f, 0.03f);  // its scale
+  Curve rangeShootPerLevel = OverLevel(5, 5);            // the fan, in degrees
+  Curve pushForcePerLevel = OverLevel(1, 2), bulletFlySpeedPerLevel = OverLevel(1, 2);
+  float durationPush = 0.25f, radiusCheckEnemyNearbyAffectDamage = 1;
+  float shootDirectionRandomness = 0.25f;  // in slots of the fan
+  TemplateRef prefabBullet;
+  Ref<WeaponModelGun> gunModel;
+  Ref<Effect> vfxMuzzle, vfxMuzzleEvolved;
+};
+
+class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponControlAbstract> {
+ public:
+  struct WeaponRarityPerk {
+    float perkRareAtkIncreasePercentage = 10, perkEpicPushForceMul = 1, perkMythAtkIncreasePercentage = 15;
+    float perkUniqueNumPieceThroughEnemyMul = 1;
+    int perkLegendNumBulletMul = 2, perkLegendMulBulletInterval = 10;  // side by side, in every tenth attack
+  };
+
+  WeaponRarityPerk rarityPerk;
+  float bulletSpacing = 0.1f;
+  Curve animSpeedPerLevel = OverLevel(1, 2);
+  float delayTriggerShoot = 0.1f;  // from the animation's start, at speed 1
+  TemplateRef prefabVfxHit;
+  SoundFxToPlay sfxShoot;
+
+ private:
+  // The same for all waves of an attack.
+  struct Load {
+    float damage, force;
+    int pierce, inPack;
+  };
+
+  Load NextLoad() {
+    using enum WeaponRarity;
+    const WeaponRarityPerk& perk = rarityPerk;
+    const float percent = HasPerk(MYTHICAL) ? perk.perkMythAtkIncreasePercentage
+                          : HasPerk(RARE)   ? perk.perkRareAtkIncreasePercentage
+                                            : 0;
+    const float pierce =
+        perk.perkUniqueNumPieceThroughEnemyMul * static_cast<float>(Count(numPierceThroughPerLevel));
+    const bool isSpecial = ++countAttack % perk.perkLegendMulBulletInterval == 0;
+    return {.damage = Damage() * (1 + percent / 100),
+            .force = HasPerk(EPIC) ? PushForce(At(pushForcePerLevel)) * perk.perkEpicPushForceMul : 0,
+            .pierce = HasPerk(UNIQUE) ? static_cast<int>(std::lrint(pierce)) : 0,
+            .inPack = HasPerk(LEGENDARY) && isSpecial ? perk.perkLegendNumBulletMul : 1};
+  }
+
+  Routine Attack() override {
+    const Load load = NextLoad();
+    for (int wave = 0; wave < numWaves; ++wave) {
+      playerModelControl->TriggerGunShootAnim(At(animSpeedPerLevel));
+      co_await engine::Seconds(delayTriggerShoot / At(animSpeedPerLevel));
+      Shoot(load);
+      co_await engine::Seconds(DelayBetweenWaves() - delayTriggerShoot);
+    }
+  }
+
+  void Shoot(const Load& load) {
+    const Vec2 tip = gunModel->gunTip->WorldPosition().XY();
+    const float aim = engine::AngleOf(Aim(tip, battleAnalyzer->TargetEnemy()));
+    const float fan = (At(rangeShootPerLevel) + Range(At(rangeShootPerLevel))) / 2;  // buffs count half
+    const int ways = Count(numBulletsEachWavePerLevel);
+    for (const int slot : RandomUtility::GetShuffledIndexArray(ways)) {
+      const float place =
+          static_cast<float>(slot) + 0.5f + shootDirectionRandomness * Rules().Range(-0.5f, 0.5f);
+      const Vec2 way = engine::Direction(aim + fan * (place / static_cast<float>(ways) - 0.5f));
+      for (int i = 0; i < load.inPack; ++i) {
+        const float aside = bulletSpacing * static_cast<float>(2 * i + 1 - load.inPack) / 2;
+        auto& bullet =
+            Launch<WeaponObjectHitechGunBullet>(prefabBullet, tip + Vec2(way.y, -way.x) * aside, way);
+        bullet.SetUp(IsEvolved(), At(radiusBulletPerLevel), Speed(At(bulletFlySpeedPerLevel)), load.pierce);
+        bullet.StartShoot(way, {.damage = load.damage,
+                                .push = way * load.force,
+                                .pushDuration = durationPush,
+                                .vfxHit = &prefabVfxHit});
+      }
+    }
+    ParticleSystemExtension::PlayIfExisted(ByForm(vfxMuzzle, vfxMuzzleEvolved).Get());
+    sfxShoot.PlaySound();
+  }
+
+  int countAttack = 0;
+};
+DESCRIBE(SkillControlWeaponHitechGun::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkEpicPushForceMul,
+         perkMythAtkIncreasePercentage, perkUniqueNumPieceThroughEnemyMul, perkLegendNumBulletMul,
+         perkLegendMulBulletInterval);
+DESCRIBE(SkillControlWeaponHitechGun, rarityPerk, bulletSpacing, animSpeedPerLevel, delayTriggerShoot,
+         prefabVfxHit, sfxShoot);
+
+// The second form has settings only.
+class SkillControlWeaponHitechGunV2 : public HitechGunSettings<SkillControlWeaponGunAbstract> {
+ public:
+  struct WeaponRarityPerk {
+    float perkRareAtkIncreasePercentage = 10, perkEpicAtkIncreaseIfNoEnemyNearby = 50,
+          perkMythPushForceMul = 1;
+    float perkUniqueAtkIncreasePercentage = 15, perkLegendNumPieceThroughEnemyMul = 1;
+  };
+
+  WeaponRarityPerk rarityPerk;
+  TemplateRef vfxHit;
+  int numProcessEachFrame = 3;
+};
+DESCRIBE(SkillControlWeaponHitechGunV2::WeaponRarityPerk, perkRareAtkIncreasePercentage,
+         perkEpicAtkIncreaseIfNoEnemyNearby, perkMythPushForceMul, perkUniqueAtkIncreasePercentage,
+         perkLegendNumPieceThroughEnemyMul);
+DESCRIBE(SkillControlWeaponHitechGunV2, rarityPerk, vfxHit, numProcessEachFrame);
+
+#define DESCRIBE_HITECH_GUN(Base)                                                                    \
+  DESCRIBE(HitechGunSettings<Base>, numBulletsEachWavePerLevel, numPierceThroughPerLevel,            \
+           radiusBulletPerLevel, rangeShootPerLevel, pushForcePerLevel, bulletFlySpeedPerLevel,      \
+           durationPush, radiusCheckEnemyNearbyAffectDamage, shootDirectionRandomness, prefabBullet, \
+           gunModel, vfxMuzzle, vfxMuzzleEvolved)
+DESCRIBE_HITECH_GUN(SurvivorWeaponControlAbstract);
+DESCRIBE_HITECH_GUN(SkillControlWeaponGunAbstract);
+#undef DESCRIBE_HITECH_GUN
+
+}  // namespace game::skills

@@ -1,0 +1,29 @@
+// The start of a run: gear and talents become buffs on the run's stats, and the worn weapon the first skill.
+#pragma once
+
+#include "game/battle/survivor/skills/skill_manager.h"
+
+namespace game {
+
+// That of the worn gear if it gives this weapon, else COMMON.
+WeaponRarity WornRarityOf(const WeaponSkill& weapon);
+
+class ApplyEquipmentOnPlayerStats : public Component {
+ public:
+  Ref<ShipSurvivorSkillManager> skillManager;
+  engine::ConfigRef<WeaponSkill> defaultWeapon;  // where the gear gives none
+  // The gear's health and damage count where they are greater.
+  bool isForceUseDefaultHPAndDamage = false;
+  float defaultHP = 1, defaultDamage = 1;
+  float initCritRate = 0, initCritDamageMul = 1, initSuperDuration = 1;
+
+  void AddStartingWeapon();  // unless one is owned
+
+  void Start() override;
+
+ private:
+  void ApplyGear();
+  void ApplyTalents();
+};
+
+}  // namespace game

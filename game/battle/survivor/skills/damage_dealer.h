@@ -1,0 +1,87 @@
+// What all skills do alike: they hit, hurt areas, and send things on their way. The dealer counts what its
+// hits come to, and knows what it has in flight, so that a cancel can take it all back.
+//
+//   Strike(contact.object, {.damage = Damage(), .push = way * force});
+//   co_await StrikeEach(TargetsIn(Probe::Circle(at, radius), 15), {.damage = Damage()}, {.eachTick = 10});
+//   Shell& shell = Launch<Shell>(prefabShell, muzzle, way);
+#pragma once
+
+#include "engine/collision/collisions.h"
+#include "game/battle/field/damage.h"
+#include "game/battle/survivor/skills/skill_assets.h"
+
+namespace game {
+
+using engine::Probe;
+
+// One hit.
+struct Blow {
+  static constexpr float DEFAULT_PUSH_DURATION = 0.15f;
+
+  float damage = 0;
+  float critRatio = 0;
+  Vec2 push;           // the same for every target
+  float pushAway = 0;  // and so much away from `center`
+  Vec2 center;
+  float pushDuration = DEFAULT_PUSH_DURATION;
+  bool clearsBullets = false;
+  const TemplateRef* vfxHit = nullptr;  // a field of the dealer or of its projectile; shown on each target
+};
+
+// How the hits of an area are spread over ticks.
+struct HitPace {
+  int eachTick = 0;  // 0: all at once
+  bool waitsFirst = false;
+};
+
+// They empty themselves when a target dies or goes back to its pool.
+using Targets = std::vector<LifeRef<SceneObject>>;
+
+// Enemies, traps and shields that the probe meets, nearest first, and if asked enemy bullets too.
+Targets TargetsIn(const Probe& probe, int most, bool bulletsToo = false);
+// A pooled effect that plays once, its upper side towards `up`. None is fine.
+void PlayEffect(const TemplateRef& effect, Vec3 at, float scale = 1, Vec2 up = {0, 1});
+inline float AngleOfUp(Vec2 up) { return engine::AngleOf(up) - 90; }  // for what is drawn pointing up
+
+class DamageDealer;
+
+// What a dealer launches. It ends by switching its object off.
+class SkillProjectile : public Component {
+ public:
+  Ref<DamageDealer> dealer;
+};
+
+class DamageDealer : public Component, public IDamageSourceInfo {
+ public:
+  // Of the present attack.
+  float countTotalDamage = 0;
+  int countTotalHits = -1;  // below 0: there was none yet
+  int countTotalKills = 0;
+
+  // False if the object takes no damage; it may have been a bullet that is cleared now.
+  bool Strike(SceneObject& target, const Blow& blow);
+  void StrikeAll(const Targets& targets, const Blow& blow);
+  Routine StrikeEach(Targets targets, Blow blow, HitPace pace);
+
+  // A pooled instance, placed and active; gives its T. Set its fields and start it in the same tick.
+  template <class T>
+  T& Launch(const TemplateRef& prefab, Vec3 at, Vec2 up = {0, 1}) {
+    return *LaunchObject(prefab, at, up).Get<T>();
+  }
+  SceneObject& LaunchObject(const TemplateRef& prefab, Vec3 at, Vec2 up = {0, 1});
+  int InFlight();
+  void ReturnAllInFlight();
+  // Makes instances ahead of need, one a tick, until there are so many.
+  void PrePool(const TemplateRef& prefab, int count);
+
+  bool IsPrevAttackHaveStatisticData() const { return countTotalHits >= 0; }
+  void ResetStatistic() { countTotalDamage = 0, countTotalHits = countTotalKills = 0; }
+
+ private:
+  void CountKill() { ++countTotalKills; }
+  Routine FillPool(TemplateRef prefab, int count);
+
+  std::vector<LifeRef<SceneObject>> inFlight;
+};
+
+}  // namespace game

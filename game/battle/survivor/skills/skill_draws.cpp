@@ -1,0 +1,159 @@
+// The skill manager's pool: what is in it, how heavy each entry is, and the draws of offers and lucky trains.
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/skills/skill_manager.h"
+#include "game/core/util/random_utility.h"
+
+namespace game {
+
+using SkillManager = ShipSurvivorSkillManager;
+
+namespace {
+constexpr int kOfferedSkills = 3;
+int RunLevel() { return ChapterGameplayManager::Instance()->Level; }
+}  // namespace
+
+// --- The pool ---
+
+void SkillManager::FillPool() {
+  const auto weight = static_cast<float>(skillLibrary->activeBasePoint);
+  for (const Skill* skill : skillLibrary->activeSkillSOs) allSkillDict[skill] = weight;
+  const auto& drones = skillLibrary->droneSOs;
+  for (const Skill* drone : drones)
+    allSkillDict[drone] = std::clamp(weight * 2 / static_cast<float>(drones.size()), 1.f, 10.f);
+}
+
+// Once they have joined, some passive is always in the pool: those that are owned never leave it.
+void SkillManager::AddStartPassiveSkill() {
+  if (std::ranges::any_of(allSkillDict, [](const auto& entry) { return !entry.key->IsActiveSkill(); }))
+    return;
+  for (const Skill* passive : skillLibrary->passiveSkillSOs)
+    allSkillDict[passive] = static_cast<float>(skillLibrary->passiveBasePoint.at(0));
+}
+
+void SkillManager::LevelUpPassivePoint() {
+  const auto& ranges = skillLibrary->listLevel;
+  const auto range = std::ranges::find_if(
+      ranges, [level = RunLevel()](engine::IntRange one) { return one.from <= level && level <= one.to; });
+  if (range != ranges.end() && range != ranges.begin()) {
+    for (auto& [skill, weight] : allSkillDict) {
+      if (!skill->IsActiveSkill())
+        weight = static_cast<float>(skillLibrary->passiveBasePoint.at(range - ranges.begin() - 1));
+    }
+  }
+  SortDict();
+}
+
+void SkillManager::KeepPool() {
+  if (std::ssize(ControlsOf(Skill::SkillType::DRONE)) >= kMaxDrones)
+    DropUnowned([](const Skill& skill) { return skill.IsDroneSkill(); });
+  if (actives.Size() >= MaxActiveSkill) DropUnowned([](const Skill& skill) { return skill.IsActiveSkill(); });
+  if (passives.Size() >= MaxPassiveSkill)
+    DropUnowned([](const Skill& skill) { return !skill.IsActiveSkill(); });
+  CheckDict();
+  SortDict();
+}
+
+void SkillManager::DropUnowned(bool (*isOfKind)(const Skill&)) {
+  for (const auto& [skill, weight] : Weights(allSkillDict)) {
+    if (isOfKind(*skill) && !Owns(*skill)) allSkillDict.Remove(skill);
+  }
+}
+
+// Parks active skills that can't grow, and brings back those that can again.
+void SkillManager::CheckDict() {
+  const auto judge = [this](const Skill* skill, float weight) {
+    const bool grows = !IsEvolved(*skill) && CanBePicked(*skill);
+    Weights &to = grows ? allSkillDict : unqualifiedSkillDict,
+            &from = grows ? unqualifiedSkillDict : allSkillDict;
+    from.Remove(skill);
+    if (!to.Has(skill)) to[skill] = weight;
+  };
+  // The parked ones first: a restored weapon stands in both, and its parked weight is the true one.
+  for (const auto& [skill, weight] : Weights(unqualifiedSkillDict)) judge(skill, weight);
+  for (const auto& [skill, weight] : Weights(allSkillDict)) {
+    if (skill->IsActiveSkill()) judge(skill, weight);
+  }
+}
+
+void SkillManager::SortDict() {
+  std::vector<Weights::Entry> entries(allSkillDict.begin(), allSkillDict.end());
+  std::ranges::stable_sort(entries, std::greater(), &Weights::Entry::value);
+  allSkillDict.Clear();
+  for (const auto& [skill, weight] : entries) allSkillDict[skill] = weight;
+}
+
+// --- Draws ---
+
+SkillManager::Skills SkillManager::GetSkillSoLeftToPick() const {
+  Skills left;
+  for (const auto& [skill, weight] : allSkillDict) {
+    if (!IsMaxLevel(*skill)) left.push_back(skill);
+  }
+  return left;
+}
+
+// The first entry, which is the heaviest, has one more unit of weight.
+const Skill& SkillManager::DrawByWeight() const {
+  float sum = 0;
+  for (const auto& [skill, weight] : allSkillDict) sum += weight;
+  float draw = Rules().Range(0.f, sum + 1);
+  for (const auto& [skill, weight] : allSkillDict) {
+    draw -= weight;
+    if (draw <= 0) return *skill;
+  }
+  return *allSkillDict.begin()->key;
+}
+
+// Needs three skills left to pick. A draw that can't be taken is replaced by any that can, whatever its
+// weight.
+void SkillManager::RandomOneSkill(Skills& drawn) const {
+  const auto fits = [&](const Skill* skill) {
+    return CanBePicked(*skill) && !IsEvolved(*skill) && std::ranges::count(drawn, skill) == 0;
+  };
+  if (const Skill* skill = &DrawByWeight(); fits(skill)) return drawn.push_back(skill);
+  Skills others;
+  for (const auto& [skill, weight] : allSkillDict) {
+    if (fits(skill)) others.push_back(skill);
+  }
+  drawn.push_back(Rules().Pick(others));
+}
+
+SkillManager::Skills SkillManager::RandomThreeSkill() {
+  if (!skillLibrary->listLevel.empty() && RunLevel() >= skillLibrary->listLevel.front().to)
+    AddStartPassiveSkill();
+  SortDict();
+  if (GetSkillLeftToPick() < kOfferedSkills) return GetSkillSoLeftToPick();
+  Skills drawn;
+  while (std::ssize(drawn) < kOfferedSkills) RandomOneSkill(drawn);
+  return drawn;
+}
+
+SkillManager::Skills SkillManager::RandomLuckyTrain(int num) {
+  Skills granted;
+  for (int i = 0; i < std::min(num, kOfferedSkills); ++i) {
+    const Skills left = GetSkillSoLeftToPick();
+    if (left.empty()) break;
+    if (std::ssize(left) < kOfferedSkills) {
+      granted.push_back(left[i % left.size()]);
+    } else {
+      RandomOneSkill(granted);
+    }
+    LevelUpSkill(*granted.back());
+  }
+  return granted;
+}
+
+const Skill* SkillManager::RandomOneSkillNoLimit() const {
+  return allSkillDict.Empty() ? nullptr : (allSkillDict.begin() + Rules().Below(allSkillDict.Size()))->key;
+}
+
+SkillManager::Skills SkillManager::RandomSixteenSkill() const {
+  Skills growing, drawn;
+  for (const auto& [skill, weight] : allSkillDict) {
+    if (!IsEvolved(*skill) && CanBePicked(*skill)) growing.push_back(skill);
+  }
+  while (!growing.empty() && drawn.size() < 16) drawn.push_back(Rules().Pick(growing));
+  return drawn;
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "game/state/chapter/chapter_saving_manager.h"
+
+#include "engine/file/files.h"
+#include "engine/file/preferences.h"
+#include "engine/object/class_info.h"
+#include "engine/value/log.h"
+#include "engine/value/text.h"
+
+namespace game::chapter {
+DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "ModeSaving"),
+                (playingTurnIndex, "PlayingTurnIndex"), (gold, "Gold"), (inGameLevel, "InGameLevel"),
+                (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
+                (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
+                (unqualifiedSkillDict, "UnqualifiedSkillDict"));
+}  // namespace game::chapter
+
+namespace game::chapter::ChapterSavingManager {
+
+namespace {
+
+constexpr char kPlayingDataFileName[] = "PlayingSaveData";
+constexpr int kLargestSaved = 10'000'000;
+constexpr char kPlayTurns[] = "ChapterPlayTurn";  // "3 0 1"
+
+std::vector<int> ReadPlayTurns(int atLeast) {
+  std::vector<int> turns;
+  for (const std::string& piece : engine::Split(engine::Prefs().Text(kPlayTurns, "0"), " "))
+    turns.push_back(engine::ParseInt(piece).value_or(0));
+  turns.resize(std::max<size_t>(turns.size(), atLeast));
+  return turns;
+}
+
+}  // namespace
+
+int GetChapterPlayerTurn(int chapter) { return chapter < 1 ? 0 : ReadPlayTurns(chapter)[chapter - 1]; }
+
+void SetChapterPlayerTurn(int chapter) {
+  if (chapter < 1) return;
+  std::vector<int> turns = ReadPlayTurns(chapter);
+  ++turns[chapter - 1];
+  std::string text;
+  for (const int count : turns) text += (text.empty() ? "" : " ") + std::to_string(count);
+  engine::Prefs().Set(kPlayTurns, text);
+}
+
+PlayingSaveData GetPlayingData() {
+  const std::optional<std::string> text = engine::Files::Get().Read(kPlayingDataFileName);
+  if (!text) return {};
+  try {
+    auto save = engine::ReadAs<PlayingSaveData>(engine::Json::Parse(*text, kPlayingDataFileName));
+    save.modeSaving = 0;
+    save.inGameLevel = std::clamp(save.inGameLevel, 1, kLargestSaved);
+    save.playingTurnIndex = std::clamp(save.playingTurnIndex, 0, kLargestSaved);
+    save.gold = std::clamp(save.gold, 0, kLargestSaved);
+    return save;
+  } catch (const engine::JsonError& e) {
+    engine::LogWarning("The unfinished run can't be read: " + std::string(e.what()));
+    return {};
+  }
+}
+
+void SavePlayingData(const PlayingSaveData& save) {
+  engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(save).Write());
+}
+
+}  // namespace game::chapter::ChapterSavingManager

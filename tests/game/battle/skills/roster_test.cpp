@@ -1,0 +1,127 @@
+// Takes every skill of the catalogue through what a run does to it. A new one joins by lying in
+// assets/config/SkillSO; to try it alone: --gtest_filter='*MiniRocket*'
+#include <filesystem>
+#include <set>
+
+#include "engine/particles/particle_emitter.h"
+#include "tests/game/battle/skills/skills_fixture.h"
+
+namespace game {
+namespace {
+
+std::vector<std::string> SkillsThatAttack() {
+  std::vector<std::string> names;
+  for (const auto& file : std::filesystem::directory_iterator("assets/config/SkillSO")) {
+    if (engine::ReadFile(file.path())->find("SOSurvivorPlayerPassiveSkill") == std::string::npos)
+      names.push_back(file.path().stem());
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
+struct SkillRoster : SkillsTest, testing::WithParamInterface<std::string> {
+  std::vector<std::pair<LifeRef<BaseEnemy>, Vec3>> crowd;
+  std::set<std::string> before;
+
+  void SetUp() override {
+    SkillsTest::SetUp();
+    for (const float y : {-4.f, -3.f, -1.5f, 0.f, 2.f}) {
+      for (const float x : {-2.4f, -1.2f, 0.f, 1.2f, 2.4f}) crowd.emplace_back(&Dummy({x, y}), Vec3(x, y));
+    }
+    Seconds(1);
+    before = AtWork();
+  }
+
+  const ActiveSkill& TheSkill() const { return Named(GetParam()); }
+  SurvivorSkillControlAbstract& Control() const { return *build->ControlOf(TheSkill()); }
+
+  // What the crowd loses in so many seconds. Who is pushed away comes back.
+  float DamageIn(int seconds) {
+    const auto lost = [this] {
+      float sum = 0;
+      for (const auto& [enemy, place] : crowd) sum += Lost(*enemy);
+      return sum;
+    };
+    const float lostBefore = lost();
+    for (int i = 0; i < seconds; ++i) {
+      for (const auto& [enemy, place] : crowd) enemy->object->SetWorldPosition(place);
+      ship->health = 200;
+      Seconds(1);
+    }
+    return lost() - lostBefore;
+  }
+
+  // What collides, is drawn or gives off particles, enemies left out.
+  static std::set<std::string> AtWork() {
+    std::set<std::string> found;
+    for (Component* one : engine::Objects().FindAll<Component>()) {
+      const auto* emitter = one->As<engine::ParticleEmitter>();
+      const bool works =
+          emitter ? emitter->Emitting() : one->As<engine::Drawer>() || one->As<engine::Collider>();
+      if (works && one->On() && !one->object->GetAbove<IEnemy>()) found.insert(one->Describe());
+    }
+    return found;
+  }
+};
+
+TEST_P(SkillRoster, HurtsMoreAsItGrowsAndCountsWhatItDeals) {
+  float weaker = 0, total = 0;
+  for (const int level : {1, 5, 6}) {
+    SCOPED_TRACE(level);
+    build->AddActiveSkill(TheSkill(), level);
+    const float damage = DamageIn(30);
+    EXPECT_GT(damage, weaker);
+    weaker = damage;
+    total += damage;
+    build->RemoveActiveSkill(TheSkill());
+    EXPECT_NEAR(SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill(), total,
+                total * 0.25f);  // burns are not counted
+    DamageIn(6);
+  }
+}
+
+TEST_P(SkillRoster, GoesOnAfterEveryInterruptionAndLeavesNothingBehind) {
+  build->AddActiveSkill(TheSkill(), 1);
+  const std::function<void()> interruptions[] = {
+      [&] { Control().LevelUp(); },
+      [&] { Control().EnterSuperMode(); },
+      [&] { Control().ExitSuperMode(); },
+      [&] {
+        build->StopAutoTriggerAllSkill();
+        DamageIn(6);
+        EXPECT_EQ(DamageIn(3), 0) << "it hurts while the character is dead";
+        build->StartAutoTriggerAllSkill();
+      },
+  };
+  const auto untilItAttacks = [&] {
+    const auto* triggered = Control().As<SurvivorTriggeredControl>();
+    for (int tick = 0; tick < 1200 && triggered && !triggered->IsPerformingSkill(); ++tick) game.Tick();
+  };
+  for (const float into : {0.05f, 0.5f}) {
+    for (const auto& interrupt : interruptions) {
+      SCOPED_TRACE(engine::Format("interruption {0} after {1} s", &interrupt - interruptions, into));
+      untilItAttacks();
+      Seconds(into);
+      interrupt();
+      EXPECT_GT(DamageIn(12), 0);
+    }
+  }
+  untilItAttacks();
+  Seconds(0.3f);
+  build->RemoveActiveSkill(TheSkill());
+  Seconds(6);
+  EXPECT_EQ(AtWork(), before);
+}
+
+TEST_P(SkillRoster, HasItsTextsAndCanEvolve) {
+  EXPECT_TRUE(TheSkill().name.IsKey());
+  EXPECT_EQ(TheSkill().levelDescription.size(), 6u);
+  EXPECT_TRUE(TheSkill().IconAt(1) && TheSkill().IconAt(6));
+  EXPECT_TRUE(TheSkill().IsDroneSkill() || TheSkill().passiveSkillRequired);
+}
+
+INSTANTIATE_TEST_SUITE_P(Catalogue, SkillRoster, testing::ValuesIn(SkillsThatAttack()),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace game
