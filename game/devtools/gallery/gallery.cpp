@@ -5,6 +5,7 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/object/game.h"
+#include "engine/object/scoped.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/properties.h"
@@ -19,7 +20,8 @@ DESCRIBE(FarSky, depth, drift);
 
 namespace {
 constexpr float kAway = 8;  // a page is out of sight when the camera is so far from it
-}
+Scoped<std::optional<int>> lastGalleryPage(Scope::App);  // for the way back from another scene
+}  // namespace
 
 void Gallery::FindPages() {
   for (const std::string& key : AssetKeys<Template>("gallery")) {
@@ -39,7 +41,8 @@ void Gallery::Created() {
 void Gallery::Start() {
   list->SetActive(false);
   if (pages.empty()) return;
-  shown = std::clamp(App().options.level - 1, 0, static_cast<int>(pages.size()) - 1);
+  shown =
+      std::clamp(lastGalleryPage->value_or(App().options.level - 1), 0, static_cast<int>(pages.size()) - 1);
   Show();
 }
 
@@ -60,6 +63,7 @@ Routine Gallery::Travel(int way) {
 
 void Gallery::Show() {
   const Entry& entry = pages[shown];
+  *lastGalleryPage = shown;
   if (page) {
     page->SetActive(false);
     Destroy(*page);

@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE(MGRecoilController, oriPos, recoilRecoverSpeed, recoilContainer);
-DESCRIBE(MGRecoilController2);
+DESCRIBE(MGRecoilController2, recoilUp);
 DESCRIBE(MGSimpleAnimGroup, anims, Play);
 DESCRIBE(MGAnimBase, loop, loops, target, Play, Stop);
 DESCRIBE(MGAnimFire, anim, animGroup, animId, animFirePostfix, from, to, duration, shotDelayMult, targetSub,

@@ -27,6 +27,8 @@ class MGRecoilController : public Component {
 // Eases back only while the attack allows recoil.
 class MGRecoilController2 : public MGRecoilController {
  public:
+  float recoilUp = 0.05f;  // stored only
+
   void LateUpdate() override {
     if (allowRecoil || recoilDir != Vec3()) MGRecoilController::LateUpdate();
   }

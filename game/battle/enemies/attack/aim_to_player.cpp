@@ -9,7 +9,7 @@ DESCRIBE(AimToPlayer, isAim, offset, isLerp, lerpSpeed, lerpSpeedMult, isMultipl
          isOpposite, isXClaim, isYClaim, xMinClaim, xMaxClaim, yMinClaim, yMaxClaim, isClaimByDistance,
          minDistanceClaim, maxDistanceClaim, skeletonAnimation, boneName, rootBoneName, SetActiveAim,
          DecreaseLerpSpeed, SetLerpSpeedMult);
-DESCRIBE(VelmAimToPlayExt, isFollow, DeActiveAim);
+DESCRIBE(VelmAimToPlayExt, isFollow, isAutoShoot, DeActiveAim);
 
 void AimToPlayer::Created() {
   if (!skeletonAnimation) skeletonAnimation = object->GetBelow<engine::Skeleton>(true);

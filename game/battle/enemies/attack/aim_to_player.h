@@ -47,6 +47,7 @@ class AimToPlayer : public Component {
 class VelmAimToPlayExt : public AimToPlayer {
  public:
   bool isFollow = false;
+  bool isAutoShoot = false;  // stored only
 
   void SetActiveAim() override { isAim = isFollow = true; }
   void DeActiveAim() { isFollow = false; }

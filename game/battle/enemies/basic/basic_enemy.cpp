@@ -1,6 +1,7 @@
 #include "game/battle/enemies/basic/basic_enemy.h"
 
 #include "engine/draw/properties.h"
+#include "engine/value/log.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
@@ -16,9 +17,11 @@ using engine::Tween;
 DESCRIBE(EAttackBase, anim);
 DESCRIBE(BasicAttackConfig, isFireLine, fireLineBN, fireLineFR, fireLineBB, fireLineBulletSpeed, isFireTarget,
          fireTargetBN, fireTargetFR, fireTargetBB, fireTargetBulletSpeed, isMakeShield, makeShieldFR,
-         shieldTime, isTele, spawnBombTele, teleFR, teleTime, isJumpToShipAfterTime, jumpAfterTime,
-         jumpSpeed);
-DESCRIBE(EnemyBasicAttack, config, fireLineComp, fireTargetComp, shieldObject, teleBomb);
+         shieldTime, isTele, spawnBombTele, teleFR, teleTime, isJumpToShipAfterTime, jumpAfterTime, jumpSpeed,
+         shieldWhenFlyStart, isJumpToShipWhenAttacked, isDieExplosion, isFreezeShip, isHealing, freezeTime,
+         healingRatio);
+DESCRIBE(EnemyBasicAttack, config, fireLineComp, fireTargetComp, shieldObject, teleBomb, ResetConfigWhenDie,
+         DieExpAction, FreezeShipAction, HealingAction);
 DESCRIBE(BasicEnemy, skinDatas, attack);
 
 // --- The entity ---
@@ -38,11 +41,13 @@ void BasicEnemy::Arrived() {
 }
 
 void BasicEnemy::BasicEnemySetup(int skin, float hp, int damage, const BasicAttackConfig& config) {
+  if (!templateSkin) templateSkin = attack->anim->Get<engine::Skeleton>()->skeleton;
   attack->anim->Setup(skinDatas.at(skin));
   attack->anim->PlayAnimation("fly");
   Health()->Setup(hp);
   SetDamage(damage);
   attack->As<EnemyBasicAttack>()->Setup(config);
+  attack->isActive = true;
 }
 
 void BasicEnemy::SetDamage(int to) {
@@ -56,6 +61,11 @@ void BasicEnemy::SetDamage(int to) {
 void BasicEnemy::Die() {
   EnemyEntity::Die();
   if (state == EnemyState::Die) object->SetActive(false);
+}
+
+void BasicEnemy::Disabled() {
+  if (templateSkin && !engine::App().Closing()) attack->anim->Setup(*std::exchange(templateSkin, {}));
+  EnemyEntity::Disabled();
 }
 
 // --- What all its attacks share ---
@@ -88,6 +98,11 @@ void EAttackBase::CountDown(float& seconds) {
 
 // --- The five small tricks ---
 
+void EnemyBasicAttack::Created() {
+  EAttackBase::Created();
+  templateConfig = config;
+}
+
 void EnemyBasicAttack::Initialize() {
   const auto first = [](float cooldown) { return Rules().Range(cooldown / 4, cooldown); };
   enemy->state = EnemyState::Idle;
@@ -105,6 +120,22 @@ void EnemyBasicAttack::Disablize() {
   isAttacking = isFollowPlayer = false;
   fireLineIn = fireTargetIn = shieldIn = teleIn = jumpIn = 0;
 }
+
+void EnemyBasicAttack::ResetConfigWhenDie() {
+  for (bool* trick :
+       {&config.isFireLine, &config.isFireTarget, &config.isMakeShield, &config.isTele, &config.spawnBombTele,
+        &config.isJumpToShipAfterTime, &config.shieldWhenFlyStart, &config.isJumpToShipWhenAttacked,
+        &config.isDieExplosion, &config.isFreezeShip, &config.isHealing})
+    *trick = false;
+}
+
+void EnemyBasicAttack::DieExpAction() { engine::LogInfo(Describe() + " explodes"); }
+void EnemyBasicAttack::HealingAction() { engine::LogInfo(Describe() + " heals"); }
+void EnemyBasicAttack::FreezeShipAction() {
+  engine::LogInfo(Describe() + " freezes the ship");
+  After(config.freezeTime, &EnemyBasicAttack::ReleaseShip);
+}
+void EnemyBasicAttack::ReleaseShip() { engine::LogInfo(Describe() + " releases the ship"); }
 
 bool EnemyBasicAttack::Sleeps() const {
   return enemy->state == EnemyState::Freeze || enemy->state == EnemyState::Die;

@@ -47,6 +47,11 @@ struct BasicAttackConfig {
   float teleFR = 5, teleTime = 1;
   bool isJumpToShipAfterTime = false;
   float jumpAfterTime = 4, jumpSpeed = 40;
+
+  // Stored only: no trick goes by them.
+  bool shieldWhenFlyStart = false, isJumpToShipWhenAttacked = false;
+  bool isDieExplosion = false, isFreezeShip = false, isHealing = false;
+  float freezeTime = 0, healingRatio = 0;
 };
 
 // Any mix of five small tricks, each with a countdown of its own.
@@ -60,7 +65,15 @@ class EnemyBasicAttack : public EAttackBase {
   void Setup(const BasicAttackConfig& to) { config = to, Initialize(); }
   void Initialize() override;
   void Disablize() override;
+  void ResetConfigWhenDie();  // switches every trick off
 
+  // For animation events; they only write to the log.
+  void DieExpAction();
+  void FreezeShipAction();
+  void HealingAction();
+
+  void Created() override;
+  void Enabled() override { config = templateConfig; }
   void Update() override;
   void LateUpdate() override;
 
@@ -73,8 +86,10 @@ class EnemyBasicAttack : public EAttackBase {
   Routine MakeShield();
   Routine Teleport();
   Routine JumpToShip();
+  void ReleaseShip();
   bool Sleeps() const;
 
+  BasicAttackConfig templateConfig;  // every life begins with it
   float fireLineIn = 0, fireTargetIn = 0, shieldIn = 0, teleIn = 0, jumpIn = 0;
   bool isAttacking = false, isFollowPlayer = false;
 };
@@ -86,15 +101,17 @@ class BasicEnemy : public EnemyEntity, public ISetDamage, public IGetDamage {
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
-  // For one that no level brings. Its attack must be an EnemyBasicAttack.
+  // For one that no level brings. Its attack must be an EnemyBasicAttack, and begins at once.
   void BasicEnemySetup(int skin, float hp, int damage, const BasicAttackConfig& config);
   void Die() override;
+  void Disabled() override;
 
   void SetDamage(int to) override;  // of its body, and of all shots and beams below it
   int GetDamage() override { return entityDamageBase; }
 
  private:
   void Arrived();
+  std::optional<engine::SkeletonRef> templateSkin;  // while it wears another
 };
 
 }  // namespace game

@@ -29,8 +29,9 @@ struct LaserRef {
   Ref<engine::Line> notiLineRenderer;
   Ref<engine::Line> laserLineRenderer;  // what hurts lies below it
   Ref<SceneObject> flashEff;
+  Ref<SceneObject> hitEff;  // stored only
 };
-DESCRIBE(LaserRef, container, notiLineRenderer, laserLineRenderer, flashEff);
+DESCRIBE(LaserRef, container, notiLineRenderer, laserLineRenderer, flashEff, hitEff);
 
 // Turns to the ship, warns with lines, then burns along them.
 class LaserEnemyAttack : public EAttackBase {
@@ -118,7 +119,10 @@ class TankerEnemyAttack : public EAttackBase {
   void Disablize() override {
     EAttackBase::Disablize();
     SetShield(false);
+    sweeps = false;
   }
+  void StartDefense() { Run(Defend()); }
+  bool IsIdle() const { return !sweeps; }
 
  private:
   static bool KeyWentDown() {
@@ -159,25 +163,30 @@ class TankerEnemyAttack : public EAttackBase {
     }
   }
 
-  // Towards the nearer edge first.
+  // Towards the nearer edge first. The edges are the view's, which pans with the ship; a home that has left
+  // the view counts as lying on its edge.
   Routine Sweep() {
-    const float edge = SpecialEnemyHelper::View().Size().x / 2 - 0.01f;
-    const float home = std::clamp(object->WorldPosition().x, -edge, edge);
+    const float home = object->WorldPosition().x;
     float side = home > 0 ? 1 : -1;
-    for (int flips = flipCount;;) {
+    sweeps = true;
+    for (int flips = flipCount; sweeps;) {
       co_await engine::NextTick();
+      const engine::Rect view = SpecialEnemyHelper::View();
+      const float left = view.x + 0.01f, right = view.x + view.width - 0.01f;
       const Vec3 at = object->WorldPosition() + Vec3{side * xMoveSpeed * engine::Time().delta, 0};
       object->SetWorldPosition(at);
-      if (at.x * side >= edge) side = -side, --flips;
-      if (flips < 1 && std::abs(at.x - home) < 0.1f) co_return;
+      if (side > 0 ? at.x >= right : at.x <= left) side = -side, --flips;
+      sweeps = flips > 0 || std::abs(at.x - std::clamp(home, left, right)) >= 0.1f;
     }
   }
 
   void SetShield(bool up) {
     if (shield) shield->SetEnabled(up);
   }
+
+  bool sweeps = false;
 };
-DESCRIBE(TankerEnemyAttack, attackType, timeCD, xMoveSpeed, flipCount, fireComponent, shield);
+DESCRIBE(TankerEnemyAttack, attackType, timeCD, xMoveSpeed, flipCount, fireComponent, shield, StartDefense);
 
 // Winds up, then rushes a fixed way towards where the ship was.
 class RushInEnemyAttack : public EAttackBase {
@@ -199,6 +208,7 @@ class RushInEnemyAttack : public EAttackBase {
     Run(Rush());
   }
   void LateUpdate() override { CountDown(timeCDRuntime); }
+  void RushInComplete() { PlayThenIdle("attack-done"); }
 
  private:
   Routine Rush() {
@@ -213,12 +223,12 @@ class RushInEnemyAttack : public EAttackBase {
     anim->PlayAnimation("attack-loop");
     co_await engine::Tween(object).MoveTo(target, 0.8f).Ease(Ease::OutQuart);
     SpecialEnemyHelper::Switch({thrust}, false);
-    PlayThenIdle("attack-done");
+    RushInComplete();
     HoldStill(false);
   }
 
   float timeCDRuntime = 0;
 };
-DESCRIBE(RushInEnemyAttack, attackTimeCD, rushInDistance, warning, thrust);
+DESCRIBE(RushInEnemyAttack, attackTimeCD, rushInDistance, warning, thrust, RushInComplete);
 
 }  // namespace game

@@ -26,6 +26,11 @@ void KtGotoPos::Disable() {
   object->SetActive(false);
 }
 
+engine::Routine KtGotoPos::DisableIE() {
+  co_await engine::Seconds(0.25f);
+  object->SetActive(false);
+}
+
 void KtGotoPosAndAction::Setup(engine::Vec3 pos, float time, engine::Ease ease,
                                engine::Callback<> onDoneMove) {
   engine::Tween(object).InWorld().MoveTo(pos, time).Ease(ease).OnEnd(this, [this, onDoneMove] {

@@ -11,6 +11,7 @@ class KtGotoPos : public engine::Component {
  public:
   void Setup(engine::Vec3 pos, engine::Callback<engine::Vec3> onArrival);
   void Goto();
+  engine::Routine DisableIE();  // hides it after a quarter of a second
 
  private:
   void Disable();

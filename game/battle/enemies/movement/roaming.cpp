@@ -66,8 +66,8 @@ void EnemyMovement::StopRandomMove() {
 Routine EnemyMovement::Roam(float delay) {
   if (delay > 0) co_await engine::Seconds(delay);
   if (origin == Vec2()) origin = object->WorldPosition().XY();
-  if (roaming.speed <= 0) roaming.speed = 2;
   onStartRandomMoveAction.Raise();
+  if (roaming.speed <= 0) roaming.speed = 2;  // after the event: a listener may clear the speed
   if (roaming.kind == RandomMovementType::RandomAndChase) {
     co_await ChaseAndWander(roaming.rushinChaseRate, roaming.rushinChaseSpeed, Rules().Range(2.f, 3.f));
   } else if (roaming.kind == RandomMovementType::Chase) {

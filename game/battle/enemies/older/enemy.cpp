@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "engine/value/log.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
 
 namespace game {
@@ -14,6 +15,10 @@ void Enemy::Enabled() {
   EnemyEntity::Enabled();
   loadStatsCompleted.Add(this, &Enemy::CommonStats);
   state = EnemyState::Fly;
+}
+
+void Enemy::Start() {
+  if (Movement()) Movement()->SetEnabled(true);
 }
 
 void Enemy::Disabled() {
@@ -44,6 +49,10 @@ void Enemy::DieSEffect() { SpecialEnemyHelper::Show(templateDie, object->WorldPo
 void Enemy::ChangeState(EnemyState to, engine::Callback<> callback, engine::RunningTween tween) {
   state = to;
   Run(DelayStateEffect(std::move(callback), std::move(tween)));
+}
+
+engine::Routine Enemy::DelayStateEffect(engine::Callback<>, engine::RunningTween) {
+  co_await engine::NextTick();
 }
 
 void Enemy::RotateToPlayerUpdate(Vec3 target, float rotateSpeed) {

@@ -20,6 +20,7 @@ namespace older {
 
 class Enemy : public EnemyEntity {
  public:
+  float damage = 0;                         // stored only: attacks ask the controller
   Event<const Floats&> loadStatsCompleted;  // its stats configuration raises it
   bool areStatsLoaded = false;
   // With `overrideDieInvoke` a kill raises this in place of the usual death: its listener must end the enemy.
@@ -36,10 +37,11 @@ class Enemy : public EnemyEntity {
   void RotateToPlayerUpdate(Vec3 target, float rotateSpeed);
 
   void Enabled() override;
+  void Start() override;
   void Disabled() override;
 
  protected:
-  virtual engine::Routine DelayStateEffect(engine::Callback<> callback, engine::RunningTween tween) = 0;
+  virtual engine::Routine DelayStateEffect(engine::Callback<> callback, engine::RunningTween tween);  // none
   virtual void CommonStats(const Floats&) { areStatsLoaded = true; }
 };
 

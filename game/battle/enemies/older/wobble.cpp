@@ -5,7 +5,8 @@
 
 namespace game::older {
 
-DESCRIBE_AS("OlderEnemyMovement", EnemyMovement, speed, magnitude, BeginMovement, EndMovement, LoopMove);
+DESCRIBE_AS("OlderEnemyMovement", EnemyMovement, speed, magnitude, useMyMove, BeginMovement, EndMovement,
+            LoopMove);
 
 void EnemyMovement::Start() {
   times = Rules().Below(2) == 1 ? 1 : -1;

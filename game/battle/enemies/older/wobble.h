@@ -12,8 +12,9 @@ class EnemyMovement : public Component {
  public:
   float speed = 0.01f, magnitude = 1;
   bool allowMove = false;
-  Vec3 startPos;  // the wobble's middle
-  int times = 1;  // 1 or -1: which way round
+  bool useMyMove = false;  // stored only
+  Vec3 startPos;           // the wobble's middle
+  int times = 1;           // 1 or -1: which way round
   LoopMoveType loopMoveType = LoopMoveType::Horizontal;
 
   virtual void BeginMovement();

@@ -6,13 +6,14 @@ namespace game {
 class EnemyPathData : public engine::Component {
  public:
   enum class Kind { Basic, Special, BeetleContainer };
+  enum class EnemySpecialType { Tanker, Suicide, Laser, Fire_3_Line, Support_Healing };
   Kind enemyType = Kind::Basic;
+  EnemySpecialType enemySpecialType = EnemySpecialType::Tanker;  // stored only
   std::vector<engine::SkeletonRef> basicEnemies, specialEnemies, beetleContainerEnemies;
 
   void SetBasicEnemy(int skin) { Show(Kind::Basic, basicEnemies.at(skin)); }
-  void SetSpecialEnemy(int specialType) {
-    Show(Kind::Special, specialEnemies.at(specialType - 1));
-  }  // from 1
+  // `specialType` counts from 1.
+  void SetSpecialEnemy(int specialType) { Show(Kind::Special, specialEnemies.at(specialType - 1)); }
   void SetBeetleContainerEnemy(int skinIndex) {
     Show(Kind::BeetleContainer, beetleContainerEnemies.at(0));
     Get<engine::Skeleton>()->SetSkin(engine::Name(std::to_string(skinIndex)));
@@ -25,7 +26,8 @@ class EnemyPathData : public engine::Component {
   }
 };
 ENUM_NAMES(EnemyPathData::Kind, Basic, Special, BeetleContainer);
-DESCRIBE(EnemyPathData, enemyType, basicEnemies, specialEnemies, beetleContainerEnemies, SetBasicEnemy,
-         SetSpecialEnemy, SetBeetleContainerEnemy);
+ENUM_NAMES(EnemyPathData::EnemySpecialType, Tanker, Suicide, Laser, Fire_3_Line, Support_Healing);
+DESCRIBE(EnemyPathData, enemyType, enemySpecialType, basicEnemies, specialEnemies, beetleContainerEnemies,
+         SetBasicEnemy, SetSpecialEnemy, SetBeetleContainerEnemy);
 
 }  // namespace game

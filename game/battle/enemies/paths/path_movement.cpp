@@ -9,8 +9,9 @@ using engine::Ease;
 using engine::Seconds;
 using engine::Tween;
 
-DESCRIBE(WaypointFollower, paths, cuverPath, loopPath, pt, durationMove, delayTimeStart, speed, i, stopEnd,
-         dontMove, jumpToChar, loopJump, delayJump, jumpDuration, hitToFly, MoveAlongThePath, Jump, EndJump);
+DESCRIBE(WaypointFollower, paths, cuverPath, loopPath, pt, pm, durationMove, delayTimeStart, speed, i,
+         stopEnd, dontMove, jumpToChar, loopJump, delayJump, jumpDuration, hitToFly, moveToChar, newType,
+         timeMoveToChar, vectorDown, bonusAngleRotate, homing, MoveAlongThePath, Jump, EndJump);
 
 Vec3 WaypointFollower::GetPoint(const std::vector<Vec3>& points, float t) {
   const int pieces = static_cast<int>(points.size()) - 3;
@@ -27,9 +28,10 @@ std::vector<Vec3> WaypointFollower::InWorld(std::vector<Vec3> offsets) const {
   return offsets;
 }
 
-void WaypointFollower::StepToWaypoint(float unitsASecond) {
-  object->SetWorldPosition(MoveTowards(object->WorldPosition(), originalPosition + paths.at(i),
-                                       unitsASecond * engine::Time().delta));
+void WaypointFollower::MoveAlongThePath() {
+  if (i >= std::ssize(paths)) return;
+  object->SetWorldPosition(
+      MoveTowards(object->WorldPosition(), originalPosition + paths[i], Speed() * engine::Time().delta));
 }
 
 Tween WaypointFollower::Follow(std::vector<Vec3> points, float seconds) {
@@ -59,8 +61,8 @@ void WaypointFollower::Touched(const engine::Contact& contact) {
 
 namespace LegacyPath {
 
-DESCRIBE(PathMovement, speedMult, cuverLoopFromCurrent, useOriPosWithCuver, dynamicStartPoint,
-         ReinitStartPoint);
+DESCRIBE(PathMovement, speedMult, cuverLoopFromCurrent, useOriPosWithCuver, dynamicStartPoint, rateLookatChar,
+         lastLookatChar, ReinitStartPoint);
 
 void PathMovement::Start() {
   if (paths.empty()) return;
@@ -82,7 +84,7 @@ void PathMovement::Update() {
   delayTimeStart -= engine::Time().delta;
   if (delayTimeStart > 0) return;
   if (Distance(object->WorldPosition(), originalPosition + paths[i]) >= 0.05f) {
-    if (!cuverPath) StepToWaypoint(speed * speedMult);
+    if (!cuverPath) MoveAlongThePath();
   } else if (++i == std::ssize(paths)) {
     if (loopPath) i = 0;
     dontMove = stopEnd;
@@ -102,15 +104,19 @@ void PathMovement::MoveCuverPath() {
 
 namespace EnemyTool {
 
-DESCRIBE(PathMovement, lookatPath, offsetLookAt, vectorDown, isMoveType2, pathsV2, durationTransit,
-         durationNextPointV2, durationMove2, moveToChar, newType, timeMoveToChar, isSwapped, nextSwad,
-         isMoveRound, delayStartMoveAround, delayNextMoveAround, isSquidMove, timeDelayMoveSquid,
-         durationSquidMove, durationBetweentSquidMove, isTornado, amplitude, timeCycle, speedTornado,
-         bonusAngle, localOpenemy, bonusAngleRotate, DoSwap, EndMoveAroundChar, RotateRandomMove, MoveRandom);
+DESCRIBE(PathMovement, lookatPath, offsetLookAt, isMoveType2, pathsV2, durationTransit, durationNextPointV2,
+         durationMove2, isSwapped, nextSwad, isMoveRound, delayStartMoveAround, delayNextMoveAround,
+         isSquidMove, timeDelayMoveSquid, durationSquidMove, durationBetweentSquidMove, isTornado, amplitude,
+         timeCycle, speedTornado, bonusAngle, isSwapEnemy, localOpenemy, jumpingEnd, lookAtCharacter,
+         isLoopMoveAroud, isFusion, isApear, isLeaderEnemy, isTeleEnemy, isRandomMove, isReborn,
+         timeBetweentDelayMoveTochar, flyEndless, timeAround, speedMove2, delayStartSwap, durationSwap,
+         timeBetwenMove, durationMoveTele, idSwapp, totalTurnReborn, idOpenemy, next, DoSwap,
+         EndMoveAroundChar, RotateRandomMove, MoveRandom);
 
 // --- Its paths ---
 
 void PathMovement::Start() {
+  delayTimeStartFinal = delayTimeStart;
   if (!paths.empty()) {
     originalPosition = object->WorldPosition();
     object->SetWorldPosition(originalPosition + paths.at(i));
@@ -142,6 +148,7 @@ void PathMovement::LateUpdate() {
 // --- Its habits ---
 
 void PathMovement::BeginHabit() {
+  if (isSwapEnemy) lastPosition = object->Position();
   After(delayJump, &PathMovement::Jump);
   if (moveToChar) {
     Keep(HomeOnShip());
@@ -211,12 +218,13 @@ Routine PathMovement::SwapWithSiblings() {
   }
 }
 
+// Its upper side leads, as a squid's does.
 Routine PathMovement::Dash() {
   co_await Seconds(timeDelayMoveSquid);
   while (true) {
     const Vec2 target = ShipPosition().XY() + Vec2{Rules().Range(-0.4f, 0.4f), Rules().Range(-0.4f, 0.4f)};
+    co_await Tween(object).TurnTo(MathExtension::AngleDownTo(object->WorldPosition().XY() - target), 0.3f);
     const Vec2 from = object->WorldPosition().XY();
-    co_await Tween(object).TurnTo(MathExtension::AngleDownTo(target - from), 0.3f);
     const Vec2 end = from + (target - from) * Rules().Range(0.95f, 1.05f);
     co_await Tween(object).InWorld().MoveTo(end, durationSquidMove).Ease(Ease::InOutQuart);
     co_await Seconds(durationBetweentSquidMove);

@@ -19,17 +19,20 @@ std::vector<EnemyHealth*> CastHealing(const HealingCast& cast) {
   if (SceneObject* circle = SpecialEnemyHelper::Show(cast.mainEffect, cast.center))
     circle->Get<HealsParticleControl>()->Init(cast.radius * 2);
 
-  std::vector<EnemyHealth*> own, shared;
-  for (const engine::Hit& hit :
-       engine::Colliders().All(engine::Probe::Circle(cast.center.XY(), cast.radius), Layers::EnemyPhysic())) {
+  const auto hits =
+      engine::Colliders().All(engine::Probe::Circle(cast.center.XY(), cast.radius), Layers::EnemyPhysic());
+  std::vector<EnemyHealth*> own;
+  for (const engine::Hit& hit : hits) {
+    if (auto* health = hit->Get<EnemyHealth>()) own.push_back(health);
+  }
+  std::vector<EnemyHealth*> taken = own;  // no part heals a boss whose body is in reach too
+  for (const engine::Hit& hit : hits) {
     auto* health = hit->Get<EnemyHealth>();
-    if (health) {
-      own.push_back(health);
-    } else {
+    if (!health) {
       const auto* part = hit->Get<ISharesHealth>();
       health = part ? part->SharedHealth() : nullptr;
-      if (!health || std::ranges::find(shared, health) != shared.end()) continue;
-      shared.push_back(health);
+      if (!health || std::ranges::find(taken, health) != taken.end()) continue;
+      taken.push_back(health);
     }
     health->IncreaseHp(health->hpMax * cast.percent / 100);
     SceneObject* shown = SpecialEnemyHelper::Show(cast.targetEffect, hit->WorldPosition());

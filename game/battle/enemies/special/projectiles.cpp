@@ -13,7 +13,7 @@ using engine::Probe;
 using engine::Seconds;
 using engine::Tween;
 
-DESCRIBE(Egg, explosion, rotateTarget, rotateSpeed, shotHard, shotCrazy, Explode);
+DESCRIBE(Egg, explosion, rorateTarget, rotateSpeed, shotHard, shotCrazy, Explode);
 DESCRIBE(ExplodeBullet, renderer, fishEyeUvAmount);
 DESCRIBE(AxitBullet);
 DESCRIBE(AxitMovingPool, trailParticle, mainParticle, collider);
@@ -30,7 +30,7 @@ void Egg::Enabled() {
 
 void Egg::Update() {
   if (!allow || engine::Time().Paused()) return;
-  if (rotateTarget) rotateTarget->SetAngle(rotateTarget->Angle() + rotateSpeed);
+  if (rorateTarget) rorateTarget->SetAngle(rorateTarget->Angle() + rotateSpeed);
   if (object->WorldPosition().y <= posYToExplode) Run(Burst());
 }
 

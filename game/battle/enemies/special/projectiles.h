@@ -17,7 +17,7 @@ class IEnemyExplodeAttack {
 class Egg : public Component, public IEnemyExplodeAttack {
  public:
   engine::TemplateRef explosion;
-  Ref<SceneObject> rotateTarget;
+  Ref<SceneObject> rorateTarget;
   float rotateSpeed = 50;                 // degrees a tick
   Ref<ZedoBaseShot> shotHard, shotCrazy;  // from these difficulties on
 

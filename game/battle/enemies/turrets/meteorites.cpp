@@ -8,7 +8,7 @@
 namespace game {
 
 DESCRIBE(MeteoriteBongkeManager);
-DESCRIBE(MeteoriteBongkeController, speedMove, scaleBongke);
+DESCRIBE(MeteoriteBongkeController, speedMove, scaleBongke, look);
 
 engine::Routine MeteoriteBongkeManager::GetBongkeFree(Bongke& claimed) {
   const engine::TemplateRef look("enemies/turrets/meteoritebongke" + std::to_string(Rules().Below(kLooks)));
@@ -40,6 +40,13 @@ void MeteoriteBongkeController::Update() {
   object->SetAngle(object->Angle() + speedRotate * delta);
   const engine::Vec3 way = object->Right() * director.x + object->Up() * director.y;
   object->SetWorldPosition(object->WorldPosition() + way * (speedMove * delta));
+  constexpr float kFades = 0.4f;  // units
+  if (look) look->color.a = engine::Clamp01((5 - std::abs(object->WorldPosition().x)) / kFades);
+}
+
+void MeteoriteBongkeController::Disabled() {
+  if (MeteoriteBongkeManager::instanceExists())
+    MeteoriteBongkeManager::Instance()->RemoveBongkeOnScreen(*object);
 }
 
 engine::Routine MeteoriteBongkeController::Cross() {

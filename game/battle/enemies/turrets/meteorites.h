@@ -1,6 +1,7 @@
 // The meteorites on which turrets ride, and the list of those that are free. A `Bongke` is such a host.
 #pragma once
 
+#include "engine/draw/sprite.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -27,9 +28,11 @@ class MeteoriteBongkeController : public engine::Component {
  public:
   float speedMove = 0.4f;
   float scaleBongke = 1;
+  engine::Ref<engine::Sprite> look;  // fades at both ends of its way, which a panned camera shows
 
   void Enabled() override;
   void Update() override;
+  void Disabled() override;
 
  private:
   engine::Routine Cross();

@@ -61,8 +61,10 @@ class MiniBossPart : public Component, public ITakeDamage {
 // Tells whose health a piece of a boss belongs to.
 class MiniBossHealthPart : public Component, public ISharesHealth {
  public:
-  Ref<EnemyHealth> enemyHealth;
-  EnemyHealth* SharedHealth() const override { return enemyHealth.Get(); }
+  Ref<EnemyHealth> enemyHealth;  // none: the one above
+  EnemyHealth* SharedHealth() const override {
+    return enemyHealth ? enemyHealth.Get() : object->GetAbove<EnemyHealth>();
+  }
 };
 
 }  // namespace game::fight

@@ -1,6 +1,9 @@
 // Special enemies as the levels of assets/levels/specials bring them.
 #include "engine/asset/assets.h"
+#include "engine/draw/camera.h"
+#include "game/battle/enemies/basic/basic_enemy.h"
 #include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/enemies/special/beetle_container.h"
 #include "game/battle/enemies/special/newer/special_enemy_base.h"
 #include "game/battle/enemies/special/older/split_ring.h"
 #include "game/battle/enemies/special/projectiles.h"
@@ -317,7 +320,7 @@ TEST_F(SpecialTest, DeadTurretClaimsNoMeteoriteAndEachTakesItsOwnEntryAway) {
   EnemyEntity& spider = Bring(Record("spider"));
   ASSERT_TRUE(Within(6, [&] { return !meteorites().empty(); }));
   spider.Die();
-  ASSERT_TRUE(Within(5, [&] { return !free.empty(); }));
+  ASSERT_TRUE(Within(8, [&] { return !free.empty(); }));
   const SceneObject* oldest = free[0].trBongke.Get();
 
   SceneObject& newer = engine::Clone(*TemplateRef("enemies/turrets/meteoritebongke0"));
@@ -328,7 +331,7 @@ TEST_F(SpecialTest, DeadTurretClaimsNoMeteoriteAndEachTakesItsOwnEntryAway) {
   Seconds(0.1f);
   ASSERT_EQ(free.size(), 1u);
   EXPECT_EQ(free[0].trBongke.Get(), oldest);
-  EXPECT_TRUE(Within(40, [&] { return meteorites().empty(); }));
+  EXPECT_TRUE(Within(60, [&] { return meteorites().empty(); }));
 }
 
 TEST_F(SpecialTest, CombBurstsAtTheShipsHeightWithTheDamageOfThisLife) {
@@ -371,12 +374,80 @@ TEST_F(SpecialTest, ContainerSetsItsLoadFreeOnItsPlacesAndTheTurnWaitsThroughout
   }
 }
 
-TEST_F(SpecialTest, BargeSweepsToBothEdgesUnshieldedAndComesHome) {
+TEST_F(SpecialTest, HeldCaptainTakesTheContainersNumbersAndGoesToTheChildCallback) {
+  constexpr int kIndex = 9;  // a place without a template: an older special enemy stands in
+  manager->poolInstance.AddPool(EnemyUtils::GetEnemyID(EnemyType::Captain, kIndex),
+                                TemplateRef("enemies/special/older/medic"), 1);
+  EnemyData record = Record("scarab");
+  record.baseData.otherDatas = {2, kIndex, 100, 9, 1, 1, 1, 0};
+  record.baseData.extendDatas = {9, 1, 2, 10};
+  auto& scarab = *engine::Spawn(*TemplateRef("enemies/special/scarab")).Get<BeetleContainerEnemy>();
+  EnemyEntity* held = nullptr;
+  scarab.Setup(std::make_shared<const EnemyData>(record), {}, {ship, [&](EnemyEntity* one) { held = one; }});
+  Seconds(3);
+  scarab.Die();
+  ASSERT_TRUE(Within(2, [&] { return held != nullptr; }));
+  held->Health()->DecreaseHp(50);
+  Seconds(1.2f);
+  EXPECT_EQ(held->Health()->hpCurrent, 60);
+}
+
+TEST_F(SpecialTest, RemovingTheRingKillsOneChildAfterTheOtherWhileANewGroupWaits) {
+  const Floats stats{99, 1, 3, 0, 0, 0, 50, 9, 1};
+  Bring("hydra", stats).Die();
+  Seconds(1.5f);
+  const Ref<SpecialEnemySplitController> controller = SpecialEnemySplitController::Instance();
+  controller->RemoveAll();
+  Bring("hydra", stats).Die();
+  Seconds(0.15f);
+  EXPECT_EQ(controller->ring.size(), 1u);
+  Seconds(1);
+  ASSERT_EQ(controller->ring.size(), 3u);
+  const Ref<SpecialEnemySplitChild> child = controller->ring[0];
+  child->TakedDamageOnEntity(10);
+  EXPECT_EQ(child->Health()->hpCurrent, 40);
+}
+
+TEST_F(SpecialTest, RusherRoamsAtTheFallbackSpeedAndAttacksAgainAfterABrokenOffRush) {
+  auto& dart = *Bring("dart", {0, 2}).As<SpecialEnemyBase>();
+  Seconds(2);
+  dart.Movement()->roaming.speed = 5;
+  dart.Movement()->StartRandomMove();
+  EXPECT_EQ(dart.Movement()->roaming.speed, 2);
+  dart.Movement()->StopRandomMove();
+
+  const SceneObject& thrust = *dart.object->FindBelow("Thrust");
+  ASSERT_TRUE(Within(4, [&] { return thrust.IsActive(); }));
+  Seconds(0.9f);
+  dart.attackBase->ForceEndAttack();
+  const Vec3 stopped = dart.object->WorldPosition();
+  Seconds(2);
+  EXPECT_TRUE(dart.object->WorldPosition() == stopped && !thrust.IsActive());
+  EXPECT_TRUE(Within(1, [&] { return thrust.IsActive(); }));
+}
+
+TEST_F(SpecialTest, BasicEnemySetUpByHandAttacksAndIsItsTemplateAgainInTheNextLife) {
+  auto& flea = *engine::Spawn(*TemplateRef("enemies/special/basic/flea")).Get<BasicEnemy>();
+  flea.object->SetWorldPosition({0, 3});
+  flea.skinDatas.emplace_back("specials/picket");
+  flea.BasicEnemySetup(1, 50, 7, {.isJumpToShipAfterTime = true, .jumpAfterTime = 1});
+  EXPECT_TRUE(Within(3, [&] { return Hurt() > 0; }));
+  auto& attack = *flea.Get<EnemyBasicAttack>();
+  attack.ResetConfigWhenDie();
+  flea.Die();
+  game.Run(1);
+  ASSERT_EQ(&Bring("flea", {}), &flea);
+  EXPECT_TRUE(attack.config.isJumpToShipAfterTime);
+  EXPECT_FALSE(flea.object->GetBelow<engine::Skeleton>()->Has("buff"));
+}
+
+TEST_F(SpecialTest, BargeSweepsToBothEdgesOfThePannedViewUnshieldedAndComesHome) {
+  engine::MakeObject("camera", {.position = Vec3{1, 0}}).Add<engine::Camera>();
   const SceneObject& barge = *Bring("barge", {}).object;
   const auto& shield = *barge.Find("Front")->Get<engine::Collider>();
   ASSERT_TRUE(Within(3, [&] { return shield.IsEnabled(); }));
-  ASSERT_TRUE(Within(5, [&] { return barge.WorldPosition().x > 3.5f; }));
-  ASSERT_TRUE(Within(3, [&] { return barge.WorldPosition().x < -3.5f; }));
+  ASSERT_TRUE(Within(5, [&] { return barge.WorldPosition().x > 4.5f; }));
+  ASSERT_TRUE(Within(3, [&] { return barge.WorldPosition().x < -2.5f; }));
   EXPECT_FALSE(shield.IsEnabled());
   ASSERT_TRUE(Within(3, [&] { return shield.IsEnabled(); }));
   EXPECT_NEAR(barge.WorldPosition().x, 0.6f, 0.1f);

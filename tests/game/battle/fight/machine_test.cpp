@@ -1,5 +1,6 @@
 #include <set>
 
+#include "game/battle/enemies/special/healing.h"
 #include "game/battle/fight/machine/mini_boss_states.h"
 #include "tests/game/battle/fight/fight_fixture.h"
 
@@ -115,6 +116,19 @@ TEST_F(Machine, AnAttackThatIsLeftStopsItsActionAndNeverBegins) {
   Seconds(2);
   EXPECT_EQ(boss->object->Position(), at);
   EXPECT_EQ(Below<TestAttack>("A").begun, 0);
+}
+
+TEST_F(Machine, AHealerHealsABossOnceHoweverManyOfItsPartsItReaches) {
+  const std::string part =
+      R"("layer": "Enemy", "CircleCollider": {"radius": 0.3}, "MiniBossHealthPart": {}})";
+  MakeBoss(kTwoPhases, kOpening + std::string(R"(, "A": {"TestAttack": {}}, "B": {"TestAttack": {}})") +
+                           R"(, "Arm": {"position": [3, 0], )" + part +
+                           R"(, "Claw": {"position": [3.5, 0], )" + part);
+  for (const float radius : {0.5f, 5.f}) {  // the parts alone; the body too
+    boss->Health()->hpCurrent = 700;
+    CastHealing({{3.2f, 3}, radius, 10, {}, {}});
+    EXPECT_EQ(boss->Health()->hpCurrent, 800) << radius;
+  }
 }
 
 TEST_F(Machine, APartHurtsItsBossAndItsAttackStaysGone) {

@@ -26,6 +26,7 @@ struct EggHeritage {
 class EggBullet : public EnemyEntity, public IGetDamage {
  public:
   Ref<MGEBull> exBull;
+  Ref<ZedoBaseShot> circleShot;  // stored only
 
   void Init(float hp, int bodyDamage) {
     Health()->Setup(hp);
@@ -41,11 +42,12 @@ class EggBullet : public EnemyEntity, public IGetDamage {
     if (!UIPosToWorld::IsInsideScreen(object->WorldPosition())) Die();
   }
 };
-DESCRIBE(EggBullet, exBull);
+DESCRIBE(EggBullet, exBull, circleShot);
 
 class EggChild : public EnemyEntity {
  public:
   TemplateRef hatchEffect;
+  int type = 0;  // stored only
 
   void Init(EggHeritage from, float timeToSpawn, float hp) {
     heritage = std::move(from);
@@ -63,7 +65,7 @@ class EggChild : public EnemyEntity {
   void Hatch();
   EggHeritage heritage;
 };
-DESCRIBE(EggChild, hatchEffect);
+DESCRIBE(EggChild, hatchEffect, type);
 
 struct NewSpecialEnemyEggConfig {
   float cooldown = 0;
@@ -71,6 +73,8 @@ struct NewSpecialEnemyEggConfig {
   float percentageEggBulletHp = 0, percentageEggChildHp = 0;  // of the layer's health
   float timeEggSpawn = 3;                                     // seconds until an egg hatches
   int maxSpawn = 2;                                           // such eggs in one life
+
+  int PercentageEggChild() const { return 100 - percentageEggBullet; }
 };
 DESCRIBE(NewSpecialEnemyEggConfig, cooldown, percentageEggBullet, percentageEggBulletHp, percentageEggChildHp,
          timeEggSpawn, maxSpawn);

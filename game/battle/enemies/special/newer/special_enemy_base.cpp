@@ -10,7 +10,7 @@ namespace game {
 
 using engine::Seconds;
 
-DESCRIBE(SpecialEnemyBase, skeleton, attackBase, delayCollideDmg, collideDmgMultiplier);
+DESCRIBE(SpecialEnemyBase, skeleton, attackBase, delayCollideDmg, collideDmgMultiplier, specialIndex);
 DESCRIBE(NewSpecialEnemyAttackBase, bulletSpeed, linearShot, idleAnim, transformAnim, ForceEndAttack);
 
 // --- The entity ---
@@ -68,6 +68,10 @@ void NewSpecialEnemyAttackBase::Disabled() {
 void NewSpecialEnemyAttackBase::SetDamage(int damage) {
   bulletDamage = damage;
   for (ZedoBaseShot* shot : object->AllBelow<ZedoBaseShot>(true)) shot->SetDamage(damage);
+}
+
+void NewSpecialEnemyAttackBase::SetupByEditor(const std::vector<int>& values) {
+  if (!values.empty()) difficulty = static_cast<SpecialEnemyDifficulty>(std::clamp(values[0], 0, 2));
 }
 
 void NewSpecialEnemyAttackBase::FinishFlyIn() {

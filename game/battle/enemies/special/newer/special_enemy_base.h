@@ -27,6 +27,7 @@ class SpecialEnemyBase : public EnemyEntity {
   Ref<NewSpecialEnemyAttackBase> attackBase;
   float delayCollideDmg = 0.25f;      // seconds between two hits of its body
   float collideDmgMultiplier = 0.5f;  // their share of its bullets' damage
+  int specialIndex = 0;               // stored only
 
   Floats statsConfig;  // of this life's record
   Event<> finishFlyIn;
@@ -59,7 +60,8 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
   int GetDamage() override { return bulletDamage; }
   void SetDamage(int damage) override;  // of all shots below it too
   SpecialEnemyDifficulty Difficulty() const { return difficulty; }
-  void ForceEndAttack();  // breaks off whatever it does, and cools down
+  void ForceEndAttack();                               // breaks off whatever it does, and cools down
+  void SetupByEditor(const std::vector<int>& values);  // the first is the difficulty, until the next fly-in
 
   void Created() override;
   void Disabled() override;

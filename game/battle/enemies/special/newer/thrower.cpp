@@ -9,11 +9,16 @@
 
 namespace game {
 
-// Flies untouchable, lands, warns for a second in which it can be shot, and explodes.
+enum class SplitExplodeType { Circle, X, P };
+ENUM_NAMES(SplitExplodeType, Circle, X, P);
+
+// Flies untouchable, lands, warns for a second in which it can be shot, and explodes, always as a
+// circle. Only that shows its death effect.
 class NewSpecialEnemySplitChild : public EnemyEntity {
  public:
-  Ref<SceneObject> body, caution;  // from its landing on
-  Ref<SceneObject> flight;         // until then
+  Ref<SceneObject> body, caution;             // from its landing on
+  Ref<SceneObject> flight;                    // until then
+  std::vector<Ref<SceneObject>> cautionLine;  // warnings of the other explosion types: hidden
   TemplateRef explodeCircle;
   float explodeCircleRadius = 0.35f;
 
@@ -23,7 +28,9 @@ class NewSpecialEnemySplitChild : public EnemyEntity {
   }
 
   void Die() override {
+    const TemplateRef effect = std::exchange(templateDie, {});
     EnemyEntity::Die();
+    templateDie = effect;
     object->SetActive(false);
   }
 
@@ -32,10 +39,12 @@ class NewSpecialEnemySplitChild : public EnemyEntity {
     SetLanded(false);
     co_await engine::Tween(object).InWorld().JumpTo(destination.XY(), 3, 1, 1.5f).Ease(engine::Ease::Linear);
     SetLanded(true);
+    SpecialEnemyHelper::Switch(cautionLine, false);
     co_await engine::Seconds(1);
     const Vec3 at = object->WorldPosition();
     SpecialEnemyHelper::Show(explodeCircle, at);
     SpecialEnemyHelper::HurtShipIn(engine::Probe::Circle(at.XY(), explodeCircleRadius), damage);
+    SpecialEnemyHelper::Show(templateDie, at);
     if (On()) Die();
   }
 
@@ -45,13 +54,18 @@ class NewSpecialEnemySplitChild : public EnemyEntity {
     flight->SetActive(!landed);
   }
 };
-DESCRIBE(NewSpecialEnemySplitChild, body, caution, flight, explodeCircle, explodeCircleRadius);
+DESCRIBE(NewSpecialEnemySplitChild, body, caution, flight, cautionLine, explodeCircle, explodeCircleRadius);
 
 struct NewSpecialSplitConfig : DifficultyConfig {
   int maxChildSpawnPerSkill = 1;
   int chancesToMultipleSpawn = 0;  // a draw from 0 to 99 that is at most this throws so many, else one
+
+  // Stored only: each explosion type with its range of draws.
+  SplitExplodeType circle = SplitExplodeType::Circle, x = SplitExplodeType::X, p = SplitExplodeType::P;
+  std::array<int, 2> chancesCircle{}, chancesX{}, chancesP{};
 };
-DESCRIBE(NewSpecialSplitConfig, cooldown, timeBetweenShots, maxChildSpawnPerSkill, chancesToMultipleSpawn);
+DESCRIBE(NewSpecialSplitConfig, cooldown, timeBetweenShots, maxChildSpawnPerSkill, chancesToMultipleSpawn,
+         circle, x, p, chancesCircle, chancesX, chancesP);
 
 // Its cooldown begins with the throw.
 class NewSpecialEnemySplitAttack : public AttackByDifficulty<NewSpecialSplitConfig> {

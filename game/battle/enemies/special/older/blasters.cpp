@@ -24,6 +24,7 @@ class SpecialEnemyInstantiateAttack : public SpecialEnemyAttackBase, public IEne
   Ref<SceneObject> dangerSign;
   bool allowShake = false;  // sways sideways, each tick by up to `amount`
   float speed = 1, amount = 1.05f;
+  int listOfChildPosAfterBirth = 0;  // stored only
 
   size_t OwnStats() const override { return 1; }
 
@@ -87,7 +88,7 @@ class SpecialEnemyInstantiateAttack : public SpecialEnemyAttackBase, public IEne
   }
 };
 DESCRIBE(SpecialEnemyInstantiateAttack, shotEgg, circleShot, blastEffect, dieExplosionRadius, dangerSign,
-         allowShake, speed, amount);
+         allowShake, speed, amount, listOfChildPosAfterBirth);
 
 // Vanishes, appears beside the ship, blasts what is around it, and goes back the same way.
 class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
@@ -98,9 +99,13 @@ class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
   TemplateRef tpPar;            // where it is about to appear
   Ref<SceneObject> reach;       // shows the blast's circle from its arrival on
   Ref<ZedoBaseShot> shotCrazy;  // with the blast, in crazy trials and in Heroic
+  Ref<ZedoBaseShot> shotHard;   // gets the damage, but is never fired
 
  protected:
-  void SpecialStats(const Floats&) override { shotCrazy->SetDamage(Damage()); }
+  void SpecialStats(const Floats&) override {
+    shotCrazy->SetDamage(Damage());
+    if (shotHard) shotHard->SetDamage(Damage());
+  }
 
   Routine Attack() override {
     const Vec3 home = Position();
@@ -136,6 +141,6 @@ class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
       shotCrazy->Shot();
   }
 };
-DESCRIBE(SpecialEnemyTPAttack, explosionPar, tpPar, reach, shotCrazy);
+DESCRIBE(SpecialEnemyTPAttack, explosionPar, tpPar, reach, shotCrazy, shotHard);
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 DESCRIBE(SpecialEnemyAttackController);
 DESCRIBE(SpecialEnemyMovement);
 DESCRIBE(SpecialEnemyStatsConfig);
-DESCRIBE(SpecialEnemy, specialEnemyMovement, enemyAnimation, skeletalAnimation);
+DESCRIBE(SpecialEnemy, specialEnemyMovement, enemyAnimation, skeletalAnimation, specialIndex);
 
 bool SpecialEnemyKeyWentDown() {
 #ifdef STARVEIL_DEV
@@ -66,7 +66,12 @@ void SpecialEnemyStatsConfig::InvokeMainAction() {
 void SpecialEnemy::Enabled() {
   Enemy::Enabled();
   ShowEntity();
+  EnableFirstAttack();
   onDieAction.Add(this, &SpecialEnemy::SpecialDie);
+}
+
+void SpecialEnemy::EnableFirstAttack() {
+  if (auto* attack = object->GetBelow<SpecialEnemyAttackBase>(true)) attack->SetEnabled(true);
 }
 
 void SpecialEnemy::Update() {
@@ -109,6 +114,7 @@ Routine SpecialEnemy::DelayStateEffect(engine::Callback<> callback, engine::Runn
       skeletalAnimation->ClearAllAnim();
       skeletalAnimation->PlayAnim("idle", {.loop = true});
     }
+    EnableFirstAttack();
   }
   callback();
 }

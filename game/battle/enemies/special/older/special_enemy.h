@@ -51,6 +51,7 @@ class SpecialEnemy : public older::Enemy {
   Ref<SpecialEnemyMovement> specialEnemyMovement;
   Ref<older::EnemyAnimation> enemyAnimation;
   Ref<older::SkeletalAnimation> skeletalAnimation;
+  int specialIndex = 0;  // stored only
 
   SpecialEnemyAttackController& Controller() const { return *Get<SpecialEnemyAttackController>(); }
   void Setup(std::shared_ptr<const EnemyData> data,
@@ -63,6 +64,9 @@ class SpecialEnemy : public older::Enemy {
  protected:
   Routine DelayStateEffect(engine::Callback<> callback, engine::RunningTween tween) override;
   void CommonStats(const Floats& stats) override;
+
+ private:
+  void EnableFirstAttack();
 };
 
 class SpecialEnemyAttackBase : public Component {

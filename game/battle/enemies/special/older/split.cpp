@@ -11,13 +11,15 @@
 namespace game {
 
 // Fires its shots while it lives. Killed, it breaks into a circle of children around the ship's height.
-// Stats: ..., children, two that are not read, whether they roam, their health, their laser's seconds on and
-// off.
+// Stats: ..., children, whether they auto-link, one that is not read, whether they roam, their health, their
+// laser's seconds on and off.
 class SpecialEnemySplit : public SpecialEnemyAttackBase {
  public:
   int fatherBulletNum = 1;  // how many of the shots below it are fired
   TemplateRef child;
   float radiusSplit = 2, gobRotateSpeed = 30;
+  int fatherHp = 0;  // stored only, like the next
+  float gobTweenToDesSpeed = 0;
 
   size_t OwnStats() const override { return 7; }
 
@@ -41,6 +43,7 @@ class SpecialEnemySplit : public SpecialEnemyAttackBase {
  protected:
   void SpecialStats(const Floats& stats) override {
     splitNum = std::clamp(WholeFromEnd(stats, 7), 0, 360);
+    autoLinkLaser = FromEnd(stats, 6) == 1;
     birth.roams = WholeFromEnd(stats, 4) == 1;
     birth.hp = WholeFromEnd(stats, 3);
     birth.rhythm = {std::trunc(FromEnd(stats, 2)), std::trunc(FromEnd(stats, 1))};
@@ -80,13 +83,15 @@ class SpecialEnemySplit : public SpecialEnemyAttackBase {
       children.emplace_back(engine::Clone(*child, {.inWorld = Position()}).Get<SpecialEnemySplitChild>());
       children.back()->Init(birth);
     }
-    SpecialEnemySplitController::Instance()->Init(std::move(children));
+    SpecialEnemySplitController::Instance()->Init(std::move(children), autoLinkLaser);
   }
 
   int splitNum = 0;
+  bool autoLinkLaser = false;
   SpecialEnemySplitChild::Birth birth;
   size_t myIndex = 0;  // among the split enemies that lived when it came
 };
-DESCRIBE(SpecialEnemySplit, fatherBulletNum, child, radiusSplit, gobRotateSpeed);
+DESCRIBE(SpecialEnemySplit, fatherBulletNum, child, radiusSplit, gobRotateSpeed, fatherHp,
+         gobTweenToDesSpeed);
 
 }  // namespace game

@@ -15,8 +15,8 @@ using engine::Seconds;
 using engine::Time;
 using engine::Tween;
 
-DESCRIBE(SpecialEnemySplitChild, turnOn, turnOff, parLinking, lineRenderer, skeletonAnimation, allowRotate,
-         myRotation);
+DESCRIBE(SpecialEnemySplitChild, turnOn, turnOff, particleLeader1, particleLeader2, parLinking, lineRenderer,
+         skeletonAnimation, allowRotate, myRotation);
 DESCRIBE(SpecialEnemySplitController, RemoveAll, ClearList);
 DESCRIBE(SpecialEnemySplitGOBChase, moveSpeed, clampY);
 DESCRIBE(SpecialSplitGobChase);
@@ -26,6 +26,7 @@ DESCRIBE(SpecialSplitGobChase);
 void SpecialEnemySplitChild::Init(const Birth& how) {
   birth = how;
   Health()->Setup(static_cast<float>(birth.hp));
+  SpecialEnemyHelper::Switch({particleLeader1}, false);
   Run(Arrive());
   laser = Run(SetLaser());
   delay = Run(Delay());
@@ -45,9 +46,9 @@ Routine SpecialEnemySplitChild::Arrive() {
 }
 
 Routine SpecialEnemySplitChild::Delay() {
-  Health()->isBlockDamage = true;
+  SetBlockDmg(true);
   co_await engine::Until([] { return SpecialEnemySplitController::Instance()->allowAddMoreChild; });
-  Health()->isBlockDamage = false;
+  SetBlockDmg(false);
   co_await Seconds(2);
   allowLaser = true;
 }
@@ -72,7 +73,7 @@ void SpecialEnemySplitChild::Link(bool on) {
 void SpecialEnemySplitChild::ReApplySetLaser(LaserRhythm to) {
   laser.Stop();
   delay.Stop();
-  Health()->isBlockDamage = false;
+  SetBlockDmg(false);
   Link(false);
   birth.rhythm = to;
   laser = Run(SetLaser());
@@ -81,8 +82,9 @@ void SpecialEnemySplitChild::ReApplySetLaser(LaserRhythm to) {
 void SpecialEnemySplitChild::StopAllCor() {
   CancelAll();
   StopRoutines();
-  Health()->isBlockDamage = true;
 }
+
+void SpecialEnemySplitChild::SetBlockDmg(bool blocks) { Health()->isBlockDamage = blocks; }
 
 void SpecialEnemySplitChild::MoveRandom() {
   Tween(object)
@@ -127,12 +129,13 @@ void SpecialEnemySplitChild::Disabled() {
 
 // --- The ring ---
 
-Routine SpecialEnemySplitController::Join(Children children) {
+Routine SpecialEnemySplitController::Join(Children children, bool links) {
   while (!allowAddMoreChild) co_await engine::NextTick();
   std::erase_if(children, [](const auto& child) { return !child || !child->On(); });
   if (children.empty()) co_return;
   for (const auto& child : ring) child->ReApplySetLaser(children[0]->Rhythm());
   ring.insert(ring.end(), children.begin(), children.end());
+  autoLink = links;
 }
 
 SpecialEnemySplitChild* SpecialEnemySplitController::Following(const SpecialEnemySplitChild& child) const {
@@ -147,7 +150,11 @@ void SpecialEnemySplitController::RemoveChild(const SpecialEnemySplitChild& chil
 
 Routine SpecialEnemySplitController::DelayRemoveAll() {
   allowAddMoreChild = false;
-  for (const auto& child : ring) child->StopAllCor();
+  autoLink = true;
+  for (const auto& child : ring) {
+    child->StopAllCor();
+    child->SetBlockDmg(true);
+  }
   while (!ring.empty()) {
     ring.front()->Die();
     co_await Seconds(0.1f);

@@ -24,7 +24,8 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
     LaserRhythm rhythm;
   };
 
-  std::vector<Ref<SceneObject>> turnOn, turnOff;  // when it has landed
+  std::vector<Ref<SceneObject>> turnOn, turnOff;      // when it has landed
+  Ref<SceneObject> particleLeader1, particleLeader2;  // markers of a leader; a split makes none
   Ref<engine::Effect> parLinking;
   Ref<engine::Line> lineRenderer;
   Ref<engine::Skeleton> skeletonAnimation;
@@ -33,7 +34,9 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
 
   void Init(const Birth& how);
   void ReApplySetLaser(LaserRhythm to);
-  void StopAllCor();  // its link ends and it takes no damage
+  void StopAllCor();
+  void SetAllowRaycast(bool allow) { allowLaser = allow; }
+  void SetBlockDmg(bool blocks);
   LaserRhythm Rhythm() const { return birth.rhythm; }
   int GetDamage() override { return birth.damage; }
   void Die() override;
@@ -62,16 +65,17 @@ class SpecialEnemySplitController : public Singleton<SpecialEnemySplitController
   std::vector<Ref<Component>> splits;  // the living split enemies, as they came
   Children ring;
   bool allowAddMoreChild = true;  // not while all are being removed
+  bool autoLink = false;          // stored only
 
   // Adds a group; the whole ring takes its rhythm.
-  void Init(Children children) { Run(Join(std::move(children))); }
+  void Init(Children children, bool links) { Run(Join(std::move(children), links)); }
   SpecialEnemySplitChild* Following(const SpecialEnemySplitChild& child) const;  // none if it is alone
   void RemoveChild(const SpecialEnemySplitChild& child);
   void RemoveAll() { Run(DelayRemoveAll()); }  // one after the other
   void ClearList() { ring.clear(); }
 
  private:
-  engine::Routine Join(Children children);
+  engine::Routine Join(Children children, bool links);
   engine::Routine DelayRemoveAll();
 };
 
