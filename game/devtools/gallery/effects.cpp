@@ -4,6 +4,9 @@
 #include "engine/particles/effect.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/label.h"
+#include "game/fx/looks/colors.h"
+#include "game/fx/looks/line_appear.h"
+#include "game/fx/looks/particle_settings.h"
 
 namespace game {
 
@@ -45,5 +48,25 @@ class EffectSheet : public Component {
   }
 };
 DESCRIBE(EffectSheet, sample, folder, pause, scale, scales);
+
+// Sets off, again and again, those components on its page that wait for a call.
+class LooksShow : public engine::Component {
+ public:
+  void Start() override { Run(Repeat()); }
+
+ private:
+  engine::Routine Repeat() {
+    for (bool isGold = true;; isGold = !isGold) {
+      object->GetBelow<KtSetMainColor>()->Setup(engine::Palette::Of(isGold ? "coin" : "accent"));
+      object->GetBelow<KtSetPSDuration>(true)->SetDuration(1, true);
+      object->GetBelow<LineRendererAppearAnim>()->Appear();
+      engine::SceneObject& mark = *object->GetBelow<NotiChangeColorRedWhite>(true)->object;
+      mark.Get<engine::Frame>()->SetAnchoredPosition({70, 90});
+      mark.SetActive(true);
+      co_await engine::Seconds(2);
+    }
+  }
+};
+DESCRIBE(LooksShow);
 
 }  // namespace game

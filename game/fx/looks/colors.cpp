@@ -104,6 +104,8 @@ void NotiChangeColorRedWhite::Enabled() {
 }
 
 void NotiChangeColorRedWhite::Disabled() {
+  engine::TweensOf(*object).End();  // the pulse outlasts the flashes
+  engine::TweensOf(*Get<engine::Sprite>()).End();
   Get<engine::Sprite>()->color = {1, 1, 1};
   object->SetScale(1);
 }

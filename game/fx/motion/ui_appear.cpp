@@ -39,7 +39,7 @@ void UIAppear::onIn(int index, engine::Callback<> center, engine::Callback<> com
 
 void UIAppear::onOut(bool isActive, engine::Callback<> center) {
   RememberPlaces();
-  if (cvasComponent.empty()) return center();
+  if (isActive && cvasComponent.empty()) return center();
   Run(GoOut(isActive, center));
 }
 
@@ -61,9 +61,10 @@ engine::Routine UIAppear::GoOut(bool oneByOne, engine::Callback<> center) {
   for (size_t i = 0; i < cvasComponent.size(); ++i) {
     if (i == cvasComponent.size() / 3) center();
     FadeGroup& group = *cvasComponent[i];
-    Tween(group.Get<Frame>())
-        .To(engine::kAnchoredY, originalPositions[i].y + kAppearDrop, kAppearSeconds)
-        .InRealTime();
+    Tween rise(group.Get<Frame>());
+    rise.To(engine::kAnchoredY, originalPositions[i].y + kAppearDrop, kAppearSeconds);
+    if (oneByOne) rise.InRealTime();
+    rise.Start();
     Tween(group).To(&FadeGroup::alpha, 0, Const::timeUIAppearFade).InRealTime();
     if (!oneByOne) continue;
     Tween(group.object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();

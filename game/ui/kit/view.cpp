@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "game/ui/kit/widgets/buttons.h"
 
 namespace game::kit {
 
@@ -16,6 +17,11 @@ SceneObject* NearestNamed(const SceneObject& from, std::string_view name) {
     open.insert(open.end(), object.Children().begin(), object.Children().end());
   }
   return nullptr;
+}
+
+void SetOnlyListener(engine::Event<>& event, engine::Callback<> listener) {
+  event.Clear();
+  if (listener) event.Add(std::move(listener));
 }
 }  // namespace
 
@@ -36,9 +42,16 @@ void View::SetPicture(std::string_view path, const std::string& picture) const {
 }
 
 void View::OnClick(std::string_view path, engine::Callback<> action) const {
-  engine::Event<>& click = Get<engine::Button>(path).onClick;
-  click.Clear();
-  click.Add(std::move(action));
+  SetOnlyListener(Get<engine::Button>(path).onClick, std::move(action));
+}
+
+void View::OnBuy(std::string_view path, engine::Callback<> buy, engine::Callback<> lacking) const {
+  SetOnlyListener(Get<PriceButton>(path).onBuy, std::move(buy));
+  SetOnlyListener(Get<PriceButton>(path).onLacking, std::move(lacking));
+}
+
+void View::OnWatch(std::string_view path, engine::Callback<> watch) const {
+  SetOnlyListener(Get<VideoButton>(path).onWatch, std::move(watch));
 }
 
 }  // namespace game::kit

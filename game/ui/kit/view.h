@@ -4,6 +4,7 @@
 //   row.SetText("Name", quest.name);
 //   row.Get<ProgressBar>("Bar").Set(quest.done, quest.goal);
 //   row.OnClick("Claim", {this, [=, this] { Claim(index); }});
+//   row.OnBuy("Price", {this, [=, this] { Buy(index); }}, {this, &Shop::OfferGems});
 //
 // A name is looked for at any depth, the nearest first; "Claim/Text" looks for one within the other. A part
 // that is not there throws std::out_of_range. Like a raw pointer, a view lasts for one call.
@@ -29,8 +30,12 @@ class View {
   void SetText(std::string_view path, const engine::Wording& text) const;
   void SetPicture(std::string_view path, const std::string& picture) const;
   void Show(std::string_view path, bool on) const { Find(path).SetActive(on); }
-  // In place of what code gave the button before, since rows are used again.
+
+  // Each replaces what the button did before, since rows are used again. OnClick hears every touch, also of
+  // a grey price or video button; the other two leave the check to the button.
   void OnClick(std::string_view path, engine::Callback<> action) const;
+  void OnBuy(std::string_view path, engine::Callback<> buy, engine::Callback<> lacking = {}) const;
+  void OnWatch(std::string_view path, engine::Callback<> watch) const;
 
  private:
   engine::SceneObject* root;

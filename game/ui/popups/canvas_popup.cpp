@@ -277,7 +277,10 @@ DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, 
 bool ToggleShowOneTimePerDay::IsWanted() { return engine::Prefs().Int(Const::keyIgnoreDialogHeadGame) != 0; }
 void ToggleShowOneTimePerDay::PopupClosed(bool wasLast) {
   if (!object->IsActive()) return;
-  if (toggleTick->isOn) engine::Prefs().Set(Const::keyIgnoreDialogHeadGame, 1);
+  if (toggleTick->isOn) {
+    engine::Prefs().Set(Const::keyIgnoreDialogHeadGame, 1);
+    engine::Prefs().Flush();
+  }
   if (toggleTick->isOn || wasLast) Hidden();
 }
 DESCRIBE(ToggleShowOneTimePerDay, toggleTick);

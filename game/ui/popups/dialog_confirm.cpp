@@ -31,12 +31,14 @@ void DialogConfirm::SetUp(const Confirmation& asked) {
   if (!asked.clickBG) ClearBackgroundBtnEvent();
 }
 
-// It answers once, and only if it may close now.
+// An answer counts even while the back key is locked or another dialog is newer. Closing removes the
+// listeners, so it counts once.
 void DialogConfirm::AnswersWith(engine::Button& button, engine::Callback<> action) {
   button.onClick.Clear();
   button.onClick.Add(this, [this, action] {
-    CloseByBackSystem();
-    if (!IsOpen()) action();
+    if (BackSystem::Instance()->Top() == this) CloseByBackSystem();
+    if (IsOpen()) Close(ClosedBy::Player);
+    action();
   });
 }
 

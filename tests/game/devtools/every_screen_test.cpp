@@ -2,12 +2,15 @@
 #include "engine/collision/collisions.h"
 #include "engine/ui/canvas.h"
 #include "game/app/kept.h"
+#include "game/battle/field/ship_powers.h"
 #include "game/devtools/rich/rich_account.h"
+#include "game/ui/kit/widgets/list.h"
 #include "game/ui/kit/widgets/tabs.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/screen_faults.h"
 
 using namespace game;
+using engine::Frame;
 
 namespace {
 
@@ -36,21 +39,54 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     ui.Seconds(1);
   }
 
-  void Inspect(const engine::SceneObject& screen, const std::string& name) {
-    for (const std::string& fault : ScreenFaults::Of(screen)) ADD_FAILURE() << fault;
-    ui.Picture(name + "_" + NameOfPhone(GetParam()));
+  static void ExpectNoFaults(const engine::SceneObject& part) {
+    for (const std::string& fault : ScreenFaults::Of(part)) ADD_FAILURE() << fault;
   }
-  // As it opens, and then behind each of its other tabs.
-  void InspectWithTabs(engine::SceneObject& screen, const std::string& name) {
-    Inspect(screen, name);
-    kit::Tabs* tabs = screen.GetBelow<kit::Tabs>();
-    if (!tabs) return;
-    for (int index = 0, first = tabs->Chosen(); index < std::ssize(tabs->tabs); ++index) {
-      if (index == first) continue;
-      tabs->Choose(index);
-      ui.Seconds(0.6f);
-      if (tabs->Chosen() == index) Inspect(screen, name + "_" + tabs->tabs[index].name);
+  void Inspect(const engine::SceneObject& screen, const std::string& name) {
+    ExpectNoFaults(screen);
+    ui.Picture(name + "_" + NameOfPhone(GetParam()));
+    InspectLists(screen);
+  }
+  // A list makes only the rows that are seen, so it is looked at a window at a time.
+  void InspectLists(const engine::SceneObject& screen) {
+    constexpr int kMostWindows = 12;  // of a longer list the others are skipped, but never the last
+    for (const Ref<kit::List>& list : RefsBelow<kit::List>(screen)) {
+      engine::ScrollView& window = *list->cells->Get<engine::ScrollView>();
+      const engine::Vec2 start = window.Scrolled(), end = window.Furthest();
+      const float windows = std::ceil(engine::Length(end) / std::max(1.f, window.Get<Frame>()->Height()));
+      for (int step = 1, steps = std::min<int>(windows, kMostWindows); step <= steps; ++step) {
+        window.ScrollTo(end * (static_cast<float>(step) / steps), true);
+        ui.Seconds(0.03f);
+        ExpectNoFaults(*list->object);
+      }
+      window.ScrollTo(start, true);
     }
+  }
+  // As it opens, and then behind each other tab, also of the rows of tabs that only come to light there.
+  void InspectWithTabs(const engine::SceneObject& screen, const std::string& name,
+                       std::vector<Ref<kit::Tabs>> known = {}) {
+    Inspect(screen, name);
+    std::vector<Ref<kit::Tabs>> rows = RefsBelow<kit::Tabs>(screen);
+    std::erase_if(rows, [&](const Ref<kit::Tabs>& tabs) { return std::ranges::count(known, tabs); });
+    known.insert(known.end(), rows.begin(), rows.end());
+    for (const Ref<kit::Tabs>& tabs : rows) {
+      const int first = tabs->Chosen();
+      for (int index = 0; index < std::ssize(tabs->tabs); ++index) {
+        if (index != first && Choose(*tabs, index))
+          InspectWithTabs(screen, name + "_" + tabs->tabs[index].name, known);
+      }
+      if (tabs->Chosen() != first) Choose(*tabs, first);
+    }
+  }
+  bool Choose(kit::Tabs& tabs, int index) {
+    tabs.Choose(index);
+    ui.Seconds(0.6f);
+    return tabs.Chosen() == index;
+  }
+  template <class T>
+  static std::vector<Ref<T>> RefsBelow(const engine::SceneObject& screen) {
+    const std::vector<T*> found = screen.AllBelow<T>();
+    return {found.begin(), found.end()};
   }
   // The plain panel is the same for every key.
   static bool HasOwnLook(const PopupFacts& facts) {
@@ -103,6 +139,31 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
     }
     ExpectFree();
   }
+}
+
+// These lie in the battle's scene, and no table names them.
+TEST_P(EveryScreen, OfARunCanBeReadAndReached) {
+  if (std::getenv("STARVEIL_POPUP")) return;
+  const auto inspect = [this](const std::string& control, const std::string& name) {
+    ASSERT_TRUE(ui.WaitFor(control, 15));
+    ui.Seconds(0.5f);
+    const engine::SceneObject* screen = ui.Find(name);
+    ASSERT_TRUE(screen) << name;
+    InspectWithTabs(*screen, "Run" + name);
+  };
+  game.Load("NEW_Gameplay");
+  ASSERT_TRUE(ui.WaitFor("PauseButton", 15));
+  ui.Tap("PauseButton");
+  inspect("Resume", "Pause");
+  ui.Tap("Pause/Home");
+  inspect("Stay", "Confirm");
+  ui.Tap("Stay");
+  ui.Tap("Resume");
+  const auto isShotDown = [] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); };
+  ASSERT_TRUE(ui.Until(isShotDown, 15));
+  inspect("GiveUp", "SaveMe");
+  ui.Tap("GiveUp");
+  inspect("Next/Button", "Summary");
 }
 
 INSTANTIATE_TEST_SUITE_P(On, EveryScreen,

@@ -4,6 +4,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/fx/looks/colors.h"
+#include "game/fx/looks/particle_settings.h"
 #include "game/fx/motion/motion_graphics.h"
 #include "game/fx/motion/ui_appear.h"
 
@@ -61,6 +62,50 @@ TEST_F(Looks, AHueSweepsRestsAndSweepsBack) {
   for (const float turns : {0.f, 0.25f, 0.5f, 0.5f, 0.25f, 0.f}) {
     Seconds(1);
     EXPECT_NEAR(sprite.own.Float("_HueShift"), turns, 0.03f);
+  }
+}
+
+TEST_F(Looks, AWarningMarkFliesToTheShipFlashesAndCanBeUsedAgain) {
+  engine::SceneObject& both = Make(R"({"children": {"Ship": {"tag": "Player", "position": [2, -3]},
+    "Mark": {"active": false, "Sprite": {}, "NotiChangeColorRedWhite": {"loopTime": 0.3}}}})");
+  engine::SceneObject& mark = *both.Find("Mark");
+  for (int use = 0; use < 2; ++use) {
+    mark.SetWorldPosition(engine::Vec2{0, 4});
+    mark.SetActive(true);
+    Seconds(0.3f);
+    EXPECT_NEAR(mark.WorldPosition().y, -3, 0.01f);
+    EXPECT_LT(mark.Get<engine::Sprite>()->color.g, 0.1f);
+    Seconds(0.55f);
+    EXPECT_TRUE(mark.IsActive());
+    Seconds(0.1f);
+    EXPECT_FALSE(mark.IsActive()) << "after three flashes";
+    Seconds(0.2f);
+    EXPECT_EQ(mark.Scale().x, 1);
+    EXPECT_EQ(mark.Get<engine::Sprite>()->color.g, 1);
+  }
+}
+
+TEST_F(Looks, ParticlesLastAsLongAsTheyAreToldAndTheirObjectALittleLonger) {
+  engine::SceneObject& cloud = Make(R"({"active": false, "ParticleEmitter": {"rate": 20, "seconds": 0.1},
+    "KtSetPSDuration": {"pss": ["."], "disableOffset": 0.5}})");
+  cloud.Get<KtSetPSDuration>()->SetDuration(2, true);
+  Seconds(1.9f);
+  EXPECT_TRUE(cloud.Get<engine::ParticleEmitter>()->Emitting());
+  Seconds(0.5f);
+  EXPECT_TRUE(cloud.IsActive() && !cloud.Get<engine::ParticleEmitter>()->Emitting());
+  Seconds(0.2f);
+  EXPECT_FALSE(cloud.IsActive());
+}
+
+TEST_F(Looks, AWandererStaysNearItsPointAndRestsWhileItIsOff) {
+  engine::SceneObject& thing = Make(R"({"Frame": {}, "VelmRandomMoveUI": {"range": 10, "speed": 0.2}})");
+  const auto place = [&] { return thing.Get<engine::Frame>()->AnchoredPosition(); };
+  for (const bool isOn : {true, false, true}) {
+    thing.SetActive(isOn);
+    const engine::Vec2 before = place();
+    Seconds(0.7f);
+    EXPECT_EQ(place() != before, isOn);
+    EXPECT_LT(Distance(place(), engine::Vec2{-86, 220}), 15);
   }
 }
 

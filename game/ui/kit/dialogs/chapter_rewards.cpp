@@ -11,6 +11,34 @@
 
 namespace game::kit {
 
+namespace {
+// Each kind once, where it first stood, with the sum of its counts.
+template <class Line>
+std::vector<Line> AddedUp(const std::vector<Line>& lines, auto kindOf) {
+  std::vector<Line> totals;
+  for (const Line& line : lines) {
+    const auto same = std::ranges::find(totals, line.*kindOf, kindOf);
+    same == totals.end() ? totals.push_back(line) : void(same->num += line.num);
+  }
+  return totals;
+}
+
+std::vector<rewards::GiftData> AddedUp(const std::vector<rewards::GiftData>& gifts) {
+  std::vector<rewards::GiftData> totals;
+  for (const rewards::GiftData& gift : gifts) {
+    const rewards::SO_ItemInfo* kind = ships::BrinCAMManager::GetItemInfo(gift);
+    const auto same = std::ranges::find(totals, kind, &ships::BrinCAMManager::GetItemInfo);
+    if (!kind || same == totals.end()) {
+      totals.push_back(gift);
+    } else {
+      same->currencyNum += gift.currencyNum;
+      same->materialNum += gift.materialNum;
+    }
+  }
+  return totals;
+}
+}  // namespace
+
 // The cell of one reward line: "kit/parts/chapter_cell".
 class ChapterItemRewardUI : public engine::Component {
  public:
@@ -63,10 +91,12 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
  protected:
   void Show(const ChapterRewardsShown& lines) override {
     DestroyCells();
-    rows->Prepare(lines.currencies.size() + lines.items.size() + lines.materials.size());
-    for (const UICurrencyReward& line : lines.currencies) AddCell().ShowCurrency(line);
+    const auto currencies = AddedUp(lines.currencies, &UICurrencyReward::eItemName);
+    const auto materials = AddedUp(lines.materials, &UIMaterialReward::eMaterialType);
+    rows->Prepare(currencies.size() + lines.items.size() + materials.size());
+    for (const UICurrencyReward& line : currencies) AddCell().ShowCurrency(line);
     for (const UIItemReward& line : lines.items) AddCell().ShowItem(line);
-    for (const UIMaterialReward& line : lines.materials) AddCell().ShowMaterial(line);
+    for (const UIMaterialReward& line : materials) AddCell().ShowMaterial(line);
     SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
   }
@@ -106,7 +136,7 @@ class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
   std::string sound;
 
   void SetUp(const GiftsShown& shown) override {
-    for (const rewards::GiftData& gift : shown.gifts)
+    for (const rewards::GiftData& gift : AddedUp(shown.gifts))
       UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
     grid->Fit();
     SoundManager::PlaySound(sound);

@@ -1,10 +1,12 @@
 // Describes one kind of reward, or one part of a drone.
+#include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/rewards/reward_kinds.h"
-#include "game/state/rewards/reward_looks.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/wings.h"
 #include "game/ui/kit/cells/item_cell.h"
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
@@ -13,6 +15,50 @@
 namespace game::kit {
 
 using engine::Wording;
+
+// assets/config/RewardTexts.json: the keys of the texts for kinds that have no catalogue of their own.
+struct RewardTexts {
+  struct Kind {
+    RewardItem item = RewardItem::none;
+    std::string name, about;
+  };
+  std::vector<Kind> kinds;
+};
+DESCRIBE_AS("RewardKindTexts", RewardTexts::Kind, item, name, about);
+DESCRIBE(RewardTexts, kinds);
+
+namespace {
+// The title and the description of a kind.
+std::pair<Wording, Wording> TextsAbout(RewardItem kind) {
+  using enum RewardItem;
+  const auto after = [kind](RewardItem first) { return static_cast<int>(kind) - static_cast<int>(first); };
+  if (rewards::CheckIsStone(kind))
+    return {Wording::Key("info-stone", after(Stone1) + 1), Wording::Key("tip-stones")};
+  if (kind >= Ticket1 && kind <= Ticket10)
+    return {Wording::Key("info-ticket", after(Ticket1) + 1), Wording::Key("tip-try-now")};
+  if (rewards::CheckIsEquipment(kind)) {
+    const std::string rarity = engine::NameOf(rewards::ConvertRewardItemData(kind).rarity);
+    return {Wording::Key("info-equipment"), Wording::Key("info-equipment-about", rarity)};
+  }
+  if (const std::string name = engine::NameOf(kind); name.starts_with("ship_")) {
+    const auto& ship = ShipDataManager::GetSO(ShipIndex(name.back() - '1'));
+    return {ship.ShipName, ship.ShipDescription};
+  }
+  if (rewards::CheckIsWing(kind)) {
+    const ships::WingSO& wing = *ships::WingManager::GetWingSO(static_cast<ships::WingType>(after(WingBase)));
+    return {wing.wingName, wing.GetDescriptionString(1)};
+  }
+  if (kind >= Drone_0 && kind <= Drone_7) {
+    const drones::SOPlayerDrone& drone =
+        *drones::PlayerDroneDataManager::Instance()->GetDroneProfile(after(Drone_0));
+    return {drone.droneName, Wording::Key(engine::Format("drone-{0}-normal", drone.index))};
+  }
+  for (const RewardTexts::Kind& listed : engine::Config<RewardTexts>().kinds) {
+    if (listed.item == kind) return {Wording::Key(listed.name), Wording::Key(listed.about)};
+  }
+  return {Wording::Key("claim-title"), {}};
+}
+}  // namespace
 
 class DialogItemInfo : public BasePopupUI, public Takes<ItemInfoChoice> {
  public:
@@ -31,24 +77,9 @@ class DialogItemInfo : public BasePopupUI, public Takes<ItemInfoChoice> {
  private:
   void Show(RewardItem kind) {
     const int owned = CurrencyDataSystem::GetCurrency(kind);
-    Present(*ItemInfoIcon::Make(*trIcon, kind).object, TitleOf(kind),
-            owned > 0 ? Wording::Key("info-owned", engine::Format("{0:N0}", owned)) : Wording(),
-            DescriptionOf(kind));
-  }
-  static Wording TitleOf(RewardItem kind) {
-    if (kind == RewardItem::KeyRare)
-      return Wording::Key("material-RareKey");  // shops name keys by their chests
-    if (kind == RewardItem::KeyMyth) return Wording::Key("material-MythKey");
-    if (const std::string* name = engine::Texts::Get().Find("material-" + engine::NameOf(kind))) return *name;
-    const std::string name = rewards::CheckIsStone(kind) ? "" : rewards::GetRewardName(kind);
-    return name.empty() ? Wording::Key("claim-title") : name;
-  }
-  static Wording DescriptionOf(RewardItem kind) {
-    if (kind == RewardItem::KeyRare || kind == RewardItem::KeyMyth) return Wording::Key("material-Key-about");
-    if (rewards::CheckIsRecipe(kind)) return Wording::Key("material-Recipe-about");
-    const std::string key =
-        "material-" + (kind == RewardItem::Gem ? "Crystal" : engine::NameOf(kind)) + "-about";
-    return engine::Texts::Get().Find(key) ? Wording::Key(key) : Wording();
+    const auto [title, description] = TextsAbout(kind);
+    Present(*ItemInfoIcon::Make(*trIcon, kind).object, title,
+            owned > 0 ? Wording::Key("info-owned", engine::Format("{0:N0}", owned)) : Wording(), description);
   }
 
   void ShowDronePartInfo(const drones::SOPlayerDrone& drone, DronePartChoice part) {

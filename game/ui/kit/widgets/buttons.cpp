@@ -1,10 +1,10 @@
 #include "game/ui/kit/widgets/buttons.h"
-#include "game/services/ads/ads_manager.h"
 
 #include "engine/object/game.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/data/currency/currency_data.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/kit/widgets/marks.h"

@@ -1,9 +1,10 @@
+#include "engine/asset/config.h"
 #include "game/app/kept.h"
 #include "game/app/progress.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/drones/player_drone_data_manager.h"
-#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/kit/cells/gift_cell.h"
 #include "game/ui/kit/claim_flow.h"
@@ -11,8 +12,9 @@
 #include "game/ui/kit/widgets.h"
 #include "game/ui/kit/widgets/spin_bar.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "tests/game/driver.h"
+#include "standin/server/messages/equipment.h"
 #include "tests/game/online.h"
+#include "tests/game/screen_faults.h"
 
 using namespace game;
 using kit::ClaimFlow;
@@ -116,10 +118,41 @@ TEST_F(Dialogs, AClaimOfEquipmentNeedsTheServerAndIsPaidOnce) {
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 300);
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), items + 2);
   EXPECT_TRUE(ClaimFlow::Begin(ClaimFlow::Server::MustHear)) << "the next claim may begin";
-  Dismiss();
+}
 
-  ships::EquipmentEvents().given.Raise({ships::InventoryRuntimeManager::GetAllItems().back()->data.id});
-  EXPECT_TRUE(ui.Until([] { return CellsIn("Grid/Content") == 1; })) << "what the server gives unasked";
+TEST_F(Dialogs, WhatTheServerGivesUnaskedIsShown) {
+  ASSERT_TRUE(GoOnline());
+  server.AsPlayer([](standin::Context& c) {
+    c.Push<protocol::ItemsGiven>(c.account.id, {standin::GiveItem(c, {}), standin::GiveItem(c, {})});
+  });
+  ASSERT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 2; }));
+  EXPECT_EQ(ui.TextOf("dialogreward/Title"), "Reward");
+}
+
+TEST_F(Dialogs, TheChaptersDialogsAddUpEqualKinds) {
+  using Wallet = rewards::CurrencyType;
+  Popups().Show("ShowChapterDialogReward",
+                kit::ChapterRewardsShown{{{Wallet::Energy, 5}, {Wallet::Gold, 7}, {Wallet::Energy, 10}}});
+  ASSERT_TRUE(Revealed());
+  EXPECT_EQ(ui.TextOf("Line0") + ui.TextOf("Line1"), "x15x7");
+  EXPECT_FALSE(ui.Find("Line2"));
+  const rewards::GiftData gold{.giftType = rewards::GiftType::Currency, .currencyNum = 40}, key{};
+  Popups().Show("ShowDialogRewardBrin", kit::GiftsShown{{gold, key, gold, key}});
+  ASSERT_TRUE(ui.WaitFor("Gift0"));
+  EXPECT_EQ(ui.TextOf("Gift0") + ui.TextOf("Gift1"), "80x2");
+  EXPECT_FALSE(ui.Find("Gift2"));
+}
+
+TEST_F(Dialogs, EveryKindOfRewardHasANameAndADescription) {
+  for (const auto& entry : engine::Config<rewards::SO_RewardItemBag>("RewardItemBag").rewardItemCategories) {
+    if (entry.rewardItem == none || entry.rewardItem == WingBase) continue;  // both stand for nothing
+    SCOPED_TRACE(engine::NameOf(entry.rewardItem));
+    Popups().Show("ShowDialogItemInfo", kit::ItemInfoChoice{entry.rewardItem});
+    ASSERT_TRUE(ui.WaitFor("dialogiteminfo/Close"));
+    EXPECT_NE(ui.TextOf("dialogiteminfo/Title"), "Reward");
+    EXPECT_NE(ui.TextOf("dialogiteminfo/About"), "");
+    EXPECT_EQ(ScreenFaults::Of(*ui.Find("dialogiteminfo")), std::vector<std::string>());
+  }
 }
 
 TEST_F(Dialogs, ADronePartsInfoShowsThePartThatWasTouched) {

@@ -78,12 +78,11 @@ TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
                      ToJson(screen.Get<engine::Label>("Buy").color));
   };
   std::string heard;
-  button.onBuy.Add(&button, [&] { heard += "buy "; });
-  button.onLacking.Add(&button, [&] { heard += "lacking "; });
   const auto usable = look();
   for (const auto& [item, owned] : {std::pair(RewardItem::Gem, CurrencyDataSystem::Gem()),
                                     {RewardItem::Energy, CurrencyDataSystem::Energy()}}) {
-    button.SetPrice(item, owned + 1);
+    button.SetPrice(item, owned + 1);  // filled anew, as a list's row is
+    screen.OnBuy("Buy", {&button, [&] { heard += "buy "; }}, {&button, [&] { heard += "lacking "; }});
     EXPECT_NE(look(), usable);
     ui.Tap("Buy");
     CurrencyDataSystem::ChangeCurrency(item, 1);
@@ -111,7 +110,6 @@ TEST_F(Widgets, APriceFollowsWhatTheServerTells) {
 TEST_F(Widgets, AVideoNeedsAnAdAndATurnLeft) {
   kit::VideoButton& button = Screen(R"({"Watch": {"extends": "kit/video_button"}})").Get<kit::VideoButton>();
   int watched = 0;
-  button.onWatch.Add(&button, [&] { ++watched; });
   const engine::LogCapture toasts;
   const struct {
     bool hasVideo;
@@ -120,6 +118,7 @@ TEST_F(Widgets, AVideoNeedsAnAdAndATurnLeft) {
   for (const auto& c : cases) {
     button.hasVideo = [&] { return c.hasVideo; };
     button.SetLeft(c.left);
+    kit::View(button.object).OnWatch({}, {&button, [&] { ++watched; }});
     ui.Tap("Watch");
     EXPECT_EQ(watched, c.watched);
   }

@@ -166,11 +166,14 @@ TEST_F(Popups, AQuestionIsAnsweredOnce) {
   ask();
   engine::Token locked = back.lock.Ask();
   ui.Tap("Yes");
-  EXPECT_EQ(yes, 0) << "nothing closes now, so nothing is answered";
-  locked.End();
-  ui.Tap("Yes");
   ui.TapAt(ui.PlaceOf(*dialog->btnYes->object));
-  EXPECT_EQ(yes, 1);
+  EXPECT_EQ(yes, 1) << "a locked back key does not swallow the answer";
+  locked.End();
+  ask();
+  const BasePopupUI& newer = Show("piggybank");
+  ui.Tap("No");
+  EXPECT_TRUE(std::exchange(no, 0) == 1 && newer.IsOpen() && !dialog->IsOpen()) << "it closes itself only";
+  back.Pop();
   ask();
   back.Pop();
   popups->ShowDialogConfirmOK("Done", "", {popups, [&] { ++read; }});
