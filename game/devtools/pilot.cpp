@@ -1,5 +1,5 @@
-// Flies a battle by itself, with a finger on the screen as a player has: it keeps away from what flies at it,
-// stays below something to shoot at, and fetches what falls.
+// Flies a battle by itself, with a finger on the screen as a player has: it keeps away from what flies at it
+// and from what bosses warn of, stays below something to shoot at, and fetches what falls.
 //
 //   ./play --scene TestPilot --level 2
 //
@@ -14,6 +14,7 @@
 #include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
+#include "game/battle/fight/hazards/danger_zone.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/core/constants.h"
 
@@ -66,6 +67,7 @@ class Pilot : public Component {
 
  private:
   static constexpr float kSees = 2.6f;
+  static constexpr float kLargestRound = 2.5f;  // a collider of a greater radius is a beam, and has a zone
   struct Threat {
     int id;
     Vec2 at, velocity;
@@ -94,11 +96,16 @@ class Pilot : public Component {
          Colliders().All(Probe::Circle(ship, kSees), Layers::EnemyAndTrapAndEBulletMask(), SortBy::Id)) {
       const Rect box = hit.collider->Bounds();
       Threat threat{hit.collider->Id(), box.Center(), {}, std::max(box.width, box.height) / 2};
+      if (threat.radius > kLargestRound) continue;
       for (const Threat& old : before) {
         if (old.id == threat.id) threat.velocity = (threat.at - old.at) * 60;
       }
       threats.push_back(threat);
     }
+    zones.clear();
+    Objects().Each<fight::DangerZone>([this](fight::DangerZone& zone, Component&) {
+      if (zone.IsShown()) zones.emplace_back(&zone);
+    });
   }
 
   Vec2 Wish(Vec2 ship) const {
@@ -118,6 +125,8 @@ class Pilot : public Component {
       const Vec2 way = i == 0 ? Vec2() : Direction(static_cast<float>(i) * 22.5f) * (speed / 60);
       float cost = Distance(ship + way * 6, wish) * 0.5f;
       for (const Threat& threat : threats) cost += skill * Danger(threat, ship, way);
+      for (const auto& zone : zones)
+        cost += skill * 6 * std::max(0.f, 0.4f - zone->DistanceTo(ship + way * 3));
       const Vec2 far = ship + way * 8;
       if (std::abs(far.x) > 3.9f || far.y < -5.9f || far.y > 0) cost += 3;
       if (cost < least) least = cost, best = way;
@@ -138,6 +147,7 @@ class Pilot : public Component {
   }
 
   std::vector<Threat> threats;
+  std::vector<Ref<fight::DangerZone>> zones;
   double nextTelling = 0;
   Vec2 finger, wanted, last;
   int ignored = 0;  // ticks

@@ -3,11 +3,14 @@
 //   ./play --scene TestBoss --level 3
 //   BOSS_DIFFICULTY=2 BOSS_PHASE=1 BOSS_ATTACK=3 BOSS_HP=2000 ./play --scene TestBoss --level 3
 //
-// Difficulties, phases and attacks count from 0. With BOSS_ATTACK it uses that attack only.
+// Difficulties, phases and attacks count from 0. With BOSS_ATTACK it uses that attack only. With BOSS_QUICK=1
+// it makes the short entrance of a race, with BOSS_TWINS=1 a second one follows after ten seconds.
 #include <cstdlib>
 
 #include "engine/object/game.h"
 #include "engine/value/format.h"
+#include "game/app/game_manager.h"
+#include "game/battle/enemies/damage/boss_health_bar.h"
 #include "game/battle/enemies/level/chapter_set.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
@@ -36,18 +39,32 @@ class TestBoss : public engine::Component {
     GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);  // the ship flies in
     co_await engine::Seconds(1);
     ShipPowers()->LevelBullUp(4);  // as after some minutes of a run
+    if (Asked("BOSS_QUICK", 0)) GameManager::Instance()->modePlay = GamePlayMode::PVP;
+    const bool twins = Asked("BOSS_TWINS", 0) != 0;
+    BossHealthBarManager::Instance()->isTwinNightmare = twins;
     while (true) {
-      const Ref<SceneObject> made = &engine::Clone(*boss);
-      if (auto* machine = made->GetBelow<fight::MiniBossStateMachine>()) Narrow(*machine);
-      made->GetBelow<IBossSetup>()->Setup(Asked("BOSS_HP", 20000), 12, 0);
+      BossHealthBarManager::Instance()->ResetIndex();
       const double began = engine::Time().time;
-      co_await engine::Until([&made] { return !made || !made->IsActive(); });
+      std::vector<Ref<SceneObject>> made{Place(boss)};
+      if (twins) {
+        co_await engine::Seconds(10);
+        made.push_back(Place(boss));
+      }
+      for (const Ref<SceneObject>& one : made)
+        co_await engine::Until([&one] { return !one || !one->IsActive(); });
       engine::LogInfo(engine::Format("{0} lasted {1} s; the ship has {2} health left", boss.Key(),
                                      static_cast<int>(engine::Time().time - began),
                                      static_cast<int>(ShipPowers()->HealthCurrent())));
       ShipPowers()->ChangeHealthCurrentByRatio(1);
       co_await engine::Seconds(2);
     }
+  }
+
+  static Ref<SceneObject> Place(const TemplateRef& boss) {
+    SceneObject& made = engine::Clone(*boss);
+    if (auto* machine = made.GetBelow<fight::MiniBossStateMachine>()) Narrow(*machine);
+    made.GetBelow<IBossSetup>()->Setup(Asked("BOSS_HP", 20000), 12, 0);
+    return &made;
   }
 
   // Earlier phases are left out, but the boss keeps its entrance.

@@ -2,6 +2,8 @@
 
 namespace game::fight {
 
+void MiniBossComponent::TurnUpright() const { engine::Tween(ShipTransform()).InWorld().TurnTo(0, 0.25f); }
+
 Vec2 MiniBossComponent::TargetPosition() const {
   return (context->target ? context->target->WorldPosition() : ShipPosition()).XY();
 }

@@ -26,6 +26,8 @@ class MiniBossComponent : public Component {
   SceneObject& ShipTransform() const { return *context->shipTransform; }  // the boss's body
   Vec2 BodyPosition() const { return ShipTransform().WorldPosition().XY(); }
   void PlaceBody(Vec2 at) const { ShipTransform().SetWorldPosition({at, ShipTransform().WorldPosition().z}); }
+  void PlaceBodyOutOfSight() const { ShipTransform().SetWorldPosition({0, 999, 0}); }
+  void TurnUpright() const;  // in a quarter of a second
   Vec2 TargetPosition() const;
   engine::Skeleton& SkeletonAnimation() const { return *context->skeletonAnimation; }
 

@@ -31,7 +31,7 @@ void MiniBossStateAttack::OnStateExit() {
 
 Routine MiniBossStateAttack::Play() {
   co_await Perform(miniBossPreStates);
-  startAttack.Raise();
+  if (raisesStartAttack) startAttack.Raise();
   co_await Attack();
   co_await Perform(miniBossPostStates);
   isFinished = true;

@@ -43,6 +43,7 @@ class MiniBossStateAttack : public MiniBossState {
   void StopCountingShots() { shots.Stop(); }
 
   float baseDamage = 1;
+  bool raisesStartAttack = true;
 
  private:
   Routine Play();

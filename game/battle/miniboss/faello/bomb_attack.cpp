@@ -44,6 +44,8 @@ class MiniBoss003StateAttack3 : public MiniBossStateAttack {
   float vibrateDuration = 0.25f, vibrateStrength = 0.15f;
   int vibrateVibrato = 20;
 
+  MiniBoss003StateAttack3() { raisesStartAttack = false; }
+
  protected:
   Routine Attack() override {
     Skeleton& skeleton = SkeletonAnimation();

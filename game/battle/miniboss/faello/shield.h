@@ -34,8 +34,8 @@ class MiniBoss003Shield : public Component {
   engine::Ref<engine::Effect> effectShieldActivate, effectHeal, effectShieldBreak;
 
   void StartOrContinueShieldLoop();
-  void
-  StopShieldLoop();  // a shield that is up breaks, one that is due stays down. The boss's death does it too
+  // A shield that is up breaks, one that is due stays down. The boss's death stops the loop too.
+  void StopShieldLoop();
   void ActivateShield();
   void BreakShield();
   void DeacitvateShield();

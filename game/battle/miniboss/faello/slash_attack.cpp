@@ -48,6 +48,8 @@ class MiniBoss003StateAttack1 : public MiniBossStateAttack {
   float vibrateDuration = 0.25f, vibrateStrength = 0.15f, delayVibrate = 0.1f;
   int vibrateVibrato = 20;
 
+  MiniBoss003StateAttack1() { raisesStartAttack = false; }
+
   void SetUp(MiniBossStateMachine& boss) override {
     MiniBossStateAttack::SetUp(boss);
     Detach(*lineNotifySlash->object, *object);
@@ -76,7 +78,7 @@ class MiniBoss003StateAttack1 : public MiniBossStateAttack {
 
   void CleanUp() override {
     if (currentSlash) std::exchange(currentSlash, nullptr)->StopAttack();
-    Tween(ShipTransform()).InWorld().TurnTo(0, 0.25f);  // it may have been cut short while it leant
+    TurnUpright();  // it may have been cut short while it leant
   }
 
  private:

@@ -16,7 +16,7 @@ using namespace fight;
 DESCRIBE(MiniBoss003StateAttack3Bomb, durationMoveToArea, easeMoveToArea, moveArea, moveSpeed, accelerate,
          destination, distanceTriggerReachDestination, isAutoChangeDestination, normalColor, dangerColor,
          colorTransitionDuration, particles, explosionRange, prefabExplosion, explosionMask, sfxExplosion,
-         shot, bulletDamageScale, numBulletPerAddDifficulty, baseBulletSpeed, baseReleaseTime);
+         shot, damage, bulletDamageScale, numBulletPerAddDifficulty, baseBulletSpeed, baseReleaseTime);
 
 void MiniBoss003StateAttack3Bomb::SetUpDamage(float to) {
   damage = to;
@@ -82,7 +82,7 @@ bool MiniBoss003StateAttack3Bomb::HitShip() const {
   for (const Hit& hit :
        Colliders().All(Probe::Circle(object->WorldPosition().XY(), explosionRange), explosionMask)) {
     if (!Ship() || hit.collider->object != &Ship()->Object()) continue;
-    Ship()->TakeHit(std::nearbyint(damage));
+    Ship()->TakeHit(static_cast<float>(Rounded(damage)));
     return true;
   }
   return false;

@@ -31,6 +31,7 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   engine::TemplateRef prefabExplosion;
   engine::LayerMask explosionMask;  // where it looks for the ship
   SoundFxToPlay sfxExplosion;
+  float damage = 0;  // of a direct hit
   Ref<ZedoBaseShot> shot;
   float bulletDamageScale = 0.25f;
   float numBulletPerAddDifficulty = 2, baseBulletSpeed = 3, baseReleaseTime = 5;  // for SetUpMetric
@@ -51,7 +52,6 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   void Tint(engine::Color to);
   bool ChangeDestination();
 
-  float damage = 0;
   bool isFloating = false;
   fight::Floating floating;
   engine::Color tint;

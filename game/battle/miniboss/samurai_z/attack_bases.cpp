@@ -5,29 +5,10 @@ namespace game::miniboss {
 using namespace engine;
 using namespace fight;
 
-DESCRIBE(MiniBoss007Attack, shooters);
 DESCRIBE(MiniBoss007CastingAttack, moveControl, areaLimitMove, numOfShoots, animBetweenShoot, animShoot,
          delayBeforeShoot, shootDuration, timeShoot, shakeWhenShoot);
-DESCRIBE(MiniBoss007TeleportingAttack, shipRenderer, distanceYFromPlayer, teleportDuration, easeTeleport,
-         effectTeleportTrails, effectAppear);
-
-void MiniBoss007Attack::SetUp(MiniBossStateMachine& boss) {
-  MiniBossStateAttack::SetUp(boss);
-  for (const Ref<MiniBossShooterBase>& shooter : shooters) SetUpShooter(*shooter);
-}
-
-void MiniBoss007Attack::SetDamage(float damage) {
-  MiniBossStateAttack::SetDamage(damage);
-  for (const Ref<MiniBossShooterBase>& shooter : shooters) shooter->SetUpDamage(damage);
-}
-
-void MiniBoss007Attack::FireShooters() const {
-  for (const Ref<MiniBossShooterBase>& shooter : shooters) shooter->StartShoot();
-}
-
-void MiniBoss007Attack::CleanUp() {
-  for (const Ref<MiniBossShooterBase>& shooter : shooters) shooter->StopShoot();
-}
+DESCRIBE(MiniBoss007TeleportingAttack, shooters, shipRenderer, distanceYFromPlayer, teleportDuration,
+         easeTeleport, effectTeleportTrails, effectAppear);
 
 Routine MiniBoss007CastingAttack::WindUp() {
   PlayAnim(animBetweenShoot);
@@ -55,7 +36,7 @@ void MiniBoss007TeleportingAttack::Arrive() {
 }
 
 void MiniBoss007TeleportingAttack::CleanUp() {
-  MiniBoss007Attack::CleanUp();
+  StopShooters();
   if (goal) Arrive();
   shipRenderer->SetEnabled(true);
 }

@@ -6,18 +6,25 @@ namespace game::miniboss {
 namespace {
 
 class MiniBoss007StateAttackBloomingShoot : public MiniBoss007CastingAttack {
+ public:
+  Shooters shooters;
+
  protected:
+  Shooters AllShooters() const override { return shooters; }
+
   engine::Routine Attack() override {
     for (int shot = 0; shot < numOfShoots; ++shot) {
       co_await moveControl->MoveTo(UIPosToWorld::ClampInsideArea(areaLimitMove, TargetPosition()));
       co_await WindUp();
-      FireShooters();
+      StartShooters();
       co_await engine::Seconds(shootDuration - timeShoot);
       PlayAnim(animBetweenShoot);
     }
   }
+
+  void CleanUp() override { StopShooters(); }
 };
-DESCRIBE(MiniBoss007StateAttackBloomingShoot);
+DESCRIBE(MiniBoss007StateAttackBloomingShoot, shooters);
 
 }  // namespace
 }  // namespace game::miniboss

@@ -69,7 +69,7 @@ class MiniBoss007StateAttackHeavenFall : public MiniBoss007TeleportingAttack {
     Vec3 ground = ShipTransform().WorldPosition();
     ground.y = HeightOf(-1);
     shootersContainer->SetWorldPosition(ground);
-    FireShooters();
+    StartShooters();
     PlayIfExisted(effectHitGround.Get(), ground);
     DoShakeCamera(hitGroundShaking);
     shipRenderer->SetEnabled(false);

@@ -1,8 +1,8 @@
 // SamuraiZ meditates in a rain of petals. Then, again and again, it appears above the ship, winds up while
 // time slows and the sky darkens, and cuts once.
 #include "game/battle/backdrop/bg_fade_color.h"
+#include "game/battle/fight/motion/areas.h"
 #include "game/battle/fight/motion/detach.h"
-#include "game/battle/fight/motion/steering.h"
 #include "game/battle/miniboss/samurai_z/attack_bases.h"
 #include "game/core/time/time_control.h"
 
@@ -80,9 +80,8 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
     const double start = Time().time;
     for (bool isLast = false; !isLast;) {
       isLast = Time().time - start >= sakuraShootDuration;
-      const Vec2 from = UIPosToWorld::RelativeToWorldPosition(RandomPointIn(areaStartShoot, Rules()));
-      shooterContainer->SetWorldPosition({from, z});
-      FireShooters();
+      shooterContainer->SetWorldPosition({RandomPlaceIn(areaStartShoot), z});
+      StartShooters();
       co_await Seconds(sakuraShootInterval);
     }
   }

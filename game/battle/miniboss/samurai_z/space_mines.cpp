@@ -2,7 +2,7 @@
 // into them. Mines that were thrown go off whatever becomes of the boss.
 #include "engine/draw/properties.h"
 #include "engine/object/pool.h"
-#include "game/battle/fight/motion/steering.h"
+#include "game/battle/fight/motion/areas.h"
 #include "game/battle/miniboss/samurai_z/attack_bases.h"
 #include "game/battle/miniboss/shooting/in_turns.h"
 
@@ -68,6 +68,7 @@ class MiniBoss007Bomb : public Component {
   float explodeDuration = 0.5f, delayDisappear = 3;
   float damage = 1;
 
+  void SetDamage(float to) { damage = to; }
   void StartShoot(int numRays, Vec2 position, float rotateAngle, float duration) {
     Run(Live(std::min(static_cast<size_t>(numRays), explodeAngles.size()), position, rotateAngle, duration));
   }
@@ -134,7 +135,7 @@ class MiniBoss007Bomb : public Component {
   // Its own zone and all its rays together hurt the ship once.
   void InflictDamage(Collider* other) {
     if (other->object->tag != "Player" || !Ship() || std::exchange(hasHurt, true)) return;
-    Ship()->TakeHitInCollision(std::nearbyint(damage));
+    Ship()->TakeHitInCollision(static_cast<float>(Rounded(damage)));
   }
 
   bool hasHurt = false;
@@ -167,7 +168,7 @@ class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
  protected:
   Routine Attack() override {
     for (int shot = 0; shot < numOfShoots; ++shot) {
-      co_await moveControl->MoveToRelatively(RandomPointIn(areaLimitMove, Rules()));
+      co_await moveControl->MoveTo(RandomPlaceIn(areaLimitMove));
       const BombShootPattern& pattern = NextInTurn(bombShootPatterns, currentShootPatternIndex);
       const size_t volleys = shootPositions.empty() ? 0 : pattern.MinNumConfig() / shootPositions.size();
       for (size_t volley = 0; volley < volleys; ++volley) {
@@ -188,7 +189,7 @@ class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
       SceneObject& made =
           Spawn(*prefabBomb, {.angle = pattern.startAngle[entry], .inWorld = from->WorldPosition()});
       MiniBoss007Bomb& mine = *made.Get<MiniBoss007Bomb>();
-      mine.damage = damageMultiplier * baseDamage;
+      mine.SetDamage(damageMultiplier * baseDamage);
       mine.StartShoot(pattern.numRays[entry], aim + pattern.destinationOffset[entry],
                       pattern.rotateAngle[entry], bombMoveDuration);
       ++entry;

@@ -4,6 +4,7 @@
 #include "engine/event/guard.h"
 #include "engine/object/pool.h"
 #include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/fight/motion/areas.h"
 #include "game/battle/miniboss/spider_queen/walking.h"
 
 namespace game::miniboss {
@@ -170,16 +171,13 @@ void MiniBoss004SpiderChildMoveAround::Update() {
   if (Time().time <= nextTimeChangeDestination) return;
   const bool leaves = Time().time > timeStartMove + moveDuration;
   if (leaves && !UIPosToWorld::Get().worldRect.Contains(Center().XY() * kAreaLeniency)) return Vanish();
-  const Vec2 point = RandomPointIn(leaves ? exitAreaRelative : moveAreaRelative, Rules());
-  destination = UIPosToWorld::RelativeToWorldPosition(point);
+  destination = RandomPlaceIn(leaves ? exitAreaRelative : moveAreaRelative);
   const FloatRange interval = leaves ? changeDestinationIntervalOnExit : changeDestinationIntervalOnMove;
   nextTimeChangeDestination = Time().time + interval.Pick(Rules());
 }
 
 void MiniBoss004SpiderChildMoveAround::Die() {
-  const Vec2 at = UIPosToWorld::WorldToRelativePosition(object->WorldPosition().XY()) * kAreaLeniency;
-  const Vec2 low = moveAreaRelative.Min(), high = moveAreaRelative.Max();
-  const bool isInside = low.x < at.x && at.x < high.x && low.y < at.y && at.y < high.y;
+  const bool isInside = IsStrictlyInside(moveAreaRelative, object->WorldPosition().XY() * kAreaLeniency);
   if (isInside || !isOnlyExplodeInsideMoveArea) MiniBoss004SpiderChild::Die();
 }
 
@@ -202,7 +200,7 @@ Routine MiniBoss004SpiderChildSpawner::Release(int count, FloatRange interval, f
   const engine::Callback<> onGone(this, &MiniBoss004SpiderChildSpawner::OnSpiderChildDeadOrVanished);
   isSpawning = true;
   for (int i = 0; i < count; ++i) {
-    const Vec2 at = UIPosToWorld::RelativeToWorldPosition(RandomPointIn(spawnAreaRelative, Rules()));
+    const Vec2 at = RandomPlaceIn(spawnAreaRelative);
     auto* const child = Spawn(*prefabSpiderChild).Get<MiniBoss004SpiderChild>();
     spawnedChilds.emplace_back(child);
     child->Spawn({at, spawnPositionZ}, baseDamage, baseHP, onGone, onGone);

@@ -48,8 +48,6 @@ class SpiderEntrance : public MiniBossActionSequence {
   }
 
  protected:
-  void WaitAboveTheScreen() const { ShipTransform().SetWorldPosition({0, 999, 0}); }
-
   Routine ScreamAndSlam() {
     co_await Seconds(delayBossScream);
     PlayIfExisted(effectBossScream.Get(), effectBossScreamPosition);
@@ -115,7 +113,7 @@ class MiniBoss004ActionAppear : public SpiderEntrance {
  protected:
   Routine Act() override {
     countChildGone = 0;
-    WaitAboveTheScreen();
+    PlaceBodyOutOfSight();
     for (const SpiderChildAppearConfig& config : spiderChildAppearConfigs) {
       co_await Seconds(config.delay);
       Release(config);
@@ -151,7 +149,7 @@ class MiniBoss004ActionAppearQuickAppear : public SpiderEntrance {
  protected:
   Routine Act() override {
     onStart.Raise();
-    WaitAboveTheScreen();
+    PlaceBodyOutOfSight();
     co_await ScreamAndSlam();
     for (const SpiderChildAppearConfig& config : miniBoss004ActionAppear->spiderChildAppearConfigs) {
       config.spiderChild->Die();

@@ -49,7 +49,7 @@ class MiniBoss005SharkChild : public EnemyEntity {
   Routine Hunt() {
     while (true) {
       sharkMoveSwim->isEnableRotate = true;
-      co_await sharkMoveSwim->SwimTo(RandomWaterIn(PreyPosition().y > 0 ? bottomArea : topArea));
+      co_await sharkMoveSwim->SwimTo(RandomPlaceIn(PreyPosition().y > 0 ? bottomArea : topArea));
       sharkMoveSwim->isEnableRotate = false;
 
       PlayIfExisted(effectStartDash.Get());
@@ -100,7 +100,7 @@ class MiniBoss005StateAttackCallChild : public MiniBossStateAttack {
 
     for (int i = 0; i < children; ++i) {
       if (i > 0) co_await Seconds(spawnIntervalRange.Pick(Rules()));
-      const Vec3 at{RandomWaterIn(childSpawnArea), object->WorldPosition().z};
+      const Vec3 at{RandomPlaceIn(childSpawnArea), object->WorldPosition().z};
       Spawn(*prefabChild, {.angle = 0.f, .inWorld = at})
           .Get<MiniBoss005SharkChild>()
           ->StartSpawn(context->target.Get(), Rounded(childHPScale * static_cast<float>(context->BaseHP())),

@@ -137,7 +137,7 @@ class MiniBoss005StateMove : public MiniBossState {
     while (true) {
       isDestinationOnAreaLeft = !isDestinationOnAreaLeft;
       miniBoss005SharkMove->StartMove(
-          RandomWaterIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
+          RandomPlaceIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
       co_await Seconds(changeDestinationInterval.Pick(Rules()));
     }
   }
@@ -201,7 +201,7 @@ class MiniBoss005ActionMoveToDestination : public MiniBoss005ActionSwims {
  protected:
   Routine Swim() override {
     const Vec2 goal = moveToTarget ? UIPosToWorld::ClampInsideArea(relativeMoveArea, TargetPosition())
-                                   : RandomWaterIn(relativeMoveArea);
+                                   : RandomPlaceIn(relativeMoveArea);
     const engine::Callback<> onNear(this, [this] { nearDestination.Raise(); });
     co_await sharkMove->SwimTo(goal, onNear);
   }

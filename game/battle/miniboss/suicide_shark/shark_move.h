@@ -4,7 +4,7 @@
 #pragma once
 
 #include "game/battle/fight/machine/mini_boss_component.h"
-#include "game/battle/fight/motion/steering.h"
+#include "game/battle/fight/motion/areas.h"
 
 namespace game::miniboss {
 
@@ -58,10 +58,5 @@ class MiniBoss005SharkMove : public Component {
   Vec2 primaryAnchor, primaryMoveDirection;  // on the bent way, and the last step along it
   engine::Callback<> callbackOnNearDestination, callbackOnReachedDestination;
 };
-
-// A random place of an area that is given in play-area units.
-inline Vec2 RandomWaterIn(const Rect& relativeArea) {
-  return UIPosToWorld::RelativeToWorldPosition(fight::RandomPointIn(relativeArea, Rules()));
-}
 
 }  // namespace game::miniboss

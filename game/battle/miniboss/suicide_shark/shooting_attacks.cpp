@@ -5,8 +5,8 @@
 #include "game/battle/bullets/shots/recoil.h"
 #include "game/battle/fight/hazards/mini_missile.h"
 #include "game/battle/fight/hazards/warned_beam.h"
-#include "game/battle/fight/machine/mini_boss_state_attack.h"
 #include "game/battle/fight/motion/detach.h"
+#include "game/battle/miniboss/shooting/attack_with_shooters.h"
 #include "game/battle/miniboss/suicide_shark/shark_move.h"
 #include "game/battle/miniboss/suicide_shark/sonic_wave.h"
 
@@ -16,7 +16,7 @@ namespace {
 using namespace engine;
 using namespace fight;
 
-class MiniBoss005StateAttackInWaves : public MiniBossStateAttack {
+class MiniBoss005StateAttackInWaves : public AttackWithShooters {
  public:
   Ref<MiniBoss005SharkMove> sharkMove;
   int numOfWaves = 3;
@@ -95,7 +95,7 @@ class MiniBoss005StateAttackFinMissile : public MiniBoss005StateAttackFromFins {
   float bulletSpeed = 2, accelerateSpeed = 1, homingAngleSpeed = 30;
 
   void SetDamage(float damage) override {
-    MiniBossStateAttack::SetDamage(damage);
+    AttackWithShooters::SetDamage(damage);
     for (const Ref<ZedoHomingShot>& gun : shooters) {
       gun->damage = damageScale * damage;
       gun->bulletSpeed = bulletSpeed;
@@ -242,21 +242,21 @@ class MiniBoss005StateAttackLaser : public MiniBoss005StateAttackInWaves {
   MiniBoss005StateAttackLaser() { prepareDuration = 2; }
 
   void SetUp(MiniBossStateMachine& boss) override {
-    MiniBossStateAttack::SetUp(boss);
-    SetUpShooter(*bulletShootersAfterLaser);
+    AttackWithShooters::SetUp(boss);
     Detach(*bulletShootersAfterLaser->object, *boss.object);  // the shark turns on while it slides
     laser->hitArea->DisableCollider();
     recoilController->SetEnabled(false);
   }
 
   void SetDamage(float damage) override {
-    MiniBossStateAttack::SetDamage(damage);
-    bulletShootersAfterLaser->SetUpDamage(damage);
+    AttackWithShooters::SetDamage(damage);
     laser->damagePerSecond =
         static_cast<float>(Damage(laserDamageScalePerSecond * kPhysicsStep)) / kPhysicsStep;
   }
 
  protected:
+  Shooters AllShooters() const override { return {bulletShootersAfterLaser}; }
+
   Routine Wave() override {
     PlayAnim(animPrepare);
     sfxPrepareLaser.PlaySound();
@@ -300,7 +300,7 @@ class MiniBoss005StateAttackLaser : public MiniBoss005StateAttackInWaves {
     shooter.SetWorldAngle(beam.WorldAngle());
     tweenMoveBulletShooter =
         Tween(shooter).InWorld().MoveTo(beam.WorldPosition(), bulletShootersMoveDuration).Ease(Ease::Linear);
-    bulletShootersAfterLaser->StartShoot();
+    StartShooters();
   }
 
   RunningTween tweenMoveBulletShooter;

@@ -36,8 +36,7 @@ class MiniBoss006ActionCaptainMerge : public MiniBossActionSequence {
 
  protected:
   Routine Act() override {
-    constexpr Vec3 kOutOfSight{0, 999, 0};
-    ShipTransform().SetWorldPosition(kOutOfSight);
+    PlaceBodyOutOfSight();
     Detach(*effectCenter->object, *context->object);
     Detach(*explosion->object, *context->object);
     co_await NextTick();

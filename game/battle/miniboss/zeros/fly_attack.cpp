@@ -1,7 +1,8 @@
 // Zeros dives off the screen, crosses it along the lanes of a pass, shooting all the way, and drops back in.
 #include "game/battle/fight/hazards/warned_beam.h"
+#include "game/battle/fight/motion/areas.h"
+#include "game/battle/miniboss/shooting/attack_with_shooters.h"
 #include "game/battle/miniboss/shooting/in_turns.h"
-#include "game/battle/miniboss/zeros/zeros_attack.h"
 #include "game/core/util/geometry.h"
 
 namespace game::miniboss {
@@ -20,12 +21,13 @@ struct FlySequence {
 DESCRIBE(FlyDirectionConfig, startPosition, flyDirection);
 DESCRIBE(FlySequence, flyDirectionConfigIndexSequence);
 
-class MiniBoss006StateAttackFlyV2 : public MiniBoss006StateAttack {
+class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
  public:
   float prepareDuration = 1.3f;
   TessarSkeletalAnimStack animPrepare, animFlyVerticle, animFlyHorizontal, animReturn;
   SoundFxToPlay sfxPrepare, sfxFly;
-  Ref<WarningLine> warning;  // lies ahead of the body; shown before the dive and each lane. May be none
+  // They lie ahead of the body: one is shown before the dive and each lane, one before the return. Optional.
+  Ref<WarningLine> warning, warningReturn;
   float delayBetweenFly = 1, flySpeed = 1;
   std::vector<FlyDirectionConfig> flyDirectionConfigs;  // the lanes
   std::vector<FlySequence> flySequences;                // the passes; each attack takes the next
@@ -45,7 +47,7 @@ class MiniBoss006StateAttackFlyV2 : public MiniBoss006StateAttack {
     const FlySequence& pass = NextInTurn(flySequences, currentUsedSequenceIndex, 3);
     sfxPrepare.PlaySound();
     PlayAnim(animPrepare);
-    co_await Warn(prepareDuration);
+    co_await Warn(warning, prepareDuration);
     PlayAnim(animFlyVerticle);
     co_await Fly(kDown);
 
@@ -54,18 +56,19 @@ class MiniBoss006StateAttackFlyV2 : public MiniBoss006StateAttack {
       const Vec2 way = Normalized(lane.flyDirection);
       LineUp(lane.startPosition, way);
       PlayAnim(std::abs(way.x) < std::abs(way.y) ? animFlyVerticle : animFlyHorizontal);
-      co_await Warn(delayBetweenFly);
+      co_await Warn(warning, delayBetweenFly);
       co_await Fly(way);
     }
 
     PlayAnim(animReturn);
     LineUp(positionStartReturn, kDown);
-    co_await Seconds(delayBetweenFly);
+    co_await Warn(warningReturn, delayBetweenFly);
     co_await Fly(kDown, true);
   }
 
   void CleanUp() override {
     if (warning) warning->Hide();
+    if (warningReturn) warningReturn->Hide();
     TurnUpright();
   }
 
@@ -77,10 +80,10 @@ class MiniBoss006StateAttackFlyV2 : public MiniBoss006StateAttack {
     ShipTransform().SetWorldAngle(MathExtension::AngleDownTo(way));
   }
 
-  Routine Warn(float seconds) {
-    if (warning) warning->ShowHere();
+  Routine Warn(Ref<WarningLine> line, float seconds) {
+    if (line) line->ShowHere();
     co_await Seconds(seconds);
-    if (warning) warning->Hide();
+    if (line) line->Hide();
     sfxFly.PlaySound();
   }
 
@@ -100,11 +103,7 @@ class MiniBoss006StateAttackFlyV2 : public MiniBoss006StateAttack {
     }
   }
 
-  bool IsInteractable() const {
-    const Vec2 at = BodyPosition(), low = UIPosToWorld::RelativeToWorldPosition(interactableArea.Min()),
-               high = UIPosToWorld::RelativeToWorldPosition(interactableArea.Max());
-    return at.x > low.x && at.x < high.x && at.y > low.y && at.y < high.y;
-  }
+  bool IsInteractable() const { return IsStrictlyInside(interactableArea, BodyPosition()); }
 
   bool IsLeaving(Vec2 way) const {
     const Vec2 beyond = BodyPosition() - UIPosToWorld::ClampInsideArea(visibleArea, BodyPosition());
@@ -114,8 +113,9 @@ class MiniBoss006StateAttackFlyV2 : public MiniBoss006StateAttack {
   int currentUsedSequenceIndex = 0;
 };
 DESCRIBE(MiniBoss006StateAttackFlyV2, prepareDuration, animPrepare, animFlyVerticle, animFlyHorizontal,
-         animReturn, sfxPrepare, sfxFly, warning, delayBetweenFly, flySpeed, flyDirectionConfigs,
-         flySequences, visibleArea, interactableArea, positionStartReturn, shooter, timeBetweenShoot);
+         animReturn, sfxPrepare, sfxFly, warning, warningReturn, delayBetweenFly, flySpeed,
+         flyDirectionConfigs, flySequences, visibleArea, interactableArea, positionStartReturn, shooter,
+         timeBetweenShoot);
 
 }  // namespace
 }  // namespace game::miniboss

@@ -1,8 +1,8 @@
 // Zeros hangs orbs in the sky; after a moment each drops straight to the bottom edge.
 #include "engine/object/pool.h"
+#include "game/battle/fight/motion/areas.h"
 #include "game/battle/fight/motion/detach.h"
-#include "game/battle/fight/motion/steering.h"
-#include "game/battle/miniboss/zeros/zeros_attack.h"
+#include "game/battle/miniboss/shooting/attack_with_shooters.h"
 
 namespace game::miniboss {
 namespace {
@@ -43,7 +43,7 @@ class MiniBoss006BulletOrbFall : public Component {
 DESCRIBE(MiniBoss006BulletOrbFall, durationMoveToIdlePosition, delayBeforeDash, speedDash,
          easeMoveToIdlePosition, easeDash, effectStartDash);
 
-class MiniBoss006StateAttackOrbFall : public MiniBoss006StateAttack {
+class MiniBoss006StateAttackOrbFall : public AttackWithShooters {
  public:
   TemplateRef prefabBullet;
   Name nameEventShot;
@@ -59,7 +59,7 @@ class MiniBoss006StateAttackOrbFall : public MiniBoss006StateAttack {
   Ref<SceneObject> shooterGunOnStartDash, shooterGunOnFinishedDash;
 
   void SetUp(MiniBossStateMachine& boss) override {
-    MiniBoss006StateAttack::SetUp(boss);
+    AttackWithShooters::SetUp(boss);
     if (shooterOnStartDash && shooterGunOnStartDash) Detach(*shooterGunOnStartDash, *boss.object);
     if (shooterOnFinishedDash && shooterGunOnFinishedDash) Detach(*shooterGunOnFinishedDash, *boss.object);
   }
@@ -90,7 +90,7 @@ class MiniBoss006StateAttackOrbFall : public MiniBoss006StateAttack {
     orb.durationMoveToIdlePosition = durationMoveToIdlePosition;
     orb.delayBeforeDash = delayBeforeDash;
     orb.speedDash = speedDash;
-    orb.StartShoot(UIPosToWorld::RelativeToWorldPosition(RandomPointIn(limitShootIdleRange, Rules())),
+    orb.StartShoot(RandomPlaceIn(limitShootIdleRange),
                    {this, &MiniBoss006StateAttackOrbFall::OnBulletStartDash},
                    {this, &MiniBoss006StateAttackOrbFall::OnBulletFinishedDash});
   }

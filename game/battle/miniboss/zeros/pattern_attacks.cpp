@@ -1,6 +1,6 @@
 // Zeros's attacks with pattern shooters alone: shots that throw it back, shots by turns up and down, and the
 // vortex.
-#include "game/battle/miniboss/zeros/zeros_attack.h"
+#include "game/battle/miniboss/shooting/attack_with_shooters.h"
 
 namespace game::miniboss {
 namespace {
@@ -10,7 +10,7 @@ using namespace fight;
 
 // Works its way down a list of heights, and fires at each. The recoil throws it a little back, or at the ship
 // if that is above it.
-class MiniBoss006StateAttackStraightRecoilShoot : public MiniBoss006StateAttack {
+class MiniBoss006StateAttackStraightRecoilShoot : public AttackWithShooters {
  public:
   std::vector<float> shootPositionAnchors;  // heights in play-area units, from high to low
   float shootPositionAnchorRandomRadius = 1;
@@ -107,7 +107,7 @@ DESCRIBE(MiniBoss006StateAttackStraightRecoilShoot, shootPositionAnchors, shootP
          recoilSpeed, minRecoilDistance, recoilDistanceMultiplierOnRecoilToTarget);
 
 // The events of its animation fire the upper and the lower shooter in turn.
-class MiniBoss006StateAttackUpwardShoot : public MiniBoss006StateAttack {
+class MiniBoss006StateAttackUpwardShoot : public AttackWithShooters {
  public:
   TessarSkeletalAnimStack animShoot, animAfterShoot;
   Name nameEventShot;
@@ -134,7 +134,7 @@ DESCRIBE(MiniBoss006StateAttackUpwardShoot, animShoot, animAfterShoot, nameEvent
          shooterBottom, shootDuration, delayAfterShoot);
 
 // Hovers in a whirl that swallows a part of every hit, and fires in waves.
-class MiniBoss006StateAttackVortex : public MiniBoss006StateAttack {
+class MiniBoss006StateAttackVortex : public AttackWithShooters {
  public:
   TessarSkeletalAnimStack animFly;
   Ref<Effect> effectVortex;

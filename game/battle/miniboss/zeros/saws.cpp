@@ -1,8 +1,8 @@
 // Zeros throws its two saws down warned lanes to the bottom edge, from where they come back.
 #include "game/battle/fight/hazards/warned_beam.h"
+#include "game/battle/fight/motion/areas.h"
 #include "game/battle/fight/motion/detach.h"
-#include "game/battle/fight/motion/steering.h"
-#include "game/battle/miniboss/zeros/zeros_attack.h"
+#include "game/battle/miniboss/shooting/attack_with_shooters.h"
 
 namespace game::miniboss {
 namespace {
@@ -64,7 +64,7 @@ class MiniBoss006Saw : public Component {
 DESCRIBE(MiniBoss006Saw, sawRadius, easeFlyDown, easeFlyUp, shakeOnCollideBorder, effectCollideBorder, damage,
          sfxStartThrow, sfxStartReturn, Shake, Hide);
 
-class MiniBoss006StateAttackSaw : public MiniBoss006StateAttack {
+class MiniBoss006StateAttackSaw : public AttackWithShooters {
  public:
   int numOfWaves = 3;
   float delayBetweenWave = 1, delayAfterAttack = 1;
@@ -82,7 +82,7 @@ class MiniBoss006StateAttackSaw : public MiniBoss006StateAttack {
   float sawDamageScale = 1.5f, sawFlyDuration = 1;
 
   void SetUp(MiniBossStateMachine& boss) override {
-    MiniBoss006StateAttack::SetUp(boss);
+    AttackWithShooters::SetUp(boss);
     for (MiniBoss006Saw* saw : {sawLeft.Get(), sawRight.Get()}) {
       Detach(*saw->object, *boss.object);
       saw->Hide();
@@ -94,7 +94,7 @@ class MiniBoss006StateAttackSaw : public MiniBoss006StateAttack {
 
   Routine Attack() override {
     for (int wave = 1; wave <= numOfWaves; ++wave) {
-      const Vec2 place = UIPosToWorld::RelativeToWorldPosition(RandomPointIn(moveArea, Rules()));
+      const Vec2 place = RandomPlaceIn(moveArea);
       const float seconds = Distance(BodyPosition(), place) / moveSpeed;
       PlayAnim(animIdle);
       co_await Owned(Tween(ShipTransform()).InWorld().MoveTo(place, seconds).Ease(Ease::InOutSine));

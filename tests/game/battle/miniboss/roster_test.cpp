@@ -153,6 +153,19 @@ TEST_P(Roster, UsesEveryAttackPassesEveryPhaseAndDies) {
   ExpectNothingLeft();
 }
 
+TEST_P(Roster, OpensEveryPhaseQuicklyInARace) {
+  GameManager::Instance()->modePlay = GamePlayMode::PVP;
+  Enter();
+  for (size_t phase = 0; phase < boss->phaseConfigs.size(); ++phase) {
+    game.Tick();
+    ASSERT_TRUE(FightUntil([&] { return Moves(); }, 3)) << "phase " << phase;
+    ExpectFitToFight();
+    boss->Die();
+  }
+  ASSERT_TRUE(FightUntil([&] { return !boss; }, 20));
+  ExpectNothingLeft();
+}
+
 // Cut short early, in the middle and late: by the next phase as long as there is one, at last by its death.
 TEST_P(Roster, MayLoseAPhaseOrDieInTheMiddleOfEachAttack) {
   const size_t attacks =

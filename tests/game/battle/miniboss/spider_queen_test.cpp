@@ -130,7 +130,19 @@ TEST_F(SpiderQueen, LandsWhereSheAimedAndShootsThere) {
   Seconds(0.2f);
   EXPECT_LT(Distance(Place(), from + way * 3.4f), 0.05f);
   ASSERT_TRUE(Until([&] { return Moves(); }, 10));
-  EXPECT_NEAR(Place().y, -0.36f * 6.4f, 0.05f) << "the second leap ends at the edge of her area";
+  EXPECT_NEAR(Place().y, -0.62f * 6.4f, 0.05f) << "the second leap ends at the edge of her area";
+}
+
+TEST_F(SpiderQueen, TwinsGuardSideBySide) {
+  Begin(kGuard);
+  const Ref<fight::MiniBossStateMachine> first = boss;
+  first->canChangeState = false;
+  Begin(kGuard);
+  first->ForceNextState(first->stateMove.Get());
+  game.Tick();
+  first->ForceNextState(first->statesAttack[kGuard].Get());
+  Seconds(2.5f);
+  EXPECT_NEAR(std::abs(Place().x - first->object->WorldPosition().x), 3.2f, 0.3f);
 }
 
 TEST_F(SpiderQueen, LasersJudgeOnlyAtTheirShotsAndBothWays) {

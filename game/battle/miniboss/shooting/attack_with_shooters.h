@@ -1,12 +1,15 @@
-// What Zeros's attacks share: they drive pattern shooters, and some tilt its body.
+// The base of attacks that drive pattern shooters. A kind lists its shooters once; their set-up and their
+// damage follow from that.
 #pragma once
 
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
 
 namespace game::miniboss {
 
-class MiniBoss006StateAttack : public fight::MiniBossStateAttack {
+class AttackWithShooters : public fight::MiniBossStateAttack {
  public:
+  using Shooters = std::vector<Ref<MiniBossShooterBase>>;
+
   void SetUp(fight::MiniBossStateMachine& boss) override {
     MiniBossStateAttack::SetUp(boss);
     ForEachShooter([this](MiniBossShooterBase& shooter) { SetUpShooter(shooter); });
@@ -18,8 +21,7 @@ class MiniBoss006StateAttack : public fight::MiniBossStateAttack {
   }
 
  protected:
-  using Shooters = std::vector<Ref<MiniBossShooterBase>>;
-  virtual Shooters AllShooters() const = 0;  // optional ones may be empty
+  virtual Shooters AllShooters() const { return {}; }  // optional ones may be empty
 
   void StartShooters() const {
     ForEachShooter([](MiniBossShooterBase& shooter) { shooter.StartShoot(); });
@@ -27,7 +29,6 @@ class MiniBoss006StateAttack : public fight::MiniBossStateAttack {
   void StopShooters() const {
     ForEachShooter([](MiniBossShooterBase& shooter) { shooter.StopShoot(); });
   }
-  void TurnUpright() const { engine::Tween(ShipTransform()).InWorld().TurnTo(0, 0.25f); }
 
  private:
   template <class Call>

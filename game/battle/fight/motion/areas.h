@@ -1,0 +1,21 @@
+// Areas that a template gives in play-area units, asked about places in the world.
+#pragma once
+
+#include "game/battle/fight/motion/steering.h"
+#include "game/core/play_area.h"
+#include "game/core/util/random_utility.h"
+
+namespace game::fight {
+
+inline Vec2 RandomPlaceIn(const Rect& relativeArea) {
+  return UIPosToWorld::RelativeToWorldPosition(RandomPointIn(relativeArea, Rules()));
+}
+
+// Its edges do not count.
+inline bool IsStrictlyInside(const Rect& relativeArea, Vec2 place) {
+  const Vec2 low = UIPosToWorld::RelativeToWorldPosition(relativeArea.Min());
+  const Vec2 high = UIPosToWorld::RelativeToWorldPosition(relativeArea.Max());
+  return low.x < place.x && place.x < high.x && low.y < place.y && place.y < high.y;
+}
+
+}  // namespace game::fight
