@@ -150,5 +150,15 @@ TEST_F(Kit, AFastBodyHitsWhatLiesBetweenTwoSteps) {
   }
 }
 
+TEST_F(Kit, AttacksWithoutBehaviourFinishAtOnce) {
+  for (const std::string kind : {"MiniBoss004AttackToxic", "MiniBoss005StateAttackWingMissile"}) {
+    MakeBoss(kOneAttack, R"("A": {")" + kind + R"(": {}})");
+    boss->ForceNextState(boss->statesAttack[0].Get());
+    Seconds(0.1f);
+    EXPECT_TRUE(boss->statesAttack[0]->IsFinished() && StateName() == "Move") << kind;
+    Destroy(*boss->object);
+  }
+}
+
 }  // namespace
 }  // namespace game::miniboss

@@ -1,4 +1,5 @@
 // What is the Spider Queen's own; roster_test.cpp takes her through whole fights.
+#include "game/battle/enemies/damage/boss_health_bar.h"
 #include "game/battle/miniboss/spider_queen/children.h"
 #include "game/battle/miniboss/spider_queen/webs.h"
 #include "tests/game/battle/fight/fight_fixture.h"
@@ -133,7 +134,9 @@ TEST_F(SpiderQueen, LandsWhereSheAimedAndShootsThere) {
   EXPECT_NEAR(Place().y, -0.62f * 6.4f, 0.05f) << "the second leap ends at the edge of her area";
 }
 
-TEST_F(SpiderQueen, TwinsGuardSideBySide) {
+TEST_F(SpiderQueen, TwinsGuardSideBySideAndHaveABarEach) {
+  auto& bars = *engine::Clone(*TemplateRef("battle/boss_bars")).Get<BossHealthBarManager>();
+  bars.isTwinNightmare = true;
   Begin(kGuard);
   const Ref<fight::MiniBossStateMachine> first = boss;
   first->canChangeState = false;
@@ -143,6 +146,9 @@ TEST_F(SpiderQueen, TwinsGuardSideBySide) {
   first->ForceNextState(first->statesAttack[kGuard].Get());
   Seconds(2.5f);
   EXPECT_NEAR(std::abs(Place().x - first->object->WorldPosition().x), 3.2f, 0.3f);
+  const Ref<BossHealthBar> one = bars.GetBHBByID(first->object->Id()),
+                           other = bars.GetBHBByID(boss->object->Id());
+  EXPECT_TRUE(one && other && one.Get() != other.Get() && one->On() && other->On());
 }
 
 TEST_F(SpiderQueen, LasersJudgeOnlyAtTheirShotsAndBothWays) {

@@ -31,6 +31,21 @@ TEST_F(Zeros, TheRecoilThrowsItAtAShipThatHidesAboveIt) {
   EXPECT_TRUE(Until([&] { return Distance(Place(), ship->object->WorldPosition()) < 0.5f; }, 3));
 }
 
+TEST_F(Zeros, AnOrbMayFireWhereItBeginsToDrop) {
+  boss = Make(R"({"extends": "miniboss/zeros", "children": {"Orbs": {"MiniBoss006StateAttackOrbFall": {
+      "shooterOnFinishedDash": null, "shooterOnStartDash": "Splash", "shooterGunOnStartDash": "Splash"}}}})",
+              {.active = false})
+             .Get<fight::MiniBossStateMachine>();
+  ZedoBaseShot& gun = Below<ZedoBaseShot>("Orbs/Splash");
+  std::optional<float> firedAt;
+  gun.onGetBullet.Add(&gun, [&](ZedoBullet*) { firedAt = gun.object->WorldPosition().y; });
+  boss->object->SetActive(true);
+  ASSERT_TRUE(Until([&] { return boss->CurrentState() == boss->stateMove.Get(); }, 10));
+  boss->ForceNextState(boss->statesAttack[kOrbs].Get());
+  ASSERT_TRUE(Until([&] { return firedAt.has_value(); }, 4));
+  EXPECT_NEAR(*firedAt, 0.2f * 6.4f, 1) << "where orbs hang";
+}
+
 TEST_F(Zeros, ASawHurtsOnceInEachThrow) {
   ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, kSaws));
   Below<MiniBossShooterBase>("Saws/Gun").gunGroupConfigs.clear();
