@@ -16,8 +16,8 @@ DESCRIBE(MiniBossStateMachine::DefenseConfig, triggerY, state);
 DESCRIBE(MiniBossStateMachine, bossName, startPosition, forwardAimPoint, shipTransform, skeletonAnimation,
          miniBossColliderControl, bossBurnedEffect, stateMove, stateDead, stateFreeze, statesAttack, defenses,
          phaseConfigs, forcedFirstAttack, chainedAttacks, bossParts, partInfos, permaMinions, minionSpawners,
-         canChangeState, changedPhase, ChangePhase, SetAimTarget, StopMoving, GetFrozen, SetAimForward,
-         SetAimToTarget, SetAimToPlayer);
+         canChangeState, twinSpacing, changedPhase, ChangePhase, SetAimTarget, StopMoving, GetFrozen,
+         SetAimForward, SetAimToTarget, SetAimToPlayer);
 
 // --- Setting up ---
 
@@ -126,6 +126,14 @@ void MiniBossStateMachine::ApplyPhaseValues() {
 }
 
 MiniBossState* MiniBossStateMachine::CurrentState() const { return currentState.Get(); }
+
+Vec2 MiniBossStateMachine::TwinOffset() const {
+  for (const MiniBossStateMachine* other : Objects().FindAll<MiniBossStateMachine>()) {
+    if (other != this && other->bossName == bossName && other->state != EnemyState::Die)
+      return {(other->Id() < Id() ? twinSpacing : -twinSpacing) / 2, 0};
+  }
+  return {};
+}
 
 void MiniBossStateMachine::ForceNextState(MiniBossState* next) {
   forceNextState = next;

@@ -54,6 +54,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   std::vector<Ref<BossMinion>> permaMinions;
   std::vector<Ref<BossMinionSpawner>> minionSpawners;
   bool canChangeState = true;  // off: only forced states come
+  float twinSpacing = 0;       // how far apart two of one name keep their places
   Event<> changedPhase;
 
   // --- Of the fight ---
@@ -65,6 +66,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   int CurrentPhaseIndex() const { return currentPhaseIndex; }  // -1 before the first
   const MiniBossPhaseConfig& CurrentPhase() const { return phaseConfigs.at(currentPhaseIndex); }
   MiniBossState* CurrentState() const;
+  Vec2 TwinOffset() const;  // moves add it to fixed places; zero while it is alone
 
   using EnemyEntity::Setup;
   void Setup(int hp, int damage, int bossType) override;

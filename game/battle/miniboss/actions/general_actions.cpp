@@ -106,7 +106,7 @@ class MiniBossPreStateChangePosition : public MiniBossActionGoesToArea {
   Routine Act() override {
     PlayLoop(animMove);
     SceneObject& root = *context->object;
-    const Vec2 point = PickPoint(useRelativePosition);
+    const Vec2 point = PickPoint(useRelativePosition) + context->TwinOffset();
     const float seconds = Distance(root.WorldPosition().XY(), point) / moveSpeed;
     co_await Owned(Tween(root).InWorld().MoveTo(point, seconds).Ease(moveEase));
   }

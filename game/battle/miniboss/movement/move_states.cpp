@@ -85,7 +85,8 @@ void MiniBossStateMoveFloatAround::OnStateExit() {
 
 bool MiniBossStateMoveFloatAround::ChangeDestination() {
   if (!isAutoChangeDestination) return false;
-  const Vec2 at = BodyPosition(), low = movingZone.Min(), high = movingZone.Max();
+  const Vec2 at = BodyPosition(), aside = context->TwinOffset();
+  const Vec2 low = movingZone.Min() + aside, high = movingZone.Max() + aside;
   const float before = destination.x;
   if (const auto x = DrawAlong(at.x, low.x, high.x, minDistance.x)) destination.x = *x + attackMoveOffset.x;
   if (const auto y = DrawAlong(at.y, low.y, high.y, minDistance.y)) destination.y = *y + attackMoveOffset.y;

@@ -82,29 +82,20 @@ class MiniBoss004ActionMoveToDestination : public MiniBossActionSequence {
  public:
   Ref<MiniBoss004SpiderMove> miniBoss004SpiderMove;
   Vec2 relativeDestination;  // in play-area units
-  float twinSpacing = 0;     // twins stand side by side there, so many world units apart
   Event<> startMove;
 
  protected:
   Routine Act() override {
     MiniBoss004SpiderMove& walker = *miniBoss004SpiderMove;
     walker.isMoveToTarget = false;
-    walker.destination = UIPosToWorld::RelativeToWorldPosition(relativeDestination) + Vec2{Aside(), 0};
+    walker.destination = UIPosToWorld::RelativeToWorldPosition(relativeDestination) + context->TwinOffset();
     walker.StartMove();
     startMove.Raise();
     co_await Until([this] { return miniBoss004SpiderMove->IsReachedDestination(); });
   }
   void CleanUp() override { miniBoss004SpiderMove->StopMove(); }
-
- private:
-  float Aside() const {
-    const std::vector<MiniBoss004SpiderMove*> all = Objects().FindAll<MiniBoss004SpiderMove>();
-    const auto rank = std::ranges::find(all, miniBoss004SpiderMove.Get()) - all.begin();
-    return twinSpacing * (static_cast<float>(rank) - static_cast<float>(all.size() - 1) / 2);
-  }
 };
-DESCRIBE(MiniBoss004ActionMoveToDestination, miniBoss004SpiderMove, relativeDestination, twinSpacing,
-         startMove);
+DESCRIBE(MiniBoss004ActionMoveToDestination, miniBoss004SpiderMove, relativeDestination, startMove);
 
 // Follows the ship within a range in play-area units.
 class MiniBoss004MoveBetweenShooting : public MinibossMoveWhileShooting {

@@ -32,18 +32,20 @@ TEST_F(Zeros, TheRecoilThrowsItAtAShipThatHidesAboveIt) {
 }
 
 TEST_F(Zeros, AnOrbMayFireWhereItBeginsToDrop) {
-  boss = Make(R"({"extends": "miniboss/zeros", "children": {"Orbs": {"MiniBoss006StateAttackOrbFall": {
-      "shooterOnFinishedDash": null, "shooterOnStartDash": "Splash", "shooterGunOnStartDash": "Splash"}}}})",
-              {.active = false})
-             .Get<fight::MiniBossStateMachine>();
-  ZedoBaseShot& gun = Below<ZedoBaseShot>("Orbs/Splash");
+  MakeBoss(
+      R"("phaseConfigs": [{"attackPatternWeights": [1], "attackIntervalMinMax": 99}], "statesAttack": ["Orbs"])",
+      R"("Orbs": {"MiniBoss006StateAttackOrbFall": {"prefabBullet": "miniboss/zeros/orb", "nameEventShot": "shoot",
+                  "shooterPivots": ["."], "animShoot": {"animStack": [{"anim": "throw"}]}, "shootDuration": 3,
+                  "limitShootIdleRange": [0, 0.25, 0, 0], "shooterOnStartDash": "Gun", "shooterGunOnStartDash": "Gun"}},
+              "Gun": {"ZedoSpreadNwayShot": {"bulletTemplate": "bullets/ember"},
+                  "MiniBossShooterSpreadNwayShot": {"gunGroupConfigs": [{"guns": ["."]}], "shootPatternConfigs": [
+                      {"repeatTimes": 1, "shootPatternConfigs": [{"wayNum": 1, "numOfBulletsEachWay": 1}]}]}})");
+  ZedoBaseShot& gun = *engine::Objects().FindByName("Gun")->Get<ZedoBaseShot>();
   std::optional<float> firedAt;
   gun.onGetBullet.Add(&gun, [&](ZedoBullet*) { firedAt = gun.object->WorldPosition().y; });
-  boss->object->SetActive(true);
-  ASSERT_TRUE(Until([&] { return boss->CurrentState() == boss->stateMove.Get(); }, 10));
-  boss->ForceNextState(boss->statesAttack[kOrbs].Get());
+  boss->ForceNextState(boss->statesAttack[0].Get());
   ASSERT_TRUE(Until([&] { return firedAt.has_value(); }, 4));
-  EXPECT_NEAR(*firedAt, 0.2f * 6.4f, 1) << "where orbs hang";
+  EXPECT_NEAR(*firedAt, 0.25f * 6.4f, 0.01f) << "where orbs hang";
 }
 
 TEST_F(Zeros, ASawHurtsOnceInEachThrow) {
