@@ -5,7 +5,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyStatsConfig, getStatsFromConfig, SetStats);
+DESCRIBE(EnemyStatsConfig, getStatsFromConfig, useBrinMove, SetStats);
 
 bool IsTestEnemyScene() { return engine::App().scenes.ActiveName() == "TestEnemy"; }
 

@@ -10,6 +10,7 @@ namespace game {
 class EnemyStatsConfig : public Component {
  public:
   Floats getStatsFromConfig;  // until a record comes, the template's
+  int useBrinMove = 0;        // stored only
 
   virtual void SetDataFromConfig(const Floats& stats) { getStatsFromConfig = stats; }
   virtual void SetStats() {}

@@ -14,6 +14,7 @@ class SpecialEnemyAxitAttack : public SpecialEnemyAttackBase {
  public:
   Ref<engine::Skeleton> anim;
   Ref<ZedoSinWaveBulletNwayShot> shot;
+  TemplateRef bulletTemplate;  // stored only: the shot has its own
 
   size_t OwnStats() const override { return 3; }
 
@@ -72,6 +73,6 @@ class SpecialEnemyAxitAttack : public SpecialEnemyAttackBase {
 
   bool hasLeft = false;
 };
-DESCRIBE(SpecialEnemyAxitAttack, anim, shot);
+DESCRIBE(SpecialEnemyAxitAttack, anim, shot, bulletTemplate);
 
 }  // namespace game

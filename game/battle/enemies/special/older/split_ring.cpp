@@ -16,7 +16,7 @@ using engine::Time;
 using engine::Tween;
 
 DESCRIBE(SpecialEnemySplitChild, turnOn, turnOff, particleLeader1, particleLeader2, parLinking, lineRenderer,
-         skeletonAnimation, allowRotate, myRotation);
+         skeletonAnimation, allowRotate, myRotation, shotCtrls, shotCD, shotIndex);
 DESCRIBE(SpecialEnemySplitController, RemoveAll, ClearList);
 DESCRIBE(SpecialEnemySplitGOBChase, moveSpeed, clampY);
 DESCRIBE(SpecialSplitGobChase);

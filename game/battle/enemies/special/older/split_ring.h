@@ -4,6 +4,7 @@
 #include "engine/draw/line.h"
 #include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/core/singletons.h"
 
@@ -31,6 +32,9 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
   Ref<engine::Skeleton> skeletonAnimation;
   bool allowRotate = true;  // it keeps `myRotation` while its holder spins
   float myRotation = 0;
+  std::vector<Ref<ZedoShotCtrl>> shotCtrls;  // stored only, like the next two: a child never shoots
+  float shotCD = 0;
+  int shotIndex = 0;
 
   void Init(const Birth& how);
   void ReApplySetLaser(LaserRhythm to);
