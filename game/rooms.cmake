@@ -29,11 +29,11 @@ room(game/state/rewards PLAIN USES game/services)
 
 room(game/state/progress PLAIN USES game/state/rewards)
 
-room(game/state/ships PLAIN USES game/state/progress TESTED_WITH standin/server game/state/drones)
+room(game/state/chapter PLAIN USES game/state/progress)
+
+room(game/state/ships PLAIN USES game/state/chapter TESTED_WITH standin/server game/state/drones)
 
 room(game/state/drones PLAIN USES game/state/ships)
-
-room(game/state/chapter PLAIN USES game/state/progress)
 
 room(game/state/shop PLAIN USES game/state/drones game/state/chapter)
 
@@ -68,7 +68,7 @@ room(game/battle/player USES game/battle/field game/state/ships)
 room(game/battle/enemies USES game/battle/bullets game/app)
 
 # Bonuses and coins, and who decides what falls.
-room(game/battle/drops USES game/battle/field game/app)
+room(game/battle/drops USES game/battle/field game/state/chapter)
 
 # What a battle shows over itself.
 room(game/battle/hud USES game/battle/field game/state/ships)
@@ -120,7 +120,7 @@ room(game/social PLAIN USES game/ui/kit)
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit)
+room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

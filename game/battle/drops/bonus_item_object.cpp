@@ -8,6 +8,7 @@
 #include "game/battle/field/run_stats.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/core/game_event_manager.h"
+#include "game/state/chapter/talents/talent_manager.h"
 
 namespace game {
 
@@ -59,7 +60,8 @@ void BonusItemObject::Touched(const Contact& contact) {
 
 bool BonusItemObjectHeal::ApplyBonusToPlayer() {
   const float amount = useHealPercentage ? healPercentage : healAmount;
-  const float healed = RunStats() ? RunStats()->HealAmount(amount) : amount;
+  const float talent = useHealPercentage ? 0 : chapter::TalentBonus(chapter::TalentType::Restoration);
+  const float healed = RunStats() ? RunStats()->HealAmount(amount) : amount + talent;
   if (IShipPowers* ship = ShipPowers()) {
     useHealPercentage ? ship->ChangeHealthCurrentByRatio(healed) : ship->ChangeHealthCurrent(healed);
     if (RunStats()) ship->ChangeHealthCurrent(RunStats()->HealPickupBonus());

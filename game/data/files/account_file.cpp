@@ -46,6 +46,47 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   return found->second.save;
 }
 
+// Device files that must agree are first written into one journal, which is emptied once they are all stored.
+// A journal that is not empty at the next start is played again.
+class DeviceJournal {
+ public:
+  DeviceJournal() {
+    const std::optional<engine::Save::Parts> left = journal.Load();
+    if (!left) return;
+    held = engine::ReadAs<Held>(left->Find(kName)->data);
+    if (held.Empty()) return;
+    for (const auto& [name, data] : std::exchange(held, {}))
+      engine::Save("", {{name, 1}}).Store({{name, Json(data)}});
+    Store();
+  }
+
+  void Open() { ++depth; }
+  void Write(engine::Save& save, const std::string& name, const Json& sealed) {
+    if (depth == 0) return void(save.Store({{name, sealed}}));
+    held[name] = sealed.Text();
+    saves[name] = &save;
+  }
+  void Close() {
+    if (--depth > 0 || held.Empty()) return;
+    Store();
+    engine::Files::Get().Finish();  // else the empty journal would take its place in the queue
+    for (const auto& [name, data] : std::exchange(held, {})) saves[name]->Store({{name, Json(data)}});
+    Store();
+  }
+
+ private:
+  using Held = engine::OrderedMap<std::string, std::string>;  // sealed texts by class name
+  static constexpr const char* kName = "Journal";
+
+  void Store() { journal.Store({{kName, engine::ToJson(held)}}); }
+
+  engine::Save journal{"", {{kName, 1}}};
+  Held held;
+  std::map<std::string, engine::Save*> saves;
+  int depth = 0;
+};
+engine::Scoped<DeviceJournal> deviceJournal(engine::Scope::App);
+
 // An account's list of files says of each name whether it is a class or a text.
 constexpr char kClassFile[] = "class", kTextFile[] = "text";
 
@@ -84,6 +125,7 @@ bool CopyClass(const std::string& name, const std::string& from, const std::stri
 }  // namespace
 
 bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read) {
+  if (sealed) *deviceJournal;  // finishes an interrupted set first
   return engine::LoadChecked(SaveOf(info, sealed), [&](const engine::Save::Parts& parts) {
     const Json& data = parts.Find(info.name)->data;
     const std::optional<Json> opened = sealed ? Open(data) : data;
@@ -93,8 +135,9 @@ bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(c
 }
 
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
-  if (!sealed) List(info.name, kClassFile);
-  SaveOf(info, sealed).Store({{info.name, sealed ? Seal(data) : data}});
+  if (sealed) return deviceJournal->Write(SaveOf(info, true), info.name, Seal(data));
+  List(info.name, kClassFile);
+  SaveOf(info, false).Store({{info.name, data}});
 }
 
 void Remove(const engine::ClassInfo& info) { RemoveWithPredecessor(SaveOf(info, false).FileOf(info.name)); }
@@ -120,6 +163,9 @@ void Drop(AccountData& account, const std::vector<std::string>& names) {
 }
 
 }  // namespace AccountFiles
+
+QFile::Together::Together() { AccountFiles::deviceJournal->Open(); }
+QFile::Together::~Together() { AccountFiles::deviceJournal->Close(); }
 
 namespace BrinJsonUtil {
 namespace {

@@ -86,6 +86,15 @@ T LoadDataLocal() {
   return made;
 }
 
+// While one exists, saves are held back; then they reach the disk all or not at all. For a price and its
+// goods.
+class Together {
+ public:
+  Together();
+  ~Together();
+  Together(const Together&) = delete;
+};
+
 }  // namespace QFile
 
 // Texts under a name of the caller's choice.

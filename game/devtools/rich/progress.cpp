@@ -23,8 +23,8 @@ const RichShare wholeCampaign([] {
 const RichShare allChapters([] {
   using chapter::CurrencyType;
   chapter::PlayerDataManager& player = *chapter::PlayerDataManager::Instance();
-  const int chapters = static_cast<int>(player.Planets().chapterConfigs.size());
-  for (int next = player.GetChapterPass() + 1; next <= chapters; ++next) player.SetChapterPass(next);
+  for (int next = player.GetChapterPass() + 1; next <= chapter::kPlayableChapters; ++next)
+    player.SetChapterPass(next);
   for (const auto& [currency, amount] : {std::pair(CurrencyType::Gold, 9'876'540),
                                          {CurrencyType::Crystal, 98'760},
                                          {CurrencyType::Energy, 999},

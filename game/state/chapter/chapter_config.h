@@ -27,6 +27,7 @@ struct ChapterPlayerConfigSO {
 };
 
 constexpr int kMilestones = 3, kTrialDifficulties = 3;
+constexpr int kPlayableChapters = 2;  // later planets are only shown
 
 struct ChapterReward {
   int time = 0;  // seconds to survive

@@ -97,6 +97,7 @@ int recoverSecond() { return wallet->recoverSecond; }
 
 bool BuyEnergyByGem() {
   if (!isEnough(CurrencyType::Crystal, kRefillPrice)) return false;
+  const QFile::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
   Change(CurrencyType::Crystal, -kRefillPrice);
   Change(CurrencyType::Energy, kRefillByGem);

@@ -32,7 +32,9 @@ ENUM_NAMES(MissionType, Login, PlayChapter, BuyItemDailyShop, EnhanceItem, OpenC
 enum class ShopGroup { PackChapter, DailyShop, SGradleSupplies, SupplyBox, Gem, Gold };
 ENUM_NAMES(ShopGroup, PackChapter, DailyShop, SGradleSupplies, SupplyBox, Gem, Gold);
 
-// Tabs are 0 shop, 1 gear, 2 home, 3 trials, 4 talents.
+// The tabs of the home screen, from left to right.
+enum HomeTab { kShopTab, kGearTab, kHomeTab, kTrialsTab, kTalentsTab };
+
 struct ChapterVelmOther {
   engine::Event<int> evtChangeTabHome;               // the tab that is shown now
   engine::Event<int> evtOpenTabByEvent;              // the tab that is asked for

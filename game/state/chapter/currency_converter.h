@@ -6,7 +6,13 @@
 #include "game/state/rewards/gift_data.h"
 #include "game/state/rewards/reward_bonus.h"
 
-namespace game::chapter::CurrencyConverter {
+namespace game::chapter {
+
+inline rewards::GiftData CurrencyGift(rewards::CurrencyType type, int num) {
+  return {.giftType = rewards::GiftType::Currency, .currencyType = type, .currencyNum = num};
+}
+
+namespace CurrencyConverter {
 
 // These throw std::out_of_range for a kind that does not exist.
 void ChangeCurrency(rewards::NewCurrency currency, int val);
@@ -14,4 +20,5 @@ void ChangeCurrency(rewards::NewCurrency currency, int val);
 void ChangeCurrency(const rewards::GiftData& gift);
 void ChangeCurrency(std::span<const rewards::GiftData> gifts);
 
-}  // namespace game::chapter::CurrencyConverter
+}  // namespace CurrencyConverter
+}  // namespace game::chapter

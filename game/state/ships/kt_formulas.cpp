@@ -1,4 +1,5 @@
 #include "game/state/ships/kt_formulas.h"
+#include "game/state/chapter/talents/talent_manager.h"
 
 #include <algorithm>
 
@@ -47,13 +48,15 @@ float KtFormulas::GetDamageShipByLevelPower(ShipIndex index, int power, int upgr
   const int ship = index.Clamped().value;
   const float byPower = kPower[ship][std::clamp(power, 0, 16)] + kUpgrade * static_cast<float>(upgradeLevel);
   const float equipment = ships::ItemEquippedDataManager::GetTotalDamageIncreaseRuntime();
+  const float talent = chapter::TalentBonus(chapter::TalentType::PowerUp);
   return (1 + DmgIncreaseByBooster()) *
-         ((kBase[ship] * byPower + equipment / 10) * (1 + DmgMultiplyByWing() / 100));
+         ((kBase[ship] * byPower + (equipment + talent) / 10) * (1 + DmgMultiplyByWing() / 100));
 }
 
 float KtFormulas::GetShipHPMax(ShipNumber ship) {
   return ships::ItemEquippedDataManager::GetAllItemBaseStaticValueOnAShip(ship).hp +
-         static_cast<float>(ShipDataManager::GetShipHp(ship.Index()));
+         static_cast<float>(ShipDataManager::GetShipHp(ship.Index())) +
+         chapter::TalentBonus(chapter::TalentType::FullEnergy);
 }
 
 int KtFormulas::GetStartPower(ShipNumber ship) {

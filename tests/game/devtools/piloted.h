@@ -9,6 +9,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/touch.h"
 #include "engine/value/format.h"
+#include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/battle/field/ship_powers.h"
@@ -41,7 +42,8 @@ class PilotedGame {
   bool IsIn(const char* scene) const { return game.scenes.ActiveName() == scene; }
 
   void StartBattle() {
-    ui.Tap("Play");
+    ui.Tap("Play/Button");
+    GameManager::Instance()->LevelPlay = game.options.level;  // also one that the home screen keeps locked
     ASSERT_TRUE(Until([this] { return IsIn("NEW_Gameplay"); }, 10));
     pilot = engine::Templates::Get().Build("pilot", engine::Json::Parse(R"({"Pilot": {}})"));
     Clone(*pilot);
@@ -57,6 +59,9 @@ class PilotedGame {
     ui.Tap("Next");
     ASSERT_TRUE(Until([this] { return IsIn("Home"); }, 10));
     Seconds(1.5f);
+    // A new adventure level is celebrated first.
+    Until([] { return !BackSystem::Instance()->isLock(); }, 5);
+    if (ui.Find("DialogLevelReward")) ui.Back();
   }
   void LoseNow() {
     Ship()->TakeHit(1e6f);

@@ -1,17 +1,75 @@
 #include "game/state/chapter/talents/talent_manager.h"
 
+#include "engine/asset/config.h"
+#include "game/data/files/account_file.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/player_data_manager.h"
+
 namespace game::chapter {
 
+DESCRIBE(TalentDynamicData, dS, dM);
 DESCRIBE(TalentManager);
 
+static bool HasAdventureLevel(int level) {
+  return PlayerDataManager::Instance()->GetLevelAndExp().level >= level;
+}
+
+void TalentManager::Created() {
+  TSingleton::Created();
+  talentConfig = engine::Config<TalentConfigAsset>("TalentSO");
+  talentConfig.ConvertData();
+  talentDynamicData = QFile::LoadDataLocal<TalentDynamicData>();
+}
+
 int TalentManager::GetTalentValue(TalentType type) const {
-  if (isTalentMain(type)) return unlocked.Has(type) ? kUnlocked : 0;
-  return GetTalentAmount(type);
+  if (!talentConfig.isTalentMain(type)) return talentConfig.GetSubTalentTotalValueByType(type, Data().dS);
+  return Data().isTalentMainUnlocked(talentConfig.GetMainTalentIndexByType(type)) ? kUnlocked : 0;
 }
 
 int TalentManager::GetTalentAmount(TalentType type) const {
-  const int* amount = unlocked.Find(type);
-  return amount ? *amount : 0;
+  const int value = GetTalentValue(type);
+  return value == kUnlocked ? talentConfig.GetMainTalentConfig(type).amount : value;
+}
+
+bool TalentManager::isTalentSubUnlockAvailIgnoreGold(int index) const {
+  return index == Data().dS && index < kSubTalents && HasAdventureLevel(TreeLevelOfSubTalent(index));
+}
+
+bool TalentManager::isTalentSubUnlockAvail(int index) const {
+  return isTalentSubUnlockAvailIgnoreGold(index) &&
+         ChapterCurrency::isEnough(CurrencyType::Gold, talentConfig.GetSubTalentConfig(index).cost);
+}
+
+bool TalentManager::isTalentMainUnlockAvailIgnoreTalentCore(int index) const {
+  return index == Data().dM && index < std::ssize(talentConfig.talentConfigsMain) &&
+         HasAdventureLevel(talentConfig.GetMainTalentConfigMainByIndex(index).level);
+}
+
+bool TalentManager::isTalentMainUnlockAvail(int index) const {
+  return isTalentMainUnlockAvailIgnoreTalentCore(index) &&
+         ChapterCurrency::isEnough(CurrencyType::TalentCore,
+                                   talentConfig.GetMainTalentConfigMainByIndex(index).cost);
+}
+
+bool TalentManager::CreateRequestUnlockTalent(TalentType type, int index) {
+  const bool isMain = talentConfig.isTalentMain(type);
+  if (!(isMain ? isTalentMainUnlockAvail(index) : isTalentSubUnlockAvail(index))) return false;
+  const QFile::Together set;
+  if (isMain) {
+    ChapterCurrency::Change(CurrencyType::TalentCore,
+                            -talentConfig.GetMainTalentConfigMainByIndex(index).cost);
+    ++talentDynamicData.dM;
+  } else {
+    ChapterCurrency::Change(CurrencyType::Gold, -talentConfig.GetSubTalentConfig(index).cost);
+    ++talentDynamicData.dS;
+  }
+  talentUpgradedEvent.Raise(type, index);
+  QFile::SaveLocal(talentDynamicData);
+  return true;
+}
+
+float TalentBonus(TalentType type) {
+  return TalentManager::Exists() ? static_cast<float>(TalentManager::Instance()->GetTalentAmount(type)) : 0;
 }
 
 }  // namespace game::chapter

@@ -58,6 +58,8 @@ struct ChapterRewardsShown {
   std::vector<UIItemReward> items = {};
   std::vector<UIMaterialReward> materials = {};
 
+  static ChapterRewardsShown OfGifts(
+      const std::vector<rewards::GiftData>& gifts);  // currencies and materials
   static ChapterRewardsShown OfLevel(int gem, int energy) {
     return {{{rewards::CurrencyType::Crystal, gem}, {rewards::CurrencyType::Energy, energy}}};
   }

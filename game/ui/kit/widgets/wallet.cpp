@@ -24,9 +24,12 @@ void WalletCounter::Changed(int balance, int change) {
 }
 
 void WalletCounter::Write(int balance) {
-  const bool hasCap = currency == rewards::CurrencyType::Energy;
-  amount->SetText(hasCap ? engine::Format("{0}/{1}", balance, chapter::ChapterCurrency::kEnergyCap)
-                         : chapter::ChapterExtension::ToStringNumber(balance));
+  std::string text = currency == rewards::CurrencyType::Crystal
+                         ? std::to_string(balance)
+                         : chapter::ChapterExtension::ToStringNumber(balance);
+  if (currency == rewards::CurrencyType::Energy)
+    text += "/" + std::to_string(chapter::ChapterCurrency::kEnergyCap);
+  amount->SetText(text);
 }
 
 DESCRIBE(WalletCounter, currency, amount, timer);

@@ -1,0 +1,93 @@
+#include "game/meta/chapter/home/chapter_home_tab_ui.h"
+
+#include "engine/ui/properties.h"
+#include "game/fx/sound_manager.h"
+#include "game/state/chapter/chapter_saving_manager.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/profile_rewards.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+using engine::Tween;
+
+DESCRIBE(TabButtonHome, button, sprOn, sprOff, rect);
+DESCRIBE(ChapterHomeTabUI, tabButtonHomes, rectTabParent, SelectTab);
+
+void TabButtonHome::SetIcon(bool isCurrent) const {
+  const kit::View parts(button.Get());
+  parts.Get<engine::Image>("Icon").picture = isCurrent ? sprOn : sprOff;
+  parts.Show("Selected", isCurrent);
+}
+
+void ChapterHomeTabUI::Start() {
+  for (int tab = 0; tab < std::ssize(tabButtonHomes); ++tab) {
+    tabButtonHomes[tab].SetIcon(tab == currentTabIndex);
+    tabButtonHomes[tab].BlockRaycast(tab == currentTabIndex);
+  }
+  Run(Open());
+}
+
+engine::Routine ChapterHomeTabUI::Open() {
+  ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
+  co_await engine::RealSeconds(0.2f);
+  if (currentTabIndex == kHomeTab) onComplete();
+  co_await engine::RealSeconds(0.1f);
+  for (int tab = 0; tab < std::ssize(tabButtonHomes); ++tab)
+    kit::View(tabButtonHomes[tab].button.Get()).Show("Lock", IsLocked(tab));
+  co_await engine::RealSeconds(0.5f);
+  SoundManager::PlayMenuMusicBg();
+  co_await engine::RealSeconds(0.5f);
+  if (const auto gifts = ClaimLevelReward(); !gifts.empty())
+    CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts));
+  if (!ChapterSavingManager::GetPlayingData().HoldsRun()) co_return;
+  const engine::Token block = PreventClick().Ask();
+  co_await CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
+}
+
+bool ChapterHomeTabUI::IsLocked(int tab) {
+  return tab == kTrialsTab && PlayerDataManager::Instance()->GetChapterPass() < 1;
+}
+
+void ChapterHomeTabUI::SelectTab(int nexTabIndex) {
+  constexpr float kPanelWidth = 720;
+  if (nexTabIndex == currentTabIndex) return;
+  if (IsLocked(nexTabIndex)) return ToastManager::Show(engine::Texts::Of("home-trials-locked"));
+
+  const TabButtonHome& next = tabButtonHomes.at(nexTabIndex);
+  tabButtonHomes[currentTabIndex].SetIcon(false);
+  const float slide = currentTabIndex < nexTabIndex ? -kPanelWidth : kPanelWidth;
+  initRectPosition.x += slide;
+  initTabPosition.x -= slide;
+  currentTabIndex = nexTabIndex;
+
+  // After quick changes another panel may still lie in that place.
+  for (const TabButtonHome& tab : tabButtonHomes) {
+    if (std::abs(tab.rect->AnchoredPosition().x - initTabPosition.x) < 1) tab.BlockRaycast(false);
+  }
+  next.rect->SetAnchoredPosition(initTabPosition);
+  next.BlockRaycast(true);
+  Tween(rectTabParent)
+      .To(engine::kAnchoredX, initRectPosition.x, 0.3f)
+      .OnEnd(this, &ChapterHomeTabUI::onComplete);
+  SoundManager::PlaySound("button");
+}
+
+void ChapterHomeTabUI::onComplete() {
+  ChapterVelmOther::Hubs().evtChangeTabHome.Raise(currentTabIndex);
+  for (int tab = 0; tab < std::ssize(tabButtonHomes); ++tab) {
+    const bool isCurrent = tab == currentTabIndex;
+    tabButtonHomes[tab].SetIcon(isCurrent);
+    tabButtonHomes[tab].BlockRaycast(isCurrent);
+    Tween(kit::View(tabButtonHomes[tab].button.Get()).Find("Icon")).ScaleTo(isCurrent ? 1.3f : 1, 0.1f);
+  }
+}
+
+void ChapterHomeTabUI::SetBadge(int tab, bool on) const {
+  kit::View(tabButtonHomes.at(tab).button.Get()).Get<kit::Badge>("Badge").Show(on);
+}
+
+}  // namespace game::chapter

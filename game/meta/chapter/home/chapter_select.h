@@ -1,0 +1,33 @@
+// The carousel of planets in which the player chooses a chapter. Its scroll view snaps to the planets.
+#pragma once
+
+#include "engine/tween/tween.h"
+#include "engine/ui/scroll_view.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::chapter {
+
+class ChapterPopupSelectChapter : public BasePopupUI {
+ public:
+  Ref<engine::SceneObject> gobPlanetEx;  // the template of a planet, in the carousel's content
+  Ref<engine::ScrollView> scrollRectPlanet;
+
+  void NextChapter() { TurnTo(indexChapterCenter + 1); }
+  void PreChapter() { TurnTo(indexChapterCenter - 1); }
+  void ChooseChapter();
+
+  void Created() override;
+  void Opened() override;
+  void Update() override;
+
+ private:
+  void TurnTo(int index);
+  void ShowCentered(int index);
+  int LastPlanet() const { return static_cast<int>(trPlanets.size()) - 1; }
+
+  std::vector<Ref<engine::SceneObject>> trPlanets;
+  int indexChapterCenter = 0;
+  bool isTurning = false;  // by an arrow
+};
+
+}  // namespace game::chapter

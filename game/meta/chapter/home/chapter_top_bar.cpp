@@ -1,0 +1,51 @@
+// The home screen's top bar: the profile, and wallet counters that lead to where their currency is had.
+#include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+class ChapterUIHomeTopBar : public engine::Component {
+ public:
+  void Start() override {
+    ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &ChapterUIHomeTopBar::ListenerChangeTab);
+    ListenerChangeTab(kHomeTab);
+    ShowProfile();
+  }
+
+  void ClickEnergy() { CanvasPopup::instance()->Show("ShowChapterDialogBuyEnergy"); }
+  void ClickTalentCore() { ToastManager::Show(engine::Texts::Of("home-cores-hint")); }
+  void ClickGold() { OpenShopAt(ShopGroup::Gold); }
+  void ClickGem() { OpenShopAt(ShopGroup::Gem); }
+  void ClickSettings() { CanvasPopup::instance()->ShowSettingHome(); }
+
+ private:
+  static void OpenShopAt(ShopGroup group) {
+    ChapterVelmOther::Hubs().evtOpenTabByEvent.Raise(kShopTab);
+    ChapterVelmOther::Hubs().evtOpenTabShopByEvent.Raise(group);
+  }
+
+  void ListenerChangeTab(int tab) {
+    kit::View(object).Show("Cores", tab == kTalentsTab);
+    kit::View(object).Show("Energy", tab != kTalentsTab);
+  }
+
+  void ShowProfile() {
+    const PlayerDataManager& player = *PlayerDataManager::Instance();
+    const PlayerDataManager::Profile profile = player.GetProfile(0);
+    const auto [level, exp] = player.GetLevelAndExp();
+    const kit::View parts(object);
+    parts.Get<engine::Image>("Profile/Avatar").picture = profile.avatar;
+    parts.SetText("Profile/Name", profile.name);
+    parts.SetText("Profile/Level", engine::Wording::Key("home-level", level));
+    // The bar is full where the level ends, so it takes the row by which levels advance.
+    const float share = static_cast<float>(exp) / static_cast<float>(player.GetExpTarget(level));
+    engine::Tween(parts.Get<kit::ProgressBar>("Profile/Exp"))
+        .Roll(0.f, share, 0.15f, &kit::ProgressBar::SetShare);
+  }
+};
+DESCRIBE(ChapterUIHomeTopBar, ClickEnergy, ClickTalentCore, ClickGold, ClickGem, ClickSettings);
+
+}  // namespace game::chapter

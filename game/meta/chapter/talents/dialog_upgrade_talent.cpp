@@ -1,0 +1,62 @@
+#include "game/meta/chapter/talents/dialog_upgrade_talent.h"
+
+#include "engine/tween/tween.h"
+#include "game/core/constants.h"
+#include "game/meta/chapter/planet_looks.h"
+#include "game/ui/kit/view.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::chapter {
+
+DESCRIBE(DialogUpgradeTalent, Upgrade);
+
+void DialogUpgradeTalent::Show(const TalentButtonUINew& node) {
+  shown = &node;
+  const TalentManager& talents = *TalentManager::Instance();
+  const TalentConfigAsset& tree = talents.Config();
+  const int index = node.Index();
+  const kit::View parts(object);
+  parts.SetText("Title", tree.GetTalentName(node.Type()));
+  parts.SetText("Effect", tree.GetEffect(node.Type(), index));
+  parts.SetText("About", tree.GetDescripstion(node.Type()));
+
+  const int cost =
+      node.IsMain() ? tree.GetMainTalentConfigMainByIndex(index).cost : tree.GetSubTalentConfig(index).cost;
+  const std::string price =
+      RedIfLacking(std::to_string(cost), node.IsMain() ? CurrencyType::TalentCore : CurrencyType::Gold, cost);
+  parts.SetText("Unlock/Text", (node.IsMain() ? "<sprite name=talentcore>x" : "<sprite name=coin>x") + price);
+
+  const bool isOffered = node.IsMain() ? talents.isTalentMainUnlockAvailIgnoreTalentCore(index)
+                                       : talents.isTalentSubUnlockAvailIgnoreGold(index);
+  parts.Show("Unlock", isOffered);
+  parts.Show("Owned", node.IsUnlocked());
+  parts.Show("Locked", !isOffered && !node.IsUnlocked());
+  parts.Get<engine::Frame>("Bubble").SetSize({300, node.IsMain() && node.IsUnlocked() ? 240.f : 290.f});
+
+  OpenPopupWithoutMove(0);
+  engine::Tween(rectPopup->object)
+      .From(Const::uiScale90)
+      .ScaleTo(Const::uiScaleNormal, Const::timeUIScale)
+      .InRealTime();
+}
+
+// It follows its node, which the tree may still be scrolling into place.
+void DialogUpgradeTalent::LateUpdate() {
+  if (shown)
+    rectPopup->object->SetWorldPosition(shown->object->WorldPosition() +
+                                        engine::Vec3{0, shown->IsMain() ? 2 : 1.5f});
+}
+
+void DialogUpgradeTalent::Upgrade() {
+  if (!TalentManager::Instance()->CreateRequestUnlockTalent(shown->Type(), shown->Index()))
+    ToastManager::Show(shown->IsMain() ? engine::Texts::Of("talent-no-core")
+                                       : engine::Texts::Of("talent-no-gold"));
+  CloseByBackSystem();
+}
+
+void DialogUpgradeTalent::ClosePopup() {
+  if (IsOpen()) engine::Tween(rectPopup->object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();
+  BasePopupUI::ClosePopup();
+}
+
+}  // namespace game::chapter

@@ -1,0 +1,21 @@
+// The small dialog above a node of the talent tree: what the talent gives, and the button that unlocks it.
+#pragma once
+
+#include "game/meta/chapter/talents/talent_button.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::chapter {
+
+class DialogUpgradeTalent : public BasePopupUI {
+ public:
+  void Show(const TalentButtonUINew& node);
+  void Upgrade();
+
+  void ClosePopup() override;
+  void LateUpdate() override;
+
+ private:
+  Ref<const TalentButtonUINew> shown;
+};
+
+}  // namespace game::chapter

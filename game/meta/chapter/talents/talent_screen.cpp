@@ -1,0 +1,127 @@
+// The talents tab: a tall tree that grows upwards, a row for each tree level. A yellow bar shows how far the
+// sub talents are unlocked, and a line how far the adventure level reaches.
+#include "engine/ui/properties.h"
+#include "engine/ui/scroll_view.h"
+#include "game/meta/chapter/home/chapter_home_tab_ui.h"
+#include "game/meta/chapter/talents/dialog_upgrade_talent.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/ui/kit/view.h"
+
+namespace game::chapter {
+
+class DialogTalentNew : public engine::Component {
+ public:
+  engine::TemplateRef gobTalentExample, mainNode;  // a row, and what some rows have besides
+  Ref<engine::SceneObject> talentGroups;           // the rows' parent
+  Ref<engine::Frame> rectUpgradeYellow, rectUpgradeLimitLine;
+  Ref<engine::ScrollView> scrollTalent;
+  Ref<DialogUpgradeTalent> dialogUpgradeTalent;
+
+  void Start() override {
+    ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &DialogTalentNew::TabChanged);
+    Talents().talentUpgradedEvent.Add(this, &DialogTalentNew::TalentUpgraded);
+    for (const CurrencyType currency : {CurrencyType::Gold, CurrencyType::TalentCore})
+      ChapterCurrency::actChange(currency).Add(this, [this](int, int) { ShowNextTalents(); });
+    ShowNextTalents();
+  }
+
+  // The tree is large, so it is made only once its tab begins to slide in.
+  void Update() override {
+    if (subNodes.empty() && object->Parent()->Get<engine::FadeGroup>()->alpha > 0) Show();
+  }
+
+ private:
+  static constexpr float kRowHeight = 600, kStep = kRowHeight / kSubTalentsPerLevel, kFirstRow = 375;
+
+  static TalentManager& Talents() { return *TalentManager::Instance(); }
+  static int Unlocked() { return Talents().GetTotalSubTalentUnlockLevel(); }
+
+  void Show() {
+    subNodes.resize(kSubTalents);
+    mainNodes.resize(Talents().Config().talentConfigsMain.size());
+    // From the top, so that each node is drawn over the line that leaves it upwards.
+    for (int level = kTreeLevels; level >= 1; --level) MakeRow(level);
+    const int playerLevel = PlayerDataManager::Instance()->GetLevelAndExp().level;
+    rectUpgradeLimitLine->SetAnchoredPosition({0, kRowHeight * playerLevel + 25});
+    kit::View(rectUpgradeLimitLine->object).SetText("Level", engine::Wording::Key("home-level", playerLevel));
+    TalentScrollMoveToCurrent();
+    GrowYellowBar();
+  }
+
+  void MakeRow(int level) {
+    Clone(*gobTalentExample, {.parent = talentGroups.Get()});
+    engine::SceneObject& row = *talentGroups->Children().back();
+    row.name = "G" + std::to_string(level);
+    row.Get<engine::Frame>()->SetAnchoredPosition({0, kFirstRow + kRowHeight * (level - 1)});
+    const kit::View parts(&row);
+    parts.SetText("Level", std::to_string(level));
+    for (int place = 0; place < kSubTalentsPerLevel; ++place) {
+      auto& node = parts.Get<TalentButtonUINew>("Sub" + std::to_string(place));
+      node.InitSub(kSubTalentsPerLevel * (level - 1) + place);
+      Adopt(node);
+    }
+    if (!Talents().Config().isMainTalentByTalentLevel(level)) return;
+    Clone(*mainNode, {.parent = &parts.Find("Main")});
+    auto& node = parts.Get<TalentButtonUINew>("Main");
+    node.InitMain(level);
+    Adopt(node);
+  }
+
+  void Adopt(TalentButtonUINew& node) {
+    (node.IsMain() ? mainNodes : subNodes).at(node.Index()) = &node;
+    kit::View(node.object).OnClick("Face", {this, [this, tapped = Ref<TalentButtonUINew>(&node)] {
+                                              ShowDialogUpgrade(*tapped);
+                                            }});
+  }
+
+  void TalentScrollMoveToCurrent() {
+    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
+    if (Unlocked() < kFirstScrolled) return;
+    scrollTalent->Stop();
+    engine::Tween(scrollTalent->content)
+        .To(engine::kAnchoredY, 290 - kStep * std::min(Unlocked(), kLastScrolled), 0.2f);
+  }
+
+  void GrowYellowBar() {
+    const float height = Unlocked() < 1 ? 0 : kStep * Unlocked() + 515;
+    engine::Tween(rectUpgradeYellow).To(engine::kSize, {rectUpgradeYellow->Width(), height}, 0.2f);
+  }
+
+  void TabChanged(int tab) {
+    if (tab == kTalentsTab) return TalentScrollMoveToCurrent();
+    if (dialogUpgradeTalent->IsOpen()) dialogUpgradeTalent->CloseByBackSystem();
+  }
+
+  void TalentUpgraded(TalentType type, int index) {
+    if (!subNodes.empty())
+      (Talents().Config().isTalentMain(type) ? mainNodes : subNodes).at(index)->PlayUnlock();
+    GrowYellowBar();
+    ShowNextTalents();
+  }
+
+  // Only the next talent of each track can become available.
+  void ShowNextTalents() {
+    const TalentDynamicData& progress = Talents().Data();
+    if (progress.dS < std::ssize(subNodes)) subNodes[progress.dS]->ShowState();
+    if (progress.dM < std::ssize(mainNodes)) mainNodes[progress.dM]->ShowState();
+    object->GetAbove<ChapterHomeTabUI>()->SetBadge(kTalentsTab, Talents().isNoti());
+  }
+
+  // A node high on the screen first moves down, to make room for the dialog.
+  void ShowDialogUpgrade(const TalentButtonUINew& node) {
+    scrollTalent->Stop();
+    engine::Frame& content = *scrollTalent->content;
+    if (const float above = node.object->WorldPosition().y - 1; above > 0)
+      engine::Tween(content)
+          .To(engine::kAnchoredY, content.AnchoredPosition().y - above * 100, 0.15f)
+          .Ease(engine::Ease::InQuad);
+    dialogUpgradeTalent->Show(node);
+  }
+
+  std::vector<Ref<TalentButtonUINew>> subNodes, mainNodes;  // by index
+};
+DESCRIBE(DialogTalentNew, gobTalentExample, mainNode, talentGroups, rectUpgradeYellow, rectUpgradeLimitLine,
+         scrollTalent, dialogUpgradeTalent);
+
+}  // namespace game::chapter

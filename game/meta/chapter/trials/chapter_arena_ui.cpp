@@ -1,0 +1,128 @@
+// The trials tab: a row for each passed planet and the next one, with a button for each difficulty.
+#include "game/meta/chapter/home/chapter_home_tab_ui.h"
+#include "game/meta/chapter/planet_looks.h"
+#include "game/state/chapter/profile_rewards.h"
+#include "game/state/chapter/run_start.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+namespace {
+struct TrialLook {
+  const char *name, *textKey;
+  engine::Color line;
+};
+constexpr std::array<TrialLook, kTrialDifficulties> kTrialLooks{{
+    {"Survival", "trial-name-survival", ChapterVelmOther::ColorArenaSurDiff},
+    {"Conquer", "trial-name-conquer", ChapterVelmOther::ColorArenaConquerDiff},
+    {"Apex", "trial-name-apex", ChapterVelmOther::ColorArenaApexDiff},
+}};
+}  // namespace
+
+struct TrialChoice {
+  int chapterIndex = 0, indexDiff = 0;
+  ArenaStatus status = ArenaStatus::Open;
+};
+DESCRIBE(TrialChoice, chapterIndex, indexDiff, status);
+
+class ChapterArenaPopupPlay : public BasePopupUI, public Takes<TrialChoice> {
+ public:
+  void SetUp(const TrialChoice& choice) override {
+    trial = choice;
+    const TrialLook& look = kTrialLooks.at(trial.indexDiff);
+    const ChapterArenaConfig& texts = PlayerDataManager::Planets().chapterArenaConfig;
+    const kit::View parts(object);
+    parts.SetText("Title", PlanetName(trial.chapterIndex) + "-" + engine::Texts::Of(look.textKey));
+    ShowPlanetOn(parts.Get<engine::Image>("Planet"), trial.chapterIndex);
+    parts.SetPicture("Crest", std::string("chapter_home/trial_") + look.name);
+    parts.SetText("About", texts.diffDes[trial.indexDiff]);
+    parts.SetText("Reward/Text", texts.rewards[trial.indexDiff]);
+    parts.Show("Reward", trial.status == ArenaStatus::Open);
+    parts.SetText("Start/Price",
+                  RedIfLacking("x" + std::to_string(kRunEnergy), CurrencyType::Energy, kRunEnergy));
+  }
+
+  void ClickStart() {
+    if (!StartTrial(trial.chapterIndex, trial.indexDiff))
+      return ToastManager::Show(engine::Texts::Of("trial-no-energy"));
+    object->SetActive(false);
+  }
+
+ private:
+  TrialChoice trial;
+};
+DESCRIBE(ChapterArenaPopupPlay, ClickStart);
+
+class ChapterArenaUI : public engine::Component {
+ public:
+  Ref<kit::List> planets;
+
+  void Start() override { After(0.5f, &ChapterArenaUI::Open); }
+
+ private:
+  static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
+
+  void Open() {
+    const int rows =
+        std::min<int>(Player().GetChapterPass() + 1, std::ssize(Player().Planets().chapterConfigs));
+    planets->Show(rows, {this, &ChapterArenaUI::ShowPlanet});
+    ChapterVelmOther::Hubs().evtShowDialogArena.Add(this, &ChapterArenaUI::EvtShowDialogArena);
+    engine::Texts::Get().changed.Add(this, &ChapterArenaUI::Refresh);
+    Refresh();
+  }
+
+  void Refresh() {
+    planets->Refresh();
+    object->GetAbove<ChapterHomeTabUI>()->SetBadge(kTrialsTab, IsTrialRewardWaiting());
+  }
+
+  void ShowPlanet(kit::View row, int chapterIndex) {
+    const std::string name = PlanetName(chapterIndex);
+    const bool isPassed = chapterIndex < Player().GetChapterPass();
+    row.SetText("Name", isPassed ? engine::Wording::Key("trial-planet", chapterIndex + 1, name)
+                                 : engine::Wording::Key("trial-pass-first", name));
+    row.SetPicture({}, isPassed ? "kit/card" : "kit/card_done");
+    engine::Image& picture = row.Get<engine::Image>("Planet");
+    ShowPlanetOn(picture, chapterIndex);
+    if (!isPassed) picture.color = {1, 1, 1};
+    for (int index = 0; index < kTrialDifficulties; ++index)
+      ShowDifficulty(&row.Find(kTrialLooks[index].name), chapterIndex, index);
+  }
+
+  void ShowDifficulty(kit::View button, int chapterIndex, int index) {
+    const ArenaStatus status = Player().GetArenaMode(chapterIndex, index).status;
+    const bool isLocked = status == ArenaStatus::Locked;
+    button.Show("Lock", isLocked);
+    button.Show("Light", !isLocked);
+    button.Show("Box", status == ArenaStatus::Cleared);
+    button.Show("Tick", status == ArenaStatus::Claimed);
+    button.Get<engine::Image>("Crest").color =
+        isLocked ? ChapterVelmOther::ColorBlack : engine::Color{1, 1, 1};
+    button.Get<engine::Image>("Line").color =
+        isLocked ? ChapterVelmOther::ColorBlack : kTrialLooks[index].line;
+    button.Get<engine::Image>("Light").color = kTrialLooks[index].line;
+    button.OnClick({}, {this, [=, this] { Click(chapterIndex, index); }});
+  }
+
+  void Click(int chapterIndex, int index) {
+    const ArenaStatus status = Player().GetArenaMode(chapterIndex, index).status;
+    if (status == ArenaStatus::Cleared) {
+      CanvasPopup::instance()->Show("ShowChapterDialogReward",
+                                    kit::ChapterRewardsShown::OfGifts(ClaimTrialReward(chapterIndex, index)));
+      Refresh();
+    } else if (status != ArenaStatus::Locked) {
+      ChapterVelmOther::Hubs().evtShowDialogArena.Raise(chapterIndex, index, static_cast<int>(status));
+    }
+  }
+
+  void EvtShowDialogArena(int chapterIndex, int index, int status) {
+    CanvasPopup::instance()->Show("ShowArenaPlay",
+                                  TrialChoice{chapterIndex, index, static_cast<ArenaStatus>(status)});
+  }
+};
+DESCRIBE(ChapterArenaUI, planets);
+
+}  // namespace game::chapter

@@ -1,0 +1,11 @@
+// The ways into a run. Each takes the energy and loads the battle, or answers false and changes nothing.
+#pragma once
+
+namespace game::chapter {
+
+constexpr int kRunEnergy = 5;
+
+bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);
+bool StartTrial(int chapterIndex, int diffIndex);
+
+}  // namespace game::chapter

@@ -1,0 +1,180 @@
+// The chapter mode's home, played by touches.
+#include "engine/collision/collisions.h"
+#include "game/app/game_manager.h"
+#include "game/app/kept.h"
+
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/missions/mission_manager.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/run_result.h"
+#include "game/state/chapter/talents/talent_manager.h"
+#include "tests/game/driver.h"
+
+namespace game::chapter {
+namespace {
+
+struct ChapterHome : testing::Test, engine::Referable {
+  engine::Game game{{.offline = true}};
+  Driver ui{game};
+
+  ChapterHome() {
+    game.Add<engine::Screen>(engine::ScreenOptions{.window = false});
+    game.Add<engine::Collisions>();
+    game.Add<engine::Touches>();
+    PrepareApp(game);
+    Enter();
+  }
+  void Enter() {
+    game.Load("Home");
+    ui.Seconds(1.5f);
+  }
+  void OpenTab(const std::string& name) {
+    ui.Tap(name + "Tab");
+    ui.Seconds(0.7f);
+  }
+  void CloseDialog(const std::string& picture) {
+    ui.Seconds(2);
+    ui.Picture(picture);
+    ui.Back();
+    ui.Seconds(0.5f);
+  }
+  static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
+  static int Has(CurrencyType type) { return ChapterCurrency::Get(type); }
+  static void Set(CurrencyType type, int to) { ChapterCurrency::Change(type, to - Has(type)); }
+};
+
+TEST_F(ChapterHome, TabsSlideAndOnlyTheOneWhereThePlayerLandsIsAnnounced) {
+  std::vector<int> announced;
+  ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, [&](int tab) { announced.push_back(tab); });
+  ui.Picture("home");
+  OpenTab("Trials");
+  EXPECT_TRUE(ui.Sees("Play/Button")) << "trials are locked";
+  ui.Tap("GearTab");
+  OpenTab("Talents");
+  EXPECT_TRUE(ui.Sees("TopBar/Cores") && !ui.Find("TopBar/Energy") && !ui.Sees("Play/Button"));
+  ui.Tap("TopBar/Gems");
+  ui.Seconds(0.5f);
+  OpenTab("Home");
+  EXPECT_TRUE(ui.Sees("TopBar/Energy") && ui.Sees("Play/Button"));
+  EXPECT_EQ(announced, (std::vector<int>{kTalentsTab, kShopTab, kHomeTab}));
+}
+
+TEST_F(ChapterHome, TheCardTellsTheLongestSurvival) {
+  for (const auto& [seconds, text] :
+       {std::pair(0, "Ready to surf!"), {120, "Longest survival: 120s"}, {121, "Longest survival: 02m01s"}}) {
+    Player().SetChapterLongest(1, seconds);
+    Enter();
+    EXPECT_EQ(ui.TextOf("Card/Best"), text);
+  }
+}
+
+TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
+  Player().SetChapterPass(1);
+  Enter();
+  EXPECT_TRUE(ui.TextOf("Card/Name").starts_with("2."));
+  ui.Tap("HomePanel/Planets");
+  ui.Seconds(0.5f);
+  ui.Picture("select");
+  ui.Drag({600, 700}, {260, 700});
+  ui.Seconds(1);
+  ui.Picture("select_locked");
+  EXPECT_EQ(ui.TextOf("NotOpen"), "Clear Chapter 2 to unlock");
+  for (int press = 0; press < 3; ++press) ui.Tap("Previous");
+  ui.Tap("Select");
+  ui.Seconds(0.5f);
+  EXPECT_EQ(ui.TextOf("Card/Name") + " " + ui.TextOf("Card/Best"), "1.Moberth Clear");
+
+  GameManager::Instance()->LevelPlay = 0;
+  Set(CurrencyType::Energy, 4);
+  ui.Tap("Play/Button");
+  EXPECT_EQ(GameManager::Instance()->LevelPlay, 0);
+  Set(CurrencyType::Energy, 10);
+  ui.Tap("Play/Button");
+  EXPECT_EQ(GameManager::Instance()->LevelPlay, 1);
+  EXPECT_EQ(Has(CurrencyType::Energy), 5);
+}
+
+TEST_F(ChapterHome, OnlyTheLatestLevelIsRewardedAndOnlyOnce) {
+  Player().AddExp(2300);  // level 4
+  for (int visit = 0; visit < 2; ++visit) {
+    Enter();
+    EXPECT_EQ(Has(CurrencyType::Crystal), Player().GetLevelRewardByIndex(4).gem);
+  }
+}
+
+TEST_F(ChapterHome, AWonTrialPaysOnceAndOpensTheNext) {
+  SettleRun({.chapter = 1, .won = true});
+  SettleRun({.chapter = 1, .won = true, .isTrial = true});
+  Enter();
+  OpenTab("Trials");
+  ui.Picture("trials");
+  EXPECT_EQ(ui.TextOf("Row0/Name"), "Planet 1 : Moberth");
+  ui.Tap("Row0/Survival");
+  CloseDialog("trial_reward");
+  ui.Tap("Row0/Survival");
+  ui.WaitFor("ArenaPlay/Start");
+  EXPECT_FALSE(ui.Find("ArenaPlay/Reward"));
+  EXPECT_EQ(Has(CurrencyType::Crystal), 200);
+  ui.Back();
+
+  ui.Tap("Row0/Apex");
+  ui.Tap("Row0/Conquer");
+  ui.Seconds(0.6f);
+  ui.Picture("trial_start");
+  ui.Tap("ArenaPlay/Start");
+  const GameManager& next = *GameManager::Instance();
+  EXPECT_TRUE(next.modePlay == GamePlayMode::Trial && next.trialModePlay == TrialModePlay::HARD);
+  EXPECT_EQ(Has(CurrencyType::Energy), 25);
+}
+
+TEST_F(ChapterHome, TalentsUnlockInOrderAsFarAsTheLevelReaches) {
+  const TalentDynamicData& progress = TalentManager::Instance()->Data();
+  const auto unlock = [this](const std::string& node) {
+    ui.ScrollTo(node + "/Face");
+    ui.Tap(node + "/Face");
+    ui.Seconds(0.3f);
+    ui.Picture("talent_dialog");
+    ui.Find("Upgrade/Unlock") ? ui.Tap("Upgrade/Unlock") : ui.Back();
+    ui.Seconds(0.6f);
+  };
+  OpenTab("Talents");
+  unlock("G1/Sub0");
+  EXPECT_EQ(progress.dS, 0) << "without gold";
+  Set(CurrencyType::Gold, 50'000);
+  for (const char* node : {"G1/Sub1", "G1/Sub0", "G1/Sub0", "G1/Sub1", "G1/Sub2", "G2/Sub0"}) unlock(node);
+  EXPECT_EQ(progress.dS, 3);
+  ui.Picture("talents");
+
+  Player().AddExp(1300);  // level 3
+  Player().UpdateLevelRewarded();
+  Set(CurrencyType::TalentCore, 1);
+  Enter();
+  OpenTab("Talents");
+  for (const char* node : {"G2/Sub0", "G2/Sub1", "G2/Sub2", "G3/Sub0", "G3/Main"}) unlock(node);
+  ui.Picture("talents_main");
+  EXPECT_EQ(progress.dM, 1);
+  EXPECT_EQ(Has(CurrencyType::TalentCore), 0);
+}
+
+TEST_F(ChapterHome, MissionsFillABoxAndLeadToWhereTheyAreDone) {
+  ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 2);
+  ui.Tap("HomePanel/Missions");
+  ui.Tap("Row0/Claim");
+  ui.Seconds(0.6f);
+  ui.Picture("missions");
+  ui.Tap("Row1/Claim");
+  EXPECT_EQ(ui.TextOf("Row1/Bar") + " " + ui.TextOf("Row2/Bar"), "1/1 2/3");
+  ui.Tap("Chest0");
+  CloseDialog("mission_box");
+  ui.Tap("Chest0");
+  EXPECT_EQ(Has(CurrencyType::Gold), 500);
+
+  ui.Tap("Tabs/Weekly");
+  EXPECT_EQ(ui.TextOf("Row0/Bar"), "2/15");
+  ui.Tap("Row3/Go");
+  ui.Seconds(0.6f);
+  EXPECT_TRUE(ui.Find("GearTab/Selected") && !ui.Find("DialogMission"));
+}
+
+}  // namespace
+}  // namespace game::chapter

@@ -1,0 +1,76 @@
+#include "game/app/new_day.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/missions/mission_manager.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/talents/talent_manager.h"
+#include "tests/game/online.h"
+
+namespace game::chapter {
+namespace {
+
+using Talents = OnlineTest;
+
+TEST_F(Talents, EachIsBoughtOnceAndKept) {
+  const auto talents = [] { return TalentManager::Instance(); };
+  const int cost = talents()->Config().GetSubTalentConfig(0).cost;
+  ChapterCurrency::Change(CurrencyType::Gold, 10 * cost);
+  ChapterCurrency::Change(CurrencyType::TalentCore, 5);
+  EXPECT_FALSE(talents()->CreateRequestUnlockTalent(TalentType::DroneDamage, 0)) << "below its level";
+  PlayerDataManager::Instance()->AddExp(20'000);
+  for (const bool isFirst : {true, false}) {
+    EXPECT_EQ(talents()->CreateRequestUnlockTalent(TalentType::PowerUp, 0), isFirst);
+    EXPECT_EQ(talents()->CreateRequestUnlockTalent(TalentType::DroneDamage, 0), isFirst);
+  }
+  Restart();
+  EXPECT_EQ(ChapterCurrency::Get(CurrencyType::Gold), 9 * cost);
+  EXPECT_EQ(ChapterCurrency::Get(CurrencyType::TalentCore), 4);
+  EXPECT_EQ(talents()->GetTalentValue(TalentType::PowerUp), 4);
+  EXPECT_EQ(talents()->GetTalentValue(TalentType::DroneDamage), -1);
+  EXPECT_EQ(talents()->GetTalentAmount(TalentType::DroneDamage), 10);
+  for (const TalentType locked : {TalentType::FullEnergy, TalentType::PerfectStart, TalentType::Seeker})
+    EXPECT_EQ(talents()->GetTalentValue(locked), 0);
+}
+
+TEST_F(Talents, PlayableChaptersBringTheCoresForAllMainTalents) {
+  constexpr int kFromTrials = 2;
+  int cores = 0;
+  for (int index = 0; index < kPlayableChapters; ++index) {
+    cores += kFromTrials;
+    for (const ChapterReward& milestone : PlayerDataManager::Planets().Planet(index).chapterRewards)
+      cores +=
+          milestone.giftData.currencyType == CurrencyType::TalentCore ? milestone.giftData.currencyNum : 0;
+  }
+  for (const MainTalentConfig& talent : TalentManager::Instance()->Config().talentConfigsMain)
+    cores -= talent.cost;
+  EXPECT_GE(cores, 0);
+}
+
+using Missions = OnlineTest;
+
+TEST_F(Missions, BeginAnewWithTheirDayOrWeekAndNotWithAnotherAccountsDay) {
+  using enum MissionPeriod;
+  ChapterMissionManager& missions = *ChapterMissionManager::Instance();
+  const auto goTo = [](engine::DateTime day) {
+    engine::Time().manual->utc = day + engine::TimeSpan::Hours(12);
+    NewDay().Raise();
+  };
+  const ChapterMission daily = missions.GetChapterMissions(Daily)[1],
+                       weekly = missions.GetChapterMissions(Weekly)[0];
+  const struct {
+    int year, day, daily, weekly;
+  } cases[] = {{2031, 8, -1, 15}, {2031, 9, 0, 15}, {2031, 14, 0, 0}, {2032, 8, 0, 0}};
+  for (const auto& after : cases) {
+    goTo(engine::DateTime::Of(2031, 6, 1));
+    goTo(engine::DateTime::Of(2031, 1, 8));
+    ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 14);
+    for (int tap = 0; tap < 2; ++tap) missions.Claim(daily), missions.Claim(weekly);
+    ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
+    goTo(engine::DateTime::Of(after.year, 1, after.day));
+    EXPECT_EQ(missions.GetMissionNumberData(daily), after.daily) << after.day;
+    EXPECT_EQ(missions.GetPoint(Daily), after.daily == 0 ? 0 : daily.poin) << after.day;
+    EXPECT_EQ(missions.GetMissionNumberData(weekly), after.weekly) << after.day;
+  }
+}
+
+}  // namespace
+}  // namespace game::chapter
