@@ -1,5 +1,6 @@
 #include "game/state/chapter/run_result.h"
 
+#include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/milestones.h"
@@ -28,6 +29,7 @@ void RecordRunProgress(const RunResult& run, const ChapterConfig& planet) {
 }  // namespace
 
 void SettleRun(const RunResult& run) {
+  const QFile::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::DefeatEnemy, run.enemiesKilled);
   for (const RunRewards* paid : {&run.collected, &run.finish}) {
     for (const auto& [currency, amount] : *paid) CurrencyConverter::ChangeCurrency(currency, amount);

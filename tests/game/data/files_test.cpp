@@ -60,6 +60,26 @@ TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   EXPECT_EQ(LocalSaving::GetFileDataRuntime<Outfit>().color, "");
 }
 
+TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
+  std::optional<engine::Game> game(std::in_place);
+  const auto fileOf = [](const char* name) { return engine::Save("", {}).FileOf(name); };
+  {
+    const QFile::Together set;
+    QFile::SaveLocal(Wallet{7});
+    EXPECT_FALSE(game->files.Exists(fileOf("Wallet"))) << "held back";
+  }
+  const engine::Json sealed = engine::Save("", {{"Wallet", 1}}).Load()->Find("Wallet")->data;
+
+  // As if the program had been killed right after the journal was written.
+  const std::string device = engine::Device::Get().id;
+  game.emplace();
+  engine::Device::Get().id = device;
+  engine::Json held;
+  held["Wallet"] = sealed;
+  engine::Save("", {{"Journal", 1}}).Store({{"Journal", held}});
+  EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 7);
+}
+
 TEST(EncryptedPreferences, ComeBack) {
   engine::Game game;
   const std::string sealed = MGCryptography::Encrypt("a secret");

@@ -8,7 +8,8 @@
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/run_result.h"
 #include "game/state/chapter/talents/talent_manager.h"
-#include "tests/game/driver.h"
+#include "game/state/ships/kt_formulas.h"
+#include "tests/game/screen_faults.h"
 
 namespace game::chapter {
 namespace {
@@ -137,12 +138,16 @@ TEST_F(ChapterHome, TalentsUnlockInOrderAsFarAsTheLevelReaches) {
     ui.Find("Upgrade/Unlock") ? ui.Tap("Upgrade/Unlock") : ui.Back();
     ui.Seconds(0.6f);
   };
+  const float damage = KtFormulas::GetDamageShipByLevelPower(ShipIndex(0), 0, 0),
+              hp = KtFormulas::GetShipHPMax(ShipNumber(1));
   OpenTab("Talents");
   unlock("G1/Sub0");
   EXPECT_EQ(progress.dS, 0) << "without gold";
   Set(CurrencyType::Gold, 50'000);
   for (const char* node : {"G1/Sub1", "G1/Sub0", "G1/Sub0", "G1/Sub1", "G1/Sub2", "G2/Sub0"}) unlock(node);
   EXPECT_EQ(progress.dS, 3);
+  EXPECT_FLOAT_EQ(KtFormulas::GetDamageShipByLevelPower(ShipIndex(0), 0, 0), damage + 0.4f);
+  EXPECT_FLOAT_EQ(KtFormulas::GetShipHPMax(ShipNumber(1)), hp + 10);
   ui.Picture("talents");
 
   Player().AddExp(1300);  // level 3
@@ -174,6 +179,17 @@ TEST_F(ChapterHome, MissionsFillABoxAndLeadToWhereTheyAreDone) {
   ui.Tap("Row3/Go");
   ui.Seconds(0.6f);
   EXPECT_TRUE(ui.Find("GearTab/Selected") && !ui.Find("DialogMission"));
+}
+
+TEST_F(ChapterHome, EveryTabCanBeReadAndReachedInALongLanguage) {
+  SettleRun({.chapter = 1, .won = true});
+  engine::Texts::Get().SetLanguage("de");
+  Enter();
+  for (const std::string tab : {"Shop", "Gear", "Trials", "Talents", "Home"}) {
+    OpenTab(tab);
+    ui.Picture("de_" + tab);
+    for (const std::string& fault : ScreenFaults::Of(*ui.Find(tab + "Panel"))) ADD_FAILURE() << fault;
+  }
 }
 
 }  // namespace

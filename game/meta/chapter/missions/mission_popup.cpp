@@ -50,7 +50,10 @@ class ChapterMissionPopup : public BasePopupUI {
     row.SetPicture({}, kit::ClaimButton::CardFor(state));
     row.SetText("Name", Missions().GetMissionDesc(mission.missionType, mission.target));
     row.SetText("Points", std::to_string(mission.poin));
-    row.Get<kit::ProgressBar>("Bar").Set(isClaimed ? mission.target : progress, mission.target);
+    kit::ProgressBar& bar = row.Get<kit::ProgressBar>("Bar");
+    const float before = bar.Share();
+    bar.Set(isClaimed ? mission.target : progress, mission.target);
+    engine::Tween(bar).Roll(before, bar.Share(), 0.2f, &kit::ProgressBar::SetShare).InRealTime();
     row.Get<kit::ClaimButton>("Action").Set(state);
     row.OnClick("Claim", {this, [this, index] { Claim(index); }});
     row.OnClick("Go", {this, [this, index] { GoWhereItIsDone(rows[index].missionType); }});
