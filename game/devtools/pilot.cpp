@@ -1,5 +1,5 @@
 // Flies a battle by itself, with a finger on the screen as a player has: it keeps away from what flies at it
-// and from what bosses warn of, stays below something to shoot at, and fetches what falls.
+// and from what bosses warn of, stays below something to shoot at, fetches what falls, and picks skills.
 //
 //   ./play --scene TestPilot --level 2
 //
@@ -15,7 +15,10 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
 #include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/survivor/offers/lucky_train_popup.h"
+#include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/lucky_train_box.h"
 #include "game/core/constants.h"
 
 namespace game {
@@ -28,6 +31,7 @@ class Pilot : public Component {
   float speed = 9;    // units a second that the finger moves
   std::string scene;  // opened first, if it is named
   float tells = 0;
+  bool picks = true;     // else offers wait for you
   bool byFinger = true;  // else it moves the ship itself, also without a run, and leaves the screen to you
 
   void Start() override {
@@ -41,6 +45,7 @@ class Pilot : public Component {
       nextTelling = Time().time + tells;
       Tell();
     }
+    if (picks && Time().Paused()) AnswerOffers();
     const bool flies = Ship() && !Ship()->IsDead() && !Time().Paused() &&
                        (!byFinger || ChapterGameplayManager::Instance()->State == GameplayState::Playing);
     if (!flies) return LetGo();
@@ -84,6 +89,29 @@ class Pilot : public Component {
                    static_cast<int>(Objects().FindAllByTag("Ebull").size())));
   }
 
+  void AnswerOffers() const {
+    if (auto* train = Objects().FindFirst<LuckyTrainPopUp>()) train->OnContinueBtnClick();
+    auto* offer = Objects().FindFirst<SelectSkillPopUp>();
+    if (!offer || !offer->WaitsForAnswer()) return;
+    const std::vector<EachSelectSkill*> cards = offer->object->AllBelow<EachSelectSkill>();
+    if (cards.empty()) return offer->TakeHeal();
+    const auto worth = [this](const EachSelectSkill* card) {
+      return skill >= 1 ? Worth(*card->Offered()) : 0;
+    };
+    (*std::ranges::max_element(cards, {}, worth))->PickedSkill();
+  }
+
+  // A good pilot wants evolutions, then its weapon, more attacks, and the passives that let them evolve.
+  static int Worth(const Skill& offered) {
+    const Ref<ShipSurvivorSkillManager> build = ShipSurvivorSkillManager::Instance();
+    if (const auto* passive = dynamic_cast<const PassiveSkill*>(&offered)) {
+      const auto owned = [&](const ActiveSkill* helped) { return build->Owns(*helped); };
+      return !build->Owns(offered) &&
+             std::ranges::any_of(build->skillLibrary->GetActiveSkillsCanEvolved(*passive), owned);
+    }
+    return build->IsMaxLevel(offered) ? 5 : offered.IsWeaponSkill() ? 4 : build->Owns(offered) ? 2 : 3;
+  }
+
   void LetGo() {
     ignored = 0;
     if (std::exchange(holds, false)) Input::Get().Add({InputEvent::Kind::Up, 0, finger});
@@ -109,6 +137,10 @@ class Pilot : public Component {
   }
 
   Vec2 Wish(Vec2 ship) const {
+    std::optional<Vec2> box;
+    Objects().Each<LuckyTrainBox>(
+        [&](const LuckyTrainBox& one, const Component&) { box = one.object->WorldPosition().XY(); });
+    if (box && box->y < 1.5f) return *box;
     for (const BonusItemObject* bonus : Objects().FindAll<BonusItemObject>()) {
       const Vec2 at = bonus->object->WorldPosition().XY();
       if (at.y > -6 && at.y < 1.5f) return at;
@@ -153,6 +185,6 @@ class Pilot : public Component {
   int ignored = 0;  // ticks
   bool holds = false;
 };
-DESCRIBE(Pilot, skill, speed, scene, tells, byFinger);
+DESCRIBE(Pilot, skill, speed, scene, tells, picks, byFinger);
 
 }  // namespace game

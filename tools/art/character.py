@@ -1,7 +1,8 @@
 """The character of a run, seen from above, and its boards. Bones point up from their joint."""
 from pen import PLAYER, Drawing, Tone, flipped, mirrored
 
-SUIT = Tone("#FFFFFF", "#C9D8F5", "#2A3A70", "#6FF3FF")
+SUIT = Tone("#C4D4F5", "#6A80B8", "#141C44", "#6FF3FF")
+JOINTS = Tone("#8FA8E8", "#26388A", "#0A1030", "#6FF3FF")
 BOARDS = {  # colours, and the right half of the outline
     "BlueSkateboard": (Tone("#9FD0FF", "#2A62E0", "#0B1A4A", "#6FF3FF"), [(0, -64, 6), (17, -38, 16), (20, 14, 16), (14, 50, 4), (0, 44, 3)]),
     "GreenSkateboard": (Tone("#B8FFDA", "#1FA866", "#06301F", "#B8FF6A"), [(0, -66, 2), (22, -14, 24), (16, 30, 10), (0, 56, 3)]),
@@ -22,35 +23,35 @@ def bone(name, length, width, tone):
 def main():
     for name, (tone, half) in BOARDS.items():
         d = Drawing(80, 160)
-        d.aura(mirrored(half), tone.accent, 4, 0.6)
-        d.plate(mirrored(half), tone, 1.3)
+        d.aura(mirrored(half), tone.accent, 4, 0.4)
+        d.plate(mirrored(half), tone, 1.1, light=-0.35)
         d.lamp(mirrored([(0, -52), (4, -36), (0, -40)]), tone.accent, 1.5)
         for side in (-1, 1):
             d.core(side * 9, 40, 3, tone.accent)
         d.write(f"character/{name}", zoom=2)
 
-    bone("upper_arm", 15, 5, PLAYER)
+    bone("upper_arm", 15, 5, JOINTS)
     bone("forearm", 15, 4.4, SUIT)
-    bone("hand", 3, 4, PLAYER)
-    bone("thigh", 15, 6, PLAYER)
+    bone("hand", 3, 4, JOINTS)
+    bone("thigh", 15, 6, JOINTS)
     bone("shin", 15, 5, SUIT)
-    bone("boot", 9, 5, PLAYER)
+    bone("boot", 9, 5, JOINTS)
 
     d = Drawing(64, 56)
-    d.plate(mirrored([(0, 4), (11, 4), (10, 20, 3), (0, 22)]), PLAYER, 0.9, light=-0.3)
+    d.plate(mirrored([(0, 4), (11, 4), (10, 20, 3), (0, 22)]), JOINTS, 0.9, light=-0.3)
     d.plate(mirrored([(0, -10), (16, -8, 5), (18, 7, 5), (0, 11)]), SUIT, 0.9)
     pad = [(13, -9, 4), (25, -6, 6), (25, 6, 6), (14, 8, 3)]
     for side in (pad, flipped(pad)):
-        d.plate(side, PLAYER, 0.9, light=0.15)
+        d.plate(side, JOINTS, 0.9, light=0.15)
     for x in (-5, 5):
         d.core(x, 17, 2, PLAYER.accent)
     d.write("character/chest", zoom=2)
 
     d = Drawing(36, 40)
     d.circle(0, 2, 14, "#0A1030", opacity=0.5, filter=d.blur(1.6))
-    d.plate(mirrored([(0, -14, 9), (11.5, -9, 9), (11.5, 8, 9), (0, 13, 9)]), SUIT, 0.8, light=0.3)
+    d.plate(mirrored([(0, -14, 9), (11.5, -9, 9), (11.5, 8, 9), (0, 13, 9)]), PLAYER, 0.8, light=0.1)
     d.lamp("M-10 -6Q0 -19 10 -6Q0 -10 -10 -6Z", PLAYER.accent, 1.4)
-    d.plate(mirrored([(0, -6), (2.4, -4), (2.4, 11), (0, 15)]), PLAYER, 0.4, light=-0.25, radius=1)
+    d.plate(mirrored([(0, -6), (2.4, -4), (2.4, 11), (0, 15)]), JOINTS, 0.4, light=-0.25, radius=1)
     d.write("character/head", zoom=2)
 
 

@@ -37,6 +37,8 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
 
   void DropItem(DropBoosterType type, Vec3 position, float percent) override;
   void DropItem(const GameplayBonusItemType& item, Vec3 position, float percent);
+  void DropLuckyTrainBox(Vec3 position, int trains) override { luckyTrainBoxAsked.Raise(position, trains); }
+  engine::Event<Vec3, int> luckyTrainBoxAsked;  // a run listens
   void DropRandom(Vec3 position, const DropTable& table) {
     DropItem(GetRandomBoosterType(table), position, 100);
   }

@@ -50,6 +50,7 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
     enemies.durationIndex = enemies.DurationNumber() - 1;
     ASSERT_TRUE(play.Until([&] { return enemies.isPlaying; }, 15));
     Ship()->EnableShield(lives ? 200.f : 58.f);
+    play.Run().Level = 50;  // no offer stops the clock
     play.Seconds(59.8f);
     if (lives) {
       play.Seconds(10);

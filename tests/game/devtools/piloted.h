@@ -66,7 +66,7 @@ class PilotedGame {
   void LoseNow() {
     Ship()->TakeHit(1e6f);
     Seconds(2);
-    Seconds(2);
+    ui.WaitFor("GiveUp", 15);  // an offer may come first
     ui.Picture("save_me");
     ui.Tap("GiveUp");
   }

@@ -45,6 +45,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
 }
 
 void EnemyManager::OnBossExploded(IEnemy* boss, Vec3) {
+  if (waitsForBossBox && !IsLastDuration()) return;
   const auto* entity = dynamic_cast<EnemyEntity*>(boss);
   if (entity && entity->bossData) SetPlayingChapterState();  // only those that the level placed have data
 }

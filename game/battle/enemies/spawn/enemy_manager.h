@@ -40,6 +40,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   ChapterState chapterState = ChapterState::Start;
   bool canSpawnEnemy = true;  // false pauses all spawn timers
   bool isPlaying = false;
+  // A dead boss, but for the last, leaves a box; whoever opens that calls SetPlayingChapterState.
+  bool waitsForBossBox = false;
 
   bool IsTrial() const { return isTrial; }
   int DurationNumber() const;

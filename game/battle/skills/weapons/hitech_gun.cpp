@@ -1,4 +1,5 @@
 // The hi-tech gun: waves of fast, straight bullets in a narrow fan towards the target.
+#include "game/battle/bullets/jobs/shooters.h"
 #include "game/battle/survivor/skills/skill_control.h"
 #include "game/core/constants.h"
 #include "game/core/util/effects.h"
@@ -140,6 +141,19 @@ DESCRIBE(SkillControlWeaponHitechGun::WeaponRarityPerk, perkRareAtkIncreasePerce
          perkLegendMulBulletInterval);
 DESCRIBE(SkillControlWeaponHitechGun, rarityPerk, bulletSpacing, animSpeedPerLevel, delayTriggerShoot,
          prefabVfxHit, sfxShoot);
+
+// The third form is the first with a shooter whose bullets it pools ahead, and which it never fires.
+class SkillControlWeaponHitechGunV3 : public SkillControlWeaponHitechGun {
+ public:
+  Ref<bullet_hell::GeneralShooterPlayer> shooter;
+
+ private:
+  void OnSetUp() override {
+    SkillControlWeaponHitechGun::OnSetUp();
+    shooter->SetUp();
+  }
+};
+DESCRIBE(SkillControlWeaponHitechGunV3, shooter);
 
 // The second form has settings only.
 class SkillControlWeaponHitechGunV2 : public HitechGunSettings<SkillControlWeaponGunAbstract> {

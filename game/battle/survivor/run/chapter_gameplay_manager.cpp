@@ -45,7 +45,8 @@ void ChapterGameplayManager::Created() {
   const chapter::PlayingSaveData save = ChapterSavingManager::GetPlayingData();
   if (!KeepsCheckpoints() || save.levelPlaying != ChapterLevelPlaying()) return;
   restored = save;
-  Gold = DictRewardCollected[NewCurrency::Gold] = save.gold;
+  Gold = save.gold;
+  if (Gold > 0) DictRewardCollected[NewCurrency::Gold] = Gold;
   Level = save.inGameLevel;
   Exp = save.expSaving;
   Time = std::min(save.playingTurnIndex * kTurnSeconds, kLongest);

@@ -11,6 +11,7 @@ inline constexpr const char Experience[] = "IE";
 inline constexpr const char Gold[] = "IG";
 inline constexpr const char LevelUp[] = "LU";
 inline constexpr const char LuckyTrain[] = "SLT";
+inline constexpr const char BossBoxTaken[] = "BossBoxTaken";  // right after the LuckyTrain of a boss's box
 inline constexpr const char ShowSkills[] = "SSK";
 inline constexpr const char HideSkills[] = "HSK";
 inline constexpr const char SkillPicked[] = "HSP";

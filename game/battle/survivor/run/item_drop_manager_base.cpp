@@ -4,6 +4,8 @@
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
 #include "game/battle/drops/coin_drop_item_object.h"
+#include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/event_names.h"
@@ -43,6 +45,10 @@ void ItemDropManagerBase::Created() { Singleton::Created(); }
 
 void ItemDropManagerBase::Start() {
   if (coinBossPrefab) PoolOf(*coinBossPrefab).AddSlowly(kBossCoins, 1);
+  if (EnemyManager::instanceExists())
+    EnemyManager::Instance()->waitsForBossBox = ShipSurvivorSkillManager::IsExistInstance();
+  if (auto* drops = Objects().FindFirst<DropBonusManager>())
+    drops->luckyTrainBoxAsked.Add(this, [this](Vec3 at, int trains) { DropLuckyTrainBox(at, trains); });
 }
 
 Vec3 ItemDropManagerBase::Destination() const {
@@ -100,7 +106,19 @@ void EnemyEntityDie::BossDie(IEnemy* boss, Vec3 at) {
   for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
   GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
   const bool isFinalBoss = EnemyManager::instanceExists() && EnemyManager::Instance()->IsLastDuration();
-  if (!isFinalBoss) GameEventManager::TriggerIntEvent(EventString::Kill, 1);
+  if (isFinalBoss) return;
+  GameEventManager::TriggerIntEvent(EventString::Kill, 1);
+  if (IShipPowers* ship = ShipPowers(); ship && !Ship()->IsDead())
+    ship->ChangeHealthCurrentByRatio(
+        GameplaySurvivorStatsAndBuffs::Instance()->HealRatioOnKillBoss.ModifiedValue());
+  const auto* entity = dynamic_cast<EnemyEntity*>(boss);
+  Run(DropBossBox(entity && entity->bossData));  // only those that the level placed have data
+}
+
+Routine EnemyEntityDie::DropBossBox(bool endsBossTurn) {
+  co_await Seconds(1.75f);
+  if (LuckyTrainBox* box = ItemDropManagerBase::Instance()->DropLuckyTrainBox())
+    box->endsBossTurn = endsBossTurn;
 }
 
 }  // namespace game

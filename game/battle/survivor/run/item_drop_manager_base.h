@@ -40,6 +40,7 @@ class EnemyEntityDie : public engine::Component {
  private:
   void Die(IEnemy* enemy, Vec3 at);
   void BossDie(IEnemy* enemy, Vec3 at);
+  engine::Routine DropBossBox(bool endsBossTurn);
 };
 
 }  // namespace game

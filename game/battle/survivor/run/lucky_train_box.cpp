@@ -22,6 +22,7 @@ void LuckyTrainBox::Update() {
 void LuckyTrainBox::Touched(const engine::Contact& contact) {
   if (contact.object.tag != "Player") return;
   GameEventManager::TriggerIntEvent(EventString::LuckyTrain, trainCount);
+  if (endsBossTurn) GameEventManager::TriggerEvent(EventString::BossBoxTaken);
   GameEventManager::TriggerEvent(EventString::LuckyTrain);
   object->SetActive(false);
 }

@@ -10,20 +10,28 @@
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/services/ads/chapter_ads_manager.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/ships/materials.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game {
 
 using namespace engine;
+using rewards::OtherMaterial;
 using services::ChapterAdsManager;
 
-DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, countdownSlider, chapterUiController, WatchVideo,
-         GiveUp);
+DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, reviveItemTxt, countdownSlider, chapterUiController,
+         WatchVideo, UseReviveItem, PayGems, GiveUp);
 
 void ChapterSaveMeUi::Created() {
   GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
   UIExtension::HideImmedialyCanvas(cg.Get());
   ChapterAdsManager::Instance();  // a video is to be loaded by the time the ship dies
+}
+
+// Leaving while the offer is up must not undo the death.
+void ChapterSaveMeUi::Destroyed() {
+  if (state != State::Hidden) ChapterGameplayManager::DropCheckpoint();
 }
 
 void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); }
@@ -40,6 +48,7 @@ void ChapterSaveMeUi::ShowInTurn() {
   backLock = BackSystem::Instance()->lock.Ask();
   const int time = ChapterGameplayManager::Instance()->Time;
   survivalText->SetText(Wording::Key("run-survival-time", TimeExtension::ConvertSecondToMS(time)));
+  reviveItemTxt->SetText(Format("{0}/1", ships::BrinMaterialData::GetMaterial(OtherMaterial::ReviveItem)));
   UIExtension::ShowCanvas(cg.Get());
   Run(CountDown());
 }
@@ -71,6 +80,22 @@ void ChapterSaveMeUi::Watched() {
   if (state != State::Hidden) Close(Answer::Revived);
 }
 
+void ChapterSaveMeUi::UseReviveItem() {
+  if (state != State::Counting) return;
+  if (!ships::BrinMaterialData::CheckEnoughMaterial(OtherMaterial::ReviveItem, 1))
+    return ToastManager::Show(Texts::Of("run-no-revive-item"));
+  ships::BrinMaterialData::ChangeMaterial(OtherMaterial::ReviveItem, -1);
+  Close(Answer::RevivedFully);
+}
+
+void ChapterSaveMeUi::PayGems() {
+  if (state != State::Counting) return;
+  if (chapter::ChapterCurrency::Get(rewards::CurrencyType::Crystal) < kGemPrice)
+    return ToastManager::Show(Texts::Of("run-no-gems"));
+  chapter::ChapterCurrency::Change(rewards::CurrencyType::Crystal, -kGemPrice);
+  Close(Answer::RevivedFully);
+}
+
 void ChapterSaveMeUi::GiveUp() {
   if (state == State::Counting) Close(Answer::Lost);
 }
@@ -85,9 +110,9 @@ Routine ChapterSaveMeUi::Leave(Answer answer) {
   co_await RealSeconds(0.2f);
   still.End(), backLock.End();
   chapterUiController->DeregisterFromQueue(*this);
-  if (answer == Answer::Revived) {
+  if (answer != Answer::Lost) {
     ++revivals;
-    if (IShipPowers* ship = ShipPowers()) ship->Revival(kRevivedBy);
+    if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
     shipStands.End();
   }
   GameEventManager::TriggerEvent(EventString::OnRevive);

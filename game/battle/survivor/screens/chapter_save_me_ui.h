@@ -1,4 +1,5 @@
-// The revive offer after the ship has died: one revival in a run, for a video, within ten seconds.
+// The revive offer after the ship has died: one revival in a run, for a video or a revive item, within ten
+// seconds.
 //
 // The countdown pauses while a video ad plays, up to a timeout. An ad result that comes after the offer has
 // closed changes nothing.
@@ -22,22 +23,27 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
   static constexpr float kSeconds = 10, kRevivedBy = 0.5f;  // share of the ship's health
 
   Ref<FadeGroup> cg;
-  Ref<engine::Label> survivalText, countdownTxt;
+  static constexpr int kGemPrice = 100;
+
+  Ref<engine::Label> survivalText, countdownTxt, reviveItemTxt;
   Ref<engine::Image> countdownSlider;
   Ref<ChapterUiController> chapterUiController;
 
   void ShowInTurn() override;
   void WatchVideo();
+  void UseReviveItem();
+  void PayGems();  // its button is hidden
   void GiveUp();
 
   void Created() override;
+  void Destroyed() override;
 
  private:
   enum class State { Hidden, Counting, WaitsForVideo };
   void Register();
   void Watched();
   engine::Routine CountDown();
-  enum class Answer { Revived, Lost };
+  enum class Answer { Revived, RevivedFully, Lost };
   void Close(Answer answer);
   engine::Routine Leave(Answer answer);
   engine::Routine Lose();

@@ -9,6 +9,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/player_data_manager.h"
 #include "game/ui/kit/view.h"
 
 namespace game {
@@ -16,7 +17,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(ChapterSummaryBase, mainCg, figures, nextBtn, logo, rays, logoText, ChapterNumTxt, TimeSurvive,
-         EnemyKilled, LevelReached, rewards, Next);
+         EnemyKilled, LevelReached, BestTimer, rewards, finishBadge, Next);
 
 void ChapterSummaryBase::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &ChapterSummaryBase::ShowSummary);
@@ -41,6 +42,11 @@ Routine ChapterSummaryBase::Reveal() {
   rays->SetActive(won);
   ChapterNumTxt->SetText(Wording::Key("run-chapter-title", run->ChapterLevelPlaying()));
   TimeSurvive->SetText(TimeExtension::ConvertSecondToMS(run->Time));
+  const Ref<chapter::PlayerDataManager> profile = chapter::PlayerDataManager::Instance();
+  const bool wasPassed = run->ChapterLevelPlaying() <= profile->GetChapterPass();
+  BestTimer->SetText(Wording::Key(
+      "run-best-time", TimeExtension::ConvertSecondToMS(wasPassed ? ChapterGameplayManager::kLongest
+                                                                  : profile->GetTimeLongest())));
   LevelReached->SetText(std::to_string(run->Level));
   EnemyKilled->SetText("0");
   UIExtension::HideImmedialyCanvas(figures.Get());
@@ -48,30 +54,30 @@ Routine ChapterSummaryBase::Reveal() {
 
   SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
   UIExtension::ShowCanvas(mainCg.Get());
-  logo->SetScale(4);
-  co_await Tween(logo).ScaleTo(1, 0.25f).Ease(Ease::InQuad);
+  rewards->object->SetScale({1, 0, 1});
+  ShowRewards();
+  logo->SetScale(5);
+  co_await Tween(logo).ScaleTo(1.2f, 0.2f).Ease(Ease::InQuad);
   DoShakeCamera(0);
-  Tween(logo).PunchScale(0.12f, 0.4f);
-  co_await Seconds(0.5f);
+  co_await Seconds(1);
   UIExtension::ShowCanvas(figures.Get());
   UITextExtension::LinearIntN0(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
-  co_await Seconds(0.6f);
-
-  RunRewards all = run->DictRewardFinish;
-  for (const auto& [currency, number] : run->DictRewardCollected) all[currency] += number;
-  std::vector<rewards::NewReward> earned;
-  for (const auto& [currency, number] : all) {
-    if (number != 0) earned.push_back({currency, number});
-  }
-  if (earned.empty()) earned.push_back({NewCurrency::Gold, 0});
-  rewards->Show(earned);
-  for (SceneObject* cell : rewards->object->Children()) cell->Get<Frame>()->SetZoom(0);
-  for (size_t i = 0; i < earned.size(); ++i) {
-    SoundManager::PlaySound("gem");
-    co_await Tween(rewards->object->Children()[i]->Get<Frame>()).To(kZoom, 1, 0.25f).Ease(Ease::OutBack);
-  }
-  co_await Seconds(0.2f);
+  co_await Seconds(1);
+  SoundManager::PlaySound("gem");
+  co_await Tween(rewards->object).ScaleTo(1, 0.25f).Ease(Ease::OutBack);
   UIExtension::ShowCanvas(nextBtn.Get());
+}
+
+// What the end pays comes first and wears a badge; then what was picked up.
+void ChapterSummaryBase::ShowRewards() {
+  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
+  std::vector<rewards::NewReward> earned;
+  for (const RunRewards* paid : {&run->DictRewardFinish, &run->DictRewardCollected}) {
+    for (const auto& [currency, number] : *paid) earned.push_back({currency, number});
+  }
+  rewards->Show(earned);
+  for (int i = 0; i < run->DictRewardFinish.Size(); ++i)
+    Clone(*finishBadge, {.parent = rewards->object->Children()[i]});
 }
 
 void ChapterSummaryBase::Next() {

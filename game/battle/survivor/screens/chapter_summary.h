@@ -17,7 +17,8 @@ class ChapterSummaryBase : public engine::Component {
  public:
   Ref<FadeGroup> mainCg, figures, nextBtn;
   Ref<engine::SceneObject> logo, rays;
-  Ref<Label> logoText, ChapterNumTxt, TimeSurvive, EnemyKilled, LevelReached;
+  Ref<Label> logoText, ChapterNumTxt, TimeSurvive, EnemyKilled, LevelReached, BestTimer;
+  engine::TemplateRef finishBadge;
   Ref<kit::RewardRow> rewards;
 
   void Next();  // home
@@ -25,6 +26,7 @@ class ChapterSummaryBase : public engine::Component {
 
  private:
   void ShowSummary();
+  void ShowRewards();
   engine::Routine Reveal();
   bool isShown = false;
 };

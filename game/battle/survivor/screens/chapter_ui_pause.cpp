@@ -2,6 +2,8 @@
 
 #include "game/app/loading.h"
 #include "game/battle/field/holds.h"
+#include "game/battle/survivor/offers/skill_views.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
@@ -12,8 +14,8 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(ChapterUiPause, mainCg, confirmExit, uiController, music, Show, Resume, AskHome, DeclineHome, GoHome,
-         SwitchMusic);
+DESCRIBE(ChapterUiPause, mainCg, confirmExit, uiController, music, damageStatisticPopUp, Show, Resume,
+         AskHome, DeclineHome, GoHome, SwitchMusic);
 
 void ChapterUiPause::Show() {
   if (std::exchange(isShown, true)) return;
@@ -31,8 +33,8 @@ void ChapterUiPause::Show() {
 }
 
 void ChapterUiPause::Close(ClosedBy) {
-  if (!asks) return Resume();
-  DeclineHome();
+  if (!asks && !damageStatisticPopUp->IsShown()) return Resume();
+  asks ? DeclineHome() : damageStatisticPopUp->Hide();
   BackSystem::Instance()->Push(*this);
 }
 
@@ -65,6 +67,7 @@ void ChapterUiPause::DeclineHome() {
 void ChapterUiPause::GoHome() {
   if (!std::exchange(isShown, false)) return;
   BackSystem::Instance()->Remove(*this);
+  ChapterGameplayManager::DropCheckpoint();
   LoadSceneManager::LoadScene(SceneName::Home, true);
 }
 

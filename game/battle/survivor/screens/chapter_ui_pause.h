@@ -1,4 +1,5 @@
-// The pause menu: the player resumes, or goes home after a confirmation.
+// The pause menu, with the skills that are owned and their damage: the player resumes, or goes home after a
+// confirmation.
 #pragma once
 
 #include "engine/ui/fade_group.h"
@@ -11,12 +12,14 @@ using engine::FadeGroup;
 using engine::Ref;
 
 class ChapterUiController;
+class DamageStatisticPopUp;
 
 class ChapterUiPause : public engine::Component, public Closable {
  public:
   Ref<FadeGroup> mainCg, confirmExit;
   Ref<ChapterUiController> uiController;
   Ref<engine::Toggle> music;
+  Ref<DamageStatisticPopUp> damageStatisticPopUp;
 
   void Show();
   void Resume();

@@ -11,7 +11,8 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, characterLevelUp, sfxLevelUp);
+DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, characterLevelUp, luckyTrain,
+         plusExpTxt, sfxLevelUp);
 
 namespace {
 void PlayOnShip(const TemplateRef& effect) {
@@ -22,7 +23,19 @@ void PlayOnShip(const TemplateRef& effect) {
 void CharacterChapter::Created() {
   GameEventManager::StartListening(EventString::LevelUp, this, &CharacterChapter::StartLevelUp);
   GameEventManager::StartListening(EventString::SkillPicked, this, &CharacterChapter::LeveledUp);
+  GameEventManager::StartListening(EventString::LuckyTrain, this, &CharacterChapter::LuckyTrainPar);
+  GameEventManager::StartListening(EventString::TakenExpBooster, this, &CharacterChapter::PlusExp);
   characterLevelUp->object->SetActive(false);
+  HidePlusExp();
+}
+
+void CharacterChapter::LuckyTrainPar() { PlayOnShip(luckyTrain); }
+
+void CharacterChapter::PlusExp() {
+  PlayOnShip(luckyTrain);
+  plusExpTxt->object->SetActive(true);
+  Cancel(&CharacterChapter::HidePlusExp);
+  After(0.3f, &CharacterChapter::HidePlusExp);
 }
 
 void CharacterChapter::StartLevelUp() {
@@ -49,6 +62,7 @@ Routine CharacterChapter::ShowBanner() {
 
 void CharacterChapter::LateUpdate() {
   characterLevelUp->object->SetWorldPosition(ShipPosition() + Vec3{0, 1});
+  plusExpTxt->object->SetWorldPosition(ShipPosition() + Vec3{0.8f, 0.4f});
 }
 
 }  // namespace game

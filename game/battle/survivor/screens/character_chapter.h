@@ -12,6 +12,8 @@ class CharacterChapter : public engine::Component {
   engine::TemplateRef levelUpParticle, selectedParticle;
   engine::TemplateRef levelUpParticle2;         // comes with the banner
   engine::Ref<engine::Label> characterLevelUp;  // the banner
+  engine::TemplateRef luckyTrain;               // also for experience from a pickup
+  engine::Ref<engine::Label> plusExpTxt;
   SoundFxToPlay sfxLevelUp;
 
   void Created() override;
@@ -21,6 +23,9 @@ class CharacterChapter : public engine::Component {
   void StartLevelUp();
   void LeveledUp();
   void ShowPicked();
+  void LuckyTrainPar();
+  void PlusExp();
+  void HidePlusExp() { plusExpTxt->object->SetActive(false); }
   engine::Routine ShowBanner();
   engine::RunningRoutine showing;
 };

@@ -1,0 +1,33 @@
+// Asks whether the run that the continue save holds is to go on.
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/state/chapter/chapter_saving_manager.h"
+#include "game/ui/kit/view.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+class ContinuePlayingPopUp : public PopUpBase {
+ public:
+  void Opened() override {
+    chapter = std::max(ChapterSavingManager::GetPlayingData().levelPlaying, 1);
+    kit::View(object).SetText("Question", engine::Wording::Key("run-continue-question", chapter));
+  }
+
+  void Confirm() {
+    CloseByBackSystem();
+    GameManager::Instance()->modePlay = GamePlayMode::Chapter;
+    GameManager::Instance()->LevelPlay = chapter;
+    LoadSceneManager::LoadScene(SceneName::NEW_Gameplay, false);  // the loading screen keeps touches off
+  }
+  void Decline() {
+    CloseByBackSystem();
+    ChapterSavingManager::ClearPlayingData();
+  }
+
+ private:
+  int chapter = 1;
+};
+DESCRIBE(ContinuePlayingPopUp, Confirm, Decline);
+
+}  // namespace game::chapter

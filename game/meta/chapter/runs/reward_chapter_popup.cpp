@@ -1,0 +1,62 @@
+// The next milestone of time survived, with its gift; and the badge on the button that leads there.
+#include "game/state/chapter/currency_converter.h"
+#include "game/state/chapter/milestones.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/ui/kit/cells/gift_cell.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+class RewardChapterPopUp : public PopUpBase {
+ public:
+  void Opened() override {
+    const auto [index, milestone] = RewardChapterManager::GetNextIndexChapterAndMilestoneCanClaim();
+    const ChapterConfig& planet = PlayerDataManager::Planets().Planet(index);
+    const MilestoneStatus status = RewardChapterManager::GetStatus(index, milestone);
+    const kit::View parts = object;
+    parts.SetText("Chapter", engine::Wording::Key("run-milestone-chapter", index + 1));
+    parts.SetText("PlanetName", planet.name);
+    parts.Get<engine::Image>("Planet").picture = planet.sprPlanet;
+    parts.SetText("Minutes",
+                  engine::Wording::Key("run-milestone-minutes", planet.chapterRewards[milestone].time / 60));
+    parts.Get<kit::ItemInfoBase>("Gift").Setup(planet.chapterRewards[milestone].giftData);
+    parts.Show("Reached", status != MilestoneStatus::Locked);
+    parts.Show("Locked", status == MilestoneStatus::Locked);
+    parts.Show("Claimed", status == MilestoneStatus::Claimed);
+    parts.Show("Buttons", status == MilestoneStatus::Claimable);
+  }
+
+  void Claim() {
+    const auto [index, milestone] = RewardChapterManager::GetNextIndexChapterAndMilestoneCanClaim();
+    const MilestoneStatus status = RewardChapterManager::GetStatus(index, milestone);
+    if (status != MilestoneStatus::Claimable)
+      return ToastManager::Show(status == MilestoneStatus::Locked ? engine::Texts::Of("run-milestone-locked")
+                                                                  : engine::Texts::Of("kit-claimed"));
+    const rewards::GiftData& gift =
+        PlayerDataManager::Planets().Planet(index).chapterRewards[milestone].giftData;
+    RewardChapterManager::SetRewardStatus(index, milestone, MilestoneStatus::Claimed);
+    CurrencyConverter::ChangeCurrency(gift);
+    CanvasPopup::instance()->Show("ShowDialogRewardBrin", kit::GiftsShown{.gifts = {gift}});
+    Opened();
+  }
+};
+DESCRIBE(RewardChapterPopUp, Claim);
+
+class ChapterHomeController : public engine::Component {
+ public:
+  engine::Ref<kit::Badge> chapterBoxNoti;
+
+  void ShowChapterMilestoneReward() {
+    CanvasPopup::instance()->Show("ShowRewardChapter", {.closed = {this, &ChapterHomeController::Refresh}});
+  }
+  void Start() override { Refresh(); }
+
+ private:
+  void Refresh() { chapterBoxNoti->Show(RewardChapterManager::GetNoti()); }
+};
+DESCRIBE(ChapterHomeController, chapterBoxNoti, ShowChapterMilestoneReward);
+
+}  // namespace game::chapter

@@ -1,0 +1,195 @@
+// The run's screens about skills, in the whole game and by real touches.
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/boss_setup.h"
+#include "game/battle/survivor/offers/lucky_train_popup.h"
+#include "game/battle/survivor/offers/select_skill_popup.h"
+#include "game/battle/survivor/run/item_drop_manager_base.h"
+#include "game/core/game_event_manager.h"
+#include "game/state/chapter/milestones.h"
+#include "game/state/ships/materials.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/devtools/piloted.h"
+
+namespace game {
+namespace {
+
+namespace Saving = chapter::ChapterSavingManager;
+
+struct SkillRun : testing::Test, PilotedGame {
+  void Enter(GamePlayMode mode = GamePlayMode::Chapter) {
+    GameManager::Instance()->modePlay = mode;
+    GameManager::Instance()->LevelPlay = 1;
+    game.Load("NEW_Gameplay");
+    AwaitFirstTurn();
+  }
+  void AwaitFirstTurn() {
+    ASSERT_TRUE(Until([this] { return IsIn("NEW_Gameplay") && EnemyManager::Instance()->isPlaying; }, 20));
+    safe = Player::Instance()->untouchable.Ask();
+    Build().StopAutoTriggerAllSkill();  // no kill brings a level-up of its own
+  }
+  static ShipSurvivorSkillManager& Build() { return *ShipSurvivorSkillManager::Instance(); }
+  static const Skill& Named(const char* name) { return *SurvivorSkillSOLibrary::Get().Find(name); }
+  static int Levels() {
+    int sum = 0;
+    for (const Skill* skill : SurvivorSkillSOLibrary::Get().All())
+      sum += std::max(Build().GetSkillLevel(*skill), 0);
+    return sum;
+  }
+  template <class Popup>
+  bool Awaits() {
+    return Until([] { return engine::Objects().FindFirst<Popup>()->WaitsForAnswer(); }, 12);
+  }
+  static void LevelUp() { GameEventManager::TriggerEvent(EventString::TestLevelUp); }
+
+  engine::Token safe;
+};
+
+TEST_F(SkillRun, EachLevelUpBringsOneOfferAndOnePick) {
+  Enter();
+  EXPECT_FALSE(ShipPowers()->HasGuns());
+  LevelUp(), LevelUp();
+  for (int picked = 0; picked < 2; ++picked) {
+    ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+    EXPECT_TRUE(game.clock.Paused());
+    EXPECT_FALSE(ui.Sees("RerollVideo"));
+    ui.Picture("skill_offer");
+    ui.Tap("Card1");
+    ui.TapAt(ui.PlaceOf(*ui.Find("Card2")));
+    EXPECT_EQ(Levels(), 2 + picked);
+  }
+  Seconds(2);
+  EXPECT_FALSE(game.clock.Paused());
+
+  ui.Tap("PauseButton");
+  Seconds(0.5f);
+  ui.Picture("skill_pause");
+  ui.Tap("Statistic");
+  Seconds(0.5f);
+  ui.Picture("skill_share");
+  EXPECT_EQ(ui.TextOf("Share/Row1/Name"), "Hi-Tech Gun");
+  ui.Back();
+  Seconds(0.5f);
+  EXPECT_TRUE(ui.Sees("Resume"));
+}
+
+TEST_F(SkillRun, AVideoRerollsOnceInAnOfferAndWithNothingLeftThereIsGold) {
+  Enter();
+  ChapterGameplayManager::Instance()->Level = 9;
+  LevelUp();
+  ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+  ui.Tap("RerollVideo");
+  Seconds(6);
+  EXPECT_FALSE(ui.Sees("RerollVideo"));
+  ui.Picture("skill_rerolled");
+  ui.Tap("Card3");
+  while (!Build().RandomLuckyTrain(3).empty()) continue;
+  Seconds(1);
+
+  LevelUp();
+  ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+  ui.Picture("skill_gold");
+  const int gold = ChapterGameplayManager::Instance()->Gold;
+  ui.Tap("GoldAndHeal/Gold");
+  EXPECT_GE(ChapterGameplayManager::Instance()->Gold, gold + 200);
+}
+
+TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {
+  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 200});
+  Enter();
+  const Ref<EnemyManager> level = EnemyManager::Instance();
+  ASSERT_TRUE(Until([] { return engine::Objects().FindFirst<IBossSetup>(); }, 70));
+  const auto takeTrain = [&](int levels) {
+    const int before = Levels();
+    ASSERT_TRUE(Until([this] { return game.clock.Paused(); }, 5));
+    Seconds(2);
+    ui.Picture("skill_train");
+    ASSERT_TRUE(Awaits<LuckyTrainPopUp>());
+    EXPECT_EQ(Levels(), before + levels);
+    EXPECT_EQ(level->chapterState, EnemyManager::ChapterState::Boss);
+    Seconds(0.4f);
+    ui.Picture("skill_granted");
+    ui.Tap("Granted/Continue");
+    Build().StopAutoTriggerAllSkill();
+  };
+  DropBonus()->DropLuckyTrainBox(ShipPosition(), 1);
+  ItemDropManagerBase::Instance()->DropLuckyTrainBox(ShipPosition(), 2);
+  takeTrain(1);
+  takeTrain(2);
+
+  const Ref<EnemyEntity> boss = dynamic_cast<EnemyEntity*>(engine::Objects().FindFirst<IBossSetup>());
+  ASSERT_TRUE(Until(
+      [&] {
+        if (boss) boss->TakedDamage(1e6f);
+        return engine::Objects().FindFirst<LuckyTrainBox>();
+      },
+      60));
+  Ship()->Object().SetPosition({0, 0});
+  Seconds(4);
+  takeTrain(3);
+  EXPECT_EQ(level->chapterState, EnemyManager::ChapterState::Playing);
+}
+
+TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
+  Enter();
+  for (const char* name : {"MiniRocket", "MiniRocket", "VitalSuit", "HitechGun"})
+    Build().LevelUpSkill(Named(name));
+  Build().StopAutoTriggerAllSkill();
+  ShipPowers()->ChangeHealthCurrent(-30);
+  ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 62));
+  const std::string saved = engine::ToJson(Saving::GetPlayingData()).Write();
+  Build().LevelUpSkill(Named("MiniRocket"));
+
+  game.Load("Home");
+  ASSERT_TRUE(ui.WaitFor("ContinuePlayingPopUp/Confirm"));
+  Seconds(0.5f);
+  ui.Picture("skill_continue");
+  ui.Tap("ContinuePlayingPopUp/Confirm");
+  AwaitFirstTurn();
+  EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);
+  EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 2);
+  EXPECT_EQ(ShipPowers()->HealthMax(), 240);
+  EXPECT_EQ(engine::ToJson(Saving::GetPlayingData()).Write(), saved);
+
+  ships::BrinMaterialData::ChangeMaterial(rewards::OtherMaterial::ReviveItem, 1);
+  safe.End();
+  Ship()->TakeHit(1e6f);
+  Seconds(2);
+  ui.Picture("skill_save_me");
+  ui.Tap("SaveMe/Item");
+  Seconds(0.5f);
+  EXPECT_EQ(ShipPowers()->HealthCurrent(), 240);
+  ShipPowers()->ChangeHealthCurrent(-1e6f);
+  Seconds(6);
+  ui.Picture("skill_summary");
+  EXPECT_FALSE(Saving::GetPlayingData().HoldsRun());
+}
+
+TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
+  using namespace chapter::RewardChapterManager;
+  SetRewardStatus(0, 0, chapter::MilestoneStatus::Claimable);
+  game.Load("Home");
+  Seconds(2);
+  ui.Picture("skill_home");
+  ui.Tap("Milestones");
+  Seconds(1);
+  ui.Picture("skill_milestone");
+  ui.Tap("RewardChapterHomePopUp/Claim");
+  Seconds(3);
+  ui.Back();
+  Seconds(1);
+  EXPECT_EQ(GetStatus(0, 0), chapter::MilestoneStatus::Claimed);
+  EXPECT_TRUE(ui.Sees("RewardChapterHomePopUp/Minutes"));
+  EXPECT_FALSE(ui.Sees("RewardChapterHomePopUp/Claim"));
+}
+
+TEST_F(SkillRun, ATrialNeitherReadsNorWritesTheSave) {
+  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4});
+  Enter(GamePlayMode::Trial);
+  EXPECT_EQ(EnemyManager::Instance()->durationIndex, 0);
+  EXPECT_EQ(Levels(), 1);
+  EXPECT_EQ(Saving::GetPlayingData().playingTurnIndex, 4);
+}
+
+}  // namespace
+}  // namespace game
