@@ -5,21 +5,55 @@
 #include <cstdlib>
 
 #include "engine/object/pool.h"
+#include "engine/object/scoped.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/app/game_manager.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/survivor/skills/skill_manager.h"
+#include "game/ui/kit/view.h"
 
 namespace game {
 namespace {
 
+engine::Scoped<std::string> skillChosenInGallery(engine::Scope::App);
+
+// In the Gallery: a button for every skill that attacks.
+class SkillGallery : public Component {
+ public:
+  TemplateRef cell;
+
+  void Created() override {
+    for (const Skill* skill : SurvivorSkillSOLibrary::Get().All()) {
+      if (!skill->IsActiveSkill()) continue;
+      SceneObject& made = engine::Clone(*cell, {.parent = object});
+      made.name = engine::Name(skill->assetName);
+      const kit::View parts = &made;
+      parts.Get<engine::Image>("Picture").picture = skill->icon;
+      parts.SetText("Caption", skill->name);
+      parts.OnClick({}, {this, [skill] {
+                           *skillChosenInGallery = skill->assetName;
+                           engine::App().scenes.Load("TestSkill");
+                         }});
+    }
+  }
+};
+DESCRIBE(SkillGallery, cell);
+
 class SkillRange : public Component {
  public:
+  static constexpr int kOrder = -10;  // chooses the mode before the ship looks
+
   TemplateRef dummy;
   std::vector<Vec2> places;
   float dummyHealth = 1500, secondsOfEach = 10;
   Ref<engine::Label> headline;
 
+  void Next() { until = 0; }
+  void ToGallery() { engine::App().scenes.Load("Gallery"); }
+
+  void Created() override { GameManager::Instance()->modePlay = GamePlayMode::Chapter; }
   void Start() override {
     dummies.resize(places.size());
     Every(1, &SkillRange::Refill, engine::TimeKind::Game, 0);
@@ -48,11 +82,12 @@ class SkillRange : public Component {
 
   Routine ShowAll() {
     co_await engine::NextTick();
-    const std::string only = Asked("SKILL");
+    const std::string chosen = std::exchange(*skillChosenInGallery, {});
+    const std::string only = chosen.empty() ? Asked("SKILL") : chosen;
     const SurvivorSkillSOLibrary& library = SurvivorSkillSOLibrary::Get();
     if (!only.empty() && !dynamic_cast<const ActiveSkill*>(library.Find(only)))
       co_return engine::LogError("There is no active skill " + only);
-    const int asked = engine::App().options.level;
+    const int asked = chosen.empty() ? engine::App().options.level : 0;
     const std::vector<int> levels =
         asked > 0 ? std::vector{std::min(asked, ActiveSkill::MAX_LEVEL)} : std::vector{1, 5, 6};
     while (true) {
@@ -72,7 +107,9 @@ class SkillRange : public Component {
     if (const auto* weapon = dynamic_cast<const WeaponSkill*>(&skill))
       build->SetWeaponRarity(*weapon, static_cast<WeaponRarity>(std::atoi(Asked("RARITY").c_str())));
     headline->text = engine::Format("{0} {1}", skill.name.Now(), level);
-    co_await engine::Seconds(secondsOfEach + 1);  // the first attack comes after a second
+    until = engine::Time().time + secondsOfEach + 1;  // the first attack comes after a second
+    co_await engine::Until([this] { return engine::Time().time >= until; });
+    if (until == 0) co_return;
     build->ControlOf(skill)->CancelSkill();
     const float damage = SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill();
     engine::LogInfo(engine::Format("{0} at level {1}: {2:0} damage a second", skill.assetName, level,
@@ -80,8 +117,9 @@ class SkillRange : public Component {
   }
 
   std::vector<LifeRef<SceneObject>> dummies;
+  double until = 0;  // the next skill or level comes
 };
-DESCRIBE(SkillRange, dummy, places, dummyHealth, secondsOfEach, headline);
+DESCRIBE(SkillRange, dummy, places, dummyHealth, secondsOfEach, headline, Next, ToGallery);
 
 }  // namespace
 }  // namespace game

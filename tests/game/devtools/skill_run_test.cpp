@@ -1,4 +1,5 @@
 // The run's screens about skills, in the whole game and by real touches.
+#include "engine/ui/canvas.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
@@ -6,6 +7,7 @@
 #include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 #include "game/core/game_event_manager.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/milestones.h"
 #include "game/state/ships/materials.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -167,7 +169,8 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
 
 TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
   using namespace chapter::RewardChapterManager;
-  SetRewardStatus(0, 0, chapter::MilestoneStatus::Claimable);
+  for (const int milestone : {0, 1}) SetRewardStatus(0, milestone, chapter::MilestoneStatus::Claimable);
+  SetRewardStatus(0, 0, chapter::MilestoneStatus::Claimed);
   game.Load("Home");
   Seconds(2);
   ui.Picture("skill_home");
@@ -178,9 +181,26 @@ TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
   Seconds(3);
   ui.Back();
   Seconds(1);
-  EXPECT_EQ(GetStatus(0, 0), chapter::MilestoneStatus::Claimed);
+  EXPECT_EQ(GetStatus(0, 1), chapter::MilestoneStatus::Claimed);
+  EXPECT_EQ(chapter::ChapterCurrency::Get(rewards::CurrencyType::Crystal), 100);
   EXPECT_TRUE(ui.Sees("RewardChapterHomePopUp/Minutes"));
   EXPECT_FALSE(ui.Sees("RewardChapterHomePopUp/Claim"));
+}
+
+TEST_F(SkillRun, TheGalleryLeadsToEachSkill) {
+  game.Load("Gallery");
+  Seconds(0.5f);
+  Clone(*TemplateRef("gallery/skills")).Get<engine::Canvas>()->order = 100;
+  Seconds(0.5f);
+  ui.Picture("skill_gallery");
+  ui.Tap("MiniRocket");
+  ASSERT_TRUE(Until([this] { return IsIn("TestSkill"); }, 5));
+  Seconds(1);
+  EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 1);
+  ui.Tap("Next");
+  Seconds(2);
+  ui.Picture("skill_range");
+  EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 5);
 }
 
 TEST_F(SkillRun, ATrialNeitherReadsNorWritesTheSave) {
