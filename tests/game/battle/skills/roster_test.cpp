@@ -25,6 +25,8 @@ struct SkillRoster : SkillsTest, testing::WithParamInterface<std::string> {
 
   void SetUp() override {
     SkillsTest::SetUp();
+    // An enemy that is pulled into the character would die of the collision.
+    for (auto* body : ship->object->GetAll<engine::Collider>()) body->SetEnabled(false);
     for (const float y : {-4.f, -3.f, -1.5f, 0.f, 2.f}) {
       for (const float x : {-2.4f, -1.2f, 0.f, 1.2f, 2.4f}) crowd.emplace_back(&Dummy({x, y}), Vec3(x, y));
     }

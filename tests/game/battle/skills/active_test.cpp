@@ -1,0 +1,129 @@
+// The active skills' own rules. What all skills must do is in roster_test.cpp.
+#include "tests/game/battle/skills/skills_fixture.h"
+
+namespace game {
+namespace {
+
+struct ActiveSkills : SkillsTest {
+  // It stays where it is, whatever pushes it.
+  BaseEnemy& Anchored(Vec3 at) {
+    BaseEnemy& enemy = Dummy(at);
+    enemy.isBlockForce = true;
+    return enemy;
+  }
+  static float HitsOn(const EnemyEntity& enemy, const SurvivorTriggeredControl& control) {
+    return std::round(Lost(enemy) / control.Damage());
+  }
+};
+
+TEST_F(ActiveSkills, ShockWaveHitsAfterItsWarningAndPushesOutwards) {
+  BaseEnemy &near = Dummy({2, -5}), &far = Dummy({0, 0});
+  auto& wave = Give("ShockWave");
+  Attack(wave, 0.4f);
+  EXPECT_EQ(Lost(near), 0);
+  Seconds(1);
+  EXPECT_EQ(HitsOn(near, wave), 1);
+  EXPECT_GT(near.object->WorldPosition().x, 2.1f);
+  EXPECT_EQ(Lost(far), 0);
+}
+
+TEST_F(ActiveSkills, BombsHurtWhenTheyExplodeAfterTheirAttackUnlessCancelled) {
+  BaseEnemy& enemy = Anchored({2.1f, -5});
+  auto& bombs = Give("BigBomb");
+  Attack(bombs, 0.8f);
+  ASSERT_FALSE(bombs.IsPerformingSkill());
+  ASSERT_EQ(Lost(enemy), 0);
+  Seconds(1);
+  EXPECT_EQ(HitsOn(enemy, bombs), 1);
+
+  Attack(bombs, 0.5f);
+  bombs.CancelSkill();
+  Seconds(2);
+  EXPECT_EQ(HitsOn(enemy, bombs), 1);
+}
+
+TEST_F(ActiveSkills, BlackHoleOutlastsTheAttackAndThenCloses) {
+  BaseEnemy& enemy = Anchored({0, -2});
+  auto& cannon = Give("HeavyCannon");
+  Attack(cannon, 0.55f);
+  ASSERT_FALSE(cannon.IsPerformingSkill());
+  EXPECT_EQ(Lost(enemy), std::round(cannon.Damage()));
+  Seconds(3);
+  const float lost = Lost(enemy);
+  EXPECT_GT(lost, cannon.Damage() + 100);
+  Seconds(2);
+  EXPECT_EQ(Lost(enemy), lost);
+}
+
+TEST_F(ActiveSkills, RaysMoveWithTheCharacterAndPushOnlyOrdinaryEnemies) {
+  BaseEnemy &ordinary = Dummy({2, -2}), &special = Dummy({2, -3});
+  special.enemyType = EnemyType::Special;
+  auto& ray = Give("ExtremeRay");
+  Attack(ray, 0.7f);
+  ship->object->SetWorldPosition({2, -5});
+  Seconds(2);
+  EXPECT_GT(Lost(special), 0);
+  EXPECT_NEAR(special.object->WorldPosition().y, -3, 0.01f);
+  EXPECT_GT(ordinary.object->WorldPosition().y, -1.95f);
+}
+
+TEST_F(ActiveSkills, LightningWaitsForAnEnemyAndStrikesEachOnceALine) {
+  auto& lightning = Give("ElectricLine");
+  Attack(lightning, 3);
+  ASSERT_TRUE(lightning.IsPerformingSkill());
+  BaseEnemy &first = Dummy({0, -1}), &beyondReach = Dummy({0, 0.8f}), &alone = Dummy({3, 4});
+  Seconds(1);
+  EXPECT_FALSE(lightning.IsPerformingSkill());
+  EXPECT_EQ(lightning.countTotalHits, 2);
+  EXPECT_GT(Lost(first), 0);
+  EXPECT_GT(Lost(beyondReach), 0);
+  EXPECT_EQ(Lost(alone), 0);
+}
+
+TEST_F(ActiveSkills, BoomerangPushesOnlyOnItsWayOutAndFliesOnPastTheCharacter) {
+  BaseEnemy& ahead = Dummy({0, -3});
+  auto& boomerang = Give("Boomerang");
+  Attack(boomerang, 0.8f);
+  BaseEnemy& behind = Dummy({0, -6.2f});
+  Seconds(2.5f);
+  EXPECT_GT(ahead.object->WorldPosition().y, -2.95f);
+  EXPECT_GT(Lost(behind), 0);
+  EXPECT_NEAR(behind.object->WorldPosition().y, -6.2f, 0.01f);
+  EXPECT_FALSE(boomerang.IsPerformingSkill());
+}
+
+TEST_F(ActiveSkills, EachDroneFiresOnceAndTwiceAVolleyThroughTheNearestInLine) {
+  std::vector<BaseEnemy*> line;
+  for (const float y : {-2.f, 0.f, 2.f, 4.f}) line.push_back(&Dummy({0, y}));
+  auto& drones = Give("MiniLaserDrones");  // two drones, three volleys, three pierced
+  Attack(drones, 6);
+  EXPECT_EQ(HitsOn(*line[0], drones), 2 * (1 + 2 * 3));
+  EXPECT_EQ(HitsOn(*line[2], drones), 2 * (1 + 2 * 3));
+  EXPECT_EQ(Lost(*line[3]), 0);
+}
+
+TEST_F(ActiveSkills, RotorsHitAtEveryPassAndOnlyOnTheirOrbit) {
+  BaseEnemy &onOrbit = Anchored({1.7f, -5}), &outside = Anchored({0, -2});
+  auto& machine = Give("SpinMachine");  // two rotors, two revolutions
+  Attack(machine, 4);
+  EXPECT_NEAR(HitsOn(onOrbit, machine), 4, 1);
+  EXPECT_EQ(Lost(outside), 0);
+}
+
+TEST_F(ActiveSkills, OnlyTheEvolvedFormsClearBullets) {
+  for (const char* name : {"ShockWave", "BigBomb", "ExtremeRay", "Boomerang", "SpinMachine"}) {
+    for (const int level : {5, 6}) {
+      SCOPED_TRACE(engine::Format("{0} {1}", name, level));
+      Targets bullets;
+      for (const float x : {-0.3f, 0.f, 0.3f})
+        bullets.emplace_back(&engine::Spawn(*TemplateRef("bullets/base"), {.inWorld = Vec3(x, -3.3f)}));
+      Attack(Give(name, level), 2.5f);
+      EXPECT_EQ(std::erase_if(bullets, [](const auto& one) { return !one; }) > 0, level == 6);
+      for (const auto& bullet : bullets) bullet->SetActive(false);
+      build->RemoveActiveSkill(Named(name));
+    }
+  }
+}
+
+}  // namespace
+}  // namespace game
