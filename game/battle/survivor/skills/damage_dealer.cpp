@@ -18,6 +18,15 @@ Targets TargetsIn(const Probe& probe, int most, bool bulletsToo) {
   return targets;
 }
 
+Routine HandleEach(Targets targets, HitPace pace, std::function<void(SceneObject&)> handle) {
+  for (int i = 0; i < std::ssize(targets); ++i) {
+    const int counted = pace.firstAlone ? i - 1 : i;
+    const bool waits = i == 0 ? pace.waitsFirst : pace.eachTick > 0 && counted % pace.eachTick == 0;
+    if (waits) co_await engine::NextTick();
+    if (targets[i] && targets[i]->Awake()) handle(*targets[i]);
+  }
+}
+
 void PlayEffect(const TemplateRef& effect, Vec3 at, float scale, Vec2 up) {
   if (!effect) return;
   SceneObject& shown = engine::Spawn(*effect, {.angle = AngleOfUp(up), .active = false, .inWorld = at});
@@ -50,11 +59,7 @@ void DamageDealer::StrikeAll(const Targets& targets, const Blow& blow) {
 }
 
 Routine DamageDealer::StrikeEach(Targets targets, Blow blow, HitPace pace) {
-  for (int i = 0; i < std::ssize(targets); ++i) {
-    const bool waits = i == 0 ? pace.waitsFirst : pace.eachTick > 0 && i % pace.eachTick == 0;
-    if (waits) co_await engine::NextTick();
-    if (targets[i] && targets[i]->Awake()) Strike(*targets[i], blow);
-  }
+  return HandleEach(std::move(targets), pace, [this, blow](SceneObject& target) { Strike(target, blow); });
 }
 
 SceneObject& DamageDealer::LaunchObject(const TemplateRef& prefab, Vec3 at, Vec2 up) {

@@ -32,6 +32,7 @@ struct Blow {
 struct HitPace {
   int eachTick = 0;  // 0: all at once
   bool waitsFirst = false;
+  bool firstAlone = false;  // the first target has a tick to itself
 };
 
 // They empty themselves when a target dies or goes back to its pool.
@@ -39,6 +40,8 @@ using Targets = std::vector<LifeRef<SceneObject>>;
 
 // Enemies, traps and shields that the probe meets, nearest first, and if asked enemy bullets too.
 Targets TargetsIn(const Probe& probe, int most, bool bulletsToo = false);
+// Hands over, at that pace, each target that is still there: for hits that differ from target to target.
+Routine HandleEach(Targets targets, HitPace pace, std::function<void(SceneObject&)> handle);
 // A pooled effect that plays once, its upper side towards `up`. None is fine.
 void PlayEffect(const TemplateRef& effect, Vec3 at, float scale = 1, Vec2 up = {0, 1});
 inline float AngleOfUp(Vec2 up) { return engine::AngleOf(up) - 90; }  // for what is drawn pointing up

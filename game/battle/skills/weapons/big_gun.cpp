@@ -1,0 +1,167 @@
+// The big gun: slow shells whose blast hurts and pushes everything in a circle.
+#include "game/battle/field/constants.h"
+#include "game/battle/field/hit.h"
+#include "game/battle/skills/weapons/weapon_parts.h"
+#include "game/fx/shake.h"
+
+namespace game::skills {
+
+// Explodes on the first thing that takes damage, or when its time is up.
+class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
+ public:
+  static constexpr int MAX_HIT = 20;
+
+  struct Charge {
+    float damage = 0, critDamageIncreasePercentage = 0;
+    float explodeRadius = 1, flySpeed = 5, size = 1, pushForce = 0;
+    float maxHomingAngle = 0;  // radians a second
+    bool isAffectBullet = true, isEvolved = false;
+  };
+
+  TemplateRef prefabVfxExplode, prefabVfxExplodeEvolved;
+  SoundFxToPlay sfxExplode;
+  ShakingConfig shakeOnExplode;
+  float maxDurationFly = 1, durationPush = 0.1f;
+  int collisionCheckCountPerFrame = 10;
+  float extrapolateExplosionPosition = 0.25f;  // the blast lies so many of its radii ahead
+
+  void StartShoot(Vec2 direction, const Charge& loaded, BattleAnalyzer& analyzer) {
+    charge = loaded;
+    battleAnalyzer = &analyzer;
+    isTriggeredExplode = false;
+    BeginFlight(direction, charge.size, charge.isEvolved);
+  }
+  void TriggerExplode() {
+    if (std::exchange(isTriggeredExplode, true)) return;
+    ShowLook(false);
+    Run(Blast(Position() + way * (extrapolateExplosionPosition * charge.explodeRadius)));
+  }
+
+  void Update() override {
+    if (SecondsFlown() > maxDurationFly) TriggerExplode();
+    if (isTriggeredExplode) return;
+    const SceneObject* target = battleAnalyzer->TargetEnemy();
+    if (target && charge.maxHomingAngle > 0) TurnTowards(*target, charge.maxHomingAngle);
+    Advance(charge.flySpeed);
+  }
+  void Touched(const engine::Contact& contact) override {
+    if (contact.object.Get<ITakeDamage>()) TriggerExplode();
+  }
+  float CritDamageModifier(float damage) const override {
+    const float critical = std::max(damage, charge.damage * KtCommonDatas::CRIT_DMG_DEFAULT);
+    return critical * (1 + charge.critDamageIncreasePercentage / 100);
+  }
+
+ private:
+  Routine Blast(Vec2 at) {
+    PlayEffect(isEvolved ? prefabVfxExplodeEvolved : prefabVfxExplode, at, charge.explodeRadius, way);
+    sfxExplode.PlaySound();
+    shakeOnExplode.StartShake();
+    co_await engine::NextTick();
+    co_await HandleEach(TargetsIn(Probe::Circle(at, charge.explodeRadius), MAX_HIT, charge.isAffectBullet),
+                        {.eachTick = collisionCheckCountPerFrame, .waitsFirst = true},
+                        [this](SceneObject& target) { Hit(target); });
+    object->SetActive(false);
+  }
+
+  // The shell is a hit modifier only during its own hit, so that no other skill gains from it.
+  void Hit(SceneObject& target) {
+    HitModifiers().Add(this);
+    dealer->Strike(target, {.damage = charge.damage,
+                            .push = PushAlong(way, charge.pushForce),
+                            .pushDuration = durationPush,
+                            .clearsBullets = charge.isAffectBullet});
+    HitModifiers().Remove(this);
+  }
+
+  Charge charge;
+  Ref<BattleAnalyzer> battleAnalyzer;
+  bool isTriggeredExplode = false;
+};
+DESCRIBE(WeaponObjectBigBullet, prefabVfxExplode, prefabVfxExplodeEvolved, sfxExplode, shakeOnExplode,
+         maxDurationFly, durationPush, collisionCheckCountPerFrame, extrapolateExplosionPosition);
+
+struct BigGunRarityPerk {
+  float perkRareAtkIncreasePercentage = 10, perkEpicCritDamageIncreasePercentage = 100;
+  int perkMythNumShootTriggerRangeUp = 10;  // every tenth attack has the larger blast
+  float perkMythExplodeRangeUpMul = 2, perkUniqueAtkIncreasePercentage = 15, perkLegendHomingAngleMul = 1;
+};
+DESCRIBE(BigGunRarityPerk, perkRareAtkIncreasePercentage, perkEpicCritDamageIncreasePercentage,
+         perkMythNumShootTriggerRangeUp, perkMythExplodeRangeUpMul, perkUniqueAtkIncreasePercentage,
+         perkLegendHomingAngleMul);
+
+// What both forms of the gun are set by.
+template <class Base>
+class BigGunSettings : public Base {
+ public:
+  BigGunRarityPerk rarityPerk;
+  Curve explodeRadiusPerLevel = OverLevel(1, 2), pushForcePerLevel = OverLevel(1, 2);
+  Curve bulletSpeedPerLevel = OverLevel(7, 9), bulletSizePerLevel = OverLevel(5, 10);
+  Curve maxHomingAngleOnSecondPerLevel = OverLevel(60, 90);  // radians
+  Curve radiusCheckHomingTargetPerLevel = OverLevel(2, 3);   // without effect: shells follow the run's target
+  int explodeAffectBulletFromLevel = 7;
+  Ref<WeaponModelGun> gunModel;
+  TemplateRef prefabBullet;
+  Ref<Effect> vfxShoot, vfxShootEvolved;
+  SoundFxToPlay sfxShoot;
+};
+
+class SkillControlWeaponBigGun : public BigGunSettings<SurvivorWeaponControlAbstract> {
+ public:
+  Curve animSpeedPerLevel = OverLevel(1, 2);
+  float delayTriggerShoot = 0.1f;  // from the animation's start, at speed 1
+
+ private:
+  void OnLevelChanged() override { PrePool(prefabBullet, numWaves); }
+
+  WeaponObjectBigBullet::Charge NextCharge() {
+    using enum WeaponRarity;
+    const BigGunRarityPerk& perk = rarityPerk;
+    const bool isLarge = IsEveryNth(++shootCounter, perk.perkMythNumShootTriggerRangeUp) && HasPerk(MYTHICAL);
+    const float homing = HasPerk(LEGENDARY) ? perk.perkLegendHomingAngleMul : 0;
+    return {
+        .damage = DamageWithPerk(*this, perk),
+        .critDamageIncreasePercentage = HasPerk(EPIC) ? perk.perkEpicCritDamageIncreasePercentage : 0,
+        .explodeRadius = Range(At(explodeRadiusPerLevel)) * (isLarge ? perk.perkMythExplodeRangeUpMul : 1),
+        .flySpeed = Speed(At(bulletSpeedPerLevel)),
+        .size = At(bulletSizePerLevel),
+        .pushForce = PushForce(At(pushForcePerLevel)),
+        .maxHomingAngle = homing * At(maxHomingAngleOnSecondPerLevel),
+        .isAffectBullet = Level() >= explodeAffectBulletFromLevel,
+        .isEvolved = IsEvolved()};
+  }
+
+  Routine Attack() override {
+    const WeaponObjectBigBullet::Charge charge = NextCharge();
+    for (int wave = 0; wave < numWaves; ++wave) {
+      playerModelControl->TriggerGunShootAnim(At(animSpeedPerLevel));
+      co_await engine::Seconds(delayTriggerShoot / At(animSpeedPerLevel));
+      Shoot(charge);
+      co_await engine::Seconds(DelayBetweenWaves() - delayTriggerShoot);
+    }
+  }
+
+  void Shoot(const WeaponObjectBigBullet::Charge& charge) {
+    const Vec2 tip = gunModel->gunTip->WorldPosition().XY(), way = Aim(tip, battleAnalyzer->TargetEnemy());
+    Launch<WeaponObjectBigBullet>(prefabBullet, tip).StartShoot(way, charge, *battleAnalyzer);
+    ParticleSystemExtension::PlayIfExisted(ByForm(vfxShoot, vfxShootEvolved).Get());
+    sfxShoot.PlaySound();
+  }
+
+  int shootCounter = 0;
+};
+DESCRIBE(SkillControlWeaponBigGun, animSpeedPerLevel, delayTriggerShoot);
+
+// The second form has settings only.
+class SkillControlWeaponBigGunV2 : public BigGunSettings<SkillControlWeaponGunAbstract> {};
+DESCRIBE(SkillControlWeaponBigGunV2);
+
+#define DESCRIBE_BIG_GUN(Base)                                                                              \
+  DESCRIBE(BigGunSettings<Base>, rarityPerk, explodeRadiusPerLevel, pushForcePerLevel, bulletSpeedPerLevel, \
+           bulletSizePerLevel, maxHomingAngleOnSecondPerLevel, radiusCheckHomingTargetPerLevel,             \
+           explodeAffectBulletFromLevel, gunModel, prefabBullet, vfxShoot, vfxShootEvolved, sfxShoot)
+DESCRIBE_BIG_GUN(SurvivorWeaponControlAbstract);
+DESCRIBE_BIG_GUN(SkillControlWeaponGunAbstract);
+#undef DESCRIBE_BIG_GUN
+
+}  // namespace game::skills

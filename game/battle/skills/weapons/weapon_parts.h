@@ -1,0 +1,51 @@
+// What the weapons and their projectiles have in common.
+#pragma once
+
+#include "game/battle/survivor/skills/skill_control.h"
+#include "game/core/util/effects.h"
+#include "game/core/util/random_utility.h"
+#include "game/fx/sound_fx.h"
+
+namespace game::skills {
+
+// A weapon's damage with its rare perk, or with the unique one, which replaces that.
+template <class Perk>
+float DamageWithPerk(const SurvivorWeaponControlAbstract& weapon, const Perk& perk) {
+  const float percent = weapon.HasPerk(WeaponRarity::UNIQUE) ? perk.perkUniqueAtkIncreasePercentage
+                        : weapon.HasPerk(WeaponRarity::RARE) ? perk.perkRareAtkIncreasePercentage
+                                                             : 0;
+  return weapon.Damage() * (1 + percent / 100);
+}
+
+// The damage of a side effect. Neither the weapon's own attack factor nor its perks count.
+inline float SideDamage(const SurvivorTriggeredControl& weapon, const Curve& atkPerLevel) {
+  const GameplaySurvivorStatsAndBuffs& stats = *weapon.gameplaySurvivorStats;
+  return stats.BaseDamage.ModifiedValue() * stats.AllSkillAtkModifier.ApplyModifier(weapon.At(atkPerLevel));
+}
+
+inline bool IsEveryNth(int counter, int interval) { return interval >= 1 && counter % interval == 0; }
+inline Vec2 PushAlong(Vec2 way, float force) { return force > 0.001f ? way * force : Vec2(); }
+
+// A projectile that flies in a direction, with a plain look and an evolved one.
+class WeaponProjectile : public SkillProjectile {
+ public:
+  Ref<SceneObject> sprite, spriteEvolved, vfxlFlying, vfxlFlyingEvolved;
+
+ protected:
+  void BeginFlight(Vec2 direction, float size, bool evolved);
+  void ShowLook(bool shown);
+  Vec2 Position() const { return object->WorldPosition().XY(); }
+  float SecondsFlown() const { return static_cast<float>(engine::Time().time - timeStartFly); }
+  // Each is one tick's worth.
+  void Advance(float speed);
+  void TurnTowards(const SceneObject& target, float radiansPerSecond);
+  void ClearTouchedBullets();  // its layer has no contacts with them
+
+  Vec2 way;
+  bool isEvolved = false;
+
+ private:
+  double timeStartFly = 0;
+};
+
+}  // namespace game::skills

@@ -1,0 +1,164 @@
+// The weapons' own rules and their perks. What all skills share is in roster_test.cpp.
+#include "game/battle/field/hit.h"
+#include "game/battle/skills/weapons/elemental_card.h"
+#include "tests/game/battle/skills/skills_fixture.h"
+
+namespace game {
+namespace {
+
+struct Weapons : SkillsTest {
+  using enum WeaponRarity;
+
+  // What an enemy loses by one attack. It is put back first, since hits push it.
+  float LostInAttack(SurvivorTriggeredControl& weapon, BaseEnemy& enemy, Vec3 at, float seconds = 1.5f) {
+    enemy.object->SetWorldPosition(at);
+    const float before = Lost(enemy);
+    Attack(weapon, seconds);
+    return Lost(enemy) - before;
+  }
+  void TakeAway(std::string_view name) {
+    build->RemoveActiveSkill(Named(name));
+    game.Tick();
+  }
+};
+
+TEST_F(Weapons, TheRarePerkAddsDamageAndTheUniqueOneReplacesIt) {
+  BaseEnemy& enemy = Dummy({0, -2});
+  for (const char* name : {"BigGun", "PlasmaBeam"}) {
+    SCOPED_TRACE(name);
+    std::vector<float> lost;
+    for (const WeaponRarity rarity : {COMMON, RARE, UNIQUE}) {
+      lost.push_back(LostInAttack(Give(name, 2, rarity), enemy, {0, -2}));
+      TakeAway(name);
+    }
+    EXPECT_NEAR(lost[1] / lost[0], 1.10f, 0.01f);
+    EXPECT_NEAR(lost[2] / lost[0], 1.15f, 0.01f);
+  }
+}
+
+TEST_F(Weapons, AMythicalBigGunsTenthBlastIsLarger) {
+  BaseEnemy &target = Dummy({0, -2}), &aside = Dummy({1.7f, -2});
+  auto& gun = Give("BigGun", 1, MYTHICAL);
+  for (int attack = 1; attack <= 11; ++attack) {
+    target.object->SetWorldPosition({0, -2});
+    EXPECT_EQ(LostInAttack(gun, aside, {1.7f, -2}) > 0, attack == 10) << attack;
+  }
+}
+
+TEST_F(Weapons, AnEpicBigGunDoublesItsOwnCriticalHitsOnly) {
+  struct AlwaysCritical : Component, IHitModifiers {
+    float CritRateModifier(float) const override { return 1; }
+  };
+  BaseEnemy& enemy = Dummy({0, -2});
+  auto& always = engine::MakeObject("luck").Add<AlwaysCritical>();
+  HitModifiers().Add(&always);
+  const float byOthers = HitModifiers().CritDamage(100);
+  const float rare = LostInAttack(Give("BigGun", 1, RARE), enemy, {0, -2});
+  TakeAway("BigGun");
+  EXPECT_NEAR(LostInAttack(Give("BigGun", 1, EPIC), enemy, {0, -2}) / rare, 2, 0.01f);
+  EXPECT_EQ(HitModifiers().CritDamage(100), byOthers);
+}
+
+TEST_F(Weapons, APlasmaBeamWeakensWithEachTargetUnlessItIsLegendary) {
+  std::vector<BaseEnemy*> row;
+  for (const float y : {-3.f, -2.f, -1.f, 0.f}) row.push_back(&Dummy({0, y}));
+  Attack(Give("PlasmaBeam"), 1);
+  const float shares[] = {1, 0.7f, 0.4f, 0};
+  for (int i = 0; i < 4; ++i) EXPECT_NEAR(Lost(*row[i]) / Lost(*row[0]), shares[i], 0.01f) << i;
+
+  TakeAway("PlasmaBeam");
+  auto& legendary = Give("PlasmaBeam", 1, LEGENDARY);
+  EXPECT_EQ(legendary.Level(), 2);
+  const float first = LostInAttack(legendary, *row[0], {0, -3});
+  EXPECT_NEAR(Lost(*row[3]), first, 1);
+}
+
+TEST_F(Weapons, TheBladeCutsBehindOnlyAsACircleAndEpicAddsASlash) {
+  BaseEnemy &ahead = Dummy({0, -4}), &behind = Dummy({1, -6});
+  const auto hits = [&](WeaponRarity rarity) {
+    ahead.object->SetWorldPosition({0, -4});
+    auto& blade = Give("LightBlade", 1, rarity);
+    EXPECT_EQ(LostInAttack(blade, behind, {1, -6}, 2) > 0, rarity == LEGENDARY);
+    const int count = blade.countTotalHits;
+    TakeAway("LightBlade");
+    return count;
+  };
+  EXPECT_EQ(hits(RARE), 2);  // the arc and the splash
+  EXPECT_EQ(hits(EPIC), 4);
+  hits(LEGENDARY);
+}
+
+TEST_F(Weapons, BulletsAreClearedOnlyByTheFormsThatCan) {
+  const struct {
+    const char* name;
+    int level;
+    WeaponRarity rarity;
+    bool clears;
+  } cases[] = {{"LightBlade", 1, EPIC, false},
+               {"LightBlade", 1, MYTHICAL, true},
+               {"BigGun", 5, COMMON, false},
+               {"BigGun", 6, COMMON, true}};
+  BaseEnemy& enemy = Dummy({0, 0});
+  for (const auto& [name, level, rarity, clears] : cases) {
+    SceneObject& bullet = engine::Clone(*TemplateRef("bullets/ember"), {.position = Vec3(0, -0.5f)});
+    LostInAttack(Give(name, level, rarity), enemy, {0, 0});
+    EXPECT_EQ(!bullet.Awake(), clears) << name << " " << level;
+    TakeAway(name);
+  }
+}
+
+TEST_F(Weapons, EpicBeamsAndGlovesHaveOneStrongerKindOfAttack) {
+  BaseEnemy& enemy = Dummy({0, -2});
+  for (const char* name : {"PlasmaBeam", "PowerGlove"}) {
+    for (const WeaponRarity rarity : {RARE, EPIC}) {
+      auto& weapon = Give(name, 1, rarity);
+      std::vector<float> lost;
+      for (int attack = 0; attack < 40; ++attack) lost.push_back(LostInAttack(weapon, enemy, {0, -2}, 1));
+      EXPECT_EQ(std::ranges::max(lost) > 1.5f * std::ranges::min(lost), rarity == EPIC) << name;
+      TakeAway(name);
+    }
+  }
+}
+
+TEST_F(Weapons, OnlyALegendaryGloveHealsAndOnlyOnAKill) {
+  for (const WeaponRarity rarity : {UNIQUE, LEGENDARY}) {
+    ship->health = 100;
+    auto& glove = Give("PowerGlove", 1, rarity);
+    Attack(glove, 1.5f);
+    EXPECT_EQ(ship->health, 100);
+    Spawn("enemies/stinger", {0, -2}, 1);
+    Attack(glove, 1.5f);
+    EXPECT_EQ(glove.countTotalKills, 1);
+    EXPECT_EQ(ship->health > 100, rarity == LEGENDARY);
+    TakeAway("PowerGlove");
+  }
+}
+
+TEST_F(Weapons, CardsFollowTheirSequenceAndEveryTenthLegendaryThrowIsARing) {
+  using Card = skills::ElementalCardType;
+  auto& cards = Give("ElementalCard", 3, LEGENDARY);
+  const std::pair<Card, size_t> sequence[] = {{Card::FIRE, 1}, {Card::COMMON, 3}, {Card::ELECTRICITY, 3}};
+  for (int attack = 1; attack <= 10; ++attack) {
+    SCOPED_TRACE(attack);
+    Attack(cards, 0.7f);
+    const auto flying = engine::Objects().FindAll<skills::WeaponObjectElementalCard>();
+    ASSERT_EQ(flying.size(), attack == 10 ? 12 : sequence[attack % 3].second);
+    if (attack < 10) EXPECT_EQ(flying[0]->CardType(), sequence[attack % 3].first);
+    Seconds(1.2f);
+  }
+}
+
+TEST_F(Weapons, FireCardsBurnFromMythicalOn) {
+  BaseEnemy& enemy = Dummy({0, -2});
+  for (const WeaponRarity rarity : {EPIC, MYTHICAL}) {
+    auto& cards = Give("ElementalCard", 3, rarity);
+    for (int attack = 1; attack <= 3; ++attack) LostInAttack(cards, enemy, {0, -2}, attack < 3 ? 1.5f : 0.8f);
+    const float byBlast = Lost(enemy);
+    Seconds(1);
+    EXPECT_EQ(Lost(enemy) > byBlast, rarity == MYTHICAL);
+    TakeAway("ElementalCard");
+  }
+}
+
+}  // namespace
+}  // namespace game
