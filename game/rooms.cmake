@@ -53,7 +53,7 @@ room(game/ui/popups PLAIN USES game/ui/notices)
 room(game/ui/kit PLAIN USES game/ui/popups game/state/drones game/state/chapter game/state/social)
 
 # Small interfaces that all of a battle share.
-room(game/battle/field USES game/core)
+room(game/battle/field USES game/core game/data)
 
 # Shots, patterns and what flies.
 room(game/battle/bullets USES game/battle/field game/fx engine/clip)
@@ -68,7 +68,7 @@ room(game/battle/player USES game/battle/field game/state/ships)
 room(game/battle/enemies USES game/battle/bullets game/app)
 
 # Bonuses and coins, and who decides what falls.
-room(game/battle/drops USES game/battle/field game/state/chapter)
+room(game/battle/drops USES game/battle/field game/state/ships game/state/progress)
 
 # What a battle shows over itself.
 room(game/battle/hud USES game/battle/field game/state/ships)

@@ -6,10 +6,13 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/label.h"
 #include "game/app/game_manager.h"
+#include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/drops/ship_pickups.h"
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/hud/gameplay_scene_control.h"
 #include "game/battle/hud/transition_effect_ui.h"
 #include "game/battle/player/player.h"
 #include "game/core/game_event_manager.h"
@@ -98,6 +101,17 @@ class TestShip : public Component, public IHitModifiers {
   void Power() {
     PlayerAttack& gun = *Player::Instance()->AttackComp;
     gun.levelBullet = (gun.levelBullet + 1) % 16;
+    Player::Instance()->playerController->PowerUpAction.Raise(gun.levelBullet);
+  }
+  // Each call brings the next ship.
+  void Wingman() { GameplaySceneControl::Instance()->CallShipSupport(NextGuest().Number()); }
+  void Pickups() {
+    DropBonusManager& drops = *DropBonusManager::Instance();
+    float x = -2;
+    for (const GameplayBonusItemType& kind : drops.allItemTypes) {
+      if (kind.boosterType != DropBoosterType::Ship) continue;
+      drops.DropItem(kind, {std::exchange(x, -x), 2}, 100)->Get<BonusItemObjectShip>()->Offer(NextGuest());
+    }
   }
   void Super() { Player::Instance()->StartSuperMode(); }
   void Hit() { Ship()->TakeHit(25); }
@@ -119,8 +133,11 @@ class TestShip : public Component, public IHitModifiers {
   }
 
  private:
+  ShipIndex NextGuest() { return ShipIndex(++guests % kShipCount); }
+  int guests = 0;
   void Sting() { Ship()->TakeHit(5); }
 };
-DESCRIBE(TestShip, facts, NextShip, Power, Super, Hit, Ice, Poison, Shield, Magnet, KillOrRevive, Warp, Win);
+DESCRIBE(TestShip, facts, NextShip, Power, Wingman, Pickups, Super, Hit, Ice, Poison, Shield, Magnet,
+         KillOrRevive, Warp, Win);
 
 }  // namespace game

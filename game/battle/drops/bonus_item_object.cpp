@@ -21,7 +21,8 @@ DESCRIBE(BonusItemObjectLevelUpBullet, isSuper);
 DESCRIBE(BonusItemObjectMagnet, magneticDuration);
 DESCRIBE(BonusItemObjectBomb, bombExplosions, delayExplode, vfxCountdown, sfxCountdown);
 
-void BonusItemObject::StartSpawn() {
+void BonusItemObject::StartSpawn(engine::Callback<DropBoosterType> onCollected) {
+  callbackOnCollected = std::move(onCollected);
   velocity = {}, used = false;
   pull.Begin();
   Hide(false);
@@ -55,7 +56,9 @@ void BonusItemObject::Touched(const Contact& contact) {
     shown.SetScale(vfxScale);
   }
   Hide(false);  // what is used is not seen, even if it lives on
-  if (ApplyBonusToPlayer()) Disappear();
+  const bool usedUp = ApplyBonusToPlayer();
+  callbackOnCollected(itemType);
+  if (usedUp) Disappear();
 }
 
 bool BonusItemObjectHeal::ApplyBonusToPlayer() {

@@ -31,7 +31,7 @@ class BonusItemObject : public Component, public Hideable {
   float vfxScale = 1;
   SoundFxToPlay sfxCollect;
 
-  void StartSpawn();
+  void StartSpawn(engine::Callback<DropBoosterType> onCollected = {});
   void Hide(bool on) override;
   bool Hidden() const { return hidden; }
 
@@ -45,6 +45,7 @@ class BonusItemObject : public Component, public Hideable {
   void Disappear() { object->SetActive(false); }
 
  private:
+  engine::Callback<DropBoosterType> callbackOnCollected;
   Vec2 velocity;
   bool hidden = false, used = false;
 };

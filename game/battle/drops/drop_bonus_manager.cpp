@@ -2,11 +2,15 @@
 
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
+#include "game/battle/drops/ship_pickups.h"
 #include "game/battle/field/run_stats.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/field/ship_roster.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/random_utility.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game {
 
@@ -64,17 +68,69 @@ void DropBonusManager::DropItem(DropBoosterType type, Vec3 position, float perce
     if (ship && ship->PowerLevel() >= ship->MaxPowerLevel()) return;
     if (percent < kCertain) percent *= powerRate;
   }
-  if (const GameplayBonusItemType* item = Choose(type)) DropItem(*item, position, percent);
+  const GameplayBonusItemType* item = Choose(type);
+  if (!item) return;
+  if (type != DropBoosterType::Ship) {
+    DropItem(*item, position, percent);
+  } else if (const IShipRoster* roster = ShipRoster()) {
+    if (const auto ship = shipBoosterRandomizer.GetRandomShip(ShipCandidates(), roster->CurrentShipIndex()))
+      DropShip(*item, *ship, position, percent);
+  }
 }
 
-void DropBonusManager::DropItem(const GameplayBonusItemType& item, Vec3 position, float percent) {
+BonusItemObject* DropBonusManager::DropItem(const GameplayBonusItemType& item, Vec3 position, float percent) {
   if (RunStats()) percent = RunStats()->ItemDropChance(percent);
-  if (Rules().Unit() * 100 > percent || percent <= 0) return;
-  if (IsBoosterBlockedDrop(item.boosterType)) return;
-  if (percent < kCertain && !PassesTimeCap(item.boosterType)) return;
+  if (Rules().Unit() * 100 > percent || percent <= 0) return nullptr;
+  if (IsBoosterBlockedDrop(item.boosterType)) return nullptr;
+  if (percent < kCertain && !PassesTimeCap(item.boosterType)) return nullptr;
   SceneObject& dropped = Spawn(*item.prefabItemDrop, {.inWorld = Vec3{position.x, position.y}});
-  if (auto* bonus = dropped.Get<BonusItemObject>()) bonus->StartSpawn();
+  engine::Callback<DropBoosterType> onCollected;
+  if (item.boosterType == DropBoosterType::Ship)
+    onCollected = {this, &DropBonusManager::OnPlayerCollectedItem};
+  auto* bonus = dropped.Get<BonusItemObject>();
+  if (bonus) bonus->StartSpawn(std::move(onCollected));
   Remember(item.boosterType);
+  return bonus;
+}
+
+void DropBonusManager::DropSpecificBomb(int bombTypeIndex, Vec2 position, float percent) {
+  const auto bombs = KindsOf(DropBoosterType::Bomb);
+  if (!bombs.empty()) DropItem(*bombs[static_cast<size_t>(bombTypeIndex) % bombs.size()], position, percent);
+}
+
+// The first of the ship kinds is the change.
+void DropBonusManager::DropSpecialShip(ShipIndex ship, Vec2 position, float percent) {
+  const auto kinds = KindsOf(DropBoosterType::Ship);
+  if (Ship() && !kinds.empty()) DropShip(*kinds.front(), ship, position, percent);
+}
+
+void DropBonusManager::DropShip(const GameplayBonusItemType& item, ShipIndex ship, Vec3 position,
+                                float percent) {
+  if (auto* pickup = dynamic_cast<BonusItemObjectShip*>(DropItem(item, position, percent)))
+    pickup->Offer(ship);
+}
+
+std::vector<ShipIndex> DropBonusManager::ShipCandidates() const {
+  using enum GamePlayMode;
+  const GamePlayMode mode = GameManager::Instance()->modePlay;
+  if (mode == TryNow || mode == Heroic || mode == Chapter || mode == Trial) return {};
+  if (mode == PVP && !pvpShipUsings) return {};
+  const int level = progress::LevelDataRuntime::MaxLevelNormal();
+  if (mode != PVP && level < 4) return level > 1 ? shipCappingList : std::vector<ShipIndex>{};
+  std::vector<ShipIndex> unlocked;
+  for (const ShipIndex ship : kAllShips) {
+    const bool inLoadout = mode == PVP && std::ranges::count(*pvpShipUsings, ship.Number()) > 0;
+    if (ShipDataManager::GetShipUnlock(ship) && !inLoadout) unlocked.push_back(ship);
+  }
+  return unlocked;
+}
+
+std::vector<const GameplayBonusItemType*> DropBonusManager::KindsOf(DropBoosterType type) const {
+  std::vector<const GameplayBonusItemType*> kinds;
+  for (const GameplayBonusItemType& item : allItemTypes) {
+    if (item.boosterType == type) kinds.push_back(&item);
+  }
+  return kinds;
 }
 
 const GameplayBonusItemType* DropBonusManager::Choose(DropBoosterType type) const {

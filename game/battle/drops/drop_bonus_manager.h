@@ -8,6 +8,7 @@
 
 #include "engine/object/template.h"
 #include "game/battle/drops/bonus_item_object.h"
+#include "game/battle/drops/ship_booster_randomizer.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -32,13 +33,20 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
       randomDropBonusOnChapter;
   std::vector<DropBoosterType> allowBoosterOnChapterMode;  // empty: all
   bool isDropShipChangeToDropBomb = true;
+  ShipBoosterRandomizer shipBoosterRandomizer;
+  std::vector<ShipIndex> shipCappingList{ShipIndex(0), ShipIndex(1)};  // offered in campaign levels 2 and 3
+  std::optional<std::vector<ShipNumber>>
+      pvpShipUsings;  // the loadout of a PvP battle: no ships drop without it
   // Drop chance multipliers from the ship's equipment.
   float AllBoosterDropRateMultiplier = 1, DroneDropRateMultiplier = 1;
 
   void DropItem(DropBoosterType type, Vec3 position, float percent) override;
-  void DropItem(const GameplayBonusItemType& item, Vec3 position, float percent);
   void DropLuckyTrainBox(Vec3 position, int trains) override { luckyTrainBoxAsked.Raise(position, trains); }
   engine::Event<Vec3, int> luckyTrainBoxAsked;  // a run listens
+  // Gives the pickup, or nullptr if none fell.
+  BonusItemObject* DropItem(const GameplayBonusItemType& item, Vec3 position, float percent);
+  void DropSpecificBomb(int bombTypeIndex, Vec2 position, float percent);
+  void DropSpecialShip(ShipIndex ship, Vec2 position, float percent);  // a change to it, unlocked or not
   void DropRandom(Vec3 position, const DropTable& table) {
     DropItem(GetRandomBoosterType(table), position, 100);
   }
@@ -62,6 +70,10 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
 
  private:
   const GameplayBonusItemType* Choose(DropBoosterType type) const;
+  std::vector<const GameplayBonusItemType*> KindsOf(DropBoosterType type) const;
+  std::vector<ShipIndex> ShipCandidates() const;
+  void DropShip(const GameplayBonusItemType& item, ShipIndex ship, Vec3 position, float percent);
+  void OnPlayerCollectedItem(DropBoosterType) { ++shipBoosterRandomizer.collectedCount; }
   const DropTable& RandomDropConfigByGameMode() const;
   bool PassesTimeCap(DropBoosterType type) const;
   void Remember(DropBoosterType type);

@@ -3,6 +3,7 @@
 #include "game/app/game_manager.h"
 #include "game/battle/field/drops.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/ship_roster.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/random_utility.h"
 #include "game/fx/sound_manager.h"
@@ -17,6 +18,10 @@ void GameplaySceneControl::Created() {
   timeStartLevel = engine::Time().time;
   SoundManager::StopMusic();
   GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &GameplaySceneControl::BeginLevel);
+}
+
+void GameplaySceneControl::CallShipSupport(ShipNumber ship) {
+  if (IShipRoster* roster = ShipRoster()) roster->CallShipSupport(ship);
 }
 
 // They were paid for when they were chosen.

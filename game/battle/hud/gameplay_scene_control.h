@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/singletons.h"
+#include "game/data/ship_id.h"
 #include "game/fx/shake.h"
 
 namespace game {
@@ -13,6 +14,7 @@ class GameplaySceneControl : public Singleton<GameplaySceneControl> {
 
   void DoShakeCamera(int preset) { game::DoShakeCamera(preset); }
   void ShakeCameraCustom(float strength, float seconds) { game::ShakeCameraCustom(strength, seconds); }
+  void CallShipSupport(ShipNumber ship);
 
   void Created() override;
 

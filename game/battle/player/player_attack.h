@@ -41,9 +41,6 @@ class PlayerAttack : public Component {
   void Update() override;
 
  private:
-  void Fire(const ShipGun& gun);
-  void Shoot(const ShipGun& gun, const GunShot& shot, float damage, float side, SceneObject* target);
-
   engine::Block blocks;
   engine::Token beforeStart;
   std::vector<engine::Token> disabled;

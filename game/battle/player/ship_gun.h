@@ -4,8 +4,12 @@
 #include <array>
 
 #include "engine/object/template.h"
+#include "game/data/ship_id.h"
 
 namespace game {
+
+// The base of every weapon's damage, at the ship's present level.
+float ShipDamage(ShipIndex ship, int power);
 
 // One bullet of a volley, from the gun's muzzle.
 struct GunShot {
@@ -27,6 +31,21 @@ struct ShipGun {
   float sideSpeed = 0;
   bool addsWingBonus = true;  // once more, on top of the one that is in the ship's damage
   std::vector<std::vector<GunShot>> levels;
+
+  // The player's ship and its wingman fire the same volleys.
+  struct Volley {
+    const engine::SceneObject& from;
+    ShipIndex ship;
+    int power = 0;
+    float volume = 1;
+    float late = 0;  // seconds that its bullets have flown already
+  };
+  static const ShipGun* Of(ShipIndex ship);  // nullptr for a ship with a weapon of its own
+  void Fire(const Volley& volley) const;
+
+ private:
+  void Shoot(const Volley& volley, const GunShot& shot, float damage, float side,
+             engine::SceneObject* target) const;
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ using engine::Ease;
 using engine::Skeleton;
 using engine::Tween;
 
-DESCRIBE(ShipModel, ships, changeFX, superEff, iceEff, poisonEff, fullBank);
+DESCRIBE(ShipModel, ships, changeFX, superEndFX, superEff, iceEff, poisonEff, fullBank);
 
 namespace {
 
@@ -83,6 +83,11 @@ void ShipModel::Fired() {
 void ShipModel::SetSuper(bool on) {
   if (shown && !broken) shown->Get<Skeleton>()->Play(on ? "idle-wing" : "idle", {.loop = true, .mix = 0.3f});
   Switch(superEff, on && !broken);
+}
+
+void ShipModel::EndSuper() {
+  SetSuper(false);
+  if (superEndFX && !broken) Spawn(*superEndFX, {.parent = object, .position = Vec3{}});
 }
 
 // --- What is done to it ---

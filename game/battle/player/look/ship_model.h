@@ -15,7 +15,7 @@ class ShipAnimation;
 class ShipModel : public Component {
  public:
   std::vector<engine::TemplateRef> ships;  // by type, from 0
-  engine::TemplateRef changeFX;
+  engine::TemplateRef changeFX, superEndFX;
   // Status effects, active while their state lasts.
   engine::Ref<SceneObject> superEff, iceEff, poisonEff;
   float fullBank = 0.16f;  // units in 1/50 s at which it leans as far as it can
@@ -38,7 +38,7 @@ class ShipModel : public Component {
   void Fired();
   void SetSuper(bool on);
   void BeginSuper() { SetSuper(true); }
-  void EndSuper() { SetSuper(false); }
+  void EndSuper();
   void Hide();
 
   engine::Ref<PlayerController> controller;

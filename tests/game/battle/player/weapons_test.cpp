@@ -1,0 +1,195 @@
+#include "game/battle/field/enemy_facts.h"
+#include "game/battle/player/weapons/ship_gun_barrel.h"
+#include "game/battle/player/wingman/ship_support.h"
+#include "tests/game/battle/player/ship_fixture.h"
+
+using namespace game;
+
+namespace {
+
+// Never dies, and keeps what each hit was worth.
+struct Dummy : Component, IEnemy, ITakeDamage {
+  EnemyType type = EnemyType::Normal;
+  std::vector<float> hits;
+  float total = 0;  // with what a bullet's critical hits add on average
+
+  void Touched(const engine::Contact& contact) override {
+    auto* bullet = contact.object.Get<IBulletInfo>();
+    if (!bullet) return;
+    total += TakedDamage(bullet->GetDamage()) * 0.5f * bullet->GetCritRatio();
+    bullet->OnInteractive(contact.object.WorldPosition());
+    bullet->OnInteractiveWithEntity(*this);
+  }
+  float TakedDamage(float damage) override {
+    hits.push_back(damage);
+    total += damage;
+    return damage;
+  }
+  float TakedDamage(float damage, Vec3, float, const engine::Callback<SceneObject*>&,
+                    const IDamageSourceInfo*) override {
+    return TakedDamage(damage);
+  }
+  bool IsBlockDamage() const override { return false; }
+  void ApplyForce(Vec2, float) override {}
+  EnemyType Type() const override { return type; }
+  EnemyState State() const override { return EnemyState::Idle; }
+  float HealthRatio() const override { return 1; }
+
+  long Took(float damage) const {  // how often
+    return std::ranges::count_if(hits, [&](float hit) { return std::abs(hit / damage - 1) < 0.001f; });
+  }
+  void Forget() { hits.clear(), total = 0; }
+};
+
+struct Weapons : ShipBattle {
+  PlayerController& controller() { return *ship().playerController; }
+  void Fly(int number, int power) {
+    controller().ChangeShip(ShipNumber(number).Index());
+    ship().AttackComp->levelBullet = std::min(power, 15);
+    controller().PowerUpAction.Raise(std::min(power, 15));
+    if (power == 16) controller().StartSuperMode();
+  }
+  Dummy& Put(const char* json, Vec2 at) {
+    SceneObject& object = Make(json, {.position = Vec3(at)});
+    Dummy& dummy = object.Add<Dummy>();
+    object.SetActive(true);
+    return dummy;
+  }
+  // Wide enough to catch every shot.
+  Dummy& Wall(float y) {
+    return Put(
+        R"({ "tag": "enemy", "layer": "Enemy", "active": false, "BoxCollider": { "size": [12, 0.3] } })",
+        {0, y});
+  }
+  Dummy& Ball(Vec2 at) {
+    return Put(
+        R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": { "radius": 0.1 } })", at);
+  }
+};
+
+TEST_F(Weapons, DamageRisesWithPowerAndShip) {
+  constexpr int kPowers[] = {0, 15, 16};
+  const struct {
+    int ship;
+    std::array<float, 3> hit;  // of the main weapon, in the ship's base damage
+  } cases[] = {{5, {1.98f, 1.98f, 1.32f}},
+               {6, {0.85f * 3.2f, 0.85f * 2.45f, 0.85f * 1.95f}},
+               {7, {0.5f * 1.65f, 0.5f * 0.65f, 0.5f * 0.49f}},
+               {8, {3, 2.5f / 4, 2.4f / 4}}};
+  controller().wingSuperTime = 100;
+  controller().StartAttack();
+  Dummy& wall = Wall(5);
+  std::array<float, 3> shipBefore{};
+  for (const auto& [number, hit] : cases) {
+    float powerBefore = 0;
+    for (int i = 0; i < 3; ++i) {
+      SCOPED_TRACE(testing::Message() << "ship " << number << ", power " << kPowers[i]);
+      Fly(number, kPowers[i]);
+      Seconds(1.5f);
+      wall.Forget();
+      Seconds(10);
+      const float main = hit[i] * ShipDamage(ShipNumber(number).Index(), kPowers[i]);
+      EXPECT_GT(wall.Took(main), 0);
+      if (number == 6) {  // fragments hit what is beside the shell's target, so they are left out of the sum
+        EXPECT_GT(wall.Took(main / 2), 0);
+        wall.total -= static_cast<float>(wall.Took(main / 2)) * main / 2;
+      }
+      EXPECT_GT(wall.total, powerBefore);
+      EXPECT_GT(wall.total, shipBefore[i]);
+      powerBefore = shipBefore[i] = wall.total;
+    }
+    controller().EndSuperMode();
+  }
+}
+
+TEST_F(Weapons, TheLaserBurnsOnlyWhileFiringIsAllowed) {
+  Dummy& near = Ball({0.15f, 2});  // only the beam's edge touches it
+  Dummy& far = Ball({0, 4});
+  const auto burns = [&](float seconds) {
+    near.Forget();
+    Seconds(seconds);
+    return near.total > 0;
+  };
+  Fly(5, 0);
+  EXPECT_FALSE(burns(1));
+  controller().StartAttack();
+  EXPECT_TRUE(burns(1));
+  EXPECT_EQ(far.total, 0);
+
+  controller().StartSuperMode();
+  EXPECT_FALSE(burns(0.8f));
+  engine::Token held = ship().AttackComp->Block();
+  EXPECT_FALSE(burns(1));  // the end of the re-arm does not light it
+  ship().AttackComp->Unblock(held);
+  EXPECT_TRUE(burns(0.5f));
+}
+
+TEST_F(Weapons, AFanOfFragmentsOpensUpwards) {
+  const std::vector<int> fans[] = {
+      {}, {0}, {-90, -30, 30, 90}, {-90, -45, 0, 45, 90}, {-90, -65, -40, -15, 10, 35, 60, 85}};
+  ShipBulletExplosion fan;
+  fan.bulletRef = engine::TemplateRef("player/bullets/fragment");
+  for (const std::vector<int>& expected : fans) {
+    fan.Setup(1, {}, static_cast<int>(expected.size()));
+    fan.Fire();
+    std::vector<int> angles;
+    for (BulletShipNEW* bullet : engine::Objects().FindAll<BulletShipNEW>()) {
+      angles.push_back(static_cast<int>(std::lround(std::remainder(bullet->object->Angle(), 360.f))));
+      bullet->object->SetActive(false);
+    }
+    std::ranges::sort(angles);
+    EXPECT_EQ(angles, expected);
+  }
+}
+
+TEST_F(Weapons, TheCoreShotHitsToughEnemiesOnceMore) {
+  Dummy &normal = Wall(2), &boss = Wall(4);
+  boss.type = EnemyType::Boss;
+  controller().StartAttack();
+  Fly(7, 16);
+  Seconds(1);
+  const float core = 0.49f * ShipDamage(ShipIndex(6), 16);
+  EXPECT_TRUE(normal.Took(core));
+  EXPECT_FALSE(normal.Took(7.5f * core));
+  EXPECT_TRUE(boss.Took(7.5f * core));
+}
+
+TEST_F(Weapons, TheSeekingSlashReachesFurtherAtOnceAndStopsTheBlades) {
+  Dummy &behind = Ball({0, -2.2f}), &wall = Wall(5);
+  controller().StartAttack();
+  Fly(8, 0);
+  Seconds(1);
+  EXPECT_EQ(behind.total, 0);
+  Fly(8, 15);
+  Seconds(1);
+  EXPECT_TRUE(behind.Took(1.1875f * ShipDamage(ShipIndex(7), 15)));
+  wall.Forget();
+  Seconds(1);
+  EXPECT_EQ(wall.total, 0);
+}
+
+TEST_F(Weapons, EveryWingmanFollowsAnEnemyShootsItAndLeaves) {
+  Dummy& enemy =
+      Put(R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": { "radius": 0.5 } })",
+          {2.5f, 1});
+  for (const ShipIndex type : kAllShips) {
+    SCOPED_TRACE(type.value);
+    ShipRoster()->CallShipSupport(ShipNumber(2));
+    Seconds(0.5f);
+    ShipRoster()->CallShipSupport(type.Number());  // it starts over
+    SceneObject& wingman = *engine::Objects().FindAll<ShipSupportController>().at(0)->object;
+    EXPECT_EQ(wingman.Position().y, -8);
+    Seconds(6);
+    enemy.Forget();
+    Seconds(2.5f);
+    EXPECT_NEAR(wingman.Position().x, 2.5f, 0.11f);
+    EXPECT_EQ(wingman.Position().y, -3.5f);
+    EXPECT_GT(enemy.total, 0);
+    Seconds(2.4f);
+    EXPECT_TRUE(wingman.IsActive());
+    Seconds(0.7f);
+    EXPECT_FALSE(wingman.IsActive());
+  }
+}
+
+}  // namespace
