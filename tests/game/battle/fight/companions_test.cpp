@@ -1,3 +1,4 @@
+#include "game/battle/drops/ship_pickups.h"
 #include "game/battle/fight/body/boss_burned_effect.h"
 #include "game/battle/fight/companions/boss_drop_booster.h"
 #include "game/battle/fight/companions/boss_minion.h"
@@ -31,6 +32,17 @@ TEST_F(Companions, MinionsHaveAShareOfTheirBossAndWrecksComeBack) {
   ASSERT_EQ(minions.size(), 3u) << "the guard, and two of three";
   EXPECT_EQ(minions[2]->HpMax(), 63);
   EXPECT_EQ(ship->health, 190) << "each hurts once";
+}
+
+TEST_F(Companions, AWoundedBossLendsOneShip) {
+  if (!DropBonus()) engine::Clone(*TemplateRef("battle/drops"));
+  MakeBoss(R"("phaseConfigs": [{}])",
+           R"("Loan": {"EnemyHealth": {}, "KtDropShipWhenMeetBoss": {"health": ".", "shipDrop": 4}})");
+  Seconds(0.1f);
+  for (const auto& [left, dropped] : {std::pair{0.6f, 0u}, {0.5f, 1u}, {0.2f, 1u}}) {
+    Below<EnemyHealth>("Loan").onChangeHealthAction.Raise(left);
+    EXPECT_EQ(engine::Objects().FindAll<BonusItemObjectChangeShip>().size(), dropped);
+  }
 }
 
 TEST_F(Companions, AThrownPartLeavesNothing) {
