@@ -1,7 +1,7 @@
 """The character of a run, seen from above, and its boards. Bones point up from their joint."""
 from pen import PLAYER, Drawing, Tone, flipped, mirrored
 
-SUIT = Tone("#C4D4F5", "#6A80B8", "#141C44", "#6FF3FF")
+SUIT = Tone("#F2F7FF", "#B4C4E8", "#141C44", "#6FF3FF")
 JOINTS = Tone("#8FA8E8", "#26388A", "#0A1030", "#6FF3FF")
 BOARDS = {  # colours, and the right half of the outline
     "BlueSkateboard": (Tone("#9FD0FF", "#2A62E0", "#0B1A4A", "#6FF3FF"), [(0, -64, 6), (17, -38, 16), (20, 14, 16), (14, 50, 4), (0, 44, 3)]),
@@ -49,7 +49,7 @@ def main():
 
     d = Drawing(36, 40)
     d.circle(0, 2, 14, "#0A1030", opacity=0.5, filter=d.blur(1.6))
-    d.plate(mirrored([(0, -14, 9), (11.5, -9, 9), (11.5, 8, 9), (0, 13, 9)]), PLAYER, 0.8, light=0.1)
+    d.plate(mirrored([(0, -14, 9), (11.5, -9, 9), (11.5, 8, 9), (0, 13, 9)]), SUIT, 0.8, light=0.2)
     d.lamp("M-10 -6Q0 -19 10 -6Q0 -10 -10 -6Z", PLAYER.accent, 1.4)
     d.plate(mirrored([(0, -6), (2.4, -4), (2.4, 11), (0, 15)]), JOINTS, 0.4, light=-0.25, radius=1)
     d.write("character/head", zoom=2)

@@ -7,8 +7,10 @@
 #include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 #include "game/core/game_event_manager.h"
+#include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/milestones.h"
+#include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/materials.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/devtools/piloted.h"
@@ -201,6 +203,48 @@ TEST_F(SkillRun, TheGalleryLeadsToEachSkill) {
   Seconds(2);
   ui.Picture("skill_range");
   EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 5);
+}
+
+TEST_F(SkillRun, TalentsBringABoxAFreeRerollAndBuffs) {
+  using chapter::TalentType;
+  const Ref<chapter::TalentManager> talents = chapter::TalentManager::Instance();
+  QFile::SaveLocal(chapter::TalentDynamicData{.dS = 30, .dM = 99});
+  talents->Created();  // reads them
+  const auto amount = [&](TalentType type) { return static_cast<float>(talents->GetTalentAmount(type)); };
+  Enter();
+  EXPECT_TRUE(engine::Objects().FindFirst<LuckyTrainBox>());
+  EXPECT_EQ(ShipPowers()->HealthMax(), 200 + amount(TalentType::FullEnergy));
+  EXPECT_GT(RunStats()->DamageToBoss(100), 100);
+  EXPECT_GT(RunStats()->HealAmount(100), 100);
+  safe.End();
+  Ship()->TakeHit(100 + amount(TalentType::Protection));
+  EXPECT_NEAR(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), 100, 0.01f) << "armour";
+
+  for (int i = 0; i < 4; ++i) Build().LevelUpSkill(Named("HitechGun"));
+  Build().LevelUpSkill(Named("Accelerator"));
+  LevelUp();
+  ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+  ui.Picture("skill_evolution");
+  ui.Tap("Reroll");
+  ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+  EXPECT_FALSE(ui.Sees("Reroll"));
+}
+
+TEST_F(SkillRun, SkillsFollowTheCharactersSuperModeDeathAndRevival) {
+  Enter();
+  Build().StartAutoTriggerAllSkill();
+  const auto& gun = *Build().ControlOf(Named("HitechGun"))->As<SurvivorTriggeredControl>();
+  ChapterGameplayManager::Instance()->Level = 50;  // no offer stops the clock
+  ShipPowers()->StartSuperMode();
+  EXPECT_TRUE(gun.IsEvolved());
+  Seconds(1);
+  ui.Picture("skill_super");
+  Seconds(ShipPowers()->SuperTime());
+  EXPECT_FALSE(gun.IsEvolved());
+  Player::Instance()->Die();
+  EXPECT_FALSE(Until([&] { return gun.IsPerformingSkill(); }, 0.7f));
+  ShipPowers()->Revival(1);
+  EXPECT_TRUE(Until([&] { return gun.IsPerformingSkill(); }, 1.3f));
 }
 
 TEST_F(SkillRun, ATrialNeitherReadsNorWritesTheSave) {

@@ -23,6 +23,7 @@ void PlayOnShip(const TemplateRef& effect) {
 void CharacterChapter::Created() {
   GameEventManager::StartListening(EventString::LevelUp, this, &CharacterChapter::StartLevelUp);
   GameEventManager::StartListening(EventString::SkillPicked, this, &CharacterChapter::LeveledUp);
+  GameEventManager::StartListening(EventString::LevelUpFinished, this, &CharacterChapter::LeveledUp);
   GameEventManager::StartListening(EventString::LuckyTrain, this, &CharacterChapter::LuckyTrainPar);
   GameEventManager::StartListening(EventString::TakenExpBooster, this, &CharacterChapter::PlusExp);
   characterLevelUp->object->SetActive(false);

@@ -143,6 +143,17 @@ TEST_F(SkillBuild, ASlashMakesItsThreeCallsInOrderEvenWhenCutShort) {
   EXPECT_EQ(calls, "abcabcabc");
 }
 
+TEST_F(SkillBuild, TheLevelUpBlastClearsOnlyNearBullets) {
+  const auto bulletAt = [](float y) {
+    return LifeRef<SceneObject>(&engine::Spawn(*TemplateRef("bullets/ember"), {.inWorld = Vec3(0, y)}));
+  };
+  const LifeRef<SceneObject> near = bulletAt(-3), far = bulletAt(-1.5f);
+  GameEventManager::TriggerEvent(EventString::LevelUp);
+  Seconds(0.1f);
+  EXPECT_FALSE(near);
+  EXPECT_TRUE(far);
+}
+
 TEST_F(SkillBuild, TheLogGainsALineForEachRun) {
   Dummy({0, -2});
   SurvivorTriggeredControl& gun = Give("HitechGun");
