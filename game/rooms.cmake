@@ -87,7 +87,7 @@ room(game/battle/drones USES game/battle/bullets game/battle/player game/state/d
 room(game/battle/traps USES game/battle/fight)
 
 # Equipment and wings in battle.
-room(game/battle/gear USES game/battle/bullets game/battle/player)
+room(game/battle/gear USES game/battle/bullets game/battle/player game/battle/drops)
 
 # The chapter's run, and its screens.
 room(game/battle/survivor USES game/battle/player game/battle/enemies game/battle/drops game/battle/hud game/ui/kit)

@@ -13,6 +13,13 @@ DESCRIBE(TessarVfxControl, mainParticles, Play, Stop);
 DESCRIBE(ParticleIntensityControl, isChangeInitSize, isChangeEmissionRateOverTime, initSizeCurve,
          emissionRateOverTimeCurve, SetIntensity);
 
+// Its effects are ordinary ones: here they neither play by themselves nor switch off.
+void KtVfxRuntime::Created() {
+  OSingeton::Created();
+  for (auto* emitter : object->AllBelow<ParticleEmitter>(true)) emitter->playsWhenEnabled = false;
+  for (auto* effect : object->AllBelow<Effect>(true)) effect->switchesOff = false;
+}
+
 void KtVfxRuntime::Emitter(engine::Ref<Effect> KtVfxRuntime::*effect, Vec3 at, float scale) {
   if (!Exists()) return;
   if (Effect* shown = ((*Instance()).*effect).Get()) shown->ShowAt(at, scale);

@@ -30,6 +30,8 @@ class KtVfxRuntime : public OSingeton<KtVfxRuntime> {
   static void ShowHitBulletEnemyEff(Vec3 at) { Emitter(&KtVfxRuntime::hitBulletEnemy, at); }
   static void ShowMiniExpBoss(Vec3 at, float scale) { Emitter(&KtVfxRuntime::miniExplosionBoss, at, scale); }
 
+  void Created() override;
+
  private:
   static void Emitter(engine::Ref<Effect> KtVfxRuntime::*effect, Vec3 at, float scale = 1);
 };

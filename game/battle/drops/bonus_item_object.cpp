@@ -4,6 +4,7 @@
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "engine/ui/fade_group.h"
+#include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/run_stats.h"
 #include "game/battle/field/ship_powers.h"
@@ -64,7 +65,8 @@ void BonusItemObject::Touched(const Contact& contact) {
 bool BonusItemObjectHeal::ApplyBonusToPlayer() {
   const float amount = useHealPercentage ? healPercentage : healAmount;
   const float talent = useHealPercentage ? 0 : chapter::TalentBonus(chapter::TalentType::Restoration);
-  const float healed = RunStats() ? RunStats()->HealAmount(amount) : amount + talent;
+  const float byGear = DropBonusManager::Exists() ? DropBonusManager::Instance()->HealMultiplier : 1;
+  const float healed = RunStats() ? RunStats()->HealAmount(amount) : (amount + talent) * byGear;
   if (IShipPowers* ship = ShipPowers()) {
     useHealPercentage ? ship->ChangeHealthCurrentByRatio(healed) : ship->ChangeHealthCurrent(healed);
     if (RunStats()) ship->ChangeHealthCurrent(RunStats()->HealPickupBonus());

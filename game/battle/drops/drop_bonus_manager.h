@@ -39,6 +39,7 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
       pvpShipUsings;  // the loadout of a PvP battle: no ships drop without it
   // Drop chance multipliers from the ship's equipment.
   float AllBoosterDropRateMultiplier = 1, DroneDropRateMultiplier = 1;
+  float HealMultiplier = 1;  // and of what a heart heals
 
   void DropItem(DropBoosterType type, Vec3 position, float percent) override;
   void DropLuckyTrainBox(Vec3 position, int trains) override { luckyTrainBoxAsked.Raise(position, trains); }

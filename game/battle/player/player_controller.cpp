@@ -11,6 +11,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/ships/equipment/loadout.h"
 
 namespace game {
 
@@ -118,6 +119,7 @@ void PlayerController::ChangeShip(ShipIndex typeShip) {
 }
 
 void PlayerController::LevelBullUp(int up) {
+  ships::ItemEquippedDataManager::RaiseSkill(ships::ItemSkill::RestoreHPWhenPickedPower);
   if (attack->levelBullet >= attack->MaxLevel()) return;
   attack->levelBullet = std::min(attack->levelBullet + up, attack->MaxLevel());
   PowerUpAction.Raise(attack->levelBullet);

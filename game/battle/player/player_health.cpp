@@ -36,7 +36,11 @@ void PlayerHealth::TakeDamage(float damage) {
     OnTakedHit.Raise(0);
     return;
   }
-  const float taken = TakedDamageScale() * damage * 100 / (100 + std::max(armor, 0.f));
+  float taken = TakedDamageScale() * damage * 100 / (100 + std::max(Armor(), 0.f));
+  if (taken > 0) {
+    AbsorbHit.Raise(taken);
+    if (taken <= 0) return OnTakedHit.Raise(0);
+  }
   SoundManager::PlayShipHitSFX();
   GameEventManager::TriggerEvent(KtCommonDatas::ShowHurtImg);
   if (numbers) {
@@ -49,10 +53,12 @@ void PlayerHealth::TakeDamage(float damage) {
 }
 
 void PlayerHealth::ChangeHealthCurrent(float by) {
+  if (Ship().IsDead()) return;
   const bool hadSome = current > 0;
   current = std::clamp(current + by, 0.f, healthMax);
   Changed();
-  if (current > 0 || !Ship().canDie || Ship().IsDead()) return;
+  if (by < 0) Hurt.Raise();
+  if (current > 0 || !Ship().canDie) return;
   if (hadSome) VibrateManager::Vibrate(kHeavy);
   DieAction.Raise();
 }
@@ -62,6 +68,7 @@ void PlayerHealth::ChangeHealthCurrentByRatio(float ofMax) {
 }
 
 void PlayerHealth::SetHealthCurrent(float to) {
+  if (Ship().IsDead()) return;
   current = std::clamp(to, 0.f, healthMax);
   Changed();
   if (current <= 0) DieAction.Raise();

@@ -22,7 +22,7 @@ class PlayerHealth : public Component {
   float HealthCurrent() const { return current; }
   float HealthMax() const { return healthMax; }
   float Ratio() const { return healthMax > 0 ? current / healthMax : 0; }
-  float Armor() const { return armor; }
+  float Armor() const { return armor + armorGained; }
   void SetArmor(float to) { armor = to; }
 
   // Applies a hit. A dead ship ignores it; a shielded one takes no damage but still reports it.
@@ -38,6 +38,10 @@ class PlayerHealth : public Component {
   void RemoveTakedDamageScaleModifier(int id) { modifiers.Remove(id); }
   float TakedDamageScale() const;
 
+  float armorGained = 0;  // by equipment skills, on top of the armour
+
+  engine::Event<float&> AbsorbHit;  // listeners take their part off a hit before it reaches the health
+  engine::Event<> Hurt;             // health fell; a listener that restores some averts the death
   engine::Event<bool> LowHp;        // true when health falls to a fifth, false when it recovers
   engine::Event<float> OnTakedHit;  // what it lost; 0 under a shield
   engine::Event<> DieAction;        // health reached 0

@@ -1,9 +1,11 @@
 #include "game/battle/bullets/plain/blasts.h"
 
 #include "engine/collision/collisions.h"
+#include "game/battle/field/constants.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/effects.h"
+#include "game/core/util/random_utility.h"
 
 namespace game {
 
@@ -28,17 +30,24 @@ void ShowNumber(float damage, Vec3 at, bool critical = false) {
 }
 }  // namespace
 
-engine::Routine KtCircleRaycast::Blast() {
-  constexpr float kCritRate = 0.05f;
-  co_await engine::EndOfFrame();
-  for (const engine::LifeRef<SceneObject>& enemy : Around(*object, radius, engine::LayerMask::Of("Enemy"))) {
+void BlastEnemies(const SceneObject& center, float radius, float damage, float critChance,
+                  bool alwayShowCritText) {
+  const float critDamage =
+      std::max(HitModifiers().CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT);
+  for (const engine::LifeRef<SceneObject>& enemy : Around(center, radius, engine::LayerMask::Of("Enemy"))) {
     auto* target = enemy ? enemy->Get<ITakeDamage>() : nullptr;
-    if (!target) continue;
-    const Vec3 at = enemy->WorldPosition();
-    if (alwayShowCritText) ShowNumber(damage, at, true);
-    target->TakedDamage(
-        alwayShowCritText ? damage : TakeDamageUtility::ApplyCritAndShowDamageText(damage, kCritRate, at));
+    if (!target || target->IsBlockDamage()) continue;
+    const bool critical = Rules().Chance(critChance);
+    const float dealt = critical ? critDamage : damage;
+    ShowNumber(dealt, enemy->WorldPosition(), critical || alwayShowCritText);
+    target->TakedDamageOnEntity(dealt);
   }
+}
+
+// Its critical hits are rare: the rate counts as a percentage, not as a share.
+engine::Routine KtCircleRaycast::Blast() {
+  co_await engine::EndOfFrame();
+  BlastEnemies(*object, radius, damage, HitModifiers().CritRate(0.05f) / 100, alwayShowCritText);
 }
 
 // --- KtExplosion ---

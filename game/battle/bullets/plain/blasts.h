@@ -9,6 +9,10 @@ namespace game {
 
 using engine::Ref;
 
+// Hurts up to 20 enemies around an object. Each hit is critical by the chance (0 to 1) and shows its number.
+void BlastEnemies(const SceneObject& center, float radius, float damage, float critChance,
+                  bool alwayShowCritText = false);
+
 // The player's blast: damages enemies at the end of the frame in which it is enabled.
 class KtCircleRaycast : public Component {
  public:

@@ -173,6 +173,14 @@ SkillActiveByRequireDict* GetSkillActiveByRequire() {
   return ship.Exists() ? &loadouts->byShip[ship.Index().value].skillActiveByRequire : nullptr;
 }
 
+void EndBattleGains() {
+  for (ItemEquippedOnShipList& loadout : loadouts->byShip) {
+    SkillActiveByRequireDict& gains = loadout.skillActiveByRequire;
+    gains.enemyKillCounter = 0;
+    gains.damageIncrease = gains.armorIncrease = 0;
+  }
+}
+
 engine::Event<const SkillDataRuntimeCommon&>& OnSkillRaised() {
   static engine::Scoped<engine::Event<const SkillDataRuntimeCommon&>> event(engine::Scope::App);
   return *event;

@@ -1,0 +1,117 @@
+#include "game/battle/gear/wings.h"
+
+#include "engine/object/pool.h"
+#include "engine/object/world.h"
+#include "engine/tween/tween.h"
+#include "game/app/game_manager.h"
+#include "game/state/ships/kt_formulas.h"
+
+namespace game::gear {
+
+using ships::WingType;
+namespace WingManager = ships::WingManager;
+
+DESCRIBE(WingEntity, wingType, effect, sound);
+DESCRIBE(WingGameplayManager, wingRefs);
+
+void WingEntity::Created() {
+  controller = object->GetAbove<PlayerController>();
+  const int level = std::clamp(WingManager::GetWingLevel(wingType), 1, ships::WingSO::kLevels);
+  specialValue = static_cast<float>(WingManager::GetWingSO(wingType)->specialValue[level - 1]);
+  restScale = object->Scale().x;
+}
+
+// The damage bonus must be in place before the guns hear of super mode, and gone before they hear of its end.
+void WingEntity::Enabled() {
+  const bool early = wingType == WingType::WingEvil;
+  (early ? controller->startSuperModeEarly : controller->StartSuperModeEvent)
+      .Add(this, &WingEntity::StartWing);
+  (early ? controller->endSuperModeEarly : controller->endSuperMode).Add(this, &WingEntity::EndWing);
+  object->SetScale(restScale);
+}
+
+void WingEntity::Disabled() {
+  if (wingType == WingType::WingEvil) KtFormulas::DmgMultiplyByWing() = 0;
+  if (!controller) return;
+  for (auto* event : {&controller->startSuperModeEarly, &controller->StartSuperModeEvent,
+                      &controller->endSuperModeEarly, &controller->endSuperMode})
+    event->RemoveOwner(this);
+}
+
+void WingEntity::StartWing() {
+  Spread(1.5f);
+  if (wingType == WingType::WingBase) return;
+  WingManager::IncreaseTimeUseWing(wingType);
+  if (wingType == WingType::WingBuffShield) {
+    Ship()->EnableShield(specialValue);
+    Show();
+  } else if (wingType == WingType::WingEvil) {
+    KtFormulas::DmgMultiplyByWing() = specialValue;
+    Show();
+  }
+}
+
+void WingEntity::EndWing() {
+  Spread(1);
+  Player& ship = *Player::Instance();
+  if (wingType == WingType::WingFreezeEnemy) {
+    for (auto* enemy : engine::Objects().FindAll<ITakedElementalEffect>()) enemy->ApplyFreeze(specialValue);
+    Show();
+  } else if (wingType == WingType::WingHeal && !ship.IsDead()) {
+    ship.Health->SetHealthCurrent(ship.HealthCurrent() + ship.HealthMax() * specialValue / 100);
+    Show();
+  } else if (wingType == WingType::WingEvil) {
+    KtFormulas::DmgMultiplyByWing() = 0;
+  }
+}
+
+void WingEntity::Show() {
+  Spawn(*effect, {.parent = controller->object, .position = Vec3{}});
+  sound.PlaySound();
+}
+
+void WingEntity::Spread(float scale) {
+  engine::Tween(object).ScaleTo(restScale * scale, 0.35f).Ease(engine::Ease::OutBack);
+}
+
+// --- Which wing is worn ---
+
+void WingGameplayManager::Start() {
+  PlayerController& controller = *Player::Instance()->playerController;
+  firstShip = controller.CurrentShipIndex();
+  Place(WingType::WingBase);
+  for (const WingType wing : WingManager::GetListWingUsing()) Place(wing);
+  controller.ChangeShipAction.Add(this, &WingGameplayManager::ChangeWingBasedOnShip);
+}
+
+WingAnimation& WingGameplayManager::Place(WingType wing) {
+  engine::Ref<WingAnimation>& placed = wingAnims[wing];
+  if (!placed) {
+    SceneObject& made = Clone(*wingRefs.at(static_cast<size_t>(wing)), {.parent = object, .active = false});
+    placed = made.Get<WingAnimation>();
+  }
+  return *placed;
+}
+
+void WingGameplayManager::ChangeWingBasedOnShip(ShipIndex ship) {
+  constexpr float kWithoutWing = 7;
+  const bool isTutorial = GameManager::Instance()->modePlay == GamePlayMode::Tutorial;
+  const WingType wing = isTutorial ? WingType::WingBase : WingManager::GetWingUsingOnShip(ship);
+  Wear(wing);
+  changedShip |= ship != firstShip;
+  if (changedShip)
+    Player::Instance()->playerController->wingSuperTime =
+        wing == WingType::WingBase ? kWithoutWing : WingEntity::SuperTime;
+}
+
+void WingGameplayManager::Wear(WingType wing) {
+  engine::Ref<WingAnimation>& worn = Player::Instance()->playerController->wingAnim;
+  WingAnimation& next = Place(wing);
+  if (worn.Get() == &next) return;
+  if (worn) worn->object->SetActive(false);
+  worn = &next;
+  next.object->SetActive(true);
+  next.StartWing();
+}
+
+}  // namespace game::gear
