@@ -1,9 +1,11 @@
 #include "engine/platform/store.h"
 
 #include "engine/object/game.h"
+#include "engine/platform/transactions.h"
 
 namespace engine {
 namespace {
+constexpr char kReceiptsKey[] = "desktop store receipts";
 std::string BoughtKey(const std::string& product) { return "desktop store " + product; }
 }  // namespace
 
@@ -14,7 +16,13 @@ Answer<bool> DesktopStore::Open(std::vector<Product> more) {
     const auto same = [&](const Product& one) { return one.id == product.id; };
     if (std::none_of(products.begin(), products.end(), same)) products.push_back(std::move(product));
   }
-  return Answer<bool>::Later(seconds, this, [this] { return open = works && !App().options.offline; });
+  return Answer<bool>::Later(seconds, this, [this] {
+    open = works && !App().options.offline;
+    for (const Purchase& unfinished : Transactions::Unfinished()) {
+      if (Find(unfinished.product)) ended.Raise(unfinished);
+    }
+    return open;
+  });
 }
 
 const Product* DesktopStore::Find(std::string_view id) const {
@@ -62,7 +70,11 @@ Purchase DesktopStore::End(const std::string& id) {
   }
   if (end != PurchaseEnd::Paid) return {.product = id, .end = end, .reason = NameOf(end)};
   if (product->kept) Prefs().Set(BoughtKey(id), 1);
-  return {.product = id, .end = end, .receipt = "desktop-" + std::to_string(++receipts)};
+  receipts = Prefs().Int(kReceiptsKey) + 1;
+  Prefs().Set(kReceiptsKey, receipts);
+  const Purchase paid{.product = id, .end = end, .receipt = "desktop-" + std::to_string(receipts)};
+  Transactions::Add(paid);
+  return paid;
 }
 
 Answer<int> DesktopStore::Restore() {

@@ -1,38 +1,86 @@
-// The chapter mode's gear: what is worn, and what that comes to.
+// The chapter mode's gear: what is owned and worn, what that comes to, and its upgrades. It is loaded with
+// the first use.
+//
+//   EquipmentManager& gear = *EquipmentManager::Instance();
+//   gear.AddItemToBag(RandomItemWithRarity(EItemRarity::Epic));
+//   gear.equipmentData.EquipedItem(type, id);
+//   const float damage = gear.GetDamageEquiped();
 #pragma once
 
-#include "engine/object/template.h"
 #include "game/core/singletons.h"
-#include "game/state/rewards/gift_data.h"
+#include "game/state/chapter/gear/gear_draws.h"
+#include "game/state/chapter/gear/gear_saves.h"
 
 namespace game::chapter {
 
-using rewards::EItemName;
-using rewards::EItemRarity;
-using rewards::EItemType;
+// The sums of the worn gear. The totals add the character's own values.
+struct PropertiesEquipment {
+  float damage = 0, hp = 0;
+  int percentDamageIncrease = 0, percentHPIncrease = 0;
 
-struct ItemOwner {
-  std::string id;
-  EItemName eItemName = EItemName::PlasmaBeamer;
-  EItemRarity eItemRarity = EItemRarity::Common;
-  int level = 1;
+  int GetTotalDamage() const;
+  int GetTotalHP() const;
+  // With the talents, which a run applies by itself.
+  int GetTotalDamageForUIOnly() const;
+  int GetTotalHPForUIOnly() const;
+};
+
+// One owned piece, for the dialog "ShowChapterItemDetail".
+struct GearChoice {
+  EItemType eItemType = EItemType::Weapon;
+  std::string itemID;
 };
 
 class EquipmentManager : public TSingleton<EquipmentManager> {
  public:
-  engine::Event<EItemType, const std::string&> evtChangeEquipment;  // a slot was filled or emptied
+  using ItemEvent = engine::Event<EItemType, const std::string&>;  // with the piece's id
 
+  ItemEvent evtUpgradeItem, evtUpgradeItemUsed;  // any piece gained a level; a worn one did
+  ItemEvent evtChangeEquipment;                  // a slot was filled or emptied
+  engine::Event<> evtChangeKey;
+  engine::Event<EItemType> evtChangeItemOwned;  // a piece was gained
+  engine::Event<const PropertiesEquipment&> evtUpdateEquipedProperties;
+
+  EquipmentData equipmentData;
+  MaterialData materialData;
+  PropertiesEquipment propertiesEquipment;
+
+  // --- What is worn ---
   // Of the character with all that it wears, without talents.
-  float GetDamageEquiped() const { return damage; }
-  float GetHPEquiped() const { return hp; }
-  const ItemOwner* GetItemEquipedSlot(EItemType slot) const { return worn.Find(slot); }  // or none
+  float GetDamageEquiped() const { return propertiesEquipment.GetTotalDamage(); }
+  float GetHPEquiped() const { return propertiesEquipment.GetTotalHP(); }
+  const ItemOwner* GetItemEquipedSlot(EItemType slot) {
+    return equipmentData.GetItemOwnedEquipedBySlot(slot);
+  }  // or none
+  bool CanFillSlot(EItemType slot) {
+    return !equipmentData.isSlotEquiped(slot) && equipmentData.isItemOwnByType(slot);
+  }
   // What the character stands on when it wears this board.
   static engine::TemplateRef GetSkateBoardModel(EItemName board);
-  // The grade of a rarity: Common 0, Rare, Epic, Mythical, Unique, Legendary 5.
-  static int ConvertRarityToInt(EItemRarity rarity);
+  static int ConvertRarityToInt(EItemRarity rarity) { return chapter::ConvertRarityToInt(rarity); }
+  void CalculatorProperties();
 
-  engine::OrderedMap<EItemType, ItemOwner> worn;
-  float damage = 13, hp = 100;
+  // --- The bag ---
+  void AddItemToBag(const Item& item) {
+    equipmentData.AddItemToBag(item.eItemType, item.eItemRarity, item.eItemName);
+  }
+  void AddItemsToBag(std::span<const Item> items);
+  int GetItemLevel(EItemType type, const std::string& id);  // 0 if it is not owned
+
+  int GetRecipeOwnCount(EItemType type) const { return materialData.Get(ConvertToRecipe(type)); }
+  bool isEnoughRecipe(EItemType type, int count) const { return GetRecipeOwnCount(type) >= count; }
+  void ChangeRecipe(EItemType type, int by) { materialData.Change(ConvertToRecipe(type), by); }
+  int GetKeyOwnCount(EMaterialType key) const { return materialData.Get(key); }
+  bool isEnoughKey(EMaterialType key, int count) const { return GetKeyOwnCount(key) >= count; }
+  void ChangeKey(EMaterialType key, int by);
+  void ChangeKey(EItemRarity rarity, int by) { ChangeKey(ConvertToKey(rarity), by); }
+
+  // --- Upgrades ---
+  bool CanUpgrade(EItemType type, const std::string& id);    // it is below its cap, and the price can be paid
+  bool BuyUpgrade(EItemType type, const std::string& id);    // false, and nothing changes, if it can't
+  void UpgradeLevel(EItemType type, const std::string& id);  // for free
+
+  void Created() override;
 };
 
 }  // namespace game::chapter

@@ -5,6 +5,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/currency_converter.h"
+#include "game/state/chapter/gear/gear_draws.h"
 
 namespace game::chapter {
 
@@ -23,14 +24,9 @@ constexpr int kBoxClaimed = 2;
 int MissionWeekOf(engine::DateTime day) { return day.DayOfYear() / 7; }
 
 std::vector<GiftData> DrawRecipeGifts(int count) {
-  constexpr int kGearTypes = 6;
-  std::map<int, int> drawn;
-  for (int i = 0; i < count; ++i) ++drawn[1 + static_cast<int>(engine::App().random.Bits() % kGearTypes)];
   std::vector<GiftData> gifts;
-  for (const auto& [type, num] : drawn)
-    gifts.push_back({.materialType = MaterialType::Recipe,
-                     .recipeType = static_cast<rewards::EItemType>(type),
-                     .materialNum = num});
+  for (const auto& [type, num] : GetRecipeRandom(count))
+    gifts.push_back({.materialType = MaterialType::Recipe, .recipeType = type, .materialNum = num});
   return gifts;
 }
 

@@ -2,6 +2,7 @@
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/gear/gear_catalog.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/ships/materials.h"
 #include "game/ui/kit/cells/gift_cell.h"
@@ -47,23 +48,17 @@ class ChapterItemRewardUI : public engine::Component {
   Ref<SceneObject> gobItemSet;
 
   void ShowCurrency(const UICurrencyReward& line) { ShowCounted(rewards::IconOf(line.eItemName), line.num); }
-  void ShowMaterial(const UIMaterialReward& line) { ShowCounted(InfoOf(line.eMaterialType).icon, line.num); }
+  void ShowMaterial(const UIMaterialReward& line) {
+    ShowCounted(chapter::GetIconMaterials(line.eMaterialType), line.num);
+  }
   void ShowItem(const UIItemReward& line) {
-    imgItemType->picture = line.typeIcon;
-    imgItemType->object->SetActive(static_cast<bool>(line.typeIcon));
-    gobItemSet->SetActive(line.eItemName >= rewards::EItemName::ElementalCard);
-    PopIn(line.icon, line.eItemRarity);
+    imgItemType->picture = chapter::GetIconItemType(chapter::GetItemTypeFromName(line.eItemName));
+    imgItemType->object->SetActive(true);
+    gobItemSet->SetActive(chapter::IsSetElemental(line.eItemName));
+    PopIn(chapter::GetIconItem(line.eItemName), line.eItemRarity);
   }
 
  private:
-  static const rewards::SO_ItemInfo& InfoOf(rewards::EMaterialType material) {
-    using enum rewards::EMaterialType;
-    using ships::BrinCAMManager;
-    if (material == RareKey) return BrinCAMManager::GetChestKeyInfo(rewards::ChestRarity::RareKey);
-    if (material == MythKey) return BrinCAMManager::GetChestKeyInfo(rewards::ChestRarity::MythKey);
-    if (material == Revive) return BrinCAMManager::GetOtherMaterialInfo(rewards::OtherMaterial::ReviveItem);
-    return BrinCAMManager::GetRecipeInfo(static_cast<rewards::EItemType>(static_cast<int>(material) + 1));
-  }
   void ShowCounted(const engine::PictureRef& icon, int num) {
     labelNum->SetText("x" + std::to_string(num));
     PopIn(icon, rewards::EItemRarity::Common);

@@ -25,6 +25,8 @@ ChapterRewardsShown ChapterRewardsShown::OfGifts(const std::vector<rewards::Gift
   for (const rewards::GiftData& gift : gifts) {
     if (gift.giftType == rewards::GiftType::Currency)
       shown.currencies.push_back({gift.currencyType, gift.currencyNum});
+    if (gift.giftType == rewards::GiftType::Equipment)
+      shown.items.push_back({gift.eItemName, gift.eItemRarity});
     if (gift.giftType == rewards::GiftType::Material)
       shown.materials.push_back({MaterialOfGift(gift), gift.materialNum});
   }
@@ -36,7 +38,7 @@ DESCRIBE(DronePartChoice, droneIndex, partIndex);
 DESCRIBE(ItemInfoChoice, rewardItem, dronePart);
 DESCRIBE(GiftsShown, gifts);
 DESCRIBE(UICurrencyReward, eItemName, num);
-DESCRIBE(UIItemReward, eItemName, eItemRarity, icon, typeIcon);
+DESCRIBE(UIItemReward, eItemName, eItemRarity);
 DESCRIBE(UIMaterialReward, eMaterialType, num);
 DESCRIBE(ChapterRewardsShown, currencies, items, materials);
 

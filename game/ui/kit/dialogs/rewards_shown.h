@@ -44,7 +44,6 @@ struct UICurrencyReward {
 struct UIItemReward {
   rewards::EItemName eItemName = rewards::EItemName::PlasmaBeamer;
   rewards::EItemRarity eItemRarity = rewards::EItemRarity::Common;
-  engine::PictureRef icon = {}, typeIcon = {};  // from the gear's catalogue
 };
 
 struct UIMaterialReward {
@@ -58,8 +57,7 @@ struct ChapterRewardsShown {
   std::vector<UIItemReward> items = {};
   std::vector<UIMaterialReward> materials = {};
 
-  static ChapterRewardsShown OfGifts(
-      const std::vector<rewards::GiftData>& gifts);  // currencies and materials
+  static ChapterRewardsShown OfGifts(const std::vector<rewards::GiftData>& gifts);
   static ChapterRewardsShown OfLevel(int gem, int energy) {
     return {{{rewards::CurrencyType::Crystal, gem}, {rewards::CurrencyType::Energy, energy}}};
   }

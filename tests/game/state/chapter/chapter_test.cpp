@@ -113,8 +113,9 @@ TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {
 TEST_F(Chapter, GiftsGoToTheWalletOrSayThatTheyCannot) {
   using rewards::GiftType;
   const engine::LogCapture log;
-  const rewards::GiftData gifts[] = {
-      {GiftType::Equipment}, {GiftType::Material}, {GiftType::Currency, Purse::TalentCore, 2}};
+  const rewards::GiftData gifts[] = {{GiftType::Equipment},
+                                     {.materialType = rewards::MaterialType::Other},
+                                     {GiftType::Currency, Purse::TalentCore, 2}};
   CurrencyConverter::ChangeCurrency(gifts);
   EXPECT_EQ(ChapterCurrency::Get(Purse::TalentCore), 2);
   EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);

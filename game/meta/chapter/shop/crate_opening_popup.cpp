@@ -1,0 +1,85 @@
+// The show of a crate: the box flies in, bursts open and gives up its items, one for each tap.
+#include "engine/particles/effect.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/value/text.h"
+#include "game/fx/sound_manager.h"
+#include "game/meta/chapter/gear/gear_cell.h"
+#include "game/state/chapter/shop/chapter_shop_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
+ public:
+  Ref<engine::Skeleton> skeBoxRare, skeBoxMyth;
+  Ref<engine::FadeGroup> bgOpenbox;
+  Ref<engine::Effect> sparks;
+  Ref<engine::SceneObject> card, btnTaptoContinue;
+
+  void SetUp(const CrateOpening& opening) override {
+    if (opening.items.empty()) throw std::invalid_argument("a crate without items");
+    Run(Play(opening));
+  }
+  void TapContinue() { btnTaptoContinue->SetActive(false); }
+
+ private:
+  // The back lock lives in this routine, so it ends however the show does.
+  engine::Routine Play(CrateOpening opening) {
+    using engine::Seconds;
+    engine::Token backLock = opening.locksBack ? BackSystem::Instance()->lock.Ask() : engine::Token();
+    const Ref<engine::Skeleton> box = opening.box == EItemRarity::Rare ? skeBoxRare : skeBoxMyth;
+    box->object->SetActive(true);
+    box->object->SetWorldPosition(engine::Vec3{opening.from.x, opening.from.y, object->WorldPosition().z});
+    box->Play("idle", {.loop = true});
+    engine::Tween(box->object).MoveTo({0, -3.45f}, 0.5f);
+    engine::Tween(box->object).ScaleTo(0.8f, 0.5f);
+    SoundManager::PlaySound("swoosh");
+    co_await Seconds(0.1f);
+    engine::Tween(bgOpenbox).To(&engine::FadeGroup::alpha, 1, 0.4f);
+    co_await Seconds(0.55f);
+
+    for (size_t i = 0; i < opening.items.size(); ++i) {
+      box->SetSkin(kSkins[ConvertRarityToInt(opening.items[i].eItemRarity)]);
+      box->Play(i == 0 ? "open" : "open-repeat");
+      co_await Seconds(i == 0 ? 1.25f : 0.45f);
+      ShowCard(opening.items[i],
+               opening.items.size() > 1 ? engine::Format("{0}/{1}", i + 1, opening.items.size()) : "");
+      co_await Seconds(0.25f);
+      btnTaptoContinue->SetActive(true);
+      while (btnTaptoContinue->IsActive()) co_await engine::NextTick();
+      sparks->Clear();
+      card->SetActive(false);
+    }
+
+    box->Play("animation");
+    box->object->SetActive(false);
+    backLock = {};
+    CloseByBackSystem();
+  }
+
+  void ShowCard(const Item& item, const std::string& count) {
+    const kit::View parts(card.Get());
+    const engine::Color color = engine::Palette::Of(
+        "item." + engine::Lower(engine::NameOf(kMainRarities[ConvertRarityToInt(item.eItemRarity)])));
+    parts.Get<GearCell>().ShowItem(item.eItemName, item.eItemRarity);
+    parts.SetText("Name", GetItemDataBasic(item.eItemName).sName);
+    parts.SetText("Rarity", GetNameRarity(item.eItemRarity));
+    parts.SetText("Count", count);
+    parts.Get<engine::Label>("Rarity").color = Lerp(color, engine::Palette::Of("text"), 0.5f);
+    for (const char* halo : {"Rays", "Halo"}) parts.Get<engine::Image>(halo).color = color;
+    card->SetActive(true);
+    card->SetScale(0.2f);
+    engine::Tween(card).ScaleTo(1, 0.25f).Ease(engine::Ease::OutBack);
+    sparks->SetColor(color);
+    sparks->Play();
+    SoundManager::PlaySound("OpenChest_End");
+  }
+
+  // By rarity grade.
+  static constexpr std::array kSkins{"1-common", "2-uncommon", "3-epic",
+                                     "3-mythic", "4-unique",   "5-legendary"};
+};
+DESCRIBE(CrateOpeningPopup, skeBoxRare, skeBoxMyth, bgOpenbox, sparks, card, btnTaptoContinue, TapContinue);
+
+}  // namespace game::chapter

@@ -1,0 +1,64 @@
+#include "game/state/chapter/shop/chapter_shop_data.h"
+
+#include "game/core/time/network_clock.h"
+#include "game/core/util/q_texts.h"
+#include "game/data/files/account_file.h"
+#include "game/state/chapter/gear/gear_draws.h"
+
+namespace game::chapter {
+
+DESCRIBE(SuppleCrate, isFirstWatched, buyedTime, nextWatchAvail);
+DESCRIBE(ChapterShopData, isNewUser, dictIAPBuyed, dictDailyShopStallBuyedTime, dictDailyShopStallItemSell,
+         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave);
+
+DateTime ChapterShopData::Now() { return TimeFromToGoogle::Instance()->Now(); }
+
+DateTime ChapterShopData::TimeOf(const std::string& stamp) {
+  return DateTime::Parse(stamp, QExtension::kDate).value_or(Now());
+}
+
+void ChapterShopData::CreateNew() {
+  for (const int crate : {kRareCrate, kMythCrate})
+    dictSuppleCrateStall[crate] = {.nextWatchAvail = QExtension::DateToString(Now())};
+  isNewUser = false;
+  UpdateTime();
+}
+
+void ChapterShopData::UpdateTime() {
+  timeLastSave = QExtension::DateToString(Now());
+  Save();
+}
+
+void ChapterShopData::RenewDailyShop() {
+  const auto next = [](EItemType type) { return kItemTypes[static_cast<size_t>(type) % kItemTypes.size()]; };
+  const EItemType recipe = RandomItemType();
+  const Item epic = RandomItemWithRarity(EItemRarity::Epic);
+  const Item other = RandomItemWithType(next(epic.eItemType));
+
+  dayOfYear = Now().DayOfYear();
+  dictGoldStall.Clear();
+  dictDailyShopStallBuyedTime.Clear();
+  dictDailyShopStallItemSell = {{0, 0},
+                                {1, static_cast<int>(recipe)},
+                                {2, static_cast<int>(epic.eItemName)},
+                                {3, static_cast<int>(next(recipe))},
+                                {4, static_cast<int>(next(next(recipe)))},
+                                {5, static_cast<int>(other.eItemName)}};
+  Save();
+}
+
+void ChapterShopData::AddBuySuppleCrate(int crate) {
+  int& openings = dictSuppleCrateStall[crate].buyedTime;
+  openings = (openings + 1) % kTenStep;
+  Save();
+}
+
+void ChapterShopData::AddTimeForSuppleCrate(int crate) {
+  dictSuppleCrateStall[crate].nextWatchAvail =
+      QExtension::DateToString(Now() + TimeSpan::Days(crate == kRareCrate ? 1 : 3));
+  Save();
+}
+
+void ChapterShopData::Save() const { QFile::SaveLocal(*this); }
+
+}  // namespace game::chapter

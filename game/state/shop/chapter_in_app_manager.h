@@ -1,0 +1,13 @@
+// The chapter shop's store products: assets/config/ChapterProducts.json. What they contain is granted by
+// ChapterShopManager.
+#pragma once
+
+#include "game/state/chapter/shop/chapter_shop_data.h"
+#include "game/state/shop/purchases.h"
+
+namespace game::shop::ChapterInAppManager {
+
+void PurchaseProduct(chapter::ChapterShopID sku, engine::Callback<PurchaseCallBack> ended = {});
+std::string GetPrice(chapter::ChapterShopID sku);
+
+}  // namespace game::shop::ChapterInAppManager

@@ -1,0 +1,134 @@
+#include "game/state/shop/purchases.h"
+
+#include "engine/file/files.h"
+#include "engine/platform/device.h"
+#include "engine/platform/transactions.h"
+#include "game/core/constants.h"
+#include "game/data/files/account_file.h"
+#include "game/data/files/encrypted_preferences.h"
+
+namespace game::shop {
+
+using engine::Format;
+using engine::LogInfo;
+using engine::PurchaseEnd;
+using engine::Store;
+
+static std::optional<engine::Product> Listed(const Seller& seller, const std::string& id) {
+  for (const engine::Product& product : seller.catalogue()) {
+    if (product.id == id) return product;
+  }
+  return {};
+}
+
+Seller::Seller(std::string name, Catalogue catalogue, Grant grant)
+    : name(std::move(name)), catalogue(catalogue), grant(grant) {
+  All().push_back(this);
+}
+
+std::vector<const Seller*>& Seller::All() {
+  static std::vector<const Seller*> all;
+  return all;
+}
+
+void Purchases::Created() {
+  TSingleton::Created();
+  ledger = QFile::LoadDataLocal<PurchaseLedger>();
+  Store::Get().ended.Add(this, &Purchases::ProcessPurchase);
+  engine::Device::Get().reachChanged.Add(this, [this](engine::Reach reach) {
+    if (reach != engine::Reach::None && !IsInitialized()) Keep(Connect());
+  });
+}
+
+engine::Routine Purchases::Connect() {
+  std::vector<engine::Product> products;
+  for (const Seller* seller : Seller::All())
+    std::ranges::move(seller->catalogue(), std::back_inserter(products));
+  const engine::Answer<bool> opened = Store::Get().Open(products);
+  LogInfo("==Init Purchases Done==");
+  if (co_await opened && *opened) {
+    initialized.Raise();
+  } else {
+    LogInfo("OnInitializeFailed InitializationFailureReason:PurchasingUnavailable");
+  }
+}
+
+void Purchases::PurchaseProduct(const Seller& seller, const std::string& product,
+                                engine::Callback<PurchaseCallBack> ended) {
+  if (!IsInitialized()) return LogInfo("BuyProductID FAIL. Not initialized.");
+  if (!Store::Get().Find(product) || !Listed(seller, product))
+    return LogInfo(
+        "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+  if (isBuying) return ended(PurchaseCallBack{});
+
+  ledger.askedBy[product] = seller.name;
+  QFile::SaveLocal(ledger);
+  engine::Files::Get().Finish();
+  LogInfo(Format("Purchasing product asychronously: '{0}'", product));
+  Keep(Buy(product, std::move(ended)));
+}
+
+engine::Routine Purchases::Buy(std::string product, engine::Callback<PurchaseCallBack> ended) {
+  isBuying = true;
+  const engine::Answer<engine::Purchase> bought = Store::Get().Buy(product);
+  const bool answered = co_await bought;
+  isBuying = false;
+  const PurchaseEnd end = answered ? bought->end : PurchaseEnd::Failed;
+  ended(PurchaseCallBack{.success = end == PurchaseEnd::Paid, .cancel = end == PurchaseEnd::Cancelled});
+}
+
+void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
+  if (purchase.end != PurchaseEnd::Paid)
+    return LogInfo(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}",
+                          purchase.product, purchase.reason));
+  const Seller* seller = SellerOf(purchase.product);
+  if (!seller) return;
+
+  if (std::ranges::count(ledger.granted, purchase.receipt) == 0) {
+    const QFile::Together set;
+    DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
+    seller->grant(purchase.product);
+    ledger.granted.push_back(purchase.receipt);
+    QFile::SaveLocal(ledger);
+  }
+  if (engine::Files::Get().Finish()) engine::Transactions::Complete(purchase.receipt);
+}
+
+// After a new installation nobody is known to have asked: then any shop that sells it will do.
+const Seller* Purchases::SellerOf(const std::string& product) const {
+  const std::string* asked = ledger.askedBy.Find(product);
+  for (const Seller* seller : Seller::All()) {
+    if (asked ? seller->name == *asked : Listed(*seller, product).has_value()) return seller;
+  }
+  return nullptr;
+}
+
+void Purchases::RestorePurchases() {
+  LogInfo("RestorePurchases Click ...");
+  if (!IsInitialized()) return LogInfo("RestorePurchases FAIL. Not initialized.");
+  const std::string& system = engine::Device::Get().system;
+  if (!system.starts_with("iOS") && !system.starts_with("macOS"))
+    return LogInfo("RestorePurchases FAIL. Not supported on this platform. Current = " + system);
+  LogInfo("RestorePurchases started ...");
+  Keep(Restore());
+}
+
+engine::Routine Purchases::Restore() {
+  const engine::Answer<int> restored = Store::Get().Restore();
+  const bool answered = co_await restored;
+  LogInfo(
+      Format("RestorePurchases continuing: {0}. If no further messages, no purchases available to restore.",
+             answered ? "True" : "False"));
+}
+
+std::string Purchases::GetPrice(const Seller& seller, const std::string& product) {
+  if (const engine::Product* known = Store::Get().Find(product)) return known->price;
+  if (IsInitialized()) engine::LogWarning("======= product not found: " + product);
+  const std::optional<engine::Product> listed = Listed(seller, product);
+  return listed ? listed->price : "";
+}
+
+DESCRIBE(PurchaseLedger, askedBy, granted);
+DESCRIBE(Purchases);
+
+}  // namespace game::shop

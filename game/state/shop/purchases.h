@@ -1,0 +1,70 @@
+// The one way through which real money buys anything, for every shop.
+//
+//   static const Seller chapterShop("Chapter", &Catalogue, &Grant);      at start-up
+//   Purchases::Instance()->PurchaseProduct(chapterShop, "gem099", {this, &Tile::Ended});
+//
+// Shops may sell the same product for different wallets, so the shop that asks is saved before the store is
+// asked. A paid transaction is granted once, by that shop, whether or not a screen waits for it. The grant is
+// on the disk before the transaction is completed; until then the store delivers it again at every start.
+#pragma once
+
+#include "engine/platform/store.h"
+#include "engine/value/ordered_map.h"
+#include "game/core/singletons.h"
+
+namespace game::shop {
+
+struct PurchaseCallBack {
+  bool success = false;
+  bool cancel = false;  // it failed because the player broke it off
+};
+
+// A shop that sells store products.
+class Seller {
+ public:
+  using Catalogue = std::vector<engine::Product> (*)();  // with their default prices
+  // What it saves through QFile reaches the disk together with the note that the transaction is granted.
+  using Grant = void (*)(const std::string& product);
+
+  Seller(std::string name, Catalogue catalogue, Grant grant);
+  static std::vector<const Seller*>& All();
+
+  const std::string name;  // is saved
+  const Catalogue catalogue;
+  const Grant grant;
+};
+
+struct PurchaseLedger {
+  engine::OrderedMap<std::string, std::string> askedBy;  // by product, the shop that asked for it last
+  std::vector<std::string> granted;                      // receipts
+
+  void Default() {}
+};
+
+class Purchases : public TSingleton<Purchases> {
+ public:
+  engine::Event<> initialized;  // the store's own prices are known now
+
+  static bool IsInitialized() { return engine::Store::Get().IsOpen(); }
+  // `ended` runs after the grant, or after a failure. It never runs if the purchase can't even start.
+  void PurchaseProduct(const Seller& seller, const std::string& product,
+                       engine::Callback<PurchaseCallBack> ended = {});
+  void RestorePurchases();  // only Apple's systems can
+  // The store's localized price; the shop's default while the store is closed or does not know the product.
+  static std::string GetPrice(const Seller& seller, const std::string& product);
+
+  void Created() override;
+  void Start() override { Keep(Connect()); }
+
+ private:
+  engine::Routine Connect();
+  engine::Routine Buy(std::string product, engine::Callback<PurchaseCallBack> ended);
+  engine::Routine Restore();
+  void ProcessPurchase(const engine::Purchase& purchase);
+  const Seller* SellerOf(const std::string& product) const;
+
+  PurchaseLedger ledger;
+  bool isBuying = false;
+};
+
+}  // namespace game::shop

@@ -1,0 +1,216 @@
+// The loop around the run, by touches alone and without a server. The game is killed after every step.
+#include <filesystem>
+
+#include "engine/file/files.h"
+#include "game/battle/field/run_stats.h"
+#include "game/battle/survivor/skills/skill_manager.h"
+#include "game/state/chapter/gear/equipment_manager.h"
+#include "game/state/chapter/missions/mission_manager.h"
+#include "game/state/chapter/shop/chapter_shop_manager.h"
+#include "game/state/chapter/talents/talent_manager.h"
+#include "tests/game/devtools/piloted.h"
+#include "tests/game/online.h"
+
+namespace game::chapter {
+namespace {
+
+struct ChapterLoop : testing::Test {
+  TestFolder device{"loop"}, disk{"loop-disk"};
+  std::optional<engine::Game> game;
+  std::optional<Driver> ui;
+  uint64_t launches = 0;
+
+  ChapterLoop() { Launch({}); }
+
+  void Launch(engine::Clock::Manual clock) {
+    game.emplace(engine::GameOptions{.data = device.path, .seed = ++launches, .manualClock = clock});
+    ui.emplace(*game);
+    game->Add<engine::Screen>(engine::ScreenOptions{.window = false});
+    game->Add<engine::Collisions>();
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Home");
+    ui->Seconds(1.5f);
+  }
+  // What the game would save while it closes is lost.
+  void Kill(engine::TimeSpan away = {}) {
+    const std::string before = Belongings();
+    engine::Clock::Manual clock = *game->clock.manual;
+    clock.utc = game->clock.Utc() + away;
+    engine::Files::Get().Finish();
+    std::filesystem::copy(device.path, disk.path, std::filesystem::copy_options::recursive);
+    game.reset();
+    std::filesystem::remove_all(device.path);
+    std::filesystem::rename(disk.path, device.path);
+    Launch(clock);
+    if (away.ticks == 0) EXPECT_EQ(Belongings(), before);
+  }
+  static std::string Belongings() {
+    return engine::Format(
+        "gold {0}, gems {1}, energy {2}, points {3}, talents {4}, {5} {6}", Has(CurrencyType::Gold),
+        Has(CurrencyType::Crystal), Has(CurrencyType::Energy), Points(), TalentManager::Instance()->Data().dS,
+        engine::ToJson(Gear().equipmentData).Write(), engine::ToJson(Gear().materialData).Write());
+  }
+
+  static EquipmentManager& Gear() { return *EquipmentManager::Instance(); }
+  static int Has(CurrencyType type) { return ChapterCurrency::Get(type); }
+  static int Points() { return ChapterMissionManager::Instance()->GetPoint(MissionPeriod::Daily); }
+  void Open(const std::string& tab) {
+    ui->Tap(tab + "Tab");
+    ui->Seconds(0.7f);
+  }
+  void Press(const std::string& offer) {
+    ui->ScrollTo(offer);
+    ui->Tap(offer);
+  }
+  void TakeReward(const std::string& picture) {
+    ui->WaitFor("DialogReward/Line0", 8);
+    ui->Seconds(1);
+    ui->Picture(picture);
+    ui->Back();
+    ui->Seconds(0.4f);
+  }
+  void StartRun() {
+    ui->Tap("Play/Button");
+    ui->WaitFor("PauseButton", 15);
+  }
+  // The daily store has three of the six kinds of recipes.
+  int WaitForWeaponRecipes() {
+    for (int day = 0; day < 20; ++day, Kill(engine::TimeSpan::Days(1))) {
+      for (const int slot : {1, 3, 4}) {
+        if (ChapterShopManager::Instance()->DailyOffer(slot).goods.recipeType == EItemType::Weapon)
+          return slot;
+      }
+    }
+    return -1;
+  }
+};
+
+TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
+  StartRun();
+  ASSERT_TRUE(ui->Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
+  ui->Tap("GiveUp");
+  ui->WaitFor("Next/Button", 15);
+  ui->Tap("Next/Button");
+  ASSERT_TRUE(ui->Until([this] { return game->scenes.ActiveName() == "Home"; }, 10));
+  ui->Seconds(2);  // a new adventure level is paid now
+  Kill();
+
+  ui->Tap("HomePanel/Missions");
+  ui->Tap("Row0/Claim");
+  EXPECT_GT(Points(), 0);
+  Kill();
+
+  // Killed in the middle of the show.
+  Open("Shop");
+  ui->Picture("shop");
+  Press("RareCrate/Watch");
+  ui->WaitFor("CrateOpening/Continue", 10);
+  ui->Picture("crate");
+  EXPECT_EQ(ui->TextOf("CrateOpening/Name"), "Light Blade");
+  Kill();
+
+  const int gems = Has(CurrencyType::Crystal);
+  ui->Tap("TopBar/Gems");
+  ui->Seconds(0.7f);
+  ui->Picture("shop_gems");
+  ui->Tap("gem499/Buy");
+  ui->Tap("Purchase/Yes");
+  TakeReward("gems");
+  EXPECT_FALSE(ui->Find("gem499/Double"));
+  EXPECT_EQ(Has(CurrencyType::Crystal), gems + 1000);
+  Kill();
+
+  ui->Tap("TopBar/Gold");
+  ui->Seconds(0.7f);
+  ui->Picture("shop_gold");
+  ui->Tap("Stall1/Buy");
+  TakeReward("gold");
+  Kill();
+
+  const int slot = WaitForWeaponRecipes();
+  Open("Shop");
+  Press("Slot" + std::to_string(slot) + "/Buy");
+  TakeReward("recipes");
+  Kill();
+
+  Open("Gear");
+  ui->Tap("Bag/LightBlade");
+  ui->Tap("ChapterItemDetail/Upgrade");
+  EXPECT_EQ(ui->TextOf("LevelOf"), "Lv 2/10");
+  ui->Seconds(0.5f);
+  ui->Picture("detail");
+  ui->Tap("Equip");
+  ui->Seconds(0.5f);
+  ui->Picture("gear");
+  EXPECT_EQ(ui->TextOf("WeaponSlot/Level") + " " + ui->TextOf("Attack/Value"), "Lv. 2 115");
+  Kill();
+
+  Open("Talents");
+  Press("G1/Sub0/Face");
+  ui->Tap("Upgrade/Unlock");
+  EXPECT_EQ(TalentManager::Instance()->Data().dS, 1);
+  Kill();
+
+  const int energy = Has(CurrencyType::Energy);
+  ui->Tap("TopBar/Energy");
+  ui->Tap("ByGem/Buy");
+  EXPECT_EQ(Has(CurrencyType::Energy), energy + 15);
+  Kill();
+
+  StartRun();
+  ui->Seconds(3);
+  const ShipSurvivorSkillManager& skills = *ShipSurvivorSkillManager::Instance();
+  EXPECT_TRUE(skills.Owns(*skills.skillLibrary->GetWeaponSO(EItemName::LightBlade)));
+  EXPECT_EQ(RunStats()->BaseDamage(), Gear().propertiesEquipment.GetTotalDamageForUIOnly());
+}
+
+TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
+  Open("Shop");
+  ui->Tap("Pack/Buy");
+  ui->Tap("Purchase/Yes");
+  TakeReward("pack");
+  EXPECT_FALSE(ui->Find("Content/Pack"));
+
+  ChapterVelmOther::Hubs().evtOpenTabShopByEvent.Raise(ShopGroup::SupplyBox);
+  ui->Seconds(0.5f);
+  ui->Picture("shop_crates");
+  ui->Tap("MythCrate/ByKey");
+  ui->Seconds(0.3f);
+  ui->Picture("crate_flying");
+  ui->Back();
+  ui->WaitFor("CrateOpening/Continue");
+  ui->Tap("CrateOpening/Continue");
+  ui->Seconds(0.5f);
+  EXPECT_FALSE(ui->Find("CrateOpening") || BackSystem::Instance()->isLock());
+  EXPECT_EQ(ui->TextOf("MythCrate/ByKey"), "1/1");
+
+  ChapterCurrency::Change(CurrencyType::Crystal, 2860);
+  ui->ScrollTo("Supplies/Headline");
+  ui->Picture("shop_supplies");
+  Press("BuyTen");
+  for (int item = 1; item <= 10; ++item) {
+    ui->WaitFor("CrateOpening/Continue");
+    EXPECT_EQ(ui->TextOf("CrateOpening/Count"), std::to_string(item) + "/10");
+    if (item == 10) ui->Picture("crate_tenth");
+    ui->Tap("CrateOpening/Continue");
+    ui->Seconds(0.1f);
+  }
+
+  Gear().AddItemToBag(GetItemSpecial(EItemRarity::Unique1, EItemName::ElementalArmor));
+  Open("Gear");
+  ui->Picture("gear_full");
+  EXPECT_TRUE(ui->Find("ArmorSlot/Notice"));
+  ui->Tap("Bag/ElementalArmor");
+  ui->Tap("ChapterItemDetail/Upgrade");
+  ui->Picture("detail_unique");
+  EXPECT_EQ(ui->TextOf("LevelOf"), "Lv 1/90") << "without recipes";
+  ui->Tap("Equip");
+  EXPECT_FALSE(ui->Find("ArmorSlot/Notice"));
+  ui->Tap("ArmorSlot");
+  ui->Tap("Unequip");
+  EXPECT_EQ(ui->TextOf("Health/Value"), "100");
+}
+
+}  // namespace
+}  // namespace game::chapter

@@ -1,0 +1,95 @@
+#include "engine/platform/transactions.h"
+#include "game/state/chapter/gear/equipment_manager.h"
+#include "game/state/chapter/shop/chapter_shop_manager.h"
+#include "game/state/shop/chapter_in_app_manager.h"
+#include "tests/game/online.h"
+
+namespace game::shop {
+namespace {
+
+using chapter::ChapterShopID;
+using engine::PurchaseEnd;
+
+int otherShopsGrants = 0;
+const Seller otherShop(
+    "Other", [] { return std::vector<engine::Product>{{.id = "gem099", .price = "$0.99"}}; },
+    [](const std::string&) { ++otherShopsGrants; });
+
+struct Purchasing : OnlineTest, engine::Referable {
+  Purchasing() { otherShopsGrants = 0; }
+
+  static engine::DesktopStore& Store() { return static_cast<engine::DesktopStore&>(engine::Store::Get()); }
+  static int Gems() { return chapter::ChapterCurrency::Get(chapter::CurrencyType::Crystal); }
+  void Wait() {
+    Purchases::Instance();
+    for (int tick = 0; tick < 60; ++tick) game->Tick();
+  }
+  // How it ended: "paid", "cancelled", "failed", or nothing.
+  std::string Buy(ChapterShopID product) {
+    std::string end;
+    ChapterInAppManager::PurchaseProduct(
+        product, {this, [&](PurchaseCallBack result) {
+                    end = result.success ? "paid" : result.cancel ? "cancelled" : "failed";
+                  }});
+    Wait();
+    return end;
+  }
+};
+
+TEST_F(Purchasing, OnlyWhatIsPaidIsGrantedAndTheFirstBundleTwice) {
+  EXPECT_EQ(Buy(ChapterShopID::gem099), "") << "the store is not open yet";
+  Store().next = {PurchaseEnd::Cancelled, PurchaseEnd::Failed};
+  for (const auto& [end, gems] : {std::pair("cancelled", 0), {"failed", 0}, {"paid", 160}, {"paid", 240}}) {
+    EXPECT_EQ(Buy(ChapterShopID::gem099), end);
+    EXPECT_EQ(Gems(), gems);
+  }
+  Store().unknown = {"gem499"};
+  EXPECT_EQ(Buy(ChapterShopID::gem499), "");
+  EXPECT_EQ(ChapterInAppManager::GetPrice(ChapterShopID::gem499), "$4.99");
+  EXPECT_EQ(otherShopsGrants, 0);
+}
+
+TEST_F(Purchasing, ADoubleTapBuysThePackOnce) {
+  Wait();
+  ChapterInAppManager::PurchaseProduct(ChapterShopID::NewbiePack);
+  EXPECT_EQ(Buy(ChapterShopID::NewbiePack), "failed");
+  Restart();
+  Wait();
+  EXPECT_EQ(Gems(), 300);
+  EXPECT_EQ(chapter::EquipmentManager::Instance()->equipmentData.weapons.size(), 2u);
+}
+
+TEST_F(Purchasing, AnInterruptedPurchaseReachesTheShopThatAskedOnce) {
+  const engine::Purchase paid{.product = "gem099", .end = PurchaseEnd::Paid, .receipt = "first"};
+  const auto deliverAfterRestart = [this](const engine::Purchase& purchase) {
+    engine::Transactions::Add(purchase);
+    Restart();
+    Wait();
+    EXPECT_TRUE(engine::Transactions::Unfinished().empty());
+  };
+  Wait();
+  Purchases::Instance()->PurchaseProduct(otherShop, "gem099");
+  deliverAfterRestart(paid);
+  EXPECT_EQ(std::pair(otherShopsGrants, Gems()), std::pair(1, 0));
+
+  // As if the game had ended between the grant and the completion.
+  deliverAfterRestart(paid);
+  EXPECT_EQ(otherShopsGrants, 1);
+
+  ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
+  deliverAfterRestart({.product = "gem099", .end = PurchaseEnd::Paid, .receipt = "second"});
+  EXPECT_EQ(std::pair(otherShopsGrants, Gems()), std::pair(1, 160));
+}
+
+TEST_F(Purchasing, TheStoreKeepsWhatNobodyHasTaken) {
+  Store().Open({{.id = "gem999"}});
+  TickUntil([] { return Store().IsOpen(); });
+  const engine::Answer<engine::Purchase> bought = Store().Buy("gem999");
+  TickUntil([&] { return bought.Came(); });
+  Restart();
+  Wait();
+  EXPECT_EQ(Gems(), 2400);
+}
+
+}  // namespace
+}  // namespace game::shop
