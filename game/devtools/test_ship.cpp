@@ -80,7 +80,6 @@ class TestShip : public Component, public IHitModifiers {
   Ref<Label> facts;
 
   float CritRateModifier(float rate) const override { return rate + 0.1f; }
-  float CritDamageModifier(float damage) const override { return damage * 2; }
 
   void Created() override {
     HitModifiers().Add(this);
