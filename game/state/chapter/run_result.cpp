@@ -18,12 +18,9 @@ void RecordRunProgress(const RunResult& run, const ChapterConfig& planet) {
   }
   if (!run.won) return profile.SetChapterLongest(run.chapter, run.seconds);
 
-  profile.SetChapterPass(run.chapter);
-  if (run.isTrial) {
-    const PlayerData& data = profile.Data();
-    profile.SetArenaModeStatus(data.arenaChapterIndexSelected, data.arenaDifficultIndexSelected,
-                               ArenaStatus::Cleared);
-  }
+  if (!run.isTrial) return profile.SetChapterPass(run.chapter);
+  profile.SetArenaModeStatus(run.chapter - 1, profile.Data().arenaDifficultIndexSelected,
+                             ArenaStatus::Cleared);
 }
 
 }  // namespace

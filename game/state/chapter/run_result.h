@@ -11,7 +11,7 @@ using RunRewards = engine::OrderedMap<rewards::NewCurrency, int>;
 struct RunResult {
   int chapter = 1;
   bool won = false;
-  bool isTrial = false;  // the one that PlayerDataManager::SetChapterArenaPlay named
+  bool isTrial = false;  // at the difficulty that PlayerDataManager::SetChapterArenaPlay named
   int seconds = 0, enemiesKilled = 0;
   RunRewards collected = {}, finish = {};
 };

@@ -2,6 +2,7 @@
 
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/data/files/account_file.h"
 #include "game/services/analytics/chapter_tracking_manager.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
@@ -20,6 +21,7 @@ static void LoadRun(GamePlayMode mode, int chapterIndex, TrialModePlay difficult
 
 bool StartChapter(int chapterIndex, int energyCost) {
   if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
+  const QFile::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
   ChapterCurrency::Change(CurrencyType::Energy, -energyCost);
   LoadRun(GamePlayMode::Chapter, chapterIndex, TrialModePlay::NORMAL);

@@ -2,7 +2,8 @@
 #include "engine/collision/collisions.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
-
+#include "game/meta/chapter/talents/talent_scroll.h"
+#include "game/net/login/login.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -79,6 +80,7 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   ui.Drag({600, 700}, {260, 700});
   ui.Seconds(1);
   ui.Picture("select_locked");
+  EXPECT_NEAR(ui.Find("Carousel")->Get<engine::ScrollView>()->Scrolled().x, 2 * 384, 1) << "it snaps";
   EXPECT_EQ(ui.TextOf("NotOpen"), "Clear Chapter 2 to unlock");
   for (int press = 0; press < 3; ++press) ui.Tap("Previous");
   ui.Tap("Select");
@@ -88,6 +90,8 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   GameManager::Instance()->LevelPlay = 0;
   Set(CurrencyType::Energy, 4);
   ui.Tap("Play/Button");
+  ui.Seconds(1);
+  ui.Picture("home_tired");
   EXPECT_EQ(GameManager::Instance()->LevelPlay, 0);
   Set(CurrencyType::Energy, 10);
   ui.Tap("Play/Button");
@@ -159,6 +163,38 @@ TEST_F(ChapterHome, TalentsUnlockInOrderAsFarAsTheLevelReaches) {
   ui.Picture("talents_main");
   EXPECT_EQ(progress.dM, 1);
   EXPECT_EQ(Has(CurrencyType::TalentCore), 0);
+}
+
+TEST_F(ChapterHome, ALogOutPutsTalentsAsideUntilTheNextLogin) {
+  TalentManager& talents = *TalentManager::Instance();
+  Set(CurrencyType::Gold, 50'000);
+  talents.CreateRequestUnlockTalent(TalentType::PowerUp, 0);
+  talents.CreateRequestUnlockTalent(TalentType::FullEnergy, 1);
+  VelmManager::Instance()->UserLogOutEvent();
+  EXPECT_EQ(talents.GetTalentValue(TalentType::PowerUp), 0);
+  EXPECT_FALSE(talents.CreateRequestUnlockTalent(TalentType::PowerUp, 0)) << "it would overwrite the save";
+  Login::Get().ended.Raise(false);
+  EXPECT_EQ(talents.GetTotalSubTalentUnlockLevel(), 2);
+}
+
+TEST_F(ChapterHome, TheTreesOwnScrollerGlidesAfterAFlickAndStaysInBounds) {
+  OpenTab("Talents");
+  TalentScroll& scroll = *ui.Find("TalentsPanel/Tree")->Get<TalentScroll>();
+  scroll.ActiveMove(true);
+  const auto placeAfterFlick = [&](float way) {
+    engine::Touches& touches = engine::Touches::Get();
+    const float pixels = engine::Screen::Get().Width() / 720.f;
+    touches.Down(1, engine::Vec2{600, 600} * pixels);
+    for (int step = 1; step <= 4; ++step) {
+      touches.Move(1, engine::Vec2{600, 600 + way * step} * pixels);
+      game.Tick();
+    }
+    touches.Up(1, engine::Vec2{600, 600 + way * 4} * pixels);
+    ui.Seconds(4);
+    return scroll.rectContent->AnchoredPosition().y;
+  };
+  EXPECT_LT(placeAfterFlick(-50), -1000);
+  EXPECT_NEAR(placeAfterFlick(100), 0, 2);
 }
 
 TEST_F(ChapterHome, MissionsFillABoxAndLeadToWhereTheyAreDone) {

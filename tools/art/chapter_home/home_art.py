@@ -70,6 +70,12 @@ def tabs():
         i.path(f"M-13 {y}l3 3.5l6 -7", stroke="#14A85A", stroke_width=3.0, stroke_linecap="round")
         i.dark(bar(6, y, 13, 3.4))
     i.done()
+    i = Emblem(HOME + "patrol").piece(disc(0, 0, 28), STEEL).dark(disc(0, 0, 23))
+    i.path("M0 0L0 -23A23 23 0 0 1 21.6 -7.9Z", i.linear([("#4DFFB0", 0.1), ("#4DFFB0", 0.9)], 0, 0, 1, 0.6))
+    for radius in (8, 16):
+        i.path(disc(0, 0, radius), stroke="#4DFFB0", stroke_width=1.4, opacity=0.7)
+    i.path("M0 0L21.6 -7.9", stroke="#E8FFF4", stroke_width=2.4, stroke_linecap="round")
+    i.piece(disc(-11, 9, 4.5), RED).piece(disc(-8, -13, 3.5), GOLD).done()
     Emblem(HOME + "planets").stroke("M-16 16C-30 -14 -2 -30 16 -16C30 4 14 26 -16 16", 3.4).piece(disc(-12, 12, 15), CYAN).piece(disc(17, -15, 11), ORANGE) \
         .piece(disc(19, 17, 6), PURPLE).shine(-19, -19, 8).done()
 
@@ -106,6 +112,12 @@ def furniture():
     d.path(shape, d.linear(["#5C86FF", ("#3148C0", 1, 0.5), "#1A2270"]), stroke=d.linear(["#E8FFFF", "#6FF3FF", ("#4C6FD8", 0.2)]), stroke_width=3)
     d.glow(0, -16, 72, "#9FF6FF", 0.7)
     d.write(HOME + "tab_selected")
+
+    d = Drawing(150, 300)  # what the surfer's board leaves behind
+    for x in (-22, 22):
+        for width, length, color, soft in ((20, 290, "#3C8CFF", 7), (8, 220, "#BFFBFF", 2)):
+            d.path(f"M{x} -140q{width * 2} 24 0 {length}q{-width * 2} {24 - length} 0 {-length}Z", d.linear([color, (color, 0)]), filter=d.blur(soft))
+    d.write(HOME + "wake")
 
     d = Drawing(124)
     d.aura(smooth(ring(8, 56, 22.5), 6), "#04040F", 3, 0.8)

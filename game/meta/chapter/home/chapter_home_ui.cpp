@@ -45,9 +45,10 @@ class ChapterHomeUI : public engine::Component {
   }
 
   void ShowPrice() {
-    Parts().SetText("Play/Price",
-                    "<size=45><sprite name=energy></size>x" +
-                        RedIfLacking(std::to_string(energyCost), CurrencyType::Energy, energyCost));
+    std::string cost = std::to_string(energyCost);
+    if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
+      cost = "<color=red>" + cost + "</color>";
+    Parts().SetText("Play/Price", "<size=45><sprite name=energy></size>x" + cost);
   }
 
   void ShowCard() {

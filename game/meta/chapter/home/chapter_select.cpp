@@ -9,11 +9,13 @@ namespace game::chapter {
 DESCRIBE(ChapterPopupSelectChapter, gobPlanetEx, scrollRectPlanet, NextChapter, PreChapter, ChooseChapter);
 
 constexpr float kStepCenter = -384;  // of the carousel's content, from one planet to the next
+constexpr float kSnapsBelow = 200;   // interface units a second
 
 void ChapterPopupSelectChapter::Created() {
   ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, [this](int tab) {
     if (IsOpen() && tab != kHomeTab) CloseByBackSystem();
   });
+  scrollRectPlanet->onDragEnd.Add(this, [this] { isCoasting = true; });
   for (int index = 0; index < std::ssize(PlayerDataManager::Planets().chapterConfigs); ++index) {
     Clone(*gobPlanetEx, {.parent = gobPlanetEx->Parent()});
     engine::SceneObject& planet = *gobPlanetEx->Parent()->Children().back();
@@ -42,11 +44,13 @@ void ChapterPopupSelectChapter::Update() {
       static_cast<int>(std::lround(scrollRectPlanet->content->AnchoredPosition().x / kStepCenter));
   if (const int index = std::clamp(nearest, 0, LastPlanet()); !isTurning && index != indexChapterCenter)
     ShowCentered(index);
+  if (isCoasting && std::abs(scrollRectPlanet->velocity.x) < kSnapsBelow) TurnTo(nearest);
 }
 
 void ChapterPopupSelectChapter::TurnTo(int index) {
   ShowCentered(std::clamp(index, 0, LastPlanet()));
   scrollRectPlanet->Stop();
+  isCoasting = false;
   isTurning = true;
   engine::Tween(scrollRectPlanet->content)
       .To(engine::kAnchoredX, kStepCenter * indexChapterCenter, 0.2f)

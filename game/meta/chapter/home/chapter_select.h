@@ -1,4 +1,4 @@
-// The carousel of planets in which the player chooses a chapter. Its scroll view snaps to the planets.
+// The carousel of planets in which the player chooses a chapter. A swipe coasts, then snaps to a planet.
 #pragma once
 
 #include "engine/tween/tween.h"
@@ -27,7 +27,8 @@ class ChapterPopupSelectChapter : public BasePopupUI {
 
   std::vector<Ref<engine::SceneObject>> trPlanets;
   int indexChapterCenter = 0;
-  bool isTurning = false;  // by an arrow
+  bool isCoasting = false;  // after a swipe
+  bool isTurning = false;   // to the planet that is named
 };
 
 }  // namespace game::chapter

@@ -28,6 +28,9 @@ void DialogUpgradeTalent::Show(const TalentButtonUINew& node) {
 
   const bool isOffered = node.IsMain() ? talents.isTalentMainUnlockAvailIgnoreTalentCore(index)
                                        : talents.isTalentSubUnlockAvailIgnoreGold(index);
+  isButtonUnlockAvail =
+      node.IsMain() ? talents.isTalentMainUnlockAvail(index) : talents.isTalentSubUnlockAvail(index);
+  parts.SetPicture("Unlock", isButtonUnlockAvail ? "ui/button_yes" : "ui/button_other");
   parts.Show("Unlock", isOffered);
   parts.Show("Owned", node.IsUnlocked());
   parts.Show("Locked", !isOffered && !node.IsUnlocked());
@@ -48,7 +51,8 @@ void DialogUpgradeTalent::LateUpdate() {
 }
 
 void DialogUpgradeTalent::Upgrade() {
-  if (!TalentManager::Instance()->CreateRequestUnlockTalent(shown->Type(), shown->Index()))
+  if (isButtonUnlockAvail &&
+      !TalentManager::Instance()->CreateRequestUnlockTalent(shown->Type(), shown->Index()))
     ToastManager::Show(shown->IsMain() ? engine::Texts::Of("talent-no-core")
                                        : engine::Texts::Of("talent-no-gold"));
   CloseByBackSystem();

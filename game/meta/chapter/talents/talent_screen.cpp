@@ -115,7 +115,7 @@ class DialogTalentNew : public engine::Component {
     if (const float above = node.object->WorldPosition().y - 1; above > 0)
       engine::Tween(content)
           .To(engine::kAnchoredY, content.AnchoredPosition().y - above * 100, 0.15f)
-          .Ease(engine::Ease::InQuad);
+          .Ease(engine::Ease::InFlash);
     dialogUpgradeTalent->Show(node);
   }
 

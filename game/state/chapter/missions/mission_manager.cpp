@@ -62,18 +62,23 @@ void ChapterMissionManager::Created() {
   missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
   NewDay().Add(this, &ChapterMissionManager::BeginDay);
-  BeginDay();
+  ResetWhatHasEnded();
+  PushMission(MissionType::Login, 1);
 }
 
 // The new day is announced for each account, but the missions are the device's: so the date decides.
 void ChapterMissionManager::BeginDay() {
+  if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);
+}
+
+bool ChapterMissionManager::ResetWhatHasEnded() {
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
   const bool isOtherYear = std::exchange(missionData.year, now.Year()) != now.Year();
-  if (std::exchange(missionData.dayOfYear, now.DayOfYear()) != now.DayOfYear() || isOtherYear)
-    Reset(MissionPeriod::Daily);
+  if (std::exchange(missionData.dayOfYear, now.DayOfYear()) == now.DayOfYear() && !isOtherYear) return false;
+  Reset(MissionPeriod::Daily);
   if (std::exchange(missionData.weekOfYear, MissionWeekOf(now)) != MissionWeekOf(now) || isOtherYear)
     Reset(MissionPeriod::Weekly);
-  PushMission(MissionType::Login, 1);
+  return true;
 }
 
 engine::DateTime ChapterMissionManager::EndOf(MissionPeriod period) {

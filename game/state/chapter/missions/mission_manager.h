@@ -56,6 +56,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   };
   Sheet SheetOf(MissionPeriod period);
   void Reset(MissionPeriod period);
+  bool ResetWhatHasEnded();  // false on the day of the save
   void BeginDay();
   void Save();
 

@@ -3,14 +3,20 @@
 #include <sstream>
 
 #include "engine/object/class_info.h"
+#include "game/state/chapter/talents/talent_levels.h"
 
 namespace game::chapter {
 
-DESCRIBE(MainTalentConfig, index, level, talentType, amount);
+DESCRIBE(SkillUnlock, costType, cost);
+DESCRIBE(LevelUpgrade, value, costType, cost, core);
+DESCRIBE(TalentConfig, talentType, pointReq, priceUnlock, levelUpgrades, talentReqs, sprTalent, strName,
+         strDes);
+DESCRIBE(MainTalentConfig, index, level, talentType, cost, amount);
+DESCRIBE(SubTalentValueConfig, talentType, effect, des);
 DESCRIBE(TalentIcon, talentType, ttureTalentOff, ttureTalentOn, name, effect, desc);
 DESCRIBE(TalentConfigAsset, ttureBoderTalentMain, ttureBoderTalentSub, ttureBGTalentMain, ttureBGTalentSub,
-         talentDescriptions, talentConfigsMain, typeSubTalents, valueSubTalents, costSubTalents,
-         costMainTalents);
+         talentDescriptions, talentConfigsMain, talentSubValueConfigs, typeSubTalents, valueSubTalents,
+         costSubTalents, costMainTalents);
 
 template <class Row>
 static const Row& RowOfTalent(const std::vector<Row>& rows, TalentType type) {
@@ -65,9 +71,14 @@ int TalentConfigAsset::GetSubTalentTotalValueByType(TalentType type, int unlocke
 }
 
 engine::Wording TalentConfigAsset::GetEffect(TalentType type, int index) const {
-  const int value =
-      isTalentMain(type) ? GetMainTalentConfig(type).amount : GetSubTalentValueByType(type, index);
-  return engine::Wording::Key(IconOf(type).effect.Text(), value);
+  if (isTalentMain(type))
+    return engine::Wording::Key(IconOf(type).effect.Text(), GetMainTalentConfig(type).amount);
+  return engine::Wording::Key(RowOfTalent(talentSubValueConfigs, type).effect.Text(),
+                              GetSubTalentValueByType(type, index));
+}
+
+const engine::Wording& TalentConfigAsset::GetDescripstion(TalentType type) const {
+  return isTalentMain(type) ? IconOf(type).desc : RowOfTalent(talentSubValueConfigs, type).des;
 }
 
 engine::Wording TalentConfigAsset::GetTitleByTalentType(TalentType type) const {

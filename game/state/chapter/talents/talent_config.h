@@ -23,7 +23,12 @@ struct MainTalentConfig {
   int cost = 0;
   int amount = 0;  // what it gives in battle, in percent
 };
-// `effect` is a text key whose {0} is a sub talent's value or a main talent's amount.
+// The texts of a type of sub talents. `effect` is a text key whose {0} is the talent's value.
+struct SubTalentValueConfig {
+  TalentType talentType = TalentType::None;
+  engine::Wording effect, des;
+};
+// `effect` and `desc` are a main talent's. `effect` is a text key whose {0} is its amount.
 struct TalentIcon {
   TalentType talentType = TalentType::None;
   engine::PictureRef ttureTalentOff, ttureTalentOn;
@@ -34,6 +39,7 @@ struct TalentConfigAsset {
   engine::PictureRef ttureBoderTalentMain, ttureBoderTalentSub, ttureBGTalentMain, ttureBGTalentSub;
   std::vector<TalentIcon> talentDescriptions;
   std::vector<MainTalentConfig> talentConfigsMain;
+  std::vector<SubTalentValueConfig> talentSubValueConfigs;
   // Lists with a space between their entries.
   std::string typeSubTalents, valueSubTalents, costSubTalents, costMainTalents;
 
@@ -60,7 +66,7 @@ struct TalentConfigAsset {
   const engine::PictureRef& GetTalentIconOff(TalentType type) const { return IconOf(type).ttureTalentOff; }
   const engine::PictureRef& GetTalentIconOn(TalentType type) const { return IconOf(type).ttureTalentOn; }
   const engine::Wording& GetTalentName(TalentType type) const { return IconOf(type).name; }
-  const engine::Wording& GetDescripstion(TalentType type) const { return IconOf(type).desc; }
+  const engine::Wording& GetDescripstion(TalentType type) const;
   engine::Wording GetEffect(TalentType type, int index) const;
   engine::Wording GetTitleByTalentType(TalentType type) const;  // "None" for one that is not in the tree
 

@@ -18,7 +18,16 @@ void TalentManager::Created() {
   TSingleton::Created();
   talentConfig = engine::Config<TalentConfigAsset>("TalentSO");
   talentConfig.ConvertData();
-  talentDynamicData = QFile::LoadDataLocal<TalentDynamicData>();
+  Init();
+}
+
+void TalentManager::Init() {
+  if (!std::exchange(isLoaded, true)) talentDynamicData = QFile::LoadDataLocal<TalentDynamicData>();
+}
+
+void TalentManager::UserLogOutEvent() {
+  isLoaded = false;
+  talentDynamicData = {};
 }
 
 int TalentManager::GetTalentValue(TalentType type) const {
@@ -32,7 +41,8 @@ int TalentManager::GetTalentAmount(TalentType type) const {
 }
 
 bool TalentManager::isTalentSubUnlockAvailIgnoreGold(int index) const {
-  return index == Data().dS && index < kSubTalents && HasAdventureLevel(TreeLevelOfSubTalent(index));
+  return isLoaded && index == Data().dS && index < kSubTalents &&
+         HasAdventureLevel(TreeLevelOfSubTalent(index));
 }
 
 bool TalentManager::isTalentSubUnlockAvail(int index) const {
@@ -41,7 +51,7 @@ bool TalentManager::isTalentSubUnlockAvail(int index) const {
 }
 
 bool TalentManager::isTalentMainUnlockAvailIgnoreTalentCore(int index) const {
-  return index == Data().dM && index < std::ssize(talentConfig.talentConfigsMain) &&
+  return isLoaded && index == Data().dM && index < std::ssize(talentConfig.talentConfigsMain) &&
          HasAdventureLevel(talentConfig.GetMainTalentConfigMainByIndex(index).level);
 }
 

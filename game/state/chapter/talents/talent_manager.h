@@ -3,7 +3,7 @@
 //   const int armor = TalentManager::Instance()->GetTalentValue(TalentType::Protection);
 #pragma once
 
-#include "game/core/singletons.h"
+#include "game/app/hub.h"
 #include "game/state/chapter/talents/talent_config.h"
 
 namespace game::chapter {
@@ -19,7 +19,7 @@ struct TalentDynamicData {
   void Default() { *this = {}; }
 };
 
-class TalentManager : public TSingleton<TalentManager> {
+class TalentManager : public TSingleton<TalentManager>, public AccountFeature {
  public:
   static constexpr int kUnlocked = -1;
 
@@ -45,11 +45,15 @@ class TalentManager : public TSingleton<TalentManager> {
   // Pays for an available talent and unlocks it. For any other it answers false and changes nothing.
   bool CreateRequestUnlockTalent(TalentType type, int index);
 
+  // From a log-out to the next login no talent counts and none is available. The save keeps them.
+  void Init() override;
+  void UserLogOutEvent() override;
   void Created() override;
 
  private:
   TalentConfigAsset talentConfig;
   TalentDynamicData talentDynamicData;
+  bool isLoaded = false;
 };
 
 // For battle formulas: the talent's amount, or 0 where there is no manager.

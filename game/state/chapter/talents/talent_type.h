@@ -38,7 +38,4 @@ ENUM_NAMES(TalentType, None, PowerUp, FullEnergy, Protection, Restoration, Drone
            HealingTime, AnotherChance, LuckyShot, Seeker, EXPBuffer, Bigger, Researcher, HealingUp,
            CriticalShot, Craftman, DevineShot);
 
-// Sub talents add up a value, step by step; a main talent is on or off.
-constexpr bool isTalentMain(TalentType type) { return type > TalentType::Restoration; }
-
 }  // namespace game::chapter

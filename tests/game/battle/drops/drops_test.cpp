@@ -5,6 +5,8 @@
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/data/files/account_file.h"
+#include "game/state/chapter/talents/talent_manager.h"
 #include "tests/game/battle/test_ship.h"
 
 using namespace game;
@@ -86,6 +88,21 @@ TEST_F(DropsTest, ATouchedBonusHelpsTheShip) {
   EXPECT_GT(ship.magnet, 0);
   EXPECT_EQ(ship.health, 90);
   EXPECT_TRUE(Lying().empty());
+}
+
+TEST_F(DropsTest, RestorationAddsToEachHeartThatHealsAFixedAmount) {
+  QFile::SaveLocal(chapter::TalentDynamicData{.dS = 3});  // the third talent is Restoration +2
+  engine::MakeObject("talents").Add<chapter::TalentManager>();
+  ship.health = 50;
+  for (const float expected : {62.f, 74.f}) {
+    auto& heart = *engine::Spawn(engine::Templates::Get().Read("pickups/heart"), {.inWorld = Vec3{-0.5f, -4}})
+                       .Get<BonusItemObjectHeal>();
+    heart.useHealPercentage = false;
+    heart.healAmount = 10;
+    heart.StartSpawn();
+    game.Run(60);
+    EXPECT_EQ(ship.health, expected);
+  }
 }
 
 TEST_F(DropsTest, APauseHidesWithoutFreeing) {
