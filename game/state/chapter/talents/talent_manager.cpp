@@ -16,6 +16,7 @@ static bool HasAdventureLevel(int level) {
 
 void TalentManager::Created() {
   TSingleton::Created();
+  if (!instance) instance = this;  // TalentBonus does not search for it
   talentConfig = engine::Config<TalentConfigAsset>("TalentSO");
   talentConfig.ConvertData();
   Init();
