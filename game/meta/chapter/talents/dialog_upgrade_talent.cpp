@@ -30,7 +30,7 @@ void DialogUpgradeTalent::Show(const TalentButtonUINew& node) {
                                        : talents.isTalentSubUnlockAvailIgnoreGold(index);
   isButtonUnlockAvail =
       node.IsMain() ? talents.isTalentMainUnlockAvail(index) : talents.isTalentSubUnlockAvail(index);
-  parts.SetPicture("Unlock", isButtonUnlockAvail ? "ui/button_yes" : "ui/button_other");
+  parts.SetPicture("Unlock", isButtonUnlockAvail ? "ui/button_yes" : "ui/panel_inset");
   parts.Show("Unlock", isOffered);
   parts.Show("Owned", node.IsUnlocked());
   parts.Show("Locked", !isOffered && !node.IsUnlocked());

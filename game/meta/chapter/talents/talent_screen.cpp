@@ -76,11 +76,11 @@ class DialogTalentNew : public engine::Component {
   }
 
   void TalentScrollMoveToCurrent() {
-    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
+    constexpr int kFirstScrolled = 3;
     if (Unlocked() < kFirstScrolled) return;
     scrollTalent->Stop();
     engine::Tween(scrollTalent->content)
-        .To(engine::kAnchoredY, 290 - kStep * std::min(Unlocked(), kLastScrolled), 0.2f);
+        .To(engine::kAnchoredY, std::max(290 - kStep * Unlocked(), -scrollTalent->Furthest().y), 0.2f);
   }
 
   void GrowYellowBar() {
