@@ -73,5 +73,35 @@ TEST_F(Trails, ACollideableTrailIsSolidFromItsFirstIntervalUntilItIsStopped) {
   EXPECT_FALSE(trail.collider->IsEnabled());
 }
 
+TEST_F(Trails, AReusedObjectsTrailBeginsAFrameLateAndAsWideAsItIsScaled) {
+  auto& trail = Make<engine::Trail>(R"({ "Trail": {}, "DelayTrailOneFrame": {},
+      "KtSetTrailSizeByScale": { "byOnTransform": ".", "scaleDefault": 0.5 } })");
+  trail.object->SetActive(false);
+  trail.object->SetScale(4);
+  trail.object->SetActive(true);
+  EXPECT_FALSE(trail.emitting);
+  EXPECT_EQ(trail.widthFactor, 2);
+  game.Tick();
+  EXPECT_TRUE(trail.emitting);
+  EXPECT_TRUE(trail.Points().empty());
+}
+
+TEST_F(Trails, ClearersEmptyTheirTrailsOnlyWhenTheyAreSetTo) {
+  for (const char* json :
+       {R"({ "Trail": {}, "KtClearOneTrail": { "clearOnDisable": true } })",
+        R"({ "Trail": {}, "KtClearTrail": { "clearOnDisable": true, "trails": ["."] } })"}) {
+    SCOPED_TRACE(json);
+    auto& clearer = Make<TrailClearer>(json);
+    const engine::Trail& trail = *clearer.Get<engine::Trail>();
+    game.Run(2);
+    clearer.SetEnabled(false);
+    EXPECT_TRUE(trail.Points().empty());
+    clearer.object->SetPosition({1, 0});
+    game.Run(2);
+    clearer.SetEnabled(true);
+    EXPECT_FALSE(trail.Points().empty());
+  }
+}
+
 }  // namespace
 }  // namespace game

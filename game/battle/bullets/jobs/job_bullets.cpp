@@ -10,12 +10,22 @@ DESCRIBE(BulletHellGlobalData, globalDirectionalForce);
 DESCRIBE(BulletHellSharedPool);
 DESCRIBE(BulletHellObjectBase);
 
+namespace {
+// Shots that find the pool empty add to it too, so it is counted anew in every tick.
+engine::Routine FillBulletPool(engine::Pool& pool, int count) {
+  while (pool.Count() < count) {
+    pool.Add(1);
+    co_await engine::NextTick();
+  }
+}
+}  // namespace
+
 void BulletHellSharedPool::PrePoolMaxIterate(const SceneObject& bulletTemplate, int maxNumber) {
   PrePoolJob& job = jobs[bulletTemplate.Id()];
   engine::Pool& pool = engine::PoolOf(bulletTemplate);
   if (maxNumber <= job.maxNumber || maxNumber <= pool.Count()) return;
   job.routine.Stop();
-  job = {maxNumber, pool.AddSlowly(maxNumber - pool.Count(), 1)};
+  job = {maxNumber, Run(FillBulletPool(pool, maxNumber))};
 }
 
 void BulletHellObjectBase::Touched(const engine::Contact& contact) {

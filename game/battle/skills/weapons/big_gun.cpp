@@ -1,6 +1,7 @@
 // The big gun: slow shells whose blast hurts and pushes everything in a circle.
 #include "game/battle/field/constants.h"
 #include "game/battle/field/hit.h"
+#include "game/battle/field/run_stats.h"
 #include "game/battle/skills/weapons/weapon_parts.h"
 #include "game/fx/shake.h"
 
@@ -14,7 +15,8 @@ class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
   struct Charge {
     float damage = 0, critDamageIncreasePercentage = 0;
     float explodeRadius = 1, flySpeed = 5, size = 1, pushForce = 0;
-    float maxHomingAngle = 0;  // radians a second
+    float maxHomingAngle = 0;           // radians a second
+    float radiusCheckHomingTarget = 1;  // without effect: it follows the run's target
     bool isAffectBullet = true, isEvolved = false;
   };
 
@@ -24,6 +26,7 @@ class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
   float maxDurationFly = 1, durationPush = 0.1f;
   int collisionCheckCountPerFrame = 10;
   float extrapolateExplosionPosition = 0.25f;  // the blast lies so many of its radii ahead
+  float checkHomingTargetInterval = 1;         // without effect: it steers in every tick
 
   void StartShoot(Vec2 direction, const Charge& loaded, BattleAnalyzer& analyzer) {
     charge = loaded;
@@ -48,7 +51,7 @@ class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
     if (contact.object.Get<ITakeDamage>()) TriggerExplode();
   }
   float CritDamageModifier(float damage) const override {
-    const float critical = std::max(damage, charge.damage * KtCommonDatas::CRIT_DMG_DEFAULT);
+    const float critical = std::max(damage, damageOfHit * KtCommonDatas::CRIT_DMG_DEFAULT);
     return critical * (1 + charge.critDamageIncreasePercentage / 100);
   }
 
@@ -66,6 +69,7 @@ class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
 
   // The shell is a hit modifier only during its own hit, so that no other skill gains from it.
   void Hit(SceneObject& target) {
+    damageOfHit = DamageAgainst(target, charge.damage);
     HitModifiers().Add(this);
     dealer->Strike(target, {.damage = charge.damage,
                             .push = PushAlong(way, charge.pushForce),
@@ -76,10 +80,12 @@ class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
 
   Charge charge;
   Ref<BattleAnalyzer> battleAnalyzer;
+  float damageOfHit = 0;  // before it is critical
   bool isTriggeredExplode = false;
 };
 DESCRIBE(WeaponObjectBigBullet, prefabVfxExplode, prefabVfxExplodeEvolved, sfxExplode, shakeOnExplode,
-         maxDurationFly, durationPush, collisionCheckCountPerFrame, extrapolateExplosionPosition);
+         maxDurationFly, durationPush, collisionCheckCountPerFrame, extrapolateExplosionPosition,
+         checkHomingTargetInterval);
 
 struct BigGunRarityPerk {
   float perkRareAtkIncreasePercentage = 10, perkEpicCritDamageIncreasePercentage = 100;
@@ -98,7 +104,7 @@ class BigGunSettings : public Base {
   Curve explodeRadiusPerLevel = OverLevel(1, 2), pushForcePerLevel = OverLevel(1, 2);
   Curve bulletSpeedPerLevel = OverLevel(7, 9), bulletSizePerLevel = OverLevel(5, 10);
   Curve maxHomingAngleOnSecondPerLevel = OverLevel(60, 90);  // radians
-  Curve radiusCheckHomingTargetPerLevel = OverLevel(2, 3);   // without effect: shells follow the run's target
+  Curve radiusCheckHomingTargetPerLevel = OverLevel(2, 3);
   int explodeAffectBulletFromLevel = 7;
   Ref<WeaponModelGun> gunModel;
   TemplateRef prefabBullet;
@@ -106,12 +112,7 @@ class BigGunSettings : public Base {
   SoundFxToPlay sfxShoot;
 };
 
-class SkillControlWeaponBigGun : public BigGunSettings<SurvivorWeaponControlAbstract> {
- public:
-  Curve animSpeedPerLevel = OverLevel(1, 2);
-  float delayTriggerShoot = 0.1f;  // from the animation's start, at speed 1
-
- private:
+class SkillControlWeaponBigGun : public BigGunSettings<GunControl> {
   void OnLevelChanged() override { PrePool(prefabBullet, numWaves); }
 
   WeaponObjectBigBullet::Charge NextCharge() {
@@ -127,18 +128,13 @@ class SkillControlWeaponBigGun : public BigGunSettings<SurvivorWeaponControlAbst
         .size = At(bulletSizePerLevel),
         .pushForce = PushForce(At(pushForcePerLevel)),
         .maxHomingAngle = homing * At(maxHomingAngleOnSecondPerLevel),
+        .radiusCheckHomingTarget = At(radiusCheckHomingTargetPerLevel),
         .isAffectBullet = Level() >= explodeAffectBulletFromLevel,
         .isEvolved = IsEvolved()};
   }
 
   Routine Attack() override {
-    const WeaponObjectBigBullet::Charge charge = NextCharge();
-    for (int wave = 0; wave < numWaves; ++wave) {
-      playerModelControl->TriggerGunShootAnim(At(animSpeedPerLevel));
-      co_await engine::Seconds(delayTriggerShoot / At(animSpeedPerLevel));
-      Shoot(charge);
-      co_await engine::Seconds(DelayBetweenWaves() - delayTriggerShoot);
-    }
+    return FireWaves([this, charge = NextCharge()] { Shoot(charge); });
   }
 
   void Shoot(const WeaponObjectBigBullet::Charge& charge) {
@@ -150,7 +146,7 @@ class SkillControlWeaponBigGun : public BigGunSettings<SurvivorWeaponControlAbst
 
   int shootCounter = 0;
 };
-DESCRIBE(SkillControlWeaponBigGun, animSpeedPerLevel, delayTriggerShoot);
+DESCRIBE(SkillControlWeaponBigGun);
 
 // The second form has settings only.
 class SkillControlWeaponBigGunV2 : public BigGunSettings<SkillControlWeaponGunAbstract> {};
@@ -160,7 +156,7 @@ DESCRIBE(SkillControlWeaponBigGunV2);
   DESCRIBE(BigGunSettings<Base>, rarityPerk, explodeRadiusPerLevel, pushForcePerLevel, bulletSpeedPerLevel, \
            bulletSizePerLevel, maxHomingAngleOnSecondPerLevel, radiusCheckHomingTargetPerLevel,             \
            explodeAffectBulletFromLevel, gunModel, prefabBullet, vfxShoot, vfxShootEvolved, sfxShoot)
-DESCRIBE_BIG_GUN(SurvivorWeaponControlAbstract);
+DESCRIBE_BIG_GUN(GunControl);
 DESCRIBE_BIG_GUN(SkillControlWeaponGunAbstract);
 #undef DESCRIBE_BIG_GUN
 

@@ -70,7 +70,7 @@ class WeaponObjectElementalCardRegular : public WeaponObjectElementalCard {
     ShowShared(isEvolved ? prefabVfxHitEvolved : prefabVfxHit, target.WorldPosition(), charge.size);
     dealer->Strike(target, {.damage = charge.damage,
                             .critRatio = charge.critRatio,
-                            .push = PushAlong(way, charge.pushForce),
+                            .push = PushAlong(way, charge.pushForce, /*least=*/0.01f),
                             .pushDuration = durationPush});
     if (++countHits >= charge.maxNumHits) Finish();
   }

@@ -1,10 +1,7 @@
 // The hi-tech gun: waves of fast, straight bullets in a narrow fan towards the target.
 #include "game/battle/bullets/jobs/shooters.h"
-#include "game/battle/survivor/skills/skill_control.h"
+#include "game/battle/skills/weapons/weapon_parts.h"
 #include "game/core/constants.h"
-#include "game/core/util/effects.h"
-#include "game/core/util/random_utility.h"
-#include "game/fx/sound_fx.h"
 
 namespace game::skills {
 
@@ -63,7 +60,7 @@ class HitechGunSettings : public Base {
   Ref<Effect> vfxMuzzle, vfxMuzzleEvolved;
 };
 
-class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponControlAbstract> {
+class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
  public:
   struct WeaponRarityPerk {
     float perkRareAtkIncreasePercentage = 10, perkEpicPushForceMul = 1, perkMythAtkIncreasePercentage = 15;
@@ -73,19 +70,17 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponContr
 
   WeaponRarityPerk rarityPerk;
   float bulletSpacing = 0.1f;
-  Curve animSpeedPerLevel = OverLevel(1, 2);
-  float delayTriggerShoot = 0.1f;  // from the animation's start, at speed 1
   TemplateRef prefabVfxHit;
   SoundFxToPlay sfxShoot;
 
  private:
   // The same for all waves of an attack.
-  struct Load {
+  struct Charge {
     float damage, force;
     int pierce, inPack;
   };
 
-  Load NextLoad() {
+  Charge NextCharge() {
     using enum WeaponRarity;
     const WeaponRarityPerk& perk = rarityPerk;
     const float percent = HasPerk(MYTHICAL) ? perk.perkMythAtkIncreasePercentage
@@ -93,7 +88,7 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponContr
                                             : 0;
     const float pierce =
         perk.perkUniqueNumPieceThroughEnemyMul * static_cast<float>(Count(numPierceThroughPerLevel));
-    const bool isSpecial = ++countAttack % perk.perkLegendMulBulletInterval == 0;
+    const bool isSpecial = IsEveryNth(++countAttack, perk.perkLegendMulBulletInterval);
     return {.damage = Damage() * (1 + percent / 100),
             .force = HasPerk(EPIC) ? PushForce(At(pushForcePerLevel)) * perk.perkEpicPushForceMul : 0,
             .pierce = HasPerk(UNIQUE) ? static_cast<int>(std::lrint(pierce)) : 0,
@@ -101,16 +96,10 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponContr
   }
 
   Routine Attack() override {
-    const Load load = NextLoad();
-    for (int wave = 0; wave < numWaves; ++wave) {
-      playerModelControl->TriggerGunShootAnim(At(animSpeedPerLevel));
-      co_await engine::Seconds(delayTriggerShoot / At(animSpeedPerLevel));
-      Shoot(load);
-      co_await engine::Seconds(DelayBetweenWaves() - delayTriggerShoot);
-    }
+    return FireWaves([this, charge = NextCharge()] { Shoot(charge); });
   }
 
-  void Shoot(const Load& load) {
+  void Shoot(const Charge& charge) {
     const Vec2 tip = gunModel->gunTip->WorldPosition().XY();
     const float aim = engine::AngleOf(Aim(tip, battleAnalyzer->TargetEnemy()));
     const float fan = (At(rangeShootPerLevel) + Range(At(rangeShootPerLevel))) / 2;  // buffs count half
@@ -119,13 +108,13 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponContr
       const float place =
           static_cast<float>(slot) + 0.5f + shootDirectionRandomness * Rules().Range(-0.5f, 0.5f);
       const Vec2 way = engine::Direction(aim + fan * (place / static_cast<float>(ways) - 0.5f));
-      for (int i = 0; i < load.inPack; ++i) {
-        const float aside = bulletSpacing * static_cast<float>(2 * i + 1 - load.inPack) / 2;
+      for (int i = 0; i < charge.inPack; ++i) {
+        const float aside = bulletSpacing * static_cast<float>(2 * i + 1 - charge.inPack) / 2;
         auto& bullet =
             Launch<WeaponObjectHitechGunBullet>(prefabBullet, tip + Vec2(way.y, -way.x) * aside, way);
-        bullet.SetUp(IsEvolved(), At(radiusBulletPerLevel), Speed(At(bulletFlySpeedPerLevel)), load.pierce);
-        bullet.StartShoot(way, {.damage = load.damage,
-                                .push = way * load.force,
+        bullet.SetUp(IsEvolved(), At(radiusBulletPerLevel), Speed(At(bulletFlySpeedPerLevel)), charge.pierce);
+        bullet.StartShoot(way, {.damage = charge.damage,
+                                .push = way * charge.force,
                                 .pushDuration = durationPush,
                                 .vfxHit = &prefabVfxHit});
       }
@@ -139,8 +128,7 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<SurvivorWeaponContr
 DESCRIBE(SkillControlWeaponHitechGun::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkEpicPushForceMul,
          perkMythAtkIncreasePercentage, perkUniqueNumPieceThroughEnemyMul, perkLegendNumBulletMul,
          perkLegendMulBulletInterval);
-DESCRIBE(SkillControlWeaponHitechGun, rarityPerk, bulletSpacing, animSpeedPerLevel, delayTriggerShoot,
-         prefabVfxHit, sfxShoot);
+DESCRIBE(SkillControlWeaponHitechGun, rarityPerk, bulletSpacing, prefabVfxHit, sfxShoot);
 
 // The third form is the first with a shooter whose bullets it pools ahead, and which it never fires.
 class SkillControlWeaponHitechGunV3 : public SkillControlWeaponHitechGun {
@@ -178,7 +166,7 @@ DESCRIBE(SkillControlWeaponHitechGunV2, rarityPerk, vfxHit, numProcessEachFrame)
            radiusBulletPerLevel, rangeShootPerLevel, pushForcePerLevel, bulletFlySpeedPerLevel,      \
            durationPush, radiusCheckEnemyNearbyAffectDamage, shootDirectionRandomness, prefabBullet, \
            gunModel, vfxMuzzle, vfxMuzzleEvolved)
-DESCRIBE_HITECH_GUN(SurvivorWeaponControlAbstract);
+DESCRIBE_HITECH_GUN(GunControl);
 DESCRIBE_HITECH_GUN(SkillControlWeaponGunAbstract);
 #undef DESCRIBE_HITECH_GUN
 

@@ -34,7 +34,7 @@ class WeaponObjectBladeSplash : public WeaponProjectile {
   }
   void Touched(const engine::Contact& contact) override {
     const Blow blow{.damage = charge.damage,
-                    .push = PushAlong(way, charge.pushForce),
+                    .push = PushAlong(way, charge.pushForce, /*least=*/0.01f),
                     .pushDuration = pushDuration,
                     .vfxHit = &prefabVfxHit};
     if (dealer->Strike(contact.object, blow)) distanceLeft -= charge.flyDistanceReducedByHitEnemy;
@@ -94,6 +94,8 @@ class LightBladeSettings : public SurvivorWeaponControlAbstract {
   TemplateRef vfxArcAttack, vfxArcAttackWithKi, vfxCircleAttack;  // of radius 1
   TemplateRef prefabSplash;
   SoundFxToPlay sfxSlash;
+  bool isSlashFromRight = true;    // without effect: the first side is random
+  Ref<Effect> vfxStartAnimAttack;  // never played
 };
 DESCRIBE(LightBladeSettings::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkUniqueAtkIncreasePercentage,
          perkEpicNumWaveAdd, perkMythIsEnableClearBullet, perkLegendIsEnableCircleAttack,
@@ -102,7 +104,7 @@ DESCRIBE(LightBladeSettings, rarityPerk, angleArcAttackPerLevel, circleAttackRad
          numHitsPerFrame, splashSizePerLevel, splashPushForcePerLevel, splashAtkPerLevel, splashSpeedPerLevel,
          splashDistancePerLevel, splashDistanceReducedByHitEnemyPerLevel, animSpeedPerLevel, vfxBladeAppear,
          vfxBladeDisappear, bladeTrail, bladeTrailSmoother, vfxArcAttack, vfxArcAttackWithKi, vfxCircleAttack,
-         prefabSplash, sfxSlash);
+         prefabSplash, sfxSlash, isSlashFromRight, vfxStartAnimAttack);
 
 class SkillControlWeaponLightBlade : public LightBladeSettings {
  public:
@@ -173,9 +175,9 @@ class SkillControlWeaponLightBlade : public LightBladeSettings {
     const float radius = At(circleAttackRadiusPerLevel);
     const bool isCircle = IsEnableCircleAttack();
     Targets targets = TargetsIn(Probe::Circle(from, radius), MAX_NUM_HIT, IsClearBullet());
-    if (isCircle) {  // a shield ends it
-      const auto isShield = [](const auto& one) {
-        return Layers::EnemyShieldPhysic().Has(one->layer.number);
+    if (isCircle) {  // a shield that takes damage ends it; an enemy's bubble does not
+      const auto isShield = [](const LifeRef<SceneObject>& one) {
+        return Layers::EnemyShieldPhysic().Has(one->layer.number) && one->Get<ITakeDamage>();
       };
       targets.erase(std::ranges::find_if(targets, isShield), targets.end());
     }

@@ -119,11 +119,9 @@ class PlasmaBeamSettings : public Base {
   TemplateRef prefabBeam;
 };
 
-class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<SurvivorWeaponControlAbstract> {
+class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<GunControl> {
  public:
   Ref<WeaponModelGun> gunModel;
-  Curve animSpeedPerLevel = OverLevel(1, 2);
-  float delayTriggerShoot = 0.1f;  // from the animation's start, at speed 1
   SoundFxToPlay sfxShoot;
 
   int LowestLevel() const override { return HasPerk(WeaponRarity::MYTHICAL) ? 2 : 1; }
@@ -147,13 +145,7 @@ class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<SurvivorWeaponCon
   }
 
   Routine Attack() override {
-    const Charge charge = NextCharge();
-    for (int wave = 0; wave < numWaves; ++wave) {
-      playerModelControl->TriggerGunShootAnim(At(animSpeedPerLevel));
-      co_await engine::Seconds(delayTriggerShoot / At(animSpeedPerLevel));
-      Run(Fan(charge));
-      co_await engine::Seconds(DelayBetweenWaves() - delayTriggerShoot);
-    }
+    return FireWaves([this, charge = NextCharge()] { Run(Fan(charge)); });
   }
 
   // From the middle outwards, in pairs; each pair starts as far ahead as it is aside.
@@ -178,7 +170,7 @@ class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<SurvivorWeaponCon
 
   int shootCounter = 0;
 };
-DESCRIBE(SkillControlWeaponPlasmaBeam, gunModel, animSpeedPerLevel, delayTriggerShoot, sfxShoot);
+DESCRIBE(SkillControlWeaponPlasmaBeam, gunModel, sfxShoot);
 
 // The second form has settings only.
 class SkillControlWeaponPlasmaBeamV2 : public PlasmaBeamSettings<SkillControlWeaponGunAbstract> {};
@@ -188,7 +180,7 @@ DESCRIBE(SkillControlWeaponPlasmaBeamV2);
   DESCRIBE(PlasmaBeamSettings<Base>, rarityPerk, beamRadiusPerLevel, damageReductionPerLevel, \
            pushForcePerLevel, numBeamsPerLevel, delayBetweenSideBeam, spaceBetweenSideBeam,   \
            startAffectBulletFromLevel, rayGradientPerLevel, prefabBeam)
-DESCRIBE_PLASMA_BEAM(SurvivorWeaponControlAbstract);
+DESCRIBE_PLASMA_BEAM(GunControl);
 DESCRIBE_PLASMA_BEAM(SkillControlWeaponGunAbstract);
 #undef DESCRIBE_PLASMA_BEAM
 

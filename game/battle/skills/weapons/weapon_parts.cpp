@@ -2,7 +2,17 @@
 
 namespace game::skills {
 
+DESCRIBE(GunControl, animSpeedPerLevel, delayTriggerShoot);
 DESCRIBE(WeaponProjectile, sprite, spriteEvolved, vfxlFlying, vfxlFlyingEvolved);
+
+Routine GunControl::FireWaves(std::function<void()> shoot) {
+  for (int wave = 0; wave < numWaves; ++wave) {
+    playerModelControl->TriggerGunShootAnim(At(animSpeedPerLevel));
+    co_await engine::Seconds(delayTriggerShoot / At(animSpeedPerLevel));
+    shoot();
+    co_await engine::Seconds(DelayBetweenWaves() - delayTriggerShoot);
+  }
+}
 
 void WeaponProjectile::BeginFlight(Vec2 direction, float size, bool evolved) {
   way = direction;

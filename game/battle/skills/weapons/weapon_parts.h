@@ -24,7 +24,19 @@ inline float SideDamage(const SurvivorTriggeredControl& weapon, const Curve& atk
 }
 
 inline bool IsEveryNth(int counter, int interval) { return interval >= 1 && counter % interval == 0; }
-inline Vec2 PushAlong(Vec2 way, float force) { return force > 0.001f ? way * force : Vec2(); }
+inline Vec2 PushAlong(Vec2 way, float force, float least = 0.001f) {
+  return force > least ? way * force : Vec2();
+}
+
+// A gun fires its attack in waves, each a little into the character's shot animation.
+class GunControl : public SurvivorWeaponControlAbstract {
+ public:
+  Curve animSpeedPerLevel = OverLevel(1, 2);
+  float delayTriggerShoot = 0.1f;  // from the animation's start, at speed 1
+
+ protected:
+  Routine FireWaves(std::function<void()> shoot);
+};
 
 // A projectile that flies in a direction, with a plain look and an evolved one.
 class WeaponProjectile : public SkillProjectile {

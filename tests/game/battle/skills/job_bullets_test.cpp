@@ -86,6 +86,24 @@ TEST_F(JobBullets, BounceUntilTheirCountIsUsedUp) {
   EXPECT_EQ(gone, 1);
 }
 
+TEST_F(JobBullets, AVolleyMakesNoMoreBulletsThanItNeeds) {
+  GeneralShooterPlayer& shooter = Make();
+  shooter.shootConfig.numBulletsInPack = 25;
+  Fire(shooter);
+  Seconds(1);
+  EXPECT_EQ(engine::PoolOf(*shooter.shootConfig.bulletTemplate).Count(), 25);
+}
+
+TEST_F(JobBullets, AnEnemysHurtTheShipOnceAndNobodyElse) {
+  BaseEnemy& between = Dummy({0, -2});
+  auto& shooter = Make<GeneralShooterEnemy>();
+  shooter.shootConfig.shootTarget = ship->object;
+  Fire(shooter);
+  engine::Objects().FindFirst<BulletHellObjectBase>()->object->layer = LayerOf("EnemyBullet");
+  Seconds(1.2f);
+  EXPECT_EQ(std::tuple(ship->health, Lost(between), gone), std::tuple(195, 0, 1));
+}
+
 TEST_F(JobBullets, ACancelReportsEveryVolleyAlsoOneWithoutBullets) {
   GeneralShooterPlayer& shooter = Make();
   shooter.shootConfig.numWaves = 2, shooter.shootConfig.delayBetweenWaves = 5,

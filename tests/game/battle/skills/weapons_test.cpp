@@ -1,4 +1,8 @@
 // The weapons' own rules and their perks. What all skills share is in roster_test.cpp.
+#include <set>
+
+#include "engine/ui/button.h"
+#include "game/battle/enemies/movement/enemy_movement_job.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/skills/weapons/elemental_card.h"
 #include "tests/game/battle/skills/skills_fixture.h"
@@ -19,6 +23,9 @@ struct Weapons : SkillsTest {
   void TakeAway(std::string_view name) {
     build->RemoveActiveSkill(Named(name));
     game.Tick();
+  }
+  static SceneObject& Built(const engine::Json& json) {
+    return engine::Clone(*engine::Templates::Get().Build("weapon", json));
   }
 };
 
@@ -158,6 +165,114 @@ TEST_F(Weapons, FireCardsBurnFromMythicalOn) {
     EXPECT_EQ(Lost(enemy) > byBlast, rarity == MYTHICAL);
     TakeAway("ElementalCard");
   }
+}
+
+TEST_F(Weapons, CardsAndLegendaryShellsFollowAnEnemyThatStepsAside) {
+  const struct {
+    const char* name;
+    WeaponRarity rarity;
+    float aside;
+    bool hits;
+  } cases[] = {
+      {"BigGun", UNIQUE, 2, false}, {"BigGun", LEGENDARY, 2, true}, {"ElementalCard", COMMON, 0.7f, true}};
+  BaseEnemy& enemy = Dummy({0, 1});
+  for (const auto& [name, rarity, aside, hits] : cases) {
+    SCOPED_TRACE(name);
+    enemy.object->SetWorldPosition({0, 1});
+    auto& weapon = Give(name, 1, rarity);
+    Attack(weapon, 0.3f);
+    ASSERT_EQ(weapon.InFlight(), 1);
+    enemy.object->SetWorldPosition({aside, 1});
+    Seconds(1.5f);
+    EXPECT_EQ(weapon.countTotalHits > 0, hits);
+    TakeAway(name);
+  }
+}
+
+TEST_F(Weapons, AnIceCardHoldsAnEnemyForItsFreezeTime) {
+  auto& cards = Give("ElementalCard", 4);
+  Attack(cards, 1.5f);  // the second throw is the ice
+  BaseEnemy& enemy = Dummy({0, -2});
+  EnemyMovementJob::Instance()->AddMoveData(*enemy.object, {{{0, -2}, {0, 2}}}, 8);
+  Attack(cards, 0);
+  int still = 0;
+  for (int tick = 0; tick < 180; ++tick) {
+    const float before = enemy.object->WorldPosition().y;
+    game.Tick();
+    still += enemy.object->WorldPosition().y == before;
+  }
+  EXPECT_NEAR(still / 60.f, 1.16f, 0.2f);
+}
+
+TEST_F(Weapons, AMythicalGlovesKillsSometimesExplode) {
+  BaseEnemy& bystander = Dummy({1.2f, -2});  // beyond the ray's burn
+  for (const WeaponRarity rarity : {EPIC, MYTHICAL}) {
+    auto& glove = Give("PowerGlove", 1, rarity);
+    std::set<float> lost;
+    for (int attack = 0; attack < 20; ++attack) {
+      Spawn("enemies/stinger", {0, -2}, 1);
+      Attack(glove, 0.3f);
+      glove.StopRoutines();  // no second punch, which would go for the bystander
+      glove.FinishSkill();
+      const float before = Lost(bystander);
+      Seconds(1);
+      lost.insert(Lost(bystander) - before);
+    }
+    EXPECT_EQ(lost, (rarity == MYTHICAL ? std::set<float>{0, 120} : std::set<float>{0}));
+    TakeAway("PowerGlove");
+  }
+}
+
+TEST_F(Weapons, OnlyAShieldThatTakesDamageEndsTheBladesCircle) {
+  BaseEnemy &near = Dummy({0, -4.2f}), &far = Dummy({1.3f, -6.3f});
+  auto& blade = Give("LightBlade", 1, LEGENDARY);
+  near.Movement()->SetShield(MakeShieldType::OnAllPath, {});
+  EXPECT_GT(LostInAttack(blade, far, {1.3f, -6.3f}), 0);
+  Dummy({-1, -5}).object->layer = LayerOf("ShieldEnemy");
+  near.object->SetWorldPosition({0, -4.6f});
+  EXPECT_EQ(LostInAttack(blade, far, {1.3f, -6.3f}), 0);
+}
+
+TEST_F(Weapons, AShieldStopsAPiercingBullet) {
+  BaseEnemy &front = Dummy({0, -2}), &behind = Dummy({0, 0});
+  auto& gun = Give("HitechGun", 1, UNIQUE);
+  EXPECT_GT(LostInAttack(gun, behind, {0, 0}), 0);
+  front.Movement()->SetShield(MakeShieldType::OnAllPath, {});
+  EXPECT_EQ(LostInAttack(gun, behind, {0, 0}), 0);
+}
+
+TEST_F(Weapons, FormsWithSettingsOnlyFinishAtOnceAndTheThirdGunFiresLikeTheFirst) {
+  const auto attackOf = [&](const std::string& json) -> SurvivorTriggeredControl& {
+    auto& control = *Built(engine::Json::Parse(json)).Get<SurvivorTriggeredControl>();
+    control.SetUp(Named("HitechGun"), *build->battleAnalyzer, *stats, *build->playerModelControl);
+    control.TriggerSkill();
+    return control;
+  };
+  for (const std::string form :
+       {"HitechGunV2", "BigGunV2", "PlasmaBeamV2", "LightBladeV3", "PowerGloveArmor"})
+    EXPECT_FALSE(attackOf("{\"SkillControlWeapon" + form + "\": {}}").IsPerformingSkill()) << form;
+
+  auto& third = attackOf(R"({ "GeneralShooterPlayer": {},
+      "children": { "Gun": { "WeaponModelGun": { "gunTip": "." } } },
+      "SkillControlWeaponHitechGunV3": { "shooter": ".", "gunModel": "Gun", "numBulletsEachWavePerLevel": 2,
+                                         "prefabBullet": "skills/hitech_gun/bullet" } })");
+  Seconds(0.2f);
+  EXPECT_EQ(third.InFlight(), 2);
+}
+
+TEST_F(Weapons, ABladeGivesItsTrailAwayAndTakesItBack) {
+  SceneObject& blade = Built(engine::Json::Parse(R"({
+      "WeaponObjectLightBlade": { "bladeTrail": "Trail", "originTrailLocalPosition": [0, 2] },
+      "Button off": { "onClick": ".:WeaponObjectLightBlade.DetachTrail" },
+      "Button on": { "onClick": ".:WeaponObjectLightBlade.AttachTrail" },
+      "children": { "Trail": { "SwordTrailRenderer": {} } } })"));
+  const SceneObject& trail = *blade.Find("Trail");
+  const auto buttons = blade.GetAll<engine::Button>();
+  buttons[0]->onClick.Raise();
+  EXPECT_FALSE(blade.Find("Trail"));
+  buttons[1]->onClick.Raise();
+  EXPECT_EQ(blade.Find("Trail"), &trail);
+  EXPECT_EQ(trail.Position(), Vec3(0, 2));
 }
 
 }  // namespace
