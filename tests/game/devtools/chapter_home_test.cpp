@@ -1,15 +1,19 @@
 // The chapter mode's home, played by touches.
+#include <valarray>
+
 #include "engine/collision/collisions.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/meta/chapter/talents/talent_scroll.h"
 #include "game/net/login/login.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/run_result.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/kt_formulas.h"
+#include "game/state/ships/materials.h"
 #include "tests/game/screen_faults.h"
 
 namespace game::chapter {
@@ -215,6 +219,36 @@ TEST_F(ChapterHome, MissionsFillABoxAndLeadToWhereTheyAreDone) {
   ui.Tap("Row3/Go");
   ui.Seconds(0.6f);
   EXPECT_TRUE(ui.Find("GearTab/Selected") && !ui.Find("DialogMission"));
+}
+
+TEST_F(ChapterHome, EveryMissionBoxPaysWhatItHolds) {
+  ChapterMissionManager& missions = *ChapterMissionManager::Instance();
+  const auto belongings = [] {
+    EquipmentManager& gear = *EquipmentManager::Instance();
+    int recipes = 0;
+    for (int type = 1; type <= 6; ++type) recipes += gear.GetRecipeOwnCount(static_cast<EItemType>(type));
+    return std::valarray{Has(CurrencyType::Gold),
+                         Has(CurrencyType::Crystal),
+                         recipes,
+                         gear.GetKeyOwnCount(EMaterialType::RareKey),
+                         gear.GetKeyOwnCount(EMaterialType::MythKey),
+                         ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem)};
+  };
+  const std::valarray before = belongings();
+  ui.Tap("HomePanel/Missions");
+  for (const MissionPeriod period : {MissionPeriod::Daily, MissionPeriod::Weekly}) {
+    for (const ChapterMission& mission : missions.GetChapterMissions(period)) {
+      missions.PushMission(mission.missionType, mission.target);
+      missions.Claim(mission);
+    }
+    for (int box = 0; box < ChapterMissionManager::kBoxes; ++box) {
+      ui.Tap("Chest" + std::to_string(box));
+      CloseDialog("mission_box" + std::to_string(box));
+    }
+    ui.Tap("Tabs/Weekly");
+  }
+  const std::valarray<int> gained = belongings() - before;
+  EXPECT_EQ(std::vector(std::begin(gained), std::end(gained)), (std::vector{5500, 430, 12, 3, 1, 3}));
 }
 
 TEST_F(ChapterHome, EveryTabCanBeReadAndReachedInALongLanguage) {
