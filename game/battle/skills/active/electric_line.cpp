@@ -17,6 +17,7 @@ class SkillLightningBolt : public Component {
   void Show(const engine::Gradient& colors, float widthFactor) {
     lines = object->AllBelow<engine::Line>();
     for (engine::Line* line : lines) {
+      line->points.clear();
       line->colors = colors;
       line->widthFactor = widthFactor;
     }

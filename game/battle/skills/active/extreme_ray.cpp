@@ -39,6 +39,13 @@ class SkillObjectExtremeRay : public SkillProjectile {
     Run(Burn());
   }
 
+  void Touched(const engine::Contact& contact) override {
+    if (contact.object.Get<ITakeDamage>())
+      dealer->CountHit();
+    else
+      dealer->Strike(contact.object, {.clearsBullets = isClearBullet});  // a hazard among the enemies
+  }
+
   void LateUpdate() override {
     if (dealer) object->SetWorldPosition(dealer->object->WorldPosition());
   }
@@ -56,7 +63,8 @@ class SkillObjectExtremeRay : public SkillProjectile {
                         .pushAway = YieldsToZones(*one) ? pushForce * pushForceOverDistance(distance) : 0,
                         .center = origin,
                         .pushDuration = pushDuration,
-                        .vfxHit = &vfxHit});
+                        .vfxHit = &vfxHit,
+                        .countsAsHit = false});
       }
     }
   }

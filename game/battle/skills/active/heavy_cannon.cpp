@@ -90,7 +90,10 @@ class SkillObjectBlackHole : public SkillProjectile {
 
   void Touched(const engine::Contact& contact) override {
     auto* victim = contact.object.Get<ITakeDamage>();
-    if (victim && contact.object.GetAbove<IEnemy>())
+    if (!victim) return;
+    dealer->CountHit();
+    // Even a force of zero would hold an enemy up for as long as it lasts.
+    if (contact.object.Get<IEnemy>() && YieldsToZones(contact.object))
       victim->ApplyForce(PullOn(contact.object), forceDuration);
   }
 
@@ -116,9 +119,10 @@ class SkillObjectBlackHole : public SkillProjectile {
   void HurtOccupants() {
     for (const LifeRef<SceneObject>& one : OccupantsOf(*Get<engine::Collider>())) {
       if (!one) continue;
-      dealer->Strike(
-          *one,
-          {.damage = damagePerSecond * damageInteval, .push = PullOn(*one), .pushDuration = forceDuration});
+      dealer->Strike(*one, {.damage = damagePerSecond * damageInteval,
+                            .push = PullOn(*one),
+                            .pushDuration = forceDuration,
+                            .countsAsHit = false});
     }
   }
 };

@@ -67,6 +67,8 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
     float angleOffset, radius;
   };
 
+  bool ClearsBullets() const { return Level() >= startAffectBulletFromLevel; }
+
   Routine Attack() override {
     damage = Damage();
     pushForce = PushForce(At(pushForcePerLevel));
@@ -90,7 +92,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
     part.sprite->color = ByForm(colorRotor, colorRotorEvolved);
     part.trails->colors = ByForm(rotorTrailGradient, rotorTrailGradientEvolved);
     part.onHit = {this, &SkillControlSpinMachine::OnHit};
-    part.Get<BulletSweeper>()->SetEnabled(Level() >= startAffectBulletFromLevel);
+    part.Get<BulletSweeper>()->SetEnabled(ClearsBullets());
     rotors.push_back({part.object, &kind, &group, angleOffset, Range(1) * group.radius});
     Place(rotors.back());
     part.trails->Clear();
@@ -118,6 +120,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
                     .pushAway = pushForce > kLeastPush ? pushForce : 0,
                     .center = Position(),
                     .pushDuration = pushDuration,
+                    .clearsBullets = ClearsBullets(),
                     .vfxHit = &vfxHit};
     if (Strike(*target, blow)) sfxHit.PlaySound();
   }

@@ -45,7 +45,7 @@ bool DamageDealer::Strike(SceneObject& target, const Blow& blow) {
   const Vec3 at = target.WorldPosition();
   countTotalDamage += victim->TakedDamage(DamageAgainst(target, blow.damage), at, blow.critRatio,
                                           {this, &DamageDealer::CountKill}, this);
-  countTotalHits = std::max(countTotalHits, 0) + 1;
+  if (blow.countsAsHit) CountHit();
   const Vec2 push = blow.push + Normalized(at.XY() - blow.center) * blow.pushAway;
   if (life && push != Vec2()) victim->ApplyForce(push, blow.pushDuration);
   if (blow.vfxHit && *blow.vfxHit) ShowShared(*blow.vfxHit, at);

@@ -26,6 +26,7 @@ struct Blow {
   float pushDuration = DEFAULT_PUSH_DURATION;
   bool clearsBullets = false;
   const TemplateRef* vfxHit = nullptr;  // a field of the dealer or of its projectile; shown on each target
+  bool countsAsHit = true;              // a zone counts who enters it instead
 };
 
 // How the hits of an area are spread over ticks.
@@ -77,6 +78,7 @@ class DamageDealer : public Component, public IDamageSourceInfo {
   // Makes instances ahead of need, one a tick, until there are so many.
   void PrePool(const TemplateRef& prefab, int count);
 
+  void CountHit() { countTotalHits = std::max(countTotalHits, 0) + 1; }
   bool IsPrevAttackHaveStatisticData() const { return countTotalHits >= 0; }
   void ResetStatistic() { countTotalDamage = 0, countTotalHits = countTotalKills = 0; }
 

@@ -11,6 +11,17 @@ struct ActiveSkills : SkillsTest {
     enemy.isBlockForce = true;
     return enemy;
   }
+  // A control that is in no catalogue, or has settings of the test's own.
+  SurvivorTriggeredControl& Custom(const std::string& json) {
+    auto& control = *Make(json).Get<SurvivorTriggeredControl>();
+    auto& owned = Give("ShockWave");
+    control.SetUp(*owned.activeSkillSO, *owned.battleAnalyzer, *stats, *owned.playerModelControl);
+    return control;
+  }
+  SceneObject& Make(const std::string& json) {
+    return engine::Clone(*engine::Templates::Get().Build("written", engine::Json::Parse(json)),
+                         {.parent = ship->object});
+  }
   static float HitsOn(const EnemyEntity& enemy, const SurvivorTriggeredControl& control) {
     return std::round(Lost(enemy) / control.Damage());
   }
@@ -53,6 +64,18 @@ TEST_F(ActiveSkills, BlackHoleOutlastsTheAttackAndThenCloses) {
   EXPECT_GT(lost, cannon.Damage() + 100);
   Seconds(2);
   EXPECT_EQ(Lost(enemy), lost);
+  EXPECT_EQ(cannon.countTotalHits, 2) << "the blast, and entering the hole";
+}
+
+TEST_F(ActiveSkills, BlackHoleMovesOnlyOrdinaryEnemiesAndHoldsUpNoOther) {
+  Anchored({0, -2});
+  Attack(Give("HeavyCannon"), 0.55f);
+  BaseEnemy &ordinary = Dummy({0.9f, -2.4f}), &special = Dummy({-0.6f, -2.4f});
+  special.enemyType = EnemyType::Special;
+  special.ApplyForce({-1, 0}, 0.2f);  // another skill's push, which goes on
+  Seconds(1);
+  EXPECT_LT(ordinary.object->WorldPosition().x, 0.7f);
+  EXPECT_LT(special.object->WorldPosition().x, -0.7f);
 }
 
 TEST_F(ActiveSkills, RaysMoveWithTheCharacterAndPushOnlyOrdinaryEnemies) {
@@ -65,6 +88,7 @@ TEST_F(ActiveSkills, RaysMoveWithTheCharacterAndPushOnlyOrdinaryEnemies) {
   EXPECT_GT(Lost(special), 0);
   EXPECT_NEAR(special.object->WorldPosition().y, -3, 0.01f);
   EXPECT_GT(ordinary.object->WorldPosition().y, -1.95f);
+  EXPECT_LE(ray.countTotalHits, 6) << "each of three rays counts an enemy once";
 }
 
 TEST_F(ActiveSkills, LightningWaitsForAnEnemyAndStrikesEachOnceALine) {
@@ -108,6 +132,56 @@ TEST_F(ActiveSkills, RotorsHitAtEveryPassAndOnlyOnTheirOrbit) {
   Attack(machine, 4);
   EXPECT_NEAR(HitsOn(onOrbit, machine), 4, 1);
   EXPECT_EQ(Lost(outside), 0);
+}
+
+TEST_F(ActiveSkills, RocketsHurtThreeEachWhereTheyLandAndAWaveWaitsForTheLast) {
+  for (const float x : {-0.2f, -0.1f, 0.f, 0.1f, 0.2f}) Dummy({x, -3});
+  auto& rockets = Custom(R"({"SkillControlMiniRocket": {"prefabRocket": "skills/mini_rocket/rocket",
+      "isUseIndicator": false, "numRocketsPerLevel": 2, "numWavesPerLevel": 2, "delayBetweenWave": 0.1,
+      "durationFly": 1}})");
+  Attack(rockets, 1);
+  EXPECT_EQ(rockets.countTotalHits, 0);
+  Seconds(1);
+  EXPECT_EQ(rockets.countTotalHits, 2 * 3);
+  Seconds(0.5f);
+  EXPECT_EQ(rockets.countTotalHits, 4 * 3);
+  EXPECT_FALSE(rockets.IsPerformingSkill());
+}
+
+TEST_F(ActiveSkills, RocketsExplodeOnTheirWayOnlyIfAllowed) {
+  Dummy({0, -2});
+  for (const bool allowed : {false, true}) {
+    auto& rockets = Custom(R"({"SkillControlMiniRocket": {"prefabRocket": "skills/mini_rocket/rocket",
+        "isUseIndicator": false, "numRocketsPerLevel": 1, "durationFly": 2, "initVelocitySpeed": 5,
+        "isAllowExplodeOnCollision": )" +
+                           std::string(allowed ? "true}}" : "false}}"));
+    Attack(rockets, 0.2f);
+    BaseEnemy& inTheWay = Dummy({0, -6.5f});  // they leave backwards
+    Seconds(1);
+    EXPECT_EQ(Lost(inTheWay) > 0, allowed);
+    inTheWay.object->SetActive(false);
+    rockets.CancelSkill();
+  }
+}
+
+TEST_F(ActiveSkills, ControlsWithoutAnAttackFinishAtOnce) {
+  BaseEnemy& enemy = Dummy({0, -4});
+  for (const std::string name : {"FocusDeathRays", "FocusDeathRaysV2", "BigBomb"}) {
+    auto& control = Custom(R"({"SkillControl)" + name + R"(": {"numWavesPerLevel": 2}})");
+    Attack(control, 1.f / 60);
+    EXPECT_FALSE(control.IsPerformingSkill()) << name;
+    EXPECT_EQ(control.countTotalHits, 0) << name;
+  }
+  EXPECT_EQ(Lost(enemy), 0);
+}
+
+TEST_F(ActiveSkills, ASelfMovingDroneSettlesBesideItsTarget) {
+  SceneObject& drone = *Make(R"({"children": {"Target": {"position": [2, 0]}, "Drone": {"MiniLaserDrone":
+      {"target": "Target", "followOffset": [0, 1, 0], "shootAngle": 120}}}})")
+                            .Find("Drone");
+  Seconds(0.5f);
+  EXPECT_LT(Distance(drone.WorldPosition().XY(), Vec2(2, -4)), 0.01f);
+  EXPECT_NEAR(drone.WorldAngle(), 30, 0.1f);
 }
 
 TEST_F(ActiveSkills, OnlyTheEvolvedFormsClearBullets) {
