@@ -82,7 +82,8 @@ room(game/battle/captains USES game/battle/fight)
 
 room(game/battle/bosses USES game/battle/fight)
 
-room(game/battle/drones USES game/battle/bullets game/battle/player game/state/drones)
+# The fleet's drones, their pickups and their bars.
+room(game/battle/drones USES game/battle/enemies game/battle/drops game/battle/player game/state/drones game/state/chapter)
 
 room(game/battle/traps USES game/battle/fight)
 

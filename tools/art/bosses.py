@@ -63,8 +63,8 @@ def new(size, edge):
     return d
 
 
-def draw_boss(name, size, tone, edge, parts):
-    """Writes bosses/NAME whole, and bosses/NAME/PART for each part and for the glow around them.
+def draw_boss(name, size, tone, edge, parts, folder="bosses", aura=8):
+    """Writes FOLDER/NAME whole, and FOLDER/NAME/PART for each part and for the glow around them.
 
     A part is (name, joint, "one" or "both" sides, rows as in hull.py). In place of a row may stand a Tone, which
     holds for the rest of the part, a Tone for each side as {-1: left, 1: right}, or a function of the drawing and
@@ -77,10 +77,10 @@ def draw_boss(name, size, tone, edge, parts):
             placed.append((full, (joint[0] * side, joint[1]), rows, side))
     outline = "".join(outlines([row for row in rows if isinstance(row, tuple)], side) for _, _, rows, side in placed)
     whole = new(size, edge)
-    whole.aura(outline, tone.accent, 8, 0.4)
+    whole.aura(outline, tone.accent, aura, 0.4)
     glow = Drawing(size + 20, scale=0.5, at="0 0")
-    glow.aura(outline, tone.accent, 9, 0.45)
-    glow.write(f"bosses/{name}/glow")
+    glow.aura(outline, tone.accent, aura + 1, 0.45)
+    glow.write(f"{folder}/{name}/glow")
     for full, joint, rows, side in placed:
         alone = new(size, edge)
         for d in (whole, alone):
@@ -95,8 +95,8 @@ def draw_boss(name, size, tone, edge, parts):
                 else:
                     pieces(d, colours, [row], side)
         alone.crop(joint)
-        alone.write(f"bosses/{name}/{full}")
-    whole.write(f"bosses/{name}")
+        alone.write(f"{folder}/{name}/{full}")
+    whole.write(f"{folder}/{name}")
 
 
 def main():

@@ -3,7 +3,7 @@
 parts that its boss drops (body, wing, weapon). The rows are those of hull.py."""
 from hull import outlines, pieces
 from pen import Drawing, Tone, ring
-from token_art import SIZE, Group, craft, moved
+from rewards.token_art import SIZE, Group, craft, moved
 
 
 def half(points):

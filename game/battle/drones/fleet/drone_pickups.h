@@ -1,0 +1,63 @@
+// What falls for drones: the part that a boss leaves, and the pickup that brings a crafted drone.
+#pragma once
+
+#include "engine/collision/body.h"
+#include "engine/draw/sprite.h"
+#include "game/battle/drops/bonus_item_object.h"
+#include "game/core/util/effects.h"
+
+namespace game::drones {
+
+// On a boss. At its explosion it drops the part of this difficulty, unless the player has that.
+class BossDropDronePart : public Component {
+ public:
+  TemplateRef prefabDronePartObject{"drones/part"};
+  int droneIndex = -1;
+
+  void TryDropDronePart();
+
+  void Created() override;
+  void Enabled() override { hasDropped = false; }
+
+ private:
+  void OnBossExploded();
+  bool hasDropped = false;
+};
+
+// The part counts as found as soon as it drops; collecting it is only seen and heard.
+class DronePartObject : public Component {
+ public:
+  engine::Ref<engine::Body> body;
+  engine::Ref<engine::Sprite> spriteRenderer;
+  std::vector<engine::Ref<Effect>> particleColorToChange;  // to the drone's colour
+  engine::Ref<Effect> vfxOnFly;
+  TemplateRef vfxCollected;
+  SoundFxToPlay sfxCollected;
+  float speedFlyDown = 3, positionYDisappear = -10;
+  bool enableMagnetic = true;
+  Pull pull;
+  float durationFlyUp = 0.5f, relativePositionYFlyUp = 0.8f;  // it rises first
+
+  void Spawn(int droneIndex, int partIndex);
+  void Disappear() { object->SetActive(false); }
+
+  void Step() override;
+
+ private:
+  engine::Routine FlyUp();
+  bool isFlyUp = false;
+};
+
+class BonusItemObjectDrone : public BonusItemObject {
+ public:
+  std::vector<float> droneDropRates;  // by drone index; 1 beyond it
+  engine::Ref<engine::Sprite> icon;
+  int droneToChange = -1;  // drawn among the crafted ones whenever it appears
+
+  void Enabled() override;
+
+ protected:
+  bool ApplyBonusToPlayer() override;
+};
+
+}  // namespace game::drones

@@ -1,0 +1,105 @@
+#include "game/battle/drones/shots/drone_bullets.h"
+
+#include "engine/collision/collisions.h"
+#include "engine/object/pool.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/core/play_area.h"
+
+namespace game::drones {
+
+DESCRIBE(DroneProjectile, damage, critRatio, damageTextGroupId, isForceShowTextDamageGroup, prefabExplode);
+DESCRIBE(PlayerDroneZEDOBullet);
+DESCRIBE(PlayerDroneZEDOBulletExplode, sfxExplode, shakeOnExplode, explodeHitLayer, isCauseAoE,
+         isUseCircleExplode, explodeRadius, explodeBoxSize, explodeOffsetPosition, damageScaleOverLifetime);
+DESCRIBE(PlayerDrone001BulletEnergyWave, spriteRenderer, sizeScaleOverLifetime, alphaOverLifetime);
+
+void ShowEffectAt(const engine::TemplateRef& effect, const SceneObject& place) {
+  if (!effect) return;
+  SceneObject& shown = engine::Spawn(
+      *effect, {.angle = place.WorldAngle(), .active = false, .inWorld = place.WorldPosition()});
+  shown.SetScale(place.Scale().x);
+  shown.SetActive(true);
+}
+
+void DroneProjectile::ShowExplosion() const { ShowEffectAt(prefabExplode, *object); }
+
+void DroneProjectile::Hurt(SceneObject& target) {
+  if (auto* enemy = target.Get<EnemyTakedDamage>()) {
+    enemy->TakedDamage(target.WorldPosition(), *this);
+  } else if (auto* other = target.Get<ITakeDamage>()) {
+    other->TakedDamage(GetDamage());
+  }
+}
+
+bool DroneProjectile::IsNearScreen() const {
+  return UIPosToWorld::IsInsideScreen(object->WorldPosition() * 0.8f);
+}
+
+void PlayerDroneZEDOBullet::OnInteractive(Vec3) {
+  ShowExplosion();
+  object->SetActive(false);
+}
+
+// --- The exploding bullet ---
+
+float PlayerDroneZEDOBulletExplode::Age() const {
+  return static_cast<float>(engine::Time().time - timeEnabled);
+}
+
+float PlayerDroneZEDOBulletExplode::GetDamage() const {
+  return isCauseAoE && !isExploding ? 0 : damage * damageScaleOverLifetime(Age());
+}
+
+void PlayerDroneZEDOBulletExplode::Enabled() {
+  timeEnabled = engine::Time().time;
+  isExploding = false;
+  OnStartShoot();
+}
+
+void PlayerDroneZEDOBulletExplode::Touched(const engine::Contact& contact) {
+  if (contact.object.tag == "enemy") object->SetActive(false);
+}
+
+void PlayerDroneZEDOBulletExplode::Disabled() {
+  if (engine::App().Closing() || object->Dying() || !IsNearScreen()) return;
+  ShowExplosion();
+  if (!isCauseAoE) return;
+  sfxExplode.PlaySound();
+  shakeOnExplode.StartShake();
+  isExploding = true;
+  HurtArea();
+  isExploding = false;
+}
+
+void PlayerDroneZEDOBulletExplode::HurtArea() {
+  const Vec2 center = object->WorldPosition().XY() + explodeOffsetPosition;
+  const engine::Probe area = isUseCircleExplode
+                                 ? engine::Probe::Circle(center, explodeRadius * object->Scale().x)
+                                 : engine::Probe::Box(center, explodeBoxSize, -object->WorldAngle());
+  std::vector<engine::LifeRef<SceneObject>> targets;  // one may take others with it
+  for (const engine::Hit& hit : engine::Colliders().All(area, explodeHitLayer))
+    targets.emplace_back(hit.collider->object);
+  std::vector<Vec3> enemiesHit;
+  for (const engine::LifeRef<SceneObject>& target : targets) {
+    if (!target) continue;
+    if (target->Get<EnemyTakedDamage>()) enemiesHit.push_back(target->WorldPosition());
+    Hurt(*target);
+  }
+  OnExploded(enemiesHit);
+}
+
+// --- The energy wave ---
+
+void PlayerDrone001BulletEnergyWave::OnStartShoot() {
+  initSizeScale.reset();
+  onExploded = {};
+  spriteRenderer->color.a = alphaOverLifetime(0);
+}
+
+void PlayerDrone001BulletEnergyWave::Update() {
+  if (!initSizeScale) initSizeScale = object->Scale().x;
+  object->SetScale(*initSizeScale * sizeScaleOverLifetime(Age()));
+  spriteRenderer->color.a = alphaOverLifetime(Age());
+}
+
+}  // namespace game::drones

@@ -1,0 +1,68 @@
+#include "game/battle/drones/shots/drone_missile.h"
+
+#include "engine/collision/collisions.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+
+namespace game::drones {
+
+DESCRIBE(PlayerDroneMissile, lerpRatio, shootFlySpeed, shootFlyDistance, shootFlyEase, collider,
+         explodeCollider, explodeScale, vfxlFollowing, vfxStartShoot, vfxlFlyShoot, trailShoot, sfxExplode,
+         shakeOnExplode);
+
+void PlayerDroneMissile::Enabled() {
+  currentState = State::NONE;
+  trailShoot->emitting = false;
+  collider->SetEnabled(false);
+}
+
+void PlayerDroneMissile::Follow(SceneObject& anchor, Vec3 offset) {
+  followAnchor = &anchor, followOffsetPosition = offset;
+  currentState = State::FOLLOW;
+  ParticleSystemExtension::PlayIfExisted(vfxlFollowing.Get());
+}
+
+void PlayerDroneMissile::Update() {
+  if (currentState != State::FOLLOW || !followAnchor || engine::Time().Paused()) return;
+  object->SetWorldPosition(
+      Lerp(object->WorldPosition(), followAnchor->WorldPosition() + followOffsetPosition, lerpRatio));
+}
+
+void PlayerDroneMissile::Shoot() {
+  currentState = State::SHOOT;
+  collider->SetEnabled(true);
+  ParticleSystemExtension::PlayParticlesGroup({vfxStartShoot, vfxlFlyShoot});
+  trailShoot->emitting = true;
+  engine::Tween(object)
+      .MoveBy(object->Up().XY() * shootFlyDistance, shootFlyDistance / shootFlySpeed)
+      .Ease(shootFlyEase)
+      .OnEnd(this, &PlayerDroneMissile::Disappear);
+}
+
+void PlayerDroneMissile::Explode() {
+  if (!IsNearScreen()) return;
+  ShowExplosion();
+  sfxExplode.PlaySound();
+  shakeOnExplode.StartShake();
+  explodeCollider->object->SetScale(explodeScale);
+  std::vector<engine::LifeRef<SceneObject>> targets;  // an enemy once, however many colliders it has
+  for (const engine::Hit& hit : engine::Colliders().All(engine::Probe::Of(*explodeCollider))) {
+    SceneObject* const target = hit.collider->object;
+    const auto isListed = [target](const auto& listed) { return listed.Get() == target; };
+    if (!target->Get<EnemyTakedDamage>() || std::ranges::none_of(targets, isListed))
+      targets.emplace_back(target);
+  }
+  for (const engine::LifeRef<SceneObject>& target : targets) {
+    if (target) Hurt(*target);
+  }
+  Disappear();
+}
+
+void PlayerDroneMissile::Disappear() {
+  currentState = State::NONE;
+  for (const auto& effect : {vfxlFollowing, vfxStartShoot, vfxlFlyShoot}) {
+    if (effect) effect->object->SetActive(false);
+  }
+  object->SetActive(false);
+}
+
+}  // namespace game::drones

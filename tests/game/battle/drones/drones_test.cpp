@@ -1,0 +1,218 @@
+#include "engine/object/pool.h"
+#include "game/app/game_manager.h"
+#include "game/battle/drones/fleet/drone_hud.h"
+#include "game/battle/drones/fleet/drone_pickups.h"
+#include "game/battle/drones/shots/drone_bullets.h"
+#include "game/battle/drones/shots/drone_laser.h"
+#include "game/battle/drones/shots/saw_blade.h"
+#include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/data/deeds.h"
+#include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "tests/game/battle/player/ship_fixture.h"
+#include "tests/game/driver.h"
+
+namespace game::drones {
+namespace {
+
+// The real ship, which holds its fire, at (0, -2), and enemies that stand still before it.
+struct Fleet : ShipBattle {
+  static constexpr float kHealth = 1e6f;
+  Ref<PlayerDroneGameplayManager> fleet;
+  std::vector<Ref<EnemyEntity>> crowd;
+
+  static PlayerDroneDataManager& Hangar() { return *PlayerDroneDataManager::Instance(); }
+
+  void Begin(GamePlayMode mode, int shipLevel = 1, DroneUsingOnShip equipped = {}) {
+    game.Add<engine::Touches>();
+    GameManager::Instance()->modePlay = mode;
+    ShipDataManager::SetShipLv(ShipIndex(0), shipLevel, false);
+    Hangar().UnlockDroneWithoutCondition(std::array{0, 1, 3});
+    Hangar().SetEquipDroneLeft(ShipIndex(0), equipped.droneIndexLeft, false);
+    Hangar().SetEquipDroneRight(ShipIndex(0), equipped.droneIndexRight, false);
+    SceneObject& enemies = Clone(*TemplateRef("battle/enemies"), {.active = false});
+    enemies.Get<EnemyManager>()->SetEnabled(false);
+    enemies.SetActive(true);
+    Clone(*TemplateRef("battle/drops"));
+    fleet = Clone(*TemplateRef("drones/fleet")).Get<PlayerDroneGameplayManager>();
+    ship().object->SetPosition({0, -2});
+    ship().playerController->isDoneIntroShip = true;
+    Seconds(0.2f);
+  }
+  void Crowd() {
+    for (int i = 0; i < 15; ++i) {
+      SceneObject& enemy = engine::Spawn(*TemplateRef("enemies/stinger"));
+      enemy.SetWorldPosition({static_cast<float>(i % 5) - 2, static_cast<float>(i / 5) + 0.5f});
+      crowd.emplace_back(enemy.Get<EnemyEntity>())->Health()->Setup(kHealth);
+    }
+    Seconds(0.6f);
+  }
+  float Dealt() const {
+    float sum = 0;
+    for (const auto& enemy : crowd) sum += kHealth * (1 - enemy->HealthRatio());
+    return sum;
+  }
+  bool Within(float seconds, const std::function<bool()>& condition) {
+    return Driver(game).Until(condition, seconds);
+  }
+  std::pair<int, int> Flying() {
+    const auto index = [this](Side side) {
+      return fleet->At(side).drone ? fleet->At(side).drone->droneIndex : -1;
+    };
+    return {index(Side::Left), index(Side::Right)};
+  }
+  static int Projectiles() {
+    const auto lasers = engine::Objects().FindAll<PlayerDroneLaser>();
+    return static_cast<int>(engine::Objects().FindAll<DroneProjectile>().size() +
+                            engine::Objects().FindAll<PlayerDrone003SawBlade>().size()) +
+           static_cast<int>(std::ranges::count(lasers, PlayerDroneLaser::State::Shooting,
+                                               &PlayerDroneLaser::CurrentState));
+  }
+};
+
+// A drone joins by having a template in its profile. The others must stay away without an error.
+struct EveryDrone : Fleet, testing::WithParamInterface<std::tuple<int, int>> {};
+
+TEST_P(EveryDrone, AttacksSurvivesCancelsAndLeavesNothing) {
+  const auto [index, level] = GetParam();
+  Begin(GamePlayMode::TryNow);
+  fleet->ChangeDrone(Side::Left, index, level);
+  const Ref<PlayerDroneEntity> drone = fleet->At(Side::Left).drone;
+  ASSERT_EQ(static_cast<bool>(drone), static_cast<bool>(Hangar().GetDroneEntityObject(index)));
+  if (!drone) return;
+  Seconds(3);
+  EXPECT_FALSE(drone->attackNormal->IsAttacking() || Projectiles() > 0) << "without enemies";
+  Crowd();
+  EXPECT_TRUE(Within(8, [&] { return Dealt() > 0; })) << "by its normal attack";
+
+  for (const Ref<PlayerDroneAttackBase>& attack : {drone->attackSpecial, drone->attackNormal}) {
+    // The ticks that it lasts, if it is not cancelled before.
+    const auto perform = [&](int cancelAt) {
+      if (attack == drone->attackSpecial) drone->ForceAttackSpecial();
+      EXPECT_TRUE(Within(15, [&] { return attack->IsAttacking(); }));
+      int ticks = 0;
+      for (; attack->IsAttacking() && ticks < cancelAt; ++ticks) game.Tick();
+      attack->CancelAttack();
+      return ticks;
+    };
+    drone->cooldownNormalOverLevel = 0.1f, drone->cooldownSpecialOverLevel = 1000;
+    const int whole = perform(2000);
+    ASSERT_LT(whole, 2000);
+    for (const int sixths : {0, 1, 2, 3, 4, 5}) perform(whole * sixths / 6);
+    perform(whole - 1);
+    EXPECT_NEAR(perform(2000), whole, 8) << "a cancelled attack has ended the next";
+  }
+
+  drone->ForceAttackSpecial();
+  Seconds(1.6f);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+  Seconds(4);
+  EXPECT_FALSE(drone->object->IsActive());
+  EXPECT_EQ(Projectiles(), 0);
+  EXPECT_EQ(engine::Time().scale.Now(), 1);
+}
+INSTANTIATE_TEST_SUITE_P(Drones, EveryDrone, testing::Combine(testing::Range(0, 8), testing::Values(1, 30)));
+
+TEST_F(Fleet, BulletsCarryTheDamageOfThePresentPower) {
+  Begin(GamePlayMode::Campaign, 5, {0, kNoDrone});
+  Crowd();
+  ASSERT_TRUE(Within(3, [] { return Projectiles() > 0; }));
+  const DroneProjectile& bullet = *engine::Objects().FindAll<DroneProjectile>().front();
+  EXPECT_FLOAT_EQ(bullet.damage, 10);
+  ship().playerController->PowerUpAction.Raise(15);
+  EXPECT_FLOAT_EQ(bullet.damage, 15);
+}
+
+TEST_F(Fleet, HalosSpecialHealsAtOnceAndForItsHits) {
+  Begin(GamePlayMode::Campaign, 5, {1, kNoDrone});
+  Crowd();
+  ship().Health->SetHealthCurrent(50);
+  fleet->At(Side::Left).drone->ForceAttackSpecial();
+  Seconds(1.1f);
+  EXPECT_FLOAT_EQ(ship().HealthCurrent(), 60);
+  Seconds(2);
+  EXPECT_GT(ship().HealthCurrent(), 62);
+}
+
+TEST_F(Fleet, TheShipsLevelOpensSlotsAndPickups) {
+  Begin(GamePlayMode::Campaign, 1, {0, 1});
+  const struct {
+    int shipLevel;
+    std::pair<int, int> atStart, afterPickup;
+  } cases[] = {{4, {-1, -1}, {-1, -1}}, {5, {0, -1}, {3, -1}}, {10, {0, 1}, {0, 3}}};
+  for (const auto& one : cases) {
+    ShipDataManager::SetShipLv(ShipIndex(0), one.shipLevel, false);
+    ship().playerController->ChangeShipAction.Raise(ShipIndex(0));
+    EXPECT_EQ(Flying(), one.atStart);
+    EXPECT_EQ(DropBonusManager::Instance()->IsBoosterBlockedDrop(DropBoosterType::Drone), one.shipLevel < 5);
+    fleet->CollectDroneBonusItem(3);
+    EXPECT_EQ(Flying(), one.afterPickup);
+  }
+  Seconds(1);
+  fleet->CollectDroneBonusItem(3);  // its lifetime begins anew, so the left one has less
+  fleet->CollectDroneBonusItem(1);
+  EXPECT_EQ(Flying(), std::pair(1, 3));
+  fleet->ChangeDrone(Side::Left, 3, 1);
+  EXPECT_EQ(Flying(), std::pair(3, -1));
+  Seconds(3);
+  EXPECT_EQ(engine::Objects().FindAll<PlayerDroneEntity>().size(), 1u);
+}
+
+TEST_F(Fleet, APickupBringsADroneWhoseLifetimeOutlastsADeath) {
+  Begin(GamePlayMode::Campaign, 5);
+  DropBonus()->DropItem(DropBoosterType::Drone, {0, -1}, 100);
+  ASSERT_TRUE(Within(2, [&] { return Flying().first >= 0; }));
+  Seconds(20);
+  ship().Die();
+  Seconds(5);
+  EXPECT_EQ(Flying().first, -1);
+  ship().Revival(1);
+  EXPECT_NEAR(fleet->CurrentState()->GetLifetimeRemained(Side::Left), 30, 0.1);
+  Seconds(29);
+  Crowd();
+  fleet->At(Side::Left).drone->ForceAttackSpecial();
+  Seconds(1);
+  EXPECT_GE(Flying().first, 0) << "its special attack ends first";
+  EXPECT_TRUE(Within(8, [&] { return Flying().first == -1; }));
+}
+
+TEST_F(Fleet, ABossDropsThePartOfItsDifficultyOnce) {
+  Begin(GamePlayMode::Heroic);
+  GameManager::Instance()->trialModePlay = TrialModePlay::HARD;
+  const auto dropsPart = [&] {
+    SceneObject& boss = Make(R"({ "position": [3, 3], "BossDropDronePart": { "droneIndex": 5 } })");
+    GameEventManager::TriggerEvent(EventString::BossExplDead);
+    boss.SetActive(false);
+    return !engine::Objects().FindAll<DronePartObject>().empty();
+  };
+  EXPECT_FALSE(dropsPart());
+  GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+  EXPECT_TRUE(dropsPart());
+  Seconds(9);  // it falls past the ship
+  deeds::Raise(deeds::StageEnded{});
+  EXPECT_TRUE(Hangar().IsDronePartCollected(5, 1));
+  EXPECT_FALSE(dropsPart());
+}
+
+TEST_F(Fleet, TheTryNowButtonsRaiseAndFireBothDrones) {
+  Hangar().SetTryDrone(0, 5);
+  Begin(GamePlayMode::TryNow);
+  Crowd();
+  fleet->At(Side::Left).drone->ChangeUpgradeLevel(4);
+  Driver player(game);
+  player.Tap("TryDrone/LevelUp");
+  Seconds(0.5f);
+  player.Tap("TryDrone/Special");
+  Seconds(0.2f);
+  ASSERT_EQ(fleet->Flying().size(), 2u);
+  for (const PlayerDroneEntity* drone : fleet->Flying()) {
+    EXPECT_EQ(drone->DroneLevel(), 5);
+    EXPECT_TRUE(drone->IsPerformingSpecialAttack());
+  }
+}
+
+}  // namespace
+}  // namespace game::drones
