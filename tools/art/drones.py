@@ -10,7 +10,9 @@ STEEL = Tone("#FFFFFF", "#A8C4F0", "#1B2A5A", "#6FF3FF")
 BODIES = {
     "hornet": (0, (10, 2), (20, 6), "both"),
     "halo": (1, (10, 24), (0, -8), "one"),
+    "lancet": (2, (8, 8), (0, -8), "one"),
     "ripsaw": (3, (8, 10), (26, -15), "both"),
+    "bulwark": (4, (16, 6), (0, -10), "one"),
     "tempest": (5, (10, 4), (0, 0), "one"),
 }
 
@@ -56,6 +58,24 @@ def bolt():
     d.write("drones/shots/bolt")
 
 
+def pellet():
+    d = Drawing(26, 40)
+    d.glow(0, 0, 12, "#C8FF7A", 0.9, 1.6)
+    d.path("M0 -11Q6 -8 0 14Q-6 -8 0 -11Z", "#FFFFFF")
+    d.write("drones/shots/pellet")
+
+
+def mark():
+    """Where the warhead will fall."""
+    d = Drawing(210)
+    d.circle(0, 0, 98, "#FFFFFF", fill_opacity=0.1, stroke="#FFFFFF", stroke_width=2, stroke_dasharray="18 7.65")
+    for turn in (0, 120, 240):
+        d.path("M-6 -10L-22 -38A44 44 0 0 1 22 -38L6 -10A12 12 0 0 0 -6 -10Z", "#FFFFFF", opacity=0.6,
+               transform=f"rotate({turn})")
+    d.circle(0, 0, 6, "#FFFFFF")
+    d.write("drones/shots/mark")
+
+
 def main():
     for name, (index, wing, weapon, weapons) in BODIES.items():
         rows = DRONES[index]
@@ -67,6 +87,8 @@ def main():
     wave()
     blade()
     bolt()
+    pellet()
+    mark()
 
 
 if __name__ == "__main__":

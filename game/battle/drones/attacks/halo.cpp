@@ -22,11 +22,7 @@ class PlayerDrone001AttackNormal : public NormalPatternAttack {
   }
 
  private:
-  Routine OnStartAttack() override {
-    FaceTarget();
-    co_await FireWaves();
-    co_await engine::Seconds(delayAfterFinishedShoot);
-  }
+  Routine OnStartAttack() override { return AimAndFireWaves(); }
   void Shoot() override {
     shooter->bulletSpeed = At(bulletSpeedOverUpgrade);
     shooter->Shot();

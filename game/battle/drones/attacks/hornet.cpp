@@ -26,11 +26,7 @@ class PlayerDrone000AttackNormalHoming : public NormalPatternAttack {
   }
 
  private:
-  Routine OnStartAttack() override {
-    FaceTarget();
-    co_await FireWaves();
-    co_await engine::Seconds(delayAfterFinishedShoot);
-  }
+  Routine OnStartAttack() override { return AimAndFireWaves(); }
 
   void Shoot() override {
     if (scanner->targetSingleEnemy) target = scanner->targetSingleEnemy;

@@ -27,9 +27,16 @@ class PatternAttack : public Base {
  protected:
   virtual void Shoot() = 0;
   virtual void OnBulletSpawned(SceneObject&) {}
+  virtual float BulletDamage() const { return this->Damage(); }
 
   Routine FireWaves() {
     return this->ShootAtEvents({this, &PatternAttack::Shoot}, this->Count(numWaveOverUpgrade));
+  }
+  // The whole of a plain attack.
+  Routine AimAndFireWaves() {
+    this->FaceTarget();
+    co_await FireWaves();
+    co_await engine::Seconds(this->delayAfterFinishedShoot);
   }
   void OnCanceledAttack() override {
     for (ZedoBaseShot* shot : Shots()) shot->CancelShot();
@@ -54,7 +61,7 @@ class PatternAttack : public Base {
   std::vector<ZedoBaseShot*> Shots() const { return this->object->template AllBelow<ZedoBaseShot>(); }
   void Arm(SceneObject& bullet) const {
     DroneProjectile& projectile = *bullet.Get<DroneProjectile>();
-    projectile.damage = this->Damage();
+    projectile.damage = BulletDamage();
     projectile.critRatio = this->At(critRatioOverUpgrade);
   }
   void Load(ZedoBullet* bullet) {

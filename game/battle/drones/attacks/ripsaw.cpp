@@ -32,8 +32,7 @@ class PlayerDrone003AttackNormal : public PlayerDroneAttackBase {
     const float way =
         durationFlyOverUpgrade(level) * angleSpeedFlyOverUpgrade(level) * engine::kRadians * radii;
     return way * 2 * kBladeRadius * sawBladeScaleOverShipPowerLevel(of.shipPowerLevel) * of.enemyDensity *
-           damageOverUpgrade(level) * damageMultiplierPerShipPowerLevel(of.shipPowerLevel) *
-           AverageCritMultiplier(critRatioOverUpgrade(level));
+           DamageOf(of) * AverageCritMultiplier(critRatioOverUpgrade(level));
   }
 
  private:
@@ -106,8 +105,7 @@ class PlayerDrone003AttackSpecialBuffCritical : public PlayerDroneAttackSpecialG
     const float level = of.droneLevel, radius = buffCritExplodeRadiusOverUpgrade(level);
     return engine::kPi * radius * radius * buffDurationOverUpgrade(level) /
            buffCritExplodeIntervalOverUpgrade(level) * of.enemyDensity *
-           buffCritExplodeDamageScaleOverUpgrade(level) * damageOverUpgrade(level) *
-           damageMultiplierPerShipPowerLevel(of.shipPowerLevel) * AverageCritMultiplier(1);
+           buffCritExplodeDamageScaleOverUpgrade(level) * DamageOf(of) * AverageCritMultiplier(1);
   }
 
  private:

@@ -80,6 +80,9 @@ class PlayerDroneAttackBase : public Component {
   float At(const Curve& curve) const { return curve(Level()); }
   int Count(const Curve& curve) const { return static_cast<int>(std::lrint(At(curve))); }
   float AtPower(const Curve& curve) const { return curve(static_cast<float>(shipPowerLevel)); }
+  float DamageOf(const Estimate& of) const {
+    return damageOverUpgrade(of.droneLevel) * damageMultiplierPerShipPowerLevel(of.shipPowerLevel);
+  }
   static float AverageCritMultiplier(float critRatio);
   // In a run, hit points and all of the player's damage are ten times those of the other modes.
   static float BattleScale();

@@ -9,6 +9,8 @@ namespace game::drones {
 
 DESCRIBE(DroneProjectile, damage, critRatio, damageTextGroupId, isForceShowTextDamageGroup, prefabExplode);
 DESCRIBE(PlayerDroneZEDOBullet);
+DESCRIBE(PlayerDroneZEDOBulletShotgun, positionSpawnExplodeOffset, maxDistanceCauseDamage, lifeTime,
+         initScale, damageMultplierOverDistance, scaleOverLifeTime);
 DESCRIBE(PlayerDroneZEDOBulletExplode, sfxExplode, shakeOnExplode, explodeHitLayer, isCauseAoE,
          isUseCircleExplode, explodeRadius, explodeBoxSize, explodeOffsetPosition, damageScaleOverLifetime);
 DESCRIBE(PlayerDrone001BulletEnergyWave, spriteRenderer, sizeScaleOverLifetime, alphaOverLifetime);
@@ -21,15 +23,28 @@ void ShowEffectAt(const engine::TemplateRef& effect, const SceneObject& place) {
   shown.SetActive(true);
 }
 
-void DroneProjectile::ShowExplosion() const { ShowEffectAt(prefabExplode, *object); }
-
-void DroneProjectile::Hurt(SceneObject& target) {
-  if (auto* enemy = target.Get<EnemyTakedDamage>()) {
-    enemy->TakedDamage(target.WorldPosition(), *this);
-  } else if (auto* other = target.Get<ITakeDamage>()) {
-    other->TakedDamage(GetDamage());
+std::vector<engine::LifeRef<SceneObject>> EnemiesOnce(const std::vector<engine::Hit>& hits) {
+  std::vector<engine::LifeRef<SceneObject>> targets;
+  for (const engine::Hit& hit : hits) {
+    SceneObject* const target = hit.collider->object;
+    const auto isListed = [target](const auto& listed) { return listed.Get() == target; };
+    if (!target->Get<EnemyTakedDamage>() || std::ranges::none_of(targets, isListed))
+      targets.emplace_back(target);
   }
+  return targets;
 }
+
+bool HurtInBlast(SceneObject& target, IBulletInfo& blast) {
+  auto* const receiver = target.Get<ITakeDamage>();
+  if (auto* enemy = target.Get<EnemyTakedDamage>()) {
+    enemy->TakedDamage(target.WorldPosition(), blast);
+  } else if (receiver) {
+    receiver->TakedDamage(blast.GetDamage());
+  }
+  return receiver;
+}
+
+void DroneProjectile::ShowExplosion() const { ShowEffectAt(prefabExplode, *object); }
 
 bool DroneProjectile::IsNearScreen() const {
   return UIPosToWorld::IsInsideScreen(object->WorldPosition() * 0.8f);
@@ -38,6 +53,29 @@ bool DroneProjectile::IsNearScreen() const {
 void PlayerDroneZEDOBullet::OnInteractive(Vec3) {
   ShowExplosion();
   object->SetActive(false);
+}
+
+// --- The pellet ---
+
+void PlayerDroneZEDOBulletShotgun::Enabled() {
+  positionStartShoot = object->WorldPosition().XY();
+  timeStartShoot = engine::Time().time;
+}
+
+void PlayerDroneZEDOBulletShotgun::Update() {
+  const auto age = static_cast<float>(engine::Time().time - timeStartShoot);
+  object->SetScale(initScale * scaleOverLifeTime(age / lifeTime));
+}
+
+float PlayerDroneZEDOBulletShotgun::GetDamage() const {
+  const float flown = Distance(positionStartShoot, object->WorldPosition().XY());
+  return damage * damageMultplierOverDistance(flown / maxDistanceCauseDamage);
+}
+
+void PlayerDroneZEDOBulletShotgun::OnInteractive(Vec3 hit) {
+  const Vec2 offset = engine::Turned(positionSpawnExplodeOffset.XY(), object->WorldAngle());
+  object->SetWorldPosition(object->WorldPosition() + Vec3(offset));
+  PlayerDroneZEDOBullet::OnInteractive(hit);
 }
 
 // --- The exploding bullet ---
@@ -83,7 +121,7 @@ void PlayerDroneZEDOBulletExplode::HurtArea() {
   for (const engine::LifeRef<SceneObject>& target : targets) {
     if (!target) continue;
     if (target->Get<EnemyTakedDamage>()) enemiesHit.push_back(target->WorldPosition());
-    Hurt(*target);
+    HurtInBlast(*target, *this);
   }
   OnExploded(enemiesHit);
 }

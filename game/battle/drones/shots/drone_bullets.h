@@ -2,6 +2,7 @@
 // them and takes back their size and angle when they end.
 #pragma once
 
+#include "engine/collision/collisions.h"
 #include "engine/draw/sprite.h"
 #include "engine/object/layers.h"
 #include "engine/object/math_values.h"
@@ -14,6 +15,11 @@ namespace game::drones {
 
 // Plays a pooled effect once, with the place, angle and size of an object.
 void ShowEffectAt(const engine::TemplateRef& effect, const SceneObject& place);
+
+// The objects of these hits; an enemy only once, however many colliders it has.
+std::vector<engine::LifeRef<SceneObject>> EnemiesOnce(const std::vector<engine::Hit>& hits);
+// An enemy takes a bullet's hit, anything else its plain damage. False if the target cannot be hurt.
+bool HurtInBlast(SceneObject& target, IBulletInfo& blast);
 
 // What every projectile of a drone tells its targets.
 class DroneProjectile : public Component, public IBulletInfo {
@@ -28,14 +34,32 @@ class DroneProjectile : public Component, public IBulletInfo {
 
  protected:
   void ShowExplosion() const;
-  void Hurt(SceneObject& target);  // caught in its blast
-  bool IsNearScreen() const;       // further out it explodes on nothing
+
+  bool IsNearScreen() const;  // further out it explodes on nothing
 };
 
 // Hits the first enemy that it touches. Its collider is tagged "bull".
 class PlayerDroneZEDOBullet : public DroneProjectile {
  public:
   void OnInteractive(Vec3) override;
+};
+
+// A pellet: it shrinks, and its damage falls off with the way that it has flown.
+class PlayerDroneZEDOBulletShotgun : public PlayerDroneZEDOBullet {
+ public:
+  Vec3 positionSpawnExplodeOffset;  // in its own axes
+  float maxDistanceCauseDamage = 1, lifeTime = 1, initScale = 1;
+  engine::Curve damageMultplierOverDistance{{0, 1}, {1, 0}}, scaleOverLifeTime{{0, 1}, {1, 0}};
+
+  float GetDamage() const override;
+  void OnInteractive(Vec3 hit) override;
+
+  void Enabled() override;
+  void Update() override;
+
+ private:
+  Vec2 positionStartShoot;
+  double timeStartShoot = 0;
 };
 
 // Explodes however it ends: on an enemy, or when its time is over.

@@ -1,8 +1,5 @@
 #include "game/battle/drones/shots/drone_missile.h"
 
-#include "engine/collision/collisions.h"
-#include "game/battle/enemies/damage/enemy_taked_damage.h"
-
 namespace game::drones {
 
 DESCRIBE(PlayerDroneMissile, lerpRatio, shootFlySpeed, shootFlyDistance, shootFlyEase, collider,
@@ -44,15 +41,8 @@ void PlayerDroneMissile::Explode() {
   sfxExplode.PlaySound();
   shakeOnExplode.StartShake();
   explodeCollider->object->SetScale(explodeScale);
-  std::vector<engine::LifeRef<SceneObject>> targets;  // an enemy once, however many colliders it has
-  for (const engine::Hit& hit : engine::Colliders().All(engine::Probe::Of(*explodeCollider))) {
-    SceneObject* const target = hit.collider->object;
-    const auto isListed = [target](const auto& listed) { return listed.Get() == target; };
-    if (!target->Get<EnemyTakedDamage>() || std::ranges::none_of(targets, isListed))
-      targets.emplace_back(target);
-  }
-  for (const engine::LifeRef<SceneObject>& target : targets) {
-    if (target) Hurt(*target);
+  for (const auto& target : EnemiesOnce(engine::Colliders().All(engine::Probe::Of(*explodeCollider)))) {
+    if (target) HurtInBlast(*target, *this);
   }
   Disappear();
 }

@@ -30,7 +30,7 @@ struct Fleet : ShipBattle {
     game.Add<engine::Touches>();
     GameManager::Instance()->modePlay = mode;
     ShipDataManager::SetShipLv(ShipIndex(0), shipLevel, false);
-    Hangar().UnlockDroneWithoutCondition(std::array{0, 1, 3});
+    Hangar().UnlockDroneWithoutCondition(std::array{0, 1, 2, 3});
     Hangar().SetEquipDroneLeft(ShipIndex(0), equipped.droneIndexLeft, false);
     Hangar().SetEquipDroneRight(ShipIndex(0), equipped.droneIndexRight, false);
     SceneObject& enemies = Clone(*TemplateRef("battle/enemies"), {.active = false});
@@ -124,6 +124,26 @@ TEST_F(Fleet, BulletsCarryTheDamageOfThePresentPower) {
   EXPECT_FLOAT_EQ(bullet.damage, 10);
   ship().playerController->PowerUpAction.Raise(15);
   EXPECT_FLOAT_EQ(bullet.damage, 15);
+}
+
+TEST_F(Fleet, AHitStopEndsWithItsAttack) {
+  Begin(GamePlayMode::Campaign, 5, {2, kNoDrone});
+  Crowd();
+  fleet->At(Side::Left).drone->ForceAttackSpecial();
+  ASSERT_TRUE(Within(5, [] { return engine::Time().scale.Now() < 1; }));
+  fleet->RemoveAllDrones();
+  game.Tick();
+  EXPECT_EQ(engine::Time().scale.Now(), 1);
+}
+
+TEST_F(Fleet, BulwarkAlsoFightsWithAGun) {
+  Begin(GamePlayMode::TryNow);
+  Crowd();
+  PlayerDroneEntity& drone = *Clone(*TemplateRef("drones/bulwark#gun")).Get<PlayerDroneEntity>();
+  drone.object->SetPosition({0, -2});
+  drone.UpdateStats(1, 0);
+  drone.SetupSpawn(*fleet->scanner);
+  EXPECT_TRUE(Within(5, [&] { return Dealt() > 0; }));
 }
 
 TEST_F(Fleet, HalosSpecialHealsAtOnceAndForItsHits) {
