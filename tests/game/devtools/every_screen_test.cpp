@@ -3,6 +3,11 @@
 #include "engine/ui/canvas.h"
 #include "game/app/kept.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/event_names.h"
+#include "game/battle/survivor/run/item_drop_manager_base.h"
+#include "game/battle/survivor/skills/skill_manager.h"
+#include "game/core/game_event_manager.h"
 #include "game/devtools/rich/rich_account.h"
 #include "game/ui/kit/widgets/list.h"
 #include "game/ui/kit/widgets/tabs.h"
@@ -153,8 +158,22 @@ TEST_P(EveryScreen, OfARunCanBeReadAndReached) {
   };
   game.Load("NEW_Gameplay");
   ASSERT_TRUE(ui.WaitFor("PauseButton", 15));
+  const Ref<ShipSurvivorSkillManager> build = ShipSurvivorSkillManager::Instance();
+  ItemDropManagerBase::Instance()->DropLuckyTrainBox(ShipPosition());
+  inspect("Granted/Continue", "Train");
+  ui.Tap("Granted/Continue");
+  ChapterGameplayManager::Instance()->Level = 9;  // the next brings the video reroll
+  GameEventManager::TriggerEvent(EventString::TestLevelUp);
+  inspect("Card1", "Offer");
+  ui.Tap("Card1");
+  while (!build->RandomLuckyTrain(3).empty()) continue;
+  build->StopAutoTriggerAllSkill();
+  ui.Seconds(1);
   ui.Tap("PauseButton");
   inspect("Resume", "Pause");
+  ui.Tap("Statistic");
+  inspect("Share/Row6", "Share");
+  ui.Back();
   ui.Tap("Pause/Home");
   inspect("Stay", "Confirm");
   ui.Tap("Stay");

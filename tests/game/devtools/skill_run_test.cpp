@@ -1,5 +1,6 @@
 // The run's screens about skills, in the whole game and by real touches.
 #include "engine/ui/canvas.h"
+#include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
@@ -9,6 +10,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/materials.h"
@@ -43,6 +45,23 @@ struct SkillRun : testing::Test, PilotedGame {
   template <class Popup>
   bool Awaits() {
     return Until([] { return engine::Objects().FindFirst<Popup>()->WaitsForAnswer(); }, 12);
+  }
+  // Until it has exploded and left its box.
+  bool KillBoss() {
+    return Until(
+        [] {
+          for (IBossSetup* boss : engine::Objects().FindAll<IBossSetup>())
+            dynamic_cast<EnemyEntity*>(boss)->TakedDamage(1e6f);
+          return engine::Objects().FindFirst<LuckyTrainBox>();
+        },
+        130);
+  }
+  static void UnlockAllTalents() {
+    QFile::SaveLocal(chapter::TalentDynamicData{.dS = 30, .dM = 99});
+    chapter::TalentManager::Instance()->Created();  // reads them
+  }
+  static float Amount(chapter::TalentType type) {
+    return static_cast<float>(chapter::TalentManager::Instance()->GetTalentAmount(type));
   }
   static void LevelUp() { GameEventManager::TriggerEvent(EventString::TestLevelUp); }
 
@@ -121,17 +140,56 @@ TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {
   takeTrain(1);
   takeTrain(2);
 
-  const Ref<EnemyEntity> boss = dynamic_cast<EnemyEntity*>(engine::Objects().FindFirst<IBossSetup>());
-  ASSERT_TRUE(Until(
-      [&] {
-        if (boss) boss->TakedDamage(1e6f);
-        return engine::Objects().FindFirst<LuckyTrainBox>();
-      },
-      60));
+  ASSERT_TRUE(KillBoss());
   Ship()->Object().SetPosition({0, 0});
   Seconds(4);
   takeTrain(3);
   EXPECT_EQ(level->chapterState, EnemyManager::ChapterState::Playing);
+}
+
+TEST_F(SkillRun, TwinsEachLeaveABoxAndTheTurnWaitsForBoth) {
+  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 200});
+  Enter();
+  const Ref<EnemyManager> level = EnemyManager::Instance();
+  level->modeData.isTwinNightmare = true;
+  for (const auto after : {EnemyManager::ChapterState::Boss, EnemyManager::ChapterState::Playing}) {
+    ASSERT_TRUE(KillBoss());
+    engine::Objects().FindFirst<LuckyTrainBox>()->object->SetPosition(ShipPosition());
+    ASSERT_TRUE(Awaits<LuckyTrainPopUp>());
+    ui.Tap("Granted/Continue");
+    Build().StopAutoTriggerAllSkill();
+    EXPECT_EQ(level->chapterState, after);
+  }
+}
+
+TEST_F(SkillRun, TalentsHealAtABossesDeathAndAddToAPickup) {
+  using chapter::TalentType;
+  UnlockAllTalents();
+  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 1});
+  Enter();
+  engine::Objects().FindFirst<LuckyTrainBox>()->object->SetActive(false);  // that of the start
+  const float percent = ShipPowers()->HealthMax() / 100 * (1 + Amount(TalentType::HealingTime) / 100);
+  Clone(*TemplateRef("pickups/heart"), {.inWorld = ShipPosition()});
+  Seconds(0.5f);
+  const float picked = 1 + 20 * percent + Amount(TalentType::Restoration);
+  EXPECT_NEAR(ShipPowers()->HealthCurrent(), picked, 1);  // heals are whole points
+  ASSERT_TRUE(KillBoss());
+  EXPECT_NEAR(ShipPowers()->HealthCurrent(), picked + Amount(TalentType::Worthy) * percent, 2);
+}
+
+TEST_F(SkillRun, TheWornWeaponKeepsItsRarityInAFreshRunAndInAContinuedOne) {
+  chapter::EquipmentData& gear = chapter::EquipmentManager::Instance()->equipmentData;
+  gear.AddItemToBag(rewards::EItemType::Weapon, rewards::EItemRarity::Unique1,
+                    rewards::EItemName::LightBlade);
+  gear.EquipedItem(rewards::EItemType::Weapon, gear.weapons.back().id);
+  const WeaponSkill& blade = *SurvivorSkillSOLibrary::Get().GetWeaponSO(rewards::EItemName::LightBlade);
+  for (const bool isRestored : {false, true}) {
+    Enter();
+    Seconds(1.5f);
+    EXPECT_EQ(PilotedGame::Run().IsRestored(), isRestored);
+    EXPECT_EQ(Levels(), 1);
+    EXPECT_EQ(Build().GetWeaponRarity(blade), WeaponRarity::UNIQUE);
+  }
 }
 
 TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
@@ -207,17 +265,14 @@ TEST_F(SkillRun, TheGalleryLeadsToEachSkill) {
 
 TEST_F(SkillRun, TalentsBringABoxAFreeRerollAndBuffs) {
   using chapter::TalentType;
-  const Ref<chapter::TalentManager> talents = chapter::TalentManager::Instance();
-  QFile::SaveLocal(chapter::TalentDynamicData{.dS = 30, .dM = 99});
-  talents->Created();  // reads them
-  const auto amount = [&](TalentType type) { return static_cast<float>(talents->GetTalentAmount(type)); };
+  UnlockAllTalents();
   Enter();
   EXPECT_TRUE(engine::Objects().FindFirst<LuckyTrainBox>());
-  EXPECT_EQ(ShipPowers()->HealthMax(), 200 + amount(TalentType::FullEnergy));
+  EXPECT_EQ(ShipPowers()->HealthMax(), 200 + Amount(TalentType::FullEnergy));
   EXPECT_GT(RunStats()->DamageToBoss(100), 100);
   EXPECT_GT(RunStats()->HealAmount(100), 100);
   safe.End();
-  Ship()->TakeHit(100 + amount(TalentType::Protection));
+  Ship()->TakeHit(100 + Amount(TalentType::Protection));
   EXPECT_NEAR(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), 100, 0.01f) << "armour";
 
   for (int i = 0; i < 4; ++i) Build().LevelUpSkill(Named("HitechGun"));

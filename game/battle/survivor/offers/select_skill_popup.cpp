@@ -6,6 +6,7 @@
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/core/util/random_utility.h"
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
 
@@ -15,7 +16,7 @@ using engine::Ease;
 using engine::RealSeconds;
 using engine::Tween;
 
-DESCRIBE(EachSelectSkill, selectSkillPopUp, startHeight, endHeight, PickedSkill);
+DESCRIBE(EachSelectSkill, selectSkillPopUp, startHeight, endHeight, type, PickedSkill);
 DESCRIBE(SelectSkillPopUp, uiController, mainCg, skillCg, goldAndHealCg, skillPanel, startHeight, endHeight,
          eachSelect, goldReward, healReward, sfxShow, sfxPick, TakeGold, TakeHeal, OnRollBtnClick,
          OnVideRollBtnClick);
@@ -98,6 +99,14 @@ Routine EachSelectSkill::Reveal() {
   kit::View(object).Get<engine::Effect>("Sparkle").Play();
 }
 
+Routine EachSelectSkill::RandomSkillImg() {
+  const double until = engine::Time().realTime + 0.5;
+  for (int tick = 1; !type.empty() && engine::Time().realTime < until; ++tick) {
+    if (tick % 5 == 0) kit::View(object).Get<Image>("Icon").picture = Rules().Pick(type);
+    co_await engine::NextTick();
+  }
+}
+
 void EachSelectSkill::PickedSkill() { selectSkillPopUp->Pick(*this); }
 
 void EachSelectSkill::DisableWhenPickedSkill(const EachSelectSkill& picked) {
@@ -147,6 +156,8 @@ Routine SelectSkillPopUp::RealShow() {
   UIExtension::HideImmedialyCanvas(skillCg.Get());
   UIExtension::HideImmedialyCanvas(goldAndHealCg.Get());
   const ShipSurvivorSkillManager::Skills offered = Build().RandomThreeSkill();
+  kit::View(object).SetText("Headline/Title",
+                            engine::Wording::Key(offered.empty() ? "run-choose-reward" : "run-choose-skill"));
   co_await GrowFrame(*skillPanel, endHeight, 0.3f).Ease(Ease::Linear);
 
   UIExtension::ShowCanvas(offered.empty() ? goldAndHealCg.Get() : skillCg.Get());

@@ -15,9 +15,11 @@ class EachSelectSkill : public Component {
  public:
   Ref<SelectSkillPopUp> selectSkillPopUp;
   float startHeight = 315, endHeight = 500;  // before and after its details are revealed
+  std::vector<engine::PictureRef> type;      // what RandomSkillImg flickers through
 
   void Setup(const Skill& offered);
   void StartRandom() { Run(Reveal()); }
+  Routine RandomSkillImg();
   void PickedSkill();
   void DisableWhenPickedSkill(const EachSelectSkill& picked);
   const Skill* Offered() const { return skill; }

@@ -1,6 +1,7 @@
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 
 #include "engine/draw/camera.h"
+#include "engine/input/input.h"
 #include "engine/object/pool.h"
 #include "game/app/game_manager.h"
 #include "game/battle/drops/coin_drop_item_object.h"
@@ -44,11 +45,17 @@ constexpr CoinLuck kCoinLuck[] = {
 void ItemDropManagerBase::Created() { Singleton::Created(); }
 
 void ItemDropManagerBase::Start() {
-  if (coinBossPrefab) PoolOf(*coinBossPrefab).AddSlowly(kBossCoins, 1);
+  if (coinBossPrefab) PoolOf(*coinBossPrefab).AddSlowly(2 * kBossCoins, 1);
   if (EnemyManager::instanceExists())
     EnemyManager::Instance()->waitsForBossBox = ShipSurvivorSkillManager::IsExistInstance();
   if (auto* drops = Objects().FindFirst<DropBonusManager>())
     drops->luckyTrainBoxAsked.Add(this, [this](Vec3 at, int trains) { DropLuckyTrainBox(at, trains); });
+}
+
+void ItemDropManagerBase::Update() {
+#ifdef STARVEIL_DEV
+  if (Input::Get().KeyWentDown("Insert")) DropLuckyTrainBox();
+#endif
 }
 
 Vec3 ItemDropManagerBase::Destination() const {
@@ -105,12 +112,14 @@ void EnemyEntityDie::BossDie(IEnemy* boss, Vec3 at) {
   chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
   for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
   GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
+  if (IShipPowers* ship = ShipPowers(); ship && !Ship()->IsDead()) {
+    const Ref<GameplaySurvivorStatsAndBuffs> stats = GameplaySurvivorStatsAndBuffs::Instance();
+    ship->ChangeHealthCurrentByRatio(
+        stats->AllHealAmountModifier.ApplyModifier(stats->HealRatioOnKillBoss.ModifiedValue()));
+  }
   const bool isFinalBoss = EnemyManager::instanceExists() && EnemyManager::Instance()->IsLastDuration();
   if (isFinalBoss) return;
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
-  if (IShipPowers* ship = ShipPowers(); ship && !Ship()->IsDead())
-    ship->ChangeHealthCurrentByRatio(
-        GameplaySurvivorStatsAndBuffs::Instance()->HealRatioOnKillBoss.ModifiedValue());
   const auto* entity = dynamic_cast<EnemyEntity*>(boss);
   Run(DropBossBox(entity && entity->bossData));  // only those that the level placed have data
 }

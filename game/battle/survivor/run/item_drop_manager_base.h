@@ -30,6 +30,7 @@ class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
 
   void Created() override;
   void Start() override;
+  void Update() override;  // developers drop a box with the Insert key
 };
 
 // Listens for kills and pays their rewards; for a boss, when it has exploded.

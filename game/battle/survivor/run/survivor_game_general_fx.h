@@ -14,8 +14,9 @@ class SurvivorGameGeneralFx : public TessarSingleton<SurvivorGameGeneralFx> {
   engine::TemplateRef prefabVfxElementalEffectBurn, prefabVfxElementalEffectFreeze;
   int amountPrepoolVfxElementalEffectBurn = 0, amountPrepoolVfxElementalEffectFreeze = 0;
 
-  // Only BURN and FREEZE have one; the others throw std::logic_error. Switching it off gives it back.
+  // Only BURN and FREEZE have one; the others throw std::logic_error.
   engine::SceneObject& GetElementalEffectVfx(ElementalType type) const;
+  void ReturnElementalEffectVfx(ElementalType type, engine::SceneObject& effect) const;
 
   void Start() override;
 };

@@ -36,6 +36,13 @@ struct SOSurvivorEquipmentStats {
   std::vector<engine::ConfigRef<SOSurvivorEquipment>> belts, powerCores, skateboards, suits, shoes;
   UpgradeStat weaponUpgradeStat, beltUpgradeStat, powerCoreUpgradeStat, skateboardUpgradeStat,
       suitUpgradeStat, shoeUpgradeStat;
+
+  const WeaponSkill* GetWeaponSO(rewards::EItemName item) const {
+    for (const auto& weapon : weapons) {
+      if (weapon->itemName == item) return &*weapon;
+    }
+    return nullptr;
+  }
 };
 DESCRIBE(SOSurvivorEquipmentStats, weapons, belts, powerCores, skateboards, suits, shoes, weaponUpgradeStat,
          beltUpgradeStat, powerCoreUpgradeStat, skateboardUpgradeStat, suitUpgradeStat, shoeUpgradeStat);

@@ -37,9 +37,9 @@ class RewardChapterPopUp : public PopUpBase {
                                                                   : engine::Texts::Of("kit-claimed"));
     const rewards::GiftData& gift =
         PlayerDataManager::Planets().Planet(index).chapterRewards[milestone].giftData;
-    RewardChapterManager::SetRewardStatus(index, milestone, MilestoneStatus::Claimed);
     CurrencyConverter::ChangeCurrency(gift);
     CanvasPopup::instance()->Show("ShowDialogRewardBrin", kit::GiftsShown{.gifts = {gift}});
+    RewardChapterManager::SetRewardStatus(index, milestone, MilestoneStatus::Claimed);
     Opened();
   }
 };

@@ -132,6 +132,20 @@ TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
   EXPECT_EQ(lost.heard, 1);
 }
 
+TEST_F(RunTest, GemsReviveOnlyWhoCanPay) {
+  using chapter::ChapterCurrency::Change, chapter::ChapterCurrency::Get;
+  constexpr auto kGems = rewards::CurrencyType::Crystal;
+  Change(kGems, 99 - Get(kGems));
+  Kill();
+  for (const int left : {99, 0}) {
+    ui.GetBelow<ChapterSaveMeUi>(true)->PayGems();
+    RunTicks(0.5f);
+    EXPECT_EQ(Get(kGems), left);
+    EXPECT_EQ(ship.health > 0, left == 0);
+    Change(kGems, 1);
+  }
+}
+
 TEST_F(RunTest, AVideoThatNeverAnswersDoesNotHoldTheRun) {
   dynamic_cast<engine::DesktopAds&>(engine::Ads::Get()).showSeconds = 1e6f;
   RunTicks(2);
