@@ -57,8 +57,9 @@ struct SkillRun : testing::Test, PilotedGame {
         130);
   }
   static void UnlockAllTalents() {
+    chapter::TalentManager::Instance()->UserLogOutEvent();
     QFile::SaveLocal(chapter::TalentDynamicData{.dS = 30, .dM = 99});
-    chapter::TalentManager::Instance()->Created();  // reads them
+    chapter::TalentManager::Instance()->Init();  // reads them
   }
   static float Amount(chapter::TalentType type) {
     return static_cast<float>(chapter::TalentManager::Instance()->GetTalentAmount(type));
@@ -167,7 +168,8 @@ TEST_F(SkillRun, TalentsHealAtABossesDeathAndAddToAPickup) {
   UnlockAllTalents();
   Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 1});
   Enter();
-  engine::Objects().FindFirst<LuckyTrainBox>()->object->SetActive(false);  // that of the start
+  for (LuckyTrainBox* ofTheStart : engine::Objects().FindAll<LuckyTrainBox>())
+    ofTheStart->object->SetActive(false);
   const float percent = ShipPowers()->HealthMax() / 100 * (1 + Amount(TalentType::HealingTime) / 100);
   Clone(*TemplateRef("pickups/heart"), {.inWorld = ShipPosition()});
   Seconds(0.5f);
