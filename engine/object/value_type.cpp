@@ -123,6 +123,8 @@ Argument ToArgument(const Json& value, const Operation& operation, SceneObject& 
     const Target target = FindTarget(value.Text(), from, value);
     return target.component ? Ref<Referable>(target.component) : Ref<Referable>(target.object);
   }
+  if (operation.takes != Operation::Takes::Text)
+    throw JsonError(value, "'" + operation.name + "' takes no text; an enumeration is given by its number");
   return value.Text();
 }
 

@@ -6,6 +6,8 @@
 namespace engine {
 namespace {
 constexpr char kReceiptsKey[] = "desktop store receipts";
+std::string ReceiptOf(int number) { return "desktop-" + std::to_string(number); }
+// Holds the number of the product's receipt.
 std::string BoughtKey(const std::string& product) { return "desktop store " + product; }
 }  // namespace
 
@@ -69,10 +71,10 @@ Purchase DesktopStore::End(const std::string& id) {
     next.pop_front();
   }
   if (end != PurchaseEnd::Paid) return {.product = id, .end = end, .reason = NameOf(end)};
-  if (product->kept) Prefs().Set(BoughtKey(id), 1);
   receipts = Prefs().Int(kReceiptsKey) + 1;
   Prefs().Set(kReceiptsKey, receipts);
-  const Purchase paid{.product = id, .end = end, .receipt = "desktop-" + std::to_string(receipts)};
+  if (product->kept) Prefs().Set(BoughtKey(id), receipts);
+  const Purchase paid{.product = id, .end = end, .receipt = ReceiptOf(receipts)};
   Transactions::Add(paid);
   return paid;
 }
@@ -82,8 +84,10 @@ Answer<int> DesktopStore::Restore() {
     int count = 0;
     for (const Product& product : std::vector<Product>(products)) {
       if (!Find(product.id) || !Prefs().Has(BoughtKey(product.id))) continue;
-      ended.Raise(
-          {.product = product.id, .end = PurchaseEnd::Paid, .receipt = "desktop-restored", .restored = true});
+      ended.Raise({.product = product.id,
+                   .end = PurchaseEnd::Paid,
+                   .receipt = ReceiptOf(Prefs().Int(BoughtKey(product.id))),
+                   .restored = true});
       ++count;
     }
     return count;

@@ -21,6 +21,12 @@ static std::optional<engine::Product> Listed(const Seller& seller, const std::st
   return {};
 }
 
+static std::optional<std::string> StorePrice(const std::string& product) {
+  if (const engine::Product* known = Store::Get().Find(product)) return known->price;
+  if (Store::Get().IsOpen()) engine::LogWarning("======= product not found: " + product);
+  return {};
+}
+
 Seller::Seller(std::string name, Catalogue catalogue, Grant grant)
     : name(std::move(name)), catalogue(catalogue), grant(grant) {
   All().push_back(this);
@@ -122,10 +128,20 @@ engine::Routine Purchases::Restore() {
 }
 
 std::string Purchases::GetPrice(const Seller& seller, const std::string& product) {
-  if (const engine::Product* known = Store::Get().Find(product)) return known->price;
-  if (IsInitialized()) engine::LogWarning("======= product not found: " + product);
+  if (const std::optional<std::string> price = StorePrice(product)) return *price;
   const std::optional<engine::Product> listed = Listed(seller, product);
   return listed ? listed->price : "";
+}
+
+engine::Answer<std::string> Purchases::GetPriceString(const std::string& product) {
+  engine::Answer<std::string> price;
+  Keep(TellPrice(product, price.Promise()));
+  return price;
+}
+
+engine::Routine Purchases::TellPrice(std::string product, std::function<void(std::string)> tell) {
+  while (!IsInitialized()) co_await engine::RealSeconds(0.5f);
+  tell(StorePrice(product).value_or(""));
 }
 
 DESCRIBE(PurchaseLedger, askedBy, granted);

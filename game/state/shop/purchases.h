@@ -52,6 +52,8 @@ class Purchases : public TSingleton<Purchases> {
   void RestorePurchases();  // only Apple's systems can
   // The store's localized price; the shop's default while the store is closed or does not know the product.
   static std::string GetPrice(const Seller& seller, const std::string& product);
+  // The store's own price, as soon as the store is open; empty if it does not know the product.
+  engine::Answer<std::string> GetPriceString(const std::string& product);
 
   void Created() override;
   void Start() override { Keep(Connect()); }
@@ -60,6 +62,7 @@ class Purchases : public TSingleton<Purchases> {
   engine::Routine Connect();
   engine::Routine Buy(std::string product, engine::Callback<PurchaseCallBack> ended);
   engine::Routine Restore();
+  engine::Routine TellPrice(std::string product, std::function<void(std::string)> tell);
   void ProcessPurchase(const engine::Purchase& purchase);
   const Seller* SellerOf(const std::string& product) const;
 

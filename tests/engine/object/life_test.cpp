@@ -134,6 +134,7 @@ TEST_F(Life, MistakesInTemplatesAreRefusedWithTheirPlace) {
       {R"({"Witness": {"called": 1}})", "expected a text"},
       {R"({"Witness": {"friendOfMine": "Nobody"}})", "leads to no object"},
       {R"({"Witness": {"happened": ".:Witness.Rung"}})", "leads to no operation"},
+      {R"x({"Witness": {"happened": "..SetActive(\"Yes\")"}})x", "takes no text"},
       {R"({"colour": 1})", "an object has no 'colour'"},
   };
   for (const auto& c : cases) {

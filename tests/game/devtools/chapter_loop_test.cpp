@@ -33,17 +33,17 @@ struct ChapterLoop : testing::Test {
     ui->Seconds(1.5f);
   }
   // What the game would save while it closes is lost.
-  void Kill(engine::TimeSpan away = {}) {
+  void Kill() {
     const std::string before = Belongings();
     engine::Clock::Manual clock = *game->clock.manual;
-    clock.utc = game->clock.Utc() + away;
+    clock.utc = game->clock.Utc();
     engine::Files::Get().Finish();
     std::filesystem::copy(device.path, disk.path, std::filesystem::copy_options::recursive);
     game.reset();
     std::filesystem::remove_all(device.path);
     std::filesystem::rename(disk.path, device.path);
     Launch(clock);
-    if (away.ticks == 0) EXPECT_EQ(Belongings(), before);
+    EXPECT_EQ(Belongings(), before);
   }
   static std::string Belongings() {
     return engine::Format(
@@ -74,26 +74,24 @@ struct ChapterLoop : testing::Test {
     ui->Tap("Play/Button");
     ui->WaitFor("PauseButton", 15);
   }
-  // The daily store has three of the six kinds of recipes.
-  int WaitForWeaponRecipes() {
-    for (int day = 0; day < 20; ++day, Kill(engine::TimeSpan::Days(1))) {
-      for (const int slot : {1, 3, 4}) {
-        if (ChapterShopManager::Instance()->DailyOffer(slot).goods.recipeType == EItemType::Weapon)
-          return slot;
-      }
-    }
-    return -1;
-  }
 };
 
 TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   StartRun();
+  ui->Seconds(3);
+  ChapterGameplayManager::Instance()->Time = 300;  // the first milestone
   ASSERT_TRUE(ui->Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
   ui->Tap("GiveUp");
   ui->WaitFor("Next/Button", 15);
   ui->Tap("Next/Button");
   ASSERT_TRUE(ui->Until([this] { return game->scenes.ActiveName() == "Home"; }, 10));
   ui->Seconds(2);  // a new adventure level is paid now
+  Kill();
+
+  ui->Tap("Milestones");
+  ui->Tap("RewardChapterHomePopUp/Claim");
+  EXPECT_TRUE(Gear().isEnoughRecipe(EItemType::Weapon, GetCostToUpgrade(2).recipes));
+  const int goldOfTheRun = Has(CurrencyType::Gold);
   Kill();
 
   ui->Tap("HomePanel/Missions");
@@ -128,10 +126,14 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   TakeReward("gold");
   Kill();
 
-  const int slot = WaitForWeaponRecipes();
   Open("Shop");
-  Press("Slot" + std::to_string(slot) + "/Buy");
+  Press("Slot3/Buy");
   TakeReward("recipes");
+  EXPECT_TRUE(ui->Find("Slot3/SoldOut"));
+  ui->Picture("shop_sold_out");
+  ui->ScrollTo("RareCrate/Watch");
+  EXPECT_EQ(ui->TextOf("RareCrate/Time"), "Free in: 23h 59m");
+  ui->Picture("shop_countdown");
   Kill();
 
   Open("Gear");
@@ -148,7 +150,10 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
 
   Open("Talents");
   Press("G1/Sub0/Face");
+  const int goldBeforeTalent = Has(CurrencyType::Gold);
   ui->Tap("Upgrade/Unlock");
+  EXPECT_GE(goldOfTheRun, goldBeforeTalent - Has(CurrencyType::Gold) + GetCostToUpgrade(2).gold)
+      << "the first run pays for a talent and an upgrade";
   EXPECT_EQ(TalentManager::Instance()->Data().dS, 1);
   Kill();
 
@@ -158,16 +163,21 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   EXPECT_EQ(Has(CurrencyType::Energy), energy + 15);
   Kill();
 
+  const std::string promised = ui->TextOf("Attack/Value") + " " + ui->TextOf("Health/Value");
   StartRun();
   ui->Seconds(3);
   const ShipSurvivorSkillManager& skills = *ShipSurvivorSkillManager::Instance();
   EXPECT_TRUE(skills.Owns(*skills.skillLibrary->GetWeaponSO(EItemName::LightBlade)));
-  EXPECT_EQ(RunStats()->BaseDamage(), Gear().propertiesEquipment.GetTotalDamageForUIOnly());
+  EXPECT_EQ(engine::Format("{0} {1}", RunStats()->BaseDamage(), ShipPowers()->HealthMax()), promised);
 }
 
 TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
   Open("Shop");
-  ui->Tap("Pack/Buy");
+  Press("Slot2/Buy");
+  ui->Seconds(0.4f);
+  ui->Picture("shop_no_gems");
+  EXPECT_FALSE(ui->Find("Slot2/SoldOut"));
+  Press("Pack/Buy");
   ui->Tap("Purchase/Yes");
   TakeReward("pack");
   EXPECT_FALSE(ui->Find("Content/Pack"));
@@ -209,7 +219,20 @@ TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
   EXPECT_FALSE(ui->Find("ArmorSlot/Notice"));
   ui->Tap("ArmorSlot");
   ui->Tap("Unequip");
-  EXPECT_EQ(ui->TextOf("Health/Value"), "100");
+  EXPECT_EQ(ui->TextOf("Health/Value"), "200");
+}
+
+TEST_F(ChapterLoop, TheLastPieceOfALongBagCanBeReached) {
+  const auto cheats = engine::Templates::Get().Build(
+      "cheats",
+      engine::Json::Parse(
+          R"({"ChapterCheats": {}, "Frame": {}, "Button": {"onClick": "^ChapterCheats.CheatAllItem"}})"));
+  cheats->Get<engine::Button>()->onClick.Raise();
+  Open("Gear");
+  ui->Picture("gear_all");
+  Press("Bag/ElementalGloves");
+  ui->Tap("Equip");
+  EXPECT_EQ(ui->TextOf("GloverSlot/Level"), "Lv. 1");
 }
 
 }  // namespace

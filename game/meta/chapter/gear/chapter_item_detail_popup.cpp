@@ -1,5 +1,6 @@
 // One owned piece of gear: what it gives, its effects, and the price of its next level. Here it is worn,
 // taken off and upgraded.
+#include "engine/ui/properties.h"
 #include "game/core/constants.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/chapter/gear/gear_cell.h"
@@ -32,6 +33,12 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     SoundManager::PlaySound(GAMESTATE::SOUND_UPGRADE);
     for (const char* grown : {"Cell", "Value", "LevelOf"})
       engine::Tween(Parts().Find(grown)).PunchScale(0.22f, 0.35f, 5).InRealTime();
+  }
+
+  void ClosePopup() override {
+    if (!IsOpen()) return;
+    BasePopupUI::ClosePopup();
+    engine::Tween(rectPopup).To(engine::kZoom, 0.9f, disappearTime).InRealTime();
   }
 
  private:

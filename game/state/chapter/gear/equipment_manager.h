@@ -16,6 +16,9 @@ namespace game::chapter {
 // The sums of the worn gear. The totals add the character's own values.
 struct PropertiesEquipment {
   float damage = 0, hp = 0;
+  int defend = 0;  // these three stay 0: no gear gives them
+  float addDamagePercent = 0;
+  int addHP = 0;
   int percentDamageIncrease = 0, percentHPIncrease = 0;
 
   int GetTotalDamage() const;
@@ -35,8 +38,9 @@ class EquipmentManager : public TSingleton<EquipmentManager> {
  public:
   using ItemEvent = engine::Event<EItemType, const std::string&>;  // with the piece's id
 
-  ItemEvent evtUpgradeItem, evtUpgradeItemUsed;  // any piece gained a level; a worn one did
-  ItemEvent evtChangeEquipment;                  // a slot was filled or emptied
+  ItemEvent evtUpgradeItem, evtUpgradeItemUsed;   // any piece gained a level; a worn one did
+  ItemEvent evtChangeEquipment;                   // a slot was filled or emptied
+  engine::Event<EItemType, int> evtChangeRecipe;  // is never raised: screens read the counts anew
   engine::Event<> evtChangeKey;
   engine::Event<EItemType> evtChangeItemOwned;  // a piece was gained
   engine::Event<const PropertiesEquipment&> evtUpdateEquipedProperties;
@@ -49,9 +53,10 @@ class EquipmentManager : public TSingleton<EquipmentManager> {
   // Of the character with all that it wears, without talents.
   float GetDamageEquiped() const { return propertiesEquipment.GetTotalDamage(); }
   float GetHPEquiped() const { return propertiesEquipment.GetTotalHP(); }
+  // None for an empty slot.
   const ItemOwner* GetItemEquipedSlot(EItemType slot) {
     return equipmentData.GetItemOwnedEquipedBySlot(slot);
-  }  // or none
+  }
   bool CanFillSlot(EItemType slot) {
     return !equipmentData.isSlotEquiped(slot) && equipmentData.isItemOwnByType(slot);
   }

@@ -12,7 +12,7 @@ using engine::Wording;
 
 DESCRIBE(ItemEffect, eItemEffectType, fValue);
 DESCRIBE(GearConfig, eItemGear, base, iMaxUpgrade, perLevel, effect);
-DESCRIBE(ItemDataBasicSO, eItemType, eName, sprIcon, sName, sDesc, itemGearConfig);
+DESCRIBE(ItemDataBasicSO, eItemType, eName, sprIcon, sName, sDesc, fFireRate, hp, iHP, itemGearConfig);
 DESCRIBE(ItemDescSO::Desc, eEffectName, desc);
 DESCRIBE(ItemDescSO, descs);
 

@@ -92,6 +92,8 @@ struct ItemDataBasicSO {
   EItemName eName = EItemName::PlasmaBeamer;
   engine::PictureRef sprIcon;
   engine::Wording sName, sDesc;
+  float fFireRate = 0;                     // of a weapon, for designers only
+  int hp = 0, iHP = 0;                     // likewise, of armour and of shoes
   std::vector<GearConfig> itemGearConfig;  // ten, by rarity
 
   const GearConfig& Row(EItemRarity rarity) const { return itemGearConfig.at(static_cast<int>(rarity)); }

@@ -64,10 +64,10 @@ TEST_F(GearAndShop, TotalsFollowWhatIsWorn) {
   EXPECT_EQ(Gear().GetDamageEquiped(), 100);
   EXPECT_EQ(Gear().GetHPEquiped(), 100);
 
-  // The row of Mythical2, and the percents of Rare and Mythical.
+  // The row of Mythical2. A weapon's own percents act in its skill, and must not count here as well.
   const std::string gun = Wear(Name::HitechGun, Rarity::Mythical2);
   Gear().UpgradeLevel(Type::Weapon, gun);
-  EXPECT_EQ(Gear().GetDamageEquiped(), (13 + 27 + 174 + 11) * 125 / 100);
+  EXPECT_EQ(Gear().GetDamageEquiped(), 13 + 27 + 174 + 11);
   Wear(Name::BiotechArmor, Rarity::Epic);
   EXPECT_EQ(Gear().GetHPEquiped(), (100 + 230) * 107 / 100);
 
@@ -93,6 +93,21 @@ TEST_F(GearAndShop, UpgradesCostWhatTheTableSaysAndEndAtTheCap) {
   EXPECT_EQ(Gear().GetItemLevel(Type::Weapon, "hitechdefault"), 10);
   EXPECT_EQ(Has(CurrencyType::Gold), 55'000);
   EXPECT_EQ(Gear().GetRecipeOwnCount(Type::Weapon), 12);
+}
+
+TEST_F(GearAndShop, GiftsOfRecipesAndKeysAreListedByKind) {
+  using rewards::MaterialType;
+  const rewards::GiftData gifts[] = {
+      {.materialType = MaterialType::Recipe, .recipeType = Type::Shoe, .materialNum = 3},
+      {.materialType = MaterialType::ChestKey,
+       .chestRarity = rewards::ChestRarity::MythKey,
+       .materialNum = 1}};
+  CurrencyConverter::ChangeCurrency(gifts);
+  Gear().ChangeKey(Rarity::Epic, 2);
+  Restart();
+  EXPECT_EQ(engine::ToJson(Gear().materialData.GetDictRecipe()).Write(),
+            R"({"Weapon":0,"Glover":0,"PowerCore":0,"Shoe":3,"Skateboard":0,"Armor":0})");
+  EXPECT_EQ(engine::ToJson(Gear().materialData.GetDictKey()).Write(), R"({"Rare":2,"Mythical":1})");
 }
 
 TEST_F(GearAndShop, OrdinaryDrawsGiveEveryPieceButTheSet) {

@@ -1,3 +1,4 @@
+#include "engine/platform/device.h"
 #include "engine/platform/transactions.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/shop/chapter_shop_manager.h"
@@ -12,7 +13,10 @@ using engine::PurchaseEnd;
 
 int otherShopsGrants = 0;
 const Seller otherShop(
-    "Other", [] { return std::vector<engine::Product>{{.id = "gem099", .price = "$0.99"}}; },
+    "Other",
+    [] {
+      return std::vector<engine::Product>{{.id = "gem099", .price = "$0.99"}, {.id = "noAds", .kept = true}};
+    },
     [](const std::string&) { ++otherShopsGrants; });
 
 struct Purchasing : OnlineTest, engine::Referable {
@@ -79,6 +83,34 @@ TEST_F(Purchasing, AnInterruptedPurchaseReachesTheShopThatAskedOnce) {
   ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
   deliverAfterRestart({.product = "gem099", .end = PurchaseEnd::Paid, .receipt = "second"});
   EXPECT_EQ(std::pair(otherShopsGrants, Gems()), std::pair(1, 160));
+}
+
+TEST_F(Purchasing, RestoringGrantsNothingTwiceAndSwallowsNoNewPurchase) {
+  engine::Device::Get().system = "iOS 18";
+  Wait();
+  Purchases::Instance()->PurchaseProduct(otherShop, "noAds");
+  Wait();
+  int restored = 0;
+  Store().ended.Add(this, [&](const engine::Purchase& purchase) { restored += purchase.restored; });
+  ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
+  Purchases::Instance()->RestorePurchases();
+  Wait();
+  EXPECT_EQ(std::tuple(restored, otherShopsGrants, Gems()), std::tuple(1, 1, 160));
+}
+
+TEST_F(Purchasing, AStoreThatDidNotOpenIsTriedAgainWhenTheNetworkReturns) {
+  auto& device = static_cast<engine::DesktopDevice&>(engine::Device::Get());
+  device.SetReach(engine::Reach::None);
+  Store().works = false;
+  const engine::Answer<std::string> price = Purchases::Instance()->GetPriceString("gem499");
+  Wait();
+  EXPECT_FALSE(Purchases::IsInitialized() || price.Came());
+
+  Store().works = true;
+  device.SetReach(engine::Reach::Local);
+  Wait();
+  EXPECT_EQ(Buy(ChapterShopID::gem099), "paid");
+  EXPECT_EQ(*price, "$4.99");
 }
 
 TEST_F(Purchasing, TheStoreKeepsWhatNobodyHasTaken) {
