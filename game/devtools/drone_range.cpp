@@ -12,6 +12,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/player/player.h"
+#include "game/core/game_event_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
 
 namespace game::drones {
@@ -112,6 +113,7 @@ class DroneRange : public Component {
     tried = &all;
     PlayerDroneGameplayManager::Instance()->droneLevelToTry = shown.level;
     Player::Instance()->playerController->isDoneIntroShip = true;
+    After(0.05f, &DroneRange::ClearClouds);
     if (std::getenv("DRONE_SPECIAL")) After(0.5f, &DroneRange::ForceSpecial);
   }
   void Destroyed() override {
@@ -119,6 +121,7 @@ class DroneRange : public Component {
   }
 
  private:
+  void ClearClouds() { GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI); }
   void ForceSpecial() {
     for (PlayerDroneEntity* drone : PlayerDroneGameplayManager::Instance()->Flying())
       drone->ForceAttackSpecial();

@@ -14,6 +14,7 @@ BODIES = {
     "ripsaw": (3, (8, 10), (26, -15), "both"),
     "bulwark": (4, (16, 6), (0, -10), "one"),
     "tempest": (5, (10, 4), (0, 0), "one"),
+    "knuckle": (7, (12, 12), (33, -6), "both"),
 }
 
 
@@ -76,6 +77,20 @@ def mark():
     d.write("drones/shots/mark")
 
 
+def ball():
+    d = Drawing(40)
+    d.glow(0, 0, 19, "#4F8CFF", 0.9)
+    d.plate(ring(6, 11), STEEL, 0.9, 0.3, 1.5)
+    d.core(0, 0, 4, "#6FF3FF")
+    d.write("drones/shots/ball")
+
+
+def gauge():
+    d = Drawing(100)
+    d.circle(0, 0, 45, "none", stroke="#FFFFFF", stroke_width=4)
+    d.write("drones/gauge")
+
+
 def main():
     for name, (index, wing, weapon, weapons) in BODIES.items():
         rows = DRONES[index]
@@ -89,6 +104,8 @@ def main():
     bolt()
     pellet()
     mark()
+    ball()
+    gauge()
 
 
 if __name__ == "__main__":

@@ -53,6 +53,8 @@ class PlayerDroneAttackBase : public Component {
   void UpdateStatsOnChangedUpgradeLevel(int level) { UpdateStats(level, shipPowerLevel); }
   void UpdateStatsOnChangedShipPowerLevel(int powerLevel);
   float Damage() const { return damage; }
+  // In a run, hit points and all of the player's damage are ten times those of the other modes.
+  static float BattleScale();
 
   // Each started attack reports exactly one end.
   void StartAttack(engine::Callback<> onFinished, engine::Callback<> onCanceled);
@@ -84,8 +86,6 @@ class PlayerDroneAttackBase : public Component {
     return damageOverUpgrade(of.droneLevel) * damageMultiplierPerShipPowerLevel(of.shipPowerLevel);
   }
   static float AverageCritMultiplier(float critRatio);
-  // In a run, hit points and all of the player's damage are ten times those of the other modes.
-  static float BattleScale();
 
   Ref<PlayerDroneTargetScanner> scanner;
 

@@ -6,6 +6,7 @@
 #include "game/battle/drones/shots/drone_laser.h"
 #include "game/battle/drones/shots/saw_blade.h"
 #include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
@@ -112,6 +113,7 @@ TEST_P(EveryDrone, AttacksSurvivesCancelsAndLeavesNothing) {
   Seconds(4);
   EXPECT_FALSE(drone->object->IsActive());
   EXPECT_EQ(Projectiles(), 0);
+  EXPECT_EQ(ship().Health->TakedDamageScale(), 1);
   EXPECT_EQ(engine::Time().scale.Now(), 1);
 }
 INSTANTIATE_TEST_SUITE_P(Drones, EveryDrone, testing::Combine(testing::Range(0, 8), testing::Values(1, 30)));
@@ -144,6 +146,46 @@ TEST_F(Fleet, BulwarkAlsoFightsWithAGun) {
   drone.UpdateStats(1, 0);
   drone.SetupSpawn(*fleet->scanner);
   EXPECT_TRUE(Within(5, [&] { return Dealt() > 0; }));
+}
+
+TEST_F(Fleet, KnucklesFullGaugeShieldsTheShipUntilItHasPunchedBack) {
+  Begin(GamePlayMode::TryNow);
+  fleet->ChangeDrone(Side::Left, 7, 1);
+  fleet->At(Side::Left).drone->attackNormal = nullptr;
+  Crowd();
+  const auto shieldedAfter = [&](int kills) {
+    while (kills-- > 0) GameplayEnvironmentEffect::Instance()->TriggerKillCount();
+    game.Tick();
+    return ship().Health->TakedDamageScale() == 0;
+  };
+  EXPECT_FALSE(shieldedAfter(20));
+  EXPECT_TRUE(shieldedAfter(1));
+  for (int blow = 0; blow < 3; ++blow) ship().Health->TakeDamage(10);
+  Seconds(0.9f);
+  EXPECT_EQ(Dealt(), 0);
+  Seconds(1.4f);
+  EXPECT_GT(Dealt(), 0);
+  EXPECT_FALSE(shieldedAfter(0));
+  EXPECT_TRUE(shieldedAfter(21));
+  fleet->RemoveAllDrones();
+  EXPECT_FALSE(shieldedAfter(0));
+}
+
+TEST_F(Fleet, HitsExplodeOnlyDuringRipsawsBuff) {
+  Begin(GamePlayMode::Campaign, 5, {3, kNoDrone});
+  PlayerDroneEntity& drone = *fleet->At(Side::Left).drone;
+  drone.attackNormal = nullptr;
+  Crowd();
+  const auto hitAndCount = [&] {
+    const float before = Dealt();
+    crowd[7]->Get<ITakeDamage>()->TakedDamage(100);
+    return Dealt() - before;
+  };
+  drone.ForceAttackSpecial();
+  Seconds(2);
+  EXPECT_GT(hitAndCount(), 300);
+  Seconds(5);
+  EXPECT_NEAR(hitAndCount(), 100, 1);
 }
 
 TEST_F(Fleet, HalosSpecialHealsAtOnceAndForItsHits) {
