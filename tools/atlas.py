@@ -47,7 +47,7 @@ GAP = 2
 SCALE = 1.5
 LARGE = 200_000  # pixels
 SHARED_PAGES = {"ui": "interface", "kit": "interface", "icons": "interface",
-                **dict.fromkeys(["bullets", "elites", "enemies", "fx", "pickups"], "battle")}
+                **dict.fromkeys(["bullets", "character", "elites", "enemies", "fx", "pickups", "skills"], "battle")}
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "starveil/art"
 CACHE_SECONDS = 3 * 24 * 3600  # after its last use
 
@@ -76,7 +76,7 @@ class Picture:
     def group(self):
         """The name of its pages."""
         folders = self.name.split("/")
-        if self.width * self.height >= LARGE and len(folders) <= 2:
+        if self.width * self.height >= LARGE and (len(folders) <= 2 or folders[0] in SHARED_PAGES):
             return "-".join(folders) + "-alone"
         if folders[0] in SHARED_PAGES:
             return SHARED_PAGES[folders[0]]
