@@ -1,9 +1,10 @@
 // Flies a battle by itself, with a finger on the screen as a player has: it keeps away from what flies at it
 // and from what bosses warn of, stays below something to shoot at, fetches what falls, and picks skills.
 //
-//   ./play --scene TestPilot --level 2
+//   ./play --scene TestPilot --level 2        TestPoorPilot is slow, hardly dodges and takes any skill
 //
-// With `tells` it writes a line about the battle every so many seconds, to balance levels by.
+// With `tells` it writes a line about the battle every so many seconds and at its death: tools/balance.py
+// sums them up.
 #include "engine/collision/collisions.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
@@ -12,6 +13,7 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/battle/drops/bonus_item_object.h"
+#include "game/battle/field/boss_setup.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
 #include "game/battle/fight/hazards/danger_zone.h"
@@ -20,6 +22,7 @@
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/lucky_train_box.h"
 #include "game/core/constants.h"
+#include "game/core/play_area.h"
 
 namespace game {
 
@@ -41,7 +44,8 @@ class Pilot : public Component {
   }
 
   void Update() override {
-    if (tells > 0 && Ship() && Time().time >= nextTelling) {
+    const bool dies = Ship() && !std::exchange(dead, Ship()->IsDead()) && dead;
+    if (tells > 0 && Ship() && (dies || Time().time >= nextTelling)) {
       nextTelling = Time().time + tells;
       Tell();
     }
@@ -51,6 +55,7 @@ class Pilot : public Component {
     if (!flies) return LetGo();
     const Vec2 ship = ShipPosition().XY();
     Look(ship);
+    if (ticksFlown++ % kPlansEvery == 0) Plan(ship);
     if (!byFinger) {
       if (!Input::Get().pointer.held) Ship()->Object().SetWorldPosition(ship + BestWay(ship));
       return;
@@ -73,6 +78,7 @@ class Pilot : public Component {
  private:
   static constexpr float kSees = 2.6f;
   static constexpr float kLargestRound = 2.5f;  // a collider of a greater radius is a beam, and has a zone
+  static constexpr int kPlansEvery = 5;         // ticks
   struct Threat {
     int id;
     Vec2 at, velocity;
@@ -82,11 +88,15 @@ class Pilot : public Component {
   static void Tell() {
     const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
     const IShipPowers* ship = ShipPowers();
-    LogInfo(Format("{0} s: level {1}, {2} kills, {3} gold; health {4}, power {5}; {6} enemies, {7} bullets",
+    int onScreen = 0;
+    Objects().Each<IEnemy>([&](const IEnemy&, const Component& enemy) {
+      onScreen += UIPosToWorld::Get().worldRect.Contains(enemy.object->WorldPosition().XY());
+    });
+    LogInfo(Format("{0} s: level {1}, {2} kills, {3} gold; health {4}; {5} enemies, {6} bullets{7}",
                    run->Time, run->Level, run->EnemyKilled, run->Gold,
-                   static_cast<int>(ship->HealthCurrent()), ship->PowerLevel(),
-                   static_cast<int>(Objects().FindAll<IEnemy>().size()),
-                   static_cast<int>(Objects().FindAllByTag("Ebull").size())));
+                   static_cast<int>(std::ceil(ship->HealthCurrent())), onScreen,
+                   static_cast<int>(Objects().FindAllByTag("Ebull").size()),
+                   Objects().FindFirst<IBossSetup>() ? "; a boss" : ""));
   }
 
   void AnswerOffers() const {
@@ -130,6 +140,11 @@ class Pilot : public Component {
       }
       threats.push_back(threat);
     }
+  }
+
+  // This searches the whole battle, which is too slow for every tick.
+  void Plan(Vec2 ship) {
+    wish = Wish(ship);
     zones.clear();
     Objects().Each<fight::DangerZone>([this](fight::DangerZone& zone, Component&) {
       if (zone.IsShown()) zones.emplace_back(&zone);
@@ -150,15 +165,15 @@ class Pilot : public Component {
   }
 
   Vec2 BestWay(Vec2 ship) const {
-    const Vec2 wish = Wish(ship);
     Vec2 best;
     float least = std::numeric_limits<float>::max();
     for (int i = 0; i <= 16; ++i) {
       const Vec2 way = i == 0 ? Vec2() : Direction(static_cast<float>(i) * 22.5f) * (speed / 60);
       float cost = Distance(ship + way * 6, wish) * 0.5f;
       for (const Threat& threat : threats) cost += skill * Danger(threat, ship, way);
-      for (const auto& zone : zones)
-        cost += skill * 6 * std::max(0.f, 0.4f - zone->DistanceTo(ship + way * 3));
+      for (const auto& zone : zones) {
+        if (zone) cost += skill * 6 * std::max(0.f, 0.4f - zone->DistanceTo(ship + way * 3));
+      }
       const Vec2 far = ship + way * 8;
       if (std::abs(far.x) > 3.9f || far.y < -5.9f || far.y > 0) cost += 3;
       if (cost < least) least = cost, best = way;
@@ -181,9 +196,10 @@ class Pilot : public Component {
   std::vector<Threat> threats;
   std::vector<Ref<fight::DangerZone>> zones;
   double nextTelling = 0;
-  Vec2 finger, wanted, last;
+  Vec2 finger, wish, wanted, last;
+  int ticksFlown = 0;
   int ignored = 0;  // ticks
-  bool holds = false;
+  bool holds = false, dead = false;
 };
 DESCRIBE(Pilot, skill, speed, scene, tells, picks, byFinger);
 

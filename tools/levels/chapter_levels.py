@@ -4,6 +4,7 @@
 A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
 minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
 Toughness counts in light enemies: 1 falls to a short burst, 6 takes some seconds. GUESTS, below the plan, adds the special enemies.
+With starting gear the pilot should win the first level about half the time: tools/balance.py tells.
 """
 import random
 
@@ -12,6 +13,7 @@ from waves import *
 
 MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
+HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
 POWER, SUPER, HEALING, MAGNET, BOMB = 1, 2, 4, 5, 6
 
 
@@ -21,12 +23,16 @@ class Now:
 
     @classmethod
     def hp(cls, toughness):
-        grown = 1 + 0.26 * min(cls.minute, 4) + 0.02 * cls.minute  # as the ship's guns do
-        return round(180 * toughness * grown * (1 + 0.06 * cls.level))
+        return round(180 * toughness * cls.growth())
+
+    @classmethod
+    def growth(cls):
+        """Of hit points: as a good build's damage grows."""
+        return (1 + 0.4 * cls.minute + 0.05 * cls.minute ** 2) * (1 + 0.06 * cls.level)
 
     @classmethod
     def damage(cls):
-        return round(10 + 0.4 * cls.minute + 1.5 * cls.level)
+        return round((19 + 4.2 * cls.minute) * (1, 1.08, 0.85)[cls.level])  # the third plan hits far more often
 
     @classmethod
     def pause(cls, seconds):
@@ -156,26 +162,37 @@ def swarm(at, name, count, seconds=7, toughness=0.5, rushes=0, chases=0):
                              shoots=0.25, kinds=(1, 1, 0), every=Now.pause(4)), count=count, seconds=seconds)
 
 
+def horde():
+    """Small fry that fill the sky and are replaced as they fall, more each minute: what the skills are for."""
+    name = HORDES[Now.level][Now.minute % 3]
+    fry = loose(name, hp=Now.hp(0.3), damage=round(Now.damage() * 0.3), inside=3, outside=1, speed=1.1, shoots=0.2, kinds=(1, 1, 0), bullet_speed=2.6,
+                every=Now.pause(5))
+    return warning(26, fry, count=min(20 * Now.minute + 10, 210), seconds=3 + Now.minute)
+
+
 def heavy(at, *enemies):
     return warning(at, turn=turn(*enemies))
 
 
-def wanderers(name, every=6, least=1, most=3, toughness=0.7):
-    """A few that wander in between the turns."""
-    return often(loose(name, hp=Now.hp(toughness), damage=Now.damage(), outside=1, shoots=0.3, every=4), every, least, most)
+def wanderers(name, every=6, least=1, most=3):
+    """Those that wander in between the turns: a few at first, and a steady stream of small fry in the end."""
+    more = 1 + 0.55 * Now.minute
+    fry = loose(name, hp=Now.hp(max(0.7 / more, 0.25)), damage=round(Now.damage() * 0.6), outside=1, shoots=round(0.3 / more ** 0.5, 2), every=4)
+    return often(fry, round(every * (1 - 0.035 * Now.minute), 1), round(least * more), round(most * more))
 
 
 def minute(*ideas, events=(), strays=None, timeout=None):
     """Two ideas make a turn: the second comes while one still deals with the first."""
     timeout = timeout or 14 + 0.3 * Now.minute
     strays = strays or wanderers(("wasp", "drill", "stinger")[Now.level], 4, 1, 3)
+    events = sorted([*events, horde()], key=lambda event: event[0]) if Now.minute >= 2 else events
     turns = [turn(first, *[after(3.6, second) for second in rest], timeout=timeout) for first, *rest in zip(*[iter(ideas)] * 2)]
     return duration(60, turns=turns + [turn(one, timeout=timeout) for one in ideas[len(ideas) // 2 * 2:]], warnings=events, often=strays)
 
 
 def quiet(*ideas, events=()):
-    """One at a time."""
-    return duration(60, turns=[turn(one, timeout=13) for one in ideas], warnings=events)
+    """One at a time, and no horde."""
+    return duration(60, turns=[turn(one, timeout=13) for one in ideas], warnings=events, often=wanderers(HORDES[Now.level][0], 5))
 
 
 # --- The plan ---
@@ -304,7 +321,7 @@ MEASURE = {"tortoise": (5, 1), "nautilus": (4, 1), "bastion": (5, 1), "maw": (4,
            "phalanx": (5, 0.5), "flea": (6, 0.3), "hornet": (6, 0.3), "pinwheel": (6, 0.4), "dart": (6, 0.6), "ram": (6, 1.2), "mortar": (6, 0.7),
            "spider": (14, 1), "maybug": (14, 1), "bee": (14, 1)}
 HEALERS = ("medic", "lotus")  # alone they have nobody to heal
-HITS_A_SECOND = 600  # hit points that the ship takes from one target
+HITS_A_SECOND = 400  # hit points that the first minute's build takes from one target
 
 
 def guest(name, slot, alone, **how):
@@ -325,7 +342,7 @@ def invite(turns, guests, met):
         one = guest(name, ((-1.7, 1.7, 0)[i], 4.5), False, delay=1.2 + 3 * (i // len(turns)), drops=15)
         join(host, one)
         # The turn lasts longer and its crowd is a little lighter: else the next turn piles up on this one.
-        host["timeOutNextTurn"] += round(one["baseData"]["hp"] / HITS_A_SECOND, 1)
+        host["timeOutNextTurn"] += round(one["baseData"]["hp"] / (HITS_A_SECOND * Now.growth()), 1)
         for other in host["baseEnemy"]:
             other["baseData"]["hp"] = round(other["baseData"]["hp"] * 0.8)
     for name in alone:
@@ -340,8 +357,8 @@ BOSSES = [(3, 5, 6), (7, 4, 9), (6, 9, 4)]
 
 
 def boss(place):
-    """Half a minute of fire at first, and longer from boss to boss."""
-    hp = round((13000 + 600 * (Now.minute + 1)) * (1 + 0.15 * Now.level))
+    """About half a minute of a good build's fire."""
+    hp = round((32000, 75000, 150000)[Now.minute // 5] * (1 + 0.15 * Now.level))
     return {"bossIndex": place - 1, "hp": hp, "damage": Now.damage(), "hpBossMode": hp, "damageBossMode": Now.damage()}
 
 

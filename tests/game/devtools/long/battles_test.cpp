@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "game/battle/player/player.h"
 #include "tests/game/devtools/piloted.h"
 
 using namespace game;
@@ -12,16 +13,18 @@ double Megabytes() {
   return static_cast<double>(resident) * 4096 / 1e6;
 }
 
-TEST(LongBattle, EveryLevelEndsWhateverTheSeed) {
+// With a ship that nothing hurts, so that every minute, boss and box is met. tools/balance.py flies more
+// seeds.
+TEST(LongBattle, EveryLevelIsFlownToItsEnd) {
   for (int level : {1, 2, 3}) {
-    for (uint64_t seed : {1, 2, 3}) {
-      SCOPED_TRACE(engine::Format("level {0}, seed {1}", level, static_cast<int>(seed)));
-      PilotedGame play(level, seed);
-      play.StartBattle();
-      EXPECT_TRUE(play.Until([&] { return play.Run().State != GameplayState::Playing; }, 30 * 60));
-      std::printf("level %d, seed %d: %s\n", level, static_cast<int>(seed), play.Digest().c_str());
-      play.GoHome();
-    }
+    SCOPED_TRACE(engine::Format("level {0}", level));
+    PilotedGame play(level, level);
+    play.StartBattle();
+    const engine::Token safe = Player::Instance()->untouchable.Ask();
+    play.Until([&] { return play.Run().State != GameplayState::Playing; }, 30 * 60);
+    std::printf("level %d: %s\n", level, play.Digest().c_str());
+    ASSERT_EQ(play.Run().State, GameplayState::Win);
+    play.GoHome();
   }
 }
 
@@ -33,6 +36,7 @@ TEST(LongBattle, TenOfThemLeaveNothingBehind) {
   for (int battle = 0; battle < 10; ++battle) {
     play.StartBattle();
     play.Seconds(90);
+    ASSERT_TRUE(play.Until([&] { return !play.game.clock.Paused(); }, 20)) << "an offer is not answered";
     play.LoseNow();
     play.GoHome();
     if (battle == 0) before = components(), memory = Megabytes();

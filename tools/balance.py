@@ -1,0 +1,66 @@
+#!/usr/bin/env python3
+"""Lets the pilot fly a level of the chapter with starting gear, once for each seed, and sums the runs up.
+
+    tools/balance.py --level 2 --seeds 10 [--poor]
+
+Build first (./play or ./check), also after a change to tools/levels/.
+"""
+import argparse
+import concurrent.futures
+import pathlib
+import re
+import subprocess
+import tempfile
+
+ROOT = pathlib.Path(__file__).resolve().parent.parent
+TOLD = re.compile(r"(\d+) s: level (\d+), (\d+) kills, \d+ gold; health (-?\d+); (\d+) enemies, (\d+) bullets(; a boss)?")
+TELLS = 2  # seconds between the pilot's lines
+MOST_TICKS = 25 * 60 * 60
+
+
+def fly(scene, level, seed):
+    """How the run ended, and a line about it."""
+    end, minutes, bosses = "stuck", {}, {}
+    with tempfile.TemporaryDirectory() as data, subprocess.Popen(
+            ["build/dev/starveil", "--offline", "--headless", "--data", data, "--scene", scene, "--level", str(level), "--seed", str(seed),
+             "--ticks", str(MOST_TICKS)], cwd=ROOT, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True) as game:
+        for line in game.stdout:
+            if told := TOLD.search(line):
+                second, rank, kills, health, enemies, bullets = map(int, told.groups()[:6])
+                minutes.setdefault(max(second - 1, 0) // 60, []).append((rank, health, enemies, bullets))
+                if told[7]:
+                    bosses[second] = bosses.get(second, 0) + TELLS
+                if health <= 0:
+                    end = "died"
+            elif "The level is won" in line:
+                end = "won"
+            if end != "stuck":
+                game.kill()
+                break
+    if not minutes:
+        raise SystemExit("balance: the pilot told nothing")
+    lines = [f"seed {seed}: {end} at {second // 60}:{second % 60:02}, {kills} kills; seconds of bosses {list(bosses.values())}"]
+    for column, (name, pick) in enumerate([("level", max), ("least health", min), ("most enemies", max), ("most bullets", max)]):
+        lines.append(f"  {name:13}" + "".join(f"{pick(row[column] for row in rows):4}" for rows in minutes.values()))
+    return end, lines
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    parser.add_argument("--level", type=int, default=1)
+    parser.add_argument("--seeds", type=int, default=10)
+    parser.add_argument("--jobs", type=int, default=4)
+    parser.add_argument("--poor", action="store_true", help="the pilot that hardly dodges and takes any skill")
+    parser.add_argument("--minutes", action="store_true", help="also a column for each minute")
+    asked = parser.parse_args()
+    scene = "TestPoorPilot" if asked.poor else "TestPilot"
+    won = 0
+    with concurrent.futures.ThreadPoolExecutor(asked.jobs) as pool:
+        for end, lines in pool.map(lambda seed: fly(scene, asked.level, seed), range(1, asked.seeds + 1)):
+            print("\n".join(lines if asked.minutes else lines[:1]), flush=True)
+            won += end == "won"
+    print(f"won {won} of {asked.seeds}")
+
+
+if __name__ == "__main__":
+    main()
