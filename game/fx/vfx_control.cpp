@@ -1,5 +1,7 @@
 #include "game/fx/vfx_control.h"
 
+#include "game/fx/looks/shared_effects.h"
+
 namespace game {
 
 using engine::ParticleEmitter;
@@ -13,16 +15,9 @@ DESCRIBE(TessarVfxControl, mainParticles, Play, Stop);
 DESCRIBE(ParticleIntensityControl, isChangeInitSize, isChangeEmissionRateOverTime, initSizeCurve,
          emissionRateOverTimeCurve, SetIntensity);
 
-// Its effects are ordinary ones: here they neither play by themselves nor switch off.
-void KtVfxRuntime::Created() {
-  OSingeton::Created();
-  for (auto* emitter : object->AllBelow<ParticleEmitter>(true)) emitter->playsWhenEnabled = false;
-  for (auto* effect : object->AllBelow<Effect>(true)) effect->switchesOff = false;
-}
-
-void KtVfxRuntime::Emitter(engine::Ref<Effect> KtVfxRuntime::*effect, Vec3 at, float scale) {
+void KtVfxRuntime::Emitter(engine::TemplateRef KtVfxRuntime::*effect, Vec3 at, float scale) {
   if (!Exists()) return;
-  if (Effect* shown = ((*Instance()).*effect).Get()) shown->ShowAt(at, scale);
+  if (const engine::TemplateRef& shown = (*Instance()).*effect) ShowShared(shown, at, scale);
 }
 
 void EffectOverlayFade::SetUpMetric(float to, float dense) { speed = to, difficulty = dense; }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/draw/sprite.h"
+#include "engine/object/template.h"
 #include "engine/particles/effect.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
@@ -16,10 +17,10 @@ using engine::Color;
 using engine::Effect;
 using engine::Vec3;
 
-// One particle burst each, at a place, without an object of its own.
+// The scene's choice of the effects that code shows without a template of its own, by ShowShared.
 class KtVfxRuntime : public OSingeton<KtVfxRuntime> {
  public:
-  engine::Ref<Effect> enemyDie, enemyEplosion, shipBulletHit, ship7BulletHit, miniExplosionBoss, showEnemyEff,
+  engine::TemplateRef enemyDie, enemyEplosion, shipBulletHit, ship7BulletHit, miniExplosionBoss, showEnemyEff,
       hitBulletEnemy;
 
   static void ShowShipBulletHit(Vec3 at) { Emitter(&KtVfxRuntime::shipBulletHit, at); }
@@ -30,10 +31,8 @@ class KtVfxRuntime : public OSingeton<KtVfxRuntime> {
   static void ShowHitBulletEnemyEff(Vec3 at) { Emitter(&KtVfxRuntime::hitBulletEnemy, at); }
   static void ShowMiniExpBoss(Vec3 at, float scale) { Emitter(&KtVfxRuntime::miniExplosionBoss, at, scale); }
 
-  void Created() override;
-
  private:
-  static void Emitter(engine::Ref<Effect> KtVfxRuntime::*effect, Vec3 at, float scale = 1);
+  static void Emitter(engine::TemplateRef KtVfxRuntime::*effect, Vec3 at, float scale = 1);
 };
 
 // A veil over the whole screen: oil, blindness.

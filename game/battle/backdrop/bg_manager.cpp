@@ -12,7 +12,7 @@ using namespace engine;
 
 DESCRIBE(MapByChapter, Maps);
 DESCRIBE(BGManager, bgBattle, levelModeMapRefs, bossModeMapRefs, rescuePilotMapRefs, chapterMapRefs);
-DESCRIBE(LevelFixedData, level, blendColor);
+DESCRIBE(LevelFixedData, level, blendColor, mapIndex, musicIndex);
 DESCRIBE(FixedMapAndMusic, fixedLevels);
 
 namespace {

@@ -50,6 +50,7 @@ class BGManager : public Singleton<BGManager> {
 struct LevelFixedData {
   int level = 0;
   engine::Color blendColor;
+  int mapIndex = 0, musicIndex = 0;  // carried along; map and music are chosen as for any level
 };
 class FixedMapAndMusic : public engine::Component {
  public:

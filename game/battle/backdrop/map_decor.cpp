@@ -138,7 +138,8 @@ class Map3DControl : public Component {
  public:
   std::vector<TemplateRef> structures;
   FloatRange duration = 5;  // seconds between two rounds
-  float zPos = 20;
+  std::array<float, 3> zPos{20, 25, 30};
+  int zCounter = 0;  // picks the depth
 
   void Update() override {
     if (timeCD > 0) {
@@ -148,14 +149,15 @@ class Map3DControl : public Component {
     timeCD = DecorValue(duration);
     if (App().showRandom.Below(2) == 0) return;
     const UIPosToWorld::Area& area = UIPosToWorld::Get();
-    const Vec3 at{DecorValue({-area.width / 2, area.width / 2}), area.yMax + 17.5f, zPos};
+    const Vec3 at{DecorValue({-area.width / 2, area.width / 2}), area.yMax + 17.5f,
+                  zPos[zCounter % zPos.size()]};
     Spawn(*App().showRandom.Pick(structures), {.inWorld = at});
   }
 
  private:
   float timeCD = 0;
 };
-DESCRIBE(Map3DControl, structures, duration, zPos);
+DESCRIBE(Map3DControl, structures, duration, zPos, zCounter);
 
 // Two columns of eight wall pieces, which scroll down and wrap around.
 class Map4Scroll : public Component {

@@ -2,6 +2,7 @@
 
 #include "engine/object/pool.h"
 #include "engine/object/world.h"
+#include "engine/value/log.h"
 #include "game/battle/drops/box_drop_by_item_modifier.h"
 #include "game/battle/drops/clear_object_gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
@@ -68,8 +69,14 @@ float EquipmentSkillProvider::CritDamageModifier(float damage) const {
 
 float EquipmentSkillProvider::ShieldBreakChance() const { return SkillShare(ItemSkill::BreakShield); }
 
+// On top of the ship's own armour: that of its items, and what its skills have gained in this battle.
+void EquipmentSkillProvider::ApplyArmor() {
+  const ships::ItemEquippedOnShipList& loadout = worn::Current();
+  Player::Instance()->Health->armorGained = loadout.totals.armor + loadout.skillActiveByRequire.armorIncrease;
+}
+
 void EquipmentSkillProvider::ChangeShip(ShipIndex) {
-  Player::Instance()->Health->armorGained = worn::GetSkillActiveByRequire()->armorIncrease;
+  ApplyArmor();
   if (auto* drops = engine::Objects().FindFirst<DropBonusManager>()) {
     drops->AllBoosterDropRateMultiplier = 1 + SkillShare(ItemSkill::IncreaseBoosterDrop);
     drops->DroneDropRateMultiplier = 1 + SkillShare(ItemSkill::IncreaseDroneDrop);
@@ -114,6 +121,14 @@ void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon&
       return Heal(std::trunc(healthMax * value / 100));
     case ItemSkill::MakeShieldWhenHPLow:
       return MakeEmergencyShield(value);
+    case ItemSkill::IncreaseArmorWhenHPLow:
+      return engine::LogInfo("Show IncreaseArmorWhenHPLow effects!!!!!!!!!!");
+    case ItemSkill::KillSpecialRestoreHP:
+    case ItemSkill::KillBossRestoreHP:
+    case ItemSkill::KillEnemySpawnAOE:
+    case ItemSkill::KillImmediatelyBossWhenHPLow:
+    case ItemSkill::KillImmediatelyNonBossWhenHPLow:
+      return engine::LogError("Error call ItemSkill!");  // no event is meant to raise these
     default:
       return;
   }
@@ -127,7 +142,8 @@ void EquipmentSkillProvider::Heal(float points) {
 }
 
 void EquipmentSkillProvider::GainArmor(float points) {
-  Player::Instance()->Health->armorGained = worn::GetSkillActiveByRequire()->armorIncrease += points;
+  worn::GetSkillActiveByRequire()->armorIncrease += points;
+  ApplyArmor();
   Spawn(*armorFX, {.parent = object, .position = Vec3{}});
 }
 
@@ -149,8 +165,10 @@ void EquipmentSkillProvider::LateUpdate() {
   const float ofOthers = SkillShare(ItemSkill::KillImmediatelyNonBossWhenHPLow);
   if (ofBosses <= 0 && ofOthers <= 0) return;
   for (IEnemy* enemy : engine::Objects().FindAll<IEnemy>()) {
-    // One death may have switched others off.
-    if (enemy->IsDead() || !dynamic_cast<Component*>(enemy)->On()) continue;
+    // One death may have switched others off. What can't be hurt, like a boss between two phases, is spared.
+    const auto* body = dynamic_cast<ITakeDamage*>(enemy);
+    if (enemy->IsDead() || !dynamic_cast<Component*>(enemy)->On() || (body && body->IsBlockDamage()))
+      continue;
     const bool isBoss = enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss;
     if (isBoss ? enemy->HealthRatio() <= ofBosses : enemy->HealthRatio() < ofOthers) enemy->Die();
   }

@@ -35,6 +35,7 @@ class EquipmentSkillProvider : public OSingeton<EquipmentSkillProvider>, public 
   void RunTimed(const ships::SkillDataByTime& skill);
   void Heal(float points);
   void GainArmor(float points);
+  void ApplyArmor();
   void MakeEmergencyShield(float seconds);
 
   std::map<ships::ItemSkill, float> sinceLastRun;  // seconds

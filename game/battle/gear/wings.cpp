@@ -110,6 +110,7 @@ void WingGameplayManager::Wear(WingType wing) {
   if (worn.Get() == &next) return;
   if (worn) worn->object->SetActive(false);
   worn = &next;
+  currentWing = wing;
   next.object->SetActive(true);
   next.StartWing();
 }

@@ -42,6 +42,8 @@ class WingGameplayManager : public OSingeton<WingGameplayManager> {
 
   void ChangeWingBasedOnShip(ShipIndex ship);
   void Wear(ships::WingType wing);
+  ships::WingType CurrentWing() const { return currentWing; }
+  bool Ready() const { return !wingAnims.empty(); }
 
   void Start() override;
 
@@ -49,6 +51,7 @@ class WingGameplayManager : public OSingeton<WingGameplayManager> {
   WingAnimation& Place(ships::WingType wing);
 
   std::map<ships::WingType, engine::Ref<WingAnimation>> wingAnims;
+  ships::WingType currentWing = ships::WingType::WingBase;
   ShipIndex firstShip;
   bool changedShip = false;
 };

@@ -12,8 +12,10 @@ class CoinDrop : public Component {
  public:
   Ref<Sprite> spriteCoin;
   std::vector<PictureRef> sprCoins;  // shown in turn, each for five ticks; none: it keeps its picture
+  float fGoldValue = 0;
 
-  void Init(Vec2 at) {
+  void Init(Vec2 at, float goldValue) {
+    fGoldValue = goldValue;
     object->SetWorldPosition(at);
     object->SetScale(0);
     spriteCoin->color.a = 0;
@@ -53,7 +55,9 @@ class CoinPool : public Component {
     for (;;) {
       co_await RealSeconds(0.3f);
       for (int i = 0; i < 3; ++i)
-        Spawn(*gobCoinExp).Get<CoinDrop>()->Init({App().showRandom.Range(-1.f, 1.f), 0});
+        Spawn(*gobCoinExp)
+            .Get<CoinDrop>()
+            ->Init({App().showRandom.Range(-1.f, 1.f), 0}, App().showRandom.Range(1.f, 10.f));
     }
   }
 };

@@ -87,6 +87,12 @@ class MoveLinear : public Component {
   bool disable = true;       // it switches off ...
   float yOutsideCamera = 1;  // ... this far above the screen's lower edge
 
+  void Setup(float unitsATick, float height, bool switchesOff) {
+    speed = unitsATick;
+    yOutsideCamera = height;
+    disable = switchesOff;
+  }
+
   void Update() override {
     const Vec3 at = object->WorldPosition() - Vec3{0, speed * Time().delta / Clock::kTick};
     object->SetWorldPosition(at);

@@ -2,9 +2,9 @@
 
 #include "engine/collision/contact.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/field/hit.h"
 #include "game/core/util/random_utility.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include "engine/object/pool.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/field/hit.h"
 #include "game/core/play_area.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 
 #include "engine/collision/collisions.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/constants.h"
 #include "game/core/util/random_utility.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 

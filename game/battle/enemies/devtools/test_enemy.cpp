@@ -8,11 +8,11 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/entity/enemy_look.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/fx/vfx_control.h"
 
 namespace game {
 namespace {
@@ -67,9 +67,10 @@ class TestEnemyBoss : public EnemyEntity, public IBossSetup {
     }
   }
   Routine Burst() {
-    const engine::TemplateRef small("effects/explosion_small"), large("effects/explosion_boss");
+    const engine::TemplateRef large("effects/explosion_boss");
     for (int i = 0; i < 8; ++i) {
-      ShowShared(small, object->WorldPosition() + Vec3(engine::App().showRandom.InCircle(1.2f)));
+      KtVfxRuntime::ShowMiniExpBoss(object->WorldPosition() + Vec3(engine::App().showRandom.InCircle(1.2f)),
+                                    1);
       co_await engine::Seconds(0.14f);
     }
     engine::Spawn(*large, {.inWorld = object->WorldPosition()});

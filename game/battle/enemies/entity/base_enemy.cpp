@@ -7,6 +7,7 @@
 #include "game/battle/enemies/attack/enemy_attack.h"
 #include "game/battle/enemies/elements/element_effects.h"
 #include "game/battle/enemies/entity/enemy_look.h"
+#include "game/fx/vfx_control.h"
 
 namespace game {
 
@@ -61,7 +62,9 @@ void BaseEnemy::TouchBody(const engine::Contact& contact) {
 void BaseEnemy::Die() {
   if (dieType == DieType::Explosion) return Explosion();
   EnemyEntity::Die();
-  if (state == EnemyState::Die) object->SetActive(false);
+  if (state != EnemyState::Die) return;
+  if (!templateDie) KtVfxRuntime::ShowEnemyDieFX(object->WorldPosition());
+  object->SetActive(false);
 }
 
 void BaseEnemy::Explosion() {
@@ -69,6 +72,7 @@ void BaseEnemy::Explosion() {
   EnemyEntity::Die();
   if (state != EnemyState::Die) return;
   if (explosion && attack) engine::Spawn(*explosion, {.inWorld = at}).Get<KtExplosion>()->Setup(*attack);
+  KtVfxRuntime::ShowEnemyExplosionFX(at);
   object->SetActive(false);
 }
 

@@ -6,7 +6,6 @@
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/enemies/entity/enemy_health.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/movement/enemy_movement_job.h"
@@ -18,6 +17,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 #include "game/core/util/geometry.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/battle/enemies/movement/enemy_appear_effect.h"
 
 #include "engine/tween/tween.h"
-#include "game/battle/enemies/entity/shared_effects.h"
+#include "game/fx/looks/shared_effects.h"
 #include "game/fx/sound_manager.h"
 
 namespace game {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyManager, chapter, modes, whenRefused, appearEff, level);
+DESCRIBE(EnemyManager, chapter, modes, whenRefused, level);
 
 // --- Coming up ---
 

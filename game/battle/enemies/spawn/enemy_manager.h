@@ -30,7 +30,6 @@ class EnemyManager : public OSingeton<EnemyManager> {
   // By difficulty; the first one holds outside trials.
   std::vector<engine::ConfigRef<GameModeDataSO>> modes;
   std::string whenRefused = "Home";  // the scene to go to if the level can't be played
-  engine::TemplateRef appearEff;     // where loose enemies appear on the screen
 
   // --- Of the level ---
   int level = 0;  // from 0

@@ -3,13 +3,13 @@
 #include "game/battle/enemies/attack/kt_enemy_attack_common.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
+#include "game/fx/vfx_control.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ constexpr float kAppears = 0.15f;  // seconds between the effect and the enemy
 Vec3 EnemyManager::PlaceFor(const LooseEnemyData& data) {
   if (EnemyUtils::Choose(data.spawnArenaRate) == 1) return UIPosToWorld::RandomOutsideHalfTop(3);
   const Vec3 at = UIPosToWorld::RandomHalfTop(0);
-  if (appearEff) ShowShared(appearEff, at);
+  KtVfxRuntime::ShowEnemyEff(at);
   return at;
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/collision/contact.h"
 #include "engine/math/ease.h"
-#include "game/battle/enemies/entity/shared_effects.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 

@@ -22,7 +22,7 @@ float BaseWeaponShip::Damage(const ByRarity& ratio) const {
 
 void BaseWeaponShip::SetSkin() {
   static constexpr const char* kSkins[] = {"0", "1-uncom", "2-epic", "3-mythic"};
-  const bool isPlain = weaponData.rarity == ItemRarity::Common;
+  const bool isPlain = weaponData.rarity < ItemRarity::Rare || weaponData.rarity > ItemRarity::Immortal;
   for (const auto& launcher : weapons) launcher->SetSkin(isPlain ? "default" : kSkins[GetIndexByRarity()]);
 }
 

@@ -99,10 +99,11 @@ class BombWeaponShip : public BaseWeaponShip {
   }
 
   void Update() override {
-    if (IsScanDue()) target = PickEnemy(ScanEnemies(20));
+    if (IsScanDue()) RefreshEnemy();
   }
 
   Routine Fire() override {
+    if (sawEnemy && !target) RefreshEnemy();  // it has been shot down since the scan
     if (!target) co_return;
     const Vec3 at = target->WorldPosition();
     Spawn(*triggerFX, {.inWorld = at});
@@ -115,7 +116,13 @@ class BombWeaponShip : public BaseWeaponShip {
   }
 
  private:
+  void RefreshEnemy() {
+    target = PickEnemy(ScanEnemies(20));
+    sawEnemy = target.Get() != nullptr;
+  }
+
   engine::LifeRef<SceneObject> target;
+  bool sawEnemy = false;
 };
 DESCRIBE(BombWeaponShip, timeCDs, damageRatio, radius, triggerFX, bombs, explosions);
 

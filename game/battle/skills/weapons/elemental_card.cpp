@@ -1,7 +1,7 @@
 #include "game/battle/skills/weapons/elemental_card.h"
 
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/core/play_area.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game::skills {
 

@@ -2,10 +2,10 @@
 // paid.
 #include "engine/object/pool.h"
 #include "engine/time/clock.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/field/kills.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "game/battle/survivor/skills/damage_dealer.h"
 
 #include "engine/object/pool.h"
-#include "game/battle/enemies/entity/shared_effects.h"
 #include "game/battle/field/run_stats.h"
 #include "game/core/constants.h"
+#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 

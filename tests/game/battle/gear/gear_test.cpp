@@ -12,6 +12,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/kt_formulas.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/wings.h"
 
 namespace game {
@@ -154,6 +155,15 @@ TEST(Gear, EventsRaiseTheirSkillsAndGainsEndWithTheBattle) {
     battle.game.Tick();
     EXPECT_EQ(ItemEquippedDataManager::GetTotalDamageIncreaseRuntime(), damage);
   }
+}
+
+TEST(Gear, TheArmourOfItemsProtectsTheShipThatWearsThem) {
+  GearBattle battle;
+  battle.WearSkill(ItemSkill::IncreaseArmor, {40});
+  Player& ship = battle.Begin();
+  EXPECT_GE(ship.Health->Armor(), ShipDataManager::GetShipArmor(ShipIndex(0)) + 40);
+  ship.playerController->ChangeShip(ShipIndex(1));
+  EXPECT_EQ(ship.Health->Armor(), ShipDataManager::GetShipArmor(ShipIndex(1)));
 }
 
 TEST(Gear, InstantKillsTakeBossesAtTheLimitAndOthersBelowIt) {

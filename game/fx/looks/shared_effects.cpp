@@ -1,9 +1,13 @@
-#include "game/battle/enemies/entity/shared_effects.h"
+#include "game/fx/looks/shared_effects.h"
 
 #include "engine/particles/effect.h"
 #include "game/core/singletons.h"
 
 namespace game {
+
+using engine::SceneObject;
+using engine::Vec3;
+
 namespace {
 
 struct SharedEffects : Singleton<SharedEffects> {

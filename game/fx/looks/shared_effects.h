@@ -2,11 +2,10 @@
 #pragma once
 
 #include "engine/object/template.h"
-#include "game/battle/field/damage.h"
 
 namespace game {
 
 // Returns the shared effect object, which is never released.
-SceneObject& ShowShared(const engine::TemplateRef& effect, Vec3 at, float scale = 1);
+engine::SceneObject& ShowShared(const engine::TemplateRef& effect, engine::Vec3 at, float scale = 1);
 
 }  // namespace game
