@@ -81,7 +81,7 @@ void WingGameplayManager::Start() {
   firstShip = controller.CurrentShipIndex();
   Place(WingType::WingBase);
   for (const WingType wing : WingManager::GetListWingUsing()) Place(wing);
-  controller.ChangeShipAction.Add(this, &WingGameplayManager::ChangeWingBasedOnShip);
+  controller.changeShipEarly.Add(this, &WingGameplayManager::ChangeWingBasedOnShip);
 }
 
 WingAnimation& WingGameplayManager::Place(WingType wing) {

@@ -38,7 +38,10 @@ void PlayerController::Disabled() {
 
 // Those who start with the ship listen by then.
 void PlayerController::Start() { After(0.1f, &PlayerController::TellShip); }
-void PlayerController::TellShip() { ChangeShipAction.Raise(attack->typeShip); }
+void PlayerController::TellShip() {
+  changeShipEarly.Raise(attack->typeShip);
+  ChangeShipAction.Raise(attack->typeShip);
+}
 
 // --- Under the finger ---
 
@@ -115,7 +118,7 @@ ShipIndex PlayerController::CurrentShipIndex() const { return attack->typeShip; 
 void PlayerController::ChangeShip(ShipIndex typeShip) {
   if (typeShip == attack->typeShip) return;
   attack->ChangeShipAttack(typeShip);
-  ChangeShipAction.Raise(typeShip);
+  TellShip();
 }
 
 void PlayerController::LevelBullUp(int up) {

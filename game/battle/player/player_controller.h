@@ -25,7 +25,8 @@ class PlayerController : public Component {
 
   engine::Event<> onDoneIntro, ShipStartAttackAction;
   engine::Event<ShipIndex> ChangeShipAction;
-  engine::Event<int> PowerUpAction;  // the new level
+  engine::Event<ShipIndex> changeShipEarly;  // just before it, for what the new ship's weapon depends on
+  engine::Event<int> PowerUpAction;          // the new level
   engine::Event<> startSuperModeEarly, StartSuperModeEvent, endSuperModeEarly, endSuperMode;
   engine::Event<float> onShake;  // it turned from one side to the other, with this strength
 

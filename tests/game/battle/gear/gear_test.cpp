@@ -228,6 +228,24 @@ TEST(Gear, EachWingActsInSuperModeAndCountsItsUse) {
   }
 }
 
+// Ships 5 to 8 work out their damage at the moment when their model is shown.
+TEST(Gear, TheNextShipIsArmedWithoutTheLastOnesWing) {
+  const auto dealt = [](bool withWing) {
+    GearBattle battle;
+    if (withWing) WingManager::EquipWing(WingType::WingEvil, ShipIndex(0), false);
+    Player& ship = battle.Begin();
+    GearTarget& enemy = battle.Target({0, 0});
+    ship.StartSuperMode();
+    ship.playerController->ChangeShip(ShipIndex(5));
+    ship.playerController->StartAttack();
+    battle.Seconds(2);
+    return enemy.taken;
+  };
+  const float plain = dealt(false);
+  EXPECT_GT(plain, 0);
+  EXPECT_EQ(dealt(true), plain);
+}
+
 TEST(Gear, WeaponsFireFromMythicalOnAndHitHarderWithTheirGrade) {
   using enum ItemName;
   for (const ItemName name : {ThunderCannon, FireRocket, LaserGun, BlastBomb}) {
