@@ -114,6 +114,7 @@ class DroneRange : public Component {
     PlayerDroneGameplayManager::Instance()->droneLevelToTry = shown.level;
     Player::Instance()->playerController->isDoneIntroShip = true;
     After(0.05f, &DroneRange::ClearClouds);
+    Every(2, &DroneRange::Scratch);
     if (std::getenv("DRONE_SPECIAL")) After(0.5f, &DroneRange::ForceSpecial);
   }
   void Destroyed() override {
@@ -122,6 +123,8 @@ class DroneRange : public Component {
 
  private:
   void ClearClouds() { GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI); }
+  // For the drones that heal, or answer blows.
+  void Scratch() { Player::Instance()->Health->TakeDamage(1); }
   void ForceSpecial() {
     for (PlayerDroneEntity* drone : PlayerDroneGameplayManager::Instance()->Flying())
       drone->ForceAttackSpecial();
