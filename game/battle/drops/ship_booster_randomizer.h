@@ -9,11 +9,11 @@
 namespace game {
 
 struct ShipBoosterRandomizer {
-  int collectedCount = 0;  // in this battle
+  int collectedCount = 0;                   // in this battle
+  std::vector<float> lastPercentages = {};  // the weights of the last choice, by ship index
 
   // One of these ships, never the current one; nothing if there is no other.
-  std::optional<ShipIndex> GetRandomShip(const std::vector<ShipIndex>& unlockedShips,
-                                         ShipIndex current) const;
+  std::optional<ShipIndex> GetRandomShip(const std::vector<ShipIndex>& unlockedShips, ShipIndex current);
 };
 
 }  // namespace game

@@ -29,7 +29,7 @@ const ShipGun* ShipGun::Of(ShipIndex ship) {
 }
 
 void ShipGun::Fire(const Volley& volley) const {
-  SoundManager::PlaySoundFx(sound, volley.volume, 0.05f);
+  SoundManager::PlaySoundFx(sound, 1, 0.05f);
   const float wing = addsWingBonus ? 1 + KtFormulas::DmgMultiplyByWing() / 100 : 1;
   const float damage = ShipDamage(volley.ship, volley.power) * share[volley.power] * wing;
   SceneObject *left = nullptr, *right = nullptr;  // what its seekers go for

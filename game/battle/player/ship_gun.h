@@ -37,7 +37,6 @@ struct ShipGun {
     const engine::SceneObject& from;
     ShipIndex ship;
     int power = 0;
-    float volume = 1;
     float late = 0;  // seconds that its bullets have flown already
   };
   static const ShipGun* Of(ShipIndex ship);  // nullptr for a ship with a weapon of its own

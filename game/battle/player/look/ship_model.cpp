@@ -15,7 +15,7 @@ using engine::Ease;
 using engine::Skeleton;
 using engine::Tween;
 
-DESCRIBE(ShipModel, ships, changeFX, superEndFX, superEff, iceEff, poisonEff, fullBank);
+DESCRIBE(ShipModel, ships, superEndFX, superEff, iceEff, poisonEff, fullBank);
 
 namespace {
 
@@ -42,7 +42,6 @@ void ShipModel::Start() { Show(attack->typeShip); }
 void ShipModel::Change(ShipIndex type) {
   if (type == shownType || !showsHull) return;
   Show(type);
-  if (changeFX) Spawn(*changeFX, {.parent = object, .position = Vec3{}});
   Tween(shown->object).ScaleTo(1, 0.3f).From(Vec3{0.4f, 0.4f, 1}).Ease(Ease::OutBack);
 }
 

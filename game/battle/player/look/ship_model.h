@@ -15,7 +15,7 @@ class ShipAnimation;
 class ShipModel : public Component {
  public:
   std::vector<engine::TemplateRef> ships;  // by type, from 0
-  engine::TemplateRef changeFX, superEndFX;
+  engine::TemplateRef superEndFX;
   // Status effects, active while their state lasts.
   engine::Ref<SceneObject> superEff, iceEff, poisonEff;
   float fullBank = 0.16f;  // units in 1/50 s at which it leans as far as it can

@@ -16,7 +16,8 @@ class BarrelWeapon : public ShipWeapon {
   void Update() override {
     if (!IsBlocked() && !engine::Time().Paused()) Fire();
   }
-  void LateUpdate() override {
+  void LateUpdate() override { TimeCDTick(); }
+  void TimeCDTick() {
     attackTimeCDRuntime -= engine::Time().delta;
     secondTimeCDRuntime -= engine::Time().delta;
   }

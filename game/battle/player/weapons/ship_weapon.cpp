@@ -31,20 +31,17 @@ void ShipWeapon::DisableFire() {
   if (shipComp) shipComp->AttackComp->DisableAttack();
 }
 
-// The weapon rolls for a critical hit itself, so the target must neither roll again nor show a second number.
+// The weapon rolls for a critical hit itself and tells the target the outcome. Without hit modifiers a target
+// neither raises the damage nor shows a number, so the weapon does both.
 ShipWeapon::Strike ShipWeapon::Hit(ITakeDamage& target, float damage, float critChance, Vec3 at) {
-  const bool critical = Rules().Chance(HitModifiers().CritRate(critChance));
-  if (critical)
-    damage = std::max(HitModifiers().CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT);
-  const bool targetShowsNumber = !critical && !HitModifiers().Empty();
-  if (DamageNumbers() && !targetShowsNumber)
-    DamageNumbers()->SpawnTextDamage(static_cast<int>(damage), at, critical);
-  if (critical) {
-    target.TakedDamageOnEntity(damage);
-  } else {
-    target.TakedDamage(damage, at, kNeverCritical);
-  }
-  return {damage, critical};
+  const HitModifierList& modifiers = HitModifiers();
+  const bool critical = Rules().Chance(modifiers.CritRate(critChance));
+  const float dealt =
+      critical ? std::max(modifiers.CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT) : damage;
+  if (modifiers.Empty() && DamageNumbers())
+    DamageNumbers()->SpawnTextDamage(static_cast<int>(dealt), at, critical);
+  target.TakedDamage(modifiers.Empty() ? dealt : damage, at, critical ? -kNeverCritical : kNeverCritical);
+  return {dealt, critical};
 }
 
 }  // namespace game

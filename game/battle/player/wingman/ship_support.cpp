@@ -129,8 +129,7 @@ void ShipSupportAttack::Update() {
   sec += engine::Time().delta;
   if (sec < gun->interval[powerCurrent]) return;
   sec = 0;
-  const bool quiet = ship.value % 2 == 1;  // the two loud guns are heard at half their volume
-  gun->Fire({.from = *object, .ship = ship, .power = powerCurrent, .volume = quiet ? 0.5f : 1});
+  gun->Fire({.from = *object, .ship = ship, .power = powerCurrent});
   controller.Model().Recoil();
 }
 

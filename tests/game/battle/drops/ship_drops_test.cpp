@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/app/game_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/drops/ship_pickups.h"
 #include "game/battle/field/ship_roster.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/battle/test_ship.h"
 
@@ -22,7 +25,7 @@ TEST(ShipDrops, TheChoiceFavoursStrongShipsAsMoreAreCollected) {
   engine::Game game;
   const std::vector ships{ShipIndex(0), ShipIndex(1), ShipIndex(7)};
   for (const auto& [collected, share] : {std::pair{0, 50 / 150.f}, {3, 150 / 250.f}, {9, 150 / 250.f}}) {
-    const ShipBoosterRandomizer chooser{collected};
+    ShipBoosterRandomizer chooser{collected};
     std::array<float, kShipCount> drawn{};
     for (int i = 0; i < 2000; ++i) drawn[chooser.GetRandomShip(ships, ShipIndex(1))->value] += 1.f / 2000;
     EXPECT_EQ(drawn[1], 0);
@@ -52,6 +55,19 @@ TEST(ShipDrops, TheyChangeTheShipOrCallAWingmanAndAreCounted) {
 
   GameManager::Instance()->modePlay = GamePlayMode::Heroic;
   EXPECT_EQ(collect(5), 40);
+
+  // The campaign offers nothing at first, then the first two ships, then what the player owns.
+  GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+  const std::set<int> offers[] = {{}, {2}, {2}, {3, 6}};
+  for (int level = 1; level <= 4; ++level) {
+    roster.changes.clear();
+    collect(40);
+    EXPECT_EQ(std::set(roster.changes.begin(), roster.changes.end()), offers[level - 1]) << level;
+    progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
+  }
+
+  director.DropSpecificBomb(7, {0, 5}, 100);  // the index wraps round
+  EXPECT_EQ(engine::Objects().FindAll<BonusItemObjectBomb>().size(), 1);
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
 #include "game/battle/field/enemy_facts.h"
+#include "game/battle/field/meteorite_facts.h"
+#include "game/battle/player/weapons/ship8_effects.h"
 #include "game/battle/player/weapons/ship_gun_barrel.h"
 #include "game/battle/player/wingman/ship_support.h"
 #include "tests/game/battle/player/ship_fixture.h"
@@ -56,10 +58,12 @@ struct Weapons : ShipBattle {
     return dummy;
   }
   // Wide enough to catch every shot.
-  Dummy& Wall(float y) {
-    return Put(
-        R"({ "tag": "enemy", "layer": "Enemy", "active": false, "BoxCollider": { "size": [12, 0.3] } })",
-        {0, y});
+  Dummy& Wall(float y, float thickness = 0.3f) {
+    Dummy& wall =
+        Put(R"({ "tag": "enemy", "layer": "Enemy", "active": false, "BoxCollider": { "size": [12, 0.3] } })",
+            {0, y});
+    wall.Get<engine::BoxCollider>()->size.y = thickness;
+    return wall;
   }
   Dummy& Ball(Vec2 at) {
     return Put(
@@ -78,28 +82,104 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
                {8, {3, 2.5f / 4, 2.4f / 4}}};
   controller().wingSuperTime = 100;
   controller().StartAttack();
-  Dummy& wall = Wall(5);
-  std::array<float, 3> shipBefore{};
-  for (const auto& [number, hit] : cases) {
-    float powerBefore = 0;
-    for (int i = 0; i < 3; ++i) {
-      SCOPED_TRACE(testing::Message() << "ship " << number << ", power " << kPowers[i]);
-      Fly(number, kPowers[i]);
-      Seconds(1.5f);
-      wall.Forget();
-      Seconds(10);
-      const float main = hit[i] * ShipDamage(ShipNumber(number).Index(), kPowers[i]);
-      EXPECT_GT(wall.Took(main), 0);
-      if (number == 6) {  // fragments hit what is beside the shell's target, so they are left out of the sum
-        EXPECT_GT(wall.Took(main / 2), 0);
-        wall.total -= static_cast<float>(wall.Took(main / 2)) * main / 2;
+  for (const auto& [type, thickness] : {std::pair{EnemyType::Normal, 0.3f}, {EnemyType::Boss, 2.f}}) {
+    Dummy& wall = Wall(4.5f + thickness / 2, thickness);
+    wall.type = type;
+    std::array<float, 3> shipBefore{};
+    for (const auto& [number, hit] : cases) {
+      float powerBefore = 0;
+      for (int i = 0; i < 3; ++i) {
+        SCOPED_TRACE(testing::Message()
+                     << "ship " << number << ", power " << kPowers[i] << ", " << thickness);
+        Fly(number, kPowers[i]);
+        Seconds(1.5f);
+        wall.Forget();
+        Seconds(10);
+        EXPECT_TRUE(wall.Took(hit[i] * ShipDamage(ShipNumber(number).Index(), kPowers[i])));
+        EXPECT_GT(wall.total, powerBefore * 1.03f);
+        EXPECT_GT(wall.total, shipBefore[i]);
+        powerBefore = shipBefore[i] = wall.total;
       }
-      EXPECT_GT(wall.total, powerBefore);
-      EXPECT_GT(wall.total, shipBefore[i]);
-      powerBefore = shipBefore[i] = wall.total;
+      controller().EndSuperMode();
     }
-    controller().EndSuperMode();
+    wall.object->SetActive(false);
   }
+}
+
+TEST_F(Weapons, FragmentsHitTheNeighboursOfTheShellsTarget) {
+  Dummy &target = Put(
+            R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": { "radius": 1.2 } })",
+            {0, 4}),
+        &neighbour = Ball({2, 3.1f});
+  neighbour.Get<engine::CircleCollider>()->radius = 0.5f;
+  controller().StartAttack();
+  Fly(6, 0);
+  Seconds(2);
+  const float fragment = 0.425f * 3.2f * ShipDamage(ShipIndex(5), 0);
+  EXPECT_TRUE(neighbour.Took(fragment));
+  EXPECT_FALSE(target.Took(fragment));
+}
+
+TEST_F(Weapons, TheLaserBurnsRockHalfAgain) {
+  struct Rock : Component, IMeteorite, ITakeDamage {
+    std::vector<float> hits;
+    float TakedDamage(float damage) override { return hits.emplace_back(damage); }
+    float TakedDamage(float damage, Vec3, float, const engine::Callback<SceneObject*>&,
+                      const IDamageSourceInfo*) override {
+      return TakedDamage(damage);
+    }
+    bool IsBlockDamage() const override { return false; }
+    void ApplyForce(Vec2, float) override {}
+  };
+  Rock& rock =
+      Make(R"({ "layer": "Enemy", "position": [0, 3], "CircleCollider": { "radius": 0.1 } })").Add<Rock>();
+  controller().StartAttack();
+  Fly(5, 0);
+  Seconds(0.1f);
+  ASSERT_EQ(rock.hits.size(), 2);
+  EXPECT_EQ(rock.hits[1], rock.hits[0] / 2);
+}
+
+TEST_F(Weapons, ASpreadVariesItsSpeeds) {
+  ShipGunBarrel barrel;
+  barrel.bulletRef = engine::TemplateRef("player/bullets/dart");
+  barrel.firePos = &Make("{}");
+  barrel.Setup(1, 0, 0);
+  barrel.FireRandomInsideTime(60);
+  Seconds(1);
+  std::vector<float> heights;
+  for (auto* bullet : engine::Objects().FindAll<BulletShipNEW>())
+    heights.push_back(bullet->object->Position().y);
+  ASSERT_EQ(heights.size(), 60);
+  EXPECT_NEAR(std::ranges::min(heights), 8.6f, 0.35f);
+  EXPECT_NEAR(std::ranges::max(heights), 11.3f, 0.35f);
+}
+
+TEST_F(Weapons, APlainBulletWaitsToBeArmedAndAShieldBlastWipesEnemyBullets) {
+  Wall(3);
+  SceneObject& plain = Make(R"({ "layer": "PlayerBullet", "CircleCollider": {}, "BulletShip": {} })");
+  SceneObject& hostile =
+      Make(R"({ "tag": "Ebull", "layer": "EnemyBullet", "CircleCollider": {} })", {.position = Vec3{3, 0}});
+  Make(R"({ "layer": "Player", "CircleCollider": {}, "ShipShieldExplosion": {} })", {.position = Vec3{3, 0}});
+  Seconds(0.5f);
+  EXPECT_FALSE(hostile.IsActive());
+  EXPECT_TRUE(plain.IsActive());
+  plain.Get<BulletShip>()->Setup(2, 0, 10, {});
+  Seconds(0.5f);
+  EXPECT_FALSE(plain.IsActive());
+}
+
+TEST_F(Weapons, TheSuperEffectLastsAsLongAsItIsTold) {
+  auto& effect =
+      *Make(R"({ "SuperVFXShip8Config": { "magicCircleVFX": "Circle", "particleSystems": ["Sparks"] },
+    "children": { "Circle": { "Effect": {}, "ParticleEmitter": { "seconds": 0.1, "bursts": [{ "count": 1 }] } },
+                  "Sparks": { "Effect": {}, "ParticleEmitter": { "life": 0.1 } } } })")
+           .Get<SuperVFXShip8Config>();
+  effect.SetTime(2);
+  effect.Play();
+  Seconds(1.8f);
+  EXPECT_TRUE(effect.magicCircleVFX->Playing());
+  EXPECT_FALSE(effect.particleSystems[0]->Playing());
 }
 
 TEST_F(Weapons, TheLaserBurnsOnlyWhileFiringIsAllowed) {
