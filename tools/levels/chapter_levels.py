@@ -14,6 +14,7 @@ from waves import *
 MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
 HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
+HIT_POINTS, DAMAGE = (1, 1, 0.95), (1, 0.9, 0.75)  # by level; the later plans are harder by themselves
 POWER, SUPER, HEALING, MAGNET, BOMB = 1, 2, 4, 5, 6
 
 
@@ -28,11 +29,11 @@ class Now:
     @classmethod
     def growth(cls):
         """Of hit points: as a good build's damage grows."""
-        return (1 + 0.4 * cls.minute + 0.05 * cls.minute ** 2) * (1 + 0.06 * cls.level)
+        return (1 + 0.4 * cls.minute + 0.05 * cls.minute ** 2) * HIT_POINTS[cls.level]
 
     @classmethod
     def damage(cls):
-        return round((19 + 4.2 * cls.minute) * (1, 1.08, 0.85)[cls.level])  # the third plan hits far more often
+        return round((19 + 4.2 * cls.minute) * DAMAGE[cls.level])
 
     @classmethod
     def pause(cls, seconds):
@@ -283,19 +284,19 @@ EMBER = [
                    events=[chain(36, "jelly", [JELLIES], 3)]),
     lambda: minute(carries(golden("moth", 16), SUPER), curtain("anvil", 6, 2, 2, 3), rain("stinger", 26, seed=7), ambush("prism", 12, 1.5), pincers("mantis", 7),
                    events=[swarm(13, "drill", 22, rushes=1), chain(37, "drill", [CROSSFIRE])], strays=wanderers("wasp", 4, 2, 5)),
-    lambda: minute(carries(rammers("shard", 8, 1.8), HEALING), guards("crab", "hammer", 4), divers("moth", 9, 1.6, 5), ring("prism", 14, 1.6),
+    lambda: minute(carries(rammers("shard", 6, 0.7), HEALING), guards("crab", "hammer", 4), divers("moth", 9, 1.6, 5), ring("prism", 14, 1.6),
                    events=[chain(18, "orbiter", [CAROUSEL]), heavy(42, curtain("mantis", 7, 2, 1.6, 3))]),
     lambda: quiet(carries(snipers("hammer", 4, 9, 5), HEALING), drifters("jelly", 9, bullets=14), ambush("orbiter", 10),
                    events=[chain(33, "stinger", [SNAKE])]),
     lambda: minute(wings("anvil", 5, toughness=2.6), carries(rain("drill", 28, seed=11), BOMB), pincers("moth", 7, 1.6), curtain("shard", 6, 2, 2.4, 3),
                    events=[swarm(14, "wasp", 26, rushes=1), chain(38, "wasp", [TWO_SNAKES])], strays=wanderers("drill", 4, 2, 5)),
-    lambda: minute(guards("anvil", "shard", 5), carries(rammers("mantis", 10, 1.6), SUPER), ambush("prism", 14, 1.8), divers("crab", 9, 2.2, 5, -1),
+    lambda: minute(guards("anvil", "shard", 5), carries(rammers("mantis", 8, 0.8), SUPER), ambush("prism", 14, 1.8), divers("crab", 9, 2.2, 5, -1),
                    events=[chain(16, "drill", [CROSSFIRE]), swarm(38, "stinger", 26, chases=1)], strays=wanderers("wasp", 4, 3, 5)),
     lambda: minute(carries(ring("orbiter", 14, 2), BOMB), curtain("hammer", 7, 3, 2, 3), wings("moth", 6, toughness=2.2), rain("wasp", 30, seed=13),
                    events=[heavy(14, snipers("anvil", 4, 10, 5)), chain(36, "orbiter", [CAROUSEL])], strays=wanderers("stinger", 4, 3, 5)),
     lambda: quiet(carries(golden("anvil", 24), SUPER), carries(drifters("jelly", 8, bullets=16), HEALING), snipers("shard", 4, 9, 5),  # a last breath
                    events=[chain(38, "stinger", [SNAKE])]),
-    lambda: minute(carries(curtain("moth", 7, 3, 2, 3), BOMB), ambush("shard", 14, 2), rammers("mantis", 12, 1.6), pincers("drill", 8, 1.8), carries(divers("anvil", 9, 2.6, 5), HEALING),
+    lambda: minute(carries(curtain("moth", 7, 3, 2, 3), BOMB), ambush("shard", 14, 2), rammers("mantis", 10, 0.8), pincers("drill", 8, 1.8), carries(divers("anvil", 9, 2.6, 5), HEALING),
                    events=[swarm(7, "wasp", 30, rushes=1), chain(21, "drill", [CROSSFIRE]), chain(32, "wasp", [TWO_SNAKES]), swarm(43, "stinger", 34, rushes=1, chases=1)],
                    strays=wanderers("wasp", 3, 3, 7), timeout=14),
 ]
@@ -319,7 +320,7 @@ GUESTS = [
 # meteorite; a body hurts ten times a second.
 MEASURE = {"tortoise": (5, 1), "nautilus": (4, 1), "bastion": (5, 1), "maw": (4, 1), "manta": (5, 1), "lotus": (5, 1), "imp": (8, 1),
            "phalanx": (5, 0.5), "flea": (6, 0.3), "hornet": (6, 0.3), "pinwheel": (6, 0.4), "dart": (6, 0.6), "ram": (6, 1.2), "mortar": (6, 0.7),
-           "spider": (14, 1), "maybug": (14, 1), "bee": (14, 1)}
+           "wraith": (4, 0.4), "trident": (5, 0.4), "spider": (14, 1), "maybug": (14, 1), "bee": (14, 1)}
 HEALERS = ("medic", "lotus")  # alone they have nobody to heal
 HITS_A_SECOND = 400  # hit points that the first minute's build takes from one target
 
