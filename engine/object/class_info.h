@@ -13,6 +13,7 @@
 
 #include "engine/event/event.h"
 #include "engine/object/component.h"
+#include "engine/object/math_values.h"  // every description must see these, or it reads a curve as a record
 #include "engine/object/value_type.h"
 #include "engine/value/each.h"
 
