@@ -117,13 +117,25 @@ function(folder_program target folder)
   endif()
 endfunction()
 
+# Test programs that take minutes: several processes run a share of them each.
+set(SHARDED_TESTS game/devtools)
+
 # Makes the tests in a folder a test of CTest, built by the target `group`.
 function(folder_tests name group seconds)
   string(REPLACE "/" "_" target test_${name})
   folder_program(${target} tests/${name} ${ARGN})
   if(TARGET ${target})
-    add_test(NAME ${name} COMMAND ${target} --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    set_tests_properties(${name} PROPERTIES TIMEOUT ${seconds} LABELS ${group})
+    set(shards 1)
+    if(name IN_LIST SHARDED_TESTS)
+      set(shards 6)
+    endif()
+    foreach(shard RANGE 1 ${shards})
+      math(EXPR index "${shard} - 1")
+      add_test(NAME ${name}:${shard} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+        COMMAND ${target} --gtest_brief=1 --gtest_output=json:${PROJECT_BINARY_DIR}/results/${target}_${shard}.json)
+      set_tests_properties(${name}:${shard} PROPERTIES TIMEOUT ${seconds} LABELS ${group} COST ${shards}
+        ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
+    endforeach()
     add_dependencies(${group} ${target})
   endif()
 endfunction()
