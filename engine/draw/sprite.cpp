@@ -162,7 +162,7 @@ bool Sprite::DrawSeen(Batch& batch, const Sight& sight) {
   const Picture& shown = *picture;
   const SpriteQuad quad(*this, object->InWorld(), shown);
   if (!sight.Sees(*this, quad.corner, quad.right, quad.up)) return false;
-  if (!IsTransparent(*this)) quad.Write(batch.Quads(1, shown.texture), *this, shown);
+  if (!IsTransparent(*this)) quad.Write(batch.Quads(1, shown.texture), *this, shown, PaintOf(*this));
   return true;
 }
 

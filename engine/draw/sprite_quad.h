@@ -2,6 +2,8 @@
 // Private to this room.
 #pragma once
 
+#include <bit>
+
 #include "engine/draw/sprite.h"
 
 namespace engine {
@@ -14,6 +16,16 @@ inline bool IsQuad(const Sprite& sprite) {
 }
 
 inline bool IsTransparent(const Sprite& sprite) { return sprite.color.a * sprite.fade <= 0; }
+
+// The sprite's packed vertex colour; 0 if it is transparent.
+[[gnu::always_inline]] inline uint32_t PaintOf(const Sprite& sprite) {
+  static constexpr Color kUntinted;  // as most are; its bits compare faster than its floats
+  const Color& color = sprite.color;
+  if (std::memcmp(&color, &kUntinted, sizeof color) == 0 &&
+      std::bit_cast<uint32_t>(sprite.fade) == std::bit_cast<uint32_t>(1.f)) [[likely]]
+    return ~0u;
+  return IsTransparent(sprite) ? 0 : Packed({color.r, color.g, color.b, color.a * sprite.fade});
+}
 
 struct SpriteQuad {
   // The lower left corner and the two edge vectors, each as x, y, z.
@@ -29,11 +41,8 @@ struct SpriteQuad {
     corner -= right * shown.pivot.x + up * shown.pivot.y;
   }
 
-  [[gnu::always_inline]] void Write(Vertex* to, const Sprite& sprite, const Picture& shown) const {
-    constexpr Color kUntinted;  // as most are
-    const Color& color = sprite.color;
-    const bool plain = color == kUntinted && sprite.fade == 1;
-    const uint32_t paint = plain ? ~0u : Packed({color.r, color.g, color.b, color.a * sprite.fade});
+  [[gnu::always_inline]] void Write(Vertex* to, const Sprite& sprite, const Picture& shown,
+                                    uint32_t paint) const {
     float paintBits;
     std::memcpy(&paintBits, &paint, sizeof paint);
     const Four above{shown.uv.y, paintBits, sprite.flash, sprite.grey};

@@ -315,22 +315,28 @@ size_t Stage::ShowSprites(size_t from, const Entry*& last) {
       __builtin_prefetch(object + 128);
     }
     const Sprite& sprite = static_cast<const Sprite&>(*at->drawer);
-    if (!sprite.On() || at->inGroup == now) continue;
+    if (!sprite.On() || at->inGroup == now) [[unlikely]]
+      continue;
     const Affine& where = sprite.object->InWorld();
-    if (!at->KeyHolds(where.origin.z) || at->Before(*before) || at->key >= past) break;
-    if (!IsQuad(sprite) || !sprite.Plain() || sprite.picture->texture != texture) break;
+    if (!at->KeyHolds(where.origin.z) || at->Before(*before) || at->key >= past) [[unlikely]]
+      break;
+    if (!IsQuad(sprite) || !sprite.Plain()) break;
+    const Picture& shownPicture = *sprite.picture;
+    if (shownPicture.texture != texture) break;
     before = at;
     ++shown;
     const bool wasSeen = at->lastSeen == now - 1;
-    const SpriteQuad quad(sprite, where, *sprite.picture);
+    const SpriteQuad quad(sprite, where, shownPicture);
     const bool isSeen = sees.Sees(sprite, quad.corner, quad.right, quad.up);
-    if (isSeen) {
-      if (!IsTransparent(sprite)) quad.Write(std::exchange(to, to + 4), sprite, *sprite.picture);
+    if (isSeen) [[likely]] {
+      if (const uint32_t paint = PaintOf(sprite))
+        quad.Write(std::exchange(to, to + 4), sprite, shownPicture, paint);
       at->lastSeen = now;
       at->inPicture = place++;
     }
     at->wasSeen = wasSeen;
-    if (isSeen != wasSeen) changed.push_back(at->drawer);
+    if (isSeen != wasSeen) [[unlikely]]
+      changed.push_back(at->drawer);
   }
   batch.Written(static_cast<int>(to - room) / 4);
   drawers += shown;
