@@ -1,14 +1,11 @@
 #include "game/battle/player/bullets/bullet_parts.h"
 
-#include "engine/collision/collisions.h"
 #include "engine/object/math_values.h"
 #include "engine/time/clock.h"
-#include "game/core/constants.h"
 
 namespace game {
 
 DESCRIBE(StraightBullet, damage, lifeTime);
-DESCRIBE(BulletArmsInTheOpen);
 DESCRIBE(BulletAnimationScale, scaleCurve, cycleDuration, scaleOverLifeTime, existTime);
 DESCRIBE(BulletAutoRelease, coreObjects);
 
@@ -21,15 +18,6 @@ void StraightBullet::Shoot(Vec2 startPosition, Vec2 initVelocity) {
 }
 
 void StraightBullet::Step() { object->SetPosition(object->Position() + velocity * engine::Clock::kTick); }
-
-void BulletArmsInTheOpen::Enabled() { Get<engine::CircleCollider>()->SetEnabled(false); }
-
-void BulletArmsInTheOpen::Update() {
-  engine::CircleCollider& collider = *Get<engine::CircleCollider>();
-  if (collider.IsEnabled()) return;
-  const auto body = engine::Probe::Circle(object->WorldPosition().XY(), collider.radius * object->Scale().x);
-  collider.SetEnabled(!engine::Colliders().First(body, Layers::EnemyPhysic()));
-}
 
 void BulletAnimationScale::Enabled() { timeEnabled = engine::Time().time; }
 

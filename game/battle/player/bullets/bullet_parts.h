@@ -20,14 +20,6 @@ class StraightBullet : public Component {
   Vec2 velocity;
 };
 
-// Touches nothing until it is clear of all enemies: a fragment that appears inside a big one flies out of it
-// first, or a boss would take the whole fan of every shell.
-class BulletArmsInTheOpen : public Component {
- public:
-  void Enabled() override;
-  void Update() override;
-};
-
 // Pulses, and swells and shrinks over its life.
 class BulletAnimationScale : public Component {
  public:

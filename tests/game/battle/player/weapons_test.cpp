@@ -57,17 +57,18 @@ struct Weapons : ShipBattle {
     object.SetActive(true);
     return dummy;
   }
-  // Wide enough to catch every shot.
-  Dummy& Wall(float y, float thickness = 0.3f) {
+  // By default wide enough to catch every shot.
+  Dummy& Wall(float y, float width = 12) {
     Dummy& wall =
         Put(R"({ "tag": "enemy", "layer": "Enemy", "active": false, "BoxCollider": { "size": [12, 0.3] } })",
             {0, y});
-    wall.Get<engine::BoxCollider>()->size.y = thickness;
+    wall.Get<engine::BoxCollider>()->size.x = width;
     return wall;
   }
-  Dummy& Ball(Vec2 at) {
-    return Put(
-        R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": { "radius": 0.1 } })", at);
+  Dummy& Ball(Vec2 at, float radius = 0.1f) {
+    Dummy& ball = Put(R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": {} })", at);
+    ball.Get<engine::CircleCollider>()->radius = radius;
+    return ball;
   }
 };
 
@@ -82,36 +83,32 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
                {8, {3, 2.5f / 4, 2.4f / 4}}};
   controller().wingSuperTime = 100;
   controller().StartAttack();
-  for (const auto& [type, thickness] : {std::pair{EnemyType::Normal, 0.3f}, {EnemyType::Boss, 2.f}}) {
-    Dummy& wall = Wall(4.5f + thickness / 2, thickness);
-    wall.type = type;
+  for (const EnemyType type : {EnemyType::Normal, EnemyType::Boss}) {
+    Dummy& dummy = Wall(4.65f, 4.4f);
+    dummy.type = type;
     std::array<float, 3> shipBefore{};
     for (const auto& [number, hit] : cases) {
       float powerBefore = 0;
       for (int i = 0; i < 3; ++i) {
         SCOPED_TRACE(testing::Message()
-                     << "ship " << number << ", power " << kPowers[i] << ", " << thickness);
+                     << "ship " << number << ", power " << kPowers[i] << ", " << static_cast<int>(type));
         Fly(number, kPowers[i]);
         Seconds(1.5f);
-        wall.Forget();
+        dummy.Forget();
         Seconds(10);
-        EXPECT_TRUE(wall.Took(hit[i] * ShipDamage(ShipNumber(number).Index(), kPowers[i])));
-        EXPECT_GT(wall.total, powerBefore * 1.03f);
-        EXPECT_GT(wall.total, shipBefore[i]);
-        powerBefore = shipBefore[i] = wall.total;
+        EXPECT_TRUE(dummy.Took(hit[i] * ShipDamage(ShipNumber(number).Index(), kPowers[i])));
+        EXPECT_GT(dummy.total, powerBefore * 1.03f);
+        EXPECT_GT(dummy.total, shipBefore[i]);
+        powerBefore = shipBefore[i] = dummy.total;
       }
       controller().EndSuperMode();
     }
-    wall.object->SetActive(false);
+    dummy.object->SetActive(false);
   }
 }
 
 TEST_F(Weapons, FragmentsHitTheNeighboursOfTheShellsTarget) {
-  Dummy &target = Put(
-            R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": { "radius": 1.2 } })",
-            {0, 4}),
-        &neighbour = Ball({2, 3.1f});
-  neighbour.Get<engine::CircleCollider>()->radius = 0.5f;
+  Dummy &target = Ball({0, 4}, 1.2f), &neighbour = Ball({3.2f, 3.1f}, 0.5f);
   controller().StartAttack();
   Fly(6, 0);
   Seconds(2);
