@@ -14,6 +14,7 @@ BODIES = {
     "ripsaw": (3, (8, 10), (26, -15), "both"),
     "bulwark": (4, (16, 6), (0, -10), "one"),
     "tempest": (5, (10, 4), (0, 0), "one"),
+    "ronin": (6, (8, 18), (0, 10), "one"),
     "knuckle": (7, (12, 12), (33, -6), "both"),
 }
 
@@ -85,6 +86,33 @@ def ball():
     d.write("drones/shots/ball")
 
 
+def petal():
+    d = Drawing(32, 48)
+    d.glow(0, 0, 15, "#7FB8FF", 0.9, 1.5)
+    d.path("M0 -17Q11 -3 0 17Q-11 -3 0 -17Z", d.linear(["#FFFFFF", "#C8F4FF", "#6F9CFF"]))
+    d.write("drones/shots/petal")
+
+
+def sword():
+    d = Drawing(64, 150)
+    tone = DRONES[6]["tone"]
+    d.glow(0, -12, 26, "#8FF6FF", 0.7, 2.3)
+    d.plate(mirrored([(0, 34), (3.6, 34), (3.6, 57), (6.5, 61), (0, 68)]), tone, 0.9, -0.2, 0.6)
+    d.plate(mirrored([(0, -68, 0.5), (9, -48), (7, 30), (0, 30)]), STEEL, 0.9, 0.65, 0.5)
+    d.lamp(mirrored([(0, -54), (2, -45), (2, 24), (0, 24)]), "#6FF3FF", 1)
+    d.plate(mirrored([(0, 25), (9, 25), (22, 15, 0.5), (17, 34), (0, 41)]), tone, 0.9, 0.15, 0.6)
+    d.core(0, 32, 3.6, tone.accent)
+    d.write("drones/shots/sword")
+
+
+def slash():
+    d = Drawing(128)
+    cut = "M-60 0Q0 -9 60 0Q0 2 -60 0Z"
+    d.aura(cut, "#FFFFFF", 2.5, 0.7)
+    d.path(cut, "#FFFFFF")
+    d.write("drones/shots/slash")
+
+
 def gauge():
     d = Drawing(100)
     d.circle(0, 0, 45, "none", stroke="#FFFFFF", stroke_width=4)
@@ -105,6 +133,9 @@ def main():
     pellet()
     mark()
     ball()
+    petal()
+    sword()
+    slash()
     gauge()
 
 

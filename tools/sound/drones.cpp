@@ -50,6 +50,37 @@ const Pieces drones{
                    Rush{.from = 6000, .to = 2000, .seconds = 2.2f, .low = false, .loud = 0.12f});
      },
      -22},
+    {"drone_firework",
+     [] {
+       return Made(0.35f, Rush{.from = 2500, .to = 7000, .seconds = 0.1f, .low = false, .loud = 0.2f},
+                   Chime{.notes = {91, 96, 100}, .step = 0.03f, .ring = 0.12f});
+     },
+     -30},
+    {"drone_sword_ready",
+     [] {
+       return Made(0.9f, Chime{.notes = {81, 86, 88, 93}, .step = 0.09f, .ring = 0.4f});
+     },
+     -22},
+    {"drone_sword_draw",
+     [] {
+       return Made(1.1f, Rush{.from = 2000, .to = 9000, .seconds = 0.3f, .resonance = 0.8f, .low = false},
+                   Chime{.notes = {100}, .ring = 0.6f, .at = 0.2f},
+                   Slide{.from = 330, .to = 55, .seconds = 1, .curve = 1, .pulse = 1});
+     },
+     -19},
+    {"drone_sword_cut",
+     [] {
+       return Made(0.18f, Rush{.from = 8000, .to = 2200, .seconds = 0.14f, .resonance = 0.7f, .low = false},
+                   Slide{.from = 2600, .to = 1700, .seconds = 0.08f, .pulse = 1, .loud = 0.15f});
+     },
+     -24},
+    {"drone_sword_sheathe",
+     [] {
+       return Made(0.8f, Chime{.notes = {103, 96}, .step = 0.04f, .ring = 0.08f},
+                   Slide{.from = 190, .to = 45, .seconds = 0.6f, .pulse = 1, .drive = 2},
+                   Rush{.from = 5000, .to = 300, .seconds = 0.6f, .loud = 0.3f});
+     },
+     -18},
 };
 
 }  // namespace

@@ -1,6 +1,8 @@
 // Drone 004, Bulwark: a shotgun or a gun, and a leap that ends in a huge explosion.
 #include "game/battle/bullets/shooter/mini_boss_shooter.h"
 #include "game/battle/drones/attacks/pattern_attack.h"
+#include "game/battle/drones/moves/buckshot.h"
+#include "game/battle/drones/moves/drone_leap.h"
 
 namespace game::drones {
 namespace {
@@ -35,20 +37,20 @@ class PlayerDrone004AttackNormalShotgun : public NormalPatternAttack {
     sfxShooting.PlaySound();
     shakeOnShooting.StartShake();
     if (shooter->Shooting()) return;
-    shooter->bulletNum = Rounded(At(numBulletOverUpgrade) * AtPower(numBulletOverShipPowerLevel));
-    shooter->randomSpeedMax = At(bulletMaxSpeedOverUpgrade);
-    shooter->randomSpeedMin = shooter->randomSpeedMax * minBulletSpeedRatio;
-    shooter->randomRangeSize = At(rangeAngleOverUpgrade);
-    shooter->accelerationSpeed = shooter->randomSpeedMin * bulletAcceleratePerMinSpeed;
-    shooter->autoReleaseTime = At(shotDistanceOverUpgrade) / shooter->randomSpeedMax;
+    Blast().Load(*shooter);
     shooter->Shot();
   }
   void OnBulletSpawned(SceneObject& bullet) override {
-    PlayerDroneZEDOBulletShotgun& pellet = *bullet.Get<PlayerDroneZEDOBulletShotgun>();
-    pellet.initScale = At(bulletScaleOverUpgrade);
-    pellet.maxDistanceCauseDamage = At(shotDistanceOverUpgrade);
-    pellet.lifeTime = shooter->autoReleaseTime;
-    bullet.SetScale(pellet.initScale);
+    Blast().Shape(*bullet.Get<PlayerDroneZEDOBulletShotgun>());
+  }
+  Buckshot Blast() const {
+    return {.pellets = Rounded(At(numBulletOverUpgrade) * AtPower(numBulletOverShipPowerLevel)),
+            .angle = At(rangeAngleOverUpgrade),
+            .distance = At(shotDistanceOverUpgrade),
+            .scale = At(bulletScaleOverUpgrade),
+            .maxSpeed = At(bulletMaxSpeedOverUpgrade),
+            .minSpeedRatio = minBulletSpeedRatio,
+            .acceleratePerMinSpeed = bulletAcceleratePerMinSpeed};
   }
 };
 DESCRIBE(PlayerDrone004AttackNormalShotgun, shooter, vfxShooting, sfxShooting, shakeOnShooting,
@@ -83,36 +85,10 @@ DESCRIBE(PlayerDrone004AttackNormalBullet, shooterController, numBulletScaleOver
 // Every hit of its blast is critical, and enemy bullets in it are cleared as by a bomb.
 class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGeneral, public IBulletInfo {
  public:
-  Ref<engine::Skeleton> droneRenderer;
-  // --- The charge ---
-  float chargingDuration = 3;
-  Vec3 vfxIndicateExplodeAreaPositonOffset;
-  Ref<Effect> vfxIndicateExplodeArea, vfxDroneCharging;
-  SoundFxToPlay sfxCharging;
-  // --- The leap ---
-  float jumpDistance = 1, jumpDuration = 0.1f;
-  engine::Ease easeJump = engine::Ease::OutQuad;
-  Ref<Effect> vfxJump;
-  SoundFxToPlay sfxJump;
-  ShakingConfig shakeOnJump;
-  // --- The fall ---
-  float delayBeforeFall = 0.5f;  // from the leap's start
-  float fallDistance = 1, fallDuration = 0.1f;
-  engine::Ease easeFall = engine::Ease::InQuad;
-  Ref<Effect> vfxFall;
-  SoundFxToPlay sfxFall;
-  // --- The blast ---
+  Ref<DroneLeap> leap;
   engine::LayerMask explodeHitLayer;
   Curve explodeRadiusOverUpgrade = 1;
-  Ref<Effect> vfxExplode;
-  SoundFxToPlay sfxExplode;
-  ShakingConfig shakeOnExplode;
-  float delayFinishAfterExplode = 1;
 
-  void SetUp(PlayerDroneTargetScanner& targets) override {
-    PlayerDroneAttackSpecialGeneral::SetUp(targets);
-    for (const auto& effect : {vfxIndicateExplodeArea, vfxFall, vfxExplode}) Lend(effect, nullptr);
-  }
   float GetDamage() const override { return Damage(); }
   float GetCritRatio() const override { return 1; }
 
@@ -126,46 +102,12 @@ class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGenera
 
  private:
   Routine OnPerformSpecialAttack() override {
-    using namespace ParticleSystemExtension;
-    SceneObject& drone = *droneMoveControl->object;
-    SceneObject& mark = *vfxIndicateExplodeArea->object;
     const float radius = At(explodeRadiusOverUpgrade);
-    mark.SetScale(radius);
-    vfxExplode->object->SetScale(radius);
-    PlayParticlesGroup({vfxIndicateExplodeArea, vfxDroneCharging});
-    sfxCharging.PlaySound();
-    const double leapsAt = engine::Time().time + chargingDuration;
-    do {
-      mark.SetWorldPosition(object->ToWorld(vfxIndicateExplodeAreaPositonOffset));
-      co_await engine::NextTick();
-    } while (engine::Time().time < leapsAt);
-
-    StopIfExisted(vfxDroneCharging.Get());
+    co_await leap->Charge(radius);
     droneMoveControl->isEnableMoveLerp = false;
-    PlayIfExisted(vfxJump.Get());
-    sfxJump.PlaySound();
-    shakeOnJump.StartShake();
-    flight = engine::Tween(drone)
-                 .MoveYTo(object->WorldPosition().y + jumpDistance, jumpDuration)
-                 .Ease(easeJump)
-                 .OnEnd(this, [this] { droneRenderer->SetEnabled(false); });
-    co_await engine::Seconds(delayBeforeFall);
-
-    const Vec3 center = mark.WorldPosition();
-    flight.End();
-    PlayIfExisted(vfxFall.Get(), center);
-    sfxFall.PlaySound();
-    droneRenderer->SetEnabled(true);
-    drone.SetWorldPosition(center + Vec3{0, fallDistance});
-    flight = engine::Tween(drone).MoveYTo(center.y, fallDuration).Ease(easeFall);
-    co_await flight;
-
-    vfxIndicateExplodeArea->Clear();
-    PlayIfExisted(vfxExplode.Get(), center);
-    sfxExplode.PlaySound();
-    shakeOnExplode.StartShake();
-    Blast(center.XY(), radius);
-    co_await engine::Seconds(delayFinishAfterExplode);
+    co_await leap->JumpAndFall();
+    Blast(leap->Impact(), radius);
+    co_await engine::Seconds(leap->delayFinishAfterExplode);
   }
 
   void Blast(Vec2 center, float radius) {
@@ -177,19 +119,11 @@ class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGenera
   }
 
   void OnCanceledAttack() override {
-    flight.End();
-    droneRenderer->SetEnabled(true);
-    ParticleSystemExtension::StopParticlesGroup({vfxIndicateExplodeArea, vfxDroneCharging});
+    leap->Cancel();
     PlayerDroneAttackSpecialGeneral::OnCanceledAttack();
   }
-
-  engine::RunningTween flight;
 };
-DESCRIBE(PlayerDrone004AttackSpecialNuclear, droneRenderer, chargingDuration,
-         vfxIndicateExplodeAreaPositonOffset, vfxIndicateExplodeArea, vfxDroneCharging, sfxCharging,
-         jumpDistance, jumpDuration, easeJump, vfxJump, sfxJump, shakeOnJump, delayBeforeFall, fallDistance,
-         fallDuration, easeFall, vfxFall, sfxFall, explodeHitLayer, explodeRadiusOverUpgrade, vfxExplode,
-         sfxExplode, shakeOnExplode, delayFinishAfterExplode);
+DESCRIBE(PlayerDrone004AttackSpecialNuclear, leap, explodeHitLayer, explodeRadiusOverUpgrade);
 
 }  // namespace
 }  // namespace game::drones

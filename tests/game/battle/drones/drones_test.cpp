@@ -74,7 +74,6 @@ struct Fleet : ShipBattle {
   }
 };
 
-// A drone joins by having a template in its profile. The others must stay away without an error.
 struct EveryDrone : Fleet, testing::WithParamInterface<std::tuple<int, int>> {};
 
 TEST_P(EveryDrone, AttacksSurvivesCancelsAndLeavesNothing) {
@@ -82,8 +81,7 @@ TEST_P(EveryDrone, AttacksSurvivesCancelsAndLeavesNothing) {
   Begin(GamePlayMode::TryNow);
   fleet->ChangeDrone(Side::Left, index, level);
   const Ref<PlayerDroneEntity> drone = fleet->At(Side::Left).drone;
-  ASSERT_EQ(static_cast<bool>(drone), static_cast<bool>(Hangar().GetDroneEntityObject(index)));
-  if (!drone) return;
+  ASSERT_TRUE(drone);
   Seconds(3);
   EXPECT_FALSE(drone->attackNormal->IsAttacking() || Projectiles() > 0) << "without enemies";
   Crowd();
@@ -104,6 +102,7 @@ TEST_P(EveryDrone, AttacksSurvivesCancelsAndLeavesNothing) {
     ASSERT_LT(whole, 2000);
     for (const int sixths : {0, 1, 2, 3, 4, 5}) perform(whole * sixths / 6);
     perform(whole - 1);
+    EXPECT_TRUE(Within(2, [] { return engine::Time().scale.Now() == 1; }));
     EXPECT_NEAR(perform(2000), whole, 8) << "a cancelled attack has ended the next";
   }
 
@@ -169,6 +168,44 @@ TEST_F(Fleet, KnucklesFullGaugeShieldsTheShipUntilItHasPunchedBack) {
   EXPECT_TRUE(shieldedAfter(21));
   fleet->RemoveAllDrones();
   EXPECT_FALSE(shieldedAfter(0));
+}
+
+TEST_F(Fleet, RoninsSwordShieldsTheShipAndItsSlashesLandAtTheEnd) {
+  Begin(GamePlayMode::TryNow);
+  fleet->ChangeDrone(Side::Left, 6, 1);
+  PlayerDroneEntity& drone = *fleet->At(Side::Left).drone;
+  drone.attackNormal = nullptr;
+  Crowd();
+  for (const bool cancels : {false, true}) {
+    const float before = Dealt();
+    drone.ForceAttackSpecial();
+    ASSERT_TRUE(Within(8, [&] { return ship().Health->TakedDamageScale() == 0; }));
+    EXPECT_FALSE(ship().Get<engine::Collider>()->IsEnabled());
+    for (const float y : {1.5f, -2.f, 1.5f, -2.f}) {  // twice into the crowd, within one interval
+      ship().object->SetPosition({0, y});
+      Seconds(0.04f);
+    }
+    EXPECT_EQ(Dealt(), before);
+    EXPECT_LT(engine::Time().scale.Now(), 1);
+    if (cancels) drone.attackSpecial->CancelAttack();
+    ASSERT_TRUE(Within(4, [&] { return ship().Health->TakedDamageScale() == 1; }));
+    EXPECT_TRUE(ship().Get<engine::Collider>()->IsEnabled());
+    EXPECT_NEAR(kHealth * (1 - crowd[7]->HealthRatio()) / (cancels ? 2 : 1), 70, 1);
+    Seconds(2);
+  }
+}
+
+TEST_F(Fleet, RoninsFlurrySlashesALoneEnemyAsOftenAsItMay) {
+  Begin(GamePlayMode::TryNow);
+  Crowd();
+  for (; crowd.size() > 1; crowd.pop_back()) crowd.back()->object->SetActive(false);
+  PlayerDroneEntity& drone = *Clone(*TemplateRef("drones/ronin#flurry")).Get<PlayerDroneEntity>();
+  drone.attackNormal = nullptr;
+  drone.UpdateStats(1, 0);
+  drone.SetupSpawn(*fleet->scanner);
+  drone.ForceAttackSpecial();
+  ASSERT_TRUE(Within(12, [&] { return Dealt() > 0; }));
+  EXPECT_NEAR(Dealt(), 3 * 22, 1);
 }
 
 TEST_F(Fleet, HitsExplodeOnlyDuringRipsawsBuff) {
