@@ -94,7 +94,7 @@ room(game/battle/gear USES game/battle/bullets game/battle/player game/battle/dr
 room(game/battle/survivor USES game/battle/player game/battle/enemies game/battle/drops game/battle/hud game/ui/kit)
 
 # The run's skills.
-room(game/battle/skills USES game/battle/survivor)
+room(game/battle/skills USES game/battle/survivor game/battle/drones)
 
 # How a stage of the wave modes ends.
 room(game/battle/results USES game/battle/hud game/battle/drops game/ui/kit game/state/liveops)

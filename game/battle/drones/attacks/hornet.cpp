@@ -65,17 +65,12 @@ class PlayerDrone000AttackSpecial : public SpecialPatternAttack {
   }
 
   void Shoot() override {
-    Volley(*shooterCenter, numCenterBulletWaysOverUpgrade, 0);
-    Volley(*shooterLeft, numSideBulletWaysOverUpgrade, -1);
-    Volley(*shooterRight, numSideBulletWaysOverUpgrade, 1);
-  }
-
-  void Volley(ZedoSpreadNwayShot& shot, const Curve& ways, float side) {
-    shot.bulletNum = shot.wayNum = Count(ways);
-    shot.bulletSpeed = At(bulletSpeedOverUpgrade);
-    shot.accelerationTurn = side * shot.bulletSpeed * accTurnPerSpeed;
-    shot.centerAngle = side * At(shooterAngleOverUpgrade);
-    shot.Shot();
+    const TripleVolley volley{.centerWays = Count(numCenterBulletWaysOverUpgrade),
+                              .sideWays = Count(numSideBulletWaysOverUpgrade),
+                              .speed = At(bulletSpeedOverUpgrade),
+                              .angle = At(shooterAngleOverUpgrade),
+                              .accTurnPerSpeed = accTurnPerSpeed};
+    volley.Fire(*shooterCenter, *shooterLeft, *shooterRight);
   }
 };
 DESCRIBE(PlayerDrone000AttackSpecial, shooterCenter, shooterLeft, shooterRight,

@@ -1,7 +1,7 @@
 // Drone 007, Knuckle: fans of bullets that bounce off the screen's edges, a shield, and a counter-punch.
 #include "engine/object/pool.h"
+#include "game/battle/drones/attacks/bounce_fans.h"
 #include "game/battle/drones/body/drone_entity.h"
-#include "game/battle/drones/shots/drone_bullets.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/player/player.h"
 #include "game/core/play_area.h"
@@ -10,176 +10,58 @@
 namespace game::drones {
 namespace {
 
-class PlayerDroneBounceBullet : public DroneProjectile {
- public:
-  engine::LayerMask hitLayers;
-  float damageMulEachHit = 0.5f;
-  float shootFlySpeed = 9;
-  int maxBounce = 3;  // it vanishes at the last of these edges
-  bool isDisappearOnCollideEnemy = true;
-  TemplateRef prefabVfxBounce;
-  SoundFxToPlay sfxHitEnemy;
-
-  PlayerDroneBounceBullet() { critRatio = 0.1f, isForceShowTextDamageGroup = false; }
-  void Shoot(Vec2 direction) {
-    heading = direction, countBounce = 0, damageMultiplier = 1;
-    object->SetAngle(AngleOf(heading) - 90);
-  }
-  float GetDamage() const override { return damage * damageMultiplier; }
-
-  void Update() override {
-    const Vec3 at = object->WorldPosition();
-    Bounce(heading.x, at.x, UIPosToWorld::Get().width / 2);
-    Bounce(heading.y, at.y, UIPosToWorld::Get().height / 2);
-    object->SetWorldPosition(at + Vec3(heading * shootFlySpeed * engine::Time().delta));
-    object->SetAngle(AngleOf(heading) - 90);
-  }
-  void Touched(const engine::Contact& contact) override {
-    if (!hitLayers.Has(contact.object.layer.number) || !HurtInBlast(contact.object, *this)) return;
-    ShowExplosion();
-    sfxHitEnemy.PlaySound();
-    damageMultiplier *= damageMulEachHit;
-    if (isDisappearOnCollideEnemy) object->SetActive(false);
-  }
-
- private:
-  void Bounce(float& way, float place, float edge) {
-    if (std::abs(place) <= edge || way * place <= 0) return;
-    way = -way;
-    ShowEffectAt(prefabVfxBounce, *object);
-    if (++countBounce >= maxBounce) object->SetActive(false);
-  }
-
-  Vec2 heading;
-  int countBounce = 0;
-  float damageMultiplier = 1;
-};
-DESCRIBE(PlayerDroneBounceBullet, hitLayers, damageMulEachHit, shootFlySpeed, maxBounce,
-         isDisappearOnCollideEnemy, prefabVfxBounce, sfxHitEnemy);
-
-// A fan at each shot event, around the drone's up axis.
 template <class Base>
-class BounceFans : public Base {
+class BounceFans : public FiresFans<Base> {
  public:
-  TemplateRef bulletPrototype;  // of this attack alone
-  bool isBulletDisappearOnCollideEnemy = true;
-  float layoutRandomness = 0.5f;                         // share of a bullet's slot
-  std::vector<float> layoutAngleSequence{60, 120, 360};  // in turn, also from one attack to the next
-  std::vector<int> numBulletSequence{3};                 // by the event's number
   Curve numWaveOverUpgrade = 1, bulletNumMulOverUpgrade = 3, bulletSpeedOverUpgrade = 1,
         maxBounceOverUpgrade = 1;
   Curve critRatioOverUpgrade = OverLevel(0, 0.5f), bulletScaleOverShipPowerLevel = OverLevel(1, 1.5f);
-  Ref<Effect> vfxMuzzle;
-  SoundFxToPlay sfxShoot;
-
- protected:
-  Routine FireFans() {
-    co_await this->ShootAtEvents({this, &BounceFans::Fan}, this->Count(numWaveOverUpgrade));
-    co_await engine::Seconds(this->delayAfterFinishedShoot);
-  }
 
  private:
+  int Waves() const override { return this->Count(numWaveOverUpgrade); }
+  float BulletNumMul() const override { return this->At(bulletNumMulOverUpgrade); }
+  PlayerDroneBounceBullet& MakeBullet() override {
+    return Arm(engine::Spawn(*this->bulletPrototype, {.inWorld = this->object->WorldPosition()}));
+  }
   void OnChangedStats() override {
-    for (SceneObject* bullet : engine::PoolOf(*bulletPrototype).All()) Arm(*bullet);
+    for (SceneObject* bullet : engine::PoolOf(*this->bulletPrototype).All()) Arm(*bullet);
   }
   PlayerDroneBounceBullet& Arm(SceneObject& made) const {
     PlayerDroneBounceBullet& bullet = *made.Get<PlayerDroneBounceBullet>();
     made.SetScale(this->AtPower(bulletScaleOverShipPowerLevel));
     bullet.damage = this->Damage();
     bullet.critRatio = this->At(critRatioOverUpgrade);
-    bullet.isDisappearOnCollideEnemy = isBulletDisappearOnCollideEnemy;
     bullet.shootFlySpeed = this->At(bulletSpeedOverUpgrade);
     bullet.maxBounce = this->Count(maxBounceOverUpgrade);
     return bullet;
   }
-  void Fan(int event) {
-    const float width = layoutAngleSequence[fansFired++ % layoutAngleSequence.size()];
-    ParticleSystemExtension::PlayIfExisted(vfxMuzzle.Get());
-    sfxShoot.PlaySound();
-    const float count =
-        std::rint(this->At(bulletNumMulOverUpgrade) * numBulletSequence[event % numBulletSequence.size()]);
-    for (int i = 0; i < count; ++i) {
-      const float slot = i + 0.5f + Rules().Range(-layoutRandomness, layoutRandomness) / 2;
-      const float turn = count == 1 ? 0 : (slot / count - 0.5f) * width;
-      Arm(engine::Spawn(*bulletPrototype, {.inWorld = this->object->WorldPosition()}))
-          .Shoot(engine::Turned(this->object->Up().XY(), turn));
-    }
-  }
-
-  size_t fansFired = 0;
 };
 using NormalBounceFans = BounceFans<PlayerDroneAttackBase>;
 using SpecialBounceFans = BounceFans<PlayerDroneAttackSpecialGeneral>;
-#define DESCRIBE_FANS(Fans)                                                                               \
-  DESCRIBE(Fans, bulletPrototype, isBulletDisappearOnCollideEnemy, layoutRandomness, layoutAngleSequence, \
-           numBulletSequence, numWaveOverUpgrade, bulletNumMulOverUpgrade, bulletSpeedOverUpgrade,        \
-           maxBounceOverUpgrade, critRatioOverUpgrade, bulletScaleOverShipPowerLevel, vfxMuzzle, sfxShoot)
-DESCRIBE_FANS(NormalBounceFans);
-DESCRIBE_FANS(SpecialBounceFans);
-#undef DESCRIBE_FANS
+DESCRIBE_FANS(NormalBounceFans, numWaveOverUpgrade, bulletNumMulOverUpgrade, bulletSpeedOverUpgrade,
+              maxBounceOverUpgrade, critRatioOverUpgrade, bulletScaleOverShipPowerLevel);
+DESCRIBE_FANS(SpecialBounceFans, numWaveOverUpgrade, bulletNumMulOverUpgrade, bulletSpeedOverUpgrade,
+              maxBounceOverUpgrade, critRatioOverUpgrade, bulletScaleOverShipPowerLevel);
 
 class PlayerDrone007AttackNormal : public NormalBounceFans {
   Routine OnStartAttack() override {
     FaceTarget();
-    co_await FireFans();
+    co_await FireVolleys();
   }
 };
 DESCRIBE(PlayerDrone007AttackNormal);
 
-// Without a value it takes back what `source` has set.
-void ScaleShipDamage(const Component& source, std::optional<float> scale) {
-  if (!Player::Instance() || !Player::Instance()->Health) return;
-  PlayerHealth& health = *Player::Instance()->Health;
-  scale ? health.SetTakedDamageScaleModifier(source.Id(), *scale)
-        : health.RemoveTakedDamageScaleModifier(source.Id());
-}
-
-// Its shield usually outlasts the attack, but never the drone.
-class PlayerDrone007AttackSpecialBounceBullet : public SpecialBounceFans {
+class PlayerDrone007AttackSpecialBounceBullet : public ShieldsShip<SpecialBounceFans> {
  public:
-  bool isUseShieldMechanics = false;
   Curve shieldDurationOverUpgrade = OverLevel(5, 7), shieldModifyDamageOverUpgrade = 0;
-  Ref<Effect> vfxShieldStart, vfxlShield, vfxShieldEnd;
-
-  void SetUp(PlayerDroneTargetScanner& targets) override {
-    SpecialBounceFans::SetUp(targets);
-    if (!Ship()) return;
-    for (const auto& effect : {vfxShieldStart, vfxlShield, vfxShieldEnd}) Lend(effect, &Ship()->Object());
-  }
-  void Disabled() override { EndShield(); }
 
  private:
   Routine OnPerformSpecialAttack() override {
-    if (isUseShieldMechanics) {
-      shield.Stop();
-      shield = Run(Shield());
-    }
-    co_await FireFans();
+    StartShield(At(shieldDurationOverUpgrade), At(shieldModifyDamageOverUpgrade));
+    co_await FireVolleys();
   }
-  void OnCanceledAttack() override {
-    EndShield();
-    SpecialBounceFans::OnCanceledAttack();
-  }
-
-  Routine Shield() {
-    isShielding = true;
-    ParticleSystemExtension::PlayParticlesGroup({vfxShieldStart, vfxlShield});
-    ScaleShipDamage(*this, At(shieldModifyDamageOverUpgrade));
-    co_await engine::Seconds(At(shieldDurationOverUpgrade));
-    EndShield();
-  }
-  void EndShield() {
-    if (!std::exchange(isShielding, false) || engine::App().Closing()) return;
-    ParticleSystemExtension::PlayIfExisted(vfxShieldEnd.Get());
-    ParticleSystemExtension::StopIfExisted(vfxlShield.Get());
-    ScaleShipDamage(*this, {});
-  }
-
-  engine::RunningRoutine shield;
-  bool isShielding = false;
 };
-DESCRIBE(PlayerDrone007AttackSpecialBounceBullet, isUseShieldMechanics, shieldDurationOverUpgrade,
-         shieldModifyDamageOverUpgrade, vfxShieldStart, vfxlShield, vfxShieldEnd);
+DESCRIBE_SHIELD(PlayerDrone007AttackSpecialBounceBullet, shieldDurationOverUpgrade, shieldModifyDamageOverUpgrade);
 
 // Anybody's hits and kills fill its gauge. Then the ship takes no damage and waits for blows: enough of them,
 // or one by a body, are answered with a shock wave.

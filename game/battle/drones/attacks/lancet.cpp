@@ -1,16 +1,10 @@
 // Drone 002, Lancet: laser waves with a wider afterglow, and dashes across the screen.
-#include "engine/object/pool.h"
+#include "game/battle/drones/attacks/dashes.h"
 #include "game/battle/drones/body/drone_attack.h"
 #include "game/battle/drones/shots/drone_bullets.h"
-#include "game/battle/enemies/damage/enemy_taked_damage.h"
-#include "game/battle/field/ship_facts.h"
-#include "game/core/util/random_utility.h"
-#include "game/fx/shake.h"
 
 namespace game::drones {
 namespace {
-
-using MeetingsByEnemy = std::unordered_map<uint32_t, int>;  // by the id of its object; lookup only
 
 class PlayerDrone002AttackNormalLaser : public PlayerDroneAttackBase {
  public:
@@ -131,86 +125,12 @@ DESCRIBE(PlayerDrone002AttackNormalLaser, animShoot, layerAffected, delayBetween
          delayPostDamage, postLaserColliderRadius, postEffectScaleOverUpgrade,
          damagePostLaserMultiplierOverUpgrade);
 
-enum class DroneDashDirection {
-  FROM_LEFT,
-  FROM_RIGHT,
-  FROM_TOP,
-  FROM_BOTTOM,
-  RANDOM,
-  RANDOM_VERTICAL,
-  RANDOM_HORIZONTAL
-};
-ENUM_NAMES(DroneDashDirection, FROM_LEFT, FROM_RIGHT, FROM_TOP, FROM_BOTTOM, RANDOM, RANDOM_VERTICAL,
-           RANDOM_HORIZONTAL);
-enum class DroneDashPositionType { MATCH_PLAYER, FIXED, RANDOM };
-ENUM_NAMES(DroneDashPositionType, MATCH_PLAYER, FIXED, RANDOM);
-
-struct DroneDashConfig {
-  DroneDashDirection direction = DroneDashDirection::FROM_LEFT;
-  DroneDashPositionType dashPositionType = DroneDashPositionType::MATCH_PLAYER;
-  float specificStartPosition = 0;  // across the dash, for FIXED
-};
-DESCRIBE(DroneDashConfig, direction, dashPositionType, specificStartPosition);
-
-struct DroneDashSequence {
-  int upgradeLevelToStartApply = 0;
-  std::vector<DroneDashConfig> dashConfigs;
-};
-DESCRIBE(DroneDashSequence, upgradeLevelToStartApply, dashConfigs);
-
-// The dashes along one axis.
-struct DroneDashLane {
-  Vec2 rangeStartPosition{-5, 5};  // across them: the least and the most
-  float startOffset = 20, distance = 20, duration = 0.5f;
-  Ref<Effect> effectNotify;  // on the ship; it points along its x axis
-};
-DESCRIBE(DroneDashLane, rangeStartPosition, startOffset, distance, duration, effectNotify);
-
-class PlayerDrone002AttackSpecialDash : public PlayerDroneAttackSpecialGeneral, public IBulletInfo {
+class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGeneral>, public IBulletInfo {
  public:
-  AnimAssetGroupConfig animDashing;
-  Ref<Effect> effectDashs;
-  SoundFxToPlay sfxStartNotify, sfxStartDash;
-  TessarShakingTweenConfig cameraShake;
-  // --- The hop ---
-  Ref<Effect> effectNotifyDashFirstTime;
-  float delayAfterNotifyFirstDash = 0.5f, firstDashDistance = 0.5f, firstDashSpeed = 30;
-  engine::Ease firstDashEase = engine::Ease::Linear;
-  // --- The dashes ---
-  std::vector<DroneDashSequence> dashSequences;  // by rising level
-  DroneDashLane vertical, horizontal;
-  float delayDurationBetweenDash = 1, delayAfterNotify = 1, droneRotationOffset = 0;
-  engine::Ease dashEase = engine::Ease::Linear;
-  // --- The return ---
-  Vec2 positionStartReAppear{0, 15};
-  float delayBeforeReAppear = 1, reAppearDuration = 5, reAppearMoveLerpRatio = 1;
-  // --- Hits ---
-  Ref<engine::Collider> collider, heavyCollider;  // the heavy one forwards its contacts
   Curve colliderSizeOverUpgrade = OverLevel(1, 1.5f), critRatioOverUpgrade = OverLevel(0, 0.5f);
-  float damageScaleNormalCollision = 1, damageScaleHeavyCollision = 2;
-  int maxDuplicatedHitEachEntity = 3;
-  float durationQuickStopTimeWhenColliding = 0.05f;  // real seconds
-  TemplateRef prefabVfxColliding;
-  ShakingConfig shakeOnHeavyCollide;
-  SoundFxToPlay sfxColliding;
 
-  void SetUp(PlayerDroneTargetScanner& targets) override {
-    PlayerDroneAttackSpecialGeneral::SetUp(targets);
-    Arm(false);
-    if (!Ship()) return;
-    for (const DroneDashLane* lane : {&vertical, &horizontal}) Lend(lane->effectNotify, &Ship()->Object());
-  }
-  float GetDamage() const override {
-    return Damage() * (isCausingHeavyDamage ? damageScaleHeavyCollision : damageScaleNormalCollision);
-  }
+  float GetDamage() const override { return Damage() * scaleOfHit; }
   float GetCritRatio() const override { return At(critRatioOverUpgrade); }
-
-  void Touched(const engine::Contact& contact) override {
-    SceneObject& target = contact.object;
-    if (target.tag != "enemy" || !target.Get<ITakeDamage>()) return;
-    if (&contact.own == heavyCollider.Get()) return HitHeavily(target);
-    if (!target.Get<EnemyTakedDamage>() || hitEnemies[target.Id()]++ == 0) HurtInBlast(target, *this);
-  }
 
   std::string FormulaEstimateDamagePerShoot() const override {
     return "sumAffectedLengthEachDash * (2f * heavyColldierRadius(=0.5f) * heavyDamageMul + 2f * "
@@ -230,123 +150,16 @@ class PlayerDrone002AttackSpecialDash : public PlayerDroneAttackSpecialGeneral, 
   }
 
  private:
-  Routine OnPerformSpecialAttack() override {
-    PlayerDroneMoveControl& move = *droneMoveControl;
-    animManager->PlayAnimGroup(animDashing);
-    ParticleSystemExtension::PlayIfExisted(effectNotifyDashFirstTime.Get());
-    sfxStartNotify.PlaySound();
-    co_await engine::Seconds(delayAfterNotifyFirstDash);
-    move.isEnableMoveLerp = move.canRotate = false;
-    co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
-
-    for (const DroneDashConfig& dash : SequenceAt(Level()).dashConfigs) co_await Dash(dash);
-
-    co_await engine::Seconds(delayBeforeReAppear);
-    move.object->SetWorldPosition(positionStartReAppear);
-    move.object->SetAngle(0);
-    move.isEnableMoveLerp = move.canRotate = true;
-    backupMoveLerpRatio = std::exchange(move.moveLerpRatio, reAppearMoveLerpRatio);
-    co_await engine::Seconds(reAppearDuration);
-  }
-
-  Routine Dash(DroneDashConfig dash) {
-    const float angle = DrawAngle(dash.direction);
-    const bool isVertical = std::abs(angle) == 90;
-    const DroneDashLane& lane = isVertical ? vertical : horizontal;
-    co_await engine::Seconds(delayDurationBetweenDash);
-    lane.effectNotify->object->SetWorldAngle(angle);
-    ParticleSystemExtension::PlayIfExisted(lane.effectNotify.Get());
-    co_await engine::Seconds(delayAfterNotify);
-
-    const auto [least, most] = lane.rangeStartPosition;
-    float across = isVertical ? ShipPosition().x : ShipPosition().y;
-    if (dash.dashPositionType == DroneDashPositionType::FIXED) across = dash.specificStartPosition;
-    if (dash.dashPositionType == DroneDashPositionType::RANDOM) across = Rules().Range(least, most);
-    const Vec2 way = engine::Direction(angle);
-    const Vec2 middle = (isVertical ? Vec2{1, 0} : Vec2{0, 1}) * std::clamp(across, least, most);
-    SceneObject& drone = *droneMoveControl->object;
-    drone.SetWorldPosition({middle - way * lane.startOffset, drone.WorldPosition().z});
-    drone.SetAngle(angle + droneRotationOffset);
-    sfxStartNotify.PlaySound();
-    co_await Ram(way * lane.distance, lane.duration, dashEase);
-  }
-
-  Routine Ram(Vec2 way, float seconds, engine::Ease ease) {
-    hitEnemies.clear(), heavyHitEnemies.clear();
-    canQuickStopTimeOnHit = true;
-    Arm(true);
-    ParticleSystemExtension::PlayIfExisted(effectDashs.Get());
-    TessarCameraExtension::ShakePosition(nullptr, cameraShake);
-    sfxStartDash.PlaySound();
-    flight = engine::Tween(droneMoveControl->object).MoveBy(way, seconds).Ease(ease);
-    co_await flight;
-    Arm(false);
-    ParticleSystemExtension::StopIfExisted(effectDashs.Get());
-  }
-
-  void OnFinishedAttack() override {
-    if (backupMoveLerpRatio) droneMoveControl->moveLerpRatio = *std::exchange(backupMoveLerpRatio, {});
-  }
-  void OnCanceledAttack() override {
-    PlayerDroneAttackSpecialGeneral::OnCanceledAttack();
-    flight.End();
-    ParticleSystemExtension::StopParticlesGroup(
-        {vertical.effectNotify, horizontal.effectNotify, effectDashs, effectNotifyDashFirstTime});
-    droneMoveControl->isEnableMoveLerp = droneMoveControl->canRotate = true;
-    OnFinishedAttack();
-    Arm(false);
+  bool CanRam(const SceneObject& target) const override { return target.tag == "enemy"; }
+  void Hurt(SceneObject& target, float damageScale) override {
+    scaleOfHit = damageScale;
+    HurtInBlast(target, *this);
   }
   void OnChangedUpgradeLevel() override { object->SetScale(At(colliderSizeOverUpgrade)); }
 
-  const DroneDashSequence& SequenceAt(float level) const {
-    for (size_t i = dashSequences.size(); i-- > 1;) {
-      if (static_cast<float>(dashSequences[i].upgradeLevelToStartApply) <= level) return dashSequences[i];
-    }
-    return dashSequences.at(0);
-  }
-  // Of its way, from the x axis.
-  static float DrawAngle(DroneDashDirection direction) {
-    using enum DroneDashDirection;
-    if (direction == RANDOM) direction = Rules().Unit() < 0.5f ? RANDOM_HORIZONTAL : RANDOM_VERTICAL;
-    if (direction == RANDOM_VERTICAL) direction = Rules().Unit() < 0.5f ? FROM_TOP : FROM_BOTTOM;
-    if (direction == RANDOM_HORIZONTAL) direction = Rules().Unit() < 0.5f ? FROM_LEFT : FROM_RIGHT;
-    return std::array{0.f, 180.f, -90.f, 90.f}[static_cast<int>(direction)];
-  }
-  void Arm(bool on) { collider->SetEnabled(on), heavyCollider->SetEnabled(on); }
-  Vec3 Front() const { return object->WorldPosition() + Vec3(collider->offset); }
-
-  void HitHeavily(SceneObject& target) {
-    const bool isEnemy = target.Get<EnemyTakedDamage>();
-    const int before = isEnemy ? heavyHitEnemies[target.Id()]++ : 0;
-    if (before == 0) {
-      if (std::exchange(canQuickStopTimeOnHit, false)) Run(HitStop());
-      if (isEnemy) shakeOnHeavyCollide.StartShake();
-      sfxColliding.PlaySound();
-    }
-    if (before >= maxDuplicatedHitEachEntity) return;
-    isCausingHeavyDamage = true;
-    HurtInBlast(target, *this);
-    isCausingHeavyDamage = false;
-    engine::Spawn(*prefabVfxColliding, {.inWorld = Front()});
-  }
-  // Not quite 0: that is a pause, which would take the ship from the player's finger.
-  Routine HitStop() {
-    const engine::Token stands = engine::Time().scale.Ask(0.01f);
-    co_await engine::RealSeconds(durationQuickStopTimeWhenColliding);
-  }
-
-  engine::RunningTween flight;
-  std::optional<float> backupMoveLerpRatio;  // during the return
-  MeetingsByEnemy hitEnemies, heavyHitEnemies;
-  bool isCausingHeavyDamage = false, canQuickStopTimeOnHit = false;
+  float scaleOfHit = 1;
 };
-DESCRIBE(PlayerDrone002AttackSpecialDash, animDashing, effectDashs, sfxStartNotify, sfxStartDash, cameraShake,
-         effectNotifyDashFirstTime, delayAfterNotifyFirstDash, firstDashDistance, firstDashSpeed,
-         firstDashEase, dashSequences, vertical, horizontal, delayDurationBetweenDash, delayAfterNotify,
-         droneRotationOffset, dashEase, positionStartReAppear, delayBeforeReAppear, reAppearDuration,
-         reAppearMoveLerpRatio, collider, heavyCollider, colliderSizeOverUpgrade, critRatioOverUpgrade,
-         damageScaleNormalCollision, damageScaleHeavyCollision, maxDuplicatedHitEachEntity,
-         durationQuickStopTimeWhenColliding, prefabVfxColliding, shakeOnHeavyCollide, sfxColliding);
+DESCRIBE_DASHES(PlayerDrone002AttackSpecialDash, colliderSizeOverUpgrade, critRatioOverUpgrade);
 
 }  // namespace
 }  // namespace game::drones

@@ -26,8 +26,10 @@ class PlayerDroneMoveControl : public Component {
 
   void Update() override;
 
+ protected:
+  virtual Vec2 LookDirection() const;
+
  private:
-  Vec2 LookDirection() const;
   Routine FlyAway(engine::Callback<> onCompleted);
 
   engine::RunningRoutine leaving;

@@ -100,15 +100,13 @@ class PlayerDrone001BulletEnergyWave : public PlayerDroneZEDOBulletExplode {
   engine::Curve sizeScaleOverLifetime = 1, alphaOverLifetime = 1;  // over seconds
 
   engine::Callback<const std::vector<Vec3>&> onExploded;  // of this life
+  std::optional<float> initSizeScale;  // read at its first update, when its shot has sized it
 
   void Update() override;
 
  protected:
   void OnStartShoot() override;
   void OnExploded(const std::vector<Vec3>& enemiesHit) override { onExploded(enemiesHit); }
-
- private:
-  std::optional<float> initSizeScale;  // read at its first update, when its shot has sized it
 };
 
 }  // namespace game::drones

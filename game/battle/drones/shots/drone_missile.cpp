@@ -35,13 +35,18 @@ void PlayerDroneMissile::Shoot() {
       .OnEnd(this, &PlayerDroneMissile::Disappear);
 }
 
-void PlayerDroneMissile::Explode() {
-  if (!IsNearScreen()) return;
+engine::Probe PlayerDroneMissile::Burst() {
+  currentState = State::EXPLODE;
   ShowExplosion();
   sfxExplode.PlaySound();
   shakeOnExplode.StartShake();
   explodeCollider->object->SetScale(explodeScale);
-  for (const auto& target : EnemiesOnce(engine::Colliders().All(engine::Probe::Of(*explodeCollider)))) {
+  return engine::Probe::Of(*explodeCollider);
+}
+
+void PlayerDroneMissile::Explode() {
+  if (!IsNearScreen()) return;
+  for (const auto& target : EnemiesOnce(engine::Colliders().All(Burst()))) {
     if (target) HurtInBlast(*target, *this);
   }
   Disappear();

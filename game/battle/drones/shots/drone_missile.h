@@ -9,7 +9,7 @@ namespace game::drones {
 
 class PlayerDroneMissile : public DroneProjectile {
  public:
-  enum class State { NONE, FOLLOW, SHOOT };
+  enum class State { NONE, FOLLOW, SHOOT, EXPLODE };
 
   float lerpRatio = 0.5f;  // share of the way to its place in each tick
   float shootFlySpeed = 9, shootFlyDistance = 20;
@@ -25,7 +25,7 @@ class PlayerDroneMissile : public DroneProjectile {
   PlayerDroneMissile() { critRatio = 0.1f, isForceShowTextDamageGroup = false; }
   void Follow(SceneObject& anchor, Vec3 offset);
   void Shoot();
-  void Explode();
+  virtual void Explode();
   void Disappear();
 
   void Enabled() override;
@@ -34,8 +34,12 @@ class PlayerDroneMissile : public DroneProjectile {
     if (currentState == State::SHOOT) Explode();
   }
 
- private:
+ protected:
+  engine::Probe Burst();  // shows the explosion, and gives its area
+
   State currentState = State::NONE;
+
+ private:
   engine::Ref<SceneObject> followAnchor;
   Vec3 followOffsetPosition;
 };

@@ -1,0 +1,197 @@
+// The special attack in which the drone itself is the projectile.
+#pragma once
+
+#include "engine/object/pool.h"
+#include "game/battle/drones/body/attack_cycle.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/field/ship_facts.h"
+#include "game/core/util/random_utility.h"
+#include "game/fx/shake.h"
+
+namespace game::drones {
+
+using MeetingsByEnemy = std::unordered_map<uint32_t, int>;  // by the id of its object; lookup only
+
+enum class DroneDashDirection {
+  FROM_LEFT,
+  FROM_RIGHT,
+  FROM_TOP,
+  FROM_BOTTOM,
+  RANDOM,
+  RANDOM_VERTICAL,
+  RANDOM_HORIZONTAL
+};
+ENUM_NAMES(DroneDashDirection, FROM_LEFT, FROM_RIGHT, FROM_TOP, FROM_BOTTOM, RANDOM, RANDOM_VERTICAL,
+           RANDOM_HORIZONTAL);
+enum class DroneDashPositionType { MATCH_PLAYER, FIXED, RANDOM };
+ENUM_NAMES(DroneDashPositionType, MATCH_PLAYER, FIXED, RANDOM);
+
+struct DroneDashConfig {
+  DroneDashDirection direction = DroneDashDirection::FROM_LEFT;
+  DroneDashPositionType dashPositionType = DroneDashPositionType::MATCH_PLAYER;
+  float specificStartPosition = 0;  // across the dash, for FIXED
+};
+
+struct DroneDashSequence {
+  int upgradeLevelToStartApply = 0;
+  std::vector<DroneDashConfig> dashConfigs;
+};
+
+// The dashes along one axis.
+struct DroneDashLane {
+  Vec2 rangeStartPosition{-5, 5};  // across them: the least and the most
+  float startOffset = 20, distance = 20, duration = 0.5f;
+  Ref<Effect> effectNotify;  // on the ship; it points along its x axis
+};
+
+float DrawDashAngle(DroneDashDirection direction);  // of its way, from the x axis
+
+// A hop, then dashes across the screen from its edges, then the way back from above.
+template <class Special>
+class Dashes : public Special {
+ public:
+  AnimAssetGroupConfig animDashing;
+  Ref<Effect> effectDashs;
+  SoundFxToPlay sfxStartNotify, sfxStartDash;
+  TessarShakingTweenConfig cameraShake;
+  // --- The hop ---
+  Ref<Effect> effectNotifyDashFirstTime;
+  float delayAfterNotifyFirstDash = 0.5f, firstDashDistance = 0.5f, firstDashSpeed = 30;
+  engine::Ease firstDashEase = engine::Ease::Linear;
+  // --- The dashes ---
+  std::vector<DroneDashSequence> dashSequences;  // by rising level
+  DroneDashLane vertical, horizontal;
+  float delayDurationBetweenDash = 1, delayAfterNotify = 1, droneRotationOffset = 0;
+  engine::Ease dashEase = engine::Ease::Linear;
+  // --- The return ---
+  Vec2 positionStartReAppear{0, 15};
+  float delayBeforeReAppear = 1, reAppearDuration = 5, reAppearMoveLerpRatio = 1;
+  // --- Hits ---
+  Ref<engine::Collider> collider, heavyCollider;  // the heavy one forwards its contacts
+  float damageScaleNormalCollision = 1, damageScaleHeavyCollision = 2;
+  int maxDuplicatedHitEachEntity = 3;
+  float durationQuickStopTimeWhenColliding = 0.05f;  // real seconds
+  engine::TemplateRef prefabVfxColliding;
+  ShakingConfig shakeOnHeavyCollide;
+  SoundFxToPlay sfxColliding;
+
+  void Touched(const engine::Contact& contact) override {
+    SceneObject& target = contact.object;
+    if (!CanRam(target) || !target.Get<ITakeDamage>()) return;
+    if (&contact.own == heavyCollider.Get()) return HitHeavily(target);
+    if (!target.Get<EnemyTakedDamage>() || hitEnemies[target.Id()]++ == 0) Hurt(target, damageScaleNormalCollision);
+  }
+
+ protected:
+  virtual bool CanRam(const SceneObject& target) const = 0;
+  virtual void Hurt(SceneObject& target, float damageScale) = 0;
+
+  void OnSetUp() override {
+    Arm(false);
+    if (!Ship()) return;
+    for (const DroneDashLane* lane : {&vertical, &horizontal}) this->Lend(lane->effectNotify, &Ship()->Object());
+  }
+  Routine OnPerformSpecialAttack() override {
+    PlayerDroneMoveControl& move = *this->droneMoveControl;
+    this->animManager->PlayAnimGroup(animDashing);
+    ParticleSystemExtension::PlayIfExisted(effectNotifyDashFirstTime.Get());
+    sfxStartNotify.PlaySound();
+    co_await engine::Seconds(delayAfterNotifyFirstDash);
+    move.isEnableMoveLerp = move.canRotate = false;
+    co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
+
+    for (const DroneDashConfig& dash : SequenceAt(this->Level()).dashConfigs) co_await Dash(dash);
+
+    co_await engine::Seconds(delayBeforeReAppear);
+    move.object->SetWorldPosition(positionStartReAppear);
+    move.object->SetAngle(0);
+    move.isEnableMoveLerp = move.canRotate = true;
+    backupMoveLerpRatio = std::exchange(move.moveLerpRatio, reAppearMoveLerpRatio);
+    co_await engine::Seconds(reAppearDuration);
+  }
+
+  const DroneDashSequence& SequenceAt(float level) const {
+    for (size_t i = dashSequences.size(); i-- > 1;) {
+      if (static_cast<float>(dashSequences[i].upgradeLevelToStartApply) <= level) return dashSequences[i];
+    }
+    return dashSequences.at(0);
+  }
+
+ private:
+  Routine Dash(DroneDashConfig dash) {
+    const float angle = DrawDashAngle(dash.direction);
+    const bool isVertical = std::abs(angle) == 90;
+    const DroneDashLane& lane = isVertical ? vertical : horizontal;
+    co_await engine::Seconds(delayDurationBetweenDash);
+    lane.effectNotify->object->SetWorldAngle(angle);
+    ParticleSystemExtension::PlayIfExisted(lane.effectNotify.Get());
+    co_await engine::Seconds(delayAfterNotify);
+
+    const auto [least, most] = lane.rangeStartPosition;
+    float across = isVertical ? ShipPosition().x : ShipPosition().y;
+    if (dash.dashPositionType == DroneDashPositionType::FIXED) across = dash.specificStartPosition;
+    if (dash.dashPositionType == DroneDashPositionType::RANDOM) across = Rules().Range(least, most);
+    const Vec2 way = engine::Direction(angle);
+    const Vec2 middle = (isVertical ? Vec2{1, 0} : Vec2{0, 1}) * std::clamp(across, least, most);
+    SceneObject& drone = *this->droneMoveControl->object;
+    drone.SetWorldPosition({middle - way * lane.startOffset, drone.WorldPosition().z});
+    drone.SetAngle(angle + droneRotationOffset);
+    sfxStartNotify.PlaySound();
+    co_await Ram(way * lane.distance, lane.duration, dashEase);
+  }
+
+  Routine Ram(Vec2 way, float seconds, engine::Ease ease) {
+    hitEnemies.clear(), heavyHitEnemies.clear();
+    canQuickStopTimeOnHit = true;
+    Arm(true);
+    ParticleSystemExtension::PlayIfExisted(effectDashs.Get());
+    TessarCameraExtension::ShakePosition(nullptr, cameraShake);
+    sfxStartDash.PlaySound();
+    flight = engine::Tween(this->droneMoveControl->object).MoveBy(way, seconds).Ease(ease);
+    co_await flight;
+    Arm(false);
+    ParticleSystemExtension::StopIfExisted(effectDashs.Get());
+  }
+
+  void OnFinishedAttack() override {
+    if (backupMoveLerpRatio) this->droneMoveControl->moveLerpRatio = *std::exchange(backupMoveLerpRatio, {});
+  }
+  void OnCanceledAttack() override {
+    Special::OnCanceledAttack();
+    flight.End();
+    ParticleSystemExtension::StopParticlesGroup(
+        {vertical.effectNotify, horizontal.effectNotify, effectDashs, effectNotifyDashFirstTime});
+    this->droneMoveControl->isEnableMoveLerp = this->droneMoveControl->canRotate = true;
+    OnFinishedAttack();
+    Arm(false);
+  }
+
+  void Arm(bool on) { collider->SetEnabled(on), heavyCollider->SetEnabled(on); }
+  Vec3 Front() const { return this->object->WorldPosition() + Vec3(collider->offset); }
+
+  void HitHeavily(SceneObject& target) {
+    const bool isEnemy = target.Get<EnemyTakedDamage>();
+    const int before = isEnemy ? heavyHitEnemies[target.Id()]++ : 0;
+    if (before == 0) {
+      if (std::exchange(canQuickStopTimeOnHit, false)) this->Run(HitStop());
+      if (isEnemy) shakeOnHeavyCollide.StartShake();
+      sfxColliding.PlaySound();
+    }
+    if (before >= maxDuplicatedHitEachEntity) return;
+    Hurt(target, damageScaleHeavyCollision);
+    engine::Spawn(*prefabVfxColliding, {.inWorld = Front()});
+  }
+  // Not quite 0: that is a pause, which would take the ship from the player's finger.
+  Routine HitStop() {
+    const engine::Token stands = engine::Time().scale.Ask(0.01f);
+    co_await engine::RealSeconds(durationQuickStopTimeWhenColliding);
+  }
+
+  engine::RunningTween flight;
+  std::optional<float> backupMoveLerpRatio;  // during the return
+  MeetingsByEnemy hitEnemies, heavyHitEnemies;
+  bool canQuickStopTimeOnHit = false;
+};
+#define DESCRIBE_DASHES(Type, ...) DESCRIBE(Type, animDashing, effectDashs, sfxStartNotify, sfxStartDash, cameraShake, effectNotifyDashFirstTime, delayAfterNotifyFirstDash, firstDashDistance, firstDashSpeed, firstDashEase, dashSequences, vertical, horizontal, delayDurationBetweenDash, delayAfterNotify, droneRotationOffset, dashEase, positionStartReAppear, delayBeforeReAppear, reAppearDuration, reAppearMoveLerpRatio, collider, heavyCollider, damageScaleNormalCollision, damageScaleHeavyCollision, maxDuplicatedHitEachEntity, durationQuickStopTimeWhenColliding, prefabVfxColliding, shakeOnHeavyCollide, sfxColliding, __VA_ARGS__)
+
+}  // namespace game::drones

@@ -1,0 +1,38 @@
+#include "game/battle/drones/shots/bounce_bullet.h"
+
+#include "game/core/play_area.h"
+
+namespace game::drones {
+
+DESCRIBE(PlayerDroneBounceBullet, hitLayers, damageMulEachHit, shootFlySpeed, maxBounce,
+         isDisappearOnCollideEnemy, prefabVfxBounce, sfxHitEnemy);
+
+void PlayerDroneBounceBullet::Shoot(Vec2 direction) {
+    heading = direction, countBounce = 0, damageMultiplier = 1;
+    object->SetAngle(AngleOf(heading) - 90);
+}
+
+void PlayerDroneBounceBullet::Update() {
+    const Vec3 at = object->WorldPosition();
+    Bounce(heading.x, at.x, UIPosToWorld::Get().width / 2);
+    Bounce(heading.y, at.y, UIPosToWorld::Get().height / 2);
+    object->SetWorldPosition(at + Vec3(heading * shootFlySpeed * engine::Time().delta));
+    object->SetAngle(AngleOf(heading) - 90);
+}
+
+void PlayerDroneBounceBullet::Touched(const engine::Contact& contact) {
+    if (!hitLayers.Has(contact.object.layer.number) || !HurtInBlast(contact.object, *this)) return;
+    ShowExplosion();
+    sfxHitEnemy.PlaySound();
+    damageMultiplier *= damageMulEachHit;
+    if (isDisappearOnCollideEnemy) object->SetActive(false);
+}
+
+void PlayerDroneBounceBullet::Bounce(float& way, float place, float edge) {
+    if (std::abs(place) <= edge || way * place <= 0) return;
+    way = -way;
+    ShowEffectAt(prefabVfxBounce, *object);
+    if (++countBounce >= maxBounce) object->SetActive(false);
+}
+
+}  // namespace game::drones

@@ -1,0 +1,89 @@
+// The run's drone 001, Hornet: homing plasma orbs, and a rain of them from three shooters.
+#include "game/battle/bullets/patterns/stream_shots.h"
+#include "game/battle/skills/drones/survivor_drone_shots.h"
+#include "game/battle/skills/drones/survivor_pattern_attack.h"
+#include "game/core/play_area.h"
+
+namespace game::skills {
+namespace {
+
+class SurvivorDrone001AttackNormalPlasmaOrb : public SurvivorNormalPatternAttack {
+ public:
+  Ref<ZedoHomingShot> shooter;
+  Curve homingAngleSpeedPerLevel = OverLevel(30, 60);
+
+  SurvivorDrone001AttackNormalPlasmaOrb() {
+    numWavePerLevel = OverLevel(1, 3), bulletSpeedPerLevel = 7, critRatioPerLevel = OverLevel(0.01f, 0.05f);
+  }
+
+ private:
+  Routine OnStartAttack() override { return AimAndFireWaves(); }
+
+  void Shoot() override {
+    if (battleAnalyzer->IsDetectAnyEnemy()) target = battleAnalyzer->TargetEnemy();
+    shooter->setTargetFromTag = false;
+    shooter->targetTransform = target.Get();
+    shooter->bulletSpeed = BulletSpeed();
+    shooter->homingAngleSpeed = Speed(At(homingAngleSpeedPerLevel));
+    shooter->Shot();
+  }
+
+  LifeRef<SceneObject> target;
+};
+DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrb, shooter, homingAngleSpeedPerLevel);
+
+class SurvivorDrone001AttackSpecialPlasmaRain : public SurvivorSpecialPatternAttack {
+ public:
+  Ref<ZedoSpreadNwayShot> shooterCenter, shooterLeft, shooterRight;
+  Curve numCenterBulletWaysPerLevel = 1, numSideBulletWaysPerLevel = 1, shooterAnglePerLevel = 1;
+  float accTurnPerSpeed = 6;
+
+ private:
+  Routine OnPerformSpecialAttack() override { return AimAndFireWaves(); }
+
+  void Shoot() override {
+    const drones::TripleVolley volley{.centerWays = Count(numCenterBulletWaysPerLevel),
+                                      .sideWays = Count(numSideBulletWaysPerLevel),
+                                      .speed = BulletSpeed(),
+                                      .angle = At(shooterAnglePerLevel),
+                                      .accTurnPerSpeed = accTurnPerSpeed};
+    volley.Fire(*shooterCenter, *shooterLeft, *shooterRight);
+  }
+};
+DESCRIBE(SurvivorDrone001AttackSpecialPlasmaRain, shooterCenter, shooterLeft, shooterRight,
+         numCenterBulletWaysPerLevel, numSideBulletWaysPerLevel, shooterAnglePerLevel, accTurnPerSpeed);
+
+// The second form of either attack: its bullets only report, and it makes their explosions and counts them.
+template <class Attack, int kDefaultRadius>
+class ExplodesItsBullets : public Attack {
+ public:
+  float explodeRadiusByBulletScale = kDefaultRadius;
+  TemplateRef prefabVfxExplode;  // of radius 1
+  SoundFxToPlay sfxExplode;
+  ShakingConfig shakeOnExplode{.isEnableShake = false};
+
+ private:
+  void Arm(SceneObject& bullet) override {
+    bullet.Get<SurvivorDroneZEDOBulletGeneral>()->onBulletCollide = {this, &ExplodesItsBullets::Explode};
+  }
+
+  void Explode(SceneObject* bullet, SceneObject*) {
+    if (!UIPosToWorld::IsInsideScreen(this->object->WorldPosition() * 0.8f)) return;
+    const float radius = this->BulletScale() * explodeRadiusByBulletScale;
+    PlayEffect(prefabVfxExplode, bullet->WorldPosition(), radius, bullet->Up().XY());
+    sfxExplode.PlaySound();
+    shakeOnExplode.StartShake();
+    Targets targets = TargetsIn(Probe::Circle(bullet->WorldPosition().XY(), radius), std::numeric_limits<int>::max());
+    std::ranges::reverse(targets);
+    this->StrikeAll(targets, {.damage = this->Damage(), .critRatio = this->At(this->critRatioPerLevel)});
+  }
+};
+using SurvivorDrone001AttackNormalPlasmaOrbV2 = ExplodesItsBullets<SurvivorDrone001AttackNormalPlasmaOrb, 2>;
+using SurvivorDrone001AttackSpecialPlasmaRainV2 = ExplodesItsBullets<SurvivorDrone001AttackSpecialPlasmaRain, 1>;
+DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrbV2, explodeRadiusByBulletScale, prefabVfxExplode, sfxExplode,
+         shakeOnExplode);
+DESCRIBE(SurvivorDrone001AttackSpecialPlasmaRainV2, explodeRadiusByBulletScale, prefabVfxExplode, sfxExplode,
+         shakeOnExplode);
+
+}  // namespace
+}  // namespace game::skills
