@@ -47,7 +47,7 @@ class FiresFans : public Attack {
 
   size_t fansFired = 0;
 };
-#define DESCRIBE_FANS(Type, ...)                                                                            \
+#define DESCRIBE_FANS(Type, ...)                                                                          \
   DESCRIBE(Type, bulletPrototype, isBulletDisappearOnCollideEnemy, layoutRandomness, layoutAngleSequence, \
            numBulletSequence, vfxMuzzle, sfxShoot, __VA_ARGS__)
 
@@ -73,7 +73,8 @@ class ShieldsShip : public Special {
   void OnSetUp() override {
     Special::OnSetUp();
     if (!Ship()) return;
-    for (const auto& effect : {vfxShieldStart, vfxlShield, vfxShieldEnd}) this->Lend(effect, &Ship()->Object());
+    for (const auto& effect : {vfxShieldStart, vfxlShield, vfxShieldEnd})
+      this->Lend(effect, &Ship()->Object());
   }
   void OnCanceledAttack() override {
     EndShield();

@@ -79,7 +79,8 @@ class Dashes : public Special {
     SceneObject& target = contact.object;
     if (!CanRam(target) || !target.Get<ITakeDamage>()) return;
     if (&contact.own == heavyCollider.Get()) return HitHeavily(target);
-    if (!target.Get<EnemyTakedDamage>() || hitEnemies[target.Id()]++ == 0) Hurt(target, damageScaleNormalCollision);
+    if (!target.Get<EnemyTakedDamage>() || hitEnemies[target.Id()]++ == 0)
+      Hurt(target, damageScaleNormalCollision);
   }
 
  protected:
@@ -89,7 +90,8 @@ class Dashes : public Special {
   void OnSetUp() override {
     Arm(false);
     if (!Ship()) return;
-    for (const DroneDashLane* lane : {&vertical, &horizontal}) this->Lend(lane->effectNotify, &Ship()->Object());
+    for (const DroneDashLane* lane : {&vertical, &horizontal})
+      this->Lend(lane->effectNotify, &Ship()->Object());
   }
   Routine OnPerformSpecialAttack() override {
     PlayerDroneMoveControl& move = *this->droneMoveControl;
@@ -192,6 +194,13 @@ class Dashes : public Special {
   MeetingsByEnemy hitEnemies, heavyHitEnemies;
   bool canQuickStopTimeOnHit = false;
 };
-#define DESCRIBE_DASHES(Type, ...) DESCRIBE(Type, animDashing, effectDashs, sfxStartNotify, sfxStartDash, cameraShake, effectNotifyDashFirstTime, delayAfterNotifyFirstDash, firstDashDistance, firstDashSpeed, firstDashEase, dashSequences, vertical, horizontal, delayDurationBetweenDash, delayAfterNotify, droneRotationOffset, dashEase, positionStartReAppear, delayBeforeReAppear, reAppearDuration, reAppearMoveLerpRatio, collider, heavyCollider, damageScaleNormalCollision, damageScaleHeavyCollision, maxDuplicatedHitEachEntity, durationQuickStopTimeWhenColliding, prefabVfxColliding, shakeOnHeavyCollide, sfxColliding, __VA_ARGS__)
+#define DESCRIBE_DASHES(Type, ...)                                                                         \
+  DESCRIBE(Type, animDashing, effectDashs, sfxStartNotify, sfxStartDash, cameraShake,                      \
+           effectNotifyDashFirstTime, delayAfterNotifyFirstDash, firstDashDistance, firstDashSpeed,        \
+           firstDashEase, dashSequences, vertical, horizontal, delayDurationBetweenDash, delayAfterNotify, \
+           droneRotationOffset, dashEase, positionStartReAppear, delayBeforeReAppear, reAppearDuration,    \
+           reAppearMoveLerpRatio, collider, heavyCollider, damageScaleNormalCollision,                     \
+           damageScaleHeavyCollision, maxDuplicatedHitEachEntity, durationQuickStopTimeWhenColliding,      \
+           prefabVfxColliding, shakeOnHeavyCollide, sfxColliding, __VA_ARGS__)
 
 }  // namespace game::drones

@@ -2,7 +2,8 @@
 
 namespace game::drones {
 
-void TripleVolley::Fire(ZedoSpreadNwayShot& center, ZedoSpreadNwayShot& left, ZedoSpreadNwayShot& right) const {
+void TripleVolley::Fire(ZedoSpreadNwayShot& center, ZedoSpreadNwayShot& left,
+                        ZedoSpreadNwayShot& right) const {
   for (const auto& [shot, side] : {std::pair{&center, 0.f}, {&left, -1.f}, {&right, 1.f}}) {
     shot->bulletNum = shot->wayNum = side == 0 ? centerWays : sideWays;
     shot->bulletSpeed = speed;

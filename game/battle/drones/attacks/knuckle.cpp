@@ -61,7 +61,8 @@ class PlayerDrone007AttackSpecialBounceBullet : public ShieldsShip<SpecialBounce
     co_await FireVolleys();
   }
 };
-DESCRIBE_SHIELD(PlayerDrone007AttackSpecialBounceBullet, shieldDurationOverUpgrade, shieldModifyDamageOverUpgrade);
+DESCRIBE_SHIELD(PlayerDrone007AttackSpecialBounceBullet, shieldDurationOverUpgrade,
+                shieldModifyDamageOverUpgrade);
 
 // Anybody's hits and kills fill its gauge. Then the ship takes no damage and waits for blows: enough of them,
 // or one by a body, are answered with a shock wave.

@@ -86,7 +86,7 @@ class AttackCycle : public Base {
   engine::Callback<> callbackOnFinished, callbackOnCanceled;
   engine::RunningRoutine performing;
 };
-#define DESCRIBE_ATTACK_CYCLE(Type)                                                                    \
+#define DESCRIBE_ATTACK_CYCLE(Type)                                                                  \
   DESCRIBE(Type, animManager, shootEvent, delayAfterFinishedShoot, droneMoveControl, isLookToTarget, \
            isTargetingSingleEnemy)
 

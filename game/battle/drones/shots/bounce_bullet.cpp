@@ -8,31 +8,31 @@ DESCRIBE(PlayerDroneBounceBullet, hitLayers, damageMulEachHit, shootFlySpeed, ma
          isDisappearOnCollideEnemy, prefabVfxBounce, sfxHitEnemy);
 
 void PlayerDroneBounceBullet::Shoot(Vec2 direction) {
-    heading = direction, countBounce = 0, damageMultiplier = 1;
-    object->SetAngle(AngleOf(heading) - 90);
+  heading = direction, countBounce = 0, damageMultiplier = 1;
+  object->SetAngle(AngleOf(heading) - 90);
 }
 
 void PlayerDroneBounceBullet::Update() {
-    const Vec3 at = object->WorldPosition();
-    Bounce(heading.x, at.x, UIPosToWorld::Get().width / 2);
-    Bounce(heading.y, at.y, UIPosToWorld::Get().height / 2);
-    object->SetWorldPosition(at + Vec3(heading * shootFlySpeed * engine::Time().delta));
-    object->SetAngle(AngleOf(heading) - 90);
+  const Vec3 at = object->WorldPosition();
+  Bounce(heading.x, at.x, UIPosToWorld::Get().width / 2);
+  Bounce(heading.y, at.y, UIPosToWorld::Get().height / 2);
+  object->SetWorldPosition(at + Vec3(heading * shootFlySpeed * engine::Time().delta));
+  object->SetAngle(AngleOf(heading) - 90);
 }
 
 void PlayerDroneBounceBullet::Touched(const engine::Contact& contact) {
-    if (!hitLayers.Has(contact.object.layer.number) || !HurtInBlast(contact.object, *this)) return;
-    ShowExplosion();
-    sfxHitEnemy.PlaySound();
-    damageMultiplier *= damageMulEachHit;
-    if (isDisappearOnCollideEnemy) object->SetActive(false);
+  if (!hitLayers.Has(contact.object.layer.number) || !HurtInBlast(contact.object, *this)) return;
+  ShowExplosion();
+  sfxHitEnemy.PlaySound();
+  damageMultiplier *= damageMulEachHit;
+  if (isDisappearOnCollideEnemy) object->SetActive(false);
 }
 
 void PlayerDroneBounceBullet::Bounce(float& way, float place, float edge) {
-    if (std::abs(place) <= edge || way * place <= 0) return;
-    way = -way;
-    ShowEffectAt(prefabVfxBounce, *object);
-    if (++countBounce >= maxBounce) object->SetActive(false);
+  if (std::abs(place) <= edge || way * place <= 0) return;
+  way = -way;
+  ShowEffectAt(prefabVfxBounce, *object);
+  if (++countBounce >= maxBounce) object->SetActive(false);
 }
 
 }  // namespace game::drones

@@ -73,13 +73,15 @@ class ExplodesItsBullets : public Attack {
     PlayEffect(prefabVfxExplode, bullet->WorldPosition(), radius, bullet->Up().XY());
     sfxExplode.PlaySound();
     shakeOnExplode.StartShake();
-    Targets targets = TargetsIn(Probe::Circle(bullet->WorldPosition().XY(), radius), std::numeric_limits<int>::max());
+    Targets targets =
+        TargetsIn(Probe::Circle(bullet->WorldPosition().XY(), radius), std::numeric_limits<int>::max());
     std::ranges::reverse(targets);
     this->StrikeAll(targets, {.damage = this->Damage(), .critRatio = this->At(this->critRatioPerLevel)});
   }
 };
 using SurvivorDrone001AttackNormalPlasmaOrbV2 = ExplodesItsBullets<SurvivorDrone001AttackNormalPlasmaOrb, 2>;
-using SurvivorDrone001AttackSpecialPlasmaRainV2 = ExplodesItsBullets<SurvivorDrone001AttackSpecialPlasmaRain, 1>;
+using SurvivorDrone001AttackSpecialPlasmaRainV2 =
+    ExplodesItsBullets<SurvivorDrone001AttackSpecialPlasmaRain, 1>;
 DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrbV2, explodeRadiusByBulletScale, prefabVfxExplode, sfxExplode,
          shakeOnExplode);
 DESCRIBE(SurvivorDrone001AttackSpecialPlasmaRainV2, explodeRadiusByBulletScale, prefabVfxExplode, sfxExplode,

@@ -27,8 +27,8 @@ void SurvivorDroneAttackBase::StartAttack(engine::Callback<> onFinished, engine:
 }
 
 float SurvivorDroneAttackBase::Damage() const {
-  return Stats().AllDroneDamageModifier.ApplyModifier(Stats().BaseDamage.ModifiedValue() *
-                                                      Stats().AllSkillAtkModifier.ApplyModifier(CurrentAtk()));
+  return Stats().AllDroneDamageModifier.ApplyModifier(
+      Stats().BaseDamage.ModifiedValue() * Stats().AllSkillAtkModifier.ApplyModifier(CurrentAtk()));
 }
 
 }  // namespace game::skills

@@ -11,8 +11,9 @@ DESCRIBE(SurvivorDroneControl, levelStartAllowPerformSpecial, cooldownNormalPerL
          isSimulateEvolvedOnSuper, animManager, moveControl, isLookToTarget, attackNormal, attackSpecial);
 
 Vec2 SurvivorDroneMoveControl::LookDirection() const {
-  return SurvivorSkillControlAbstract::Aim(
-      object->WorldPosition().XY(), isLookToTarget && battleAnalyzer ? battleAnalyzer->TargetEnemy() : nullptr);
+  return SurvivorSkillControlAbstract::Aim(object->WorldPosition().XY(), isLookToTarget && battleAnalyzer
+                                                                             ? battleAnalyzer->TargetEnemy()
+                                                                             : nullptr);
 }
 
 // --- Coming and going ---
@@ -139,7 +140,9 @@ void SurvivorDroneControl::RecordSpecialStatistic() {
   statisticData->RecordDamageAndKills(attack.countTotalDamage, attack.countTotalKills);
   auto& numbers = statisticData->extDataFloat;
   const auto samples = static_cast<float>(++statisticData->extDataInt[STATISTIC_KEY_AVG_SPECIAL_NUM_SAMPLE]);
-  const auto average = [&](const char* key, float latest) { numbers[key] += (latest - numbers[key]) / samples; };
+  const auto average = [&](const char* key, float latest) {
+    numbers[key] += (latest - numbers[key]) / samples;
+  };
   numbers[STATISTIC_KEY_SUM_SPECIAL_DAMAGE] += attack.countTotalDamage;
   numbers[STATISTIC_KEY_SUM_SPECIAL_KILL] += static_cast<float>(attack.countTotalKills);
   average(STATISTIC_KEY_AVG_SPECIAL_COUNT_DAMAGE, attack.countTotalDamage);

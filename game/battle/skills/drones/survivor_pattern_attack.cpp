@@ -2,9 +2,9 @@
 
 namespace game::skills {
 
-DESCRIBE(SurvivorNormalPatternAttack, bulletPrototype, numWavePerLevel, bulletSpeedPerLevel, critRatioPerLevel,
-         bulletScalePerLevel);
-DESCRIBE(SurvivorSpecialPatternAttack, bulletPrototype, numWavePerLevel, bulletSpeedPerLevel, critRatioPerLevel,
-         bulletScalePerLevel);
+DESCRIBE(SurvivorNormalPatternAttack, bulletPrototype, numWavePerLevel, bulletSpeedPerLevel,
+         critRatioPerLevel, bulletScalePerLevel);
+DESCRIBE(SurvivorSpecialPatternAttack, bulletPrototype, numWavePerLevel, bulletSpeedPerLevel,
+         critRatioPerLevel, bulletScalePerLevel);
 
 }  // namespace game::skills

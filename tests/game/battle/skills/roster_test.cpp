@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/particles/particle_emitter.h"
+#include "game/battle/skills/drones/survivor_drone_control.h"
 #include "tests/game/battle/skills/skills_fixture.h"
 
 namespace game {
@@ -76,8 +77,10 @@ TEST_P(SkillRoster, HurtsMoreAsItGrowsAndCountsWhatItDeals) {
     weaker = damage;
     total += damage;
     build->RemoveActiveSkill(TheSkill());
-    EXPECT_NEAR(SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill(), total,
-                total * 0.25f);  // burns are not counted
+    // Burns are not counted; nor are a drone's last attacks, and its bullets that explode by themselves.
+    if (!TheSkill().IsDroneSkill()) {
+      EXPECT_NEAR(SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill(), total, total * 0.25f);
+    }
     DamageIn(6);
   }
 }
@@ -124,6 +127,82 @@ TEST_P(SkillRoster, HasItsTextsAndCanEvolve) {
 
 INSTANTIATE_TEST_SUITE_P(Catalogue, SkillRoster, testing::ValuesIn(SkillsThatAttack()),
                          [](const auto& info) { return info.param; });
+
+// Every template of a run's drone, and its variant "first" with the other forms of its attacks.
+std::vector<std::string> DroneTemplates() {
+  std::vector<std::string> names;
+  for (const auto& file : std::filesystem::directory_iterator("assets/templates/skills/drones")) {
+    const std::string text = engine::ReadFile(file.path()).value_or(""), name = file.path().stem();
+    if (text.find("skills/drones/base") != std::string::npos) names.push_back(name);
+    if (text.find("\"first\"") != std::string::npos) names.push_back(name + "#first");
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
+struct DroneRoster : SkillRoster {
+  DroneSkill skill;
+  skills::SurvivorDroneControl* drone = nullptr;
+
+  void Begin(bool special) {
+    if (special) drone->ForceAttackSpecial();
+    const auto& attack = special ? drone->attackSpecial : drone->attackNormal;
+    for (int tick = 0; tick < 600 && !attack->IsAttacking(); ++tick) game.Tick();
+    ASSERT_TRUE(attack->IsAttacking());
+  }
+  int TicksToEnd() {
+    int ticks = 0;
+    for (; ticks < 1800 && drone->IsPerformingAnyAttack(); ++ticks) game.Tick();
+    EXPECT_FALSE(drone->IsPerformingAnyAttack());
+    return ticks;
+  }
+  void Regroup() {
+    for (const auto& [enemy, place] : crowd) enemy->object->SetWorldPosition(place);
+  }
+};
+
+TEST_P(DroneRoster, AttacksAgainAfterACancelInAnyPhaseAndLeavesNothingBehind) {
+  constexpr int kPhases = 8;
+  skill.prefabDroneControl = TemplateRef("skills/drones/" + GetParam());
+  build->AddActiveSkill(skill, 6);
+  drone = build->ControlOf(skill)->As<skills::SurvivorDroneControl>();
+  drone->cooldownNormalPerLevel = 0.6f, drone->cooldownSpecialPerLevel = 1000;
+  drone->StartAutoTriggerSkill();
+  const float lerpRatio = drone->moveControl->moveLerpRatio;
+  for (const bool special : {false, true}) {
+    Begin(special);
+    const int whole = TicksToEnd();
+    for (int phase = 0; phase < kPhases; ++phase) {
+      SCOPED_TRACE(engine::Format("{0} attack, phase {1}", special ? "special" : "normal", phase));
+      Regroup();
+      Begin(special);
+      game.Run(whole * (2 * phase + 1) / (2 * kPhases));
+      drone->CancelSkill();
+      Seconds(0.5f);
+      EXPECT_FALSE(drone->IsPerformingAnyAttack());
+      EXPECT_EQ(engine::Time().scale.Now(), 1);
+      EXPECT_TRUE(drone->moveControl->canRotate);
+      EXPECT_EQ(drone->moveControl->moveLerpRatio, lerpRatio);
+      EXPECT_LT(Distance(drone->Position(), drone->moveControl->moveAnchor->WorldPosition().XY()), 0.5f);
+    }
+    Regroup();
+    Begin(special);
+    EXPECT_GT(TicksToEnd(), whole / 2) << "a cancelled attack has ended this one";
+    EXPECT_GT(DamageIn(4), 0);
+  }
+  Begin(true);
+  Seconds(1.5f);
+  build->RemoveActiveSkill(skill);
+  Seconds(6);
+  EXPECT_EQ(engine::Time().scale.Now(), 1);
+  EXPECT_EQ(AtWork(), before);
+}
+
+INSTANTIATE_TEST_SUITE_P(Templates, DroneRoster, testing::ValuesIn(DroneTemplates()), [](const auto& info) {
+  std::string name = info.param;
+  std::ranges::replace(name, '#', '_');
+  return name;
+});
 
 }  // namespace
 }  // namespace game
