@@ -64,7 +64,8 @@ void CollWithShipContinuously::Enabled() {
 // The ship takes whole numbers.
 void CollWithShipContinuously::Touching(const Contact& contact) {
   if (!IsShip(contact)) return;
-  damageAccumulated += engine::Time().delta * static_cast<float>(Get<IGetDamage>()->GetDamage());
+  IGetDamage* const source = damageSource ? damageSource.Get() : Get<IGetDamage>();
+  damageAccumulated += engine::Time().delta * static_cast<float>(source->GetDamage());
   const float whole = std::floor(damageAccumulated);
   damageAccumulated -= whole;
   if (whole >= 1) Ship()->TakeHit(whole);

@@ -46,6 +46,7 @@ class CollWithShip : public Component {
 class CollWithShipContinuously : public Component {
  public:
   Ref<engine::Collider> coll;
+  Ref<IGetDamage> damageSource;  // none: the one on its own object
   engine::Event<> onContact;
   void Created() override;
   void Enabled() override;

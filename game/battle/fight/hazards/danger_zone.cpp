@@ -1,6 +1,7 @@
 #include "game/battle/fight/hazards/danger_zone.h"
 
 #include "engine/draw/line.h"
+#include "engine/draw/sprite.h"
 #include "engine/object/math_values.h"
 #include "engine/particles/effect.h"
 
@@ -12,6 +13,7 @@ DESCRIBE(DangerZone, to, radius);
 
 bool DangerZone::IsShown() const {
   if (const auto* line = Get<Line>()) return line->On();
+  if (const auto* sprite = Get<Sprite>()) return sprite->On();
   const auto* effect = Get<Effect>();
   return effect && effect->Playing();
 }

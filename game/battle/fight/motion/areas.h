@@ -11,14 +11,18 @@ inline Vec2 RandomPlaceIn(const Rect& relativeArea) {
   return UIPosToWorld::RelativeToWorldPosition(RandomPointIn(relativeArea, Rules()));
 }
 
-// Cuts an area into columns and rows, and draws a cell other than `cell`, which it updates. Cells count row
-// by row from the bottom left.
-inline Rect AnotherCell(const Rect& area, std::array<int, 2> division, int& cell) {
+// Cuts an area into columns and rows. Cells count row by row from the bottom left.
+inline Rect CellOf(const Rect& area, std::array<int, 2> division, int cell) {
   const auto [columns, rows] = division;
-  const int cells = columns * rows;
-  cell = (cell + 1 + (cells > 1 ? Rules().Below(cells - 1) : 0)) % cells;
   const float width = area.width / columns, height = area.height / rows;
   return {area.x + width * (cell % columns), area.y + height * (cell / columns), width, height};
+}
+
+// Draws a cell other than `cell`, which it updates.
+inline Rect AnotherCell(const Rect& area, std::array<int, 2> division, int& cell) {
+  const int cells = division[0] * division[1];
+  cell = (cell + 1 + (cells > 1 ? Rules().Below(cells - 1) : 0)) % cells;
+  return CellOf(area, division, cell);
 }
 
 // Its edges do not count.
