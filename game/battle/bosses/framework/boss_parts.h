@@ -1,0 +1,59 @@
+// Small things that the templates of bosses hold.
+#pragma once
+
+#include "engine/math/gradient.h"
+#include "game/battle/bosses/framework/enemy_action.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/fight/body/collider_control.h"
+#include "game/battle/fight/body/mini_boss_part.h"
+
+namespace game::bosses {
+
+// A piece of a boss that is an enemy itself. Its hits reach the boss only if `parentEntity` names that.
+class BossPartEntity : public EnemyEntity {
+ public:
+  bool isRedirectDamageToParentEntity = true;    // stored only
+  Ref<MiniBossColliderControl> colliderControl;  // stored only
+  float maxHealth = 10, damage = 1, speed = 1, difficulty = 1;
+  Ref<EnemyEntity> owner;
+
+  void SetUp(EnemyEntity& parent);
+  void SetUpMetric(float newHealth, float newDamage, float newSpeed, float newDifficulty) {
+    maxHealth = newHealth, damage = newDamage, speed = newSpeed, difficulty = newDifficulty;
+  }
+};
+
+// Names the slots of a part, and what their flash at a hit is like. The flash itself is BossHitFlash's.
+class BossPartNotifyTaskedHit : public Component {
+ public:
+  Ref<Skeleton> skeletonAnimation;
+  std::vector<Name> skeletalSlotNames;
+  Gradient colorWhenTakedHit;
+  float durationFlash = 0.5f;
+  std::vector<Slot*> skeletalSlots;
+
+  void SetUp();
+};
+
+// The numbers of a scripted boss, in assets/config/.
+struct BossInfoSO {
+  struct TransformInfo {
+    std::vector<PartInfo> partInfos;
+    float damageMutiply = 1;
+  };
+  float laserDamageRatio = 1, bombDamageRatio = 1, flameDamageRatio = 1;
+  std::vector<TransformInfo> infos;  // one for each form
+};
+
+// An action of a behaviour tree.
+class EnemyActionBehaviorBase : public Component {
+ public:
+  virtual void ExitAction() { callbackOnFinished = {}; }
+  virtual void StartAction(engine::Callback<> onFinished) { callbackOnFinished = std::move(onFinished); }
+  virtual void FinishAction() { callbackOnFinished(); }
+
+ private:
+  engine::Callback<> callbackOnFinished;
+};
+
+}  // namespace game::bosses

@@ -1,0 +1,54 @@
+#include "game/battle/fight/machine/animation_step.h"
+
+namespace game::fight {
+
+using namespace engine;
+
+DESCRIBE(MGAnimEventTrigger, eventId, handler);
+DESCRIBE(AnimationStep, delay, wholeLoops, duration, animationName, animationTimeScale, useRootMotion,
+         sfxOnStartAnim, startAnim, endAnim, startInvokeDelay, animEventTriggers, loopbackIndex,
+         loopbackTimes);
+
+void StepAnimator::Rest() const {
+  if (!player) return;
+  player->SetEnabled(false);
+  player->speed = restSpeed;
+}
+
+Routine AnimationStep::Play(Component& owner, StepAnimator animator, Pose pose) const {
+  const Ref<ClipPlayer>& player = animator.player;
+  if (delay > 0) co_await Seconds(delay);
+  for (int loop = 0; loop < std::max(wholeLoops, 1); ++loop) {
+    const std::optional<float> poseLength = pose();
+    sfxOnStartAnim.PlaySound();
+    if (player && !animationName.empty()) {
+      player->rootMotion = useRootMotion;
+      player->SetEnabled(true);
+      player->speed = animationTimeScale;
+      player->Play(animationName);
+    }
+    owner.Run(RaiseStart());
+    if (duration > 0) {
+      co_await Seconds(duration);
+    } else if (player && animator.givesDuration) {
+      co_await Until([&] { return player->Current() != animationName || player->Share() >= 1; });
+    } else if (poseLength) {
+      co_await Seconds(*poseLength);
+    }
+    if (player) player->speed = animator.restSpeed;
+    endAnim.Raise();
+  }
+}
+
+Routine AnimationStep::RaiseStart() const {
+  if (startInvokeDelay > 0) co_await Seconds(startInvokeDelay);
+  startAnim.Raise();
+}
+
+void AnimationStep::Hear(const SkeletonEvent& event) const {
+  for (const MGAnimEventTrigger& trigger : animEventTriggers) {
+    if (trigger.eventId == event.name) trigger.handler.Raise();
+  }
+}
+
+}  // namespace game::fight

@@ -1,0 +1,18 @@
+// Places given in shares of the visible play area: -1 to 1 from edge to edge of the screen. Bosses use these;
+// the mini-bosses' units (areas.h) reach on into the margins beside the screen.
+#pragma once
+
+#include "game/core/play_area.h"
+
+namespace game::fight {
+
+inline Vec2 ScreenPlace(Vec2 relative) {
+  return {relative.x * UIPosToWorld::Get().width / 2, relative.y * UIPosToWorld::Get().height / 2};
+}
+
+inline Vec2 ClampToScreenArea(const Rect& relativeArea, Vec2 place) {
+  const Vec2 low = ScreenPlace(relativeArea.Min()), high = ScreenPlace(relativeArea.Max());
+  return {std::max(low.x, std::min(place.x, high.x)), std::max(low.y, std::min(place.y, high.y))};
+}
+
+}  // namespace game::fight
