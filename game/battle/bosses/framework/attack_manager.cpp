@@ -41,7 +41,8 @@ void AttackManagerBase::CancelCurrentAttack() {
 
 // --- Chains ---
 
-void EnemyAttackManager::StartAttacks(const Attacks& chain, engine::Callback<> onFinished, engine::Callback<> onCanceled) {
+void EnemyAttackManager::StartAttacks(const Attacks& chain, engine::Callback<> onFinished,
+                                      engine::Callback<> onCanceled) {
   if (chain.empty()) return onFinished();
   CancelAllAttacks();
   callbackOnFinished = {std::move(onFinished)}, callbackOnCanceled = {std::move(onCanceled)};

@@ -35,10 +35,12 @@ class AttackManagerBase : public Component {
 
 class EnemyAttackManager : public AttackManagerBase {
  public:
-  std::vector<engine::Callback<>> callbackOnFinished, callbackOnCanceled;  // of the running chain; its end drops both
+  std::vector<engine::Callback<>> callbackOnFinished,
+      callbackOnCanceled;  // of the running chain; its end drops both
 
   // Cancels the chain that runs. An empty one is finished at once, and changes nothing.
-  void StartAttacks(const Attacks& chain, engine::Callback<> onFinished = {}, engine::Callback<> onCanceled = {});
+  void StartAttacks(const Attacks& chain, engine::Callback<> onFinished = {},
+                    engine::Callback<> onCanceled = {});
   void CancelAllAttacks();
   void PauseCurrentAttack();
   void ContinueCurrentAttack();

@@ -5,8 +5,8 @@
 namespace game::bosses {
 
 DESCRIBE(BossDieFX, parent, scale, anim, showDieAnim, startAnim, loopAnim, expAnim, dieAnimSpeed,
-         hideAnimOnDonePlaying, miniExpFX, rangeEXP, timeMiniExp, fallWhileMiniExp, mainExpFX,
-         moveTo, preExpDur, postExpDur, isFlyAway, animator, flyAwayAnim, flyAwayDuration, sfxSmallExplosion,
+         hideAnimOnDonePlaying, miniExpFX, rangeEXP, timeMiniExp, fallWhileMiniExp, mainExpFX, moveTo,
+         preExpDur, postExpDur, isFlyAway, animator, flyAwayAnim, flyAwayDuration, sfxSmallExplosion,
          sfxPrepareExplosion, sfxMainExplosion, sfxGroup, onEnterShowFXEvents, onExplosion, onShowDoneEvents,
          Show);
 
@@ -41,7 +41,7 @@ Routine BossDieFX::MiniExp() {
   for (float left = timeMiniExp; left > 1e-4f; left -= kInterval) {
     const Vec2 offset = random.InCircle() * (random.Range(0.f, rangeEXP) * scale);
     KtVfxRuntime::ShowMiniExpBoss(object->WorldPosition() + Vec3(offset),
-               (miniExpFX ? miniExpFX->Scale().x : 1) * scale);
+                                  (miniExpFX ? miniExpFX->Scale().x : 1) * scale);
     co_await Seconds(kInterval);
     Tween(parent).ShakePosition(0.2f, 0.1f, {20, 180});
   }

@@ -5,14 +5,15 @@
 namespace game::bosses {
 
 DESCRIBE(PhaseStates, stateStartPhase, stateInsidePhase, stateEndPhase);
-DESCRIBE(PhasedBoss, bossName, enemyAttackManager, colliderControl, baseSpeed, baseDifficulty, onEnteredPhase);
+DESCRIBE(PhasedBoss, bossName, enemyAttackManager, colliderControl, baseSpeed, baseDifficulty,
+         onEnteredPhase);
 DESCRIBE(BossMainEntity::PhaseConfig, healthScale, damageScale, speedScale, difficultyScale);
 DESCRIBE(BossMainEntity, bossDropBoosterOnFighting, burnedEffect, stateAppear, phaseConfigs, stateDead,
          DestroyBoss);
 
 void PhasedBoss::BeginMachine(EnemyState& first) {
-  stateMachine.stateChanged.Add(this,
-                                [this](IState* entered) { currentState = static_cast<EnemyState*>(entered); });
+  stateMachine.stateChanged.Add(
+      this, [this](IState* entered) { currentState = static_cast<EnemyState*>(entered); });
   forceNextState = &first;
 }
 

@@ -44,7 +44,8 @@ Vec2 EnemyAttackBase::TargetPosition() const {
 
 RunningRoutine EnemyAttackBase::PlayAnimAndWait(AnimAssetGroupConfig& anim, float duration,
                                                 const SoundFxToPlay* sfx) {
-  return ComponentExtension::PlayAnimAndWait(*this, *animManager, anim, duration, speed, [] {}, sfx);
+  return ComponentExtension::PlayAnimAndWait(
+      *this, *animManager, anim, duration, speed, [] {}, sfx);
 }
 
 void EnemyAttackBase::PlayAtSpeed(AnimAssetGroupConfig& anim) const {
@@ -57,7 +58,8 @@ RunningRoutine EnemyAttackBase::Shoot(MiniBossShooterBase& shooter) const {
   return shooter.StartShoot();
 }
 
-Outcome EnemyAttackBase::CountShots(const std::vector<Name>& events, int count, engine::Callback<int> onShot) {
+Outcome EnemyAttackBase::CountShots(const std::vector<Name>& events, int count,
+                                    engine::Callback<int> onShot) {
   shots.skeletonAnimation = &SkeletonAnimation();
   shots.nameEventShots = events;
   return CalledBack(*this, [&](engine::Callback<> done) { shots.Start(onShot, done, std::max(count, 1)); });

@@ -1,5 +1,7 @@
 #include "game/battle/bosses/framework/enemy_move.h"
 
+#include "game/battle/fight/motion/areas.h"
+
 namespace game::bosses {
 
 DESCRIBE(EnemyMoveBase, movementName, speed, difficulty);
@@ -25,12 +27,8 @@ void BossMiniGeneralMoveControl::Watch(State how, SceneObject& watched, Vec2 off
 }
 
 void BossMiniGeneralMoveControl::ChangeDestination() {
-  const int columns = static_cast<int>(areaDivision.x), zones = columns * static_cast<int>(areaDivision.y);
-  currentDestinationZone = (currentDestinationZone + Rules().Range(1, zones)) % zones;
-  const Vec2 cell(static_cast<float>(currentDestinationZone % columns),
-                  static_cast<float>(currentDestinationZone / columns));
-  const Vec2 share = (cell + RandomPointIn({0, 0, 1, 1}, Rules())) / areaDivision;
-  destination = ScreenPlace(WanderArea().Min() + share * WanderArea().Size());
+  destination =
+      ScreenPlace(RandomPointIn(AnotherCell(WanderArea(), areaDivision, currentDestinationZone), Rules()));
   nextTimeChangeDestination = Time().time + changeDestinationInterval / difficulty;
 }
 
@@ -61,7 +59,8 @@ Vec2 BossMiniGeneralMoveControl::DesiredVelocity(Vec2 at) {
 }
 
 void BossMiniGeneralMoveControl::Step() {
-  const Vec2 velocity = steering.Follow(DesiredVelocity(mainTransform->WorldPosition().XY()), maxSteeringForce);
+  const Vec2 velocity =
+      steering.Follow(DesiredVelocity(mainTransform->WorldPosition().XY()), maxSteeringForce);
   mainTransform->SetWorldPosition(mainTransform->WorldPosition() + Vec3(velocity * Time().delta));
 }
 

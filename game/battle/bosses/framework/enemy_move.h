@@ -37,7 +37,7 @@ class BossMiniGeneralMoveControl : public EnemyMoveBase {
   float maxSteeringForce = 1;  // change of velocity in a frame
   float distanceReachDestination = 0.5f, distanceSpeedDown = 2;
   Rect moveableArea{-1, -1, 2, 2};
-  Vec2 areaDivision{2, 3};  // columns and rows of the zones
+  std::array<int, 2> areaDivision{2, 3};  // columns and rows of the zones
   float changeDestinationInterval = 3;
 
   void MoveToPosition(Vec2 position, engine::Callback<> onArrival) override;

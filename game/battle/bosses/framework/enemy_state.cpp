@@ -46,7 +46,8 @@ void EnemyStateLoopShuffleActions::MiniPhaseConfig::GenerateComboAttacksSequence
   };
   for (size_t i = 0; i < singleAttacksCanUse.size(); ++i)
     add({{singleAttacksCanUse[i]}}, singleAttackDupplicationTimes, i);
-  for (size_t i = 0; i < comboAttacksCanUse.size(); ++i) add(comboAttacksCanUse[i], comboDupplicationTimes, i);
+  for (size_t i = 0; i < comboAttacksCanUse.size(); ++i)
+    add(comboAttacksCanUse[i], comboDupplicationTimes, i);
 }
 
 void EnemyStateLoopShuffleActions::OnStateEnter() {
@@ -81,7 +82,8 @@ Routine EnemyStateLoopShuffleActions::Fight() {
 Routine EnemyStateLoopShuffleActions::PlayMiniPhase(MiniPhaseConfig& miniPhase) {
   miniPhase.GenerateComboAttacksSequence();
   if (miniPhase.shuffleFromStart) miniPhase.ShuffleComboAttackSequence();
-  if (miniPhase.comboAttacksSequence.empty()) co_return LogError("A mini-phase has no attacks: " + Describe());
+  if (miniPhase.comboAttacksSequence.empty())
+    co_return LogError("A mini-phase has no attacks: " + Describe());
   while (true) {
     for (const MiniPhaseConfig::ComboAttack& combo : miniPhase.comboAttacksSequence) {
       co_await StartAttacks(combo.attacks);

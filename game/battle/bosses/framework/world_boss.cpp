@@ -48,7 +48,8 @@ void WorldBossMainEntity::DrawNextPhase() {
   Health()->FullHeal();
   float& ownWeight = phaseRandomWeights[CurrentPhaseIndex()];
   ownWeight = 0;
-  const int drawn = std::max(RandomUtility::GetWeightedRandomIndex(phaseRandomWeights), 0);  // a lone one again
+  const int drawn =
+      std::max(RandomUtility::GetWeightedRandomIndex(phaseRandomWeights), 0);  // a lone one again
   forceNextState = phaseConfigs[drawn].stateStartPhase.Get();
   ownWeight = 1;
 }
