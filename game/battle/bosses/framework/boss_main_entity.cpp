@@ -4,10 +4,10 @@
 
 namespace game::bosses {
 
-DESCRIBE(PhaseStates, stateStartPhase, stateInsidePhase, stateEndPhase);
 DESCRIBE(PhasedBoss, bossName, enemyAttackManager, colliderControl, baseSpeed, baseDifficulty,
          onEnteredPhase);
-DESCRIBE(BossMainEntity::PhaseConfig, healthScale, damageScale, speedScale, difficultyScale);
+DESCRIBE(BossMainEntity::PhaseConfig, stateStartPhase, stateInsidePhase, stateEndPhase, healthScale,
+         damageScale, speedScale, difficultyScale);
 DESCRIBE(BossMainEntity, bossDropBoosterOnFighting, burnedEffect, stateAppear, phaseConfigs, stateDead,
          DestroyBoss);
 

@@ -99,7 +99,7 @@ class EnemyPlayAnimation : public EnemyActionBase {
       skeleton->happened.RemoveOwner(this);
   }
 };
-DESCRIBE(EnemyPlayAnimation::SingleAnimationConfig, isEnabled, animGroup);
+DESCRIBE_ANIMATION_STEP(EnemyPlayAnimation::SingleAnimationConfig, isEnabled, animGroup);
 DESCRIBE(EnemyPlayAnimation, animationSequence, animator, useAnimatorDur, animatorTimeScale, scaleOnEnd,
          onFinishedAllAnimation);
 

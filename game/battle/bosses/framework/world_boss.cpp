@@ -5,7 +5,7 @@
 namespace game::bosses {
 
 DESCRIBE(WorldBossStateAppear, FinishAppear);
-DESCRIBE(WorldBossMainEntity::PhaseConfig, phaseName);
+DESCRIBE(WorldBossMainEntity::PhaseConfig, phaseName, stateStartPhase, stateInsidePhase, stateEndPhase);
 DESCRIBE(WorldBossMainEntity, baseHP, baseDamage, stateAppear, phaseConfigs, curveHPScaleOverPlaytime,
          curveDamageScaleOverPlaytime, curveSpeedScaleOverPlaytime, curveDifficultyScaleOverPlaytime,
          stateMocking, stateFlee);

@@ -5,9 +5,6 @@ namespace game::fight {
 using namespace engine;
 
 DESCRIBE(MGAnimEventTrigger, eventId, handler);
-DESCRIBE(AnimationStep, delay, wholeLoops, duration, animationName, animationTimeScale, useRootMotion,
-         sfxOnStartAnim, startAnim, endAnim, startInvokeDelay, animEventTriggers, loopbackIndex,
-         loopbackTimes);
 
 void StepAnimator::Rest() const {
   if (!player) return;

@@ -49,4 +49,10 @@ struct AnimationStep {
   Routine RaiseStart() const;
 };
 
+// A record's description does not inherit fields: this lists a step's own before those of its kind.
+#define DESCRIBE_ANIMATION_STEP(Kind, ...)                                                         \
+  DESCRIBE(Kind, delay, wholeLoops, duration, animationName, animationTimeScale, useRootMotion,    \
+           sfxOnStartAnim, startAnim, endAnim, startInvokeDelay, animEventTriggers, loopbackIndex, \
+           loopbackTimes, __VA_ARGS__)
+
 }  // namespace game::fight

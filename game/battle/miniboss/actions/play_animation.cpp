@@ -74,7 +74,7 @@ class MiniBossPlayAnimation : public MiniBossActionSequence {
 
   const SingleAnimationConfig* current = nullptr;
 };
-DESCRIBE(MiniBossPlayAnimation::SingleAnimationConfig, skeletalAnim, skeletalLoops, addEmpty);
+DESCRIBE_ANIMATION_STEP(MiniBossPlayAnimation::SingleAnimationConfig, skeletalAnim, skeletalLoops, addEmpty);
 DESCRIBE(MiniBossPlayAnimation, animationSequence, clearLoopAnims, animator, useAnimatorDur,
          animatorTimeScale, scaleOnEnd, onFinishedAllAnimation);
 
