@@ -4,13 +4,10 @@
 //   DRONE=3 ./play --scene TestDrone --level 30      with DRONE_SPECIAL=1 it opens with its special attack
 #include <cstdlib>
 
-#include "engine/object/pool.h"
 #include "engine/object/scoped.h"
 #include "game/app/game_manager.h"
 #include "game/app/scene_names.h"
 #include "game/battle/drones/fleet/drone_hud.h"
-#include "game/battle/enemies/entity/enemy_entity.h"
-#include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/player/player.h"
 #include "game/core/game_event_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
@@ -27,37 +24,6 @@ void ShowOnRange(DroneOnShow drone) {
   *chosenDrone = drone;
   KtSceneSystem::LoadScene("TestDrone");
 }
-
-// Enemies that stand still, and are put back every second.
-class DummyCrowd : public Component {
- public:
-  TemplateRef dummy;
-  std::vector<Vec2> places;
-  float dummyHealth = 1500;
-
-  void Start() override {
-    dummies.resize(places.size());
-    Every(1, &DummyCrowd::Refill, engine::TimeKind::Game, 0);
-  }
-  void Disabled() override {
-    for (const LifeRef<SceneObject>& one : dummies) {
-      if (one) one->SetActive(false);
-    }
-  }
-
- private:
-  void Refill() {
-    for (size_t i = 0; i < places.size(); ++i) {
-      if (dummies[i]) continue;
-      dummies[i] = &engine::Spawn(*dummy);
-      dummies[i]->SetWorldPosition(places[i]);
-      dummies[i]->Get<EnemyEntity>()->Health()->Setup(dummyHealth);
-    }
-  }
-
-  std::vector<LifeRef<SceneObject>> dummies;
-};
-DESCRIBE(DummyCrowd, dummy, places, dummyHealth);
 
 // A cell for each drone that flies, at its first and its top level.
 class DroneRoster : public Component {

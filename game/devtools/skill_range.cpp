@@ -4,13 +4,10 @@
 //   ./play --scene TestSkill                                          all of the catalogue at 1, 5 and 6
 #include <cstdlib>
 
-#include "engine/object/pool.h"
 #include "engine/object/scoped.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/app/game_manager.h"
-#include "game/battle/enemies/entity/enemy_entity.h"
-#include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/survivor/skills/skill_manager.h"
 #include "game/ui/kit/view.h"
 
@@ -45,39 +42,19 @@ class SkillRange : public Component {
  public:
   static constexpr int kOrder = -10;  // chooses the mode before the ship looks
 
-  TemplateRef dummy;
-  std::vector<Vec2> places;
-  float dummyHealth = 1500, secondsOfEach = 10;
+  float secondsOfEach = 10;
   Ref<engine::Label> headline;
 
   void Next() { until = 0; }
   void ToGallery() { engine::App().scenes.Load("Gallery"); }
 
   void Created() override { GameManager::Instance()->modePlay = GamePlayMode::Chapter; }
-  void Start() override {
-    dummies.resize(places.size());
-    Every(1, &SkillRange::Refill, engine::TimeKind::Game, 0);
-    Run(ShowAll());
-  }
-  void Disabled() override {
-    for (const LifeRef<SceneObject>& one : dummies) {
-      if (one) one->SetActive(false);
-    }
-  }
+  void Start() override { Run(ShowAll()); }
 
  private:
   static std::string Asked(const char* variable) {
     const char* value = std::getenv(variable);
     return value ? value : "";
-  }
-
-  void Refill() {
-    for (size_t i = 0; i < places.size(); ++i) {
-      if (dummies[i]) continue;
-      dummies[i] = &engine::Spawn(*dummy);
-      dummies[i]->SetWorldPosition(places[i]);
-      dummies[i]->Get<EnemyEntity>()->Health()->Setup(dummyHealth);
-    }
   }
 
   Routine ShowAll() {
@@ -116,10 +93,9 @@ class SkillRange : public Component {
                                    damage / secondsOfEach));
   }
 
-  std::vector<LifeRef<SceneObject>> dummies;
   double until = 0;  // the next skill or level comes
 };
-DESCRIBE(SkillRange, dummy, places, dummyHealth, secondsOfEach, headline, Next, ToGallery);
+DESCRIBE(SkillRange, secondsOfEach, headline, Next, ToGallery);
 
 }  // namespace
 }  // namespace game

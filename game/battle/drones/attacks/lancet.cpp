@@ -1,33 +1,20 @@
 // Drone 002, Lancet: laser waves with a wider afterglow, and dashes across the screen.
 #include "game/battle/drones/attacks/dashes.h"
+#include "game/battle/drones/attacks/laser_waves.h"
 #include "game/battle/drones/body/drone_attack.h"
 #include "game/battle/drones/shots/drone_bullets.h"
 
 namespace game::drones {
 namespace {
 
-class PlayerDrone002AttackNormalLaser : public PlayerDroneAttackBase {
+// Its afterglow hurts only what the beam has missed.
+class PlayerDrone002AttackNormalLaser : public FiresLaserWaves<PlayerDroneAttackBase> {
  public:
-  AnimAssetGroupConfig animShoot;
-  engine::LayerMask layerAffected;
-  float delayBetweenWave = 0.5f;
   Curve numWavesOverUpgrade = OverLevel(1, 3), critRatioOverUpgrade = OverLevel(0, 0.5f);
   Curve allLaserScaleOverShipPowerLevel = 1;
-  // --- The beam ---
-  Ref<engine::Line> lineLaser;  // in the world, so that it stays where it was fired
-  Curve laserWidthOverUpgrade = OverLevel(1, 2);
-  float laserColliderRadius = 1;
-  int maxDuplicatedHitEachEntity = 3;
-  Ref<Effect> vfxShootLaser;
-  SoundFxToPlay sfxShootLaser;
-  TemplateRef prefabVfxHitLaser;
-  // --- The afterglow, which hurts what the beam has missed ---
-  Ref<Effect> vfxPostLaser;
-  ShakingConfig shakeOnShootLaser;
-  float timeTriggerEffectPostLaser = 1, timeTurnOffLaserAfterShowEffect = 0.2f, delayPostDamage = 0.2f;
-  float postLaserColliderRadius = 1;
-  Curve postEffectScaleOverUpgrade = OverLevel(0.75f, 1.5f);
+  Curve laserWidthOverUpgrade = OverLevel(1, 2), postEffectScaleOverUpgrade = OverLevel(0.75f, 1.5f);
   Curve damagePostLaserMultiplierOverUpgrade = OverLevel(0.1f, 0.9f);
+  int maxDuplicatedHitEachEntity = 3;
 
   std::string FormulaEstimateDamagePerShoot() const override {
     return "numWaves * averageAffectedLengthPerShoot(=screenHeight=14f) * (2f * mainColiderRadius * damage + "
@@ -45,28 +32,14 @@ class PlayerDrone002AttackNormalLaser : public PlayerDroneAttackBase {
   }
 
  private:
-  static constexpr float kLength = 20;
-  struct Met {
-    LifeRef<SceneObject> target;
-    Vec2 point;
-  };
-
   Routine OnStartAttack() override {
     for (int wave = 0; wave < Count(numWavesOverUpgrade); ++wave) co_await ShootWave();
   }
 
-  Routine ShootWave() {
-    animManager->PlayAnimGroup(animShoot);
-    const Vec2 from = object->WorldPosition().XY(), way = object->Up().XY();
-    lineLaser->points = {from, from + way * kLength};
-    ShowBeam(true);
-    sfxShootLaser.PlaySound();
-    ParticleSystemExtension::PlayIfExisted(vfxShootLaser.Get());
-
-    MeetingsByEnemy meetings;
+  Routine HurtInBeam(LaserHits hits) override {
+    meetings.clear();
     const float beamDamage = Damage();
-    const std::vector<Met> inBeam = Cast(from, way, laserColliderRadius * lineLaser->widthFactor);
-    for (const Met& met : inBeam) {
+    for (const LaserHit& met : hits) {
       if (!met.target) continue;
       const bool isEnemy = met.target->Get<EnemyTakedDamage>();
       if (isEnemy && meetings[met.target->Id()]++ >= maxDuplicatedHitEachEntity) continue;
@@ -74,56 +47,30 @@ class PlayerDrone002AttackNormalLaser : public PlayerDroneAttackBase {
       engine::Spawn(*prefabVfxHitLaser, {.inWorld = Vec3(met.point)});
       if (isEnemy) co_await engine::NextTick();
     }
-    co_await engine::Seconds(timeTriggerEffectPostLaser);
-
-    shakeOnShootLaser.StartShake();
-    ParticleSystemExtension::PlayIfExisted(vfxPostLaser.Get());
-    co_await engine::Seconds(timeTurnOffLaserAfterShowEffect);
-    ShowBeam(false);
-    animManager->DoIdle();
-    const std::vector<Met> inGlow =
-        Cast(from, way, postLaserColliderRadius * vfxPostLaser->object->Scale().y);
-    co_await engine::Seconds(delayPostDamage);
-    for (const Met& met : inGlow) {
+  }
+  Routine HurtInAfterglow(LaserHits hits) override {
+    for (const LaserHit& met : hits) {
       if (!met.target || (met.target->Get<EnemyTakedDamage>() && meetings[met.target->Id()]++ > 0)) continue;
       Hurt(*met.target, Damage() * At(damagePostLaserMultiplierOverUpgrade), met.point);
     }
-    co_await engine::Seconds(delayBetweenWave);
+    co_return;
   }
 
-  void OnCanceledAttack() override {
-    ShowBeam(false);
-    ParticleSystemExtension::StopIfExisted(vfxPostLaser.Get());
-  }
   void OnChangedStats() override {
     const float scale = AtPower(allLaserScaleOverShipPowerLevel);
     lineLaser->widthFactor = scale * At(laserWidthOverUpgrade);
     vfxPostLaser->object->SetScale(scale * At(postEffectScaleOverUpgrade));
   }
 
-  // The drone holds its aim while the beam is on.
-  void ShowBeam(bool on) {
-    lineLaser->object->SetActive(on);
-    droneMoveControl->canRotate = !on;
-  }
-  std::vector<Met> Cast(Vec2 from, Vec2 way, float radius) const {
-    std::vector<Met> met;
-    const engine::Probe path = engine::Probe::Circle(from, radius).Moved(way, kLength);
-    for (const engine::Hit& hit : engine::Colliders().All(path, layerAffected)) {
-      if (hit->Get<ITakeDamage>()) met.push_back({hit.collider->object, hit.point});
-    }
-    return met;
-  }
   void Hurt(SceneObject& target, float amount, Vec3 at) const {
     target.Get<ITakeDamage>()->TakedDamage(amount, at, At(critRatioOverUpgrade));
   }
+
+  MeetingsByEnemy meetings;  // in the present wave
 };
-DESCRIBE(PlayerDrone002AttackNormalLaser, animShoot, layerAffected, delayBetweenWave, numWavesOverUpgrade,
-         critRatioOverUpgrade, allLaserScaleOverShipPowerLevel, lineLaser, laserWidthOverUpgrade,
-         laserColliderRadius, maxDuplicatedHitEachEntity, vfxShootLaser, sfxShootLaser, prefabVfxHitLaser,
-         vfxPostLaser, shakeOnShootLaser, timeTriggerEffectPostLaser, timeTurnOffLaserAfterShowEffect,
-         delayPostDamage, postLaserColliderRadius, postEffectScaleOverUpgrade,
-         damagePostLaserMultiplierOverUpgrade);
+DESCRIBE_LASER_WAVES(PlayerDrone002AttackNormalLaser, numWavesOverUpgrade, critRatioOverUpgrade,
+                     allLaserScaleOverShipPowerLevel, laserWidthOverUpgrade, postEffectScaleOverUpgrade,
+                     damagePostLaserMultiplierOverUpgrade, maxDuplicatedHitEachEntity);
 
 class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGeneral>, public IBulletInfo {
  public:

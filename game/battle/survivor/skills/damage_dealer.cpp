@@ -42,7 +42,7 @@ bool DamageDealer::Strike(SceneObject& target, const Blow& blow) {
     return false;
   }
   const LifeRef<SceneObject> life = &target;
-  const Vec3 at = target.WorldPosition();
+  const Vec3 at = blow.point.value_or(target.WorldPosition());
   countTotalDamage += victim->TakedDamage(DamageAgainst(target, blow.damage), at, blow.critRatio,
                                           {this, &DamageDealer::CountKill}, this);
   if (blow.countsAsHit) CountHit();

@@ -27,6 +27,7 @@ struct Blow {
   bool clearsBullets = false;
   const TemplateRef* vfxHit = nullptr;  // a field of the dealer or of its projectile; shown on each target
   bool countsAsHit = true;              // a zone counts who enters it instead
+  std::optional<Vec3> point;            // where it lands; default: the middle of the target
 };
 
 // How the hits of an area are spread over ticks.
