@@ -10,11 +10,13 @@
 
 namespace game {
 
-DESCRIBE(EnemyTakedDamage, look, vfxBurning, vfxHit, sfxHit);
+DESCRIBE(EnemyTakedDamage, entity, takedDamageScale, look, vfxBurning, vfxHit, sfxHit);
 DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, onFirst);
 DESCRIBE(EnemyCollier, health);
 
-void EnemyTakedDamage::Created() { entity = Get<EnemyEntity>(); }
+void EnemyTakedDamage::Created() {
+  if (!entity) entity = Get<EnemyEntity>();
+}
 
 bool EnemyTakedDamage::IsBlockDamage() const { return entity && entity->isBlockDamage; }
 
@@ -30,7 +32,7 @@ void EnemyTakedDamage::Touched(const engine::Contact& contact) {
 
 // The hit itself. Whether the enemy is still there afterwards, its caller asks.
 float EnemyTakedDamage::Take(float damage, Vec3 at, float critRatio) {
-  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, at);
+  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage * takedDamageScale, critRatio, at);
   if (look) look->Flash();
   entity->TakedDamageOnEntity(damage);
   return damage;
@@ -61,7 +63,7 @@ float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float c
 }
 
 float EnemyTakedDamage::TakedDamageOnEntity(float damage) {
-  return entity ? entity->TakedDamageOnEntity(damage) : 0;
+  return entity ? entity->TakedDamageOnEntity(damage * takedDamageScale) : 0;
 }
 
 void EnemyTakedDamage::ApplyForce(Vec2 force, float forceDuration) {

@@ -14,6 +14,8 @@ class EnemyHealth;
 
 class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElementalEffect {
  public:
+  Ref<EnemyEntity> entity;     // whose health it wears down; none: the one beside it
+  float takedDamageScale = 1;  // of every hit
   Ref<EnemyLook> look;
   engine::TemplateRef vfxBurning, vfxHit;
   SoundFxToPlay sfxHit;  // by a bullet
@@ -42,7 +44,6 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   float Take(float damage, Vec3 at, float critRatio);
   engine::Routine Burn(float damagePerSecond, float duration, float interval);
 
-  Ref<EnemyEntity> entity;
   engine::RunningRoutine burning;
   engine::LifeRef<SceneObject> flames;
 };

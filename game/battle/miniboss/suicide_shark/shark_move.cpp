@@ -1,54 +1,17 @@
 #include "game/battle/miniboss/suicide_shark/shark_move.h"
 
 #include "game/battle/fight/machine/mini_boss_state.h"
-#include "game/core/util/geometry.h"
 
 namespace game::miniboss {
 
 using namespace engine;
 using namespace fight;
 
-DESCRIBE(MiniBoss005SharkMove, shipTransform, skeletonAnimation, target, animIdle, animSwim, sfxStartSwim,
-         moveSpeed, moveCurve, isUsePrimaryMove, primaryDistanceRandomSets, primaryCurveRandomSets,
-         isUseSecondaryMove, secondaryDistanceRandomSets, secondaryCurveRandomSets, secondaryCycleDuration,
-         isEnableRotate, forceRotateToTarget, rotationLerpOnMoving, rotationLerpLookTarget,
-         moveProgressLookToTarget, StopMove);
-
-namespace {
-Vec2 LeftOf(Vec2 way) { return Normalized(Vec2{-way.y, way.x}); }
-
-template <class T>
-T DrawOne(const std::vector<T>& set) {
-  return set.empty() ? T{} : Rules().Pick(set);
-}
-}  // namespace
+DESCRIBE(MiniBoss005SharkMove, shipTransform, skeletonAnimation, animIdle, animSwim);
 
 void MiniBoss005SharkMove::Start() {
   if (const auto* boss = Get<MiniBossStateMachine>(); boss && !target) target = boss->target.Get();
-  if (!target && Ship()) target = &Ship()->Object();
-}
-
-void MiniBoss005SharkMove::StartMove(Vec2 goal, engine::Callback<> onNear, engine::Callback<> onReached) {
-  callbackOnNearDestination = std::move(onNear);
-  callbackOnReachedDestination = std::move(onReached);
-  startPosition = primaryAnchor = shipTransform->WorldPosition().XY();
-  startToEnd = goal - startPosition;
-  const float distance = Length(startToEnd);
-  currentPrimaryDistance = distance * std::abs(DrawOne(primaryDistanceRandomSets));
-  currentPrimaryCurve = DrawOne(primaryCurveRandomSets);
-  currentSecondaryDistance = std::abs(DrawOne(secondaryDistanceRandomSets));
-  currentSecondaryCurve = DrawOne(secondaryCurveRandomSets);
-  timeStartMove = Time().time;
-  if (distance <= 0.01f) {
-    moveProgress = 1;
-    Play(animIdle);
-    return Arrive();
-  }
-  moveDuration = distance / moveSpeed;
-  moveProgress = 0;
-  isMoving = true;
-  Play(animSwim);
-  sfxStartSwim.PlaySound();
+  CurvedSwim::Start();
 }
 
 Routine MiniBoss005SharkMove::SwimTo(Vec2 goal, engine::Callback<> onNear) {
@@ -59,49 +22,6 @@ Routine MiniBoss005SharkMove::SwimTo(Vec2 goal, engine::Callback<> onNear) {
 Routine MiniBoss005SharkMove::SwimNear(Vec2 goal) {
   StartMove(goal);
   co_await Until([this] { return !isMoving || IsNear(); });
-}
-
-void MiniBoss005SharkMove::Step() {
-  if (isMoving) Swim();
-  if (isEnableRotate) Turn();
-}
-
-void MiniBoss005SharkMove::Swim() {
-  const auto elapsed = static_cast<float>(Time().time - timeStartMove);
-  moveProgress = elapsed / moveDuration;
-  if (moveProgress > 1) return Arrive();
-
-  Vec2 place = startPosition + startToEnd * moveCurve(moveProgress);
-  if (isUsePrimaryMove) {
-    place += LeftOf(startToEnd) * (currentPrimaryDistance * currentPrimaryCurve(moveProgress));
-    primaryMoveDirection = place - std::exchange(primaryAnchor, place);
-  }
-  if (isUseSecondaryMove && !IsNear()) {
-    const float wobble = currentSecondaryCurve(Repeat(elapsed / secondaryCycleDuration, 1));
-    place +=
-        LeftOf(isUsePrimaryMove ? primaryMoveDirection : startToEnd) * (currentSecondaryDistance * wobble);
-  }
-  shipTransform->SetWorldPosition(Vec3(place));
-  if (!IsNear()) return;
-  if (!isIdling) Play(animIdle);
-  std::exchange(callbackOnNearDestination, {})();
-}
-
-void MiniBoss005SharkMove::Arrive() {
-  isMoving = false;
-  if (!isIdling) Play(animIdle);
-  std::exchange(callbackOnNearDestination, {})();
-  if (!isMoving) std::exchange(callbackOnReachedDestination, {})();  // else it is the next swim's by now
-}
-
-void MiniBoss005SharkMove::Turn() {
-  const bool looks = forceRotateToTarget || IsNear();
-  if (looks && !target) return;
-  const Vec2 ahead =
-      looks ? (target->WorldPosition() - shipTransform->WorldPosition()).XY() : primaryMoveDirection;
-  if (ahead == Vec2()) return;
-  shipTransform->SetWorldAngle(LerpAngle(shipTransform->WorldAngle(), MathExtension::AngleDownTo(ahead),
-                                         looks ? rotationLerpLookTarget : rotationLerpOnMoving));
 }
 
 void MiniBoss005SharkMove::Play(const TessarSkeletalAnimStack& anim) {
