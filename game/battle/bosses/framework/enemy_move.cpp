@@ -27,8 +27,8 @@ void BossMiniGeneralMoveControl::Watch(State how, SceneObject& watched, Vec2 off
 }
 
 void BossMiniGeneralMoveControl::ChangeDestination() {
-  destination =
-      ScreenPlace(RandomPointIn(AnotherCell(WanderArea(), areaDivision, currentDestinationZone), Rules()));
+  destination = ScreenPlace(
+      RandomPointIn(AnotherCell(WanderArea(), WanderDivision(), currentDestinationZone), Rules()));
   nextTimeChangeDestination = Time().time + changeDestinationInterval / difficulty;
 }
 

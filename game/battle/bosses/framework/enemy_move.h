@@ -41,7 +41,7 @@ class BossMiniGeneralMoveControl : public EnemyMoveBase {
   float changeDestinationInterval = 3;
 
   void MoveToPosition(Vec2 position, engine::Callback<> onArrival) override;
-  void StartAutoMove();
+  virtual void StartAutoMove();
   void StartAutoMoveToTarget(SceneObject& to, Vec2 offset) { Watch(State::MOVE_TO_TARGET, to, offset); }
   void StartAutoMoveAvoidTarget(SceneObject& of, Vec2 offset) { Watch(State::AVOID_TARGET, of, offset); }
   void StopMove() { currentState = State::NONE; }  // it glides to a halt, and reports no arrival
@@ -51,9 +51,10 @@ class BossMiniGeneralMoveControl : public EnemyMoveBase {
 
  protected:
   virtual Rect WanderArea() const { return moveableArea; }
-  void Watch(State how, SceneObject& watched, Vec2 offset);
-  void ChangeDestination();
-  Vec2 DesiredVelocity(Vec2 at);
+  virtual std::array<int, 2> WanderDivision() const { return areaDivision; }
+  virtual void Watch(State how, SceneObject& watched, Vec2 offset);
+  virtual void ChangeDestination();
+  virtual Vec2 DesiredVelocity(Vec2 at);
 
   State currentState = State::NONE;
   int currentDestinationZone = 0;

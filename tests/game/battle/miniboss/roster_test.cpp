@@ -29,7 +29,8 @@ std::vector<Listed> AllListed() {
   for (int difficulty = 0; difficulty < 3; ++difficulty) {
     int index = 0;
     for (const engine::Json& key : chapter.At(kLists[difficulty]).Items()) {
-      if (known.insert(key.Text()).second) all.push_back({key.Text(), difficulty, index});
+      if (key.Text().starts_with("miniboss/") && known.insert(key.Text()).second)
+        all.push_back({key.Text(), difficulty, index});
       ++index;
     }
   }

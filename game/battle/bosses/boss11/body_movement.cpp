@@ -1,0 +1,114 @@
+#include "game/battle/bosses/boss11/body_movement.h"
+
+#include "game/battle/field/ship_facts.h"
+#include "game/battle/fight/motion/areas.h"
+
+namespace game::bosses {
+
+DESCRIBE(Boss11BatMovement, visibleArea, sfxStartFly);
+DESCRIBE(Boss11SharkMovement, mainTransform, speed, difficulty, moveableArea, visibleArea, areaDivision,
+         chaseTargetOnMoveAround, isChangeDestinationOnNearFinish, delayChangeDestinationOnMoveAround);
+
+Vec2 Boss11SeparatedBossMovement::PlaceOutside() const {
+  const Vec2 drawn = Rules().InCircle();
+  const Vec2 direction = Length(drawn) > 0.00001f ? Normalized(drawn) : Vec2(0, 1);
+  return ClampToScreenArea(visibleArea, direction * Length(ScreenPlace(visibleArea.Max())));
+}
+
+// --- The bat ---
+
+void Boss11BatMovement::MoveToClampedPosition(Vec2 position, engine::Callback<> onArrival) {
+  BossMiniGeneralMoveControl::MoveToPosition(position, std::move(onArrival));
+  isMoving = true;
+}
+
+void Boss11BatMovement::MoveToPosition(Vec2 position, engine::Callback<> onArrival) {
+  MoveToClampedPosition(position, std::move(onArrival));
+  destination = position;
+  sfxStartFly.PlaySound();
+}
+
+void Boss11BatMovement::StartAutoMove() {
+  BossMiniGeneralMoveControl::StartAutoMove();
+  isMoving = true;
+}
+
+void Boss11BatMovement::Watch(State how, SceneObject& watched, Vec2 offset) {
+  BossMiniGeneralMoveControl::Watch(how, watched, offset);
+  isMoving = true;
+  sfxStartFly.PlaySound();
+}
+
+void Boss11BatMovement::ChangeDestination() {
+  BossMiniGeneralMoveControl::ChangeDestination();
+  nextTimeChangeDestination = std::numeric_limits<double>::infinity();
+  sfxStartFly.PlaySound();
+}
+
+Vec2 Boss11BatMovement::DesiredVelocity(Vec2 at) {
+  if (currentState == State::AUTO_MOVE && Distance(at, destination) < distanceReachDestination) {
+    ChangeDestination();
+    return desiredVelocity;
+  }
+  return desiredVelocity = BossMiniGeneralMoveControl::DesiredVelocity(at);
+}
+
+void Boss11BatMovement::Step() {
+  if (isMoving) BossMiniGeneralMoveControl::Step();
+}
+
+// --- The shark ---
+
+void Boss11SharkMovement::MoveToPosition(Vec2 goal, engine::Callback<> onNear, engine::Callback<> onReached) {
+  isAutoMoving = false;
+  StartMove(goal, std::move(onNear), std::move(onReached));
+}
+
+void Boss11SharkMovement::MoveToClampedPosition(Vec2 goal, engine::Callback<> onNear,
+                                                engine::Callback<> onReached) {
+  MoveToPosition(ClampToScreenArea(moveableArea, goal), std::move(onNear), std::move(onReached));
+}
+
+Outcome Boss11SharkMovement::SwimTowards(Vec2 goal, bool untilNear) {
+  return CalledBack(*this, [&](engine::Callback<> done) {
+    untilNear ? MoveToClampedPosition(goal, done) : MoveToClampedPosition(goal, {}, done);
+  });
+}
+
+void Boss11SharkMovement::StartMoveAround() {
+  isAutoMoving = true;
+  Wander();
+}
+
+void Boss11SharkMovement::Wander() {
+  if (!isAutoMoving) return;
+  const Vec2 goal =
+      chaseTargetOnMoveAround
+          ? ClampToScreenArea(moveableArea, (target ? target->WorldPosition() : ShipPosition()).XY())
+          : ScreenPlace(
+                RandomPointIn(AnotherCell(moveableArea, areaDivision, currentDestinationZone), Rules()));
+  const engine::Callback<> next(this, &Boss11SharkMovement::WanderOnSoon);
+  isChangeDestinationOnNearFinish ? StartMove(goal, next) : StartMove(goal, {}, next);
+}
+
+void Boss11SharkMovement::WanderOnSoon() {
+  if (isAutoMoving) After(delayChangeDestinationOnMoveAround, &Boss11SharkMovement::Wander);
+}
+
+void Boss11SharkMovement::StopMove() {
+  CancelAll();
+  isAutoMoving = false;
+  CurvedSwim::StopMove();
+}
+
+void Boss11SharkMovement::PauseMove() {
+  isPauseWhileMoving |= std::exchange(isMoving, false);
+  isPauseWhileEnableRotate |= std::exchange(isEnableRotate, false);
+}
+
+void Boss11SharkMovement::ContinueMove() {
+  isMoving |= std::exchange(isPauseWhileMoving, false);
+  isEnableRotate |= std::exchange(isPauseWhileEnableRotate, false);
+}
+
+}  // namespace game::bosses

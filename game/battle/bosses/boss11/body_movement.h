@@ -1,0 +1,89 @@
+// How Matrix Ray and its two bodies move: the bat steers, the shark swims in curves.
+#pragma once
+
+#include "game/battle/bosses/framework/enemy_move.h"
+#include "game/battle/fight/motion/curved_swim.h"
+
+namespace game::bosses {
+
+// What a body can be told, whichever way it moves.
+class Boss11SeparatedBossMovement {
+ public:
+  Rect visibleArea{-1.5f, -1.5f, 3, 3};  // a body that leaves the screen waits on its border
+
+  virtual ~Boss11SeparatedBossMovement() = default;
+  virtual void StartMoveOutside() = 0;
+  virtual void StartMoveAround() = 0;
+  virtual void StopMove() = 0;
+  virtual void PauseMove() = 0;
+  virtual void ContinueMove() = 0;
+
+ protected:
+  Vec2 PlaceOutside() const;  // in a random direction
+};
+
+// Unlike the steering that it is built on, it keeps a wandering goal until it is there, goes to points
+// outside its area, and does nothing before its first move or in a pause.
+class Boss11BatMovement : public BossMiniGeneralMoveControl, public Boss11SeparatedBossMovement {
+ public:
+  SoundFxToPlay sfxStartFly;
+
+  void StartMoveAround() override { StartAutoMove(); }
+  void StartMoveOutside() override { MoveToPosition(PlaceOutside(), {}); }
+  void MoveToPosition(Vec2 position, engine::Callback<> onArrival) override;
+  void MoveToClampedPosition(Vec2 position, engine::Callback<> onArrival);
+  void StartAutoMove() override;
+  void StopMove() override { BossMiniGeneralMoveControl::StopMove(); }
+  void PauseMove() override { isPauseWhileMoving = std::exchange(isMoving, false); }
+  void ContinueMove() override { isMoving |= isPauseWhileMoving; }
+
+  void Step() override;
+
+ protected:
+  void Watch(State how, SceneObject& watched, Vec2 offset) override;
+  void ChangeDestination() override;
+  Vec2 DesiredVelocity(Vec2 at) override;
+
+ private:
+  bool isMoving = false, isPauseWhileMoving = false;
+  Vec2 desiredVelocity;
+};
+
+class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovement {
+ public:
+  Ref<SceneObject> mainTransform;
+  float speed = 1, difficulty = 1;  // stored only
+  Rect moveableArea{-1, -1, 2, 2};
+  // Wandering.
+  std::array<int, 2> areaDivision{2, 3};
+  bool chaseTargetOnMoveAround = true;  // else from zone to zone
+  bool isChangeDestinationOnNearFinish = false;
+  float delayChangeDestinationOnMoveAround = 1;
+
+  Boss11SharkMovement() { isUseSecondaryMove = false; }
+
+  void SetUpMetric(float newSpeed, float newDifficulty) { speed = newSpeed, difficulty = newDifficulty; }
+  // These two end the wandering.
+  void MoveToPosition(Vec2 goal, engine::Callback<> onNear = {}, engine::Callback<> onReached = {});
+  void MoveToClampedPosition(Vec2 goal, engine::Callback<> onNear = {}, engine::Callback<> onReached = {});
+  // The latter, for a routine that goes on when the swim is near its end, or else at its end.
+  Outcome SwimTowards(Vec2 goal, bool untilNear);
+  void StartMoveAround() override;
+  void StartMoveOutside() override { MoveToPosition(PlaceOutside()); }
+  void StopMove() override;  // it goes on turning
+  void PauseMove() override;
+  void ContinueMove() override;  // the swim's time has run on meanwhile
+
+ protected:
+  SceneObject& Body() const override { return *mainTransform; }
+
+ private:
+  void Wander();
+  void WanderOnSoon();
+
+  bool isAutoMoving = false;
+  int currentDestinationZone = 0;
+  bool isPauseWhileMoving = false, isPauseWhileEnableRotate = false;
+};
+
+}  // namespace game::bosses
