@@ -85,7 +85,8 @@ room(game/battle/bosses USES game/battle/miniboss)
 # The fleet's drones, their pickups and their bars.
 room(game/battle/drones USES game/battle/backdrop game/battle/enemies game/battle/drops game/battle/player game/state/drones game/state/chapter)
 
-room(game/battle/traps USES game/battle/fight)
+# Level traps, trap groups and their schedules.
+room(game/battle/traps USES game/battle/fight game/battle/player)
 
 # Equipment and wings in battle.
 room(game/battle/gear USES game/battle/bullets game/battle/player game/battle/drops)

@@ -9,6 +9,7 @@ With starting gear the pilot should win the first level about half the time: too
 import random
 
 import specials
+import chapter_traps
 from waves import *
 
 MINUTES = 15
@@ -370,6 +371,7 @@ def main():
         for Now.minute, write_minute in enumerate(plan):
             durations.append(write_minute())
             invite(durations[-1]["Turns"], GUESTS[Now.level][Now.minute], met)
+            chapter_traps.lay(durations[-1]["Turns"], Now)
             if Now.minute % 5 == 4:
                 durations[-1]["BossData"] = boss(BOSSES[Now.level][Now.minute // 5])
         level(f"one/{Now.level + 1}", title, durations)

@@ -4,6 +4,7 @@
 #include "game/battle/field/damage.h"
 #include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/field/trap_facts.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
@@ -22,10 +23,14 @@ std::vector<LifeRef<SceneObject>> AllOf() {
   return found;
 }
 
-// Hazards that bombs burst, bullets apart.
+// All traps, and the other hazards that bombs burst.
 void BurstHazards(float damage) {
+  for (const LifeRef<SceneObject>& object : AllOf<ITrap>()) {
+    if (object) object->Get<ITrap>()->Explosion();
+  }
   for (const LifeRef<SceneObject>& object : AllOf<IAffectedByBoosterBomb>()) {
-    if (object && !object->Get<IEnemy>()) object->Get<IAffectedByBoosterBomb>()->OnBoosterBomb(damage);
+    if (object && !object->Get<IEnemy>() && !object->Get<ITrap>())
+      object->Get<IAffectedByBoosterBomb>()->OnBoosterBomb(damage);
   }
 }
 

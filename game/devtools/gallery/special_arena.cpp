@@ -1,9 +1,9 @@
 // ./play --scene TestSpecial [--level N]: the gallery of special enemies, which the Gallery's page "Special
 // enemies" leads to. N counts from 1; 100 more is hard, 200 more crazy.
 //
-// Each file in assets/levels/specials is a page, with one turn for each difficulty that comes again and again
-// at the piloted ship, scaled as in a trial. After them come the templates in test/exhibits, which show what
-// no level brings.
+// Each file in assets/levels/specials, captains and traps is a page, with one turn for each difficulty that
+// comes again and again at the piloted ship, scaled as in a trial. After them come the templates in
+// test/exhibits, which show what no level brings.
 #include "engine/asset/assets.h"
 #include "engine/object/scoped.h"
 #include "engine/ui/button.h"
@@ -22,7 +22,10 @@
 #include "game/battle/enemies/special/projectiles.h"
 #include "game/battle/enemies/turrets/meteorites.h"
 #include "game/battle/field/enemy_bullets.h"
+#include "game/battle/fight/hazards/meteor.h"
 #include "game/battle/player/player_controller.h"
+#include "game/battle/traps/blind_effect.h"
+#include "game/battle/traps/groups/spawn_manager.h"
 
 namespace game {
 
@@ -54,7 +57,7 @@ DESCRIBE(Exhibit, title, hint, picture, seconds);
 namespace {
 
 struct ArenaPage {
-  std::string title, hint;
+  std::string folder, title, hint;
   engine::Name picture;
   engine::Asset<ChapterData> level;  // either this
   TemplateRef exhibit;               // or this
@@ -63,16 +66,19 @@ struct ArenaPage {
 // A level is named "TITLE: HINT", and its file "NUMBER_PICTURE".
 std::vector<ArenaPage> ArenaPages() {
   std::vector<ArenaPage> pages;
-  for (const std::string& key : engine::AssetKeys<ChapterData>("specials")) {
-    const auto level = engine::LoadNow<ChapterData>(key);
-    const size_t colon = level->name.find(": ");
-    const engine::Name picture("specials/" + key.substr(key.find('_') + 1));
-    pages.push_back({level->name.substr(0, colon), level->name.substr(colon + 2), picture, level, {}});
+  for (const std::string folder : {"specials", "captains", "traps"}) {
+    for (const std::string& key : engine::AssetKeys<ChapterData>(folder)) {
+      const auto level = engine::LoadNow<ChapterData>(key);
+      const size_t colon = level->name.find(": ");
+      const engine::Name picture(folder + "/" + key.substr(key.find('_') + 1));
+      pages.push_back(
+          {folder, level->name.substr(0, colon), level->name.substr(colon + 2), picture, level, {}});
+    }
   }
   for (const std::string& key : engine::AssetKeys<engine::Template>("test/exhibits")) {
     const TemplateRef source(key);
     const Exhibit& exhibit = *source->Get<Exhibit>();
-    pages.push_back({exhibit.title, exhibit.hint, exhibit.picture, {}, source});
+    pages.push_back({"specials", exhibit.title, exhibit.hint, exhibit.picture, {}, source});
   }
   return pages;
 }
@@ -81,26 +87,29 @@ engine::Scoped<std::optional<int>> chosenArenaPage(engine::Scope::App);  // from
 
 }  // namespace
 
-// In the Gallery: a button for every page of the arena.
+// In the Gallery: a button for each of the arena's pages from one folder.
 class SpecialRoster : public Component {
  public:
   TemplateRef cell;
+  std::string folder = "specials";
 
   void Created() override {
     int number = 0;
     for (const ArenaPage& page : ArenaPages()) {
+      ++number;
+      if (page.folder != folder) continue;
       SceneObject& made = engine::Clone(*cell, {.parent = object});
       made.name = engine::Name(page.title);
       made.FindBelow("Picture")->Get<engine::Image>()->picture.Set(page.picture);
       made.FindBelow("Caption")->Get<engine::Label>()->SetText(page.title);
-      made.Get<engine::Button>()->onClick.Add(this, [chosen = ++number] {
+      made.Get<engine::Button>()->onClick.Add(this, [chosen = number] {
         *chosenArenaPage = chosen;
         KtSceneSystem::LoadScene("TestSpecial");
       });
     }
   }
 };
-DESCRIBE(SpecialRoster, cell);
+DESCRIBE(SpecialRoster, cell, folder);
 
 class SpecialArena : public Component {
  public:
@@ -154,6 +163,10 @@ class SpecialArena : public Component {
     if (exhibit) engine::Destroy(*exhibit);
     for (EnemyEntity* enemy : engine::Objects().FindAll<EnemyEntity>()) enemy->object->SetActive(false);
     for (auto* host : engine::Objects().FindAll<MeteoriteBongkeController>()) engine::Destroy(*host->object);
+    traps::TrapSpawnManager::Instance()->StopSpawnAllTrapGroup();
+    for (auto* trap : engine::Objects().FindAll<traps::TrapBase>()) trap->object->SetActive(false);
+    for (auto* star : engine::Objects().FindAll<fight::Boss10MeteorBullet>()) star->object->SetActive(false);
+    traps::PlayerBlindEffectManager::Instance()->ClearAll();
     ClearEnemyBullets();
   }
 
@@ -181,14 +194,28 @@ class SpecialArena : public Component {
         Scaled(enemy, *manager->modes.at(difficulty), 0, 0));
   }
 
+  Routine BringTrap(const TrapData& trap) {
+    co_await engine::Seconds(trap.delay);
+    const int id = EnemyUtils::GetEnemyID(trap);
+    AddPool(id);
+    EnemyManager::Instance()->poolInstance.GetInstance(id)->GetBelow<ITrapSetup>()->SetUp(trap);
+  }
+
   Routine Fight(const TurnData& turn) {
     while (true) {
       for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
         for (const EnemyData& enemy : *enemies) Bring(enemy);
       }
+      float lastTrap = 0;
+      for (const TrapData& trap : turn.traps) {
+        Run(BringTrap(trap));
+        lastTrap = std::max(lastTrap, trap.delay);
+      }
+      co_await engine::Seconds(lastTrap);
       do {
         co_await engine::Seconds(1.5f);
-      } while (!engine::Objects().FindAll<EnemyEntity>().empty());
+      } while (engine::Objects().FindFirst<EnemyEntity>() || engine::Objects().FindFirst<traps::TrapBase>() ||
+               engine::Objects().FindFirst<fight::Boss10MeteorBullet>());
     }
   }
 

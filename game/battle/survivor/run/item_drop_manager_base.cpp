@@ -8,6 +8,7 @@
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/trap_facts.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/skills/skill_manager.h"
@@ -88,6 +89,10 @@ LuckyTrainBox* ItemDropManagerBase::DropLuckyTrainBox(Vec3 position, int trains)
 void EnemyEntityDie::Created() {
   EnemyKilled().Add(this, &EnemyEntityDie::Die);
   BossExploded().Add(this, &EnemyEntityDie::BossDie);
+  MeteoriteBurst().Add(this, [] {
+    const int worth = ChapterGameplayManager::Instance()->ExpSo->GetEnemyExp(EnemyType::Normal);
+    GameEventManager::TriggerIntEvent(EventString::Experience, worth);
+  });
 }
 
 void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
