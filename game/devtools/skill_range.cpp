@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/app/game_manager.h"
+#include "game/battle/skills/drones/survivor_drone_control.h"
 #include "game/battle/survivor/skills/skill_manager.h"
 #include "game/ui/kit/view.h"
 
@@ -85,6 +86,9 @@ class SkillRange : public Component {
       build->SetWeaponRarity(*weapon, static_cast<WeaponRarity>(std::atoi(Asked("RARITY").c_str())));
     headline->text = engine::Format("{0} {1}", skill.name.Now(), level);
     until = engine::Time().time + secondsOfEach + 1;  // the first attack comes after a second
+    // An evolved drone opens with its special attack, whose cooldown may outlast the show.
+    if (auto* drone = build->ControlOf(skill)->As<skills::SurvivorDroneControl>())
+      drone->ForceAttackSpecial();
     co_await engine::Until([this] { return engine::Time().time >= until; });
     if (until == 0) co_return;
     build->ControlOf(skill)->CancelSkill();

@@ -90,6 +90,20 @@ TEST_F(RunDrones, TheAfterBlastHurtsAgainAndReachesFurtherThanTheRail) {
   EXPECT_NEAR(Lost(inLine), drone.attackNormal->Damage() + Lost(beside), 1);
 }
 
+TEST_F(RunDrones, AMissileHurtsAtMostFifteenAndOnlyOnTheScreen) {
+  auto& dealer = engine::MakeObject("dealer").Add<DamageDealer>();
+  for (const auto& [x, hits] : {std::pair{20.f, 0}, {0.f, SurvivorDroneMissile::MAX_HIT_CHECK}}) {
+    for (int i = 0; i < 20; ++i) Dummy({x, 0});
+    dealer.ResetStatistic();
+    auto& missile = dealer.Launch<SurvivorDroneMissile>(TemplateRef("skills/drones/shots/missile"), {x, -1});
+    missile.dealer = &dealer;
+    missile.Shoot();
+    Seconds(1.5f);
+    EXPECT_EQ(dealer.countTotalHits, hits);
+    EXPECT_EQ(dealer.InFlight(), 0);
+  }
+}
+
 TEST_F(RunDrones, ADroneTakesThePointThatAnotherHasJustLeft) {
   const SceneObject* first = Add("DroneHornet", 1).moveControl->moveAnchor.Get();
   build->RemoveActiveSkill(Named("DroneHornet"));
