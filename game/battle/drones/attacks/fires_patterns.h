@@ -4,6 +4,7 @@
 
 #include "engine/object/pool.h"
 #include "game/battle/bullets/patterns/fan_shots.h"
+#include "game/battle/bullets/patterns/stream_shots.h"
 #include "game/battle/drones/body/attack_cycle.h"
 #include "game/battle/drones/shots/drone_bullets.h"
 
@@ -50,6 +51,15 @@ class FiresPatterns : public Attack {
     bullet->object->SetScale(BulletScale());
     OnBulletSpawned(*bullet->object);
   }
+};
+
+// Aims a homing shot. Without a new target it keeps the last.
+class HomingAim {
+ public:
+  void Fire(ZedoHomingShot& shot, SceneObject* seen, float speed, float angleSpeed);
+
+ private:
+  LifeRef<SceneObject> target;
 };
 
 // Three volleys at once. Those at the sides leave at an angle and bend further.

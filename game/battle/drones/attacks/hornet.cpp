@@ -1,6 +1,5 @@
 // Drone 000, Hornet: homing shots that explode, and three volleys at once.
 #include "game/battle/bullets/patterns/fan_shots.h"
-#include "game/battle/bullets/patterns/stream_shots.h"
 #include "game/battle/drones/attacks/pattern_attack.h"
 
 namespace game::drones {
@@ -29,15 +28,11 @@ class PlayerDrone000AttackNormalHoming : public NormalPatternAttack {
   Routine OnStartAttack() override { return AimAndFireWaves(); }
 
   void Shoot() override {
-    if (scanner->targetSingleEnemy) target = scanner->targetSingleEnemy;
-    shooter->setTargetFromTag = false;
-    shooter->targetTransform = target.Get();
-    shooter->bulletSpeed = At(bulletSpeedOverUpgrade);
-    shooter->homingAngleSpeed = At(homingAngleSpeedOverUpgrade);
-    shooter->Shot();
+    aim.Fire(*shooter, scanner->targetSingleEnemy.Get(), At(bulletSpeedOverUpgrade),
+             At(homingAngleSpeedOverUpgrade));
   }
 
-  LifeRef<SceneObject> target;
+  HomingAim aim;
 };
 DESCRIBE(PlayerDrone000AttackNormalHoming, shooter, homingAngleSpeedOverUpgrade);
 

@@ -1,5 +1,4 @@
 // The run's drone 001, Hornet: homing plasma orbs, and a rain of them from three shooters.
-#include "game/battle/bullets/patterns/stream_shots.h"
 #include "game/battle/skills/drones/survivor_drone_shots.h"
 #include "game/battle/skills/drones/survivor_pattern_attack.h"
 #include "game/core/play_area.h"
@@ -20,15 +19,10 @@ class SurvivorDrone001AttackNormalPlasmaOrb : public SurvivorNormalPatternAttack
   Routine OnStartAttack() override { return AimAndFireWaves(); }
 
   void Shoot() override {
-    if (battleAnalyzer->IsDetectAnyEnemy()) target = battleAnalyzer->TargetEnemy();
-    shooter->setTargetFromTag = false;
-    shooter->targetTransform = target.Get();
-    shooter->bulletSpeed = BulletSpeed();
-    shooter->homingAngleSpeed = Speed(At(homingAngleSpeedPerLevel));
-    shooter->Shot();
+    aim.Fire(*shooter, battleAnalyzer->TargetEnemy(), BulletSpeed(), Speed(At(homingAngleSpeedPerLevel)));
   }
 
-  LifeRef<SceneObject> target;
+  drones::HomingAim aim;
 };
 DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrb, shooter, homingAngleSpeedPerLevel);
 
