@@ -1,0 +1,56 @@
+// Red Falcon: three rounds of shots, then a fan of lasers, over and over, while it hops from side to side.
+// Its template binds what follows its arrival and its death: see assets/templates/bosses/red_falcon.json.
+#pragma once
+
+#include "game/battle/bosses/red_assaulter/boss_movement.h"
+#include "game/battle/bosses/scripted/scripted_boss.h"
+#include "game/battle/bullets/plain/beams.h"
+#include "game/battle/bullets/shots/zedo_shot_ctrl.h"
+
+namespace game::bosses {
+
+class RedAssaulterBoss : public ScriptedBoss {
+ public:
+  Event<> onShowDoneAction;       // it has arrived
+  Event<> onAfterShowDoneAction;  // and has shown itself off
+  Event<> onDieActionEvents;
+  Ref<SceneObject> colls;  // holds its body's colliders
+  Ref<ZedoShotCtrl> atk1Guns, atk2Guns, atk3Guns;
+  std::array<Ref<LineRendererRaycast>, 7> laserObjs;
+  std::array<Ref<SceneObject>, 7> lines;  // the lasers' warnings
+  Ref<SceneObject> shockwaveObj;
+  Name clipLaserPrepare, clipLaser, clipStart;
+
+  void Setup(int hp, int dmg, int bossType) override;
+  void DisableBlockDamage() { isBlockDamage = false; }
+  void ShowHealthBar();
+  void StartAttack() { Run(Rounds()); }
+  void Die() override;
+
+  void Start() override;
+
+ private:
+  Routine Enter();
+  Routine Rounds();
+  Routine HopAfter(float seconds);
+  void Attack1(int loop);
+  void Attack2(int loop);
+  Routine Attack3();
+  void Attack4();
+  Routine TypeAttack1(int loop);
+  Routine TypeAttack2(int loop);
+  Routine TypeAttack3();
+  Routine AttackLaser();
+  void SetLineByLaserNumber(int n);
+  void SetLaserByNumber(int n);
+  void DisableLines();
+  void DisableLasers();
+  void StopAllAttack();
+  void LaserDmg() { HitByLaser(static_cast<float>(entityDamageBase) / 3); }
+
+  Ref<BossMovement> movement;
+  int attackTypeIndex = 0;
+  RunningRoutine laserSoundCoroutine;
+};
+
+}  // namespace game::bosses
