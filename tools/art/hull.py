@@ -50,6 +50,11 @@ def pieces(d, tone, rows, side=1):
             raise ValueError(kind)
 
 
+def twice(*rows):
+    """Rows of the right side, and their mirror images, in a part that spans both."""
+    return [(kind, turn(outline), *rest) for kind, outline, *rest in rows for turn in (list, flipped)]
+
+
 def outlines(rows, side=1):
     """One path around all plates, for the light around them."""
     turn = (lambda points: flipped(points)[::-1]) if side < 0 else list  # all the same way round, else they leave holes

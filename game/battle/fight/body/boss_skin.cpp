@@ -1,4 +1,4 @@
-// Lets a template's event change the skin of the skeleton beside it: "Model:BossSkin.Wear(bare)".
+// Lets a template's event change the skin of the skeleton beside it: Model:BossSkin.Wear("bare").
 #include "engine/skeleton/skeleton.h"
 
 namespace game::fight {

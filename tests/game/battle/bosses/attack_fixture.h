@@ -33,6 +33,15 @@ struct SingleAttackTest : FightTest {
   static std::vector<T*> All() {
     return Objects().FindAll<T>();
   }
+  // For classes that have no header.
+  static std::vector<Component*> Active(const std::string& className) {
+    std::vector<Component*> all = All<Component>();
+    std::erase_if(all, [&](const Component* one) { return !one->On() || one->Class().name != className; });
+    return all;
+  }
+  bool RunsToItsEnd(const EnemyAttackBase& attack) {
+    return Until([&] { return !attack.IsDoing(); }, 60);
+  }
 };
 
 }  // namespace game::bosses
