@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Matrix Ray: a manta of black chrome with green circuits, and the bat and the hammerhead that it is made of."""
 from bosses import draw_boss
-from pen import Drawing, Tone, flipped, mix, ring, smooth
+from bullets import ORANGE, RED, RIM
+from pen import Drawing, Tone, flipped, mirrored, mix, ring, smooth
 
 CHROME = Tone("#86EEC4", "#0C4640", "#010C0E", "#5CFF7A")
 SILVER = Tone("#FFFFFF", "#A8BCC4", "#1E2E3A", "#5CFF7A")
@@ -157,6 +158,16 @@ def shield():
     d.write("bosses/matrix_ray/shield")
 
 
+def dart():
+    """A wing missile. It points up, in the colours of what kills."""
+    d = Drawing(44, 60)
+    outline = smooth(mirrored([(0, -25, 2), (7, -8, 5), (17, 14, 1), (6, 10), (4, 20), (0, 23)]))
+    d.path(outline, RED, filter=d.blur(2.2), opacity=0.8)
+    d.path(outline, d.linear([RED, ORANGE]), stroke=RIM, stroke_width=3, stroke_linejoin="round")
+    d.path(mirrored([(0, -16, 1), (4, 0, 3), (0, 11, 1)]), "#FFFFFF")
+    d.write("bosses/matrix_ray/missile")
+
+
 def bit():
     d = Drawing(20)
     d.add('<rect x="-7" y="-7" width="14" height="14" rx="2" fill="#FFFFFF" fill-opacity="0.5" stroke="#FFFFFF" stroke-width="2"/>')
@@ -168,4 +179,5 @@ if __name__ == "__main__":
     draw_boss("matrix_ray/bat", 360, BAT, 1.7, BAT_PARTS)
     draw_boss("matrix_ray/shark", 320, SHARK, 1.8, SHARK_PARTS)
     shield()
+    dart()
     bit()

@@ -18,7 +18,7 @@ class Mood:
         self.flesh = Tone(mix(light, second, 0.35), mix(body, second, 0.3), "#0C0424", lamp)
 
 
-CALM = Mood("#4DFFE8", "#B04DFF", "#9C94F0", "#241A66")
+CALM = Mood("#4DFFE8", "#B04DFF", "#8C84F4", "#1A1258")
 ANGRY = Mood("#FFD23C", "#FF3C8C", "#F08CC0", "#4A0F48")
 
 

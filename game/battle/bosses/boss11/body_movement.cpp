@@ -97,7 +97,7 @@ void Boss11SharkMovement::WanderOnSoon() {
 
 void Boss11SharkMovement::StopMove() {
   CancelAll();
-  isAutoMoving = false;
+  isAutoMoving = isPauseWhileMoving = false;
   CurvedSwim::StopMove();
 }
 
