@@ -1,11 +1,17 @@
 #include "game/battle/traps/blind_effect.h"
 
 #include "engine/object/pool.h"
+#include "game/battle/fight/motion/detach.h"
 
 namespace game::traps {
 
 DESCRIBE(PlayerBlindEffectManager, darkOverlay, prefabOilZone, sfxEnterPuddle, sfxExitPuddle,
          oilPuddlePositionZ);
+
+// A canvas fills the screen only at the root of its scene.
+void PlayerBlindEffectManager::Start() {
+  if (darkOverlay) fight::Detach(*darkOverlay->object, *object);
+}
 
 void PlayerBlindEffectManager::SpawnOilZone(float x, float y, float size, float existDuration) {
   if (!prefabOilZone) return;  // a scene without "battle/traps"

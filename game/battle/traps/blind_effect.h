@@ -16,6 +16,8 @@ class PlayerBlindEffectManager : public TessarSingleton<PlayerBlindEffectManager
   void ClearAll();
   bool IsDarkOverlayShown() const { return isDarkOverlayShown; }
 
+  void Start() override;
+
  private:
   void OnEnterOrExit();
 

@@ -113,6 +113,7 @@ DESCRIBE(TrapGroupConeSpawnerLaserStrike, prefabLaserStrike, laserWidth, duratio
 class TrapGroupConeSpawnerMeteorite : public TrapGroupConeSpawner {
  public:
   TemplateRef prefabMeteorite;
+  float distanceFly = 25;  // not used: a meteorite flies until it is below the screen
   FloatRange scaleRange = 1, speedRange = 1, healthVariant = 1;
   float healthMultiplyWithSize = 1;
   float dropBoosterRatio = 0;
@@ -132,7 +133,7 @@ class TrapGroupConeSpawnerMeteorite : public TrapGroupConeSpawner {
     return rock;
   }
 };
-DESCRIBE(TrapGroupConeSpawnerMeteorite, prefabMeteorite, scaleRange, speedRange, healthVariant,
+DESCRIBE(TrapGroupConeSpawnerMeteorite, prefabMeteorite, distanceFly, scaleRange, speedRange, healthVariant,
          healthMultiplyWithSize, dropBoosterRatio, dropBoosterType);
 
 class TrapGroupConeSpawnerRocket : public TrapGroupConeSpawner {

@@ -9,9 +9,9 @@
 
 namespace game::traps {
 
-DESCRIBE(TrapEMP, vfxTimeCounter, vfxlNotify, prefabVfxExplode, prefabVfxHaltShootOnShip, shakeOnExplode,
-         sfxNotify, sfxExplode, pushForceRadiusRatio, delayExplosionEffect, maxPushDistance, pushDuration,
-         explodeRadius, durationNotify, durationHaltPlayerShoot);
+DESCRIBE(TrapEMP, hitLayers, vfxTimeCounter, vfxlNotify, prefabVfxExplode, prefabVfxHaltShootOnShip,
+         shakeOnExplode, sfxNotify, sfxExplode, pushForceRadiusRatio, delayExplosionEffect, maxPushDistance,
+         pushDuration, explodeRadius, durationNotify, durationHaltPlayerShoot);
 
 void TrapEMP::SetUp(const TrapData& data, TrapCallback onDisabled, bool start) {
   TrapGeneralBase::SetUp(data, std::move(onDisabled), false);
@@ -27,6 +27,7 @@ void TrapEMP::SetUp(const TrapData& data, TrapCallback onDisabled, bool start) {
 }
 
 void TrapEMP::StartMove() {
+  currentState = State::NOTIFY;
   if (vfxTimeCounter) vfxTimeCounter->SetLife(durationNotify);
   ParticleSystemExtension::PlayIfExisted(vfxTimeCounter.Get());
   if (vfxlNotify) vfxlNotify->object->SetWorldAngle(0);
@@ -36,6 +37,7 @@ void TrapEMP::StartMove() {
 }
 
 void TrapEMP::OnExplosion() {
+  currentState = State::EXPLODE;
   ParticleSystemExtension::StopIfExisted(vfxlNotify.Get());
   SwitchOff({vfxTimeCounter.Get()});
   PlayOnce(prefabVfxExplode, object->WorldPosition(), explodeRadius);
@@ -77,6 +79,7 @@ void TrapEMP::HaltGuns(SceneObject& ship) const {
 }
 
 void TrapEMP::Disabled() {
+  currentState = State::NONE;
   SwitchOff({vfxTimeCounter.Get(), vfxlNotify.Get()});
   TrapGeneralBase::Disabled();
 }

@@ -11,6 +11,7 @@ namespace game::traps {
 
 class TrapEMP : public TrapGeneralBase, public IAffectedByBoosterBomb {
  public:
+  enum class State { NONE, NOTIFY, EXPLODE };
   enum : size_t {
     FLOAT_EXPLODE_RADIUS,
     FLOAT_NOTIFY_DURATION,
@@ -19,6 +20,8 @@ class TrapEMP : public TrapGeneralBase, public IAffectedByBoosterBomb {
     FLOAT_NUM_PARAMS
   };
 
+  State currentState = State::NONE;
+  engine::LayerMask hitLayers;  // not used: the blast looks for the ship only
   Ref<Effect> vfxTimeCounter, vfxlNotify;
   TemplateRef prefabVfxExplode, prefabVfxHaltShootOnShip;
   ShakingConfig shakeOnExplode;

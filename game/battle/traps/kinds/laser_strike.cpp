@@ -25,9 +25,13 @@ void LaserStateConfig::Activate(float width) {
 }
 
 void LaserStateConfig::UpdateLook(float progress) const {
+  UpdateWidth(progress);
+  UpdateAlpha(progress);
+}
+
+void LaserStateConfig::UpdateWidth(float progress) const {
   constexpr float kInterfaceUnits = 100;
   line->width = widthMultiplier * baseWidth * widthCurve(progress) * kInterfaceUnits;
-  line->own.Set("_ColorMultiplier", alphaCurve(progress));
 }
 
 void TrapLaserStrike::SetUp(const TrapData& data, TrapCallback onDisabled, bool start) {
@@ -48,7 +52,9 @@ void TrapLaserStrike::StartMove() {
 }
 
 Routine TrapLaserStrike::Strike() {
+  currentState = State::NOTIFY;
   co_await PlayPhase(notifyState, durationNotify);
+  currentState = State::SHOOT;
   collider->size.y = width;
   collider->SetEnabled(true);
   TessarCameraExtension::ShakePosition(nullptr, shootShaking);
@@ -74,6 +80,7 @@ Routine TrapLaserStrike::PlayPhase(LaserStateConfig& look, float seconds) {
 }
 
 void TrapLaserStrike::Disabled() {
+  currentState = State::NONE;
   notifyState.Deactivate();
   shootState.Deactivate();
   if (collider) collider->SetEnabled(false);

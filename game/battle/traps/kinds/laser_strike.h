@@ -20,6 +20,8 @@ struct LaserStateConfig {
 
   void Activate(float width);
   void UpdateLook(float progress) const;
+  void UpdateWidth(float progress) const;
+  void UpdateAlpha(float progress) const { line->own.Set("_ColorMultiplier", alphaCurve(progress)); }
   void Deactivate() const { Show(false); }
 
  private:
@@ -28,8 +30,10 @@ struct LaserStateConfig {
 
 class TrapLaserStrike : public TrapGeneralBase {
  public:
+  enum class State { NONE, NOTIFY, SHOOT };
   enum : size_t { FLOAT_WIDTH, FLOAT_NOTIFY_DURATION, FLOAT_SHOOT_DURATION, FLOAT_NUM_PARAMS };
 
+  State currentState = State::NONE;
   float width = 1;
   LaserStateConfig notifyState, shootState;
   float durationNotify = 1, durationShoot = 1;

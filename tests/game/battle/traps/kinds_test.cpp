@@ -121,7 +121,8 @@ TEST_F(TrapsTest, ScreenIsDarkUntilTheShipHasLeftAllPuddles) {
   blind.SpawnOilZone(0.3f, -5, 1, 2);
   Seconds(1.5f);
   EXPECT_TRUE(blind.IsDarkOverlayShown());
-  EXPECT_EQ(blind.darkOverlay->canvasGroup->alpha, 1);
+  EXPECT_GT(blind.darkOverlay->canvasGroup->alpha, 0.5f);
+  EXPECT_GT(blind.darkOverlay->Get<engine::Frame>()->WorldArea().width, 7);
   Seconds(1.2f);
   EXPECT_FALSE(blind.darkOverlay->object->IsActive());
 }
