@@ -21,9 +21,12 @@ class Boss12GridControl : public Component {
   }
   void Hide() {
     fade.End();
-    grid->own.Set("_Emission", 0.f);
+    SetEmmision(0);
     grid->object->SetActive(false);
   }
+
+  float Emmision() const { return grid->Value("_Emission").x; }
+  void SetEmmision(float to) { grid->own.Set("_Emission", to); }
 
   void Destroyed() override {
     if (grid) Destroy(*grid->object);

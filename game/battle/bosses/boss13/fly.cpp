@@ -6,9 +6,14 @@ DESCRIBE(Boss13MoveFly, sfxStartFly, isEnableRotate, isLookTarget, rotationLerp,
          ContinueMove);
 
 void Boss13MoveFly::StartMoveAround() {
-  StartAutoMove();
+  ChangeDestination();
+  currentState = State::AUTO_MOVE, isMoving = true;
+}
+
+void Boss13MoveFly::ChangeDestination() {
+  BossMiniGeneralMoveControl::ChangeDestination();
   nextTimeChangeDestination = std::numeric_limits<double>::infinity();
-  TakeOff();
+  sfxStartFly.PlaySound();
 }
 
 void Boss13MoveFly::MoveToPosition(Vec2 position, engine::Callback<> onArrival) {
@@ -31,7 +36,7 @@ void Boss13MoveFly::Step() {
   if (!isMoving) return;
   const Vec2 at = mainTransform->WorldPosition().XY();
   if (currentState == State::AUTO_MOVE && Distance(at, destination) < distanceReachDestination) {
-    StartMoveAround();
+    ChangeDestination();
   } else {
     desiredVelocity = DesiredVelocity(at);
   }

@@ -14,6 +14,7 @@ class Boss13MoveFly : public BossMiniGeneralMoveControl {
   float rotationLerp = 0.1f;  // share of the remaining turn in a frame
 
   void StartMoveAround();
+  void ChangeDestination() override;
   void StartAutoMoveToTarget(SceneObject& to, Vec2 offset) {
     Watch(State::MOVE_TO_TARGET, to, offset), TakeOff();
   }
