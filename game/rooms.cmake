@@ -80,7 +80,7 @@ room(game/battle/miniboss USES game/battle/fight)
 
 room(game/battle/captains USES game/battle/fight)
 
-room(game/battle/bosses USES game/battle/miniboss)
+room(game/battle/bosses USES game/battle/miniboss TESTED_WITH game/battle/drones)
 
 # The fleet's drones, their pickups and their bars.
 room(game/battle/drones USES game/battle/backdrop game/battle/enemies game/battle/drops game/battle/player game/state/drones game/state/chapter)

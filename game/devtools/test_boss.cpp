@@ -5,11 +5,13 @@
 //
 // Difficulties, phases and attacks count from 0. With BOSS_ATTACK it uses that attack only. With BOSS_QUICK=1
 // it makes the short entrance of a race, with BOSS_TWINS=1 a second one follows after ten seconds.
+// The place after the list's last one is the world boss.
 #include <cstdlib>
 
 #include "engine/object/game.h"
 #include "engine/value/format.h"
 #include "game/app/game_manager.h"
+#include "game/battle/bosses/framework/world_boss.h"
 #include "game/battle/enemies/damage/boss_health_bar.h"
 #include "game/battle/enemies/level/chapter_set.h"
 #include "game/battle/field/event_names.h"
@@ -23,6 +25,7 @@ namespace {
 class TestBoss : public engine::Component {
  public:
   engine::ConfigRef<EnemyChapterRuntimeDataSO> chapter;
+  TemplateRef worldBoss{"bosses/world_boss"};
 
   void Start() override { Run(Fight()); }
 
@@ -34,8 +37,10 @@ class TestBoss : public engine::Component {
 
   engine::Routine Fight() {
     const std::array lists{&chapter->bosses, &chapter->bossesHard, &chapter->bossesCrazy};
-    const TemplateRef boss =
-        lists.at(Asked("BOSS_DIFFICULTY", 0))->at(std::max(engine::App().options.level, 1) - 1);
+    const int difficulty = Asked("BOSS_DIFFICULTY", 0);
+    const size_t place = std::max(engine::App().options.level, 1) - 1;
+    const TemplateRef boss = place == lists.at(difficulty)->size() ? worldBoss : lists[difficulty]->at(place);
+    GameManager::Instance()->trialModePlay = static_cast<TrialModePlay>(difficulty);
     GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);  // the ship flies in
     co_await engine::Seconds(1);
     ShipPowers()->LevelBullUp(4);  // as after some minutes of a run
@@ -60,11 +65,34 @@ class TestBoss : public engine::Component {
     }
   }
 
-  static Ref<SceneObject> Place(const TemplateRef& boss) {
+  Ref<SceneObject> Place(const TemplateRef& boss) {
     SceneObject& made = engine::Clone(*boss);
     if (auto* machine = made.GetBelow<fight::MiniBossStateMachine>()) Narrow(*machine);
-    made.GetBelow<IBossSetup>()->Setup(Asked("BOSS_HP", 20000), 12, 0);
+    if (auto* phased = made.GetBelow<bosses::BossMainEntity>()) Run(Narrow(phased));
+    if (auto* control = made.GetBelow<bosses::WorldBossGameplayControl>()) {
+      control->StartBossFighting();
+    } else {
+      made.GetBelow<IBossSetup>()->Setup(Asked("BOSS_HP", 20000), 12, 0);
+    }
     return &made;
+  }
+
+  // Earlier phases end as soon as they have begun, since they change its looks. Attacks go by their place in
+  // its attack manager.
+  static engine::Routine Narrow(Ref<bosses::BossMainEntity> boss) {
+    const int attack = Asked("BOSS_ATTACK", -1);
+    for (const bosses::BossMainEntity::PhaseConfig& phase : boss->phaseConfigs) {
+      auto* loop = phase.stateInsidePhase->As<bosses::EnemyStateLoopShuffleActions>();
+      if (!loop || attack < 0) continue;
+      loop->miniPhaseConfigs.assign(1, {});
+      loop->miniPhaseConfigs[0].singleAttacksCanUse = {
+          boss->enemyAttackManager->attackMetricModifies.at(attack).attack};
+    }
+    for (int phase = 0; phase < Asked("BOSS_PHASE", 0); ++phase) {
+      co_await engine::Until(
+          [&] { return boss->CurrentState() == boss->phaseConfigs.at(phase).stateInsidePhase.Get(); });
+      boss->Die();
+    }
   }
 
   // Earlier phases are left out, but the boss keeps its entrance.
@@ -84,7 +112,7 @@ class TestBoss : public engine::Component {
     }
   }
 };
-DESCRIBE(TestBoss, chapter);
+DESCRIBE(TestBoss, chapter, worldBoss);
 
 }  // namespace
 }  // namespace game

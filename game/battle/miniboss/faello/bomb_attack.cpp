@@ -1,5 +1,4 @@
 // Faello sows wandering bombs, waits, and sets them off in a wave that runs away from its own height.
-#include "engine/object/pool.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
 #include "game/battle/miniboss/faello/wandering_bomb.h"
@@ -12,13 +11,6 @@ using namespace fight;
 
 class MiniBoss003StateAttack3 : public MiniBossStateAttack {
  public:
-  struct BombConfig {
-    TemplateRef prefab;
-    IntRange spawnAmountRange;
-    FloatRange speedRange, accelerateRange;
-    float durationMoveToArea = 0;
-  };
-
   // Sowing.
   std::vector<BombConfig> bombConfigs;
   float delayBetweenSpawn = 1;
@@ -76,9 +68,7 @@ class MiniBoss003StateAttack3 : public MiniBossStateAttack {
     TessarCameraExtension::ShakePosition(nullptr, {0, vibrateDuration, vibrateStrength, vibrateVibrato});
     sfxDenonate.PlaySound();
     for (const LifeRef<Bomb>& bomb : currentBombs) {
-      if (!bomb) continue;
-      const float height = std::abs(BodyPosition().y - bomb->object->WorldPosition().y);
-      bomb->TriggerExplode(height * delayExplosionByDistance);
+      if (bomb) bomb->TriggerExplodeFrom(BodyPosition().y, delayExplosionByDistance);
     }
     skeleton.speed = 1;
     co_await Seconds(delayFinishDuration);
@@ -100,25 +90,16 @@ class MiniBoss003StateAttack3 : public MiniBossStateAttack {
   static constexpr float kMix = 0.25f;
 
   void Sow(const BombConfig& config) {
-    const Vec3 offset = MGUtils::GetRandomVector3(bombSpawnAreaSize * -0.5f, bombSpawnAreaSize * 0.5f);
-    SceneObject& made =
-        Spawn(*config.prefab, {.angle = 0.f, .inWorld = bombSpawnPoint->WorldPosition() + offset});
-    Bomb& bomb = *made.Get<Bomb>();
-    bomb.moveArea = bombMovingArea;
-    bomb.moveSpeed = config.speedRange.Pick(Rules());
-    bomb.accelerate = config.accelerateRange.Pick(Rules());
-    bomb.durationMoveToArea = config.durationMoveToArea;
+    Bomb& bomb = config.Take(bombSpawnPoint->WorldPosition(), bombSpawnAreaSize, bombMovingArea);
     bomb.SetUpDamage(static_cast<float>(context->BaseDamage()));
     bomb.Activate();
     sfxShootBomb.PlaySound();
-    if (auto* bullet = made.Get<BulletEnemy>()) bullet->SetDamage(Damage(damageScale));
+    if (auto* bullet = bomb.Get<BulletEnemy>()) bullet->SetDamage(Damage(damageScale));
     currentBombs.emplace_back(&bomb);
   }
 
   std::vector<LifeRef<Bomb>> currentBombs;
 };
-DESCRIBE(MiniBoss003StateAttack3::BombConfig, prefab, spawnAmountRange, speedRange, accelerateRange,
-         durationMoveToArea);
 DESCRIBE(MiniBoss003StateAttack3, bombConfigs, delayBetweenSpawn, effectSpawnBomb, animSpawnBomb,
          animSpawnBombTrackIndex, bombSpawnPoint, bombSpawnAreaSize, sfxShootBomb, damageScale,
          bombMovingArea, bombMovingDuration, animWaiting, animWaitingTrackIndex, animDenonate,

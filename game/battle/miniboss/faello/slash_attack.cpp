@@ -1,6 +1,7 @@
 // Faello's combos of slashes. Nothing hurts it from the start of a sweep until it is back.
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
 #include "game/battle/fight/motion/detach.h"
+#include "game/battle/miniboss/faello/slash_choice.h"
 #include "game/battle/miniboss/faello/slashes.h"
 #include "game/battle/miniboss/shooting/in_turns.h"
 
@@ -9,30 +10,6 @@ namespace {
 
 using namespace engine;
 using namespace fight;
-
-enum class SlashType {
-  LEFT_DOWN_TO_RIGHT,
-  RIGHT_DOWN_TO_LEFT,
-  RANDOM_DIAGONAL,
-  LEFT_STRAIGHT_DOWN,
-  RIGHT_STRAIGHT_DOWN,
-  RANDOM_STRAIGHT_DOWN,
-  RANDOM_ATTACK_BOTTOM_RIGHT,
-  RANDOM_ATTACK_BOTTOM_LEFT,
-  RANDOM_SIDE,
-  BOTTOM_MID,
-  RANDOM_ALL,
-  MATCH_PLAYER
-};
-ENUM_NAMES(SlashType, LEFT_DOWN_TO_RIGHT, RIGHT_DOWN_TO_LEFT, RANDOM_DIAGONAL, LEFT_STRAIGHT_DOWN,
-           RIGHT_STRAIGHT_DOWN, RANDOM_STRAIGHT_DOWN, RANDOM_ATTACK_BOTTOM_RIGHT, RANDOM_ATTACK_BOTTOM_LEFT,
-           RANDOM_SIDE, BOTTOM_MID, RANDOM_ALL, MATCH_PLAYER);
-
-struct SlashAttackSequence {
-  bool skipReturnMove = false;  // it flies back only after the last one
-  std::vector<SlashType> slashes;
-};
-DESCRIBE(SlashAttackSequence, skipReturnMove, slashes);
 
 class MiniBoss003StateAttack1 : public MiniBossStateAttack {
  public:
@@ -83,37 +60,8 @@ class MiniBoss003StateAttack1 : public MiniBossStateAttack {
 
  private:
   Ref<Slash> Choose(SlashType type) const {
-    using enum SlashType;
-    const auto either = [this](SlashType one, SlashType other, float chance = 0.5f) {
-      return Choose(Rules().Range(0.f, 1.f) < chance ? one : other);
-    };
-    switch (type) {
-      case LEFT_DOWN_TO_RIGHT:
-        return leftToRightSlash;
-      case RIGHT_DOWN_TO_LEFT:
-        return rightToLeftSlash;
-      case LEFT_STRAIGHT_DOWN:
-        return leftStraightDownSlash;
-      case RIGHT_STRAIGHT_DOWN:
-        return rightStraightDownSlash;
-      case BOTTOM_MID:
-        return midBottomSlash;
-      case RANDOM_DIAGONAL:
-        return either(LEFT_DOWN_TO_RIGHT, RIGHT_DOWN_TO_LEFT);
-      case RANDOM_STRAIGHT_DOWN:
-        return either(LEFT_STRAIGHT_DOWN, RIGHT_STRAIGHT_DOWN);
-      case RANDOM_ATTACK_BOTTOM_RIGHT:
-        return either(LEFT_DOWN_TO_RIGHT, RIGHT_STRAIGHT_DOWN);
-      case RANDOM_ATTACK_BOTTOM_LEFT:
-        return either(RIGHT_DOWN_TO_LEFT, LEFT_STRAIGHT_DOWN);
-      case RANDOM_SIDE:
-        return either(RANDOM_DIAGONAL, RANDOM_STRAIGHT_DOWN);
-      case RANDOM_ALL:
-        return either(BOTTOM_MID, RANDOM_SIDE, 0.2f);
-      case MATCH_PLAYER:
-        return Choose(TargetPosition().x > 0 ? RANDOM_ATTACK_BOTTOM_RIGHT : RANDOM_ATTACK_BOTTOM_LEFT);
-    }
-    return currentSlash;
+    return std::array{leftToRightSlash, rightToLeftSlash, leftStraightDownSlash, rightStraightDownSlash,
+                      midBottomSlash}[ChooseSlashPath(type, TargetPosition().x)];
   }
 
   void ShakeScreen() {

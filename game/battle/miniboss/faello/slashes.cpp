@@ -60,13 +60,15 @@ Tween MiniBoss003StateAttack1SingleSlashV2::MoveToStart() {
 
 Tween MiniBoss003StateAttack1SingleSlashV2::Move(Leg leg) {
   const MovePath& path = leg == Leg::Prepare ? prepareMove : leg == Leg::Slash ? slashMove : returnMove;
-  const Vec2 to = UIPosToWorld::RelativeToWorldPosition(path.relativeDestination);
-  SceneObject& body = ShipTransform();
   SkeletonAnimation().speed = path.animSpeed;
+  return path.Move(ShipTransform(), UIPosToWorld::RelativeToWorldPosition(path.relativeDestination));
+}
+
+Tween MiniBoss003StateAttack1SingleSlashV2::MovePath::Move(SceneObject& body, Vec2 to) const {
   return Sequence()
-      .Append(Tween(body).InWorld().MoveXTo(to.x, path.duration).Ease(path.positionXEase))
-      .Join(Tween(body).InWorld().MoveYTo(to.y, path.duration).Ease(path.positionYEase))
-      .Join(Tween(body).InWorld().TurnTo(path.endRotation, path.duration).Ease(path.rotateEase));
+      .Append(Tween(body).InWorld().MoveXTo(to.x, duration).Ease(positionXEase))
+      .Join(Tween(body).InWorld().MoveYTo(to.y, duration).Ease(positionYEase))
+      .Join(Tween(body).InWorld().TurnTo(endRotation, duration).Ease(rotateEase));
 }
 
 void MiniBoss003StateAttack1SingleSlashV2::Warn() {

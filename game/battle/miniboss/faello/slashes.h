@@ -41,6 +41,8 @@ class MiniBoss003StateAttack1SingleSlashV2 : public SlashPerformer {
     float endRotation = 0;
     engine::Easing rotateEase = engine::Ease::Linear;
     float animSpeed = 1;
+
+    engine::Tween Move(SceneObject& body, Vec2 to) const;  // `to` is its destination in the world
   };
 
   Vec2 relativeStartPosition;

@@ -18,6 +18,19 @@ DESCRIBE(MiniBoss003StateAttack3Bomb, durationMoveToArea, easeMoveToArea, moveAr
          colorTransitionDuration, particles, explosionRange, prefabExplosion, explosionMask, sfxExplosion,
          shot, damage, bulletDamageScale, numBulletPerAddDifficulty, baseBulletSpeed, baseReleaseTime);
 
+DESCRIBE(BombConfig, prefab, spawnAmountRange, speedRange, accelerateRange, durationMoveToArea);
+
+MiniBoss003StateAttack3Bomb& BombConfig::Take(Vec3 boxCenter, Vec3 boxSize, const Rect& moveArea) const {
+  const Vec3 offset = MGUtils::GetRandomVector3(boxSize * -0.5f, boxSize * 0.5f);
+  auto& bomb =
+      *Spawn(*prefab, {.angle = 0.f, .inWorld = boxCenter + offset}).Get<MiniBoss003StateAttack3Bomb>();
+  bomb.moveArea = moveArea;
+  bomb.moveSpeed = speedRange.Pick(Rules());
+  bomb.accelerate = accelerateRange.Pick(Rules());
+  bomb.durationMoveToArea = durationMoveToArea;
+  return bomb;
+}
+
 void MiniBoss003StateAttack3Bomb::SetUpDamage(float to) {
   damage = to;
   if (shot) shot->SetDamage(Rounded(bulletDamageScale * damage));

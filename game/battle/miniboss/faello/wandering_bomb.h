@@ -41,6 +41,9 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   void Activate();
   void NotifyDanger();
   void TriggerExplode(float delay);
+  void TriggerExplodeFrom(float height, float secondsPerUnit) {  // in a wave that runs away from that height
+    TriggerExplode(std::abs(height - object->WorldPosition().y) * secondsPerUnit);
+  }
   void Vanish() { object->SetActive(false); }  // that ends its tweens, routines and particles too
 
   void OnBoosterBomb(float) override { Vanish(); }
@@ -55,6 +58,17 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   bool isFloating = false;
   fight::Floating floating;
   engine::Color tint;
+};
+
+// One kind of bomb among those that an attack throws.
+struct BombConfig {
+  engine::TemplateRef prefab;
+  engine::IntRange spawnAmountRange;
+  engine::FloatRange speedRange, accelerateRange;
+  float durationMoveToArea = 0;
+
+  // A bomb from the pool, somewhere in the box; its thrower gives it its damage and activates it.
+  MiniBoss003StateAttack3Bomb& Take(Vec3 boxCenter, Vec3 boxSize, const engine::Rect& moveArea) const;
 };
 
 }  // namespace game::miniboss
