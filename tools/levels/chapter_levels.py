@@ -8,6 +8,7 @@ With starting gear the pilot should win the first level about half the time: too
 """
 import random
 
+import captains
 import specials
 import chapter_traps
 from waves import *
@@ -354,6 +355,18 @@ def invite(turns, guests, met):
         met.add(name)
 
 
+# By level: the minutes that have a captain, none of them a boss's.
+CAPTAINS = [{3: "galleon", 6: "warden", 8: "veteran", 12: "aegis"},
+            {2: "veteran", 5: "blight", 7: "galleon", 11: "dynamo", 13: "reaper"},
+            {2: "warden", 6: "juggler", 8: "ripsaw", 11: "reaper", 13: "chrysalis"}]
+
+
+def command(turns, name):
+    """A captain is announced and has a turn to itself, early in its minute."""
+    one = getattr(captains, name)((0, 3.6), hp=Now.hp(20), damage=round(Now.damage() * 0.6), rank=Now.minute // 5, life=18, drops=100)
+    turns.insert(1, turn(special=[one], timeout=20, warns=True))
+
+
 # The places in the chapter's boss list, from 1, of those who come after every fifth minute; by level.
 BOSSES = [(3, 5, 6), (7, 4, 9), (6, 9, 4)]
 
@@ -372,6 +385,8 @@ def main():
             durations.append(write_minute())
             invite(durations[-1]["Turns"], GUESTS[Now.level][Now.minute], met)
             chapter_traps.lay(durations[-1]["Turns"], Now)
+            if Now.minute in CAPTAINS[Now.level]:
+                command(durations[-1]["Turns"], CAPTAINS[Now.level][Now.minute])
             if Now.minute % 5 == 4:
                 durations[-1]["BossData"] = boss(BOSSES[Now.level][Now.minute // 5])
         level(f"one/{Now.level + 1}", title, durations)

@@ -1,0 +1,167 @@
+#include "game/battle/captains/older/attacks.h"
+
+#include "engine/tween/tween.h"
+#include "game/battle/enemies/attack/aim_to_player.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
+
+namespace game::captains {
+
+using namespace engine;
+
+DESCRIBE(CaptainAttackController, endOneAttack, AttackStop);
+DESCRIBE(OlderCaptainAttackBase, attackName, clip, overrideMaxAttackTime, maxAttackTimeOri, delayLoopAttack,
+         extraTimeAtEndAttack, lockOn, aim, attackRotateToPlayer, rorateSpeed, allowRecoil, endAnim);
+
+Routine CaptainAttackController::AttackInTurn() {
+  Captain& captain = *Get<Captain>();
+  co_await Until([&captain] { return captain.areStatsLoaded; });
+  co_await Seconds(startDelayAttack);
+  const auto listOfAttacks = object->Children().back()->AllBelow<OlderCaptainAttackBase>();
+  std::vector<Ref<OlderCaptainAttackBase>> currentAttackList;
+  while (captain.state == EnemyState::Idle && !listOfAttacks.empty()) {
+    if (currentAttackList.empty()) currentAttackList.assign(listOfAttacks.begin(), listOfAttacks.end());
+    const auto drawn = currentAttackList.begin() + Rules().Below(static_cast<int>(currentAttackList.size()));
+    const Ref<OlderCaptainAttackBase> attack = *drawn;
+    currentAttackList.erase(drawn);
+    const RunningRoutine running = attack->Run(attack->Attack(captain));
+    co_await running;
+    endOneAttack.Raise();
+  }
+}
+
+// --- One attack ---
+
+Routine OlderCaptainAttackBase::Attack(Captain& by) {
+  captain = &by;
+  Arm();
+  if (attackRotateToPlayer) co_await captain->TweenRotateToTarget(ShipPosition(), 0.25f, Ease::InOutQuad);
+  captain->Movement()->StopRandomMove();
+  if (!allowRecoil) captain->Movement()->StartRandomMove();
+
+  RunningRoutine volleys = Run(FireVolleys());
+  float maxAttackTime =
+      overrideMaxAttackTime ? maxAttackTimeOri : captain->skeletalAnimation->GetAnimDuration(clip) + 0.5f;
+  for (; maxAttackTime > 0; maxAttackTime -= Time().delta) {
+    if (attackRotateToPlayer) captain->RotateToPlayerUpdate(ShipPosition(), rorateSpeed);
+    co_await NextTick();
+  }
+  volleys.Stop();
+  if (allowRecoil) captain->Movement()->StartRandomMove();
+  co_await DelayDisableAttack();
+}
+
+void OlderCaptainAttackBase::Arm() {
+  const std::vector<ZedoShotCtrl*> controllers = object->AllBelow<ZedoShotCtrl>();
+  thisAttackShotControl.assign(controllers.begin(), controllers.end());
+  for (ZedoShotCtrl* controller : controllers) {
+    controller->SetDamageForShotList(captain->captainAttackController->damage);
+    for (const ShotInfo& info : controller->shotList) {
+      if (allowRecoil && info.shotObj) info.shotObj->recoilCtrl = captain->recoilCtrl.Get();
+    }
+  }
+}
+
+Routine OlderCaptainAttackBase::FireVolleys() {
+  co_await Seconds(0.1f);
+  if (auto* aimToPlayer = object->GetAbove<AimToPlayer>(); aimToPlayer && (lockOn || aim))
+    aimToPlayer->SetActiveAim();
+  std::string name = attackName;
+  for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  const CaptainAnimation& table = *captain->captainAnimation;
+  const std::vector<Name>& attackClip = name == "attack1"   ? table.attack1
+                                        : name == "attack2" ? table.attack2
+                                                            : table.attack3;
+  while (true) {
+    for (const Ref<ZedoShotCtrl>& controller : thisAttackShotControl) {
+      controller->StopShotRoutine();
+      controller->StartShotRoutine();
+    }
+    captain->skeletalAnimation->PlayAnim(attackClip, {.track = 1});
+    if (delayLoopAttack <= 0) co_return;
+    co_await Seconds(delayLoopAttack);
+  }
+}
+
+Routine OlderCaptainAttackBase::DelayDisableAttack() {
+  Skeleton& skeleton = *captain->skeletalAnimation->skeleton;
+  if (!endAnim.Empty()) {
+    skeleton.Play(endAnim, {.track = 1, .backwards = true});
+    co_await Seconds(skeleton.Length(endAnim));
+  }
+  skeleton.Fade(1, 0);
+  co_await Tween(captain->object).TurnTo(0, 0.25f).Ease(Ease::InOutQuad);
+  for (const Ref<ZedoShotCtrl>& controller : thisAttackShotControl) {
+    controller->StopShotRoutine();
+    for (const ShotInfo& info : controller->shotList) {
+      if (info.shotObj) info.shotObj->CancelShot();
+    }
+  }
+  if (captain->recoilCtrl) captain->recoilCtrl->allowRecoil = false;
+  co_await Seconds(std::clamp(extraTimeAtEndAttack, 0.5f, 100.f));
+}
+
+// The captain powers down: neither its roaming nor a recoil may move it any more.
+void OlderCaptainAttackBase::Disabled() {
+  if (!captain || captain->state != EnemyState::FlyOut || !captain->object->Awake() || App().Closing())
+    return;
+  captain->Movement()->StopRandomMove();
+  if (captain->recoilCtrl) captain->recoilCtrl->allowRecoil = false;
+}
+
+struct CaptainAttack1 : OlderCaptainAttackBase {
+  CaptainAttack1() { attackName = "attack1"; }
+};
+struct CaptainAttack2 : OlderCaptainAttackBase {
+  CaptainAttack2() { attackName = "attack2"; }
+};
+struct CaptainAttack3 : OlderCaptainAttackBase {
+  CaptainAttack3() { attackName = "attack3"; }
+};
+DESCRIBE(CaptainAttack1);
+DESCRIBE(CaptainAttack2);
+DESCRIBE(CaptainAttack3);
+
+// --- Movements that an attack set may bind ---
+
+enum class ThisAttackStartMoveType { None, MoveSimple };
+ENUM_NAMES(ThisAttackStartMoveType, None, MoveSimple);
+
+// Moves the object above it before and during an attack.
+class CaptainEachAttackMovement : public Component {
+ public:
+  ThisAttackStartMoveType thisAttackStartMoveType = ThisAttackStartMoveType::None;
+  float startX = 0, startY = 0, timeToMove_DelayStartShotTime = 0;
+  bool attackMoving = false;
+  float endX = 0, endY = 0, time2 = 0;
+
+  void AttackStartMove() { Move({startX, startY}, timeToMove_DelayStartShotTime); }
+  void AttackingMove() {
+    if (attackMoving) Move({endX, endY}, time2);
+  }
+
+ private:
+  void Move(Vec3 to, float seconds) {
+    if (thisAttackStartMoveType == ThisAttackStartMoveType::MoveSimple)
+      Tween(object->Parent()).InWorld().MoveTo(to, seconds).Ease(Ease::Linear);
+  }
+};
+DESCRIBE(CaptainEachAttackMovement, thisAttackStartMoveType, startX, startY, timeToMove_DelayStartShotTime,
+         attackMoving, endX, endY, time2, AttackStartMove, AttackingMove);
+
+// Moves and turns a shot controller as it begins to fire.
+class CaptainEachShotMovement : public Component {
+ public:
+  bool doSameTime = false;  // off: nothing happens
+  float endX = 0, endY = 0, time1 = 0;
+  float rotateZ = 0, time2 = 0;
+
+  void ThisShotMovement() {
+    if (!doSameTime) return;
+    const float delay = Get<ZedoShotCtrl>()->startDelay;
+    Tween(object).InWorld().MoveTo(Vec3{endX, endY}, time1).Ease(Ease::Linear).Delay(delay);
+    Tween(object).InWorld().TurnTo(rotateZ, time2).Ease(Ease::Linear).Delay(delay);
+  }
+};
+DESCRIBE(CaptainEachShotMovement, doSameTime, endX, endY, time1, rotateZ, time2, ThisShotMovement);
+
+}  // namespace game::captains

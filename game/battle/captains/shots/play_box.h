@@ -1,0 +1,16 @@
+// The box in which captains' bullets stay: as wide on every screen, and as high as the screen's shape makes
+// it.
+#pragma once
+
+#include "game/battle/field/constants.h"
+#include "game/core/play_area.h"
+
+namespace game::captains {
+
+inline bool IsOutOfPlayBox(engine::Vec3 at, float slackAtSides = 0) {
+  const UIPosToWorld::Area& area = UIPosToWorld::Get();
+  const float yOut = UIPosToWorld::Exists() ? area.height / area.width * 6.4f / 1.7777778f : 6.4f;
+  return std::abs(at.x) > Const::xOut + slackAtSides || std::abs(at.y) > yOut;
+}
+
+}  // namespace game::captains

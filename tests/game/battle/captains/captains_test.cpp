@@ -1,0 +1,186 @@
+// Captains as the levels of assets/levels/captains bring them.
+#include "engine/asset/assets.h"
+#include "game/battle/bullets/plain/bullet_enemy.h"
+#include "game/battle/captains/kinds/captain_23.h"
+#include "game/battle/captains/shots/electric.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/enemies/special/beetle_container.h"
+#include "tests/game/battle/enemies/enemies_fixture.h"
+
+namespace game::captains {
+namespace {
+
+struct CaptainsTest : EnemiesTest {
+  static constexpr int kDamage = 17;
+
+  void SetUp() override {
+    EnemiesTest::SetUp();
+    GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+    ship->health = 1e6;
+  }
+
+  static EnemyData Record(const std::string& name, int rank = 0, std::string folder = "captains") {
+    for (const std::string& key : engine::AssetKeys<ChapterData>(folder)) {
+      if (!key.ends_with("_" + name)) continue;
+      const TurnData turn = engine::LoadNow<ChapterData>(key)->durations[rank].turns[0];
+      EnemyData record = (turn.captainEnemy.empty() ? turn.specialEnemy : turn.captainEnemy).at(0);
+      record.baseData.damage = kDamage;
+      return record;
+    }
+    throw std::runtime_error("no level brings " + name);
+  }
+  void AddPool(int id) { manager->poolInstance.AddPool(id, *manager->chapter->TemplateOf(id), 1); }
+  EnemyEntity& Bring(const EnemyData& record) {
+    auto& enemy =
+        *engine::Spawn(**manager->chapter->TemplateOf(EnemyUtils::GetEnemyID(record))).Get<EnemyEntity>();
+    enemy.Setup(std::make_shared<const EnemyData>(record));
+    return enemy;
+  }
+  template <class Condition>
+  bool Within(float seconds, Condition condition) {
+    for (int step = 0; step < seconds * 10 && !condition(); ++step) game.Run(6);
+    return condition();
+  }
+  static std::vector<SceneObject*> Bullets() { return engine::Objects().FindAllByTag("Ebull"); }
+  static size_t Lines() { return engine::Objects().FindAll<LineElectricCaptain23>().size(); }
+};
+
+struct CaptainRoster : CaptainsTest, testing::WithParamInterface<std::string> {};
+
+TEST_P(CaptainRoster, FightsTwiceFromOnePoolAndLeavesNothing) {
+  const std::string name = GetParam();
+  const EnemyEntity* first = nullptr;
+  for (const int rank : {0, 2}) {
+    EnemyData record = Record(name, rank);
+    record.baseData.damage += rank;
+    const LifeRef<EnemyEntity> captain = &Bring(record);
+    if (!first) first = captain.Get();
+    EXPECT_EQ(captain.Get(), first);
+    EXPECT_EQ(manager->AllEnemyCount(), 1);
+
+    bool fired = false;
+    const auto watch = [&] {
+      for (SceneObject* bullet : Bullets()) {
+        fired = true;
+        auto* hurts = bullet->Get<IGetDamage>();
+        if (hurts && bullet->Get<engine::Collider>())
+          EXPECT_EQ(hurts->GetDamage(), kDamage + rank) << bullet->Describe();
+      }
+      return !captain || HasFailure();
+    };
+    if (name == "chrysalis") {
+      EXPECT_FALSE(Within(26, watch));
+      EXPECT_EQ(captain->object->GetBelow<engine::Skeleton>()->Playing(), "idle");
+      captain->TakedDamageOnEntity(captain->HpMax() * 0.6f);
+      Within(14, watch);
+      EXPECT_EQ(captain->object->GetBelow<engine::Skeleton>()->Playing(), "idle-transform");
+      captain->TakedDamageOnEntity(captain->HpMax());
+    }
+    ASSERT_TRUE(Within(45, watch));
+    EXPECT_EQ(fired, name != "galleon");
+    EXPECT_EQ(manager->AllEnemyCount(), 0);
+    EXPECT_TRUE(Within(15, [] { return Bullets().empty(); }));
+  }
+}
+
+TEST_P(CaptainRoster, ComesOutOfAContainerAndFights) {
+  const EnemyBaseData kind = Record(GetParam()).baseData;
+  AddPool(EnemyUtils::GetEnemyID(kind));
+  EnemyData record = Record("scarab", 0, "specials");
+  record.baseData.otherDatas = {2, static_cast<float>(kind.skinIndex), 100, 9, 1, 1, 1, 0};
+  record.baseData.extendDatas[0] = 2;
+  auto& scarab = *engine::Spawn(*TemplateRef("enemies/special/scarab")).Get<BeetleContainerEnemy>();
+  LifeRef<EnemyEntity> held;
+  bool came = false;
+  scarab.Setup(std::make_shared<const EnemyData>(record), {},
+               {ship, [&](EnemyEntity* one) { held = one, came = true; }});
+  Seconds(1);
+  scarab.Die();
+  ASSERT_TRUE(Within(2, [&] { return came; }));
+  EXPECT_EQ(held->HpMax(), 100);
+  // A container gives no life time: the Ripsaw leaves at once, those that rest after one skill.
+  const bool fires = GetParam() != "galleon" && GetParam() != "ripsaw";
+  EXPECT_EQ(Within(6,
+                   [] {
+                     return std::ranges::any_of(Bullets(), [](SceneObject* one) {
+                       return one->Get<BulletEnemy>() && one->Get<BulletEnemy>()->damage == 9;
+                     });
+                   }),
+            fires);
+  if (held) held->TakedDamageOnEntity(100);
+  EXPECT_TRUE(Within(5, [&] { return !held; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(All, CaptainRoster,
+                         testing::Values("warden", "dynamo", "blight", "aegis", "reaper", "juggler", "ripsaw",
+                                         "galleon", "chrysalis", "veteran"),
+                         [](const auto& info) { return info.param; });
+
+TEST_F(CaptainsTest, BadNumbersCostOneLineAndTheTurnEnds) {
+  const struct {
+    const char* name;
+    Floats otherDatas, extendDatas;
+  } cases[] = {{"dynamo", {1e9f, 4}, {5}}, {"warden", {-1, 4}, {4}}, {"aegis", {}, {}},
+               {"juggler", {0, 4}, {99}},  {"ripsaw", {0, 4}, {}},   {"veteran", {7}, {}}};
+  for (const auto& bad : cases) {
+    SCOPED_TRACE(bad.name);
+    EnemyData record = Record(bad.name);
+    record.baseData.otherDatas = bad.otherDatas, record.baseData.extendDatas = bad.extendDatas;
+    const engine::LogCapture log;
+    const LifeRef<EnemyEntity> captain = &Bring(record);
+    EXPECT_TRUE(Within(30, [&] { return !captain; }));
+    EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
+    EXPECT_EQ(log.Count(engine::LogLevel::Error), 0);
+  }
+}
+
+TEST_F(CaptainsTest, FiresOnlyLoadedSkillsAndLeavesWithoutAny) {
+  for (const std::string name : {"warden", "chrysalis"}) {
+    for (const bool keepsOne : {false, true}) {
+      SCOPED_TRACE(name);
+      const engine::LogCapture log;
+      auto& captain = *engine::Clone(*TemplateRef("captains/" + name)).Get<CaptainBase>();
+      for (size_t skill = keepsOne; skill < captain.captainSkills.size(); ++skill)
+        captain.captainSkills[skill].assetReference = TemplateRef("captains/missing");
+      EnemyData record = Record(name);
+      record.baseData.otherDatas[1] = 5;
+      captain.Setup(std::make_shared<const EnemyData>(record));
+      EXPECT_EQ(Within(15, [] { return !Bullets().empty(); }), keepsOne);
+      EXPECT_EQ(captain.object->IsActive(), keepsOne);
+      captain.object->SetActive(false);
+      for (SceneObject* bullet : Bullets()) bullet->SetActive(false);
+    }
+  }
+}
+
+TEST_F(CaptainsTest, TheNetEndsWithItsOwnCaptain) {
+  EnemyData record = Record("dynamo");
+  record.baseData.extendDatas = {2};
+  record.baseData.otherDatas[1] = 1000;
+  ship->object->SetPosition({0, -20});  // the balls stop at the screen's edge, and miss it
+  EnemyEntity& weaver = Bring(record);
+  record.baseData.extendDatas = {1};
+  EnemyEntity& other = Bring(record);
+  ASSERT_TRUE(Within(90, [] { return Lines() == 1; }));
+  other.Die();
+  EXPECT_EQ(Lines(), 1u);
+  weaver.Die();
+  EXPECT_EQ(Lines(), 0u);
+  Bring(record);
+  EXPECT_FALSE(Within(6, [] { return Lines() > 0; }));
+}
+
+TEST_F(CaptainsTest, TheShieldClosesOnlyOnceAFifthOfTheHealthIsGone) {
+  EnemyData record = Record("aegis");
+  record.baseData.otherDatas[1] = 1000;
+  EnemyEntity& aegis = Bring(record);
+  aegis.TakedDamageOnEntity(aegis.HpMax() * 0.19f);
+  EXPECT_FALSE(Within(60, [&] { return aegis.isBlockDamage; }));
+  aegis.TakedDamageOnEntity(aegis.HpMax() * 0.02f);
+  ASSERT_TRUE(Within(120, [&] { return aegis.isBlockDamage; }));
+  EXPECT_FALSE(Within(1.1f, [&] { return !aegis.isBlockDamage; }));
+  EXPECT_TRUE(Within(0.4f, [&] { return !aegis.isBlockDamage; }));
+}
+
+}  // namespace
+}  // namespace game::captains
