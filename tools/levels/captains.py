@@ -44,7 +44,7 @@ veteran = kind("veteran", "Goes through all its guns in turn", levels=(0, 2, 4))
 def main():
     for number, (name, trick, word) in enumerate(KINDS, 1):
         level(f"captains/{number:02}_{name}", f"{name.capitalize()}: {trick}",
-              [duration(60, turns=[turn(special=[word((0.6, 3.6), hp=3000, rank=rank)], timeout=60)]) for rank in range(3)])
+              [duration(60, turns=[turn(special=[word((0.6, 3.6), hp=2400, rank=rank)], timeout=60)]) for rank in range(3)])
 
 
 if __name__ == "__main__":

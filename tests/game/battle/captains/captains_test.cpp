@@ -1,6 +1,7 @@
 // Captains as the levels of assets/levels/captains bring them.
 #include "engine/asset/assets.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"
+#include "game/battle/bullets/plain/contact_damage.h"
 #include "game/battle/captains/kinds/captain_23.h"
 #include "game/battle/captains/shots/electric.h"
 #include "game/battle/enemies/level/enemy_utils.h"
@@ -180,6 +181,23 @@ TEST_F(CaptainsTest, TheShieldClosesOnlyOnceAFifthOfTheHealthIsGone) {
   ASSERT_TRUE(Within(120, [&] { return aegis.isBlockDamage; }));
   EXPECT_FALSE(Within(1.1f, [&] { return !aegis.isBlockDamage; }));
   EXPECT_TRUE(Within(0.4f, [&] { return !aegis.isBlockDamage; }));
+}
+
+TEST_F(CaptainsTest, TheChargeComesBackUpAndLeavesSawsOnlyAtTheHighestLevel) {
+  ship->object->SetPosition({1, -3});
+  for (const int rank : {1, 2}) {
+    EnemyData record = Record("ripsaw", rank);
+    record.baseData.otherDatas[1] = 1000;
+    EnemyEntity& ripsaw = Bring(record);
+    const auto plays = [&](const char* name) {
+      return ripsaw.object->GetBelow<engine::Skeleton>()->Playing(2) == name;
+    };
+    ASSERT_TRUE(Within(200, [&] { return plays("charge"); }));
+    ASSERT_TRUE(Within(30, [&] { return plays("shoot2-end"); }));
+    EXPECT_GT(ripsaw.object->WorldPosition().y, 0);
+    EXPECT_EQ(engine::Objects().FindAll<OnTriggerTickingDmg>().empty(), rank < 2);
+    ripsaw.Die();
+  }
 }
 
 }  // namespace

@@ -375,7 +375,7 @@ TEST_F(SpecialTest, ContainerSetsItsLoadFreeOnItsPlacesAndTheTurnWaitsThroughout
 }
 
 TEST_F(SpecialTest, HeldCaptainTakesTheContainersNumbersAndGoesToTheChildCallback) {
-  constexpr int kIndex = 9;  // a place without a template: an older special enemy stands in
+  constexpr int kIndex = 99;  // a place without a template: an older special enemy stands in
   manager->poolInstance.AddPool(EnemyUtils::GetEnemyID(EnemyType::Captain, kIndex),
                                 TemplateRef("enemies/special/older/medic"), 1);
   EnemyData record = Record("scarab");
