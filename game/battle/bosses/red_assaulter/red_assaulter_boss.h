@@ -25,6 +25,7 @@ class RedAssaulterBoss : public ScriptedBoss {
   void DisableBlockDamage() { isBlockDamage = false; }
   void ShowHealthBar();
   void StartAttack() { Run(Rounds()); }
+  Routine AttackLaser();
   void Die() override;
 
   void Start() override;
@@ -40,7 +41,6 @@ class RedAssaulterBoss : public ScriptedBoss {
   Routine TypeAttack1(int loop);
   Routine TypeAttack2(int loop);
   Routine TypeAttack3();
-  Routine AttackLaser();
   void SetLineByLaserNumber(int n);
   void SetLaserByNumber(int n);
   void DisableLines();

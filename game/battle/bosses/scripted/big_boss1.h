@@ -58,9 +58,11 @@ class BigBoss1 : public ScriptedBoss {
   void TakedDamageAnim(PartType part);
   void ExplosionAnim(PartType part);
 
-  // --- Attacks that a template may start ---
-  void FireBall2() { Run(SubFireBall()); }
+  // --- Attacks. The first three set the countdown to the next one. ---
+  void FireBallAction();
   void ShotLaser();
+  void Flame(bool leftIsDead, bool rightIsDead, bool bodyIsDead);
+  void FireBall2() { Run(SubFireBall()); }
 
   void Enabled() override;
   void Start() override { Run(Begin()); }
@@ -83,7 +85,6 @@ class BigBoss1 : public ScriptedBoss {
   void DieForGood();
   Routine FleeFromTutorial();
 
-  void FireBallAction();
   void Form2Attack();
   void Form3Attack();
   void FormTutorialAttack();
@@ -96,7 +97,6 @@ class BigBoss1 : public ScriptedBoss {
   Routine ShotLaserIE();
   Routine FireLasers(std::vector<PartType> parts, float seconds, bool circles);
   void LaserTakeDmg();
-  void Flame(bool leftIsDead, bool rightIsDead, bool bodyIsDead);
   Routine AttackFlame1();
   Routine AttackFlame2();
   Routine FlameRotate();

@@ -1,6 +1,7 @@
 #include "tests/game/battle/fight/roster.h"
 
 #include "game/battle/bosses/framework/boss_main_entity.h"
+#include "tests/game/battle/bosses/scripted_contenders.h"
 
 namespace game::fight {
 namespace {
@@ -64,22 +65,16 @@ struct PhasedContender : Contender {
   float SecondsToOpenInARace() const override { return 5; }  // its entrance and the start of its phase
 };
 
-// The two scripted bosses have neither phases nor a list of attacks: scripted_bosses_test.cpp fights them.
-std::vector<Listed> WithPhases() {
-  std::vector<Listed> all = AllListed("bosses/");
-  std::erase_if(all, [](const Listed& one) {
-    return one.key.starts_with("bosses/red_falcon") || one.key.starts_with("bosses/lycarus");
-  });
-  return all;
-}
-
 }  // namespace
 
 std::unique_ptr<Contender> ContenderFor(EnemyEntity& boss) {
   if (auto* phased = boss.As<bosses::BossMainEntity>()) return std::make_unique<PhasedContender>(phased);
+  if (auto* wolf = boss.As<bosses::BigBoss1>()) return std::make_unique<bosses::LycarusContender>(wolf);
+  if (auto* falcon = boss.As<bosses::RedAssaulterBoss>())
+    return std::make_unique<bosses::RedFalconContender>(falcon);
   return std::make_unique<MiniBossContender>(boss.As<MiniBossStateMachine>());
 }
 
-INSTANTIATE_TEST_SUITE_P(Chapter, Roster, testing::ValuesIn(WithPhases()), NameOfListed);
+INSTANTIATE_TEST_SUITE_P(Chapter, Roster, testing::ValuesIn(AllListed("bosses/")), NameOfListed);
 
 }  // namespace game::fight

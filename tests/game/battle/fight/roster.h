@@ -96,6 +96,7 @@ struct Roster : FightTest, testing::WithParamInterface<Listed> {
 
   void SetUp() override {
     FightTest::SetUp();
+    GameManager::Instance()->trialModePlay = static_cast<TrialModePlay>(GetParam().difficulty);
     engine::MakeObject("sky").Add<BGFadeColor>();
     before = AtWork();
   }
@@ -257,7 +258,6 @@ TEST_P(Roster, MayLoseAPhaseOrDieInTheMiddleOfEachAttack) {
 }
 
 TEST_P(Roster, TwinsHoldTheLevelUntilBothAreDead) {
-  GameManager::Instance()->trialModePlay = static_cast<TrialModePlay>(GetParam().difficulty);
   manager->chapter = engine::ConfigRef<EnemyChapterRuntimeDataSO>("chapters/one");
   manager->modeData.isTwinNightmare = true;
   Play(engine::Format(R"({{"Duration": 1, "BossData": {{"hp": {0}, "damage": 10, "bossIndex": {1}}}}})", kHp,
