@@ -363,7 +363,7 @@ CAPTAINS = [{3: "galleon", 6: "warden", 8: "veteran", 12: "aegis"},
 
 def command(turns, name):
     """A captain is announced and has a turn to itself, early in its minute."""
-    one = getattr(captains, name)((0, 3.6), hp=Now.hp(20), damage=round(Now.damage() * 0.6), rank=Now.minute // 5, life=18, drops=100)
+    one = getattr(captains, name)((0, 3.6), hp=Now.hp(30), damage=round(Now.damage() * 0.6), rank=Now.minute // 5, life=18, drops=100)
     turns.insert(1, turn(special=[one], timeout=20, warns=True))
 
 
