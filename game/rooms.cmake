@@ -76,7 +76,7 @@ room(game/battle/hud USES game/battle/field game/state/ships)
 # What mini-bosses, bosses, captains and traps share.
 room(game/battle/fight USES game/battle/enemies game/battle/backdrop game/battle/drops)
 
-room(game/battle/miniboss USES game/battle/fight)
+room(game/battle/miniboss USES game/battle/fight TESTED_WITH game/battle/drones)
 
 room(game/battle/captains USES game/battle/fight)
 

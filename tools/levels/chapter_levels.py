@@ -368,7 +368,7 @@ def command(turns, name):
 
 
 # The places in the chapter's boss list, from 1, of those who come after every fifth minute; by level.
-BOSSES = [(3, 5, 6), (7, 4, 9), (6, 9, 4)]
+BOSSES = [(3, 5, 2), (7, 4, 13), (6, 9, 16)]
 
 
 def boss(place):

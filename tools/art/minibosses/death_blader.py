@@ -15,7 +15,7 @@ def turned(points, x, y, degrees):
 
 
 def parts(accent, iron, steel):
-    bone = Tone("#FFFFF4", "#D8D0B4", "#4A4232", accent)
+    bone = Tone("#FFF8E0", "#BDB290", "#4A4232", accent)
 
     def sword(degrees, length):
         place = lambda points: turned(points, 22, -40, degrees)
@@ -66,7 +66,7 @@ def parts(accent, iron, steel):
 
 
 IRON = Tone("#A9B0D0", "#3A3D5C", "#0B0B1A", ACID)
-STEEL = Tone("#FFFFFF", "#93A2BE", "#232A44", ACID)
+STEEL = Tone("#E4ECFF", "#6C7A9C", "#232A44", ACID)
 HOT_IRON = Tone("#E0A08C", "#6A2620", "#1A0606", BLAZE)
 HOT_STEEL = Tone("#FFF6D8", "#E0A060", "#5A1E10", BLAZE)
 
