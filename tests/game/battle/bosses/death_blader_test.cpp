@@ -33,6 +33,9 @@ TEST_F(DeathBlader, RainSweepsByItsDifficultyAndGivesTheMoverItsPaceBack) {
   }
   EnemyAttackBase& rain = Begin("Rain");
   Seconds(1.5f);
+  ASSERT_GT(Bullets(), 0);
+  for (const SceneObject* bullet : Objects().FindAllByTag("Ebull"))
+    EXPECT_LT(bullet->WorldPosition().y, entity->object->Position().y) << "it rains upwards";
   rain.CancelAction();
   EXPECT_EQ(Mover().moveSpeed, pace);
 }
