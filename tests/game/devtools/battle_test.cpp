@@ -35,7 +35,8 @@ TEST(Battle, LeavingFromThePauseLeavesNothingStanding) {
 // Hits the boss hard, and tells whether its fight is over.
 bool FinishesBoss() {
   for (IEnemy* enemy : engine::Objects().FindAll<IEnemy>()) {
-    if (enemy->Type() == EnemyType::MiniBoss) dynamic_cast<ITakeDamage*>(enemy)->TakedDamage(1e6f);
+    if (enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss)
+      dynamic_cast<ITakeDamage*>(enemy)->TakedDamage(1e6f);
   }
   return EnemyManager::Instance()->chapterState != EnemyManager::ChapterState::Boss;
 }
