@@ -45,13 +45,14 @@ class Pilot : public Component {
 
   void Update() override {
     const bool dies = Ship() && !std::exchange(dead, Ship()->IsDead()) && dead;
-    if (tells > 0 && Ship() && (dies || Time().time >= nextTelling)) {
+    if (tells > 0 && Ship() && IsRun() && (dies || Time().time >= nextTelling)) {
       nextTelling = Time().time + tells;
       Tell();
     }
     if (picks && Time().Paused()) AnswerOffers();
-    const bool flies = Ship() && !Ship()->IsDead() && !Time().Paused() &&
-                       (!byFinger || ChapterGameplayManager::Instance()->State == GameplayState::Playing);
+    const bool flies =
+        Ship() && !Ship()->IsDead() && !Time().Paused() &&
+        (!byFinger || !IsRun() || ChapterGameplayManager::Instance()->State == GameplayState::Playing);
     if (!flies) return LetGo();
     const Vec2 ship = ShipPosition().XY();
     Look(ship);
@@ -84,6 +85,8 @@ class Pilot : public Component {
     Vec2 at, velocity;
     float radius;
   };
+
+  static bool IsRun() { return ChapterGameplayManager::instanceExists(); }
 
   static void Tell() {
     const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();

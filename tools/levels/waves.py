@@ -246,5 +246,26 @@ def level(name, title, durations):
     write(name, {"Name": title, "Durations": durations})
 
 
+def boss_turn(place, hp, damage, *escort, hp_alone=None):
+    """A stage's turn with the boss of that place, 1 to 16. `hp_alone`: its hit points in boss mode."""
+    boss = {"bossIndex": place - 1, "hp": hp, "damage": damage, "hpBossMode": hp_alone or hp, "damageBossMode": damage}
+    return turn(*escort) | {"turnType": 1, "bossData": boss}
+
+
+def timed(made, seconds):
+    """A stage's turn that also ends at its time. The others last until all their enemies are gone."""
+    return made | {"nextTurnType": 1, "timeOutNextTurn": seconds}
+
+
+def warped(made):
+    """A stage's turn that a warp leads into."""
+    return made | {"showTransition": True}
+
+
+def stage(name, turns):
+    """Its name stands in assets/config/chapters/campaign.json."""
+    write(f"stages/{name}", {"levelType": int("bossData" in turns[-1]), "turns": turns})
+
+
 def path_file(name, *groups):
     write(f"paths/{name}", {"Datas": [one for group in groups for one in group]})

@@ -16,6 +16,7 @@ class TransitionEffectUI : public Singleton<TransitionEffectUI> {
   SoundFxToPlay transitionClip;
 
   void ShowEffect();  // restarts a running one; clears enemy bullets
+  bool IsShowing() const { return running.Running(); }
 
  private:
   engine::Routine Show();

@@ -22,7 +22,8 @@ DESCRIBE(EnemyData, baseData, movementData, milionEnemyData, isAddToEnemyList);
 DESCRIBE(TrapData, trapType, pos, angle, health, damage, delay, timeMove, distanceAttack, dropRatio, dropType,
          paramsInt, paramsFloat, paramsString);
 DESCRIBE(BossData, bossIndex, hp, damage, hpBossMode, damageBossMode, bossType);
-DESCRIBE(TurnData, timeOutNextTurn, showWaring, baseEnemy, specialEnemy, captainEnemy, traps);
+DESCRIBE(TurnData, timeOutNextTurn, showWaring, baseEnemy, specialEnemy, captainEnemy, traps, turnType,
+         nextTurnType, showTransition, bossData);
 
 // What both kinds of loose enemies have; only the key of their bullets' speed differs.
 #define LOOSE_ENEMY(SpeedKey)                                                                       \
@@ -69,6 +70,10 @@ const engine::AssetKind<SpawnerGroupData> paths{
     {.folder = "levels/paths", .ending = ".json", .read = [](const engine::AssetFile& file) {
        return std::make_shared<const SpawnerGroupData>(ReadPathGroup(file.Parse()));
      }}};
+const engine::AssetKind<LevelData> stages{
+    {.folder = "levels/stages", .ending = ".json", .read = [](const engine::AssetFile& file) {
+       return std::make_shared<const LevelData>(ReadStage(file.Parse()));
+     }}};
 
 }  // namespace
 
@@ -85,6 +90,12 @@ ChapterData ReadChapter(engine::Json from) {
 SpawnerGroupData ReadPathGroup(engine::Json from) {
   RemoveNulls(from);
   return engine::ReadAs<SpawnerGroupData>(from);
+}
+LevelData ReadStage(engine::Json from) {
+  RemoveNulls(from);
+  LevelData stage = engine::ReadAs<LevelData>(from);
+  for (size_t i = 0; i < stage.turns.size(); ++i) stage.turns[i].index = static_cast<int>(i);
+  return stage;
 }
 
 }  // namespace game

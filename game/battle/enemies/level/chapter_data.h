@@ -161,12 +161,22 @@ struct BossData {
   int bossType = 0;
 };
 
+enum class TurnType { Base, Boss, Bonus };
+ENUM_NAMES(TurnType, Base, Boss, Bonus);
+enum class NextTurnType { KillAll, TimeOut };
+ENUM_NAMES(NextTurnType, KillAll, TimeOut);
+
 struct TurnData {
   int index = 0;               // its place in the file
   float timeOutNextTurn = 15;  // the next turn starts after these seconds, even if enemies are left
   bool showWaring = false;
   std::vector<EnemyData> baseEnemy, specialEnemy, captainEnemy;
   std::vector<TrapData> traps = {};
+  // Only stages read these.
+  TurnType turnType = TurnType::Base;
+  NextTurnType nextTurnType = NextTurnType::KillAll;  // whether timeOutNextTurn counts
+  bool showTransition = false;                        // a warp leads into it
+  std::optional<BossData> bossData = {};              // of a boss turn
 };
 
 // How loose enemies shoot, fly and where they appear; a `...Rate` weighs two or three choices.
@@ -211,7 +221,7 @@ struct ChapterData {
   std::vector<DurationChapterData> durations = std::vector<DurationChapterData>(3, DurationChapterData(300));
 };
 
-// A list of turns alone: what side modes write and read.
+// A stage of the wave modes, in assets/levels/stages: turns that are played once each.
 struct LevelData {
   enum class LevelType { Base, Boss, Trap };
   LevelType levelType = LevelType::Base;
@@ -223,5 +233,6 @@ ENUM_NAMES(LevelData::LevelType, Base, Boss, Trap);
 // Lenient readers: unknown names are ignored, and null counts as missing.
 ChapterData ReadChapter(engine::Json from);
 SpawnerGroupData ReadPathGroup(engine::Json from);
+LevelData ReadStage(engine::Json from);
 
 }  // namespace game

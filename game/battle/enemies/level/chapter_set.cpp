@@ -59,6 +59,9 @@ struct Search {
     Enemies(turn.captainEnemy, "captain");
     for (const TrapData& trap : turn.traps) Need(EnemyUtils::GetEnemyID(trap), "trap", int(trap.trapType));
   }
+  void Boss(int index) {
+    if (index < 0 || index >= static_cast<int>(chapter.bosses.size())) Miss("boss", index);
+  }
 };
 
 }  // namespace
@@ -86,10 +89,20 @@ std::string MissingIn(const ChapterData& level, const EnemyChapterRuntimeDataSO&
     if (duration.bossTurnData) at("boss turn", 0), search.Turn(*duration.bossTurnData);
     if (duration.bossData && duration.bossData->hp > 0) {
       at("boss", 0);
-      const int boss = duration.bossData->bossIndex;
-      if (boss < 0 || boss >= static_cast<int>(chapter.bosses.size())) search.Miss("boss", boss);
+      search.Boss(duration.bossData->bossIndex);
     }
     if (!search.missing.empty()) break;
+  }
+  return search.missing;
+}
+
+std::string MissingIn(const LevelData& stage, const EnemyChapterRuntimeDataSO& chapter) {
+  if (stage.turns.empty()) return "it has no turns";
+  Search search{chapter, {}};
+  for (const TurnData& turn : stage.turns) {
+    search.place = engine::Format("turn {0}", turn.index);
+    search.Turn(turn);
+    if (turn.turnType == TurnType::Boss && turn.bossData) search.Boss(turn.bossData->bossIndex);
   }
   return search.missing;
 }

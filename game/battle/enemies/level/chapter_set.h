@@ -38,5 +38,6 @@ struct GameModeDataSO {
 
 // Validation: names what the level uses but its chapter lacks, and where; empty if nothing is missing.
 std::string MissingIn(const ChapterData& level, const EnemyChapterRuntimeDataSO& chapter);
+std::string MissingIn(const LevelData& stage, const EnemyChapterRuntimeDataSO& chapter);
 
 }  // namespace game

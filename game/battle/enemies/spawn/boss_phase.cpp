@@ -28,12 +28,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   Run(ClearOut());
   if (duration.bossTurnData) SpawnTurnEnemy(*duration.bossTurnData);
 
-  GameEventManager::TriggerEvent(EventString::ShowBossWarning);
-  co_await Seconds(kWarned);
-  if (const Ref<BossHealthBarManager> bars = BossHealthBarManager::Instance()) {
-    bars->isTwinNightmare = modeData.isTwinNightmare;
-    bars->ResetIndex();
-  }
+  co_await WarnOfBoss();
   const int count = modeData.isTwinNightmare ? 2 : 1;
   bossesLeft = count;  // the second twin counts before it is there
   for (int i = 0; i < count; ++i) {
@@ -42,6 +37,15 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   }
   co_await engine::Until([this] { return chapterState == ChapterState::Playing; });
   if (!IsLastDuration()) SoundManager::ResumeGameplayMusic();
+}
+
+Routine EnemyManager::WarnOfBoss() {
+  GameEventManager::TriggerEvent(EventString::ShowBossWarning);
+  co_await Seconds(kWarned);
+  if (const Ref<BossHealthBarManager> bars = BossHealthBarManager::Instance()) {
+    bars->isTwinNightmare = modeData.isTwinNightmare;
+    bars->ResetIndex();
+  }
 }
 
 void EnemyManager::OnBossExploded(IEnemy* boss, Vec3) {
@@ -55,13 +59,13 @@ void EnemyManager::SetPlayingChapterState() {
   if (bossesLeft == 0 && chapterState == ChapterState::Boss) chapterState = ChapterState::Playing;
 }
 
-bool EnemyManager::PlaceBoss(const BossData& boss) {
+SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
   const Ref<GameManager> choice = GameManager::Instance();
   const std::array byDifficulty{&chapter->bosses, &chapter->bossesHard, &chapter->bossesCrazy};
   const auto& all = *byDifficulty[std::clamp(static_cast<int>(choice->trialModePlay), 0, 2)];
   if (boss.bossIndex < 0 || boss.bossIndex >= static_cast<int>(all.size())) {
     engine::LogError("There is no boss " + std::to_string(boss.bossIndex) + " for this difficulty");
-    return false;
+    return nullptr;
   }
   try {
     SceneObject& made = engine::Clone(*all[boss.bossIndex]);
@@ -70,10 +74,10 @@ bool EnemyManager::PlaceBoss(const BossData& boss) {
       setup->Setup(isBossMode ? boss.hpBossMode : boss.hp, isBossMode ? boss.damageBossMode : boss.damage,
                    boss.bossType);
     if (auto* entity = made.GetBelow<EnemyEntity>()) entity->bossData = boss;
-    return true;
+    return &made;
   } catch (const std::exception& e) {
     engine::LogError("Error when loading a entity prefab! " + std::string(e.what()));
-    return false;
+    return nullptr;
   }
 }
 

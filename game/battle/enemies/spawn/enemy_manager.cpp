@@ -154,12 +154,21 @@ std::map<int, int> EnemyManager::CountEnemies() const {
   return counts;
 }
 
-Routine EnemyManager::Prepare() {
-  for (const auto& [id, count] : CountEnemies()) {
+std::map<int, int> EnemyManager::CountEnemies(const LevelData& stage) {
+  std::map<int, int> counts;
+  for (const TurnData& turn : stage.turns) Count(counts, turn);
+  return counts;
+}
+
+Routine EnemyManager::FillPools(std::map<int, int> counts) {
+  for (const auto& [id, count] : counts) {
     if (const engine::TemplateRef* source = chapter->TemplateOf(id)) poolInstance.AddPool(id, *source, count);
     co_await engine::NextTick();
   }
-  poolsAreReady = true;
+}
+
+Routine EnemyManager::Prepare() {
+  co_await FillPools(CountEnemies());
   Run(PlayLevel());
   GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);
 }
@@ -171,6 +180,37 @@ int EnemyManager::DurationNumber() const {
 }
 float EnemyManager::GetProcessChapter() const {
   return DurationNumber() > 0 ? static_cast<float>(durationIndex) / static_cast<float>(DurationNumber()) : 0;
+}
+
+const TurnData* EnemyManager::RunningStageTurn() const {
+  const bool runs =
+      levelDataCurrent && turnCurrentIndex >= 0 && turnCurrentIndex < std::ssize(levelDataCurrent->turns);
+  return runs ? &levelDataCurrent->turns[turnCurrentIndex] : nullptr;
+}
+bool EnemyManager::IsLastWave() const {
+  return RunningStageTurn() && RunningStageTurn() == &levelDataCurrent->turns.back();
+}
+int EnemyManager::GetEnemyNumberByTurnCurrent() const {
+  const TurnData* turn = RunningStageTurn();
+  if (!turn) return 0;
+  return static_cast<int>(turn->baseEnemy.size() + turn->specialEnemy.size() + turn->captainEnemy.size());
+}
+int EnemyManager::GetStoneNumberTurnCurrent() const {
+  const TurnData* turn = RunningStageTurn();
+  if (!turn) return 0;
+  return static_cast<int>(std::ranges::count(turn->traps, TrapType::Meteorite, &TrapData::trapType));
+}
+
+void EnemyManager::TurnBegan() {
+  ++turnCurrentIndex;
+  enteredTurn = engine::Time().time;
+}
+float EnemyManager::TurnTimeLeft() const {
+  return std::max(0.f, timeCanNextTurn - static_cast<float>(engine::Time().time - enteredTurn));
+}
+
+bool EnemyManager::IsSpawning() const {
+  return std::ranges::any_of(coming, [](const Coming& one) { return one.routine.Running(); });
 }
 
 void EnemyManager::Lost() {

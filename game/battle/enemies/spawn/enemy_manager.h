@@ -3,9 +3,9 @@
 //
 //   "EnemyManager": { "chapter": "chapters/one" }
 //
-// It plays in the modes Chapter and Trial; other modes spawn their own enemies and use only its pools and
-// lists. It reports its progress through the events StartTurn, EnterTurn, ExitTurn, ShowNormalWarning,
-// ShowBossWarning, LevelEnterWin and LevelWin. It begins when the ship has flown in.
+// It plays in the modes Chapter and Trial; in the others a spawner of game/battle/modes leads, and uses its
+// pools, lists and spawning. It reports its progress through the events StartTurn, EnterTurn, ExitTurn,
+// ShowNormalWarning, ShowBossWarning, LevelEnterWin and LevelWin. It begins when the ship has flown in.
 #pragma once
 
 #include "game/battle/enemies/level/chapter_set.h"
@@ -74,6 +74,25 @@ class EnemyManager : public OSingeton<EnemyManager> {
   // Spawns a turn; each repeat is scaled up by the difficulty. `turn` must outlive its enemies.
   void SpawnTurnEnemy(const TurnData& turn);
 
+  // --- For a spawner that leads in its place ---
+  engine::Asset<LevelData> levelDataCurrent;  // the stage that is played
+  bool IsLastWave() const;
+  int GetEnemyNumberByTurnCurrent() const;
+  int GetStoneNumberTurnCurrent() const;  // its meteorites
+  float timeCanNextTurn = 0;              // seconds that the running turn may last
+  float TurnTimeLeft() const;
+
+  Routine FillPools(const LevelData& stage) { return FillPools(CountEnemies(stage)); }
+  bool IsReadyToPlay() const { return shipIsThere && canSpawnEnemy; }
+  bool IsSpawning() const;  // some enemy or trap still waits for its delay
+  // The boss warning, and the wait until the boss may come.
+  Routine WarnOfBoss();
+  // The boss in the variant of the played difficulty; nullptr, with an error line, if there is none.
+  SceneObject* PlaceBoss(const BossData& boss);
+  Routine Win();                        // once the ship lives: LevelEnterWin, then LevelWin
+  void Lost();                          // stops all spawning and rules out a win
+  void Refuse(const std::string& why);  // an error line, and back to the menus
+
   void Created() override;
   void Enabled() override;
   void Disabled() override;
@@ -82,10 +101,11 @@ class EnemyManager : public OSingeton<EnemyManager> {
  private:
   // --- Reading ---
   engine::Routine ReadLevel();
-  void Refuse(const std::string& why);
   void OrderTurns();
   void ChoosePathGroups();
   std::map<int, int> CountEnemies() const;  // by pool id: the most that are needed at once
+  static std::map<int, int> CountEnemies(const LevelData& stage);
+  Routine FillPools(std::map<int, int> counts);
   Routine Prepare();
 
   // --- Playing ---
@@ -96,9 +116,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Routine SpawnTrap(const TrapData& data, int timesPlayed);
   Routine FightBoss(const DurationChapterData& duration);
   Routine ClearOut();
-  bool PlaceBoss(const BossData& boss);
   void OnBossExploded(IEnemy* boss, Vec3);
-  Routine Win();
 
   // --- Loose enemies ---
   Routine SpawnLooseEnemies();
@@ -116,12 +134,12 @@ class EnemyManager : public OSingeton<EnemyManager> {
   void DurationBegan(int index);
   Routine VisitOfDiamond(int index);
 
-  void TurnBegan() { ++turnCurrentIndex; }
-  void Lost();  // stops all spawning and rules out a win
+  void TurnBegan();
+  const TurnData* RunningStageTurn() const;
   LiveList& ListOf(bool isMain) { return isMain ? mainList : otherList; }
   bool Plays() const { return chapterState == ChapterState::Playing && canSpawnEnemy; }
 
-  bool isTrial = false, poolsAreReady = false, shipIsThere = false, isWin = false;
+  bool isTrial = false, shipIsThere = false, isWin = false;
   double enteredDuration = 0, enteredTurn = 0, lastAutoSpawn = 0;
   int turnsInDuration = 0, turnCurrentIndex = -1, bossesLeft = 0;
   // Pointers into the level's data, which is immutable.

@@ -17,7 +17,7 @@ using engine::Time;
 using engine::Until;
 
 Routine EnemyManager::PlayLevel() {
-  co_await Until([this] { return poolsAreReady && shipIsThere && canSpawnEnemy; });
+  co_await Until([this] { return IsReadyToPlay(); });
   isPlaying = true;
   chapterState = ChapterState::Playing;
   GameEventManager::TriggerEvent(EventString::StartTurn);

@@ -1,0 +1,22 @@
+#include "game/battle/modes/stage/stage_set.h"
+#include "tests/game/devtools/piloted_stage.h"
+
+using namespace game;
+
+namespace {
+
+TEST(StageFiles, NameOnlyWhatTheCastHas) {
+  const engine::Game game;
+  const StageSet& set = engine::Config<StageSet>("chapters/campaign");
+  for (const auto* files : {&set.chapterFiles, &set.extensionLevelFiles, &set.dailyChallengeLevelFiles}) {
+    for (const auto& file : *files) EXPECT_EQ(MissingIn(*file.Now(), *set.cast), "") << file.Key();
+  }
+}
+
+TEST(StageBattle, IsWonWithoutARun) {
+  PilotedStage stage({.level = 1, .shipLevel = 50, .pilot = PilotKind::immortal});
+  EXPECT_TRUE(stage.Fly(240).won) << stage.flight.Line();
+  EXPECT_FALSE(ChapterGameplayManager::instanceExists());
+}
+
+}  // namespace
