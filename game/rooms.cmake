@@ -86,7 +86,7 @@ room(game/battle/bosses USES game/battle/miniboss TESTED_WITH game/battle/drones
 room(game/battle/drones USES game/battle/backdrop game/battle/enemies game/battle/drops game/battle/player game/state/drones game/state/chapter)
 
 # Level traps, trap groups and their schedules.
-room(game/battle/traps USES game/battle/fight game/battle/player)
+room(game/battle/traps USES game/battle/fight game/battle/drones)
 
 # Equipment and wings in battle.
 room(game/battle/gear USES game/battle/bullets game/battle/player game/battle/drops)

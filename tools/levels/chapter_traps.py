@@ -14,12 +14,18 @@ CHOICES = {
     "crystals": lambda damage, hp: crystals(2, round(damage * 0.6), RING),
     "aiming crystals": lambda damage, hp: crystals(2, round(damage * 0.6), FAN),
     "star fall": lambda damage, hp: star_fall(damage=round(damage * 0.7)),
+    "chains": lambda damage, hp: chains(2, damage, turns=QUARTERS),
+    "pulsing chains": lambda damage, hp: chains(2, damage, TRIANGLE, STRIDE, BREATHE, SPIN),
+    "hive": lambda damage, hp: hives(1, hp * 2, round(damage * 0.5), fires=SIDE_BY_SIDE),
+    "hostile hornet": lambda damage, hp: hostile(HORNET, round(damage * 0.6), 5),
+    "hostile bulwark": lambda damage, hp: hostile(BULWARK, damage, 10, 2),
+    "hostile lancet": lambda damage, hp: hostile(LANCET, round(damage * 0.7), 10, 2),
 }
 # By level: the minutes that have one.
 PLANS = [
-    {1: "rocks", 3: "rockets", 6: "slanting rocks", 7: "crystals", 10: "slanting rockets", 13: "rocks"},
-    {1: "lasers", 3: "oil", 5: "mines", 7: "laser grid", 10: "oil", 12: "mines", 13: "laser grid"},
-    {1: "rockets", 2: "star fall", 5: "aiming crystals", 7: "slanting rocks", 10: "star fall", 11: "slanting rockets", 13: "crystals"},
+    {1: "rocks", 3: "rockets", 6: "slanting rocks", 7: "crystals", 8: "chains", 10: "slanting rockets", 11: "hostile hornet", 13: "rocks"},
+    {1: "lasers", 3: "oil", 5: "mines", 6: "hive", 7: "laser grid", 10: "oil", 11: "hostile bulwark", 12: "mines", 13: "laser grid"},
+    {1: "rockets", 2: "star fall", 5: "aiming crystals", 6: "pulsing chains", 7: "slanting rocks", 8: "hostile lancet", 10: "star fall", 11: "slanting rockets", 13: "crystals"},
 ]
 # By level: the groups that hard and crazy trials add in the third, eighth and thirteenth minute.
 BARRAGES = [(METEORITE, ROCKET), (LASER_STRIKE, CRYSTAL_OIL, EMP), (STAR_FALL, CRYSTAL_BULLETS, ROCKET)]

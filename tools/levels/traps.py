@@ -15,6 +15,13 @@ from waves import duration, level, point, row, turn
  HOSTILE_DRONE) = range(12)
 VANISH, FLOAT, EXIT, EXPLODE = 0, 1, 1, 2  # what a crystal does after flying in, or after floating
 FAN, RING, SPIRAL = range(3)  # what a crystal fires
+BAR, TRIANGLE, ZIGZAG, HORSESHOE = range(4)  # a chain's shape, and below how it moves, pulses and turns
+GLIDE, STRIDE, LUNGE = range(3)
+RIGID, BREATHE, SWELL = range(3)
+STEADY, QUARTERS, ROCK, SPIN = range(4)
+RINGS, CREST = range(2)  # a hive's shape, and below where its missiles fly
+AT_SHIP, SIDE_BY_SIDE, OUTWARDS, DOWN = range(4)
+HORNET, HALO, LANCET, RIPSAW, BULWARK, TEMPEST, RONIN, KNUCKLE = range(8)
 
 
 def trap(kind, at, heading=0, damage=10, delay=0.0, time_move=1, ints=(), floats=(), **more):
@@ -86,6 +93,24 @@ def emps(places=((-1.8, -3), (1.8, -1)), damage=12, radius=1.5, halts=2):
     return [trap(EMP, at, 0, damage, 0.7 * i, floats=(radius, 2.2, halts, 1.5)) for i, at in enumerate(places)]
 
 
+def chains(count=2, damage=15, shape=BAR, moves=GLIDE, pulses=RIGID, turns=STEADY, size=1, speed=1, every=2.2, width=3.4):
+    """On the left and on the right in turn, and turning opposite ways."""
+    return [trap(DEADLY_CHAIN, ((i % 2 - 0.5) * width if count > 1 else 0, 8), 0, damage, i * every, speed,
+                 ints=(shape, moves, pulses, turns, 0, 0, 0, 0, 0, 0, 0, (1, -1)[i % 2]),
+                 floats=(1, 1, 0, 1, 1, 0, size, size, 0, 1, 1, 0, 0, 1, 1, 0)) for i in range(count)]
+
+
+def hives(count=1, hp=200, damage=12, shape=RINGS, layers=3, fires=AT_SHIP, breaks=True, speed=1.3):
+    """`hp` is one layer's. One that `breaks` does so by itself, in the upper half."""
+    return [trap(MISSILE_HIVE, (x, 8), 0, damage, 1.5 * i, speed, health=hp, ints=(shape, layers, fires, int(breaks)), floats=(70, 1, 4.2, 1))
+            for i, x in enumerate(lanes(count, 3.6))]
+
+
+def hostile(drone, damage=15, grade=1, attacks=3, at=(0, 3.5), difficulty=1):
+    """`grade` is the drone's level. The Ripsaw's blades have a damage of their own."""
+    return [trap(HOSTILE_DRONE, at, 0, damage, ints=(drone, grade, attacks), floats=(difficulty,))]
+
+
 def barrage(kinds, groups=(0, 2, 3), damage=12, hp=250, seconds=5, pause=4):
     """Groups of these kinds from the library, one after the other; so many by difficulty. In a chapter only hard and crazy trials have them."""
     return [trap(PROCEDURAL, (0, 0), 0, damage, health=hp, ints=(1, sum(1 << kind for kind in kinds), 0, *groups, 0, 0, 0),
@@ -103,8 +128,17 @@ PAGES = [
     ("starfall", "Star fall", "A blast, and then its stars come down", lambda rank: star_fall(steps=4 + rank)),
     ("depower", "Depower rain", "Each crystal takes power from the guns", lambda rank: depower(5 + 2 * rank)),
     ("emp", "EMP mine", "Halts the guns inside, pushes away outside", lambda rank: emps(radius=1.5 + 0.2 * rank)),
+    ("chain", "Deadly chain", "It turns when its joints burn yellow",
+     lambda rank: chains(2, turns=QUARTERS, speed=1 + rank / 5) + after(4, chains(1, shape=(TRIANGLE, ZIGZAG, HORSESHOE)[rank], moves=STRIDE, pulses=BREATHE, turns=SPIN))),
+    ("hive", "Missile hive", "Each ring fires as it breaks",
+     lambda rank: hives(hp=60, fires=rank) + after(5, hives(2, hp=60, shape=CREST, fires=DOWN, breaks=False, speed=2))),
+    *((name, f"Hostile {name.title()}", hint, lambda rank, drone=drone: hostile(drone, grade=(1, 15, 30)[rank])) for drone, (name, hint) in enumerate([
+        ("hornet", "Its missiles follow, but turn slowly"), ("halo", "Waves run down the marked lanes"),
+        ("lancet", "It dashes along the marked lane"), ("ripsaw", "Its blades run from corner to corner"),
+        ("bulwark", "It falls on the place that it marks"), ("tempest", "Its beams turn after the ship"),
+        ("ronin", "Slip between its fans"), ("knuckle", "Its bullets come back from the edges")])),
     ("barrage", "Trap groups", "Groups from the library, one after the other",
-     lambda rank: barrage((ROCKET, METEORITE, LASER_STRIKE, CRYSTAL_BULLETS, CRYSTAL_OIL, STAR_FALL, DEPOWER, EMP), (2, 3, 4), hp=60, pause=1)),
+     lambda rank: barrage((ROCKET, METEORITE, LASER_STRIKE, CRYSTAL_BULLETS, CRYSTAL_OIL, STAR_FALL, DEPOWER, EMP, DEADLY_CHAIN, MISSILE_HIVE), (2, 3, 4), hp=60, pause=1)),
 ]
 
 if __name__ == "__main__":

@@ -32,4 +32,9 @@ void BlastShip(Vec2 centre, float radius, float damage) {
     Ship()->TakeHit(static_cast<float>(whole));
 }
 
+bool ReachesShip(const engine::Probe& probe, engine::LayerMask layers) {
+  const auto isShip = [](const engine::Hit& hit) { return hit.collider->object->tag == "Player"; };
+  return Ship() && std::ranges::any_of(engine::Colliders().All(probe, layers), isShip);
+}
+
 }  // namespace game::traps

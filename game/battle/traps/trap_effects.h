@@ -2,6 +2,7 @@
 // "lane" for what comes along a line, "zone" for a blast, "sign" for a place.
 #pragma once
 
+#include "engine/collision/collisions.h"
 #include "game/battle/traps/trap_base.h"
 
 namespace game::traps {
@@ -14,5 +15,7 @@ void PlayOnce(const TemplateRef& effect, Vec3 at, float scale = 1);
 void SwitchOff(std::initializer_list<Effect*> effects);
 // Hits the ship if its middle is nearer than `radius`. The damage is rounded.
 void BlastShip(Vec2 centre, float radius, float damage);
+// Whether the probe meets a collider of the ship on these layers.
+bool ReachesShip(const engine::Probe& probe, engine::LayerMask layers);
 
 }  // namespace game::traps

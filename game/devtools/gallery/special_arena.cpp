@@ -26,12 +26,14 @@
 #include "game/battle/player/player_controller.h"
 #include "game/battle/traps/blind_effect.h"
 #include "game/battle/traps/groups/spawn_manager.h"
+#include "game/battle/traps/hostile/hostile_drone.h"
 
 namespace game {
 
 // The root of a page that is a template. It starts those of its parts that need a caller.
 class Exhibit : public Component {
  public:
+  std::string folder = "specials";  // whose roster lists it
   std::string title, hint;
   engine::Name picture;
   float seconds = 12;  // until the page is made anew
@@ -47,12 +49,18 @@ class Exhibit : public Component {
       puddle->DoJumpMoveTo(puddle->object->WorldPosition() + Vec3{0, -3}, 1);
     for (KtGotoPosAndAction* thrown : object->AllBelow<KtGotoPosAndAction>())
       thrown->Setup(thrown->object->WorldPosition() + Vec3{0, -3}, 1.5f, engine::Ease::OutQuad);
+    for (auto* drone : object->AllBelow<traps::HostileDrone>()) {
+      drone->SetUpMetric(1, 2, 12, 1, 1);
+      drone->StartAttack({drone, [drone] { drone->object->SetActive(false); }});
+    }
+    for (auto* trap : object->AllBelow<traps::TrapGeneralBase>())
+      trap->SetUp({.pos = {0, 9, 0}, .angle = -90, .damage = 12}, {}, true);
   }
   void Update() override {
     for (older::EnemyMovement* mover : object->AllBelow<older::EnemyMovement>()) mover->LoopMove();
   }
 };
-DESCRIBE(Exhibit, title, hint, picture, seconds);
+DESCRIBE(Exhibit, folder, title, hint, picture, seconds);
 
 namespace {
 
@@ -78,7 +86,7 @@ std::vector<ArenaPage> ArenaPages() {
   for (const std::string& key : engine::AssetKeys<engine::Template>("test/exhibits")) {
     const TemplateRef source(key);
     const Exhibit& exhibit = *source->Get<Exhibit>();
-    pages.push_back({"specials", exhibit.title, exhibit.hint, exhibit.picture, {}, source});
+    pages.push_back({exhibit.folder, exhibit.title, exhibit.hint, exhibit.picture, {}, source});
   }
   return pages;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/object/pool.h"
 #include "game/battle/drones/body/attack_cycle.h"
+#include "game/battle/drones/moves/hit_stop.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/random_utility.h"
@@ -45,6 +46,9 @@ struct DroneDashLane {
 };
 
 float DrawDashAngle(DroneDashDirection direction);  // of its way, from the x axis
+// Where the dash crosses an axis of the screen; that may go by the ship, or by chance.
+Vec2 DashLaneMiddle(const DroneDashConfig& dash, const DroneDashLane& lane, bool isVertical);
+const DroneDashSequence& DashSequenceAt(const std::vector<DroneDashSequence>& sequences, float level);
 
 // A hop, then dashes across the screen from its edges, then the way back from above.
 template <class Special>
@@ -102,7 +106,8 @@ class Dashes : public Special {
     move.isEnableMoveLerp = move.canRotate = false;
     co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
 
-    for (const DroneDashConfig& dash : SequenceAt(this->Level()).dashConfigs) co_await Dash(dash);
+    for (const DroneDashConfig& dash : DashSequenceAt(dashSequences, this->Level()).dashConfigs)
+      co_await Dash(dash);
 
     co_await engine::Seconds(delayBeforeReAppear);
     move.object->SetWorldPosition(positionStartReAppear);
@@ -110,13 +115,6 @@ class Dashes : public Special {
     move.isEnableMoveLerp = move.canRotate = true;
     backupMoveLerpRatio = std::exchange(move.moveLerpRatio, reAppearMoveLerpRatio);
     co_await engine::Seconds(reAppearDuration);
-  }
-
-  const DroneDashSequence& SequenceAt(float level) const {
-    for (size_t i = dashSequences.size(); i-- > 1;) {
-      if (static_cast<float>(dashSequences[i].upgradeLevelToStartApply) <= level) return dashSequences[i];
-    }
-    return dashSequences.at(0);
   }
 
  private:
@@ -129,12 +127,7 @@ class Dashes : public Special {
     ParticleSystemExtension::PlayIfExisted(lane.effectNotify.Get());
     co_await engine::Seconds(delayAfterNotify);
 
-    const auto [least, most] = lane.rangeStartPosition;
-    float across = isVertical ? ShipPosition().x : ShipPosition().y;
-    if (dash.dashPositionType == DroneDashPositionType::FIXED) across = dash.specificStartPosition;
-    if (dash.dashPositionType == DroneDashPositionType::RANDOM) across = Rules().Range(least, most);
-    const Vec2 way = engine::Direction(angle);
-    const Vec2 middle = (isVertical ? Vec2{1, 0} : Vec2{0, 1}) * std::clamp(across, least, most);
+    const Vec2 way = engine::Direction(angle), middle = DashLaneMiddle(dash, lane, isVertical);
     SceneObject& drone = *this->droneMoveControl->object;
     drone.SetWorldPosition({middle - way * lane.startOffset, drone.WorldPosition().z});
     drone.SetAngle(angle + droneRotationOffset);
@@ -175,18 +168,13 @@ class Dashes : public Special {
     const bool isEnemy = target.Get<EnemyTakedDamage>();
     const int before = isEnemy ? heavyHitEnemies[target.Id()]++ : 0;
     if (before == 0) {
-      if (std::exchange(canQuickStopTimeOnHit, false)) this->Run(HitStop());
+      if (std::exchange(canQuickStopTimeOnHit, false)) this->Run(HitStop(durationQuickStopTimeWhenColliding));
       if (isEnemy) shakeOnHeavyCollide.StartShake();
       sfxColliding.PlaySound();
     }
     if (before >= maxDuplicatedHitEachEntity) return;
     Hurt(target, damageScaleHeavyCollision);
     engine::Spawn(*prefabVfxColliding, {.inWorld = Front()});
-  }
-  // Not quite 0: that is a pause, which would take the ship from the player's finger.
-  Routine HitStop() {
-    const engine::Token stands = engine::Time().scale.Ask(0.01f);
-    co_await engine::RealSeconds(durationQuickStopTimeWhenColliding);
   }
 
   engine::RunningTween flight;

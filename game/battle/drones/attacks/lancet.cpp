@@ -87,7 +87,7 @@ class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGe
   float EstimateDamagePerShoot(const Estimate& of) const override {
     using enum DroneDashDirection;
     float length = 10;
-    for (const DroneDashConfig& dash : SequenceAt(of.droneLevel).dashConfigs) {
+    for (const DroneDashConfig& dash : DashSequenceAt(dashSequences, of.droneLevel).dashConfigs) {
       const DroneDashDirection way = dash.direction;
       length += way == FROM_TOP || way == FROM_BOTTOM || way == RANDOM_VERTICAL ? 14 : 7;
     }

@@ -1,5 +1,7 @@
 // What the cone spawners write on each trap of their kind.
+#include "game/battle/traps/chain/chain_wrapper.h"
 #include "game/battle/traps/groups/emitting_spawners.h"
+#include "game/battle/traps/hive/missile_hive.h"
 #include "game/battle/traps/kinds/crystal_kinds.h"
 #include "game/battle/traps/kinds/laser_strike.h"
 #include "game/battle/traps/kinds/meteorite.h"
@@ -9,6 +11,12 @@
 namespace game::traps {
 
 using engine::FloatRange;
+
+// One of `variants` by its weight, wrapped into the `count` that the trap has.
+static int DrawVariant(const std::vector<int>& variants, const std::vector<float>& weights, size_t count) {
+  const size_t drawn = std::max(0, RandomUtility::GetWeightedRandomIndex(weights));
+  return variants.empty() ? 0 : variants[drawn % variants.size()] % static_cast<int>(count);
+}
 
 // Crystals that fly straight through and vanish, unless the ship touches them.
 class CrystalConeSpawner : public TrapGroupConeSpawner {
@@ -46,9 +54,7 @@ class TrapGroupConeSpawnerCrystalBossBulletHell : public CrystalConeSpawner {
     auto& crystal = Take<TrapBossCrystalBulletHell>(prefabCrystal, order);
     crystal.object->SetScale(order.size);
     crystal.delayExplode = delayExplode / BySpeed(speedAffectDelayExplode);
-    const size_t drawn = std::max(0, RandomUtility::GetWeightedRandomIndex(variantsRandomWeight));
-    const int variant = variants.empty() ? 0 : variants[drawn % variants.size()];
-    crystal.selectedVariantIndex = variant % static_cast<int>(crystal.variantConfigs.size());
+    crystal.selectedVariantIndex = DrawVariant(variants, variantsRandomWeight, crystal.variantConfigs.size());
     crystal.bulletDifficultyScale = metric.difficulty;
     crystal.bulletSpeedScale = metric.speed;
     return Launch(crystal, order);
@@ -152,5 +158,62 @@ class TrapGroupConeSpawnerRocket : public TrapGroupConeSpawner {
   }
 };
 DESCRIBE(TrapGroupConeSpawnerRocket, prefabRocket, distanceFly, speedRange);
+
+class TrapGroupConeSpawnerDeadlyChain : public TrapGroupConeSpawner {
+ public:
+  TemplateRef prefabTrap;
+  std::vector<int> randomTrapVariants;
+  std::vector<float> randomWeights;
+  float baseSpeed = 1;
+
+ private:
+  TrapBase& SpawnTrap(const Order& order, float) override {
+    auto& chain = Take<TrapDeadlyChainWrapper>(prefabTrap, order);
+    chain.selectedVariantIndex =
+        DrawVariant(randomTrapVariants, randomWeights, chain.config->trapVariants.size());
+    chain.SetUp(RecordFor(order, baseSpeed * order.speed), order.onDisappeared, true);
+    return chain;
+  }
+};
+DESCRIBE(TrapGroupConeSpawnerDeadlyChain, prefabTrap, randomTrapVariants, randomWeights, baseSpeed);
+
+class TrapGroupConeSpawnerMissileHive : public TrapGroupConeSpawner {
+ public:
+  struct TrapVariant {
+    std::string name;
+    TemplateRef prefab;
+    int numLayers = 0;
+  };
+
+  std::vector<TrapVariant> trapVariants;
+  TrapMissileHive::ShootDirection shootDirection = {};
+  FloatRange hiveRotationSpeed = 0, missileMoveSpeedMultiplier = 1, healthVariant = 1, speedRange = 1;
+  float scale = 0.7f;
+  float dropBoosterRatio = 0;
+  DropBoosterType dropBoosterType = DropBoosterType::Random;
+
+ private:
+  TrapBase& SpawnTrap(const Order& order, float) override {
+    const TrapVariant& variant = Rules().Pick(trapVariants);
+    auto& hive = Take<TrapMissileHive>(variant.prefab, order);
+    hive.object->SetScale(scale * order.size);
+    const int health = Rounded(healthVariant.Pick(Rules()) * metric.health);
+    TrapData record = RecordFor(order, speedRange.Pick(Rules()) * order.speed);
+    record.angle -= 90;
+    record.health = health;
+    record.dropRatio = dropBoosterRatio;
+    record.dropType = dropBoosterType;
+    hive.SetUp(record, order.onDisappeared, false);
+    hive.StartMove({.numLayers = variant.numLayers,
+                    .speed = record.timeMove,
+                    .rotationSpeed = hiveRotationSpeed.Pick(Rules()),
+                    .missileSpeedMultiplier = missileMoveSpeedMultiplier.Pick(Rules()),
+                    .shootDirections = {shootDirection}});
+    return hive;
+  }
+};
+DESCRIBE(TrapGroupConeSpawnerMissileHive::TrapVariant, name, prefab, numLayers);
+DESCRIBE(TrapGroupConeSpawnerMissileHive, trapVariants, shootDirection, hiveRotationSpeed,
+         missileMoveSpeedMultiplier, healthVariant, scale, speedRange, dropBoosterRatio, dropBoosterType);
 
 }  // namespace game::traps

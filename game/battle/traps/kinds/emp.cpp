@@ -50,10 +50,7 @@ void TrapEMP::ApplyBlast() {
   shakeOnExplode.StartShake();
   const Vec2 at = object->WorldPosition().XY();
   const float reach = explodeRadius * pushForceRadiusRatio;
-  const auto isShip = [](const engine::Hit& hit) { return hit.collider->object->tag == "Player"; };
-  if (Ship() && reach > 0 &&
-      std::ranges::any_of(engine::Colliders().All(engine::Probe::Circle(at, reach), Layers::PlayerPhysic()),
-                          isShip)) {
+  if (reach > 0 && ReachesShip(engine::Probe::Circle(at, reach), Layers::PlayerPhysic())) {
     SceneObject& ship = Ship()->Object();
     const Vec2 away = ship.WorldPosition().XY() - at;
     if (LengthSquared(away) < explodeRadius * explodeRadius) {

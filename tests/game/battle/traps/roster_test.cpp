@@ -64,6 +64,18 @@ TEST_F(TrapsTest, BadRecordsLogAtMostOneLineAndTheirTurnEnds) {
       {"a type without groups", record(ProceduralSpawner, 1, {1, 8, 0, 2, 2, 2, 0, 0, 0}, series), 0},
       {"a group that stands", record(ProceduralSpawner, 0, {1, 1, 0, 1, 1, 1, 0, 0, 0}, series), 1},
       {"groups of no duration", record(ProceduralSpawner, 1, {1, 1, 0, 2, 2, 2, 0, 0, 0}, Floats(7, 0)), 0},
+      {"an unknown chain", record(DeadlyChain, 1, {9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1}, Floats(16, 1)), 1},
+      {"an unknown preset", record(DeadlyChain, 1, {0, 0, -1, 0, 0, 0, 0, 0, 0, 0, 0, 1}, Floats(16, 1)), 1},
+      {"a chain that stands", record(DeadlyChain, 1, std::vector(12, 0), Floats(16, 0)), 1},
+      {"a start size beyond the list",
+       record(DeadlyChain, 3, {0, 0, 1, 0, 0, 0, 0, 0, 0, 0, -7, 1}, Floats(16, 1)), 0},
+      {"an unknown hive", record(MissileHive, 1, {2, 1, 0, 0}, {1, 1, 1, 1}), 1},
+      {"an unknown aim", record(MissileHive, 1, {0, 1, 4, 0}, {1, 1, 1, 1}), 1},
+      {"a hive that stands", record(MissileHive, 0, {0, 1, 0, 0}, {1, 1, 1, 1}), 1},
+      {"missiles that stand", record(MissileHive, 1, {0, 1, 0, 0}, {1, 0, 1, 1}), 1},
+      {"more layers than it has", record(MissileHive, 5, {0, 99, 0, 0}, {0, 1, 1, 1}), 0},
+      {"a drone out of all ranges", record(HostileDrone, 99, {99, 99, 1}, {1e9f}), 1},
+      {"a drone that stands", record(HostileDrone, 0, {4, 1, 0}, {1}), 1},
   };
   for (const auto& c : cases) {
     const engine::LogCapture log;
