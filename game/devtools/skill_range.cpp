@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/app/game_manager.h"
+#include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/skills/drones/survivor_drone_control.h"
 #include "game/battle/survivor/skills/skill_manager.h"
 #include "game/ui/kit/view.h"
@@ -58,6 +59,9 @@ class SkillRange : public Component {
     return value ? value : "";
   }
 
+  // Not the skill's own statistics, which lack its latest attack and the bullets that do not report back.
+  static float LostByCrowd() { return GameplayEnvironmentEffect::Instance()->CountTotalDamage(); }
+
   Routine ShowAll() {
     co_await engine::NextTick();
     const std::string chosen = std::exchange(*skillChosenInGallery, {});
@@ -81,6 +85,7 @@ class SkillRange : public Component {
     while (!build->DictAllUsingActiveSkills().Empty())
       build->RemoveActiveSkill(*build->DictAllUsingActiveSkills().begin()->key);
     SurvivorGameplayStatistic::Instance()->SetUp();
+    const float lostBefore = LostByCrowd();
     build->AddActiveSkill(skill, level);
     if (const auto* weapon = dynamic_cast<const WeaponSkill*>(&skill))
       build->SetWeaponRarity(*weapon, static_cast<WeaponRarity>(std::atoi(Asked("RARITY").c_str())));
@@ -92,7 +97,7 @@ class SkillRange : public Component {
     co_await engine::Until([this] { return engine::Time().time >= until; });
     if (until == 0) co_return;
     build->ControlOf(skill)->CancelSkill();
-    const float damage = SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill();
+    const float damage = LostByCrowd() - lostBefore;
     engine::LogInfo(engine::Format("{0} at level {1}: {2:0} damage a second", skill.assetName, level,
                                    damage / secondsOfEach));
   }

@@ -4,6 +4,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
+#include "game/battle/skills/drones/survivor_drone_control.h"
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
@@ -302,6 +303,22 @@ TEST_F(SkillRun, SkillsFollowTheCharactersSuperModeDeathAndRevival) {
   EXPECT_FALSE(Until([&] { return gun.IsPerformingSkill(); }, 0.7f));
   ShipPowers()->Revival(1);
   EXPECT_TRUE(Until([&] { return gun.IsPerformingSkill(); }, 1.3f));
+}
+
+TEST_F(SkillRun, KnucklesShieldKeepsOffDamageUntilItsTimeIsOver) {
+  Enter();
+  ChapterGameplayManager::Instance()->Level = 50;  // no offer stops the clock
+  for (int i = 0; i < ActiveSkill::MAX_LEVEL; ++i) Build().LevelUpSkill(Named("DroneKnuckle"));
+  auto& drone = *Build().ControlOf(Named("DroneKnuckle"))->As<skills::SurvivorDroneControl>();
+  drone.ForceAttackSpecial();
+  ASSERT_TRUE(Until([&] { return drone.IsPerformingSpecialAttack(); }, 10));
+  for (const auto& [seconds, lost] : {std::pair{1.f, 0.f}, {4.f, 50.f}}) {
+    Seconds(seconds);
+    safe.End();
+    Ship()->TakeHit(50);
+    EXPECT_EQ(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), lost);
+    safe = Player::Instance()->untouchable.Ask();
+  }
 }
 
 TEST_F(SkillRun, ATrialNeitherReadsNorWritesTheSave) {

@@ -79,6 +79,8 @@ class Dashes : public Special {
   ShakingConfig shakeOnHeavyCollide;
   SoundFxToPlay sfxColliding;
 
+  bool isDashing = false;  // the latest attack has got as far as its hop
+
   void Touched(const engine::Contact& contact) override {
     SceneObject& target = contact.object;
     if (!CanRam(target) || !target.Get<ITakeDamage>()) return;
@@ -99,10 +101,12 @@ class Dashes : public Special {
   }
   Routine OnPerformSpecialAttack() override {
     PlayerDroneMoveControl& move = *this->droneMoveControl;
+    isDashing = false;
     this->animManager->PlayAnimGroup(animDashing);
     ParticleSystemExtension::PlayIfExisted(effectNotifyDashFirstTime.Get());
     sfxStartNotify.PlaySound();
     co_await engine::Seconds(delayAfterNotifyFirstDash);
+    isDashing = true;
     move.isEnableMoveLerp = move.canRotate = false;
     co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
 

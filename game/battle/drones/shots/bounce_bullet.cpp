@@ -8,7 +8,7 @@ DESCRIBE(PlayerDroneBounceBullet, hitLayers, damageMulEachHit, shootFlySpeed, ma
          isDisappearOnCollideEnemy, prefabVfxBounce, sfxHitEnemy);
 
 void PlayerDroneBounceBullet::Shoot(Vec2 direction) {
-  heading = direction, countBounce = 0, damageMultiplier = 1;
+  heading = direction, countBounce = countHit = 0, damageMultiplier = 1;
   object->SetAngle(AngleOf(heading) - 90);
 }
 
@@ -25,6 +25,7 @@ void PlayerDroneBounceBullet::Touched(const engine::Contact& contact) {
   ShowExplosion();
   sfxHitEnemy.PlaySound();
   damageMultiplier *= damageMulEachHit;
+  ++countHit;
   if (isDisappearOnCollideEnemy) object->SetActive(false);
 }
 

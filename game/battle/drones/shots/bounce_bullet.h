@@ -15,6 +15,8 @@ class PlayerDroneBounceBullet : public DroneProjectile {
   engine::TemplateRef prefabVfxBounce;
   SoundFxToPlay sfxHitEnemy;
 
+  int countHit = 0;  // since it was shot
+
   PlayerDroneBounceBullet() { critRatio = 0.1f, isForceShowTextDamageGroup = false; }
   void Shoot(Vec2 direction);
   float GetDamage() const override { return damage * damageMultiplier; }

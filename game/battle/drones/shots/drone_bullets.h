@@ -33,7 +33,7 @@ class DroneProjectile : public Component, public IBulletInfo {
   float GetCritRatio() const override { return critRatio; }
 
  protected:
-  void ShowExplosion() const;
+  virtual void ShowExplosion() const;  // at its own size
 
   bool IsNearScreen() const;  // further out it explodes on nothing
 };

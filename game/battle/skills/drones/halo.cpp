@@ -36,6 +36,8 @@ class SurvivorDrone002AttackSpecialSuperSonicWave : public FiresSonicWaves<Survi
   Ref<Effect> vfxAffectedArea;
   std::vector<Ref<Effect>> vfxHealingByHits;  // on so many of an explosion's enemies
 
+  bool canHealing = false;  // from the end of the wind-up until the attack has finished
+
  private:
   void OnSetUp() override {
     ParticleSystemExtension::StopIfExisted(vfxAffectedArea.Get());
@@ -47,12 +49,14 @@ class SurvivorDrone002AttackSpecialSuperSonicWave : public FiresSonicWaves<Survi
   }
 
   Routine OnPerformSpecialAttack() override {
+    canHealing = true;
     Heal(amountAutoHealingPerLevel, 1);
     ParticleSystemExtension::PlayIfExisted(vfxAffectedArea.Get());
     co_await FireWaves();
     ParticleSystemExtension::StopIfExisted(vfxAffectedArea.Get());
     co_await engine::Seconds(delayAfterFinishedShoot);
   }
+  void OnFinishedAttack() override { canHealing = false; }
   void OnCanceledAttack() override {
     FiresSonicWaves::OnCanceledAttack();
     ParticleSystemExtension::StopIfExisted(vfxAffectedArea.Get());

@@ -51,17 +51,19 @@ DESCRIBE(SurvivorDrone001AttackSpecialPlasmaRain, shooterCenter, shooterLeft, sh
 template <class Attack, int kDefaultRadius>
 class ExplodesItsBullets : public Attack {
  public:
+  Ref<SurvivorDroneZEDOHelper> zedoHelper;
   float explodeRadiusByBulletScale = kDefaultRadius;
   TemplateRef prefabVfxExplode;  // of radius 1
   SoundFxToPlay sfxExplode;
   ShakingConfig shakeOnExplode{.isEnableShake = false};
 
  private:
+  void OnSetUp() override { zedoHelper->onBulletCollide.Add(this, &ExplodesItsBullets::Explode); }
   void Arm(SceneObject& bullet) override {
-    bullet.Get<SurvivorDroneZEDOBulletGeneral>()->onBulletCollide = {this, &ExplodesItsBullets::Explode};
+    bullet.Get<SurvivorDroneZEDOBulletGeneral>()->statisticHelper = zedoHelper;
   }
 
-  void Explode(SceneObject* bullet, SceneObject*) {
+  void Explode(SceneObject* bullet, SceneObject*, ITakeDamage*) {
     if (!UIPosToWorld::IsInsideScreen(this->object->WorldPosition() * 0.8f)) return;
     const float radius = this->BulletScale() * explodeRadiusByBulletScale;
     PlayEffect(prefabVfxExplode, bullet->WorldPosition(), radius, bullet->Up().XY());
@@ -76,10 +78,10 @@ class ExplodesItsBullets : public Attack {
 using SurvivorDrone001AttackNormalPlasmaOrbV2 = ExplodesItsBullets<SurvivorDrone001AttackNormalPlasmaOrb, 2>;
 using SurvivorDrone001AttackSpecialPlasmaRainV2 =
     ExplodesItsBullets<SurvivorDrone001AttackSpecialPlasmaRain, 1>;
-DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrbV2, explodeRadiusByBulletScale, prefabVfxExplode, sfxExplode,
-         shakeOnExplode);
-DESCRIBE(SurvivorDrone001AttackSpecialPlasmaRainV2, explodeRadiusByBulletScale, prefabVfxExplode, sfxExplode,
-         shakeOnExplode);
+DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrbV2, zedoHelper, explodeRadiusByBulletScale, prefabVfxExplode,
+         sfxExplode, shakeOnExplode);
+DESCRIBE(SurvivorDrone001AttackSpecialPlasmaRainV2, zedoHelper, explodeRadiusByBulletScale, prefabVfxExplode,
+         sfxExplode, shakeOnExplode);
 
 }  // namespace
 }  // namespace game::skills

@@ -75,12 +75,8 @@ class BounceVolleys : public Base {
     shooter->damage = this->Damage();
     shooter->critRatio = this->At(critRatioPerLevel);
     shooter->damageMulEachHit = this->Duration(this->At(damageMulOnHitPerLevel));
-    shooter->StartShoot({}, {this, &BounceVolleys::CountVolley});
-  }
-  void CountVolley(const bullet_hell::ShootThread& volley) {
-    this->countTotalDamage += volley.countTotalDamage;
-    this->countTotalHits += volley.countTotalHits;
-    this->countTotalKills += volley.countTotalKills;
+    shooter->StartShoot({},
+                        {this, [this](const bullet_hell::ShootThread& volley) { this->AddCounts(volley); }});
   }
 };
 using NormalVolleys = BounceVolleys<SurvivorDroneAttackBase>;

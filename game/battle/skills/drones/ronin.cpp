@@ -54,6 +54,7 @@ class SurvivorDrone007AttackSpecialFlashSamurai : public SurvivorDroneAttackSpec
  public:
   Ref<drones::FlurrySword> sword;
   Curve numSlashesPerLevel = OverLevel(20, 30), maxHitEachEnemyPerLevel = OverLevel(3, 5);
+  int numInflictTotalDamageEachFrame = 5;  // has no effect: all the damage lands in one tick
 
  private:
   void OnSetUp() override {
@@ -84,7 +85,8 @@ class SurvivorDrone007AttackSpecialFlashSamurai : public SurvivorDroneAttackSpec
     SurvivorDroneAttackSpecialBase::OnCanceledAttack();
   }
 };
-DESCRIBE(SurvivorDrone007AttackSpecialFlashSamurai, sword, numSlashesPerLevel, maxHitEachEnemyPerLevel);
+DESCRIBE(SurvivorDrone007AttackSpecialFlashSamurai, sword, numSlashesPerLevel, maxHitEachEnemyPerLevel,
+         numInflictTotalDamageEachFrame);
 
 }  // namespace
 }  // namespace game::skills

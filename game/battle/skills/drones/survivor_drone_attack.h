@@ -49,6 +49,9 @@ class SurvivorDroneAttackBase : public SurvivorAttackCycle {
   int level = 1;
 };
 
-using SurvivorDroneAttackSpecialBase = drones::WindsUp<SurvivorDroneAttackBase>;
+class SurvivorDroneAttackSpecialBase : public drones::WindsUp<SurvivorDroneAttackBase> {
+ public:
+  SurvivorDroneAttackSpecialBase() { isLookToTarget = false; }
+};
 
 }  // namespace game::skills

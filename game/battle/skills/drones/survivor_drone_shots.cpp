@@ -6,12 +6,17 @@ namespace game::skills {
 
 DESCRIBE(SurvivorDroneMissile, numCheckHitPerFrame);
 DESCRIBE(SurvivorDroneObjectBounceBullet);
+DESCRIBE(SurvivorDroneZEDOHelper);
 DESCRIBE(SurvivorDroneZEDOBulletGeneral);
 DESCRIBE(SurvivorDroneZEDOBullet005Shotgun);
 
 void SurvivorDroneMissile::Explode() {
   if (!UIPosToWorld::IsInsideScreen(object->WorldPosition())) return Disappear();
   Run(Hurt(TargetsIn(Burst(), MAX_HIT_CHECK)));
+}
+
+void SurvivorDroneMissile::ShowExplosion() const {
+  PlayEffect(prefabExplode, object->WorldPosition(), explodeScale, object->Up().XY());
 }
 
 Routine SurvivorDroneMissile::Hurt(Targets targets) {
@@ -24,13 +29,15 @@ Routine SurvivorDroneMissile::Hurt(Targets targets) {
 }
 
 void SurvivorDroneZEDOBulletGeneral::Touched(const engine::Contact& contact) {
-  if (!contact.object.Get<ITakeDamage>()) return;
-  onBulletCollide(object, &contact.object);
+  auto* const intake = contact.object.Get<ITakeDamage>();
+  if (!intake) return;
+  if (statisticHelper) statisticHelper->TriggerCollisionEvent(*object, contact.object, *intake);
   object->SetActive(false);
 }
 
 void SurvivorDroneZEDOBullet005Shotgun::Touched(const engine::Contact& contact) {
-  if (dealer && dealer->Strike(contact.object, {.damage = GetDamage(), .critRatio = critRatio}))
+  if (statisticHelper &&
+      statisticHelper->Strike(contact.object, {.damage = GetDamage(), .critRatio = critRatio}))
     OnInteractive(object->WorldPosition());
 }
 

@@ -1,5 +1,4 @@
-// The projectiles that the run's drones have beside the fleet's. Those that count their hits do so through
-// the attack that fires them, their `dealer`.
+// The projectiles that the run's drones have beside the fleet's.
 #pragma once
 
 #include "game/battle/drones/shots/bounce_bullet.h"
@@ -14,25 +13,40 @@ class SurvivorDroneMissile : public drones::PlayerDroneMissile {
   static constexpr int MAX_HIT_CHECK = 15;
 
   int numCheckHitPerFrame = 8;
-  Ref<DamageDealer> dealer;
+  Ref<DamageDealer> dealer;                               // counts its hits
   engine::Callback<SurvivorDroneMissile*> onDisappeared;  // of this life
 
   void Explode() override;
   void Disabled() override { std::exchange(onDisappeared, {})(this); }
 
  private:
+  void ShowExplosion() const override;
   Routine Hurt(Targets targets);
 };
 
 class SurvivorDroneObjectBounceBullet : public drones::PlayerDroneBounceBullet {
  public:
   float GetDamage() const override { return std::max(PlayerDroneBounceBullet::GetDamage(), 1.f); }
+
+ private:
+  void ShowExplosion() const override { PlayEffect(prefabExplode, object->WorldPosition()); }
 };
 
-// Deals nothing itself: it tells its attack that it has met a target, and ends.
+// What the pattern-shot bullets of one attack report to. It stands beside the attack.
+class SurvivorDroneZEDOHelper : public DamageDealer {
+ public:
+  engine::Event<SceneObject*, SceneObject*, ITakeDamage*> onBulletCollide;  // bullet, target and its intake
+
+  void Reset() { ResetStatistic(); }
+  void TriggerCollisionEvent(SceneObject& bullet, SceneObject& hit, ITakeDamage& intake) {
+    onBulletCollide.Raise(&bullet, &hit, &intake);
+  }
+};
+
+// Deals nothing itself: it reports that it has met a target, and ends.
 class SurvivorDroneZEDOBulletGeneral : public Component {
  public:
-  engine::Callback<SceneObject*, SceneObject*> onBulletCollide;  // the bullet and its target
+  Ref<SurvivorDroneZEDOHelper> statisticHelper;
 
   void Touched(const engine::Contact& contact) override;
 };
@@ -40,7 +54,7 @@ class SurvivorDroneZEDOBulletGeneral : public Component {
 // A pellet whose hit is counted. Its collider has no tag.
 class SurvivorDroneZEDOBullet005Shotgun : public drones::PlayerDroneZEDOBulletShotgun {
  public:
-  Ref<DamageDealer> dealer;
+  Ref<SurvivorDroneZEDOHelper> statisticHelper;
 
   void Touched(const engine::Contact& contact) override;
 };

@@ -104,6 +104,20 @@ TEST_F(RunDrones, AMissileHurtsAtMostFifteenAndOnlyOnTheScreen) {
   }
 }
 
+TEST_F(RunDrones, ACountedPelletHitsOnceAndLosesDamageOnItsWay) {
+  const BaseEnemy& enemy = Dummy({0, 0});
+  auto& helper = engine::MakeObject("helper").Add<SurvivorDroneZEDOHelper>();
+  auto& pellet = helper.Launch<SurvivorDroneZEDOBullet005Shotgun>(
+      TemplateRef("skills/drones/shots/pellet#counted"), {0, -2});
+  pellet.statisticHelper = &helper;
+  pellet.damage = 100, pellet.maxDistanceCauseDamage = 4;
+  pellet.object->SetWorldPosition({0, 0});
+  Seconds(0.2f);
+  EXPECT_EQ(Lost(enemy), 50);
+  EXPECT_EQ(helper.countTotalDamage, 50);
+  EXPECT_EQ(helper.InFlight(), 0);
+}
+
 TEST_F(RunDrones, ADroneTakesThePointThatAnotherHasJustLeft) {
   const SceneObject* first = Add("DroneHornet", 1).moveControl->moveAnchor.Get();
   build->RemoveActiveSkill(Named("DroneHornet"));
