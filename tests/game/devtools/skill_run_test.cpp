@@ -47,10 +47,12 @@ struct SkillRun : testing::Test, PilotedGame {
   bool Awaits() {
     return Until([] { return engine::Objects().FindFirst<Popup>()->WaitsForAnswer(); }, 12);
   }
-  // Until it has exploded and left its box.
+  // Until it has exploded and left its box. The ship gets no heart that drops by chance meanwhile.
   bool KillBoss() {
     return Until(
         [] {
+          for (BonusItemObjectHeal* heart : engine::Objects().FindAll<BonusItemObjectHeal>())
+            heart->object->SetActive(false);
           for (IBossSetup* boss : engine::Objects().FindAll<IBossSetup>())
             dynamic_cast<EnemyEntity*>(boss)->TakedDamage(1e6f);
           return engine::Objects().FindFirst<LuckyTrainBox>();
