@@ -34,6 +34,27 @@ def blade():
     d.write("traps/hostile/blade")
 
 
+def shots():
+    d = Drawing(60, 40)
+    crest = "M-23 10Q0 -30 23 10Q0 -2 -23 10Z"
+    d.aura(crest, IRON.accent, 3, 0.9)
+    d.path(crest, d.linear(["#FFFFFF", "#FF8A3C", "#FF5A7A"]), stroke="#2A0618", stroke_width=1.2)
+    d.write("traps/hostile/wave")
+
+    d = Drawing(44, 64, **{"data-solid": 1})  # one tile of a beam
+    across = d.linear([("#FF3A1C", 0), ("#FF3A1C", 0.7), "#FF8A3C", "#FFFFFF", "#FF8A3C", ("#FF3A1C", 0.7), ("#FF3A1C", 0)], 0, 0, 1, 0)
+    d.add(f'<rect x="-22" y="-32" width="44" height="64" fill="{across}"/>')
+    d.path("M0 -32Q12 -16 0 0Q-12 16 0 32", stroke="#FFFFFF", stroke_width=1.6, opacity=0.7)
+    d.write("traps/hostile/beam")
+
+    d = Drawing(40, 56)
+    d.glow(0, 0, 17, IRON.accent, 0.8, 1.5)
+    d.plate(mirrored([(0, 4), (5, 4), (13, 19, 0.5), (0, 15)]), HOSTILE, 0.7, 0, 0.6)
+    d.plate(mirrored([(0, -21, 1), (6.5, -9, 4), (5.5, 16, 1), (0, 16)]), SPINNING, 0.7, 0.45)
+    d.lamp(mirrored([(0, -19), (4.5, -9), (0, -9)]), "#FFFFFF", 1)
+    d.write("traps/hive_missile")
+
+
 def joint(d, x=0, y=0):
     d.plate([(x + px, y + py) for px, py in ring(6, 23, 0, 14)], IRON, 1, 0.15, 0.8)
     d.core(x, y, 7, IRON.accent)
@@ -86,5 +107,5 @@ def hive():
     d.write("traps/hive")
 
 
-for draw in (drones, blade, chain, hive):
+for draw in (drones, blade, shots, chain, hive):
     draw()

@@ -1,5 +1,6 @@
 #include "game/battle/traps/trap_base.h"
 
+#include "engine/draw/sprite.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 
 namespace game::traps {
@@ -46,6 +47,10 @@ void TrapGeneralBase::Explosion() {
 void TrapGeneralBase::Place(const TrapData& data) {
   object->SetWorldPosition({data.pos.x, data.pos.y, data.pos.z});
   object->SetWorldAngle(data.angle);
+}
+
+void TrapGeneralBase::HidePlaceholder() {
+  if (auto* sprite = Get<engine::Sprite>()) sprite->SetEnabled(false);
 }
 
 }  // namespace game::traps

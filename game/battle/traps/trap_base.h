@@ -70,6 +70,7 @@ class TrapGeneralBase : public TrapBase {
     return data.paramsInt.size() >= ints && data.paramsFloat.size() >= floats;
   }
   void Place(const TrapData& data);
+  void HidePlaceholder();  // the sprite that a wrapper may have for editing
 
   bool isAlive = false;
   float recordDelay = 0, dropRatio = 1;

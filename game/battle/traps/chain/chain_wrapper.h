@@ -71,6 +71,7 @@ class TrapDeadlyChainWrapper : public TrapGeneralBase {
   float startAngle = 0;  // or its step, if it is random
 
   TrapType Type() const override { return TrapType::DeadlyChain; }
+  void Created() override { HidePlaceholder(); }
   // A record's angle of 0 is straight down; its timeMove multiplies all speeds.
   void SetUp(const TrapData& data, TrapCallback onDisabled, bool start) override;
   void StartMove() override;

@@ -74,7 +74,7 @@ void TrapDeadlyChain::StartMoveWithConfig(const MoveConfig& config) {
   Run(ShowTrails());
 }
 
-// One in each tick, and the closing one with the last.
+// One in each tick. A life that ends early leaves the rest to the next.
 Routine TrapDeadlyChain::BuildBridges() {
   const size_t count = joints.size() < 2 ? 0 : joints.size() - (isClosed ? 0 : 1);
   for (size_t i = bridges.size(); i < count; ++i) {

@@ -28,6 +28,7 @@ class TrapMissileHiveWrapper : public TrapGeneralBase {
   float autoBreakDistance = 5, autoBreakDelay = 3;
 
   TrapType Type() const override { return TrapType::MissileHive; }
+  void Created() override { HidePlaceholder(); }
 
   // A record's angle of 0 is straight down. Each of the two arrays is read if it is whole.
   void SetUp(const TrapData& data, TrapCallback onDisabled, bool start) override {

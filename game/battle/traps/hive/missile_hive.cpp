@@ -114,6 +114,7 @@ void TrapMissileHive::Deal(Missile& missile) {
   missile.object->SetParent(missilesContainer.Get(), engine::KeepPlace::Local);
   missile.object->SetPosition(engine::Direction(angle + 90) * layer.radius);
   missile.object->SetAngle(angle);
+  missile.object->SetScale(1);  // it may come from a hive of another size
   missile.SetActiveCollider(false);
   missile.SetEnableTrail(false);
   missile.SetUpDamage(damage);

@@ -6,12 +6,26 @@
 
 namespace game::traps {
 
+// Fires one volley of its shot at each event.
+template <class Shot>
+class ShotDrone : public VolleyDrone {
+ public:
+  Ref<Shot> shooter;
+  float delayAfterFinishedShoot = 0;
+
+ protected:
+  void Shoot(int) final { shooter->Shot(); }
+  float DelayBeforeLeaving() const final { return delayAfterFinishedShoot; }
+  void OnCanceledAttack() override {
+    VolleyDrone::OnCanceledAttack();
+    shooter->CancelShot();
+  }
+};
+
 // Hornet: homing volleys.
-class HostileDrone000 : public VolleyDrone {
+class HostileDrone000 : public ShotDrone<ZedoHomingShot> {
  public:
   float rotateLerpRatio = 0.1f;
-  Ref<ZedoHomingShot> shooter;
-  float delayAfterFinishedShoot = 0;
   Curve numBulletsEachAttackOverLevel = 1, bulletSpeedOverLevel = 1, homingAngleSpeedOverLevel = 1;
   float difficultyAffectHomingAngle = 0, difficultyAffectNumBullet = 0;
 
@@ -28,23 +42,16 @@ class HostileDrone000 : public VolleyDrone {
   Routine SingleAttack() override {
     return FireVolleys(At(numBulletsEachAttackOverLevel) * ByDifficulty(difficultyAffectNumBullet));
   }
-  void Shoot(int) override { shooter->Shot(); }
-  float DelayBeforeLeaving() const override { return delayAfterFinishedShoot; }
-  void OnCanceledAttack() override {
-    VolleyDrone::OnCanceledAttack();
-    shooter->CancelShot();
-  }
 };
 DESCRIBE(HostileDrone000, rotateLerpRatio, shooter, delayAfterFinishedShoot, numBulletsEachAttackOverLevel,
          bulletSpeedOverLevel, homingAngleSpeedOverLevel, difficultyAffectHomingAngle,
          difficultyAffectNumBullet);
 
 // Halo: waves over an area that it marks first.
-class HostileDrone001 : public VolleyDrone {
+class HostileDrone001 : public ShotDrone<ZedoNwayShot> {
  public:
   Ref<Effect> vfxAffectedArea;
-  float delayBeforeAttack = 1, delayAfterFinishedShoot = 0;
-  Ref<ZedoNwayShot> shooter;
+  float delayBeforeAttack = 1;
   Curve numWavesEachAttackOverLevel = 1, bulletSpeedOverUpgrade = 1, bulletScaleOverUpgrade = 1;
   float difficultyAffectBulletScale = 0, difficultyAffectNumWaves = 0, speedAffectBulletSpeed = 0;
 
@@ -63,12 +70,9 @@ class HostileDrone001 : public VolleyDrone {
     co_await FireVolleys(At(numWavesEachAttackOverLevel) * ByDifficulty(difficultyAffectNumWaves));
     SwitchOff({vfxAffectedArea.Get()});
   }
-  void Shoot(int) override { shooter->Shot(); }
-  float DelayBeforeLeaving() const override { return delayAfterFinishedShoot; }
   void OnCanceledAttack() override {
-    VolleyDrone::OnCanceledAttack();
+    ShotDrone::OnCanceledAttack();
     SwitchOff({vfxAffectedArea.Get()});
-    shooter->CancelShot();
   }
 };
 DESCRIBE(HostileDrone001, vfxAffectedArea, delayBeforeAttack, shooter, delayAfterFinishedShoot,

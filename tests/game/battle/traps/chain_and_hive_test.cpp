@@ -1,5 +1,6 @@
 #include "game/battle/traps/chain/chain_wrapper.h"
 #include "game/battle/traps/hive/missile_hive.h"
+#include "game/core/constants.h"
 #include "tests/game/battle/traps/traps_fixture.h"
 
 namespace game::traps {
@@ -25,6 +26,14 @@ TEST_F(TrapsTest, AChainComesFromAbovePulsesTurnsAndLeavesBelow) {
     EXPECT_NEAR(engine::AngleBetween(10, chain.object->Angle()), -90, 1);
     EXPECT_EQ(chain.edgeCollider->points.size(), 4u);
     EXPECT_EQ(Count<TrapDeadlyChainBridge>(), 3);
+    const Vec2 middle = chain.object->WorldPosition().XY();
+    const Vec2 onClosingLink =
+        Lerp(chain.joints[0]->object->WorldPosition(), chain.joints[2]->object->WorldPosition(), 0.5f).XY();
+    for (const Vec2 at : {middle, onClosingLink}) {
+      const auto hits =
+          engine::Colliders().All(engine::Probe::Circle(at, 0.1f), Layers::EnemyAndTrapAndEBulletMask());
+      EXPECT_EQ(hits.size(), at == middle ? 0u : 1u);
+    }
     EXPECT_EQ(chain.GetDamage(), 7);
     EXPECT_TRUE(Until([&] { return !wrapper; }, 5));
     EXPECT_LT(chain.object->WorldPosition().y, UIPosToWorld::Get().yMin - 1);
