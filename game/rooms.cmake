@@ -107,7 +107,7 @@ room(game/battle/modes USES game/battle/results game/battle/enemies game/battle/
 room(game/battle/versus USES game/battle/modes game/state/pvp)
 
 # Screens.
-room(game/meta/ships PLAIN USES game/ui/kit)
+room(game/meta/ships PLAIN USES game/ui/kit game/state/shop)
 
 room(game/meta/chapter PLAIN USES game/ui/kit game/state/shop)
 

@@ -43,6 +43,11 @@ struct AccountLevelReached {
   int level = 0;
 };
 
+struct ShipUpgraded {
+  int ship = 0;   // its index
+  int level = 0;  // that it has now
+};
+
 struct ItemUpgraded {
   int rarity = 0;
   int level = 0;  // that it has now

@@ -4,6 +4,6 @@
 
 namespace game::rewards {
 
-DESCRIBE(ShopChoice, tab);
+DESCRIBE(ShopChoice, tab, entry);
 
 }  // namespace game::rewards

@@ -4,8 +4,9 @@
 namespace game::rewards {
 
 struct ShopChoice {
-  static constexpr int kCrystals = 0, kChests = 6;
+  static constexpr int kCrystals = 0, kGold = 1, kStones = 5, kChests = 6;
   int tab = kCrystals;
+  int entry = 0;  // within the tab
 };
 
 }  // namespace game::rewards

@@ -1,0 +1,163 @@
+#include "game/state/ships/ship_upgrade.h"
+
+#include <set>
+#include <sstream>
+
+#include "engine/asset/config.h"
+#include "engine/object/game.h"
+#include "game/app/progress.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "protocol/messages/reports.h"
+
+namespace game::ships {
+
+DESCRIBE(SOShipUpgrade, idShip, levelUnlock, costUnlock, CostIAP, levelRequireUpgrade,
+         shipLevelsUpgradeRequireCampain, costUpgrade, costUpgradeUseCrystal, stoneRequired, input, refresh);
+
+std::vector<int> SOShipUpgrade::DefaultStones() {
+  constexpr int kOneMoreFrom[] = {5, 20, 30, 40};
+  std::vector<int> stones;
+  for (int level = 0; level <= ShipDataManager::kHighestLevel; ++level)
+    stones.push_back(std::ranges::count_if(kOneMoreFrom, [level](int from) { return level >= from; }));
+  return stones;
+}
+
+void SOShipUpgrade::OnValidate() {
+  if (!std::exchange(refresh, false)) return;
+  std::ranges::replace_if(
+      input, [](char sign) { return sign == ',' || sign == '"'; }, ' ');
+  std::istringstream row(std::exchange(input, {}));
+  costUpgrade.clear();
+  for (int cost; row >> cost;) costUpgrade.push_back(cost);
+}
+
+namespace ShipUpgrades {
+namespace {
+
+constexpr int kGoldUnit = 1000, kGemUnit = 10, kTicketsWithShip = 3;
+
+int LevelOf(ShipIndex ship) { return std::max(1, ShipDataManager::GetShipLv(ship)); }
+
+int StoneNumberOf(RewardItem type) {
+  if (!IsShipStone(type)) throw std::invalid_argument("type");
+  return static_cast<int>(type) - static_cast<int>(RewardItem::Stone1) + 1;
+}
+
+int BalanceOf(RewardItem type) {
+  if (type == RewardItem::Gold) return CurrencyDataSystem::Gold();
+  if (type == RewardItem::Gem) return CurrencyDataSystem::Gem();
+  return CurrencyDataSystem::GetStone(StoneNumberOf(type));
+}
+
+void PayAll(const rewards::Rewards& price, ConsumeGemPos reason) {
+  for (const auto& [item, amount] : price) MinusResources(item, amount, reason);
+}
+
+std::set<ShipIndex>& AwaitingServer() {
+  static engine::Scoped<std::set<ShipIndex>> ships(engine::Scope::Account);
+  return *ships;
+}
+
+}  // namespace
+
+const SOShipUpgrade& GetSO(ShipIndex ship) {
+  return engine::Config<SOShipUpgrade>("ships/upgrade/" + std::to_string(ship.Clamped().Number().value));
+}
+
+bool IsMaxLevel(ShipIndex ship) { return LevelOf(ship) >= std::ssize(GetSO(ship).costUpgrade); }
+
+bool CheckShipLevelReach8Milestone(ShipIndex ship) {
+  return std::ranges::count(ShipDataManager::GetSO(ship).BulletLevelAdd, LevelOf(ship) + 1) > 0;
+}
+
+rewards::Rewards GetNeededUpgradeResource(ShipIndex ship) {
+  if (IsMaxLevel(ship)) return {};
+  const SOShipUpgrade& costs = GetSO(ship);
+  const int level = LevelOf(ship);
+  const int stones = level + 1 < std::ssize(costs.stoneRequired) ? costs.stoneRequired[level + 1] : 0;
+  const bool inGems = costs.costUpgradeUseCrystal.at(level);
+  return {{StoneOf(ship), stones},
+          {inGems ? RewardItem::Gem : RewardItem::Gold,
+           costs.costUpgrade[level] * (inGems ? kGemUnit : kGoldUnit)}};
+}
+
+rewards::Rewards PriceOfNextStep(ShipIndex ship) {
+  return ShipDataManager::GetShipUnlock(ship) ? GetNeededUpgradeResource(ship) : GetSO(ship).costUnlock;
+}
+
+int StonesForNextStep(ShipIndex ship) {
+  for (const auto& [item, amount] : PriceOfNextStep(ship)) {
+    if (IsShipStone(item)) return amount;
+  }
+  return 0;
+}
+
+bool IsStagePassed(ShipIndex ship) { return GetSO(ship).levelUnlock < CampaignProgress::Get().Next(); }
+
+bool QualifyToUnlock(ShipIndex ship) {
+  return !ShipDataManager::GetShipUnlock(ship) && IsStagePassed(ship) &&
+         !FirstLacking(GetSO(ship).costUnlock);
+}
+
+std::optional<RewardItem> FirstLacking(const rewards::Rewards& price) {
+  for (const auto& [item, amount] : price) {
+    if (BalanceOf(item) < amount) return item;
+  }
+  return {};
+}
+
+void MinusResources(RewardItem type, int amount, ConsumeGemPos reason) {
+  if (type == RewardItem::Gem) {
+    CurrencyDataSystem::ChangeGem(-amount, reason);
+  } else if (type == RewardItem::Gold) {
+    CurrencyDataSystem::ChangeGold(-amount);
+    services::TrackingManager::Instance()->SpendGold(services::SpendGoldPos::UpgradeShip, amount);
+  } else {
+    CurrencyDataSystem::ChangeStone(StoneNumberOf(type), -amount);
+  }
+}
+
+void Upgrade(ShipIndex ship, engine::Callback<> done) {
+  const rewards::Rewards price = GetNeededUpgradeResource(ship);
+  if (!ShipDataManager::GetShipUnlock(ship) || IsMaxLevel(ship) || FirstLacking(price)) return;
+  if (!AwaitingServer().insert(ship).second) return;
+  const int level = LevelOf(ship) + 1;
+  const auto complete = [=] {
+    AwaitingServer().erase(ship);
+    PayAll(price, ConsumeGemPos::UPGRADE_SHIP);
+    deeds::Raise(deeds::ShipUpgraded{.ship = ship.value, .level = level});
+    done();
+  };
+  const std::string key = ShipDataManager::GetShipLevelString(ship);
+  if (LightweightLoginProcess::IsOnlineType()) {
+    DataManager::SendSetDataSync(key, level, {&engine::App(), [complete](const Numbers&) { complete(); }},
+                                 {&engine::App(), [ship] { AwaitingServer().erase(ship); }});
+  } else {
+    DataManager::SendSetDataAsync(key, level);
+    complete();
+  }
+  Report(protocol::UpgradeShip{ship.value});
+}
+
+bool UnlockShipFree(ShipIndex ship) {
+  if (ShipDataManager::GetShipUnlock(ship)) return false;
+  ShipDataManager::SetShipUnlock(ship);
+  services::TrackingManager::Instance()->UnlockShip(ship, services::UnlockShipPos::Upgrade);
+  return true;
+}
+
+bool UnlockShip(ShipIndex ship) {
+  const rewards::Rewards& price = GetSO(ship).costUnlock;
+  if (FirstLacking(price) || !UnlockShipFree(ship)) return false;
+  PayAll(price, ConsumeGemPos::UNLOCK_SHIP);
+  CurrencyDataSystem::ChangeCurrency(TicketOf(ship), kTicketsWithShip);
+  return true;
+}
+
+}  // namespace ShipUpgrades
+}  // namespace game::ships

@@ -1,0 +1,96 @@
+#include "game/state/ships/upgrade_scene_manager.h"
+
+#include "engine/object/scoped.h"
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/app/progress.h"
+#include "game/state/ships/ship_data_manager.h"
+
+namespace game::ships {
+
+DESCRIBE(ShipChoice, shipIndex);
+DESCRIBE(WingChoice, wingIndex);
+
+// Kept over the scenes of a try-out. It gives the player's own ship back as soon as a menu is there again.
+class ShipTryOut : public TSingleton<ShipTryOut> {
+ public:
+  void Begin(ShipIndex ship, Tab tab) {
+    GameManager& setup = *GameManager::Instance();
+    End();
+    own = setup.shipUsing;
+    backTo = tab;
+    hasLeft = false;
+    setup.modePlay = GamePlayMode::TryNow;
+    setup.shipUsing = ship.Number();
+    setup.TryNowEndCallback.Add(this, &ShipTryOut::BackToHangar);
+    WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true, true);
+  }
+
+  void Created() override {
+    TSingleton::Created();
+    WaitScene::Instance()->onFailed.Add(this, [this](const std::string&) { hasLeft = true; });
+  }
+  void Update() override {
+    if (!own) return;
+    if (IsBattle(engine::App().scenes.ActiveName())) {
+      hasLeft = true;
+    } else if (hasLeft) {
+      End();
+    }
+  }
+
+ private:
+  void BackToHangar() {
+    UpgradeSceneManager& entry = UpgradeSceneManager::Get();
+    entry.Set(GameManager::Instance()->ShipUsingIndex());
+    entry.Tab = backTo;
+    WaitScene::Instance()->LoadScene(SceneName::Upgrade, false, true);
+    End();
+  }
+  void End() {
+    if (!own) return;
+    GameManager::Instance()->shipUsing = *std::exchange(own, {});
+    GameManager::Instance()->TryNowEndCallback.Remove(this, &ShipTryOut::BackToHangar);
+  }
+
+  std::optional<ShipNumber> own;
+  Tab backTo = Tab::Spaceship;
+  bool hasLeft = false;
+};
+DESCRIBE(ShipTryOut);
+
+UpgradeSceneManager& UpgradeSceneManager::Get() {
+  static engine::Scoped<UpgradeSceneManager> entry(engine::Scope::Account);
+  return *entry;
+}
+
+void UpgradeSceneManager::Setup() { LastShipIndexSelected = GameManager::Instance()->ShipUsingIndex(); }
+
+void UpgradeSceneManager::Set(ShipIndex ship) {
+  LastShipIndexSelected = ship;
+  OverrideShipIndex = true;
+  Tab = Tab::Spaceship;
+}
+
+void UpgradeSceneManager::Reset() {
+  Setup();
+  OverrideShipIndex = BackToSelectSceneAfter = false;
+  Tab = Tab::Inventory;
+}
+
+ShipOffer UpgradeSceneManager::IsNewShipAvailable() {
+  constexpr std::pair<int, ShipIndex> kOffers[] = {
+      {21, ShipIndex(3)}, {31, ShipIndex(4)}, {41, ShipIndex(5)}, {51, ShipIndex(6)}, {61, ShipIndex(7)}};
+  const GameManager& setup = *GameManager::Instance();
+  const bool isFurthest = setup.LevelPlay >= CampaignProgress::Get().Next() - 1;
+  for (const auto& [level, ship] : kOffers) {
+    if (isFurthest && level == setup.LevelPlay && !ShipDataManager::GetShipUnlock(ship)) return {ship, true};
+  }
+  return {setup.ShipUsingIndex(), false};
+}
+
+void UpgradeSceneManager::TryOut(ShipIndex ship, ships::Tab backTo) {
+  ShipTryOut::Instance()->Begin(ship, backTo);
+}
+
+}  // namespace game::ships

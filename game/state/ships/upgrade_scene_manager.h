@@ -1,0 +1,51 @@
+// What the hangar (the scene "Upgrade") opens on, try-outs that lead back to it, and its dialogs' arguments.
+//
+//   UpgradeSceneManager::Get().Set(ShipIndex(3));
+//   WaitScene::Instance()->LoadScene(SceneName::Upgrade);
+#pragma once
+
+#include "engine/event/callback.h"
+#include "game/data/ship_id.h"
+
+namespace game::ships {
+
+enum class Tab { Spaceship, Inventory, Drone };
+
+struct ShipOffer {
+  ShipIndex ship;  // the one in use if there is no offer
+  bool available = false;
+};
+
+struct UpgradeSceneManager {
+  ShipIndex LastShipIndexSelected;
+  bool OverrideShipIndex = false;
+  ships::Tab Tab = ships::Tab::Spaceship;
+  bool BackToSelectSceneAfter = false;
+  bool IsSuggestSelectLevel = false;  // the player left for the map, which points at the next level
+
+  static UpgradeSceneManager& Get();  // the account's
+
+  void Setup();              // the next visit shows the ship in use
+  void Set(ShipIndex ship);  // the next visit shows this ship, on the ships' tab
+  void Reset();              // every visit does this: the next shows the ship in use and the inventory
+  // After a campaign battle: the ship that the level just played has made available.
+  static ShipOffer IsNewShipAvailable();
+
+  // Starts a try-out battle, whose end leads back to this tab. However it ends, the ship in use is then the
+  // one from before.
+  static void TryOut(ShipIndex ship, ships::Tab backTo);
+};
+
+// "ShowNewShipEndGamePopUp" and "ShowUnlockedNewShipEndGame". The caller goes on in `callback`, which the
+// first does not run if the player leaves for the hangar.
+struct ShipChoice {
+  ShipIndex shipIndex;
+  engine::Callback<> callback = {};
+};
+
+// "ShowWingDetailPopUp".
+struct WingChoice {
+  int wingIndex = 1;  // a WingType
+};
+
+}  // namespace game::ships

@@ -1,0 +1,103 @@
+// Choosing, unlocking, upgrading and trying ships.
+#include "game/app/game_manager.h"
+#include "game/data/account/event_configs.h"
+#include "game/data/currency/booster_data.h"
+#include "game/data/currency/currency_data.h"
+#include "game/meta/ships/scene/kt_upgrade_scene.h"
+#include "game/state/ships/ship_upgrade.h"
+#include "tests/game/meta/ships/hangar.h"
+
+namespace game::ships {
+namespace {
+
+using ShipDataManager::GetShipLv;
+
+TEST_F(Hangar, ArrowsIconsAndSwipesTurnTheCarousel) {
+  Enter();
+  const auto expectShown = [&](int index) {
+    ui.Seconds(0.6f);
+    EXPECT_EQ(ui.TextOf("ShipName"), ShipDataManager::GetShipNameTxt(ShipIndex(index)));
+    EXPECT_NEAR(ui.PlaceOf(*ui.Find("Slide" + std::to_string(index + 1))).x, 360, 1);
+  };
+  ui.Picture("hangar_first");
+  ui.Tap("PreviousShip");
+  expectShown(7);
+  ui.Picture("hangar_locked");
+  ui.Tap("NextShip");
+  expectShown(0);
+  ui.Tap("Icons/Ship4");
+  expectShown(3);
+  ui.Drag({400, 940}, {310, 940});
+  expectShown(3);
+  ui.Drag({400, 940}, {290, 940});
+  expectShown(4);
+}
+
+TEST_F(Hangar, AShipIsUnlockedOnceForItsPriceAfterItsStage) {
+  const ShipIndex second(1);
+  server.Give("gold", 45000);
+  CurrencyDataSystem::ChangeStone(2, 25);
+  Enter(Tab::Spaceship, second);
+  ui.Tap("UnlockShip");
+  EXPECT_EQ(GetShipLv(second), -1) << "stage 5 is not passed";
+
+  PassStages(5);
+  const int tickets = BoosterDataSystem::GetShipTicket(second.Number());
+  ui.Tap("UnlockShip");
+  ui.Seconds(0.3f);
+  ui.Picture("hangar_unlocked");
+  EXPECT_FALSE(ShipUpgrades::UnlockShip(second));
+  LogInAgain();
+  EXPECT_EQ(server.Number("SL1"), 1);
+  EXPECT_EQ(server.Number("gold"), 25000);
+  EXPECT_EQ(CurrencyDataSystem::GetStone(2), 15);
+  EXPECT_EQ(BoosterDataSystem::GetShipTicket(second.Number()), tickets + 3);
+  EXPECT_EQ(ui.TextOf("Ship2/Level"), "Lv. 1/50");
+}
+
+TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
+  server.Give("gold", 50000);
+  Enter();
+  MakeLineBad();
+  for (int level = 2; level <= 3; ++level) {
+    ui.Tap("UpgradeShip");
+    ShipUpgrades::Upgrade({});  // while the first is on its way
+    ASSERT_TRUE(TickUntil([&] { return GetShipLv({}) == level; }));
+    ui.Seconds(0.7f);
+  }
+  GoOffline();
+  ui.Tap("UpgradeShip");
+  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv. 4/50");
+  LogInAgain();
+  const std::vector<int>& costs = ShipUpgrades::GetSO({}).costUpgrade;
+  EXPECT_EQ(server.Number("SL0"), 4);
+  EXPECT_EQ(server.Number("gold"), 50000 - 1000 * (costs[1] + costs[2] + costs[3]));
+  EXPECT_EQ(CurrencyDataSystem::Gold(), server.Number("gold"));
+
+  CurrencyDataSystem::ChangeStone(1, -CurrencyDataSystem::GetStone(1));
+  ui.Seconds(0.7f);
+  ui.Tap("UpgradeShip");
+  ASSERT_TRUE(ui.WaitFor("Yes"));
+  EXPECT_EQ(ui.TextOf("Panel/Title"), "Buy More Stone");
+  EXPECT_EQ(GetShipLv({}), 4);
+}
+
+TEST_F(Hangar, TheTutorialLeadsFromTheUpgradeToTheInventory) {
+  server.Give("gold", 5000);
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  Enter();
+  int handedOver = 0;
+  KtUpgradeScene::Instance()->onShowTutInventory.Add(&*game, [&] { ++handedOver; });
+  ui.Picture("hangar_tutorial");
+  EXPECT_FALSE(ui.Sees("DroneTab"));
+  ui.Tap("UpgradeShip");
+  ASSERT_TRUE(ui.Until([] { return GetShipLv({}) == 2; }));
+  ui.Seconds(0.5f);
+  ui.Tap("InventoryTab");
+  EXPECT_EQ(UpgradeUIController::TabCurrent(), Tab::Inventory);
+  EXPECT_EQ(KtEventConfigs::Instance()->tutStep, 2);
+  EXPECT_EQ(handedOver, 1);
+}
+
+}  // namespace
+}  // namespace game::ships
