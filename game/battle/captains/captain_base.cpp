@@ -67,6 +67,7 @@ void CaptainBase::LoadAllSkill() {
   captainSkillControls.resize(captainSkills.size());
   loadsRunning = 0;
   for (int skill = 0; skill < EntryCount(); ++skill) {
+    LogInfo(Format("Skill {0}", skill));
     if (captainSkillControls[skill]) {
       captainSkillControls[skill]->SetAllDamage(damage);
     } else if (Entry(skill).assetReference) {
@@ -98,6 +99,10 @@ std::optional<int> CaptainBase::DrawSkill(int first, int end) const {
   }
   if (usable.empty()) return std::nullopt;
   return Rules().Pick(usable);
+}
+
+void CaptainBase::Shoot(int skill, int level) {
+  if (captainSkillControls[skill]) captainSkillControls[skill]->Shoot(level);
 }
 
 float CaptainBase::Animate(Name animation, const PlayOptions& how) {

@@ -65,7 +65,7 @@ class CaptainBase : public EnemyEntity {
   // A random usable one from `first` to before `end`; none if there is none.
   std::optional<int> DrawSkill(int first, int end) const;
   void Shoot(int skill) { Shoot(skill, fireIndex); }
-  void Shoot(int skill, int level) { captainSkillControls[skill]->Shoot(level); }
+  void Shoot(int skill, int level);  // nothing, if the skill is not loaded
   void PlayIdle() { skeAnim->Play("idle", {.loop = true}); }
   // Gives the seconds that it takes.
   float Animate(Name animation, const engine::PlayOptions& how);

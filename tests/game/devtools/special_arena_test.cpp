@@ -60,7 +60,14 @@ TEST_F(SpecialScenes, OneWithoutARecordFliesInByItselfAndTakesItsTemplatesNumber
   auto& medic = *engine::Spawn(*source, {.position = Vec3{3, 9}}).Get<EnemyEntity>();
   medic.Health()->Setup(1e6);
   medic.Health()->DecreaseHp(5e5);
-  ui.Seconds(4);
+  auto& veteran =
+      *engine::Spawn(*TemplateRef("captains/veteran"), {.position = Vec3{-2, 9}}).Get<EnemyEntity>();
+  veteran.Health()->Setup(1e6);
+  ui.Seconds(1.5f);
+  EXPECT_NEAR(veteran.object->WorldPosition().y, 4, 0.01f);
+  EXPECT_EQ(veteran.state, EnemyState::Idle);
+  ui.Seconds(2.5f);
+  EXPECT_FALSE(engine::Objects().FindAllByTag("Ebull").empty());
   EXPECT_NEAR(medic.object->WorldPosition().y, 4, 0.01f);
   EXPECT_NEAR(medic.HealthRatio(), 0.7f, 0.01f);
 }

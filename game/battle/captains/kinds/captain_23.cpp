@@ -2,6 +2,7 @@
 
 #include "engine/object/game.h"
 #include "engine/object/pool.h"
+#include "engine/value/format.h"
 #include "game/battle/captains/shots/electric.h"
 
 namespace game::captains {
@@ -60,7 +61,10 @@ void Captain23::AddBulletLightning(SceneObject& ball) {
 }
 
 void Captain23::RemoveBulletLightning(SceneObject& ball) {
-  std::erase_if(bulletLightnings, [&](const Ref<SceneObject>& one) { return one.Get() == &ball; });
+  const bool had =
+      std::erase_if(bulletLightnings, [&](const Ref<SceneObject>& one) { return one.Get() == &ball; });
+  LogInfo(Format("delete result :{0}", had ? "True" : "False"));
+  LogInfo(std::to_string(bulletLightnings.size()));
   ResMapLighting();
 }
 

@@ -12,6 +12,7 @@ class Captain23 : public RestingCaptain, public IGetDamage {
 
   Captain23() : RestingCaptain({.roamsByItself = true, .shortestRest = 0, .longestRest = 1.5f}) {}
   int GetDamage() override { return damage; }
+  int ShootIndex() const { return fireIndex; }
   // Both rebuild the net. It ends when the captain dies or leaves.
   void AddBulletLightning(SceneObject& ball);
   void RemoveBulletLightning(SceneObject& ball);

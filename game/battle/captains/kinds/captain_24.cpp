@@ -7,6 +7,8 @@ using namespace engine;
 
 class Captain24 : public RestingCaptain, public IGetDamage {
  public:
+  std::string strBoneGunLeft;  // stored only
+
   Captain24() : RestingCaptain({.roamsByItself = true}) {}
   int GetDamage() override { return damage; }
 
@@ -38,6 +40,6 @@ class Captain24 : public RestingCaptain, public IGetDamage {
     co_await Seconds(Entry(1).delayEnd);
   }
 };
-DESCRIBE(Captain24);
+DESCRIBE(Captain24, strBoneGunLeft);
 
 }  // namespace game::captains

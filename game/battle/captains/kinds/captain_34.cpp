@@ -37,7 +37,7 @@ class Captain34 : public RestingCaptain, public IGetDamage {
     co_await Seconds(Entry(1).delayStart);
     const float length = Open(1);
     co_await Seconds(Entry(1).delayStart);
-    if (CanUse(1)) Shoot(1);  // entries beyond the fourth come here too
+    Shoot(1);
     co_await Seconds(length);
     co_await Seconds(Entry(1).delayEnd);
   }

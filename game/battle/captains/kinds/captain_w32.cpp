@@ -34,11 +34,18 @@ DESCRIBE(Cap32_Tween, target, callback);
 
 class CaptainW32 : public RestlessCaptain, public IGetDamage {
  public:
+  float rotateSpeed = 0;                     // stored only
   float moveSpeed = 0.1f;                    // of the charge, in units a tick
   TemplateRef spinBullet, spinBulletBigger;  // dropped in the charge at the fire levels 2 and 3
   std::vector<Vec2> pos{{-2, 4.5f}, {2, 4.5f}, {-2, 1.5f}, {2, 1.5f}};  // the firing points
 
   int GetDamage() override { return damage; }
+  // For a template to bind: one skill, from 0, beside those of its own cycle.
+  void StartSkill(int skill) {
+    if (skill < 0 || skill >= Skills().count || !CanUse(skill)) return;
+    PlayIdle();
+    Run(Skill(skill));
+  }
 
  private:
   static constexpr int kTrack = 2, kCharge = 2;
@@ -63,6 +70,7 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
   }
 
   Routine SweepOrStand() {
+    LogInfo("Start Skill 1");
     if (Rules().Below(2) == 0) {
       Movement()->StopRandomMove();
       const float from = object->WorldPosition().x < 0 ? -2.2f : 2.2f;
@@ -95,6 +103,7 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
   }
 
   Routine AimedVolley() {
+    LogInfo("Start Skill 2");
     Movement()->StopRandomMove();
     co_await Seconds(Show("shoot1"));
     allowRotate = true;
@@ -107,6 +116,7 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
 
   Routine VolleyFromFiringPoint() {
     co_await Seconds(Show("shoot3"));
+    LogInfo("Start Skill 4");
     co_await Seconds(Entry(3).delayStart);
     if (Rules().Below(2) == 0) {
       const Vec2 here = object->WorldPosition().XY();
@@ -123,6 +133,7 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
   Routine BouncingCharge() {
     Movement()->StopRandomMove();
     co_await Tween(object).InWorld().MoveTo(PlaceInside(), 0.5f);
+    LogInfo("Start Skill 3");
     SpecialEnemyHelper::RotateToPlayer(*object, 0.2f);
     co_await Seconds(Show("shoot2"));
     Show(Entry(2).animationName, true);
@@ -150,7 +161,6 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
   // At each edge it turns to the ship again, until it has bounced three times and is in the upper half.
   Routine Bounce() {
     const float sawInterval = Rules().Range(0.5f, 1.f);
-    float sinceSaw = 0;
     Vec3 lastPosBounce = object->WorldPosition();
     for (int bounceTimes = 0;;) {
       co_await NextStep();
@@ -179,7 +189,9 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
     saw->Get<OnTriggerTickingDmg>()->Init(static_cast<float>(damage), 0.5f, 0.1f, 2 + shrinks);
     saw->Get<Cap32_Tween>()->Init(0, shrinks);
   }
+
+  float sinceSaw = 0;  // seconds of charging; it runs on from one charge to the next
 };
-DESCRIBE(CaptainW32, moveSpeed, spinBullet, spinBulletBigger, pos);
+DESCRIBE(CaptainW32, rotateSpeed, moveSpeed, spinBullet, spinBulletBigger, pos, StartSkill);
 
 }  // namespace game::captains

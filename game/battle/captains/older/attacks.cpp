@@ -10,7 +10,8 @@ using namespace engine;
 
 DESCRIBE(CaptainAttackController, endOneAttack, AttackStop);
 DESCRIBE(OlderCaptainAttackBase, attackName, clip, overrideMaxAttackTime, maxAttackTimeOri, delayLoopAttack,
-         extraTimeAtEndAttack, lockOn, aim, attackRotateToPlayer, rorateSpeed, allowRecoil, endAnim);
+         extraTimeAtEndAttack, lockOn, aim, attackRotateToPlayer, rorateSpeed, allowRecoil, endAnim,
+         StopAllCor);
 
 Routine CaptainAttackController::AttackInTurn() {
   Captain& captain = *Get<Captain>();
@@ -21,7 +22,8 @@ Routine CaptainAttackController::AttackInTurn() {
   while (captain.state == EnemyState::Idle && !listOfAttacks.empty()) {
     if (currentAttackList.empty()) currentAttackList.assign(listOfAttacks.begin(), listOfAttacks.end());
     const auto drawn = currentAttackList.begin() + Rules().Below(static_cast<int>(currentAttackList.size()));
-    const Ref<OlderCaptainAttackBase> attack = *drawn;
+    attack = *drawn;
+    attack->SetEnabled(true);
     currentAttackList.erase(drawn);
     const RunningRoutine running = attack->Run(attack->Attack(captain));
     co_await running;
@@ -29,23 +31,28 @@ Routine CaptainAttackController::AttackInTurn() {
   }
 }
 
+void CaptainAttackController::AttackStop() {
+  if (attack) attack->StopVolleys();
+}
+
 // --- One attack ---
 
 Routine OlderCaptainAttackBase::Attack(Captain& by) {
+  // At its first use its time runs at once, later only from its first volley.
+  allowAttack = !captain;
   captain = &by;
   Arm();
-  if (attackRotateToPlayer) co_await captain->TweenRotateToTarget(ShipPosition(), 0.25f, Ease::InOutQuad);
-  captain->Movement()->StopRandomMove();
-  if (!allowRecoil) captain->Movement()->StartRandomMove();
-
-  RunningRoutine volleys = Run(FireVolleys());
+  volleys = Run(FireVolleys());
   float maxAttackTime =
       overrideMaxAttackTime ? maxAttackTimeOri : captain->skeletalAnimation->GetAnimDuration(clip) + 0.5f;
-  for (; maxAttackTime > 0; maxAttackTime -= Time().delta) {
-    if (attackRotateToPlayer) captain->RotateToPlayerUpdate(ShipPosition(), rorateSpeed);
+  while (maxAttackTime > 0 && (allowAttack || volleys.Running())) {
     co_await NextTick();
+    if (!allowAttack) continue;
+    maxAttackTime -= Time().delta;
+    if (allowRotate) captain->RotateToPlayerUpdate(ShipPosition(), rorateSpeed);
   }
-  volleys.Stop();
+  allowAttack = allowRotate = false;
+  StopVolleys();
   if (allowRecoil) captain->Movement()->StartRandomMove();
   co_await DelayDisableAttack();
 }
@@ -61,10 +68,19 @@ void OlderCaptainAttackBase::Arm() {
   }
 }
 
-Routine OlderCaptainAttackBase::FireVolleys() {
+Routine OlderCaptainAttackBase::TakeAim() {
+  if (attackRotateToPlayer) co_await captain->TweenRotateToTarget(ShipPosition(), 0.25f, Ease::InOutQuad);
+  allowRotate = attackRotateToPlayer;
+  captain->Movement()->StopRandomMove();
+  if (!allowRecoil) captain->Movement()->StartRandomMove();
   co_await Seconds(0.1f);
   if (auto* aimToPlayer = object->GetAbove<AimToPlayer>(); aimToPlayer && (lockOn || aim))
     aimToPlayer->SetActiveAim();
+}
+
+Routine OlderCaptainAttackBase::FireVolleys() {
+  co_await TakeAim();
+  allowAttack = true;
   std::string name = attackName;
   for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
   const CaptainAnimation& table = *captain->captainAnimation;
@@ -100,6 +116,11 @@ Routine OlderCaptainAttackBase::DelayDisableAttack() {
   co_await Seconds(std::clamp(extraTimeAtEndAttack, 0.5f, 100.f));
 }
 
+void OlderCaptainAttackBase::StopAllCor() {
+  StopRoutines();
+  SetEnabled(false);
+}
+
 // The captain powers down: neither its roaming nor a recoil may move it any more.
 void OlderCaptainAttackBase::Disabled() {
   if (!captain || captain->state != EnemyState::FlyOut || !captain->object->Awake() || App().Closing())
@@ -129,6 +150,7 @@ ENUM_NAMES(ThisAttackStartMoveType, None, MoveSimple);
 // Moves the object above it before and during an attack.
 class CaptainEachAttackMovement : public Component {
  public:
+  Name clip;  // stored only
   ThisAttackStartMoveType thisAttackStartMoveType = ThisAttackStartMoveType::None;
   float startX = 0, startY = 0, timeToMove_DelayStartShotTime = 0;
   bool attackMoving = false;
@@ -145,13 +167,14 @@ class CaptainEachAttackMovement : public Component {
       Tween(object->Parent()).InWorld().MoveTo(to, seconds).Ease(Ease::Linear);
   }
 };
-DESCRIBE(CaptainEachAttackMovement, thisAttackStartMoveType, startX, startY, timeToMove_DelayStartShotTime,
-         attackMoving, endX, endY, time2, AttackStartMove, AttackingMove);
+DESCRIBE(CaptainEachAttackMovement, clip, thisAttackStartMoveType, startX, startY,
+         timeToMove_DelayStartShotTime, attackMoving, endX, endY, time2, AttackStartMove, AttackingMove);
 
 // Moves and turns a shot controller as it begins to fire.
 class CaptainEachShotMovement : public Component {
  public:
-  bool doSameTime = false;  // off: nothing happens
+  bool doSameTime = false;                // off: nothing happens
+  bool doMove = false, doRotate = false;  // stored only
   float endX = 0, endY = 0, time1 = 0;
   float rotateZ = 0, time2 = 0;
 
@@ -162,6 +185,7 @@ class CaptainEachShotMovement : public Component {
     Tween(object).InWorld().TurnTo(rotateZ, time2).Ease(Ease::Linear).Delay(delay);
   }
 };
-DESCRIBE(CaptainEachShotMovement, doSameTime, endX, endY, time1, rotateZ, time2, ThisShotMovement);
+DESCRIBE(CaptainEachShotMovement, doSameTime, doMove, doRotate, endX, endY, time1, rotateZ, time2,
+         ThisShotMovement);
 
 }  // namespace game::captains

@@ -22,31 +22,37 @@ class OlderCaptainAttackBase : public Component, public IAllowRecoil {
   Name endAnim;              // played backwards
 
   engine::Routine Attack(Captain& by);  // to the end of the pause after it
+  void StopVolleys() { volleys.Stop(); }
+  void StopAllCor();
   bool AllowRecoil() const override { return allowRecoil; }
 
   void Disabled() override;
 
  private:
   void Arm();
+  engine::Routine TakeAim();
   engine::Routine FireVolleys();
   engine::Routine DelayDisableAttack();
 
   Ref<Captain> captain;
   std::vector<Ref<ZedoShotCtrl>> thisAttackShotControl;
+  engine::RunningRoutine volleys;
+  bool allowAttack = false;  // its time runs
+  bool allowRotate = false;  // it follows the ship
 };
 
 class CaptainAttackController : public EnemyAttackController {
  public:
   Event<> endOneAttack;
 
-  void DelayStartAttack() { attackCor = Run(AttackInTurn()); }
-  void AttackStop() { attackCor.Stop(); }
+  void DelayStartAttack() { Run(AttackInTurn()); }
+  void AttackStop();  // the present attack fires no further volley
 
   void Disabled() override { StopRoutines(); }
 
  private:
   engine::Routine AttackInTurn();
-  engine::RunningRoutine attackCor;
+  Ref<OlderCaptainAttackBase> attack;  // the present one
 };
 
 }  // namespace game::captains

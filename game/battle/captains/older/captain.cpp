@@ -15,13 +15,14 @@ namespace game::captains {
 using namespace engine;
 
 DESCRIBE(CaptainAnimation, idle, attack1, attack2, attack3, coming, transform, transformBack);
-DESCRIBE(CaptainMovement, timeOut);
+DESCRIBE(CaptainMovement, startYPos, timeBeginMove, timeOut);
 DESCRIBE(Captain, captainAnimation, recoilCtrl, noRushDown, aliveTime, dangerSign, skinName1, skinName2,
          PlayIdleAnim);
 
 // Its numbers are the fire level, attack delay, damage and life time; only the first is used.
 class CaptainStatsConfig : public EnemyStatsConfig {
  public:
+  bool useResources = false;         // stored only
   std::array<TemplateRef, 5> fires;  // the attack sets
 
   void SetStats() override { LoadFire(EnemyExtension::WholeAt(getStatsFromConfig, 0)); }
@@ -45,7 +46,7 @@ class CaptainStatsConfig : public EnemyStatsConfig {
 
   Ref<SceneObject> attackSet;
 };
-DESCRIBE(CaptainStatsConfig, fires);
+DESCRIBE(CaptainStatsConfig, useResources, fires);
 
 // --- The entity ---
 

@@ -17,7 +17,8 @@ class CaptainAnimation : public Component {
 
 class CaptainMovement : public older::EnemyMovement {
  public:
-  float timeOut = 0.5f;  // seconds of the final drop
+  float startYPos = 10, timeBeginMove = 3;  // stored only
+  float timeOut = 0.5f;                     // seconds of the final drop
 
   void BeginMovement() override;
   void StartAttackLogic() override;

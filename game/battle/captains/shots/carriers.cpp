@@ -92,6 +92,7 @@ class Bullet4Captain34RandomMove : public Component {
       co_await Seconds(Rules().Range(1.f, 2.f));
       GetSpeed();
     }
+    LogInfo("exploise");
     speed = {};
     Tween(object).ScaleTo(2, 0.2f).OnEnd(this, &Bullet4Captain34RandomMove::Exploise);
   }

@@ -50,7 +50,9 @@ class ElectricBulletCaptain23 : public Component {
     } else if (std::exchange(isMove, false) && captain) {
       captain->AddBulletLightning(*object);
     }
-    if ((timeAlive -= Time().delta) <= 0) BulletTimeOut();
+    if ((timeAlive -= Time().delta) > 0) return;
+    LogInfo("time out");
+    BulletTimeOut();
   }
   void Touched(const Contact& contact) override {
     if (isLive && contact.object.tag == "Player") BulletTimeOut();

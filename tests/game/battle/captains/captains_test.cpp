@@ -3,6 +3,7 @@
 #include "game/battle/bullets/plain/bullet_enemy.h"
 #include "game/battle/bullets/plain/contact_damage.h"
 #include "game/battle/captains/kinds/captain_23.h"
+#include "game/battle/captains/older/attacks.h"
 #include "game/battle/captains/shots/electric.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/special/beetle_container.h"
@@ -48,16 +49,38 @@ struct CaptainsTest : EnemiesTest {
 
 struct CaptainRoster : CaptainsTest, testing::WithParamInterface<std::string> {};
 
-TEST_P(CaptainRoster, FightsTwiceFromOnePoolAndLeavesNothing) {
+TEST_P(CaptainRoster, PlaysTwoTurnsFromOnePoolEndsThemAndLeavesNothing) {
   const std::string name = GetParam();
+  DurationChapterData duration(1000);
+  duration.isSequenceSpawn = true;
+  for (const int rank : {0, 2}) {
+    TurnData& turn = duration.turns.emplace_back();
+    turn.timeOutNextTurn = 1000;
+    turn.captainEnemy = {Record(name, rank)};
+    turn.captainEnemy[0].baseData.damage += rank;
+  }
+  manager->StartShowEnemyLevel();
+  manager->SpawnChapterMode(std::make_shared<const ChapterData>(ChapterData{"test", {duration}}),
+                            "test.json");
+  // The level holds after each turn, so that what is left of it can be seen.
+  GameEventManager::StartListening(KtCommonDatas::ExitTurn, ship, [this] { manager->canSpawnEnemy = false; });
+  const auto turnsEnded = [this] { return std::ranges::count(events, std::string(KtCommonDatas::ExitTurn)); };
+  const auto captains = [this] {
+    std::vector<EnemyEntity*> all = Alive();
+    std::erase_if(all, [](EnemyEntity* one) { return one->enemyType != EnemyType::Captain; });
+    return all;
+  };
+
   const EnemyEntity* first = nullptr;
   for (const int rank : {0, 2}) {
-    EnemyData record = Record(name, rank);
-    record.baseData.damage += rank;
-    const LifeRef<EnemyEntity> captain = &Bring(record);
+    SCOPED_TRACE(rank);
+    manager->canSpawnEnemy = true;
+    ASSERT_TRUE(Within(3, [&] { return captains().size() == 1; }));
+    const LifeRef<EnemyEntity> captain = captains()[0];
+    const int damage = captain->enemyData->baseData.damage;
+    const auto endedBefore = turnsEnded();
     if (!first) first = captain.Get();
     EXPECT_EQ(captain.Get(), first);
-    EXPECT_EQ(manager->AllEnemyCount(), 1);
 
     bool fired = false;
     const auto watch = [&] {
@@ -65,8 +88,9 @@ TEST_P(CaptainRoster, FightsTwiceFromOnePoolAndLeavesNothing) {
         fired = true;
         auto* hurts = bullet->Get<IGetDamage>();
         if (hurts && bullet->Get<engine::Collider>())
-          EXPECT_EQ(hurts->GetDamage(), kDamage + rank) << bullet->Describe();
+          EXPECT_EQ(hurts->GetDamage(), damage) << bullet->Describe();
       }
+      if (captain && captain->state != EnemyState::Die) EXPECT_EQ(turnsEnded(), endedBefore);
       return !captain || HasFailure();
     };
     if (name == "chrysalis") {
@@ -79,7 +103,9 @@ TEST_P(CaptainRoster, FightsTwiceFromOnePoolAndLeavesNothing) {
     }
     ASSERT_TRUE(Within(45, watch));
     EXPECT_EQ(fired, name != "galleon");
-    EXPECT_EQ(manager->AllEnemyCount(), 0);
+    EXPECT_TRUE(Within(1, [&] { return turnsEnded() == endedBefore + 1; }));
+    EXPECT_EQ(manager->EntityList().Count(), 0);
+    Seconds(1);  // until it is back in its pool
     EXPECT_TRUE(Within(15, [] { return Bullets().empty(); }));
   }
 }
@@ -198,6 +224,71 @@ TEST_F(CaptainsTest, TheChargeComesBackUpAndLeavesSawsOnlyAtTheHighestLevel) {
     EXPECT_EQ(engine::Objects().FindAll<OnTriggerTickingDmg>().empty(), rank < 2);
     ripsaw.Die();
   }
+}
+
+TEST_F(CaptainsTest, AnOlderAttackCountsItsTimeFromItsBeginningOnlyAtItsFirstUse) {
+  auto& veteran = *Bring(Record("veteran")).As<Captain>();
+  veteran.noRushDown = true;
+  ASSERT_TRUE(Within(1, [&] { return veteran.areStatsLoaded; }));
+  for (auto* attack : veteran.object->AllBelow<OlderCaptainAttackBase>()) {
+    attack->attackRotateToPlayer = true, attack->endAnim = {};
+    attack->maxAttackTimeOri = 2, attack->extraTimeAtEndAttack = 0.2f;
+  }
+  std::vector<double> ends;
+  veteran.captainAttackController->endOneAttack.Add(ship, [&] { ends.push_back(engine::Time().time); });
+  ASSERT_TRUE(Within(30, [&] { return ends.size() == 3; }));
+  EXPECT_NEAR(ends[1] - ends[0], 2 + 0.25 + 0.5, 0.08);
+  EXPECT_NEAR(ends[2] - ends[1], 0.35 + 2 + 0.25 + 0.5, 0.08);
+
+  veteran.ChangeState(EnemyState::Freeze);
+  EXPECT_FALSE(Within(2.8f, [&] { return veteran.state == EnemyState::Idle; }));
+  EXPECT_TRUE(Within(0.4f, [&] { return veteran.state == EnemyState::Idle; }));
+}
+
+TEST_F(CaptainsTest, TheBiggerSawShrinksAndEndsAfterSevenSeconds) {
+  EnemyData record = Record("ripsaw");
+  record.baseData.otherDatas[1] = 1000;
+  auto& ripsaw = *Bring(record).As<CaptainBase>();
+  ripsaw.fireIndex = 3;
+  const auto saws = [] { return engine::Objects().FindAll<OnTriggerTickingDmg>(); };
+  ASSERT_TRUE(Within(200, [&] { return !saws().empty(); }));
+  ripsaw.Die();
+  EXPECT_FALSE(Within(6.7f, [&] { return saws().empty(); }));
+  EXPECT_TRUE(Within(0.5f, [&] { return saws().empty(); }));
+}
+
+TEST_F(CaptainsTest, AnAttackSetMayBindMovementsOfItselfAndItsGuns) {
+  const auto source = engine::Templates::Get().Build("set", engine::Json::Parse(R"({"children": {"Gun": {
+    "ZedoShotCtrl": {"startOnAwake": false, "startDelay": 1},
+    "CaptainEachAttackMovement": {"thisAttackStartMoveType": "MoveSimple", "startX": 2,
+                                  "timeToMove_DelayStartShotTime": 0.5},
+    "CaptainEachShotMovement": {"doSameTime": true, "endY": 3, "time1": 0.5, "rotateZ": 40, "time2": 1},
+    "KtOnEnableInvoke": {"afterTime": 0.01, "onEnable": [".:CaptainEachAttackMovement.AttackStartMove",
+                                                         ".:CaptainEachShotMovement.ThisShotMovement"]}}}})"));
+  const SceneObject& gun = *engine::Clone(*source).Children().front();
+  Seconds(0.9f);
+  EXPECT_EQ(gun.WorldPosition().XY(), Vec2(2, 0));
+  Seconds(1.3f);
+  EXPECT_NEAR(Distance(gun.WorldPosition().XY(), Vec2(0, 3)), 0, 0.01f);
+  EXPECT_NEAR(gun.WorldAngle(), 40, 0.01f);
+}
+
+TEST_F(CaptainsTest, ATemplateMayStartASkillShowTheGlowAndTakeTheCaptainAway) {
+  const auto source = engine::Templates::Get().Build("bound", engine::Json::Parse(R"json({
+    "CircleCollider": {}, "EnemyHealth": {}, "EnemyMovement": {},
+    "CaptainW32": {"rend": "Body:Skeleton", "coll": ".:CircleCollider", "superEff": "Super",
+                   "captainSkills": [{}, {}, {"animationName": "charge"}]},
+    "children": {"Body": {"Skeleton": {"skeleton": "captains/ripsaw"}}, "Super": {}},
+    "KtOnEnableInvoke": {"afterTime": 0.2,
+                         "onEnable": [".:CaptainW32.StartSkill(2)", ".:CaptainW32.ShowSuperEffect"]}})json"));
+  auto& captain = *engine::Clone(*source).Get<CaptainBase>();
+  captain.Setup(std::make_shared<const EnemyData>(Record("ripsaw")));
+  Seconds(0.8f);
+  EXPECT_EQ(captain.skeAnim->Playing(2), "shoot2");
+  EXPECT_TRUE(captain.superEff->IsActive());
+  captain.DieAction();
+  Seconds(1);
+  EXPECT_EQ(manager->AllEnemyCount(), 0);
 }
 
 }  // namespace
