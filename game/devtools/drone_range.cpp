@@ -42,9 +42,10 @@ class DroneRoster : public Component {
  private:
   void AddCell(const SOPlayerDrone& drone, int level) {
     SceneObject& made = engine::Clone(*cell, {.parent = object});
+    const std::string caption = engine::Format("{0} {1}", drone.droneName, level);
+    made.name = engine::Name(caption);
     made.FindBelow("Picture")->Get<engine::Image>()->picture = drone.icon;
-    made.FindBelow("Caption")->Get<engine::Label>()->SetText(
-        engine::Format("{0} {1}", drone.droneName, level));
+    made.FindBelow("Caption")->Get<engine::Label>()->SetText(caption);
     made.Get<engine::Button>()->onClick.Add(this, [index = drone.index, level] {
       ShowOnRange({index, level});
     });

@@ -83,7 +83,7 @@ DESCRIBE(PlayerDrone004AttackNormalBullet, shooterController, numBulletScaleOver
          speedScaleOverUpgrade, bulletSizeScaleOverUpgrade, bulletDamageScale);
 
 // Every hit of its blast is critical, and enemy bullets in it are cleared as by a bomb.
-class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGeneral, public IBulletInfo {
+class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGeneral, public DroneDamageSource {
  public:
   Ref<DroneLeap> leap;
   engine::LayerMask explodeHitLayer;
@@ -113,7 +113,7 @@ class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGenera
   void Blast(Vec2 center, float radius) {
     for (const LifeRef<SceneObject>& target :
          EnemiesOnce(engine::Colliders().All(engine::Probe::Circle(center, radius), explodeHitLayer))) {
-      if (!target || HurtInBlast(*target, *this)) continue;
+      if (!target || HurtInBlast(*target, *this, object->WorldPosition())) continue;
       if (auto* bombed = target->Get<IAffectedByBoosterBomb>()) bombed->OnBoosterBomb(Damage());
     }
   }
@@ -123,7 +123,8 @@ class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGenera
     PlayerDroneAttackSpecialGeneral::OnCanceledAttack();
   }
 };
-DESCRIBE(PlayerDrone004AttackSpecialNuclear, leap, explodeHitLayer, explodeRadiusOverUpgrade);
+DESCRIBE(PlayerDrone004AttackSpecialNuclear, leap, explodeHitLayer, explodeRadiusOverUpgrade,
+         damageTextGroupId, isForceShowTextDamageGroup);
 
 }  // namespace
 }  // namespace game::drones

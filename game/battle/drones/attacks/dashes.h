@@ -4,50 +4,27 @@
 #include "engine/object/pool.h"
 #include "game/battle/drones/body/attack_cycle.h"
 #include "game/battle/drones/moves/hit_stop.h"
+#include "game/battle/drones/shots/drone_bullets.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/field/dash_course.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/random_utility.h"
 #include "game/fx/shake.h"
 
 namespace game::drones {
 
-using MeetingsByEnemy = std::unordered_map<uint32_t, int>;  // by the id of its object; lookup only
-
-enum class DroneDashDirection {
-  FROM_LEFT,
-  FROM_RIGHT,
-  FROM_TOP,
-  FROM_BOTTOM,
-  RANDOM,
-  RANDOM_VERTICAL,
-  RANDOM_HORIZONTAL
-};
-ENUM_NAMES(DroneDashDirection, FROM_LEFT, FROM_RIGHT, FROM_TOP, FROM_BOTTOM, RANDOM, RANDOM_VERTICAL,
-           RANDOM_HORIZONTAL);
-enum class DroneDashPositionType { MATCH_PLAYER, FIXED, RANDOM };
-ENUM_NAMES(DroneDashPositionType, MATCH_PLAYER, FIXED, RANDOM);
-
-struct DroneDashConfig {
-  DroneDashDirection direction = DroneDashDirection::FROM_LEFT;
-  DroneDashPositionType dashPositionType = DroneDashPositionType::MATCH_PLAYER;
-  float specificStartPosition = 0;  // across the dash, for FIXED
-};
-
 struct DroneDashSequence {
   int upgradeLevelToStartApply = 0;
-  std::vector<DroneDashConfig> dashConfigs;
+  std::vector<DashCourse> dashConfigs;
 };
 
 // The dashes along one axis.
 struct DroneDashLane {
-  Vec2 rangeStartPosition{-5, 5};  // across them: the least and the most
+  engine::FloatRange rangeStartPosition{-5, 5};  // across them
   float startOffset = 20, distance = 20, duration = 0.5f;
   Ref<Effect> effectNotify;  // on the ship; it points along its x axis
 };
 
-float DrawDashAngle(DroneDashDirection direction);  // of its way, from the x axis
-// Where the dash crosses an axis of the screen; that may go by the ship, or by chance.
-Vec2 DashLaneMiddle(const DroneDashConfig& dash, const DroneDashLane& lane, bool isVertical);
 const DroneDashSequence& DashSequenceAt(const std::vector<DroneDashSequence>& sequences, float level);
 
 // A hop, then dashes across the screen from its edges, then the way back from above.
@@ -85,13 +62,17 @@ class Dashes : public Special {
     SceneObject& target = contact.object;
     if (!CanRam(target) || !target.Get<ITakeDamage>()) return;
     if (&contact.own == heavyCollider.Get()) return HitHeavily(target);
-    if (!target.Get<EnemyTakedDamage>() || hitEnemies[target.Id()]++ == 0)
-      Hurt(target, damageScaleNormalCollision);
+    if (!target.Get<EnemyTakedDamage>() || hitEnemies[EnemyOf(target).Id()]++ == 0) Hurt(target, false);
   }
 
  protected:
   virtual bool CanRam(const SceneObject& target) const = 0;
-  virtual void Hurt(SceneObject& target, float damageScale) = 0;
+  virtual void Hurt(SceneObject& target, bool isHeavy) = 0;
+  float DamageScale(bool isHeavy) const {
+    return isHeavy ? damageScaleHeavyCollision : damageScaleNormalCollision;
+  }
+
+  Vec3 Front() const { return this->object->WorldPosition() + Vec3(collider->offset); }
 
   void OnSetUp() override {
     Arm(false);
@@ -110,7 +91,7 @@ class Dashes : public Special {
     move.isEnableMoveLerp = move.canRotate = false;
     co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
 
-    for (const DroneDashConfig& dash : DashSequenceAt(dashSequences, this->Level()).dashConfigs)
+    for (const DashCourse& dash : DashSequenceAt(dashSequences, this->Level()).dashConfigs)
       co_await Dash(dash);
 
     co_await engine::Seconds(delayBeforeReAppear);
@@ -122,16 +103,16 @@ class Dashes : public Special {
   }
 
  private:
-  Routine Dash(DroneDashConfig dash) {
-    const float angle = DrawDashAngle(dash.direction);
-    const bool isVertical = std::abs(angle) == 90;
-    const DroneDashLane& lane = isVertical ? vertical : horizontal;
+  Routine Dash(DashCourse dash) {
+    const Vec2 way = dash.DrawHeading();
+    const float angle = AngleOf(way);
+    const DroneDashLane& lane = way.x == 0 ? vertical : horizontal;
     co_await engine::Seconds(delayDurationBetweenDash);
     lane.effectNotify->object->SetWorldAngle(angle);
     ParticleSystemExtension::PlayIfExisted(lane.effectNotify.Get());
     co_await engine::Seconds(delayAfterNotify);
 
-    const Vec2 way = engine::Direction(angle), middle = DashLaneMiddle(dash, lane, isVertical);
+    const Vec2 middle = dash.DrawMiddle(way, lane.rangeStartPosition, ShipPosition().XY());
     SceneObject& drone = *this->droneMoveControl->object;
     drone.SetWorldPosition({middle - way * lane.startOffset, drone.WorldPosition().z});
     drone.SetAngle(angle + droneRotationOffset);
@@ -166,18 +147,17 @@ class Dashes : public Special {
   }
 
   void Arm(bool on) { collider->SetEnabled(on), heavyCollider->SetEnabled(on); }
-  Vec3 Front() const { return this->object->WorldPosition() + Vec3(collider->offset); }
 
   void HitHeavily(SceneObject& target) {
     const bool isEnemy = target.Get<EnemyTakedDamage>();
-    const int before = isEnemy ? heavyHitEnemies[target.Id()]++ : 0;
+    const int before = isEnemy ? heavyHitEnemies[EnemyOf(target).Id()]++ : 0;
     if (before == 0) {
       if (std::exchange(canQuickStopTimeOnHit, false)) this->Run(HitStop(durationQuickStopTimeWhenColliding));
       if (isEnemy) shakeOnHeavyCollide.StartShake();
       sfxColliding.PlaySound();
     }
     if (before >= maxDuplicatedHitEachEntity) return;
-    Hurt(target, damageScaleHeavyCollision);
+    Hurt(target, true);
     engine::Spawn(*prefabVfxColliding, {.inWorld = Front()});
   }
 

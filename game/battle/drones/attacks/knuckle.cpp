@@ -2,6 +2,7 @@
 #include "engine/object/pool.h"
 #include "game/battle/drones/attacks/bounce_fans.h"
 #include "game/battle/drones/body/drone_entity.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/player/player.h"
 #include "game/core/play_area.h"
@@ -66,7 +67,7 @@ DESCRIBE_SHIELD(PlayerDrone007AttackSpecialBounceBullet, shieldDurationOverUpgra
 
 // Anybody's hits and kills fill its gauge. Then the ship takes no damage and waits for blows: enough of them,
 // or one by a body, are answered with a shock wave.
-class PlayerDroneEntity007 : public PlayerDroneEntity, public IBulletInfo {
+class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource {
  public:
   bool isUsePunchMechanics = true;
   Ref<engine::Sprite> imgProgress;
@@ -111,7 +112,7 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public IBulletInfo {
   }
 
  private:
-  enum class State { NONE, NORMAL, PREPARE_PUNCH, DELAY_PUNCH, PUNCHING };
+  enum class State { NONE, NORMAL, PREPARE_PUNCH, DELAY_PUNCH, PUNCHING, AFTER_PUNCH };
 
   void OnStartBehaviour() override {
     if (!isUsePunchMechanics) return;
@@ -172,6 +173,7 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public IBulletInfo {
       tempDamage = blow.damage;
       if (blow.target) HurtInBlast(*blow.target, *this);
     }
+    Enter(State::AFTER_PUNCH);
     ParticleSystemExtension::PlayIfExisted(vfxlAfterPunch.Get());
     co_await engine::Seconds(durationInvincibleAfterPunch);
     OnEndBehaviour();
@@ -183,7 +185,7 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public IBulletInfo {
     LifeRef<SceneObject> target;
     float damage;
   };
-  // Clears bullets at once, and gives what each target in reach will take.
+  // Clears bullets at once, and gives what each target in reach will take, the enemies first.
   std::vector<Blow> SweepWave(Vec2 center, float radius) const {
     const float full = punchDamageOverUpgrade(DroneLevel()) * PlayerDroneAttackBase::BattleScale();
     std::vector<Blow> blows;
@@ -198,6 +200,8 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public IBulletInfo {
         blows.push_back({target, full * punchDamageOverDistanceRatio(far)});
       }
     }
+    std::ranges::stable_partition(
+        blows, [](const Blow& blow) { return blow.target && blow.target->Get<EnemyTakedDamage>(); });
     return blows;
   }
 
@@ -212,7 +216,7 @@ DESCRIBE(PlayerDroneEntity007, isUsePunchMechanics, imgProgress, hitToPunchEnerg
          critRatioOverUpgrade, punchWaveRadiusOverUpgrade, punchDamageOverDistanceRatio, hitLayers,
          shipEffects, vfxlShield, vfxlPreparePunch, vfxTakedHitWhilePrepare, vfxDelayPunch, vfxlAfterPunch,
          vfxEndShield, vfxPunchBlast, vfxlPreparePunchOnDrone, sfxPreparePunch, sfxDelayPunch, sfxPunch,
-         shakeOnPunch);
+         shakeOnPunch, damageTextGroupId, isForceShowTextDamageGroup);
 
 }  // namespace
 }  // namespace game::drones

@@ -42,7 +42,7 @@ class PlayerDrone002AttackNormalLaser : public FiresLaserWaves<PlayerDroneAttack
     for (const LaserHit& met : hits) {
       if (!met.target) continue;
       const bool isEnemy = met.target->Get<EnemyTakedDamage>();
-      if (isEnemy && meetings[met.target->Id()]++ >= maxDuplicatedHitEachEntity) continue;
+      if (isEnemy && meetings[EnemyOf(*met.target).Id()]++ >= maxDuplicatedHitEachEntity) continue;
       Hurt(*met.target, beamDamage, isEnemy ? Vec3(met.point) : met.target->WorldPosition());
       engine::Spawn(*prefabVfxHitLaser, {.inWorld = Vec3(met.point)});
       if (isEnemy) co_await engine::NextTick();
@@ -50,7 +50,8 @@ class PlayerDrone002AttackNormalLaser : public FiresLaserWaves<PlayerDroneAttack
   }
   Routine HurtInAfterglow(LaserHits hits) override {
     for (const LaserHit& met : hits) {
-      if (!met.target || (met.target->Get<EnemyTakedDamage>() && meetings[met.target->Id()]++ > 0)) continue;
+      if (!met.target || (met.target->Get<EnemyTakedDamage>() && meetings[EnemyOf(*met.target).Id()]++ > 0))
+        continue;
       Hurt(*met.target, Damage() * At(damagePostLaserMultiplierOverUpgrade), met.point);
     }
     co_return;
@@ -72,11 +73,17 @@ DESCRIBE_LASER_WAVES(PlayerDrone002AttackNormalLaser, numWavesOverUpgrade, critR
                      allLaserScaleOverShipPowerLevel, laserWidthOverUpgrade, postEffectScaleOverUpgrade,
                      damagePostLaserMultiplierOverUpgrade, maxDuplicatedHitEachEntity);
 
-class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGeneral>, public IBulletInfo {
+class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGeneral>,
+                                        public DroneDamageSource {
  public:
   Curve colliderSizeOverUpgrade = OverLevel(1, 1.5f), critRatioOverUpgrade = OverLevel(0, 0.5f);
+  int damageTextGroupIdHeavyCollision = 21;
 
-  float GetDamage() const override { return Damage() * scaleOfHit; }
+  PlayerDrone002AttackSpecialDash() { damageTextGroupId = 20; }
+  int GetTextDamageGroup() const override {
+    return isCausingHeavyDamage ? damageTextGroupIdHeavyCollision : damageTextGroupId;
+  }
+  float GetDamage() const override { return Damage() * DamageScale(isCausingHeavyDamage); }
   float GetCritRatio() const override { return At(critRatioOverUpgrade); }
 
   std::string FormulaEstimateDamagePerShoot() const override {
@@ -85,10 +92,10 @@ class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGe
            "averageCritMultiplier";
   }
   float EstimateDamagePerShoot(const Estimate& of) const override {
-    using enum DroneDashDirection;
+    using enum DashDirection;
     float length = 10;
-    for (const DroneDashConfig& dash : DashSequenceAt(dashSequences, of.droneLevel).dashConfigs) {
-      const DroneDashDirection way = dash.direction;
+    for (const DashCourse& dash : DashSequenceAt(dashSequences, of.droneLevel).dashConfigs) {
+      const DashDirection way = dash.direction;
       length += way == FROM_TOP || way == FROM_BOTTOM || way == RANDOM_VERTICAL ? 14 : 7;
     }
     return length * (damageScaleHeavyCollision + damageScaleNormalCollision) *
@@ -98,15 +105,17 @@ class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGe
 
  private:
   bool CanRam(const SceneObject& target) const override { return target.tag == "enemy"; }
-  void Hurt(SceneObject& target, float damageScale) override {
-    scaleOfHit = damageScale;
-    HurtInBlast(target, *this);
+  void Hurt(SceneObject& target, bool isHeavy) override {
+    isCausingHeavyDamage = isHeavy;
+    HurtInBlast(target, *this, isHeavy ? target.WorldPosition() : Front());
+    isCausingHeavyDamage = false;
   }
   void OnChangedUpgradeLevel() override { object->SetScale(At(colliderSizeOverUpgrade)); }
 
-  float scaleOfHit = 1;
+  bool isCausingHeavyDamage = false;
 };
-DESCRIBE_DASHES(PlayerDrone002AttackSpecialDash, colliderSizeOverUpgrade, critRatioOverUpgrade);
+DESCRIBE_DASHES(PlayerDrone002AttackSpecialDash, colliderSizeOverUpgrade, critRatioOverUpgrade,
+                damageTextGroupId, damageTextGroupIdHeavyCollision, isForceShowTextDamageGroup);
 
 }  // namespace
 }  // namespace game::drones

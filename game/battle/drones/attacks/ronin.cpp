@@ -2,7 +2,6 @@
 #include "game/battle/bullets/shooter/mini_boss_shooter.h"
 #include "game/battle/drones/attacks/pattern_attack.h"
 #include "game/battle/drones/moves/drone_sword.h"
-#include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/player/player.h"
 
 namespace game::drones {
@@ -27,11 +26,8 @@ DESCRIBE(PlayerDrone006AttackNormalFirework, shooter, amountBulletScaleOverUpgra
          bulletSpeedScaleOverUpgrade);
 
 // An attack with the DroneSword on its object. Every hit on an enemy is critical.
-class SwordAttack : public PlayerDroneAttackSpecialGeneral, public IBulletInfo {
+class SwordAttack : public PlayerDroneAttackSpecialGeneral, public DroneDamageSource {
  public:
-  int damageTextGroupId = 40;
-  bool isForceShowDroneDamageText = true;
-
   void Created() override {
     Sword().onShipGone.Add(this, [this] { CancelAttack(); });
   }
@@ -56,7 +52,7 @@ class SwordAttack : public PlayerDroneAttackSpecialGeneral, public IBulletInfo {
  private:
   float tempDamage = 0;  // of the hit that is being dealt
 };
-DESCRIBE(SwordAttack, damageTextGroupId, isForceShowDroneDamageText);
+DESCRIBE(SwordAttack, damageTextGroupId, isForceShowTextDamageGroup);
 
 // The sword rides on the ship, which nothing can hurt meanwhile, and slashes whatever the ship flies into.
 class PlayerDrone006AttackSpecialSlash : public SwordAttack {
@@ -85,8 +81,7 @@ class PlayerDrone006AttackSpecialSlash : public SwordAttack {
     SceneObject& target = contact.object;
     if (!isWielded || !hitLayers.Has(target.layer.number) || !target.Get<ITakeDamage>()) return;
     // The parts of one enemy share its interval, but each has a total of its own.
-    const EnemyEntity* const enemy = target.GetAbove<EnemyEntity>();
-    Wound& whole = WoundOf(enemy ? *enemy->object : target);
+    Wound& whole = WoundOf(EnemyOf(target));
     const double now = engine::Time().time;
     if (now <= whole.time + unscaledIntervalAllowNextHitOnSameEntity * Sword().timeScaleOnSlash) return;
     whole.time = now;

@@ -40,11 +40,17 @@ float PlayerDroneEntity::SpecialCooldownProgress() const {
   return 1 - static_cast<float>(nextTimeCanAttackSpecial - Time().time) / CooldownSpecial(droneLevel);
 }
 
+std::string PlayerDroneEntity::FormulaOf(const Ref<PlayerDroneAttackBase>& attack) {
+  return attack ? attack->FormulaEstimateDamagePerShoot() : "";
+}
+float PlayerDroneEntity::TotalOf(const Ref<PlayerDroneAttackBase>& attack, const Estimate& of) {
+  return attack ? attack->EstimateDamagePerShoot(of) : 0;
+}
 float PlayerDroneEntity::EstimateNormalDPS(const Estimate& of) const {
-  return attackNormal ? attackNormal->EstimateDamagePerShoot(of) / CooldownNormal(of.droneLevel) : 0;
+  return EstimateNormalTotalDamage(of) / CooldownNormal(of.droneLevel);
 }
 float PlayerDroneEntity::EstimateSpecialDPS(const Estimate& of) const {
-  return attackSpecial ? attackSpecial->EstimateDamagePerShoot(of) / CooldownSpecial(of.droneLevel) : 0;
+  return EstimateSpecialTotalDamage(of) / CooldownSpecial(of.droneLevel);
 }
 
 // --- Appearing ---

@@ -33,7 +33,11 @@ class PlayerDroneEntity : public Component {
   bool IsPerformingSpecialAttack() const { return attackSpecial && attackSpecial->IsAttacking(); }
   float SpecialCooldownProgress() const;  // 0 at its start, 1 when the attack is due, then more
 
-  // For balancing. The attacks themselves give their formulas and their damage for each use.
+  // For balancing. A missing attack has no formula and deals 0.
+  std::string FormulaEstimateNormalDamage() const { return FormulaOf(attackNormal); }
+  std::string FormulaEstimateSpecialDamage() const { return FormulaOf(attackSpecial); }
+  float EstimateNormalTotalDamage(const Estimate& of) const { return TotalOf(attackNormal, of); }
+  float EstimateSpecialTotalDamage(const Estimate& of) const { return TotalOf(attackSpecial, of); }
   float EstimateNormalDPS(const Estimate& of) const;
   float EstimateSpecialDPS(const Estimate& of) const;
 
@@ -44,6 +48,8 @@ class PlayerDroneEntity : public Component {
   virtual void OnEndBehaviour() {}
 
  private:
+  static std::string FormulaOf(const Ref<PlayerDroneAttackBase>& attack);
+  static float TotalOf(const Ref<PlayerDroneAttackBase>& attack, const Estimate& of);
   float CooldownNormal(float level) const;
   float CooldownSpecial(float level) const;
   Routine EnableDroneBehaviour();

@@ -3,6 +3,7 @@
 #include "engine/collision/collisions.h"
 #include "engine/object/pool.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/core/play_area.h"
 
 namespace game::drones {
@@ -23,21 +24,26 @@ void ShowEffectAt(const engine::TemplateRef& effect, const SceneObject& place) {
   shown.SetActive(true);
 }
 
+SceneObject& EnemyOf(SceneObject& target) {
+  const auto* part = target.Get<EnemyTakedDamage>();
+  return part && part->entity ? *part->entity->object : target;
+}
+
 std::vector<engine::LifeRef<SceneObject>> EnemiesOnce(const std::vector<engine::Hit>& hits) {
   std::vector<engine::LifeRef<SceneObject>> targets;
+  MeetingsByEnemy meetings;
   for (const engine::Hit& hit : hits) {
-    SceneObject* const target = hit.collider->object;
-    const auto isListed = [target](const auto& listed) { return listed.Get() == target; };
-    if (!target->Get<EnemyTakedDamage>() || std::ranges::none_of(targets, isListed))
-      targets.emplace_back(target);
+    SceneObject& target = *hit.collider->object;
+    if (!target.Get<EnemyTakedDamage>() || meetings[EnemyOf(target).Id()]++ == 0)
+      targets.emplace_back(&target);
   }
   return targets;
 }
 
-bool HurtInBlast(SceneObject& target, IBulletInfo& blast) {
+bool HurtInBlast(SceneObject& target, IBulletInfo& blast, std::optional<Vec3> at) {
   auto* const receiver = target.Get<ITakeDamage>();
   if (auto* enemy = target.Get<EnemyTakedDamage>()) {
-    enemy->TakedDamage(target.WorldPosition(), blast);
+    enemy->TakedDamage(at.value_or(target.WorldPosition()), blast);
   } else if (receiver) {
     receiver->TakedDamage(blast.GetDamage());
   }

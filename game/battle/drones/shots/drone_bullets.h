@@ -16,19 +16,33 @@ namespace game::drones {
 // Plays a pooled effect once, with the place, angle and size of an object.
 void ShowEffectAt(const engine::TemplateRef& effect, const SceneObject& place);
 
-// The objects of these hits; an enemy only once, however many colliders it has.
+// The enemy whose health a target wears down, which may have several such parts; else the target itself.
+SceneObject& EnemyOf(SceneObject& target);
+using MeetingsByEnemy = std::unordered_map<uint32_t, int>;  // by the id of EnemyOf; lookup only
+
+// The objects of these hits; an enemy only once, however many parts and colliders it has.
 std::vector<engine::LifeRef<SceneObject>> EnemiesOnce(const std::vector<engine::Hit>& hits);
 // An enemy takes a bullet's hit, anything else its plain damage. False if the target cannot be hurt.
-bool HurtInBlast(SceneObject& target, IBulletInfo& blast);
+// The hit is shown at the target, unless a place is given.
+bool HurtInBlast(SceneObject& target, IBulletInfo& blast, std::optional<Vec3> at = {});
+
+// Whatever of a drone deals hits: a projectile, or the drone itself.
+class DroneDamageSource : public IBulletInfo {
+ public:
+  int damageTextGroupId = 40;
+  bool isForceShowTextDamageGroup = true;
+
+  virtual int GetTextDamageGroup() const { return damageTextGroupId; }
+  bool IsForceShowTextDamageGroup() const { return isForceShowTextDamageGroup; }
+};
 
 // What every projectile of a drone tells its targets.
-class DroneProjectile : public Component, public IBulletInfo {
+class DroneProjectile : public Component, public DroneDamageSource {
  public:
   float damage = 1, critRatio = 0;
-  int damageTextGroupId = 1;
-  bool isForceShowTextDamageGroup = true;
   engine::TemplateRef prefabExplode;
 
+  DroneProjectile() { damageTextGroupId = 1; }
   float GetDamage() const override { return damage; }
   float GetCritRatio() const override { return critRatio; }
 

@@ -2,6 +2,7 @@
 // lanes, and drops back in. Nothing hurts it from the lunge until it drops in.
 #include "engine/math/noise.h"
 #include "game/battle/bullets/shots/zedo_shot_ctrl.h"
+#include "game/battle/field/dash_course.h"
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
 #include "game/battle/fight/motion/detach.h"
 #include "game/battle/miniboss/shooting/in_turns.h"
@@ -9,51 +10,14 @@
 
 namespace game::miniboss {
 
-enum class DashDirection {
-  FROM_LEFT,
-  FROM_RIGHT,
-  FROM_TOP,
-  FROM_BOTTOM,
-  RANDOM,
-  RANDOM_VERTICAL,
-  RANDOM_HORIZONTAL
-};
-ENUM_NAMES(DashDirection, FROM_LEFT, FROM_RIGHT, FROM_TOP, FROM_BOTTOM, RANDOM, RANDOM_VERTICAL,
-           RANDOM_HORIZONTAL);
-enum class DashPositionType { MATCH_PLAYER, FIXED, RANDOM };
-ENUM_NAMES(DashPositionType, MATCH_PLAYER, FIXED, RANDOM);
-
 namespace {
 
 using namespace engine;
 using namespace fight;
 
-struct DashConfig {
+struct DashConfig : DashCourse {
   float delay = 0;  // before its warning; below 0: the attack's own
-  DashDirection direction = DashDirection::FROM_LEFT;
-  DashPositionType dashPositionType = DashPositionType::MATCH_PLAYER;
-  float specificStartPosition = 0;  // the lane, if it is fixed
   int shootBulletAmount = 0;
-
-  // Which way it goes this time.
-  Vec2 DrawHeading() const {
-    constexpr Vec2 kHeadings[] = {{1, 0}, {-1, 0}, {0, -1}, {0, 1}};
-    switch (direction) {
-      case DashDirection::RANDOM:
-        return kHeadings[Rules().Within(0, 3)];
-      case DashDirection::RANDOM_VERTICAL:
-        return kHeadings[Rules().Within(2, 3)];
-      case DashDirection::RANDOM_HORIZONTAL:
-        return kHeadings[Rules().Within(0, 1)];
-      default:
-        return kHeadings[static_cast<int>(direction)];
-    }
-  }
-
-  float DrawLane(FloatRange lanes, float ofShip) const {
-    if (dashPositionType == DashPositionType::RANDOM) return lanes.Pick(Rules());
-    return lanes.Clamp(dashPositionType == DashPositionType::FIXED ? specificStartPosition : ofShip);
-  }
 };
 struct DashSequence {
   float notificationTimeScale = 1;  // its warnings are so much quicker
@@ -154,12 +118,11 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
   }
 
   Routine Cross(const DashConfig& dash, float warningPace) {
-    const Vec2 heading = dash.DrawHeading(), ship = TargetPosition();
+    const Vec2 heading = dash.DrawHeading();
     const bool isVertical = heading.x == 0;
     const Vec2 start =
-        isVertical
-            ? Vec2{dash.DrawLane(rangeStartPositionX, ship.x), -heading.y * verticalDashStartOffsetY}
-            : Vec2{-heading.x * horizontalDashStartOffsetX, dash.DrawLane(rangeStartPositionY, ship.y)};
+        dash.DrawMiddle(heading, isVertical ? rangeStartPositionX : rangeStartPositionY, TargetPosition()) -
+        heading * (isVertical ? verticalDashStartOffsetY : horizontalDashStartOffsetX);
     TessarVfxControl& warning = isVertical ? *effectNotifyDashVertical : *effectNotifyDashHorizontal;
     PlaceBody(start);
     ShipTransform().SetWorldAngle(AngleOf(heading) + minibossRotationOffset);

@@ -57,8 +57,9 @@ class SurvivorDrone003AttackSpecialDash : public drones::Dashes<SurvivorDroneAtt
   bool CanRam(const SceneObject& target) const override {
     return Layers::EnemyAndTrapMask().Has(target.layer.number);
   }
-  void Hurt(SceneObject& target, float damageScale) override {
-    Strike(target, {.damage = cacheModifiedDamage * damageScale, .critRatio = At(critRatioPerLevel)});
+  void Hurt(SceneObject& target, bool isHeavy) override {
+    Strike(target,
+           {.damage = cacheModifiedDamage * DamageScale(isHeavy), .critRatio = At(critRatioPerLevel)});
   }
 
   float cacheModifiedDamage = 0;  // as of the start of the dashes

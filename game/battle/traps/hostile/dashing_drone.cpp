@@ -67,13 +67,13 @@ class HostileDrone002 : public HostileDrone {
       co_await Dash(dashes[i % dashes.size()], i == Attacks() - 1 ? distanceRatioDisappearFinalDash : 1);
   }
 
-  Routine Dash(drones::DroneDashConfig dash, float share) {
-    const float angle = DrawDashAngle(dash.direction);
-    const bool isVertical = std::abs(angle) == 90;
-    const drones::DroneDashLane& lane = isVertical ? vertical : horizontal;
+  Routine Dash(DashCourse dash, float share) {
+    const Vec2 way = dash.DrawHeading();
+    const float angle = AngleOf(way);
+    const drones::DroneDashLane& lane = way.x == 0 ? vertical : horizontal;
     co_await engine::Seconds(delayDurationBetweenDash / BySpeed(Limited(speedAffectDelayBetweenDashSpeed)));
 
-    const Vec2 middle = DashLaneMiddle(dash, lane, isVertical), way = engine::Direction(angle);
+    const Vec2 middle = dash.DrawMiddle(way, lane.rangeStartPosition, ShipPosition().XY());
     lane.effectNotify->object->SetWorldAngle(angle);
     ParticleSystemExtension::PlayIfExisted(lane.effectNotify.Get(), middle);
     sfxStartNotify.PlaySound();

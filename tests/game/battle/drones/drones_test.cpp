@@ -6,6 +6,7 @@
 #include "game/battle/drones/shots/drone_laser.h"
 #include "game/battle/drones/shots/saw_blade.h"
 #include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
@@ -125,6 +126,37 @@ TEST_F(Fleet, BulletsCarryTheDamageOfThePresentPower) {
   EXPECT_FLOAT_EQ(bullet.damage, 10);
   ship().playerController->PowerUpAction.Raise(15);
   EXPECT_FLOAT_EQ(bullet.damage, 15);
+}
+
+TEST_F(Fleet, ABlastHitsAnEnemyOfSeveralPartsOnce) {
+  Begin(GamePlayMode::TryNow);
+  fleet->ChangeDrone(Side::Left, 4, 1);
+  PlayerDroneEntity& drone = *fleet->At(Side::Left).drone;
+  drone.attackNormal = nullptr;
+  Crowd();
+  for (const auto& part : crowd) part->Get<EnemyTakedDamage>()->entity = crowd[7];
+  drone.ForceAttackSpecial();
+  ASSERT_TRUE(Within(8, [&] { return Dealt() > 0; }));
+  EXPECT_NEAR(Dealt(), drone.attackSpecial->Damage(), 1);
+}
+
+// The profiles repeat the attacks' curves for the hangar's sentences.
+TEST_F(Fleet, TheProfilesTellTheDamageThatTheAttacksDeal) {
+  Begin(GamePlayMode::TryNow);
+  for (int index = 0; index < Hangar().NumDronesAvailable(); ++index) {
+    fleet->ChangeDrone(Side::Left, index, 12);
+    const PlayerDroneEntity& drone = *fleet->At(Side::Left).drone;
+    const SOPlayerDrone& profile = *Hangar().GetDroneProfile(index);
+    for (const auto& [skill, attack] :
+         {std::pair{profile.normalSkill, drone.attackNormal}, {profile.specialSkill, drone.attackSpecial}}) {
+      SCOPED_TRACE(skill.name);
+      EXPECT_NE(skill.GetDesciption(12), "???");
+      for (const auto& number : skill.variables) {
+        if (number.name != "damage") continue;
+        EXPECT_NEAR(number.GetValue(12), attack->Damage(), 0.51f);
+      }
+    }
+  }
 }
 
 TEST_F(Fleet, AHitStopEndsWithItsAttack) {
