@@ -159,6 +159,24 @@ TEST_F(Fleet, TheProfilesTellTheDamageThatTheAttacksDeal) {
   }
 }
 
+TEST_F(Fleet, EstimatesFollowTheirFormulas) {
+  Begin(GamePlayMode::TryNow);
+  const struct {
+    int index;
+    float normal, special;
+  } cases[] = {{4, 1 * 5 * 9 / 3.f * 1.025f, engine::kPi * 2 * 2 * 70 * 1.5f}, {5, 0, 0}};
+  for (const auto& one : cases) {
+    fleet->ChangeDrone(Side::Left, one.index, 1);
+    EXPECT_NEAR(fleet->Flying()[0]->EstimateNormalTotalDamage({}), one.normal, 0.01f);
+    EXPECT_NEAR(fleet->Flying()[0]->EstimateSpecialTotalDamage({}), one.special, 0.01f);
+  }
+  for (const int index : {0, 1, 2, 3}) {  // these also read their bullets and dashes
+    fleet->ChangeDrone(Side::Left, index, 1);
+    EXPECT_GT(std::min(fleet->Flying()[0]->EstimateNormalDPS({}), fleet->Flying()[0]->EstimateSpecialDPS({})),
+              0);
+  }
+}
+
 TEST_F(Fleet, AHitStopEndsWithItsAttack) {
   Begin(GamePlayMode::Campaign, 5, {2, kNoDrone});
   Crowd();
