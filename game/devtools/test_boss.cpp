@@ -5,7 +5,7 @@
 //
 // Difficulties, phases and attacks count from 0. With BOSS_ATTACK it uses that attack only. With BOSS_QUICK=1
 // it makes the short entrance of a race, with BOSS_TWINS=1 a second one follows after ten seconds.
-// The place after the list's last one is the world boss.
+// BOSS_TUTORIAL=1 shows Lycarus as the tutorial does. The place after the list's last one is the world boss.
 #include <cstdlib>
 
 #include "engine/object/game.h"
@@ -45,6 +45,7 @@ class TestBoss : public engine::Component {
     co_await engine::Seconds(1);
     ShipPowers()->LevelBullUp(4);  // as after some minutes of a run
     if (Asked("BOSS_QUICK", 0)) GameManager::Instance()->modePlay = GamePlayMode::PVP;
+    if (Asked("BOSS_TUTORIAL", 0)) GameManager::Instance()->modePlay = GamePlayMode::Tutorial;
     const bool twins = Asked("BOSS_TWINS", 0) != 0;
     BossHealthBarManager::Instance()->isTwinNightmare = twins;
     while (true) {

@@ -1,5 +1,5 @@
 // A big boss that fights like a mini-boss, and has parts in every phase that can be shot away. See
-// assets/templates/bosses/big_machine.json.
+// assets/templates/bosses/shared/big_machine.json.
 #include "engine/asset/config.h"
 #include "game/battle/bosses/framework/boss_parts.h"
 #include "game/battle/fight/companions/boss_part_thrower.h"
@@ -49,6 +49,7 @@ class BigBossStateMachine : public MiniBossStateMachine {
 
   void Die() override {
     MiniBossStateMachine::Die();
+    if (IsDead()) DisablePartColliders();
     for (const Ref<SceneObject>& one : activateOnDestroyed) {
       if (one) one->SetActive(true);
     }
@@ -68,6 +69,13 @@ class BigBossStateMachine : public MiniBossStateMachine {
   }
 
  private:
+  // Else they would still stop shots, and show their bars, where the boss has burst.
+  void DisablePartColliders() const {
+    for (const BossPartCollection& phase : phaseParts) {
+      for (const Ref<BigBossPart>& part : phase.parts) part->Get<Collider>()->SetEnabled(false);
+    }
+  }
+
   Routine Tilt(float degrees) {
     co_await Owned(Tween(shakeContainer).PunchAngle(degrees, 0.6f, 5, 1));
     co_await Owned(Tween(shakeContainer).TurnTo(0, 0.3f));

@@ -20,8 +20,10 @@ void Boss03MoveControl::MoveToPosition(Vec2 position, engine::Callback<> onArriv
 }
 
 Outcome Boss03MoveControl::MoveToArea(MovePosition area) {
-  return MoveToRelatively(
-      RandomPointIn(std::array{areaLeft, areaCenter, areaRight}[static_cast<int>(area)], Rules()));
+  const std::array areas{areaLeft, areaCenter, areaRight};
+  const Rect wholeBand{-0.5f, 0, 1, 0.5f};
+  const auto index = static_cast<size_t>(area);
+  return MoveToRelatively(RandomPointIn(index < areas.size() ? areas[index] : wholeBand, Rules()));
 }
 
 void Boss03MoveControl::Stop() {

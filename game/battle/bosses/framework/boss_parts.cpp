@@ -8,6 +8,7 @@ DESCRIBE(BossPartEntity, isRedirectDamageToParentEntity, colliderControl, maxHea
          difficulty);
 DESCRIBE(BossPartNotifyTaskedHit, skeletonAnimation, skeletalSlotNames, colorWhenTakedHit, durationFlash,
          SetUp);
+DESCRIBE(SkeletalSlotColorControl, skeletonAnimation);
 DESCRIBE(BossInfoSO::TransformInfo, partInfos, damageMutiply);
 DESCRIBE(BossInfoSO, laserDamageRatio, bombDamageRatio, flameDamageRatio, infos);
 DESCRIBE(EnemyActionBehaviorBase, ExitAction, FinishAction);

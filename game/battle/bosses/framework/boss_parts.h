@@ -1,6 +1,8 @@
 // Small things that the templates of bosses hold.
 #pragma once
 
+#include <map>
+
 #include "engine/math/gradient.h"
 #include "game/battle/bosses/framework/enemy_action.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
@@ -33,6 +35,13 @@ class BossPartNotifyTaskedHit : public Component {
   std::vector<Slot*> skeletalSlots;
 
   void SetUp();
+};
+
+// Holds the tints that are laid over a skeleton's slots. It does not apply them.
+class SkeletalSlotColorControl : public Component {
+ public:
+  Ref<Skeleton> skeletonAnimation;
+  std::map<Slot*, std::vector<Color>> dictSlotTints;
 };
 
 // The numbers of a scripted boss, in assets/config/.

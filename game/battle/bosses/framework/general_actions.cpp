@@ -62,6 +62,8 @@ class EnemyPlayAnimation : public EnemyActionBase {
   struct SingleAnimationConfig : AnimationStep {
     bool isEnabled = true;
     AnimAssetGroupConfig animGroup;
+    int skeletalLoops = 0;  // stored only
+    bool addEmpty = false;  // stored only
   };
 
   std::vector<SingleAnimationConfig> animationSequence;
@@ -99,13 +101,15 @@ class EnemyPlayAnimation : public EnemyActionBase {
       skeleton->happened.RemoveOwner(this);
   }
 };
-DESCRIBE_ANIMATION_STEP(EnemyPlayAnimation::SingleAnimationConfig, isEnabled, animGroup);
+DESCRIBE_ANIMATION_STEP(EnemyPlayAnimation::SingleAnimationConfig, isEnabled, animGroup, skeletalLoops,
+                        addEmpty);
 DESCRIBE(EnemyPlayAnimation, animationSequence, animator, useAnimatorDur, animatorTimeScale, scaleOnEnd,
          onFinishedAllAnimation);
 
 class BossActionPlaySingleAnimWithEffect : public EnemyActionBase {
  public:
   float delayBeforePlayAnim = 1;
+  float delayAfterPlayAnim = 1;  // stored only
   AnimAssetGroupConfig anim, animIdle;
   float duration = 1, delayEffect = 0;  // both from the start of `anim`
   Ref<Effect> vfx;
@@ -139,8 +143,9 @@ class BossActionPlaySingleAnimWithEffect : public EnemyActionBase {
     shakingConfig.StartShake();
   }
 };
-DESCRIBE(BossActionPlaySingleAnimWithEffect, delayBeforePlayAnim, anim, animIdle, duration, delayEffect, vfx,
-         prefabVfx, vfxSpawnPositionOffset, sfx, shakingConfig, onStartAnim, onStartEffect);
+DESCRIBE(BossActionPlaySingleAnimWithEffect, delayBeforePlayAnim, delayAfterPlayAnim, anim, animIdle,
+         duration, delayEffect, vfx, prefabVfx, vfxSpawnPositionOffset, sfx, shakingConfig, onStartAnim,
+         onStartEffect);
 
 class BossActionThreaten : public EnemyActionBase {
  public:

@@ -8,7 +8,8 @@ DESCRIBE(WorldBossStateAppear, FinishAppear);
 DESCRIBE(WorldBossMainEntity::PhaseConfig, phaseName, stateStartPhase, stateInsidePhase, stateEndPhase);
 DESCRIBE(WorldBossMainEntity, baseHP, baseDamage, stateAppear, phaseConfigs, curveHPScaleOverPlaytime,
          curveDamageScaleOverPlaytime, curveSpeedScaleOverPlaytime, curveDifficultyScaleOverPlaytime,
-         stateMocking, stateFlee);
+         stateMocking, stateFlee, healthBar, phaseWeightMultiplierWithoutSelected,
+         phaseWeightResetAfterSelected);
 DESCRIBE(WorldBossGameplayControl, worldBossEntity, StartBossFighting);
 
 void WorldBossStateAppear::OnStateEnter() {

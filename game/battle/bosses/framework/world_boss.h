@@ -33,6 +33,8 @@ class WorldBossMainEntity : public PhasedBoss {
   Curve curveHPScaleOverPlaytime = 1, curveDamageScaleOverPlaytime = 1, curveSpeedScaleOverPlaytime = 1,
         curveDifficultyScaleOverPlaytime = 1;
   Ref<EnemyState> stateMocking, stateFlee;
+  Ref<SceneObject> healthBar;
+  float phaseWeightMultiplierWithoutSelected = 2, phaseWeightResetAfterSelected = 1;
 
   void SetUpStats(float health, float damage, float speed, float difficulty) {
     baseHP = health, baseDamage = damage, baseSpeed = speed, baseDifficulty = difficulty;

@@ -7,7 +7,7 @@ namespace game::bosses {
 
 DESCRIBE(RedAssaulterBoss, onShowDoneAction, onAfterShowDoneAction, onDieActionEvents, colls, atk1Guns,
          atk2Guns, atk3Guns, laserObjs, lines, shockwaveObj, clipLaserPrepare, clipLaser, clipStart,
-         DisableBlockDamage, ShowHealthBar, StartAttack);
+         DisableBlockDamage, StartAttack);
 
 namespace {
 
@@ -42,8 +42,6 @@ void RedAssaulterBoss::Start() {
   Health()->SetBossName(bossName);
   Run(Enter());
 }
-
-void RedAssaulterBoss::ShowHealthBar() { Health()->ShowHealthBar(); }
 
 // Up through the screen far below the ship, then down from the top.
 Routine RedAssaulterBoss::Enter() {
@@ -81,33 +79,31 @@ Routine RedAssaulterBoss::Rounds() {
       co_await Seconds(4.5f);
     } else if (const int attack = 1 + Rules().Below(4); attack <= 2) {
       const int loop = attack == 1 ? 1 + Rules().Below(2) : 1;
-      attack == 1 ? Attack1(loop) : Attack2(loop);
+      Run(HopAfter(Run(attack == 1 ? Attack1(loop) : Attack2(loop))));
       co_await Seconds(static_cast<float>(loop) * 2.5f);
-    } else if (attack == 3) {
-      Run(Attack3());
     } else {
-      Attack4();
+      Run(HopAfter(Run(attack == 3 ? Attack3() : Attack4())));
     }
     attackTypeIndex = (attackTypeIndex + 1) % 4;
     co_await Seconds(movement->timeMove);
   }
 }
 
-// --- Shots. Each attack ends with a hop. ---
-
-Routine RedAssaulterBoss::HopAfter(float seconds) {
-  co_await Seconds(seconds);
+Routine RedAssaulterBoss::HopAfter(RunningRoutine attack) {
+  co_await attack;
   movement->NextMove();
 }
 
-void RedAssaulterBoss::Attack1(int loop) {
+// --- Shots ---
+
+Routine RedAssaulterBoss::Attack1(int loop) {
   Run(Rules().Below(100) < 51 ? TypeAttack2(2) : TypeAttack1(loop));
-  Run(HopAfter(3));
+  co_await Seconds(3);
 }
 
-void RedAssaulterBoss::Attack2(int loop) {
+Routine RedAssaulterBoss::Attack2(int loop) {
   Run(TypeAttack1(loop));
-  Run(HopAfter(3.5f));
+  co_await Seconds(3.5f);
 }
 
 Routine RedAssaulterBoss::Attack3() {
@@ -118,12 +114,12 @@ Routine RedAssaulterBoss::Attack3() {
   co_await Seconds(1);
   movement->timeScale = 1;
   Run(TypeAttack3());
-  co_await HopAfter(1.5f);
+  co_await Seconds(1.5f);
 }
 
-void RedAssaulterBoss::Attack4() {
+Routine RedAssaulterBoss::Attack4() {
   Run(TypeAttack3());
-  Run(HopAfter(2.25f));
+  co_await Seconds(2.25f);
 }
 
 Routine RedAssaulterBoss::TypeAttack1(int loop) {
@@ -195,7 +191,6 @@ void RedAssaulterBoss::DisableLasers() {
 void RedAssaulterBoss::Die() {
   if (state == EnemyState::Die) return;
   ScriptedBoss::Die();
-  Health()->HideHealthBar();
   animation->PlayAnimation("die", {.resetToIdle = true});
   animation->SetEmptyTrack(2);
   animation->SetEmptyTrack(3);

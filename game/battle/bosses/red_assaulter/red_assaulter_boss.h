@@ -23,8 +23,12 @@ class RedAssaulterBoss : public ScriptedBoss {
 
   void Setup(int hp, int dmg, int bossType) override;
   void DisableBlockDamage() { isBlockDamage = false; }
-  void ShowHealthBar();
   void StartAttack() { Run(Rounds()); }
+  // Each is done when its routine ends; its shots may go on for longer.
+  Routine Attack1(int loop);
+  Routine Attack2(int loop);
+  Routine Attack3();
+  Routine Attack4();
   Routine AttackLaser();
   void Die() override;
 
@@ -33,11 +37,7 @@ class RedAssaulterBoss : public ScriptedBoss {
  private:
   Routine Enter();
   Routine Rounds();
-  Routine HopAfter(float seconds);
-  void Attack1(int loop);
-  void Attack2(int loop);
-  Routine Attack3();
-  void Attack4();
+  Routine HopAfter(RunningRoutine attack);
   Routine TypeAttack1(int loop);
   Routine TypeAttack2(int loop);
   Routine TypeAttack3();

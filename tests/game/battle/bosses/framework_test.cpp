@@ -1,7 +1,9 @@
 #include <set>
 
+#include "game/battle/bosses/framework/boss_parts.h"
 #include "game/battle/bosses/framework/enemy_move.h"
 #include "game/battle/bosses/framework/world_boss.h"
+#include "game/battle/drones/fleet/drone_pickups.h"
 #include "tests/game/battle/fight/fight_fixture.h"
 
 namespace game::bosses {
@@ -79,6 +81,22 @@ TEST_F(BossFramework, OneThatFliesAwayStillEndsItsFight) {
   for (int phase = 0; phase < 2; ++phase) Hears(told.size() + 1), entity->Die();
   EXPECT_TRUE(Until([&] { return !entity; }, 12));
   EXPECT_EQ(explosions, 1);
+}
+
+TEST_F(BossFramework, APartPassesItsHitsOnOnlyThroughItsParentLink) {
+  Bring(kOnlyA, R"("Loose": {"EnemyHealth": {}, "BossPartEntity": {"maxHealth": 40}},
+      "Linked": {"EnemyHealth": {}, "BossPartEntity": {"maxHealth": 40, "parentEntity": "^BossMainEntity"}},
+      "Trial": {"TempEnemySetup": {"bossMain": "^BossMainEntity", "enemyHealth": "^EnemyHealth"},
+                "BossStateEndPhase": {"onEnterState": ".:TempEnemySetup.InflictDamage"}})");
+  Hears(1);
+  for (const char* name : {"Loose", "Linked"}) {
+    Child<BossPartEntity>(name).SetUp(*entity);
+    Child<BossPartEntity>(name).TakedDamageOnEntity(30);
+    EXPECT_EQ(Child<EnemyHealth>(name).hpCurrent, 10);
+  }
+  EXPECT_EQ(entity->Health()->hpCurrent, 470);
+  Child<BossStateEndPhase>("Trial").onEnterState.Raise();
+  EXPECT_TRUE(Until([&] { return entity->CurrentPhaseIndex() == 1; }, 1));
 }
 
 TEST_F(BossFramework, MiniPhasesFollowTheHealthBetweenChains) {
@@ -164,6 +182,23 @@ TEST_F(BossFramework, TheGeneralMoverStaysInItsAreaAndAStopReportsNoArrival) {
   mover.StartAutoMoveAvoidTarget(*ship->object, {0, 1});
   game.Tick();
   EXPECT_EQ(mover.Destination(), Vec2(ScreenPlace({-0.5f, 0}).x, 3));
+}
+
+TEST_F(BossFramework, EachKindOfBossLeavesItsDronePartInTheCampaign) {
+  GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+  for (const char* key : {"bosses/death_blader", "bosses/red_falcon", "bosses/lycarus", "bosses/death_eye"}) {
+    explosions = 0;
+    SceneObject& made = Clone(*TemplateRef(key));
+    made.Get<IBossSetup>()->Setup(100, 1, 0);
+    game.Tick();
+    ASSERT_TRUE(
+        Until([&] { return made.Get<EnemyEntity>()->TakedDamageOnEntity(1e6f), explosions > 0; }, 40));
+    const auto parts = Objects().FindAll<drones::DronePartObject>();
+    ASSERT_EQ(parts.size(), 1u) << key;
+    EXPECT_TRUE(UIPosToWorld::IsInsideScreen(parts[0]->object->WorldPosition(), 0)) << key;
+    parts[0]->object->SetActive(false);
+    Destroy(made);
+  }
 }
 
 TEST_F(BossFramework, TheWorldBossRefillsAndNeverRepeatsAPhase) {

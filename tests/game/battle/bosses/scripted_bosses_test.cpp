@@ -108,5 +108,25 @@ TEST_F(ScriptedBosses, ABigBossThrowsItsArmsAwayAndFightsOnWithoutThem) {
   }
 }
 
+TEST_F(ScriptedBosses, ThePartsOfADeadBigBossStopNoShots) {
+  BeginAttack("bosses/death_eye", 0);
+  ASSERT_TRUE(Until([&] { return boss->TakedDamageOnEntity(1e6f), StateName() == "Dead"; }, 15));
+  for (const char* part : {"Left arm", "Right arm", "Left crest", "Right crest"})
+    EXPECT_FALSE(Below<MiniBossPart>(part).coll->On()) << part;
+}
+
+TEST_F(ScriptedBosses, RedFalconHopsFromSideToSideUntilItDies) {
+  ship->object->SetPosition({0, -30});
+  const Ref<RedAssaulterBoss> falcon = Enter<RedAssaulterBoss>("bosses/red_falcon", 0, 1000);
+  const auto x = [&] { return falcon->object->Position().x; };
+  ASSERT_TRUE(Until([&] { return std::abs(x()) > 0.1f; }, 5));
+  EXPECT_LT(x(), 0);
+  ASSERT_TRUE(Until([&] { return x() > 0.1f; }, 15));
+  falcon->Die();
+  const float diedAt = x();
+  Seconds(0.1f);
+  EXPECT_EQ(x(), diedAt);
+}
+
 }  // namespace
 }  // namespace game::bosses
