@@ -81,6 +81,30 @@ def lights():
     d.write("hangar/dial")
 
 
+def plates():
+    for name, fill, edge in (("berth", ["#1C2560", "#10153E"], "#34459C"), ("berth_chosen", ["#3A6CF0", "#1A2A88"], CYAN)):
+        d = Drawing(64, slice=20)
+        rect(d, -30, -30, 60, 60, d.linear(fill), rx=14, stroke=edge, stroke_width=3)
+        d.write(f"hangar/{name}")
+    d = Drawing(64, 140, slice="8 8 8 124", solid=1)
+    rect(d, -32, -70, 64, 140, d.linear(["#222C74", ("#0A0D2C", 1, 0.8), "#0A0D2C"]))
+    rect(d, -32, -70, 64, 3, "#4C6FD8")
+    d.write("hangar/tab_bar")
+
+
+def wing_trim():
+    """Behind a wing in its dialog: a star that gains points with the wing's rarity."""
+    for level, color in enumerate(("#D512FF", "#FF5A12", "#FF2A20", "#00FFFF"), 1):
+        d = Drawing(560, 330, scale=1)
+        shine = d.radial([(color, 0.8), (color, 0.1)])
+        d.path(smooth(ring(2 + 2 * level, 158, 0, 96), 3), shine, stroke=color, stroke_width=2, opacity=0.6, transform="translate(70 0)")
+        d.circle(70, 0, 128, "none", stroke=color, stroke_width=5, stroke_dasharray="3 13", opacity=0.6)
+        d.write(f"hangar/ornament{level}")
+    d = Drawing(32)
+    d.path(smooth(ring(4, 15), 2), d.linear(["#FFFFFF", "#B0B0B0"]))
+    d.write("hangar/diamond")
+
+
 def tab_icons():
     for suffix, tone, trim, light in (("", STEEL, GOLD, CYAN), ("_off", DULL, DULL, DULL.light)):
         d = Drawing(80)
@@ -109,4 +133,6 @@ if __name__ == "__main__":
     hall()
     pedestal()
     lights()
+    plates()
+    wing_trim()
     tab_icons()

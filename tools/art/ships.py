@@ -109,7 +109,7 @@ def main():
         glow.write(f"ships/{name}/glow")
         for part, rows, side in parts_of(ship):
             pieces(whole, tone, rows, side)
-            alone = Drawing(SIZE)
+            alone = Drawing(SIZE, scale=3)  # the hangar shows them large
             alone.edge = 1.3
             pieces(alone, tone, rows, side)
             alone.crop(JOINTS[part])

@@ -1,4 +1,5 @@
 // What shows the ship on the stage in words and numbers, and the row of icons that chooses it.
+#include "engine/asset/config.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
@@ -6,6 +7,7 @@
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/durability.h"
+#include "game/state/ships/sprite_album.h"
 #include "game/state/shop/ship_products.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -17,6 +19,13 @@ engine::Wording ShipLevelText(ShipIndex ship) {
   if (!ShipDataManager::GetShipUnlock(ship)) return engine::Wording::Key("hangar-locked");
   return engine::Wording::Key("gear-slot-level", engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship),
                                                                 ShipDataManager::kHighestLevel));
+}
+
+// Level, damage, HP, armour and power at level 1: what a ship shows until it is owned.
+std::array<int, 6> FirstLevelData(ShipIndex ship) {
+  using namespace ShipDataManager;
+  return {1, GetShipDmg(ship, true), GetShipHp(ship, true), GetShipArmor(ship, true),
+          GetShipPower(ship, true)};
 }
 
 void DescribeItem(RewardItem item) {
@@ -34,7 +43,8 @@ class EachIconShipInShowroom : public FollowsShownShip {
  protected:
   void Show(ShipIndex shown) override {
     const kit::View parts(object);
-    parts.SetPicture("Ship", "rewards/ship_" + std::to_string(shipIndex.Number().value));
+    parts.Get<engine::Image>("Ship").picture =
+        engine::Config<SpriteAlbumSO>("ships/album").GetByIndex(shipIndex.value);
     engine::GreyOut(parts.Find("Ship"), ShipDataManager::GetShipUnlock(shipIndex) ? 0 : 1);
     parts.SetText("Level", ShipLevelText(shipIndex));
     parts.Show("Selected", shown == shipIndex);
@@ -91,7 +101,8 @@ DESCRIBE(ShipStageLight, colors);
 class ShipTotals : public FollowsShownShip {
  protected:
   void Show(ShipIndex ship) override {
-    const std::array<int, 6> now = ShipDataManager::GetFinalShipData(ship);
+    const std::array<int, 6> now =
+        ShipDataManager::GetShipUnlock(ship) ? ShipDataManager::GetFinalShipData(ship) : FirstLevelData(ship);
     int stat = 1;
     for (const char* name : {"Attack/Value", "Health/Value", "Armor/Value"}) {
       if (now[stat] != shown[stat])
@@ -133,11 +144,8 @@ class ShipSheet : public FollowsShownShip {
   void ShowStats(ShipIndex ship) const {
     constexpr std::pair<const char*, float> kBars[] = {
         {"Damage", 900}, {"Hull", 1500}, {"Plating", 650}, {"Power", 15}};
-    std::array<int, 6> values = ShipDataManager::GetShipData(ship);
-    if (!ShipDataManager::GetShipUnlock(ship)) {
-      values = {1, ShipDataManager::GetShipDmg(ship, true), ShipDataManager::GetShipHp(ship, true),
-                ShipDataManager::GetShipArmor(ship, true), ShipDataManager::GetShipPower(ship, true)};
-    }
+    const std::array<int, 6> values =
+        ShipDataManager::GetShipUnlock(ship) ? ShipDataManager::GetShipData(ship) : FirstLevelData(ship);
     int stat = 1;
     for (const auto& [name, best] : kBars) {
       const kit::View row(&kit::View(object).Find(name));
@@ -152,7 +160,7 @@ class ShipSheet : public FollowsShownShip {
       const std::string number = engine::Format("{0:N0}", amount);
       const bool isLacking = ShipUpgrades::FirstLacking({{item, amount}}).has_value();
       text += engine::Format("{0}<sprite={1}>{2}", text.empty() ? "" : " ", static_cast<int>(item),
-                             isLacking ? "<color=#FFC4CC>" + number + "</color>" : number);
+                             isLacking ? "<color=#FF6B7A>" + number + "</color>" : number);
     }
     return text;
   }

@@ -82,6 +82,18 @@ TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
   EXPECT_EQ(GetShipLv({}), 4);
 }
 
+TEST_F(Hangar, ATryOutLeadsBackToTheTriedShipAndLeavesTheOwnOneInUse) {
+  Enter(Tab::Spaceship, ShipIndex(5));
+  ui.Tap("TryShip");
+  GameManager& setup = *GameManager::Instance();
+  EXPECT_EQ(setup.modePlay, GamePlayMode::TryNow);
+  EXPECT_EQ(setup.shipUsing, ShipNumber(6));
+  setup.TryNowEndCallback.Raise();
+  ASSERT_TRUE(ui.Until([] { return !UpgradeSceneManager::Get().OverrideShipIndex; }));
+  EXPECT_EQ(Scene().CurrentShip(), ShipIndex(5));
+  EXPECT_EQ(setup.shipUsing, ShipNumber(1));
+}
+
 TEST_F(Hangar, TheTutorialLeadsFromTheUpgradeToTheInventory) {
   server.Give("gold", 5000);
   KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
