@@ -44,7 +44,7 @@ void PlayerBlindEffectManager::ClearAll() {
     puddle->onPlayerEnterOrExit.Remove(this, &PlayerBlindEffectManager::OnEnterOrExit);
     puddle->Remove();
   }
-  if (std::exchange(isDarkOverlayShown, false)) darkOverlay->FadeOut();
+  if (std::exchange(isDarkOverlayShown, false) && darkOverlay) darkOverlay->FadeOut();
 }
 
 }  // namespace game::traps

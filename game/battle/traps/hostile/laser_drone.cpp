@@ -70,7 +70,7 @@ class HostileDroneLaser : public Component {
   void Pay() {
     const float whole = std::floor(damageAccumulated);
     damageAccumulated -= whole;
-    hitPlayer->TakeHit(whole);
+    if (whole > 0) hitPlayer->TakeHit(whole);
   }
 
   State currentState = State::None;

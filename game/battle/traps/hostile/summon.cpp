@@ -37,15 +37,14 @@ void TrapSummonHostileDrone::StartMove() {
 // They may come from an opponent. A negative count or factor stays: the drone takes it for 1.
 void TrapSummonHostileDrone::ClampValues() {
   constexpr int kMostAttacks = 30;
-  constexpr float kLargestFactor = 10;
-  const auto values = [this] { return std::tuple(droneIndex, droneLevel, numAttacks, difficulty, speed); };
+  constexpr float kMostDifficulty = 10;  // it multiplies the volleys of an attack
+  const auto values = [this] { return std::tuple(droneIndex, droneLevel, numAttacks, difficulty); };
   const auto given = values();
   droneIndex =
       std::max(0, std::min(droneIndex, PlayerDroneDataManager::Instance()->NumDronesAvailable() - 1));
   droneLevel = std::clamp(droneLevel, 1, drones::SOPlayerDrone::MAX_UPGRADE_LEVEL);
   numAttacks = std::min(numAttacks, kMostAttacks);
-  difficulty = std::fmin(difficulty, kLargestFactor);
-  speed = std::fmin(speed, kLargestFactor);
+  difficulty = std::min(difficulty, kMostDifficulty);
   if (values() != given)
     engine::LogWarning("The values of a hostile drone are out of range, and are clamped");
 }

@@ -40,6 +40,31 @@ TEST_F(TrapsTest, AChainComesFromAbovePulsesTurnsAndLeavesBelow) {
   }
 }
 
+TEST_F(TrapsTest, AClosedChainHurtsTheRealShipOnItsWayInAndOutAndFliesOn) {
+  Player& player = RealShip();
+  int hits = 0;
+  const LifeRef<TrapBase> wrapper = &Bring({.trapType = TrapType::DeadlyChain,
+                                            .damage = 7,
+                                            .timeMove = 1,
+                                            .paramsInt = {1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0},
+                                            .paramsFloat = {1, 0, 0, 1, 0, 0, 2, 0, 0, 1, 0, 0, 0, 1, 0, 0}});
+  const auto& chain = *engine::Objects().FindFirst<TrapDeadlyChain>();
+  for (float health = player.Health->HealthCurrent(); wrapper; health = player.Health->HealthCurrent()) {
+    game.Tick();
+    hits += player.Health->HealthCurrent() < health;
+  }
+  EXPECT_EQ(hits, 2);
+  EXPECT_LT(chain.object->WorldPosition().y, UIPosToWorld::Get().yMin);
+}
+
+TEST_F(TrapsTest, AChainPresetTurnsItsWayByWholeStepsWithinItsSpread) {
+  TrapDeadlyChainConfigPreset preset;
+  preset.spreadAngle = 70, preset.angleModulo = 30;
+  std::set<float> angles;
+  for (int i = 0; i < 60; ++i) angles.insert(preset.GetAngle(-90));
+  EXPECT_EQ(angles, (std::set{-120.f, -90.f, -60.f}));
+}
+
 TEST_F(TrapsTest, AStructureEndsWithItsLastChain) {
   auto& structure = *engine::Spawn(*TemplateRef("traps/chain_structure")).Get<TrapDeadlyChainStructure>();
   structure.randomSpawnAmount = {2, 2};
@@ -95,6 +120,16 @@ TEST_F(HiveTest, ARingThatBreaksBeforeItIsDealtFiresNothingLater) {
   Seconds(0.5f);
   EXPECT_EQ(Launched(), 0);
   EXPECT_EQ(Count<fight::MiniBoss005BulletMiniMissile>(), 10);
+}
+
+TEST_F(HiveTest, ARingCanFireOneMissileInEachTickAndOnlyOnce) {
+  TrapMissileHive& hive = Hive(3);
+  Seconds(0.4f);
+  int reports = 0;
+  for (int time = 0; time < 2; ++time) hive.Run(hive.ShootMissileIteratively(2, {ship, [&] { ++reports; }}));
+  EXPECT_EQ(std::pair(Launched(), reports), std::pair(1, 1));
+  Seconds(0.2f);
+  EXPECT_EQ(std::pair(Launched(), reports), std::pair(8, 2));
 }
 
 TEST_F(HiveTest, OneThatBreaksByItselfWarnsAndThenFiresRingAfterRing) {

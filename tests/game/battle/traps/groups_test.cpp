@@ -3,6 +3,7 @@
 #include "game/battle/traps/groups/scenario.h"
 #include "game/battle/traps/kinds/emp.h"
 #include "game/battle/traps/kinds/laser_strike.h"
+#include "game/battle/traps/kinds/procedural_spawn.h"
 #include "game/battle/traps/kinds/rocket.h"
 #include "tests/game/battle/traps/traps_fixture.h"
 
@@ -52,6 +53,43 @@ TEST_F(TrapsTest, ConeFansItsHeadingsAndAnAreaFillsEachCellOnce) {
   EXPECT_EQ(cells.size(), 9u);
   EXPECT_EQ(Count<TrapEMP>(), 9);
   EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
+}
+
+TEST_F(TrapsTest, NoiseLeavesOutPlacesAndTheGroupEndsInTimeAllTheSame) {
+  for (const char* name : {"traps/groups/rockets", "traps/groups/emps"}) {
+    for (const float threshold : {2.f, 0.f}) {
+      auto& spawner = *engine::Clone(*TemplateRef(name)).Get<EmittingSpawner>();
+      spawner.isUseNoiseRandom = true;
+      spawner.noiseThresholdAllowSpawn = threshold;
+      spawner.SetUpMetric({.duration = 1});
+      spawner.StartSpawn({}, {}, {});
+      Seconds(1.1f);
+      EXPECT_FALSE(spawner.IsSpawning()) << name;
+      EXPECT_EQ(spawner.IsHaveAnyTrapActive(), threshold == 0) << name;
+    }
+  }
+}
+
+TEST_F(TrapsTest, ASeriesPlaysTheConfigsOfItsFlagsAndWaitsNoLongerThanItsTimeOut) {
+  const auto& all = groups->trapGroupSpawnerLibrary->allSpawnerConfigs;
+  const auto rockets = std::ranges::find(all, "traps/groups/rockets", [](const SpawnerConfigRef& config) {
+    return std::string(config->prefabSpawners[0].Key());
+  });
+  ASSERT_NE(rockets, all.end());
+  auto& series = *engine::Spawn(*TemplateRef("traps/procedural")).Get<TrapProceduralSpawnTrap>();
+  series.spawnerTimeout = 1;
+  series.SetUp({.timeMove = 1,
+                .paramsInt = {0, 0, 0, 2, 2, 2, 1 << (rockets - all.begin()), 0, 0},
+                .paramsFloat = {0.5f, 0.5f, 0.5f, 1, 0, 0, 1}},
+               {}, true);
+  Seconds(1.4f);
+  EXPECT_EQ(Count<TrapGroupSpawnerBase>(), 1);
+  Seconds(0.3f);
+  EXPECT_EQ(Count<TrapGroupSpawnerBase>(), 2);
+  Seconds(1);
+  EXPECT_FALSE(series.On());
+  EXPECT_GT(Count<RocketTrap>(), 0);
+  EXPECT_EQ(Count<RocketTrap>(), Count<TrapBase>());
 }
 
 TEST_F(TrapsTest, CampaignLoopsItsGroupsAndGivesATurnItsOwnUntilTheWin) {

@@ -1,7 +1,6 @@
 // What each kind does to the ship, and when.
 #include "game/battle/drops/clear_object_gameplay_manager.h"
 #include "game/battle/fight/hazards/meteor.h"
-#include "game/battle/player/player.h"
 #include "game/battle/traps/blind_effect.h"
 #include "game/battle/traps/kinds/crystal.h"
 #include "game/battle/traps/kinds/meteorite.h"
@@ -139,10 +138,7 @@ TEST_F(TrapsTest, EmpPushesInItsRingUnlessItIsDefused) {
 }
 
 TEST_F(TrapsTest, RealShipLosesPowerToACrystalAndHoldsItsFireAfterAnEmp) {
-  engine::Destroy(*ship->object);
-  game.Tick();
-  Player& player = *engine::Clone(*TemplateRef("player/ship"), {.position = Vec3{0, -5}}).Get<Player>();
-  game.Tick();
+  Player& player = RealShip();
   player.AttackComp->levelBullet = 2;
   const int blocks = player.AttackComp->BlockFireCounter();
   const Vec3 at = player.object->WorldPosition();

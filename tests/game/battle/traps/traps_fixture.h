@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/player/player.h"
 #include "game/battle/traps/groups/spawn_manager.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
@@ -17,6 +18,14 @@ struct TrapsTest : EnemiesTest {
     groups = engine::Clone(*TemplateRef("battle/traps")).Get<TrapSpawnManager>();
   }
 
+  // In place of the one that only counts.
+  Player& RealShip() {
+    engine::Destroy(*ship->object);
+    game.Tick();
+    Player& player = *engine::Clone(*TemplateRef("player/ship"), {.position = Vec3{0, -5}}).Get<Player>();
+    game.Tick();
+    return player;
+  }
   void AddPoolFor(const TrapData& record) {
     const int id = EnemyUtils::GetEnemyID(record);
     manager->poolInstance.AddPool(id, *manager->chapter->TemplateOf(id), 0);
