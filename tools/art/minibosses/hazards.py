@@ -45,10 +45,10 @@ def bubble(name, radius, rim, heart):
 
 def puddle():
     d = Drawing(280, scale=1)
-    d.aura(blob(112, 0.06, 0), "#A040FF", 7, 0.7)
-    d.path(blob(110, 0.06, 0), d.radial(["#040108", ("#0E0420", 1, 0.7), "#34104E"]), stroke="#C890FF", stroke_width=2.5)
+    d.aura(blob(112, 0.06, 0), "#C060FF", 9, 1)
+    d.path(blob(110, 0.06, 0), d.radial(["#040108", ("#180634", 1, 0.7), "#5A2088"]), stroke="#E0B8FF", stroke_width=5)
     for radius, phase, colors in ((88, 0.6, ["#6BFFEA", "#3A2AC0", "#FF5AC8"]), (62, 1.9, ["#FF5AC8", "#20104A", "#6BFFEA"]), (34, 3.1, ["#FFD24A", "#6B35C9"])):
-        d.path(blob(radius, 0.1, phase), stroke=d.linear(colors, 0, 0, 1, 1), stroke_width=5, opacity=0.4, filter=d.blur(1.5))
+        d.path(blob(radius, 0.1, phase), stroke=d.linear(colors, 0, 0, 1, 1), stroke_width=6, opacity=0.7, filter=d.blur(1.5))
     d.write("hazards/oil_puddle")
 
     d = Drawing(40)

@@ -165,7 +165,7 @@ class Boss10SummonChilds : public EnemyAttackBase {
 
  private:
   void SpawnChild() {
-    const Vec3 at(ScreenPlace(RandomPointIn(spawnArea, Rules())));
+    const Vec3 at(RandomScreenPlaceIn(spawnArea));
     auto& child = *Spawn(*prefabChild, {.inWorld = at}).Get<Boss10ChildEntity>();
     child.SetupConfig(childHPScale * static_cast<float>(bossMain->BaseHP()), damage, sharedConfig);
     child.Spawn({this, &Boss10SummonChilds::OnChildDead});

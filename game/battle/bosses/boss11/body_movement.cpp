@@ -5,7 +5,7 @@
 
 namespace game::bosses {
 
-DESCRIBE(Boss11BatMovement, visibleArea, sfxStartFly);
+DESCRIBE(Boss11BatMovement, visibleArea);
 DESCRIBE(Boss11SharkMovement, mainTransform, speed, difficulty, moveableArea, visibleArea, areaDivision,
          chaseTargetOnMoveAround, isChangeDestinationOnNearFinish, delayChangeDestinationOnMoveAround);
 
@@ -14,50 +14,6 @@ Vec2 Boss11SeparatedBossMovement::PlaceOutside() const {
   const Vec2 direction = Length(drawn) > 0.00001f ? Normalized(drawn) : Vec2(0, 1);
   return ClampToScreenArea(visibleArea, direction * Length(ScreenPlace(visibleArea.Max())));
 }
-
-// --- The bat ---
-
-void Boss11BatMovement::MoveToClampedPosition(Vec2 position, engine::Callback<> onArrival) {
-  BossMiniGeneralMoveControl::MoveToPosition(position, std::move(onArrival));
-  isMoving = true;
-}
-
-void Boss11BatMovement::MoveToPosition(Vec2 position, engine::Callback<> onArrival) {
-  MoveToClampedPosition(position, std::move(onArrival));
-  destination = position;
-  sfxStartFly.PlaySound();
-}
-
-void Boss11BatMovement::StartAutoMove() {
-  BossMiniGeneralMoveControl::StartAutoMove();
-  isMoving = true;
-}
-
-void Boss11BatMovement::Watch(State how, SceneObject& watched, Vec2 offset) {
-  BossMiniGeneralMoveControl::Watch(how, watched, offset);
-  isMoving = true;
-  sfxStartFly.PlaySound();
-}
-
-void Boss11BatMovement::ChangeDestination() {
-  BossMiniGeneralMoveControl::ChangeDestination();
-  nextTimeChangeDestination = std::numeric_limits<double>::infinity();
-  sfxStartFly.PlaySound();
-}
-
-Vec2 Boss11BatMovement::DesiredVelocity(Vec2 at) {
-  if (currentState == State::AUTO_MOVE && Distance(at, destination) < distanceReachDestination) {
-    ChangeDestination();
-    return desiredVelocity;
-  }
-  return desiredVelocity = BossMiniGeneralMoveControl::DesiredVelocity(at);
-}
-
-void Boss11BatMovement::Step() {
-  if (isMoving) BossMiniGeneralMoveControl::Step();
-}
-
-// --- The shark ---
 
 void Boss11SharkMovement::MoveToPosition(Vec2 goal, engine::Callback<> onNear, engine::Callback<> onReached) {
   isAutoMoving = false;
@@ -85,8 +41,7 @@ void Boss11SharkMovement::Wander() {
   const Vec2 goal =
       chaseTargetOnMoveAround
           ? ClampToScreenArea(moveableArea, (target ? target->WorldPosition() : ShipPosition()).XY())
-          : ScreenPlace(
-                RandomPointIn(AnotherCell(moveableArea, areaDivision, currentDestinationZone), Rules()));
+          : RandomScreenPlaceIn(AnotherCell(moveableArea, areaDivision, currentDestinationZone));
   const engine::Callback<> next(this, &Boss11SharkMovement::WanderOnSoon);
   isChangeDestinationOnNearFinish ? StartMove(goal, next) : StartMove(goal, {}, next);
 }
@@ -99,6 +54,7 @@ void Boss11SharkMovement::StopMove() {
   CancelAll();
   isAutoMoving = isPauseWhileMoving = false;
   CurvedSwim::StopMove();
+  DropCallbacks();
 }
 
 void Boss11SharkMovement::PauseMove() {

@@ -1,7 +1,7 @@
 // How Matrix Ray and its two bodies move: the bat steers, the shark swims in curves.
 #pragma once
 
-#include "game/battle/bosses/framework/enemy_move.h"
+#include "game/battle/bosses/boss11/flight.h"
 #include "game/battle/fight/motion/curved_swim.h"
 
 namespace game::bosses {
@@ -22,31 +22,13 @@ class Boss11SeparatedBossMovement {
   Vec2 PlaceOutside() const;  // in a random direction
 };
 
-// Unlike the steering that it is built on, it keeps a wandering goal until it is there, goes to points
-// outside its area, and does nothing before its first move or in a pause.
-class Boss11BatMovement : public BossMiniGeneralMoveControl, public Boss11SeparatedBossMovement {
+class Boss11BatMovement : public BossFlight, public Boss11SeparatedBossMovement {
  public:
-  SoundFxToPlay sfxStartFly;
-
   void StartMoveAround() override { StartAutoMove(); }
   void StartMoveOutside() override { MoveToPosition(PlaceOutside(), {}); }
-  void MoveToPosition(Vec2 position, engine::Callback<> onArrival) override;
-  void MoveToClampedPosition(Vec2 position, engine::Callback<> onArrival);
-  void StartAutoMove() override;
-  void StopMove() override { BossMiniGeneralMoveControl::StopMove(); }
-  void PauseMove() override { isPauseWhileMoving = std::exchange(isMoving, false); }
-  void ContinueMove() override { isMoving |= isPauseWhileMoving; }
-
-  void Step() override;
-
- protected:
-  void Watch(State how, SceneObject& watched, Vec2 offset) override;
-  void ChangeDestination() override;
-  Vec2 DesiredVelocity(Vec2 at) override;
-
- private:
-  bool isMoving = false, isPauseWhileMoving = false;
-  Vec2 desiredVelocity;
+  void StopMove() override { BossFlight::StopMove(); }
+  void PauseMove() override { BossFlight::PauseMove(); }
+  void ContinueMove() override { BossFlight::ContinueMove(); }
 };
 
 class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovement {

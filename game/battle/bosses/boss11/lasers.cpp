@@ -71,7 +71,8 @@ class Boss11Laser : public BossAttackGeneral {
     Show(lineProjectile, false);
   }
 
-  // A body's shot: it draws back by `recoil`, snaps forward and fires.
+  // A body's shot: it draws back by `recoil`, snaps forward and fires. A vertical recoil leaves its x alone,
+  // since the bat may still glide.
   Routine RecoilAndFire(Vec2 recoil) {
     Warn();
     sfxNotify.PlaySound();

@@ -14,7 +14,11 @@ class Boss11Appear : public BossStateAppear {
   // The boss must wait below the screen's upper edge: above it, it takes no damage from the lasers.
   Vec2 mainBossSpawnPositionRelative, batSpawnPositionRelative, sharkSpawnPositionRelative;
 
-  void SetUp() override { bat->SetUp(), shark->SetUp(); }
+  void SetUp() override {
+    BossStateAppear::SetUp();
+    bat->SetUp();
+    shark->SetUp();
+  }
 
  protected:
   void OnStartAppear() override {

@@ -44,8 +44,7 @@ std::vector<Vec2> ScatterOverCells(const Rect& relativeArea, std::array<int, 2> 
   std::vector<Vec2> places;
   for (const int index : order) {
     const Rect cell = CellOf(relativeArea, division, index);
-    places.push_back(
-        ScreenPlace(RandomPointIn(Rect::Around(cell.Center(), cell.Size() * randomness), Rules())));
+    places.push_back(RandomScreenPlaceIn(Rect::Around(cell.Center(), cell.Size() * randomness)));
   }
   return places;
 }

@@ -19,7 +19,9 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
   float flyDuration = 5, flySpeed = 4, changeDirectionInterval = 1;
   Ref<Effect> vfxColliding;
 
-  void SetUpMetric(float newDamage, float newSpeed) { damage = newDamage, speed = newSpeed; }
+  void SetUpMetric(float newDamage, float newSpeed, float newDifficulty) {
+    damage = newDamage, speed = newSpeed, difficulty = newDifficulty;
+  }
 
   void StartShoot(Vec2 startPosition, Vec2 direction) {
     object->SetWorldPosition({startPosition, object->WorldPosition().z});
@@ -61,6 +63,7 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
   }
 
   float damage = 1, speed = 1;
+  float difficulty = 1;  // stored only
   double timeToVanish = 0, nextTimeChangeDirection = 0;
   Vec2 normDirection, currentVelocity{0, -1};
 };
@@ -183,7 +186,7 @@ class Boss12Attack3Laser : public EnemyAttackBase, public IGetDamage {
       const Vec2 right = Direction(first + step * static_cast<float>(pair) - 90);
       for (const Vec2 direction : {Vec2(-right.x, right.y), right}) {
         Boss12BulletFromLaser& bullet = *Spawn(*prefabBullet).Get<Boss12BulletFromLaser>();
-        bullet.SetUpMetric(damage * bulletDamageScale, speed);
+        bullet.SetUpMetric(damage * bulletDamageScale, speed, difficulty);
         bullet.StartShoot(gunTip->WorldPosition().XY(), direction);
       }
     }

@@ -117,7 +117,7 @@ class Boss12Attack1ShootStyleGate : public Boss12Attack1ShootStyleBase {
 
  protected:
   std::vector<Strike> Wave() const override {
-    const Vec2 center = ScreenPlace(RandomPointIn(gatePositionLimit, Rules()));
+    const Vec2 center = RandomScreenPlaceIn(gatePositionLimit);
     const Vec2 along = Rules().OnCircle(), across(-along.y, along.x);
     const int count = numOfBulletsEachGateSide;
     const float spacing = gateLength / static_cast<float>(std::max(count - 1, 1));

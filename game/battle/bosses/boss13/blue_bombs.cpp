@@ -71,7 +71,7 @@ class Boss13BlueBullet : public Component, public IAffectedByBoosterBomb {
 
   void ChangeDestination() {
     destination = isMoveToTarget && target ? ClampToScreenArea(moveAreaRelative, target->WorldPosition().XY())
-                                           : ScreenPlace(RandomPointIn(moveAreaRelative, Rules()));
+                                           : RandomScreenPlaceIn(moveAreaRelative);
     nextTimeChangeDestination = Time().time + changeDestinationInterval / speed;
   }
   void Disarm() {

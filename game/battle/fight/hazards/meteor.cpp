@@ -4,8 +4,8 @@
 #include "engine/object/math_values.h"
 #include "engine/object/pool.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/battle/fight/motion/areas.h"
 #include "game/battle/fight/motion/owned_tween.h"
+#include "game/battle/fight/motion/screen_places.h"
 #include "game/core/util/effects.h"
 
 namespace game::fight {
@@ -84,7 +84,7 @@ void Boss10MeteorSpawnZone::CalculateZoneAreas() {
 
 Vec2 Boss10MeteorSpawnZone::GetRandomPoint() {
   if (zoneAreas.size() != zones.size()) CalculateZoneAreas();
-  return RandomPlaceIn(zones.at(RandomUtility::GetWeightedRandomIndex(zoneAreas)));
+  return RandomScreenPlaceIn(zones.at(RandomUtility::GetWeightedRandomIndex(zoneAreas)));
 }
 
 }  // namespace game::fight

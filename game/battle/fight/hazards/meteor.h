@@ -50,7 +50,7 @@ class Boss10MeteorBullet : public Component, public IAffectedByBoosterBomb {
   engine::LifeRef<SceneObject> target;
 };
 
-// Where meteors hover: rectangles in play-area units, each as likely as it is large.
+// Where meteors hover: rectangles in shares of the screen, each as likely as it is large.
 struct Boss10MeteorSpawnZone {
   std::vector<engine::Rect> zones;  // at least one with an area
   std::vector<float> zoneAreas;

@@ -5,6 +5,7 @@
 #include "engine/object/pool.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/battle/fight/motion/areas.h"
+#include "game/battle/fight/motion/screen_places.h"
 #include "game/core/util/effects.h"
 
 namespace game::fight {
@@ -99,7 +100,7 @@ void Boss10BulletOil::Step() {
 }
 
 void Boss10BulletOil::ChangeDestination() {
-  nextDestination = RandomPlaceIn(AnotherCell(moveableArea, areaDivision, currentDestinationZone));
+  nextDestination = RandomScreenPlaceIn(AnotherCell(moveableArea, areaDivision, currentDestinationZone));
   nextTimeChangeDestination = Time().time + changeDestinationInterval / speed;
 }
 

@@ -45,7 +45,7 @@ class Boss10BulletOil : public Component, public IAffectedByBoosterBomb {
   float damage = 1, speed = 1;
   float difficulty = 1;  // multiplies a puddle's life and size, and the flight of a bubble that leaves one
   engine::TemplateRef prefabOilZone;
-  engine::Rect moveableArea{-1, -1, 2, 2};  // in play-area units
+  engine::Rect moveableArea{-1, -1, 2, 2};  // in shares of the screen
   std::array<int, 2> areaDivision{2, 3};    // columns and rows
   float changeDestinationInterval = 3;
   float maxFlySpeed = 5;

@@ -40,6 +40,7 @@ class CurvedSwim : public Component {
   virtual SceneObject& Body() const = 0;  // its lower side is its nose
   virtual void OnSetOff() {}
   virtual void OnNear(bool /*hasSwum*/) {}  // at every step near the goal
+  void DropCallbacks() { callbackOnNearDestination = callbackOnReachedDestination = {}; }
   bool IsNear() const { return moveProgress > moveProgressLookToTarget; }
 
   bool isMoving = false;

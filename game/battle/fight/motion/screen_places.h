@@ -2,12 +2,18 @@
 // the mini-bosses' units (areas.h) reach on into the margins beside the screen.
 #pragma once
 
+#include "game/battle/fight/motion/steering.h"
 #include "game/core/play_area.h"
+#include "game/core/util/random_utility.h"
 
 namespace game::fight {
 
 inline Vec2 ScreenPlace(Vec2 relative) {
   return {relative.x * UIPosToWorld::Get().width / 2, relative.y * UIPosToWorld::Get().height / 2};
+}
+
+inline Vec2 RandomScreenPlaceIn(const Rect& relativeArea) {
+  return ScreenPlace(RandomPointIn(relativeArea, Rules()));
 }
 
 inline Vec2 ClampToScreenArea(const Rect& relativeArea, Vec2 place) {

@@ -59,6 +59,18 @@ TEST_F(MatrixRay, OneSweepHitsTheShipAndTheOtherBody) {
   EXPECT_EQ(shark->skeletonAnimation->speed, 1);
 }
 
+TEST_F(MatrixRay, TheSharksBeamBreaksTheBatsShield) {
+  Ship()->Object().SetWorldPosition({0, -5, 0});
+  shark->bossMove->SetEnabled(true);
+  bat->bossMove->PauseMove();
+  bat->object->SetWorldPosition({0, -2.5f, 0});
+  bat->CreateShield();
+  const float health = Health();
+  shark->StartAttacks({shark->object->Find("Laser")->Get<EnemyAttackBase>()}, {});
+  ASSERT_TRUE(Until([&] { return !bat->IsShieldActive(); }, 6));
+  EXPECT_NEAR(health - Health(), kHealth * bat->damagePercentageOnHitByLaser, 0.01);
+}
+
 TEST_F(MatrixRay, APairLastsUntilBothAreDoneAndTheNextRunGoesOn) {
   shark->bossMove->SetEnabled(true);
   for (const char* expected : {"Bat laser+Teeth", "Echoes+Shark laser"}) {

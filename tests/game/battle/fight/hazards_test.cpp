@@ -33,6 +33,18 @@ TEST_F(HazardsTest, AMeteorDashesAtItsTargetAndNotAfterABomb) {
   }
 }
 
+TEST_F(HazardsTest, MeteorZonesSpanTheScreenAndAreDrawnByTheirSize) {
+  Boss10MeteorSpawnZone hover{.zones = {{-1, -1, 0.5f, 2}, {-0.5f, -1, 1.5f, 2}}};
+  const float edge = UIPosToWorld::Get().width / 2;
+  int inFirst = 0;
+  for (int draw = 0; draw < 400; ++draw) {
+    const float x = hover.GetRandomPoint().x;
+    ASSERT_LE(std::abs(x), edge);
+    inFirst += x < -edge / 2;
+  }
+  EXPECT_NEAR(inFirst, 100, 35);
+}
+
 TEST_F(HazardsTest, DifficultyScalesAPuddleAndOneThatVanishesLetsTheShipGo) {
   auto& bubble = Take<Boss10BulletOil>("fight/oil_bubble");
   Ref<Boss10OilZone> puddle;
