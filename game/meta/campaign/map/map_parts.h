@@ -1,0 +1,49 @@
+// What a page of the campaign map is drawn with: level points, the ways between them, and the page dots.
+#pragma once
+
+#include "engine/ui/image.h"
+
+namespace game::campaign {
+
+enum class LevelState { Passed, Lock, Select };
+
+class LevelPointUI : public engine::Component {
+ public:
+  engine::PictureRef passSprite, lockSprite;
+
+  void Setup(int level, LevelState state, engine::Vec2 place, int star);
+  void SetStar(int star);
+  void Show();
+  void Hide();
+  void ClickLevel();
+  void PrepareUI();  // opens the popup with the star gates in place of the play dialog
+
+ private:
+  void ShowBoss(bool isLocked);
+
+  int level = 0;
+};
+
+class LineSelectLevelUI : public engine::Component {
+ public:
+  engine::PictureRef passedLine, unlockLine;
+
+  void Setup(bool isPassed, engine::Vec2 from, engine::Vec2 to);
+  void SetView(bool isShow) { object->SetActive(isShow); }
+};
+
+// Slides count from 1 here.
+class PointChapterUI : public engine::Component {
+ public:
+  engine::TemplateRef dot;
+  engine::Ref<engine::Frame> leftArrow, rightArrow;
+  engine::Event<int> onClickPoint;  // from 0
+
+  void Setup(int pageCount, int activeSlide);
+  void SetNewActivePoint(int activeSlide);
+
+ private:
+  std::vector<engine::Ref<engine::Image>> points;
+};
+
+}  // namespace game::campaign

@@ -1,0 +1,54 @@
+// The chest on the campaign map, which pays for the stars of the page on show.
+#include "engine/tween/tween.h"
+#include "game/meta/campaign/map/chapter_ui.h"
+#include "game/state/progress/campaign/star_chests.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::campaign {
+
+class Chest10Stars : public engine::Component {
+ public:
+  engine::Ref<engine::Image> chestImg;
+  std::vector<engine::PictureRef> sprs;  // by chest
+
+  void Start() override { ChapterUI::Instance()->OnChangeChapterIndex.Add(this, &Chest10Stars::ShowPage); }
+
+  void OnChestBtnClick() {
+    if (chests.AreAllClaimed()) return ToastManager::Show(engine::Texts::Of("map-chests-claimed"));
+    if (!chests.CanClaim()) {
+      CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = chests.GetReward()});
+      return;
+    }
+    const auto taken = [this] { chests.SetChestClaim(chests.Next()), UpdateUI(); };
+    kit::ClaimFlow::Claim({.rewards = chests.GetReward(), .taken = {this, taken}});
+  }
+
+ private:
+  void ShowPage(int chapter, int part) {
+    chests.page = {chapter, part};
+    Get<engine::FadeGroup>()->Show(true);
+    UpdateUI();
+  }
+
+  void UpdateUI() {
+    const kit::View parts(object);
+    const bool canClaim = chests.CanClaim();
+    parts.SetText("Count", engine::Format("{0}/{1}", chests.page.Stars(), chests.StarsNeeded()));
+    parts.Get<kit::Badge>("Badge").Show(canClaim);
+    parts.Show("Rays", canClaim);
+    chestImg->picture = sprs.at(chests.Next());
+    chestImg->material = canClaim ? engine::MaterialRef(engine::Name("shine")) : engine::MaterialRef();
+    shaking.End();
+    if (canClaim)
+      shaking = engine::Sequence().Append(engine::Tween(chestImg->object).PunchAngle(14, 0.8f)).Wait(2.2f).Loop();
+  }
+
+  progress::StarChests chests;
+  engine::RunningTween shaking;
+};
+DESCRIBE(Chest10Stars, chestImg, sprs, OnChestBtnClick);
+
+}  // namespace game::campaign

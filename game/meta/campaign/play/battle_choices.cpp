@@ -1,0 +1,96 @@
+#include "game/meta/campaign/play/battle_choices.h"
+
+#include "game/app/loading.h"
+#include "game/app/menu_hub.h"
+#include "game/data/currency/booster_data.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/progress/campaign/preparation.h"
+#include "game/state/ships/durability.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::campaign {
+
+DESCRIBE(ToggleSelectPlayMode);
+DESCRIBE(ToggleSelectBooster, boosterType);
+DESCRIBE(ShipPreview, onChosen, SelectShip);
+
+void ToggleSelectPlayMode::SetLook(bool isOpen, bool isPassed) {
+  const kit::View parts(object);
+  parts.Get<engine::Label>("Name").color = engine::Palette::Of(isPassed ? "coin" : "text");
+  parts.SetPicture("Star", isPassed ? "icons/star" : "icons/star_empty");
+  parts.Show("Lock", !isOpen);
+}
+
+void ToggleSelectBooster::Created() {
+  kit::View(object).Get<engine::Image>("Icon").picture = progress::BoosterData(boosterType).sprite;
+  Get<engine::Toggle>()->onChange.Add(this, &ToggleSelectBooster::Toggled);
+  BoosterDataSystem::OnChangeBoosterNumber().Add(this, &ToggleSelectBooster::ShowStock);
+}
+
+void ToggleSelectBooster::ShowStock() {
+  const int stock = BoosterDataSystem::BoosterNumber(boosterType);
+  const kit::View parts(object);
+  parts.SetText("Amount", stock > 0 ? engine::Format("x{0}", stock) : "");
+  parts.Show("More", stock < 1);
+}
+
+void ToggleSelectBooster::Toggled(bool on) {
+  if (!on || BoosterDataSystem::BoosterNumber(boosterType) > 0) return;
+  Get<engine::Toggle>()->Show(false);
+  CanvasPopup::instance()->Show(
+      boosterType == BoosterType::Super ? "ShowDialogBuySupperBooster" : "ShowDialogBuyBooster",
+      progress::BoosterChoice{boosterType});
+}
+
+std::vector<BoosterType> ChosenBoosters(const engine::SceneObject& dialog) {
+  std::vector<BoosterType> chosen;
+  for (const ToggleSelectBooster* booster : dialog.AllBelow<ToggleSelectBooster>()) {
+    if (booster->isToggleCheck()) chosen.push_back(booster->boosterType);
+  }
+  return chosen;
+}
+
+void ShowShipOn(engine::Skeleton& preview, ShipIndex ship) {
+  VelmOther::GetShipSkeletonData(ship, preview);
+  preview.Play("idle", {.loop = true});
+}
+
+void ShipPreview::ShowShip() {
+  const ShipIndex ship = GameManager::Instance()->ShipUsingIndex();
+  const kit::View parts(object);
+  ShowShipOn(parts.Get<engine::Skeleton>("Hull"), ship);
+  parts.SetText("Name", ShipDataManager::GetShipNameTxt(ship));
+}
+
+void ShipPreview::SelectShip() {
+  const auto closed = [this] { ShowShip(), onChosen.Raise(); };
+  CanvasPopup::instance()->Show("ShowDialogSelectShip", {.closed = {this, closed}});
+}
+
+bool HasEnergyFor(int energy) {
+  if (CurrencyDataSystem::Energy() >= energy) return true;
+  CanvasPopup::instance()->Show("ShowDialogBuyEnergy");
+  return false;
+}
+
+bool CanStartBattle(int energy) {
+  if (!HasEnergyFor(energy)) return false;
+  if (ships::ShipDamageManager::CanSelectShip(GameManager::Instance()->ShipUsingIndex())) return true;
+  ToastManager::Show(engine::Texts::Of("lbl-spaceshipwrong"));
+  return false;
+}
+
+void StartBattle(BasePopupUI& dialog, GamePlayMode mode, int energy, std::vector<BoosterType> boosters,
+                 SceneName scene) {
+  if (!dialog.IsOpen()) return;  // a second touch while it closes
+  GameManager::Instance()->modePlay = mode;
+  GameManager::Instance()->boosterUsingList = std::move(boosters);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, -energy);
+  dialog.ClosePopup();
+  WaitScene::Instance()->LoadScene(scene, true);
+}
+
+}  // namespace game::campaign

@@ -1,0 +1,161 @@
+#include "game/meta/campaign/play/dialog_play_campaign.h"
+
+#include "game/app/hub.h"
+#include "game/data/account/data_manager.h"
+#include "game/net/login/login.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/campaign/sweep.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/cells/reward_cell.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/highlight.h"
+
+namespace game::campaign {
+using engine::Wording;
+namespace Sweep = progress::Sweep;
+
+namespace {
+
+TrialModePlay& Difficulty() { return GameManager::Instance()->trialModePlay; }
+
+// A control that is pointed at once, when its level is the next to play.
+struct Lesson {
+  int level;
+  const char *control, *doneKey;
+};
+constexpr Lesson kLessons[] = {{1, "Play", "isplaylevel0"},
+                               {5, "Boosters/Power", "ulboosterpower"},
+                               {7, "Boosters/Super", "ulboostersuper"},
+                               {10, "Boosters/Bomb", "ulboosterbomb"}};
+constexpr int kShipLessonLevel = 6;
+constexpr const char kEnergyIcon[] = "<size=30><sprite=energy></size>";
+
+}  // namespace
+
+DESCRIBE(DialogPlayCampaign, toggleSelectPlayModes, onShipChanged, ChooseDifficulty, ShipChosen, PlayBtnEvent,
+         AutoPlayBtnClick, AutoPlayBtnVideoClick, InfoAutoPlayBtnClick);
+
+int DialogPlayCampaign::Passed() const { return progress::LevelDataRuntime::GetPassedLevel(currentLevel); }
+bool DialogPlayCampaign::IsReplay() const { return static_cast<int>(Difficulty()) < Passed(); }
+
+void DialogPlayCampaign::SetUp(const progress::LevelChoice& choice) {
+  GameManager::Instance()->LevelPlay = currentLevel = choice.level;
+  kit::View(object).SetText("Title", Wording::Key("txt-stagex", currentLevel));
+  StartTutorials();
+  for (int index = 0; const auto& toggle : toggleSelectPlayModes) toggle->SetStatus(index++, Passed());
+  toggleSelectPlayModes.at(std::min(Passed(), 2))->SetToggleManual(true);
+  ChooseDifficulty();
+  ShipChosen();
+}
+
+void DialogPlayCampaign::ChooseDifficulty() {
+  const auto on = std::ranges::find_if(toggleSelectPlayModes, [](const auto& one) { return one->isToggleOn(); });
+  if (on == toggleSelectPlayModes.end()) return;
+  const int index = static_cast<int>(on - toggleSelectPlayModes.begin());
+  Difficulty() = static_cast<TrialModePlay>(index);
+
+  const kit::View parts(object);
+  parts.Get<kit::RewardRow>("Rewards").Show(
+      progress::RewardBonusManager::GetOriginRewardEndBonusCampaign(currentLevel, Difficulty(), IsReplay()));
+  isPassRequire = index <= Passed();
+  parts.Show("Requirement", !isPassRequire);
+  engine::GreyOut(parts.Find("Play"), isPassRequire ? 0 : 1);
+  ShowPrice();
+  UpdateAutoPlayBtn();
+}
+
+void DialogPlayCampaign::ShipChosen() {
+  onShipChanged.Raise(GameManager::Instance()->ShipUsingIndex().value);
+  ReloadButton();
+}
+
+void DialogPlayCampaign::ShowPrice() {
+  kit::View(object).SetText("Play",
+                            Wording::Key("txt-playxsprite", progress::EnergyToPlay(Difficulty()), kEnergyIcon));
+}
+
+void DialogPlayCampaign::ReloadButton() {
+  IsReplay() ? kit::View(object).SetText("Play", Wording::Key("lbl-play")) : ShowPrice();
+}
+
+void DialogPlayCampaign::PlayBtnEvent() {
+  const int energyReq = progress::EnergyToPlay(Difficulty());
+  if (!IsOpen() || !isPassRequire || !CanStartBattle(energyReq)) return;
+  services::TrackingManager::Instance()->CampaignPlay(currentLevel);
+  StartBattle(*this, GamePlayMode::Campaign, energyReq, ChosenBoosters(*object));
+}
+
+// --- The sweep ---
+
+void DialogPlayCampaign::UpdateAutoPlayBtn() {
+  const kit::View parts(object);
+  const int free = Sweep::RemainingAutoPlay(), byVideo = Sweep::RemainingAutoPlayAd();
+  for (int index = 0; const auto& toggle : toggleSelectPlayModes)
+    kit::View(toggle->object).Show("Sweepable", index++ < Passed() && free > 0);
+  parts.Show("Sweep", IsReplay() && (free > 0 || byVideo > 0));
+  parts.Show("AutoPlay", free > 0);
+  parts.Show("AutoPlayVideo", free < 1);
+  parts.SetText("AutoPlay", Wording::Key("sweep-price", Sweep::ProcessEnergyAuto(Difficulty()), kEnergyIcon));
+  parts.SetText("Remain", Wording::Key("sweep-remain", free > 0 ? free : byVideo));
+}
+
+void DialogPlayCampaign::AutoPlayBtnClick() {
+  if (!HasEnergyFor(Sweep::ProcessEnergyAuto(Difficulty()))) return;
+  // No second touch gets through while the popup loads.
+  const auto block = std::make_shared<engine::Token>(PreventClick().Ask());
+  const auto shown = [this, block](BasePopupUI*) { block->End(), UpdateAutoPlayBtn(); };
+  CanvasPopup::instance()->Show("ShowPlayOptionPopUp", {.shown = {this, shown}});
+}
+
+void DialogPlayCampaign::AutoPlayBtnVideoClick() {
+  services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::AutoPlay,
+                                                 {this, &DialogPlayCampaign::AutoPlayBtnClick});
+}
+
+void DialogPlayCampaign::InfoAutoPlayBtnClick() {
+  ToastManager::ShowWithCustomColor(engine::Texts::Of("sweep-info"), {1, 0, 0}, 3);
+}
+
+// --- Lessons of the first levels ---
+
+void DialogPlayCampaign::StartTutorials() {
+  if (currentLevel != progress::LevelDataRuntime::MaxLevelNormal()) return;
+  for (const auto& [level, control, doneKey] : kLessons) {
+    if (level == currentLevel && DataManager::GetDataInt(doneKey) == 0) Run(PointAt(control, doneKey));
+  }
+  if (currentLevel == kShipLessonLevel && GameManager::Instance()->shipUsing.value != 2 &&
+      ShipDataManager::GetShipUnlock(ShipIndex(1)) == 1)
+    Run(PointAtShip());
+}
+
+engine::Routine DialogPlayCampaign::PointAt(std::string control, std::string doneKey) {
+  co_await engine::Seconds(0.25f);
+  if (!IsOpen()) co_return;
+  backLock = BackSystem::Instance()->lock.Ask();
+  const auto used = [this, doneKey] {
+    DataManager::SendSetDataAsync(doneKey, 1);
+    backLock.End();
+    TutorialHighlight::Instance()->EndTutorialWithLastStep();
+  };
+  TutorialHighlight::Instance()->ShowTutorialWithBTN(kit::View(object).Find(control), {this, used});
+}
+
+engine::Routine DialogPlayCampaign::PointAtShip() {
+  co_await engine::Seconds(0.5f);
+  if (!IsOpen() || BackSystem::Instance()->Top() != this) co_return;
+  VelmManager::Instance()->tutorial.StartTutorialSelectShip();
+  TutorialHighlight::Instance()->ShowTutorialWithBTN(kit::View(object).Find("Ship"), {});
+}
+
+void DialogPlayCampaign::ClosePopup() {
+  backLock.End();
+  BasePopupUI::ClosePopup();
+}
+
+}  // namespace game::campaign

@@ -1,0 +1,39 @@
+// "DialogPlayCampaign": the difficulty, ship, drones and boosters for one level; then play, or a sweep.
+#pragma once
+
+#include "game/meta/campaign/play/battle_choices.h"
+#include "game/state/progress/campaign/preparation.h"
+#include "game/ui/popups/popup_arguments.h"
+
+namespace game::campaign {
+
+class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoice> {
+ public:
+  std::vector<Ref<ToggleSelectPlayMode>> toggleSelectPlayModes;
+  engine::Event<int> onShipChanged;  // the index of the ship in use: at each opening, and after a ship choice
+
+  void SetUp(const progress::LevelChoice& choice) override;
+  void ChooseDifficulty();
+  void ShipChosen();
+  void PlayBtnEvent();
+  void AutoPlayBtnClick();
+  void AutoPlayBtnVideoClick();
+  void InfoAutoPlayBtnClick();
+  void ClosePopup() override;
+
+ private:
+  int Passed() const;  // difficulties
+  bool IsReplay() const;
+  void ReloadButton();
+  void ShowPrice();
+  void UpdateAutoPlayBtn();
+  void StartTutorials();
+  engine::Routine PointAt(std::string control, std::string doneKey);
+  engine::Routine PointAtShip();
+
+  int currentLevel = 1;
+  bool isPassRequire = false;
+  engine::Token backLock;
+};
+
+}  // namespace game::campaign

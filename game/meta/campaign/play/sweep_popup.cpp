@@ -1,0 +1,81 @@
+// "selectPlayOptionPopUp": one sweep of the level and difficulty that GameManager holds. It is paid for when
+// the popup opens, and pays when it closes.
+#include "engine/tween/tween.h"
+#include "game/meta/campaign/play/battle_choices.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/progress/campaign/sweep.h"
+#include "game/ui/kit/cells/reward_cell.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+
+namespace game::campaign {
+
+class SelectPlayOptionPopUp : public PopUpBase {
+ public:
+  float flightSeconds = 2;
+
+  void Opened() override {
+    const GameManager& game = *GameManager::Instance();
+    progress::Sweep::Pay(game.LevelPlay, game.trialModePlay);
+    listReward = progress::Sweep::Roll(game.LevelPlay, game.trialModePlay);
+    ShowShipOn(Parts().Get<engine::Skeleton>("Hull"), game.ShipUsingIndex());
+    backLock = BackSystem::Instance()->lock.Ask();
+    flight = engine::Tween(this)
+                 .Roll(0.f, 1, flightSeconds, [this](float way) { Parts().Get<kit::ProgressBar>("Way").SetShare(way); })
+                 .OnEnd(this, &SelectPlayOptionPopUp::OnSkipAutoPlayBtnClick);
+  }
+
+  void OnSkipAutoPlayBtnClick() {
+    flight.End();
+    backLock.End();
+    const kit::View parts = Parts();
+    parts.Get<kit::ProgressBar>("Way").SetShare(1);
+    parts.Show("Skip", false);
+    for (const char* part : {"Rewards", "Bonus", "Claim"}) parts.Show(part, true);
+    ShowGold(Gold());
+    parts.SetText("Bonus/Text",
+                  engine::Format("+{0}(x5) <size=34><sprite=coin>", progress::Sweep::GetDoubleGold(Gold())));
+  }
+
+  void OnDoubleRewardBtnClick() {
+    services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DoubleGold,
+                                                   {this, &SelectPlayOptionPopUp::AddBonus});
+  }
+
+  void OnCollectBtnClick() { ClosePopup(); }
+
+  void ClosePopup() override {
+    flight.End();
+    backLock.End();
+    const rewards::Rewards earned = std::exchange(listReward, {});
+    PopUpBase::ClosePopup();
+    if (!earned.empty()) kit::ClaimFlow::Claim({.rewards = earned, .title = engine::Wording::Key("sweep-reward")});
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  int& Gold() { return listReward.front().amount; }
+
+  void ShowGold(int gold) {
+    rewards::Rewards shown = listReward;
+    shown.front().amount = gold;
+    Parts().Get<kit::RewardRow>("Rewards").Show(shown);
+  }
+
+  void AddBonus() {
+    if (listReward.empty()) return;
+    const int old = Gold();
+    Gold() += progress::Sweep::GetDoubleGold(old);
+    Parts().Show("Bonus", false);
+    flight = engine::Tween(this)
+                 .Roll(old, Gold(), 1, &SelectPlayOptionPopUp::ShowGold)
+                 .OnEnd(this, &SelectPlayOptionPopUp::OnCollectBtnClick);
+  }
+
+  rewards::Rewards listReward;
+  engine::RunningTween flight;
+  engine::Token backLock;
+};
+DESCRIBE(SelectPlayOptionPopUp, flightSeconds, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick, OnCollectBtnClick);
+
+}  // namespace game::campaign

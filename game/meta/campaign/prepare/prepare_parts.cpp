@@ -1,0 +1,169 @@
+#include "game/meta/campaign/prepare/prepare_parts.h"
+
+#include "engine/file/preferences.h"
+#include "game/data/currency/booster_data.h"
+#include "game/data/currency/currency_data.h"
+#include "game/meta/campaign/play/booster_offer.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/runtime_data.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/top_bar/top_bar.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/highlight.h"
+
+namespace game::campaign {
+
+DESCRIBE(PrepareOffer, sprite, pricex1, pricex5, isGold, decs);
+DESCRIBE(ShipTicketChoice);
+DESCRIBE(BoosterCellPrepareUI, boosterType, ClickAction, ClickActionExtendForSupper);
+DESCRIBE(PrepareHint);
+
+// --- Booster cells ---
+
+void BoosterCellPrepareUI::Created() {
+  kit::View(object).Get<engine::Image>("Icon").picture = progress::BoosterData(boosterType).sprite;
+  BoosterDataSystem::OnChangeBoosterNumber().Add(this, &BoosterCellPrepareUI::RefreshUI);
+}
+
+bool BoosterCellPrepareUI::IsSelected() const {
+  return isSelected && BoosterDataSystem::BoosterNumber(boosterType) > 0;
+}
+bool BoosterCellPrepareUI::IsLocked() const {
+  return progress::LevelDataRuntime::MaxLevelNormal() < progress::BoosterData(boosterType).levelUnlock;
+}
+
+void BoosterCellPrepareUI::RefreshUI() {
+  const kit::View parts(object);
+  parts.SetText("Amount", engine::Format("x{0}", BoosterDataSystem::BoosterNumber(boosterType) - IsSelected()));
+  parts.Show("Chosen", IsSelected());
+  parts.Show("Lock", IsLocked());
+}
+
+void BoosterCellPrepareUI::ClickAction() {
+  if (IsLocked()) return;
+  if (BoosterDataSystem::BoosterNumber(boosterType) > 0) return ClickActionExtendForSupper();
+  const BoosterDataSO& booster = progress::BoosterData(boosterType);
+  CanvasPopup::instance()->Show(
+      "ShowBuyPopup", PrepareOffer{boosterType, booster.sprite, booster.pricex1, booster.pricex5, false,
+                                   engine::Wording::Key(booster.decs), {this, &BoosterCellPrepareUI::IncreaseNumber}});
+}
+
+void BoosterCellPrepareUI::ClickActionExtendForSupper() {
+  isSelected = !IsSelected() && BoosterDataSystem::BoosterNumber(boosterType) > 0;
+  RefreshUI();
+}
+
+void BoosterCellPrepareUI::IncreaseNumber(int bought) {
+  isSelected = true;
+  BoosterDataSystem::ChangeBoosterNumber(boosterType, bought);
+  RefreshUI();
+}
+
+// --- Hints ---
+
+bool PrepareHint::IsDue(const std::string& key) { return engine::Prefs().Int(key) == 0; }
+
+engine::Routine PrepareHint::PointAt(std::string key, engine::Ref<engine::SceneObject> button) {
+  co_await engine::Seconds(0.5f);
+  backLock = BackSystem::Instance()->lock.Ask();
+  topBarLock = kit::PreventClickTopBar().Ask();
+  const auto pressed = [this, key] { engine::Prefs().Set(key, 1), End(); };
+  TutorialHighlight::Instance()->ShowTutorialWithBTN(*button, {this, pressed});
+}
+
+void PrepareHint::End() {
+  waiting.Stop();
+  if (backLock && !engine::Objects().Closing()) TutorialHighlight::Instance()->EndTutorialWithLastStep();
+  backLock.End();
+  topBarLock.End();
+}
+
+// Sells one or five of a booster or a ship's ticket.
+class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
+ public:
+  void SetUp(const PrepareOffer& shown) override {
+    offer = shown;
+    const kit::View parts(object);
+    parts.Get<engine::Image>("Goods/Icon").picture = offer.sprite;
+    parts.SetText("About", offer.decs);
+    parts.Get<kit::PriceButton>("BuyOne").SetPrice(Currency(), offer.pricex1);
+    parts.Get<kit::PriceButton>("BuyFive").SetPrice(Currency(), offer.pricex5);
+    parts.Show("Video", offer.boosterType.has_value());
+    if (offer.boosterType) parts.Get<BoosterVideoOffer>("Video").LoadUI(*offer.boosterType);
+  }
+
+  void Buyx1BtnEvent() { Buy(1, offer.pricex1); }
+  void Buyx5Event() { Buy(5, offer.pricex5); }
+  void Watched() { offer.buyDone(1), ClosePopup(); }
+
+ private:
+  RewardItem Currency() const { return offer.isGold ? RewardItem::Gold : RewardItem::Gem; }
+
+  void Buy(int count, int price) {
+    if (!IsOpen()) return;
+    if (CurrencyDataSystem::GetCurrency(Currency()) < price)
+      return ToastManager::Show(engine::Texts::Of(offer.isGold ? "prepare-no-gold" : "prepare-no-gem"));
+    CurrencyDataSystem::ChangeCurrency(Currency(), -price);
+    if (offer.isGold) services::TrackingManager::Instance()->SpendGold(services::SpendGoldPos::ShipTK, price);
+    offer.buyDone(count);
+    ClosePopup();
+  }
+
+  PrepareOffer offer;
+};
+DESCRIBE(BuyPopupUI, Buyx1BtnEvent, Buyx5Event, Watched);
+
+// Ships 2 to 8, each flown for a ticket. A ship without tickets shows their price, which sells them.
+class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
+ public:
+  std::vector<int> costShipUnlock, costShipLock;
+  Ref<engine::SceneObject> shipCells;
+
+  void SetUp(const ShipTicketChoice& asked) override {
+    choice = asked;
+    SetShips();
+    constexpr const char kHint[] = "First_Lv12_Booster2";
+    if (GameManager::Instance()->LevelPlay == 2 && PrepareHint::IsDue(kHint))
+      Get<PrepareHint>()->Begin(kHint, *shipCells->Children().front());
+  }
+
+ private:
+  void SetShips() {
+    for (int index = 1; engine::SceneObject* made : shipCells->Children()) {
+      const ShipIndex ship(index++);
+      const int tickets = BoosterDataSystem::GetShipTicket(ship.Number());
+      const int price = (ShipDataManager::GetShipUnlock(ship) ? costShipUnlock : costShipLock).at(ship.value - 1);
+      const kit::View cell(made);
+      cell.Get<engine::Image>("Icon").picture = rewards::KtRuntimeManager::GetShipData(ship).icon;
+      cell.SetText("Amount", tickets > 0 ? engine::Format("x{0}", tickets) : "");
+      cell.Show("Price", tickets < 1);
+      cell.Get<kit::PriceButton>("Price").SetPrice(RewardItem::Gold, price);
+      cell.OnClick({}, {this, [=, this] { Choose(ship.Number()); }});
+      cell.OnClick("Price", {this, [=, this] { Offer(ship, price); }});
+    }
+  }
+
+  void Choose(ShipNumber ship) {
+    if (BoosterDataSystem::GetShipTicket(ship) < 1) return;
+    choice.chosen(ship);
+    ClosePopup();
+  }
+
+  void Offer(ShipIndex ship, int price) {
+    const auto bought = [this, ship](int count) {
+      BoosterDataSystem::ChangeShipTicket(ship.Number(), count);
+      SetShips();
+    };
+    CanvasPopup::instance()->Show(
+        "ShowBuyPopup", PrepareOffer{{}, rewards::KtRuntimeManager::GetShipData(ship).icon, price, 5 * price, true,
+                                     ShipDataManager::GetShipNameTxt(ship), {this, bought}});
+  }
+
+  ShipTicketChoice choice;
+};
+DESCRIBE(SelectShipPopupUI, costShipUnlock, costShipLock, shipCells);
+
+}  // namespace game::campaign

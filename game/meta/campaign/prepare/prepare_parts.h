@@ -1,0 +1,60 @@
+// The parts of the prepare popups: booster cells, their purchase, and the hint that points at a control.
+#pragma once
+
+#include "game/state/progress/campaign/preparation.h"
+
+namespace game::campaign {
+
+// What "ShowBuyPopup" is opened with.
+struct PrepareOffer {
+  std::optional<BoosterType> boosterType = BoosterType::Power;  // only a booster is also given for a video
+  engine::PictureRef sprite = {};
+  int pricex1 = 1, pricex5 = 5;
+  bool isGold = false;
+  engine::Wording decs = {};
+  engine::Callback<int> buyDone = {};  // grants that many
+};
+
+// What "ShowSelectShipPopup" is opened with.
+struct ShipTicketChoice {
+  engine::Callback<ShipNumber> chosen = {};
+};
+
+// "campaign/parts/booster_cell". Its popup asks IsSelected when the battle starts.
+class BoosterCellPrepareUI : public engine::Component {
+ public:
+  BoosterType boosterType = BoosterType::Power;
+
+  bool IsSelected() const;
+  void RefreshUI();
+  void ClickAction();  // without a booster it opens the purchase
+  void ClickActionExtendForSupper();
+
+  void Created() override;
+  void Enabled() override { RefreshUI(); }
+
+ private:
+  bool IsLocked() const;
+  void IncreaseNumber(int bought);
+
+  bool isSelected = false;
+};
+
+// Points at a button once on this device, half a second after Begin. Until it is pressed or its screen goes,
+// the back key and the top bar rest.
+class PrepareHint : public engine::Component {
+ public:
+  void Begin(const std::string& key, engine::SceneObject& button) { waiting = Run(PointAt(key, &button)); }
+  static bool IsDue(const std::string& key);
+  void End();
+
+  void Disabled() override { End(); }
+
+ private:
+  engine::Routine PointAt(std::string key, engine::Ref<engine::SceneObject> button);
+
+  engine::RunningRoutine waiting;
+  engine::Token backLock, topBarLock;
+};
+
+}  // namespace game::campaign

@@ -1,0 +1,121 @@
+// "PrepareToPlayLevel": a level's popup in which the harder difficulties ask for stars, and ships for tickets.
+#include "engine/tween/tween.h"
+#include "game/data/currency/booster_data.h"
+#include "game/meta/campaign/play/battle_choices.h"
+#include "game/meta/campaign/prepare/prepare_parts.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/cells/reward_cell.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::campaign {
+
+class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelChoice> {
+ public:
+  std::vector<Ref<ToggleSelectPlayMode>> elementModes;
+
+  void SetUp(const progress::LevelChoice& choice) override {
+    GameManager::Instance()->LevelPlay = level = choice.level;
+    GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+    Parts().SetText("Title", engine::Wording::Key("txt-stagex", level));
+    int mode = std::min(Passed(), 2);
+    if (!HasStarsFor(static_cast<TrialModePlay>(mode))) --mode;
+    SelectMode(mode);
+    SetShipAnim(BoosterDataSystem::GetShipTicket(shipChoose) > 0 ? shipChoose : ShipNumber(1));
+    ShowHint();
+  }
+
+  void SelectMode(int mode) {
+    campaignMode = static_cast<TrialModePlay>(mode);
+    for (int index = 0; const auto& tile : elementModes) {
+      tile->SetStatus(index, Passed());
+      kit::View(tile->object).Show("Chosen", index++ == mode);
+    }
+    const bool isReached = mode <= Passed();
+    passRequire = isReached && HasStarsFor(campaignMode);
+
+    const kit::View parts = Parts();
+    parts.Show("Requirement", !passRequire);
+    parts.SetText("Requirement", isReached ? engine::Wording::Key("prepare-stars", progress::StarsRequired(level, campaignMode))
+                                           : engine::Wording::Key("play-beat-easier"));
+    parts.SetText("Play", engine::Wording::Key("txt-playxsprite", progress::EnergyToPlay(campaignMode), "<sprite=energy>"));
+    parts.Get<engine::Label>("Play").color = engine::Palette::Of(passRequire ? "text" : "lacking");
+    SetRewards();
+  }
+  void LeftBtnEvent() { SelectMode(std::max(0, static_cast<int>(campaignMode) - 1)); }
+  void RightBtnEvent() { SelectMode(std::min(2, static_cast<int>(campaignMode) + 1)); }
+
+  void ShowSelectShipUI() {
+    CanvasPopup::instance()->Show("ShowSelectShipPopup", ShipTicketChoice{{this, &PrepareToPlayLevelUI::SetShipAnim}});
+  }
+
+  void ShowInfoRewardItem(RewardItem item) {
+    CanvasPopup::instance()->Show("ShowDialogItemInfo", kit::ItemInfoChoice{item});
+  }
+
+  void PlayBtnEvent() {
+    if (!passRequire) return void(engine::Tween(Parts().Find("Requirement")).ShakeAngle(10, 0.65f));
+    const int energy = progress::EnergyToPlay(campaignMode);
+    if (!IsOpen() || !HasEnergyFor(energy)) return;
+
+    std::vector<BoosterType> boosters;
+    for (const BoosterCellPrepareUI* cell : object->AllBelow<BoosterCellPrepareUI>()) {
+      if (cell->IsSelected()) boosters.push_back(cell->boosterType);
+    }
+    GameManager::Instance()->trialModePlay = campaignMode;
+    GameManager::Instance()->shipUsing = shipChoose;
+    if (shipChoose.value > 1) BoosterDataSystem::ChangeShipTicket(shipChoose, -1);
+    services::TrackingManager::Instance()->CampaignPlay(level);
+    StartBattle(*this, GamePlayMode::Campaign, energy, boosters);
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  int Passed() const { return progress::LevelDataRuntime::GetPassedLevel(level); }
+  bool HasStarsFor(TrialModePlay mode) const {
+    return progress::LevelDataRuntime::StarTotal() >= progress::StarsRequired(level, mode);
+  }
+
+  void SetShipAnim(ShipNumber ship) {
+    shipChoose = ship;
+    ShowShipOn(Parts().Get<engine::Skeleton>("Hull"), ship.Index());
+    Parts().SetText("Ship/Name", ShipDataManager::GetShipNameTxt(ship.Index()));
+  }
+
+  // What the first win on a harder difficulty brings stays a secret.
+  void SetRewards() {
+    const bool isReplay = static_cast<int>(campaignMode) < Passed();
+    Parts().Get<kit::RewardRow>("Rewards").Show(
+        campaignMode == TrialModePlay::NORMAL || isReplay
+            ? progress::RewardBonusManager::GetBonusRewardCampaign(level, campaignMode, isReplay)
+            : rewards::Rewards{{RewardItem::ChestRandom, 1}});
+  }
+
+  void ShowHint() {
+    using namespace BoosterDataSystem;
+    const struct {
+      const char *key, *button;
+      int level, owned;
+    } hints[] = {{"First_Lv4_Booster", "Boosters/Power", 5, PowerNumber()},
+                 {"First_Lv7_Booster", "Boosters/Super", 7, SuperNumber()},
+                 {"First_Lv10_Booster", "Boosters/Bomb", 10, BombNumber()},
+                 {"First_Lv12_Booster", "Ship", 2, GetShipTicket(ShipNumber(2))}};
+    for (const auto& hint : hints) {
+      if (hint.level == level && hint.owned > 0 && PrepareHint::IsDue(hint.key))
+        return Get<PrepareHint>()->Begin(hint.key, Parts().Find(hint.button));
+    }
+  }
+
+  int level = 1;
+  ShipNumber shipChoose{1};
+  TrialModePlay campaignMode = TrialModePlay::NORMAL;
+  bool passRequire = false;
+};
+DESCRIBE(PrepareToPlayLevelUI, elementModes, SelectMode, LeftBtnEvent, RightBtnEvent, ShowSelectShipUI,
+         ShowInfoRewardItem, PlayBtnEvent);
+
+}  // namespace game::campaign

@@ -1,0 +1,149 @@
+#include "game/meta/campaign/scene/select_scene.h"
+
+#include "engine/file/preferences.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
+#include "game/data/assets/loading.h"
+#include "game/fx/sound_manager.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/map_suggestion.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::campaign {
+using engine::Wording;
+using progress::LevelDataRuntime::MaxLevelNormal;
+using Group = BottomSelectUI::Group;
+
+namespace {
+
+// A group that opens with the campaign, and greets its first visitor with a gift.
+struct LaterMode {
+  Group group;
+  int fromLevel;
+  const char *visitedKey, *lockedText, *welcomeText;
+
+  bool IsOpen() const { return MaxLevelNormal() >= fromLevel; }
+  bool IsNew() const { return IsOpen() && engine::Prefs().Int(visitedKey) == 0; }
+};
+constexpr LaterMode kLaterModes[] = {{Group::Boss, 6, "FVBM", "map-boss-locked", "map-boss-welcome"},
+                                     {Group::Heroic, 11, "FVH", "map-heroic-locked", "map-heroic-welcome"}};
+
+const LaterMode* LaterModeOf(Group group) {
+  const auto found = std::ranges::find(kLaterModes, group, &LaterMode::group);
+  return found == std::end(kLaterModes) ? nullptr : found;
+}
+
+constexpr int kFirstLevelWithWayOut = 5;
+
+}  // namespace
+
+DESCRIBE(BottomSelectUI, layer, tabBar, backButton, requireDownloadAssetPopup, ShowCampaignGroup,
+         ShowBossGroup, ShowHeroicGroup, ShowDailyChallengeGroup, DownloadMoreAssetAsync);
+
+void BottomSelectUI::Start() {
+  backButton->SetActive(MaxLevelNormal() >= kFirstLevelWithWayOut);
+  for (const LaterMode& mode : kLaterModes) {
+    const kit::View tab(&kit::View(tabBar.Get()).Find(engine::NameOf(mode.group)));
+    tab.Show("Lock", !mode.IsOpen());
+    tab.Get<kit::Badge>("Badge").Show(mode.IsNew());
+    if (!mode.IsOpen())
+      tab.OnClick({}, {this, [&mode] { ToastManager::Show(engine::Texts::Of(mode.lockedText)); }});
+  }
+
+  const GamePlayMode last = GameManager::Instance()->modePlay;
+  const Group group = last == GamePlayMode::BossMode ? Group::Boss
+                      : last == GamePlayMode::Heroic ? Group::Heroic
+                                                     : Group::Campaign;
+  group != Group::Campaign && LaterModeOf(group)->IsOpen() ? Visit(group) : ShowCampaignGroup();
+  Run(CheckAssetDependencyAsync());
+}
+
+void BottomSelectUI::ShowCampaignGroup() {
+  if (currentGroup == Group::Boss) GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
+  ShowGroup(Group::Campaign);
+}
+
+void BottomSelectUI::ShowGroup(Group group) {
+  if (std::exchange(currentGroup, group) == group) return;
+  if (const LaterMode* mode = LaterModeOf(group); mode && !mode->IsOpen()) return;
+
+  for (int index = 0; engine::SceneObject* page : layer->object->Children()) {
+    const Group own = static_cast<Group>(++index);
+    page->SetActive(own == group);
+    kit::View(&kit::View(tabBar.Get()).Find(engine::NameOf(own))).Show("Selected", own == group);
+    if (own == group)
+      engine::Tween(layer).To(engine::kAnchoredX, -page->Get<engine::Frame>()->position.x, 0.25f);
+  }
+}
+
+void BottomSelectUI::Visit(Group group) {
+  if (!LaterModeOf(group)->IsOpen()) return;
+  ShowGroup(group);
+  kit::View(&kit::View(tabBar.Get()).Find(engine::NameOf(group))).Get<kit::Badge>("Badge").Show(false);
+  progress::ClearSuggestion();
+  Run(Welcome(group));
+}
+
+engine::Routine BottomSelectUI::Welcome(Group group) {
+  co_await engine::Seconds(0.5f);
+  const LaterMode& mode = *LaterModeOf(group);
+  if (!mode.IsNew()) co_return;
+  engine::Prefs().Set(mode.visitedKey, 1);
+  const auto give = [] {
+    kit::ClaimFlow::Claim({.rewards = {{RewardItem::Energy, 20}}, .title = Wording::Key("map-gift")});
+  };
+  CanvasPopup::instance()->ShowDialogConfirmOK(Wording::Key("map-welcome"), Wording::Key(mode.welcomeText),
+                                               {this, give});
+}
+
+engine::Routine BottomSelectUI::CheckAssetDependencyAsync() {
+  using AddressableUtils::CheckDownloadingDependency;
+  const auto labelOf = [](int world) { return "Chapter" + std::to_string(world); };
+  const int level = MaxLevelNormal(), worldSize = progress::LevelDataRuntime::kLevelsInWorld;
+  bool& isNeeded = kit::DownloadAssetDependencyManager::NeedCheckAssetDependency();
+  for (int world = 2; world <= 4; ++world) {
+    if (level > (world - 1) * worldSize && CheckDownloadingDependency(labelOf(world)) != 0) isNeeded = true;
+  }
+  if (!isNeeded || level >= 4 * worldSize) co_return;
+
+  downloadDataLabel = labelOf(std::max(2, level / worldSize + 1));
+  downloadSize = CheckDownloadingDependency(downloadDataLabel);
+  if (downloadSize < 1) co_return;
+  co_await engine::Seconds(1);
+  requireDownloadAssetPopup->SetActive(true);
+}
+
+void BottomSelectUI::DownloadMoreAssetAsync() {
+  if (!Login::Get().IsOnline()) return Login::Get().Reconnect();
+  const auto done = [this] {
+    requireDownloadAssetPopup->SetActive(false);
+    kit::DownloadAssetDependencyManager::NeedCheckAssetDependency() = false;
+  };
+  kit::DownloadAssetDependencyManager::Instance()->LoadABundleAsync(downloadDataLabel, downloadSize,
+                                                                    {this, done});
+}
+
+// The scene's music, and its help for a player who keeps losing.
+class SelectSceneController : public Singleton<SelectSceneController> {
+ public:
+  engine::Ref<engine::SceneObject> infoBtn;
+
+  void OnHelpLoseStreakBtnClick() { CanvasPopup::instance()->Show("ShowLoseStreakRecommend"); }
+
+  void Start() override {
+    SoundManager::PlayMenuMusicBg();
+    infoBtn->SetActive(MaxLevelNormal() >= kFirstLevelWithWayOut);
+    int& loseStreak = GameManager::Instance()->LoseStreak;
+    if (loseStreak <= 2) return;
+    loseStreak = 0;
+    OnHelpLoseStreakBtnClick();
+  }
+};
+DESCRIBE(SelectSceneController, infoBtn, OnHelpLoseStreakBtnClick);
+
+}  // namespace game::campaign

@@ -1,0 +1,38 @@
+// The scene "NEW_SelectLevel": four groups side by side on a sliding layer, and the tab bar that chooses one.
+// Each group is a template of its own, which is active only while it is the current one.
+#pragma once
+
+#include "engine/ui/frame.h"
+#include "game/core/singletons.h"
+
+namespace game::campaign {
+
+class BottomSelectUI : public Singleton<BottomSelectUI> {
+ public:
+  enum class Group { Null, Campaign, Boss, Heroic, DailyChallenge };
+
+  engine::Ref<engine::Frame> layer;        // its children are the groups, in their order
+  engine::Ref<engine::SceneObject> tabBar;  // has a child of each group's name
+  engine::Ref<engine::SceneObject> backButton, requireDownloadAssetPopup;
+  Group currentGroup = Group::Null;
+
+  void ShowCampaignGroup();
+  void ShowBossGroup() { Visit(Group::Boss); }
+  void ShowHeroicGroup() { Visit(Group::Heroic); }
+  void ShowDailyChallengeGroup() { ShowGroup(Group::DailyChallenge); }
+  void ShowGroup(Group group);
+  void DownloadMoreAssetAsync();
+
+  void Start() override;
+
+ private:
+  void Visit(Group group);
+  engine::Routine Welcome(Group group);
+  engine::Routine CheckAssetDependencyAsync();
+
+  std::string downloadDataLabel;
+  int64_t downloadSize = 0;
+};
+ENUM_NAMES(BottomSelectUI::Group, Null, Campaign, Boss, Heroic, DailyChallenge);
+
+}  // namespace game::campaign

@@ -1,0 +1,45 @@
+// "PatrolPopUp": how long the patrol has flown, what it has earned, and the claim.
+#include "game/core/time/time_texts.h"
+#include "game/state/chapter/patrol.h"
+#include "game/ui/kit/cells/reward_cell.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::chapter {
+
+class PatrolPopUp : public PopUpBase {
+ public:
+  void Opened() override { Setup(); }
+  void Update() override {
+    if (IsOpen() && shownTime != PatrolManager::Timer()) Setup();
+  }
+
+  void OnClaimBtnClick() {
+    kit::ChapterRewardsShown paid;
+    for (const auto& [currency, amount] : PatrolManager::Instance()->Claim()) {
+      if (currency != rewards::NewCurrency::Exp)
+        paid.currencies.push_back({static_cast<rewards::CurrencyType>(currency), amount});
+    }
+    if (!paid.currencies.empty()) CanvasPopup::instance()->Show("ShowChapterDialogReward", paid);
+  }
+
+ private:
+  void Setup() {
+    using engine::Wording;
+    const PatrolManager& patrol = *PatrolManager::Instance();
+    const kit::View parts(object);
+    shownTime = patrol.Timer();
+    const auto [hours, minutes] = VelmUtil::ConvertMinuteToHourMinute(shownTime / 60);
+    parts.SetText("Time", Wording::Key("patrol-time", engine::Format("{0:00}h : {1:00}m", hours, minutes)));
+    parts.SetText("GoldRate/Value", engine::Format("{0}", patrol.PerHour(rewards::NewCurrency::Gold)));
+    parts.SetText("ExpRate/Value", engine::Format("{0}", patrol.PerHour(rewards::NewCurrency::Exp)));
+    parts.Get<kit::RewardRow>("Earned").Show(patrol.GetReward());
+    parts.Get<engine::Button>("Claim").SetInteractable(!patrol.GetReward().empty());
+  }
+
+  int shownTime = 0;
+};
+DESCRIBE(PatrolPopUp, OnClaimBtnClick);
+
+}  // namespace game::chapter

@@ -1,0 +1,51 @@
+#include "game/state/chapter/patrol.h"
+
+#include "engine/file/preferences.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/player_data_manager.h"
+
+namespace game::chapter {
+namespace {
+constexpr const char kPatrolTimer[] = "PatrolTimer";
+}
+
+DESCRIBE(NewRewardFloat, reward, amount);
+DESCRIBE(PatrolManager, listReward);
+
+int PatrolManager::Timer() { return engine::Prefs().Int(kPatrolTimer); }
+
+engine::Routine PatrolManager::CountSteps() {
+  while (true) {
+    engine::Prefs().Set(kPatrolTimer, Timer() + kStep);
+    co_await engine::RealSeconds(kStep);
+  }
+}
+
+std::vector<rewards::NewReward> PatrolManager::GetReward() const {
+  std::vector<rewards::NewReward> accrued;
+  for (const auto& [currency, amount] : listReward) {
+    const int whole = static_cast<int>(amount * static_cast<float>(Timer() / kStep));
+    if (whole > 0) accrued.push_back({currency, whole});
+  }
+  return accrued;
+}
+
+int PatrolManager::PerHour(rewards::NewCurrency currency) const {
+  const auto found = std::ranges::find(listReward, currency, &NewRewardFloat::reward);
+  return found == listReward.end() ? 0 : static_cast<int>(found->amount * (3600 / kStep));
+}
+
+std::vector<rewards::NewReward> PatrolManager::Claim() {
+  const std::vector<rewards::NewReward> accrued = GetReward();
+  if (!accrued.empty()) engine::Prefs().Set(kPatrolTimer, 0);
+  for (const auto& [currency, amount] : accrued) {
+    if (currency == rewards::NewCurrency::Exp) {
+      PlayerDataManager::Instance()->AddExp(amount);
+    } else {
+      ChapterCurrency::Change(static_cast<CurrencyType>(currency), amount);
+    }
+  }
+  return accrued;
+}
+
+}  // namespace game::chapter

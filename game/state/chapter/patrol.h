@@ -1,0 +1,31 @@
+// The patrol earns for the chapter mode while the game runs. Its time is kept on the device until a claim.
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/state/rewards/reward_bonus.h"
+
+namespace game::chapter {
+
+struct NewRewardFloat {
+  rewards::NewCurrency reward = rewards::NewCurrency::Gold;
+  float amount = 0;  // for each step
+};
+
+class PatrolManager : public TSingleton<PatrolManager> {
+ public:
+  static constexpr int kStep = 10;  // real seconds
+
+  std::vector<NewRewardFloat> listReward;
+
+  static int Timer();                                 // seconds
+  std::vector<rewards::NewReward> GetReward() const;  // what has accrued, rounded down
+  int PerHour(rewards::NewCurrency currency) const;
+  std::vector<rewards::NewReward> Claim();  // pays it, and the time begins anew
+
+  void Start() override { Run(CountSteps()); }
+
+ private:
+  engine::Routine CountSteps();
+};
+
+}  // namespace game::chapter

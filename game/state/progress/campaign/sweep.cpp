@@ -1,0 +1,72 @@
+#include "game/state/progress/campaign/sweep.h"
+
+#include "game/app/new_day.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/session/ask.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/rewards/reward_draws.h"
+#include "protocol/messages/reports.h"
+
+namespace game::progress {
+namespace {
+constexpr const char kFreeSweeps[] = "ATPR", kVideoSweeps[] = "ATAPR";
+constexpr int kSweepsADay = 5;
+int SweepDice(int sides) { return engine::App().random.Below(sides); }
+}  // namespace
+
+// Gives both allowances back each day.
+class SweepAllowance : public engine::Component {
+ public:
+  void Created() override { NewDay().Add(this, &SweepAllowance::Refill); }
+
+ private:
+  void Refill() {
+    for (const char* key : {kFreeSweeps, kVideoSweeps}) {
+      if (DataManager::GetDataInt(key, kSweepsADay) != kSweepsADay)
+        DataManager::SendSetDataAsync(key, kSweepsADay);
+    }
+  }
+};
+DESCRIBE(SweepAllowance);
+
+int Sweep::RemainingAutoPlay() { return DataManager::GetDataInt(kFreeSweeps, kSweepsADay); }
+int Sweep::RemainingAutoPlayAd() { return DataManager::GetDataInt(kVideoSweeps, kSweepsADay); }
+
+int Sweep::ProcessEnergyAuto(TrialModePlay mode) {
+  return RemainingAutoPlay() < 1 ? 0 : 10 + 2 * static_cast<int>(mode);
+}
+
+void Sweep::Pay(int level, TrialModePlay mode) {
+  const int energy = ProcessEnergyAuto(mode);
+  Report(protocol::AutoPlayCampaign{level, static_cast<int>(mode), energy});
+  CurrencyDataSystem::ChangeEnergy(-energy);
+  // Both are set, not changed by -1: a key that is not stored yet stands for five, not for none.
+  if (RemainingAutoPlay() >= 1) {
+    DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
+  } else if (RemainingAutoPlayAd() >= 1) {
+    DataManager::SendSetDataAsync(kVideoSweeps, RemainingAutoPlayAd() - 1);
+  }
+}
+
+rewards::Rewards Sweep::Roll(int level, TrialModePlay mode) {
+  const int m = static_cast<int>(mode);
+  int firstClear = 0;
+  for (const auto& [item, amount] :
+       RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false)) {
+    if (item == RewardItem::Gold) firstClear = amount;
+  }
+  const float gold = std::array{1.f, 1.3f, 1.6f}.at(m) * static_cast<float>(SweepDice(50) + firstClear / 5);
+  rewards::Rewards rolled{{RewardItem::Gold, static_cast<int>(gold)}};
+
+  const bool hasRecipes = SweepDice(100) <= 50 + 20 * m;
+  const rewards::Rewards recipes = rewards::RandomRecipeGreater(SweepDice(100) <= 50 ? 1 : 2);
+  if (hasRecipes) rolled.insert(rolled.end(), recipes.begin(), recipes.end());
+  if (SweepDice(100) <= 5 + 5 * m) rolled.push_back(rewards::RandomStoneGreater(1).front());
+  if (SweepDice(100) <= 20 + 10 * m) rolled.push_back({RewardItem::KeyRare, 1});
+  return rolled;
+}
+
+int Sweep::GetDoubleGold(int gold) { return std::clamp(gold * 5, 1500, 5000); }
+
+}  // namespace game::progress

@@ -1,0 +1,75 @@
+#!/usr/bin/env python3
+"""Lays out the campaign map and writes the campaign's reward tables. Run it, and commit what it writes."""
+import json
+import pathlib
+
+ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
+NORMAL, MINI_BOSS, BOSS, BLACK_HOLE, DAILY_CHALLENGE = range(5)
+
+# Title, the ten levels, the black hole, and the daily challenge: place, kind, stars. Places count from the map's middle.
+PAGES = [
+    ("Violet Reach", [(-265, -330), (-100, -290), (70, -335), (245, -265), (150, -95), (-50, -120), (-240, -60), (-260, 95), (-105, 150), (95, 205)],
+     (280, 90), ((-260, 260), 0, 9)),
+    ("Ringfall", [(120, -335), (-50, -310), (-220, -335), (-270, -180), (-100, -70), (90, -150), (255, -90), (265, 65), (110, 100), (-110, 210)],
+     (285, -290), ((-280, 60), 1, 24)),
+    ("Frozen Drift", [(-270, 250), (-250, 95), (-280, -70), (-240, -230), (-60, -295), (130, -335), (270, -230), (150, -110), (-20, -30), (130, 190)],
+     (290, 40), ((-90, 240), 2, 42)),
+    ("The Tidal Deep", [(-110, -340), (70, -320), (250, -290), (270, -130), (220, 100), (70, 250), (-110, 255), (-265, 170), (-260, 0), (-20, -70)],
+     (-280, -260), ((-210, -130), 3, 60)),
+    ("Cinder Belt", [(260, -335), (90, -300), (-80, -340), (-250, -275), (-170, -85), (30, -120), (210, -100), (270, 50), (110, 110), (-90, 200)],
+     (-280, 100), ((250, 240), 0, 80)),
+    ("Foundry of Suns", [(110, 250), (-60, 225), (-240, 250), (-270, 95), (-90, 10), (110, 50), (265, -20), (250, -185), (110, -310), (-130, -255)],
+     (285, 190), ((-280, -100), 1, 100)),
+    ("Shattered Veil", [(0, -345), (-180, -315), (-275, -190), (-110, -140), (110, -170), (270, -60), (130, 30), (-60, 30), (-245, 85), (-60, 225)],
+     (240, 220), None),
+    ("The Last Eclipse", [(-270, -30), (-260, -190), (-130, -300), (50, -335), (230, -220), (275, -20), (130, 15), (30, -110), (-100, -10), (0, 200)],
+     (-275, 150), None),
+]
+
+# What a level's first win brings beside gold and gems. The lessons of the play dialog and the hangar need the early ones.
+EXTRAS = {2: [("Energy", 10)], 3: [("KeyRare", 1)], 4: [("Power", 3)], 5: [("ship_2", 1)], 6: [("Super", 2)], 7: [("Shield", 2)],
+          9: [("Bomb", 2)], 20: [("ship_3", 1), ("KeyMyth", 1)]}
+BY_PLACE_ON_PAGE = {2: [("Power", 1)], 3: [("RecipeWeapon", 2)], 4: [("Super", 1)], 5: [("KeyRare", 1)], 6: [("Energy", 10)],
+                    7: [("RecipeArmor", 2)], 8: [("RepairTool", 1)], 9: [("Bomb", 1)], 0: [("KeyMyth", 1)]}
+
+
+def point(place, kind):
+    return {"xPos": place[0], "yPos": place[1], "LevelType": kind}
+
+
+def page(slide, title, levels, hole, challenge):
+    kinds = [NORMAL] * 4 + [MINI_BOSS] + [NORMAL] * 4 + [BOSS]
+    return {"ChapterName": title, "StartLevel": 10 * slide + 1, "Points": [point(*one) for one in zip(levels, kinds)],
+            "BlackHolePoint": point(hole, BLACK_HOLE),
+            "dailyChallenge": challenge and {"DailyChallengePoint": point(challenge[0], DAILY_CHALLENGE),
+                                             "dailyChallengeType": challenge[1], "starRequire": challenge[2]}}
+
+
+def rewards(*entries):
+    return [{"rewardItem": item, "amount": amount} for item, amount in entries]
+
+
+def first_win(level):
+    times = 2 if level % 5 == 0 else 1
+    gold = (500 + 150 * (level - 1) + 5 * (level - 1) ** 2) // 50 * 50
+    return rewards(("Gold", gold * times), ("Gem", (5 + level // 10) * times), *EXTRAS.get(level, BY_PLACE_ON_PAGE.get(level % 10, [])))
+
+
+def star_chests(slide):
+    size = slide + 1
+    return {"rewardNormal": rewards(("Gold", 2000 * size), ("Gem", 15 + 5 * size), ("Energy", 15)),
+            "rewardHard": rewards(("Gold", 4000 * size), ("Gem", 30 + 10 * size), ("RecipeRandom", 2 + size), ("KeyRare", 1)),
+            "rewardCrazy": rewards(("Gold", 8000 * size), ("Gem", 60 + 20 * size), ("StoneRandom", 2 + size), ("KeyMyth", 1))}
+
+
+def write(name, content):
+    path = ASSETS / name
+    path.parent.mkdir(exist_ok=True)
+    path.write_text(json.dumps(content, indent=2) + "\n")
+
+
+if __name__ == "__main__":
+    write("maps/chapter.json", {str(10 * (slide // 2) + slide % 2 + 11): page(slide, *row) for slide, row in enumerate(PAGES)})
+    write("config/RewardEndBonus/RewardEndBonus.json",
+          {"class": "SO_RewardEndBonus", "rewardBonusAllLevel": [{"level": first_win(level)} for level in range(1, 81)]})
+    write("config/ChestBonus/Chest10StarReward.json", {"class": "SO_RewardByMode", "rewardByLevel": [star_chests(slide) for slide in range(8)]})
