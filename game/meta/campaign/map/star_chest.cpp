@@ -36,7 +36,7 @@ class Chest10Stars : public engine::Component {
   void UpdateUI() {
     const kit::View parts(object);
     const bool canClaim = chests.CanClaim();
-    parts.SetText("Count", engine::Format("{0}/{1}", chests.page.Stars(), chests.StarsNeeded()));
+    parts.SetText("Tally", engine::Format("{0}/{1}", chests.page.Stars(), chests.StarsNeeded()));
     parts.Get<kit::Badge>("Badge").Show(canClaim);
     parts.Show("Rays", canClaim);
     chestImg->picture = sprs.at(chests.Next());

@@ -1,6 +1,7 @@
 // The parts of the prepare popups: booster cells, their purchase, and the hint that points at a control.
 #pragma once
 
+#include "engine/text/texts.h"
 #include "game/state/progress/campaign/preparation.h"
 
 namespace game::campaign {

@@ -1,0 +1,238 @@
+// The campaign map and its dialogs, by touch.
+#include "engine/file/preferences.h"
+#include "game/app/kept.h"
+#include "game/app/new_day.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/booster_data.h"
+#include "game/data/currency/currency_data.h"
+#include "game/meta/campaign/map/chapter_ui.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/progress/campaign/preparation.h"
+#include "game/state/progress/campaign/star_chests.h"
+#include "game/state/progress/campaign/sweep.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/map_suggestion.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/ships/durability.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/online.h"
+#include "tests/game/screen_faults.h"
+
+using namespace game;
+using namespace game::progress;
+using namespace CurrencyDataSystem;
+
+namespace {
+
+struct CampaignMap : testing::Test {
+  engine::Game game;
+  Driver ui{game};
+
+  CampaignMap() {
+    game.Add<engine::Screen>(engine::ScreenOptions{});
+    game.Add<engine::Touches>();
+    MakeKeptServices();
+    ui.Seconds(0.2f);
+    SetEnergy(50);
+  }
+  static void Pass(int levels, int stars = 1) {
+    for (int level = 1; level <= levels; ++level) DataManager::SetData("pL" + std::to_string(level), stars);
+  }
+  void Open() {
+    game.Load("NEW_SelectLevel");
+    ui.Seconds(1);
+  }
+  void Dismiss() {
+    ui.Seconds(0.5f);
+    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
+    ui.Back();
+    ui.Seconds(1.5f);
+  }
+  void Picture(const std::string& name) { ui.Seconds(0.6f), ui.Picture("campaign_" + name); }
+  static GameManager& Battle() { return *GameManager::Instance(); }
+};
+
+TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
+  Pass(12);
+  Open();
+  ui.Tap("Level14");
+  ui.Seconds(0.5f);
+  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+  Picture("next");
+
+  // The second swipe comes while the first page is still being drawn.
+  ui.Drag({600, 700}, {200, 700});
+  ui.Drag({600, 700}, {200, 700});
+  EXPECT_TRUE(ui.WaitFor("Level31"));
+  EXPECT_FALSE(ui.Find("Level21"));
+  for (int slide = 0; slide < 8; ++slide) {
+    ui.Tap("Dot" + std::to_string(slide));
+    ui.Seconds(1.1f);
+    for (int i = 1; i <= kLevelsOnPage; ++i) EXPECT_EQ(ui.Obstacle("Level" + std::to_string(slide * 10 + i)), "");
+    ui.Picture("campaign_page" + std::to_string(slide));
+  }
+}
+
+TEST_F(CampaignMap, SuggestsTheNextLevelUnlessAnOfferIsDue) {
+  for (const auto& [passed, opens] : {std::pair(8, true), {10, false}}) {
+    Pass(passed);
+    game.Load("Empty");
+    ui.Seconds(0.1f);
+    LevelDataRuntime::LastPastData() = {passed};
+    IsSuggestSelectLevel() = true;
+    Open();
+    ui.Seconds(1);
+    EXPECT_EQ(ui.Sees("DialogPlayCampaign/Play"), opens) << passed;
+  }
+}
+
+TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
+  Pass(3);
+  ShipDataManager::UnlockShip(ShipIndex(1));
+  ships::ShipDamageManager::SetShipDamaged(ShipIndex(1), 80);
+  ChangeCurrency(RewardItem::RepairTool, 1);
+  ChangeCurrency(RewardItem::Gem, BoosterData(BoosterType::Bomb).pricex1 - Gem());
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 0);
+  Open();
+  ui.Tap("Level2");
+  ui.Tap("Modes/Crazy");
+  ui.Tap("Buttons/Play");
+  EXPECT_EQ(Energy(), 50);
+  ui.Tap("Modes/Hard");
+
+  ui.Tap("Boosters/Bomb");
+  Picture("buy");
+  ui.Tap("DialogBuyBooster/Buy");
+  ui.Tap("Boosters/Bomb");
+  EXPECT_EQ(Gem(), 0);
+
+  ui.Tap("Fleet/Ship");
+  ui.Tap("Ships/Ship2");
+  EXPECT_FALSE(ui.Find("DialogSelectShip/Select"));
+  Picture("ship");
+  ui.Tap("Repair");
+  ui.Tap("DialogSelectShip/Select");
+  Picture("play");
+  ui.Tap("Buttons/Play");
+  EXPECT_EQ(Energy(), 44);
+  EXPECT_EQ(RepairTool(), 0);
+  EXPECT_EQ(Battle().LevelPlay, 2);
+  EXPECT_EQ(Battle().modePlay, GamePlayMode::Campaign);
+  EXPECT_EQ(Battle().trialModePlay, TrialModePlay::HARD);
+  EXPECT_EQ(Battle().shipUsing.value, 2);
+  EXPECT_EQ(Battle().boosterUsingList, std::vector{BoosterType::Bomb});
+  EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
+}
+
+TEST_F(CampaignMap, TheFirstRewardsBringWhatTheShipLessonNeeds) {
+  for (int level = 1; level <= 5; ++level)
+    rewards::Claim(RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false), {});
+  Pass(5);
+  Open();
+  ui.Tap("Level6");
+  for (const char* control : {"Fleet/Ship", "Ships/Ship2", "DialogSelectShip/Select"}) {
+    ui.Seconds(1.3f);
+    EXPECT_FALSE(ui.Sees("Close")) << control;
+    ui.Tap(control);
+  }
+  EXPECT_EQ(Battle().shipUsing.value, 2);
+  EXPECT_TRUE(ui.WaitFor("Buttons/Play"));
+}
+
+TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
+  Pass(2, 2);
+  const int gold = Gold();
+  Open();
+  DataManager::SetData("ATPR", 1);
+  ui.Tap("Level1");
+  ui.Tap("Modes/Hard");
+  Picture("replay");
+  ui.Tap("AutoPlay");
+  ui.Tap("Skip");
+  Picture("sweep");
+  ui.Back();
+  EXPECT_EQ(Energy(), 38);
+  EXPECT_GE(Gold() - gold, 130);
+  EXPECT_LE(Gold() - gold, 193);
+  Dismiss();
+  EXPECT_TRUE(ui.Sees("AutoPlayVideo"));
+
+  Sweep::Pay(1, TrialModePlay::CRAZY);
+  EXPECT_EQ(Energy(), 38);
+  EXPECT_EQ(Sweep::RemainingAutoPlayAd(), 4);
+  NewDay().Raise();
+  EXPECT_EQ(Sweep::RemainingAutoPlay() + Sweep::RemainingAutoPlayAd(), 10);
+}
+
+TEST_F(CampaignMap, StarChestsOpenInOrderAndOnlyWithEnoughStars) {
+  Pass(9, 3);
+  Open();
+  const int gold = Gold();
+  for (const auto& [count, earned] : {std::pair("27/20", 2000), {"27/30", 6000}, {"27/30", 6000}}) {
+    ui.Tap("StarChest");
+    Dismiss();
+    EXPECT_EQ(ui.TextOf("StarChest/Tally"), count);
+    EXPECT_EQ(Gold() - gold, earned);
+  }
+}
+
+TEST_F(CampaignMap, TheBossTabGreetsOnceAndTheHeroicOneStaysLocked) {
+  Pass(5);
+  Open();
+  ui.Tap("TabBar/Heroic");
+  EXPECT_TRUE(ui.Find("CampaignGroup"));
+  ui.Tap("TabBar/Boss");
+  ui.Tap("dialogconfirm/Ok");
+  Dismiss();
+  ui.Tap("TabBar/Campaign");
+  EXPECT_TRUE(ui.WaitFor("Level6"));
+  ui.Tap("TabBar/Boss");
+  ui.Seconds(1);
+  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+  EXPECT_EQ(Energy(), 70);
+}
+
+TEST_F(CampaignMap, ThePreparePopupAsksForStarsAndTakesATicket) {
+  Pass(2);
+  BoosterDataSystem::SetShipTicket(ShipNumber(2), 1);
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Power, 0);
+  ChangeCurrency(RewardItem::Gem, 80);
+  Open();
+  CanvasPopup::instance()->Show("ShowPrepareToPlayLevel", LevelChoice{2});
+  for (const char* hinted : {"Fleet/Ship", "Ships/Ship2"}) {
+    ui.Seconds(1.3f);
+    EXPECT_TRUE(BackSystem::Instance()->isLock());
+    Picture(std::string("hint") + hinted[0]);
+    ui.Tap(hinted);
+  }
+  ui.Tap("Boosters/Power");
+  ui.Tap("BuyFive/Price");
+  ui.Tap("Modes/Hard");
+  EXPECT_EQ(ui.TextOf("Boosters/Power/Amount"), "x4");
+  Picture("prepare");
+  ui.Tap("Buttons/Play");
+  EXPECT_EQ(Energy(), 50);
+  ui.Tap("Modes/Normal");
+  ui.Tap("Buttons/Play");
+  EXPECT_EQ(Energy(), 45);
+  EXPECT_EQ(Battle().shipUsing.value, 2);
+  EXPECT_EQ(BoosterDataSystem::GetShipTicket(ShipNumber(2)), 0);
+  EXPECT_EQ(BoosterDataSystem::PowerNumber(), 5);
+}
+
+TEST_F(CampaignMap, ThePatrolPaysItsStoredTimeOnce) {
+  using chapter::ChapterCurrency::Get;
+  engine::Prefs().Set("PatrolTimer", 90 * 60);
+  const int gold = Get(rewards::CurrencyType::Gold);
+  CanvasPopup::instance()->Show("ShowPatrolPopUp");
+  Picture("patrol");
+  EXPECT_EQ(ui.TextOf("PatrolPopUp/Time"), "Patrol Time: 01h : 30m");
+  ui.Tap("Claim");
+  Dismiss();
+  ui.Tap("Claim");
+  EXPECT_EQ(Get(rewards::CurrencyType::Gold) - gold, 810);
+}
+
+}  // namespace
