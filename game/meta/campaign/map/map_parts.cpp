@@ -40,7 +40,7 @@ void LevelPointUI::SetStar(int star) {
 
 void LevelPointUI::ShowBoss(bool isLocked) {
   constexpr int kBossEvery = 5;
-  constexpr float kRoom = 2.3f;  // bosses of any size are fitted into it
+  constexpr float kRoom = 2.6f;  // bosses of any size are fitted into it
   auto* boss = object->GetBelow<engine::Skeleton>(true);
   if (!boss) return;
   boss->object->SetActive(level % kBossEvery == 0);
@@ -50,10 +50,14 @@ void LevelPointUI::ShowBoss(bool isLocked) {
   if (boss->Has("idle")) boss->Play("idle", {.loop = true});
   boss->Advance(0);
   boss->color = isLocked ? engine::Color{0.72f, 0.72f, 0.85f} : engine::Color{1, 1, 1};
+
+  object->SetScale(1);
   const engine::Rect bounds = boss->Bounds();
-  const float scale = kRoom / std::max({bounds.width, bounds.height, 1.f});
+  const engine::Vec3 low = boss->object->ToLocal({bounds.x, bounds.y});
+  const engine::Vec3 high = boss->object->ToLocal({bounds.x + bounds.width, bounds.y + bounds.height});
+  const float scale = kRoom / std::max({high.x - low.x, high.y - low.y, 1.f});
   boss->object->SetScale(scale);
-  boss->object->SetPosition(engine::Vec3{-bounds.Center().x * scale, -bounds.Center().y * scale});
+  boss->object->SetPosition((low + high) * (-scale / 2));
 }
 
 void LevelPointUI::Show() {
@@ -91,7 +95,7 @@ void PointChapterUI::Setup(int pageCount, int activeSlide) {
     made.name = engine::Format("Dot{0}", index);
     made.Get<Frame>()->SetAnchoredPosition({kStep * static_cast<float>(index) - last, 0});
     kit::View(&made).OnClick({}, {this, [this, index] { onClickPoint.Raise(index); }});
-    points.push_back(made.GetBelow<engine::Image>());
+    points.push_back(&kit::View(&made).Get<engine::Image>("Light"));
   }
   leftArrow->SetAnchoredPosition({-last - kArrowGap, 0});
   rightArrow->SetAnchoredPosition({last + kArrowGap, 0});
