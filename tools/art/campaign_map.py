@@ -49,6 +49,13 @@ def pad(name, tone, corners, shines):
     d.write(f"campaign/{name}")
 
 
+def boss_shade():
+    """Sets a boss off from whatever lies behind it."""
+    d = Drawing(128, scale=1)
+    d.circle(0, 0, 64, d.radial([("#4A0A24", 0.95), ("#14041A", 0.85, 0.5), ("#08031A", 0.35, 0.78), ("#08031A", 0, 1)]))
+    d.write("campaign/boss_shade")
+
+
 def ways():
     d = Drawing(32, 36, solid=1)
     glow = d.linear([("#2FA8FF", 0), ("#2FA8FF", 0.4, 0.36), ("#6FF3FF", 1, 0.42), ("#FFFFFF", 1, 0.5), ("#6FF3FF", 1, 0.58), ("#2FA8FF", 0.4, 0.64), ("#2FA8FF", 0)])
@@ -90,6 +97,7 @@ if __name__ == "__main__":
     pad("pad_locked", SHUT, 6, False)
     pad("boss_pad", BOSS, 8, True)
     pad("boss_pad_locked", Tone("#C898A8", "#6E3450", "#240E22", "#A05A78"), 8, False)
+    boss_shade()
     ways()
     black_hole()
     marker()

@@ -109,7 +109,7 @@ Routine ChapterUI::ShowNewChapterUI() {
   if (lastChapterData) {
     title->SetText(lastChapterData->ChapterName);
     background->picture = BGs.at(page.chapter - 1);
-    for (int slide = 0; engine::SceneObject* view : scenery->Children())
+    for (int slide = 0; engine::SceneObject * view : scenery->Children())
       view->SetActive(slide++ == page.Slide());
     PlacePoints(*lastChapterData);
     co_await Seconds(0.25f);
@@ -164,9 +164,11 @@ void ChapterUI::SetLineRenderer(const ChapterData& data) {
   for (int i = 0; i + 1 < count; ++i)
     lineAt(i)->Setup(data.StartLevel + i < levelCurrent, points[i].Place(), points[i + 1].Place());
 
-  if (page.part == 2) return lineAt(count - 1)->Setup(levelCurrent >= data.StartLevel, hole, points[0].Place());
+  if (page.part == 2)
+    return lineAt(count - 1)->Setup(levelCurrent >= data.StartLevel, hole, points[0].Place());
   const bool hasJustArrived = levelCurrent == data.StartLevel && levelCurrent != 1;
-  lineAt(count - 1)->Setup(hasJustArrived || levelCurrent >= data.StartLevel + count, points.back().Place(), hole);
+  lineAt(count - 1)->Setup(hasJustArrived || levelCurrent >= data.StartLevel + count, points.back().Place(),
+                           hole);
 }
 
 void ChapterUI::ShowAnim() {

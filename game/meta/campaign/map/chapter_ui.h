@@ -22,8 +22,8 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   engine::Ref<engine::SceneObject> pointContainer, lineContainer;
   engine::Ref<engine::Frame> blackHoleEff, activePointEff;
 
-  int levelCurrent = 1;     // the next to play, which the map opens on
-  int levelMaxCurrent = 1;  // the highest that may be opened
+  int levelCurrent = 1;                          // the next to play, which the map opens on
+  int levelMaxCurrent = 1;                       // the highest that may be opened
   engine::Event<int, int> OnChangeChapterIndex;  // chapter and part, once a page has been drawn
 
   int TotalChapter() const { return static_cast<int>(chapterDict.Size()); }  // pages

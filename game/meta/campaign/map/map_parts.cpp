@@ -34,7 +34,7 @@ void LevelPointUI::Setup(int number, LevelState state, Vec2 place, int star) {
 void LevelPointUI::SetStar(int star) {
   engine::SceneObject& stars = kit::View(object).Find("Stars");
   stars.SetActive(star > 0);
-  for (int index = 0; engine::SceneObject* one : stars.Children())
+  for (int index = 0; engine::SceneObject * one : stars.Children())
     one->Get<engine::Image>()->SetPicture(index++ < star ? "icons/star" : "icons/star_empty");
 }
 

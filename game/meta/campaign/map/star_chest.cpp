@@ -43,7 +43,8 @@ class Chest10Stars : public engine::Component {
     chestImg->material = canClaim ? engine::MaterialRef(engine::Name("shine")) : engine::MaterialRef();
     shaking.End();
     if (canClaim)
-      shaking = engine::Sequence().Append(engine::Tween(chestImg->object).PunchAngle(14, 0.8f)).Wait(2.2f).Loop();
+      shaking =
+          engine::Sequence().Append(engine::Tween(chestImg->object).PunchAngle(14, 0.8f)).Wait(2.2f).Loop();
   }
 
   progress::StarChests chests;

@@ -55,7 +55,8 @@ void DialogPlayCampaign::SetUp(const progress::LevelChoice& choice) {
 }
 
 void DialogPlayCampaign::ChooseDifficulty() {
-  const auto on = std::ranges::find_if(toggleSelectPlayModes, [](const auto& one) { return one->isToggleOn(); });
+  const auto on =
+      std::ranges::find_if(toggleSelectPlayModes, [](const auto& one) { return one->isToggleOn(); });
   if (on == toggleSelectPlayModes.end()) return;
   const int index = static_cast<int>(on - toggleSelectPlayModes.begin());
   Difficulty() = static_cast<TrialModePlay>(index);
@@ -76,8 +77,8 @@ void DialogPlayCampaign::ShipChosen() {
 }
 
 void DialogPlayCampaign::ShowPrice() {
-  kit::View(object).SetText("Play",
-                            Wording::Key("txt-playxsprite", progress::EnergyToPlay(Difficulty()), kEnergyIcon));
+  kit::View(object).SetText(
+      "Play", Wording::Key("txt-playxsprite", progress::EnergyToPlay(Difficulty()), kEnergyIcon));
 }
 
 void DialogPlayCampaign::ReloadButton() {

@@ -89,7 +89,8 @@ class DialogSelectShip : public BasePopupUI {
 
   void ClosePopup() override {
     lesson.Stop();
-    if (Tutorial& tutorial = VelmManager::Instance()->tutorial; std::exchange(tutorial.isTutorialSelectShip, false))
+    if (Tutorial& tutorial = VelmManager::Instance()->tutorial;
+        std::exchange(tutorial.isTutorialSelectShip, false))
       TutorialHighlight::Instance()->EndTutorialWithLastStep();
     BasePopupUI::ClosePopup();
   }
@@ -128,7 +129,8 @@ class DialogSelectShip : public BasePopupUI {
     parts.Show("NotOwned", !isOwned);
     parts.Show("Select", isOwned && Wear::CanSelectShip(shown));
     parts.Show("Repair", isOwned && Wear::GetShipDurability(shown) <= 80);
-    parts.SetText("Repair/Text", engine::Format("<color={0}>{1}</color>/1", tools < 1 ? "#FF534A" : "#FFFFFF", tools));
+    parts.SetText("Repair/Text",
+                  engine::Format("<color={0}>{1}</color>/1", tools < 1 ? "#FF534A" : "#FFFFFF", tools));
     parts.Show("Repair/Video", tools < 1);
   }
 

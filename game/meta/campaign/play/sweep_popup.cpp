@@ -21,7 +21,8 @@ class SelectPlayOptionPopUp : public PopUpBase {
     ShowShipOn(Parts().Get<engine::Skeleton>("Hull"), game.ShipUsingIndex());
     backLock = BackSystem::Instance()->lock.Ask();
     flight = engine::Tween(this)
-                 .Roll(0.f, 1, flightSeconds, [this](float way) { Parts().Get<kit::ProgressBar>("Way").SetShare(way); })
+                 .Roll(0.f, 1, flightSeconds,
+                       [this](float way) { Parts().Get<kit::ProgressBar>("Way").SetShare(way); })
                  .OnEnd(this, &SelectPlayOptionPopUp::OnSkipAutoPlayBtnClick);
   }
 
@@ -49,7 +50,8 @@ class SelectPlayOptionPopUp : public PopUpBase {
     backLock.End();
     const rewards::Rewards earned = std::exchange(listReward, {});
     PopUpBase::ClosePopup();
-    if (!earned.empty()) kit::ClaimFlow::Claim({.rewards = earned, .title = engine::Wording::Key("sweep-reward")});
+    if (!earned.empty())
+      kit::ClaimFlow::Claim({.rewards = earned, .title = engine::Wording::Key("sweep-reward")});
   }
 
  private:
@@ -76,6 +78,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
   engine::RunningTween flight;
   engine::Token backLock;
 };
-DESCRIBE(SelectPlayOptionPopUp, flightSeconds, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick, OnCollectBtnClick);
+DESCRIBE(SelectPlayOptionPopUp, flightSeconds, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick,
+         OnCollectBtnClick);
 
 }  // namespace game::campaign

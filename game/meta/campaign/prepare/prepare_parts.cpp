@@ -37,7 +37,8 @@ bool BoosterCellPrepareUI::IsLocked() const {
 
 void BoosterCellPrepareUI::RefreshUI() {
   const kit::View parts(object);
-  parts.SetText("Amount", engine::Format("x{0}", BoosterDataSystem::BoosterNumber(boosterType) - IsSelected()));
+  parts.SetText("Amount",
+                engine::Format("x{0}", BoosterDataSystem::BoosterNumber(boosterType) - IsSelected()));
   parts.Show("Chosen", IsSelected());
   parts.Show("Lock", IsLocked());
 }
@@ -46,9 +47,13 @@ void BoosterCellPrepareUI::ClickAction() {
   if (IsLocked()) return;
   if (BoosterDataSystem::BoosterNumber(boosterType) > 0) return ClickActionExtendForSupper();
   const BoosterDataSO& booster = progress::BoosterData(boosterType);
-  CanvasPopup::instance()->Show(
-      "ShowBuyPopup", PrepareOffer{boosterType, booster.sprite, booster.pricex1, booster.pricex5, false,
-                                   engine::Wording::Key(booster.decs), {this, &BoosterCellPrepareUI::IncreaseNumber}});
+  CanvasPopup::instance()->Show("ShowBuyPopup", PrepareOffer{boosterType,
+                                                             booster.sprite,
+                                                             booster.pricex1,
+                                                             booster.pricex5,
+                                                             false,
+                                                             engine::Wording::Key(booster.decs),
+                                                             {this, &BoosterCellPrepareUI::IncreaseNumber}});
 }
 
 void BoosterCellPrepareUI::ClickActionExtendForSupper() {
@@ -132,10 +137,11 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
 
  private:
   void SetShips() {
-    for (int index = 1; engine::SceneObject* made : shipCells->Children()) {
+    for (int index = 1; engine::SceneObject * made : shipCells->Children()) {
       const ShipIndex ship(index++);
       const int tickets = BoosterDataSystem::GetShipTicket(ship.Number());
-      const int price = (ShipDataManager::GetShipUnlock(ship) ? costShipUnlock : costShipLock).at(ship.value - 1);
+      const int price =
+          (ShipDataManager::GetShipUnlock(ship) ? costShipUnlock : costShipLock).at(ship.value - 1);
       const kit::View cell(made);
       cell.Get<engine::Image>("Icon").picture = rewards::KtRuntimeManager::GetShipData(ship).icon;
       cell.SetText("Amount", tickets > 0 ? engine::Format("x{0}", tickets) : "");
@@ -157,9 +163,14 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
       BoosterDataSystem::ChangeShipTicket(ship.Number(), count);
       SetShips();
     };
-    CanvasPopup::instance()->Show(
-        "ShowBuyPopup", PrepareOffer{{}, rewards::KtRuntimeManager::GetShipData(ship).icon, price, 5 * price, true,
-                                     ShipDataManager::GetShipNameTxt(ship), {this, bought}});
+    CanvasPopup::instance()->Show("ShowBuyPopup",
+                                  PrepareOffer{{},
+                                               rewards::KtRuntimeManager::GetShipData(ship).icon,
+                                               price,
+                                               5 * price,
+                                               true,
+                                               ShipDataManager::GetShipNameTxt(ship),
+                                               {this, bought}});
   }
 
   ShipTicketChoice choice;

@@ -1,4 +1,5 @@
-// "PrepareToPlayLevel": a level's popup in which the harder difficulties ask for stars, and ships for tickets.
+// "PrepareToPlayLevel": a level's popup in which the harder difficulties ask for stars, and ships for
+// tickets.
 #include "engine/tween/tween.h"
 #include "game/data/currency/booster_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -40,9 +41,11 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
 
     const kit::View parts = Parts();
     parts.Show("Requirement", !passRequire);
-    parts.SetText("Requirement", isReached ? engine::Wording::Key("prepare-stars", progress::StarsRequired(level, campaignMode))
+    parts.SetText("Requirement", isReached ? engine::Wording::Key("prepare-stars", progress::StarsRequired(
+                                                                                       level, campaignMode))
                                            : engine::Wording::Key("play-beat-easier"));
-    parts.SetText("Play", engine::Wording::Key("txt-playxsprite", progress::EnergyToPlay(campaignMode), "<sprite=energy>"));
+    parts.SetText("Play", engine::Wording::Key("txt-playxsprite", progress::EnergyToPlay(campaignMode),
+                                               "<sprite=energy>"));
     parts.Get<engine::Label>("Play").color = engine::Palette::Of(passRequire ? "text" : "lacking");
     SetRewards();
   }
@@ -50,7 +53,8 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   void RightBtnEvent() { SelectMode(std::min(2, static_cast<int>(campaignMode) + 1)); }
 
   void ShowSelectShipUI() {
-    CanvasPopup::instance()->Show("ShowSelectShipPopup", ShipTicketChoice{{this, &PrepareToPlayLevelUI::SetShipAnim}});
+    CanvasPopup::instance()->Show("ShowSelectShipPopup",
+                                  ShipTicketChoice{{this, &PrepareToPlayLevelUI::SetShipAnim}});
   }
 
   void ShowInfoRewardItem(RewardItem item) {

@@ -59,7 +59,7 @@ void BottomSelectUI::Start() {
   const Group group = last == GamePlayMode::BossMode ? Group::Boss
                       : last == GamePlayMode::Heroic ? Group::Heroic
                                                      : Group::Campaign;
-  group != Group::Campaign && LaterModeOf(group)->IsOpen() ? Visit(group) : ShowCampaignGroup();
+  group != Group::Campaign&& LaterModeOf(group)->IsOpen() ? Visit(group) : ShowCampaignGroup();
   Run(CheckAssetDependencyAsync());
 }
 
@@ -72,7 +72,7 @@ void BottomSelectUI::ShowGroup(Group group) {
   if (std::exchange(currentGroup, group) == group) return;
   if (const LaterMode* mode = LaterModeOf(group); mode && !mode->IsOpen()) return;
 
-  for (int index = 0; engine::SceneObject* page : layer->object->Children()) {
+  for (int index = 0; engine::SceneObject * page : layer->object->Children()) {
     const Group own = static_cast<Group>(++index);
     page->SetActive(own == group);
     kit::View(&kit::View(tabBar.Get()).Find(engine::NameOf(own))).Show("Selected", own == group);

@@ -11,7 +11,7 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
  public:
   enum class Group { Null, Campaign, Boss, Heroic, DailyChallenge };
 
-  engine::Ref<engine::Frame> layer;        // its children are the groups, in their order
+  engine::Ref<engine::Frame> layer;         // its children are the groups, in their order
   engine::Ref<engine::SceneObject> tabBar;  // has a child of each group's name
   engine::Ref<engine::SceneObject> backButton, requireDownloadAssetPopup;
   Group currentGroup = Group::Null;

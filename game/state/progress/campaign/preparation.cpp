@@ -16,8 +16,11 @@ DESCRIBE(LevelChoice, level);
 DESCRIBE(BoosterChoice, boosterType);
 
 int StarsRequired(int level, TrialModePlay mode) {
-  const StarLevelRequire& gates = VelmOther::Instance()->starRequireGameModeSO->GetStarRequireByLevel(level - 1);
-  return mode == TrialModePlay::NORMAL ? 0 : mode == TrialModePlay::HARD ? gates.hardRequire : gates.crazyRequire;
+  const StarLevelRequire& gates =
+      VelmOther::Instance()->starRequireGameModeSO->GetStarRequireByLevel(level - 1);
+  return mode == TrialModePlay::NORMAL ? 0
+         : mode == TrialModePlay::HARD ? gates.hardRequire
+                                       : gates.crazyRequire;
 }
 
 const BoosterDataSO& BoosterData(BoosterType type) { return *VelmOther::Instance()->dictBooster.at(type); }
@@ -33,6 +36,8 @@ bool BuyBooster(BoosterType type) {
 bool IsBoosterVideoUsed(BoosterType type) {
   return DataManager::GetDataInt(BoosterVideoKey(type), -1) == DayOfTheYear();
 }
-void UseBoosterVideo(BoosterType type) { DataManager::SendSetDataAsync(BoosterVideoKey(type), DayOfTheYear()); }
+void UseBoosterVideo(BoosterType type) {
+  DataManager::SendSetDataAsync(BoosterVideoKey(type), DayOfTheYear());
+}
 
 }  // namespace game::progress

@@ -10,7 +10,9 @@ namespace {
 std::string ChestKey(MapPage page, int chest) { return engine::Format("CSSC{0}{1}", page.Slide(), chest); }
 }  // namespace
 
-bool StarChests::GetChestClaim(int chest) const { return DataManager::GetDataInt(ChestKey(page, chest)) != 0; }
+bool StarChests::GetChestClaim(int chest) const {
+  return DataManager::GetDataInt(ChestKey(page, chest)) != 0;
+}
 void StarChests::SetChestClaim(int chest) const { DataManager::SendSetDataAsync(ChestKey(page, chest), 1); }
 int StarChests::Next() const { return !GetChestClaim(0) ? 0 : !GetChestClaim(1) ? 1 : 2; }
 

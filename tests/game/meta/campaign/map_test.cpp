@@ -70,7 +70,8 @@ TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   for (int slide = 0; slide < 8; ++slide) {
     ui.Tap("Dot" + std::to_string(slide));
     ui.Seconds(1.1f);
-    for (int i = 1; i <= kLevelsOnPage; ++i) EXPECT_EQ(ui.Obstacle("Level" + std::to_string(slide * 10 + i)), "");
+    for (int i = 1; i <= kLevelsOnPage; ++i)
+      EXPECT_EQ(ui.Obstacle("Level" + std::to_string(slide * 10 + i)), "");
     ui.Picture("campaign_page" + std::to_string(slide));
   }
 }
