@@ -68,10 +68,10 @@ room(game/battle/player USES game/battle/field game/state/ships)
 room(game/battle/enemies USES game/battle/bullets game/app)
 
 # Bonuses and coins, and who decides what falls.
-room(game/battle/drops USES game/battle/field game/state/ships game/state/progress)
+room(game/battle/drops USES game/battle/enemies game/state/ships game/state/progress)
 
 # What a battle shows over itself.
-room(game/battle/hud USES game/battle/field game/state/ships)
+room(game/battle/hud USES game/battle/drops game/battle/player game/ui/kit)
 
 # What mini-bosses, bosses, captains and traps share.
 room(game/battle/fight USES game/battle/enemies game/battle/backdrop game/battle/drops)

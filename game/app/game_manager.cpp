@@ -35,10 +35,7 @@ std::string GameManager::GetDailyChallengeName(DailyChallengeType type) {
 }
 
 void GameManager::DecreaseBoosterData(bool decreaseShipTK) const {
-  Numbers costs;
-  const auto& chosen = boosterUsingList;
-  if (std::find(chosen.begin(), chosen.end(), BoosterType::Power) != chosen.end())
-    costs[DBF::POWER_BOOSTER] = -1;
+  Numbers costs;  // no boosters: each leaves the stock in the battle, when it takes effect
   if (decreaseShipTK && shipUsing.value >= 2 && shipUsing.value <= 10)
     costs[engine::Format(DBF::SHIP_TK, shipUsing.value)] = -1;
   DataManager::SendChangeDataAsync(costs, "cd2");

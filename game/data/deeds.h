@@ -39,6 +39,11 @@ struct CampaignStarWon {
   int stars = 0;  // that it has now, 1 to 3
 };
 
+// A booster's button was pressed in a stage.
+struct BoosterUsed {
+  int type = 0;  // a BoosterType
+};
+
 struct AccountLevelReached {
   int level = 0;
 };

@@ -4,6 +4,7 @@ from pen import Drawing, Tone, mirrored, ring, smooth
 
 GREEN = Tone("#F0FFF4", "#6CFF9A", "#0C6A44", "#FFFFFF")
 GOLD = Tone("#FFFBE0", "#FFD24A", "#9A5600", "#FFFFFF")
+SILVER = Tone("#FFFFFF", "#C3D0EA", "#56648F", "#FFFFFF")
 BLUE = Tone("#EAFBFF", "#5CC8FF", "#123C9A", "#FFFFFF")
 RED = Tone("#FFE8E4", "#FF6A7A", "#8A0F3C", "#FFFFFF")
 
@@ -23,6 +24,16 @@ def bubble(name, tone, *shapes, size=56):
     d.write(f"pickups/{name}")
 
 
+def coin(name, tone, rim, face, line):
+    d = Drawing(40)
+    d.glow(0, 0, 20, tone.body, 0.8)
+    d.circle(0, 0, 14, d.linear(rim))
+    d.add(f'<circle r="13.4" fill="none" stroke="{tone.light}" stroke-width="1.2"/>')
+    d.circle(0, 0, 10, d.linear(face))
+    d.path(ring(5, 7.6, 0, 3.6), tone.light, stroke=line, stroke_width=0.7)
+    d.write(f"pickups/{name}")
+
+
 def main():
     bubble("power", GREEN, ([(0, -13), (12, 0), (5.5, 0), (5.5, 12), (-5.5, 12), (-5.5, 0), (-12, 0)], 0.3))
     bubble("bomb", RED, ("M-9 2.5A9 9 0 0 1 9 2.5A9 9 0 0 1 -9 2.5Z", 0.2), ([(3, -8), (8, -13), (11, -10), (6, -5)], 0.5))
@@ -31,13 +42,8 @@ def main():
     bubble("magnet", GOLD, ("M-10 -11H-4V1A4 4 0 0 0 4 1V-11H10V1A10 10 0 0 1 -10 1Z", 0.2))
     bubble("star", GOLD, (ring(5, 14.5, 0, 6.8), 0.3))
 
-    d = Drawing(40)  # a coin
-    d.glow(0, 0, 20, GOLD.body, 0.8)
-    d.circle(0, 0, 14, d.linear(["#FFF6C0", "#FFC93C", "#C47A0A"]))
-    d.add('<circle r="13.4" fill="none" stroke="#FFFBE0" stroke-width="1.2"/>')
-    d.circle(0, 0, 10, d.linear(["#E09A1C", "#FFDC6A"]))
-    d.path(ring(5, 7.6, 0, 3.6), "#FFFBE0", stroke="#B8700A", stroke_width=0.7)
-    d.write("pickups/coin")
+    coin("coin", GOLD, ["#FFF6C0", "#FFC93C", "#C47A0A"], ["#E09A1C", "#FFDC6A"], "#B8700A")
+    coin("coin_silver", SILVER, ["#FFFFFF", "#C3D0EA", "#6A7AA8"], ["#8C9CC4", "#E2EAFA"], "#56648F")
     d = Drawing(44)  # a crystal
     tone = Tone("#FFE8FF", "#D07BFF", "#4A1A9A", "#FFFFFF")
     d.glow(0, 0, 22, tone.body, 0.85)

@@ -1,6 +1,9 @@
 #include "game/battle/hud/battle_texts.h"
 
+#include "engine/asset/config.h"
 #include "engine/tween/tween.h"
+#include "engine/value/text.h"
+#include "game/app/catalogs.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 
@@ -10,6 +13,11 @@ using namespace engine;
 
 DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, chapterNames, ShowOfBattle);
 DESCRIBE(WaveTextUI, cg, waveText);
+
+std::string BossNameOfStage(int level) {
+  const std::vector<BossAsset>& bosses = Config<MenuFigures>().bosses;
+  return Upper(bosses[std::clamp(level / 5, 1, static_cast<int>(bosses.size())) - 1].name);
+}
 
 void GameplayStartLevelTextUI::Created() {
   GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this,
@@ -35,6 +43,15 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
     case GamePlayMode::Campaign:
       levelText->SetText("STAGE " + number);
       modeText->SetText(std::string(NameOf(difficulty)));
+      break;
+    case GamePlayMode::BossMode:
+      levelText->SetText(Format("BOSS {0}", level / 5));
+      modeText->SetText(BossNameOfStage(level));
+      break;
+    case GamePlayMode::DailyChallenge:
+      levelText->SetText(
+          Upper(GameManager::GetDailyChallengeName(GameManager::Instance()->dailyChallengeType)));
+      modeText->SetText("");
       break;
     case GamePlayMode::Heroic:
       levelText->SetText("HEROIC " + number);

@@ -11,6 +11,9 @@ using engine::FadeGroup;
 using engine::Label;
 using engine::Ref;
 
+// In capitals: the boss that ends the stage, or the last one before it.
+std::string BossNameOfStage(int level);
+
 class GameplayStartLevelTextUI : public engine::Component {
  public:
   Ref<Label> levelText, modeText;

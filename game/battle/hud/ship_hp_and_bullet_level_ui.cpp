@@ -11,36 +11,60 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(BulletLevelBar, on, off, full, maxPowerImg, eachBulletLevel);
+DESCRIBE(EachBulletLevel, sprites);
+DESCRIBE(BulletLevelBar, max, normal, powerImg, maxPowerImg);
 DESCRIBE(ShipHpAndBulletLevelUI, valImg, valImgRed, valText, gotHurtRedImg, hpBarLowImg, power);
 
 namespace {
-constexpr float kLow = 0.2f;   // share of health at which the warning begins
-constexpr float kHurt = 0.7f;  // how red the screen's edge flashes
+constexpr float kLow = 0.2f;  // share of health at which the warning begins
 }  // namespace
 
-void BulletLevelBar::SetPower(int newValue, int newMax) {
-  const bool rises = newValue > value && max > 0;
-  value = newValue, max = newMax;
-  Draw();
-  if (rises && value <= static_cast<int>(eachBulletLevel.size())) {
-    Tween(eachBulletLevel[value - 1]->object).PunchScale(0.8f, 0.35f, 6, 0.5f);
-  }
+void EachBulletLevel::Show(int look) {
+  Get<Image>()->picture = sprites[look];
+  Get<Image>()->color = {1, 1, 1};
 }
 
-void BulletLevelBar::Super(bool runs) {
+void BulletLevelBar::SetPower(int value, int maximum) {
+  power = value, cellsInUse = value >= kCells ? kCells : std::min(maximum, kCells), isOpponents = false;
+  Draw();
+}
+
+void BulletLevelBar::SetPowerPvP(int value) {
+  power = value, cellsInUse = kCells, isOpponents = true;
+  Draw();
+}
+
+void BulletLevelBar::ShowSuper(bool runs) {
   isSuper = runs;
   Draw();
 }
 
+Routine BulletLevelBar::SuperFor(float seconds) {
+  ShowSuper(true);
+  co_await RealSeconds(seconds);
+  ShowSuper(false);
+}
+
+void BulletLevelBar::SetMaxPowerEff(bool on) {
+  powerImg->picture = on ? max : normal;
+  maxPowerImg->SetActive(on);
+}
+
 void BulletLevelBar::Draw() {
-  const bool isFull = isSuper || value >= max;
-  for (size_t i = 0; i < eachBulletLevel.size(); ++i) {
-    const int cell = static_cast<int>(i);
-    eachBulletLevel[i]->object->SetActive(cell < max);
-    eachBulletLevel[i]->picture = isFull ? full : cell < value ? on : off;
+  const bool isFull = isSuper || (!isOpponents && power >= kCells);
+  SetMaxPowerEff(isFull);
+  int place = cellsInUse - kCells;  // among the cells in use, which are the last ones
+  for (EachBulletLevel* cell : object->AllBelow<EachBulletLevel>(true)) {
+    cell->object->SetActive(place >= 0);
+    if (isFull) {
+      cell->FullSprites();
+    } else if (place < power) {
+      cell->OnSprite();
+    } else {
+      isOpponents ? cell->TranspatentSprite() : cell->OffSprite();
+    }
+    ++place;
   }
-  if (maxPowerImg) maxPowerImg->SetActive(isFull);
 }
 
 void ShipHpAndBulletLevelUI::Created() {
@@ -87,19 +111,15 @@ void ShipHpAndBulletLevelUI::SetVal(float ratio) {
 
 void ShipHpAndBulletLevelUI::TakedDamage() {
   if (isLow) return;
-  gotHurtRedImg->color.a = kHurt;
-  Tween(gotHurtRedImg).To(kSpriteAlpha, 0, 0.45f);
+  Tween(gotHurtRedImg).To(kSpriteAlpha, 1, 0.2f).From(0.f).BackAndForth(2);
 }
 
 void ShipHpAndBulletLevelUI::SetLowHpWarning(bool low) {
   isLow = low;
   for (const Ref<Image>& image : {gotHurtRedImg, hpBarLowImg}) {
-    if (low) {
-      image->color.a = 0;
-      Tween(image).To(kSpriteAlpha, kHurt, 0.5f).BackAndForth();
-    } else {
-      Tween(image).To(kSpriteAlpha, 0, 0.2f);
-    }
+    TweensOf(*image).End();
+    image->color.a = 0;
+    if (low) Tween(image).To(kSpriteAlpha, 1, 0.5f).BackAndForth();
   }
 }
 

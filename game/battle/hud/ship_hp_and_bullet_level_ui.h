@@ -10,20 +10,39 @@ namespace game {
 using engine::Image;
 using engine::Ref;
 
-// Cells that light up, one for each level of power.
-class BulletLevelBar : public engine::Component {
+class EachBulletLevel : public engine::Component {
  public:
-  engine::PictureRef on, off, full;      // looks of a cell
-  Ref<engine::SceneObject> maxPowerImg;  // the glow of full power
-  std::vector<Ref<Image>> eachBulletLevel;
-
-  void SetPower(int value, int max);
-  void Super(bool runs);  // super mode lights all cells
+  std::array<engine::PictureRef, 3> sprites;  // on, off, full
+  void OnSprite() { Show(0); }
+  void OffSprite() { Show(1); }
+  void FullSprites() { Show(2); }
+  void TranspatentSprite() { Get<Image>()->color = {0, 0, 0, 0}; }
 
  private:
+  void Show(int look);
+};
+
+// Fifteen cells that light up, one for each level of power: of the player's ship, or of an opponent's.
+// assets/templates/hud/power_bar.json.
+class BulletLevelBar : public engine::Component {
+ public:
+  static constexpr int kCells = 15;
+  engine::PictureRef max, normal;  // looks of the icon
+  Ref<Image> powerImg;
+  Ref<engine::SceneObject> maxPowerImg;  // the glow and lightning of full power
+
+  void SetPower(int value, int maximum);  // only so many cells are there
+  void SetPowerPvP(int value);            // unlit cells are not seen
+  // Super mode lights all cells. A power that is set meanwhile shows when it ends.
+  void ShowSuper(bool runs);
+  void Super(float seconds) { Run(SuperFor(seconds)); }
+  void SetMaxPowerEff(bool on);
+
+ private:
+  engine::Routine SuperFor(float seconds);
   void Draw();
-  int value = 0, max = 0;
-  bool isSuper = false;
+  int power = 0, cellsInUse = kCells;
+  bool isOpponents = false, isSuper = false;
 };
 
 class ShipHpAndBulletLevelUI : public Singleton<ShipHpAndBulletLevelUI> {
@@ -37,8 +56,7 @@ class ShipHpAndBulletLevelUI : public Singleton<ShipHpAndBulletLevelUI> {
   void SetVal(float ratio);
   void TakedDamage();
   void SetLowHpWarning(bool low);
-  // Levels count from 0, and the first one is worth a cell too.
-  void UpdatePowerUI(int newLevel, int maximum) { power->SetPower(newLevel + 1, maximum + 1); }
+  void UpdatePowerUI(int newLevel, int maximum) { power->SetPower(newLevel, maximum); }
 
   void Created() override;
   void LateUpdate() override;
@@ -46,7 +64,7 @@ class ShipHpAndBulletLevelUI : public Singleton<ShipHpAndBulletLevelUI> {
  private:
   void Show();
   void Hide();
-  void ShowSuper(int runs) { power->Super(runs == 1); }
+  void ShowSuper(int runs) { power->ShowSuper(runs == 1); }
   float shown = -1, shownMax = 0;
   int level = -1, maxLevel = 0;
   bool isLow = false;

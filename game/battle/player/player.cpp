@@ -91,8 +91,6 @@ void Player::Update() { Adverse.Tick(engine::Time().delta); }
 // --- Hits ---
 
 void Player::Touched(const engine::Contact& contact) {
-  if (contact.object.tag == "coin" && !isDie)
-    playerCoinCollector->CollectCoin(PlayerItemCollectorEffect::kGold);
   if (contact.object.tag != "Ebull" || !TakesDamage()) return;
   if (auto* source = contact.object.GetBelow<IGetDamage>())
     Health->TakeDamage(static_cast<float>(source->GetDamage()));

@@ -38,6 +38,10 @@ class PlayerHealth : public Component {
   void RemoveTakedDamageScaleModifier(int id) { modifiers.Remove(id); }
   float TakedDamageScale() const;
 
+  // The ship's durability in percent, which the result screen shows. No battle changes it.
+  int StartDurable = 0, LostDurable = 0;
+  int EndDurable() const { return StartDurable - std::abs(LostDurable); }
+
   float armorGained = 0;  // by equipment skills, on top of the armour
 
   engine::Event<float&> AbsorbHit;  // listeners take their part off a hit before it reaches the health

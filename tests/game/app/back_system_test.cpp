@@ -97,7 +97,7 @@ TEST(BattleSetUp, PaysForWhatIsUsedUp) {
     std::vector<BoosterType> chosen;
     const char* changed;  // the one key that goes down
   } cases[] = {
-      {1, true, {BoosterType::Power}, "powerB"},  {10, true, {}, "ship10TK"},
+      {1, true, {BoosterType::Power}, nullptr},   {10, true, {}, "ship10TK"},
       {2, true, {BoosterType::Super}, "ship2TK"}, {11, true, {}, nullptr},
       {5, false, {BoosterType::Shield}, nullptr},
   };

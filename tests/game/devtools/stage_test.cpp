@@ -1,3 +1,4 @@
+#include "game/battle/hud/stage/stage_progress.h"
 #include "game/battle/modes/stage/stage_set.h"
 #include "tests/game/devtools/piloted_stage.h"
 
@@ -17,6 +18,8 @@ TEST(StageBattle, IsWonWithoutARun) {
   PilotedStage stage({.level = 1, .shipLevel = 50, .pilot = PilotKind::immortal});
   EXPECT_TRUE(stage.Fly(240).won) << stage.flight.Line();
   EXPECT_FALSE(ChapterGameplayManager::instanceExists());
+  EXPECT_GE(StageKills::Instance()->ClearedPercent(), 50);
+  EXPECT_EQ(Driver::TextOf("Progress/Bar/Text"), "100%");
 }
 
 }  // namespace

@@ -3,11 +3,12 @@
 
 #include "engine/object/template.h"
 #include "game/battle/field/damage.h"
+#include "game/battle/field/loot_collector.h"
 #include "game/fx/sound_fx.h"
 
 namespace game {
 
-class PlayerItemCollectorEffect : public Component {
+class PlayerItemCollectorEffect : public Component, public ILootCollector {
  public:
   enum CoinType { kSilver = 1, kGold = 3 };
 
@@ -15,11 +16,11 @@ class PlayerItemCollectorEffect : public Component {
   engine::Color colorEffectCollectGem{1, 0, 1};
   SoundFxToPlay sfxCollectSilverCoin, sfxCollectGoldCoin, sfxCollectInfiniteStone, sfxCollectGem;
 
-  void CollectCoin(int coinType);
-  void CollectInfiniteStone(engine::Color color) {
+  void CollectCoin(int coinType) override;
+  void CollectInfiniteStone(engine::Color color) override {
     Show(vfxCollectInfiniteStone, sfxCollectInfiniteStone, color);
   }
-  void CollectGem() { Show(vfxCollectInfiniteStone, sfxCollectGem, colorEffectCollectGem); }
+  void CollectGem() override { Show(vfxCollectInfiniteStone, sfxCollectGem, colorEffectCollectGem); }
 
  private:
   void Show(const engine::TemplateRef& effect, const SoundFxToPlay& sound,

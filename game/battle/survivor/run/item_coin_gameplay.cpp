@@ -1,6 +1,6 @@
 #include "game/battle/survivor/run/item_coin_gameplay.h"
 
-#include "game/battle/drops/coin_drop_item_object.h"
+#include "game/battle/drops/loot/pickups.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 #include "game/core/event_names.h"

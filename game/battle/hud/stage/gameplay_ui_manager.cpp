@@ -1,0 +1,205 @@
+#include "game/battle/hud/stage/gameplay_ui_manager.h"
+
+#include "engine/draw/properties.h"
+#include "engine/tween/tween.h"
+#include "game/app/loading.h"
+#include "game/battle/drops/loot/item_drops.h"
+#include "game/battle/field/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/services/ads/ads_manager.h"
+
+namespace game {
+
+using engine::Tween;
+
+DESCRIBE(GameplayUiManagerBase, ingameUI, startLevelTextUI, endLevelWinTextUI, endLevelLoseTextUI,
+         boosterUiInGame, warningBoss, warningNormal, hurtImg, bossGOB, bossGOBTxt, ShowStartLevelText);
+DESCRIBE(GameplayUiManager, pausePanel, coinTxt, stonetxt, equipmentTxt, hlwPumpkinTxt, noelSockTxt, coinImg,
+         hlwPumpkinImg, noelSockImg, processLevelUI, Pause, LeaveStage);
+
+namespace {
+
+engine::Scoped<Ref<GameplayUiManager>> liveHud(engine::Scope::App);
+
+GamePlayMode PlayedMode() { return GameManager::Instance()->modePlay; }
+
+// It opens, stays for a second and closes.
+void UnfoldBanner(SceneObject& banner) {
+  banner.SetActive(true);
+  banner.SetScale({1, 0, 1});
+  engine::Sequence()
+      .Append(Tween(banner).ScaleTo({1, 1, 1}, 0.3f))
+      .Wait(1)
+      .Append(Tween(banner).ScaleTo({1, 0, 1}, 0.3f))
+      .Call(&banner, [&banner] { banner.SetActive(false); });
+}
+
+void PunchCounter(SceneObject& icon) {
+  engine::TweensOf(icon).End();
+  icon.SetScale(1);
+  Tween(icon).PunchScale(0.1f, 0.1f);
+}
+
+// A counter with its icon, under a parent that shows only above 0.
+void ShowTokens(Label& text, SceneObject& icon, int count) {
+  text.object->Parent()->SetActive(count > 0);
+  text.SetText(std::to_string(count));
+  PunchCounter(icon);
+}
+
+}  // namespace
+
+// --- What every HUD does ---
+
+void GameplayUiManagerBase::Created() {
+  using Ui = GameplayUiManagerBase;
+  if (PlayedMode() != GamePlayMode::TryNow)
+    GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &Ui::ShowWin);
+  GameEventManager::StartListening(KtCommonDatas::ShowLose, this, &Ui::ShowLose);
+  GameEventManager::StartListening(EventString::ShowNormalWarning, this, &Ui::ShowNormalWarning);
+  GameEventManager::StartListening(EventString::ShowBossWarning, this, &Ui::ShowBossWarning);
+  GameEventManager::StartListening(KtCommonDatas::ShowHurtImg, this, &Ui::ShowHurtRedUI);
+  GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &Ui::ShowGameplayUI);
+  GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &Ui::ShowSaveMeUI);
+  GameEventManager::StartListening(KtCommonDatas::HideSaveMeUI, this, &Ui::HideSaveMeUI);
+  UIExtension::HideImmedialyCanvas(ingameUI.Get());
+}
+
+void GameplayUiManagerBase::ShowGameplayUI() { UIExtension::ShowCanvas(ingameUI.Get()); }
+
+void GameplayUiManagerBase::HideGameplayUI() {
+  UIExtension::HideCanvas(ingameUI.Get());
+  GameEventManager::TriggerEvent(EventString::PausedGameplay);
+}
+
+void GameplayUiManagerBase::End(bool won) {
+  if (std::exchange(hasEnded, true)) return;
+  offersRevival = false;
+  onOutcome.Raise(won);
+  HideGameplayUI();
+  UnfoldBanner(won ? *endLevelWinTextUI : *endLevelLoseTextUI);
+  After(2, won ? &GameplayUiManagerBase::ShowWinUI : &GameplayUiManagerBase::ShowLoseUI);
+}
+
+void GameplayUiManagerBase::ShowSaveMeUI() {
+  if (hasEnded) return;
+  if (!saveMeUI) return GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);
+  offersRevival = true;
+  HideGameplayUI();
+  if (boosterUiInGame) boosterUiInGame->object->SetActive(false);
+  saveMeUI->ShowSaveMeUI();
+}
+
+void GameplayUiManagerBase::HideSaveMeUI() {
+  if (!std::exchange(offersRevival, false)) return;
+  ShowGameplayUI();
+  if (boosterUiInGame) boosterUiInGame->object->SetActive(true);
+  saveMeUI->Hide();
+}
+
+void GameplayUiManagerBase::ShowNormalWarning() {
+  if (!warningNormal) return engine::LogInfo("==============NULL WARNING==============");
+  warningNormal->Play();
+}
+
+void GameplayUiManagerBase::ShowBossWarning() {
+  warningBoss->Play2();
+  After(3.75f, &GameplayUiManagerBase::ShowBossName);
+}
+
+void GameplayUiManagerBase::ShowBossName() {
+  using enum GamePlayMode;
+  const GamePlayMode mode = PlayedMode();
+  if (mode == Heroic || mode == DailyChallenge || mode == PVP) return;
+  bossGOBTxt->SetText(mode == TryNow     ? "RED FALCON"
+                      : mode == Tutorial ? "LYCARUS"
+                                         : BossNameOfStage(GameManager::Instance()->LevelPlay));
+  UnfoldBanner(*bossGOB);
+}
+
+void GameplayUiManagerBase::ShowHurtRedUI() {
+  engine::TweensOf(*hurtImg).End();
+  hurtImg->color = {1, 1, 1};
+  Tween(hurtImg).To(engine::kSpriteAlpha, 0, 0.5f).Ease(engine::Ease::InCubic);
+}
+
+void GameplayUiManagerBase::ShowStartLevelText() {
+  if (startLevelTextUI) startLevelTextUI->ShowOfBattle();
+}
+
+// --- The stages' HUD ---
+
+Ref<GameplayUiManager> GameplayUiManager::Instance() { return *liveHud; }
+
+void GameplayUiManager::Created() {
+  *liveHud = this;
+  GameplayUiManagerBase::Created();
+  engine::App().paused.Add(this, &GameplayUiManager::AppWentAway);
+  LootCollected().Add(this, &GameplayUiManager::OnLoot);
+  pausePanel->onBackKey.Add(this, &GameplayUiManager::Pause);
+  if (PlayedMode() != GamePlayMode::Campaign && PlayedMode() != GamePlayMode::DailyChallenge)
+    processLevelUI->object->Parent()->SetActive(false);
+}
+
+void GameplayUiManager::Start() {
+  ItemdropOnGamePlayManager::Instance()->pickedUp.Add(this, &GameplayUiManager::UpdateEquipmentTxt);
+}
+
+void GameplayUiManager::ShowWinUI() {
+  CommonWinLose();
+  onShowWinUI.Raise();
+}
+
+void GameplayUiManager::ShowLoseUI() {
+  CommonWinLose();
+  onShowLoseUI.Raise();
+}
+
+void GameplayUiManager::CommonWinLose() {
+  HideGameplayUI();
+  pausePanel->LeaveBackKey();
+  onLevelFinish.Raise();
+}
+
+void GameplayUiManager::AppWentAway(bool away) {
+  const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
+  if (away && !showsAd && GameManager::GameStateCurrent() == GameState::InGameplay &&
+      PlayedMode() != GamePlayMode::Tutorial)
+    Pause();
+}
+
+void GameplayUiManager::Pause() {
+  if (!HasEnded() && !OffersRevival()) pausePanel->ShowPauseUI();
+}
+
+void GameplayUiManager::LeaveStage() {
+  if (PlayedMode() == GamePlayMode::TryNow) return GameManager::Instance()->TryNowEndCallback.Raise();
+  WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
+}
+
+void GameplayUiManager::OnLoot(RewardItem item, int amount) {
+  if (item >= RewardItem::Stone1 && item <= RewardItem::Stone10)
+    UpdateStoneTxt(static_cast<int>(item) - static_cast<int>(RewardItem::Stone1), amount);
+}
+
+void GameplayUiManager::UpdateCoinTxt(int currentCoin) {
+  coinTxt->SetText(std::to_string(currentCoin));
+  PunchCounter(*coinImg);
+}
+
+void GameplayUiManager::UpdateStoneTxt(int stoneIndex, int val) {
+  if (val > 0) stonetxt->object->SetActive(true);
+  stonetxt->SetText(engine::Format("{0} <size=17><sprite={1}>", val, stoneIndex + 2));
+  PunchCounter(*stonetxt->object);
+}
+
+void GameplayUiManager::UpdateEquipmentTxt() {
+  const size_t count = ItemdropOnGamePlayManager::Instance()->listEquipCollect.size();
+  if (count > 0 && equipmentTxt) equipmentTxt->SetText(std::to_string(count));
+}
+
+void GameplayUiManager::UpdatePumpkinCoin(int count) { ShowTokens(*hlwPumpkinTxt, *hlwPumpkinImg, count); }
+void GameplayUiManager::UpdateNoelSock(int count) { ShowTokens(*noelSockTxt, *noelSockImg, count); }
+
+}  // namespace game

@@ -1,0 +1,104 @@
+// The HUD of the wave modes, assets/templates/stage/hud.json: it turns the battle's events into warnings,
+// counters and banners, and two seconds after the stage's end hands over to the end screens.
+//
+// The first of LevelWin and ShowLose is the stage's outcome; the other one is ignored from then on.
+#pragma once
+
+#include "game/battle/hud/battle_texts.h"
+#include "game/battle/hud/gameplay_warning.h"
+#include "game/battle/hud/stage/booster_ui_in_game.h"
+#include "game/battle/hud/stage/stage_progress.h"
+#include "game/battle/hud/stage/ui_pause.h"
+#include "game/data/currency/reward_item.h"
+
+namespace game {
+
+// What offers a dead ship its revival.
+class ISaveMeOffer {
+ public:
+  virtual ~ISaveMeOffer() = default;
+  virtual void ShowSaveMeUI() = 0;
+  virtual void Hide() = 0;
+};
+
+// The side modes and PvP derive their managers from it.
+class GameplayUiManagerBase : public engine::Component {
+ public:
+  Ref<FadeGroup> ingameUI;
+  Ref<GameplayStartLevelTextUI> startLevelTextUI;
+  Ref<SceneObject> endLevelWinTextUI, endLevelLoseTextUI;
+  Ref<ISaveMeOffer> saveMeUI;  // without one the ship's death loses the stage
+  Ref<BoosterUiInGame> boosterUiInGame;
+  Ref<GameplayWarningBoss> warningBoss;
+  Ref<GameplayWarning> warningNormal;
+  Ref<engine::Image> hurtImg;
+  Ref<SceneObject> bossGOB;  // the banner with the boss's name
+  Ref<Label> bossGOBTxt;
+
+  engine::Event<bool> onOutcome;  // once, with whether the stage is won
+  bool HasEnded() const { return hasEnded; }
+  bool OffersRevival() const { return offersRevival; }
+
+  void ShowGameplayUI();
+  void HideGameplayUI();  // also raises PausedGameplay
+  void ShowWin() { End(true); }
+  void ShowLose() { End(false); }
+  void ShowSaveMeUI();
+  void HideSaveMeUI();
+  void ShowNormalWarning();
+  void ShowBossWarning();
+  void ShowHurtRedUI();
+  void ShowStartLevelText();
+  BoosterUiInGame* GetBoosterManager() const { return boosterUiInGame.Get(); }
+
+  void Created() override;
+
+ protected:
+  virtual void ShowWinUI() {}
+  virtual void ShowLoseUI() {}
+  virtual void CommonWinLose() { HideGameplayUI(); }
+
+ private:
+  void End(bool won);
+  void ShowBossName();
+
+  bool hasEnded = false, offersRevival = false;
+};
+
+// Of the campaign, the tutorial, the try-out, boss mode, heroic stages and map challenges.
+class GameplayUiManager : public GameplayUiManagerBase {
+ public:
+  static Ref<GameplayUiManager> Instance();  // empty outside such a battle
+
+  Ref<UIPause> pausePanel;
+  Ref<Label> coinTxt, stonetxt, equipmentTxt, hlwPumpkinTxt, noelSockTxt;
+  Ref<SceneObject> coinImg, hlwPumpkinImg, noelSockImg;
+  Ref<ProcessLevelUI> processLevelUI;
+
+  // Two seconds after the outcome: first onLevelFinish, then one of the other two.
+  engine::Event<> onLevelFinish, onShowWinUI, onShowLoseUI;
+
+  // Each takes what the stage has earned so far.
+  void UpdateCoinTxt(int currentCoin);
+  void UpdateStoneTxt(int stoneIndex, int val);
+  void UpdateEquipmentTxt();
+  void UpdatePumpkinCoin(int count);
+  void UpdateNoelSock(int count);
+
+  void Pause();       // unless the stage has ended or a revival is on offer
+  void LeaveStage();  // for the menu that it was started from, with nothing recorded
+
+  void Created() override;
+  void Start() override;
+
+ protected:
+  void ShowWinUI() override;
+  void ShowLoseUI() override;
+  void CommonWinLose() override;
+
+ private:
+  void AppWentAway(bool away);
+  void OnLoot(RewardItem item, int amount);
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+// How far a stage has come: its share of turns, a heroic turn's time, and its share of kills.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/battle/field/enemy_facts.h"
+#include "game/core/singletons.h"
+
+namespace game {
+
+class ProcessLevelUI : public Component {
+ public:
+  engine::Ref<engine::Label> processText;
+  engine::Ref<engine::Image> fill;
+  std::string percentStr = "%";
+
+  void RefreshProcessUI(float fraction);
+  void Created() override;
+
+ private:
+  void TurnEnded();
+};
+
+// Only in heroic stages. The last turn has no time: a sign takes its place then.
+class ProcessTimeUI : public Component {
+ public:
+  engine::Ref<engine::Label> text;
+  engine::Ref<SceneObject> lastWaveText;
+
+  void Show();
+  void Created() override;
+  void Start() override { After(7.5f, &ProcessTimeUI::Show); }
+  void Update() override;
+
+ private:
+  void TurnBegan();
+  int shown = -1;  // seconds
+};
+
+// Tells of each kill as a deed, and measures the share for the clear-enemy mission.
+class StageKills : public OSingeton<StageKills> {
+ public:
+  // Of the enemies and bosses that the stage's turns name; what they set free or call does not count.
+  int ClearedPercent() const;
+  void Created() override;
+
+ private:
+  void OnKill(IEnemy* enemy, Vec3);
+  void OnBossExploded(IEnemy* boss, Vec3);
+  int cleared = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "game/battle/hud/stage/ui_pause.h"
+
+#include "engine/tween/tween.h"
+#include "engine/value/format.h"
+#include "game/core/constants.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/core/util/motion.h"
+#include "game/fx/sound_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+
+namespace game {
+
+DESCRIBE(UIPause, levelButtonUIs, childPausePanel, cdTxt, levelInfotxt, canvasGroup, mainMenuBtn,
+         OnMainMenuBtnClick, ShowPauseUI, HidePauseUI, PlaySound, TurnOffSound, TurnOffMusic, TurnOffVibrate,
+         SaveAllDataHomeBtnClick);
+
+namespace {
+constexpr float kPanelAway = 1000;
+}
+
+void UIPause::Start() {
+  mainMenuBtn->SetActive(progress::LevelDataRuntime::MaxLevelNormal() > 3);
+  cdTxt->object->SetActive(false);
+  WriteStageLine();
+  BackSystem::Instance()->Push(*this);
+}
+
+void UIPause::WriteStageLine() {
+  const GameManager& battle = *GameManager::Instance();
+  const std::string difficulty = engine::NameOf(battle.trialModePlay);
+  switch (battle.modePlay) {
+    case GamePlayMode::Campaign:
+      return levelInfotxt->SetText(engine::Format("Stage {0} - {1}", battle.LevelPlay, difficulty));
+    case GamePlayMode::BossMode:
+      return levelInfotxt->SetText(engine::Format("Boss {0} - {1}", battle.LevelPlay / 5, difficulty));
+    case GamePlayMode::Heroic:
+      return levelInfotxt->SetText(engine::Format("Heroic - {0}", battle.LevelPlay));
+    case GamePlayMode::DailyChallenge:
+      return levelInfotxt->SetText(GameManager::GetDailyChallengeName(battle.dailyChallengeType));
+    default:
+      return levelInfotxt->object->SetActive(false);
+  }
+}
+
+// --- In and out ---
+
+void UIPause::Close(ClosedBy by) {
+  if (by == ClosedBy::Code) return;
+  BackSystem::Instance()->Push(*this);
+  state == State::Paused ? HidePauseUI() : onBackKey.Raise();
+}
+
+engine::RunningTween UIPause::Slide(float y) {
+  return engine::Tween(childPausePanel)
+      .To(engine::kAnchoredY, y, 0.5f)
+      .Ease(engine::Ease::InOutBack)
+      .InRealTime();
+}
+
+void UIPause::ShowPauseUI() {
+  if (state == State::Paused || state == State::Leaving) return;
+  resuming.Stop();
+  cdTxt->object->SetActive(false);
+  still = engine::Time().scale.Ask(0);
+  ShowSwitches();
+  UIExtension::ShowImmedialyCanvas(canvasGroup.Get());
+  Slide(0);
+  PlaySound();
+  if (std::exchange(state, State::Paused) == State::Playing)
+    GameEventManager::TriggerEvent(EventString::PausedGameplay);
+}
+
+void UIPause::HidePauseUI() {
+  if (state != State::Paused) return;
+  state = State::Resuming;
+  resuming = Run(Resume());
+  PlaySound();
+}
+
+engine::Routine UIPause::Resume() {
+  co_await Slide(kPanelAway);
+  cdTxt->object->SetActive(true);
+  for (int n = 3; n > 0; --n) {
+    cdTxt->SetText(std::to_string(n));
+    cdTxt->object->SetScale(3);
+    co_await engine::Tween(cdTxt->object).ScaleTo(1, 0.25f).InRealTime();
+    co_await engine::RealSeconds(0.75f);
+  }
+  cdTxt->object->SetActive(false);
+  UIExtension::HideImmedialyCanvas(canvasGroup.Get(), true);
+  still.End();
+  state = State::Playing;
+  GameEventManager::TriggerEvent(EventString::ResumedGameplay);
+}
+
+void UIPause::SaveAllDataHomeBtnClick() {
+  if (state != State::Paused) return;
+  state = State::Leaving;
+  Run(Leave());
+}
+
+engine::Routine UIPause::Leave() {
+  co_await engine::RealSeconds(0.1f);
+  OnMainMenuBtnClick.Raise();
+}
+
+// --- The switches ---
+
+void UIPause::PlaySound() { SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK); }
+
+void UIPause::ShowSwitches() {
+  levelButtonUIs.at(0)->Setup(!SoundManager::GetSoundPref());
+  levelButtonUIs.at(1)->Setup(!SoundManager::GetMusicPref());
+  levelButtonUIs.at(2)->Setup(!VibrateManager::AllowVibrate());
+}
+
+void UIPause::TurnOffSound() {
+  SoundManager::SetSoundPref(!SoundManager::GetSoundPref());
+  ShowSwitches();
+}
+
+void UIPause::TurnOffMusic() {
+  SoundManager::SetMusicPref(!SoundManager::GetMusicPref());
+  ShowSwitches();
+}
+
+void UIPause::TurnOffVibrate() {
+  VibrateManager::AllowVibrate() = !VibrateManager::AllowVibrate();
+  ShowSwitches();
+}
+
+}  // namespace game

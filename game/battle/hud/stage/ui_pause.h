@@ -1,0 +1,47 @@
+// The pause of a stage: a panel with the stage's name, three switches and the way out. Time stands from
+// ShowPauseUI until the panel has left and 3, 2, 1 is counted. It holds the back key while the stage lasts.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "engine/ui/label.h"
+#include "game/app/back_system.h"
+#include "game/ui/popups/widgets/lever.h"
+
+namespace game {
+
+class UIPause : public engine::Component, public Closable {
+ public:
+  std::vector<engine::Ref<LeverButtonUI>> levelButtonUIs;  // sounds, music, vibration
+  engine::Ref<engine::Frame> childPausePanel;
+  engine::Ref<engine::Label> cdTxt, levelInfotxt;
+  engine::Ref<engine::FadeGroup> canvasGroup;
+  engine::Ref<engine::SceneObject> mainMenuBtn;
+  engine::Event<> OnMainMenuBtnClick;
+  engine::Event<> onBackKey;  // while the panel is away; on the panel that key resumes
+
+  void ShowPauseUI();
+  void HidePauseUI();
+  void PlaySound();
+  void TurnOffSound();
+  void TurnOffMusic();
+  void TurnOffVibrate();
+  void SaveAllDataHomeBtnClick();
+  void LeaveBackKey() { BackSystem::Instance()->Remove(*this); }
+
+  void Close(ClosedBy by) override;
+  void Start() override;
+
+ private:
+  enum class State { Playing, Paused, Resuming, Leaving };
+  engine::Routine Resume();
+  engine::Routine Leave();
+  engine::RunningTween Slide(float y);
+  void ShowSwitches();
+  void WriteStageLine();
+
+  State state = State::Playing;
+  engine::Token still;
+  engine::RunningRoutine resuming;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+// Where the run stands, in its pause: time, wave, kills, gold, and how much of the level lies behind it.
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/core/time/time_texts.h"
+#include "game/ui/kit/widgets/progress.h"
+
+namespace game {
+
+class ChapterUIGamePlay : public engine::Component {
+ public:
+  engine::Ref<engine::Label> labelGold, labelMonsterKilled, labelTime, labelWaveNumber;
+  engine::Ref<kit::ProgressBar> imgProgress;
+
+  void Enabled() override {
+    if (!EnemyManager::instanceExists()) return;
+    const ChapterGameplayManager& run = *ChapterGameplayManager::Instance();
+    ShowTime(run.Time);
+    labelGold->SetText(std::to_string(run.Gold));
+    labelMonsterKilled->SetText(std::to_string(run.EnemyKilled));
+    labelWaveNumber->SetText(std::to_string(EnemyManager::Instance()->GetTurnCurrentIndex() + 1));
+    imgProgress->SetShare(EnemyManager::Instance()->GetProcessChapter());
+  }
+
+ private:
+  void ShowTime(int seconds) {
+    const auto [minute, second] = VelmUtil::ConvertSecondToMinute(seconds);
+    const auto [minutes, rest] = VelmUtil::GetStringMinuteSeconds(minute, second);
+    labelTime->SetText(minutes + ":" + rest);
+  }
+};
+DESCRIBE(ChapterUIGamePlay, labelGold, labelMonsterKilled, labelTime, labelWaveNumber, imgProgress);
+
+}  // namespace game

@@ -1,0 +1,114 @@
+#include <gtest/gtest.h>
+
+#include "game/battle/drops/loot/item_drops.h"
+#include "game/battle/drops/loot/stones.h"
+#include "game/data/account/data_manager.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "tests/game/battle/test_ship.h"
+
+using namespace game;
+
+namespace {
+
+struct Loot : testing::Test {
+  engine::Game game;
+  engine::Collisions& collisions = game.Add<engine::Collisions>();
+  TestShip& ship = MakeShip();
+  std::map<RewardItem, int> collected;
+
+  void SetUp() override {
+    MakePlayArea();
+    Play(GamePlayMode::Campaign, 10);
+    engine::Clone(*TemplateRef("stage/loot"));
+    LootCollected().Add(&ship, [this](RewardItem item, int amount) { collected[item] += amount; });
+    game.Run(1);
+  }
+  static void Play(GamePlayMode mode, int level, TrialModePlay difficulty = TrialModePlay::NORMAL) {
+    GameManager& next = *GameManager::Instance();
+    next.modePlay = mode, next.LevelPlay = level, next.trialModePlay = difficulty;
+  }
+  template <class Pickup>
+  static size_t Falling() {
+    return engine::Objects().FindAll<Pickup>().size();
+  }
+};
+
+TEST_F(Loot, CoinsFlyToAMagnetAndFallOnlyInTheirModes) {
+  CoinDropManager::Instance()->DropCoins(CoinDropItemType::GOLD, 4, {2, 4}, 1.5f, {.useBounce = true});
+  ship.magnet = 1;
+  game.Run(25);
+  EXPECT_EQ(Falling<CoinDropItemObject>(), 4u);
+  game.Run(65);
+  EXPECT_EQ(collected[RewardItem::Gold], 4 * 8) << "7.5 each, rounded to the even";
+  Play(GamePlayMode::TryNow, 1);
+  CoinDropManager::Instance()->DropCoinOnBossBurned({});
+  EXPECT_EQ(Falling<CoinDropItemObject>(), 0u);
+}
+
+TEST_F(Loot, ABossDropsNoGemsBeyondItsLimit) {
+  Play(GamePlayMode::BossMode, 10, TrialModePlay::HARD);
+  DataManager::SendSetDataStringAsync("EarnedCrystalBM", "0 0 0 0 29 0 ");
+  GemDropManager& gems = *GemDropManager::Instance();
+  gems.hardConfig.dropRate = 100;
+  gems.DropGemsOfBoss({0, -4}, 2);
+  game.Run(60);
+  EXPECT_EQ(collected[RewardItem::Gem], 1);
+}
+
+TEST_F(Loot, OneStoneALevelCountsTowardsTheDay) {
+  InfiniteStoneDropManager& stones = *InfiniteStoneDropManager::Instance();
+  EXPECT_EQ(stones.DropRate(), 0) << "offline";
+  stones.DropStone({3, -9.5f}, 2, false);
+  EXPECT_FALSE(stones.IsCappingAllowDrop());
+  game.Run(300);
+  EXPECT_TRUE(stones.IsCappingAllowDrop()) << "it has left the screen";
+  stones.DropStone({0, -3}, 2, true);
+  game.Run(60);
+  EXPECT_EQ(collected[RewardItem::Stone3], 1);
+  EXPECT_FALSE(stones.IsCappingAllowDrop());
+  stones.UpdateStoneCollectedData();
+  stones.UpdateStoneCollectedData();
+  EXPECT_EQ(DataManager::GetDataInt("InfStoneCollectedDay"), 1);
+}
+
+TEST_F(Loot, ChancesOfEquipmentAndRecipes) {
+  using enum GamePlayMode;
+  using enum TrialModePlay;
+  const struct {
+    GamePlayMode mode;
+    int level;
+    TrialModePlay difficulty;
+    EnemyType type;
+    int item, recipe;
+  } cases[] = {
+      {Campaign, 4, NORMAL, EnemyType::Boss, 0, 0},       {Campaign, 20, NORMAL, EnemyType::Captain, 66, 166},
+      {Campaign, 20, HARD, EnemyType::Captain, 82, 166},  {Campaign, 50, NORMAL, EnemyType::Boss, 414, 666},
+      {BossMode, 10, CRAZY, EnemyType::MiniBoss, 2, 660}, {BossMode, 10, CRAZY, EnemyType::Normal, 0, 0},
+      {Heroic, 45, NORMAL, EnemyType::Normal, 6, 33},     {DailyChallenge, 6, NORMAL, EnemyType::Boss, 0, 0},
+  };
+  for (const auto& c : cases) {
+    Play(c.mode, c.level, c.difficulty);
+    EXPECT_EQ(ItemdropOnGamePlayManager::ItemChance(c.type), c.item) << &c - cases;
+    EXPECT_EQ(ItemdropOnGamePlayManager::RecipeChance(c.type), c.recipe) << &c - cases;
+  }
+}
+
+TEST_F(Loot, EquipmentIsOwnedOnArrivalAndShownOneByOne) {
+  for (int i = 0; i < 3; ++i) ships::EquipmentEvents().droppedInBattle.Raise(ships::ItemData::Random());
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 3u);
+  game.Run(20);
+  EXPECT_EQ(Falling<ItemDropGamePlay>(), 2u);
+  game.Run(240);
+  EXPECT_EQ(Falling<ItemDropGamePlay>(), 0u) << "the ship has them all";
+}
+
+TEST_F(Loot, FourRecipesABattleAndNoneOfAWing) {
+  ItemdropOnGamePlayManager& items = *ItemdropOnGamePlayManager::Instance();
+  items.itemDropCapping = 0;
+  for (int i = 0; i < 500; ++i) items.HandleEnemyDie(EnemyType::Boss, {});
+  EXPECT_EQ(Falling<ItemDropGamePlay>(), 4u);
+  EXPECT_EQ(items.dictRecipeCollect[RecipeType::Wing], 0);
+}
+
+}  // namespace
