@@ -84,7 +84,7 @@ def lights():
 def plates():
     for name, fill, edge in (("berth", ["#1C2560", "#10153E"], "#34459C"), ("berth_chosen", ["#3A6CF0", "#1A2A88"], CYAN)):
         d = Drawing(64, slice=20)
-        rect(d, -30, -30, 60, 60, d.linear(fill), rx=14, stroke=edge, stroke_width=3)
+        d.path(smooth([(-30, -30), (30, -30), (30, 30), (-30, 30)], 14), d.linear(fill), stroke=edge, stroke_width=3)
         d.write(f"hangar/{name}")
     d = Drawing(64, 140, slice="8 8 8 124", solid=1)
     rect(d, -32, -70, 64, 140, d.linear(["#222C74", ("#0A0D2C", 1, 0.8), "#0A0D2C"]))

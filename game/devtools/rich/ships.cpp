@@ -14,7 +14,7 @@ namespace {
 const RichShare allShipsAndWings([] {
   for (const ShipIndex ship : kAllShips) {
     if (!ShipDataManager::GetShipUnlock(ship)) ShipDataManager::UnlockShipButNotSelect(ship);
-    if (ShipDataManager::GetShipLv(ship) < 30) ShipDataManager::SetShipLv(ship, 30, true);
+    if (ShipDataManager::GetShipLv(ship) < 30) ShipDataManager::SetShipLv(ship, 30);
   }
   for (const ships::WingType wing : engine::AllValues<ships::WingType>()) {
     if (wing != ships::WingType::WingBase) ships::WingManager::CollectWing(wing);

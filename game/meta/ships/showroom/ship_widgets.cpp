@@ -160,7 +160,7 @@ class ShipSheet : public FollowsShownShip {
       const std::string number = engine::Format("{0:N0}", amount);
       const bool isLacking = ShipUpgrades::FirstLacking({{item, amount}}).has_value();
       text += engine::Format("{0}<sprite={1}>{2}", text.empty() ? "" : " ", static_cast<int>(item),
-                             isLacking ? "<color=#FF6B7A>" + number + "</color>" : number);
+                             isLacking ? "<color=#FFC4CC>" + number + "</color>" : number);
     }
     return text;
   }

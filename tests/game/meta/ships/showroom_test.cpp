@@ -82,6 +82,23 @@ TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
   EXPECT_EQ(GetShipLv({}), 4);
 }
 
+TEST_F(Hangar, TheLastLevelCostsGemsAndEndsTheUpgrades) {
+  server.Give("SL0", 49);
+  server.Give("crystal", 1000);
+  CurrencyDataSystem::ChangeStone(1, 8);
+  Enter();
+  ui.Tap("UpgradeShip");
+  ASSERT_TRUE(ui.WaitFor("UpgradeShip/Max"));
+  ui.Seconds(1.5f);
+  ui.Picture("hangar_max");
+  ui.Tap("UpgradeShip");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("SL0"), 50);
+  EXPECT_EQ(server.Number("crystal"), 1000 - 10 * ShipUpgrades::GetSO({}).costUpgrade[49]);
+  EXPECT_EQ(CurrencyDataSystem::GetStone(1), 4);
+  EXPECT_EQ(server.Heard("as4").size(), 1u);
+}
+
 TEST_F(Hangar, ATryOutLeadsBackToTheTriedShipAndLeavesTheOwnOneInUse) {
   Enter(Tab::Spaceship, ShipIndex(5));
   ui.Tap("TryShip");
