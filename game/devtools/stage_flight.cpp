@@ -25,7 +25,7 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
   next.shipUsing = ShipNumber(choice.ship);
   if (!ShipDataManager::GetShipUnlock(next.ShipUsingIndex()))
     ShipDataManager::UnlockShip(next.ShipUsingIndex());
-  ShipDataManager::SetShipLv(next.ShipUsingIndex(), choice.shipLevel, true);
+  ShipDataManager::SetShipLv(next.ShipUsingIndex(), choice.shipLevel);
 
   const char* variant = choice.pilot == PilotKind::poor    ? "#poor"
                         : choice.pilot == PilotKind::still ? "#still"

@@ -18,6 +18,7 @@ TEST(StageBattle, IsWonWithoutARun) {
   PilotedStage stage({.level = 1, .shipLevel = 50, .pilot = PilotKind::immortal});
   EXPECT_TRUE(stage.Fly(240).won) << stage.flight.Line();
   EXPECT_FALSE(ChapterGameplayManager::instanceExists());
+  EXPECT_GT(ShipPowers()->HealthMax(), 500) << "the ship has the level that was asked for";
   EXPECT_GE(StageKills::Instance()->ClearedPercent(), 50);
   EXPECT_EQ(Driver::TextOf("Progress/Bar/Text"), "100%");
 }
