@@ -1,5 +1,7 @@
 #include "game/meta/campaign/play/battle_choices.h"
 
+#include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
 #include "game/app/loading.h"
 #include "game/app/menu_hub.h"
 #include "game/data/currency/booster_data.h"
@@ -62,6 +64,8 @@ void ShipPreview::ShowShip() {
   const ShipIndex ship = GameManager::Instance()->ShipUsingIndex();
   const kit::View parts(object);
   ShowShipOn(parts.Get<engine::Skeleton>("Hull"), ship);
+  static constexpr float kHeights[] = {-14, 1.6f, 1.6f, -5.79f, 9.16f, 2.18f, -28.21f, -28.21f};
+  engine::Tween(parts.Get<engine::Frame>("Model")).To(engine::kAnchoredY, kHeights[ship.value], 0.1f);
   parts.SetText("Name", ShipDataManager::GetShipNameTxt(ship));
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app/hub.h"
 #include "game/data/account/data_manager.h"
+#include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/tracking_manager.h"
@@ -62,6 +63,9 @@ void DialogPlayCampaign::ChooseDifficulty() {
   Difficulty() = static_cast<TrialModePlay>(index);
 
   const kit::View parts(object);
+  if (Login::Get().IsOnline()) {
+    parts.Get<ClearEnemyProcessUI>("ClearEnemies").Setup(progress::ClearEnemyDataRuntime::GetProcess(currentLevel, Difficulty()), Difficulty());
+  }
   parts.Get<kit::RewardRow>("Rewards").Show(
       progress::RewardBonusManager::GetOriginRewardEndBonusCampaign(currentLevel, Difficulty(), IsReplay()));
   isPassRequire = index <= Passed();

@@ -4,6 +4,9 @@
 #include "game/data/currency/booster_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/meta/campaign/prepare/prepare_parts.h"
+#include "game/meta/campaign/clear_enemy_process_ui.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/reward_bonus_manager.h"
@@ -48,6 +51,10 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
                                                "<sprite=energy>"));
     parts.Get<engine::Label>("Play").color = engine::Palette::Of(passRequire ? "text" : "lacking");
     SetRewards();
+    parts.Show("ClearEnemies", Login::Get().IsOnline());
+    if (Login::Get().IsOnline()) {
+      parts.Get<ClearEnemyProcessUI>("ClearEnemies").Setup(progress::ClearEnemyDataRuntime::GetProcess(level, campaignMode), campaignMode);
+    }
   }
   void LeftBtnEvent() { SelectMode(std::max(0, static_cast<int>(campaignMode) - 1)); }
   void RightBtnEvent() { SelectMode(std::min(2, static_cast<int>(campaignMode) + 1)); }
@@ -93,10 +100,20 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   // What the first win on a harder difficulty brings stays a secret.
   void SetRewards() {
     const bool isReplay = static_cast<int>(campaignMode) < Passed();
-    Parts().Get<kit::RewardRow>("Rewards").Show(
-        campaignMode == TrialModePlay::NORMAL || isReplay
+    const rewards::Rewards shown = campaignMode == TrialModePlay::NORMAL || isReplay
             ? progress::RewardBonusManager::GetBonusRewardCampaign(level, campaignMode, isReplay)
-            : rewards::Rewards{{RewardItem::ChestRandom, 1}});
+            : rewards::Rewards{{RewardItem::ChestRandom, 1}};
+    kit::RewardRow& row = Parts().Get<kit::RewardRow>("Rewards");
+    row.Show(shown);
+    for (size_t i = 0; i < shown.size(); ++i) {
+      engine::SceneObject* cell = row.object->Children()[i];
+      const RewardItem item = shown[i].rewardItem;
+      if (item == RewardItem::ship_2 || item == RewardItem::ship_3)
+        kit::View(cell).SetText("Amount", engine::Wording::Key("run-new"));
+      cell->GetOrAdd<engine::TouchArea>();
+      cell->GetOrAdd<engine::Button>();
+      kit::View(cell).OnClick({}, {this, [this, item] { ShowInfoRewardItem(item); }});
+    }
   }
 
   void ShowHint() {

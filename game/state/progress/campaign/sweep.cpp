@@ -41,12 +41,10 @@ void Sweep::Pay(int level, TrialModePlay mode) {
   const int energy = ProcessEnergyAuto(mode);
   Report(protocol::AutoPlayCampaign{level, static_cast<int>(mode), energy});
   CurrencyDataSystem::ChangeEnergy(-energy);
-  // Both are set, not changed by -1: a key that is not stored yet stands for five, not for none.
-  if (RemainingAutoPlay() >= 1) {
-    DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
-  } else if (RemainingAutoPlayAd() >= 1) {
-    DataManager::SendSetDataAsync(kVideoSweeps, RemainingAutoPlayAd() - 1);
-  }
+  if (RemainingAutoPlay() >= 1) return DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
+  // A key that is not stored yet stands for a whole allowance, but a change would count from 0.
+  if (RemainingAutoPlayAd() == kSweepsADay) return DataManager::SendSetDataAsync(kVideoSweeps, kSweepsADay - 1);
+  if (RemainingAutoPlayAd() >= 1) DataManager::SendChangeDataAsync(kVideoSweeps, -1);
 }
 
 rewards::Rewards Sweep::Roll(int level, TrialModePlay mode) {

@@ -1,5 +1,6 @@
 // The campaign map and its dialogs, by touch.
 #include "engine/file/preferences.h"
+#include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/app/new_day.h"
 #include "game/data/account/data_manager.h"
@@ -10,6 +11,7 @@
 #include "game/state/progress/campaign/preparation.h"
 #include "game/state/progress/campaign/star_chests.h"
 #include "game/state/progress/campaign/sweep.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/progress/reward_bonus_manager.h"
@@ -127,6 +129,22 @@ TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
   EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
 }
 
+TEST_F(CampaignMap, LessonsHoldThePlayerUntilTheirControlIsUsed) {
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Power, 1);
+  for (const auto& [level, control, key] :
+       {std::tuple(5, "Boosters/Power", "ulboosterpower"), {1, "Buttons/Play", "isplaylevel0"}}) {
+    Pass(4, level > 1);
+    Open();
+    ui.Tap("Level" + std::to_string(level));
+    ui.Seconds(1);
+    ui.Back();
+    ui.Tap(control);
+    EXPECT_EQ(DataManager::GetDataInt(key), 1);
+    EXPECT_FALSE(VelmManager::Instance()->tutorial.isTutorial);
+  }
+  EXPECT_EQ(Energy(), 45);
+}
+
 TEST_F(CampaignMap, TheFirstRewardsBringWhatTheShipLessonNeeds) {
   for (int level = 1; level <= 5; ++level)
     rewards::Claim(RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false), {});
@@ -165,6 +183,25 @@ TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
   EXPECT_EQ(Sweep::RemainingAutoPlayAd(), 4);
   NewDay().Raise();
   EXPECT_EQ(Sweep::RemainingAutoPlay() + Sweep::RemainingAutoPlayAd(), 10);
+}
+
+TEST_F(CampaignMap, OnlineAVideoSweepAndTheClearedShareComeThrough) {
+  TestServer server;
+  server.Join();
+  ASSERT_TRUE(GoOnline());
+  server.Give("pL1", 3);
+  server.Give("ATPR", 0);
+  server.Give("ATAPR", 3);
+  ClearEnemyDataRuntime::SetProcess(1, TrialModePlay::CRAZY, 70);
+  SetEnergy(0);
+  Open();
+  ui.Tap("Level1");
+  Picture("online");
+  ui.Seconds(1);
+  EXPECT_NE(ui.TextOf("ClearEnemies/Bar").find("70"), std::string::npos);
+  ui.Tap("AutoPlayVideo");
+  EXPECT_TRUE(ui.WaitFor("selectPlayOptionPopUp/Claim", 40));
+  EXPECT_TRUE(TickUntil([&] { return server.Number("ATAPR") == 2; }));
 }
 
 TEST_F(CampaignMap, StarChestsOpenInOrderAndOnlyWithEnoughStars) {
