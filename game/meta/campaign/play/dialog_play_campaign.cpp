@@ -64,7 +64,9 @@ void DialogPlayCampaign::ChooseDifficulty() {
 
   const kit::View parts(object);
   if (Login::Get().IsOnline()) {
-    parts.Get<ClearEnemyProcessUI>("ClearEnemies").Setup(progress::ClearEnemyDataRuntime::GetProcess(currentLevel, Difficulty()), Difficulty());
+    parts.Show("ClearEnemies", true);
+    parts.Get<ClearEnemyProcessUI>("ClearEnemies")
+        .Setup(progress::ClearEnemyDataRuntime::GetProcess(currentLevel, Difficulty()), Difficulty());
   }
   parts.Get<kit::RewardRow>("Rewards").Show(
       progress::RewardBonusManager::GetOriginRewardEndBonusCampaign(currentLevel, Difficulty(), IsReplay()));

@@ -2,12 +2,12 @@
 // tickets.
 #include "engine/tween/tween.h"
 #include "game/data/currency/booster_data.h"
+#include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/meta/campaign/prepare/prepare_parts.h"
-#include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/net/login/login.h"
-#include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -53,7 +53,8 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     SetRewards();
     parts.Show("ClearEnemies", Login::Get().IsOnline());
     if (Login::Get().IsOnline()) {
-      parts.Get<ClearEnemyProcessUI>("ClearEnemies").Setup(progress::ClearEnemyDataRuntime::GetProcess(level, campaignMode), campaignMode);
+      parts.Get<ClearEnemyProcessUI>("ClearEnemies")
+          .Setup(progress::ClearEnemyDataRuntime::GetProcess(level, campaignMode), campaignMode);
     }
   }
   void LeftBtnEvent() { SelectMode(std::max(0, static_cast<int>(campaignMode) - 1)); }
@@ -100,7 +101,8 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   // What the first win on a harder difficulty brings stays a secret.
   void SetRewards() {
     const bool isReplay = static_cast<int>(campaignMode) < Passed();
-    const rewards::Rewards shown = campaignMode == TrialModePlay::NORMAL || isReplay
+    const rewards::Rewards shown =
+        campaignMode == TrialModePlay::NORMAL || isReplay
             ? progress::RewardBonusManager::GetBonusRewardCampaign(level, campaignMode, isReplay)
             : rewards::Rewards{{RewardItem::ChestRandom, 1}};
     kit::RewardRow& row = Parts().Get<kit::RewardRow>("Rewards");

@@ -10,6 +10,7 @@
 #include "game/state/progress/map_suggestion.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -138,11 +139,15 @@ class SelectSceneController : public Singleton<SelectSceneController> {
   void Start() override {
     SoundManager::PlayMenuMusicBg();
     infoBtn->SetActive(MaxLevelNormal() >= kFirstLevelWithWayOut);
+    if (Login::Get().IsOnline()) After(1, &SelectSceneController::ShowTip);
     int& loseStreak = GameManager::Instance()->LoseStreak;
     if (loseStreak <= 2) return;
     loseStreak = 0;
     OnHelpLoseStreakBtnClick();
   }
+
+ private:
+  void ShowTip() { kit::TopBarControl::Instance()->ShowTopBarTipAndNotice(); }
 };
 DESCRIBE(SelectSceneController, infoBtn, OnHelpLoseStreakBtnClick);
 

@@ -5,12 +5,27 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/keys.h"
 
 namespace game::progress {
 namespace {
 std::string BoosterVideoKey(BoosterType type) { return std::string(engine::NameOf(type)) + "buywatch"; }
 int DayOfTheYear() { return TimeFromToGoogle::Instance()->Now().DayOfYear(); }
 }  // namespace
+
+// Puts the ship that was chosen last into use, once for each account: a reconnection changes nothing.
+class ChosenShipKeeper : public engine::Component, public AccountFeature {
+ public:
+  void Init() override {
+    if (!std::exchange(isRead, true) && DataManager::GetDataInt(Const::ShipSelected) > 0)
+      VelmOther::Instance()->SyncGetCurrentShip();
+  }
+  void UserLogOutEvent() override { isRead = false; }
+
+ private:
+  bool isRead = false;
+};
+DESCRIBE(ChosenShipKeeper);
 
 DESCRIBE(LevelChoice, level);
 DESCRIBE(BoosterChoice, boosterType);

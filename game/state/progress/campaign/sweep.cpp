@@ -43,7 +43,8 @@ void Sweep::Pay(int level, TrialModePlay mode) {
   CurrencyDataSystem::ChangeEnergy(-energy);
   if (RemainingAutoPlay() >= 1) return DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
   // A key that is not stored yet stands for a whole allowance, but a change would count from 0.
-  if (RemainingAutoPlayAd() == kSweepsADay) return DataManager::SendSetDataAsync(kVideoSweeps, kSweepsADay - 1);
+  if (RemainingAutoPlayAd() == kSweepsADay)
+    return DataManager::SendSetDataAsync(kVideoSweeps, kSweepsADay - 1);
   if (RemainingAutoPlayAd() >= 1) DataManager::SendChangeDataAsync(kVideoSweeps, -1);
 }
 

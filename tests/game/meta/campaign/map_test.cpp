@@ -58,7 +58,9 @@ struct CampaignMap : testing::Test {
 
 TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   Pass(12);
+  DataManager::SetData("shse", 3);
   Open();
+  EXPECT_EQ(Battle().shipUsing.value, 3);
   ui.Tap("Level14");
   ui.Seconds(0.5f);
   EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
