@@ -1,52 +1,224 @@
 #!/usr/bin/env python3
-"""The stages of the wave modes: the tutorial, the campaign's eighty, the try-out, heroic stages and map challenges.
+"""The stages of the wave modes, from the lines of stage_plan.py: the campaign's eighty, heroic stages and map challenges; and the
+tutorial and the try-out. Their names stand in assets/config/chapters/campaign.json.
 
-Watch one with ./play --scene TestStage --level N. Their names stand in assets/config/chapters/campaign.json.
+Watch one with ./play --scene TestStage --level N. The long test of game/devtools flies the campaign, and tells how each stage went.
 """
+import random
+
 import captains
 import specials
+import stage_plan
 import traps
-from waves import (ENEMIES, aimed, boss_turn, circle, dive, fan, formation, grid, hook, patrol, roam, row, spiral, stage, timed, turn, vee,
-                   warped)
+from ideas import *
 
-STAGES, HEROIC_STAGES, CHALLENGES = 80, 45, 6
+HEROIC_STAGES = 45
 RED_FALCON, LYCARUS = 1, 12
 
+# The ship that the campaign's rewards have paid for, at some stages: damage a second without power and with all of it, and the damage
+# that it can take. Stages between them lie on straight lines.
+SHIP = [(1, 50, 96, 225), (5, 60, 106, 260), (6, 78, 139, 280), (20, 143, 221, 500), (21, 124, 212, 415), (23, 180, 294, 570),
+        (35, 276, 415, 945), (50, 361, 513, 1430), (80, 551, 728, 3230)]
+LIGHT = 0.3  # seconds of fire that a light enemy takes
+# By boss: the seconds of full fire that its hit points are worth (some are hard to hit, or often immune), and its share of the damage.
+BOSSES = [(30, 1), (30, 1), (30, 1), (30, 1), (30, 1), (30, 1), (30, 1), (30, 1),
+          (30, 1), (30, 1), (30, 1), (20, 1), (22, 1), (22, 1), (16, 1), (34, 1)]
 
-def strength(number):
-    """A light enemy's hit points and damage in that stage."""
-    return 30 + 8 * number, 12 + 2 * number
+
+def ship_at(number):
+    (first, *low), (last, *high) = next(pair for pair in zip(SHIP, SHIP[1:]) if number <= pair[1][0])
+    return [a + (b - a) * (number - first) / (last - first) for a, b in zip(low, high)]
 
 
-def waves(number):
-    hp, damage = strength(number)
-    first, second = ENEMIES[number % len(ENEMIES)], ENEMIES[(number * 5 + 3) % len(ENEMIES)]
-    how = {"hp": hp, "damage": damage, "drops": 8}
-    sway = patrol((0.6, 0), (-0.6, 0))
-    special = specials.KINDS[number % len(specials.KINDS)][2]
-    captain = captains.KINDS[number % len(captains.KINDS)][2]
-    return [turn(formation(first, vee(7, 3.6), way=hook(-1), then=sway, start=0.5, **how)),
-            turn(formation(second, grid(5, 2, 4.4), way=dive(), then=sway, fire=aimed(every=5), start=0.5, **how)),
-            traps.trapped(turn(formation([first, second], circle(10, 3), way=spiral(1), then=roam(), start=0.5, **how)),
-                          traps.meteorites(4, hp, damage)),
-            turn(formation(first, row(6, 2.2), way=hook(1), then=sway, fire=fan(every=5), **how), special=[special((0, 4.2), hp=hp * 8, damage=damage)]),
-            warped(turn(special=[captain((0, 3.8), hp=hp * 25, damage=damage)], warns=True))]
+def set_strength(number, progress):
+    """For that stage of the campaign. `progress` goes from 0 to 1 in it, as the ship collects power."""
+    bare, full, health = ship_at(number)
+    Strength.light = LIGHT * (bare + (full - bare) * progress)
+    Strength.hurt = health * min(0.035 + 0.005 * number, 0.055 + 0.0002 * number)
+    Strength.haste, Strength.heat, Strength.drops = 1.25 - 0.005 * number, number // 10, 0
+
+
+# --- The words of the plan ---
+
+FIGURES = {
+    "arrow": "oo.X.oo .ooooo. .ooXoo. ..ooo.. ...X...",
+    "heart": ".oo.oo. ooXoXoo .ooXoo. ..ooo.. ...o...",
+    "diamond": "...o... .ooXoo. oXo.oXo .ooXoo. ...o...",
+    "cross": "Xo...oX .oo.oo. ..oXo.. .oo.oo. oo...oo",
+    "fort": "X.oXo.X ooooooo S.SSS.S",
+    "skull": ".ooooo. oX.o.Xo ooo.ooo .ooXoo. .o.o.o.",
+    "crown": "X..X..X oo.o.oo ooooooo .SSXSS.",
+}
+# From the names of two enemies, the side that it comes from, and the heat.
+FORMATIONS = {
+    "wings": lambda a, b, side, heat: wings(a, 4, 4.6) + after(2.5, wings(b, 3 + heat // 3, 3, shoots=False)),
+    "curtain": lambda a, b, side, heat: curtain(a, 6, 2 + heat // 5, 1.2, 1 + heat // 3),
+    "ring": lambda a, b, side, heat: ring(a, 10 + heat // 2, 1.4, 3, side),
+    "divers": lambda a, b, side, heat: divers(a, 6, 0.7, 1 + heat // 3, side) + after(3.5, divers(b, 6, 0.7, 1 + heat // 3, -side)),
+    "rain": lambda a, b, side, heat: rain(a, 18 + heat, 0.4, seed=heat + side),
+    "pincers": lambda a, b, side, heat: pincers(a, 5),
+    "snipers": lambda a, b, side, heat: snipers(a, 2 + heat // 4, 5, 2 + heat // 3),
+    "guards": lambda a, b, side, heat: guards(a, b, 2.2),
+    "ambush": lambda a, b, side, heat: ambush(a, 8 + heat // 2, 1.3),
+    "drifters": lambda a, b, side, heat: drifters("jelly", 7, 1.8, 6 + heat),
+    "rammers": lambda a, b, side, heat: rammers(a, 5) + after(4, rammers(b, 4 + heat // 2)),
+    "snake": lambda a, b, side, heat: snake(a, 14 + heat, side),
+    "wheel": lambda a, b, side, heat: wheel(a, 14, side=side) + formation(b, [(0, 2.8)], start=2, speed=4, fire=star(6 + heat, 3), then=patrol((0, 0.2), (0, -0.2)), **stats(4)),
+    "wheels": lambda a, b, side, heat: wheel(a, 10, 1.7, 3.2, 1.4, 1) + wheel(b, 10, -1.7, 3.2, 1.4, -1),
+    "eight": lambda a, b, side, heat: eight(a, 18, side),
+    "march": lambda a, b, side, heat: march(a, 6, 3 + heat // 5),
+    "hunters": lambda a, b, side, heat: hunters(a, 8 + heat // 2),
+    "sappers": lambda a, b, side, heat: sappers(a, 10),
+    **{word: lambda a, b, side, heat, picture=picture: figure(a, b, picture) for word, picture in FIGURES.items()},
+    **{word: lambda a, b, side, heat, name=name, element=element: charged(name, element, 3 + heat // 6) for word, name, element in [
+        ("sparks", "stinger", LIGHTNING), ("embers", "hammer", FIRE), ("frost", "prism", ICE), ("venom", "jelly", POISON)]},
+}
+DRONES = "hornet halo lancet ripsaw bulwark tempest ronin knuckle".split()
+# From the damage, the side, and the rank (0 to 2). Each comes twice, or lasts as long.
+TRAPS = {
+    "rocks": lambda damage, side, rank: traps.meteorites(11 + 2 * rank, Strength.hp(1.5), damage, 2.2 + 0.3 * rank, 7 * rank * side, seed=2 + side),
+    "rockets": lambda damage, side, rank: traps.rockets(3, damage) + traps.after(4, traps.rockets(3 + rank, damage, 14 * side, width=5.4)),
+    "lasers": lambda damage, side, rank: traps.lasers(3, damage) + traps.after(4, traps.lasers(2 + rank // 2, damage, 70 * side)),
+    "crystals": lambda damage, side, rank: traps.crystals(2, round(damage * 0.7)) + traps.after(4, traps.crystals(1, round(damage * 0.7), (traps.FAN, traps.SPIRAL)[side > 0])),
+    "oil": lambda damage, side, rank: traps.oil(3, round(damage * 0.5)),
+    "stars": lambda damage, side, rank: traps.star_fall((side, 1.5), round(damage * 0.8), 4 + rank),
+    "depower": lambda damage, side, rank: traps.depower(7),
+    "mines": lambda damage, side, rank: traps.emps(((-1.8 * side, -3), (1.8 * side, -1)), damage) + traps.after(4, traps.emps(((0, -3.6),), damage)),
+    "chains": lambda damage, side, rank: traps.chains(2, round(damage * 0.6), *((traps.BAR, traps.GLIDE, traps.RIGID, traps.QUARTERS),
+                                                                                (traps.TRIANGLE, traps.STRIDE, traps.BREATHE, traps.SPIN))[side > 0]),
+    "hive": lambda damage, side, rank: traps.hives(1, Strength.hp(3), round(damage * 0.5), fires=(traps.SIDE_BY_SIDE, traps.OUTWARDS)[side > 0]),
+    **{f"rogue-{name}": lambda damage, side, rank, drone=drone: traps.hostile(drone, round(damage * 0.7), 10) for drone, name in enumerate(DRONES)},
+}
+# The kinds that the library has groups of. On HARD and CRAZY those that were met come as a barrage.
+GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.CRYSTAL_BULLETS, "stars": traps.STAR_FALL, "oil": traps.CRYSTAL_OIL,
+          "hive": traps.MISSILE_HIVE, "lasers": traps.LASER_STRIKE, "chains": traps.DEADLY_CHAIN, "mines": traps.EMP}
+SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
+CAPTAINS = {name: word for name, _, word in captains.KINDS}
+
+
+def special(name, slot, rank, alone, held, delay):
+    """Alone it has all the fire to itself, and must last until it has shown its trick."""
+    toughness, share = MEASURE.get(name, (6, 1))
+    how = {"holds": held, "held_hp": Strength.hp(0.8)} if name == "scarab" else {}
+    return SPECIALS[name](slot, hp=Strength.hp(toughness * (2.6 if alone else 1.5)), damage=round(Strength.damage() * share), rank=rank, first=0.6,
+                          delay=delay, drops=12, **how)
+
+
+def write_turn(text, cast, side, rank, met):
+    """`met` are the words that the player knows; those of this turn join them."""
+    parts = [(word, int(count or 1)) for word, _, count in (part.partition("*") for part in text.lstrip(">").split("+"))]
+    alone = len(parts) == 1 and parts[0][1] == 1
+    for word, _ in parts:
+        assert alone or word in met, f"{word} comes in a crowd before it has come alone"
+    rank = rank if parts[0][0] in met else 0
+    met.update(word for word, _ in parts)
+
+    guests = sum(count for word, count in parts if word in SPECIALS or word in CAPTAINS)
+    slots = iter(vee(guests, 4.3, 1.2 + 1.2 * guests, 0.6) if guests > 1 else [(0.4 * side, 4.1)])
+    made = turn(warns=any(word in CAPTAINS for word, _ in parts))
+    for place, (word, count) in enumerate(parts):
+        start, a, b = 3 * place, cast[2 * place % len(cast)], cast[(2 * place + 1) % len(cast)]
+        for i in range(count):
+            if word in FORMATIONS:
+                made["baseEnemy"] += after(start * 1.4, FORMATIONS[word](a, b, side * (-1) ** place, Strength.heat))
+            elif word == "golden":
+                made["baseEnemy"] += after(start + i, guest_of_gold(ENEMIES[(index(a) + 4 * i) % len(ENEMIES)], 6))
+            elif word in TRAPS:
+                traps.trapped(made, traps.after(0.5 + start / 2, TRAPS[word](Strength.damage(), side, rank)))
+            elif word in CAPTAINS:
+                join(made, CAPTAINS[word](next(slots), hp=Strength.hp(45 if alone else 36), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
+            else:
+                join(made, special(word, next(slots), rank, alone, a, start / 2 + 0.8 * i))
+    if alone and parts[0][0] in HEALERS:
+        made["baseEnemy"] += formation(cast[0], row(3, 2.8, 2.6), then=roam(0.5), **stats(3))
+    return warped(made) if text.startswith(">") else made
+
+
+def supply(made, *pickups):
+    """Enemies of this turn leave these for certain: such as come early and stand in front, and do not fly off."""
+    def lateness(one):
+        moves = one["movementData"]
+        leaves = any(path.get("doneAction") for path in moves.get("runtimePaths", ()))
+        return leaves, one["baseData"]["spawnDelay"] // 2, moves["startMovePath"]["paths"][-1]["y"]
+
+    bearers = sorted(made["baseEnemy"] or made.get("specialEnemy", []), key=lateness)
+    for one, what in zip(bearers[::2 if len(bearers) > 6 else 1], pickups):
+        one["baseData"] |= {"dropRatio": 100, "dropType": what}
+    return made
+
+
+def write_turns(line, number, met, cast=None):
+    """As strong as that stage of the campaign. Power comes early, a golden one has the super shot, and healing comes before the end."""
+    cast = (cast or stage_plan.PAGES[(number - 1) // 10][0]).split()
+    texts, turns = line.split(), []
+    for i, text in enumerate(texts):
+        set_strength(number, min(1, i / 5))
+        made = write_turn(text, cast[(number + i) % 4:] + cast[:(number + i) % 4], (-1) ** (number + i), min(2, (number + 2 * i) // 32), met)
+        extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
+        turns.append(supply(made, *([SUPER] if text == "golden" else extra + [POWER] * (1 + (i < 2 + number // 12)))))
+    return turns
+
+
+def barraged(turns, met):
+    if kinds := [kind for word, kind in GROUPS.items() if word in met]:
+        traps.trapped(turns[-2], traps.barrage(kinds, (0, 1, 2), Strength.damage(), Strength.hp(1.5)))
+    return turns
 
 
 def boss(place, number):
-    hp, damage = strength(number)
-    return boss_turn(place, hp * 70, damage)
+    seconds, share = BOSSES[place - 1]
+    set_strength(number, 1)
+    return boss_turn(place, round(ship_at(number)[1] * seconds), round(Strength.damage() * share))
+
+
+def lines(text):
+    return [line.partition(": ")[2] for line in text.strip().splitlines()]
+
+
+def tutorial():
+    """Nothing shoots until the player has moved and taken power. Then come the first wounds and a heart, and a crowd for the super shot."""
+    set_strength(1, 0)
+    Strength.hurt = 4
+    unarmed = formation("stinger", vee(5, 3.6, 3.6), way=hook(-1), then=patrol((0.4, 0), (-0.4, 0)), **stats(1))
+    return [supply(turn(unarmed), POWER), supply(turn(wings("wasp", 4, shoots=False)), POWER, POWER),
+            supply(turn(curtain("mantis", 5, 1, 2, 3)), HEALING), supply(turn(wheel("moth", 12)), POWER, POWER),
+            supply(turn(guest_of_gold("moth", 5)), SUPER), supply(turn(after(1.5, figure("stinger", "moth", FIGURES["heart"]))), POWER),
+            boss_turn(LYCARUS, 2400, 3)]
+
+
+def try_out():
+    """Power at once, so that every form of the ship's weapon is seen within a minute."""
+    set_strength(5, 0.5)
+    Strength.hurt = 6
+    return [supply(turn(wings("stinger", 4, shoots=False)), POWER, POWER, POWER), supply(turn(wheel("wasp", 14)), POWER, POWER, POWER),
+            supply(turn(figure("mantis", "moth", FIGURES["arrow"])), POWER, SUPER), boss_turn(RED_FALCON, 2600, 6)]
+
+
+def heroic(number, known):
+    """The ladder opens after stage 10. It is flown with ships that are less raised than the best, so it rises more slowly than the campaign."""
+    like, chance = 6 + number, random.Random(number)
+    met = known[min(10 + number * 3 // 2, len(known) - 1)]
+    drawn = {}
+    for signs, words in [("ABC", FORMATIONS), ("ST", SPECIALS), ("X", TRAPS), ("K", CAPTAINS)]:
+        drawn |= zip(signs, chance.sample([word for word in words if word in met], len(signs)))
+    patterns = lines(stage_plan.HEROIC)
+    line = "".join(drawn.get(sign, sign) for sign in patterns[(number - 1) % len(patterns)])
+    turns = write_turns(line, like, set(met), " ".join(chance.sample(ENEMIES, 4)))
+    return [timed(made, 12 + 6 * text.count("+")) for made, text in zip(turns, line.split())]
 
 
 def main():
-    stage("tutorial", waves(0)[:2] + [boss(LYCARUS, 0)])
-    stage("try_out", waves(3)[:2] + [boss(RED_FALCON, 3)])
-    for number in range(1, STAGES + 1):
-        stage(number, waves(number) + ([boss(number // 5, number)] if number % 5 == 0 else []))
+    stage("tutorial", tutorial())
+    stage("try_out", try_out())
+    known = [set()]  # the words that have been met, after each stage
+    for number, line in enumerate((line for _, page in stage_plan.PAGES for line in lines(page)), 1):
+        known.append(set(known[-1]))
+        turns = barraged(write_turns(line, number, known[-1]), known[-2])
+        stage(number, turns + ([boss(number // 5, number)] if number % 5 == 0 else []))
     for number in range(1, HEROIC_STAGES + 1):
-        stage(f"heroic/{number}", [timed(one, 20) for one in waves(number + 10)])
-    for page in range(1, CHALLENGES + 1):
-        stage(f"challenge/{page}", waves(page * 10))
+        stage(f"heroic/{number}", heroic(number, known))
+    for page, line in enumerate(lines(stage_plan.CHALLENGES), 1):
+        stage(f"challenge/{page}", write_turns(line, 10 * page - 6, set(known[10 * page])))
 
 
 if __name__ == "__main__":

@@ -3,21 +3,18 @@
 
 A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
 minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
-Toughness counts in light enemies: 1 falls to a short burst, 6 takes some seconds. GUESTS, below the plan, adds the special enemies.
+The formations are those of ideas.py. GUESTS, below the plan, adds the special enemies.
 With starting gear the pilot should win the first level about half the time: tools/balance.py tells.
 """
-import random
-
 import captains
 import specials
 import chapter_traps
-from waves import *
+from ideas import *
 
 MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
 HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
 HIT_POINTS, DAMAGE = (1, 1, 0.95), (1, 0.9, 0.75)  # by level; the later plans are harder by themselves
-POWER, SUPER, HEALING, MAGNET, BOMB = 1, 2, 4, 5, 6
 
 
 class Now:
@@ -25,26 +22,14 @@ class Now:
     level = minute = 0
 
     @classmethod
-    def hp(cls, toughness):
-        return round(180 * toughness * cls.growth())
-
-    @classmethod
     def growth(cls):
         """Of hit points: as a good build's damage grows."""
         return (1 + 0.4 * cls.minute + 0.05 * cls.minute ** 2) * HIT_POINTS[cls.level]
 
     @classmethod
-    def damage(cls):
-        return round((19 + 4.2 * cls.minute) * DAMAGE[cls.level])
-
-    @classmethod
-    def pause(cls, seconds):
-        """Between shots: shorter with time."""
-        return round(seconds * (1 - 0.022 * cls.minute) * (1 - 0.06 * cls.level), 2)
-
-
-def stats(toughness):
-    return {"hp": Now.hp(toughness), "damage": Now.damage(), "drops": 1.5}
+    def set_strength(cls):
+        Strength.light, Strength.hurt = 180 * cls.growth(), (19 + 4.2 * cls.minute) * DAMAGE[cls.level]
+        Strength.haste, Strength.heat = (1 - 0.022 * cls.minute) * (1 - 0.06 * cls.level), cls.minute
 
 
 def carries(enemies, what):
@@ -54,122 +39,28 @@ def carries(enemies, what):
     return enemies
 
 
-def after(seconds, enemies):
-    for one in enemies:
-        one["baseData"]["spawnDelay"] = round(one["baseData"]["spawnDelay"] + seconds, 3)
-    return enemies
-
-
-def star(ways, every, first=1.2, speed=2.3):
-    """All around: slow, even, and beautiful where several cross."""
-    return fan(ways, angle=360 / ways, speed=speed, every=Now.pause(every), first=first)
-
-
-# --- Ideas: each is one thing to see, to understand and to answer ---
-
-def wings(name, count=4, y=4.2, toughness=1, shoots=True):
-    """Two half wedges sweep in from both sides and close above the ship."""
-    slots = vee(count * 2, y, width=5.8)
-    fire = aimed(every=Now.pause(2.8), first=0.8) if shoots else None
-    return (formation(name, slots[:count], way=hook(-1), speed=6, then=roam(0.9), fire=fire, **stats(toughness)) +
-            formation(name, slots[:count - 1:-1], way=hook(1), speed=6, then=roam(0.9), fire=fire, **stats(toughness)))
-
-
-def curtain(name, columns=5, rows=2, toughness=1.4, ways=2):
-    """Ranks drop into place, step from side to side and fire together."""
-    step = patrol((0.7, 0), (-0.7, 0), seconds=1.5)
-    return formation(name, grid(columns, rows, 4.9, width=5.2), every=0.05, speed=8, then=step,
-                     fire=fan(ways, angle=20, speed=2.7, every=Now.pause(2.9), first=0.8), **stats(toughness))
-
-
-def ring(name, count=8, toughness=1.2, y=2.6, turns=1):
-    """A spiral that winds itself up to a ring, and opens."""
-    return formation(name, circle(count, y, 1.7), way=spiral(turns), every=0.18, speed=7.5, then=patrol((0, 0.5), (0, -0.5), seconds=2.2),
-                     fire=star(4 + min(Now.minute, 4), 3.4), **stats(toughness))
-
-
-def divers(name, count=5, toughness=1, ways=3, side=1):
-    """They stoop over the ship, fan out their fire and are gone if nobody stops them."""
-    return formation(name, row(count, 4.4)[::side], way=dive(side), every=0.28, speed=6.5, then=leave(2.6),
-                     fire=fan(ways, speed=3.2, every=Now.pause(1.9)), **stats(toughness))
-
-
-def rain(name, count=12, toughness=0.5, seed=1):
-    """Many that only fall, quickly: nothing to shoot back at, all to dodge."""
-    chance = random.Random(seed)
-    columns = [(-3 + 6 * i / (count - 1), -8.5) for i in range(count)]
-    chance.shuffle(columns)
-    return [enemy(name, slot, way=lambda at: [(at[0], 8), at], delay=i * 0.24, speed=5.2 + chance.random() * 1.6,
-                  then=leave(0.2, (0, -9)), **stats(toughness)) for i, slot in enumerate(columns)]
-
-
-def pincers(name, count=5, toughness=1):
-    """Two columns cross in front of the ship and turn back at the other side."""
-    made = []
-    for side in (-1, 1):
-        for i in range(count):
-            slot = (side * 2.9, 1.2 + i * 0.9)
-            made.append(enemy(name, slot, way=lambda at, side=side: [(-side * 5, at[1] - 1.5), (-side * 1.5, at[1] + 0.8), at], delay=i * 0.3,
-                              speed=5, then=patrol((-side * 5.4, 0), (0, 0), seconds=3.4), fire=fan(1, speed=3, every=Now.pause(1.8), first=0.4), **stats(toughness)))
-    return made
-
-
-def snipers(name, count=2, toughness=7, bullets=3):
-    """Few and hard: they keep their distance and aim, around one that blooms."""
-    made = formation(name, row(count, 4.8, width=3.6), way=drop, every=0.5, speed=4, then=patrol((0.9, -0.5), (-0.9, -0.5), seconds=2.4),
-                     fire=aimed(bullets, 4.2, Now.pause(2.6)), **stats(toughness))
-    flower = formation(name, [(0, 3.2)], way=drop, speed=4, start=0.8, then=patrol((0, 0.6), (0, -0.6), seconds=2.4),
-                       fire=star(10 + min(Now.minute, 6), 1.9), **stats(toughness * 1.3))
-    return made + flower
-
-
-def guards(front, behind, toughness=2.5):
-    """A shielded rank, and behind it those that fire over it."""
-    return (formation(front, row(4, 2.9, width=5), way=drop, every=0.1, speed=6, shield=[2, 2.2, 2], then=patrol((0.5, 0), (-0.5, 0), seconds=1.8), **stats(toughness)) +
-            formation(behind, row(3, 4.9, width=4), way=drop, every=0.15, start=0.5, speed=6, then=patrol((0.7, 0), (-0.7, 0), seconds=2.1),
-                      fire=fan(3, angle=18, speed=2.9, every=Now.pause(3)), **stats(toughness * 0.7)))
-
-
-def ambush(name, count=6, toughness=1.2):
-    """Gates open all around the middle."""
-    return formation(name, circle(count, 1.6, 2.5), way=lambda slot: [(slot[0], slot[1] + 1), slot], every=0.12, teleports=True,
-                     then=patrol((0.6, 0.4), (-0.6, -0.4), seconds=2.4), fire=star(5 + min(Now.minute, 3), 3.8, 0.7), **stats(toughness))
-
-
-def drifters(name, count=5, toughness=2, bullets=8):
-    """They float down slowly and burst into a flower of bullets when they die."""
-    return [one for i, slot in enumerate(row(count, 2.4 , width=5.6)) for one in
-            formation(name, [(slot[0], slot[1] + (i % 2) * 1.3)], start=i * 0.25, speed=2.4, volley=[bullets, i % 4, 2.3], then=roam(0.6), **stats(toughness))]
-
-
-def rammers(name, count=5, toughness=1.2):
-    """They look for a moment, then throw themselves at the ship."""
-    return formation(name, row(count, 4.6), way=dive(), every=0.2, speed=7, then=roam(1.4, kind=1, rate=0.55, rush=5.5), **stats(toughness))
-
-
 def golden(name, toughness=9, what=SUPER):
-    """A guest worth chasing."""
-    return carries(formation(name, [(0, 3.6)], way=hook(random.Random(name).choice((-1, 1))), speed=5, golden=True, then=roam(2), **stats(toughness)), what)
+    return carries(guest_of_gold(name, toughness), what)
 
 
 # --- Events ---
 
 def chain(at, name, paths, toughness=0.7):
     """A train of small ones: the joy of a long burst."""
-    return warning(at, loose(name, hp=Now.hp(toughness), damage=Now.damage(), shoots=0.12 + 0.02 * Now.minute, every=3.5), paths=paths)
+    return warning(at, loose(name, hp=Strength.hp(toughness), damage=Strength.damage(), shoots=0.12 + 0.02 * Now.minute, every=3.5), paths=paths)
 
 
 def swarm(at, name, count, seconds=7, toughness=0.5, rushes=0, chases=0):
     """They come from everywhere and are kept up for a while."""
-    return warning(at, loose(name, hp=Now.hp(toughness), damage=Now.damage(), rushes=rushes, chases=chases, speed=1.7, rate=0.5, rush=3.2,
-                             shoots=0.25, kinds=(1, 1, 0), every=Now.pause(4)), count=count, seconds=seconds)
+    return warning(at, loose(name, hp=Strength.hp(toughness), damage=Strength.damage(), rushes=rushes, chases=chases, speed=1.7, rate=0.5, rush=3.2,
+                             shoots=0.25, kinds=(1, 1, 0), every=Strength.pause(4)), count=count, seconds=seconds)
 
 
 def horde():
     """Small fry that fill the sky and are replaced as they fall, more each minute: what the skills are for."""
     name = HORDES[Now.level][Now.minute % 3]
-    fry = loose(name, hp=Now.hp(0.3), damage=round(Now.damage() * 0.3), inside=3, outside=1, speed=1.1, shoots=0.2, kinds=(1, 1, 0), bullet_speed=2.6,
-                every=Now.pause(5))
+    fry = loose(name, hp=Strength.hp(0.3), damage=round(Strength.damage() * 0.3), inside=3, outside=1, speed=1.1, shoots=0.2, kinds=(1, 1, 0), bullet_speed=2.6,
+                every=Strength.pause(5))
     return warning(26, fry, count=min(20 * Now.minute + 10, 210), seconds=3 + Now.minute)
 
 
@@ -180,7 +71,7 @@ def heavy(at, *enemies):
 def wanderers(name, every=6, least=1, most=3):
     """Those that wander in between the turns: a few at first, and a steady stream of small fry in the end."""
     more = 1 + 0.55 * Now.minute
-    fry = loose(name, hp=Now.hp(max(0.7 / more, 0.25)), damage=round(Now.damage() * 0.6), outside=1, shoots=round(0.3 / more ** 0.5, 2), every=4)
+    fry = loose(name, hp=Strength.hp(max(0.7 / more, 0.25)), damage=round(Strength.damage() * 0.6), outside=1, shoots=round(0.3 / more ** 0.5, 2), every=4)
     return often(fry, round(every * (1 - 0.035 * Now.minute), 1), round(least * more), round(most * more))
 
 
@@ -318,12 +209,6 @@ GUESTS = [
      "wraith | trident bee", "lotus | pinwheel mortar", "scarab | wraith", "hydra | scarab lotus", "| hydra bee pinwheel", "| trident imp",
      "| wraith mortar bastion"],
 ]
-# Toughness in a crowd, and share of the minute's damage. One that is often shielded has less; a turret must live to reach its
-# meteorite; a body hurts ten times a second.
-MEASURE = {"tortoise": (5, 1), "nautilus": (4, 1), "bastion": (5, 1), "maw": (4, 1), "manta": (5, 1), "lotus": (5, 1), "imp": (8, 1),
-           "phalanx": (5, 0.5), "flea": (6, 0.3), "hornet": (6, 0.3), "pinwheel": (6, 0.4), "dart": (6, 0.6), "ram": (6, 1.2), "mortar": (6, 0.7),
-           "wraith": (4, 0.4), "trident": (5, 0.4), "spider": (14, 1), "maybug": (14, 1), "bee": (14, 1)}
-HEALERS = ("medic", "lotus")  # alone they have nobody to heal
 HITS_A_SECOND = 400  # hit points that the first minute's build takes from one target
 
 
@@ -331,9 +216,9 @@ def guest(name, slot, alone, **how):
     """Alone it has all the fire to itself, and must last until it has shown its trick."""
     toughness, share = MEASURE.get(name, (6, 1))
     if name == "scarab":
-        how |= {"holds": ("wasp", "drill", "stinger")[Now.level], "held_hp": Now.hp(0.8)}
+        how |= {"holds": ("wasp", "drill", "stinger")[Now.level], "held_hp": Strength.hp(0.8)}
     rank = 0 if alone else min(2, (Now.minute + 2 * Now.level) // 7)
-    return getattr(specials, name)(slot, hp=Now.hp(toughness * (1.5 if alone else 1)), damage=round(Now.damage() * share), rank=rank,
+    return getattr(specials, name)(slot, hp=Strength.hp(toughness * (1.5 if alone else 1)), damage=round(Strength.damage() * share), rank=rank,
                                    first=0.6, **how)
 
 
@@ -363,7 +248,7 @@ CAPTAINS = [{3: "galleon", 6: "warden", 8: "veteran", 12: "aegis"},
 
 def command(turns, name):
     """A captain is announced and has a turn to itself, early in its minute."""
-    one = getattr(captains, name)((0, 3.6), hp=Now.hp(30), damage=round(Now.damage() * 0.6), rank=Now.minute // 5, life=18, drops=100)
+    one = getattr(captains, name)((0, 3.6), hp=Strength.hp(30), damage=round(Strength.damage() * 0.6), rank=Now.minute // 5, life=18, drops=100)
     turns.insert(1, turn(special=[one], timeout=20, warns=True))
 
 
@@ -374,7 +259,7 @@ BOSSES = [(3, 5, 2), (7, 4, 13), (6, 9, 16)]
 def boss(place):
     """About half a minute of a good build's fire."""
     hp = round((32000, 75000, 150000)[Now.minute // 5] * (1 + 0.15 * Now.level))
-    return {"bossIndex": place - 1, "hp": hp, "damage": Now.damage(), "hpBossMode": hp, "damageBossMode": Now.damage()}
+    return {"bossIndex": place - 1, "hp": hp, "damage": Strength.damage(), "hpBossMode": hp, "damageBossMode": Strength.damage()}
 
 
 def main():
@@ -382,6 +267,7 @@ def main():
         assert len(plan) == MINUTES
         durations, met = [], set()
         for Now.minute, write_minute in enumerate(plan):
+            Now.set_strength()
             durations.append(write_minute())
             invite(durations[-1]["Turns"], GUESTS[Now.level][Now.minute], met)
             chapter_traps.lay(durations[-1]["Turns"], Now)

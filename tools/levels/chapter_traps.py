@@ -1,4 +1,5 @@
 """Which traps the chapter's levels have. Each level has a few kinds of its own, and none in a boss's minute."""
+from ideas import Strength
 from traps import *
 
 # A choice, from the minute's damage and the hit points of a light enemy.
@@ -34,6 +35,6 @@ BARRAGES = [(METEORITE, ROCKET), (LASER_STRIKE, CRYSTAL_OIL, EMP), (STAR_FALL, C
 def lay(turns, now):
     """Into the last turn of the minute `now`, once its enemies have come in. Barrages go into the first."""
     if choice := PLANS[now.level].get(now.minute):
-        trapped(turns[-1], after(0.8, CHOICES[choice](now.damage(), now.hp(1))))
+        trapped(turns[-1], after(0.8, CHOICES[choice](Strength.damage(), Strength.hp(1))))
     if now.minute % 5 == 2:
-        trapped(turns[0], barrage(BARRAGES[now.level], (0, 1, 2), now.damage(), now.hp(1.5), pause=8))
+        trapped(turns[0], barrage(BARRAGES[now.level], (0, 1, 2), Strength.damage(), Strength.hp(1.5), pause=8))

@@ -6,6 +6,7 @@
 Places are world units: the screen reaches from -3.6 to 3.6 and from -6.4 to 6.4. Ways are laid with points at
 even distances, so that whoever flies them keeps its speed.
 """
+import functools
 import json
 import math
 from pathlib import Path
@@ -13,6 +14,7 @@ from pathlib import Path
 LEVELS = Path(__file__).resolve().parents[2] / "assets/levels"
 ENEMIES = ["stinger", "wasp", "mantis", "moth", "crab", "hammer", "drill", "anvil", "prism", "orbiter", "jelly", "shard"]
 LIGHTNING, FIRE, ICE, POISON = 1, 2, 3, 4
+LINEAR = 1  # the ease of an even speed
 
 
 def point(at):
@@ -27,6 +29,11 @@ def index(name):
 
 def curve(corners, step=0.7):
     """A smooth way through the corners, as points at even distances."""
+    return list(laid(tuple(corners), step))
+
+
+@functools.cache
+def laid(corners, step):
     ends = [corners[0], *corners, corners[-1]]
     fine = []
     for p0, p1, p2, p3 in zip(ends, ends[1:], ends[2:], ends[3:]):
@@ -99,6 +106,11 @@ def patrol(*ways, seconds=2, fire=None, shield=None):
     return {"patrol": ways, "seconds": seconds, "fire": fire, "shield": shield, "isLoopRuntimeMovement": True}
 
 
+def circuit(corners, seconds):
+    """Round and round the closed way through the corners, of which its slot is the first."""
+    return {"circuit": curve([*corners, corners[0]], 0.45)[1:], "seconds": seconds, "isLoopRuntimeMovement": True}
+
+
 def leave(seconds=2.5, to=(0, -9)):
     return {"leave": to, "seconds": seconds}
 
@@ -150,6 +162,9 @@ def enemy(name, slot, way=drop, hp=200, damage=6, delay=0.0, speed=5.5, then=Non
                 path |= {"isFireAllPath": True, "fireAllPathVals": fires or fire}
             if worn:
                 path |= {"shieldType": worn[0], "shieldDatas": worn[1:]}
+    if lap := then.pop("circuit", None):
+        movement["runtimePaths"] = [{"moveEase": LINEAR, "duration": seconds, "paths": [point(p) for p in lap]} |
+                                    ({"isFireAllPath": True, "fireAllPathVals": fire} if fire else {})]
     if gone:
         movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "doneAction": 1,
                                      "paths": [point(slot), point((slot[0], slot[1] - 3)), point((slot[0] + gone[0], gone[1]))]}]
