@@ -68,7 +68,7 @@ room(game/battle/player USES game/battle/field game/state/ships)
 room(game/battle/enemies USES game/battle/bullets game/app)
 
 # Bonuses and coins, and who decides what falls.
-room(game/battle/drops USES game/battle/enemies game/state/ships game/state/progress)
+room(game/battle/drops USES game/battle/enemies game/state/ships game/state/progress TESTED_WITH standin/server)
 
 # What a battle shows over itself.
 room(game/battle/hud USES game/battle/drops game/battle/player game/ui/kit)

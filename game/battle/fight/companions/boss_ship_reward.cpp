@@ -22,6 +22,8 @@ class KtDropShipWhenMeetBoss : public Component {
  private:
   void HealthChanged(float ratio) {
     if (isDrop || ratio > dropByHealthRatio) return;
+    if (GameManager::Instance()->modePlay == GamePlayMode::TryNow)
+      return;  // there the ship is the one on trial
     if (progress::LevelDataRuntime::GetPassedLevel(GameManager::Instance()->LevelPlay) == 0) Drop();
   }
   void Drop() {

@@ -2,10 +2,15 @@
 
 #include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/drops/loot/stones.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/event_names.h"
+#include "game/core/game_event_manager.h"
 #include "game/data/account/data_manager.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "tests/game/battle/test_ship.h"
+#include "tests/game/online.h"
 
 using namespace game;
 
@@ -109,6 +114,45 @@ TEST_F(Loot, FourRecipesABattleAndNoneOfAWing) {
   for (int i = 0; i < 500; ++i) items.HandleEnemyDie(EnemyType::Boss, {});
   EXPECT_EQ(Falling<ItemDropGamePlay>(), 4u);
   EXPECT_EQ(items.dictRecipeCollect[RecipeType::Wing], 0);
+}
+
+struct LootOnline : OnlineTest {
+  void SetUp() override {
+    OnlineTest::SetUp();
+    ASSERT_TRUE(GoOnline());
+    engine::App().Add<engine::Collisions>();
+    MakePlayArea();
+    MakeShip();
+    for (int level = 1; level < 12; ++level) progress::LevelDataRuntime::SetPassLevelData(level, {});
+    Loot::Play(GamePlayMode::Campaign, 5, TrialModePlay::HARD);
+    engine::Clone(*TemplateRef("battle/enemies"));
+    engine::Clone(*TemplateRef("stage/loot"));
+    engine::App().Tick();
+  }
+};
+
+TEST_F(LootOnline, ATurnsStoneComesFromOneOfItsKills) {
+  InfiniteStoneDropManager& stones = *InfiniteStoneDropManager::Instance();
+  EXPECT_FLOAT_EQ(stones.DropRate(), 3.6f);
+  auto stage = std::make_shared<LevelData>();
+  stage->turns.emplace_back().baseEnemy.resize(8);
+  EnemyManager::Instance()->levelDataCurrent = stage;
+  stones.highestDropRateCampaignHard = 200, stones.isEnableCapping = false;
+  stones.UpdateDropRate();
+  GameEventManager::TriggerEvent(KtCommonDatas::EnterTurn);
+  const int due = stones.CountEnemyDeathToDrop();
+  for (int kill = 1; kill <= 8; ++kill) {
+    stones.TryDropStoneOnEnemyDead({}, true);
+    EXPECT_EQ(stones.CountStoneShownOnScreen(), kill >= due);
+  }
+}
+
+TEST_F(LootOnline, TheServerGrantsOnePieceOfEquipmentABattle) {
+  ItemdropOnGamePlayManager& items = *ItemdropOnGamePlayManager::Instance();
+  for (int i = 0; i < 2000; ++i) items.HandleEnemyDie(EnemyType::Boss, {});
+  ASSERT_TRUE(TickUntil([&] { return !items.listEquipCollect.empty(); }));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(items.listEquipCollect.size(), 1u);
 }
 
 }  // namespace
