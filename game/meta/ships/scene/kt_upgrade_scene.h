@@ -1,4 +1,4 @@
-// The equipment tutorial's first two steps, and the panel that all its steps share.
+// The equipment tutorial's first two steps.
 //
 //   KtUpgradeScene::Instance()->GetTutCanvas().Setup(*button, {this, &InventoryUI::NextStep});
 #pragma once
@@ -7,21 +7,11 @@
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
 #include "game/core/singletons.h"
+#include "game/ui/kit/tutorial_panel.h"
 
 namespace game::ships {
 
-// Darkens the screen and lays a working copy of one button over it, with a pointer.
-class KtTutorialPanel : public engine::Component {
- public:
-  engine::Ref<engine::Frame> fx;
-  engine::Ref<engine::FadeGroup> cg;
-
-  // `OnCompleteStep` runs after what the button does by its template. The offset is the pointer's.
-  engine::SceneObject& Setup(engine::Button& btn, engine::Callback<> OnCompleteStep, engine::Vec2 offset = {},
-                             bool isCopySize = true);
-  void Hide();
-  void Clear();
-};
+using kit::KtTutorialPanel;
 
 class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
  public:

@@ -1,0 +1,70 @@
+#include "game/battle/results/double_reward_money_ad.h"
+
+#include "engine/tween/tween.h"
+#include "game/battle/results/in_game_progress_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/data/currency/currency_data.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/rewards/reward_looks.h"
+#include "game/ui/kit/cells/reward_cell.h"
+
+namespace game {
+
+DESCRIBE(DoubleRewardMoneyAd, btn, rewardGroup, btnsCanvasGroup, rewardTxt, rewardIconImg,
+         OnDoubleRewardBtnClick);
+
+namespace {
+
+engine::Wording OfferText(const rewards::RewardBonus& offer, DailyChallengeType challenge) {
+  if (offer.rewardItem == RewardItem::Gold)
+    return engine::Format("+{0} {1}", offer.amount, offer.amount < 5000 ? "(x4)" : "");
+  if (challenge == DailyChallengeType::Stone) return engine::Wording::Key("result-bonus", 1);
+  return engine::Wording::Key("result-up-to", challenge == DailyChallengeType::Gem ? 30 : 3);
+}
+
+}  // namespace
+
+void DoubleRewardMoneyAd::LoseUIDecideToShow() {
+  const progress::StageResult& result = InGameProgressManager::Instance()->result;
+  const DailyChallengeType challenge = GameManager::Instance()->dailyChallengeType;
+  doubleReward = progress::GetDoubleReward(result, challenge);
+  if (!doubleReward) return;
+  UIExtension::ShowCanvas(Get<engine::FadeGroup>());
+  engine::Tween(object).ScaleTo(0.9f, 0.4f).Ease(engine::Ease::Linear).BackAndForth();
+  rewardIconImg->picture = rewards::IconOf(doubleReward->rewardItem);
+  if (result.mode != GamePlayMode::Heroic) rewardTxt->SetText(OfferText(*doubleReward, challenge));
+}
+
+void DoubleRewardMoneyAd::OnDoubleRewardBtnClick() {
+  services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DoubleGold,
+                                                 {this, &DoubleRewardMoneyAd::Grant});
+}
+
+void DoubleRewardMoneyAd::Grant() {
+  if (!doubleReward) return;
+  const auto [item, amount] = *std::exchange(doubleReward, std::nullopt);
+  InGameProgressManager& stage = *InGameProgressManager::Instance();
+  const int before = stage.result.Earned(item);
+  stage.IncreaseResource(item, amount);
+  CurrencyDataSystem::ChangeCurrency(item, amount);
+  Run(DelayDouble(item, before, before + amount));
+}
+
+engine::Routine DoubleRewardMoneyAd::DelayDouble(RewardItem item, int from, int to) {
+  engine::Ref<kit::ItemInfoIcon> rewardDestination;
+  for (kit::ItemInfoIcon* cell : rewardGroup->AllBelow<kit::ItemInfoIcon>()) {
+    if (!rewardDestination && cell->object->name.Text() == engine::NameOf(item)) rewardDestination = cell;
+  }
+  btnsCanvasGroup->interactable = Get<engine::FadeGroup>()->interactable = false;
+  co_await engine::Seconds(0.35f);
+  const auto showCount = [rewardDestination](int count) {
+    if (rewardDestination) rewardDestination->SetText(std::to_string(count));
+  };
+  co_await engine::Tween(this).Roll(from, to, 1.5f, showCount);
+  btnsCanvasGroup->interactable = true;
+  btn->object->SetActive(false);
+  onGranted.Raise();
+}
+
+}  // namespace game

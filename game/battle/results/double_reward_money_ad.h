@@ -1,0 +1,31 @@
+// The end screens' offer: more of the stage's main reward for a video, once.
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/state/rewards/reward_bonus.h"
+
+namespace game {
+
+class DoubleRewardMoneyAd : public engine::Component {
+ public:
+  engine::Ref<engine::Button> btn;
+  engine::Ref<engine::SceneObject> rewardGroup;  // the collected rewards' cells
+  engine::Ref<engine::FadeGroup> btnsCanvasGroup;
+  engine::Ref<engine::Label> rewardTxt;
+  engine::Ref<engine::Image> rewardIconImg;
+  engine::Event<> onGranted;  // when the count has ended
+
+  void LoseUIDecideToShow();  // stays hidden if there is nothing to offer
+  void OnDoubleRewardBtnClick();
+
+ private:
+  void Grant();
+  engine::Routine DelayDouble(RewardItem item, int from, int to);
+
+  std::optional<rewards::RewardBonus> doubleReward;  // until it is granted
+};
+
+}  // namespace game

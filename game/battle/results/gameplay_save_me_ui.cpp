@@ -1,0 +1,157 @@
+// The offer to revive a ship that has died in a stage, assets/templates/results/save_me.json: free the first
+// time on a device, and once in each stage for a video, gems or an item. The battle stands still meanwhile.
+#include "engine/file/preferences.h"
+#include "game/app/back_system.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/ship_powers.h"
+#include "game/battle/hud/stage/gameplay_ui_manager.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/rewards/shop_choice.h"
+#include "game/state/ships/materials.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game {
+
+class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
+ public:
+  static constexpr float kLeadIn = 0.5f, kSeconds = 7;
+
+  Ref<engine::Image> countDownImg;
+  Ref<Label> countDownTxt, crystalSaveMeTxt, percentHpAdSaveMetxt, reviveItemSaveMeTxt;
+  Ref<SceneObject> btnSaveMeAd, btnSaveMeCrystal, btnSaveMeFree, btnSaveMeCurr;
+
+  void Start() override {
+    GameplayUiManager::Instance()->saveMeUI = this;
+    services::AdsManager::Instance();  // a video is to be loaded by the time the ship dies
+    percentHpAdSaveMetxt->SetText(
+        engine::Format("<color=green>+{0}%", progress::SaveMe::PercentByVideo(Level())));
+    Hide();
+  }
+
+  void ShowSaveMeUI() override {
+    if (!IsOffered()) return GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);
+    isShown = true;
+    still = engine::Time().scale.Ask(0);
+    GameEventManager::TriggerEvent(EventString::PausedGameplay);
+    UIExtension::ShowCanvas(Get<FadeGroup>(), 0.5f);
+
+    const bool isFree = engine::Prefs().Int(progress::SaveMe::kFreeOneUsed, 0) == 0;
+    btnSaveMeFree->SetActive(isFree);
+    btnSaveMeAd->SetActive(!isFree);
+    btnSaveMeCurr->SetActive(!isFree && ReviveItems() > 0);
+    btnSaveMeCrystal->SetActive(!isFree && ReviveItems() <= 0);
+    crystalSaveMeTxt->SetText(std::to_string(ProcessSaveMeCrystal()));
+    reviveItemSaveMeTxt->SetText(engine::Format("{0}/1", ReviveItems()));
+    if (!isFree) saveMeTimes = 1;
+    cor = Run(CountDown());
+  }
+
+  void Hide() override {
+    isShown = false;
+    cor.Stop();
+    still.End();
+    UIExtension::HideImmedialyCanvas(Get<FadeGroup>());
+  }
+
+  void SaveMeFree() {
+    if (!isShown) return;
+    engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
+    Revive(1);
+  }
+
+  void SaveMeByAd() {
+    if (!CanPay()) return;
+    const float share = static_cast<float>(progress::SaveMe::PercentByVideo(Level())) / 100;
+    services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::SaveMe,
+                                                   {this, [this, share] { Revive(share); }});
+  }
+
+  void SaveMeByCrystal() {
+    if (!CanPay()) return;
+    if (CurrencyDataSystem::Gem() < ProcessSaveMeCrystal())
+      return void(CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{}));
+    CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, -ProcessSaveMeCrystal(), ConsumeGemPos::BUY_SAVE_ME);
+    Revive(1);
+  }
+
+  void SaveMeByCurrency() {
+    if (!CanPay()) return;
+    if (ReviveItems() < 1) return ToastManager::Show(engine::Texts::Of("result-no-revive-item"));
+    CurrencyDataSystem::ChangeCurrency(RewardItem::ReviveItem, -1);
+    Revive(1);
+  }
+
+  void ShowLose() {
+    if (!isShown) return;
+    Hide();
+    GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);
+  }
+
+ private:
+  static int Level() { return GameManager::Instance()->LevelPlay; }
+  static int ProcessSaveMeCrystal() { return progress::SaveMe::GemPrice(Level()); }
+  static int ReviveItems() { return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem); }
+
+  // A video or the shop lies over the offer.
+  static bool IsChoicePending() {
+    return services::AdsManager::Instance()->ShowingAd() || !BackSystem::Instance()->isBackSystemFree();
+  }
+
+  bool IsOffered() const {
+    const GamePlayMode mode = GameManager::Instance()->modePlay;
+    const bool isEarly = EnemyManager::Instance()->GetTurnCurrentIndex() <= 1 &&
+                         mode != GamePlayMode::BossMode && mode != GamePlayMode::Survivor1HP;
+    return WebSocketManager::Get().ConnectReady() && !isEarly && saveMeTimes == 0;
+  }
+
+  // Tells the player if the connection is what lacks.
+  bool CanPay() const {
+    if (!isShown || IsChoicePending()) return false;
+    if (LightweightLoginProcess::IsOnlineType()) return true;
+    ToastManager::Show(engine::Texts::Of("claim-offline"));
+    return false;
+  }
+
+  engine::Routine CountDown() {
+    countDownImg->SetFilled(1);
+    countDownTxt->SetText("10");
+    co_await engine::RealSeconds(kLeadIn);
+    for (float left = kSeconds; left > 0;) {
+      countDownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
+      countDownImg->SetFilled(left / kSeconds);
+      const double before = engine::Time().realTime;
+      const bool stood = IsChoicePending();
+      co_await engine::NextTick();
+      if (!stood) left -= static_cast<float>(engine::Time().realTime - before);
+    }
+    ShowLose();
+    GameEventManager::TriggerEvent(EventString::PausedGameplay);
+  }
+
+  void Revive(float shareOfHealth) {
+    if (!isShown) return;
+    Hide();
+    GameEventManager::TriggerEvent(KtCommonDatas::HideSaveMeUI);
+    GameEventManager::TriggerEvent(EventString::ResumedGameplay);
+    ShipPowers()->Revival(shareOfHealth);
+  }
+
+  int saveMeTimes = 0;  // paid offers in this stage
+  bool isShown = false;
+  engine::RunningRoutine cor;
+  engine::Token still;
+};
+
+DESCRIBE(GameplaySaveMeUI, countDownImg, countDownTxt, crystalSaveMeTxt, percentHpAdSaveMetxt,
+         reviveItemSaveMeTxt, btnSaveMeAd, btnSaveMeCrystal, btnSaveMeFree, btnSaveMeCurr, SaveMeFree,
+         SaveMeByAd, SaveMeByCrystal, SaveMeByCurrency, ShowLose);
+
+}  // namespace game

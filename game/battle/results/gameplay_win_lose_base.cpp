@@ -1,0 +1,114 @@
+#include "game/battle/results/gameplay_win_lose_base.h"
+
+#include "engine/tween/tween.h"
+#include "game/app/loading.h"
+#include "game/app/restart.h"
+#include "game/battle/field/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/map_suggestion.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/upgrade_scene_manager.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game {
+
+DESCRIBE(GameplayWinLoseBase, lvProgressAndBestUserGroup, expEarn, lvTxt, lvProgressImg, lvUpParSys, gotoLogin,
+         NextLevelEvent, ReplayLevelEvent, BackToHomeScene, BackToUpgradeScene, OnPiggyBankBtnClick);
+
+namespace {
+float ShareOfLevel(int level, int exp) {
+  return static_cast<float>(exp) / static_cast<float>(progress::PlayerLv::PlayerExpTotalEachLv(level));
+}
+}  // namespace
+
+// --- The level bar ---
+
+engine::Routine GameplayWinLoseBase::DoLevelAnim() {
+  const int level = progress::PlayerLevelAndExpManager::GetCurrentLevel();
+  const int exp = progress::PlayerLevelAndExpManager::GetCurrentExp();
+  const auto showExp = [this](int left) { expEarn->SetText("+" + std::to_string(left)); };
+  UIExtension::ShowCanvas(lvProgressAndBestUserGroup.Get());
+  lvTxt->SetText(std::to_string(Stage().before.level));
+  lvProgressImg->SetShare(ShareOfLevel(Stage().before.level, Stage().before.exp));
+  showExp(exp);
+  co_await engine::Seconds(0.5f);
+  engine::Tween(this).Roll(exp, 0, 0.5f, showExp).Ease(engine::Ease::Linear).OnEnd(this, [this] {
+    expEarn->object->SetActive(false);
+  });
+
+  const std::optional<rewards::RewardBonus> reward = Stage().result.levelUpReward;
+  if (reward) {
+    co_await FillTo(1, 0.25f);
+    lvUpParSys->SetActive(true);
+    lvProgressImg->SetShare(0);
+    lvTxt->SetText(std::to_string(level));
+    const kit::RewardsShown shown{.title = engine::Wording::Key("result-level-up"), .rewards = {*reward}};
+    CanvasPopup::instance()->Show("ShowDialogReward", shown);
+    co_await engine::Seconds(0.25f);
+  }
+  co_await FillTo(ShareOfLevel(level, exp), reward ? 0.25f : 0.5f);
+}
+
+engine::Routine GameplayWinLoseBase::FillTo(float share, float seconds) {
+  const auto fill = [this](float now) { lvProgressImg->SetShare(now); };
+  co_await engine::Tween(lvProgressImg)
+      .Roll(lvProgressImg->Share(), share, seconds, fill)
+      .Ease(engine::Ease::InOutQuad);
+}
+
+// --- Leaving ---
+
+void GameplayWinLoseBase::NextLevelEvent() {
+  if (gotoLogin) {
+    KtSceneSystem::RestartGame();
+    Login::Get().forceGuest = true;
+    return;
+  }
+  const progress::StageResult& result = Stage().result;
+  if (result.mode != GamePlayMode::Campaign) return GoToMap();
+
+  const auto present = [this](const char* popup, ShipIndex ship, void (GameplayWinLoseBase::*then)()) {
+    CanvasPopup::instance()->Show(popup, ships::ShipChoice{ship, {this, then}});
+  };
+  const auto lacks = [](int ship) { return !ShipDataManager::GetShipUnlock(ShipIndex(ship)); };
+  // The dialog hands the ship over, so only a win may open it.
+  if (result.won && result.level == 5 && lacks(1))
+    return present("ShowUnlockedNewShipEndGame", ShipIndex(1), &GameplayWinLoseBase::GoToMap);
+  if (result.won && result.level == 10 && lacks(2))
+    return present("ShowUnlockedNewShipEndGame", ShipIndex(2), &GameplayWinLoseBase::Rate);
+  const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
+  if (offer.available && !LightweightLoginProcess::IsOnlineType())
+    return present("ShowNewShipEndGamePopUp", offer.ship, &GameplayWinLoseBase::GoToMap);
+  GoToMap();
+}
+
+void GameplayWinLoseBase::Rate() {
+  if (progress::LevelDataRuntime::MaxLevelNormal() != 11) return GoToMap();
+  CanvasPopup::instance()->Show("ShowRate", ShowOptions{.closed = {this, &GameplayWinLoseBase::GoToMap}});
+}
+
+void GameplayWinLoseBase::GoToMap() {
+  Leave(SceneName::NEW_SelectLevel);
+  progress::IsSuggestSelectLevel() = true;
+}
+
+void GameplayWinLoseBase::ReplayLevelEvent() {
+  SoundManager::PlayMenuMusicBg();
+  WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
+}
+
+void GameplayWinLoseBase::Leave(SceneName scene) {
+  GameEventManager::TriggerEvent(EventString::ResumedGameplay);
+  SoundManager::PlayMenuMusicBg();
+  WaitScene::Instance()->LoadScene(scene);
+}
+
+void GameplayWinLoseBase::OnPiggyBankBtnClick() { CanvasPopup::instance()->Show("ShowPiggyBank"); }
+
+}  // namespace game

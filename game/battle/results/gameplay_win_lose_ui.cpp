@@ -1,0 +1,229 @@
+#include "game/battle/results/gameplay_win_lose_ui.h"
+
+#include "engine/math/random.h"
+#include "engine/object/world.h"
+#include "engine/tween/tween.h"
+#include "game/app/back_system.h"
+#include "game/app/catalogs.h"
+#include "game/app/hub.h"
+#include "game/battle/hud/stage/gameplay_ui_manager.h"
+#include "game/battle/player/player.h"
+#include "game/battle/player/player_controller.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/data/account/event_configs.h"
+#include "game/fx/sound_manager.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/clear_enemy_mission.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/upgrade_scene_manager.h"
+#include "game/ui/kit/tutorial_panel.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game {
+
+using engine::Seconds;
+using engine::Tween;
+using engine::Wording;
+using LightweightLoginProcess::IsOnlineType;
+using progress::LevelDataRuntime::MaxLevelNormal;
+
+DESCRIBE(GameplayWinLoseUI, logoContainer, iconAnim, logos, contentCanvas, summaryCg, centerCg, collectedCg,
+         btns, mainLvTxt, hpRemainTxt, durableLossTxt, bestUserTxt, durableSlider, iconShip, summaryRect,
+         collectedGrandFather, collectedScrollRect, summaryDesiredY, winSizeDeltaY, collectedItemGroup,
+         doubleRewardMoneyAd, clearEnemyUI, mainMenuBtn, nextBtn, upgradeBtn, skipImg, tutPar);
+DESCRIBE(GameplayWinUI, rewardCG, rewardItemParent, newShipTxt, tutCanvas);
+DESCRIBE(GameplayLoseUI, noti, blackMarketBtn);
+
+// Opens the screen that the HUD asks for. Both are inactive until then.
+class EndScreens : public engine::Component {
+ public:
+  Ref<GameplayWinLoseUI> win, lose;
+
+  void Start() override {
+    GameplayUiManager::Instance()->onShowWinUI.Add(win.Get(), &GameplayWinLoseUI::ShowEvent);
+    GameplayUiManager::Instance()->onShowLoseUI.Add(lose.Get(), &GameplayWinLoseUI::ShowEvent);
+  }
+};
+DESCRIBE(EndScreens, win, lose);
+
+namespace {
+
+Wording GetVictoryText() { return Wording::Key("result-won-" + std::to_string(RINT(1, 6))); }
+
+// The first line comes twice as often.
+Wording GetLoseText() { return Wording::Key("result-lost-" + std::to_string(std::max(RINT(0, 5), 1))); }
+
+void SetHeight(engine::Frame& frame, float height) { frame.SetSize({frame.Size().x, height}); }
+
+Tween TweenHeight(engine::Frame& frame, float to, float seconds) {
+  return Tween(frame).Roll(frame.Size().y, to, seconds, [&frame](float now) { SetHeight(frame, now); });
+}
+
+}  // namespace
+
+void GameplayWinLoseUI::ShowEvent() {
+  object->SetActive(true);
+  SoundManager::PlayMusic(Stage().result.won ? "Victory1" : "Defeat1", false);
+  UIExtension::ShowCanvas(Get<FadeGroup>());
+  Run(ShowUI());
+}
+
+engine::Routine GameplayWinLoseUI::ShowUI() {
+  GameManager::GameStateCurrent() = GameState::InUI;
+  co_await Stage().Deliver();
+  SideProcess();
+  SetLevelInfo();
+  if (Stage().result.mode != GamePlayMode::Tutorial) {
+    co_await ShowLogo();
+    if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, RINT(0, 99))) co_await OfferSpin();
+    summaryRect->object->SetActive(true);
+    SetHeight(*summaryRect, 0);
+    SetSummary();
+    TweenHeight(*summaryRect, summaryDesiredY, 0.25f).OnEnd(this, [this] {
+      UIExtension::ShowCanvas(summaryCg.Get());
+    });
+    Run(DoLevelAnim());
+    co_await Seconds(GetAnimLevelTime());
+  }
+  co_await ShowContent();
+}
+
+void GameplayWinLoseUI::SideProcess() {
+  mainMenuBtn->object->SetActive(MaxLevelNormal() > 4);
+  upgradeBtn->object->SetActive(MaxLevelNormal() > 3);
+}
+
+void GameplayWinLoseUI::SetLevelInfo() {
+  const progress::StageResult& result = Stage().result;
+  const std::string difficulty =
+      engine::Texts::Of("result-difficulty-" + std::string(engine::NameOf(result.difficulty)));
+  switch (result.mode) {
+    case GamePlayMode::Campaign:
+      return mainLvTxt->SetText(Wording::Key("result-stage", result.level, difficulty));
+    case GamePlayMode::BossMode:
+      return mainLvTxt->SetText(Wording::Key("result-boss", result.level / 5, difficulty));
+    case GamePlayMode::Heroic:
+      return mainLvTxt->SetText(Wording::Key("result-heroic", result.level));
+    case GamePlayMode::DailyChallenge:
+      return mainLvTxt->SetText(GameManager::GetDailyChallengeName(GameManager::Instance()->dailyChallengeType));
+    default:
+      return;
+  }
+}
+
+engine::Routine GameplayWinLoseUI::ShowLogo() {
+  const GamePlayMode mode = Stage().result.mode;
+  const size_t chosen = mode == GamePlayMode::BossMode || mode == GamePlayMode::Heroic;
+  for (size_t i = 0; i < logos.size(); ++i) logos[i]->SetActive(i == chosen);
+  logoContainer->SetActive(true);
+  logoContainer->SetScale(5);
+  co_await Tween(logoContainer).ScaleTo(1, 0.5f).Ease(engine::Ease::Flash);
+  co_await Tween(iconAnim).ScaleTo(1, 0.4f).Ease(engine::Ease::OutBack);
+}
+
+engine::Routine GameplayWinLoseUI::OfferSpin() {
+  using progress::EndGameSpin;
+  hasShownSpin = true;
+  const int popups = BackSystem::Instance()->getPopupAliveCount();
+  co_await CanvasPopup::instance()->Show("ShowSpinEndGame",
+                                         EndGameSpin{static_cast<EndGameSpin::Type>(RINT(0, 1))});
+  co_await Seconds(0.5f);
+  co_await engine::Until([popups] { return BackSystem::Instance()->getPopupAliveCount() <= popups; });
+}
+
+void GameplayWinLoseUI::SetSummary() {
+  const PlayerHealth& health = *Player::Instance()->Health;
+  hpRemainTxt->SetText(Wording::Key("result-hp", static_cast<int>(std::max(health.HealthCurrent(), 0.f)),
+                                    static_cast<int>(health.HealthMax())));
+  durableLossTxt->SetText(Wording::Key("result-durable", health.LostDurable));
+  iconShip->picture = SHIPICON(Player::Instance()->playerController->CurrentShipIndex());
+  const progress::StageResult& result = Stage().result;
+  if (!result.won || result.mode != GamePlayMode::Campaign)
+    bestUserTxt->SetText(result.won ? GetVictoryText() : GetLoseText());
+
+  const auto showDurability = [this](int percent) {
+    durableSlider->SetShare(static_cast<float>(percent) / 100);
+    durableSlider->text->SetText(std::to_string(percent) + "%");
+  };
+  showDurability(health.StartDurable);
+  Tween(durableSlider).Roll(health.StartDurable, health.EndDurable(), 0.5f, showDurability).Delay(0.6f);
+}
+
+engine::Routine GameplayWinLoseUI::ShowContent() {
+  UIExtension::ShowCanvas(contentCanvas.Get());
+  co_await Seconds(0.75f);
+  UIExtension::ShowCanvas(centerCg.Get());
+  DecideShowRewardGroupItem();
+  UIExtension::ShowCanvas(collectedCg.Get());
+  collectedItemGroup->Show(Stage().Earnings());
+  OfferDoubleReward();
+  co_await Seconds(1);
+  skipImg->SetActive(false);
+  co_await Seconds(0.5f);
+  if (const std::optional<int> cleared = Stage().processClearEnemy) {
+    clearEnemyUI->Setup(*cleared, progress::ClearEnemyMission::Target(Stage().result.difficulty),
+                        *collectedItemGroup->object);
+  }
+  UIExtension::ShowImmedialyCanvas(btns.Get());
+  ShowTutorials(Stage().result.level);
+}
+
+void GameplayWinLoseUI::OfferDoubleReward() {
+  const progress::StageResult& result = Stage().result;
+  if (!progress::PaysLoot(result.mode) || hasShownSpin || !IsOnlineType()) return;
+  const bool isLittle = result.mode != GamePlayMode::DailyChallenge && result.Earned(RewardItem::Gold) < 200;
+  if (isLittle || MaxLevelNormal() < 3) return TweenCollectedRectBigger();
+  if (result.won) SetHeight(*collectedGrandFather, winSizeDeltaY);
+  doubleRewardMoneyAd->onGranted.Add(this, &GameplayWinLoseUI::TweenCollectedRectBigger);
+  doubleRewardMoneyAd->LoseUIDecideToShow();
+}
+
+void GameplayWinLoseUI::TweenCollectedRectBigger() { TweenHeight(*collectedScrollRect, 156, 0.2f); }
+
+void GameplayWinLoseUI::InstantiateTutPar(engine::Button& target) {
+  progress::TutorialManager::SetFirstLose();
+  engine::Sequence().Wait(2).Call(this, [this, &target] { engine::Clone(*tutPar, {.parent = target.object}); });
+}
+
+// --- A win ---
+
+void GameplayWinUI::SideProcess() {
+  GameplayWinLoseUI::SideProcess();
+  const GamePlayMode mode = Stage().result.mode;
+  if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::TryNow) return InstantiateTutPar(*nextBtn);
+  const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
+  newShipTxt->SetActive(offer.available);
+  ships::UpgradeSceneManager::Get().Set(offer.ship);
+}
+
+void GameplayWinUI::DecideShowRewardGroupItem() {
+  const GamePlayMode mode = Stage().result.mode;
+  if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::Heroic) return;
+  UIExtension::ShowCanvas(rewardCG.Get());
+  rewardItemParent->Show(Stage().Earnings());
+}
+
+// The first win of stage 4 leads into the hangar's tutorial.
+void GameplayWinUI::ShowTutorials(int level) {
+  if (level != 4 || Stage().before.nextStage != 4 || !IsOnlineType() ||
+      ships::InventoryRuntimeManager::GetAllItems().empty())
+    return;
+  VelmManager::Instance()->tutorial.isTutorial = true;
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  KtEventConfigs::Instance()->tutStep = 0;
+  engine::Clone(*tutCanvas).Get<kit::KtTutorialPanel>()->Setup(*upgradeBtn, {});
+}
+
+// --- A loss ---
+
+void GameplayLoseUI::SideProcess() {
+  GameplayWinLoseUI::SideProcess();
+  if (!progress::TutorialManager::FirstLose()) InstantiateTutPar(*upgradeBtn);
+  blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && RFLOAT(0, 100) <= 30);
+  noti->SetActive(true);
+}
+
+}  // namespace game

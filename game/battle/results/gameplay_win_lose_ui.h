@@ -1,0 +1,72 @@
+// The end screens of the wave modes, assets/templates/results/{win,lose}.json. They show, piece by piece,
+// what InGameProgressManager has saved: logo, summary, level bar, rewards, buttons.
+#pragma once
+
+#include "engine/object/template.h"
+#include "engine/ui/button.h"
+#include "game/battle/hud/stage/clear_enemy_end_game_ui.h"
+#include "game/battle/results/double_reward_money_ad.h"
+#include "game/battle/results/gameplay_win_lose_base.h"
+
+namespace game {
+
+class GameplayWinLoseUI : public GameplayWinLoseBase {
+ public:
+  engine::Ref<engine::SceneObject> logoContainer, iconAnim;
+  std::vector<engine::Ref<engine::SceneObject>> logos;  // the usual one; that of bosses and heroic stages
+  engine::Ref<engine::FadeGroup> contentCanvas, summaryCg, centerCg, collectedCg, btns;
+  engine::Ref<engine::Label> mainLvTxt, hpRemainTxt, durableLossTxt, bestUserTxt;
+  engine::Ref<kit::ProgressBar> durableSlider;
+  engine::Ref<engine::Image> iconShip;
+  engine::Ref<engine::Frame> summaryRect, collectedGrandFather, collectedScrollRect;
+  float summaryDesiredY = 207.5f, winSizeDeltaY = 244.27f;
+  engine::Ref<kit::RewardItemGroup> collectedItemGroup;
+  engine::Ref<DoubleRewardMoneyAd> doubleRewardMoneyAd;
+  engine::Ref<ClearEnemyEndGameUI> clearEnemyUI;
+  engine::Ref<engine::Button> mainMenuBtn, nextBtn, upgradeBtn;
+  engine::Ref<engine::SceneObject> skipImg;  // swallows touches until nearly all is shown
+  engine::TemplateRef tutPar;
+
+  void ShowEvent();
+
+ protected:
+  virtual void SideProcess();
+  virtual void DecideShowRewardGroupItem() {}
+  virtual void ShowTutorials(int /*level*/) {}
+  void InstantiateTutPar(engine::Button& target);
+
+ private:
+  engine::Routine ShowUI();
+  engine::Routine ShowLogo();
+  engine::Routine OfferSpin();
+  engine::Routine ShowContent();
+  void SetLevelInfo();
+  void SetSummary();
+  void OfferDoubleReward();
+  void TweenCollectedRectBigger();
+
+  bool hasShownSpin = false;
+};
+
+class GameplayWinUI : public GameplayWinLoseUI {
+ public:
+  engine::Ref<engine::FadeGroup> rewardCG;
+  engine::Ref<kit::RewardItemGroup> rewardItemParent;
+  engine::Ref<engine::SceneObject> newShipTxt;
+  engine::TemplateRef tutCanvas;
+
+ protected:
+  void SideProcess() override;
+  void DecideShowRewardGroupItem() override;
+  void ShowTutorials(int level) override;
+};
+
+class GameplayLoseUI : public GameplayWinLoseUI {
+ public:
+  engine::Ref<engine::SceneObject> noti, blackMarketBtn;
+
+ protected:
+  void SideProcess() override;
+};
+
+}  // namespace game

@@ -1,0 +1,165 @@
+#include "game/battle/results/in_game_progress_manager.h"
+
+#include <numeric>
+
+#include "game/battle/drones/fleet/gameplay_manager.h"
+#include "game/battle/drops/loot/item_drops.h"
+#include "game/battle/drops/loot/loot.h"
+#include "game/battle/drops/loot/stones.h"
+#include "game/battle/enemies/spawn/diamond_enemy_manager.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/holds.h"
+#include "game/battle/hud/gameplay_scene_control.h"
+#include "game/battle/hud/stage/gameplay_ui_manager.h"
+#include "game/battle/player/player.h"
+#include "game/battle/player/player_controller.h"
+#include "game/core/game_event_manager.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/deeds.h"
+#include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/clear_enemy_mission.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/rewards/reward_kinds.h"
+
+namespace game {
+
+DESCRIBE(InGameProgressManager, expEarnedByEachShip);
+
+void InGameProgressManager::Created() {
+  Singleton::Created();
+  const GameManager& setup = *GameManager::Instance();
+  result = {.mode = setup.modePlay,
+            .difficulty = setup.trialModePlay,
+            .level = setup.LevelPlay,
+            .ship = setup.shipUsing};
+  currentShipIndex = setup.ShipUsingIndex();
+  LootCollected().Add(this, &InGameProgressManager::IncreaseResource);
+  deeds::On<deeds::EnemyKilled>().Add(this,
+                                      [this](const deeds::EnemyKilled& kill) { CountKill(kill.enemyType); });
+  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
+}
+
+void InGameProgressManager::Start() {
+  Player::Instance()->playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
+  if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance()) {
+    hud->onOutcome.Add(this, &InGameProgressManager::IsEndLevelWinLose);
+    hud->onLevelFinish.Add(this, &InGameProgressManager::LevelFinish);
+  }
+  TrackStart();
+}
+
+void InGameProgressManager::TrackStart() const {
+  services::TrackingManager& tracking = *services::TrackingManager::Instance();
+  if (result.mode == GamePlayMode::Tutorial) return tracking.PlayTutorial();
+  if (result.mode == GamePlayMode::Heroic) tracking.HeroicPlay(result.level);
+  tracking.PlayMode(result.mode);
+  tracking.PlayShipLevel(result.level, result.ship);
+}
+
+void InGameProgressManager::Update() {
+  if (endLevelWin == 0 && !ControlTime().On()) result.timeCount += engine::Time().delta;
+}
+
+// --- While the stage runs ---
+
+void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
+  AddToResourceEarned(item, amount);
+  const Ref<GameplayUiManager> hud = GameplayUiManager::Instance();
+  if (!hud) return;
+  if (item == RewardItem::Gold) hud->UpdateCoinTxt(result.Earned(item));
+  if (item == RewardItem::PumpkinCoin) hud->UpdatePumpkinCoin(result.Earned(item));
+  if (item == RewardItem::NoelSock) hud->UpdateNoelSock(result.Earned(item));
+}
+
+void InGameProgressManager::CountKill(int enemyType) {
+  const auto type = static_cast<EnemyType>(enemyType);
+  ++(type == EnemyType::Boss ? result.killBossCount : result.killEnemyCount);
+  if (type == EnemyType::Captain) ++result.killCaptainCount;
+}
+
+void InGameProgressManager::IncreaseExp() {
+  int& exp = expEarnedByEachShip.at(currentShipIndex.value);
+  exp = std::clamp(exp + 1, 1, 30);
+}
+
+int InGameProgressManager::GetTotalExpEarned() const {
+  return std::clamp(std::reduce(expEarnedByEachShip.begin(), expEarnedByEachShip.end()), 1, 100);
+}
+
+// --- Its end ---
+
+void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
+  if (endLevelWin != 0) return;
+  endLevelWin = isWin ? 1 : 2;
+  result.won = isWin;
+  int& streak = GameManager::Instance()->LoseStreak;
+  streak = isWin ? 0 : streak + 1;
+}
+
+void InGameProgressManager::LevelFinish() {
+  if (std::exchange(isSaved, true)) return;
+  LootCollected().Remove(this);  // what is collected from now on would be shown, and not paid
+  before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
+            .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
+            .nextStage = progress::LevelDataRuntime::MaxLevelNormal()};
+  const GameplaySceneControl& scene = *GameplaySceneControl::Instance();
+  result.startedAt = scene.utcTimeStartLevel;
+  result.duration = static_cast<int>(engine::Time().time - scene.timeStartLevel);
+  result.turn = EnemyManager::Instance()->GetTurnCurrentIndex();
+  result.exp = GetTotalExpEarned();
+  // The drones save and forget their part when they hear of the stage's end.
+  if (const auto drones = drones::PlayerDroneGameplayManager::Instance())
+    dronePart = {drones->droneIndexCollectedCurrentLevel, drones->partIndexCollectedCurrentLevel};
+  GameplayModesEndProcess();
+  SaveDataEndStage();
+}
+
+void InGameProgressManager::GameplayModesEndProcess() {
+  if (progress::PaysLoot(result.mode)) {
+    for (const auto& [type, count] : ItemdropOnGamePlayManager::Instance()->dictRecipeCollect) {
+      if (count > 0) AddToResourceEarned(rewards::ConvertRecipeTypeToRewardItem(type), count);
+    }
+  }
+  progress::AddEndBonus(result);
+}
+
+void InGameProgressManager::SaveDataEndStage() {
+  if (result.mode == GamePlayMode::Campaign && LightweightLoginProcess::IsOnlineType()) {
+    const int cleared = StageKills::Instance()->ClearedPercent();
+    if (progress::ClearEnemyMission::Settle(result.level, result.difficulty, cleared))
+      processClearEnemy = cleared;
+  }
+  DiamondEnemyManager::Instance()->PushDataToServer();
+  if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
+  progress::Save(result);
+  DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
+  onSaveDataEndStage.Raise();
+}
+
+engine::Routine InGameProgressManager::Deliver() {
+  constexpr float kPatience = 5;
+  const auto isBroken = [] {
+    return LightweightLoginProcess::IsOnlineType() && !WebSocketManager::Get().ConnectReady();
+  };
+  if (isBroken()) {
+    Login::Get().Reconnect();
+    const double until = engine::Time().realTime + kPatience;
+    co_await engine::Until(
+        [until] { return WebSocketManager::Get().ConnectReady() || engine::Time().realTime > until; });
+  }
+  progress::Deliver(result);
+}
+
+kit::StageEarnings InGameProgressManager::Earnings() const {
+  return {.endBonus = result.rewardEndBonus,
+          .resources = result.allResourcesEarned,
+          .items = ItemdropOnGamePlayManager::Instance()->listEquipCollect,
+          .dronePart = dronePart};
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+// Keeps what a stage of the wave modes brings while it runs. At its end it has all of that paid and saved,
+// before any screen shows it and whatever the connection does. The rules are in stage_result.h.
+#pragma once
+
+#include "game/core/singletons.h"
+#include "game/state/progress/stages/stage_result.h"
+#include "game/ui/kit/cells/reward_item_group.h"
+
+namespace game {
+
+class InGameProgressManager : public Singleton<InGameProgressManager> {
+ public:
+  std::array<int, kShipCount> expEarnedByEachShip{};
+  progress::StageResult result;
+  int endLevelWin = 0;  // 0 while the stage runs, 1 won, 2 lost
+  int saveMeFree = 0;
+  engine::Event<> onSaveDataEndStage;
+
+  // --- For the end screens ---
+  struct {
+    int level = 1, exp = 0, nextStage = 1;
+  } before;                              // the account as the stage ended
+  std::optional<int> processClearEnemy;  // percent, if the stage's clear-enemy mission was still open
+  kit::StageEarnings Earnings() const;
+
+  void IncreaseResource(RewardItem item, int amount);  // and shows the total, if the HUD counts that kind
+  void AddToResourceEarned(RewardItem item, int val) { AddUp(result.allResourcesEarned, {item, val}); }
+  void AddToRewardBonus(RewardItem item, int val) { AddUp(result.rewardEndBonus, {item, val}); }
+  void IncreaseExp();
+  int GetTotalExpEarned() const;
+
+  void IsEndLevelWinLose(bool isWin);
+  void LevelFinish();  // the end process and the saving; only the first call counts
+  // Sends the result, or keeps it for the next login if a broken connection is not back within seconds.
+  engine::Routine Deliver();
+
+  void Created() override;
+  void Start() override;
+  void Update() override;
+
+ private:
+  void ChangeShip(ShipIndex ship) { currentShipIndex = ship; }
+  void CountKill(int enemyType);
+  void TrackStart() const;
+  void GameplayModesEndProcess();
+  void SaveDataEndStage();
+
+  ShipIndex currentShipIndex;
+  kit::DronePartChoice dronePart;
+  bool isSaved = false;
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "game/state/progress/stages/end_offers.h"
+
+#include "engine/math/random.h"
+#include "game/data/account/data_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+
+namespace game::progress {
+
+namespace {
+
+engine::Scoped<bool> spinRests(engine::Scope::Account);
+
+bool IsOfChallenge(RewardItem item, DailyChallengeType challenge) {
+  using enum RewardItem;
+  if (challenge == DailyChallengeType::Stone) return item >= Stone1 && item <= Stone10;
+  return item == RecipeArmor || item == RecipeChip || item == RecipeEnergy || item == RecipeWeapon;
+}
+
+}  // namespace
+
+std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, DailyChallengeType challenge) {
+  using rewards::RewardBonus;
+  if (!PaysLoot(result.mode)) throw std::out_of_range("this mode has no double reward");
+  if (result.mode != GamePlayMode::DailyChallenge || challenge == DailyChallengeType::Gold)
+    return RewardBonus{RewardItem::Gold, std::clamp(result.Earned(RewardItem::Gold) * 4, 1500, 5000)};
+  if (challenge == DailyChallengeType::Gem)
+    return RewardBonus{RewardItem::Gem, result.level == 2 ? RINT(5, 19) : RINT(10, 29)};
+  for (const RewardBonus& earned : result.allResourcesEarned) {
+    if (IsOfChallenge(earned.rewardItem, challenge))
+      return RewardBonus{earned.rewardItem, challenge == DailyChallengeType::Stone ? 1 : RINT(1, 3)};
+  }
+  return std::nullopt;
+}
+
+bool OffersEndGameSpin(const StageResult& result, int roll) {
+  if (result.level <= 4) return false;
+  if (std::exchange(*spinRests, false) || DataManager::GetDataInt("SEGC", 10) <= 0) return false;
+  const bool isLucky = result.won ? roll > 20 && roll <= 55 : roll <= 20;
+  const bool isNewestBoss = result.level % 5 == 0 && LevelDataRuntime::MaxLevelNormal() == result.level + 1;
+  return *spinRests = isLucky || isNewestBoss;
+}
+
+}  // namespace game::progress

@@ -1,0 +1,28 @@
+// What is offered around a stage's end: a revival, a bonus for a video, and a spin.
+#pragma once
+
+#include "game/state/progress/stages/stage_result.h"
+
+namespace game::progress {
+
+namespace SaveMe {
+inline constexpr const char kFreeOneUsed[] = "FTSM";  // a preference of the device
+inline constexpr const char kAccountKey[] = "FTSM";   // a number of the account, which nothing reads
+
+inline int GemPrice(int level) { return 50 * std::clamp((level + 19) / 20, 1, 4); }
+inline int PercentByVideo(int level) { return level > 20 ? 30 : 50; }  // of the ship's health
+}  // namespace SaveMe
+
+// Drawn anew at each call. None for a challenge that has brought nothing of its kind. Throws
+// std::out_of_range for a mode that pays no loot.
+std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, DailyChallengeType challenge);
+
+// What "ShowSpinEndGame" is opened with.
+struct EndGameSpin {
+  enum class Type { Normal, Stone };
+  Type type = Type::Normal;
+};
+// Once for each stage that ends online, with a roll of 0 to 99. No two stages in a row get a spin.
+bool OffersEndGameSpin(const StageResult& result, int roll);
+
+}  // namespace game::progress

@@ -1,0 +1,155 @@
+#include "game/state/progress/stages/stage_result.h"
+
+#include <map>
+
+#include "engine/asset/config.h"
+#include "game/data/account/finished_plays.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/rewards/reward_draws.h"
+#include "game/state/rewards/reward_tables.h"
+#include "protocol/messages/reports.h"
+#include "protocol/messages/seasonal.h"
+
+namespace game::progress {
+
+namespace {
+
+using CurrencyDataSystem::ChangeCurrency;
+
+std::map<GamePlayMode, void (*)(StageResult&)>& ModeEnds() {
+  static std::map<GamePlayMode, void (*)(StageResult&)> all;
+  return all;
+}
+
+int AmountIn(const rewards::Rewards& list, RewardItem item) {
+  const auto found = std::ranges::find(list, item, &rewards::RewardBonus::rewardItem);
+  return found == list.end() ? 0 : found->amount;
+}
+
+void EndCampaignStage(StageResult& result) {
+  if (!result.won) return;
+  const bool passedBefore =
+      LevelDataRuntime::GetPassedLevel(result.level) != static_cast<int>(result.difficulty);
+  for (const auto& [item, amount] :
+       RewardBonusManager::GetBonusRewardCampaign(result.level, result.difficulty, passedBefore))
+    rewards::AddUp(result.rewardEndBonus, {rewards::GetRewardItem(item), amount});
+  LevelDataRuntime::SetPassLevelData(result.level, result.difficulty);
+}
+const ModeEnd campaignEnd(GamePlayMode::Campaign, &EndCampaignStage);
+
+void EndTutorialStage(StageResult& result) {
+  if (TutorialManager::IsFinished()) return;
+  TutorialManager::SetTutFinish();
+  rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1000});
+}
+const ModeEnd tutorialEnd(GamePlayMode::Tutorial, &EndTutorialStage);
+
+void TrackEarnings(const StageResult& result) {
+  using namespace services;
+  const bool isCampaign = result.mode == GamePlayMode::Campaign;
+  if (!isCampaign && result.mode != GamePlayMode::BossMode) return;
+  TrackingManager& tracking = *TrackingManager::Instance();
+  tracking.EarnGold(isCampaign ? EarnGoldPos::Campaign : EarnGoldPos::BossMode,
+                    result.Earned(RewardItem::Gold));
+  if (const int gems = result.Earned(RewardItem::Gem))
+    tracking.EarnGem(isCampaign ? EarnGemPos::Campaign : EarnGemPos::BossMode, gems);
+}
+
+void GrantExperience(StageResult& result) {
+  const int before = PlayerLevelAndExpManager::GetCurrentLevel();
+  if (result.won) PlayerLevelAndExpManager::IncreaseExp(result.exp);
+  PlayerLevelAndExpManager::SaveLevelAndExpData();
+  const int level = PlayerLevelAndExpManager::GetCurrentLevel();
+  if (level == before) return;
+  const rewards::RewardBonus reward =
+      engine::Config<rewards::SO_ListReward>("RewardEndBonus/RewardUpLevel").listReward.at(level);
+  ChangeCurrency(reward.rewardItem, reward.amount, ConsumeGemPos::USER_LEVEL_MAIN);
+  result.levelUpReward = reward;
+}
+
+// False if it could not be sent.
+bool SendPlayReport(const StageResult& result) {
+  protocol::StagePlayed played{.l = result.reportedLevel.value_or(result.level),
+                               .s = result.won ? static_cast<int>(result.difficulty) + 1 : 0,
+                               .e = GameManager::LastEnergyConsume(),
+                               .ke = result.killEnemyCount,
+                               .kb = result.killBossCount};
+  switch (result.mode) {
+    case GamePlayMode::Campaign:
+      return Report(protocol::EndCampMode{played});
+    case GamePlayMode::BossMode:
+      return Report(protocol::EndBossMode{played});
+    case GamePlayMode::Heroic:
+      played.s = result.won;
+      return Report(protocol::TestHeroicMode{played});
+    case GamePlayMode::DailyChallenge:
+      return Report(protocol::PlayDailyChallenge{.e = played.e, .ke = played.ke, .kb = played.kb});
+    case GamePlayMode::PVP:
+      return Report(protocol::PlayArena{
+          .e = played.e, .ke = played.ke, .kc = result.killCaptainCount, .kb = played.kb});
+    default:
+      return LightweightLoginProcess::IsOnlineType();
+  }
+}
+
+}  // namespace
+
+int StageResult::Earned(RewardItem item) const { return AmountIn(allResourcesEarned, item); }
+
+ModeEnd::ModeEnd(GamePlayMode mode, void (*step)(StageResult&)) { ModeEnds()[mode] = step; }
+
+bool PaysLoot(GamePlayMode mode) {
+  using enum GamePlayMode;
+  return mode == Campaign || mode == BossMode || mode == Heroic || mode == DailyChallenge;
+}
+
+void AddEndBonus(StageResult& result) {
+  using enum GamePlayMode;
+  if (result.mode == Chapter || result.mode == Trial || result.mode == PVP)
+    throw std::out_of_range("this mode does not end as a stage");
+  deeds::Raise(deeds::StageEnded{.mode = static_cast<int>(result.mode),
+                                 .difficulty = static_cast<int>(result.difficulty),
+                                 .level = result.level,
+                                 .won = result.won,
+                                 .wave = result.turn});
+  if (PaysLoot(result.mode)) {
+    if (result.Earned(RewardItem::Gold) == 0) rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1});
+    if (result.won && result.mode != DailyChallenge)
+      rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, result.Earned(RewardItem::Gold)});
+  }
+  if (const auto own = ModeEnds().find(result.mode); own != ModeEnds().end()) own->second(result);
+}
+
+void Save(StageResult& result) {
+  for (const auto& [item, amount] : result.allResourcesEarned)
+    ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
+  TrackEarnings(result);
+  for (const auto& [item, amount] : result.rewardEndBonus) ChangeCurrency(item, amount);
+  GrantExperience(result);
+}
+
+void Deliver(const StageResult& result) {
+  // The season is always Noel, so pumpkins earn no points.
+  if (result.Earned(RewardItem::PumpkinCoin) > 0 || result.Earned(RewardItem::NoelSock) > 0)
+    Report(protocol::IncreasePointHalloween{.p = result.Earned(RewardItem::NoelSock)});
+  if (SendPlayReport(result) || result.mode == GamePlayMode::TryNow) return;
+  TotalDataCachedMsg::AddMessage(
+      {.shipUsing = result.ship,
+       .level = result.level,
+       .mode = static_cast<int>(result.mode),
+       .difficult = static_cast<int>(result.difficulty),
+       .isWin = result.won,
+       .duration = result.duration,
+       .goldCollect = result.Earned(RewardItem::Gold) + AmountIn(result.rewardEndBonus, RewardItem::Gold),
+       .timeCreated = result.startedAt});
+}
+
+}  // namespace game::progress

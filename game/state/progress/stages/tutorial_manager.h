@@ -1,0 +1,27 @@
+// Which hints the player has seen, and whether the guided battle is done. All are preferences of the device.
+#pragma once
+
+#include "engine/value/enum_names.h"
+
+namespace game::progress {
+
+enum class TutMode { Move, Heal, Power, Super, Ship };
+ENUM_NAMES(TutMode, Move, Heal, Power, Super, Ship);
+
+namespace TutorialManager {
+
+inline constexpr const char Tut[] = "Tutorial";
+
+bool IsFinished();
+void SetTutFinish();  // all of the battle's hints count as seen, and the account is set up
+
+// These three throw std::out_of_range for a value that is no TutMode.
+int GetTutStat(TutMode tut);   // as it is stored
+int GetTutTemp(TutMode tut);   // in this run of the app
+void SetTutTemp(TutMode tut);  // the hint has begun; that of moving is stored only by SetTutFinish
+
+int FirstLose();
+void SetFirstLose();
+
+}  // namespace TutorialManager
+}  // namespace game::progress
