@@ -98,7 +98,7 @@ room(game/battle/survivor USES game/battle/player game/battle/enemies game/battl
 room(game/battle/skills USES game/battle/survivor game/battle/drones)
 
 # How a stage of the wave modes ends.
-room(game/battle/results USES game/battle/hud game/battle/drops game/ui/kit game/state/liveops)
+room(game/battle/results PLAIN USES game/battle/hud game/battle/drones game/ui/kit game/state/liveops)
 
 # Campaign stages and the side modes.
 room(game/battle/modes USES game/battle/results game/battle/enemies game/battle/player)
@@ -122,7 +122,7 @@ room(game/social PLAIN USES game/ui/kit)
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/battle/survivor)
+room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/meta/campaign game/battle/survivor)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

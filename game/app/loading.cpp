@@ -1,6 +1,9 @@
 #include "game/app/loading.h"
 
+#include "engine/file/preferences.h"
 #include "game/app/back_system.h"
+#include "game/app/game_manager.h"
+#include "game/app/progress.h"
 #include "game/core/ui/ui_extension.h"
 
 namespace game {
@@ -101,7 +104,17 @@ void WaitScene::HideHoldShowLoading() {
   if (loading) loading->ForceHideLoadingContent();
 }
 
-void WaitScene::LoadNextScene() { LoadScene(SceneName::Home, false, loading->IsShown()); }
+void WaitScene::LoadNextScene() {
+  const int nextStage = CampaignProgress::Get().Next();
+  const bool knowsBattle = engine::Prefs().Int("Tutorial", 0) != 0;
+  if (!knowsBattle && nextStage <= 1) {
+    GameManager::Instance()->modePlay = GamePlayMode::Tutorial;
+    return LoadScene(SceneName::NEW_Gameplay, true);
+  }
+  engine::Prefs().Set("Tutorial", 1);
+  const SceneName scene = knowsBattle && nextStage <= 3 ? SceneName::NEW_SelectLevel : SceneName::Home;
+  LoadScene(scene, false, loading->IsShown());
+}
 
 DESCRIBE(WaitScene, loading, onFailed, OpenScene, HideHoldShowLoading, LoadNextScene);
 DESCRIBE(SceneChoice);

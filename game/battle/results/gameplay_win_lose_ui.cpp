@@ -1,6 +1,7 @@
 #include "game/battle/results/gameplay_win_lose_ui.h"
 
-#include "engine/math/random.h"
+#include "engine/asset/config.h"
+#include "engine/object/game.h"
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
 #include "game/app/back_system.h"
@@ -20,6 +21,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/tutorial_panel.h"
+#include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
@@ -51,10 +53,10 @@ DESCRIBE(EndScreens, win, lose);
 
 namespace {
 
-Wording GetVictoryText() { return Wording::Key("result-won-" + std::to_string(RINT(1, 6))); }
+Wording GetVictoryText() { return Wording::Key("result-won-" + std::to_string(engine::App().random.Within(1, 6))); }
 
 // The first line comes twice as often.
-Wording GetLoseText() { return Wording::Key("result-lost-" + std::to_string(std::max(RINT(0, 5), 1))); }
+Wording GetLoseText() { return Wording::Key("result-lost-" + std::to_string(std::max(engine::App().random.Within(0, 5), 1))); }
 
 void SetHeight(engine::Frame& frame, float height) { frame.SetSize({frame.Size().x, height}); }
 
@@ -78,7 +80,7 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
   SetLevelInfo();
   if (Stage().result.mode != GamePlayMode::Tutorial) {
     co_await ShowLogo();
-    if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, RINT(0, 99))) co_await OfferSpin();
+    if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, engine::App().random.Within(0, 99))) co_await OfferSpin();
     summaryRect->object->SetActive(true);
     SetHeight(*summaryRect, 0);
     SetSummary();
@@ -129,7 +131,7 @@ engine::Routine GameplayWinLoseUI::OfferSpin() {
   hasShownSpin = true;
   const int popups = BackSystem::Instance()->getPopupAliveCount();
   co_await CanvasPopup::instance()->Show("ShowSpinEndGame",
-                                         EndGameSpin{static_cast<EndGameSpin::Type>(RINT(0, 1))});
+                                         EndGameSpin{static_cast<EndGameSpin::Type>(engine::App().random.Within(0, 1))});
   co_await Seconds(0.5f);
   co_await engine::Until([popups] { return BackSystem::Instance()->getPopupAliveCount() <= popups; });
 }
@@ -139,7 +141,9 @@ void GameplayWinLoseUI::SetSummary() {
   hpRemainTxt->SetText(Wording::Key("result-hp", static_cast<int>(std::max(health.HealthCurrent(), 0.f)),
                                     static_cast<int>(health.HealthMax())));
   durableLossTxt->SetText(Wording::Key("result-durable", health.LostDurable));
-  iconShip->picture = SHIPICON(Player::Instance()->playerController->CurrentShipIndex());
+  const ShipIndex ship = Player::Instance()->playerController->CurrentShipIndex();
+  // A ship's whole picture has the name of its skeleton.
+  kit::View(iconShip->object).SetPicture({}, engine::Config<MenuFigures>().ships.at(ship.value).skeleton);
   const progress::StageResult& result = Stage().result;
   if (!result.won || result.mode != GamePlayMode::Campaign)
     bestUserTxt->SetText(result.won ? GetVictoryText() : GetLoseText());
@@ -222,7 +226,7 @@ void GameplayWinUI::ShowTutorials(int level) {
 void GameplayLoseUI::SideProcess() {
   GameplayWinLoseUI::SideProcess();
   if (!progress::TutorialManager::FirstLose()) InstantiateTutPar(*upgradeBtn);
-  blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && RFLOAT(0, 100) <= 30);
+  blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f));
   noti->SetActive(true);
 }
 

@@ -38,7 +38,9 @@ void InGameProgressManager::Created() {
             .level = setup.LevelPlay,
             .ship = setup.shipUsing};
   currentShipIndex = setup.ShipUsingIndex();
-  LootCollected().Add(this, &InGameProgressManager::IncreaseResource);
+  LootCollected().Add(this, [this](RewardItem item, int amount) {
+    if (!isSaved) IncreaseResource(item, amount);  // later it would be shown, and not paid
+  });
   deeds::On<deeds::EnemyKilled>().Add(this,
                                       [this](const deeds::EnemyKilled& kill) { CountKill(kill.enemyType); });
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
@@ -103,7 +105,6 @@ void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
 
 void InGameProgressManager::LevelFinish() {
   if (std::exchange(isSaved, true)) return;
-  LootCollected().Remove(this);  // what is collected from now on would be shown, and not paid
   before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
             .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
             .nextStage = progress::LevelDataRuntime::MaxLevelNormal()};

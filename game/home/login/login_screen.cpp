@@ -4,6 +4,7 @@
 #include "game/app/restart.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/session_voice.h"
 #include "game/ui/notices/toasts.h"
@@ -24,6 +25,7 @@ void LoginUI::Start() {
 }
 
 void LoginUI::Begin(bool waits) {
+  if (!progress::TutorialManager::IsFinished()) return KtSceneSystem::LoadScene(SceneName::LoadStart);
   Login& login = Login::Get();
   login.ended.Add(this, &LoginUI::GoOn);
   login.told.Add(this, &LoginUI::Tell);

@@ -67,6 +67,7 @@ TEST_F(Application, NoLoadLastsForEver) {
 }
 
 TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
+  engine::Prefs().Set("Tutorial", 1);
   DataManager::SetData("gold", 500);
   CanvasPopup::instance()->Show("piggybank");
   game.Run(30);
@@ -84,7 +85,7 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
 
   ui.Tap(note.ok->object->name.Text());
   game.Run(180);
-  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_SelectLevel));
   EXPECT_TRUE(IsFree());
   EXPECT_TRUE(ClearSceneControl::Buffer().bufferStr.empty());
 }

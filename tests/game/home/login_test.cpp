@@ -20,6 +20,7 @@ struct LoginScreen : OnlineTest {
     game->Add<engine::Screen>(engine::ScreenOptions{});
     game->Add<engine::Touches>();
     PrepareApp(*game);
+    engine::Prefs().Set("Tutorial", 1);
     game->Load("NEW_Login");
   }
   bool Reaches(SceneName scene) {
@@ -27,7 +28,7 @@ struct LoginScreen : OnlineTest {
   }
   void PlayAsGuest() {
     ui.Tap("Buttons/Guest");
-    ASSERT_TRUE(Reaches(SceneName::Home));
+    ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
     ASSERT_TRUE(Settle());
     ui.Seconds(0.5f);
   }
@@ -50,7 +51,7 @@ TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBein
   ui.Seconds(1.5f);
   ui.Picture("kovo");
   ui.Tap("Confirm");
-  ASSERT_TRUE(Reaches(SceneName::Home));
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   const std::string id = AccountData::Now().id;
 
   Login::Get().Leave();
@@ -64,7 +65,7 @@ TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBein
   ui.Tap("Note/Ok");
   FillIn("ada", "hunter22");
   ui.Tap("Confirm");
-  ASSERT_TRUE(Reaches(SceneName::Home));
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   EXPECT_EQ(AccountData::Now().id, id);
   game->files.Finish();
   for (const auto& entry : std::filesystem::recursive_directory_iterator(device.path))

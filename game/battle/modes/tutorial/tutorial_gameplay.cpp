@@ -4,6 +4,7 @@
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/label.h"
+#include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
@@ -48,7 +49,7 @@ class TutInstantiate : public engine::Component {
 
 DESCRIBE(TutInstantiate, hint);
 DESCRIBE(TutorialGameplayPanel, canvasGroupAI, canvasGroupBoss);
-DESCRIBE(TutorialGameplayController, tutParent, tutPrefab, SkipTutorial);
+DESCRIBE(TutorialGameplayController, tutParent, tutPrefab, healHint, SkipTutorial);
 DESCRIBE(TutorialGameplayObject, tutMode, hand, tutTxt, tutPar, glowValue, time);
 
 // --- The speech panel ---
@@ -88,11 +89,23 @@ void TutorialGameplayPanel::Say(engine::FadeGroup& bubble, const std::string& te
 
 void TutorialGameplayController::Start() {
   if (GameManager::Instance()->modePlay != GamePlayMode::Tutorial) return;
-  kit::View(GameplayUiManager::Instance()->ingameUI->object).Show("Pause", false);
+  kit::View(GameplayUiManager::Instance()->ingameUI->object).Show("PauseButton", false);
   TutorialBossBeaten().Add(this, [this] {
     PassInTutModeBoss();
-    holdsFire = HOLDFIRE;
+    holdsFire = Player::Instance()->AttackComp->Block();
   });
+  Run(HintAtFirstHeart());
+}
+
+engine::Routine TutorialGameplayController::HintAtFirstHeart() {
+  for (;;) {
+    co_await engine::Seconds(0.2f);
+    for (const BonusItemObject* pickup : engine::Objects().FindAll<BonusItemObject>()) {
+      if (pickup->itemType != DropBoosterType::Healing) continue;
+      engine::Clone(*healHint, {.parent = pickup->object});
+      co_return;
+    }
+  }
 }
 
 TutorialGameplayPanel& TutorialGameplayController::Panel() {
@@ -186,7 +199,7 @@ engine::Routine TutorialGameplayObject::Teach() {
 
 void TutorialGameplayObject::Disabled() {
   for (const auto& part : {hand, tutPar}) {
-    if (part) TweensOf(*part).End();
+    if (part) engine::TweensOf(*part).End();
   }
   shipStands.End(), clockStands.End();
   if (TutorialGameplayController::Exists() && TutorialGameplayController::Instance()->currentTutMode == tutMode)

@@ -28,7 +28,7 @@ class TutorialGameplayPanel : public engine::Component {
 class TutorialGameplayController : public Singleton<TutorialGameplayController> {
  public:
   engine::Ref<engine::SceneObject> tutParent;
-  engine::TemplateRef tutPrefab;
+  engine::TemplateRef tutPrefab, healHint;
   engine::Event<> ResumeFromTut;
   TutMode currentTutMode = TutMode::Move;
 
@@ -42,6 +42,7 @@ class TutorialGameplayController : public Singleton<TutorialGameplayController> 
 
  private:
   TutorialGameplayPanel& Panel();
+  engine::Routine HintAtFirstHeart();
   engine::Routine ResumeLater();
   void Resume();
 

@@ -1,6 +1,6 @@
 #include "game/state/progress/stages/end_offers.h"
 
-#include "engine/math/random.h"
+#include "engine/object/game.h"
 #include "game/data/account/data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 
@@ -24,10 +24,10 @@ std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, D
   if (result.mode != GamePlayMode::DailyChallenge || challenge == DailyChallengeType::Gold)
     return RewardBonus{RewardItem::Gold, std::clamp(result.Earned(RewardItem::Gold) * 4, 1500, 5000)};
   if (challenge == DailyChallengeType::Gem)
-    return RewardBonus{RewardItem::Gem, result.level == 2 ? RINT(5, 19) : RINT(10, 29)};
+    return RewardBonus{RewardItem::Gem, result.level == 2 ? engine::App().random.Within(5, 19) : engine::App().random.Within(10, 29)};
   for (const RewardBonus& earned : result.allResourcesEarned) {
     if (IsOfChallenge(earned.rewardItem, challenge))
-      return RewardBonus{earned.rewardItem, challenge == DailyChallengeType::Stone ? 1 : RINT(1, 3)};
+      return RewardBonus{earned.rewardItem, challenge == DailyChallengeType::Stone ? 1 : engine::App().random.Within(1, 3)};
   }
   return std::nullopt;
 }

@@ -1,0 +1,208 @@
+// How stages end, in the whole game against the stand-in, played by touch.
+#include "engine/collision/collisions.h"
+#include "engine/file/preferences.h"
+#include "game/app/loading.h"
+#include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/drops/loot/loot.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/field/tutorial_boss.h"
+#include "game/battle/player/player.h"
+#include "game/battle/results/in_game_progress_manager.h"
+#include "game/core/game_event_manager.h"
+#include "game/data/account/finished_plays.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/progress/stages/tutorial_manager.h"
+#include "tests/game/devtools/piloted.h"
+#include "tests/game/online.h"
+
+namespace game {
+namespace {
+
+using CurrencyDataSystem::Gem;
+using CurrencyDataSystem::Gold;
+
+struct StageEnd : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+  Driver alone{*game};  // for waits that need no server
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Collisions>();
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+  }
+  void PassStages(int last) {
+    for (int level = 1; level <= last; ++level) server.Give("pL" + std::to_string(level), 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  }
+  void Play(GamePlayMode mode, int level) {
+    GameManager::Instance()->modePlay = mode;
+    GameManager::Instance()->LevelPlay = level;
+    game->Load("NEW_Gameplay");
+    alone.Seconds(4);
+  }
+  void Win() {
+    GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+    alone.Seconds(2.5f);
+  }
+  void Die() {
+    Player::Instance()->Health->SetHealthCurrent(0);
+    Player::Instance()->Die();
+    alone.Seconds(1.5f);
+  }
+  bool Reaches(SceneName scene) {
+    return alone.Until([scene] { return KtSceneSystem::IsScene(scene); }, 10);
+  }
+  static int FirstBonus(int level) {
+    return progress::RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false)[0].amount;
+  }
+};
+
+TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
+  PassStages(2);
+  Play(GamePlayMode::Campaign, 3);
+  const int gold = Gold();
+  int ends = 0;
+  deeds::On<deeds::StageEnded>().Add(&server, [&](const deeds::StageEnded&) { ++ends; });
+  LootCollected().Raise(RewardItem::Gold, 120);
+  LootCollected().Raise(RewardItem::Gem, 3);
+  deeds::Raise(deeds::EnemyKilled{});
+  Win();
+  GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);  // too late
+  const int paid = gold + 240 + FirstBonus(3);
+  EXPECT_EQ(Gold(), paid);
+  EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
+  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 1);
+
+  ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
+  alone.Seconds(1);
+  Driver::Picture("win");
+  EXPECT_EQ(ui.TextOf("Win/Stage"), "Stage 3 - NORMAL");
+  EXPECT_FALSE(ui.Sees("Win/Home"));
+  ASSERT_TRUE(Settle());
+  ASSERT_EQ(server.Heard("as1").size(), 1u);
+  EXPECT_NE(server.Heard("as1")[0].find(R"("l":3,"s":1,"e":0,"ke":1,"kb":0)"), std::string::npos);
+
+  server.Give("NoAds", 1);
+  ui.Tap("Win/Double");
+  alone.Seconds(2.5f);
+  EXPECT_EQ(Gold(), paid + 1500);
+  EXPECT_FALSE(ui.Sees("Win/Double"));
+  EXPECT_EQ(ends, 1);
+  ui.Tap("Win/Next");
+  EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+}
+
+TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
+  PassStages(3);
+  server.Give("gem", 60);
+  Play(GamePlayMode::BossMode, 5);
+  const int gold = Gold();
+  Die();
+  Driver::Picture("save_me_free");
+  EXPECT_FALSE(ui.Sees("SaveMe/Gems"));
+  ui.Tap("SaveMe/Free");
+  EXPECT_FALSE(Player::Instance()->IsDead());
+
+  Die();
+  Driver::Picture("save_me");
+  const engine::Vec2 price = Driver::PlaceOf(*Driver::Find("SaveMe/Gems"));
+  ui.Tap("SaveMe/Gems");
+  ui.TapAt(price);
+  EXPECT_EQ(Gem(), 10);
+  EXPECT_FALSE(Player::Instance()->IsDead());
+
+  Die();
+  ASSERT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 2; }, 1));
+  alone.Seconds(9);
+  Driver::Picture("lose");
+  EXPECT_EQ(Gold(), gold + 1);
+  EXPECT_EQ(GameManager::Instance()->LoseStreak, 1);
+  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 0);
+  ASSERT_TRUE(Settle());
+  ASSERT_EQ(server.Heard("as2").size(), 1u);
+  EXPECT_NE(server.Heard("as2")[0].find(R"("s":0)"), std::string::npos);
+}
+
+TEST_F(StageEnd, TheCountdownStandsUnderTheShopAndThenLoses) {
+  engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
+  Play(GamePlayMode::BossMode, 5);
+  Die();
+  ui.Tap("SaveMe/Gems");
+  alone.Seconds(9);
+  EXPECT_EQ(InGameProgressManager::Instance()->endLevelWin, 0);
+  ui.Back();
+  alone.Seconds(8);
+  EXPECT_EQ(InGameProgressManager::Instance()->endLevelWin, 2);
+}
+
+TEST_F(StageEnd, AnOfflineWinIsPaidAtOnceAndArrivesLater) {
+  PassStages(2);
+  server.Give("Exp", 29);
+  GoOffline();
+  Play(GamePlayMode::Campaign, 3);
+  const int gems = Gem();
+  LootCollected().Raise(RewardItem::Gold, 500);
+  Win();
+  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentLevel(), 2);
+  EXPECT_GE(Gem(), gems + 10);  // the new level's reward, before the bar shows it
+  ASSERT_EQ(TotalDataCachedMsg::GetMsgList().size(), 1u);
+  EXPECT_EQ(TotalDataCachedMsg::GetMsgList()[0].goldCollect, 1000 + FirstBonus(3));
+  alone.Seconds(6);
+  Driver::Picture("level_up");
+  ui.Back();
+  ASSERT_TRUE(alone.WaitFor("Win/Next"));
+  EXPECT_FALSE(ui.Sees("Win/Double"));
+  ui.Tap("Win/Next");
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+
+  const int gold = Gold();
+  ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(Settle());
+  EXPECT_FALSE(TotalDataCachedMsg::HasMsgCached());
+  EXPECT_EQ(Gold(), gold);
+  EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
+}
+
+TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
+  const int gold = Gold();
+  WaitScene::Instance()->LoadNextScene();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay));
+  alone.Seconds(9);
+  Driver::Picture("tutorial_move");
+  EXPECT_FALSE(EnemyManager::Instance()->IsReadyToPlay());
+  EXPECT_FALSE(ui.Sees("PauseButton"));
+  ui.Drag({360, 200}, {400, 240});
+  EXPECT_TRUE(alone.Until([] { return EnemyManager::Instance()->IsReadyToPlay(); }));
+
+  DropBonusManager::Instance()->DropItem(DropBoosterType::Healing, {-2.5f, 4, 0}, 100);
+  alone.Seconds(2.5f);
+  EXPECT_EQ(ui.TextOf("Adviser"), "Collect To Heal");
+  Driver::Picture("tutorial_heal");
+  alone.Seconds(5);
+  TutorialBossBeaten().Raise();
+  alone.Seconds(1);
+  Driver::Picture("tutorial_boss");
+  alone.Seconds(5);
+  Win();
+  ASSERT_TRUE(alone.WaitFor("Win/Next"));
+  Driver::Picture("tutorial_end");
+  EXPECT_EQ(Gold(), gold + 1000);
+  ui.Tap("Win/Next");
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+
+  Play(GamePlayMode::Tutorial, 1);
+  Win();
+  EXPECT_EQ(Gold(), gold + 1000);
+}
+
+}  // namespace
+}  // namespace game
