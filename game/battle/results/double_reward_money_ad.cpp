@@ -11,7 +11,7 @@
 
 namespace game {
 
-DESCRIBE(DoubleRewardMoneyAd, btn, rewardGroup, btnsCanvasGroup, rewardTxt, rewardIconImg,
+DESCRIBE(DoubleRewardMoneyAd, btn, rewardTxt, rewardIconImg,
          OnDoubleRewardBtnClick);
 
 namespace {

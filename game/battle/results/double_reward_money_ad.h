@@ -12,7 +12,8 @@ namespace game {
 class DoubleRewardMoneyAd : public engine::Component {
  public:
   engine::Ref<engine::Button> btn;
-  engine::Ref<engine::SceneObject> rewardGroup;  // the collected rewards' cells
+  // The screen sets these two: its collected rewards' cells, and its buttons.
+  engine::Ref<engine::SceneObject> rewardGroup;
   engine::Ref<engine::FadeGroup> btnsCanvasGroup;
   engine::Ref<engine::Label> rewardTxt;
   engine::Ref<engine::Image> rewardIconImg;

@@ -181,6 +181,8 @@ void GameplayWinLoseUI::OfferDoubleReward() {
   const bool isLittle = result.mode != GamePlayMode::DailyChallenge && result.Earned(RewardItem::Gold) < 200;
   if (isLittle || MaxLevelNormal() < 3) return TweenCollectedRectBigger();
   if (result.won) SetHeight(*collectedGrandFather, winSizeDeltaY);
+  doubleRewardMoneyAd->rewardGroup = collectedItemGroup->object;
+  doubleRewardMoneyAd->btnsCanvasGroup = btns;
   doubleRewardMoneyAd->onGranted.Add(this, &GameplayWinLoseUI::TweenCollectedRectBigger);
   doubleRewardMoneyAd->LoseUIDecideToShow();
 }
