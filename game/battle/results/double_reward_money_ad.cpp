@@ -11,8 +11,7 @@
 
 namespace game {
 
-DESCRIBE(DoubleRewardMoneyAd, btn, rewardTxt, rewardIconImg,
-         OnDoubleRewardBtnClick);
+DESCRIBE(DoubleRewardMoneyAd, btn, rewardTxt, rewardIconImg, OnDoubleRewardBtnClick);
 
 namespace {
 

@@ -39,6 +39,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   void ShowSaveMeUI() override {
     if (!IsOffered()) return GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);
     isShown = true;
+    popupsBelow = BackSystem::Instance()->getPopupAliveCount();
     still = engine::Time().scale.Ask(0);
     GameEventManager::TriggerEvent(EventString::PausedGameplay);
     UIExtension::ShowCanvas(Get<FadeGroup>(), 0.5f);
@@ -98,11 +99,14 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
  private:
   static int Level() { return GameManager::Instance()->LevelPlay; }
   static int ProcessSaveMeCrystal() { return progress::SaveMe::GemPrice(Level()); }
-  static int ReviveItems() { return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem); }
+  static int ReviveItems() {
+    return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem);
+  }
 
   // A video or the shop lies over the offer.
-  static bool IsChoicePending() {
-    return services::AdsManager::Instance()->ShowingAd() || !BackSystem::Instance()->isBackSystemFree();
+  bool IsChoicePending() const {
+    return services::AdsManager::Instance()->ShowingAd() ||
+           BackSystem::Instance()->getPopupAliveCount() > popupsBelow;
   }
 
   bool IsOffered() const {
@@ -145,6 +149,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   }
 
   int saveMeTimes = 0;  // paid offers in this stage
+  int popupsBelow = 0;
   bool isShown = false;
   engine::RunningRoutine cor;
   engine::Token still;

@@ -18,8 +18,9 @@
 
 namespace game {
 
-DESCRIBE(GameplayWinLoseBase, lvProgressAndBestUserGroup, expEarn, lvTxt, lvProgressImg, lvUpParSys, gotoLogin,
-         NextLevelEvent, ReplayLevelEvent, BackToHomeScene, BackToUpgradeScene, OnPiggyBankBtnClick);
+DESCRIBE(GameplayWinLoseBase, lvProgressAndBestUserGroup, expEarn, lvTxt, lvProgressImg, lvUpParSys,
+         gotoLogin, NextLevelEvent, ReplayLevelEvent, BackToHomeScene, BackToUpgradeScene,
+         OnPiggyBankBtnClick);
 
 namespace {
 float ShareOfLevel(int level, int exp) {

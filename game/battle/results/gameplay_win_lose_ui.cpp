@@ -53,10 +53,14 @@ DESCRIBE(EndScreens, win, lose);
 
 namespace {
 
-Wording GetVictoryText() { return Wording::Key("result-won-" + std::to_string(engine::App().random.Within(1, 6))); }
+Wording GetVictoryText() {
+  return Wording::Key("result-won-" + std::to_string(engine::App().random.Within(1, 6)));
+}
 
 // The first line comes twice as often.
-Wording GetLoseText() { return Wording::Key("result-lost-" + std::to_string(std::max(engine::App().random.Within(0, 5), 1))); }
+Wording GetLoseText() {
+  return Wording::Key("result-lost-" + std::to_string(std::max(engine::App().random.Within(0, 5), 1)));
+}
 
 void SetHeight(engine::Frame& frame, float height) { frame.SetSize({frame.Size().x, height}); }
 
@@ -78,9 +82,11 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
   co_await Stage().Deliver();
   SideProcess();
   SetLevelInfo();
+  logoContainer->SetActive(true);
   if (Stage().result.mode != GamePlayMode::Tutorial) {
     co_await ShowLogo();
-    if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, engine::App().random.Within(0, 99))) co_await OfferSpin();
+    if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, engine::App().random.Within(0, 99)))
+      co_await OfferSpin();
     summaryRect->object->SetActive(true);
     SetHeight(*summaryRect, 0);
     SetSummary();
@@ -110,7 +116,8 @@ void GameplayWinLoseUI::SetLevelInfo() {
     case GamePlayMode::Heroic:
       return mainLvTxt->SetText(Wording::Key("result-heroic", result.level));
     case GamePlayMode::DailyChallenge:
-      return mainLvTxt->SetText(GameManager::GetDailyChallengeName(GameManager::Instance()->dailyChallengeType));
+      return mainLvTxt->SetText(
+          GameManager::GetDailyChallengeName(GameManager::Instance()->dailyChallengeType));
     default:
       return;
   }
@@ -120,7 +127,7 @@ engine::Routine GameplayWinLoseUI::ShowLogo() {
   const GamePlayMode mode = Stage().result.mode;
   const size_t chosen = mode == GamePlayMode::BossMode || mode == GamePlayMode::Heroic;
   for (size_t i = 0; i < logos.size(); ++i) logos[i]->SetActive(i == chosen);
-  logoContainer->SetActive(true);
+  iconAnim->SetScale(0.5f);
   logoContainer->SetScale(5);
   co_await Tween(logoContainer).ScaleTo(1, 0.5f).Ease(engine::Ease::Flash);
   co_await Tween(iconAnim).ScaleTo(1, 0.4f).Ease(engine::Ease::OutBack);
@@ -130,8 +137,8 @@ engine::Routine GameplayWinLoseUI::OfferSpin() {
   using progress::EndGameSpin;
   hasShownSpin = true;
   const int popups = BackSystem::Instance()->getPopupAliveCount();
-  co_await CanvasPopup::instance()->Show("ShowSpinEndGame",
-                                         EndGameSpin{static_cast<EndGameSpin::Type>(engine::App().random.Within(0, 1))});
+  co_await CanvasPopup::instance()->Show(
+      "ShowSpinEndGame", EndGameSpin{static_cast<EndGameSpin::Type>(engine::App().random.Within(0, 1))});
   co_await Seconds(0.5f);
   co_await engine::Until([popups] { return BackSystem::Instance()->getPopupAliveCount() <= popups; });
 }
@@ -191,7 +198,8 @@ void GameplayWinLoseUI::TweenCollectedRectBigger() { TweenHeight(*collectedScrol
 
 void GameplayWinLoseUI::InstantiateTutPar(engine::Button& target) {
   progress::TutorialManager::SetFirstLose();
-  engine::Sequence().Wait(2).Call(this, [this, &target] { engine::Clone(*tutPar, {.parent = target.object}); });
+  engine::Sequence().Wait(2).Call(this,
+                                  [this, &target] { engine::Clone(*tutPar, {.parent = target.object}); });
 }
 
 // --- A win ---

@@ -25,6 +25,7 @@
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/rewards/reward_kinds.h"
+#include "game/state/ships/durability.h"
 
 namespace game {
 
@@ -76,6 +77,11 @@ void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
   if (item == RewardItem::Gold) hud->UpdateCoinTxt(result.Earned(item));
   if (item == RewardItem::PumpkinCoin) hud->UpdatePumpkinCoin(result.Earned(item));
   if (item == RewardItem::NoelSock) hud->UpdateNoelSock(result.Earned(item));
+}
+
+void InGameProgressManager::ChangeShip(ShipIndex ship) {
+  currentShipIndex = ship;
+  Player::Instance()->Health->StartDurable = ShipDamageManager::GetShipDurability(ship);
 }
 
 void InGameProgressManager::CountKill(int enemyType) {

@@ -39,7 +39,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void Update() override;
 
  private:
-  void ChangeShip(ShipIndex ship) { currentShipIndex = ship; }
+  void ChangeShip(ShipIndex ship);
   void CountKill(int enemyType);
   void TrackStart() const;
   void GameplayModesEndProcess();

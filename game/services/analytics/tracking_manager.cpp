@@ -56,8 +56,10 @@ void TrackingManager::ListenToDeeds() {
 
 void TrackingManager::ReportStage(const deeds::StageEnded& stage) {
   const auto mode = static_cast<GamePlayMode>(stage.mode);
-  if (mode == GamePlayMode::Campaign && stage.won) CampaignWin(stage.level);
-  if (mode == GamePlayMode::BossMode && stage.won) BossModeWin(stage.level);
+  const bool isNormal = static_cast<TrialModePlay>(stage.difficulty) == TrialModePlay::NORMAL;
+  if (mode == GamePlayMode::Campaign && isNormal && stage.won) CampaignWin(stage.level);
+  if (mode == GamePlayMode::BossMode && isNormal)
+    stage.won ? BossModeWin(stage.level) : BossModePlay(stage.level);
   if (mode == GamePlayMode::Heroic) stage.won ? HeroicWin(stage.level) : HeroicLose(stage.level, stage.wave);
 }
 

@@ -62,7 +62,8 @@ struct StageEnd : OnlineTest {
     return alone.Until([scene] { return KtSceneSystem::IsScene(scene); }, 10);
   }
   static int FirstBonus(int level) {
-    return progress::RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false)[0].amount;
+    return progress::RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false)[0]
+        .amount;
   }
 };
 
@@ -80,7 +81,7 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   const int paid = gold + 240 + FirstBonus(3);
   EXPECT_EQ(Gold(), paid);
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
-  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 1);
+  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 2);  // an account begins with 1
 
   ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
   alone.Seconds(1);
@@ -103,7 +104,7 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
 
 TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   PassStages(3);
-  server.Give("gem", 60);
+  server.Give("crystal", 60);
   Play(GamePlayMode::BossMode, 5);
   const int gold = Gold();
   Die();
@@ -126,7 +127,7 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   Driver::Picture("lose");
   EXPECT_EQ(Gold(), gold + 1);
   EXPECT_EQ(GameManager::Instance()->LoseStreak, 1);
-  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 0);
+  EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 1);
   ASSERT_TRUE(Settle());
   ASSERT_EQ(server.Heard("as2").size(), 1u);
   EXPECT_NE(server.Heard("as2")[0].find(R"("s":0)"), std::string::npos);
@@ -198,6 +199,7 @@ TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
   EXPECT_EQ(Gold(), gold + 1000);
   ui.Tap("Win/Next");
   ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  alone.Seconds(0.5f);
 
   Play(GamePlayMode::Tutorial, 1);
   Win();

@@ -185,8 +185,10 @@ engine::Routine TutorialGameplayObject::Teach() {
   co_await engine::Seconds(1);
   TutorialGameplayController::Instance()->SetPause(false);
   co_await engine::Until([] { return Player::Instance()->playerController->isDoneIntroShip; });
-  if (isMove) co_await engine::Seconds(2);
-  else TutorialGameplayController::Instance()->PassInTutMode(tutMode);
+  if (isMove)
+    co_await engine::Seconds(2);
+  else
+    TutorialGameplayController::Instance()->PassInTutMode(tutMode);
 
   shipStands.End();
   ShowParts(true);
@@ -202,7 +204,8 @@ void TutorialGameplayObject::Disabled() {
     if (part) engine::TweensOf(*part).End();
   }
   shipStands.End(), clockStands.End();
-  if (TutorialGameplayController::Exists() && TutorialGameplayController::Instance()->currentTutMode == tutMode)
+  if (TutorialGameplayController::Exists() &&
+      TutorialGameplayController::Instance()->currentTutMode == tutMode)
     TutorialGameplayController::Instance()->ForceResume();
   if (tutMode == TutMode::Move) LetWavesCome();
 }

@@ -121,7 +121,8 @@ void AddEndBonus(StageResult& result) {
                                  .won = result.won,
                                  .wave = result.turn});
   if (PaysLoot(result.mode)) {
-    if (result.Earned(RewardItem::Gold) == 0) rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1});
+    if (result.Earned(RewardItem::Gold) == 0)
+      rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1});
     if (result.won && result.mode != DailyChallenge)
       rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, result.Earned(RewardItem::Gold)});
   }

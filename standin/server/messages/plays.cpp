@@ -1,0 +1,19 @@
+// The reports of played stages. They need no answer; quests and events overhear them.
+#include "protocol/messages/reports.h"
+#include "protocol/messages/seasonal.h"
+#include "standin/server/handlers.h"
+
+namespace standin {
+namespace {
+
+constexpr auto kHearPlay = [](Context&, const auto&) {};
+
+const Answer<protocol::EndCampMode> campaignPlayed(kHearPlay);
+const Answer<protocol::EndBossMode> bossPlayed(kHearPlay);
+const Answer<protocol::TestHeroicMode> heroicPlayed(kHearPlay);
+const Answer<protocol::PlayDailyChallenge> challengePlayed(kHearPlay);
+const Answer<protocol::PlayArena> arenaPlayed(kHearPlay);
+const Answer<protocol::IncreasePointHalloween> tokensCollected(kHearPlay);
+
+}  // namespace
+}  // namespace standin
