@@ -81,7 +81,7 @@ void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
 
 void InGameProgressManager::ChangeShip(ShipIndex ship) {
   currentShipIndex = ship;
-  Player::Instance()->Health->StartDurable = ShipDamageManager::GetShipDurability(ship);
+  Player::Instance()->Health->StartDurable = ships::ShipDamageManager::GetShipDurability(ship);
 }
 
 void InGameProgressManager::CountKill(int enemyType) {
