@@ -2,6 +2,7 @@
 #include "engine/collision/collisions.h"
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
+#include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/drops/loot/loot.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
@@ -13,11 +14,14 @@
 #include "game/data/account/finished_plays.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
 
@@ -152,6 +156,8 @@ TEST_F(StageEnd, AnOfflineWinIsPaidAtOnceAndArrivesLater) {
   Play(GamePlayMode::Campaign, 3);
   const int gems = Gem();
   LootCollected().Raise(RewardItem::Gold, 500);
+  drones::PlayerDroneGameplayManager::Instance()->droneIndexCollectedCurrentLevel = 2;
+  drones::PlayerDroneGameplayManager::Instance()->partIndexCollectedCurrentLevel = 1;
   Win();
   EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentLevel(), 2);
   EXPECT_GE(Gem(), gems + 10);  // the new level's reward, before the bar shows it
@@ -170,7 +176,36 @@ TEST_F(StageEnd, AnOfflineWinIsPaidAtOnceAndArrivesLater) {
   ASSERT_TRUE(Settle());
   EXPECT_FALSE(TotalDataCachedMsg::HasMsgCached());
   EXPECT_EQ(Gold(), gold);
+  EXPECT_TRUE(drones::PlayerDroneDataManager::Instance()->IsDronePartCollected(2, 1));
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
+}
+
+TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
+  PassStages(3);
+  rewards::Claim({{RewardItem::RareItemRandom, 1}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  Play(GamePlayMode::Campaign, 4);
+  Win();
+  alone.Seconds(6);
+  Driver::Picture("win_leads_on");
+  EXPECT_FALSE(ui.Sees("Win/Next"));
+  ui.Tap("Upgrade");
+  EXPECT_TRUE(Reaches(SceneName::Upgrade));
+}
+
+TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
+  PassStages(4);
+  Play(GamePlayMode::Campaign, 5);
+  LootCollected().Raise(RewardItem::Gold, 500);
+  Win();
+  alone.Seconds(6);
+  EXPECT_FALSE(ui.Sees("Win/Next"));  // the spin is waited for
+  ui.Back();
+  ASSERT_TRUE(alone.WaitFor("Win/Next", 6));
+  EXPECT_FALSE(ui.Sees("Win/Double"));
+  ui.Tap("Win/Next");
+  EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(1)));
 }
 
 TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {

@@ -1,0 +1,71 @@
+#include "game/state/progress/stages/stage_result.h"
+
+#include "game/data/account/finished_plays.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "tests/game/online.h"
+
+namespace game::progress {
+namespace {
+
+using enum GamePlayMode;
+using enum RewardItem;
+
+struct StageResults : OnlineTest {};
+
+TEST_F(StageResults, AWinDoublesTheGoldAndNoStageOfLootPaysNone) {
+  const struct {
+    GamePlayMode mode;
+    bool won;
+    int collected, paid;
+  } cases[] = {{Campaign, false, 120, 120}, {Campaign, true, 0, 2},         {Heroic, false, 0, 1},
+               {Heroic, true, 70, 140},     {DailyChallenge, true, 70, 70}, {BombMaster, true, 0, 0}};
+  for (const auto& one : cases) {
+    StageResult result{.mode = one.mode, .won = one.won};
+    if (one.collected) result.allResourcesEarned = {{Gold, one.collected}};
+    AddEndBonus(result);
+    EXPECT_EQ(result.Earned(Gold), one.paid) << engine::NameOf(one.mode);
+    EXPECT_EQ(result.rewardEndBonus.empty(), one.mode != Campaign || !one.won);
+  }
+  StageResult duel{.mode = PVP};
+  EXPECT_THROW(AddEndBonus(duel), std::out_of_range);
+}
+
+TEST_F(StageResults, ReportsGoOutOnlineAndAreKeptOffline) {
+  ASSERT_TRUE(GoOnline());
+  Deliver({.mode = Heroic, .difficulty = TrialModePlay::CRAZY, .level = 7, .won = true});
+  ASSERT_TRUE(Settle());
+  EXPECT_NE(server.Heard("as3").at(0).find(R"("l":7,"s":1)"), std::string::npos);
+  GoOffline();
+  Deliver({.mode = TryNow});
+  EXPECT_FALSE(TotalDataCachedMsg::HasMsgCached());
+  Deliver({.mode = BombMaster});
+  EXPECT_TRUE(TotalDataCachedMsg::HasMsgCached());
+}
+
+TEST_F(StageResults, AVideoOffersOnlyWhatFits) {
+  using Kind = DailyChallengeType;
+  using Offer = std::optional<rewards::RewardBonus>;
+  const struct {
+    Kind kind;
+    rewards::Rewards earned;
+    Offer offer;
+  } cases[] = {{Kind::Gold, {{Gold, 500}}, {{Gold, 2000}}},
+               {Kind::Gold, {{Gold, 1300}}, {{Gold, 5000}}},
+               {Kind::Stone, {{Gold, 1}, {NoelSock, 2}, {Stone3, 4}}, {{Stone3, 1}}},
+               {Kind::Recipe, {{Gold, 1}, {Stone3, 4}}, std::nullopt}};
+  for (const auto& one : cases)
+    EXPECT_EQ(GetDoubleReward({.mode = DailyChallenge, .allResourcesEarned = one.earned}, one.kind),
+              one.offer);
+}
+
+TEST_F(StageResults, NoTwoStagesInARowGetASpin) {
+  const StageResult lost{.level = 10};
+  EXPECT_FALSE(OffersEndGameSpin(lost, 30));
+  EXPECT_TRUE(OffersEndGameSpin(lost, 10));
+  EXPECT_FALSE(OffersEndGameSpin({.level = 4}, 10));  // nor does it end the rest
+  EXPECT_FALSE(OffersEndGameSpin(lost, 10));
+  EXPECT_TRUE(OffersEndGameSpin({.level = 10, .won = true}, 55));
+}
+
+}  // namespace
+}  // namespace game::progress
