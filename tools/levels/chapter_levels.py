@@ -4,7 +4,7 @@
 A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
 minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
 The formations are those of ideas.py. GUESTS, below the plan, adds the special enemies.
-With starting gear the pilot should win the first level about half the time: tools/balance.py tells.
+With starting gear the pilot should win the first level about two times in three: tools/balance.py tells.
 """
 import captains
 import specials
@@ -14,7 +14,7 @@ from ideas import *
 MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
 HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
-HIT_POINTS, DAMAGE = (1, 1, 0.95), (1, 0.9, 0.75)  # by level; the later plans are harder by themselves
+HIT_POINTS, DAMAGE = (0.98, 1, 1.12), (0.9, 0.88, 1)  # by level
 
 
 class Now:
@@ -175,9 +175,9 @@ EMBER = [
                    events=[chain(20, "wasp", [TWO_SNAKES]), heavy(43, snipers("shard", 3, 8, 5))], strays=wanderers("wasp")),
     lambda: quiet(carries(wings("crab", 5, toughness=2), BOMB), drifters("jelly", 8, bullets=12), snipers("prism", 4, 7, 4),
                    events=[chain(36, "jelly", [JELLIES], 3)]),
-    lambda: minute(carries(golden("moth", 16), SUPER), curtain("anvil", 6, 2, 2, 3), rain("stinger", 26, seed=7), ambush("prism", 12, 1.5), pincers("mantis", 7),
+    lambda: minute(carries(golden("moth", 12), SUPER), curtain("anvil", 6, 2, 1.6, 2), rain("stinger", 26, seed=7), ambush("prism", 12, 1.5), pincers("mantis", 7),
                    events=[swarm(13, "drill", 22, rushes=1), chain(37, "drill", [CROSSFIRE])], strays=wanderers("wasp", 4, 2, 5)),
-    lambda: minute(carries(rammers("shard", 6, 0.7), HEALING), guards("crab", "hammer", 4), divers("moth", 9, 1.6, 5), ring("prism", 14, 1.6),
+    lambda: minute(carries(rammers("shard", 6, 0.7), HEALING), guards("crab", "hammer", 2.8), divers("moth", 9, 1.3, 3), ring("prism", 14, 1.6),
                    events=[chain(18, "orbiter", [CAROUSEL]), heavy(42, curtain("mantis", 7, 2, 1.6, 3))]),
     lambda: quiet(carries(snipers("hammer", 4, 9, 5), HEALING), drifters("jelly", 9, bullets=14), ambush("orbiter", 10),
                    events=[chain(33, "stinger", [SNAKE])]),
