@@ -7,6 +7,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
 #include "game/net/session/replies.h"
+#include "game/state/progress/pretended_progress.h"
 
 namespace game::progress {
 
@@ -27,6 +28,7 @@ struct PassEvents {
 };
 engine::Scoped<PassEvents> passEvents(engine::Scope::App);
 engine::Scoped<LevelDataRuntime::LastPassDataStr> lastPass(engine::Scope::Account);
+engine::Scoped<std::array<std::optional<int>, kMostStars>> pretendedNext(engine::Scope::Account);
 engine::Scoped<bool> hasNewWorld(engine::Scope::Account);
 
 const AfterLogin refreshCampaign(LoginRead::Others, &LevelDataRuntime::RefreshMaxLevelAndStarTotal);
@@ -40,6 +42,10 @@ class CampaignKeeper : public engine::Component, public AccountFeature {
   void UserLogOutEvent() override { LevelDataRuntime::LastPastData() = {}; }
 };
 DESCRIBE(CampaignKeeper);
+
+void PretendMaxLevel(TrialModePlay mode, int nextLevel) {
+  pretendedNext->at(static_cast<int>(mode)) = nextLevel;
+}
 
 StarSource::StarSource(int (*count)()) { StarSources().push_back(count); }
 
@@ -63,10 +69,13 @@ Standing FindMaxLevelAndStarTotal() {
     if (stars >= 2) standing.nextHard = level + 1;
     if (stars >= 3) standing.nextCrazy = level + 1;
   }
-  return standing;
+  const auto& [normal, hard, crazy] = *pretendedNext;
+  return {normal.value_or(standing.nextNormal), hard.value_or(standing.nextHard),
+          crazy.value_or(standing.nextCrazy), standing.stars};
 }
 
 void RefreshMaxLevelAndStarTotal() {
+  *pretendedNext = {};
   const int passed = GetLevelPassNormal();
   CampaignProgress::Get().passed = passed;
   Numbers skipped;

@@ -14,11 +14,12 @@ DESCRIBE(WingChoice, wingIndex);
 // Kept over the scenes of a try-out. It gives the player's own ship back as soon as a menu is there again.
 class ShipTryOut : public TSingleton<ShipTryOut> {
  public:
-  void Begin(ShipIndex ship, Tab tab) {
+  void Begin(ShipIndex ship, Tab tab, engine::Callback<> atEnd) {
     GameManager& setup = *GameManager::Instance();
     End();
     own = setup.shipUsing;
     backTo = tab;
+    ended = atEnd;
     hasLeft = false;
     setup.modePlay = GamePlayMode::TryNow;
     setup.shipUsing = ship.Number();
@@ -51,10 +52,12 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
     if (!own) return;
     GameManager::Instance()->shipUsing = *std::exchange(own, {});
     GameManager::Instance()->TryNowEndCallback.Remove(this, &ShipTryOut::BackToHangar);
+    ended();
   }
 
   std::optional<ShipNumber> own;
   Tab backTo = Tab::Spaceship;
+  engine::Callback<> ended;
   bool hasLeft = false;
 };
 DESCRIBE(ShipTryOut);
@@ -89,8 +92,8 @@ ShipOffer UpgradeSceneManager::IsNewShipAvailable() {
   return {setup.ShipUsingIndex(), false};
 }
 
-void UpgradeSceneManager::TryOut(ShipIndex ship, ships::Tab backTo) {
-  ShipTryOut::Instance()->Begin(ship, backTo);
+void UpgradeSceneManager::TryOut(ShipIndex ship, ships::Tab backTo, engine::Callback<> ended) {
+  ShipTryOut::Instance()->Begin(ship, backTo, ended);
 }
 
 }  // namespace game::ships

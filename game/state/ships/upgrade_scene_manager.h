@@ -32,8 +32,8 @@ struct UpgradeSceneManager {
   static ShipOffer IsNewShipAvailable();
 
   // Starts a try-out battle, whose end leads back to this tab. However it ends, the ship in use is then the
-  // one from before.
-  static void TryOut(ShipIndex ship, ships::Tab backTo);
+  // one from before, and `ended` is called.
+  static void TryOut(ShipIndex ship, ships::Tab backTo, engine::Callback<> ended = {});
 };
 
 // "ShowNewShipEndGamePopUp" and "ShowUnlockedNewShipEndGame". The caller goes on in `callback`, which the

@@ -1,23 +1,50 @@
-// A ship's try-out, from the hangar into a real battle and out of it.
+// The try-out of a ship or a drone, from the hangar into a real battle and out of it.
 #include "engine/collision/collisions.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/app/loading.h"
+#include "game/battle/drones/fleet/gameplay_manager.h"
+#include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/progress/pretended_progress.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "tests/game/driver.h"
 
 namespace game {
 namespace {
 
-TEST(TryOut, ThatIsBrokenOffGivesTheOwnShipBack) {
+struct TryOut : testing::Test {
   engine::Game game{{.offline = true}};
   Driver ui{game};
-  game.Add<engine::Screen>(engine::ScreenOptions{});
-  game.Add<engine::Collisions>();
-  game.Add<engine::Touches>();
-  PrepareApp(game);
-  game.Load("Home");
-  ui.Seconds(0.5f);
+
+  TryOut() {
+    game.Add<engine::Screen>(engine::ScreenOptions{});
+    game.Add<engine::Collisions>();
+    game.Add<engine::Touches>();
+    PrepareApp(game);
+    game.Load("Home");
+    ui.Seconds(0.5f);
+  }
+};
+
+TEST_F(TryOut, OfADroneFliesItAndLeadsBackToItsTab) {
+  progress::PretendMaxLevel(TrialModePlay::NORMAL, 6);
+  ships::UpgradeSceneManager::Get().Set(ShipIndex(2));
+  game.Load("Upgrade");
+  ui.Tap("DroneTab");
+  ui.Tap("Drone5");
+  ui.Tap("Display/Try");
+  ASSERT_TRUE(ui.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }));
+  ui.Seconds(6);
+  EXPECT_EQ(drones::PlayerDroneGameplayManager::Instance()->Flying().size(), 1u);
+  ui.Picture("try_out_drone");
+
+  GameManager::Instance()->TryNowEndCallback.Raise();
+  EXPECT_TRUE(ui.WaitFor("DroneList/Drone5"));
+  EXPECT_FALSE(drones::PlayerDroneDataManager::Instance()->isInTryNowMode);
+  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
+}
+
+TEST_F(TryOut, ThatIsBrokenOffGivesTheOwnShipBack) {
   ships::UpgradeSceneManager::Get().Set(ShipIndex(5));
   game.Load("Upgrade");
   ui.Tap("TryShip");

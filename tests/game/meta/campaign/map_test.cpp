@@ -8,6 +8,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/campaign/preparation.h"
 #include "game/state/progress/campaign/star_chests.h"
 #include "game/state/progress/campaign/sweep.h"
@@ -55,6 +56,40 @@ struct CampaignMap : testing::Test {
   void Picture(const std::string& name) { ui.Seconds(0.6f), ui.Picture("campaign_" + name); }
   static GameManager& Battle() { return *GameManager::Instance(); }
 };
+
+TEST_F(CampaignMap, DronesArePickedBeforeABattle) {
+  drones::PlayerDroneDataManager& owned = *drones::PlayerDroneDataManager::Instance();
+  const auto pair = [&] { return owned.GetDronesUsingOfShip({}); };
+  owned.UnlockDroneWithoutCondition(std::vector{0, 3});
+  ShipDataManager::SetShipLv({}, 7);
+  Pass(1);
+  Open();
+  ui.Tap("Level2");
+  ui.Tap("RightSlot");
+  ui.Tap("LeftSlot");
+  EXPECT_TRUE(ui.WaitFor("Choice/Empty"));
+  ui.Tap("Drone1");
+  EXPECT_TRUE(ui.Sees("Uncrafted"));
+  ui.Tap("Drone3");
+  ui.Tap("Select");
+  EXPECT_EQ(ui.TextOf("LeftSlot/Name"), "Ripsaw");
+  Picture("drone_slots");
+
+  // A new visit's dialog: the picker is kept, and must follow it.
+  ShipDataManager::SetShipLv({}, 10);
+  Open();
+  ui.Tap("Level2");
+  ui.Tap("RightSlot");
+  ui.Tap("Drone3");
+  Picture("drone_picker");
+  ui.Tap("Select");
+  EXPECT_EQ(pair(), drones::DroneUsingOnShip(drones::kNoDrone, 3));
+  ui.Tap("RightSlot");
+  ui.Tap("NoDrone");
+  ui.Tap("Select");
+  EXPECT_EQ(pair(), drones::DroneUsingOnShip());
+  EXPECT_FALSE(ui.Find("Drone3/ShipMark"));
+}
 
 TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   Pass(12);

@@ -1,0 +1,155 @@
+// Drones before a battle: two slots in its dialog, and the picker that a slot opens. A dialog extends
+// "campaign/drone_slots" and binds its change of ship, which it also raises at each opening:
+//
+//   "onShipChanged": "Panel/Body/Fleet/Drones:UIPrepareDronePlayInteractionHandle.OnChangeShip"
+#include "game/meta/ships/drones/drone_cells.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::ships {
+
+// "LoadDialogSelectDroneBeforePlay". Without a distributor the picker uses its own.
+struct DroneSlotChoice {
+  ShipIndex ship;
+  bool isRight = false;
+  Ref<UIDroneDataEventsDistributor> events = {};
+};
+DESCRIBE(DroneSlotChoice, ship, isRight);
+
+class UIDroneCellPreparePlay : public DroneSlotCell {
+ public:
+  engine::Color colorTextDroneNameEmpty{0.5f, 0.5f, 0.5f}, colorTextDroneName{1, 1, 1};
+
+ protected:
+  void UpdateDroneInfo(const SOPlayerDrone* drone) override {
+    Parts().SetText("Name", drone ? drone->droneName : engine::Wording::Key("hangar-tab-drone"));
+    Parts().Get<engine::Label>("Name").color = drone ? colorTextDroneName : colorTextDroneNameEmpty;
+    Parts().Get<kit::ProgressBar>().SetShare(drone ? 1 : 0);
+  }
+};
+DESCRIBE(UIDroneCellPreparePlay, colorTextDroneNameEmpty, colorTextDroneName);
+
+class UIPrepareDronePlayInteractionHandle : public DroneSlotPair {
+ public:
+  void OnChangeShip(int index) {
+    const ShipIndex ship(index);
+    cellLeft->OnChangeShip(ship);
+    cellRight->OnChangeShip(ship);
+    if (!selectedCell) return;
+    ShipDataManager::GetShipUnlock(ship) ? selectedCell->OnSelected() : selectedCell->OnDeselected();
+  }
+  void Enabled() override { isLoadingDialog = false; }
+
+ protected:
+  void OnCellClicked(DroneSlotCell& cell) override {
+    if (isLoadingDialog || !cell.CheckOpen()) return;
+    SelectCell(&cell);
+    Run(ShowPopupSelectDrone(cell.Slot()));
+  }
+
+ private:
+  engine::Routine ShowPopupSelectDrone(DroneSlot slot) {
+    const DroneSlotChoice choice{slot.ship, slot.isRight, events};
+    isLoadingDialog = true;
+    co_await CanvasPopup::instance()->Show("LoadDialogSelectDroneBeforePlay", choice);
+    isLoadingDialog = false;
+  }
+
+  bool isLoadingDialog = false;
+};
+DESCRIBE(UIPrepareDronePlayInteractionHandle, OnChangeShip);
+
+class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotChoice> {
+ public:
+  engine::TemplateRef itemLook;
+  Ref<UIDroneItem> droneItemNone;
+  bool closeAfterClickEquipsButton = true;
+
+  void SetUp(const DroneSlotChoice& choice) override {
+    StopListening();
+    slot = {choice.ship, choice.isRight};
+    events = choice.events ? choice.events.Get() : &object->GetOrAdd<UIDroneDataEventsDistributor>();
+    if (items.empty()) GenerateListDroneItem();
+    for (const Ref<UIDroneItem>& item : items) {
+      if (item != droneItemNone) item->SetUpReferences(*events);
+      if (item->DroneIndex() == slot.Drone()) SelectItem(*item);
+      item->Refresh();
+    }
+    events->WhenADroneChanges(this, [this](int) { Redraw(); });
+    events->onRefresh.Add(this, &UIPopupSelectDroneBeforePlay::Redraw);
+  }
+  void Disabled() override {
+    BasePopupUI::Disabled();
+    StopListening();
+  }
+
+  void EquipDrone() {
+    if (selectedDroneItem == droneItemNone) {
+      events->UnEquipDrone(slot.Drone(), slot.ship);
+    } else if (!ShipDataManager::GetShipUnlock(slot.ship)) {
+      return ToastManager::Show(engine::Texts::Of("drones-ship-locked"));
+    } else if (!slot.IsOpen()) {
+      return ToastManager::Show(engine::Texts::Of("drones-slot-locked", slot.RequiredLevel()));
+    } else {
+      events->EquipOrChangeDrone(selectedDroneItem->DroneIndex(), slot);
+    }
+    if (closeAfterClickEquipsButton) CloseByBackSystem();
+  }
+  void ShowLockMessage() { ToastManager::Show(engine::Texts::Of("drones-uncrafted")); }
+
+ private:
+  void StopListening() {
+    if (events) events->RemoveListener(this);
+  }
+
+  void GenerateListDroneItem() {
+    items = UIDroneItem::MakeAll(itemLook, *droneItemNone->object->Parent());
+    items.push_back(droneItemNone);
+    for (const Ref<UIDroneItem>& item : items)
+      item->onItemClicked.Add(this, &UIPopupSelectDroneBeforePlay::SelectItem);
+  }
+
+  void SelectItem(UIDroneItem& item) {
+    if (selectedDroneItem) selectedDroneItem->OnDeselected();
+    selectedDroneItem = &item;
+    item.OnSelected();
+    Redraw();
+  }
+
+  void Redraw() {
+    const kit::View parts(object);
+    const int index = selectedDroneItem->DroneIndex(), owned = OwnedDrones().GetDroneLv(index);
+    const SOPlayerDrone* drone = OwnedDrones().GetDroneProfile(index);
+    const bool isLocked = drone && owned < 1;
+    parts.Show("Details", drone);
+    parts.Show("Empty", !drone);
+    parts.Show("Buttons/Select", !isLocked);
+    parts.Show("Buttons/Uncrafted", isLocked);
+    engine::GreyOut(parts.Find("Buttons/Select"), drone && !slot.IsOpen() ? 1 : 0);
+    if (!drone) return;
+
+    const kit::View details(&parts.Find("Details"));
+    const int level = std::max(1, owned);
+    const std::string indent(6, ' ');
+    details.Get<DroneStand>().Show(index);
+    details.Get<engine::Image>("Glow").color = drone->colorTheme;
+    details.SetText("DroneName", drone->droneName);
+    details.SetText("Level/Value",
+                    isLocked ? "-" : engine::Format("{0}/{1}", level, SOPlayerDrone::MAX_UPGRADE_LEVEL));
+    details.SetText("Power/Value", std::to_string(drone->GetCombatPower(level)));
+    details.SetText("LifeTime/Value", engine::Format("{0}s", drone->GetLifeTime(level)));
+    details.SetText("NormalSkill/About", indent + drone->normalSkill.GetDesciption(level));
+    details.SetText("SpecialSkill/About", indent + drone->specialSkill.GetDesciption(level));
+  }
+
+  DroneSlot slot;
+  Ref<UIDroneDataEventsDistributor> events;
+  std::vector<Ref<UIDroneItem>> items;  // the drones, then the one for none
+  Ref<UIDroneItem> selectedDroneItem;
+};
+DESCRIBE(UIPopupSelectDroneBeforePlay, itemLook, droneItemNone, closeAfterClickEquipsButton, EquipDrone,
+         ShowLockMessage);
+
+}  // namespace game::ships

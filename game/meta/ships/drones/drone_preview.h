@@ -1,0 +1,49 @@
+// A drone as the menus show it: "hangar/drones/preview", with a variant for each that its profile names.
+#pragma once
+
+#include "engine/skeleton/skeleton.h"
+#include "game/state/drones/drone_file.h"
+
+namespace game::ships {
+
+class UIDronePreviewObject : public engine::Component {
+ public:
+  engine::Ref<engine::Skeleton> skeletonGraphic;
+  engine::Color colorOnUnCrafted{0.5f, 0.5f, 0.5f}, colorOnCrafted{1, 1, 1};
+  engine::Name animIdleUncrafted, animIdleCrafted, animHighlight;
+  float highlightDuration = 1;
+
+  void StartShowUncrafted() { Play(animIdleUncrafted, colorOnUnCrafted); }
+  void StartShowCrafted() { Play(animIdleCrafted, colorOnCrafted); }
+  void StartShow(bool isCrafted, bool isStatic);
+  void StartShowHighlight();
+
+  void Disabled() override { Cancel(&UIDronePreviewObject::StartShowCrafted); }
+
+ private:
+  void Play(engine::Name animation, engine::Color color);
+};
+
+// Holds the preview of one drone, in the scale of its own object.
+class DroneStand : public engine::Component {
+ public:
+  UIDronePreviewObject* Show(
+      int drone);  // a new one begins crafted; null and empty if there is no such drone
+  UIDronePreviewObject* Preview() const { return preview.Get(); }
+
+ private:
+  int shown = drones::kNoDrone;
+  engine::Ref<UIDronePreviewObject> preview;
+};
+
+// One slot of a ship in a player's profile: "hangar/drones/profile_slot".
+class UIDroneInPlayerProfile : public engine::Component {
+ public:
+  engine::Ref<DroneStand> container;
+  int droneIndex = drones::kNoDrone, droneLevel = 0;
+
+  void SetDrone(int drone, int level);
+  void Start() override { SetDrone(droneIndex, droneLevel); }
+};
+
+}  // namespace game::ships

@@ -1,0 +1,162 @@
+#include "game/meta/ships/drones/drone_tab.h"
+
+#include "game/meta/ships/scene/upgrade_scene_controller.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/upgrade_scene_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::ships {
+
+using DroneTab = UIDroneInteractionHandle;
+
+DESCRIBE(UIDroneInteractionHandle, isAllowSelectCell, openDroneDetailsOnFirstSelected, prototypeUIDroneItem,
+         ShowSelectedCell, SwapDrone, CraftDrone, TryDrone, DeselectAll);
+DESCRIBE(DroneChoice, droneIndex);
+
+ShipIndex DroneTab::InspectedShip() {
+  const auto hangar = UpgradeSceneController::Instance();
+  return hangar ? hangar->CurrentShip() : ShipIndex();
+}
+
+void DroneTab::TryOut(int drone) {
+  UpgradeSceneManager::TryOut(InspectedShip(), Tab::Drone,
+                              {&OwnedDrones(), &drones::PlayerDroneDataManager::StopTryDrone});
+  OwnedDrones().SetTryDrone(drone, kNoDrone);
+}
+
+void DroneTab::Created() {
+  DroneSlotPair::Created();
+  UpgradeSceneController::Instance()->OnSelectedShipClick.Add(this, &DroneTab::OnChangeShip);
+  events->WhenADroneChanges(this, [this](int) { UpdateButtons(); });
+  for (const auto& item : UIDroneItem::MakeAll(prototypeUIDroneItem, kit::View(object).Find("DroneList"))) {
+    item->SetUpReferences(*events);
+    item->onItemClicked.Add(this, &DroneTab::OnItemClicked);
+  }
+}
+
+engine::Routine DroneTab::Refresh() {
+  co_await engine::EndOfFrame();
+  events->Refresh();
+  UpdateButtons();
+}
+
+// The chosen slot loses its highlight, but stays the one that a drone is put into.
+void DroneTab::OnChangeShip(ShipIndex) {
+  if (selectedCell) selectedCell->OnDeselected();
+  UpdateButtons();
+}
+
+void DroneTab::UpdateButtons() {
+  const kit::View parts(object);
+  engine::GreyOut(parts.Find("SwapDrones"), DroneSlot{InspectedShip(), true}.IsOpen() ? 0 : 1);
+  parts.Get<engine::Button>("SlotInfo").SetInteractable(selectedCell && !selectedCell->IsEmpty());
+}
+
+bool DroneTab::IsUsingCellRight() const {
+  if (selectedCell) return selectedCell->isDronePositionRight;
+  return cellRight->Slot().IsOpen() && !cellLeft->IsEmpty();
+}
+
+// --- Choosing ---
+
+void DroneTab::OnCellClicked(DroneSlotCell& cell) {
+  if (!cell.CheckOpen(cell.isDronePositionRight ? 1.5f : 1)) return;
+  if (isAllowSelectCell && selectedCell.Get() != &cell) {
+    SelectCell(&cell);
+    UpdateButtons();
+  } else if (!cell.IsEmpty()) {
+    ShowPopupDroneDetail(cell.DroneIndex());
+  }
+}
+
+void DroneTab::OnItemClicked(UIDroneItem& item) {
+  const bool isNew = selectedDroneItem.Get() != &item;
+  if (isNew) SelectItem(&item);
+  if (!isNew || openDroneDetailsOnFirstSelected) ShowPopupDroneDetail(item.DroneIndex());
+}
+
+void DroneTab::SelectItem(UIDroneItem* item) {
+  if (selectedDroneItem) selectedDroneItem->OnDeselected();
+  selectedDroneItem = item;
+  if (item) item->OnSelected();
+  UpdateButtons();
+}
+
+void DroneTab::DeselectAll() {
+  DeselectCell();
+  SelectItem(nullptr);
+}
+
+// --- Buttons ---
+
+void DroneTab::ShowPopupDroneDetail(int drone) {
+  CanvasPopup::instance()->Show("ShowDroneDetail", DroneChoice{drone, this});
+}
+
+void DroneTab::SwapDrone() {
+  if (!ShipDataManager::GetShipUnlock(InspectedShip()))
+    return ToastManager::Show(engine::Texts::Of("drones-ship-locked-swap"));
+  if (!cellRight->Slot().IsOpen()) return ToastManager::Show(engine::Texts::Of("drones-swap-locked"));
+  events->SwapDronesOfShip(InspectedShip());
+  UpdateButtons();
+}
+
+void DroneTab::CraftDrone() { ToastManager::Show(engine::Texts::Of("drones-soon")); }
+
+void DroneTab::TryDrone() {
+  if (!selectedDroneItem) return ToastManager::Show(engine::Texts::Of("drones-select-to-try"));
+  TryOut(SelectedDroneIndex());
+}
+
+// A slot on the stage, with its drone's name, power and flying time.
+class UIDroneCell : public DroneSlotCell {
+ public:
+  void Created() override {
+    UpgradeSceneController::Instance()->OnSelectedShipClick.Add(this, &UIDroneCell::OnChangeShip);
+  }
+
+ protected:
+  void UpdateDroneInfo(const SOPlayerDrone* drone) override {
+    Parts().Show("Stats", drone);
+    if (!drone) return;
+    const int level = OwnedDrones().GetDroneLv(DroneIndex());
+    Parts().SetText("Name", engine::Wording::Key("drones-name-level", drone->droneName, level));
+    Parts().SetText("Power", std::to_string(drone->GetCombatPower(level)));
+    Parts().SetText("Battery", engine::Format("{0}s", drone->GetLifeTime(level)));
+    Parts().Get<kit::ProgressBar>().SetShare(1);
+  }
+};
+DESCRIBE(UIDroneCell);
+
+// On the tab's button: its lock, and a badge until it is touched.
+class UIButtonOpenDroneTab : public engine::Component {
+ public:
+  int levelAllowOpenDroneTab = 5;
+
+  bool IsAllowOpen() const { return progress::LevelDataRuntime::MaxLevelNormal() > levelAllowOpenDroneTab; }
+
+  void Click() {
+    isClickedInScene = true;
+    kit::View(object).Get<kit::Badge>().Show(false);
+    if (!IsAllowOpen()) ClickOnLocked();
+  }
+  void ClickOnLocked() { ToastManager::Show(engine::Texts::Of("drones-tab-locked", levelAllowOpenDroneTab)); }
+
+  void Created() override { Get<engine::Button>()->onClick.Add(this, &UIButtonOpenDroneTab::Click); }
+  void Enabled() override {
+    bool isWorthIt = false;
+    for (int drone = 0; drone < OwnedDrones().NumDronesAvailable(); ++drone)
+      isWorthIt |= IsDroneWorthANotice(drone);
+    kit::View(object).Show("Lock", !IsAllowOpen());
+    kit::View(object).Get<kit::Badge>().Show(IsAllowOpen() && !isClickedInScene && isWorthIt);
+  }
+
+ private:
+  bool isClickedInScene = false;
+};
+DESCRIBE(UIButtonOpenDroneTab, levelAllowOpenDroneTab, ClickOnLocked);
+
+}  // namespace game::ships

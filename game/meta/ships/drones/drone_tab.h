@@ -1,0 +1,51 @@
+// The hangar's third tab: the shown ship's two slots on the stage, and below it the list of all drones.
+#pragma once
+
+#include "game/meta/ships/drones/drone_cells.h"
+
+namespace game::ships {
+
+class UIDroneInteractionHandle : public DroneSlotPair {
+ public:
+  bool isAllowSelectCell = true;                // else the first touch of a slot opens its drone
+  bool openDroneDetailsOnFirstSelected = true;  // else an item needs a second touch
+  engine::TemplateRef prototypeUIDroneItem;
+
+  static ShipIndex InspectedShip();  // the first ship outside the hangar
+  // Leaves for a battle with this drone on the inspected ship's left.
+  static void TryOut(int drone);
+
+  bool CanEquipAnyCell() const { return DroneSlot{InspectedShip()}.IsOpen(); }
+  bool IsUsingCellRight() const;  // where a drone would be put
+  int SelectedDroneIndex() const { return selectedDroneItem ? selectedDroneItem->DroneIndex() : kNoDrone; }
+
+  void ShowPopupDroneDetail(int drone);
+  void ShowSelectedCell() { ShowPopupDroneDetail(selectedCell->DroneIndex()); }
+  void SwapDrone();
+  void CraftDrone();
+  void TryDrone();
+  void DeselectAll();
+
+  void Created() override;
+  void Enabled() override { Run(Refresh()); }
+
+ protected:
+  void OnCellClicked(DroneSlotCell& cell) override;
+
+ private:
+  engine::Routine Refresh();
+  void OnChangeShip(ShipIndex ship);
+  void OnItemClicked(UIDroneItem& item);
+  void SelectItem(UIDroneItem* item);
+  void UpdateButtons();
+
+  engine::Ref<UIDroneItem> selectedDroneItem;
+};
+
+// "ShowDroneDetail". Without a tab the drone can only be looked at and tried.
+struct DroneChoice {
+  int droneIndex = 0;
+  engine::Ref<UIDroneInteractionHandle> tab = {};
+};
+
+}  // namespace game::ships

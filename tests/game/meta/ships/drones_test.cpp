@@ -1,0 +1,137 @@
+// The hangar's drone tab and a drone's details.
+#include "game/data/currency/currency_data.h"
+#include "game/meta/ships/drones/drone_events.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "tests/game/meta/ships/hangar.h"
+#include "tests/game/screen_faults.h"
+
+namespace game::ships {
+namespace {
+
+struct DroneHangar : Hangar {
+  using Pair = drones::DroneUsingOnShip;
+
+  void SetUp() override {
+    Hangar::SetUp();
+    PassStages(5);
+  }
+  static Pair On(int ship) { return OwnedDrones().GetDronesUsingOfShip(ShipIndex(ship)); }
+  static int Gears() { return CurrencyDataSystem::GetCurrency(RewardItem::D_Gear); }
+  void Look(const std::string& name) {
+    ui.Seconds(0.6f);
+    ui.Picture("drones_" + name);
+    for (const char* screen : {"droneDetailPopup", "DroneList", "DroneSlots"}) {
+      if (ui.Find(screen)) EXPECT_EQ(ScreenFaults::Of(*ui.Find(screen)), std::vector<std::string>()) << name;
+    }
+  }
+  void Use(const std::string& drone, const std::string& button) {
+    ui.Tap("DroneList/" + drone);
+    ui.Tap("Crafted/" + button);
+  }
+};
+
+TEST_F(Hangar, TheDroneTabIsLockedUntilStageFiveIsPassed) {
+  PassStages(4);
+  Enter();
+  ui.Tap("DroneTab");
+  EXPECT_EQ(UpgradeUIController::TabCurrent(), Tab::Spaceship);
+  PassStages(5);
+  Enter();
+  ui.Tap("DroneTab");
+  EXPECT_TRUE(ui.WaitFor("DroneList/Drone7"));
+}
+
+TEST_F(DroneHangar, ADroneIsCraftedOnceItHasItsPartsAndUpgradedToTheTop) {
+  server.Give("gold", 29500);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::D_Gear, 70);
+  OwnedDrones().CollectDronePart(1, 0);
+  Enter(Tab::Drone);
+  ui.Tap("Drone0");
+  ui.Tap("PreviousDrone");
+  EXPECT_EQ(ui.TextOf("Panel/Title"), "Knuckle");
+  ui.Tap("NextDrone");
+  EXPECT_EQ(ui.TextOf("Craft/Gears"), "FREE");
+  ui.Tap("NextDrone");
+  ui.Tap("Controls/Craft");
+  Look("locked");
+  EXPECT_EQ(ui.TextOf("Display/Locked/Count"), "1/3");
+
+  OwnedDrones().CollectAllDroneParts(1);
+  ui.Tap("Controls/Craft");
+  ASSERT_TRUE(ui.WaitFor("Crafted/Upgrade"));
+  Look("crafted");
+  EXPECT_EQ(ui.TextOf("Drone1/Level"), "Lv. 1");
+  EXPECT_EQ(ui.TextOf("Upgrade/Gears"), "60/2");
+  ui.Tap("Crafted/Equip");
+  EXPECT_EQ(On(0), Pair()) << "the ship has no slot yet";
+
+  ASSERT_TRUE(Settle());
+  server.Give("DRL1", 29);
+  ui.Tap("Crafted/Upgrade");
+  ASSERT_TRUE(ui.Until([&] { return ui.TextOf("Upgrade/Text") == "MAXED OUT"; }));
+  Look("top");
+  EXPECT_EQ(ui.TextOf("Display/Level"), "Level 30/30");
+  EXPECT_EQ(ui.TextOf("LifeTime/Value"), "120s");
+  EXPECT_EQ(Gears(), 2);
+}
+
+TEST_F(DroneHangar, DronesAreEquippedSwappedMovedAndTakenOff) {
+  OwnedDrones().UnlockDroneWithoutCondition(std::vector{0, 2, 5});
+  ShipDataManager::SetShipLv(ShipIndex(0), 10);
+  ShipDataManager::SetShipLv(ShipIndex(1), 9);
+  Enter(Tab::Drone);
+  Use("Drone0", "Equip");
+  Use("Drone2", "Equip");
+  EXPECT_EQ(On(0), Pair(0, 2));
+  ui.Tap("SwapDrones");
+  EXPECT_EQ(ui.TextOf("LeftSlot/Name"), "Lancet Lv.1");
+  ui.Tap("LeftSlot");
+  Use("Drone5", "Equip");
+  EXPECT_EQ(On(0), Pair(5, 0)) << "into the chosen slot";
+  Look("tab");
+
+  ui.Tap("NextShip");
+  ui.Tap("RightSlot");
+  EXPECT_FALSE(ui.Find("LeftSlot/Stats"));
+  ui.Tap("Drone0");
+  Look("move");
+  ui.Tap("Crafted/Change");
+  ui.Tap("SwapDrones");
+  EXPECT_EQ(On(1), Pair(0, kNoDrone)) << "its right slot is locked";
+  EXPECT_EQ(On(0), Pair(5, kNoDrone));
+
+  ui.Tap("Drone5/ShipMark");
+  EXPECT_EQ(Scene().CurrentShip(), ShipIndex(0));
+  ui.Tap("Crafted/Unequip");
+  LogInAgain();
+  EXPECT_EQ(On(0), Pair());
+  EXPECT_EQ(On(1), Pair(0, kNoDrone));
+}
+
+TEST_F(DroneHangar, OnABadLineEveryLevelIsPaidOnce) {
+  server.Give("gold", 50000);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::D_Gear, 100);
+  OwnedDrones().CollectAllDroneParts(1);
+  ASSERT_TRUE(Settle());
+  Enter(Tab::Drone);
+  ui.Tap("Drone1");
+  ui.Seconds(0.5f);
+  const engine::Vec2 button = ui.PlaceOf(*ui.Find("Controls")) + engine::Vec2{100, 0};  // Craft, then Upgrade
+  MakeLineBad();
+  for (int tap = 0; tap < 40 && OwnedDrones().GetDroneLv(1) < 5; ++tap) {
+    ui.TapAt(button);
+    ui.Seconds(0.3f);
+  }
+  EXPECT_TRUE(ui.Until([] { return !OwnedDrones().IsProcessingServer(); }, 6));
+
+  LogInAgain();
+  const int level = OwnedDrones().GetDroneLv(1), steps = level * (level - 1) / 2;
+  EXPECT_GE(level, 1);
+  EXPECT_EQ(server.Number("DRL1"), level);
+  EXPECT_EQ(server.Number("gold"), 50000 - 1000 * steps);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 50000 - 1000 * steps);
+  EXPECT_EQ(Gears(), 90 - 2 * steps);
+}
+
+}  // namespace
+}  // namespace game::ships
