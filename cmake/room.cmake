@@ -118,7 +118,7 @@ function(folder_program target folder)
 endfunction()
 
 # Test programs that take minutes: several processes run a share of them each.
-set(SHARDED_TESTS game/devtools)
+set(SHARDED_TESTS game/devtools game/devtools/long)
 
 # Makes the tests in a folder a test of CTest, built by the target `group`.
 function(folder_tests name group seconds)

@@ -19,10 +19,10 @@ RED_FALCON, LYCARUS = 1, 12
 # that it can take. Stages between them lie on straight lines.
 SHIP = [(1, 50, 96, 225), (5, 60, 106, 260), (6, 78, 139, 280), (20, 143, 221, 500), (21, 124, 212, 415), (23, 180, 294, 570),
         (35, 276, 415, 945), (50, 361, 513, 1430), (80, 551, 728, 3230)]
-LIGHT = 0.3  # seconds of fire that a light enemy takes
+LIGHT = 0.34  # seconds of fire that a light enemy takes
 # By boss: the seconds of full fire that its hit points are worth (some are hard to hit, or often immune), and its share of the damage.
-BOSSES = [(30, 1), (30, 1), (30, 1), (30, 1), (30, 1), (30, 1), (30, 1), (30, 1),
-          (30, 1), (30, 1), (30, 1), (20, 1), (22, 1), (22, 1), (16, 1), (34, 1)]
+BOSSES = [(40, 0.8), (44, 1), (44, 1), (42, 0.9), (26, 1), (33, 1), (34, 1), (40, 0.8),
+          (29, 1), (42, 0.8), (32, 1), (27, 0.8), (15, 0.8), (17, 1), (20, 0.7), (30, 1)]
 
 
 def ship_at(number):
@@ -35,7 +35,7 @@ def set_strength(number, progress):
     bare, full, health = ship_at(number)
     Strength.light = LIGHT * (bare + (full - bare) * progress)
     Strength.hurt = health * min(0.035 + 0.005 * number, 0.055 + 0.0002 * number)
-    Strength.haste, Strength.heat, Strength.drops = 1.25 - 0.005 * number, number // 10, 0
+    Strength.haste, Strength.heat, Strength.drops = 1.1 - 0.006 * number, number // 10, 0
 
 
 # --- The words of the plan ---
@@ -51,8 +51,8 @@ FIGURES = {
 }
 # From the names of two enemies, the side that it comes from, and the heat.
 FORMATIONS = {
-    "wings": lambda a, b, side, heat: wings(a, 4, 4.6) + after(2.5, wings(b, 3 + heat // 3, 3, shoots=False)),
-    "curtain": lambda a, b, side, heat: curtain(a, 6, 2 + heat // 5, 1.2, 1 + heat // 3),
+    "wings": lambda a, b, side, heat: wings(a, 4, 4.6) + after(2.5, wings(b, 3 + heat // 3, 3, shoots=heat > 1)),
+    "curtain": lambda a, b, side, heat: curtain(a, 6, 2 + heat // 5, 1.3, 1 + (heat + 1) // 3),
     "ring": lambda a, b, side, heat: ring(a, 10 + heat // 2, 1.4, 3, side),
     "divers": lambda a, b, side, heat: divers(a, 6, 0.7, 1 + heat // 3, side) + after(3.5, divers(b, 6, 0.7, 1 + heat // 3, -side)),
     "rain": lambda a, b, side, heat: rain(a, 18 + heat, 0.4, seed=heat + side),
@@ -63,7 +63,8 @@ FORMATIONS = {
     "drifters": lambda a, b, side, heat: drifters("jelly", 7, 1.8, 6 + heat),
     "rammers": lambda a, b, side, heat: rammers(a, 5) + after(4, rammers(b, 4 + heat // 2)),
     "snake": lambda a, b, side, heat: snake(a, 14 + heat, side),
-    "wheel": lambda a, b, side, heat: wheel(a, 14, side=side) + formation(b, [(0, 2.8)], start=2, speed=4, fire=star(6 + heat, 3), then=patrol((0, 0.2), (0, -0.2)), **stats(4)),
+    "wheel": lambda a, b, side, heat: wheel(a, 14, side=side) + formation(b, [(0, 2.8)], speed=3, fire=star(8 + heat, 2.4, 0.5),
+                                                                          then=patrol((0, 0.2), (0, -0.2)), **stats(5)),
     "wheels": lambda a, b, side, heat: wheel(a, 10, 1.7, 3.2, 1.4, 1) + wheel(b, 10, -1.7, 3.2, 1.4, -1),
     "eight": lambda a, b, side, heat: eight(a, 18, side),
     "march": lambda a, b, side, heat: march(a, 6, 3 + heat // 5),
@@ -79,28 +80,35 @@ TRAPS = {
     "rocks": lambda damage, side, rank: traps.meteorites(11 + 2 * rank, Strength.hp(1.5), damage, 2.2 + 0.3 * rank, 7 * rank * side, seed=2 + side),
     "rockets": lambda damage, side, rank: traps.rockets(3, damage) + traps.after(4, traps.rockets(3 + rank, damage, 14 * side, width=5.4)),
     "lasers": lambda damage, side, rank: traps.lasers(3, damage) + traps.after(4, traps.lasers(2 + rank // 2, damage, 70 * side)),
-    "crystals": lambda damage, side, rank: traps.crystals(2, round(damage * 0.7)) + traps.after(4, traps.crystals(1, round(damage * 0.7), (traps.FAN, traps.SPIRAL)[side > 0])),
-    "oil": lambda damage, side, rank: traps.oil(3, round(damage * 0.5)),
-    "stars": lambda damage, side, rank: traps.star_fall((side, 1.5), round(damage * 0.8), 4 + rank),
+    "crystals": lambda damage, side, rank: (traps.crystals(2, round(damage * 0.7)) +
+                                            traps.after(4, traps.crystals(1, round(damage * 0.7), (traps.FAN, traps.SPIRAL)[side > 0]))),
+    "oil": lambda damage, side, rank: traps.oil(3, round(damage * 0.5)) + traps.after(4, traps.oil(1, round(damage * 0.5))),
+    "stars": lambda damage, side, rank: [one for i in (0, 1) for one in
+                                         traps.after(5 * i, traps.star_fall((side * (1.2 - 2.4 * i), 1.5), round(damage * 0.8), 4 + rank))],
     "depower": lambda damage, side, rank: traps.depower(7),
     "mines": lambda damage, side, rank: traps.emps(((-1.8 * side, -3), (1.8 * side, -1)), damage) + traps.after(4, traps.emps(((0, -3.6),), damage)),
     "chains": lambda damage, side, rank: traps.chains(2, round(damage * 0.6), *((traps.BAR, traps.GLIDE, traps.RIGID, traps.QUARTERS),
                                                                                 (traps.TRIANGLE, traps.STRIDE, traps.BREATHE, traps.SPIN))[side > 0]),
-    "hive": lambda damage, side, rank: traps.hives(1, Strength.hp(3), round(damage * 0.5), fires=(traps.SIDE_BY_SIDE, traps.OUTWARDS)[side > 0]),
-    **{f"rogue-{name}": lambda damage, side, rank, drone=drone: traps.hostile(drone, round(damage * 0.7), 10) for drone, name in enumerate(DRONES)},
+    "hive": lambda damage, side, rank: (traps.hives(1, Strength.hp(4), round(damage * 0.5), fires=(traps.SIDE_BY_SIDE, traps.OUTWARDS)[side > 0]) +
+                                        traps.after(5, traps.hives(2, Strength.hp(2), round(damage * 0.5), traps.CREST, fires=traps.DOWN))),
+    **{f"rogue-{name}": lambda damage, side, rank, drone=drone: traps.hostile(drone, round(damage * (0.35 if drone == traps.TEMPEST else 0.7)), 10)
+       for drone, name in enumerate(DRONES)},
 }
 # The kinds that the library has groups of. On HARD and CRAZY those that were met come as a barrage.
 GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.CRYSTAL_BULLETS, "stars": traps.STAR_FALL, "oil": traps.CRYSTAL_OIL,
           "hive": traps.MISSILE_HIVE, "lasers": traps.LASER_STRIKE, "chains": traps.DEADLY_CHAIN, "mines": traps.EMP}
 SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
 CAPTAINS = {name: word for name, _, word in captains.KINDS}
+# A ship that fires only straight ahead finds these harder to reach than the chapter's skills do.
+ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.2),
+           "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
 
 
 def special(name, slot, rank, alone, held, delay):
     """Alone it has all the fire to itself, and must last until it has shown its trick."""
-    toughness, share = MEASURE.get(name, (6, 1))
+    toughness, share = (MEASURE | ONE_GUN).get(name, (6, 1))
     how = {"holds": held, "held_hp": Strength.hp(0.8)} if name == "scarab" else {}
-    return SPECIALS[name](slot, hp=Strength.hp(toughness * (2.6 if alone else 1.5)), damage=round(Strength.damage() * share), rank=rank, first=0.6,
+    return SPECIALS[name](slot, hp=Strength.hp(toughness * (3 if alone else 1.5)), damage=round(Strength.damage() * share), rank=rank, first=0.6,
                           delay=delay, drops=12, **how)
 
 
@@ -122,24 +130,27 @@ def write_turn(text, cast, side, rank, met):
             if word in FORMATIONS:
                 made["baseEnemy"] += after(start * 1.4, FORMATIONS[word](a, b, side * (-1) ** place, Strength.heat))
             elif word == "golden":
-                made["baseEnemy"] += after(start + i, guest_of_gold(ENEMIES[(index(a) + 4 * i) % len(ENEMIES)], 6))
+                made["baseEnemy"] += after(start + i, guest_of_gold(ENEMIES[(index(a) + 4 * i) % len(ENEMIES)], 5))
+                if alone:  # a breath: its retinue is unarmed
+                    made["baseEnemy"] += formation(b, circle(10, 3), way=spiral(side), start=0.4, speed=7, then=roam(0.8), **stats(0.5))
             elif word in TRAPS:
                 traps.trapped(made, traps.after(0.5 + start / 2, TRAPS[word](Strength.damage(), side, rank)))
             elif word in CAPTAINS:
                 join(made, CAPTAINS[word](next(slots), hp=Strength.hp(45 if alone else 36), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
             else:
-                join(made, special(word, next(slots), rank, alone, a, start / 2 + 0.8 * i))
+                slot = next(slots)
+                join(made, special(word, (slot[0] * 1.4, 1.4) if word in HEALERS and not alone else slot, rank, alone, a, start / 2 + 0.8 * i))
     if alone and parts[0][0] in HEALERS:
         made["baseEnemy"] += formation(cast[0], row(3, 2.8, 2.6), then=roam(0.5), **stats(3))
     return warped(made) if text.startswith(">") else made
 
 
 def supply(made, *pickups):
-    """Enemies of this turn leave these for certain: such as come early and stand in front, and do not fly off."""
+    """Enemies of this turn leave these for certain: a golden one, then such as come early and stand in front, and do not fly off."""
     def lateness(one):
         moves = one["movementData"]
         leaves = any(path.get("doneAction") for path in moves.get("runtimePaths", ()))
-        return leaves, one["baseData"]["spawnDelay"] // 2, moves["startMovePath"]["paths"][-1]["y"]
+        return not one["baseData"].get("isGolden"), leaves, one["baseData"]["spawnDelay"] // 2, moves["startMovePath"]["paths"][-1]["y"]
 
     bearers = sorted(made["baseEnemy"] or made.get("specialEnemy", []), key=lateness)
     for one, what in zip(bearers[::2 if len(bearers) > 6 else 1], pickups):

@@ -146,9 +146,11 @@ def closing_in(slot):
 
 
 def train(name, corners, seconds, toughness):
-    """One lands on each corner, and all go round the closed way through them, `seconds` a lap. Every third aims."""
-    return together([enemy(name, slot, way=closing_in, speed=5.5, then=circuit(corners[i:] + corners[:i], seconds),
-                           fire=None if i % 3 else aimed(every=Strength.pause(3.4)), **stats(toughness)) for i, slot in enumerate(corners)])
+    """One lands on each corner, and all go round the closed way through them, `seconds` a lap. Every other one aims, and
+    later the rest fire down."""
+    guns = [aimed(1 + Strength.heat // 4, every=Strength.pause(4)), fan(2, angle=24, speed=2.8, every=Strength.pause(4.5)) if Strength.heat > 1 else None]
+    return together([enemy(name, slot, way=closing_in, speed=5.5, then=circuit(corners[i:] + corners[:i], seconds), fire=guns[i % 2], **stats(toughness))
+                     for i, slot in enumerate(corners)])
 
 
 def wheel(name, count=12, x=0, y=2.8, radius=2, side=1, toughness=1.2):
@@ -170,21 +172,22 @@ def snake(name, count=16, side=1, toughness=0.9):
     for i, one in enumerate(made):
         way = one["movementData"]["startMovePath"]
         way["moveEase"] = LINEAR
-        if i % 4 == 0:
-            way |= {"isFireAllPath": True, "fireAllPathVals": aimed(every=Strength.pause(4))}
+        if i % (4 - Strength.heat // 3) == 0:
+            way |= {"isFireAllPath": True, "fireAllPathVals": aimed(every=Strength.pause(3))}
     return made
 
 
 def figure(body, heart, picture, toughness=0.8):
     """They come from all sides, close to a picture at one moment, and sway as one. Its rows are parted by spaces: an o is one of the body,
-    an X a harder one that fires, an S one behind a shield that must be broken."""
+    an X a harder one that fires fans, an S one behind a shield that must be broken."""
     rows, made = picture.split(), []
     for y, line in enumerate(rows):
         for x, sign in enumerate(line):
             if sign == ".":
                 continue
             slot = ((x - (len(line) - 1) / 2) * 0.82, 4.9 - y * 0.82)
-            fire = fan(1 + Strength.heat // 3, speed=3.2, every=Strength.pause(3), aimed=True) if sign == "X" else None
+            fire = (fan(1 + 2 * ((Strength.heat + 2) // 3), angle=16, speed=3, every=Strength.pause(3), aimed=True) if sign == "X" else
+                    aimed(speed=3, every=Strength.pause(16), first=2))
             made.append(enemy(heart if sign == "X" else body, slot, way=closing_in, speed=5.5,
                               then=patrol((0.45, 0), (-0.45, 0), seconds=2.6), fire=fire, shield=[3, Strength.hp(1)] if sign == "S" else None,
                               **stats(toughness * (2.5 if sign == "X" else 1))))
@@ -195,7 +198,8 @@ def march(name, columns=6, rows=3, toughness=1):
     """A block that steps sideways and nearer, and nearer again, before it falls back."""
     steps = [(0.9, 0), (0.9, -1.3), (-0.9, -1.3), (-0.9, -2.6), (0.9, -2.6)]
     return [enemy(name, slot, way=lambda at: [(at[0], at[1] + 5.5), at], speed=3, then=circuit([slot] + [(slot[0] + x, slot[1] + y) for x, y in steps], 13),
-                  fire=fan(1, speed=3.2, every=Strength.pause(5)), **stats(toughness)) for slot in grid(columns, rows, 4.9, width=4.6, apart=0.9)]
+                  fire=fan(1, speed=3.2, every=Strength.pause(4), aimed=i % 5 == 0), **stats(toughness))
+            for i, slot in enumerate(grid(columns, rows, 4.9, width=4.6, apart=0.9))]
 
 
 def hunters(name, count=8, toughness=1.2):
@@ -205,7 +209,8 @@ def hunters(name, count=8, toughness=1.2):
 
 def sappers(name, count=9, toughness=1.2):
     """They creep low, and blow up when they die: shoot them early."""
-    return formation(name, vee(count, 3.6, deep=-1.6), every=0.3, speed=4, explodes=True, then=roam(0.9, depth=0.75), **stats(toughness))
+    return formation(name, vee(count, 3.6, deep=-1.6), every=0.3, speed=4, explodes=True, then=roam(0.9, depth=0.75),
+                     fire=aimed(speed=3, every=Strength.pause(5)), **stats(toughness))
 
 
 def charged(name, element, count=3, toughness=4):

@@ -9,65 +9,65 @@ stands in assets/config/traps/campaign.json.
 # A page of the map: the regular enemies that fly its formations, and its ten stages.
 PAGES = [
     ("stinger wasp mantis moth", """
- 1 First contact: wings snake arrow curtain wings+snake golden arrow+snake >curtain+wings snake+snake arrow+wings
- 2 Round dance: wheel ring divers wheel+snake heart golden ring+divers >wheel+wings heart+snake
+ 1 First contact: wings snake arrow curtain wings+snake golden arrow+snake >curtain+wings snake+snake arrow+wings arrow+curtain
+ 2 Round dance: wheel ring divers wheel+snake heart arrow+ring golden ring+divers >wheel+wings heart+snake divers+wings wheel+heart
  3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+wheel picket*3+wings
  4 Falling stones: arrow rocks rain wings+rocks wheel+picket rain+rain golden >curtain+rocks ring+rain heart+rocks+picket
- 5 The falcon's nest: wings diamond divers+snake picket*2+ring golden diamond+divers
- 6 Shells: curtain tortoise guards tortoise*2+snake wheel+tortoise golden guards+rain >arrow+tortoise guards+tortoise*2
- 7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram rammers+rocks wheel+ram*2
- 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight
- 9 Stowaways: ring scarab pincers scarab*2 arrow+rocks golden wheel+scarab >eight+tortoise scarab*2+curtain
-10 The long march: march wings+rain march+picket*2 golden rammers+eight march+ram"""),
+ 5 The falcon's nest: wings diamond divers+snake picket*2+ring wheel+rocks golden diamond+divers
+ 6 Shells: curtain tortoise guards tortoise*2+snake wheel+tortoise golden guards+rain >arrow+tortoise guards+tortoise*2 diamond+tortoise
+ 7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram rammers+rocks wheel+ram*2 arrow+rammers+ram
+ 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+golden*2
+ 9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
+10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
     ("crab hammer drill anvil", """
-11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets golden >guards+picket eight+rockets march+rockets
-12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3
-13 Squatters on the ring: snake+rocks maybug curtain+rocks heart golden wheel+maybug >rammers+rocks maybug*2
-14 The warden: guards arrow+picket warden eight+divers golden march+tortoise >wings+rockets warden+snake
-15 Out of nowhere: ambush wheel+ambush diamond+rockets golden ambush+hornet ambush+ambush
-16 Static: wings sparks snake+sparks ring+divers curtain+sparks golden >eight+ram sparks+ambush arrow+sparks
-17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 golden snipers+pincers >guards+gazer heart+gazer*2
-18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond golden >eight+scarab march+rocks wheels+hornet
-19 The old guard: march veteran guards+tortoise wings+snipers golden ring+gazer >arrow+rockets veteran+picket*2
+11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket eight+rockets march+rockets wings+tortoise+rockets
+12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
+13 Squatters on the ring: snake+rocks maybug curtain+rocks heart arrow+maybug golden wheel+maybug >rammers+rocks maybug*2 eight+rocks+maybug
+14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
+15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2 heart+ambush golden ambush+hornet ambush+ambush
+16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
+17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 diamond+gazer golden snipers+pincers >guards+gazer heart+gazer*2 eight+gazer*3
+18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
+19 The old guard: march veteran guards+tortoise wings+snipers wheels+sparks golden ring+gazer >arrow+rockets veteran+picket*2
 20 Crossed blades: cross pincers+pincers cross+sparks golden wheels+ram cross+rockets"""),
     ("prism orbiter shard stinger", """
-21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost
-22 Crystal garden: ring crystals wheel+crystals diamond snipers+snake golden wings+crystals >march+frost diamond+crystals
+21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost wheels+frost
+22 Crystal garden: ring crystals wheel+crystals diamond snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+picket*2+crystals
 23 Mirror wall: guards bastion arrow+rain bastion*2 wheels golden curtain+bastion >eight+crystals guards+bastion*2
 24 Field hospital: curtain medic heart+medic wings+snake tortoise*2+medic golden >wheel+frost march+medic*2
 25 Snowflakes: drifters drifters+snake cross+crystals golden wheels+bastion drifters+frost
 26 Slalom: snake+snake dart pincers+dart diamond dart*2 golden eight+dart >rain+rammers arrow+medic wheel+dart*3
-27 Shooting stars: wings stars drifters+stars cross ring+hornet golden wheels+stars >snipers+dart heart+stars
+27 Shooting stars: wings stars drifters+stars cross ring+hornet golden wheels+stars >snipers+dart heart+stars eight+bastion+stars
 28 The web: wheel spider ambush+snake eight+spider golden march+crystals >drifters+gazer spider+maybug
 29 The shield bearer: guards+snake aegis diamond+bastion wheels golden curtain+stars >wings+frost aegis+tortoise
 30 The ice fort: fort drifters+dart fort+medic golden eight+spider fort+crystals"""),
     ("jelly moth orbiter mantis", """
 31 Open and shut: eight nautilus snake+drifters nautilus*2 heart golden wheel+nautilus >fort+rain wings+nautilus*2
 32 Things unseen: wings manta ambush+manta wheels manta*2 golden eight+manta >cross+divers drifters+manta*2
-33 Black tide: snake+snake oil curtain+oil diamond+nautilus rain+oil golden >wheels+oil snipers+manta march+oil
+33 Black tide: snake+snake oil curtain+oil diamond+nautilus rain+oil golden >wheels+oil snipers+manta march+oil cross+nautilus+oil
 34 Bad water: ring venom spitter snake+venom arrow+spitter golden >eight+oil wheel+venom spitter*2+drifters
 35 Feeding time: hunters hunters+snake fort+manta golden hunters+oil wheels+hunters
-36 Many heads: wheel hydra wings+rain hydra+snake cross golden hunters+nautilus >eight+hydra hydra*2+divers
+36 Many heads: wheel hydra wings+rain hydra+snake cross golden hunters+nautilus >eight+hydra hydra*2+divers heart+hydra*2
 37 The lotus pond: drifters lotus wheel+lotus snake+venom bastion+lotus golden >ring+spitter heart+lotus nautilus*2+lotus
 38 The spawning ground: snake+snake queen eight+hunters queen+curtain diamond golden >wheels+scarab ambush+oil queen*2
 39 Blight: arrow+venom blight drifters+spitter wheels golden fort+lotus >wings+hydra blight+snake
 40 Dead men's eyes: skull snipers+gazer eight+manta golden hunters+venom skull+gazer*2"""),
     ("drill hammer wasp anvil", """
-41 Kindling: arrow embers snake+embers march+rocks wheels golden curtain+embers >rammers+rockets cross+embers
+41 Kindling: arrow embers snake+embers march+rocks wheels golden curtain+embers >rammers+rockets cross+embers skull+embers+rocks
 42 Hot eggs: wings brooder eight+brooder skull brooder*2 golden rain+embers >guards+brooder wheel+brooder*2
 43 Artillery: march howitzer fort+howitzer snake+rockets howitzer*2 golden >wheels+ram pincers+embers guards+howitzer*2
 44 The hive: wheel hive wings+hive diamond+hornet hunters+snake golden curtain+hive >eight+howitzer arrow+hive
 45 Short fuses: sappers sappers+snake skull+brooder golden wheels+hive sappers+embers
 46 Under fire: curtain mortar sappers+mortar cross mortar*2 golden eight+mortar >rain+stars march+howitzer+mortar
-47 Flea circus: ring flea wheels+flea snake+snake flea*2 golden heart+hive >ambush+brooder wheel+flea*3
-48 Honeycombs: snake+rocks bee fort+hornet eight+bee golden sappers+rocks >wings+hive bee+maybug
+47 Flea circus: ring flea wheels+flea snake+snake flea*2 golden heart+hive >ambush+brooder wheel+flea*3 eight+flea*2
+48 Honeycombs: snake+rocks bee fort+hornet eight+bee wheels+bee golden sappers+rocks >wings+hive bee+maybug
 49 The juggler: wheels juggler ring+flea drifters+embers golden skull+mortar >eight+rockets juggler+snake
 50 Lord of the flies: crown hunters+hornet*2 crown+hive golden sappers+bee crown+howitzer"""),
     ("anvil crab prism drill", """
-51 The cutting floor: march lasers curtain+lasers wheels snake+lasers golden fort+gazer >eight+lasers crown+lasers
-52 Shield wall: guards phalanx wings+phalanx cross phalanx*2 golden march+lasers >wheel+bastion snipers+phalanx*2
+51 The cutting floor: march lasers curtain+lasers wheels snake+lasers golden fort+gazer >eight+lasers crown+lasers wheels+howitzer+lasers
+52 Shield wall: guards phalanx wings+phalanx cross phalanx*2 golden march+lasers >wheel+bastion snipers+phalanx*2 crown+phalanx
 53 Chain drive: wheel chains arrow+chains snake+sappers wheels+chains golden >skull+phalanx rain+lasers eight+chains
-54 Power cut: curtain mines wings+mines diamond+sparks hunters+mines golden >wheels+howitzer snake+chains crown+mines
+54 Power cut: curtain mines wings+mines diamond+sparks hunters+mines golden >wheels+howitzer snake+chains crown+mines eight+sparks+mines
 55 Heavy freight: march barge galleon+snake golden guards+barge fort+mines
 56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident*2
 57 Loose gears: wheels pinwheel ring+pinwheel skull pinwheel*2 golden march+mines >eight+phalanx wheels+pinwheel*2
@@ -78,23 +78,23 @@ PAGES = [
 61 Haunted: ambush wraith wheel+wraith skull wraith+manta golden ambush+beacon >eight+frost drifters+wraith*2
 62 Mischief: ring imp snake+imp crown imp*2 golden wheels+flea >ambush+mines heart+imp*2
 63 Turncoats: wings rogue-hornet eight+snake rogue-halo diamond+imp golden curtain+rogue-hornet >wheels+wraith arrow+rogue-halo
-64 Thin air: cross depower snake+depower fort+beacon wheels+depower golden >hunters+crystals ring+pinwheel crown+depower
+64 Thin air: cross depower snake+depower fort+beacon wheels+depower golden >hunters+crystals ring+pinwheel crown+depower skull+imp+depower
 65 The duellist: pincers+dart rogue-lancet skull+wraith golden wheel+rogue-lancet ambush+imp*2
 66 The glutton: eight maw wings+maw snake+depower maw*2 golden heart+lotus >wheels+stars curtain+maw*2
 67 Hammer and saw: march rogue-bulwark cross+snake rogue-ripsaw guards+maw golden wheel+rogue-bulwark >fort+chains eight+rogue-ripsaw
-68 The tempest: rain+sparks rogue-tempest wheels+beacon diamond+wraith golden snake+rogue-tempest >drifters+stars crown+rogue-tempest
+68 The tempest: rain+sparks rogue-tempest wheels+beacon diamond+wraith golden snake+rogue-tempest >drifters+stars crown+rogue-tempest eight+wraith
 69 The reaper: skull reaper ambush+wraith eight+venom golden hunters+imp >skull+depower reaper+manta
 70 Mirror images: wheels rogue-ronin pincers+manta*2 golden cross+rogue-ronin wings+hydra*2"""),
     ("mantis shard hammer orbiter", """
 71 Ricochet: eight rogue-knuckle wheels+pinwheel crown+dart snake+rogue-knuckle golden >fort+bastion pincers+pinwheel*2 arrow+rogue-knuckle
 72 The chrysalis: snake+scarab queen+wheel chrysalis heart+brooder golden eight+hydra >wings+hive chrysalis+snake
-73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains
+73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains crown+rocks+rockets wheel+oil+stars
 74 The unbreakable: guards+medic fort+lotus tortoise+nautilus wheel+phalanx golden snake+barge >march+bastion aegis+medic
 75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer*2
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
 77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >heart+embers wheels+venom crown+sparks+embers
-78 The lost squadron: wings+rogue-hornet wheel+rogue-lancet cross snake+rogue-halo golden eight+rogue-bulwark >march+rogue-ronin crown+rogue-tempest
-79 Night flowers: ring+drifters wheels+crystals spider+bee heart+lotus golden ambush+stars >snipers+maw reaper+ring
+78 The lost squadron: wings+rogue-hornet wheel+rogue-lancet cross snake+rogue-halo heart+rogue-ripsaw golden eight+rogue-bulwark >march+rogue-ronin crown+rogue-tempest wheels+rogue-knuckle
+79 Night flowers: ring+drifters wheels+crystals spider+bee heart+mortar golden ambush+stars >snipers+maw reaper+ring
 80 The last eclipse: crown+hive wheels+wraith skull+howitzer*2 golden >ripsaw+snake"""),
 ]
 

@@ -1,3 +1,6 @@
+#include <set>
+
+#include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/hud/stage/stage_progress.h"
 #include "game/battle/modes/stage/stage_set.h"
 #include "tests/game/devtools/piloted_stage.h"
@@ -12,6 +15,40 @@ TEST(StageFiles, NameOnlyWhatTheCastHas) {
   for (const auto* files : {&set.chapterFiles, &set.extensionLevelFiles, &set.dailyChallengeLevelFiles}) {
     for (const auto& file : *files) EXPECT_EQ(MissingIn(*file.Now(), *set.cast), "") << file.Key();
   }
+}
+
+// Pool ids, and -1 to -8 for the hostile drones.
+std::vector<int> KindsIn(const TurnData& turn) {
+  std::vector<int> kinds;
+  for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
+    for (const EnemyData& enemy : *enemies) kinds.push_back(EnemyUtils::GetEnemyID(enemy));
+  }
+  for (const TrapData& trap : turn.traps) {
+    kinds.push_back(EnemyUtils::GetEnemyID(trap));
+    if (trap.trapType == TrapType::HostileDrone) kinds.push_back(-1 - trap.paramsInt.at(0));
+  }
+  return kinds;
+}
+
+TEST(StageFiles, ShowTheWholeCastAndABossInEveryFifth) {
+  const engine::Game game;
+  const StageSet& set = engine::Config<StageSet>("chapters/campaign");
+  std::set<int> met;
+  for (int number = 1; number <= 80; ++number) {
+    const engine::Asset<LevelData> stage = set.chapterFiles.at(number).Now();
+    for (const TurnData& turn : stage->turns) {
+      for (const int kind : KindsIn(turn)) met.insert(kind);
+    }
+    const std::optional<BossData>& boss = stage->turns.back().bossData;
+    EXPECT_EQ(boss ? boss->bossIndex : -1, number % 5 ? -1 : number / 5 - 1) << "stage " << number;
+  }
+  const EnemyChapterRuntimeDataSO& cast = *set.cast;
+  for (const auto* list :
+       {&cast.baseEnemies, &cast.specialEnemies, &cast.captainEnemies, &cast.goldenEnemies, &cast.traps}) {
+    for (const engine::TemplateRef& one : *list)
+      EXPECT_TRUE(std::ranges::any_of(met, [&](int id) { return cast.TemplateOf(id) == &one; })) << one.Key();
+  }
+  for (int drone = 0; drone < 8; ++drone) EXPECT_TRUE(met.contains(-1 - drone)) << "hostile drone " << drone;
 }
 
 TEST(StageBattle, IsWonWithoutARun) {

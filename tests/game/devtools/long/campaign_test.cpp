@@ -1,0 +1,72 @@
+// The whole campaign on NORMAL, flown by the pilot. Each stage prints how it went: tools/levels/campaign.py
+// is tuned by these lines.
+#include "game/data/currency/currency_data.h"
+#include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/ships/ship_upgrade.h"
+#include "tests/game/devtools/piloted_stage.h"
+
+using namespace game;
+
+namespace {
+
+// A player who has won each earlier stage once, has picked up nothing, and spends all on the newest ship.
+ShipIndex EarnShipFor(int stage) {
+  ShipIndex newest(0);
+  for (int won = 1; won < stage; ++won) {
+    for (const auto& [item, amount] :
+         progress::RewardBonusManager::GetBonusRewardCampaign(won, TrialModePlay::NORMAL, false))
+      CurrencyDataSystem::ChangeCurrency(item, amount);
+    for (const ShipIndex ship : kAllShips) {
+      if (ShipDataManager::GetShipUnlock(ship)) newest = ship;
+    }
+    for (int level = 0; level != ShipDataManager::GetShipLv(newest);) {
+      level = ShipDataManager::GetShipLv(newest);
+      ships::ShipUpgrades::Upgrade(newest);
+    }
+  }
+  return newest;
+}
+
+struct Outcome {
+  bool won, died;
+  int seconds;
+};
+
+Outcome FlyStage(int stage, uint64_t seed, PilotKind pilot) {
+  PilotedGame play(stage, seed);
+  const ShipIndex ship = EarnShipFor(stage);
+  const int shipLevel = ShipDataManager::GetShipLv(ship);
+  const StageFlight& flight = StageFlight::Begin(
+      {.level = stage, .ship = ship.Number().value, .shipLevel = shipLevel, .pilot = pilot});
+  play.Until([&] { return flight.IsOver(); }, 420);
+  std::printf("%s pilot, ship %d at level %d: %s\n", engine::NameOf(pilot).c_str(), ship.Number().value,
+              shipLevel, flight.Line().c_str());
+  return {flight.won, flight.died, flight.Seconds()};
+}
+
+class CampaignStage : public testing::TestWithParam<int> {};
+
+TEST_P(CampaignStage, EndsAndIsWonWithOneOfThreeSeeds) {
+  for (const uint64_t seed : {1, 2, 3}) {
+    const Outcome outcome = FlyStage(GetParam(), seed, PilotKind::good);
+    ASSERT_TRUE(outcome.won || outcome.died) << "it does not end with seed " << seed;
+    if (!outcome.won) continue;
+    // Two to four minutes, give or take the pilot's luck.
+    EXPECT_GE(outcome.seconds, 105);
+    EXPECT_LE(outcome.seconds, 270);
+    return;
+  }
+  FAIL() << "it is never won";
+}
+
+INSTANTIATE_TEST_SUITE_P(All, CampaignStage, testing::Range(1, 81), testing::PrintToStringParamName());
+
+class LaterCampaignStage : public CampaignStage {};
+
+TEST_P(LaterCampaignStage, IsNotWonWithoutMoving) {
+  EXPECT_FALSE(FlyStage(GetParam(), 1, PilotKind::still).won);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, LaterCampaignStage, testing::Range(4, 81), testing::PrintToStringParamName());
+
+}  // namespace
