@@ -11,7 +11,7 @@ namespace game {
 
 DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, googleClientId, facebookGraph, adsKey,
          adsRVId, adsIntId, deletionWord, preferencesKey, communityApp, communityLink, communityPackage,
-         supportMail, storePage);
+         videoChannel, twitterApp, twitterLink, supportMail, storePage);
 
 namespace {
 

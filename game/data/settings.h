@@ -19,6 +19,8 @@ struct Settings {
   std::string communityApp,
       communityLink;  // the community's page in the social network's app, and on the web
   std::string communityPackage = "com.facebook.katana";  // of that app
+  std::string videoChannel;                              // the makers' page on a video site
+  std::string twitterApp, twitterLink;                   // the game's account in that app, and on the web
   std::string supportMail, storePage;                    // support address; store page for updates
 };
 

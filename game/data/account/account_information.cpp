@@ -6,6 +6,7 @@
 #include "engine/platform/sign_in.h"
 #include "engine/value/text.h"
 #include "game/core/time/time_texts.h"
+#include "game/data/files/encrypted_preferences.h"
 #include "game/data/settings.h"
 
 namespace game::AccountInfomation {
@@ -81,12 +82,14 @@ const Known& Stored() {
 
 bool HaveLoginData() { return Prefs().Has(kLoginData); }
 std::optional<std::string> GetLoginData() {
-  return HaveLoginData() ? std::optional(Prefs().Text(kLoginData)) : std::nullopt;
+  if (!HaveLoginData()) return {};
+  const std::string stored = Prefs().Text(kLoginData);
+  return MGCryptography::Decrypt(stored).value_or(stored);  // older versions stored it in the clear
 }
 std::string IdIn(const std::string& loginData) { return LoginAnswer(loginData).id; }
 void SetLoginData(const std::string& loginData) {
   const LoginAnswer whole(loginData);
-  Prefs().Set(kLoginData, loginData);
+  Prefs().Set(kLoginData, MGCryptography::Encrypt(loginData));
   Prefs().Flush();
   All().read = false;
 }

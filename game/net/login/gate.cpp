@@ -1,6 +1,9 @@
 #include "game/net/login/gate.h"
 
+#include <regex>
+
 #include "engine/platform/device.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/data/account/account_information.h"
 #include "game/data/settings.h"
@@ -18,10 +21,19 @@ int NumberFrom(const Json& json) {
   return json.IsText() ? engine::ParseInt(json.Text()).value() : json.Int();
 }
 
+// Forms hold tokens and passwords, so they travel encrypted or stay on this machine.
+bool IsSafeGate(const std::string& url) {
+  static const std::regex safe(R"(https://.*|http://(127\.0\.0\.1|localhost|\[::1\])(:\d+)?(/.*)?)",
+                               std::regex::icase);
+  return std::regex_match(url, safe);
+}
+
 }  // namespace
 
 engine::HttpCall PostToGate(Form form, float timeLimit) {
-  return engine::Send({.url = TheSettings().gate,
+  const bool isSafe = IsSafeGate(TheSettings().gate);
+  if (!isSafe) engine::LogWarning("The gate's address must begin with https://");
+  return engine::Send({.url = isSafe ? TheSettings().gate : "",  // without an address the call fails
                        .form = std::move(form),
                        .timeLimit = timeLimit,
                        .sizeLimit = kLongestGateReply});

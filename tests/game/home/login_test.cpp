@@ -156,6 +156,7 @@ TEST_F(LoginScreen, GrantedLevelsRiseByOneDifficultyAndLeadHome) {
 
 TEST_F(LoginScreen, HomeBringsDebtsBackToZero) {
   PlayAsGuest();
+  server.Give("FTL", 1);  // no welcome gift
   for (const char* key : {"energy", "crystal", "gold", "bombB", "ship7TK", "ship9TK"}) server.Give(key, -7);
   game->Load("Home");
   ASSERT_TRUE(Settle());

@@ -5,6 +5,7 @@
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/profile_rewards.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -41,6 +42,7 @@ engine::Routine ChapterHomeTabUI::Open() {
   co_await engine::RealSeconds(0.5f);
   SoundManager::PlayMenuMusicBg();
   co_await engine::RealSeconds(0.5f);
+  co_await home::UntilInView(home::Front::Chapter);
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts));
   if (!ChapterSavingManager::GetPlayingData().HoldsRun()) co_return;

@@ -4,7 +4,7 @@
 #include "game/core/constants.h"
 #include "game/data/currency/currency_data.h"
 
-namespace game::campaign {
+namespace game::kit {
 
 class EnergyBalance : public engine::Component {
  public:
@@ -20,4 +20,4 @@ class EnergyBalance : public engine::Component {
 };
 DESCRIBE(EnergyBalance, amount);
 
-}  // namespace game::campaign
+}  // namespace game::kit

@@ -1,0 +1,205 @@
+// Where the hub's buttons lead, and how the talent and shop buttons become usable.
+#include "engine/file/preferences.h"
+#include "engine/ui/raise.h"
+#include "game/app/hub.h"
+#include "game/app/loading.h"
+#include "game/core/constants.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/account/event_configs.h"
+#include "game/data/keys.h"
+#include "game/fx/sound_manager.h"
+#include "game/home/hub/new_home_controller.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/chapter/talents/talent_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/shop_choice.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/tutorial_panel.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/notices/waiting.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/highlight.h"
+#include "protocol/messages/talents.h"
+
+namespace game::home {
+namespace {
+
+constexpr int kShipsForPvP = 3, kStagesForHangar = 3, kStagesForTalents = 3, kStagesForShop = 9;
+
+bool HasPassed(int stages) { return progress::LevelDataRuntime::GetLevelPassNormal() >= stages; }
+
+bool IsInGame(SceneName scene) {
+  try {
+    return !engine::Templates::Get().ResolvedScene(engine::NameOf(scene)).IsNull();
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+void SayComingSoon() { ToastManager::Show(engine::Texts::Of("home-coming-soon")); }
+
+void SetUsable(engine::Button& button, engine::Label& caption, bool isUsable) {
+  button.interactable = isUsable;
+  caption.color.a = isUsable ? 1 : 0.25f;
+}
+
+}  // namespace
+
+bool PassesOnlineGuard() {
+  if (LightweightLoginProcess::IsOnlineType()) return true;
+  LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  return false;
+}
+
+engine::Routine OpenAfterBlink(std::string popup) {
+  ServerProcessUI::Instance()->ForceShowWaiting();
+  co_await engine::NextTick();
+  ServerProcessUI::Instance()->ForceHideWaiting();
+  CanvasPopup::instance()->Show(popup);
+}
+
+engine::Routine OpenPrepared(Need need, std::string popup) {
+  ServerProcessUI::Instance()->ShowWaiting();
+  if (!co_await Prepares::Run(need)) co_return;
+  ServerProcessUI::Instance()->HideWaiting();
+  CanvasPopup::instance()->Show(popup);
+}
+
+// --- Scenes ---
+
+bool NewHomeController::HasEnoughShipsForPvP() {
+  return ShipDataManager::GetTotalShipUnlock() >= kShipsForPvP;
+}
+bool NewHomeController::IsHangarOpen() { return HasPassed(kStagesForHangar); }
+
+void NewHomeController::ClickPlaySingle() { WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel); }
+
+void NewHomeController::ClickPvPMode() {
+  if (!PassesOnlineGuard()) return;
+  if (!HasEnoughShipsForPvP())
+    return ToastManager::Show("Please unlock at least 3 ships to play this mode", 0.75f);
+  SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
+  if (!IsInGame(SceneName::PvP_Room)) return SayComingSoon();
+  WaitScene::Instance()->LoadScene(SceneName::PvP_Room, true);
+}
+
+void NewHomeController::ClickUpgrade() {
+  if (!IsHangarOpen()) return ToastManager::Show("Pass Campaign Stage 3 First");
+  WaitScene::Instance()->LoadScene(SceneName::Upgrade, true);
+}
+
+// --- Dialogs ---
+
+void NewHomeController::OpenOnline(const std::string& popup) {
+  if (PassesOnlineGuard()) CanvasPopup::instance()->Show(popup);
+}
+
+void NewHomeController::ClickQuest() {
+  ServerProcessUI::Instance()->ShowWaiting();
+  if (PassesOnlineGuard()) Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
+}
+
+void NewHomeController::ClickShop() {
+  constexpr int kResources = 4;
+  if (!PassesOnlineGuard()) return;
+  const bool isTutorial = VelmManager::Instance()->tutorial.isShopTutorialWorking();
+  CanvasPopup::instance()->Show("ShowDialogIAP",
+                                rewards::ShopChoice{isTutorial ? rewards::ShopChoice::kChests : kResources});
+}
+
+void NewHomeController::ClickDailyGift() {
+  if (PassesOnlineGuard()) Run(OpenAfterBlink("ShowDailyGiftPopUp"));
+}
+
+void NewHomeController::Click7DayLogin() {
+  if (PassesOnlineGuard()) Run(OpenAfterBlink("Show7DayLoginPopUp"));
+}
+
+void NewHomeController::OnAvatarClick() {
+  if (PassesOnlineGuard()) Run(OpenPrepared(Need::OwnProfile, "ShowProfile"));
+}
+
+void NewHomeController::ClickEntry(std::string entry) {
+  const engine::Callback<> action = actions[engine::FromName<Entry>(entry).value()];
+  action ? action() : SayComingSoon();
+}
+
+void NewHomeController::ShowProfile() {
+  if (!PassesOnlineGuard()) return;
+  if (uiService) return uiService->OpenPopup();
+  if (std::exchange(isLoadingService, true)) return;
+  CanvasPopup::instance()->LoadPopupToOther(*object, "panelService",
+                                            {this, &NewHomeController::InstantiateUIService});
+}
+
+void NewHomeController::InstantiateUIService(BasePopupUI* loaded) {
+  isLoadingService = false;
+  uiService = loaded;
+  if (uiService) uiService->OpenPopup();
+}
+
+// --- Unlocks and their tutorials ---
+
+void NewHomeController::CheckTalentButton() {
+  const bool isUnlocked = HasPassed(kStagesForTalents) && chapter::TalentManager::Exists();
+  SetUsable(*btnTalent, *txtTalent, isUnlocked);
+  if (!isUnlocked) return;
+  btnTalent->onClick.Add(this, [] { CanvasPopup::instance()->Show("ShowDialogTalent"); });
+  engine::Prefs().Set("talentUnlockOffline", 1);
+  engine::Prefs().Flush();
+}
+
+void NewHomeController::LoadButton() {
+  SetBadge(Entry::Talent, DataManager::GetDataInt(Const::keyTalentUnlocked) == 1 &&
+                              chapter::TalentManager::Instance()->isNoti());
+  isPassLevelActiveShop = DataManager::GetDataInt(Const::keyShopUnlocked) == 1 || HasPassed(kStagesForShop);
+  SetShopUnlocked(isPassLevelActiveShop);
+}
+
+void NewHomeController::SetShopUnlocked(bool isUnlocked) {
+  SetUsable(*btnShop, *txtShop, isUnlocked);
+  kit::View(btnShop->object)
+      .Get<kit::Lock>()
+      .Set(!isUnlocked, engine::Wording::Key("hangar-pass-stage", kStagesForShop));
+}
+
+void NewHomeController::OnUnlockTalentButton(bool isUnlockWithTutorial) {
+  const bool isUnlocked = DataManager::GetDataInt(Const::keyTalentUnlocked) != 0;
+  SetUsable(*btnTalent, *txtTalent, isUnlocked);
+  if (!isUnlocked) return;
+  btnTalent->onClick.Add(this, [] { Ask(protocol::RequestGetTalent{}, Overlay::Shown); });
+  SetBadge(Entry::Talent, true);
+  if (!isUnlockWithTutorial) return;
+  VelmManager::Instance()->tutorial.StartTutorialTalent();
+  PointAt(*btnTalent);
+}
+
+void NewHomeController::onUnlockShop() {
+  SetShopUnlocked(true);
+  VelmManager::Instance()->tutorial.StartTutorialShop();
+  PointAt(*btnShop);
+}
+
+// Until the button's next click. The tutorial itself goes on in what the button opens.
+void NewHomeController::PointAt(engine::Button& button) {
+  TutorialHighlight::Instance()->ShowTutorial(*button.object);
+  lifted = engine::Raise(*button.object, "tutorial", 1);
+  button.onClick.Add(&button, [this, &button] {
+    TutorialHighlight::Instance()->EndTutorialStep();
+    lifted.End();
+    button.onClick.RemoveOwner(&button);
+  });
+}
+
+engine::Routine NewHomeController::ShowTutEquipment() {
+  co_await engine::RealSeconds(0.2f);
+  co_await UntilInView(Front::Fleet);
+  if (KtEventConfigs::Instance()->tutorialType != KtEventConfigs::TutorialType::Equipment) co_return;
+  Clone(*tutCanvasLook)
+      .Get<kit::KtTutorialPanel>()
+      ->Setup(*btnSingleplayer, {this, &NewHomeController::ClickPlaySingle});
+}
+
+}  // namespace game::home

@@ -1,0 +1,114 @@
+#include "game/home/hub/new_home_controller.h"
+
+#include "engine/value/format.h"
+#include "game/app/hub.h"
+#include "game/core/ui/arrives.h"
+#include "game/data/account/data_manager.h"
+#include "game/fx/sound_manager.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/ships/upgrade_scene_manager.h"
+#include "game/state/social/avatars.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::home {
+
+using LightweightLoginProcess::IsOnlineType;
+
+void NewHomeController::Created() {
+  Singleton::Created();
+  Now() = this;
+  MenuHomeNotification::SetNoti().Add(this, &NewHomeController::SetNotiMenu);
+  BadgeChanged().Add(this, &NewHomeController::ShowBadge);
+  social::AvatarManager::changed().Add(this, &NewHomeController::SetAvatar);
+  AtMoment::Run(Moment::Created, Moment::Created, *this);
+  if (FirstTimeLogin::GetFirstTimeLogin() == 0 && IsOnlineType()) FirstTimeLogin::SetChangeAccountLogin();
+  canvas = object->GetAbove<engine::Canvas>();
+  GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
+}
+
+void NewHomeController::Enabled() {
+  isAsync = false;
+  AtMoment::Run(Moment::Enabled, Moment::Enabled, *this);
+}
+
+void NewHomeController::Destroyed() {
+  isAsync = false;
+  AtMoment::Run(Moment::Left, Moment::Left, *this);
+  Singleton::Destroyed();
+}
+
+engine::Routine NewHomeController::Open() {
+  for (int entry = 0; entry <= static_cast<int>(Entry::Christmas); ++entry) ShowBadge(Entry(entry));
+  CheckTalentButton();
+  Run(VelmStart());
+  SoundManager::PlayMenuMusicBg();
+  ShowProgress();
+  BrinRequest();
+  co_await engine::Seconds(1.5f);
+  for (Arrives* part : object->AllBelow<Arrives>(true)) part->SetEnabled(false);
+  ships::UpgradeSceneManager::Get().Setup();
+  GameManager::Instance()->ResetBoosterUsing();
+  RegisterListner();
+  Run(ShowTutEquipment());
+}
+
+engine::Routine NewHomeController::VelmStart() {
+  constexpr char kPvpIntroduced[] = "FPV";
+  constexpr int kLastStageBeforePvp = 20;
+  SetAvatar();
+  isAsync = true;
+  if (!IsOnlineType()) co_return;
+  if (!co_await Prepares::Run(Need::Packs)) co_return;
+  co_await engine::Until(&VelmManager::isDayReq);
+  co_await engine::RealSeconds(1.5f);
+  LoadButton();
+  AtMoment::Run(Moment::MysticShop, Moment::Offers, *this);
+  if (DataManager::GetDataInt(kPvpIntroduced, -1) != -1) co_return;
+  if (progress::LevelDataRuntime::MaxLevelNormal() <= kLastStageBeforePvp) co_return;
+  co_await UntilInView(Front::Fleet);
+  CanvasPopup::instance()->Show("ShowPvpNewPopUp");
+  DataManager::SendSetDataAsync(kPvpIntroduced, 1);
+}
+
+void NewHomeController::BrinRequest() {
+  AtMoment::Run(Moment::Opened, IsOnlineType() ? Moment::SeasonalEvent : Moment::Opened, *this);
+}
+
+void NewHomeController::SetAvatar() {
+  if (const engine::PictureRef face = social::AvatarManager::GetAvatarCurrent())
+    avatarTexture->picture = face;
+}
+
+void NewHomeController::ShowProgress() {
+  levelTxt->SetText(engine::Format("Lv {0}", progress::PlayerLevelAndExpManager::GetCurrentLevel()));
+  const int stage = std::min(progress::LevelDataRuntime::MaxLevelNormal(), KtCommonDatas::MAX_LEVEL_CLAIM);
+  kit::View(btnSingleplayer->object).SetText("Stage", engine::Wording::Key("txt-stagex", stage));
+  kit::View(btnMultiplayer->object).Show("Padlock", !HasEnoughShipsForPvP());
+  kit::View(btnUpgrade->object).Show("Padlock", !IsHangarOpen());
+}
+
+engine::SceneObject* NewHomeController::ButtonOf(Entry entry) const {
+  return entry == Entry::Mail ? nullptr : &kit::View(object).Find("Safe/" + engine::NameOf(entry));
+}
+
+void NewHomeController::ShowBadge(Entry entry) {
+  if (engine::SceneObject* button = ButtonOf(entry))
+    kit::View(button).Get<kit::Badge>().Show(HasBadge(entry));
+}
+
+void NewHomeController::SetNote(Entry entry, const std::string& text) {
+  const kit::View button(ButtonOf(entry));
+  button.Show("Note", !text.empty());
+  button.SetText("Note", text);
+}
+
+DESCRIBE(NewHomeController, btnSingleplayer, btnMultiplayer, btnUpgrade, btnShop, btnTalent, avatarTexture,
+         levelTxt, txtTalent, txtShop, tutCanvasLook, ClickPlaySingle, ClickPvPMode, ClickUpgrade,
+         ClickSpinChest, ClickQuest, ClickLeaderboard, ClickVideoReward, ClickShop, OnBattlePassClick,
+         ClickOnlineReward, ClickDailyGift, Click7DayLogin, OnAvatarClick, ShowProfile, ShowBlackMarket,
+         ClickEntry);
+
+}  // namespace game::home

@@ -1,0 +1,32 @@
+// The dialog in which a gift code is typed.
+#include "engine/ui/input_field.h"
+#include "game/state/social/gift_codes.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::home {
+
+class GiftCodePopup : public BasePopupUI {
+ public:
+  Ref<engine::InputField> giftCodeText;
+
+  void UsingGiftCodeEvent() {
+    engine::App().Keep(Redeem(giftCodeText->text));
+    giftCodeText->SetText({});
+  }
+
+ private:
+  static engine::Routine Redeem(std::string code) {
+    const auto answer = co_await social::UseGiftCodeReq(code);
+    if (answer) {
+      CanvasPopup::instance()->Show("ShowDialogReward",
+                                    kit::RewardsShown{"Gift Code", social::ListedRewards(answer->g)});
+    } else if (answer.End() == RequestEnd::Refused) {
+      ToastManager::Show("The gift code is incorrect or has expired");
+    }
+  }
+};
+DESCRIBE(GiftCodePopup, giftCodeText, UsingGiftCodeEvent);
+
+}  // namespace game::home

@@ -1,0 +1,290 @@
+// The fleet's home by touch, against the stand-in: its fronts, buttons, ship, service menu and gift codes.
+#include "engine/file/preferences.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/input_field.h"
+#include "game/app/game_manager.h"
+#include "game/app/kept.h"
+#include "game/app/scene_names.h"
+#include "game/data/account/account_information.h"
+#include "game/data/account/event_configs.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/login/social_sign_in.h"
+#include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/social/gift_codes.h"
+#include "game/ui/notices/toasts.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+
+using namespace game;
+
+namespace {
+
+struct FleetHome : OnlineTest {
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    engine::Prefs().Set("Tutorial", 1);
+    server.Give("FTL", 1);
+  }
+  void Pass(int stagesPassed) {
+    for (int level = 1; level <= stagesPassed; ++level) server.Give("pL" + std::to_string(level), 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  }
+  void Enter(int stagesPassed = 0) {
+    Pass(stagesPassed);
+    game->Load("Empty");
+    game->Load("Home");
+    ui.Tap("ToFleet");
+    ui.WaitFor("Play/Campaign");
+  }
+  bool Says(const std::string& text) {
+    return ui.Until([&] {
+      return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
+                                 [&](ToastObj* toast) { return toast->text->Words() == text; });
+    });
+  }
+  bool Shows(const std::string& path) {
+    return ui.Until([&] { return Driver::Find(path) != nullptr; });
+  }
+  void CloseDialog() {
+    ui.Seconds(0.3f);
+    ui.Back();
+    ui.Seconds(0.3f);
+  }
+  bool Reaches(SceneName scene) {
+    return ui.Until([=] { return KtSceneSystem::IsScene(scene); }, 10);
+  }
+  void Redeem(const char* code) {
+    Driver::Find("giftCodePopup/Field")->Get<engine::InputField>()->SetText(code);
+    ui.Tap("giftCodePopup/Confirm");
+  }
+
+  Driver ui{*game, Driver::Pace::WithServer};
+  engine::LogCapture log;
+};
+
+TEST_F(FleetHome, AFrontIsMadeOnceAndItsDialogsWaitWhileItIsHidden) {
+  game->Load("Home");
+  EXPECT_FALSE(home::Hub::Now());
+  Enter(20);
+  const engine::Ref<home::Hub> hub = home::Hub::Now();
+  ui.Tap("ToChapter");
+  ui.Seconds(2);
+  EXPECT_EQ(DataManager::GetDataInt("FPV", -1), -1);
+  ui.Tap("ToFleet");
+  EXPECT_TRUE(Shows("pvpNew"));
+  EXPECT_EQ(DataManager::GetDataInt("FPV", -1), 1);
+  EXPECT_EQ(home::Hub::Now().Get(), hub.Get());
+}
+
+TEST_F(FleetHome, OpensOnTheFleetAfterAMenuSceneAndLeadsANewPlayerToTheTutorial) {
+  engine::Prefs().Set("Tutorial", 0);
+  Pass(1);
+  game->Load("LoadStart");
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  EXPECT_EQ(home::FrontInView(), home::Front::Fleet);
+  ui.Tap("ToChapter");
+  engine::Prefs().Set("Tutorial", 0);
+  server.Give("pL1", 0);
+  Pass(0);
+  ui.Tap("ToFleet");
+  EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Tutorial);
+}
+
+TEST_F(FleetHome, EveryButtonAnswersOnlineAndOffline) {
+  const std::pair<const char*, const char*> buttons[] = {
+      {"Dock/Shop", "dialogInapp"},    {"Dock/Quests", "dailyQuestPopUp"},  {"Dock/Spin", "spinPopUp"},
+      {"Dock/DailyGift", "dailyGift"}, {"Left/Video", "dailyvideo"},        {"OnlineReward", "onlineReward"},
+      {"Right/Ranks", "leaderboard"},  {"BlackMarket", "DialogMysticShop"}, {"Bar/Profile", "profilePopUp"},
+      {"Bar/Service", "panelService"}};
+  server.Give("FPV", 1);
+  Enter(20);
+  for (const auto& [button, dialog] : buttons) {
+    ui.Tap(button);
+    EXPECT_TRUE(Shows(dialog)) << button;
+    CloseDialog();
+  }
+  GoOffline();
+  int refusals = 0;
+  Login::Get().told.Add(&server, [&](const LoginNews& news) {
+    refusals += news.text == "Please check your internet connection!";
+  });
+  for (const auto& [button, dialog] : buttons) {
+    ui.WaitFor(button);  // the quests leave the waiting overlay to its time-out
+    ui.Tap(button);
+    EXPECT_FALSE(Driver::Find(dialog)) << button;
+  }
+  EXPECT_EQ(refusals, std::ssize(buttons));
+  Login::Get().told.RemoveOwner(&server);
+}
+
+TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
+  Enter(2);
+  ui.Tap("Safe/Arena");
+  EXPECT_TRUE(Says("Please unlock at least 3 ships to play this mode"));
+  ui.Tap("Dock/Hangar");
+  EXPECT_TRUE(Says("Pass Campaign Stage 3 First"));
+  ui.WaitFor("Shop/Locked");
+  ui.Picture("fleet_locked");
+
+  Enter(9);
+  ui.Seconds(1.7f);
+  EXPECT_TRUE(ui.Sees("Dock/Shop") && !ui.Find("Shop/Locked"));
+  EXPECT_FALSE(ui.Find("Right/Chat") || ui.Find("BlackMarket"));
+  Enter(10);
+  EXPECT_TRUE(ui.Find("Right/Chat") && ui.Find("BlackMarket") && !ui.Find("Right/Ranks"));
+}
+
+TEST_F(FleetHome, FeaturesBringBadgesTheClockAndTutorials) {
+  home::SecondsOnlineTime() = [] { return 3725; };
+  Enter();
+  EXPECT_EQ(ui.TextOf("OnlineReward/Note"), "62:05");
+  home::SetBadge(home::Entry::Mail, true);
+  home::MenuHomeNotification::UpdateNoti();
+  EXPECT_TRUE(ui.Find("Service/Badge"));
+
+  ui.Seconds(2);
+  home::Hub::Now()->onUnlockShop();
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ui.Sees("Play/Campaign"));
+  ui.Tap("Dock/Shop");
+  EXPECT_TRUE(Shows("dialogInapp"));
+  CloseDialog();
+  EXPECT_TRUE(ui.Sees("Play/Campaign"));
+
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  Enter();
+  EXPECT_TRUE(Shows("Dark/Pointer"));
+  ui.Seconds(0.4f);
+  ui.Picture("fleet_tutorial");
+}
+
+TEST_F(FleetHome, ATapChangesToTheNextShipOwned) {
+  ShipDataManager::UnlockShip(ShipIndex(3));
+  const auto fleet = drones::PlayerDroneDataManager::Instance();
+  fleet->UnlockDroneWithoutCondition(std::array{2});
+  fleet->SetEquipDroneLeft(ShipIndex(3), 2, false);
+  Enter();
+  ui.Tap("Show/Ship");
+  ui.TapAt(ui.PlaceOf(*ui.Find("Show/Ship")));  // too soon
+  ui.Seconds(1.2f);
+  EXPECT_EQ(ShipDataManager::GetFavShipIndex().value, 3);
+  EXPECT_TRUE(ui.Find("Ship/Lancer") && !ui.Find("Ship/Azure"));
+  EXPECT_EQ(ui.Find("Ship/Lancer")->Parent()->AllBelow<engine::Skeleton>().size(), 3u);  // wing, ship, drone
+  ui.Picture("fleet_ship");
+  ui.Tap("Show/Ship");
+  ui.Seconds(0.6f);
+  EXPECT_EQ(ShipDataManager::GetFavShipIndex().value, 0);
+  EXPECT_TRUE(ui.Find("Ship/Azure") && !ui.Find("Ship/Lancer"));
+}
+
+TEST_F(FleetHome, TheServiceMenuShowsOnlyLinksThatHaveAnAddress) {
+  Settings& settings = TheSettings();
+  settings.supportMail = "help@example.org";
+  settings.twitterApp = "https://app.example.org", settings.twitterLink = "https://news.example.org";
+  const auto& opened = static_cast<engine::DesktopDevice&>(engine::Device::Get()).opened;
+  Enter();
+  ui.Tap("Bar/Service");
+  ui.Tap("Links/Feedback");
+  ui.Picture("service");
+  EXPECT_FALSE(ui.Find("Links/Videos"));
+  ASSERT_EQ(opened.size(), 1u);
+  EXPECT_TRUE(opened[0].starts_with("mailto:help@example.org?subject=Feedback%20for%20Starveil%20"));
+  ui.Tap("Links/News");
+  game->paused.Raise(false);  // the app has taken over, and the player is back
+  ui.Seconds(1.1f);
+  EXPECT_EQ(opened.back(), settings.twitterApp);
+  ui.Tap("Links/News");
+  ui.Seconds(1.1f);
+  EXPECT_EQ(opened.back(), settings.twitterLink);
+}
+
+TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
+  const std::string id = AccountInfomation::CurrentID();
+  Enter();
+  ui.Tap("Bar/Service");
+  ui.Tap("Linking/Google");
+  EXPECT_TRUE(Says("sync with google success"));
+  EXPECT_EQ(AccountInfomation::GetConnectStatus(), AccountInfomation::ConnectStatus::Google);
+  ui.Tap("LogOut");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  Login::Get().WithFacebook();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  Pass(4);
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  Enter();
+  const auto before = AccountInfomation::GetLoginData();
+  ui.Tap("Bar/Service");
+  ui.Tap("Linking/Google");
+  EXPECT_TRUE(Says("This Google account has been linked to another account"));
+  EXPECT_EQ(AccountInfomation::GetLoginData(), before);
+  ui.Tap("LogOut");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  Login::Get().WithGoogle();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountInfomation::CurrentID(), id);
+}
+
+TEST_F(FleetHome, TheLoginIsStoredEncryptedAndGoesToNoPlainGate) {
+  const std::string login = *AccountInfomation::GetLoginData();
+  EXPECT_EQ(engine::Prefs().Text("_loginData").find(AccountInfomation::Token()), std::string::npos);
+  engine::Prefs().Set("_loginData", login);
+  EXPECT_EQ(AccountInfomation::GetLoginData(), login);
+
+  // Both would reach the stand-in.
+  const std::string gate = TheSettings().gate, rest = gate.substr(gate.rfind(':'));
+  for (const char* host : {"http://127.1", "http://localhost:1@127.0.0.1"}) {
+    TheSettings().gate = host + rest;
+    const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateReloginForm(), 2);
+    ASSERT_TRUE(TickUntil([&] { return call.Ended(); }));
+    EXPECT_EQ(call->code, 0) << host;
+  }
+}
+
+TEST_F(FleetHome, AGiftCodePaysOnceThoughItsReplyComesTwice) {
+  Enter();
+  const int gold = CurrencyDataSystem::Gold();
+  ui.Tap("Bar/Service");
+  ui.Tap("Entries/Code");
+  ui.WaitFor("giftCodePopup/Confirm");
+  ui.Seconds(0.5f);
+  ui.Picture("gift_code");
+  server.Behave({.twice = 1});
+  Redeem("STARVEIL");
+  EXPECT_TRUE(ui.Until([] {
+    return Driver::Find("dialogreward/Title") && Driver::TextOf("dialogreward/Title") == "Gift Code";
+  }));
+  server.Behave({});
+  ui.Seconds(2.5f);
+  ui.Picture("gift_paid");
+  ui.Back();
+  ASSERT_TRUE(ui.WaitFor("giftCodePopup/Confirm"));
+  EXPECT_EQ(ui.Find("giftCodePopup/Field")->Get<engine::InputField>()->text, "");
+  Redeem("STARVEIL");
+  EXPECT_TRUE(Says("The gift code is incorrect or has expired"));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 2000);
+  EXPECT_EQ(server.Number("gold"), gold + 2000);
+}
+
+TEST_F(FleetHome, GiftsWithABadNumberAreSkippedAndLevelsAreNotListed) {
+  const std::vector<protocol::GiftElementReq> gifts{
+      {9, "Stone"},        {9, "Stone-11"},    {2, "Stone-3"},     {1, "UnlockShip-9"}, {1, "UnlockShip-x"},
+      {1, "UnlockShip-2"}, {7, "LevelShip-2"}, {9, "LevelShip-0"}, {1, "Cake"},         {1, ""}};
+  const int stones = CurrencyDataSystem::GetStone(3);
+  social::GetAllRewardHandle(gifts);
+  EXPECT_EQ(social::ListedRewards(gifts),
+            (rewards::Rewards{{RewardItem::Stone3, 2}, {RewardItem::ship_4, 1}}));
+  EXPECT_EQ(CurrencyDataSystem::GetStone(3), stones + 2);
+  EXPECT_EQ(ShipDataManager::GetTotalShipUnlock(), 2);
+  EXPECT_EQ(ShipDataManager::GetShipLv(ShipIndex(1)), 7);
+  EXPECT_LT(ShipDataManager::GetShipLv(ShipIndex(0)), 9);
+}
+
+}  // namespace
