@@ -20,8 +20,13 @@ struct DroneHangar : Hangar {
   void Look(const std::string& name) {
     ui.Seconds(0.6f);
     ui.Picture("drones_" + name);
-    for (const char* screen : {"droneDetailPopup", "DroneList", "DroneSlots"}) {
-      if (ui.Find(screen)) EXPECT_EQ(ScreenFaults::Of(*ui.Find(screen)), std::vector<std::string>()) << name;
+    for (const char* language : {"de", "ar", "en"}) {
+      engine::Texts::Get().SetLanguage(language);
+      ui.Seconds(0.05f);
+      for (const char* screen : {"droneDetailPopup", "Pages/Drones", "DroneSlots"}) {
+        if (!ui.Find(screen)) continue;
+        EXPECT_EQ(ScreenFaults::Of(*ui.Find(screen)), std::vector<std::string>()) << name;
+      }
     }
   }
   void Use(const std::string& drone, const std::string& button) {
