@@ -1,9 +1,13 @@
-// The page that shows every wing, and every item in a cell of a rarity in which it is found.
+// The pages of equipment. The first shows every wing, and every item in a rarity in which it is found.
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/meta/ships/equipment/equip_cells.h"
+#include "game/meta/ships/equipment/fuse_popup.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/wings.h"
+#include "game/ui/kit/view.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game::ships {
 
@@ -54,5 +58,40 @@ class EquipmentSheet : public engine::Component {
   }
 };
 DESCRIBE(EquipmentSheet, sample);
+
+// The equipment views that no control of the game leads to.
+class ItemViewsPage : public engine::Component {
+ public:
+  void Start() override {
+    const kit::View parts(object);
+    std::map<ItemType, ItemData> worn;
+    for (const ItemData& item :
+         {Cannon(12), ItemData{.name = ItemName::WinterWyvernChip, .type = ItemType::Chip}})
+      worn[item.type] = item;
+    parts.Get<EquipCellContainer>().SetByOtherDatas(worn, true);
+    parts.Get<PreviewItemDetailUI>().SetInfo(ItemType::Weapon, ItemName::ChampionGun, ItemRarity::Immortal,
+                                             ItemTier::TierSSS, {});
+    parts.Get<EquipmentPreview>().Setup(EquipmentDataSOProvider::GetIconItemByName(ItemName::FireRocket),
+                                        ItemRarity::Epic, ItemTier::TierS, 7);
+    RenewSuccessTextUI& renewal = parts.Get<RenewSuccessTextUI>();
+    renewal.elements.front()->Setup("Damage +4", "Damage +9");
+    renewal.Setup(1);
+  }
+
+  void OpenFusePopup() {
+    const auto fill = [this](BasePopupUI* popup) {
+      for (Item& item : fusable) popup->Get<FusePopup>()->inventory->AddItemToInventory(item);
+    };
+    CanvasPopup::instance()->Show("ShowFusionPopup", {.shown = {this, fill}});
+  }
+
+ private:
+  static ItemData Cannon(int level, ItemRarity rarity = ItemRarity::Rare) {
+    return {.name = ItemName::ThunderCannon, .rarity = rarity, .level = level};
+  }
+
+  Item fusable[4] = {Item(Cannon(5)), Item(Cannon(9)), Item(Cannon(7)), Item(Cannon(1, ItemRarity::Epic))};
+};
+DESCRIBE(ItemViewsPage, OpenFusePopup);
 
 }  // namespace game::ships

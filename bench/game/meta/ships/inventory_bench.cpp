@@ -27,15 +27,25 @@ BENCH(ScrollingTheInventory, 1.5) {
   InventoryUI& inventory = *InventoryUI::Instance();
   ScrollView& view = *inventory.contentInventory->cells->Get<ScrollView>();
   float step = 40;
-  const auto scroll = [&](int count) {
-    if (std::ssize(inventory.itemsInInventory) != count) {
-      InventoryRuntimeManager::SetAllItems({items.begin(), items.begin() + count});
-      view.ScrollTo(view.Furthest() / 2, true);
-    }
+  const auto scroll = [&] {
     const float next = view.Scrolled().y + step;
     if (next < 0 || next > view.Furthest().y) step = -step;
     view.ScrollTo({0, next}, true);
     game.Tick();
   };
-  return bench::Ratio([&] { scroll(500); }, [&] { scroll(20); });
+  // Filling the inventory is not part of what is timed.
+  const auto timeWith = [&](int count) {
+    InventoryRuntimeManager::SetAllItems({items.begin(), items.begin() + count});
+    if (inventory.contentInventory->Count() != count)
+      throw std::logic_error("The grid does not list the items");
+    view.ScrollTo(view.Furthest() / 2, true);
+    game.Run(30);
+    return bench::TimeOf(scroll, 0.05);
+  };
+  bench::Times best;
+  for (int round = 0; round < 8; ++round) {
+    best.measured = std::min(best.measured, timeWith(500));
+    best.reference = std::min(best.reference, timeWith(20));
+  }
+  return best.Ratio();
 }

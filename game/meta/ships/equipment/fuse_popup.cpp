@@ -112,8 +112,10 @@ bool FusePopup::IsAllCellEmpty() const {
   return std::ranges::all_of(cells, [](const auto& cell) { return !cell->elementConnect; });
 }
 
+// The back key may have closed it with filled cells, or in the middle of its show.
 void FusePopup::Opened() {
-  inventory->Clear();
+  for (const auto& cell : cells) cell->HideCell();
+  effectUI->Hide();
   SetFuseBtn();
 }
 

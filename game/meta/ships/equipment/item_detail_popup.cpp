@@ -58,6 +58,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     SetCostUpgrade();
     SetSkin();
     SetBottom(choice.showType);
+    Parts().Get<engine::ScrollView>("Modifiers").ScrollTo({}, true);
   }
 
   void Created() override { EquipmentEvents().upgraded.Add(this, &ItemDetailPopup::RefreshWhenUpgrade); }
