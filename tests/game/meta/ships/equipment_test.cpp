@@ -4,6 +4,7 @@
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/ships/equipment/fuse_popup.h"
+#include "game/meta/ships/equipment/fusion_success_text.h"
 #include "game/meta/ships/equipment/inventory_ui.h"
 #include "game/meta/ships/scene/kt_upgrade_scene.h"
 #include "game/state/chapter/gear/equipment_manager.h"
@@ -201,6 +202,25 @@ TEST_F(HangarItems, TheFusePopupTakesThreeAlikeAndShowsTheHighest) {
   EXPECT_EQ(ui.Find("Result/Item")->Get<ElementInventoryUI>()->itemCurrent->data.level, 9);
   ui.Tap("Show/Done");
   EXPECT_TRUE(ui.WaitFor("Cell1/Well"));
+}
+
+TEST_F(HangarItems, AFusionsResultClosesOnlyAfterItsLastLine) {
+  const ItemData before = Gain(ItemType::Armor).data, after = Gain(ItemType::Armor, ItemRarity::Rare).data;
+  engine::SceneObject& screen = engine::Clone(*engine::TemplateRef("gallery/parts/page"));
+  FusionSuccessText& result =
+      *engine::Clone(*engine::TemplateRef("hangar/items/fusion_success"), {.parent = &screen})
+           .Get<FusionSuccessText>();
+  int closed = 0;
+  result.onClosed.Add(&result, [&] { ++closed; });
+  result.FusionSuccessShow(after, before);
+  ui.Seconds(1.5f);
+  ui.TapAt({360, 640});
+  EXPECT_EQ(closed, 0);
+  ASSERT_TRUE(ui.WaitFor("CloseHint", 1));
+  Photograph("items_fusion_result");
+  EXPECT_EQ(ui.TextOf("MaxLevel/Value"), "10 <sprite=6> <color=green>20");
+  ui.TapAt({360, 640});
+  EXPECT_EQ(closed, 1);
 }
 
 TEST_F(HangarItems, TheBagListsOnlyWhatThePlayerHas) {
