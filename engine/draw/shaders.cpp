@@ -317,12 +317,12 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
 }
 )"},
     // Fades in dots that shrink from _DotFade 0 (all there) to 1 (gone).
-    {"dots", [] { return With(P("_DotFade", 0.f), P("_Dots", 14.f)); }, R"(
-uniform float _DotFade, _Dots;
+    {"dots", [] { return With(P("_DotFade", 0.f), P("_Dots", 14.f), P("_SeenAt", 0.f), P("_GoneAt", 1.f)); }, R"(
+uniform float _DotFade, _Dots, _SeenAt, _GoneAt;
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   vec4 c = Affected(Picture(uv) * color, effects);
   vec2 share = InPicture(uv);
-  float reach = clamp(_DotFade * 2.0 - share.y, 0.0, 1.0) * 0.75;
+  float reach = clamp((_DotFade - _SeenAt) / (_GoneAt - _SeenAt) * 2.0 - share.y, 0.0, 1.0) * 0.75;
   float middle = length(fract(share * _Dots) - 0.5);
   c.a *= 1.0 - smoothstep(-0.04, 0.04, reach - middle) * step(0.001, reach);
   return c;

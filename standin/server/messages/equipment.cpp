@@ -4,7 +4,9 @@
 
 #include <cmath>
 #include <numeric>
+#include <span>
 
+#include "protocol/chest_odds.h"
 #include "protocol/item_rules.h"
 #include "standin/server/handlers.h"
 
@@ -12,6 +14,7 @@ namespace standin {
 namespace {
 
 using protocol::ItemRawData;
+using protocol::kMythicalWithin, protocol::kSetItemWithin, protocol::kSetShareOfMythical;
 
 enum Rarity { kCommon, kRare, kEpic, kMythical, kImmortal = protocol::kRarities - 1 };
 constexpr int kTierS = 1, kShips = 8;
@@ -19,12 +22,11 @@ constexpr int kTierS = 1, kShips = 8;
 // --- Drawing ---
 
 // Weights, from the lowest rarity or tier on.
-using Odds = std::initializer_list<int>;
-constexpr Odds kAnyRarity{55, 30, 12, 3}, kAnyTier{88, 10, 2};
+constexpr int kAnyRarity[]{55, 30, 12, 3}, kAnyTier[]{88, 10, 2};
 
-int DrawBy(Context& c, Odds odds) {
+int DrawBy(Context& c, std::span<const int> odds) {
   int roll = c.random.Below(std::accumulate(odds.begin(), odds.end(), 0)), place = 0;
-  while ((roll -= odds.begin()[place]) >= 0) ++place;
+  while ((roll -= odds[place]) >= 0) ++place;
   return place;
 }
 
@@ -144,9 +146,6 @@ const Answer<protocol::ClaimItems> claimItems([](Context& c, const protocol::Cla
   return reply;
 });
 
-constexpr Odds kRareChest{60, 32, 8}, kMythicalChest{0, 56, 36, 8};
-constexpr int kMythicalWithin = 10, kSetItemWithin = 50;  // chests
-constexpr float kSetShareOfMythical = 0.15f;
 // Chaos cores of one chest. The game shows ten chests as their mean, up to ten more or less, and no share may
 // fall below 0.
 constexpr int kLeastCores = 10, kMostCores = 20;
@@ -159,7 +158,7 @@ bool WinsGuaranteed(Context& c, const char* counter, int within, bool lucky) {
   return wins;
 }
 int DrawMythicalChest(Context& c, const char* counter, bool certain) {
-  const int rarity = DrawBy(c, kMythicalChest);
+  const int rarity = DrawBy(c, protocol::kMythicalChestOdds);
   return WinsGuaranteed(c, counter, kMythicalWithin, certain || rarity == kMythical) ? kMythical : rarity;
 }
 void RequireChestCount(int count) { Require(count == 1 || count == 10, Status::InvalidParam); }
@@ -170,7 +169,7 @@ const Answer<protocol::OpenChests> openChests([](Context& c, const protocol::Ope
   protocol::GachaData reply;
   for (int i = 0; i < asked.v; ++i) {
     reply.d.push_back(
-        GiveItem(c, {.r = asked.md == 0 ? DrawBy(c, kRareChest) : DrawMythicalChest(c, "mC", false)}));
+        GiveItem(c, {.r = asked.md == 0 ? DrawBy(c, protocol::kRareChestOdds) : DrawMythicalChest(c, "mC", false)}));
     reply.v += c.random.Within(kLeastCores, kMostCores) * (asked.md + 1);
   }
   reply.co = AddTo(c, "co", reply.v);

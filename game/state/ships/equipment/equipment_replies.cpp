@@ -4,6 +4,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
@@ -81,6 +82,7 @@ const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
 const OnReply<protocol::OpenChests> openedChests([](const auto& asked, const protocol::GachaData& reply) {
   Gain(Convert(reply.d), Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = asked.md == 0 ? "Rare" : "Mythical", .count = asked.v});
+  ChestManager::Get().GetGacha(reply);
   EquipmentEvents().chestsOpened.Raise(reply);
   RefreshInventoryScreen();
   CurrencyDataSystem::SetChaosCore(reply.co);
@@ -90,6 +92,7 @@ const OnReply<protocol::OpenSetChests> openedSetChests([](const auto& asked,
                                                           const protocol::GachaDataS& reply) {
   Gain(Convert(reply.d), Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = "Set", .count = asked.v});
+  ChestManager::Get().GetGachaS(reply);
   EquipmentEvents().setChestsOpened.Raise(reply);
   RefreshInventoryScreen();
   CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + reply.v);

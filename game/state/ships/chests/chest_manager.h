@@ -1,0 +1,83 @@
+// The equipment chests: keys, free openings, guarantees, and the opening itself. Its price is taken and its
+// rewards are granted on the server's reply, once, whether or not a screen still waits.
+//
+//   const ChestOrder order{ChestBox::Rare, 1, ChestPay::Key};
+//   if (ChestManager::CanPay(order)) co_await chests.Open(order);
+//   while (chests.ChestOpenInQueue() > 0) Play(chests.TakeNextShow());
+#pragma once
+
+#include <deque>
+
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "protocol/messages/home.h"
+
+namespace game::ships {
+
+enum class ChestBox { Rare, Mythical, Set };
+enum class ChestPay { Key, Gem, Video };
+
+struct ChestOrder {
+  ChestBox box = ChestBox::Rare;
+  int count = 1;  // or 10
+  ChestPay pay = ChestPay::Gem;
+  int gems = 0;
+};
+
+// One chest, as "ShowChestOpenPopUp" plays it. The player owns all of it by then.
+struct ChestShow {
+  bool isNormalChest = true;  // the set chest plays as a mythical one
+  ItemData mainReward = {};
+  rewards::Rewards secondaryRewards = {};
+  int number = 0;  // 1 to 10 of ten chests; 0 for a single one
+};
+
+class ChestManager {
+ public:
+  static constexpr const char *CHEST_RARE = "CR", *CHEST_MYTH = "CM", *LARCO = "LARCO", *LAMCO = "LAMCO";
+
+  static ChestManager& Get();  // of the open account
+
+  // The guarantees' counters of the last replies; none before the first.
+  std::optional<int> mC, msC, msC2;
+  engine::Event<> onChestRevealed;  // a show has reached its end
+
+  // Keys are granted and spent as RewardItem::KeyRare and KeyMyth.
+  static int ChestRareCount();
+  static int ChestMythCount();
+
+  static int SecondsToVideo(ChestBox box);  // below 1: a video opens this chest
+  static bool ChestRareAdAvailable() { return SecondsToVideo(ChestBox::Rare) < 1; }
+  static bool ChestMythAdAvailable() { return SecondsToVideo(ChestBox::Mythical) < 1; }
+
+  protocol::GachaSConfig GetData();  // all off until the server has told it
+  bool EventOnline() { return GetData().ot; }
+
+  // Chests until the guaranteed item: of the mythical chest, and the two of the set chest.
+  int ChestsToMythical() const;
+  std::pair<int, int> SetChestsToMythicalAndS() const;
+
+  static bool CanPay(const ChestOrder& order);
+  // Ends when the request does. After a reply in time its shows are queued.
+  engine::Routine Open(ChestOrder order);
+  int ChestOpenInQueue() const { return static_cast<int>(shows.size()); }
+  ChestShow TakeNextShow();
+  void ClearLastChestData() { shows.clear(); }
+
+  // For the replies' handlers, after the items are in the inventory.
+  void GetGacha(const protocol::GachaData& reply);
+  void GetGachaS(const protocol::GachaDataS& reply);
+
+ private:
+  // A request is kept with its order until it is answered, since a reply may come after the time-out.
+  template <class Request>
+  using Unpaid = std::vector<std::pair<Asked<Request>, ChestOrder>>;
+  template <class Request>
+  void Settle(Unpaid<Request>& unpaid, const typename Request::Reply& reply);
+
+  Unpaid<protocol::OpenChests> unpaidChests;
+  Unpaid<protocol::OpenSetChests> unpaidSetChests;
+  std::deque<ChestShow> shows;
+  std::optional<protocol::GachaSConfig> DataS;
+};
+
+}  // namespace game::ships
