@@ -7,7 +7,7 @@
 #include "game/state/ships/equipment/catalog.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "game/meta/ships/chests/rarity_name.h"
+#include "game/meta/ships/equipment/item_words.h"
 
 namespace game::ships {
 
@@ -98,7 +98,7 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
 
     const kit::View words(caption.Get());
     words.SetText("Name", EquipmentDataSOProvider::GetItemNameStr(mainReward.name));
-    words.SetText("Rarity", RarityName(mainReward.rarity));
+    words.SetText("Rarity", RarityWord(mainReward.rarity));
     words.Get<engine::Label>("Rarity").color = color;
     caption->SetActive(true);
 

@@ -1,5 +1,5 @@
 // The sheet that says what a chest holds: the odds of its item, and what comes with it.
-#include "game/meta/ships/chests/rarity_name.h"
+#include "game/meta/ships/equipment/item_words.h"
 #include "game/state/ships/chests/chest_rewards.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/ui/kit/widgets.h"
@@ -21,7 +21,7 @@ class ChestSheet : public BasePopupUI {
       constexpr std::array kIcons{"CommonItemRandom", "RareItemRandom", "EpicItemRandom", "MythItemRandom"};
       const auto rarity = static_cast<ItemRarity>(grade);
       if (odds[grade] > 0)
-        AddRow(kIcons[grade], RarityName(rarity), rarity, odds[grade] - (rarity == ItemRarity::Mythical ? ofSet : 0));
+        AddRow(kIcons[grade], RarityWord(rarity), rarity, odds[grade] - (rarity == ItemRarity::Mythical ? ofSet : 0));
     }
     ShowExtras();
   }

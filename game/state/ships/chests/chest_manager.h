@@ -8,6 +8,7 @@
 
 #include <deque>
 
+#include "game/state/rewards/reward_bonus.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "protocol/messages/home.h"
 

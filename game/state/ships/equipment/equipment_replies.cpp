@@ -10,6 +10,7 @@
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/loadout.h"
+#include "game/state/ships/equipment/recycling.h"
 
 namespace game::ships {
 namespace {
@@ -171,25 +172,13 @@ const OnReply<protocol::FuseItems> fusedItems([](const protocol::FuseItems& aske
 const OnReply<protocol::BurnItems> burnedItems([](const protocol::BurnItems& asked,
                                                   const protocol::ItemsBurned& reply) {
   if (!reply.co) return;
-  using enum RewardItem;
-  rewards::Rewards paid{{ChaosCore, 0},   {RecipeWeapon, 0}, {RecipeEnergy, 0},
-                        {RecipeArmor, 0}, {RecipeChip, 0},   {Gold, 0}};
-  std::vector<std::string> burned;
-  for (const std::string& id : asked.it) {
-    const Item* item = inventory::GetItemByID(id);
-    if (!item) continue;
-    const RecycleReward yield = EquipmentDataSOProvider::GetRecycleReward(item->data);
-    rewards::AddUp(paid, {ChaosCore, yield.chaosCores});
-    rewards::AddUp(paid, {rewards::ConvertRecipeTypeToRewardItem(static_cast<RecipeType>(item->data.type)),
-                          yield.recipes});
-    rewards::AddUp(paid, {Gold, yield.gold});
-    burned.push_back(id);
-  }
-  std::erase_if(paid, [](const rewards::RewardBonus& entry) { return entry.amount == 0; });
+  const rewards::Rewards paid = RecycleYield(asked.it);
+  std::vector<std::string> burned = asked.it;
+  std::erase_if(burned, [](const std::string& id) { return !inventory::GetItemByID(id); });
 
   CurrencyDataSystem::SetChaosCore(*reply.co);
   for (const auto& [kind, amount] : paid) {
-    if (kind != ChaosCore) CurrencyDataSystem::ChangeCurrency(kind, amount);
+    if (kind != RewardItem::ChaosCore) CurrencyDataSystem::ChangeCurrency(kind, amount);
   }
   inventory::RemoveItemsInInventory(burned);
   EquipmentEvents().onRecycleDoneEvent.Raise(paid);

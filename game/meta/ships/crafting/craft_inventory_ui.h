@@ -1,0 +1,102 @@
+// The inventory's craft mode, with its four tabs: fusion, recycling, renewal and stone merge. It selects,
+// previews and asks; the replies change items and balances by themselves (equipment_replies.cpp).
+#pragma once
+
+#include "game/fx/looks/colors.h"
+#include "game/meta/ships/crafting/craft_parts.h"
+#include "game/meta/ships/equipment/fusion_success_text.h"
+#include "game/meta/ships/equipment/inventory_ui.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+
+namespace game::ships {
+
+class MergeStoneController;
+
+class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen {
+ public:
+  struct LightningTrailData {
+    engine::Ref<engine::SceneObject> from, to;
+  };
+
+  CraftTab craftTab = CraftTab::Fusion;
+  std::array<engine::Ref<CraftSlotUI>, 3> slots;  // the result's slot, then the two feeders
+  engine::Ref<engine::Frame> altar;               // holds them; a show moves it to the screen's middle
+  std::vector<engine::Ref<engine::FadeGroup>> controls;  // all that a show hides
+  engine::Ref<engine::SceneObject> background;           // of a show
+  engine::Ref<KtGrayscaleUI> fusionBtn, craftBtn, renewBtn, repairBtn;
+  engine::Ref<KtDropdown> recycleDropdown;
+  engine::Ref<kit::RewardRow> recycleRewards;
+  engine::Ref<engine::Label> guildText, chaosCoreText;
+  engine::Ref<engine::FadeGroup> guildCG, chaosCoreCG;
+  engine::Ref<MergeStoneController> mergeStone;
+
+  engine::Ref<KtTriggerShaderParams> eff;
+  float effTimeCD = 1;
+  int lightningTrailNumber = 3;
+  float lightningTrailMoveTime = 0.4f, lightningTrailSpawnTimeCD = 0.2f;
+  std::vector<LightningTrailData> lightningTrailDatas;
+  engine::TemplateRef lightningTrail;
+  engine::Ref<engine::Effect> fusionEff;
+  engine::Ref<FusionSuccessText> fusionSuccessText;
+
+  // --- Tabs ---
+  CraftTab CurrentTab() const override { return craftTab; }
+  void SetShow(bool show) override;
+  void OnTabClick(int index);
+  void Leave() { InventoryUI::Instance()->CloseCraftUIEvent(); }
+
+  // --- Slots ---
+  void AddToSlot(Item& item) override;
+  void SetToSlot(Item& item);
+  void EmptySlotOf(Item& item) override;
+  int SlotFilledNumber() const;
+  void EmptySlots();
+  void SetActiveSlots(bool s1, bool s2, bool s3);
+
+  // --- Fusion and renewal (craft_shows.cpp) ---
+  bool CanFusion() const;
+  void StartFusionEvent();
+  void AddToRenewEquipment(Item& item) override;
+  void StartRenewEvent();
+  void StartRepairEvent();
+  void CloseFusionSuccessPanel();
+
+  // --- Recycling ---
+  void AddCellsToList(const std::vector<Item*>& items) override;
+  void RemoveCellsInList(const std::vector<Item*>& items) override;
+  bool CanRecycle() const;
+  void StartRecycleEvent();
+
+  void Created() override;
+  void Start() override { idleGlow = Keep(GlowIdly(0)); }
+
+ private:
+  static bool ClickIsOnline();  // sounds the click; offline it says so
+  static void Light(KtGrayscaleUI& button, bool isUsable, bool punches);
+  void ShowTab();
+  void SetGuild(bool show);
+  void SlotsChanged();
+  void DropVanishedItems();
+  void ChangeChaosCoreEff(int total);
+
+  void SetRecycleReward();
+  void ClearRecycleData();
+  void RecycleSuccessAction(const rewards::Rewards& paid);
+
+  engine::Routine GlowIdly(float delay);
+  engine::Routine PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData);
+  template <class Request>
+  engine::Routine PlayRenewal(Asked<Request> asked);
+  engine::Routine Flash();
+  void BeginShow();
+  void ResetFeeders();
+  void LightResult();
+
+  std::vector<std::string> recycleIds;  // in the order chosen
+  engine::Vec3 originPos1, originPos2;
+  float altarY = 0;
+  bool isInShow = false;
+  engine::RunningRoutine idleGlow;
+};
+
+}  // namespace game::ships

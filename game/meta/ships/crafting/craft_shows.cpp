@@ -1,0 +1,147 @@
+// The crafting screen's fusion and renewal, from the button to the success text.
+#include "game/core/pools/pool_by_id.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+#include "game/meta/ships/crafting/craft_inventory_ui.h"
+#include "game/meta/ships/scene/upgrade_ui_controller.h"
+#include "game/ui/kit/top_bar/top_bar.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::ships {
+
+using engine::Seconds;
+using engine::Tween;
+
+namespace {
+void ShowHangarBars(bool show) {
+  UpgradeUIController::Instance()->bottomTab->SetCG(show);
+  if (const auto topBar = kit::TopBarControl::Instance()) topBar->SetCG(show);
+}
+}  // namespace
+
+engine::Routine CraftInventoryUI::GlowIdly(float delay) {
+  if (delay > 0) co_await Seconds(delay);
+  for (;;) co_await Seconds(eff->Trigger() + effTimeCD);
+}
+
+// --- Fusion ---
+
+bool CraftInventoryUI::CanFusion() const {
+  const Item* first = slots[0]->itemConnect.Get();
+  return first && std::ranges::all_of(slots, [first](const auto& slot) {
+           const Item* item = slot->itemConnect.Get();
+           return item && item->data.name == first->data.name && item->data.rarity == first->data.rarity;
+         });
+}
+
+void CraftInventoryUI::StartFusionEvent() {
+  if (!CanFusion()) return ToastManager::Show(engine::Texts::Of("craft-not-eligible"));
+  if (!ClickIsOnline()) return;
+  const auto data = [this](int slot) { return slots[slot]->itemConnect->data; };
+  Run(PlayFusion(EquipmentWSExtension::FusionItemReq(data(0).id, data(1).id, data(2).id), data(0)));
+}
+
+engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData) {
+  BeginShow();
+  for (int pass = 0; pass < lightningTrailNumber; ++pass) {
+    for (const auto& [from, to] : lightningTrailDatas) {
+      SceneObject& trail = PoolByID::Instance()->GetInstance(*lightningTrail, altar->object);
+      trail.SetPosition(from->Position());
+      Tween(trail).MoveTo(to->Position(), lightningTrailMoveTime);
+    }
+    SoundManager::PlaySound("lightning");
+    co_await Seconds(eff->TriggerReverse(lightningTrailMoveTime));
+    for (const auto& slot : slots) slot->ShowEffectByLevel(pass);
+    if (pass + 1 < lightningTrailNumber) co_await Seconds(lightningTrailSpawnTimeCD);
+  }
+  eff->SetValue(350, 0.95f);
+  co_await Seconds(0.2f);
+  for (const int feeder : {1, 2}) Tween(slots[feeder]->object).MoveTo(slots[0]->object->Position(), 0.5f);
+  co_await asked;
+  co_await Seconds(0.5f);
+  ResetFeeders();
+  if (!asked || !slots[0]->itemConnect) {
+    ToastManager::Show(engine::Texts::Of("chest-offline"));
+    slots[0]->HideAllLightEffect();
+    idleGlow = Keep(GlowIdly(0));
+    co_return CloseFusionSuccessPanel();
+  }
+  co_await Flash();
+  LightResult();
+  fusionSuccessText->FusionSuccessShow(slots[0]->itemConnect->data, oldItemData);
+}
+
+void CraftInventoryUI::ResetFeeders() {
+  for (const auto& [slot, origin] : {std::pair{slots[1], originPos1}, {slots[2], originPos2}}) {
+    engine::TweensOf(*slot->object).Complete();
+    slot->HideAllLightEffect();
+    slot->object->SetActive(false);
+    slot->object->SetPosition(origin);
+  }
+}
+
+// --- Renewal ---
+
+void CraftInventoryUI::StartRenewEvent() {
+  if (slots[0]->itemConnect && ClickIsOnline())
+    Run(PlayRenewal(EquipmentWSExtension::RenewModReq(slots[0]->itemConnect->data.id)));
+}
+
+void CraftInventoryUI::StartRepairEvent() {
+  if (slots[0]->itemConnect && ClickIsOnline())
+    Run(PlayRenewal(EquipmentWSExtension::RollModReq(slots[0]->itemConnect->data.id)));
+}
+
+template <class Request>
+engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked) {
+  if (!co_await asked || !slots[0]->itemConnect) co_return;
+  const ItemData renewed = slots[0]->itemConnect->data;
+  BeginShow();
+  co_await Seconds(0.25f);
+  co_await Flash();
+  LightResult();
+  fusionSuccessText->RenewSuccessShow(renewed);
+}
+
+// --- What both shows share ---
+
+void CraftInventoryUI::BeginShow() {
+  constexpr float kAboveMiddle = 170;  // where the success text expects the item
+  isInShow = true;
+  idleGlow.Stop();
+  SetGuild(false);
+  for (const auto& group : controls) UIExtension::HideCanvas(group.Get());
+  background->SetActive(true);
+  InventoryUI::Instance()->Hide();
+  ShowHangarBars(false);
+  altar->Get<FadeGroup>()->catchesTouches = false;
+  Tween(altar).To(engine::kAnchoredY, kAboveMiddle - Get<Frame>()->Height() / 2, 0.3f);
+}
+
+engine::Routine CraftInventoryUI::Flash() {
+  fusionEff->Play();
+  SoundManager::PlaySound("UnlockShipSuccess");
+  co_await Seconds(0.5f);
+  slots[0]->TurnOffAllLightEffect();
+  co_await Seconds(1);
+}
+
+void CraftInventoryUI::LightResult() {
+  if (const Item* item = slots[0]->itemConnect.Get()) slots[0]->SetLightSuccessEffect(true, item->data.rarity);
+  slots[0]->element->Refresh(false, true);
+  eff->SetValue(0, 0.5f);
+  idleGlow = Keep(GlowIdly(0.75f));
+}
+
+void CraftInventoryUI::CloseFusionSuccessPanel() {
+  isInShow = false;
+  background->SetActive(false);
+  for (const auto& group : controls) UIExtension::ShowCanvas(group.Get());
+  InventoryUI::Instance()->InitInventory(1);
+  ShowHangarBars(true);
+  altar->Get<FadeGroup>()->catchesTouches = true;
+  Tween(altar).To(engine::kAnchoredY, altarY, 0.2f);
+  ShowTab();
+}
+
+}  // namespace game::ships

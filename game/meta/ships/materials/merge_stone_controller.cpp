@@ -1,0 +1,93 @@
+#include "game/meta/ships/materials/merge_stone_controller.h"
+
+#include "game/data/currency/currency_data.h"
+#include "game/meta/ships/scene/upgrade_scene_controller.h"
+#include "game/net/login/login.h"
+#include "game/state/ships/stone_merge.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::ships {
+
+DESCRIBE(MergeStoneElement, lock, OnPointerClick);
+DESCRIBE(MergeStoneController, element, mergeStoneContent, slots, mergeRatioTxt, grayScale, OnMergeBtnClicked);
+
+void MergeStoneElement::Setup(MergeStoneController& owner, RewardItem stone) {
+  panel = &owner;
+  rewardItem = stone;
+  object->name = engine::NameOf(stone);
+  Get<kit::ItemInfoIcon>()->SetKind(stone);
+  Get<kit::ItemInfoIcon>()->labelNum->SetText("");
+}
+
+void MergeStoneElement::UpdateStone() {
+  const int count = CurrencyDataSystem::GetCurrency(rewardItem);
+  object->SetActive(count > 0);
+  Get<kit::ItemInfoIcon>()->ShowNum(rewardItem, true, count);
+}
+
+void MergeStoneElement::OnPointerClick() {
+  if (selected) return panel->ResetAll();
+  if (lock->IsActive()) return;
+  const int count = CurrencyDataSystem::GetCurrency(rewardItem);
+  if (count < kStonesToMerge) return ToastManager::Show(engine::Texts::Of("craft-few-stones"));
+  Get<kit::ItemInfoIcon>()->labelNum->SetText(std::to_string(count - kStonesToMerge));
+  panel->Pick(rewardItem);
+}
+
+MergeStoneElement& MergeStoneController::MakeElement(RewardItem stone) {
+  MergeStoneElement& made = *Clone(*element, {.parent = mergeStoneContent.Get()}).Get<MergeStoneElement>();
+  made.Setup(*this, stone);
+  return made;
+}
+
+void MergeStoneController::Pick(RewardItem stone) {
+  StoneCurrent = stone;
+  for (const auto& slot : slots) {
+    MergeStoneElement& copy = MakeElement(stone);
+    copy.SetSelected();
+    slot->Fill(*copy.object, stonesVariant.empty() ? 1.2f : 1);
+    stonesVariant.push_back(&copy);
+  }
+  for (const auto& one : elements) one->SetLock(true);
+  UpdateMergeBtn();
+}
+
+void MergeStoneController::ResetAll() {
+  if (elements.empty()) {
+    for (int stone = static_cast<int>(RewardItem::Stone1); stone < static_cast<int>(RewardItem::Stone8); ++stone)
+      elements.push_back(&MakeElement(static_cast<RewardItem>(stone)));
+  }
+  for (const auto& copy : std::exchange(stonesVariant, {})) Destroy(*copy->object);
+  StoneCurrent = RewardItem::none;
+  for (const auto& one : elements) {
+    one->SetLock(false);
+    one->UpdateStone();
+  }
+  UpdateMergeBtn();
+}
+
+void MergeStoneController::UpdateMergeBtn() {
+  std::string odds;
+  if (const MergeStoneRatio* ratio = MergeStoneRatio::Of(StoneCurrent)) {
+    int sprite = static_cast<int>(StoneCurrent);
+    for (const int percent : ratio->Ratio)
+      odds += (odds.empty() ? "" : "\t") + engine::Format("<sprite={0}> {1}%", ++sprite, percent);
+  }
+  mergeRatioTxt->SetText(odds);
+  grayScale->SetValue(stonesVariant.empty() ? 1 : 0);
+}
+
+void MergeStoneController::OnMergeBtnClicked() {
+  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (stonesVariant.empty()) return;
+  const std::optional<RewardItem> result = MergeStones(StoneCurrent);
+  UpgradeSceneController::Instance()->OnChangeMaterialSuccess.Raise();
+  ResetAll();
+  if (result)
+    CanvasPopup::instance()->Show("ShowDialogReward",
+                                  kit::RewardsShown{engine::Wording::Key("craft-merged"), {{*result, 1}}});
+}
+
+}  // namespace game::ships

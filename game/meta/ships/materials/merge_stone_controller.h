@@ -1,0 +1,49 @@
+// The crafting screen's tab on which three equal stones are put into the slots and merged.
+#pragma once
+
+#include "game/fx/looks/colors.h"
+#include "game/meta/ships/crafting/craft_parts.h"
+#include "game/ui/kit/cells/reward_cell.h"
+
+namespace game::ships {
+
+class MergeStoneController;
+
+// A stone to pick, or its copy in a slot.
+class MergeStoneElement : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> lock;
+
+  void Setup(MergeStoneController& owner, RewardItem stone);
+  void SetSelected() { selected = true; }
+  void UpdateStone();  // shown while the player has any
+  void SetLock(bool on) { lock->SetActive(on); }
+  void OnPointerClick();
+
+ private:
+  engine::Ref<MergeStoneController> panel;
+  RewardItem rewardItem = RewardItem::none;
+  bool selected = false;
+};
+
+class MergeStoneController : public engine::Component {
+ public:
+  engine::TemplateRef element;
+  engine::Ref<engine::SceneObject> mergeStoneContent;
+  std::array<engine::Ref<CraftSlotUI>, 3> slots;
+  engine::Ref<engine::Label> mergeRatioTxt;
+  engine::Ref<KtGrayscaleUI> grayScale;  // the merge button
+  RewardItem StoneCurrent = RewardItem::none;
+
+  void Pick(RewardItem stone);  // fills the three slots and locks all stones
+  void ResetAll();
+  void OnMergeBtnClicked();
+
+ private:
+  MergeStoneElement& MakeElement(RewardItem stone);
+  void UpdateMergeBtn();
+
+  std::vector<engine::Ref<MergeStoneElement>> elements, stonesVariant;  // to pick from, and in the slots
+};
+
+}  // namespace game::ships

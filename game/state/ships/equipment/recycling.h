@@ -1,0 +1,13 @@
+// What recycling pays: the screen's preview and the reply's handler count alike.
+#pragma once
+
+#include <string>
+
+#include "game/state/rewards/reward_bonus.h"
+
+namespace game::ships {
+
+// Chaos cores, the four recipes and gold, in this order and without zeros. Unknown ids yield nothing.
+rewards::Rewards RecycleYield(const std::vector<std::string>& itemIds);
+
+}  // namespace game::ships

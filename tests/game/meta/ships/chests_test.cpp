@@ -1,0 +1,87 @@
+// Buying and opening chests.
+#include "game/data/currency/currency_data.h"
+#include "game/state/rewards/shop_choice.h"
+#include "game/state/ships/chests/chest_manager.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/meta/ships/hangar.h"
+
+namespace game::ships {
+namespace {
+
+struct ChestShopTest : Hangar {
+  void OpenShop() {
+    ASSERT_TRUE(ui.Until([] { return ChestManager::Get().EventOnline(); }));
+    CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{rewards::ShopChoice::kChests});
+    ui.WaitFor("RareChest/Info");
+  }
+  void SkipShow() {
+    ui.Tap("Skip");
+    ui.Tap("Continue");
+  }
+  static size_t Items() { return InventoryRuntimeManager::GetAllItems().size(); }
+};
+
+TEST_F(ChestShopTest, ARareChestTakesTheKeyFirstThenGemsAndPlaysToItsEnd) {
+  server.Give("CR", 1);
+  server.Give("crystal", 100);
+  OpenShop();
+  ui.Seconds(1.2f);
+  ui.Picture("chests_shop");
+  ui.Tap("MythChest/Key");
+  ui.Tap("RareChest/Key");
+  ASSERT_TRUE(ui.WaitFor("Continue", 8));
+  ui.Picture("chests_rare");
+  ui.Tap("Continue");
+  ui.Tap("RareChest/Gems");
+  SkipShow();
+  ui.Tap("RareChest/Gems");  // 20 are left
+
+  LogInAgain();
+  EXPECT_EQ(Items(), 2u);
+  EXPECT_EQ(server.Number("CR"), 0);
+  EXPECT_EQ(server.Number("crystal"), 20);
+  EXPECT_GE(server.Number("gold"), 200);
+}
+
+TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
+  server.Give("crystal", 1800 + 300);
+  OpenShop();
+  server.Behave({.twice = 1});
+  ui.Tap("Ten/OpenTen");
+  ui.Tap("Yes");
+  for (int chest = 0; chest < 10; ++chest) {
+    ASSERT_TRUE(ui.WaitFor("Skip"));
+    EXPECT_EQ(ui.TextOf("Stage/Count"), std::to_string(chest + 1) + "/10");
+    ui.Tap("Skip");
+    EXPECT_EQ(ui.TextOf("Caption/Name"), InventoryRuntimeManager::GetAllItems().at(chest)->so->itemNameStr);
+    ui.Tap("Continue");
+  }
+  ui.Tap("SetChest/OpenOne");
+  SkipShow();
+  EXPECT_TRUE(ui.TextOf("Guarantee").starts_with("Get"));
+  const int cores = CurrencyDataSystem::ChaosCore();
+
+  LogInAgain();
+  EXPECT_EQ(Items(), 11u);
+  EXPECT_EQ(server.Number("crystal"), 0);
+  EXPECT_EQ(server.Number("co"), cores);
+}
+
+TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
+  server.Give("CM", 2);
+  OpenShop();
+  server.Behave({.drop = 1});
+  ui.Tap("MythChest/Key");
+  ASSERT_TRUE(ui.WaitFor("MythChest/Key", 40));
+  EXPECT_EQ(ChestManager::ChestMythCount(), 2);
+
+  LogInAgain();
+  ui.Tap("MythChest/Key");
+  SkipShow();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("CM"), 1);
+}
+
+}  // namespace
+}  // namespace game::ships

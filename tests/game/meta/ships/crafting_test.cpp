@@ -1,0 +1,121 @@
+// The crafting screen: fusion, recycling, renewal and the merge of stones.
+#include "game/data/currency/currency_data.h"
+#include "game/meta/ships/crafting/craft_inventory_ui.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "standin/server/messages/equipment.h"
+#include "tests/game/meta/ships/hangar.h"
+
+namespace game::ships {
+namespace {
+
+struct Crafting : Hangar {
+  // Three equal rare weapons, and an epic armour.
+  void SetUp() override {
+    Hangar::SetUp();
+    server.AsPlayer([this](standin::Context& c) {
+      for (int tier : {0, 1, 0}) ids.push_back(GiveItem(c, {.t = 0, .sT = 0, .r = 1, .tr = tier}).id);
+      ids.push_back(GiveItem(c, {.t = 2, .sT = 0, .r = 2}).id);
+    });
+    server.Give("Stone3", 4);
+    server.Give("Stone1", 2);
+    LogInAgain();
+    Enter(Tab::Inventory);
+    ui.Tap("Header/Craft");
+    ui.Seconds(0.6f);
+  }
+  void TapItems(std::initializer_list<int> which) {
+    for (const int index : which)
+      ui.TapAt(ui.PlaceOf(*InventoryUI::Instance()->GetElementByItemId(ids[index])->object));
+  }
+  static CraftInventoryUI& Craft() { return *CraftInventoryUI::Instance(); }
+  static size_t Items() { return InventoryRuntimeManager::GetAllItems().size(); }
+
+  std::vector<std::string> ids;
+};
+
+TEST_F(Crafting, ThreeEqualItemsFuseIntoTheFirst) {
+  server.Behave({.seconds = 0.05f, .twice = 1});
+  TapItems({1, 3, 0});
+  EXPECT_EQ(Craft().SlotFilledNumber(), 2) << "the armour is locked";
+  ui.Tap("Fuse");
+  TapItems({2});
+  ui.Tap("FusionTab");
+  ui.Seconds(0.4f);
+  ui.Picture("craft_fusion");
+  ui.Tap("Fuse");
+  ui.Seconds(1.4f);
+  ui.Picture("craft_lightning");
+  ASSERT_TRUE(ui.WaitFor("CloseHint", 10));
+  ui.Picture("craft_success");
+  ui.Tap("CloseHint");
+  ui.Tap("Leave");
+  ui.Tap("ShipTab");
+
+  LogInAgain();
+  EXPECT_EQ(Items(), 2u);
+  EXPECT_EQ(InventoryRuntimeManager::GetItemByID(ids[1])->data.rarity, ItemRarity::Epic);
+}
+
+TEST_F(Crafting, AFusionWithoutAReplyGivesTheScreenBack) {
+  TapItems({0, 1, 2});
+  server.Behave({.drop = 1});
+  ui.Tap("Fuse");
+  ui.Seconds(1);
+  EXPECT_TRUE(ui.WaitFor("Leave", 40));
+  EXPECT_EQ(Craft().SlotFilledNumber(), 0);
+  LogInAgain();
+  EXPECT_EQ(Items(), 2u) << "the server has fused them";
+}
+
+TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
+  ui.Tap("RecyclingTab");
+  TapItems({3});
+  ui.Tap("Select/Toggle");
+  for (const char* option : {"Options/Epic", "Options/Rare", "Options/Epic"}) ui.Tap(option);
+  ui.Picture("craft_recycle");
+  const std::string shown = ui.TextOf("Yield/Amount");
+  ui.Tap("RecyclingPage/Recycle");
+  ASSERT_TRUE(ui.Until([] { return Items() == 1; }));
+  ui.Seconds(2);
+  ui.Back();
+  EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
+
+  ui.Tap("RenewTab");
+  TapItems({3});
+  ui.Picture("craft_renew");
+  ui.Tap("Reroll");
+  ASSERT_TRUE(ui.WaitFor("CloseHint", 10));
+  ui.Tap("CloseHint");
+  LogInAgain();
+  EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
+  EXPECT_TRUE(InventoryRuntimeManager::GetItemByID(ids[3]));
+}
+
+TEST_F(Crafting, ThreeStonesMergeIntoAHigherOneOnABadLine) {
+  MakeLineBad();
+  ui.Tap("MergeTab");
+  ui.Tap("MergePage/Stone1");
+  EXPECT_EQ(ui.TextOf("Odds"), "") << "two are too few";
+  ui.Tap("MergePage/Stone3");
+  ui.Tap("Left/Stone3");
+  EXPECT_EQ(ui.TextOf("MergePage/Stone3"), "x4");
+  ui.Tap("MergePage/Stone3");
+  EXPECT_EQ(ui.TextOf("Odds"), "<sprite=5> 70%\t<sprite=6> 20%\t<sprite=7> 10%");
+  ui.Seconds(1.3f);
+  ui.Picture("craft_merge");
+  ui.Tap("MergePage/Merge");
+  ui.Seconds(2);
+  ui.Back();
+  ui.Tap("Leave");
+  UpgradeUIController::Instance()->OnWingCellClick();
+  ui.Seconds(0.6f);
+  ui.Picture("craft_materials");
+  EXPECT_EQ(ui.TextOf("Materials/Stone3"), "x1");
+
+  LogInAgain();
+  EXPECT_EQ(server.Number("Stone3"), 1);
+  EXPECT_EQ(server.Number("Stone4") + server.Number("Stone5") + server.Number("Stone6"), 1);
+}
+
+}  // namespace
+}  // namespace game::ships
