@@ -317,7 +317,8 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
 }
 )"},
     // Fades in dots that shrink from _DotFade 0 (all there) to 1 (gone).
-    {"dots", [] { return With(P("_DotFade", 0.f), P("_Dots", 14.f), P("_SeenAt", 0.f), P("_GoneAt", 1.f)); }, R"(
+    {"dots", [] { return With(P("_DotFade", 0.f), P("_Dots", 14.f), P("_SeenAt", 0.f), P("_GoneAt", 1.f)); },
+     R"(
 uniform float _DotFade, _Dots, _SeenAt, _GoneAt;
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   vec4 c = Affected(Picture(uv) * color, effects);

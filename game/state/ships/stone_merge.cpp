@@ -30,7 +30,8 @@ RewardItem MergeResult(RewardItem stone, int roll) {
 std::optional<RewardItem> MergeStones(RewardItem stone) {
   if (CurrencyDataSystem::GetCurrency(stone) < kStonesToMerge) return {};
   const RewardItem result = MergeResult(stone, engine::App().random.Below(100));
-  engine::LogInfo(engine::Format("Merge Ra Stone {0}", static_cast<int>(result) - static_cast<int>(RewardItem::Stone1) + 1));
+  engine::LogInfo(engine::Format("Merge Ra Stone {0}",
+                                 static_cast<int>(result) - static_cast<int>(RewardItem::Stone1) + 1));
   CurrencyDataSystem::ChangeCurrency(result, 1);
   CurrencyDataSystem::ChangeCurrency(stone, -kStonesToMerge);
   return result;

@@ -168,8 +168,8 @@ const Answer<protocol::OpenChests> openChests([](Context& c, const protocol::Ope
   RequireChestCount(asked.v);
   protocol::GachaData reply;
   for (int i = 0; i < asked.v; ++i) {
-    reply.d.push_back(
-        GiveItem(c, {.r = asked.md == 0 ? DrawBy(c, protocol::kRareChestOdds) : DrawMythicalChest(c, "mC", false)}));
+    reply.d.push_back(GiveItem(
+        c, {.r = asked.md == 0 ? DrawBy(c, protocol::kRareChestOdds) : DrawMythicalChest(c, "mC", false)}));
     reply.v += c.random.Within(kLeastCores, kMostCores) * (asked.md + 1);
   }
   reply.co = AddTo(c, "co", reply.v);

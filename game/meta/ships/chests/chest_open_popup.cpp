@@ -3,11 +3,11 @@
 #include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/fx/sound_manager.h"
+#include "game/meta/ships/equipment/item_words.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "game/meta/ships/equipment/item_words.h"
 
 namespace game::ships {
 
@@ -74,8 +74,10 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
       flights.push_back(Tween(reward).ScaleTo(k == 0 ? 1.55f : 1, seconds).Delay(delay));
       flights.push_back(
           Tween(reward).MoveTo(startPos->ToLocal(allDesPos.at(k)->WorldPosition()), seconds).Delay(delay));
-      flights.push_back(
-          Tween(reward).TurnBy(engine::Vec3{0, spin, 0}, k == 0 ? 3 : 1).Ease(engine::Ease::OutQuint).Delay(delay));
+      flights.push_back(Tween(reward)
+                            .TurnBy(engine::Vec3{0, spin, 0}, k == 0 ? 3 : 1)
+                            .Ease(engine::Ease::OutQuint)
+                            .Delay(delay));
     }
     co_await engine::Seconds(length + 0.1f * count + 2);
     CompleteOpenChest();
@@ -120,8 +122,8 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
   engine::RunningRoutine opening;
   bool isComplete = false;
 };
-DESCRIBE(ChestOpenPopUp, normalChest, mythChest, startPos, tapPanel, tapSkipPanel, caption, allDesPos, openAnim,
-         openEndedAnim, skins, rareColors, chestCountTxt, effectImg, rotationImg, gathering, burst, reveal,
-         effectDur, OnSkipBtnClick);
+DESCRIBE(ChestOpenPopUp, normalChest, mythChest, startPos, tapPanel, tapSkipPanel, caption, allDesPos,
+         openAnim, openEndedAnim, skins, rareColors, chestCountTxt, effectImg, rotationImg, gathering, burst,
+         reveal, effectDur, OnSkipBtnClick);
 
 }  // namespace game::ships

@@ -45,8 +45,9 @@ class ChestSeller : public engine::Component {
     // The next show begins while the last one fades, so the shop does not flash up between them.
     while (ChestManager::Get().ChestOpenInQueue() > 0) {
       isPlaying = true;
-      const engine::Outcome shown = CanvasPopup::instance()->Show(
-          "ShowChestOpenPopUp", ChestManager::Get().TakeNextShow(), {.closed = {this, [this] { isPlaying = false; }}});
+      const engine::Outcome shown =
+          CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestManager::Get().TakeNextShow(),
+                                        {.closed = {this, [this] { isPlaying = false; }}});
       if (!co_await shown) break;
       while (isPlaying) co_await engine::NextTick();
     }
@@ -103,12 +104,14 @@ class ChestPopUpController : public ChestSeller {
   }
 
   void ShowVideos() {
-    for (const auto& [name, box] : {std::pair{"RareChest", ChestBox::Rare}, {"MythChest", ChestBox::Mythical}}) {
+    for (const auto& [name, box] :
+         {std::pair{"RareChest", ChestBox::Rare}, {"MythChest", ChestBox::Mythical}}) {
       const kit::View card(&Parts().Find(name));
       const int left = ChestManager::SecondsToVideo(box);
       card.Show("Video", left < 1);
       card.Show("FreeIn", left >= 1);
-      if (left >= 1) card.SetText("FreeIn", Wording::Key("chest-free-in", TimeExtension::ConvertSecondToDHMString(left)));
+      if (left >= 1)
+        card.SetText("FreeIn", Wording::Key("chest-free-in", TimeExtension::ConvertSecondToDHMString(left)));
     }
   }
   engine::Routine CountDown() {
@@ -126,8 +129,8 @@ class ChestPopUpController : public ChestSeller {
   }
 };
 DESCRIBE(ChestPopUpController, priceNormalChest, priceMythChest, price10MythChest, OnChestKey1BtnClick,
-         OnChestGem1BtnClick, OnChestAd1BtnClick, OnChestKey2BtnClick, OnChestGem2BtnClick, OnChestAd2BtnClick,
-         OpenMyth10, InfoRare, InfoMyth);
+         OnChestGem1BtnClick, OnChestAd1BtnClick, OnChestKey2BtnClick, OnChestGem2BtnClick,
+         OnChestAd2BtnClick, OpenMyth10, InfoRare, InfoMyth);
 
 class ContentSetController : public ChestSeller {
  public:
@@ -152,13 +155,17 @@ class ContentSetController : public ChestSeller {
  private:
   void ShowOutcome() override {
     const auto [toMythical, toS] = ChestManager::Get().SetChestsToMythicalAndS();
-    Parts().SetText("Guarantee",
-                    Wording::Key(ChestManager::Get().msC ? "chest-set-get" : "chest-set-guaranteed", toMythical, toS));
+    Parts().SetText(
+        "Guarantee",
+        Wording::Key(ChestManager::Get().msC ? "chest-set-get" : "chest-set-guaranteed", toMythical, toS));
   }
 
   static engine::RunningTween DotFade(engine::Image& piece, float from, float to) {
     piece.own.Set("_DotFade", from);
-    return engine::Tween(piece).From(from).To(engine::MaterialFloat("_DotFade"), to, 1).Ease(engine::Ease::Linear);
+    return engine::Tween(piece)
+        .From(from)
+        .To(engine::MaterialFloat("_DotFade"), to, 1)
+        .Ease(engine::Ease::Linear);
   }
   engine::Routine Showcase() {
     for (size_t shown = 0;; shown = (shown + 1) % sets.size()) {

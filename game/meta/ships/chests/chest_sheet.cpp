@@ -16,12 +16,14 @@ class ChestSheet : public BasePopupUI {
   void Start() override {
     const protocol::ChestOdds& odds = isNormalChest ? protocol::kRareChestOdds : protocol::kMythicalChestOdds;
     const float ofSet = isSetChest ? odds.back() * protocol::kSetShareOfMythical : 0;
-    if (isSetChest) AddRow("MythItemRandomS", engine::Wording::Key("chest-set-piece"), ItemRarity::Mythical, ofSet);
+    if (isSetChest)
+      AddRow("MythItemRandomS", engine::Wording::Key("chest-set-piece"), ItemRarity::Mythical, ofSet);
     for (int grade = static_cast<int>(odds.size()) - 1; grade >= 0; --grade) {
       constexpr std::array kIcons{"CommonItemRandom", "RareItemRandom", "EpicItemRandom", "MythItemRandom"};
       const auto rarity = static_cast<ItemRarity>(grade);
       if (odds[grade] > 0)
-        AddRow(kIcons[grade], RarityWord(rarity), rarity, odds[grade] - (rarity == ItemRarity::Mythical ? ofSet : 0));
+        AddRow(kIcons[grade], RarityWord(rarity), rarity,
+               odds[grade] - (rarity == ItemRarity::Mythical ? ofSet : 0));
     }
     ShowExtras();
   }
@@ -38,8 +40,8 @@ class ChestSheet : public BasePopupUI {
 
   void ShowExtras() {
     rewards::Rewards kinds{{RewardItem::ChaosCore}};
-    for (const SlotChest& slot : SO_Chest::Of(isNormalChest).SecondarySlots) {
-      for (const RewardChest& entry : slot.Bag) rewards::AddUp(kinds, {entry.Reward});
+    for (const rewards::SlotChest& slot : ChestContents(isNormalChest).secondarySlots) {
+      for (const rewards::RewardChest& entry : slot.bag) rewards::AddUp(kinds, {entry.reward});
     }
     kit::RewardRow& row = kit::View(object).Get<kit::RewardRow>("Extras");
     row.Show(kinds);

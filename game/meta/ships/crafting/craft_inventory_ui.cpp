@@ -19,14 +19,15 @@ DESCRIBE(CraftInventoryUI::LightningTrailData, from, to);
 DESCRIBE(CraftInventoryUI, slots, altar, controls, background, fusionBtn, craftBtn, renewBtn, repairBtn,
          recycleDropdown, recycleRewards, guildText, chaosCoreText, guildCG, chaosCoreCG, mergeStone, eff,
          effTimeCD, lightningTrailNumber, lightningTrailMoveTime, lightningTrailSpawnTimeCD,
-         lightningTrailDatas, lightningTrail, fusionEff, fusionSuccessText, OnTabClick, Leave, StartFusionEvent,
-         StartRecycleEvent, StartRenewEvent, StartRepairEvent, CloseFusionSuccessPanel);
+         lightningTrailDatas, lightningTrail, fusionEff, fusionSuccessText, OnTabClick, Leave,
+         StartFusionEvent, StartRecycleEvent, StartRenewEvent, StartRepairEvent, CloseFusionSuccessPanel);
 
 void CraftInventoryUI::Created() {
   OSingeton::Created();
   for (const auto select :
        {&InventoryUI::SelectAllCommonItem, &InventoryUI::SelectAllRareItem, &InventoryUI::SelectAllEpicItem})
-    recycleDropdown->SelectionActions.emplace_back(this, [select](bool on) { (*InventoryUI::Instance().*select)(on); });
+    recycleDropdown->SelectionActions.emplace_back(
+        this, [select](bool on) { (*InventoryUI::Instance().*select)(on); });
   for (const auto& slot : slots) slot->onChanged.Add(this, &CraftInventoryUI::SlotsChanged);
   originPos1 = slots[1]->object->Position();
   originPos2 = slots[2]->object->Position();

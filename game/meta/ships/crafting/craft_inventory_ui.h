@@ -19,8 +19,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   };
 
   CraftTab craftTab = CraftTab::Fusion;
-  std::array<engine::Ref<CraftSlotUI>, 3> slots;  // the result's slot, then the two feeders
-  engine::Ref<engine::Frame> altar;               // holds them; a show moves it to the screen's middle
+  std::array<engine::Ref<CraftSlotUI>, 3> slots;         // the result's slot, then the two feeders
+  engine::Ref<engine::Frame> altar;                      // holds them; a show moves it to the screen's middle
   std::vector<engine::Ref<engine::FadeGroup>> controls;  // all that a show hides
   engine::Ref<engine::SceneObject> background;           // of a show
   engine::Ref<KtGrayscaleUI> fusionBtn, craftBtn, renewBtn, repairBtn;

@@ -24,9 +24,7 @@ void CraftSlotUI::Fill(Item& item) {
 }
 
 void CraftSlotUI::Fill(SceneObject& stone, float scale) {
-  stone.SetParent(object);
   stone.Get<Frame>()->SetSize({150, 150});
-  stone.Get<Frame>()->SetAnchoredPosition({});
   stone.SetScale(scale);
   Punch();
 }
@@ -80,7 +78,8 @@ void KtDropdown::SetSelected(int index) {
 // --- Glow ---
 
 void KtTriggerShaderParams::SetValue(float value, float time) {
-  if (target) engine::Tween(target).To(engine::MaterialFloat(datas.Name), value, time).Ease(datas.EaseTransfer);
+  if (target)
+    engine::Tween(target).To(engine::MaterialFloat(datas.Name), value, time).Ease(datas.EaseTransfer);
 }
 
 float KtTriggerShaderParams::Sweep(float from, float to, float time) {

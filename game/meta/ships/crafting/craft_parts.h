@@ -18,7 +18,7 @@ class CraftSlotUI : public engine::Component {
   engine::Event<> onChanged;  // filled with an item, or emptied
 
   void Fill(Item& item);
-  void Fill(engine::SceneObject& stone, float scale);
+  void Fill(engine::SceneObject& stone, float scale);  // a child of the slot
   void SetEmpty();
   bool CanFill() const { return !element->object->IsActive(); }
   void OnClick() {

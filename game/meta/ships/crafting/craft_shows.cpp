@@ -45,8 +45,8 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   BeginShow();
   for (int pass = 0; pass < lightningTrailNumber; ++pass) {
     for (const auto& [from, to] : lightningTrailDatas) {
-      SceneObject& trail = PoolByID::Instance()->GetInstance(*lightningTrail, altar->object);
-      trail.SetPosition(from->Position());
+      SceneObject& trail = PoolByID::Instance()->GetInstance(*lightningTrail, from->WorldPosition(),
+                                                             engine::Quat(), altar->object);
       Tween(trail).MoveTo(to->Position(), lightningTrailMoveTime);
     }
     SoundManager::PlaySound("lightning");
@@ -127,7 +127,8 @@ engine::Routine CraftInventoryUI::Flash() {
 }
 
 void CraftInventoryUI::LightResult() {
-  if (const Item* item = slots[0]->itemConnect.Get()) slots[0]->SetLightSuccessEffect(true, item->data.rarity);
+  if (const Item* item = slots[0]->itemConnect.Get())
+    slots[0]->SetLightSuccessEffect(true, item->data.rarity);
   slots[0]->element->Refresh(false, true);
   eff->SetValue(0, 0.5f);
   idleGlow = Keep(GlowIdly(0.75f));

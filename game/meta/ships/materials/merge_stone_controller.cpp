@@ -11,7 +11,8 @@
 namespace game::ships {
 
 DESCRIBE(MergeStoneElement, lock, OnPointerClick);
-DESCRIBE(MergeStoneController, element, mergeStoneContent, slots, mergeRatioTxt, grayScale, OnMergeBtnClicked);
+DESCRIBE(MergeStoneController, element, mergeStoneContent, slots, mergeRatioTxt, grayScale,
+         OnMergeBtnClicked);
 
 void MergeStoneElement::Setup(MergeStoneController& owner, RewardItem stone) {
   panel = &owner;
@@ -36,8 +37,8 @@ void MergeStoneElement::OnPointerClick() {
   panel->Pick(rewardItem);
 }
 
-MergeStoneElement& MergeStoneController::MakeElement(RewardItem stone) {
-  MergeStoneElement& made = *Clone(*element, {.parent = mergeStoneContent.Get()}).Get<MergeStoneElement>();
+MergeStoneElement& MergeStoneController::MakeElement(RewardItem stone, engine::SceneObject& parent) {
+  MergeStoneElement& made = *Clone(*element, {.parent = &parent}).Get<MergeStoneElement>();
   made.Setup(*this, stone);
   return made;
 }
@@ -45,7 +46,7 @@ MergeStoneElement& MergeStoneController::MakeElement(RewardItem stone) {
 void MergeStoneController::Pick(RewardItem stone) {
   StoneCurrent = stone;
   for (const auto& slot : slots) {
-    MergeStoneElement& copy = MakeElement(stone);
+    MergeStoneElement& copy = MakeElement(stone, *slot->object);
     copy.SetSelected();
     slot->Fill(*copy.object, stonesVariant.empty() ? 1.2f : 1);
     stonesVariant.push_back(&copy);
@@ -56,8 +57,9 @@ void MergeStoneController::Pick(RewardItem stone) {
 
 void MergeStoneController::ResetAll() {
   if (elements.empty()) {
-    for (int stone = static_cast<int>(RewardItem::Stone1); stone < static_cast<int>(RewardItem::Stone8); ++stone)
-      elements.push_back(&MakeElement(static_cast<RewardItem>(stone)));
+    for (int stone = static_cast<int>(RewardItem::Stone1); stone < static_cast<int>(RewardItem::Stone8);
+         ++stone)
+      elements.push_back(&MakeElement(static_cast<RewardItem>(stone), *mergeStoneContent));
   }
   for (const auto& copy : std::exchange(stonesVariant, {})) Destroy(*copy->object);
   StoneCurrent = RewardItem::none;

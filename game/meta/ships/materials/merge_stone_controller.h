@@ -40,7 +40,7 @@ class MergeStoneController : public engine::Component {
   void OnMergeBtnClicked();
 
  private:
-  MergeStoneElement& MakeElement(RewardItem stone);
+  MergeStoneElement& MakeElement(RewardItem stone, engine::SceneObject& parent);
   void UpdateMergeBtn();
 
   std::vector<engine::Ref<MergeStoneElement>> elements, stonesVariant;  // to pick from, and in the slots

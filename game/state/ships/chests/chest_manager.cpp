@@ -24,8 +24,9 @@ void PayForChests(const ChestOrder& order) {
       return CurrencyDataSystem::ChangeCurrency(isRare ? RewardItem::KeyRare : RewardItem::KeyMyth, -1);
     case ChestPay::Gem:
       return CurrencyDataSystem::ChangeGem(-order.gems, isRare ? ConsumeGemPos::OPEN_CHEST_RARE
-                                                        : order.count == 1 ? ConsumeGemPos::OPEN_CHEST_MYTHICAL
-                                                                           : ConsumeGemPos::OPEN_CHEST_MYTHICAL_10);
+                                                        : order.count == 1
+                                                            ? ConsumeGemPos::OPEN_CHEST_MYTHICAL
+                                                            : ConsumeGemPos::OPEN_CHEST_MYTHICAL_10);
     case ChestPay::Video:
       return DataManager::SendSetDataDateTimeAsync(isRare ? ChestManager::LARCO : ChestManager::LAMCO,
                                                    TimeFromToGoogle::Instance()->Now());
@@ -60,17 +61,20 @@ int ChestManager::SecondsToVideo(ChestBox box) {
 
 protocol::GachaSConfig ChestManager::GetData() {
   if (const Json* stored = DataS ? nullptr : AccountData::Now().assets.Find("gs"))
-    DataS = protocol::Read<protocol::ServerConfig>(stored->IsText() ? Json::Parse(stored->Text()) : *stored).gs;
+    DataS =
+        protocol::Read<protocol::ServerConfig>(stored->IsText() ? Json::Parse(stored->Text()) : *stored).gs;
   return DataS.value_or(protocol::GachaSConfig{});
 }
 
 int ChestManager::ChestsToMythical() const { return ChestsLeft(protocol::kMythicalWithin, mC, "mC"); }
 std::pair<int, int> ChestManager::SetChestsToMythicalAndS() const {
-  return {ChestsLeft(protocol::kMythicalWithin, msC, "msC"), ChestsLeft(protocol::kSetItemWithin, msC2, "msC2")};
+  return {ChestsLeft(protocol::kMythicalWithin, msC, "msC"),
+          ChestsLeft(protocol::kSetItemWithin, msC2, "msC2")};
 }
 
 bool ChestManager::CanPay(const ChestOrder& order) {
-  if (order.pay == ChestPay::Gem) return CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gem, -order.gems);
+  if (order.pay == ChestPay::Gem)
+    return CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gem, -order.gems);
   if (order.pay == ChestPay::Video) return SecondsToVideo(order.box) < 1;
   return (order.box == ChestBox::Rare ? ChestRareCount() : ChestMythCount()) > 0;
 }

@@ -6,10 +6,6 @@
 
 namespace game::ships {
 
-DESCRIBE(RewardChest, Reward, Range);
-DESCRIBE(SlotChest, Bag);
-DESCRIBE(SO_Chest, SecondarySlots);
-
 namespace {
 
 using rewards::RewardBonus;
@@ -50,17 +46,17 @@ RewardBonus ResolveMythical(RewardBonus drawn, const Rewards& held) {
 
 }  // namespace
 
-const SO_Chest& SO_Chest::Of(bool isNormalChest) {
-  return engine::Config<SO_Chest>(isNormalChest ? "chests/ChestRare" : "chests/ChestMyth");
+const rewards::SO_Chest& ChestContents(bool isNormalChest) {
+  return engine::Config<rewards::SO_Chest>(isNormalChest ? "chests/ChestRare" : "chests/ChestMyth");
 }
 
 Rewards DrawSecondaryRewards(bool isNormalChest, int chaosCores) {
   Rewards held{{RewardItem::ChaosCore, chaosCores}};
-  const std::vector<SlotChest>& slots = SO_Chest::Of(isNormalChest).SecondarySlots;
+  const auto& slots = ChestContents(isNormalChest).secondarySlots;
   for (size_t slot = 0; slot < slots.size(); ++slot) {
     const int index = RollAgainst({21, 41, 61, 81});
-    const RewardChest& entry = slots[slot].Bag[index];
-    RewardBonus drawn{entry.Reward, engine::App().random.Range(entry.Range[0], entry.Range[1])};
+    const rewards::RewardChest& entry = slots[slot].bag.at(index);
+    RewardBonus drawn{entry.reward, engine::App().random.Range(entry.range[0], entry.range[1])};
     if (!isNormalChest) {
       drawn = ResolveMythical(drawn, held);
     } else if (slot == 1 && index == 4) {

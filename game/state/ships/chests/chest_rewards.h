@@ -1,26 +1,11 @@
 // What a chest holds beside its item: one draw from each slot of assets/config/chests/Chest{Rare,Myth}.json.
 #pragma once
 
-#include <array>
-
-#include "game/state/rewards/reward_bonus.h"
+#include "game/state/rewards/reward_tables.h"
 
 namespace game::ships {
 
-struct RewardChest {
-  RewardItem Reward = RewardItem::Gold;
-  std::array<int, 2> Range{1, 1};  // the high end is never drawn, unless both are equal
-};
-
-struct SlotChest {
-  std::array<RewardChest, 5> Bag;
-};
-
-struct SO_Chest {
-  std::vector<SlotChest> SecondarySlots;
-
-  static const SO_Chest& Of(bool isNormalChest);
-};
+const rewards::SO_Chest& ChestContents(bool isNormalChest);
 
 // The chaos cores first, then the slots in their order; no kind comes twice.
 rewards::Rewards DrawSecondaryRewards(bool isNormalChest, int chaosCores);

@@ -1,5 +1,6 @@
 // Buying and opening chests.
 #include "game/data/currency/currency_data.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -81,6 +82,29 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
   SkipShow();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("CM"), 1);
+}
+
+TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
+  server.Give("CM", 2);
+  OpenShop();
+  server.Behave({.seconds = 2.5f, .twice = 1});
+  ui.Tap("MythChest/Key");
+  ASSERT_TRUE(ui.Until([] { return Items() == 1; }, 40));
+  LogInAgain();
+  EXPECT_EQ(server.Number("CM"), 1);
+  EXPECT_GE(server.Number("gold"), 400);
+}
+
+TEST_F(ChestShopTest, AVideoOpensARareChestOnceADay) {
+  OpenShop();
+  ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }, 20));
+  ui.Tap("RareChest/Video");
+  ASSERT_TRUE(ui.WaitFor("Skip", 40));
+  SkipShow();
+  ui.WaitFor("RareChest/FreeIn");
+  EXPECT_EQ(ui.TextOf("RareChest/FreeIn"), "Free in: 23h 59m");
+  ui.PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.WaitFor("RareChest/Video"));
 }
 
 }  // namespace

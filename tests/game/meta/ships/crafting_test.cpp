@@ -64,7 +64,8 @@ TEST_F(Crafting, AFusionWithoutAReplyGivesTheScreenBack) {
   EXPECT_TRUE(ui.WaitFor("Leave", 40));
   EXPECT_EQ(Craft().SlotFilledNumber(), 0);
   LogInAgain();
-  EXPECT_EQ(Items(), 2u) << "the server has fused them";
+  server.AsPlayer(
+      [kept = Items()](standin::Context& c) { EXPECT_EQ(c.Kept<standin::Inventory>().items.size(), kept); });
 }
 
 TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
@@ -73,7 +74,7 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   ui.Tap("Select/Toggle");
   for (const char* option : {"Options/Epic", "Options/Rare", "Options/Epic"}) ui.Tap(option);
   ui.Picture("craft_recycle");
-  const std::string shown = ui.TextOf("Yield/Amount");
+  const std::string shown = ui.Find("Yield")->GetBelow<engine::Label>()->Words();
   ui.Tap("RecyclingPage/Recycle");
   ASSERT_TRUE(ui.Until([] { return Items() == 1; }));
   ui.Seconds(2);

@@ -28,8 +28,12 @@ TEST_F(ChestRules, AChestFillsEveryPlaceWithARealKindOfItsOwn) {
 
 TEST_F(ChestRules, AMergeRollOnABoundGivesTheLowerStoneAndNoneGoesBeyondTheTop) {
   using enum RewardItem;
-  for (const auto& [stone, roll, result] : {std::tuple{Stone3, 70, Stone4}, {Stone3, 71, Stone5}, {Stone3, 90, Stone5},
-        {Stone3, 91, Stone6}, {Stone6, 99, Stone8}, {Stone7, 99, Stone8}})
+  for (const auto& [stone, roll, result] : {std::tuple{Stone3, 70, Stone4},
+                                            {Stone3, 71, Stone5},
+                                            {Stone3, 90, Stone5},
+                                            {Stone3, 91, Stone6},
+                                            {Stone6, 99, Stone8},
+                                            {Stone7, 99, Stone8}})
     EXPECT_EQ(MergeResult(stone, roll), result) << roll;
 }
 
