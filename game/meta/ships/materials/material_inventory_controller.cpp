@@ -26,7 +26,7 @@ class MaterialInventoryController : public OSingeton<MaterialInventoryController
       change->Add(this, &MaterialInventoryController::MarkStale);
     CurrencyDataSystem::OnChangeRecipeListener().Add(this, [this](ItemType, int) { MarkStale(); });
   }
-  void Enabled() override { MarkStale(); }
+  void Enabled() override { SortAll(); }
 
   // Once for all the changes of a tick.
   void LateUpdate() override {
