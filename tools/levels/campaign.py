@@ -22,7 +22,7 @@ SHIP = [(1, 50, 96, 225), (5, 60, 106, 260), (6, 78, 139, 280), (20, 143, 221, 5
 LIGHT = 0.34  # seconds of fire that a light enemy takes
 # By boss: the seconds of full fire that its hit points are worth (some are hard to hit, or often immune), and its share of the damage.
 BOSSES = [(40, 0.8), (44, 1), (44, 1), (42, 0.9), (26, 1), (33, 1), (34, 1), (40, 0.8),
-          (29, 1), (42, 0.8), (32, 1), (27, 0.8), (15, 0.8), (17, 1), (20, 0.7), (30, 1)]
+          (29, 1), (42, 0.8), (28, 1), (27, 0.8), (15, 0.8), (17, 1), (20, 0.7), (26, 1)]
 
 
 def ship_at(number):
@@ -75,7 +75,7 @@ FORMATIONS = {
         ("sparks", "stinger", LIGHTNING), ("embers", "hammer", FIRE), ("frost", "prism", ICE), ("venom", "jelly", POISON)]},
 }
 DRONES = "hornet halo lancet ripsaw bulwark tempest ronin knuckle".split()
-# From the damage, the side, and the rank (0 to 2). Each comes twice, or lasts as long.
+# From the damage, the side, and the rank (0 to 2).
 TRAPS = {
     "rocks": lambda damage, side, rank: traps.meteorites(11 + 2 * rank, Strength.hp(1.5), damage, 2.2 + 0.3 * rank, 7 * rank * side, seed=2 + side),
     "rockets": lambda damage, side, rank: traps.rockets(3, damage) + traps.after(4, traps.rockets(3 + rank, damage, 14 * side, width=5.4)),
@@ -153,7 +153,7 @@ def supply(made, *pickups):
         return not one["baseData"].get("isGolden"), leaves, one["baseData"]["spawnDelay"] // 2, moves["startMovePath"]["paths"][-1]["y"]
 
     bearers = sorted(made["baseEnemy"] or made.get("specialEnemy", []), key=lateness)
-    for one, what in zip(bearers[::2 if len(bearers) > 6 else 1], pickups):
+    for one, what in zip(bearers[::2 if len(bearers) >= 2 * len(pickups) else 1], pickups):
         one["baseData"] |= {"dropRatio": 100, "dropType": what}
     return made
 
@@ -161,12 +161,15 @@ def supply(made, *pickups):
 def write_turns(line, number, met, cast=None):
     """As strong as that stage of the campaign. Power comes early, a golden one has the super shot, and healing comes before the end."""
     cast = (cast or stage_plan.PAGES[(number - 1) // 10][0]).split()
-    texts, turns = line.split(), []
+    texts, turns, owed = line.split(), [], []  # pickups wait for a turn with enough enemies to carry them
     for i, text in enumerate(texts):
         set_strength(number, min(1, i / 5))
         made = write_turn(text, cast[(number + i) % 4:] + cast[:(number + i) % 4], (-1) ** (number + i), min(2, (number + 2 * i) // 32), met)
         extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
-        turns.append(supply(made, *([SUPER] if text == "golden" else extra + [POWER] * (1 + (i < 2 + number // 12)))))
+        power = 2 + number // 30 if i < 2 + number // 25 else 1
+        owed = [SUPER] * (text == "golden") + owed + extra + [POWER] * power
+        turns.append(supply(made, *owed))
+        owed = owed[len(made["baseEnemy"] or made.get("specialEnemy", [])):]
     return turns
 
 
@@ -194,7 +197,7 @@ def tutorial():
     return [supply(turn(unarmed), POWER), supply(turn(wings("wasp", 4, shoots=False)), POWER, POWER),
             supply(turn(curtain("mantis", 5, 1, 2, 3)), HEALING), supply(turn(wheel("moth", 12)), POWER, POWER),
             supply(turn(guest_of_gold("moth", 5)), SUPER), supply(turn(after(1.5, figure("stinger", "moth", FIGURES["heart"]))), POWER),
-            boss_turn(LYCARUS, 2400, 3)]
+            boss_turn(LYCARUS, 1500, 3)]
 
 
 def try_out():
@@ -202,12 +205,12 @@ def try_out():
     set_strength(5, 0.5)
     Strength.hurt = 6
     return [supply(turn(wings("stinger", 4, shoots=False)), POWER, POWER, POWER), supply(turn(wheel("wasp", 14)), POWER, POWER, POWER),
-            supply(turn(figure("mantis", "moth", FIGURES["arrow"])), POWER, SUPER), boss_turn(RED_FALCON, 2600, 6)]
+            supply(turn(figure("mantis", "moth", FIGURES["arrow"])), POWER, SUPER), boss_turn(RED_FALCON, 2200, 6)]
 
 
 def heroic(number, known):
     """The ladder opens after stage 10. It is flown with ships that are less raised than the best, so it rises more slowly than the campaign."""
-    like, chance = 6 + number, random.Random(number)
+    like, chance = 5 + number * 3 // 5, random.Random(number)
     met = known[min(10 + number * 3 // 2, len(known) - 1)]
     drawn = {}
     for signs, words in [("ABC", FORMATIONS), ("ST", SPECIALS), ("X", TRAPS), ("K", CAPTAINS)]:
@@ -215,7 +218,7 @@ def heroic(number, known):
     patterns = lines(stage_plan.HEROIC)
     line = "".join(drawn.get(sign, sign) for sign in patterns[(number - 1) % len(patterns)])
     turns = write_turns(line, like, set(met), " ".join(chance.sample(ENEMIES, 4)))
-    return [timed(made, 12 + 6 * text.count("+")) for made, text in zip(turns, line.split())]
+    return [timed(made, 13 + 7 * text.count("+")) for made, text in zip(turns, line.split())]
 
 
 def main():

@@ -92,7 +92,7 @@ PAGES = [
 74 The unbreakable: guards+medic fort+lotus tortoise+nautilus wheel+phalanx golden snake+barge >march+bastion aegis+medic
 75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer*2
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
-77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >heart+embers wheels+venom crown+sparks+embers
+77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >wheels+venom crown+sparks+embers
 78 The lost squadron: wings+rogue-hornet wheel+rogue-lancet cross snake+rogue-halo heart+rogue-ripsaw golden eight+rogue-bulwark >march+rogue-ronin crown+rogue-tempest wheels+rogue-knuckle
 79 Night flowers: ring+drifters wheels+crystals spider+bee heart+mortar golden ambush+stars >snipers+maw reaper+ring
 80 The last eclipse: crown+hive wheels+wraith skull+howitzer*2 golden >ripsaw+snake"""),

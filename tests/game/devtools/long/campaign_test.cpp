@@ -41,6 +41,7 @@ Outcome FlyStage(int stage, uint64_t seed, PilotKind pilot) {
   play.Until([&] { return flight.IsOver(); }, 420);
   std::printf("%s pilot, ship %d at level %d: %s\n", engine::NameOf(pilot).c_str(), ship.Number().value,
               shipLevel, flight.Line().c_str());
+  std::fflush(stdout);
   return {flight.won, flight.died, flight.Seconds()};
 }
 
