@@ -115,7 +115,7 @@ room(game/meta/shop PLAIN USES game/ui/kit game/state/shop)
 
 room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops)
 
-room(game/meta/campaign PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/meta/ships standin/server)
+room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/meta/chapter game/meta/ships standin/server)
 
 room(game/social PLAIN USES game/ui/kit)
 

@@ -2,6 +2,7 @@
 """Lays out the campaign map and writes the campaign's reward tables. Run it, and commit what it writes."""
 import json
 import pathlib
+import random
 
 ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
 NORMAL, MINI_BOSS, BOSS, BLACK_HOLE, DAILY_CHALLENGE = range(5)
@@ -62,6 +63,36 @@ def star_chests(slide):
             "rewardCrazy": rewards(("Gold", 8000 * size), ("Gem", 60 + 20 * size), ("StoneRandom", 2 + size), ("KeyMyth", 1))}
 
 
+BOSSES, HEROIC_STAGES = 16, 45
+
+
+def boss_first_wins(boss):
+    """One reward for each difficulty."""
+    return rewards(("Gem", 15 + 5 * boss), ("RecipeRandom", 2 + boss // 2), ("KeyRare" if boss < 8 else "KeyMyth", 1))
+
+
+def boss_three_stars(boss):
+    return rewards(("RareItemRandom" if boss < 4 else "EpicItemRandom" if boss < 12 else "MythItemRandom", 1))[0]
+
+
+def heroic_row(stage):
+    size = 1 + stage // 10
+    extras = [("KeyRare", size), ("Gem", 10 * size), ("Power", 2 * size), ("RecipeRandom", 2 * size), ("Energy", 10)]
+    prizes = [("KeyMyth", size), ("StoneRandom", 3 * size), ("RecipeRandom", 5 * size), ("KeyRare", size), ("Super", 3 * size)]
+    prize = ("EpicItemRandom" if stage < 30 else "MythItemRandom", 1) if stage % 10 == 0 or stage == HEROIC_STAGES else prizes[stage % 5]
+    return {"free": rewards(("Gold", 1250 + 250 * stage), extras[stage % 5]), "paid": rewards(("Gem", 45 + 5 * stage), prize)}
+
+
+def heroic_map():
+    """The columns zigzag into the depth. Only ships that are earned by playing are prescribed."""
+    dice, columns, depth = random.Random(1), [], 0
+    for index in range(HEROIC_STAGES):
+        columns.append([round(dice.uniform(1.1, 1.9) * (1 if index % 2 else -1), 2), round(depth, 2)])
+        depth += dice.uniform(4.5, 6)
+    ships = {str(stage): 0 if stage in (2, 4, 7) else 2 if stage > 7 and stage % 3 else 1 for stage in range(1, HEROIC_STAGES + 1)}
+    return {"class": "HeroicMap", "columns": columns, "shipRequire": ships}
+
+
 def write(name, content):
     path = ASSETS / name
     path.parent.mkdir(exist_ok=True)
@@ -73,3 +104,8 @@ if __name__ == "__main__":
     write("config/RewardEndBonus/RewardEndBonus.json",
           {"class": "SO_RewardEndBonus", "rewardBonusAllLevel": [{"level": first_win(level)} for level in range(1, 81)]})
     write("config/ChestBonus/Chest10StarReward.json", {"class": "SO_RewardByMode", "rewardByLevel": [star_chests(slide) for slide in range(8)]})
+    for name, row in (("RewardEndBonusBossMode", lambda boss: rewards(("Gold", 400 + 200 * boss))), ("RewardBossModeMode", boss_first_wins)):
+        write(f"config/RewardEndBonus/{name}.json", {"class": "SO_RewardEndBonus", "rewardBonusAllLevel": [{"level": row(boss)} for boss in range(BOSSES)]})
+    write("config/RewardEndBonus/RewardBossThreeStar.json", {"class": "SO_ListReward", "listReward": [boss_three_stars(boss) for boss in range(BOSSES)]})
+    write("config/Heroic/HeroicReward.json", {"class": "SO_HeroicReward", "rewards": [heroic_row(stage) for stage in range(1, HEROIC_STAGES + 1)]})
+    write("config/Heroic/HeroicMap.json", heroic_map())

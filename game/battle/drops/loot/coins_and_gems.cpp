@@ -6,6 +6,7 @@
 #include "engine/value/text.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/data_manager.h"
+#include "game/state/progress/boss_mode/boss_mode_manager.h"
 
 namespace game {
 
@@ -93,11 +94,10 @@ int GemDropManager::GetLimitGemsDropByBoss(int bossId) const {
 }
 
 int GemDropManager::GetCollectedGemsByBoss(int bossId) {
-  constexpr int kSlots = 100, kNoMore = 99999;
+  constexpr int kNoMore = 99999;
   const int slot = bossId * 3 - 3 + static_cast<int>(GameManager::Instance()->trialModePlay);
-  if (slot < 0 || slot >= kSlots) return kNoMore;
-  const std::vector<std::string> earned = engine::Words(DataManager::GetDataString("EarnedCrystalBM"));
-  return slot < std::ssize(earned) ? engine::ParseInt(earned[slot]).value_or(0) : 0;
+  const progress::BossModeManager::Slots earned = progress::BossModeManager::GetEarnedCrystalInBossMode();
+  return slot >= 0 && slot < std::ssize(earned) ? earned[slot] : kNoMore;
 }
 
 void GemDropManager::DropGems(Vec3 position, int amount) {

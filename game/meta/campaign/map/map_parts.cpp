@@ -5,6 +5,7 @@
 #include "engine/ui/fade_group.h"
 #include "game/app/menu_hub.h"
 #include "game/meta/campaign/map/chapter_ui.h"
+#include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/progress/campaign/preparation.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -46,18 +47,9 @@ void LevelPointUI::ShowBoss(bool isLocked) {
   boss->object->SetActive(level % kBossEvery == 0);
   if (level % kBossEvery != 0) return;
 
-  VelmOther::GetBossSkeletonData(static_cast<BossName>(level / kBossEvery), *boss);
-  if (boss->Has("idle")) boss->Play("idle", {.loop = true});
-  boss->Advance(0);
-  boss->color = isLocked ? engine::Color{0.72f, 0.72f, 0.85f} : engine::Color{1, 1, 1};
-
   object->SetScale(1);
-  const engine::Rect bounds = boss->Bounds();
-  const engine::Vec3 low = boss->object->ToLocal({bounds.x, bounds.y});
-  const engine::Vec3 high = boss->object->ToLocal({bounds.x + bounds.width, bounds.y + bounds.height});
-  const float scale = kRoom / std::max({high.x - low.x, high.y - low.y, 1.f});
-  boss->object->SetScale(scale);
-  boss->object->SetPosition((low + high) * (-scale / 2));
+  ShowBossOn(*boss, static_cast<BossName>(level / kBossEvery), kRoom);
+  boss->color = isLocked ? engine::Color{0.72f, 0.72f, 0.85f} : engine::Color{1, 1, 1};
 }
 
 void LevelPointUI::Show() {

@@ -60,6 +60,23 @@ void ShowShipOn(engine::Skeleton& preview, ShipIndex ship) {
   preview.Play("idle", {.loop = true});
 }
 
+void ShowBossOn(engine::Skeleton& preview, BossName boss, float room) {
+  VelmOther::GetBossSkeletonData(boss, preview);
+  preview.Play(boss == BossName::SamuraiZ     ? "form2_idle"
+               : boss == BossName::MetalJoker ? "tranform_idle"
+                                              : "idle",
+               {.loop = true});
+  preview.Advance(0);
+
+  engine::SceneObject& model = *preview.object;
+  const engine::Rect bounds = preview.Bounds();
+  const engine::Vec3 low = model.ToLocal({bounds.x, bounds.y});
+  const engine::Vec3 high = model.ToLocal({bounds.x + bounds.width, bounds.y + bounds.height});
+  const float scale = room / std::max({high.x - low.x, high.y - low.y, 1.f});
+  model.SetScale(scale);
+  model.SetPosition((low + high) * (-scale / 2));
+}
+
 void ShipPreview::ShowShip() {
   const ShipIndex ship = GameManager::Instance()->ShipUsingIndex();
   const kit::View parts(object);

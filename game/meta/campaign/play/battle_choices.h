@@ -6,6 +6,7 @@
 
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/toggle.h"
+#include "game/app/catalogs.h"
 #include "game/app/game_manager.h"
 #include "game/app/scene_names.h"
 #include "game/ui/popups/base_popup.h"
@@ -56,6 +57,8 @@ class ShipPreview : public engine::Component {
 };
 
 void ShowShipOn(engine::Skeleton& preview, ShipIndex ship);
+// Idle, centred on its parent and scaled to fit a square of `room` world units.
+void ShowBossOn(engine::Skeleton& preview, BossName boss, float room);
 
 // If not, the player is offered energy, or told that the ship in use is too worn.
 bool HasEnergyFor(int energy);

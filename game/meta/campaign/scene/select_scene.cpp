@@ -6,6 +6,7 @@
 #include "game/data/assets/loading.h"
 #include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
+#include "game/net/session/ask.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/ui/kit/claim_flow.h"
@@ -14,6 +15,7 @@
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/passes.h"
 
 namespace game::campaign {
 using engine::Wording;
@@ -62,6 +64,7 @@ void BottomSelectUI::Start() {
                                                      : Group::Campaign;
   group != Group::Campaign&& LaterModeOf(group)->IsOpen() ? Visit(group) : ShowCampaignGroup();
   Run(CheckAssetDependencyAsync());
+  Ask(protocol::GetHeroicReward{});
 }
 
 void BottomSelectUI::ShowCampaignGroup() {

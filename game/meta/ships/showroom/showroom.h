@@ -1,50 +1,11 @@
-// A carousel of slides side by side, one screen apart, and the hangar's carousel of ships.
+// The hangar's carousel of ships.
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
-#include "engine/tween/tween.h"
-#include "engine/ui/frame.h"
-#include "engine/ui/touch.h"
 #include "game/state/ships/ship_upgrade.h"
+#include "game/ui/kit/showroom.h"
 
 namespace game::ships {
-
-// Its children are the slides.
-class Showroom : public engine::Component {
- public:
-  float showroomSlideTime = 0.5f;
-  int CurrentSlideIndex = 0;
-  bool slideOneTime = false;  // a step has been made, so a jump only records its index
-
-  int CaculateIndex(bool plus);  // one step, round the ends; gives the new index
-  void JumpTo(int index);
-  void ResetShowroomSlide() { slideOneTime = false; }
-  void SetSlide(int index);  // at once
-
-  void Start() override;
-
- protected:
-  virtual void Entry() {}  // a slide has come to rest
-
- private:
-  int Count() const { return static_cast<int>(object->Children().size()); }
-  void SlideTo(int index, std::optional<int> from = {});
-
-  float gapBetweenShips = 0;  // interface units
-  engine::RunningTween move;
-};
-
-class EachItemInShowroom : public engine::Component {
- public:
-  void DragBy(float units);
-  void BounceBackOriPos();
-  void PutBack();
-  void Disabled() override { PutBack(); }
-
- private:
-  std::optional<float> oriPosAtShowroom;  // while it is away from it
-  engine::RunningTween bounce;
-};
 
 class EachShipInShowroomAnimation : public engine::Component {
  public:
@@ -63,7 +24,7 @@ class EachShipInShowroomAnimation : public engine::Component {
 };
 
 // One ship's slide.
-class EachShipInShowroom : public EachItemInShowroom {
+class EachShipInShowroom : public kit::EachItemInShowroom {
  public:
   engine::Ref<EachShipInShowroomAnimation> animation;
   ShipIndex shipIndex;
@@ -86,7 +47,7 @@ class EachShipInShowroom : public EachItemInShowroom {
   void Upgraded();
 };
 
-class SpaceshipShowroom : public Showroom {
+class SpaceshipShowroom : public kit::Showroom {
  public:
   EachShipInShowroom& GetCurrentShip() const;
   void Select(ShipIndex ship);  // follows the scene's OnSelectedShipClick
@@ -100,22 +61,6 @@ class SpaceshipShowroom : public Showroom {
 
  private:
   static void Announce(int index);
-};
-
-// Lets a finger drag the shown slide sideways, and turns the carousel if it goes far enough.
-class SwipeShowroomHandler : public engine::Component, public engine::Touchable {
- public:
-  engine::Ref<Showroom> showroom;
-  engine::Event<> next, back;
-
-  bool TakesDrag(engine::Vec2 way) override { return std::abs(way.x) > std::abs(way.y); }
-  void DragBegan(const engine::Touch& touch) override;
-  void Dragged(const engine::Touch& touch) override;
-  void DragEnded(const engine::Touch& touch) override;
-
- private:
-  engine::Ref<EachItemInShowroom> item;
-  float deltaValue = 0;  // interface units
 };
 
 }  // namespace game::ships

@@ -1,0 +1,206 @@
+// The heroic pass and leaderboards, and the tab's buttons that open them.
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/liveops/heroic/heroic_manager.h"
+#include "game/state/social/avatars.h"
+#include "game/state/social/flags.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/profile.h"
+
+namespace game::campaign {
+using engine::Wording;
+using liveops::HeroicManager;
+using liveops::HeroicTrack;
+
+namespace {
+
+bool IsOnlineOrSaySo() {
+  if (!Login::Get().IsOnline()) ToastManager::Show(engine::Texts::Of("claim-offline"));
+  return Login::Get().IsOnline();
+}
+
+}  // namespace
+
+class HeroicUI : public engine::Component {
+ public:
+  void ShowHeroicReward() {
+    if (IsOnlineOrSaySo()) Run(OpenAfter(protocol::GetHeroicReward{}, "ShowHeroicRewardPopUp"));
+  }
+  void ShowRanking() {
+    if (!IsOnlineOrSaySo()) return;
+    Run(OpenAfter(protocol::GetRankingGlobal{}, "ShowHeroicRankingPopUp"));
+    Ask(protocol::GetRankingCountry{});
+  }
+  void ShowInfo() { CanvasPopup::instance()->Show("ShowHeroicInfo"); }
+
+  void Start() override {
+    HeroicManager::Get().UpdateUI.Add(this, &HeroicUI::UpdateNoti);
+    UpdateNoti();
+  }
+
+ private:
+  template <class Request>
+  engine::Routine OpenAfter(Request request, std::string popup) {
+    if (co_await Ask(request, Overlay::Shown)) CanvasPopup::instance()->Show(popup);
+  }
+
+  void UpdateNoti() {
+    const kit::View parts(object);
+    parts.Get<kit::Badge>("Pass").Show(HeroicManager::Get().AreRewardsWaiting());
+    parts.SetText("Cleared", engine::Format("{0}/{1}", HeroicManager::Stage(), HeroicManager::Rows()));
+  }
+};
+DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
+
+// --- The pass ---
+
+class HeroicRewardPopUp : public BasePopupUI {
+ public:
+  void ShowActivePopUp() { CanvasPopup::instance()->Show("ShowHeroicActivePopUp"); }
+
+  void Opened() override {
+    HeroicManager::Get().UpdateUI.Add(this, &HeroicRewardPopUp::UpdateUI);
+    Rows().Show(HeroicManager::Rows(), {this, &HeroicRewardPopUp::Fill});
+    Rows().ScrollTo(std::clamp(HeroicManager::Stage() - 4, 0, 40), true);
+    UpdateUI();
+  }
+
+ private:
+  kit::List& Rows() const { return kit::View(object).Get<kit::List>("Rows"); }
+
+  void UpdateUI() {
+    const kit::View parts(object);
+    parts.Show("Activate", !HeroicManager::Get().Active());
+    parts.Show("Active", HeroicManager::Get().Active());
+    Rows().Refresh();
+  }
+
+  void Fill(kit::View row, int index) {
+    const HeroicManager& heroic = HeroicManager::Get();
+    const int stage = index + 1;
+    const bool isLocked = heroic.Stage() < stage;
+    row.SetText("Number", std::to_string(stage));
+    row.SetPicture("Marker", isLocked ? "campaign/pad_locked" : "campaign/pad");
+    row.Get<engine::Image>("Rail").color = engine::Palette::Of(isLocked ? "other" : "accent");
+    row.Show("LineNext", index == heroic.Stage());
+    for (const HeroicTrack track : {HeroicTrack::Free, HeroicTrack::Paid}) {
+      const kit::View card(&row.Find(track == HeroicTrack::Free ? "Free" : "Paid"));
+      card.SetPicture({}, heroic.CanClaim(stage, track) ? "kit/card_ready" : "kit/card");
+      card.Get<kit::RewardRow>("Rewards").Show(heroic.RewardOf(stage, track));
+      card.Get<kit::Badge>("Badge").Show(heroic.CanClaim(stage, track));
+      card.Show("Shade", isLocked || heroic.IsClaimed(stage, track));
+      card.Show("Claimed", heroic.IsClaimed(stage, track));
+      card.Show("Lock", isLocked || (track == HeroicTrack::Paid && !heroic.Active()));
+      card.OnClick({}, {this, [=, this] { Claim(stage, track); }});
+    }
+  }
+
+  void Claim(int stage, HeroicTrack track) {
+    const HeroicManager& heroic = HeroicManager::Get();
+    if (heroic.Stage() < stage)
+      return ToastManager::Show(engine::Format(engine::Texts::Of("heroic-complete-stage"), stage));
+    if (heroic.IsClaimed(stage, track)) return ToastManager::Show(engine::Texts::Of("heroic-claimed"));
+    if (!heroic.CanClaim(stage, track)) return ToastManager::Show(engine::Texts::Of("heroic-buy-pass-first"));
+    const auto taken = [=, this] { HeroicManager::Get().ClaimReward(stage, track), UpdateUI(); };
+    kit::ClaimFlow::Claim({.rewards = heroic.RewardOf(stage, track),
+                           .reason = ConsumeGemPos::HEROIC_CLAIM_REWARD,
+                           .server = kit::ClaimFlow::Server::MustHear,
+                           .taken = {this, taken}});
+  }
+};
+DESCRIBE(HeroicRewardPopUp, ShowActivePopUp);
+
+class HeroicActivePopUp : public BasePopupUI {
+ public:
+  void Opened() override { kit::View(object).SetText("Buy", HeroicManager::PassPrice()); }
+
+  void ActiveHeroic() {
+    const auto ended = [this](shop::PurchaseCallBack result) {
+      if (result.success) ClosePopup();
+    };
+    HeroicManager::Get().BuyPass({this, ended});
+  }
+};
+DESCRIBE(HeroicActivePopUp, ActiveHeroic);
+
+// --- The leaderboards ---
+
+class EachLeaderBoardHeroicUI : public engine::Component {
+ public:
+  std::vector<engine::Color> colors;  // of the first three ranks, and of the rest
+
+  void SetupOther(const protocol::HeroicLeaderBoardData& entry, int rank) {
+    Setup(entry, rank, engine::Format("{0} Lv.{1}", entry.n, entry.l));
+    const auto arrived = [this, id = entry.id](engine::PictureRef face) {
+      if (id == userId) ShowFace(face);  // else the row shows somebody else by now
+    };
+    social::AvatarManager::GetAvatarOther(entry.id, entry.a, {this, arrived});
+  }
+  void SetupOwn(const protocol::HeroicLeaderBoardData& entry) {
+    Setup(entry, entry.r, entry.n);
+    ShowFace(social::AvatarManager::GetAvatarCurrent());
+  }
+  void ShowProfile() {
+    if (IsOnlineOrSaySo()) Ask(protocol::ReadProfileReq{userId});
+  }
+
+ private:
+  void Setup(const protocol::HeroicLeaderBoardData& entry, int rank, const std::string& name) {
+    userId = entry.id;
+    const kit::View parts(object);
+    const int place = std::clamp(rank - 1, 0, 3), seconds = entry.t / 1000;
+    parts.SetPicture("Medal", "heroic/rank" + std::to_string(place + 1));
+    parts.SetText("Rank", std::to_string(rank));
+    parts.SetText("Name", name);
+    parts.Get<engine::Label>("Name").color = colors.at(place);
+    parts.SetText("Stage", std::to_string(entry.s));
+    parts.SetText("Time", engine::Format("{0:00}:{1:00}", seconds / 60 % 60, seconds % 60));
+    parts.Get<engine::Image>("Flag").picture = social::FlagManager::GetCountryFlag(entry.c);
+  }
+  void ShowFace(const engine::PictureRef& face) {
+    kit::View(object).Get<engine::Image>("Face").picture = face;
+  }
+
+  std::string userId;
+};
+DESCRIBE(EachLeaderBoardHeroicUI, colors, ShowProfile);
+
+class HeroicRankingPopUp : public BasePopupUI {
+ public:
+  void Opened() override {
+    HeroicManager::Get().boardsChanged.Add(this, &HeroicRankingPopUp::ShowBoard);
+    kit::View(object).Get<kit::Tabs>("Tabs").Choose(0);
+  }
+
+  void ShowTab(int tab) {
+    isGlobal = tab == 0;
+    ShowBoard();
+  }
+
+ private:
+  const liveops::HeroicBoard& Board() const {
+    return isGlobal ? HeroicManager::Get().global : HeroicManager::Get().country;
+  }
+
+  void ShowBoard() {
+    const kit::View parts(object);
+    kit::List& list = parts.Get<kit::List>("Entries");
+    parts.Show("Own", Board().entries.has_value());
+    if (!Board().entries) return Login::Get().IsOnline() ? list.ShowWaiting() : list.ShowOffline();
+    parts.Get<EachLeaderBoardHeroicUI>("Own").SetupOwn(Board().me);
+    list.Show(Board().entries->size(), {this, &HeroicRankingPopUp::Fill});
+  }
+
+  void Fill(kit::View row, int index) {
+    row.SetPicture({}, index < 3 ? "kit/card_ready" : "kit/card");
+    row.Get<EachLeaderBoardHeroicUI>().SetupOther(Board().entries->at(index), index + 1);
+  }
+
+  bool isGlobal = true;
+};
+DESCRIBE(HeroicRankingPopUp, ShowTab);
+
+}  // namespace game::campaign

@@ -1,0 +1,63 @@
+#include "game/meta/campaign/heroic/scroll_3d.h"
+
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+
+namespace game::campaign {
+
+DESCRIBE(KtScroll3D, from, to, speed, friction, lerpRatio, convertValue, maxVelocity, offsetWithSelectPoint);
+
+void KtScroll3D::ScrollToPoint(float z) {
+  const float goal = z - offsetWithSelectPoint;
+  velocity = 0;
+  glide = engine::Tween(this).To(&KtScroll3D::depth, goal, std::clamp(goal / 5, 0.3f, 1.f));
+}
+
+bool KtScroll3D::Grasped(const engine::Touch& touch) {
+  glide.End();
+  startInputYPos = lerpInputYPos = currentInputYPos = touch.inWorld.y * 100;
+  velocity = 0;
+  startDepth = depth;
+  return false;
+}
+
+void KtScroll3D::Dragged(const engine::Touch& touch) {
+  constexpr float kDepthOfAScreen = 15;
+  currentInputYPos = touch.inWorld.y * 100;
+  depth = startDepth + (startInputYPos - currentInputYPos) / engine::Screen::Get().Size().y * kDepthOfAScreen;
+}
+
+void KtScroll3D::DragEnded(const engine::Touch&) {
+  velocity = std::clamp((lerpInputYPos - currentInputYPos) * convertValue, -maxVelocity, maxVelocity);
+}
+
+void KtScroll3D::Update() {
+  constexpr float kMargin = 2, kSpring = 10;
+  const float delta = engine::Time().delta;
+  if (std::ranges::any_of(engine::Input::Get().Fingers(), &engine::Finger::held)) {
+    lerpInputYPos = std::lerp(lerpInputYPos, currentInputYPos, delta * lerpRatio);
+    return;
+  }
+
+  if (depth > to) {
+    depth = std::lerp(depth, to - kMargin, delta * kSpring);
+    velocity = -std::abs(velocity) / 3;
+    return;
+  }
+  if (depth < from) {
+    depth = std::lerp(depth, from + kMargin, delta * kSpring);
+    velocity = std::abs(velocity) / 3;
+  }
+  if (velocity == 0) return;
+
+  depth += speed * velocity * delta;
+  offsetFriction += delta * 0.1f;
+  const float slower = velocity - std::copysign(1.f, velocity) * (friction - offsetFriction) * delta;
+  if (slower * velocity <= 0) {
+    velocity = offsetFriction = 0;
+  } else {
+    velocity = std::clamp(slower, -maxVelocity, maxVelocity);
+  }
+}
+
+}  // namespace game::campaign

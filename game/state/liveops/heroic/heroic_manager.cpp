@@ -1,0 +1,180 @@
+#include "game/state/liveops/heroic/heroic_manager.h"
+
+#include "engine/asset/config.h"
+#include "engine/object/game.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/files/account_file.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/stages/stage_result.h"
+#include "game/state/rewards/reward_tables.h"
+
+namespace game::liveops {
+using protocol::SaveHeroicReward;
+
+// What was granted here, and no reply has listed yet.
+struct HeroicUnconfirmed {
+  bool pass = false;
+  std::vector<int> free, paid;
+
+  void Default() {}
+  bool IsEmpty() const { return !pass && free.empty() && paid.empty(); }
+  static HeroicUnconfirmed Load() { return QFile::LoadDataLocal<HeroicUnconfirmed>(); }
+};
+
+DESCRIBE(HeroicUnconfirmed, pass, free, paid);
+DESCRIBE(HeroicMap, columns, shipRequire);
+DESCRIBE(HeroicChoice, level);
+
+namespace {
+
+constexpr const char kNextHeroicStageKey[] = "dD";
+
+const std::vector<rewards::HeroicPassReward>& HeroicRows() {
+  return engine::Config<rewards::SO_HeroicReward>("Heroic/HeroicReward").rewards;
+}
+
+void EndHeroicStage(progress::StageResult& result) {
+  if (result.won) HeroicManager::RecordWin(result.level, result.timeCount);
+  result.reportedLevel = HeroicManager::Stage() + 1;
+}
+
+void TakeHeroicBoard(HeroicBoard& board, const protocol::HeroicRespondGlobalArr& told) {
+  board = {told.arr, told.ue};
+  HeroicManager::Get().boardsChanged.Raise();
+}
+
+const progress::ModeEnd heroicEnd(GamePlayMode::Heroic, &EndHeroicStage);
+const progress::StarSource heroicStars(&HeroicManager::Stage);
+
+const shop::Seller heroicShop(
+    "Heroic", [] { return std::vector<engine::Product>{{.id = SaveHeroicReward::kPass, .price = "$9.99"}}; },
+    [](const std::string&) { HeroicManager::Get().GrantPass(); });
+
+const AfterLogin readHeroic(LoginRead::Others, [] { Ask(protocol::GetHeroicReward{}); });
+const OnReply<protocol::GetHeroicReward> heroicRead([](const auto&, const auto& told) {
+  HeroicManager::Get().Setup(told);
+});
+const OnReply<SaveHeroicReward> heroicSaved([](const auto&, const auto& told) {
+  HeroicManager::Get().Setup(told);
+});
+const OnReply<protocol::GetRankingGlobal> globalRead([](const auto&, const auto& told) {
+  TakeHeroicBoard(HeroicManager::Get().global, told);
+});
+const OnReply<protocol::GetRankingCountry> countryRead([](const auto&, const auto& told) {
+  TakeHeroicBoard(HeroicManager::Get().country, told);
+});
+
+}  // namespace
+
+const HeroicMap& HeroicMap::Get() { return engine::Config<HeroicMap>("Heroic/HeroicMap"); }
+
+std::optional<ShipIndex> HeroicMap::ShipOf(int stage) const {
+  const int* index = shipRequire.Find(std::to_string(stage));
+  return index ? std::optional(ShipIndex(*index)) : std::nullopt;
+}
+
+HeroicManager& HeroicManager::Get() {
+  static engine::Scoped<HeroicManager> manager(engine::Scope::Account);
+  return *manager;
+}
+
+// --- The ladder ---
+
+int HeroicManager::Stage() { return std::max(DataManager::GetDataInt(kNextHeroicStageKey, 1) - 1, 0); }
+
+// The account's number is queued, so a win also counts if the report of its time is lost.
+void HeroicManager::RecordWin(int stage, float seconds) {
+  if (stage != Stage() + 1) return;
+  DataManager::SendSetDataAsync(kNextHeroicStageKey, stage + 1);
+  Ask(protocol::SaveHeroicStage{{.s = stage, .t = static_cast<int64_t>(seconds) * 1000}});
+}
+
+// --- The pass ---
+
+int HeroicManager::Rows() { return static_cast<int>(HeroicRows().size()); }
+
+const rewards::Rewards& HeroicManager::RewardOf(int stage, HeroicTrack track) {
+  const rewards::HeroicPassReward& row = HeroicRows().at(stage - 1);
+  return track == HeroicTrack::Free ? row.free : row.paid;
+}
+
+bool HeroicManager::IsClaimed(int stage, HeroicTrack track) const {
+  if (track == HeroicTrack::Free) return std::ranges::count(data.f, stage) > 0;
+  return Active() && std::ranges::count(data.p, stage) > 0;
+}
+
+bool HeroicManager::CanClaim(int stage, HeroicTrack track) const {
+  return isKnown && stage <= Stage() && (track == HeroicTrack::Free || Active()) && !IsClaimed(stage, track);
+}
+
+bool HeroicManager::AreRewardsWaiting() const {
+  return isKnown &&
+         (Active() ? std::ssize(data.p) + std::ssize(data.f) < 2 * Stage() : std::ssize(data.f) < Stage());
+}
+
+void HeroicManager::ClaimReward(int stage, HeroicTrack track) {
+  if (!CanClaim(stage, track)) return;
+  const bool isFree = track == HeroicTrack::Free;
+  HeroicUnconfirmed open = HeroicUnconfirmed::Load();
+  (isFree ? data.f : data.p).push_back(stage);
+  (isFree ? open.free : open.paid).push_back(stage);
+  QFile::SaveLocal(open);
+  Ask(isFree ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage}, Overlay::Shown);
+  engine::App().Keep(ReportUntilConfirmed());
+}
+
+std::string HeroicManager::PassPrice() {
+  return shop::Purchases::GetPrice(heroicShop, SaveHeroicReward::kPass);
+}
+
+void HeroicManager::BuyPass(engine::Callback<shop::PurchaseCallBack> ended) const {
+  if (!Active())
+    shop::Purchases::Instance()->PurchaseProduct(heroicShop, SaveHeroicReward::kPass, std::move(ended));
+}
+
+void HeroicManager::GrantPass() {
+  HeroicUnconfirmed open = HeroicUnconfirmed::Load();
+  open.pass = true;
+  QFile::SaveLocal(open);
+  Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
+  engine::App().Keep(ReportUntilConfirmed());
+}
+
+void HeroicManager::Setup(const protocol::HeroicData& told) {
+  data = told;
+  isKnown = true;
+  DataManager::SetData(kNextHeroicStageKey, told.s + 1);
+
+  if (HeroicUnconfirmed open = HeroicUnconfirmed::Load(); !open.IsEmpty()) {
+    const auto merge = [](std::vector<int>& unconfirmed, std::vector<int>& listed) {
+      std::erase_if(unconfirmed, [&](int stage) { return std::ranges::count(listed, stage) > 0; });
+      listed.insert(listed.end(), unconfirmed.begin(), unconfirmed.end());
+    };
+    merge(open.free, data.f);
+    merge(open.paid, data.p);
+    open.pass = open.pass && !told.a;
+    QFile::SaveLocal(open);
+    engine::App().Keep(ReportUntilConfirmed());
+  }
+  UpdateUI.Raise();
+}
+
+// Offline it ends; the reply at the next login starts it again.
+engine::Routine HeroicManager::ReportUntilConfirmed() {
+  if (std::exchange(isReporting, true)) co_return;
+  const engine::Ref<HeroicManager> account = this;
+  while (true) {
+    co_await engine::RealSeconds(3);
+    if (!account) co_return;
+    const HeroicUnconfirmed open = HeroicUnconfirmed::Load();
+    if (open.IsEmpty() || !Login::Get().IsOnline()) break;
+    if (open.pass) Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
+    for (const int stage : open.free) Ask(SaveHeroicReward{.f = stage});
+    for (const int stage : open.paid) Ask(SaveHeroicReward{.p = stage});
+  }
+  isReporting = false;
+}
+
+}  // namespace game::liveops

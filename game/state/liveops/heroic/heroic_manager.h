@@ -1,0 +1,71 @@
+// Heroic mode: a ladder of stages, a pass with a free and a paid reward for each, and two leaderboards.
+// Stages count from 1.
+//
+// The game grants the pass and its rewards itself. It keeps them on the disk and reports them until a reply
+// of the server lists them, so a lost message neither loses the pass nor offers a reward again.
+#pragma once
+
+#include "engine/event/event.h"
+#include "game/data/ship_id.h"
+#include "game/state/rewards/reward_bonus.h"
+#include "game/state/shop/purchases.h"
+#include "protocol/messages/passes.h"
+
+namespace game::liveops {
+
+// assets/config/Heroic/HeroicMap.json
+struct HeroicMap {
+  std::vector<engine::Vec2> columns;                 // each stage's place on the map: across, and in depth
+  engine::OrderedMap<std::string, int> shipRequire;  // by stage, the index of the ship that must fly it
+
+  static const HeroicMap& Get();
+  std::optional<ShipIndex> ShipOf(int stage) const;
+};
+
+// What "ShowPrepareHeroic" is opened with.
+struct HeroicChoice {
+  int level = 1;
+};
+
+enum class HeroicTrack { Free, Paid };
+
+struct HeroicBoard {
+  std::optional<std::vector<protocol::HeroicLeaderBoardData>>
+      entries;  // best first; none before the first reply
+  protocol::HeroicLeaderBoardData me;
+};
+
+class HeroicManager : public engine::Referable {
+ public:
+  static HeroicManager& Get();  // the open account's
+
+  engine::Event<> UpdateUI;       // a reply has brought the pass's state
+  engine::Event<> boardsChanged;  // or a leaderboard
+  HeroicBoard global, country;
+
+  static int Stage();  // the highest that is cleared; also known offline
+  static int EnergyToPlay(int stage) { return (stage - 1) / 10 + 5; }
+  static void RecordWin(int stage, float seconds);  // only the next stage counts
+
+  static int Rows();
+  static const rewards::Rewards& RewardOf(int stage, HeroicTrack track);
+  bool Active() const { return data.a; }
+  bool IsClaimed(int stage, HeroicTrack track) const;
+  bool CanClaim(int stage, HeroicTrack track) const;
+  bool AreRewardsWaiting() const;
+  void ClaimReward(int stage, HeroicTrack track);  // records it; the claim flow grants
+
+  static std::string PassPrice();
+  void BuyPass(engine::Callback<shop::PurchaseCallBack> ended) const;
+  void GrantPass();
+
+  void Setup(const protocol::HeroicData& told);
+
+ private:
+  engine::Routine ReportUntilConfirmed();
+
+  protocol::HeroicData data;  // the server's, and what it has yet to confirm
+  bool isKnown = false, isReporting = false;
+};
+
+}  // namespace game::liveops

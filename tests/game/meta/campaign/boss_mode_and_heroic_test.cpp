@@ -1,0 +1,197 @@
+// Boss mode and heroic mode against the stand-in, by touch.
+#include "engine/file/preferences.h"
+#include "game/app/kept.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/heroic/heroic_manager.h"
+#include "game/state/progress/boss_mode/boss_mode_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/stages/stage_result.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "tests/game/online.h"
+#include "tests/game/screen_faults.h"
+
+namespace game {
+namespace {
+namespace Bosses = progress::BossModeManager;
+using liveops::HeroicManager;
+
+struct LaterModes : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    for (int level = 1; level <= 12; ++level) server.Give("pL" + std::to_string(level), 1);
+    for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);
+    CurrencyDataSystem::SetEnergy(50);
+  }
+  void Open(const std::string& tab) {
+    game->Load("NEW_SelectLevel");
+    ui.Seconds(0.3f);
+    ui.Tap("TabBar/" + tab);
+    ui.Seconds(0.5f);
+  }
+  void Picture(const std::string& name) {
+    if (std::getenv("STARVEIL_PICTURES")) ui.Seconds(1), ui.Picture(name);
+  }
+  void CloseRewards() {
+    ui.Seconds(0.5f);
+    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
+    ui.Back();
+  }
+  static progress::StageResult End(progress::StageResult result) {
+    progress::AddEndBonus(result);
+    return result;
+  }
+  static void WinHeroic(int level) {
+    End({.mode = GamePlayMode::Heroic, .level = level, .won = true, .timeCount = 3725.6f});
+  }
+  static GameManager& Battle() { return *GameManager::Instance(); }
+};
+
+TEST_F(LaterModes, EachDifficultyOfABossPaysItsFirstWinOnce) {
+  using enum TrialModePlay;
+  const struct {
+    TrialModePlay difficulty;
+    bool won, paysFirstWin;
+    int stars;
+  } fights[] = {{NORMAL, false, false, -1}, {NORMAL, true, true, 1}, {NORMAL, true, false, 1},
+                {HARD, true, true, 2},      {CRAZY, true, true, 3},  {CRAZY, true, false, 3},
+                {NORMAL, true, false, 3}};
+  DataManager::SendSetDataStringAsync("EarnedCrystalBM", "7 broken");
+  for (const auto& fight : fights) {
+    const auto result = End({.mode = GamePlayMode::BossMode,
+                             .difficulty = fight.difficulty,
+                             .level = 10,
+                             .won = fight.won,
+                             .allResourcesEarned = {{RewardItem::Gem, 2}}});
+    EXPECT_EQ(result.rewardEndBonus.size(), fight.paysFirstWin);
+    EXPECT_EQ(result.Earned(RewardItem::Gold) > 100, fight.won);
+    EXPECT_EQ(Bosses::GetBossModePlayable(1), fight.stars);
+  }
+  Bosses::IncreaseCrystalEarnInBossMode(8, 1, 5);  // no boss's level
+  EXPECT_TRUE(DataManager::GetDataString("EarnedCrystalBM").starts_with("7 0 0 6 2 4 0 "));
+  EXPECT_EQ(progress::LevelDataRuntime::StarTotal(), 12 + 3);
+}
+
+TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
+  Bosses::SetBossModePlayable(0, 3);
+  Bosses::SetBossModePlayable(1, 1);
+  Open("Boss");
+  EXPECT_EQ(ui.TextOf("BossLevel"), "Boss 2 - Stage 10");
+  EXPECT_EQ(ScreenFaults::Of(*ui.Find("BossGroup")), std::vector<std::string>{});
+  Picture("boss_tab");
+  ui.Drag({560, 740}, {160, 740});
+  EXPECT_TRUE(ui.WaitFor("NotReached"));
+  EXPECT_FALSE(ui.Find("Fight"));
+  Picture("boss_locked");
+
+  ui.Tap("BossGroup/Previous");
+  ui.Tap("BossGroup/Previous");
+  ui.Tap("ThreeStars");
+  CloseRewards();
+  EXPECT_TRUE(ui.WaitFor("ThreeStars/Taken"));
+  EXPECT_FALSE(Bosses::CanTakeThreeStarReward(0));
+
+  ui.Tap("BossGroup/Next");
+  ui.Tap("Fight");  // while the carousel still rests on the boss with three stars
+  ui.Tap("DialogPlayBossMode/Crazy");
+  ui.Tap("DialogPlayBossMode/Play");
+  EXPECT_TRUE(ui.Sees("Requirement"));
+  ui.Tap("DialogPlayBossMode/Hard");
+  Picture("boss_dialog");
+  const int energy = CurrencyDataSystem::Energy();
+  ui.Tap("DialogPlayBossMode/Play");
+  EXPECT_EQ(CurrencyDataSystem::Energy(), energy - 6);
+  EXPECT_EQ(std::tuple(Battle().modePlay, Battle().LevelPlay, Battle().trialModePlay),
+            std::tuple(GamePlayMode::BossMode, 10, TrialModePlay::HARD));
+}
+
+TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
+  for (const int level : {1, 2, 2, 4}) WinHeroic(level);
+  ASSERT_TRUE(Settle());
+  Open("Heroic");
+  ui.Seconds(1);
+  EXPECT_EQ(ScreenFaults::Of(*ui.Find("HeroicGroup/Pass")), std::vector<std::string>{});
+  Picture("heroic_map");
+  ui.Tap("Stage4/Top");
+  ui.Seconds(0.3f);
+  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+
+  ui.Drag({360, 1000}, {360, 200});
+  EXPECT_FALSE(ui.Find("Stage3"));
+  Picture("heroic_scrolled");
+  ui.Tap("ToCurrent");
+  ui.Tap("Stage3/Top");
+  Picture("heroic_prepare");
+  ui.Tap("PrepareHeroic/Play");
+  EXPECT_NE(Battle().modePlay, GamePlayMode::Heroic);
+  ShipDataManager::UnlockShip(ShipIndex(1));
+  const int energy = CurrencyDataSystem::Energy();
+  ui.Tap("PrepareHeroic/Play");
+  EXPECT_EQ(CurrencyDataSystem::Energy(), energy - 5);
+  EXPECT_EQ(std::tuple(Battle().modePlay, Battle().LevelPlay, Battle().shipUsing.value),
+            std::tuple(GamePlayMode::Heroic, 3, 2));
+}
+
+TEST_F(LaterModes, AHeroicWinWithoutAConnectionIsKept) {
+  GoOffline();
+  WinHeroic(1);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(HeroicManager::Stage(), 1);
+  EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->s, 1);
+}
+
+TEST_F(LaterModes, APassBoughtAndARewardTakenWithoutAnAnswerReachTheServerLater) {
+  WinHeroic(1);
+  ASSERT_TRUE(Settle());
+  GoOffline();
+  HeroicManager::Get().GrantPass();
+  HeroicManager::Get().ClaimReward(1, liveops::HeroicTrack::Free);
+  ASSERT_TRUE(GoOnline());
+  EXPECT_FALSE(HeroicManager::Get().CanClaim(1, liveops::HeroicTrack::Free));
+  ASSERT_TRUE(TickUntil([] { return HeroicManager::Get().Active(); }));
+  EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->f, std::vector{1});
+}
+
+TEST_F(LaterModes, ThePassPaysEachRewardOnceAndTheBoardsRankThePlayer) {
+  for (const int level : {1, 2}) WinHeroic(level);
+  ASSERT_TRUE(Settle());
+  Open("Heroic");
+  EXPECT_TRUE(ui.WaitFor("Pass/Badge"));
+  ui.Tap("HeroicGroup/Pass");
+  const int gold = CurrencyDataSystem::Gold(), gems = CurrencyDataSystem::Gem();
+  ui.Tap("Row0/Free");
+  CloseRewards();
+  for (const char* refused : {"Row0/Free", "Row0/Paid", "Row2/Free"}) ui.Tap(refused);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 1500);
+  EXPECT_EQ(CurrencyDataSystem::Gem(), gems + 10);
+  Picture("heroic_pass");
+
+  ui.Tap("Activate");
+  Picture("heroic_buy");
+  ui.Tap("heroicActive/Buy");
+  ui.Tap("Yes");
+  EXPECT_TRUE(ui.WaitFor("Active"));
+  ui.Tap("Row0/Paid");
+  CloseRewards();
+  EXPECT_EQ(CurrencyDataSystem::Gem(), gems + 60);
+  ui.WaitFor("Row0/Paid");
+  ui.Back();
+
+  ui.Tap("HeroicGroup/Ranking");
+  ASSERT_TRUE(ui.WaitFor("Own"));
+  EXPECT_EQ(ui.TextOf("Own/Time"), "02:05");
+  const int inTheWorld = std::stoi(ui.TextOf("Own/Rank"));
+  Picture("heroic_ranking");
+  ui.Tap("Tabs/Country");
+  ASSERT_TRUE(ui.WaitFor("Own"));
+  EXPECT_LT(std::stoi(ui.TextOf("Own/Rank")), inTheWorld);
+}
+
+}  // namespace
+}  // namespace game
