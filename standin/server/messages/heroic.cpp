@@ -45,7 +45,7 @@ Ranked RankedOf(const Account& account) {
           .t = record.time,
           .id = account.id,
           .l = WholeNumber(account, "Level", 1),
-          .n = account.name,
+          .n = account.name.empty() ? "Pilot" + account.id : account.name,
           .s = StageCleared(account, record)};
 }
 

@@ -1,6 +1,6 @@
 // The heroic map: a column for each stage, along a strip that leads into the depth. Columns, ways and the
 // floor's lines are interface pictures, which are placed and scaled in perspective at every tick.
-#include "engine/ui/properties.h"
+#include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/meta/campaign/map/map_parts.h"
@@ -44,7 +44,7 @@ class ColumnHeroic : public engine::Component {
   void Setup(int levelIndex, std::optional<ShipIndex> ship, engine::Color circleColor) {
     level = levelIndex + 1;
     const kit::View parts(object);
-    parts.Get<engine::Frame>("Shaft").SetWidth(engine::.Range(1.5f, 2.5f) * 50 + 180);
+    parts.Get<engine::Frame>("Shaft").SetWidth(engine::App().showRandom.Range(1.5f, 2.5f) * 50 + 180);
     RandomShowSubColumns();
     parts.Show("Top", ship.has_value());
     if (!ship) return;
@@ -63,7 +63,7 @@ class ColumnHeroic : public engine::Component {
   bool IsLocked() const { return level > HeroicManager::Stage() + 1; }
 
   void RandomShowSubColumns() {
-    engine::Random& dice = engine::;
+    engine::Random& dice = engine::App().showRandom;
     for (int chance = 75; const Vec2 anchor : dirsPos) {
       if (chance < dice.Range(0, 100)) continue;
       chance -= 20;

@@ -1,5 +1,6 @@
 // Boss mode and heroic mode against the stand-in, by touch.
 #include "engine/file/preferences.h"
+#include "game/app/back_system.h"
 #include "game/app/kept.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -33,7 +34,10 @@ struct LaterModes : OnlineTest {
     game->Load("NEW_SelectLevel");
     ui.Seconds(0.3f);
     ui.Tap("TabBar/" + tab);
-    ui.Seconds(0.5f);
+    Driver alone(*game);  // the top bar's tip comes and goes
+    alone.Seconds(2);
+    ASSERT_TRUE(alone.Until([] { return !Driver::Sees("Bubble/Tip"); }, 15));
+    alone.Seconds(0.6f);
   }
   void Picture(const std::string& name) {
     if (std::getenv("STARVEIL_PICTURES")) ui.Seconds(1), ui.Picture(name);
@@ -115,7 +119,6 @@ TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
   for (const int level : {1, 2, 2, 4}) WinHeroic(level);
   ASSERT_TRUE(Settle());
   Open("Heroic");
-  ui.Seconds(1);
   EXPECT_EQ(ScreenFaults::Of(*ui.Find("HeroicGroup/Pass")), std::vector<std::string>{});
   Picture("heroic_map");
   ui.Tap("Stage4/Top");
@@ -150,6 +153,7 @@ TEST_F(LaterModes, APassBoughtAndARewardTakenWithoutAnAnswerReachTheServerLater)
   WinHeroic(1);
   ASSERT_TRUE(Settle());
   GoOffline();
+  ASSERT_TRUE(HeroicManager::Get().CanClaim(1, liveops::HeroicTrack::Free));
   HeroicManager::Get().GrantPass();
   HeroicManager::Get().ClaimReward(1, liveops::HeroicTrack::Free);
   ASSERT_TRUE(GoOnline());
