@@ -4,6 +4,7 @@
 #include "game/devtools/rich/rich_account.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 
 namespace game {
@@ -18,6 +19,13 @@ const RichShare wholeCampaign([] {
   if (!stars.Empty()) DataManager::SendSetDataAsync(stars);
   progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   TopUp("Level", 80);
+});
+
+// With stars still to win and rewards still to take.
+const RichShare bossesAndHeroicStages([] {
+  for (int boss = 0; boss < progress::BossModeManager::TotalBoss; ++boss)
+    TopUp("BMPL" + std::to_string(boss), 3 - boss / 6);
+  TopUp("dD", 21);
 });
 
 const RichShare allChapters([] {

@@ -36,6 +36,8 @@ engine::Routine ToastObj::Pass() {
   co_await engine::EndOfFrame();  // it is set up by then
   SoundManager::PlaySound("toast");
   engine::Frame& frame = *Get<engine::Frame>();
+  constexpr float kWidest = 712;  // a long text shrinks to stay on the screen
+  object->SetScale(std::min(1.f, kWidest / frame.Width()));
   const bool slides = toastType == ToastType::Mid;
   Tween(cg).To(&FadeGroup::alpha, 1, 0.25f).InRealTime();
   if (slides) {

@@ -17,9 +17,9 @@ using progress::ChapterData;
 using progress::LevelType;
 namespace Results = progress::LevelDataRuntime;
 
-DESCRIBE(ChapterUI, BGs, background, scenery, title, pointChapter, canvasGroup, normalPoint, miniBossPoint,
-         bossPoint, line, pointContainer, lineContainer, blackHoleEff, activePointEff, SwitchLeft,
-         SwitchRight, ClickPointEvent);
+DESCRIBE(ChapterUI, miniBossUI, bigBossUI, BGs, background, scenery, title, pointChapter, canvasGroup,
+         normalPoint, miniBossPoint, bossPoint, line, pointContainer, lineContainer, blackHoleEff,
+         activePointEff, SwitchLeft, SwitchRight, ClickPointEvent);
 
 void ChapterUI::Created() {
   Singleton::Created();
@@ -149,6 +149,13 @@ void ChapterUI::PlacePoints(const ChapterData& data) {
     }
     LevelPointUIDict[level++] = &point;
   }
+}
+
+void ChapterUI::SetBossDataUI(int star) {
+  const bool isBig =
+      std::ranges::count(lastChapterData->Points, LevelType::Boss, &progress::PointData::Type) > 0;
+  (isBig ? miniBossUI : bigBossUI)->object->SetActive(false);
+  (isBig ? bigBossUI : miniBossUI)->Setup(lastChapterData->StartLevel + (isBig ? 9 : 4), star, isBig);
 }
 
 // A way counts as passed once the level that it leads to can be played.

@@ -17,6 +17,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   engine::Ref<engine::SceneObject> scenery;  // a child for each page
   engine::Ref<engine::Label> title;
   engine::Ref<PointChapterUI> pointChapter;
+  engine::Ref<StarBossSelectLvUI> miniBossUI, bigBossUI;  // hidden until SetBossDataUI
   engine::Ref<engine::FadeGroup> canvasGroup;
   engine::TemplateRef normalPoint, miniBossPoint, bossPoint, line;
   engine::Ref<engine::SceneObject> pointContainer, lineContainer;
@@ -35,6 +36,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   void SwitchRight() { ClickPointEvent(page.Slide() + 1); }
   void ClickPointEvent(int index);
   void StopSuggestUserAction();
+  void SetBossDataUI(int star);  // shows the badge of the page's last boss
 
   void Created() override;
   void Enabled() override;

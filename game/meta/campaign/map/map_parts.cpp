@@ -16,6 +16,7 @@ using engine::Tween;
 using engine::Vec2;
 
 DESCRIBE(LevelPointUI, passSprite, lockSprite, ClickLevel, PrepareUI);
+DESCRIBE(StarBossSelectLvUI, borderSprites);
 DESCRIBE(LineSelectLevelUI, passedLine, unlockLine);
 DESCRIBE(PointChapterUI, dot, leftArrow, rightArrow, onClickPoint);
 
@@ -50,6 +51,17 @@ void LevelPointUI::ShowBoss(bool isLocked) {
   object->SetScale(1);
   ShowBossOn(*boss, static_cast<BossName>(level / kBossEvery), kRoom);
   boss->color = isLocked ? engine::Color{0.72f, 0.72f, 0.85f} : engine::Color{1, 1, 1};
+}
+
+void StarBossSelectLvUI::Setup(int level, int star, bool isBigBoss) {
+  object->SetActive(true);
+  const kit::View parts(object);
+  const auto boss = static_cast<BossName>(level / 5);
+  parts.SetText("Name", VelmOther::GetBossName(boss));
+  parts.SetText("Level", engine::Wording::Key("txt-stagex", level));
+  ShowBossOn(parts.Get<engine::Skeleton>("Model"), boss, 0.8f);
+  for (engine::SceneObject* one : parts.Find("Stars").Children()) one->SetActive(star-- > 0);
+  Get<engine::Image>()->picture = borderSprites.at(isBigBoss ? 0 : 1);
 }
 
 void LevelPointUI::Show() {

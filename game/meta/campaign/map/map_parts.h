@@ -24,6 +24,14 @@ class LevelPointUI : public engine::Component {
   int level = 0;
 };
 
+// A boss's badge: its figure, name, stage and stars.
+class StarBossSelectLvUI : public engine::Component {
+ public:
+  std::vector<engine::PictureRef> borderSprites;  // of a big boss, of a mini-boss
+
+  void Setup(int level, int star, bool isBigBoss);
+};
+
 class LineSelectLevelUI : public engine::Component {
  public:
   engine::PictureRef passedLine, unlockLine;

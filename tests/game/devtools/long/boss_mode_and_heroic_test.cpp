@@ -19,7 +19,8 @@ TEST(LaterModesFlown, OnlyAWinEarnsAStarAndBothLeadBackToTheirTab) {
   constexpr int kStagesPassed = 41;
   for (const auto& [choice, wins, tab] : flights) {
     PilotedStage stage(choice);
-    for (int level = 1; level <= kStagesPassed; ++level) DataManager::SetData("pL" + std::to_string(level), 1);
+    for (int level = 1; level <= kStagesPassed; ++level)
+      DataManager::SetData("pL" + std::to_string(level), 1);
     ASSERT_TRUE(stage.Fly().IsOver()) << stage.flight.Line();
     ASSERT_EQ(stage.flight.won, wins) << stage.flight.Line();
 

@@ -158,7 +158,7 @@ TEST_F(LaterModes, APassBoughtAndARewardTakenWithoutAnAnswerReachTheServerLater)
   HeroicManager::Get().ClaimReward(1, liveops::HeroicTrack::Free);
   ASSERT_TRUE(GoOnline());
   EXPECT_FALSE(HeroicManager::Get().CanClaim(1, liveops::HeroicTrack::Free));
-  ASSERT_TRUE(TickUntil([] { return HeroicManager::Get().Active(); }));
+  ASSERT_TRUE(TickUntil([] { return HeroicManager::Get().Active(); }) && Settle());
   EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->f, std::vector{1});
 }
 
