@@ -1,4 +1,5 @@
 // The heroic pass and leaderboards, and the tab's buttons that open them.
+#include "engine/ui/scroll_view.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
@@ -64,7 +65,9 @@ class HeroicRewardPopUp : public BasePopupUI {
   void Opened() override {
     HeroicManager::Get().UpdateUI.Add(this, &HeroicRewardPopUp::UpdateUI);
     Rows().Show(HeroicManager::Rows(), {this, &HeroicRewardPopUp::Fill});
-    Rows().ScrollTo(std::clamp(HeroicManager::Stage() - 4, 0, 40), true);
+    constexpr float kRowGap = 144;
+    const int topRow = std::clamp(HeroicManager::Stage() - 4, 0, 40);
+    Rows().cells->Get<engine::ScrollView>()->ScrollTo({0, topRow * kRowGap}, true);
     UpdateUI();
   }
 

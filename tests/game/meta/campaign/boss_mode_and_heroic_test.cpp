@@ -162,6 +162,14 @@ TEST_F(LaterModes, APassBoughtAndARewardTakenWithoutAnAnswerReachTheServerLater)
   EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->f, std::vector{1});
 }
 
+TEST_F(LaterModes, ThePassOpensAtTheLatestStages) {
+  server.Give("dD", 31);
+  Open("Heroic");
+  ui.Tap("HeroicGroup/Pass");
+  EXPECT_TRUE(ui.WaitFor("Row26/Free"));
+  EXPECT_TRUE(ui.WaitFor("Row30/Free"));
+}
+
 TEST_F(LaterModes, ThePassPaysEachRewardOnceAndTheBoardsRankThePlayer) {
   for (const int level : {1, 2}) WinHeroic(level);
   ASSERT_TRUE(Settle());
