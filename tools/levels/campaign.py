@@ -13,6 +13,7 @@ import traps
 from ideas import *
 
 HEROIC_STAGES = 45
+HEROIC_HEALTH = 200  # of every ship in that mode, which has no armor
 RED_FALCON, LYCARUS = 1, 12
 
 # The ship that the campaign's rewards have paid for, at some stages: damage a second without power and with all of it, and the damage
@@ -30,11 +31,11 @@ def ship_at(number):
     return [a + (b - a) * (number - first) / (last - first) for a, b in zip(low, high)]
 
 
-def set_strength(number, progress):
+def set_strength(number, progress, health=None):
     """For that stage of the campaign. `progress` goes from 0 to 1 in it, as the ship collects power."""
-    bare, full, health = ship_at(number)
+    bare, full, own_health = ship_at(number)
     Strength.light = LIGHT * (bare + (full - bare) * progress)
-    Strength.hurt = health * min(0.035 + 0.005 * number, 0.055 + 0.0002 * number)
+    Strength.hurt = (health or own_health) * min(0.035 + 0.005 * number, 0.055 + 0.0002 * number)
     Strength.haste, Strength.heat, Strength.drops = 1.1 - 0.006 * number, number // 10, 0
 
 
@@ -158,12 +159,12 @@ def supply(made, *pickups):
     return made
 
 
-def write_turns(line, number, met, cast=None):
+def write_turns(line, number, met, cast=None, health=None):
     """As strong as that stage of the campaign. Power comes early, a golden one has the super shot, and healing comes before the end."""
     cast = (cast or stage_plan.PAGES[(number - 1) // 10][0]).split()
     texts, turns, owed = line.split(), [], []  # pickups wait for a turn with enough enemies to carry them
     for i, text in enumerate(texts):
-        set_strength(number, min(1, i / 5))
+        set_strength(number, min(1, i / 5), health)
         made = write_turn(text, cast[(number + i) % 4:] + cast[:(number + i) % 4], (-1) ** (number + i), min(2, (number + 2 * i) // 32), met)
         extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
         power = 2 + number // 30 if i < 2 + number // 25 else 1
@@ -217,7 +218,7 @@ def heroic(number, known):
         drawn |= zip(signs, chance.sample([word for word in words if word in met], len(signs)))
     patterns = lines(stage_plan.HEROIC)
     line = "".join(drawn.get(sign, sign) for sign in patterns[(number - 1) % len(patterns)])
-    turns = write_turns(line, like, set(met), " ".join(chance.sample(ENEMIES, 4)))
+    turns = write_turns(line, like, set(met), " ".join(chance.sample(ENEMIES, 4)), HEROIC_HEALTH)
     return [timed(made, 13 + 7 * text.count("+")) for made, text in zip(turns, line.split())]
 
 
