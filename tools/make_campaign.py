@@ -50,10 +50,18 @@ def rewards(*entries):
     return [{"rewardItem": item, "amount": amount} for item, amount in entries]
 
 
+def stones(level):
+    """For the newest ship that the campaign has given: without them none gets beyond level 4. The stages' strength counts on them."""
+    if level < 5 or level == 20:
+        return []
+    return [("Stone2", 1) if level < 20 else ("Stone3", 4 if level == 21 else 3 if level > 50 and level % 2 else 2)]
+
+
 def first_win(level):
     times = 2 if level % 5 == 0 else 1
     gold = (500 + 150 * (level - 1) + 5 * (level - 1) ** 2) // 50 * 50
-    return rewards(("Gold", gold * times), ("Gem", (5 + level // 10) * times), *EXTRAS.get(level, BY_PLACE_ON_PAGE.get(level % 10, [])))
+    return rewards(("Gold", gold * times), ("Gem", (5 + level // 10) * times), *EXTRAS.get(level, BY_PLACE_ON_PAGE.get(level % 10, [])),
+                   *stones(level))
 
 
 def star_chests(slide):
