@@ -5,12 +5,18 @@
 
 namespace protocol {
 
+inline const std::vector<int> kSurvivalMilestones{180000, 360000, 600000, 900000};  // milliseconds
+inline const std::vector<int> kProtectedMilestones{15, 30, 45, 60, 75, 90};         // percent
+// The shop's tables in assets/config/, by period.
+inline constexpr const char* kDcShops[] = {"DailyChallenge/ShopDcDaily", "DailyChallenge/ShopDcWeekly",
+                                           "DailyChallenge/ShopDcMonthly"};
+
 struct DcData {
-  int c = 0;
-  std::vector<bool> ms, ws, ds;
-  int ps = 0, cs = 0;
+  int c = 0;                     // challenge coins
+  std::vector<bool> ms, ws, ds;  // the offers bought this month, this week and today
+  int ps = 0, cs = 0;            // survival: today's plays, best score and claimed rewards
   std::vector<bool> ss;
-  int pp = 0, cp = 0;
+  int pp = 0, cp = 0;  // the same of protect
   std::vector<bool> sp;
   FIELDS(c, ms, ws, ds, ps, cs, ss, pp, cp, sp);
 };
@@ -25,6 +31,15 @@ struct PlaySurvivalDc {
 struct ClaimDc {
   std::optional<int> rs, rp;  // the reward's index, on the survival or the protect track
   REPORT("dcc", kData, rs, rp);
+};
+
+struct DcCoins {
+  int c = 0;
+  FIELDS(c);
+};
+struct BuyShopDc {
+  int p = 0, i = 0;  // the period (day, week, month) and the offer's index
+  REQUEST("dcb", kData, DcCoins, p, i);
 };
 
 }  // namespace protocol

@@ -102,6 +102,7 @@ Routine ChapterUI::ShowNewChapterUI() {
   pointChapter->SetNewActivePoint(page.Slide() + 1);
   if (lastChapterData) {
     co_await ClearChapterUI();
+    onPageCleared.Raise();
     co_await Seconds(0.25f);
   }
 

@@ -7,6 +7,7 @@
 #include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/ui/kit/claim_flow.h"
@@ -49,6 +50,7 @@ DESCRIBE(BottomSelectUI, layer, tabBar, backButton, requireDownloadAssetPopup, S
          ShowBossGroup, ShowHeroicGroup, ShowDailyChallengeGroup, DownloadMoreAssetAsync);
 
 void BottomSelectUI::Start() {
+  progress::DailyChallengeManager::TabWanted().Add(this, &BottomSelectUI::ShowDailyChallengeGroup);
   backButton->SetActive(MaxLevelNormal() >= kFirstLevelWithWayOut);
   for (const LaterMode& mode : kLaterModes) {
     const kit::View tab(&kit::View(tabBar.Get()).Find(engine::NameOf(mode.group)));
@@ -70,6 +72,14 @@ void BottomSelectUI::Start() {
 void BottomSelectUI::ShowCampaignGroup() {
   if (currentGroup == Group::Boss) GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
   ShowGroup(Group::Campaign);
+}
+
+// Without an answer the tab opens all the same, and says that it is offline.
+engine::Routine BottomSelectUI::OpenChallenges() {
+  if (currentGroup == Group::DailyChallenge) co_return;
+  const bool isAnswered = bool(co_await progress::DailyChallengeManager::Fetch(Overlay::Shown));
+  if (!isAnswered) ToastManager::Show(engine::Texts::Of("claim-offline"));
+  ShowGroup(Group::DailyChallenge);
 }
 
 void BottomSelectUI::ShowGroup(Group group) {

@@ -19,13 +19,14 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   void ShowCampaignGroup();
   void ShowBossGroup() { Visit(Group::Boss); }
   void ShowHeroicGroup() { Visit(Group::Heroic); }
-  void ShowDailyChallengeGroup() { ShowGroup(Group::DailyChallenge); }
+  void ShowDailyChallengeGroup() { Run(OpenChallenges()); }
   void ShowGroup(Group group);
   void DownloadMoreAssetAsync();
 
   void Start() override;
 
  private:
+  engine::Routine OpenChallenges();
   void Visit(Group group);
   engine::Routine Welcome(Group group);
   engine::Routine CheckAssetDependencyAsync();

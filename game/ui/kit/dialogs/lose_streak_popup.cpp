@@ -1,5 +1,6 @@
 // Ways to get stronger, which the map suggests after three losses in a row.
 #include "game/app/loading.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/top_bar/top_bar.h"
@@ -20,12 +21,17 @@ class LoseStreakPopUp : public BasePopupUI {
     WaitScene::Instance()->LoadScene(SceneName::Upgrade);
   }
 
+  void GoDailyChallenge() {
+    CloseByBackSystem();
+    progress::DailyChallengeManager::TabWanted().Raise();
+  }
+
   void GoBigTipTopBar() {
     CloseByBackSystem();
     if (const auto bar = kit::TopBarControl::Instance()) bar->ShowBigTip();
   }
 };
 
-DESCRIBE(LoseStreakPopUp, GoEquipment, GoUpgradeShip, GoBigTipTopBar);
+DESCRIBE(LoseStreakPopUp, GoEquipment, GoUpgradeShip, GoDailyChallenge, GoBigTipTopBar);
 
 }  // namespace game

@@ -1,0 +1,165 @@
+// "campaign/daily_tab": a page of side modes, and the shop for challenge coins.
+#include "game/app/loading.h"
+#include "game/app/new_day.h"
+#include "game/core/time/time_texts.h"
+#include "game/data/currency/currency_data.h"
+#include "game/meta/campaign/play/battle_choices.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
+#include "game/state/rewards/reward_looks.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::campaign {
+using engine::Wording;
+using progress::DailyChallengeMode;
+using progress::Enumly;
+namespace Challenges = progress::DailyChallengeManager;
+
+namespace {
+
+bool HasTodaysChallenges() {
+  if (!Challenges::ReadyToGetData()) ToastManager::Show(engine::Texts::Of("claim-offline"));
+  return Challenges::ReadyToGetData();
+}
+
+}  // namespace
+
+class DailyChallengeSelectScene : public engine::Component {
+ public:
+  void Created() override {
+    NewDay().Add(this, [this] {
+      if (On()) Challenges::Fetch();
+    });
+  }
+  void Start() override { kit::View(object).Get<kit::Tabs>("Tabs").Choose(0); }
+};
+DESCRIBE(DailyChallengeSelectScene);
+
+// A part of the tab that is written when it appears, and whenever the day's state changes.
+class ChallengeView : public engine::Component {
+ public:
+  void Created() override {
+    Challenges::Changed().Add(this, [this] {
+      if (On()) Write(object);
+    });
+  }
+  void Enabled() override { After(0, &ChallengeView::WriteOwn); }
+
+ protected:
+  virtual void Write(kit::View parts) = 0;
+
+ private:
+  void WriteOwn() { Write(object); }
+};
+
+class DCTabController : public ChallengeView {
+  void Write(kit::View parts) override {
+    parts.SetText("Reset", Challenges::ReadyToGetData()
+                               ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay())
+                               : Wording::Key("claim-offline"));
+    parts.SetText("Buff", Challenges::GetDailyBuffString());
+    parts.SetText("Debuff", Challenges::GetDailyDebuffString());
+  }
+};
+DESCRIBE(DCTabController);
+
+// The row of Survival or Protect.
+class EachModeDc : public ChallengeView {
+ public:
+  DailyChallengeMode mode = DailyChallengeMode::Survival1Hp;
+
+  void OnPlayBtnClick() { Open("ShowPlaySurvival", "ShowPlayProtected"); }
+  void OnChestBtnClick() {
+    kit::View(object).Get<kit::Badge>("Badge").Show(false);
+    Open("ShowSurvivalRewardPopUp", "ShowProtectedRewardPopUp");
+  }
+
+ private:
+  void Write(kit::View parts) override {
+    parts.Get<kit::Badge>("Badge").Show(Challenges::HasRewardToClaim(mode));
+  }
+
+  void Open(const char* forSurvival, const char* forProtect) const {
+    if (mode > DailyChallengeMode::Protect || !HasTodaysChallenges()) return;
+    CanvasPopup::instance()->Show(mode == DailyChallengeMode::Protect ? forProtect : forSurvival);
+  }
+};
+DESCRIBE(EachModeDc, mode, OnPlayBtnClick, OnChestBtnClick);
+
+// Starts a mode that has no dialog.
+class ButtonEnterMode : public engine::Component {
+ public:
+  int energyRequired = 3;
+  GamePlayMode gamePlayMode = GamePlayMode::Campaign;
+  SceneName sceneName = SceneName::NEW_Gameplay;
+
+  void EnterGameMode() {
+    if (hasEntered || !CanStartBattle(energyRequired)) return;
+    hasEntered = true;
+    GameManager::Instance()->modePlay = gamePlayMode;
+    CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, -energyRequired);
+    WaitScene::Instance()->LoadScene(sceneName, true);
+  }
+
+  void Start() override {
+    kit::View(object).SetText({}, Wording::Key("dc-play", engine::Format("{0}<sprite=10>", energyRequired)));
+  }
+
+ private:
+  bool hasEntered = false;  // a second touch while the scene loads would pay again
+};
+DESCRIBE(ButtonEnterMode, energyRequired, gamePlayMode, sceneName, EnterGameMode);
+
+class ShopDcTab : public ChallengeView {
+ public:
+  void Start() override { Every(1, &ShopDcTab::UpdateResetTxt); }
+
+ private:
+  void Write(kit::View parts) override {
+    parts.SetText("Coins", std::to_string(Challenges::ChallengeCoin()));
+    for (const Enumly period : {Enumly::Daily, Enumly::Weekly, Enumly::Monthly}) {
+      for (int index = 0;
+           engine::SceneObject * slot : parts.Find(engine::NameOf(period) + "/Offers").Children())
+        WriteOffer(slot, period, index++);
+    }
+    UpdateResetTxt();
+  }
+
+  void WriteOffer(kit::View slot, Enumly period, int index) {
+    const auto& [reward, cost] = Challenges::Shop(period).at(index);
+    const bool isBought = Challenges::IsBought(period, index);
+    slot.SetPicture({}, isBought ? "kit/card_done" : "kit/card");
+    slot.Get<kit::ItemInfoIcon>("Goods").Set(reward);
+    slot.SetText("Name", rewards::GetRewardName(reward.rewardItem));
+    slot.Show("Bought", isBought);
+    slot.Show("Buy", !isBought);
+    slot.Get<kit::PriceButton>("Buy").SetPrice(rewards::IconOf(RewardItem::ChallengeCoin), cost,
+                                               &Challenges::ChallengeCoin);
+    const auto lacking = [] {
+      if (HasTodaysChallenges()) ToastManager::Show(engine::Texts::Of("dc-no-coins"));
+    };
+    slot.OnBuy("Buy", {this, [=, this] { Run(Buy(period, index)); }}, {this, lacking});
+  }
+
+  engine::Routine Buy(Enumly period, int index) {
+    const engine::Token claim = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear);
+    if (!claim) co_return;
+    if (co_await Challenges::BuyShop(period, index)) {
+      kit::ClaimFlow::Show({.rewards = {Challenges::Shop(period)[index].reward}});
+    } else {
+      Challenges::Fetch();  // the server knows better
+    }
+  }
+
+  void UpdateResetTxt() {
+    const kit::View parts(object);
+    parts.SetText("Daily/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay()));
+    parts.SetText("Weekly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndWeek()));
+    parts.SetText("Monthly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndMonth()));
+  }
+};
+DESCRIBE(ShopDcTab);
+
+}  // namespace game::campaign

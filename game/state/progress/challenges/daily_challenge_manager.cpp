@@ -1,0 +1,182 @@
+#include "game/state/progress/challenges/daily_challenge_manager.h"
+
+#include "engine/asset/config.h"
+#include "game/app/new_day.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/account/event_configs.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/rewards/claim.h"
+
+namespace game::progress {
+
+DESCRIBE(SideModeChoice, mode);
+
+namespace DailyChallengeManager {
+namespace {
+
+using Mode = DailyChallengeMode;
+constexpr const char DataStringBuff[] = "DCDBU", DataStringDebuff[] = "DCDBD";
+constexpr int kBuffs = 5, kDebuffs = 6;
+
+struct Track {
+  int plays = 0, best = 0;
+  std::vector<bool> claimed;
+};
+struct ChallengeState {
+  std::array<Track, 4> tracks;              // by mode
+  std::array<std::vector<bool>, 3> bought;  // by period
+  int coins = 0;
+  bool isReady = false;
+};
+engine::Scoped<ChallengeState> state(engine::Scope::Account);
+
+Track& TrackOf(Mode mode) { return state->tracks.at(static_cast<size_t>(mode)); }
+
+// The server's lists may be of any length.
+bool IsMarked(const std::vector<bool>& marks, size_t index) { return index < marks.size() && marks[index]; }
+void Mark(std::vector<bool>& marks, size_t index) {
+  marks.resize(std::max(marks.size(), index + 1));
+  marks[index] = true;
+}
+
+int StoredIndex(const char* key, int count) { return std::clamp(DataManager::GetDataInt(key), 0, count - 1); }
+void DrawAnother(const char* key, int count) {
+  DataManager::SendSetDataAsync(
+      key, (StoredIndex(key, count) + engine::App().random.Within(1, count - 1)) % count);
+}
+
+const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcData& data) {
+  TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
+  TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
+  state->bought = {data.ds, data.ws, data.ms};
+  state->coins = data.c;
+  state->isReady = true;
+  Changed().Raise();
+});
+
+const OnReply<protocol::BuyShopDc> deliver([](const protocol::BuyShopDc& asked,
+                                              const protocol::DcCoins& left) {
+  Mark(state->bought.at(asked.p), asked.i);
+  state->coins = left.c;
+  rewards::Claim({Shop(static_cast<Enumly>(asked.p)).at(asked.i).reward}, ConsumeGemPos::NONE);
+  Changed().Raise();
+});
+
+const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
+  state->coins = std::max(0, state->coins + value);
+  Changed().Raise();
+});
+
+}  // namespace
+
+Asked<protocol::GetDataDc> Fetch(Overlay overlay) {
+  state->isReady = false;
+  return Ask(protocol::GetDataDc{}, overlay);
+}
+bool ReadyToGetData() { return state->isReady; }
+
+engine::Event<>& Changed() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
+}
+
+engine::Event<>& TabWanted() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
+}
+
+const std::vector<int>& Milestones(Mode mode) {
+  static const std::array<std::vector<int>, 4> all{protocol::kSurvivalMilestones,
+                                                   protocol::kProtectedMilestones,
+                                                   {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
+                                                   {15, 30, 45, 60, 75, 90}};
+  return all.at(static_cast<size_t>(mode));
+}
+
+const rewards::So_ListListReward& GetSo(Mode mode) {
+  static constexpr std::array kTables{"SurvivalReward", "ProtectedReward", "RescueReward", "BombReward"};
+  return engine::Config<rewards::So_ListListReward>(std::string("DailyChallenge/") +
+                                                    kTables.at(static_cast<size_t>(mode)));
+}
+
+int HighScore(Mode mode) { return TrackOf(mode).best; }
+
+int ConvertHighScoreToIndex(Mode mode) {
+  if (mode <= Mode::Protect && GetModePlayTime(mode) < 1) return -1;
+  const std::vector<int>& milestones = Milestones(mode);
+  return static_cast<int>(std::ranges::upper_bound(milestones, HighScore(mode)) - milestones.begin()) - 1;
+}
+
+MilestoneStatus GetRewardStatus(Mode mode, int index) {
+  const std::vector<int>& milestones = Milestones(mode);
+  if (index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
+    return MilestoneStatus::Locked;
+  return IsMarked(TrackOf(mode).claimed, index) ? MilestoneStatus::Taken : MilestoneStatus::Claimable;
+}
+
+bool HasRewardToClaim(Mode mode) {
+  for (int index = 0; index < std::ssize(Milestones(mode)); ++index) {
+    if (GetRewardStatus(mode, index) == MilestoneStatus::Claimable) return true;
+  }
+  return false;
+}
+
+void ClaimReward(Mode mode, int index) {
+  Mark(TrackOf(mode).claimed, index);
+  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}});
+  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index});
+  Changed().Raise();
+}
+
+int GetModePlayTime(Mode mode) { return TrackOf(mode == Mode::Protect ? mode : Mode::Survival1Hp).plays; }
+
+std::optional<rewards::RewardBonus> PriceToPlay(Mode mode) {
+  const int plays = GetModePlayTime(mode);
+  if (plays < 1) return rewards::RewardBonus{RewardItem::Energy, 10};
+  if (plays == 1) return std::nullopt;
+  return rewards::RewardBonus{RewardItem::Gem, 10 << (std::min(plays, 5) - 2)};
+}
+
+int ChallengeCoin() { return state->coins; }
+
+const std::vector<rewards::ShopElement>& Shop(Enumly period) {
+  const char* table = std::to_array(protocol::kDcShops).at(static_cast<size_t>(period));
+  return engine::Config<rewards::SO_ShopListReward>(table).shopList;
+}
+
+bool IsBought(Enumly period, int index) {
+  return IsMarked(state->bought.at(static_cast<size_t>(period)), index);
+}
+
+Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index) {
+  return Ask(protocol::BuyShopDc{static_cast<int>(period), index}, Overlay::Shown);
+}
+
+DCBuff GetDailyBuff() { return static_cast<DCBuff>(StoredIndex(DataStringBuff, kBuffs)); }
+DCDebuff GetDailyDebuff() { return static_cast<DCDebuff>(StoredIndex(DataStringDebuff, kDebuffs)); }
+engine::Wording GetDailyBuffString() { return engine::Wording::Key("dc-" + engine::NameOf(GetDailyBuff())); }
+engine::Wording GetDailyDebuffString() {
+  return engine::Wording::Key("dc-" + engine::NameOf(GetDailyDebuff()));
+}
+
+void RandomDailyModifier() {
+  DrawAnother(DataStringBuff, kBuffs);
+  DrawAnother(DataStringDebuff, kDebuffs);
+}
+
+}  // namespace DailyChallengeManager
+
+// Opens the map's stations again each day, and draws the day's buff and debuff.
+class DailyChallengeKeeper : public engine::Component {
+ public:
+  void Created() override { NewDay().Add(this, &DailyChallengeKeeper::ResetDaily); }
+
+ private:
+  void ResetDaily() {
+    KtEventConfigs::Instance()->ResetDailyChallengeData();
+    DailyChallengeManager::RandomDailyModifier();
+  }
+};
+DESCRIBE(DailyChallengeKeeper);
+
+}  // namespace game::progress

@@ -1,0 +1,103 @@
+// A day at a station of the map, in the whole game against the stand-in.
+#include "engine/collision/collisions.h"
+#include "game/app/loading.h"
+#include "game/battle/player/player.h"
+#include "game/data/currency/currency_data.h"
+#include "tests/game/devtools/piloted_stage.h"
+#include "tests/game/online.h"
+
+namespace game {
+namespace {
+
+struct StationDay : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+  Driver alone{*game};
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Collisions>();
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    ui.Seconds(1.1f);
+    ASSERT_TRUE(Settle());
+  }
+  void TapStation() {
+    ASSERT_TRUE(alone.WaitFor("Page/Station", 10));
+    alone.Seconds(1.5f);
+    ui.Tap("Page/Station");
+    alone.Seconds(0.7f);
+  }
+  void StartBy(const std::string& button) {
+    TapStation();
+    ui.Tap("DialogPlayDailyChallenger/" + button);
+    ASSERT_TRUE(alone.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }, 45));
+  }
+};
+
+TEST_F(StationDay, IsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) {
+  for (int level = 1; level <= 8; ++level) server.Give("pL" + std::to_string(level), 3);
+  CurrencyDataSystem::SetEnergy(10);
+  game->Load("NEW_SelectLevel");
+  const int gold = CurrencyDataSystem::Gold();
+  StartBy("Play");
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 0);
+  const auto pilot = engine::Templates::Get().Build("pilot", engine::Json::Parse(R"({"Pilot": {}})"));
+  Clone(*pilot);
+  ASSERT_TRUE(alone.Until([] { return Driver::Sees("Win/Next"); }, 400));
+  alone.Seconds(1);
+  Driver::Picture("station_win");
+  const int won = CurrencyDataSystem::Gold();
+  EXPECT_GT(won, gold + 500);
+  ui.Tap("Win/Next");
+  ASSERT_TRUE(alone.WaitFor("Page/Station", 10));
+  EXPECT_EQ(CurrencyDataSystem::Gold(), won);
+
+  StartBy("PlayVideo");
+  alone.Seconds(4);
+  Player::Instance()->Health->SetHealthCurrent(0);
+  Player::Instance()->Die();
+  ASSERT_TRUE(alone.WaitFor("Lose/Next", 25));
+  alone.Seconds(1);
+  Driver::Picture("station_loss");
+  ui.Tap("Lose/Next");
+  TapStation();
+  EXPECT_FALSE(ui.Sees("DialogPlayDailyChallenger/Title"));
+  EXPECT_EQ(ui.TextOf("Station/Remain"), "0/2");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Heard("as5").size(), 2u);
+
+  PassTime(engine::TimeSpan::Days(1));
+  ui.Seconds(1.5f);
+  EXPECT_EQ(ui.TextOf("Station/Remain"), "2/2");
+}
+
+TEST(StationLoot, IsOfTheStationsKind) {
+  const auto stones = [] {
+    int all = 0;
+    for (int number = 1; number <= 10; ++number) all += CurrencyDataSystem::GetStone(number);
+    return all;
+  };
+  const auto recipes = [] {
+    int all = 0;
+    for (int type = 1; type <= 4; ++type) all += CurrencyDataSystem::GetRecipe(static_cast<ItemType>(type));
+    return all;
+  };
+  const std::function<int()> stocks[] = {&CurrencyDataSystem::Gem, stones, recipes};
+  for (int page = 2; const auto& stock : stocks) {
+    PilotedStage stage({.mode = GamePlayMode::DailyChallenge,
+                        .level = page,
+                        .ship = 3,
+                        .shipLevel = 30,
+                        .pilot = PilotKind::immortal});
+    GameManager::Instance()->dailyChallengeType = static_cast<DailyChallengeType>(page++ - 1);
+    const int before = stock();
+    ASSERT_TRUE(stage.Fly().won) << stage.flight.Line();
+    stage.Seconds(5);
+    EXPECT_GT(stock() - before, 1) << stage.flight.Line();
+  }
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,146 @@
+// The map's stations and the challenges tab, by touch against the stand-in.
+#include "game/app/back_system.h"
+#include "game/app/kept.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
+#include "game/state/progress/challenges/stations.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "tests/game/online.h"
+#include "tests/game/screen_faults.h"
+
+namespace game {
+namespace {
+
+using namespace progress;
+using namespace DailyChallengeManager;
+using enum DailyChallengeMode;
+
+struct Challenges : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    MakeKeptServices();
+    ASSERT_TRUE(GoOnline());
+    ui.Seconds(1.1f);
+    ASSERT_TRUE(Settle());
+  }
+  void OpenMap(int passed) {
+    for (int level = 1; level <= passed; ++level) server.Give("pL" + std::to_string(level), 3);
+    game->Load("NEW_SelectLevel");
+    ui.Seconds(1.5f);
+  }
+  void Tap(const std::string& path) {
+    ui.WaitFor(path);
+    ui.Tap(path);
+    ui.Seconds(0.7f);
+  }
+  void Dismiss() {
+    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
+    ui.Back();
+    ui.Seconds(1);
+  }
+  void Look(const std::string& name, const std::string& screen) {
+    ui.Picture("challenges_" + name);
+    EXPECT_EQ(ScreenFaults::Of(*ui.Find(screen)), std::vector<std::string>{});
+  }
+};
+
+TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
+  OpenMap(9);
+  EXPECT_EQ(RefreshDCDatas().size(), 6u);
+  EXPECT_EQ(RefreshDCDatas()[1].OnMap(), PlayDailyChallengeState::Canplay);
+  EXPECT_TRUE(ui.Sees("Stations/Badge"));
+  ui.Picture("challenges_map");
+  Tap("Stations");
+  Look("list", "dcListPopup");
+  EXPECT_EQ(ui.TextOf("Row1/Info"), "Unlock at stage 11");
+  Tap("Row1");
+  EXPECT_FALSE(ui.Sees("DialogPlayDailyChallenger/Play"));
+
+  server.Give("pL10", 3);
+  server.Give("DC2", 1);
+  LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  Tap("Row1");
+  Look("station", "DialogPlayDailyChallenger");
+  EXPECT_EQ(GameManager::Instance()->LevelPlay, 2);
+  EXPECT_EQ(ui.TextOf("DialogPlayDailyChallenger/Title"), "Gem Station");
+  EXPECT_EQ(ui.TextOf("Banner/Remain"), "REMAIN TODAY 1/2");
+  EXPECT_TRUE(ui.Sees("PlayVideo"));
+}
+
+TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
+  Report(protocol::PlaySurvivalDc{367000});
+  OpenMap(9);
+  Tap("Help");
+  Tap("loseStreakPopUp/Challenges");
+  ASSERT_TRUE(ui.WaitFor("Survival/Badge"));
+  Look("tab", "DailyChallengeGroup");
+  EXPECT_FALSE(ui.Sees("Protect/Badge"));
+  Tap("Survival/Play");
+  Look("play", "dcPlay");
+  EXPECT_EQ(ui.TextOf("Top/Best"), "Daily best: 06m : 07s");
+  Dismiss();
+
+  const int gold = CurrencyDataSystem::Gold();
+  Tap("Survival/Chest");
+  for (const char* claim : {"Row0/Claim", "Row1/Claim"}) {
+    ui.Picture("challenges_milestones");
+    Tap(claim);
+    Dismiss();
+    EXPECT_FALSE(ui.Sees(claim));
+  }
+  EXPECT_FALSE(ui.Sees("Row2/Claim"));
+  Dismiss();
+  Report(protocol::ClaimDc{.rs = 0, .rp = {}});  // taken
+  Report(protocol::ClaimDc{.rs = 2, .rp = {}});  // not reached
+  ASSERT_TRUE(Await(Fetch()));
+  EXPECT_EQ(ChallengeCoin(), 50);
+
+  Tap("ShopTab");
+  Tap("Daily/Offer0/Buy");
+  Dismiss();
+  Look("shop", "DailyChallengeGroup");
+  EXPECT_EQ(ui.TextOf("Shop/Coins"), "20");
+  EXPECT_FALSE(Await(BuyShop(Enumly::Daily, 1)));  // too dear
+  EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 3000);
+  ASSERT_TRUE(Await(Fetch()));
+  EXPECT_TRUE(IsBought(Enumly::Daily, 0));
+  EXPECT_FALSE(IsBought(Enumly::Daily, 1));
+
+  const auto buff = GetDailyBuff();
+  const auto debuff = GetDailyDebuff();
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.WaitFor("Daily/Offer0/Buy"));
+  EXPECT_EQ(ChallengeCoin(), 20);
+  EXPECT_EQ(GetRewardStatus(Survival1Hp, 0), MilestoneStatus::Locked);
+  EXPECT_NE(GetDailyBuff(), buff);
+  EXPECT_NE(GetDailyDebuff(), debuff);
+}
+
+TEST_F(Challenges, ThePriceRisesWithTheModesOwnPlays) {
+  using Price = std::optional<rewards::RewardBonus>;
+  const auto gems = [](int amount) { return Price({RewardItem::Gem, amount}); };
+  for (const Price& price : {Price(), gems(10), gems(20), gems(40), gems(80), gems(80)}) {
+    Report(protocol::PlaySurvivalDc{10});
+    ASSERT_TRUE(Await(Fetch()));
+    EXPECT_EQ(PriceToPlay(Protect), price);
+  }
+  EXPECT_EQ(ConvertHighScoreToIndex(Protect), 5);
+  EXPECT_EQ(PriceToPlay(Survival1Hp), Price({RewardItem::Energy, 10}));
+}
+
+TEST_F(Challenges, OfflineTheTabSaysSoAndCanBeLeft) {
+  OpenMap(9);
+  GoOffline();
+  Tap("TabBar/DailyChallenge");
+  EXPECT_EQ(ui.TextOf("Today/Reset"), "Please check your internet connection!");
+  Tap("Survival/Play");
+  EXPECT_FALSE(ui.Sees("dcPlay/Play"));
+  Tap("TabBar/Campaign");
+  EXPECT_TRUE(ui.Sees("Level1"));
+}
+
+}  // namespace
+}  // namespace game
