@@ -101,7 +101,7 @@ room(game/battle/skills USES game/battle/survivor game/battle/drones)
 room(game/battle/results PLAIN USES game/battle/hud game/battle/drones game/ui/kit game/state/liveops)
 
 # Campaign stages and the side modes.
-room(game/battle/modes USES game/battle/results game/battle/enemies game/battle/player)
+room(game/battle/modes USES game/battle/results game/battle/traps game/battle/player)
 
 # The battle of two players.
 room(game/battle/versus USES game/battle/modes game/state/pvp)

@@ -1,5 +1,6 @@
 // Flies a battle by itself, with a finger on the screen as a player has: it keeps away from what flies at it
-// and from what bosses warn of, stays below something to shoot at, fetches what falls, and picks skills.
+// and from what bosses warn of, stays below something to shoot at, fetches what falls, frees pilots, and
+// picks skills.
 //
 //   ./play --scene TestPilot --level 2        TestPoorPilot is slow, hardly dodges and takes any skill
 //
@@ -17,6 +18,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
 #include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/modes/side/rescue/pilot_cage.h"
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
@@ -159,6 +161,10 @@ class Pilot : public Component {
     Objects().Each<LuckyTrainBox>(
         [&](const LuckyTrainBox& one, const Component&) { box = one.object->WorldPosition().XY(); });
     if (box && box->y < 1.5f) return *box;
+    for (const side::PilotCage* cage : Objects().FindAll<side::PilotCage>()) {
+      const Vec2 at = cage->object->WorldPosition().XY();
+      if (cage->HoldsPilot() && at.y > -6 && at.y < 1.5f) return at;
+    }
     for (const BonusItemObject* bonus : Objects().FindAll<BonusItemObject>()) {
       const Vec2 at = bonus->object->WorldPosition().XY();
       if (at.y > -6 && at.y < 1.5f) return at;

@@ -11,6 +11,7 @@
 #include "game/battle/field/kills.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/core/game_event_manager.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
 
 namespace game {
@@ -27,21 +28,30 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
     ShipDataManager::UnlockShip(next.ShipUsingIndex());
   ShipDataManager::SetShipLv(next.ShipUsingIndex(), choice.shipLevel);
 
+  const bool isSideMode = choice.mode >= GamePlayMode::BombMaster;
+  if (isSideMode) {  // its waves come from the stages that the account has reached
+    for (int level = 1; level < choice.level; ++level)
+      progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
+  }
+
   const char* variant = choice.pilot == PilotKind::poor    ? "#poor"
                         : choice.pilot == PilotKind::still ? "#still"
                                                            : "";
   engine::SceneObject& made =
       engine::Clone(*engine::TemplateRef(std::string("gallery/parts/stage_flight") + variant));
   engine::App().scenes.Keep(made);
-  engine::App().scenes.Load("NEW_Gameplay");
+  engine::App().scenes.Load(isSideMode ? "NEW_Gameplay_SubGameMode" : "NEW_Gameplay");
   StageFlight& flight = *made.Get<StageFlight>();
   flight.choice = choice;
+  if (isSideMode)
+    GameEventManager::StartListening(KtCommonDatas::EnterLevel, &flight, &StageFlight::TurnBegan);
   return flight;
 }
 
 void StageFlight::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &StageFlight::TurnBegan);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &StageFlight::Won);
+  GameEventManager::StartListening(KtCommonDatas::ShowLose, this, &StageFlight::Lost);
   EnemyKilled().Add(this, [this](IEnemy*, Vec3) { ++kills; });
 }
 
@@ -75,7 +85,7 @@ std::string StageFlight::Line() const {
 
 class TestStage : public engine::Component {
  public:
-  static constexpr int kStuckAfter = 600;  // seconds
+  static constexpr int kStuckAfter = 960;  // seconds
 
   void Start() override {
     StageChoice choice{.level = std::max(engine::App().options.level, 1)};

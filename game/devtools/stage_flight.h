@@ -4,6 +4,7 @@
 //   MODE=Campaign DIFFICULTY=HARD SHIP=2 SHIP_LEVEL=10 PILOT=good ./play --scene TestStage --level 5
 //
 // PILOT is good, poor, still (it never moves; so you can fly yourself) or immortal (good, and always healed).
+// A side mode counts as one turn, and its level is the highest stage that the account has reached.
 // Without a window the game ends with the stage, after a line on the outcome.
 #pragma once
 
@@ -42,6 +43,7 @@ class StageFlight : public engine::Component {
  private:
   void TurnBegan();
   void Won() { won = !died; }
+  void Lost() { died = !won; }  // also by the fall of a station
   double enteredTurn = 0;
 };
 

@@ -94,10 +94,10 @@ engine::Routine PlayerController::FlyIn() {
       2);
   co_await Seconds(0.1f);
   isDoneIntroShip = true;
-  onDoneIntro.Raise();
   const double began = engine::Time().time;
   co_await Tween(object).MoveYTo(entryHeight, kFlight);
   alone.End();
+  onDoneIntro.Raise();
   co_await Seconds(static_cast<float>(began + 2.5 - engine::Time().time));
   StartAttack();
   GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI);

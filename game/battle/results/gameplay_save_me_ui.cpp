@@ -1,6 +1,7 @@
 // The offer to revive a ship that has died in a stage, assets/templates/results/save_me.json: free the first
 // time on a device, and once in each stage for a video, gems or an item. The battle stands still meanwhile.
 #include "engine/file/preferences.h"
+#include "engine/object/world.h"
 #include "game/app/back_system.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
@@ -29,7 +30,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   Ref<SceneObject> btnSaveMeAd, btnSaveMeCrystal, btnSaveMeFree, btnSaveMeCurr;
 
   void Start() override {
-    GameplayUiManager::Instance()->saveMeUI = this;
+    engine::Objects().FindFirst<GameplayUiManagerBase>()->saveMeUI = this;
     services::AdsManager::Instance();  // a video is to be loaded by the time the ship dies
     percentHpAdSaveMetxt->SetText(
         engine::Format("<color=green>+{0}%", progress::SaveMe::PercentByVideo(Level())));

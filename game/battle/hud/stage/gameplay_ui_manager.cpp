@@ -14,9 +14,10 @@ namespace game {
 using engine::Tween;
 
 DESCRIBE(GameplayUiManagerBase, ingameUI, startLevelTextUI, endLevelWinTextUI, endLevelLoseTextUI,
-         boosterUiInGame, warningBoss, warningNormal, hurtImg, bossGOB, bossGOBTxt, ShowStartLevelText);
-DESCRIBE(GameplayUiManager, pausePanel, coinTxt, stonetxt, equipmentTxt, hlwPumpkinTxt, noelSockTxt, coinImg,
-         hlwPumpkinImg, noelSockImg, processLevelUI, Pause, LeaveStage);
+         boosterUiInGame, warningBoss, warningNormal, hurtImg, bossGOB, bossGOBTxt, pausePanel,
+         ShowStartLevelText, Pause, LeaveStage);
+DESCRIBE(GameplayUiManager, coinTxt, stonetxt, equipmentTxt, hlwPumpkinTxt, noelSockTxt, coinImg,
+         hlwPumpkinImg, noelSockImg, processLevelUI);
 
 namespace {
 
@@ -63,6 +64,8 @@ void GameplayUiManagerBase::Created() {
   GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &Ui::ShowGameplayUI);
   GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &Ui::ShowSaveMeUI);
   GameEventManager::StartListening(KtCommonDatas::HideSaveMeUI, this, &Ui::HideSaveMeUI);
+  engine::App().paused.Add(this, &Ui::AppWentAway);
+  if (pausePanel) pausePanel->onBackKey.Add(this, &Ui::Pause);
   UIExtension::HideImmedialyCanvas(ingameUI.Get());
 }
 
@@ -128,6 +131,27 @@ void GameplayUiManagerBase::ShowStartLevelText() {
   if (startLevelTextUI) startLevelTextUI->ShowOfBattle();
 }
 
+void GameplayUiManagerBase::CommonWinLose() {
+  HideGameplayUI();
+  if (pausePanel) pausePanel->LeaveBackKey();
+}
+
+void GameplayUiManagerBase::AppWentAway(bool away) {
+  const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
+  if (away && !showsAd && GameManager::GameStateCurrent() == GameState::InGameplay &&
+      PlayedMode() != GamePlayMode::Tutorial)
+    Pause();
+}
+
+void GameplayUiManagerBase::Pause() {
+  if (pausePanel && !HasEnded() && !OffersRevival()) pausePanel->ShowPauseUI();
+}
+
+void GameplayUiManagerBase::LeaveStage() {
+  if (PlayedMode() == GamePlayMode::TryNow) return GameManager::Instance()->TryNowEndCallback.Raise();
+  WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
+}
+
 // --- The stages' HUD ---
 
 Ref<GameplayUiManager> GameplayUiManager::Instance() { return *liveHud; }
@@ -135,9 +159,7 @@ Ref<GameplayUiManager> GameplayUiManager::Instance() { return *liveHud; }
 void GameplayUiManager::Created() {
   *liveHud = this;
   GameplayUiManagerBase::Created();
-  engine::App().paused.Add(this, &GameplayUiManager::AppWentAway);
   LootCollected().Add(this, &GameplayUiManager::OnLoot);
-  pausePanel->onBackKey.Add(this, &GameplayUiManager::Pause);
   if (PlayedMode() != GamePlayMode::Campaign && PlayedMode() != GamePlayMode::DailyChallenge)
     processLevelUI->object->Parent()->SetActive(false);
 }
@@ -157,25 +179,8 @@ void GameplayUiManager::ShowLoseUI() {
 }
 
 void GameplayUiManager::CommonWinLose() {
-  HideGameplayUI();
-  pausePanel->LeaveBackKey();
+  GameplayUiManagerBase::CommonWinLose();
   onLevelFinish.Raise();
-}
-
-void GameplayUiManager::AppWentAway(bool away) {
-  const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
-  if (away && !showsAd && GameManager::GameStateCurrent() == GameState::InGameplay &&
-      PlayedMode() != GamePlayMode::Tutorial)
-    Pause();
-}
-
-void GameplayUiManager::Pause() {
-  if (!HasEnded() && !OffersRevival()) pausePanel->ShowPauseUI();
-}
-
-void GameplayUiManager::LeaveStage() {
-  if (PlayedMode() == GamePlayMode::TryNow) return GameManager::Instance()->TryNowEndCallback.Raise();
-  WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
 }
 
 void GameplayUiManager::OnLoot(RewardItem item, int amount) {

@@ -34,6 +34,7 @@ class GameplayUiManagerBase : public engine::Component {
   Ref<engine::Image> hurtImg;
   Ref<SceneObject> bossGOB;  // the banner with the boss's name
   Ref<Label> bossGOBTxt;
+  Ref<UIPause> pausePanel;  // none where the battle can't be paused
 
   engine::Event<bool> onOutcome;  // once, with whether the stage is won
   bool HasEnded() const { return hasEnded; }
@@ -50,17 +51,20 @@ class GameplayUiManagerBase : public engine::Component {
   void ShowHurtRedUI();
   void ShowStartLevelText();
   BoosterUiInGame* GetBoosterManager() const { return boosterUiInGame.Get(); }
+  void Pause();       // unless the stage has ended or a revival is on offer
+  void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
   void Created() override;
 
  protected:
   virtual void ShowWinUI() {}
   virtual void ShowLoseUI() {}
-  virtual void CommonWinLose() { HideGameplayUI(); }
+  virtual void CommonWinLose();
 
  private:
   void End(bool won);
   void ShowBossName();
+  void AppWentAway(bool away);
 
   bool hasEnded = false, offersRevival = false;
 };
@@ -70,7 +74,6 @@ class GameplayUiManager : public GameplayUiManagerBase {
  public:
   static Ref<GameplayUiManager> Instance();  // empty outside such a battle
 
-  Ref<UIPause> pausePanel;
   Ref<Label> coinTxt, stonetxt, equipmentTxt, hlwPumpkinTxt, noelSockTxt;
   Ref<SceneObject> coinImg, hlwPumpkinImg, noelSockImg;
   Ref<ProcessLevelUI> processLevelUI;
@@ -85,9 +88,6 @@ class GameplayUiManager : public GameplayUiManagerBase {
   void UpdatePumpkinCoin(int count);
   void UpdateNoelSock(int count);
 
-  void Pause();       // unless the stage has ended or a revival is on offer
-  void LeaveStage();  // for the menu that it was started from, with nothing recorded
-
   void Created() override;
   void Start() override;
 
@@ -97,7 +97,6 @@ class GameplayUiManager : public GameplayUiManagerBase {
   void CommonWinLose() override;
 
  private:
-  void AppWentAway(bool away);
   void OnLoot(RewardItem item, int amount);
 };
 

@@ -1,0 +1,64 @@
+// How a side mode's battle runs: set-up, preload and the ship's fly-in, then play with a counter of seconds,
+// then the win or the loss. The scene "NEW_Gameplay_SubGameMode" holds one flow for each mode, and starts the
+// one of GameManager's mode.
+#pragma once
+
+#include "engine/ui/label.h"
+#include "game/app/game_manager.h"
+
+namespace game::side {
+
+class GameplayFlowManagerAbstract : public engine::Component {
+ public:
+  enum class State { SETUP, PRELOAD_ASSETS, PLAYING, PAUSED, WIN, LOSE };
+  // What the HUD's bar shows of a mode's goal.
+  struct Gauge {
+    float share = 0;
+    std::string text = {};
+  };
+
+  static engine::Ref<GameplayFlowManagerAbstract> Instance();  // the one that started last
+
+  bool isAutoStartScene = false;
+  int TimeMax = 0;  // seconds
+  engine::Wording title;
+  std::vector<engine::Ref<engine::SceneObject>> props;  // switched on for this mode alone
+  engine::Event<> onStartPlay;
+
+  State CurrentState = State::SETUP;
+  int TimeCount = 0;  // 1 as play starts
+
+  static GamePlayMode Mode() { return GameManager::Instance()->modePlay; }
+  virtual GamePlayMode GameMode() const = 0;
+  virtual Gauge Goal() const;  // the time that is left, unless a mode has another goal
+  bool IsPlaying() const { return CurrentState == State::PLAYING; }
+
+  void StartScene(engine::Callback<> onFinishedSetUp = {});
+  // Only the first of the two counts.
+  void WinGame();
+  void LoseGame();
+
+  void Created() override;
+  void Start() override;
+
+ protected:
+  virtual void SetUpScene(engine::Callback<> onFinished) = 0;
+  virtual void PreloadAssets(engine::Callback<> onFinished) = 0;
+  virtual void StartPlay() = 0;
+  bool CanWin() const;  // a dead ship is revived first, or the run is lost
+  void WinAtTimeLimit();
+
+ private:
+  void Preload();
+  void OnDoneIntro();
+  void StartPlayIfReady();
+  void LocalFunc() { ++TimeCount; }
+  void LevelFinish() { Cancel(&GameplayFlowManagerAbstract::LocalFunc); }
+  void OnLost();
+  engine::Routine EndWin();
+  void AskForRescue();
+
+  bool isDonePreLoadAssets = false, isDoneShipIntro = false;
+};
+
+}  // namespace game::side

@@ -1,0 +1,125 @@
+// The side modes' HUD and their one result panel: assets/templates/side/{hud,result}.json.
+#include "engine/asset/config.h"
+#include "engine/tween/tween.h"
+#include "engine/value/format.h"
+#include "game/app/catalogs.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/hud/stage/gameplay_ui_manager.h"
+#include "game/battle/modes/side/flow.h"
+#include "game/battle/results/gameplay_win_lose_base.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
+#include "game/net/session/ask.h"
+#include "game/ui/kit/view.h"
+#include "protocol/messages/daily_challenge.h"
+
+namespace game::side {
+
+namespace {
+
+GameplayFlowManagerAbstract& RunningFlow() { return *GameplayFlowManagerAbstract::Instance(); }
+
+// Whole hours are dropped.
+std::string TimeText(int seconds) {
+  return engine::Format("Time\n<size=40>{0:00} : {1:00}</size>", seconds / 60 % 60, seconds % 60);
+}
+
+}  // namespace
+
+// It grants nothing: the server rates what is reported.
+class GameplayDcWinLoseUI : public GameplayWinLoseBase {
+ public:
+  Ref<SceneObject> winLogo, loseLogo, shipImg;
+  Ref<Label> modeTxt, timeTxt;
+
+  void CommonEndGame(bool isWin) {
+    constexpr int kStationProtected = 10;
+    won = isWin;
+    const GameplayFlowManagerAbstract& flow = RunningFlow();
+    seconds = flow.TimeCount;
+    if (flow.GameMode() == GamePlayMode::Survivor1HP) {
+      seconds = won ? flow.TimeMax : std::min(seconds, flow.TimeMax - 1);
+      Report(protocol::PlaySurvivalDc{seconds * 1000});
+    }
+    if (flow.GameMode() == GamePlayMode::ProtectStation && won)
+      Report(protocol::PlaySurvivalDc{kStationProtected});
+  }
+
+  void Show() {
+    GameManager::GameStateCurrent() = GameState::InUI;
+    SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
+    winLogo->SetActive(won);
+    loseLogo->SetActive(!won);
+    modeTxt->SetText(RunningFlow().title);
+    timeTxt->SetText(TimeText(seconds));
+    const ShipIndex ship = GameManager::Instance()->ShipUsingIndex();
+    kit::View(shipImg.Get()).SetPicture({}, engine::Config<MenuFigures>().ships.at(ship.value).skeleton);
+    UIExtension::ShowCanvas(Get<FadeGroup>(), 0.2f);
+  }
+
+ private:
+  bool won = false;
+  int seconds = 0;
+};
+DESCRIBE(GameplayDcWinLoseUI, winLogo, loseLogo, shipImg, modeTxt, timeTxt);
+
+class GameplayDCUIManager : public GameplayUiManagerBase {
+ public:
+  Ref<Label> timeTxt;
+  Ref<GameplayDcWinLoseUI> winLoseUI;
+
+  void Created() override {
+    GameplayUiManagerBase::Created();
+    HideGameplayUI();
+    onOutcome.Add(this, [this](bool won) {
+      LevelFinish();
+      winLoseUI->CommonEndGame(won);
+    });
+  }
+
+  void Start() override {
+    GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);
+  }
+
+ private:
+  // The clock's ticks follow the flow's, which has just begun to count.
+  void OnPlay() {
+    GameEventManager::StopListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);
+    startLevelTextUI->levelText->SetText(RunningFlow().title);
+    ShowGameplayUI();
+    ShowTime();
+    Every(1, &GameplayDCUIManager::ShowTime);
+  }
+
+  void ShowTime() {
+    const GameplayFlowManagerAbstract& flow = RunningFlow();
+    if (flow.Mode() == GamePlayMode::ProtectStation)
+      timeTxt->SetText(TimeText(flow.TimeMax - flow.TimeCount));
+    if (flow.Mode() == GamePlayMode::Survivor1HP) timeTxt->SetText(TimeText(flow.TimeCount));
+  }
+  void LevelFinish() { Cancel(&GameplayDCUIManager::ShowTime); }
+
+  void ShowWinUI() override {
+    CommonWinLose();
+    winLoseUI->Show();
+  }
+  void ShowLoseUI() override { ShowWinUI(); }
+};
+DESCRIBE(GameplayDCUIManager, timeTxt, winLoseUI);
+
+// A bar for the running mode's goal: the station's hull, the pilots freed, or the time that is left.
+class GoalBarUI : public engine::Component {
+ public:
+  Ref<engine::Image> fill;
+  Ref<Label> text;
+
+  void Update() override {
+    const GameplayFlowManagerAbstract::Gauge goal = RunningFlow().Goal();
+    fill->SetFilled(goal.share);
+    text->SetText(goal.text);
+  }
+};
+DESCRIBE(GoalBarUI, fill, text);
+
+}  // namespace game::side

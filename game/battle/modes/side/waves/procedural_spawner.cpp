@@ -1,0 +1,98 @@
+#include "game/battle/modes/side/waves/procedural_spawner.h"
+
+#include "game/app/loading.h"
+#include "game/core/util/random_utility.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::side {
+
+DESCRIBE(GameplayDataPrepare);
+DESCRIBE(EnemyProcedualSpawnManagerRandomFromCampaign, chapterDataSO, numAdditionalLevelToRandom,
+         numAdditionalTurnToRandomByDifficulty, isUseFastForwardSpawnOnAllSpawnedDead,
+         estimateTurnDifficultyDefault);
+
+using ProceduralSpawner = EnemyProcedualSpawnManagerRandomFromCampaign;
+
+void GameplayDataPrepare::SetUp() {
+  CurrentDifficultyMode = TrialModePlay::NORMAL;
+  MaxLevelPlay = progress::LevelDataRuntime::MaxLevelNormal();
+}
+
+// --- Before play ---
+
+Routine ProceduralSpawner::ReadTurns(engine::Callback<> onFinished) {
+  const StageSet::Files& files = chapterDataSO->chapterFiles;
+  const int last =
+      std::min(GameplayDataPrepare::Instance()->MaxLevelPlay, static_cast<int>(files.size()) - 1);
+  turnDatas.clear();
+  stages.clear();
+  for (int level = std::max(1, last - numAdditionalLevelToRandom); level <= last; ++level) {
+    const engine::Loading<LevelData> load = files[level].Load();
+    if (co_await load) {
+      AddTurns(load.Get());
+    } else {
+      engine::LogError("A stage is left out. " + load.Error());
+    }
+  }
+  if (turnDatas.empty()) {
+    ToastManager::Show(engine::Texts::Of("side-no-waves"));
+    co_return WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
+  }
+  std::ranges::stable_sort(turnDatas, {},
+                           [](const TurnDataCustom& turn) { return std::lround(turn.difficulty * 1000); });
+  onFinished();
+}
+
+void ProceduralSpawner::AddTurns(engine::Asset<LevelData> stage) {
+  for (size_t i = 0; i < stage->turns.size(); ++i) {
+    const float place = (static_cast<float>(i) + 0.5f) / static_cast<float>(stage->turns.size());
+    TurnDataCustom turn = TurnDataCustom::Of(stage->turns[i], estimateTurnDifficultyDefault(place));
+    if (!turn.IsEmpty()) turnDatas.push_back(std::move(turn));
+  }
+  stages.push_back(std::move(stage));
+}
+
+Routine ProceduralSpawner::FillPools(engine::Callback<> onFinished) {
+  const Ref<EnemyManager> enemies = EnemyManager::Instance();
+  enemies->chapter = chapterDataSO->cast;
+  for (const engine::Asset<LevelData>& stage : stages) co_await enemies->FillPools(*stage);
+  onFinished();
+}
+
+// --- Waves ---
+
+const TurnDataCustom* ProceduralSpawner::GetTurnDataByDifficulty(float difficultyNormalized) const {
+  if (turnDatas.empty()) return nullptr;
+  const float target =
+      std::lerp(turnDatas.front().difficulty, turnDatas.back().difficulty, difficultyNormalized);
+  const auto harder =
+      std::ranges::find_if(turnDatas, [target](const auto& turn) { return turn.difficulty > target; });
+  const int last = static_cast<int>(turnDatas.size()) - 1;
+  const int middle = std::min(static_cast<int>(harder - turnDatas.begin()), last);
+  const int reach = numAdditionalTurnToRandomByDifficulty;
+  return &turnDatas[Rules().Within(std::max(0, middle - reach), std::min(last, middle + reach))];
+}
+
+void ProceduralSpawner::StartWave(WaveStrength strength, WaveReports reports) {
+  if (const TurnDataCustom* turn = GetTurnDataByDifficulty(strength.difficulty))
+    Run(Begin(*turn, strength, std::move(reports)));
+}
+
+Routine ProceduralSpawner::Begin(TurnDataCustom turn, WaveStrength strength, WaveReports reports) {
+  co_await engine::NextTick();
+  waveSpawnThreads.push_back(
+      std::make_shared<WaveSpawnThread>(*this, std::move(turn), strength, std::move(reports)));
+}
+
+void ProceduralSpawner::Update() {
+  if (engine::Time().Paused()) return;
+  for (const auto& wave : std::vector(waveSpawnThreads)) wave->Update();  // a report may clear the list
+  std::erase_if(waveSpawnThreads, [](const auto& wave) { return wave->IsClear(); });
+}
+
+void ProceduralSpawner::StopSpawnAndClearAll() {
+  for (const auto& wave : std::exchange(waveSpawnThreads, {})) wave->StopSpawnAndClear();
+}
+
+}  // namespace game::side

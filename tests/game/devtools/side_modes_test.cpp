@@ -1,0 +1,200 @@
+// The four side modes in the whole game, against the stand-in. long/side_modes_test.cpp flies them whole.
+#include "game/app/loading.h"
+#include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/enemies/level/enemy_utils.h"
+#include "game/battle/modes/side/protect_station.h"
+#include "game/battle/modes/side/rescue/rescue_pilot.h"
+#include "game/battle/modes/side/survivor_1hp.h"
+#include "game/battle/player/player.h"
+#include "tests/game/devtools/piloted.h"
+#include "tests/game/online.h"
+
+namespace game::side {
+namespace {
+
+using enum GamePlayMode;
+using FlowState = GameplayFlowManagerAbstract::State;
+
+struct SideModes : OnlineTest {
+  Driver ui{*game};
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Collisions>();
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    for (int level = 1; level <= 4; ++level) server.Give("pL" + std::to_string(level), 1);
+  }
+  template <class T>
+  static T& The() {
+    return *engine::Objects().FindFirst<T>();
+  }
+  static GameplayFlowManagerAbstract& Flow() { return *GameplayFlowManagerAbstract::Instance(); }
+  static auto& Spawner() { return The<EnemyProcedualSpawnManagerRandomFromCampaign>(); }
+
+  // Until play starts, with a ship that is safe and holds its fire.
+  void Play(GamePlayMode mode) {
+    GameManager::Instance()->modePlay = mode;
+    game->Load("NEW_Gameplay_SubGameMode");
+    ui.Seconds(0.1f);
+    ASSERT_TRUE(ui.Until([] { return Flow().IsPlaying(); }));
+    Ship()->EnableShield(1000);
+    holdsFire = Player::Instance()->AttackComp->Block();
+  }
+  static void Die() {
+    Player::Instance()->Health->SetHealthCurrent(0);
+    Player::Instance()->Die();
+  }
+  std::vector<std::string> Reports() {
+    EXPECT_TRUE(Settle());
+    return server.Heard("dcp");
+  }
+
+  engine::Token holdsFire;
+};
+
+TEST_F(SideModes, EachEndShowsThePanelAndReportsOnce) {
+  const struct {
+    GamePlayMode mode;
+    bool wins;
+    const char* report;
+  } cases[] = {{Survivor1HP, true, R"({"cs":900000})"},
+               {Survivor1HP, false, R"({"cs":75000})"},
+               {ProtectStation, true, R"({"cs":10})"},
+               {ProtectStation, false, nullptr},
+               {BombMaster, true, nullptr},
+               {RescuePilot, false, nullptr}};
+  for (const auto& one : cases) {
+    const std::string name = engine::Format("{0}_{1}", engine::NameOf(one.mode), one.wins ? "won" : "lost");
+    SCOPED_TRACE(name);
+    const size_t before = Reports().size();
+    Play(one.mode);
+    EXPECT_EQ(Flow().TimeCount, 1);
+    Flow().TimeCount = one.wins ? Flow().TimeMax : 75;
+    ui.Seconds(0.1f);
+    Die();  // after a win it changes nothing
+    if (!one.wins && one.mode == Survivor1HP) {
+      ui.Seconds(2);
+      ui.Tap("GiveUp");
+    }
+    ASSERT_TRUE(ui.WaitFor("Result/Next", 6));
+    ui.Seconds(0.3f);
+    Driver::Picture(name);
+    EXPECT_EQ(bool(ui.Find("Result/Won")), one.wins);
+    const std::vector<std::string> reports = Reports();
+    ASSERT_EQ(reports.size() - before, one.report ? 1u : 0u);
+    if (one.report) EXPECT_NE(reports.back().find(one.report), std::string::npos) << reports.back();
+    ui.Tap("Result/Next");
+    ASSERT_TRUE(ui.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }, 10));
+    ui.Seconds(1.5f);
+  }
+}
+
+TEST_F(SideModes, TheLastMilestoneClearsTheFieldAndWins) {
+  Play(Survivor1HP);
+  auto& flow = The<GameplayFlowManagerSurvivor1HP>();
+  EXPECT_TRUE(DropBonusManager::Instance()->IsBoosterBlockedDrop(DropBoosterType::Healing));
+  flow.timeMilestones = {1, 2, 4};
+  std::vector<int> passed;
+  flow.onPassTimeMilestone.Add(&server, [&](int index) { passed.push_back(index); });
+  ui.Seconds(3.5f);
+  EXPECT_EQ(ui.TextOf("Clock"), "Time\n<size=40>00 : 04</size>");
+  EXPECT_GT(EnemyManager::Instance()->AllEnemyCount(), 0);
+  ui.Seconds(2);
+  EXPECT_EQ(passed, (std::vector{0, 1, 2}));
+  EXPECT_EQ(flow.CurrentState, FlowState::WIN);
+  EXPECT_EQ(EnemyManager::Instance()->AllEnemyCount(), 0);
+}
+
+TEST_F(SideModes, TheStationsFallLosesTheRun) {
+  Play(ProtectStation);
+  auto& station = The<ProtectedStation>();
+  const auto shoot = [&] {
+    engine::Spawn(*TemplateRef("bullets/thorn"),
+                  {.inWorld = station.object->WorldPosition() + Vec3{0.9f, 0}});
+    ui.Seconds(0.2f);
+  };
+  station.hitsMax = 2;
+  shoot();
+  EXPECT_EQ(ui.TextOf("Hull/Text"), "50%");
+  shoot();
+  EXPECT_EQ(Flow().CurrentState, FlowState::LOSE);
+  EXPECT_TRUE(ui.WaitFor("Result/Next", 5));
+  EXPECT_TRUE(ui.Find("Result/Lost"));
+}
+
+TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
+  Play(RescuePilot);
+  ui.Seconds(6);
+  auto& dropper = The<PilotPrisonDropControl>();
+  PilotCage& cage = The<PilotCage>();
+  const auto stay = [&](Vec3 offset, int ticks) {
+    for (int i = 0; i < ticks; ++i) {
+      Ship()->Object().SetWorldPosition(cage.object->WorldPosition() + offset);
+      game->Tick();
+    }
+  };
+  stay({}, 120);
+  Driver::Picture("rescuing");
+  stay({0, -2}, 60);
+  EXPECT_NEAR(cage.progressRescuing, 0.47f, 0.03f);
+
+  EnemyEntity& guard = The<EnemyEntity>();
+  cage.SetEnemyBlock({&guard});
+  stay({}, 10);
+  guard.Die();
+  stay({}, 10);
+  EXPECT_EQ(cage.CurrentState, PilotCage::State::IDLE);  // the ship has to come in again
+  stay({0, -2}, 2);
+  stay({}, 120);
+  EXPECT_EQ(ui.TextOf("Pilots/Text"), "1/10");
+
+  cage.object->Parent()->SetActive(false);
+  EXPECT_EQ(dropper.CountNumPilotDisappeared, 1);
+  EXPECT_FALSE(cage.object->IsActive());
+}
+
+TEST_F(SideModes, TheHardestWavesComeFromTheThreeHardestTurns) {
+  Play(BombMaster);
+  const auto& turns = Spawner().TurnDatas();
+  EXPECT_TRUE(std::ranges::is_sorted(turns, {}, &TurnDataCustom::difficulty));
+  std::set<long> drawn;
+  for (int i = 0; i < 60; ++i) drawn.insert(&turns.back() - Spawner().GetTurnDataByDifficulty(1));
+  EXPECT_EQ(drawn, (std::set<long>{0, 1, 2}));
+}
+
+TEST_F(SideModes, AWaveSkipsAheadAndIsClearOnlyWithoutEnemiesAndTraps) {
+  Play(BombMaster);
+  ui.Seconds(0.1f);
+  Spawner().StopSpawnAndClearAll();
+  ui.Seconds(1);
+  const auto entry = [](float delay, bool isGolden = false) {
+    const EnemyBaseData known = Spawner().TurnDatas()[0].enemyDataSortedByDelay[0].baseData;
+    return EnemyData{{.spawnDelay = delay, .hp = 100, .skinIndex = known.skinIndex, .isGolden = isGolden}};
+  };
+  EnemyManager& enemies = *EnemyManager::Instance();
+  enemies.poolInstance.AddPool(EnemyUtils::kTraps, enemies.chapter->traps[0], 1);
+  const TurnData turn{.baseEnemy = {entry(9), entry(5), entry(1, true)},
+                      .traps = {{.pos = {3, 5}, .delay = 20, .timeMove = 1, .distanceAttack = 14}}};
+  std::string heard;
+  const auto note = [&](char letter) { return Callback<>(&server, [&heard, letter] { heard += letter; }); };
+  const auto wave =
+      std::make_shared<WaveSpawnThread>(Spawner(), TurnDataCustom::Of(turn, 1), WaveStrength{.scaleHP = 0.5f},
+                                        WaveReports{note('f'), note('k'), note('c')});
+  for (int killed = 0; killed < 2; ++killed) {
+    wave->Update();
+    ASSERT_EQ(enemies.AllEnemyCount(), 1);
+    EXPECT_EQ(The<EnemyEntity>().HpMax(), 150);
+    The<EnemyEntity>().object->SetActive(false);
+  }
+  wave->Update();
+  EXPECT_EQ(heard, "f");  // the rocket is still out
+  ui.Seconds(4);
+  wave->Update();
+  EXPECT_EQ(heard, "fkc");  // no enemy was left to report the key entities
+}
+
+}  // namespace
+}  // namespace game::side
