@@ -108,6 +108,17 @@ TEST_F(SideModes, TheLastMilestoneClearsTheFieldAndWins) {
   EXPECT_EQ(EnemyManager::Instance()->AllEnemyCount(), 0);
 }
 
+TEST_F(SideModes, ThePauseStopsTheClockAndLeavesWithoutAReport) {
+  Play(Survivor1HP);
+  ui.Seconds(0.5f);
+  ui.Tap("PauseButton");
+  ui.Seconds(2);
+  EXPECT_EQ(Flow().TimeCount, 1);
+  ui.Tap("Paused/Home");
+  EXPECT_TRUE(ui.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }, 10));
+  EXPECT_TRUE(Reports().empty());
+}
+
 TEST_F(SideModes, TheStationsFallLosesTheRun) {
   Play(ProtectStation);
   auto& station = The<ProtectedStation>();
