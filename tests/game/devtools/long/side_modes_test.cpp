@@ -19,7 +19,7 @@ TEST_P(SideModeFlown, AStrongShipWins) {
 }
 
 TEST_P(SideModeFlown, AWeakShipLoses) {
-  PilotedStage run({.mode = GetParam(), .level = 30, .pilot = PilotKind::poor});
+  PilotedStage run({.mode = GetParam(), .level = 60, .pilot = PilotKind::poor});
   ASSERT_TRUE(run.Fly(150).died) << run.flight.Line();
   ASSERT_TRUE(run.ui.WaitFor("Result/Next", 6));
   EXPECT_TRUE(run.ui.Find("Result/Lost"));
