@@ -1,15 +1,16 @@
-// A day at a station of the map, in the whole game against the stand-in.
+// The daily challenges from the menu into their battles, in the whole game against the stand-in.
 #include "engine/collision/collisions.h"
 #include "game/app/loading.h"
 #include "game/battle/player/player.h"
 #include "game/data/currency/currency_data.h"
+#include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
 #include "tests/game/online.h"
 
 namespace game {
 namespace {
 
-struct StationDay : OnlineTest {
+struct ChallengeDay : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
   Driver alone{*game};
 
@@ -36,7 +37,7 @@ struct StationDay : OnlineTest {
   }
 };
 
-TEST_F(StationDay, IsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) {
+TEST_F(ChallengeDay, AStationIsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) {
   for (int level = 1; level <= 8; ++level) server.Give("pL" + std::to_string(level), 3);
   CurrencyDataSystem::SetEnergy(10);
   game->Load("NEW_SelectLevel");
@@ -71,6 +72,35 @@ TEST_F(StationDay, IsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) {
   PassTime(engine::TimeSpan::Days(1));
   ui.Seconds(1.5f);
   EXPECT_EQ(ui.TextOf("Station/Remain"), "2/2");
+}
+
+TEST_F(ChallengeDay, EachSideModeIsPaidForAndEntered) {
+  for (int play = 0; play < 3; ++play) Report(protocol::PlaySurvivalDc{10});
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, 20);
+  const struct {
+    const char* row;
+    GamePlayMode mode;
+    int energy, gems;
+  } cases[] = {{"Survival", GamePlayMode::Survivor1HP, 10, 0},
+               {"Protect", GamePlayMode::ProtectStation, 0, 20},
+               {"Rescue", GamePlayMode::RescuePilot, 3, 0},
+               {"Bomb", GamePlayMode::BombMaster, 3, 0}};
+  for (const auto& [row, mode, energy, gems] : cases) {
+    SCOPED_TRACE(row);
+    game->Load("NEW_SelectLevel");
+    alone.Seconds(1.5f);
+    CurrencyDataSystem::SetEnergy(energy);
+    const int gemsBefore = CurrencyDataSystem::Gem();
+    ui.Tap("TabBar/DailyChallenge");
+    ui.Seconds(0.7f);
+    ui.Tap(std::string("Modes/") + row + "/Play");
+    if (alone.Until([] { return Driver::Sees("dcPlay/Play"); }, 1)) ui.Tap("dcPlay/Play");
+    ASSERT_TRUE(alone.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay_SubGameMode); }, 20));
+    alone.Seconds(3);
+    EXPECT_EQ(GameManager::Instance()->modePlay, mode);
+    EXPECT_EQ(CurrencyDataSystem::Energy(), 0);
+    EXPECT_EQ(CurrencyDataSystem::Gem(), gemsBefore - gems);
+  }
 }
 
 TEST(StationLoot, IsOfTheStationsKind) {
