@@ -20,7 +20,7 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
     own = setup.shipUsing;
     backTo = tab;
     ended = atEnd;
-    hasLeft = false;
+    startedIn = engine::App().scenes.ActiveName();
     setup.modePlay = GamePlayMode::TryNow;
     setup.shipUsing = ship.Number();
     setup.TryNowEndCallback.Add(this, &ShipTryOut::BackToHangar);
@@ -29,13 +29,14 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
 
   void Created() override {
     TSingleton::Created();
-    WaitScene::Instance()->onFailed.Add(this, [this](const std::string&) { hasLeft = true; });
+    WaitScene::Instance()->onFailed.Add(this, [this](const std::string&) { startedIn.clear(); });
   }
   void Update() override {
     if (!own) return;
-    if (IsBattle(engine::App().scenes.ActiveName())) {
-      hasLeft = true;
-    } else if (hasLeft) {
+    const std::string& scene = engine::App().scenes.ActiveName();
+    if (IsBattle(scene)) {
+      startedIn.clear();
+    } else if (scene != startedIn) {
       End();
     }
   }
@@ -58,7 +59,7 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
   std::optional<ShipNumber> own;
   Tab backTo = Tab::Spaceship;
   engine::Callback<> ended;
-  bool hasLeft = false;
+  std::string startedIn;  // the scene, until the battle has come or failed to
 };
 DESCRIBE(ShipTryOut);
 

@@ -21,7 +21,6 @@ struct UpgradeSceneManager {
   bool OverrideShipIndex = false;
   ships::Tab Tab = ships::Tab::Spaceship;
   bool BackToSelectSceneAfter = false;
-  bool IsSuggestSelectLevel = false;  // the player left for the map, which points at the next level
 
   static UpgradeSceneManager& Get();  // the account's
 

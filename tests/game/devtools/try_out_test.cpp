@@ -4,6 +4,9 @@
 #include "game/app/kept.h"
 #include "game/app/loading.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
+#include "game/battle/field/event_names.h"
+#include "game/battle/player/player.h"
+#include "game/core/game_event_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/pretended_progress.h"
 #include "game/state/ships/upgrade_scene_manager.h"
@@ -38,13 +41,13 @@ TEST_F(TryOut, OfADroneFliesItAndLeadsBackToItsTab) {
   EXPECT_EQ(drones::PlayerDroneGameplayManager::Instance()->Flying().size(), 1u);
   ui.Picture("try_out_drone");
 
-  GameManager::Instance()->TryNowEndCallback.Raise();
-  EXPECT_TRUE(ui.WaitFor("DroneList/Drone5"));
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);  // the ship flies out
+  EXPECT_TRUE(ui.WaitFor("DroneList/Drone5", 10));
   EXPECT_FALSE(drones::PlayerDroneDataManager::Instance()->isInTryNowMode);
   EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
 }
 
-TEST_F(TryOut, ThatIsBrokenOffGivesTheOwnShipBack) {
+TEST_F(TryOut, ThatIsLostGivesTheOwnShipBack) {
   ships::UpgradeSceneManager::Get().Set(ShipIndex(5));
   game.Load("Upgrade");
   ui.Tap("TryShip");
@@ -53,7 +56,10 @@ TEST_F(TryOut, ThatIsBrokenOffGivesTheOwnShipBack) {
   ui.Picture("try_out");
   EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(6));
 
-  WaitScene::Instance()->LoadScene(SceneName::Home);
+  Player::Instance()->Health->SetHealthCurrent(0);
+  Player::Instance()->Die();
+  ASSERT_TRUE(ui.WaitFor("Lose/Next", 12));
+  ui.Tap("Lose/Next");
   EXPECT_TRUE(ui.Until([] { return GameManager::Instance()->shipUsing == ShipNumber(1); }));
 }
 

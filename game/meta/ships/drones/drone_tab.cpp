@@ -1,6 +1,7 @@
 #include "game/meta/ships/drones/drone_tab.h"
 
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
+#include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
@@ -30,6 +31,9 @@ void DroneTab::TryOut(int drone) {
 void DroneTab::Created() {
   DroneSlotPair::Created();
   UpgradeSceneController::Instance()->OnSelectedShipClick.Add(this, &DroneTab::OnChangeShip);
+  UpgradeUIController::Instance()->onTabOpened.Add(this, [this](Tab tab) {
+    if (tab == Tab::Drone) Run(Refresh());
+  });
   events->WhenADroneChanges(this, [this](int) { UpdateButtons(); });
   for (const auto& item : UIDroneItem::MakeAll(prototypeUIDroneItem, kit::View(object).Find("DroneList"))) {
     item->SetUpReferences(*events);

@@ -27,7 +27,6 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   void DeselectAll();
 
   void Created() override;
-  void Enabled() override { Run(Refresh()); }
 
  protected:
   void OnCellClicked(DroneSlotCell& cell) override;

@@ -1,13 +1,13 @@
 // The hangar's buttons.
 #include "engine/particles/effect.h"
 #include "engine/ui/button.h"
+#include "game/core/game_event_manager.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
-
 #include "game/ui/notices/toasts.h"
 
 namespace game::ships {
@@ -101,5 +101,20 @@ class ButtonBuyNow : public Buttons {
   }
 };
 DESCRIBE(ButtonBuyNow, unlockFx);
+
+// Turns the hangar's carousel by one ship. On the campaign's map it turns nothing.
+class ButtonArrow : public engine::Component {
+ public:
+  void OnNextShipBtnClick() { Turn(true); }
+  void OnPreviousShipBtnClick() { Turn(false); }
+
+ private:
+  static void Turn(bool forward) {
+    if (const auto hangar = UpgradeSceneController::Instance())
+      hangar->OnSelectedShipClick.Raise(ShipIndex(hangar->showroom->CaculateIndex(forward)));
+    GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
+  }
+};
+DESCRIBE(ButtonArrow, OnNextShipBtnClick, OnPreviousShipBtnClick);
 
 }  // namespace game::ships

@@ -3,7 +3,9 @@
 #include "engine/object/world.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/account/event_configs.h"
+#include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
+#include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
 
 namespace game::ships {
@@ -27,7 +29,10 @@ engine::Routine KtUpgradeScene::ShowTutUpgradeShip() {
   if (!LightweightLoginProcess::IsOnlineType()) co_return;
   co_await engine::Seconds(0.2f);
   if (!IsTutorialOn()) co_return;
-  UpgradeUIController::Instance()->OnSpaceshipTabClick();  // the button lies there
+  // The button lies on the ships' tab, and only an owned ship has it.
+  UpgradeUIController::Instance()->OnSpaceshipTabClick();
+  SpaceshipShowroom& showroom = *UpgradeSceneController::Instance()->showroom;
+  if (!showroom.GetCurrentShip().unlocked()) showroom.GoTo(ShipIndex(0));
   GetTutCanvas().Setup(*upgradeShipBtn, {this, [this] {
                                            CompleteStep();
                                            After(0.1f, &KtUpgradeScene::ShowTutSelectInventoryTab);

@@ -8,6 +8,7 @@
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
+#include "game/state/progress/map_suggestion.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/shop/ship_products.h"
 #include "game/ui/notices/toasts.h"
@@ -155,7 +156,7 @@ void UpgradeUIController::OnInfoShipDamagedClick() {
 }
 
 void UpgradeUIController::BtnBackToSelectLevel() {
-  UpgradeSceneManager::Get().IsSuggestSelectLevel = true;
+  progress::IsSuggestSelectLevel() = true;
   WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel, false, true);
 }
 

@@ -39,17 +39,27 @@ class EachIconShipInShowroom : public FollowsShownShip {
   ShipIndex shipIndex;
 
   void OnIconClick() { UpgradeSceneController::Instance()->showroom->GoTo(shipIndex); }
+  void Start() override { After(0.1f, &EachIconShipInShowroom::DelayStart); }
 
  protected:
   void Show(ShipIndex shown) override {
     const kit::View parts(object);
     parts.Get<engine::Image>("Ship").picture =
         engine::Config<SpriteAlbumSO>("ships/album").GetByIndex(shipIndex.value);
-    engine::GreyOut(parts.Find("Ship"), ShipDataManager::GetShipUnlock(shipIndex) ? 0 : 1);
-    parts.SetText("Level", ShipLevelText(shipIndex));
     parts.Show("Selected", shown == shipIndex);
     parts.Get<kit::Badge>("Badge").Show(ShipUpgrades::QualifyToUnlock(shipIndex));
+    if (!showsLevel) return;
+    engine::GreyOut(parts.Find("Ship"), ShipDataManager::GetShipUnlock(shipIndex) ? 0 : 1);
+    parts.SetText("Level", ShipLevelText(shipIndex));
   }
+
+ private:
+  void DelayStart() {
+    showsLevel = true;
+    Refresh();
+  }
+
+  bool showsLevel = false;
 };
 DESCRIBE(EachIconShipInShowroom, shipIndex, OnIconClick);
 
@@ -160,7 +170,7 @@ class ShipSheet : public FollowsShownShip {
       const std::string number = engine::Format("{0:N0}", amount);
       const bool isLacking = ShipUpgrades::FirstLacking({{item, amount}}).has_value();
       text += engine::Format("{0}<sprite={1}>{2}", text.empty() ? "" : " ", static_cast<int>(item),
-                             isLacking ? "<color=#FFC4CC>" + number + "</color>" : number);
+                             isLacking ? "<color=#FF6B7A>" + number + "</color>" : number);
     }
     return text;
   }
@@ -173,6 +183,16 @@ class DisplayStoneInUpgrade : public FollowsShownShip {
 
  protected:
   void Show(ShipIndex ship) override {
+    if (On()) return void(Run(WriteAtEndOfFrame(ship)));
+    Write(ship);
+  }
+
+ private:
+  engine::Routine WriteAtEndOfFrame(ShipIndex ship) {
+    co_await engine::EndOfFrame();
+    Write(ship);
+  }
+  void Write(ShipIndex ship) {
     kit::View(object).SetText({}, engine::Format("<sprite={0}>  x{1}", ship.value + 2,
                                                  CurrencyDataSystem::GetStone(ship.Number().value)));
   }
@@ -208,6 +228,13 @@ class RequiredUpgradeTxt : public engine::Component {
   void SetTxt(int level) { Get<engine::Label>()->SetText(engine::Wording::Key("hangar-pass-stage", level)); }
 };
 DESCRIBE(RequiredUpgradeTxt, SetTxt);
+
+// Marks the label of a ship's combat power. It leaves the text as it is.
+class CombatPowerUI : public engine::Component {
+ public:
+  engine::Ref<engine::Label> cpTxt;
+};
+DESCRIBE(CombatPowerUI, cpTxt);
 
 // Marks where a price is shown.
 class UICurrencyPack : public engine::Component {

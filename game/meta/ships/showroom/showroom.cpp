@@ -7,7 +7,7 @@
 
 namespace game::ships {
 
-DESCRIBE(SpaceshipShowroom, OnNextShipBtnClick, OnPreviousShipBtnClick);
+DESCRIBE(SpaceshipShowroom, spaceShipBottomBtn, OnShipBtnClick);
 DESCRIBE(EachShipInShowroom, animation, shipIndex);
 DESCRIBE(EachShipInShowroomAnimation, animStart, animIdle, animUpgrade);
 
@@ -26,11 +26,7 @@ void SpaceshipShowroom::Select(ShipIndex ship) {
 void SpaceshipShowroom::GoTo(ShipIndex ship) {
   if (ship.value == CurrentSlideIndex) return;
   ResetShowroomSlide();
-  Announce(ship.value);
-}
-
-void SpaceshipShowroom::Announce(int index) {
-  UpgradeSceneController::Instance()->OnSelectedShipClick.Raise(ShipIndex(index));
+  UpgradeSceneController::Instance()->OnSelectedShipClick.Raise(ship);
   GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
 }
 

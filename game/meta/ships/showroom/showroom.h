@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
+#include "engine/ui/button.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "game/ui/kit/showroom.h"
 
@@ -49,18 +50,15 @@ class EachShipInShowroom : public kit::EachItemInShowroom {
 
 class SpaceshipShowroom : public kit::Showroom {
  public:
+  engine::Ref<engine::Button> spaceShipBottomBtn;  // opens the ships' tab, as a touch of the ship does
+
   EachShipInShowroom& GetCurrentShip() const;
   void Select(ShipIndex ship);  // follows the scene's OnSelectedShipClick
-  // What the player does. Each raises that event.
-  void GoTo(ShipIndex ship);
-  void OnNextShipBtnClick() { Announce(CaculateIndex(true)); }
-  void OnPreviousShipBtnClick() { Announce(CaculateIndex(false)); }
+  void GoTo(ShipIndex ship);    // raises that event, unless the ship is shown already
+  void OnShipBtnClick() { spaceShipBottomBtn->onClick.Raise(); }
 
  protected:
   void Entry() override;
-
- private:
-  static void Announce(int index);
 };
 
 }  // namespace game::ships

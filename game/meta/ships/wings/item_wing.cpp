@@ -3,6 +3,7 @@
 
 #include "engine/object/world.h"
 #include "engine/skeleton/skeleton.h"
+#include "game/meta/ships/scene/kt_upgrade_scene.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -43,7 +44,10 @@ void ItemWing::OnBtnClick() {
 
 class WingCellUI : public FollowsShownShip {
  public:
-  void OnClick() { UpgradeUIController::Instance()->OnWingCellClick(); }
+  void OnClick() {
+    KtUpgradeScene::Instance()->inventoryBtn->onClick.Raise();
+    UpgradeUIController::Instance()->OnWingCellClick();
+  }
 
  protected:
   void Show(ShipIndex ship) override {
@@ -66,7 +70,9 @@ class WingInventoryController : public FollowsShownShip {
   engine::TemplateRef wingItem;
 
   void Start() override {
-    if (WingManager::GetListWingOwned().empty()) object->SetActive(false);
+    if (!WingManager::GetListWingOwned().empty()) return;
+    object->SetActive(false);
+    UpgradeUIController::Instance()->RebuildSize();
   }
 
  protected:

@@ -39,6 +39,8 @@ TEST_F(Hangar, TheDroneTabIsLockedUntilStageFiveIsPassed) {
   PassStages(4);
   Enter();
   ui.Tap("DroneTab");
+  ui.Seconds(0.3f);
+  ui.Picture("drones_tab_locked");
   EXPECT_EQ(UpgradeUIController::TabCurrent(), Tab::Spaceship);
   PassStages(5);
   Enter();
@@ -78,6 +80,39 @@ TEST_F(DroneHangar, ADroneIsCraftedOnceItHasItsPartsAndUpgradedToTheTop) {
   EXPECT_EQ(ui.TextOf("Display/Level"), "Level 30/30");
   EXPECT_EQ(ui.TextOf("LifeTime/Value"), "120s");
   EXPECT_EQ(Gears(), 2);
+}
+
+TEST_F(DroneHangar, BadgesPointAtWhatCanBeCraftedButOfflineNothingIs) {
+  OwnedDrones().CollectAllDroneParts(0);  // it is free
+  OwnedDrones().CollectAllDroneParts(1);  // its gears are lacking
+  Enter();
+  EXPECT_TRUE(ui.Sees("DroneTab/Badge"));
+  ui.Tap("DroneTab");
+  EXPECT_TRUE(ui.WaitFor("Drone0/Badge"));
+  for (const char* badge : {"DroneTab/Badge", "Drone1/Badge", "Drone2/Badge"})
+    EXPECT_FALSE(ui.Sees(badge)) << badge;
+
+  ui.Tap("Drone0");
+  GoOffline();
+  ui.Tap("Controls/Craft");
+  ui.Seconds(0.1f);
+  EXPECT_LT(OwnedDrones().GetDroneLv(0), 1);
+}
+
+TEST_F(DroneHangar, ACraftWithoutAnAnswerLeavesTheDetailsUsable) {
+  OwnedDrones().CollectAllDroneParts(0);
+  ASSERT_TRUE(Settle());
+  Enter(Tab::Drone);
+  ui.Tap("Drone0");
+  server.Behave({.drop = 1});
+  ui.Tap("Controls/Craft");
+  ui.Seconds(0.8f);
+  ui.Picture("drones_waiting");
+  ASSERT_TRUE(ui.Until([] { return !OwnedDrones().IsProcessingServer(); }, 20));
+  ui.Seconds(0.25f);
+  ui.Picture("drones_failed");
+  EXPECT_LT(OwnedDrones().GetDroneLv(0), 1);
+  EXPECT_TRUE(ui.WaitFor("NextDrone"));
 }
 
 TEST_F(DroneHangar, DronesAreEquippedSwappedMovedAndTakenOff) {

@@ -4,6 +4,7 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/ships/scene/kt_upgrade_scene.h"
+#include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "tests/game/meta/ships/hangar.h"
 
@@ -31,6 +32,37 @@ TEST_F(Hangar, ArrowsIconsAndSwipesTurnTheCarousel) {
   expectShown(3);
   ui.Drag({400, 940}, {290, 940});
   expectShown(4);
+
+  ui.Tap("InventoryTab");
+  ui.Tap("Slide5");
+  EXPECT_EQ(UpgradeUIController::TabCurrent(), Tab::Spaceship);
+}
+
+TEST_F(Hangar, OpensAfterSixSecondsIfTheEquipmentNeverComes) {
+  server.Behave({.drop = 1});
+  EquipmentWSExtension::IsFetchedItems() = false;
+  Enter(Tab::Spaceship, ShipIndex(2));
+  EXPECT_TRUE(ui.WaitFor("UnlockShip"));
+  EXPECT_EQ(Scene().CurrentShip(), ShipIndex(2));
+}
+
+TEST_F(Hangar, BuyNowNeedsTheServerButNoStageAndPaysOnce) {
+  server.Give("gold", 45000);
+  CurrencyDataSystem::ChangeStone(2, 25);
+  Enter(Tab::Spaceship, ShipIndex(1));
+  engine::Templates& templates = engine::Templates::Get();
+  const auto look = templates.Build("BuyNow", templates.Resolve(engine::Json::Parse(R"({
+    "extends": "ui/button", "onClick": ".:ButtonBuyNow.OnBtnClick", "ButtonBuyNow": { "unlockFx": "Fx" },
+    "children": { "Fx": { "extends": "effects/level_up", "active": false } } })")));
+  engine::Clone(*look, {.parent = ui.Find("Pages/Ship")}).SetActive(true);
+  GoOffline();
+  ui.Tap("BuyNow");
+  EXPECT_EQ(GetShipLv(ShipIndex(1)), -1);
+  LogInAgain();
+  ui.Tap("BuyNow");
+  ui.Tap("BuyNow");
+  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv. 1/50");
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 25000);
 }
 
 TEST_F(Hangar, AShipIsUnlockedOnceForItsPriceAfterItsStage) {
@@ -111,10 +143,20 @@ TEST_F(Hangar, ATryOutLeadsBackToTheTriedShipAndLeavesTheOwnOneInUse) {
   EXPECT_EQ(setup.shipUsing, ShipNumber(1));
 }
 
+TEST_F(Hangar, ATryOutWhoseBattleNeverComesGivesTheOwnShipBack) {
+  const engine::LogCapture failedLoad;
+  for (const char* instead : {"NoSuchScene", "Empty"}) {
+    Enter(Tab::Spaceship, ShipIndex(5));
+    UpgradeSceneManager::TryOut(ShipIndex(5), Tab::Spaceship);
+    WaitScene::Instance()->LoadScene(instead);
+    EXPECT_TRUE(ui.Until([] { return GameManager::Instance()->shipUsing == ShipNumber(1); }, 2)) << instead;
+  }
+}
+
 TEST_F(Hangar, TheTutorialLeadsFromTheUpgradeToTheInventory) {
   server.Give("gold", 5000);
   KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
-  Enter();
+  Enter(Tab::Inventory, ShipIndex(2));  // after a battle in a hired ship
   int handedOver = 0;
   KtUpgradeScene::Instance()->onShowTutInventory.Add(&*game, [&] { ++handedOver; });
   ui.Picture("hangar_tutorial");

@@ -42,5 +42,30 @@ TEST_F(Hangar, AWingIsEquippedEvolvedAndTakenOff) {
   EXPECT_EQ(CurrencyDataSystem::GetRecipe(ItemType::Wing), 0);
 }
 
+TEST_F(Hangar, AWingEvolvesToItsLastLevelOnceItsGemsAreThere) {
+  constexpr WingType kWing = WingType::WingEvil;
+  WingManager::CollectWing(kWing);
+  for (int level = 1; level < 3; ++level) WingManager::IncreaseWingLevel(kWing);
+  const WingEvolveCost cost = CostToEvolve(kWing);
+  for (int use = 0; use < cost.uses; ++use) WingManager::IncreaseTimeUseWing(kWing);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::RecipeWing, cost.recipes);
+  ASSERT_TRUE(Settle());
+  server.Give("crystal", cost.gems - 1);
+  Enter();
+  ui.Tap("WingSlot");
+  ui.Seconds(0.5f);
+  ui.Picture("hangar_wing_list");
+  ui.Tap("WingList/WingEvil");
+  ui.Tap("Evolve");
+  ui.Tap("No");  // the offer of the shop lies over the wing
+  server.Give("crystal", cost.gems);
+  ui.Tap("Evolve");
+  ui.Seconds(1.5f);
+  ui.Picture("hangar_wing_last");
+  EXPECT_EQ(ui.TextOf("Step"), "Evolve  4/4");
+  EXPECT_EQ(ui.TextOf("Exp/Next"), "MAX");
+  EXPECT_FALSE(ui.Find("Evolve")->Get<engine::Button>()->Answers());
+}
+
 }  // namespace
 }  // namespace game::ships
