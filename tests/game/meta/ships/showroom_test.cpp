@@ -34,7 +34,7 @@ TEST_F(Hangar, ArrowsIconsAndSwipesTurnTheCarousel) {
   expectShown(4);
 
   ui.Tap("InventoryTab");
-  ui.Tap("Slide5");
+  ui.Tap("Light/Beam");
   EXPECT_EQ(UpgradeUIController::TabCurrent(), Tab::Spaceship);
 }
 
