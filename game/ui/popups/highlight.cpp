@@ -18,25 +18,25 @@ void SetTutorial(bool on) {
 
 void TutorialHighlight::ShowTutorial(SceneObject& target) {
   MakeWay();
-  running = Run(Highlight(&target, false));
+  running = Run(Highlight(&target, false, kLiftDelay));
 }
 
-void TutorialHighlight::Begin(SceneObject& target, engine::Callback<> act, bool isLast) {
+void TutorialHighlight::Begin(SceneObject& target, engine::Callback<> act, bool isLast, float delay) {
   if (!target.Get<engine::Button>() && !target.Get<engine::Toggle>())
     throw std::invalid_argument(target.Describe() + " is nothing that a player could use");
   MakeWay();
   then = std::move(act);
   endsAll = isLast;
-  running = Run(Highlight(&target, true));
+  running = Run(Highlight(&target, true, delay));
 }
 
-engine::Routine TutorialHighlight::Highlight(engine::Ref<SceneObject> target, bool isHooked) {
+engine::Routine TutorialHighlight::Highlight(engine::Ref<SceneObject> target, bool isHooked, float delay) {
   SetTutorial(true);
   isOn = true;
   shown = target;
   cvasTutorial->object->SetActive(true);
   engine::Tween(cvasTutorial).To(engine::kSpriteAlpha, 0.65f, 0.1f).InRealTime();
-  co_await engine::RealSeconds(0.3f);
+  if (delay > 0) co_await engine::RealSeconds(delay);
   if (!shown) co_return;
   efxTutClick->SetWorldPosition(shown->WorldPosition());
   efxTutClick->SetActive(true);

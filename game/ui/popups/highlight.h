@@ -19,6 +19,10 @@ class TutorialHighlight : public OSingeton<TutorialHighlight> {
 
   void ShowTutorial(engine::SceneObject& target);  // the caller must end the step
   void ShowTutorialWithBTN(engine::SceneObject& target, engine::Callback<> act) { Begin(target, act, false); }
+  // Lifts the control together with the dark layer, not a moment after it.
+  void ShowTutorialAtOnce(engine::SceneObject& target, engine::Callback<> act) {
+    Begin(target, act, false, 0);
+  }
   void ShowTutorialWithBTNLastStep(engine::SceneObject& target) { Begin(target, {}, true); }
   void ShowTutorialWithToggle(engine::SceneObject& target) { Begin(target, {}, false); }
   void ShowTutorialWithToggleLastStep(engine::SceneObject& target) { Begin(target, {}, true); }
@@ -28,8 +32,10 @@ class TutorialHighlight : public OSingeton<TutorialHighlight> {
   void Update() override;
 
  private:
-  void Begin(engine::SceneObject& target, engine::Callback<> act, bool isLast);
-  engine::Routine Highlight(engine::Ref<engine::SceneObject> target, bool isHooked);
+  static constexpr float kLiftDelay = 0.3f;  // real seconds
+
+  void Begin(engine::SceneObject& target, engine::Callback<> act, bool isLast, float delay = kLiftDelay);
+  engine::Routine Highlight(engine::Ref<engine::SceneObject> target, bool isHooked, float delay);
   void MakeWay();
   void Used();
 

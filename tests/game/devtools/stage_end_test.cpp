@@ -7,11 +7,13 @@
 #include "game/battle/drops/loot/loot.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/ship_roster.h"
 #include "game/battle/field/tutorial_boss.h"
 #include "game/battle/player/player.h"
 #include "game/battle/results/in_game_progress_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/account/finished_plays.h"
+#include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
 #include "game/state/drones/player_drone_data_manager.h"
@@ -104,6 +106,44 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   EXPECT_EQ(ends, 1);
   ui.Tap("Win/Next");
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+}
+
+TEST_F(StageEnd, WhatIsChosenOnTheMapFliesAndIsPaidOnce) {
+  using namespace BoosterDataSystem;
+  PassStages(3);
+  ShipDataManager::UnlockShip(ShipIndex(1));
+  ShipDataManager::SetShipLv(ShipIndex(1), 7);
+  drones::PlayerDroneDataManager::Instance()->UnlockDroneWithoutCondition(std::vector{0});
+  for (const BoosterType booster : {BoosterType::Power, BoosterType::Bomb, BoosterType::Shield})
+    SetBoosterNumber(booster, 2);
+  ASSERT_TRUE(Settle());
+  const int energy = CurrencyDataSystem::Energy();
+
+  game->Load("NEW_SelectLevel");
+  for (const char* control : {"Level2", "Modes/Hard", "Fleet/Ship", "Ships/Ship2", "DialogSelectShip/Select",
+                              "LeftSlot", "Drone0", "Select", "Boosters/Power", "Boosters/Bomb"})
+    ui.Tap(control);
+  const engine::Vec2 play = ui.PlaceOf(*ui.Find("Buttons/Play"));
+  ui.TapAt(play);
+  ui.TapAt(play);
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay));
+  alone.Seconds(7);
+  Driver::Picture("arrival");
+
+  EXPECT_EQ(GameManager::Instance()->LevelPlay, 2);
+  EXPECT_EQ(GameManager::Instance()->trialModePlay, TrialModePlay::HARD);
+  EXPECT_EQ(ShipRoster()->CurrentShipIndex().value, 1);
+  drones::PlayerDroneGameplayManager& escort = *drones::PlayerDroneGameplayManager::Instance();
+  EXPECT_EQ(escort.Flying().size(), 1u);
+  EXPECT_EQ(escort.At(drones::Side::Left).droneIndex, 0);
+  EXPECT_FALSE(ui.Find("Buttons/Shield"));
+  EXPECT_EQ(BombNumber(), 2);
+  ui.Tap("Buttons/Bomb");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::Energy(), energy - 6);
+  EXPECT_EQ(server.Number("powerB"), 1);
+  EXPECT_EQ(BombNumber(), 1);
+  EXPECT_EQ(BoosterNumber(BoosterType::Shield), 2);
 }
 
 TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {

@@ -19,7 +19,7 @@ namespace Results = progress::LevelDataRuntime;
 
 DESCRIBE(ChapterUI, miniBossUI, bigBossUI, BGs, background, scenery, title, pointChapter, canvasGroup,
          normalPoint, miniBossPoint, bossPoint, line, pointContainer, lineContainer, blackHoleEff,
-         activePointEff, SwitchLeft, SwitchRight, ClickPointEvent);
+         activePointEff, SwitchLeft, SwitchRight, ClickPointEvent, AddLevelProcessUserDataTest);
 
 void ChapterUI::Created() {
   Singleton::Created();
@@ -49,7 +49,11 @@ Routine ChapterUI::SetUp() {
 
   isSetUp = true;
   chapterDict = progress::SelectLevelDataProcess::LoadingDataChapter();
-  pointChapter->Setup(TotalChapter(), page.Slide() + 1);
+  if (chapterDict.Find(std::to_string(page.Key()))) {
+    pointChapter->Setup(TotalChapter(), page.Slide() + 1);
+  } else {
+    engine::LogError("Error when get chapter data");
+  }
   drawing = Run(ShowNewChapterUI());
 
   using TutorialType = KtEventConfigs::TutorialType;
@@ -108,7 +112,7 @@ Routine ChapterUI::ShowNewChapterUI() {
 
   lastChapterData = chapterDict.Find(std::to_string(page.Key()));
   if (lastChapterData) {
-    title->SetText(lastChapterData->ChapterName);
+    title->SetText(engine::Wording::Key(lastChapterData->ChapterName));
     background->picture = BGs.at(page.chapter - 1);
     for (int slide = 0; engine::SceneObject * view : scenery->Children())
       view->SetActive(slide++ == page.Slide());

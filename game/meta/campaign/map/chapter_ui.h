@@ -36,6 +36,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   void SwitchLeft() { ClickPointEvent(page.Slide() - 1); }
   void SwitchRight() { ClickPointEvent(page.Slide() + 1); }
   void ClickPointEvent(int index);
+  void AddLevelProcessUserDataTest() { progress::SelectLevelDataProcess::SavingLevelProcessUserData({9}); }
   void StopSuggestUserAction();
   void SetBossDataUI(int star);  // shows the badge of the page's last boss
 

@@ -23,7 +23,7 @@ class ToggleSelectPlayMode : public engine::Component {
   void SetToggleManual(bool on) { Get<engine::Toggle>()->Set(on); }
   bool isToggleOn() const { return Get<engine::Toggle>()->isOn; }
 
- private:
+ protected:
   void SetLook(bool isOpen, bool isPassed);
 };
 

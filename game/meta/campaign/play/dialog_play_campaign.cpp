@@ -1,6 +1,7 @@
 #include "game/meta/campaign/play/dialog_play_campaign.h"
 
 #include "game/app/hub.h"
+#include "game/core/ui/layout_components.h"
 #include "game/data/account/data_manager.h"
 #include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/net/login/login.h"
@@ -73,6 +74,7 @@ void DialogPlayCampaign::ChooseDifficulty() {
   isPassRequire = index <= Passed();
   parts.Show("Requirement", !isPassRequire);
   engine::GreyOut(parts.Find("Play"), isPassRequire ? 0 : 1);
+  parts.Get<KtDynamicBtn>("Play").SetEnabled(isPassRequire);
   ShowPrice();
   UpdateAutoPlayBtn();
 }
@@ -150,7 +152,7 @@ engine::Routine DialogPlayCampaign::PointAt(std::string control, std::string don
     backLock.End();
     TutorialHighlight::Instance()->EndTutorialWithLastStep();
   };
-  TutorialHighlight::Instance()->ShowTutorialWithBTN(kit::View(object).Find(control), {this, used});
+  TutorialHighlight::Instance()->ShowTutorialAtOnce(kit::View(object).Find(control), {this, used});
 }
 
 engine::Routine DialogPlayCampaign::PointAtShip() {

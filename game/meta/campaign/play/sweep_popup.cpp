@@ -12,16 +12,15 @@ namespace game::campaign {
 
 class SelectPlayOptionPopUp : public PopUpBase {
  public:
-  float flightSeconds = 2;
-
   void Opened() override {
     const GameManager& game = *GameManager::Instance();
     progress::Sweep::Pay(game.LevelPlay, game.trialModePlay);
     listReward = progress::Sweep::Roll(game.LevelPlay, game.trialModePlay);
     ShowShipOn(Parts().Get<engine::Skeleton>("Hull"), game.ShipUsingIndex());
     backLock = BackSystem::Instance()->lock.Ask();
+    Raid().Play("start");
     flight = engine::Tween(this)
-                 .Roll(0.f, 1, flightSeconds,
+                 .Roll(0.f, 1, Raid().Length("start"),
                        [this](float way) { Parts().Get<kit::ProgressBar>("Way").SetShare(way); })
                  .OnEnd(this, &SelectPlayOptionPopUp::OnSkipAutoPlayBtnClick);
   }
@@ -32,6 +31,8 @@ class SelectPlayOptionPopUp : public PopUpBase {
     const kit::View parts = Parts();
     parts.Get<kit::ProgressBar>("Way").SetShare(1);
     parts.Show("Skip", false);
+    Raid().speed = 100;  // to its end at once
+    Raid().Play("start");
     for (const char* part : {"Rewards", "Bonus", "Claim"}) parts.Show(part, true);
     ShowGold(Gold());
     parts.SetText("Bonus/Text",
@@ -56,6 +57,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
 
  private:
   kit::View Parts() const { return object; }
+  engine::Skeleton& Raid() const { return Parts().Get<engine::Skeleton>("Raid"); }
   int& Gold() { return listReward.front().amount; }
 
   void ShowGold(int gold) {
@@ -69,6 +71,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
     const int old = Gold();
     Gold() += progress::Sweep::GetDoubleGold(old);
     Parts().Show("Bonus", false);
+    Parts().Get<engine::Button>("Claim").SetInteractable(false);
     flight = engine::Tween(this)
                  .Roll(old, Gold(), 1, &SelectPlayOptionPopUp::ShowGold)
                  .OnEnd(this, &SelectPlayOptionPopUp::OnCollectBtnClick);
@@ -78,7 +81,6 @@ class SelectPlayOptionPopUp : public PopUpBase {
   engine::RunningTween flight;
   engine::Token backLock;
 };
-DESCRIBE(SelectPlayOptionPopUp, flightSeconds, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick,
-         OnCollectBtnClick);
+DESCRIBE(SelectPlayOptionPopUp, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick, OnCollectBtnClick);
 
 }  // namespace game::campaign

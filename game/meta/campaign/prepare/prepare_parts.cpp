@@ -1,6 +1,7 @@
 #include "game/meta/campaign/prepare/prepare_parts.h"
 
 #include "engine/file/preferences.h"
+#include "engine/tween/tween.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/booster_offer.h"
@@ -76,7 +77,7 @@ engine::Routine PrepareHint::PointAt(std::string key, engine::Ref<engine::SceneO
   backLock = BackSystem::Instance()->lock.Ask();
   topBarLock = kit::PreventClickTopBar().Ask();
   const auto pressed = [this, key] { engine::Prefs().Set(key, 1), End(); };
-  TutorialHighlight::Instance()->ShowTutorialWithBTN(*button, {this, pressed});
+  TutorialHighlight::Instance()->ShowTutorialAtOnce(*button, {this, pressed});
 }
 
 void PrepareHint::End() {
@@ -103,6 +104,7 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
   void Buyx1BtnEvent() { Buy(1, offer.pricex1); }
   void Buyx5Event() { Buy(5, offer.pricex5); }
   void Watched() { offer.buyDone(1), ClosePopup(); }
+  void ResetAngle() { engine::Tween(kit::View(object).Find("BuyOne")).TurnTo(0, 0.1f); }
 
  private:
   RewardItem Currency() const { return offer.isGold ? RewardItem::Gold : RewardItem::Gem; }
@@ -119,7 +121,7 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
 
   PrepareOffer offer;
 };
-DESCRIBE(BuyPopupUI, Buyx1BtnEvent, Buyx5Event, Watched);
+DESCRIBE(BuyPopupUI, Buyx1BtnEvent, Buyx5Event, Watched, ResetAngle);
 
 // Ships 2 to 8, each flown for a ticket. A ship without tickets shows their price, which sells them.
 class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {

@@ -18,9 +18,39 @@
 
 namespace game::campaign {
 
+// A difficulty's tile that is a button: the popup says which one is chosen.
+class ElementSelectModeCampaignUI : public ToggleSelectPlayMode {
+ public:
+  enum class State { Locked, Open, Passed };
+
+  void SetState(bool isSelect, State state) {
+    SetLook(state != State::Locked, state == State::Passed);
+    const kit::View parts(object);
+    parts.Get<engine::Label>("Name").color = engine::Palette::Of(state == State::Locked ? "text" : "coin");
+    parts.Show("Chosen", isSelect);
+  }
+};
+DESCRIBE(ElementSelectModeCampaignUI);
+
+// Makes a reward's cell a button with one action.
+class RewardPrepareUI : public engine::Component {
+ public:
+  void Setup(engine::Callback<> action) {
+    object->GetOrAdd<engine::TouchArea>();
+    object->GetOrAdd<engine::Button>();
+    kit::View(object).OnClick({}, std::move(action));
+  }
+};
+DESCRIBE(RewardPrepareUI);
+
 class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelChoice> {
  public:
-  std::vector<Ref<ToggleSelectPlayMode>> elementModes;
+  std::vector<Ref<ElementSelectModeCampaignUI>> elementModes;
+  Ref<engine::SceneObject> stars, textModes;  // a child for each star, and for each difficulty
+  Ref<engine::FadeGroup> requireCG;
+  RewardItem stoneCurrent = RewardItem::Stone1;
+
+  static int GetRewardClearEnemyByMode(TrialModePlay mode) { return 4 + 3 * static_cast<int>(mode); }
 
   void SetUp(const progress::LevelChoice& choice) override {
     GameManager::Instance()->LevelPlay = level = choice.level;
@@ -29,24 +59,34 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     int mode = std::min(Passed(), 2);
     if (!HasStarsFor(static_cast<TrialModePlay>(mode))) --mode;
     SelectMode(mode);
+    SetupStars(Passed());
     SetShipAnim(BoosterDataSystem::GetShipTicket(shipChoose) > 0 ? shipChoose : ShipNumber(1));
     ShowHint();
   }
 
+  void SetupStars(int star) {
+    for (engine::SceneObject* one : stars->Children()) one->SetActive(star-- > 0);
+  }
+
   void SelectMode(int mode) {
+    using State = ElementSelectModeCampaignUI::State;
     campaignMode = static_cast<TrialModePlay>(mode);
-    for (int index = 0; const auto& tile : elementModes) {
-      tile->SetStatus(index, Passed());
-      kit::View(tile->object).Show("Chosen", index++ == mode);
+    for (int index = 0; index < std::ssize(elementModes); ++index) {
+      const State state = index < Passed() ? State::Passed : index == Passed() ? State::Open : State::Locked;
+      elementModes[index]->SetState(index == mode, state);
+      textModes->Children().at(index)->SetActive(index == mode);
     }
     const bool isReached = mode <= Passed();
     passRequire = isReached && HasStarsFor(campaignMode);
 
     const kit::View parts = Parts();
-    parts.Show("Requirement", !passRequire);
-    parts.SetText("Requirement", isReached ? engine::Wording::Key("prepare-stars", progress::StarsRequired(
-                                                                                       level, campaignMode))
-                                           : engine::Wording::Key("play-beat-easier"));
+    engine::TweensOf(*requireCG).End();
+    engine::Tween(requireCG).To(&engine::FadeGroup::alpha, passRequire ? 0 : 1, 0.2f);
+    if (!passRequire) {
+      const int needed = progress::StarsRequired(level, campaignMode);
+      parts.SetText("Requirement", isReached ? engine::Wording::Key("prepare-stars", needed)
+                                             : engine::Wording::Key("play-beat-easier"));
+    }
     parts.SetText("Play", engine::Wording::Key("txt-playxsprite", progress::EnergyToPlay(campaignMode),
                                                "<sprite=energy>"));
     parts.Get<engine::Label>("Play").color = engine::Palette::Of(passRequire ? "text" : "lacking");
@@ -68,6 +108,10 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   void ShowInfoRewardItem(RewardItem item) {
     CanvasPopup::instance()->Show("ShowDialogItemInfo", kit::ItemInfoChoice{item});
   }
+  void ShowInfoCoin() { ShowInfoRewardItem(RewardItem::Gold); }
+  void ShowInfoGem() { ShowInfoRewardItem(RewardItem::Gem); }
+  void ShowInfoStone() { ShowInfoRewardItem(stoneCurrent); }
+  void ShowInfoChest() { ShowInfoRewardItem(RewardItem::ChestRandom); }
 
   void PlayBtnEvent() {
     if (!passRequire) return void(engine::Tween(Parts().Find("Requirement")).ShakeAngle(10, 0.65f));
@@ -80,7 +124,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     }
     GameManager::Instance()->trialModePlay = campaignMode;
     GameManager::Instance()->shipUsing = shipChoose;
-    if (shipChoose.value > 1) BoosterDataSystem::ChangeShipTicket(shipChoose, -1);
+    GameManager::Instance()->DecreaseBoosterData(true);
     services::TrackingManager::Instance()->CampaignPlay(level);
     StartBattle(*this, GamePlayMode::Campaign, energy, boosters);
   }
@@ -112,9 +156,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
       const RewardItem item = shown[i].rewardItem;
       if (item == RewardItem::ship_2 || item == RewardItem::ship_3)
         kit::View(cell).SetText("Amount", engine::Wording::Key("run-new"));
-      cell->GetOrAdd<engine::TouchArea>();
-      cell->GetOrAdd<engine::Button>();
-      kit::View(cell).OnClick({}, {this, [this, item] { ShowInfoRewardItem(item); }});
+      cell->GetOrAdd<RewardPrepareUI>().Setup({this, [this, item] { ShowInfoRewardItem(item); }});
     }
   }
 
@@ -138,7 +180,8 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   TrialModePlay campaignMode = TrialModePlay::NORMAL;
   bool passRequire = false;
 };
-DESCRIBE(PrepareToPlayLevelUI, elementModes, SelectMode, LeftBtnEvent, RightBtnEvent, ShowSelectShipUI,
-         ShowInfoRewardItem, PlayBtnEvent);
+DESCRIBE(PrepareToPlayLevelUI, elementModes, stars, textModes, requireCG, stoneCurrent, SetupStars,
+         SelectMode, LeftBtnEvent, RightBtnEvent, ShowSelectShipUI, ShowInfoRewardItem, ShowInfoCoin,
+         ShowInfoGem, ShowInfoStone, ShowInfoChest, PlayBtnEvent);
 
 }  // namespace game::campaign

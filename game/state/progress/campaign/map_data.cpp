@@ -28,4 +28,9 @@ SelectLevelDataProcess::Pages SelectLevelDataProcess::LoadingDataChapter() {
   return pages;
 }
 
+void SelectLevelDataProcess::SavingLevelProcessUserData(const LevelProcessUserData& data) {
+  const engine::Json written = engine::Json::Map{{"lastLevelPlay", data.lastLevelPlay}};
+  engine::Files::Get().Write("levelProcessUserData.txt", written.Write());
+}
+
 }  // namespace game::progress

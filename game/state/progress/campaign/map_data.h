@@ -38,16 +38,22 @@ struct DailyChallengeData {
 };
 
 struct ChapterData {
-  std::string ChapterName;
+  std::string ChapterName;  // in English, and the key of its translations
   int StartLevel = 1;
   std::vector<PointData> Points;
   PointData BlackHolePoint;  // leads to the chapter's other page
   std::optional<DailyChallengeData> dailyChallenge;
 };
 
+// For developers; the game never reads it.
+struct LevelProcessUserData {
+  int lastLevelPlay = 1;
+};
+
 namespace SelectLevelDataProcess {
 using Pages = engine::OrderedMap<std::string, ChapterData>;  // by MapPage::Key
 Pages LoadingDataChapter();  // none, with an error line, if the file is missing
+void SavingLevelProcessUserData(const LevelProcessUserData& data);  // into the data folder
 }  // namespace SelectLevelDataProcess
 
 }  // namespace game::progress

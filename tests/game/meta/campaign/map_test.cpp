@@ -1,12 +1,16 @@
 // The campaign map and its dialogs, by touch.
+#include "engine/asset/downloads.h"
 #include "engine/file/preferences.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/app/new_day.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/account/event_configs.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/map/chapter_ui.h"
+#include "game/meta/campaign/prepare/prepare_parts.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/campaign/preparation.h"
@@ -206,6 +210,7 @@ TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
   ui.Tap("Modes/Hard");
   Picture("replay");
   ui.Tap("AutoPlay");
+  Picture("raid");
   ui.Tap("Skip");
   Picture("sweep");
   ui.Back();
@@ -239,6 +244,84 @@ TEST_F(CampaignMap, OnlineAVideoSweepAndTheClearedShareComeThrough) {
   ui.Tap("AutoPlayVideo");
   EXPECT_TRUE(ui.WaitFor("selectPlayOptionPopUp/Claim", 40));
   EXPECT_TRUE(TickUntil([&] { return server.Number("ATAPR") == 2; }));
+}
+
+TEST_F(CampaignMap, VideosGiveABoosterARepairAndTheSweepsBonusOnce) {
+  Pass(1, 3);
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 0);
+  ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 80);
+  ChangeCurrency(RewardItem::RepairTool, -RepairTool());
+  Open();
+  ui.Tap("Level1");
+  const auto watch = [&](const char* button) {
+    ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }));
+    ui.Tap(button);
+    ui.Seconds(4);
+  };
+
+  ui.Tap("Boosters/Bomb");
+  watch("Video/Watch");
+  EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
+  CanvasPopup::instance()->Show(
+      "ShowBuyPopup", campaign::PrepareOffer{BoosterType::Bomb, BoosterData(BoosterType::Bomb).sprite});
+  Picture("video_used");
+  EXPECT_TRUE(ui.Find("Video/Again") && !ui.Find("Video/Watch"));
+  ui.PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.WaitFor("Video/Watch"));
+  Dismiss();
+
+  ui.Tap("Buttons/Play");
+  EXPECT_TRUE(ui.Sees("Buttons/Play")) << "a worn ship does not start";
+  ui.Tap("Fleet/Ship");
+  watch("Repair");
+  EXPECT_EQ(ships::ShipDamageManager::GetShipDurability(ShipIndex(0)), 100);
+  ui.Tap("DialogSelectShip/Select");
+
+  const int gold = Gold();
+  ui.Tap("AutoPlay");
+  ASSERT_TRUE(ui.WaitFor("Bonus"));
+  watch("Bonus");
+  EXPECT_FALSE(ui.Find("selectPlayOptionPopUp"));
+  EXPECT_GE(Gold() - gold, 1500 + 160);
+  EXPECT_LE(Gold() - gold, 1500 + 238);
+}
+
+TEST_F(CampaignMap, AMissingWorldIsDownloadedOnceOnline) {
+  Pass(44);
+  Open();
+  ui.Tap("Download/Get");
+  Picture("download");
+  EXPECT_GT(engine::PendingBytes("Chapter3"), 0);
+
+  TestServer server;
+  server.Join();
+  ASSERT_TRUE(GoOnline());
+  Open();
+  ui.Tap("Download/Get");
+  EXPECT_TRUE(ui.Until([&] { return !ui.Find("Download/Get"); }, 10));
+  EXPECT_EQ(engine::PendingBytes("Chapter3"), 0);
+}
+
+TEST_F(CampaignMap, ItGreetsByWhereThePlayerComesFrom) {
+  Pass(11);
+  engine::Prefs().Set("FVBM", 1);
+  Battle().modePlay = GamePlayMode::BossMode;
+  Battle().trialModePlay = TrialModePlay::HARD;
+  Battle().LoseStreak = 3;
+  Open();
+  EXPECT_TRUE(ui.WaitFor("loseStreakPopUp/Equipment"));
+  EXPECT_EQ(Battle().LoseStreak, 0);
+  Dismiss();
+  EXPECT_TRUE(ui.Find("BossGroup"));
+
+  // The map's first drawing ends the equipment tutorial, and offers the next level.
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  VelmManager::Instance()->tutorial.isTutorial = true;
+  LevelDataRuntime::LastPastData() = {11};
+  ui.Tap("TabBar/Campaign");
+  EXPECT_TRUE(ui.WaitFor("DialogPlayCampaign/Play"));
+  EXPECT_EQ(Battle().LevelPlay, 12);
+  EXPECT_FALSE(VelmManager::Instance()->tutorial.isTutorial);
 }
 
 TEST_F(CampaignMap, StarChestsOpenInOrderAndOnlyWithEnoughStars) {
@@ -284,7 +367,9 @@ TEST_F(CampaignMap, ThePreparePopupAsksForStarsAndTakesATicket) {
   }
   ui.Tap("Boosters/Power");
   ui.Tap("BuyFive/Price");
-  ui.Tap("Modes/Hard");
+  ui.Tap("Harder");
+  EXPECT_TRUE(ui.Find("Captions/HardText") && ui.Find("Hard/Chosen"));
+  EXPECT_TRUE(ui.Find("Steps/Star1") && !ui.Find("Steps/Star2"));
   EXPECT_EQ(ui.TextOf("Boosters/Power/Amount"), "x4");
   Picture("prepare");
   ui.Tap("Buttons/Play");
@@ -295,6 +380,17 @@ TEST_F(CampaignMap, ThePreparePopupAsksForStarsAndTakesATicket) {
   EXPECT_EQ(Battle().shipUsing.value, 2);
   EXPECT_EQ(BoosterDataSystem::GetShipTicket(ShipNumber(2)), 0);
   EXPECT_EQ(BoosterDataSystem::PowerNumber(), 5);
+}
+
+TEST_F(CampaignMap, ATicketCostsItsShipsPriceInGold) {
+  ChangeCurrency(RewardItem::Gold, 4500 - Gold());
+  Open();
+  CanvasPopup::instance()->Show("ShowSelectShipPopup", campaign::ShipTicketChoice{});
+  ui.Tap("Ship4/Price");
+  ui.Tap("BuyFive/Price");
+  ui.Tap("BuyOne/Price");
+  EXPECT_EQ(Gold(), 500);
+  EXPECT_EQ(ui.TextOf("Ships/Ship4/Amount"), "x1");
 }
 
 TEST_F(CampaignMap, ThePatrolPaysItsStoredTimeOnce) {
