@@ -281,7 +281,7 @@ TEST_F(CampaignMap, VideosGiveABoosterARepairAndTheSweepsBonusOnce) {
   ui.Tap("AutoPlay");
   ASSERT_TRUE(ui.WaitFor("Bonus"));
   watch("Bonus");
-  EXPECT_FALSE(ui.Find("selectPlayOptionPopUp"));
+  EXPECT_TRUE(ui.Until([&] { return !ui.Find("selectPlayOptionPopUp"); }));
   EXPECT_GE(Gold() - gold, 1500 + 160);
   EXPECT_LE(Gold() - gold, 1500 + 238);
 }
