@@ -20,7 +20,7 @@ namespace game::campaign {
 DESCRIBE(PrepareOffer, sprite, pricex1, pricex5, isGold, decs);
 DESCRIBE(ShipTicketChoice);
 DESCRIBE(BoosterCellPrepareUI, boosterType, ClickAction, ClickActionExtendForSupper);
-DESCRIBE(PrepareHint);
+DESCRIBE(PrepareHint, lockDelay);
 
 // --- Booster cells ---
 
@@ -74,15 +74,18 @@ bool PrepareHint::IsDue(const std::string& key) { return engine::Prefs().Int(key
 
 engine::Routine PrepareHint::PointAt(std::string key, engine::Ref<engine::SceneObject> button) {
   co_await engine::Seconds(0.5f);
-  backLock = BackSystem::Instance()->lock.Ask();
-  topBarLock = kit::PreventClickTopBar().Ask();
+  isShown = true;
   const auto pressed = [this, key] { engine::Prefs().Set(key, 1), End(); };
   TutorialHighlight::Instance()->ShowTutorialAtOnce(*button, {this, pressed});
+  if (lockDelay > 0) co_await engine::Seconds(lockDelay);
+  backLock = BackSystem::Instance()->lock.Ask();
+  topBarLock = kit::PreventClickTopBar().Ask();
 }
 
 void PrepareHint::End() {
   waiting.Stop();
-  if (backLock && !engine::Objects().Closing()) TutorialHighlight::Instance()->EndTutorialWithLastStep();
+  if (std::exchange(isShown, false) && !engine::Objects().Closing())
+    TutorialHighlight::Instance()->EndTutorialWithLastStep();
   backLock.End();
   topBarLock.End();
 }

@@ -45,6 +45,8 @@ class BoosterCellPrepareUI : public engine::Component {
 // the back key and the top bar rest.
 class PrepareHint : public engine::Component {
  public:
+  float lockDelay = 0;  // seconds by which that follows the pointing
+
   void Begin(const std::string& key, engine::SceneObject& button) { waiting = Run(PointAt(key, &button)); }
   static bool IsDue(const std::string& key);
   void End();
@@ -54,6 +56,7 @@ class PrepareHint : public engine::Component {
  private:
   engine::Routine PointAt(std::string key, engine::Ref<engine::SceneObject> button);
 
+  bool isShown = false;
   engine::RunningRoutine waiting;
   engine::Token backLock, topBarLock;
 };

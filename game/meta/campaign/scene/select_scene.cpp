@@ -64,7 +64,8 @@ void BottomSelectUI::Start() {
   const Group group = last == GamePlayMode::BossMode ? Group::Boss
                       : last == GamePlayMode::Heroic ? Group::Heroic
                                                      : Group::Campaign;
-  group != Group::Campaign&& LaterModeOf(group)->IsOpen() ? Visit(group) : ShowCampaignGroup();
+  const bool goesBack = group != Group::Campaign && LaterModeOf(group)->IsOpen();
+  goesBack ? Visit(group) : ShowCampaignGroup();
   Run(CheckAssetDependencyAsync());
   Ask(protocol::GetHeroicReward{});
 }
