@@ -118,7 +118,7 @@ class DailyChallengeListUI : public BasePopupUI {
     row.SetText("Info", lacksLevel  ? Wording::Key("station-unlock", station.levelReq)
                         : isBlocked ? engine::Format("<color=red>{0}</color>/{1}<sprite=5>",
                                                      progress::LevelDataRuntime::StarTotal(), station.starReq)
-                                    : Wording(station.chapterName));
+                                    : Wording::Key(station.chapterName));
     row.SetText("Remain",
                 isBlocked ? Wording::Key("station-block") : Wording::Key("station-remain", station.remain));
     row.Get<engine::Label>("Remain").color =
