@@ -3,9 +3,7 @@
 #include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/fx/sound_manager.h"
-#include "game/meta/ships/equipment/item_words.h"
 #include "game/state/ships/chests/chest_manager.h"
-#include "game/state/ships/equipment/catalog.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -14,7 +12,7 @@ namespace game::ships {
 class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
  public:
   Ref<engine::Skeleton> normalChest, mythChest;
-  Ref<engine::SceneObject> startPos, tapPanel, tapSkipPanel, caption;
+  Ref<engine::SceneObject> startPos, tapPanel, tapSkipPanel;
   std::array<Ref<engine::SceneObject>, 6> allDesPos;  // the item's place first
   engine::Name openAnim, openEndedAnim;
   std::array<engine::Name, protocol::kRarities> skins;
@@ -98,12 +96,6 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
     reveal->SetColor(color);
     reveal->Play();
 
-    const kit::View words(caption.Get());
-    words.SetText("Name", EquipmentDataSOProvider::GetItemNameStr(mainReward.name));
-    words.SetText("Rarity", RarityWord(mainReward.rarity));
-    words.Get<engine::Label>("Rarity").color = color;
-    caption->SetActive(true);
-
     After(0.5f, &ChestOpenPopUp::OfferClose);
     SoundManager::PlaySoundUI("OpenChest_End");
     ChestManager::Get().onChestRevealed.Raise();
@@ -122,8 +114,8 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
   engine::RunningRoutine opening;
   bool isComplete = false;
 };
-DESCRIBE(ChestOpenPopUp, normalChest, mythChest, startPos, tapPanel, tapSkipPanel, caption, allDesPos,
-         openAnim, openEndedAnim, skins, rareColors, chestCountTxt, effectImg, rotationImg, gathering, burst,
-         reveal, effectDur, OnSkipBtnClick);
+DESCRIBE(ChestOpenPopUp, normalChest, mythChest, startPos, tapPanel, tapSkipPanel, allDesPos, openAnim,
+         openEndedAnim, skins, rareColors, chestCountTxt, effectImg, rotationImg, gathering, burst, reveal,
+         effectDur, OnSkipBtnClick);
 
 }  // namespace game::ships

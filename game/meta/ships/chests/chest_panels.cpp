@@ -21,7 +21,8 @@ static const kit::TopBarTipManager::Ready freeChestNotice(kit::TipGoType::Chest,
 // What both sections do: check an order, send it, and play its chests one after the other.
 class ChestSeller : public engine::Component {
  protected:
-  virtual void ShowOutcome() = 0;  // after each opening's request
+  virtual void ShowOutcome() = 0;                // after each opening's request
+  virtual void ShowClosed(const ChestOrder&) {}  // after each chest's show
   kit::View Parts() const { return object; }
 
   static bool Accepts(const ChestOrder& order) {
@@ -50,6 +51,7 @@ class ChestSeller : public engine::Component {
                                         {.closed = {this, [this] { isPlaying = false; }}});
       if (!co_await shown) break;
       while (isPlaying) co_await engine::NextTick();
+      ShowClosed(order);
     }
   }
 
@@ -89,7 +91,9 @@ class ChestPopUpController : public ChestSeller {
   void ShowOutcome() override {
     CheckKeys();
     ShowVideos();
-    if (ChestManager::Get().mC) ShowCounter("chest-open-mythical");
+  }
+  void ShowClosed(const ChestOrder& order) override {
+    if (order.box == ChestBox::Mythical) ShowCounter("chest-open-mythical");
   }
   void ShowCounter(const char* key) {
     Parts().SetText("MythChest/About", Wording::Key(key, ChestManager::Get().ChestsToMythical()));
@@ -114,10 +118,10 @@ class ChestPopUpController : public ChestSeller {
         card.SetText("FreeIn", Wording::Key("chest-free-in", TimeExtension::ConvertSecondToDHMString(left)));
     }
   }
+  // The keys too, since a reply after its time-out still takes one.
   engine::Routine CountDown() {
-    CheckKeys();
     for (;;) {
-      ShowVideos();
+      ShowOutcome();
       co_await engine::RealSeconds(1);
     }
   }

@@ -1,14 +1,14 @@
 // The sheet that says what a chest holds: the odds of its item, and what comes with it.
+#include "game/meta/ships/equipment/item_views.h"
 #include "game/meta/ships/equipment/item_words.h"
 #include "game/state/ships/chests/chest_rewards.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/popups/base_popup.h"
 #include "protocol/chest_odds.h"
 
 namespace game::ships {
 
-class ChestSheet : public BasePopupUI {
+class ChestSheet : public PopupItemEquipmentInfo {
  public:
   bool isNormalChest = false, isSetChest = false;
   engine::TemplateRef oddsRow;

@@ -31,7 +31,6 @@ void CraftInventoryUI::Created() {
   for (const auto& slot : slots) slot->onChanged.Add(this, &CraftInventoryUI::SlotsChanged);
   originPos1 = slots[1]->object->Position();
   originPos2 = slots[2]->object->Position();
-  altarY = altar->AnchoredPosition().y;
   EquipmentEvents().onRecycleDoneEvent.Add(this, &CraftInventoryUI::RecycleSuccessAction);
   EquipmentEvents().inventoryChanged.Add(this, &CraftInventoryUI::DropVanishedItems);
   CurrencyDataSystem::chaosCoreChangeListner().Add(this, &CraftInventoryUI::ChangeChaosCoreEff);
@@ -84,7 +83,10 @@ bool CraftInventoryUI::ClickIsOnline() {
 
 void CraftInventoryUI::Light(KtGrayscaleUI& button, bool isUsable, bool punches) {
   button.SetValue(isUsable ? 0 : 1);
-  if (isUsable && punches) engine::Tween(button.object).PunchScale(0.1f, 0.25f, 5, 0.5f);
+  if (!isUsable || !punches) return;
+  engine::TweensOf(*button.object).End();
+  button.object->SetScale(1);
+  engine::Tween(button.object).PunchScale(0.1f, 0.25f, 5, 0.5f);
 }
 
 // --- Slots ---
@@ -156,8 +158,23 @@ bool CraftInventoryUI::CanRecycle() const {
 
 void CraftInventoryUI::SetRecycleReward() {
   std::erase_if(recycleIds, [](const std::string& id) { return !InventoryRuntimeManager::GetItemByID(id); });
-  recycleRewards->Show(RecycleYield(recycleIds));
+  ShowYield(RecycleYield(recycleIds));
   Light(*craftBtn, CanRecycle(), craftBtn->GetValue() > 0);
+}
+
+void CraftInventoryUI::ShowYield(const rewards::Rewards& yield) {
+  for (const auto& [kind, icon] : yieldIcons) {
+    if (std::ranges::count(yield, kind, &rewards::RewardBonus::rewardItem) == 0) icon->Hide(true);
+  }
+  for (const auto& [kind, amount] : yield) {
+    engine::Ref<kit::ItemInfoIcon>& icon = yieldIcons[kind];
+    if (!icon) {
+      icon = &kit::ItemInfoIcon::Make(*recycleRewards, kind);
+      icon->GetCG().alpha = 0;
+    }
+    icon->SetText(std::to_string(amount));
+    icon->Show();
+  }
 }
 
 void CraftInventoryUI::ClearRecycleData() {

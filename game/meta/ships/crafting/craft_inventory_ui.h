@@ -7,6 +7,7 @@
 #include "game/meta/ships/equipment/fusion_success_text.h"
 #include "game/meta/ships/equipment/inventory_ui.h"
 #include "game/state/ships/equipment/equipment_requests.h"
+#include "game/ui/kit/cells/reward_cell.h"
 
 namespace game::ships {
 
@@ -20,12 +21,12 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
 
   CraftTab craftTab = CraftTab::Fusion;
   std::array<engine::Ref<CraftSlotUI>, 3> slots;         // the result's slot, then the two feeders
-  engine::Ref<engine::Frame> altar;                      // holds them; a show moves it to the screen's middle
+  engine::Ref<engine::FadeGroup> altar;                  // holds them
   std::vector<engine::Ref<engine::FadeGroup>> controls;  // all that a show hides
   engine::Ref<engine::SceneObject> background;           // of a show
   engine::Ref<KtGrayscaleUI> fusionBtn, craftBtn, renewBtn, repairBtn;
   engine::Ref<KtDropdown> recycleDropdown;
-  engine::Ref<kit::RewardRow> recycleRewards;
+  engine::Ref<engine::SceneObject> recycleRewards;  // holds the icons of the yield
   engine::Ref<engine::Label> guildText, chaosCoreText;
   engine::Ref<engine::FadeGroup> guildCG, chaosCoreCG;
   engine::Ref<MergeStoneController> mergeStone;
@@ -68,6 +69,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void StartRecycleEvent();
 
   void Created() override;
+  void Disabled() override;
   void Start() override { idleGlow = Keep(GlowIdly(0)); }
 
  private:
@@ -80,6 +82,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void ChangeChaosCoreEff(int total);
 
   void SetRecycleReward();
+  void ShowYield(const rewards::Rewards& yield);
   void ClearRecycleData();
   void RecycleSuccessAction(const rewards::Rewards& paid);
 
@@ -93,8 +96,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void LightResult();
 
   std::vector<std::string> recycleIds;  // in the order chosen
+  std::map<RewardItem, engine::Ref<kit::ItemInfoIcon>> yieldIcons;
   engine::Vec3 originPos1, originPos2;
-  float altarY = 0;
   bool isInShow = false;
   engine::RunningRoutine idleGlow;
 };

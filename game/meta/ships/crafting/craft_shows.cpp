@@ -19,6 +19,10 @@ void ShowHangarBars(bool show) {
 }
 }  // namespace
 
+void CraftInventoryUI::Disabled() {
+  if (const auto topBar = kit::TopBarControl::Instance()) topBar->SetCG(true);
+}
+
 engine::Routine CraftInventoryUI::GlowIdly(float delay) {
   if (delay > 0) co_await Seconds(delay);
   for (;;) co_await Seconds(eff->Trigger() + effTimeCD);
@@ -106,7 +110,6 @@ engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked) {
 // --- What both shows share ---
 
 void CraftInventoryUI::BeginShow() {
-  constexpr float kAboveMiddle = 170;  // where the success text expects the item
   isInShow = true;
   idleGlow.Stop();
   SetGuild(false);
@@ -114,8 +117,7 @@ void CraftInventoryUI::BeginShow() {
   background->SetActive(true);
   InventoryUI::Instance()->Hide();
   ShowHangarBars(false);
-  altar->Get<FadeGroup>()->catchesTouches = false;
-  Tween(altar).To(engine::kAnchoredY, kAboveMiddle - Get<Frame>()->Height() / 2, 0.3f);
+  altar->catchesTouches = false;
 }
 
 engine::Routine CraftInventoryUI::Flash() {
@@ -140,8 +142,7 @@ void CraftInventoryUI::CloseFusionSuccessPanel() {
   for (const auto& group : controls) UIExtension::ShowCanvas(group.Get());
   InventoryUI::Instance()->InitInventory(1);
   ShowHangarBars(true);
-  altar->Get<FadeGroup>()->catchesTouches = true;
-  Tween(altar).To(engine::kAnchoredY, altarY, 0.2f);
+  altar->catchesTouches = true;
   ShowTab();
 }
 

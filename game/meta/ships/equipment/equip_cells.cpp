@@ -30,6 +30,19 @@ void PlaySlotEffect(const engine::Ref<engine::Effect>& effect) {
 }
 }  // namespace
 
+void PutOnShip(Item& item, ShipNumber ship) {
+  TakeOffShip(&item);
+  TakeOffShip(ItemEquippedDataManager::GetItemEquippedDataByShip(ship).Worn(item.data.type));
+  if (!ItemEquippedDataManager::EquipItem(item, ship)) return;
+  if (const auto inventory = InventoryUI::Instance()) inventory->SetActiveElement(item.data.id, false);
+}
+
+void TakeOffShip(const Item* item) {
+  if (!item || item->data.shipEquipt == kNoShip) return;
+  ItemEquippedDataManager::UnEquipItem(item->data.shipEquipt, item->data.type);
+  if (const auto inventory = InventoryUI::Instance()) inventory->SetActiveElement(item->data.id, true);
+}
+
 // --- One slot ---
 
 EquipCellContainer& EquipCellUI::Container() const { return *object->GetAbove<EquipCellContainer>(); }

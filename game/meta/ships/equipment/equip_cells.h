@@ -17,6 +17,10 @@ struct SlotChoice {
   engine::Callback<> onEquipDone = {};
 };
 
+// Both also hide or show the item's cell in the inventory.
+void PutOnShip(Item& item, ShipNumber ship);  // its old ship and the slot are cleared first
+void TakeOffShip(const Item* item);           // nothing for none, or for one that is not worn
+
 class EquipCellContainer;
 
 // "hangar/items/slot".

@@ -12,7 +12,7 @@ DESCRIBE(FusionSuccessText, cg, maxLvCG, infoCG, modifierCG, fusionGO, closeText
 namespace {
 void RevealLine(FadeGroup& line) {
   UIExtension::ShowCanvas(&line);
-  engine::Tween(line.object).PunchScale(0.15f, 0.25f, 10, 1);
+  engine::Tween(line.object).PunchScale(1.15f, 0.25f, 10, 1);
 }
 std::string RiseText(int from, int to) { return engine::Format("{0} <sprite=6> <color=green>{1}", from, to); }
 }  // namespace

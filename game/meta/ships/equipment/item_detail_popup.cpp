@@ -84,15 +84,13 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     const ShipIndex ship = UpgradeSceneController::Instance()->CurrentShip();
     if (!ShipDataManager::GetShipUnlock(ship))
       return ToastManager::Show(engine::Texts::Of("items-ship-locked"));
-    if (Item* owned = InventoryRuntimeManager::GetItemByID(item.id))
-      ItemEquippedDataManager::EquipItem(*owned, ship.Number());
+    if (Item* owned = InventoryRuntimeManager::GetItemByID(item.id)) PutOnShip(*owned, ship.Number());
     CloseByBackSystem();
   }
 
   void UnEquipEvent() {
     if (!RequireOnline()) return;
-    if (const Item* owned = InventoryRuntimeManager::GetItemByID(item.id))
-      ItemEquippedDataManager::UnEquipItem(owned->data.shipEquipt, item.type);
+    TakeOffShip(InventoryRuntimeManager::GetItemByID(item.id));
     CloseByBackSystem();
   }
 
@@ -252,7 +250,8 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   engine::Routine ShowNewLevel() {
     co_await engine::Seconds(0.25f);
     engine::TweensOf(Parts().Find("LevelOfCap")).End();
-    engine::Tween(Parts().Find("LevelOfCap")).PunchScale(0.05f, 0.45f, 4, 1);
+    Parts().Find("LevelOfCap").SetScale(1);
+    engine::Tween(Parts().Find("LevelOfCap")).PunchScale(1.05f, 0.45f, 4, 1);
     co_await engine::Seconds(0.2f);
     SetLevelText();
   }

@@ -18,6 +18,7 @@ DESCRIBE(PreviewItemDetailUI);
 DESCRIBE(EquipmentPreview, iconSprite, raritySprite, tierSprite, levelText);
 DESCRIBE(RenewElementUI, fromText, toText);
 DESCRIBE(RenewSuccessTextUI, elements);
+DESCRIBE(PopupItemEquipmentInfo);
 
 void DecsItemSkillElementUI::Setup(const std::string& decs, ItemRarity rarity, bool isMaxValue) {
   decsText->SetText(decs);
@@ -90,15 +91,14 @@ void RenewSuccessTextUI::Setup(size_t renewedModifiers) {
   for (size_t i = renewedModifiers; i < elements.size(); ++i) elements[i]->object->SetActive(false);
 }
 
-// An information sheet that shrinks as it closes.
-class PopupItemEquipmentInfo : public BasePopupUI {
- public:
-  void Opened() override { object->SetScale(1); }
-  void ClosePopup() override {
-    engine::Tween(object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();
-    BasePopupUI::ClosePopup();
-  }
-};
-DESCRIBE(PopupItemEquipmentInfo);
+void PopupItemEquipmentInfo::Opened() {
+  engine::TweensOf(*object).End();
+  object->SetScale(1);
+}
+
+void PopupItemEquipmentInfo::ClosePopup() {
+  engine::Tween(object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();
+  BasePopupUI::ClosePopup();
+}
 
 }  // namespace game::ships

@@ -7,6 +7,7 @@
 #include "engine/ui/label.h"
 #include "game/fx/looks/colors.h"
 #include "game/state/ships/equipment/item.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game::ships {
 
@@ -95,6 +96,13 @@ class RenewSuccessTextUI : public engine::Component {
   std::vector<engine::Ref<RenewElementUI>> elements;
 
   void Setup(size_t renewedModifiers);  // hides the rows beyond them
+};
+
+// An information sheet that shrinks as it closes.
+class PopupItemEquipmentInfo : public BasePopupUI {
+ public:
+  void Opened() override;
+  void ClosePopup() override;
 };
 
 }  // namespace game::ships

@@ -143,8 +143,8 @@ class ChangeItemPopup : public BasePopupUI, public Takes<SlotChoice> {
     Item* replaced = Worn();
     const ShipNumber otherShip = item.data.shipEquipt;
     CloseByBackSystem();
-    ItemEquippedDataManager::EquipItem(item, slot.ship);
-    if (replaced && otherShip != kNoShip) ItemEquippedDataManager::EquipItem(*replaced, otherShip);
+    PutOnShip(item, slot.ship);
+    if (replaced && otherShip != kNoShip) PutOnShip(*replaced, otherShip);
     if (slot.onEquipDone) slot.onEquipDone();
   }
 

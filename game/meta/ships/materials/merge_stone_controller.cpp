@@ -29,12 +29,23 @@ void MergeStoneElement::UpdateStone() {
 }
 
 void MergeStoneElement::OnPointerClick() {
-  if (selected) return panel->ResetAll();
+  if (selected) return panel->PutBack();
   if (lock->IsActive()) return;
-  const int count = CurrencyDataSystem::GetCurrency(rewardItem);
-  if (count < kStonesToMerge) return ToastManager::Show(engine::Texts::Of("craft-few-stones"));
-  Get<kit::ItemInfoIcon>()->labelNum->SetText(std::to_string(count - kStonesToMerge));
+  if (CurrencyDataSystem::GetCurrency(rewardItem) < kStonesToMerge)
+    return ToastManager::Show(engine::Texts::Of("craft-few-stones"));
+  ShowCountLess(kStonesToMerge);
+  panel->StoneElementCurrent = this;
   panel->Pick(rewardItem);
+}
+
+void MergeStoneElement::ShowCountLess(int picked) {
+  const int left = CurrencyDataSystem::GetCurrency(rewardItem) - picked;
+  Get<kit::ItemInfoIcon>()->labelNum->SetText(std::to_string(left));
+}
+
+void MergeStoneElement::Destroyed() {
+  engine::LogInfo("Destroy ME");
+  if (const auto scene = UpgradeSceneController::Instance()) scene->OnChangeMaterialSuccess.Raise();
 }
 
 MergeStoneElement& MergeStoneController::MakeElement(RewardItem stone, engine::SceneObject& parent) {
@@ -55,6 +66,12 @@ void MergeStoneController::Pick(RewardItem stone) {
   UpdateMergeBtn();
 }
 
+void MergeStoneController::PutBack() {
+  const engine::Ref<MergeStoneElement> picked = StoneElementCurrent;
+  ResetAll();
+  if (picked) picked->ReturnToOriStats();
+}
+
 void MergeStoneController::ResetAll() {
   if (elements.empty()) {
     for (int stone = static_cast<int>(RewardItem::Stone1); stone < static_cast<int>(RewardItem::Stone8);
@@ -63,6 +80,7 @@ void MergeStoneController::ResetAll() {
   }
   for (const auto& copy : std::exchange(stonesVariant, {})) Destroy(*copy->object);
   StoneCurrent = RewardItem::none;
+  StoneElementCurrent = {};
   for (const auto& one : elements) {
     one->SetLock(false);
     one->UpdateStone();

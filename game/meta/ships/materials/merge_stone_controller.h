@@ -19,8 +19,12 @@ class MergeStoneElement : public engine::Component {
   void UpdateStone();  // shown while the player has any
   void SetLock(bool on) { lock->SetActive(on); }
   void OnPointerClick();
+  void ReturnToOriStats() { ShowCountLess(0); }
+  void Destroyed() override;
 
  private:
+  void ShowCountLess(int picked);
+
   engine::Ref<MergeStoneController> panel;
   RewardItem rewardItem = RewardItem::none;
   bool selected = false;
@@ -34,8 +38,10 @@ class MergeStoneController : public engine::Component {
   engine::Ref<engine::Label> mergeRatioTxt;
   engine::Ref<KtGrayscaleUI> grayScale;  // the merge button
   RewardItem StoneCurrent = RewardItem::none;
+  engine::Ref<MergeStoneElement> StoneElementCurrent;  // where the slots' stones were taken from
 
   void Pick(RewardItem stone);  // fills the three slots and locks all stones
+  void PutBack();
   void ResetAll();
   void OnMergeBtnClicked();
 

@@ -51,17 +51,17 @@ Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::strin
 
 UpgradeAttempt UpgradeItem(const ItemData& item) {
   const UpgradeItemCost cost = EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item.level);
-  if (CurrencyDataSystem::Gold() < cost.gold) return {.refusal = "Not enough Gold!"};
+  if (CurrencyDataSystem::Gold() < cost.gold) return {.refusal = engine::Texts::Of("prepare-no-gold")};
   if (CurrencyDataSystem::GetRecipe(item.type) < cost.recipe)
-    return {.refusal = engine::Format("Not enough {0} recipe!", item.type)};
+    return {.refusal = engine::Texts::Of("items-no-recipe",
+                                         engine::Texts::Of(engine::Format("items-type-{0}", item.type)))};
   if (!InventoryRuntimeManager::GetItemByID(item.id)) {
     engine::LogError("Error when upgrade item, can't found item in inventory!");
     return {};
   }
   if (item.level >= EquipmentDataSOProvider::GetMaxLevelItem(item.rarity)) {
-    return {.refusal = item.rarity == ItemRarity::Immortal
-                           ? "Max Level Item!"
-                           : "Item needs higher rarity to continue upgrading!"};
+    return {.refusal =
+                engine::Texts::Of(item.rarity == ItemRarity::Immortal ? "items-at-top" : "items-at-cap")};
   }
   return {.request = Ask(protocol::UpgradeItem{item.id, item.level + 1}, Overlay::Shown)};
 }

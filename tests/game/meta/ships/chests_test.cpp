@@ -33,10 +33,16 @@ TEST_F(ChestShopTest, ARareChestTakesTheKeyFirstThenGemsAndPlaysToItsEnd) {
   ui.Tap("RareChest/Key");
   ASSERT_TRUE(ui.WaitFor("Continue", 8));
   ui.Picture("chests_rare");
+  const ItemSO& won = *InventoryRuntimeManager::GetAllItems().at(0)->so;
+  ui.TapAt(ui.PlaceOf(*ui.Find("Prizes/Place0")));
+  ASSERT_TRUE(ui.WaitFor("itemDetailPopup/Title"));
+  EXPECT_EQ(ui.TextOf("itemDetailPopup/Title"), won.itemNameStr);
+  ui.Back();
   ui.Tap("Continue");
   ui.Tap("RareChest/Gems");
   SkipShow();
   ui.Tap("RareChest/Gems");  // 20 are left
+  EXPECT_TRUE(ui.TextOf("MythChest/About").starts_with("Get"));
 
   LogInAgain();
   EXPECT_EQ(Items(), 2u);
@@ -53,13 +59,15 @@ TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
   ui.Tap("Yes");
   for (int chest = 0; chest < 10; ++chest) {
     ASSERT_TRUE(ui.WaitFor("Skip"));
-    EXPECT_EQ(ui.TextOf("Stage/Count"), std::to_string(chest + 1) + "/10");
+    EXPECT_EQ(ui.TextOf("Prizes/Count"), std::to_string(chest + 1) + "/10");
     ui.Tap("Skip");
-    EXPECT_EQ(ui.TextOf("Caption/Name"), InventoryRuntimeManager::GetAllItems().at(chest)->so->itemNameStr);
+    const ItemName name = InventoryRuntimeManager::GetAllItems().at(chest)->data.name;
+    EXPECT_TRUE(ui.Find("Rewards/" + std::string(engine::NameOf(name))));
     ui.Tap("Continue");
   }
   ui.Tap("SetChest/OpenOne");
   SkipShow();
+  EXPECT_TRUE(ui.TextOf("MythChest/About").starts_with("Open"));
   EXPECT_TRUE(ui.TextOf("Guarantee").starts_with("Get"));
   const int cores = CurrencyDataSystem::ChaosCore();
 
@@ -105,6 +113,13 @@ TEST_F(ChestShopTest, AVideoOpensARareChestOnceADay) {
   EXPECT_EQ(ui.TextOf("RareChest/FreeIn"), "Free in: 23h 59m");
   ui.PassTime(engine::TimeSpan::Days(1));
   EXPECT_TRUE(ui.WaitFor("RareChest/Video"));
+
+  ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }, 20));
+  ui.Tap("MythChest/Video");
+  ASSERT_TRUE(ui.WaitFor("Skip", 40));
+  SkipShow();
+  ui.WaitFor("MythChest/FreeIn");
+  EXPECT_EQ(ui.TextOf("MythChest/FreeIn"), "Free in: 2 day(s)");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/meta/ships/hangar.h"
+#include "tests/game/screen_faults.h"
 
 namespace game::ships {
 namespace {
@@ -56,6 +57,18 @@ TEST_F(Crafting, ThreeEqualItemsFuseIntoTheFirst) {
   EXPECT_EQ(InventoryRuntimeManager::GetItemByID(ids[1])->data.rarity, ItemRarity::Epic);
 }
 
+TEST_F(Crafting, EveryTabCanBeReadInLongAndRightToLeftLanguages) {
+  for (const std::string language : {"de", "ar"}) {
+    engine::Texts::Get().SetLanguage(language);
+    for (const std::string tab : {"RecyclingTab", "RenewTab", "MergeTab", "FusionTab"}) {
+      ui.Tap(tab);
+      ui.Seconds(0.3f);
+      ui.Picture("craft_" + language + "_" + tab);
+      EXPECT_EQ(ScreenFaults::Of(*Craft().object), std::vector<std::string>()) << language << " " << tab;
+    }
+  }
+}
+
 TEST_F(Crafting, AFusionWithoutAReplyGivesTheScreenBack) {
   TapItems({0, 1, 2});
   server.Behave({.drop = 1});
@@ -73,6 +86,7 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   TapItems({3});
   ui.Tap("Select/Toggle");
   for (const char* option : {"Options/Epic", "Options/Rare", "Options/Epic"}) ui.Tap(option);
+  ui.Seconds(0.3f);
   ui.Picture("craft_recycle");
   const std::string shown = ui.Find("Yield")->GetBelow<engine::Label>()->Words();
   ui.Tap("RecyclingPage/Recycle");
@@ -82,11 +96,15 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
 
   ui.Tap("RenewTab");
-  TapItems({3});
-  ui.Picture("craft_renew");
-  ui.Tap("Reroll");
-  ASSERT_TRUE(ui.WaitFor("CloseHint", 10));
-  ui.Tap("CloseHint");
+  for (const char* button : {"Reroll", "RenewPage/Renew"}) {
+    ui.Seconds(0.4f);
+    TapItems({3});
+    ui.Picture("craft_renew");
+    ui.Tap(button);
+    ASSERT_TRUE(ui.WaitFor("CloseHint", 10));
+    ui.Picture("craft_renewed");
+    ui.Tap("CloseHint");
+  }
   LogInAgain();
   EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
   EXPECT_TRUE(InventoryRuntimeManager::GetItemByID(ids[3]));
@@ -99,7 +117,7 @@ TEST_F(Crafting, ThreeStonesMergeIntoAHigherOneOnABadLine) {
   EXPECT_EQ(ui.TextOf("Odds"), "") << "two are too few";
   ui.Tap("MergePage/Stone3");
   ui.Tap("Left/Stone3");
-  EXPECT_EQ(ui.TextOf("MergePage/Stone3"), "x4");
+  EXPECT_EQ(ui.TextOf("MergePage/Stone3"), "4");
   ui.Tap("MergePage/Stone3");
   EXPECT_EQ(ui.TextOf("Odds"), "<sprite=5> 70%\t<sprite=6> 20%\t<sprite=7> 10%");
   ui.Seconds(1.3f);

@@ -1,6 +1,7 @@
 // The inventory, the slots and the dialogs of equipment.
 #include "standin/server/messages/equipment.h"
 
+#include "engine/file/files.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/ships/equipment/fuse_popup.h"
@@ -59,6 +60,12 @@ TEST_F(HangarItems, TheGridIsSortedAndFilteredByAnEmptySlot) {
   EXPECT_EQ(Listed(), (std::vector{chip, wornChip}));
   EXPECT_TRUE(ui.Find("Row1/Ship") && !ui.Find("Header/Sort"));
   Photograph("items_filtered");
+  ui.Tap("Items/Row0/Item");
+  ui.Tap("Controls/Equip");
+  EXPECT_EQ(Listed(), std::vector{wornChip});
+  ui.Tap("ChipSlot");
+  ui.Tap("Unequip");
+  EXPECT_EQ(Listed(), (std::vector{chip, wornChip}));
   ui.Tap("ShowAll");
   EXPECT_EQ(Listed(), (std::vector{chip, gun}));
   ui.Tap("Header/Sort");
@@ -106,6 +113,21 @@ TEST_F(HangarItems, AnItemIsEquippedUpgradedChangedAndTakenOff) {
   ExpectTheServerAgrees();
   EXPECT_EQ(best.data.shipEquipt, ShipNumber(1));
   EXPECT_EQ(spare.data.shipEquipt, kNoShip);
+}
+
+TEST(ItemDetails, TellTheDamageThatTheWeaponsDeal) {
+  const auto read = [](const std::string& name) {
+    return engine::Json::Parse(engine::ReadFile("assets/templates/" + name + ".json").value());
+  };
+  const auto told = read("popups/itemDetailPopup")["ItemDetailPopup"]["weaponStatInfos"].Items();
+  for (const auto& [kind, file, part] :
+       {std::tuple{EquipmentWeaponType::Cannon, "cannon", "CannonWeaponShip"},
+        {EquipmentWeaponType::Rocket, "rocket", "RocketWeaponShip"},
+        {EquipmentWeaponType::Bomb, "bomb", "BombWeaponShip"}}) {
+    engine::Json::List dealt = read(std::string("gear/weapons/") + file)[part]["damageRatio"].Items();
+    dealt[0] = dealt[1];  // the row begins at Mythical, which shares a ratio with Unique
+    EXPECT_EQ(told.at(static_cast<int>(kind)).Find("values")->Write(), engine::Json(dealt).Write()) << file;
+  }
 }
 
 TEST_F(HangarItems, OnABadLineTheScreenStaysUsableAndNoUpgradeIsPaidTwice) {
