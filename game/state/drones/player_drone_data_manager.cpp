@@ -222,7 +222,9 @@ void Manager::SettleOrders() {
 
 void Manager::EndRequest(int id, const char* failure) {
   SettleOrders();
-  if (!pending || pending->id != id) return;
+  const bool isLate = !pending || pending->id != id;
+  if (isLate && !failure) onReloadData.Raise();
+  if (isLate) return;
   const Pending ended = *std::exchange(pending, {});
   failure ? ended.onFailed({failure}) : ended.onSuccess();
 }

@@ -73,7 +73,7 @@ class PlayerDroneDataManager : public engine::Referable {
 
   void ClearData();  // for developers: no parts, levels or slots
   void LoadAll();
-  engine::Event<> onReloadData;  // after a login
+  engine::Event<> onReloadData;  // after a login or a late confirmation
 
  private:
   // The order that a screen waits for.

@@ -1,4 +1,4 @@
-// The reports of played stages. They need no answer; quests and events overhear them.
+// The reports of played stages and upgraded ships. They need no answer; quests and events overhear them.
 #include "protocol/messages/reports.h"
 #include "protocol/messages/seasonal.h"
 #include "standin/server/handlers.h"
@@ -13,6 +13,7 @@ const Answer<protocol::EndBossMode> bossPlayed(kHearPlay);
 const Answer<protocol::TestHeroicMode> heroicPlayed(kHearPlay);
 const Answer<protocol::PlayDailyChallenge> challengePlayed(kHearPlay);
 const Answer<protocol::PlayArena> arenaPlayed(kHearPlay);
+const Answer<protocol::UpgradeShip> shipUpgraded(kHearPlay);
 const Answer<protocol::IncreasePointHalloween> tokensCollected(kHearPlay);
 
 }  // namespace
