@@ -31,6 +31,14 @@ struct StageEnded {
   bool won = false;
   int wave = 0;          // that was reached
   int playedBefore = 0;  // earlier finished runs of this chapter
+
+  // --- Of the wave modes only ---
+  int ship = 0;                               // the index of the one that set out
+  int enemies = 0, captains = 0, bosses = 0;  // killed; captains are among the enemies too
+  int clearedPercent = 0;                     // of the enemies that the stage's turns name
+  int exp = 0;                                // earned; only a win is paid it
+  int energy = 0;                             // spent to enter
+  float seconds = 0;                          // of fighting
 };
 
 // A campaign level was passed on a harder difficulty than before.

@@ -16,6 +16,7 @@
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/materials.h"
+#include "game/ui/kit/widgets/progress.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -26,6 +27,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   static constexpr float kLeadIn = 0.5f, kSeconds = 7;
 
   Ref<engine::Image> countDownImg;
+  Ref<kit::ProgressBar> slider;  // how far the stage has come
   Ref<Label> countDownTxt, crystalSaveMeTxt, percentHpAdSaveMetxt, reviveItemSaveMeTxt;
   Ref<SceneObject> btnSaveMeAd, btnSaveMeCrystal, btnSaveMeFree, btnSaveMeCurr;
 
@@ -53,12 +55,14 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     crystalSaveMeTxt->SetText(std::to_string(ProcessSaveMeCrystal()));
     reviveItemSaveMeTxt->SetText(engine::Format("{0}/1", ReviveItems()));
     if (!isFree) saveMeTimes = 1;
+    slider->SetShare(std::clamp(StageShare(), 0.2f, 1.f));
     cor = Run(CountDown());
   }
 
   void Hide() override {
     isShown = false;
     cor.Stop();
+    paying.Stop();
     still.End();
     UIExtension::HideImmedialyCanvas(Get<FadeGroup>());
   }
@@ -77,11 +81,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   }
 
   void SaveMeByCrystal() {
-    if (!CanPay()) return;
-    if (CurrencyDataSystem::Gem() < ProcessSaveMeCrystal())
-      return void(CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{}));
-    CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, -ProcessSaveMeCrystal(), ConsumeGemPos::BUY_SAVE_ME);
-    Revive(1);
+    if (CanPay()) paying = Run(PayGems());
   }
 
   void SaveMeByCurrency() {
@@ -104,9 +104,17 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem);
   }
 
-  // A video or the shop lies over the offer.
+  static float StageShare() {
+    const EnemyManager& enemies = *EnemyManager::Instance();
+    if (GameManager::Instance()->modePlay == GamePlayMode::Survivor1HP || !enemies.levelDataCurrent)
+      return 0.5f;
+    return static_cast<float>(enemies.GetTurnCurrentIndex()) /
+           static_cast<float>(enemies.levelDataCurrent->turns.size());
+  }
+
+  // The login is waited for, or a video or the shop lies over the offer.
   bool IsChoicePending() const {
-    return services::AdsManager::Instance()->ShowingAd() ||
+    return paying.Running() || services::AdsManager::Instance()->ShowingAd() ||
            BackSystem::Instance()->getPopupAliveCount() > popupsBelow;
   }
 
@@ -117,12 +125,25 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     return WebSocketManager::Get().ConnectReady() && !isEarly && saveMeTimes == 0;
   }
 
-  // Tells the player if the connection is what lacks.
-  bool CanPay() const {
-    if (!isShown || IsChoicePending()) return false;
+  bool CanPay() const { return isShown && !IsChoicePending() && IsOnlineOrSaysSo(); }
+
+  static bool IsOnlineOrSaysSo() {
     if (LightweightLoginProcess::IsOnlineType()) return true;
     ToastManager::Show(engine::Texts::Of("claim-offline"));
     return false;
+  }
+
+  engine::Routine PayGems() {
+    while (!WebSocketManager::Get().ConnectReady()) {
+      if (!IsOnlineOrSaysSo()) co_return;
+      co_await engine::NextTick();
+    }
+    if (CurrencyDataSystem::Gem() < ProcessSaveMeCrystal()) {
+      CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{});
+      co_return;
+    }
+    CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, -ProcessSaveMeCrystal(), ConsumeGemPos::BUY_SAVE_ME);
+    Revive(1);
   }
 
   engine::Routine CountDown() {
@@ -152,11 +173,11 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   int saveMeTimes = 0;  // paid offers in this stage
   int popupsBelow = 0;
   bool isShown = false;
-  engine::RunningRoutine cor;
+  engine::RunningRoutine cor, paying;
   engine::Token still;
 };
 
-DESCRIBE(GameplaySaveMeUI, countDownImg, countDownTxt, crystalSaveMeTxt, percentHpAdSaveMetxt,
+DESCRIBE(GameplaySaveMeUI, countDownImg, slider, countDownTxt, crystalSaveMeTxt, percentHpAdSaveMetxt,
          reviveItemSaveMeTxt, btnSaveMeAd, btnSaveMeCrystal, btnSaveMeFree, btnSaveMeCurr, SaveMeFree,
          SaveMeByAd, SaveMeByCrystal, SaveMeByCurrency, ShowLose);
 

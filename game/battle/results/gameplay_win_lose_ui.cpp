@@ -32,10 +32,11 @@ using engine::Wording;
 using LightweightLoginProcess::IsOnlineType;
 using progress::LevelDataRuntime::MaxLevelNormal;
 
-DESCRIBE(GameplayWinLoseUI, logoContainer, iconAnim, logos, contentCanvas, summaryCg, centerCg, collectedCg,
-         btns, mainLvTxt, hpRemainTxt, durableLossTxt, bestUserTxt, durableSlider, iconShip, summaryRect,
-         collectedGrandFather, collectedScrollRect, summaryDesiredY, winSizeDeltaY, collectedItemGroup,
-         doubleRewardMoneyAd, clearEnemyUI, mainMenuBtn, nextBtn, upgradeBtn, skipImg, tutPar);
+DESCRIBE(GameplayWinLoseUI, logoContainer, iconAnim, logos, logoAnimName, contentCanvas, summaryCg, centerCg,
+         collectedCg, btns, mainLvTxt, hpRemainTxt, durableLossTxt, bestUserTxt, durableSlider, iconShip,
+         summaryRect, collectedGrandFather, collectedScrollRect, summaryDesiredY, winSizeDeltaY,
+         collectedItemGroup, doubleRewardMoneyAd, clearEnemyUI, piggyBank, piggyButton, mainMenuBtn, nextBtn,
+         upgradeBtn, skipImg, tutPar);
 DESCRIBE(GameplayWinUI, rewardCG, rewardItemParent, newShipTxt, tutCanvas);
 DESCRIBE(GameplayLoseUI, noti, blackMarketBtn);
 
@@ -87,6 +88,7 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
     co_await ShowLogo();
     if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, engine::App().random.Within(0, 99)))
       co_await OfferSpin();
+    ShowPiggyBank();
     summaryRect->object->SetActive(true);
     SetHeight(*summaryRect, 0);
     SetSummary();
@@ -125,12 +127,14 @@ void GameplayWinLoseUI::SetLevelInfo() {
 
 engine::Routine GameplayWinLoseUI::ShowLogo() {
   const GamePlayMode mode = Stage().result.mode;
-  const size_t chosen = mode == GamePlayMode::BossMode || mode == GamePlayMode::Heroic;
-  for (size_t i = 0; i < logos.size(); ++i) logos[i]->SetActive(i == chosen);
-  iconAnim->SetScale(0.5f);
+  iconAnim->SetSkeleton(logos[mode == GamePlayMode::BossMode || mode == GamePlayMode::Heroic]);
+  iconAnim->object->SetActive(false);
   logoContainer->SetScale(5);
   co_await Tween(logoContainer).ScaleTo(1, 0.5f).Ease(engine::Ease::Flash);
-  co_await Tween(iconAnim).ScaleTo(1, 0.4f).Ease(engine::Ease::OutBack);
+  iconAnim->object->SetActive(true);
+  iconAnim->Play(logoAnimName);
+  co_await Seconds(iconAnim->Length(logoAnimName));
+  iconAnim->Play("idle", {.loop = true});
 }
 
 engine::Routine GameplayWinLoseUI::OfferSpin() {
@@ -141,6 +145,15 @@ engine::Routine GameplayWinLoseUI::OfferSpin() {
       "ShowSpinEndGame", EndGameSpin{static_cast<EndGameSpin::Type>(engine::App().random.Within(0, 1))});
   co_await Seconds(0.5f);
   co_await engine::Until([popups] { return BackSystem::Instance()->getPopupAliveCount() <= popups; });
+}
+
+void GameplayWinLoseUI::ShowPiggyBank() {
+  piggyButton->object->SetActive(IsOnlineType() && progress::PiggyBankFill::OfAccount().IsFull());
+  const progress::PiggyBankFill& before = Stage().before.piggyBank;
+  if (!Stage().result.won || before.max <= 0) return;
+  piggyBank->Setup(before.current, before.max);
+  piggyBank->gemCollected = Stage().result.exp * before.expToPiggyEarn;
+  piggyBank->ShowPiggy();
 }
 
 void GameplayWinLoseUI::SetSummary() {

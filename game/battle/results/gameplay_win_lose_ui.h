@@ -3,8 +3,10 @@
 #pragma once
 
 #include "engine/object/template.h"
+#include "engine/skeleton/skeleton.h"
 #include "engine/ui/button.h"
 #include "game/battle/hud/stage/clear_enemy_end_game_ui.h"
+#include "game/battle/hud/stage/piggy_bank_in_game_ui.h"
 #include "game/battle/results/double_reward_money_ad.h"
 #include "game/battle/results/gameplay_win_lose_base.h"
 
@@ -12,8 +14,10 @@ namespace game {
 
 class GameplayWinLoseUI : public GameplayWinLoseBase {
  public:
-  engine::Ref<engine::SceneObject> logoContainer, iconAnim;
-  std::vector<engine::Ref<engine::SceneObject>> logos;  // the usual one; that of bosses and heroic stages
+  engine::Ref<engine::SceneObject> logoContainer;
+  engine::Ref<engine::Skeleton> iconAnim;
+  std::array<engine::SkeletonRef, 2> logos;  // the usual one; that of bosses and heroic stages
+  engine::Name logoAnimName;
   engine::Ref<engine::FadeGroup> contentCanvas, summaryCg, centerCg, collectedCg, btns;
   engine::Ref<engine::Label> mainLvTxt, hpRemainTxt, durableLossTxt, bestUserTxt;
   engine::Ref<kit::ProgressBar> durableSlider;
@@ -23,7 +27,8 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   engine::Ref<kit::RewardItemGroup> collectedItemGroup;
   engine::Ref<DoubleRewardMoneyAd> doubleRewardMoneyAd;
   engine::Ref<ClearEnemyEndGameUI> clearEnemyUI;
-  engine::Ref<engine::Button> mainMenuBtn, nextBtn, upgradeBtn;
+  engine::Ref<PiggyBankInGameUI> piggyBank;
+  engine::Ref<engine::Button> piggyButton, mainMenuBtn, nextBtn, upgradeBtn;
   engine::Ref<engine::SceneObject> skipImg;  // swallows touches until nearly all is shown
   engine::TemplateRef tutPar;
 
@@ -42,6 +47,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   engine::Routine ShowContent();
   void SetLevelInfo();
   void SetSummary();
+  void ShowPiggyBank();
   void OfferDoubleReward();
   void TweenCollectedRectBigger();
 

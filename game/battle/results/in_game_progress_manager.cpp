@@ -16,14 +16,12 @@
 #include "game/battle/player/player_controller.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/account/data_manager.h"
-#include "game/data/deeds.h"
 #include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/clear_enemy_mission.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
-#include "game/state/progress/stages/end_offers.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/ships/durability.h"
 
@@ -42,8 +40,7 @@ void InGameProgressManager::Created() {
   LootCollected().Add(this, [this](RewardItem item, int amount) {
     if (!isSaved) IncreaseResource(item, amount);  // later it would be shown, and not paid
   });
-  deeds::On<deeds::EnemyKilled>().Add(this,
-                                      [this](const deeds::EnemyKilled& kill) { CountKill(kill.enemyType); });
+  deeds::On<deeds::EnemyKilled>().Add(this, &InGameProgressManager::CountKill);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
 }
 
@@ -77,6 +74,8 @@ void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
   if (item == RewardItem::Gold) hud->UpdateCoinTxt(result.Earned(item));
   if (item == RewardItem::PumpkinCoin) hud->UpdatePumpkinCoin(result.Earned(item));
   if (item == RewardItem::NoelSock) hud->UpdateNoelSock(result.Earned(item));
+  if (item >= RewardItem::Stone1 && item <= RewardItem::Stone10)
+    hud->UpdateStoneTxt(static_cast<int>(item) - static_cast<int>(RewardItem::Stone1), result.Earned(item));
 }
 
 void InGameProgressManager::ChangeShip(ShipIndex ship) {
@@ -84,10 +83,9 @@ void InGameProgressManager::ChangeShip(ShipIndex ship) {
   Player::Instance()->Health->StartDurable = ships::ShipDamageManager::GetShipDurability(ship);
 }
 
-void InGameProgressManager::CountKill(int enemyType) {
-  const auto type = static_cast<EnemyType>(enemyType);
-  ++(type == EnemyType::Boss ? result.killBossCount : result.killEnemyCount);
-  if (type == EnemyType::Captain) ++result.killCaptainCount;
+void InGameProgressManager::CountKill(const deeds::EnemyKilled& kill) {
+  ++(kill.isBoss ? result.killBossCount : result.killEnemyCount);
+  if (static_cast<EnemyType>(kill.enemyType) == EnemyType::Captain) ++result.killCaptainCount;
 }
 
 void InGameProgressManager::IncreaseExp() {
@@ -113,7 +111,8 @@ void InGameProgressManager::LevelFinish() {
   if (std::exchange(isSaved, true)) return;
   before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
             .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
-            .nextStage = progress::LevelDataRuntime::MaxLevelNormal()};
+            .nextStage = progress::LevelDataRuntime::MaxLevelNormal(),
+            .piggyBank = progress::PiggyBankFill::OfAccount()};
   const GameplaySceneControl& scene = *GameplaySceneControl::Instance();
   result.startedAt = scene.utcTimeStartLevel;
   result.duration = static_cast<int>(engine::Time().time - scene.timeStartLevel);
@@ -122,6 +121,7 @@ void InGameProgressManager::LevelFinish() {
   // The drones save and forget their part when they hear of the stage's end.
   if (const auto drones = drones::PlayerDroneGameplayManager::Instance())
     dronePart = {drones->droneIndexCollectedCurrentLevel, drones->partIndexCollectedCurrentLevel};
+  SettleClearEnemy();
   GameplayModesEndProcess();
   SaveDataEndStage();
 }
@@ -135,12 +135,14 @@ void InGameProgressManager::GameplayModesEndProcess() {
   progress::AddEndBonus(result);
 }
 
+void InGameProgressManager::SettleClearEnemy() {
+  result.clearedPercent = StageKills::Instance()->ClearedPercent();
+  if (result.mode != GamePlayMode::Campaign || !LightweightLoginProcess::IsOnlineType()) return;
+  if (progress::ClearEnemyMission::Settle(result.level, result.difficulty, result.clearedPercent))
+    processClearEnemy = result.clearedPercent;
+}
+
 void InGameProgressManager::SaveDataEndStage() {
-  if (result.mode == GamePlayMode::Campaign && LightweightLoginProcess::IsOnlineType()) {
-    const int cleared = StageKills::Instance()->ClearedPercent();
-    if (progress::ClearEnemyMission::Settle(result.level, result.difficulty, cleared))
-      processClearEnemy = cleared;
-  }
   DiamondEnemyManager::Instance()->PushDataToServer();
   if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
   progress::Save(result);
@@ -150,16 +152,21 @@ void InGameProgressManager::SaveDataEndStage() {
 
 engine::Routine InGameProgressManager::Deliver() {
   constexpr float kPatience = 5;
-  const auto isBroken = [] {
-    return LightweightLoginProcess::IsOnlineType() && !WebSocketManager::Get().ConnectReady();
-  };
-  if (isBroken()) {
+  if (LightweightLoginProcess::IsOnlineType() && !WebSocketManager::Get().ConnectReady()) {
+    awaitsConnection = true;
     Login::Get().Reconnect();
     const double until = engine::Time().realTime + kPatience;
     co_await engine::Until(
         [until] { return WebSocketManager::Get().ConnectReady() || engine::Time().realTime > until; });
+    awaitsConnection = false;
   }
   progress::Deliver(result);
+}
+
+// A reconnect that fails for good restarts the game, in the middle of the wait.
+void InGameProgressManager::Destroyed() {
+  if (awaitsConnection) progress::Deliver(result);
+  Singleton::Destroyed();
 }
 
 kit::StageEarnings InGameProgressManager::Earnings() const {

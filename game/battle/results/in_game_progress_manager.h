@@ -3,7 +3,8 @@
 #pragma once
 
 #include "game/core/singletons.h"
-#include "game/state/progress/stages/stage_result.h"
+#include "game/data/deeds.h"
+#include "game/state/progress/stages/end_offers.h"
 #include "game/ui/kit/cells/reward_item_group.h"
 
 namespace game {
@@ -19,6 +20,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   // --- For the end screens ---
   struct {
     int level = 1, exp = 0, nextStage = 1;
+    progress::PiggyBankFill piggyBank;
   } before;                              // the account as the stage ended
   std::optional<int> processClearEnemy;  // percent, if the stage's clear-enemy mission was still open
   kit::StageEarnings Earnings() const;
@@ -37,10 +39,12 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void Created() override;
   void Start() override;
   void Update() override;
+  void Destroyed() override;
 
  private:
   void ChangeShip(ShipIndex ship);
-  void CountKill(int enemyType);
+  void CountKill(const deeds::EnemyKilled& kill);
+  void SettleClearEnemy();
   void TrackStart() const;
   void GameplayModesEndProcess();
   void SaveDataEndStage();
@@ -48,6 +52,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   ShipIndex currentShipIndex;
   kit::DronePartChoice dronePart;
   bool isSaved = false;
+  bool awaitsConnection = false;
 };
 
 }  // namespace game

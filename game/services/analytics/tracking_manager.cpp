@@ -60,7 +60,7 @@ void TrackingManager::ReportStage(const deeds::StageEnded& stage) {
   if (mode == GamePlayMode::Campaign && isNormal && stage.won) CampaignWin(stage.level);
   if (mode == GamePlayMode::BossMode && isNormal)
     stage.won ? BossModeWin(stage.level) : BossModePlay(stage.level);
-  if (mode == GamePlayMode::Heroic) stage.won ? HeroicWin(stage.level) : HeroicLose(stage.level, stage.wave);
+  if (mode == GamePlayMode::Heroic && !stage.won) HeroicLose(stage.level, stage.wave);
 }
 
 void TrackingManager::AttributionTrackEvent(const std::string& name) const {

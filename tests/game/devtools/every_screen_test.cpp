@@ -2,6 +2,8 @@
 #include "engine/collision/collisions.h"
 #include "engine/ui/canvas.h"
 #include "game/app/kept.h"
+#include "game/battle/drops/loot/loot.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/event_names.h"
@@ -183,6 +185,28 @@ TEST_P(EveryScreen, OfARunCanBeReadAndReached) {
   inspect("GiveUp", "SaveMe");
   ui.Tap("GiveUp");
   inspect("Next/Button", "Summary");
+}
+
+TEST_P(EveryScreen, OfAStageCanBeReadAndReached) {
+  if (std::getenv("STARVEIL_POPUP")) return;
+  for (const auto& [end, name] :
+       {std::pair{KtCommonDatas::LevelWin, "Win"}, {KtCommonDatas::ShowLose, "Lose"}}) {
+    GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+    GameManager::Instance()->LevelPlay = 3;
+    game.Load("NEW_Gameplay");
+    ASSERT_TRUE(ui.WaitFor("PauseButton", 15));
+    for (const RewardItem item : {RewardItem::Gold, RewardItem::Gem, RewardItem::Stone2})
+      LootCollected().Raise(item, 120);
+    if (end == KtCommonDatas::LevelWin) {
+      ui.Tap("PauseButton");
+      ui.Seconds(0.7f);
+      Inspect(*ui.Find("Paused"), "StagePause");
+      ui.Tap("Paused/Resume");
+    }
+    GameEventManager::TriggerEvent(end);
+    ASSERT_TRUE(ui.WaitFor(name + std::string("/Next"), 15));
+    Inspect(*ui.Find(name), std::string("Stage") + name);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(On, EveryScreen,

@@ -2,6 +2,7 @@
 #include "engine/collision/collisions.h"
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
+#include "game/app/restart.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/drops/loot/loot.h"
@@ -9,6 +10,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_roster.h"
 #include "game/battle/field/tutorial_boss.h"
+#include "game/battle/modes/tutorial/tutorial_gameplay.h"
 #include "game/battle/player/player.h"
 #include "game/battle/results/in_game_progress_manager.h"
 #include "game/core/game_event_manager.h"
@@ -16,6 +18,8 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/fx/sound_manager.h"
+#include "game/meta/campaign/scene/select_scene.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
@@ -23,6 +27,7 @@
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/rewards/claim.h"
+#include "game/state/ships/materials.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
@@ -77,11 +82,13 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   PassStages(2);
   Play(GamePlayMode::Campaign, 3);
   const int gold = Gold();
-  int ends = 0;
-  deeds::On<deeds::StageEnded>().Add(&server, [&](const deeds::StageEnded&) { ++ends; });
+  std::vector<deeds::StageEnded> ends;
+  deeds::On<deeds::StageEnded>().Add(&server, [&](const deeds::StageEnded& end) { ends.push_back(end); });
   LootCollected().Raise(RewardItem::Gold, 120);
   LootCollected().Raise(RewardItem::Gem, 3);
   deeds::Raise(deeds::EnemyKilled{});
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(EnemyType::MiniBoss), .isBoss = true});
+  progress::PiggyBankFill::OfAccount() = {.current = 97, .max = 100};
   Win();
   GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);  // too late
   const int paid = gold + 240 + FirstBonus(3);
@@ -94,16 +101,18 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   Driver::Picture("win");
   EXPECT_EQ(ui.TextOf("Win/Stage"), "Stage 3 - NORMAL");
   EXPECT_FALSE(ui.Sees("Win/Home"));
+  EXPECT_EQ(ui.TextOf("Win/Piggy/Count"), "100 / 100");
   ASSERT_TRUE(Settle());
   ASSERT_EQ(server.Heard("as1").size(), 1u);
-  EXPECT_NE(server.Heard("as1")[0].find(R"("l":3,"s":1,"e":0,"ke":1,"kb":0)"), std::string::npos);
+  EXPECT_NE(server.Heard("as1")[0].find(R"("l":3,"s":1,"e":0,"ke":1,"kb":1)"), std::string::npos);
 
   server.Give("NoAds", 1);
   ui.Tap("Win/Double");
   alone.Seconds(2.5f);
   EXPECT_EQ(Gold(), paid + 1500);
   EXPECT_FALSE(ui.Sees("Win/Double"));
-  EXPECT_EQ(ends, 1);
+  ASSERT_EQ(ends.size(), 1u);
+  EXPECT_EQ(std::tuple(ends[0].enemies, ends[0].bosses, ends[0].exp), std::tuple(1, 1, 1));
   ui.Tap("Win/Next");
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
 }
@@ -175,6 +184,98 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   ASSERT_TRUE(Settle());
   ASSERT_EQ(server.Heard("as2").size(), 1u);
   EXPECT_NE(server.Heard("as2")[0].find(R"("s":0)"), std::string::npos);
+}
+
+TEST_F(StageEnd, AVideoRevivesByHalfAndAnItemFully) {
+  engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
+  const auto items = [] { return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem); };
+  for (const auto& [button, share, itemsLeft] :
+       {std::tuple{"SaveMe/Video", 0.5f, 1}, {"SaveMe/Item", 1.f, 0}}) {
+    if (items() == 0) CurrencyDataSystem::ChangeCurrency(RewardItem::ReviveItem, 1);
+    Play(GamePlayMode::BossMode, 5);
+    Die();
+    EXPECT_FALSE(ui.Sees("SaveMe/Gems"));
+    ui.Tap(button);
+    ASSERT_TRUE(alone.Until([] { return !Player::Instance()->IsDead(); }, 15)) << button;
+    const PlayerHealth& health = *Player::Instance()->Health;
+    EXPECT_NEAR(health.HealthCurrent() / health.HealthMax(), share, 0.02f);
+    EXPECT_EQ(items(), itemsLeft);
+  }
+}
+
+TEST_F(StageEnd, AWinOnABrokenLineReachesTheServerOnce) {
+  PassStages(2);
+  for (const bool restarts : {false, true}) {
+    SCOPED_TRACE(restarts);
+    Play(GamePlayMode::Campaign, 3);
+    const int gold = Gold();
+    const size_t reports = server.Heard("as1").size();
+    LootCollected().Raise(RewardItem::Gold, 100);
+    GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+    alone.Seconds(1.95f);
+    WebSocketManager::Get().Cut();
+    alone.Seconds(0.1f);
+    const int paid = Gold();
+    EXPECT_GE(paid, gold + 200);
+    if (restarts) KtSceneSystem::RestartGame();
+    bool wasListed = TotalDataCachedMsg::HasMsgCached();
+    ASSERT_TRUE(TickUntil([&] {
+      wasListed = wasListed || TotalDataCachedMsg::HasMsgCached();
+      return wasListed || server.Heard("as1").size() > reports;
+    }));
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(server.Heard("as1").size() - reports + wasListed, 1u);
+    EXPECT_EQ(server.Number("gold"), paid);
+  }
+}
+
+TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
+  PassStages(3);
+  Play(GamePlayMode::Campaign, 4);
+  const int gold = Gold();
+  LootCollected().Raise(RewardItem::Gold, 100);
+  ASSERT_TRUE(alone.WaitFor("PauseButton"));
+  ui.Tap("PauseButton");
+  alone.Seconds(1);
+  ui.Tap("Paused/Sound/Lever");
+  ui.Tap("Paused/Music/Lever");
+  EXPECT_FALSE(SoundManager::GetSoundPref() || SoundManager::GetMusicPref());
+  ui.Tap("Paused/Home");
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  EXPECT_FALSE(engine::Time().Paused());
+  EXPECT_EQ(Gold(), gold);
+  EXPECT_EQ(GameManager::Instance()->LoseStreak, 0);
+}
+
+TEST_F(StageEnd, TheThirdLossInARowBringsAdvice) {
+  PassStages(3);
+  GameManager::Instance()->LoseStreak = 2;
+  Play(GamePlayMode::Campaign, 4);
+  Die();  // too early for a revival
+  ASSERT_TRUE(alone.WaitFor("Lose/Next", 10));
+  ui.Tap("Lose/Next");
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  alone.Seconds(1.5f);
+  Driver::Picture("lose_streak");
+  ui.Tap("Body/Challenges");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(campaign::BottomSelectUI::Instance()->currentGroup,
+            campaign::BottomSelectUI::Group::DailyChallenge);
+}
+
+TEST_F(StageEnd, SkippingTheTutorialAsksFirst) {
+  Play(GamePlayMode::Tutorial, 1);
+  TutorialGameplayController::Instance()->btnSkipTut->SetActive(true);
+  ui.Tap("Hints/Skip");
+  alone.Seconds(1);
+  EXPECT_TRUE(engine::Time().Paused());
+  ui.Back();
+  alone.Seconds(1);
+  EXPECT_FALSE(engine::Time().Paused());
+  ui.Tap("Hints/Skip");
+  alone.Seconds(1);
+  ui.Tap("Yes");
+  EXPECT_TRUE(alone.Until(progress::TutorialManager::IsFinished));
 }
 
 TEST_F(StageEnd, TheCountdownStandsUnderTheShopAndThenLoses) {

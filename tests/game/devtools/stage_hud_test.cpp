@@ -5,6 +5,8 @@
 #include "game/battle/hud/stage/clear_enemy_end_game_ui.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/hud/stage/piggy_bank_in_game_ui.h"
+#include "game/battle/player/player.h"
+#include "game/battle/results/in_game_progress_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
@@ -44,6 +46,41 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
   for (const auto& [booster, left] :
        {std::pair{Power, 1}, {Super, 2}, {Shield, 1}, {Bomb, 0}, {ShipDamage, 0}})
     EXPECT_EQ(BoosterDataSystem::BoosterNumber(booster), left) << engine::NameOf(booster);
+}
+
+TEST(StageHud, TheTryOutsBoostersWorkAgainAndAgainForNothing) {
+  PilotedStage stage({.mode = GamePlayMode::TryNow, .pilot = PilotKind::still});
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 1);
+  AwaitFirstTurn(stage);
+  stage.Seconds(2);
+  const int kills = stage.flight.kills;
+  for (const char* button : {"Bomb", "Power", "Super", "Bomb"})
+    stage.ui.Tap(std::string("Boosters/Buttons/") + button);
+  stage.Seconds(0.5f);
+  EXPECT_GT(stage.flight.kills, kills);
+  EXPECT_TRUE(Driver::Sees("Rings/Super"));
+  EXPECT_EQ(BoosterDataSystem::BoosterNumber(BoosterType::Bomb), 1);
+}
+
+TEST(StageHud, AllThatAFlightCollectsIsPaid) {
+  PilotedStage stage({.level = 1, .ship = 3, .shipLevel = 30, .pilot = PilotKind::immortal});
+  AwaitFirstTurn(stage);
+  const int before = CurrencyDataSystem::Gold();
+  int collected = 0;
+  LootCollected().Add(&stage.flight, [&](RewardItem item, int amount) {
+    collected += item == RewardItem::Gold ? amount : 0;
+  });
+  ASSERT_TRUE(stage.Fly().won);
+  EXPECT_EQ(Driver::TextOf("Top/Gold/Text"), std::to_string(collected));
+  stage.Seconds(2.5f);
+  const progress::StageResult& result = InGameProgressManager::Instance()->result;
+  int bonus = 0;
+  for (const auto& [item, amount] : result.rewardEndBonus) bonus += item == RewardItem::Gold ? amount : 0;
+  EXPECT_GT(collected, 0);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), before + 2 * collected + bonus);
+  EXPECT_EQ(result.killEnemyCount, stage.flight.kills);
+  EXPECT_GE(result.clearedPercent, 90);
+  EXPECT_EQ(result.exp, std::ssize(stage.flight.turnSeconds));
 }
 
 TEST(StageHud, TimeStandsUntilTheCountdownHasRunOutUnbroken) {

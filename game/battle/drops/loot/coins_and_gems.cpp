@@ -19,8 +19,8 @@ DESCRIBE(CoinDropManager, prefabGold, prefabSilver, coinRandomSpeedRange, itemPo
          dropCoinConfigForEnemyTypes, dropCoinConfigForGoldenEnemyTypes, dropConfigForBossBurned,
          gameModesAllowDrop);
 DESCRIBE(GemDropManager::DropConfig, dropRate, dropAmountRange);
-DESCRIBE(GemDropManager, prefabGem, itemPositionZ, gemSpeedRange, mediumConfig, hardConfig, crazyConfig,
-         listLimitGemsDropByBoss, gameModesAllowDrop);
+DESCRIBE(GemDropManager, prefabGem, isAllowDropOnBossMode, isAllowDropOnCampaignMode, itemPositionZ,
+         gemSpeedRange, mediumConfig, hardConfig, crazyConfig, listLimitGemsDropByBoss, gameModesAllowDrop);
 
 // --- Coins ---
 
@@ -101,7 +101,10 @@ int GemDropManager::GetCollectedGemsByBoss(int bossId) {
 }
 
 void GemDropManager::DropGems(Vec3 position, int amount) {
-  if (!IsPlayedModeAmong(gameModesAllowDrop)) return;
+  const GamePlayMode mode = GameManager::Instance()->modePlay;
+  if (!IsPlayedModeAmong(gameModesAllowDrop) || (mode == GamePlayMode::BossMode && !isAllowDropOnBossMode) ||
+      (mode == GamePlayMode::Campaign && !isAllowDropOnCampaignMode))
+    return;
   for (int i = 0; i < amount; ++i) {
     engine::Spawn(*prefabGem)
         .Get<GemDropItem>()

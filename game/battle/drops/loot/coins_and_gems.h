@@ -65,6 +65,7 @@ class GemDropManager : public TessarSingleton<GemDropManager> {
   };
 
   TemplateRef prefabGem;
+  bool isAllowDropOnBossMode = true, isAllowDropOnCampaignMode = true;  // beside the list of modes
   float itemPositionZ = -1;
   engine::FloatRange gemSpeedRange{0, 1};
   DropConfig mediumConfig{30, {1, 3}}, hardConfig{40, {2, 4}}, crazyConfig{50, {3, 5}};

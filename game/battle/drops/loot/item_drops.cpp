@@ -3,7 +3,6 @@
 #include "game/core/util/random_utility.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
-#include "game/state/ships/equipment/inventory.h"
 
 namespace game {
 
@@ -74,7 +73,6 @@ void ItemdropOnGamePlayManager::HandleEnemyDie(EnemyType enemyType, Vec2 posDie)
 
 void ItemdropOnGamePlayManager::AddItemDrop(const ships::ItemData& item) {
   listEquipCollect.push_back(item);
-  ships::InventoryRuntimeManager::AddItemsToInventory({item});
   if (item.rarity < ItemRarity::None) toShow.push_back(item.rarity);
 }
 

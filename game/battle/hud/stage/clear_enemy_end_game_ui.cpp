@@ -2,7 +2,6 @@
 
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
-#include "engine/value/format.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/state/progress/clear_enemy_mission.h"
 
@@ -12,7 +11,7 @@ DESCRIBE(RewardClearEnemyElement, numberText, clearText);
 DESCRIBE(ClearEnemyEndGameUI, sprites, mainImg, processText, processDoneText, doneText, rewardElement);
 
 void RewardClearEnemyElement::SetNumber(int num, int clearNum) {
-  clearText->SetText(engine::Format("Clear {0}%", clearNum));
+  clearText->SetText(engine::Wording::Key("stage-cleared", clearNum));
   numberText->SetText("x" + std::to_string(num));
 }
 

@@ -159,7 +159,6 @@ Ref<GameplayUiManager> GameplayUiManager::Instance() { return *liveHud; }
 void GameplayUiManager::Created() {
   *liveHud = this;
   GameplayUiManagerBase::Created();
-  LootCollected().Add(this, &GameplayUiManager::OnLoot);
   if (PlayedMode() != GamePlayMode::Campaign && PlayedMode() != GamePlayMode::DailyChallenge)
     processLevelUI->object->Parent()->SetActive(false);
 }
@@ -181,11 +180,6 @@ void GameplayUiManager::ShowLoseUI() {
 void GameplayUiManager::CommonWinLose() {
   GameplayUiManagerBase::CommonWinLose();
   onLevelFinish.Raise();
-}
-
-void GameplayUiManager::OnLoot(RewardItem item, int amount) {
-  if (item >= RewardItem::Stone1 && item <= RewardItem::Stone10)
-    UpdateStoneTxt(static_cast<int>(item) - static_cast<int>(RewardItem::Stone1), amount);
 }
 
 void GameplayUiManager::UpdateCoinTxt(int currentCoin) {

@@ -9,7 +9,6 @@
 #include "game/battle/hud/stage/booster_ui_in_game.h"
 #include "game/battle/hud/stage/stage_progress.h"
 #include "game/battle/hud/stage/ui_pause.h"
-#include "game/data/currency/reward_item.h"
 
 namespace game {
 
@@ -95,9 +94,6 @@ class GameplayUiManager : public GameplayUiManagerBase {
   void ShowWinUI() override;
   void ShowLoseUI() override;
   void CommonWinLose() override;
-
- private:
-  void OnLoot(RewardItem item, int amount);
 };
 
 }  // namespace game

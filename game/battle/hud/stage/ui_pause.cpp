@@ -1,7 +1,6 @@
 #include "game/battle/hud/stage/ui_pause.h"
 
 #include "engine/tween/tween.h"
-#include "engine/value/format.h"
 #include "game/core/constants.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
@@ -29,14 +28,15 @@ void UIPause::Start() {
 
 void UIPause::WriteStageLine() {
   const GameManager& battle = *GameManager::Instance();
-  const std::string difficulty = engine::NameOf(battle.trialModePlay);
+  const std::string difficulty =
+      engine::Texts::Of("result-difficulty-" + engine::NameOf(battle.trialModePlay));
   switch (battle.modePlay) {
     case GamePlayMode::Campaign:
-      return levelInfotxt->SetText(engine::Format("Stage {0} - {1}", battle.LevelPlay, difficulty));
+      return levelInfotxt->SetText(engine::Wording::Key("result-stage", battle.LevelPlay, difficulty));
     case GamePlayMode::BossMode:
-      return levelInfotxt->SetText(engine::Format("Boss {0} - {1}", battle.LevelPlay / 5, difficulty));
+      return levelInfotxt->SetText(engine::Wording::Key("result-boss", battle.LevelPlay / 5, difficulty));
     case GamePlayMode::Heroic:
-      return levelInfotxt->SetText(engine::Format("Heroic - {0}", battle.LevelPlay));
+      return levelInfotxt->SetText(engine::Wording::Key("stage-paused-heroic", battle.LevelPlay));
     case GamePlayMode::DailyChallenge:
       return levelInfotxt->SetText(GameManager::GetDailyChallengeName(battle.dailyChallengeType));
     default:
@@ -109,6 +109,11 @@ engine::Routine UIPause::Leave() {
 // --- The switches ---
 
 void UIPause::PlaySound() { SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK); }
+
+engine::Routine UIPause::DelayPlaySound() {
+  co_await engine::NextTick();
+  PlaySound();
+}
 
 void UIPause::ShowSwitches() {
   levelButtonUIs.at(0)->Setup(!SoundManager::GetSoundPref());

@@ -22,6 +22,7 @@ class UIPause : public engine::Component, public Closable {
   void ShowPauseUI();
   void HidePauseUI();
   void PlaySound();
+  engine::Routine DelayPlaySound();
   void TurnOffSound();
   void TurnOffMusic();
   void TurnOffVibrate();

@@ -49,7 +49,7 @@ class TutInstantiate : public engine::Component {
 
 DESCRIBE(TutInstantiate, hint);
 DESCRIBE(TutorialGameplayPanel, canvasGroupAI, canvasGroupBoss);
-DESCRIBE(TutorialGameplayController, tutParent, tutPrefab, healHint, SkipTutorial);
+DESCRIBE(TutorialGameplayController, tutParent, btnSkipTut, tutPrefab, healHint, SkipTutorial);
 DESCRIBE(TutorialGameplayObject, tutMode, hand, tutTxt, tutPar, glowValue, time);
 
 // --- The speech panel ---
@@ -90,6 +90,7 @@ void TutorialGameplayPanel::Say(engine::FadeGroup& bubble, const std::string& te
 void TutorialGameplayController::Start() {
   if (GameManager::Instance()->modePlay != GamePlayMode::Tutorial) return;
   kit::View(GameplayUiManager::Instance()->ingameUI->object).Show("PauseButton", false);
+  btnSkipTut->SetActive(false);
   TutorialBossBeaten().Add(this, [this] {
     PassInTutModeBoss();
     holdsFire = Player::Instance()->AttackComp->Block();

@@ -27,7 +27,7 @@ class TutorialGameplayPanel : public engine::Component {
 
 class TutorialGameplayController : public Singleton<TutorialGameplayController> {
  public:
-  engine::Ref<engine::SceneObject> tutParent;
+  engine::Ref<engine::SceneObject> tutParent, btnSkipTut;
   engine::TemplateRef tutPrefab, healHint;
   engine::Event<> ResumeFromTut;
   TutMode currentTutMode = TutMode::Move;

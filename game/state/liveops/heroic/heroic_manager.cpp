@@ -6,6 +6,7 @@
 #include "game/data/files/account_file.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
+#include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/reward_tables.h"
@@ -89,6 +90,7 @@ void HeroicManager::RecordWin(int stage, float seconds) {
   if (stage != Stage() + 1) return;
   DataManager::SendSetDataAsync(kNextHeroicStageKey, stage + 1);
   Ask(protocol::SaveHeroicStage{{.s = stage, .t = static_cast<int64_t>(seconds) * 1000}});
+  services::TrackingManager::Instance()->HeroicWin(stage);
 }
 
 // --- The pass ---

@@ -9,6 +9,7 @@ namespace game::progress {
 namespace {
 
 engine::Scoped<bool> spinRests(engine::Scope::Account);
+engine::Scoped<PiggyBankFill> piggyBank(engine::Scope::Account);
 
 bool IsOfChallenge(RewardItem item, DailyChallengeType challenge) {
   using enum RewardItem;
@@ -41,5 +42,7 @@ bool OffersEndGameSpin(const StageResult& result, int roll) {
   const bool isNewestBoss = result.level % 5 == 0 && LevelDataRuntime::MaxLevelNormal() == result.level + 1;
   return *spinRests = isLucky || isNewestBoss;
 }
+
+PiggyBankFill& PiggyBankFill::OfAccount() { return *piggyBank; }
 
 }  // namespace game::progress

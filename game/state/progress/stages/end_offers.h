@@ -1,4 +1,4 @@
-// What is offered around a stage's end: a revival, a bonus for a video, and a spin.
+// What is offered around a stage's end: a revival, a bonus for a video, a spin, and the piggy bank.
 #pragma once
 
 #include "game/state/progress/stages/stage_result.h"
@@ -24,5 +24,15 @@ struct EndGameSpin {
 };
 // Once for each stage that ends online, with a roll of 0 to 99. No two stages in a row get a spin.
 bool OffersEndGameSpin(const StageResult& result, int roll);
+
+// What the end screens show of the account's piggy bank; its keeper writes it. Without a capacity there is
+// none.
+struct PiggyBankFill {
+  int current = 0, max = 0;
+  int expToPiggyEarn = 5;  // gems for each point of a stage's experience
+
+  bool IsFull() const { return max > 0 && current >= max; }
+  static PiggyBankFill& OfAccount();
+};
 
 }  // namespace game::progress

@@ -119,7 +119,15 @@ void AddEndBonus(StageResult& result) {
                                  .difficulty = static_cast<int>(result.difficulty),
                                  .level = result.level,
                                  .won = result.won,
-                                 .wave = result.turn});
+                                 .wave = result.turn,
+                                 .ship = result.ship.value - 1,
+                                 .enemies = result.killEnemyCount,
+                                 .captains = result.killCaptainCount,
+                                 .bosses = result.killBossCount,
+                                 .clearedPercent = result.clearedPercent,
+                                 .exp = result.exp,
+                                 .energy = GameManager::LastEnergyConsume(),
+                                 .seconds = result.timeCount});
   if (PaysLoot(result.mode)) {
     if (result.Earned(RewardItem::Gold) == 0)
       rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1});

@@ -20,9 +20,10 @@ struct StageResult {
   int turn = 0;  // the index of the last one that began
   int exp = 0;   // paid for a win
   int killEnemyCount = 0, killBossCount = 0, killCaptainCount = 0;
-  float timeCount = 0;    // seconds of fighting
-  int duration = 0;       // seconds from the scene's start to the end screen
-  int64_t startedAt = 0;  // Unix time in milliseconds
+  int clearedPercent = 0;  // of the enemies that the turns name
+  float timeCount = 0;     // seconds of fighting
+  int duration = 0;        // seconds from the scene's start to the end screen
+  int64_t startedAt = 0;   // Unix time in milliseconds
 
   rewards::Rewards allResourcesEarned = {};  // in the order in which they first came
   rewards::Rewards rewardEndBonus = {};

@@ -29,11 +29,17 @@ void Gain(const std::vector<ItemData>& items, Source source) {
   for (const ItemData& item : items) CountGain(item, source);
 }
 
-void DropInBattle(const ItemRawData& raw) {
+// It is the player's at once, also if the battle is over by now.
+std::optional<ItemData> TakeDrop(const ItemRawData& raw) {
   const std::optional<ItemData> item = Convert(raw);
-  if (!item) return;
+  if (!item) return item;
+  inventory::AddItemsToInventory({*item});
   EquipmentEvents().droppedInBattle.Raise(*item);
-  CountGain(*item, Source::Claim);
+  return item;
+}
+
+void DropInBattle(const ItemRawData& raw) {
+  if (const std::optional<ItemData> item = TakeDrop(raw)) CountGain(*item, Source::Claim);
 }
 
 // The stored item takes the server's data, but stays on its ship: the player may have moved it since the
@@ -113,7 +119,7 @@ const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol:
 const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
 // Unlike the other drops, an enemy's does not count as a claim.
 const OnReply<protocol::RequestPushDropItem> askedDrop([](const auto&, const ItemRawData& raw) {
-  if (const std::optional<ItemData> item = Convert(raw)) EquipmentEvents().droppedInBattle.Raise(*item);
+  TakeDrop(raw);
 });
 
 const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {

@@ -101,7 +101,7 @@ TEST_F(Loot, ChancesOfEquipmentAndRecipes) {
 
 TEST_F(Loot, EquipmentIsOwnedOnArrivalAndShownOneByOne) {
   for (int i = 0; i < 3; ++i) ships::EquipmentEvents().droppedInBattle.Raise(ships::ItemData::Random());
-  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 3u);
+  EXPECT_EQ(ItemdropOnGamePlayManager::Instance()->listEquipCollect.size(), 3u);
   game.Run(20);
   EXPECT_EQ(Falling<ItemDropGamePlay>(), 2u);
   game.Run(240);

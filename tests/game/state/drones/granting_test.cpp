@@ -124,7 +124,7 @@ TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {
   });
   ASSERT_TRUE(TickUntil([&] { return heard.size() == 2; }) && Settle());
   EXPECT_EQ(heard, (ItemIds{drop->id, gift.id}));
-  EXPECT_TRUE(inventory::GetItemByID(gift.id));
+  EXPECT_TRUE(inventory::GetItemByID(gift.id) && inventory::GetItemByID(drop->id)) << "also with no battle";
   EXPECT_TRUE(inventory::GetItemByID(drop->id)) << "the list is read again";
 }
 
