@@ -15,7 +15,6 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/rewards/shop_choice.h"
-#include "game/state/ships/materials.h"
 #include "game/ui/kit/widgets/progress.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -100,9 +99,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
  private:
   static int Level() { return GameManager::Instance()->LevelPlay; }
   static int ProcessSaveMeCrystal() { return progress::SaveMe::GemPrice(Level()); }
-  static int ReviveItems() {
-    return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem);
-  }
+  static int ReviveItems() { return CurrencyDataSystem::GetCurrency(RewardItem::ReviveItem); }
 
   static float StageShare() {
     const EnemyManager& enemies = *EnemyManager::Instance();

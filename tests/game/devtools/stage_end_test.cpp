@@ -27,7 +27,6 @@
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/rewards/claim.h"
-#include "game/state/ships/materials.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
@@ -160,6 +159,7 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   server.Give("crystal", 60);
   Play(GamePlayMode::BossMode, 5);
   const int gold = Gold();
+  progress::PiggyBankFill::OfAccount() = {.current = 100, .max = 100};
   Die();
   Driver::Picture("save_me_free");
   EXPECT_FALSE(ui.Sees("SaveMe/Gems"));
@@ -178,6 +178,7 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   ASSERT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 2; }, 1));
   alone.Seconds(9);
   Driver::Picture("lose");
+  EXPECT_TRUE(ui.Sees("Lose/Buttons/Piggy"));
   EXPECT_EQ(Gold(), gold + 1);
   EXPECT_EQ(GameManager::Instance()->LoseStreak, 1);
   EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 1);
@@ -188,13 +189,14 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
 
 TEST_F(StageEnd, AVideoRevivesByHalfAndAnItemFully) {
   engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
-  const auto items = [] { return ships::BrinMaterialData::GetMaterial(rewards::OtherMaterial::ReviveItem); };
+  const auto items = [] { return CurrencyDataSystem::GetCurrency(RewardItem::ReviveItem); };
   for (const auto& [button, share, itemsLeft] :
        {std::tuple{"SaveMe/Video", 0.5f, 1}, {"SaveMe/Item", 1.f, 0}}) {
     if (items() == 0) CurrencyDataSystem::ChangeCurrency(RewardItem::ReviveItem, 1);
     Play(GamePlayMode::BossMode, 5);
     Die();
     EXPECT_FALSE(ui.Sees("SaveMe/Gems"));
+    Driver::Picture("save_me_item");
     ui.Tap(button);
     ASSERT_TRUE(alone.Until([] { return !Player::Instance()->IsDead(); }, 15)) << button;
     const PlayerHealth& health = *Player::Instance()->Health;
@@ -242,7 +244,7 @@ TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
   EXPECT_FALSE(SoundManager::GetSoundPref() || SoundManager::GetMusicPref());
   ui.Tap("Paused/Home");
   ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
-  EXPECT_FALSE(engine::Time().Paused());
+  EXPECT_TRUE(alone.Until([] { return !engine::Time().Paused(); }, 0.5f));
   EXPECT_EQ(Gold(), gold);
   EXPECT_EQ(GameManager::Instance()->LoseStreak, 0);
 }

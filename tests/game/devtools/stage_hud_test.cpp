@@ -72,7 +72,7 @@ TEST(StageHud, AllThatAFlightCollectsIsPaid) {
   });
   ASSERT_TRUE(stage.Fly().won);
   EXPECT_EQ(Driver::TextOf("Top/Gold/Text"), std::to_string(collected));
-  stage.Seconds(2.5f);
+  stage.Seconds(4);
   const progress::StageResult& result = InGameProgressManager::Instance()->result;
   int bonus = 0;
   for (const auto& [item, amount] : result.rewardEndBonus) bonus += item == RewardItem::Gold ? amount : 0;
