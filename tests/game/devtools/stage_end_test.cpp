@@ -351,8 +351,27 @@ TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
   EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(1)));
 }
 
+TEST_F(StageEnd, StageTenHandsOverAMissingShipAndAsksForARating) {
+  PassStages(10);
+  server.Give("SEGC", 0);  // no spin
+  Play(GamePlayMode::Campaign, 10);
+  Win();
+  ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
+  ASSERT_FALSE(ShipDataManager::GetShipUnlock(ShipIndex(2)));
+  ui.Tap("Win/Next");
+  for (const char* dialog : {"new_ship", "rate"}) {
+    ui.Seconds(2);
+    Driver::Picture(dialog);
+    ASSERT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_Gameplay)) << dialog;
+    ui.Back();
+  }
+  EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(2)));
+}
+
 TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
-  const int gold = Gold();
+  int gold = Gold();  // with the coins that the ship happens to collect
+  LootCollected().Add(&server, [&](RewardItem, int amount) { gold += amount; });
   WaitScene::Instance()->LoadNextScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay));
   alone.Seconds(9);

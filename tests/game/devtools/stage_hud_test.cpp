@@ -40,7 +40,9 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
   InfiniteStoneDropManager::Instance()->DropStone({-2, 0}, 5, true);
   ItemdropOnGamePlayManager::Instance()->DropRecipe(RecipeType::Armor);
   CoinDropManager::Instance()->DropCoins({2, 0}, EnemyType::Captain);
+  Clone(*TemplateRef("loot/token"), {.position = ShipPosition()});
   stage.Seconds(0.6f);
+  EXPECT_EQ(Driver::TextOf("Top/Pumpkins/Text"), "1");
   EXPECT_TRUE(Driver::Sees("Rings/Shield") && Driver::Sees("Rings/Ice"));
   Driver::Picture("stage_hud");
   for (const auto& [booster, left] :

@@ -271,7 +271,7 @@ TEST_F(Equipment, InABattleAClaimedItemGoesToTheDrops) {
       [](standin::Context& c) { c.Push<protocol::ItemDropped>(c.account.id, standin::GiveItem(c, {})); });
   ASSERT_TRUE(Settle());
   EXPECT_EQ(dropped, server.Kept<standin::Inventory>().items.at(1).id);
-  EXPECT_TRUE(GetAllItems().empty());
+  EXPECT_EQ(GetAllItems().size(), 2u);
 }
 
 }  // namespace
