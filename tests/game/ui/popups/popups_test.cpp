@@ -11,6 +11,7 @@ using namespace game;
 
 namespace {
 
+// The features' dialogs need rooms above this one, so the table has bare rows for these tests.
 struct Popups : engine::InterfaceTest {
   CanvasPopup* popups = Clone(engine::Templates::Get().Read("popups/canvas")).Get<CanvasPopup>();
   BackSystem& back = *BackSystem::Instance();
@@ -30,9 +31,9 @@ TEST_F(Popups, ARowSaysWhereItsDialogLiesAndWhatIsDimmed) {
     const char *name, *panel;
     bool front, behind;
   } cases[] = {
-      {"ShowPiggyBank", "Front", true, false},         {"ShowDialogLeaderBoard", "Behind", false, true},
-      {"ShowBattlePass", "Behind", false, false},      {"ShowPlayBomb", "Front2", false, false},
-      {"ShowPvPWaiting", "AlwaysFront", false, false}, {"ShowDialogConfirmOK", "AlwaysFront", true, false}};
+      {"ShowTestFront", "Front", true, false},      {"ShowTestBehind", "Behind", false, true},
+      {"ShowTestFresh", "Behind", false, false},    {"ShowTestFront2", "Front2", false, false},
+      {"ShowTestTop", "AlwaysFront", false, false}, {"ShowDialogConfirmOK", "AlwaysFront", true, false}};
   for (const auto& c : cases) {
     EXPECT_EQ(Show(c.name).object->Parent()->name, c.panel) << c.name;
     EXPECT_EQ(Dark(popups->rawBackgroundFront) > 0, c.front) << c.name;
@@ -48,9 +49,9 @@ TEST_F(Popups, ARowSaysWhereItsDialogLiesAndWhatIsDimmed) {
 
 TEST_F(Popups, AStepBeforeTheShowMayHoldItUpOrCallItOff) {
   static std::function<void()> held;
-  const BeforeShow step("ShowDialogRewardVideo", [](auto goOn) { held = goOn; });
-  const engine::Outcome refused = popups->Show("ShowDialogRewardVideo");
-  const engine::Outcome shown = popups->Show("ShowDialogRewardVideo");
+  const BeforeShow step("ShowTestOther", [](auto goOn) { held = goOn; });
+  const engine::Outcome refused = popups->Show("ShowTestOther");
+  const engine::Outcome shown = popups->Show("ShowTestOther");
   game.Run(30);
   EXPECT_TRUE(refused.Ended() && !refused.Ok());
   EXPECT_FALSE(shown.Ended());
@@ -64,7 +65,7 @@ TEST_F(Popups, AStepBeforeTheShowMayHoldItUpOrCallItOff) {
 TEST_F(Popups, AClosedCallBelongsToOneShowing) {
   int first = 0, second = 0;
   for (int* closes : {&first, &second}) {
-    popups->Show("ShowPiggyBank", {.closed = {popups, [closes] { ++*closes; }}});
+    popups->Show("ShowTestFront", {.closed = {popups, [closes] { ++*closes; }}});
     ui.Tap("Close");
     game.Run(30);
   }
@@ -98,8 +99,8 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
       {"switched off", [](BasePopupUI& popup) { popup.object->SetActive(false); }, ClosedBy::Code},
   };
   for (const auto& c : cases) {
-    BasePopupUI& under = Show("leaderboard");
-    BasePopupUI& popup = Show("piggybank");
+    BasePopupUI& under = Show("testBehind");
+    BasePopupUI& popup = Show("testFront");
     popup.OpenPopup();  // once more: still one entry, and one touch closes it alone
     int told = 0;
     popup.onCloseAction.Add(popups, [&] { ++told; });
@@ -116,8 +117,8 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
 }
 
 TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
-  BasePopupUI& lower = Show("piggybank");
-  BasePopupUI& upper = Show("dialogavatar");
+  BasePopupUI& lower = Show("testFront");
+  BasePopupUI& upper = Show("testOther");
   const engine::SceneObject& dark = *popups->rawBackgroundFront->object;
   EXPECT_EQ(dark.Index(), upper.object->Index() - 1);
   upper.ClosePopup();
@@ -130,16 +131,16 @@ TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
 }
 
 TEST_F(Popups, ACachedOneIsMadeOnce) {
-  popups->Show("piggybank");
-  popups->Show("piggybank");
+  popups->Show("testFront");
+  popups->Show("testFront");
   game.Run(30);
   EXPECT_EQ(back.getPopupAliveCount(), 1);
-  const BasePopupUI* first = popups->GetPopupCached<BasePopupUI>("piggybank");
+  const BasePopupUI* first = popups->GetPopupCached<BasePopupUI>("testFront");
   back.Pop();
   game.Run(30);
-  EXPECT_EQ(&Show("piggybank"), first);
+  EXPECT_EQ(&Show("testFront"), first);
   back.Pop();
-  engine::Ref<BasePopupUI> fresh = &Show("battlePass");
+  engine::Ref<BasePopupUI> fresh = &Show("testFresh");
   back.Pop();
   game.Run(30);
   EXPECT_FALSE(fresh) << "one that nobody keeps is gone with its close";
@@ -170,7 +171,7 @@ TEST_F(Popups, AQuestionIsAnsweredOnce) {
   EXPECT_EQ(yes, 1) << "a locked back key does not swallow the answer";
   locked.End();
   ask();
-  const BasePopupUI& newer = Show("piggybank");
+  const BasePopupUI& newer = Show("testFront");
   ui.Tap("No");
   EXPECT_TRUE(std::exchange(no, 0) == 1 && newer.IsOpen() && !dialog->IsOpen()) << "it closes itself only";
   back.Pop();
@@ -194,7 +195,7 @@ TEST_F(Popups, ATouchBesideAQuestionClosesItOnlyIfAllowed) {
 }
 
 TEST_F(Popups, TouchesComeBack) {
-  const BasePopupUI& popup = Show("piggybank");
+  const BasePopupUI& popup = Show("testFront");
   const engine::Token forgotten = PreventClick().Ask();
   game.Tick();
   const engine::Vec2 close = popup.closeBtn->object->WorldPosition().XY() * 100;
