@@ -3,6 +3,7 @@
 #include "engine/file/files.h"
 #include "engine/platform/device.h"
 #include "engine/platform/transactions.h"
+#include "game/app/hub.h"
 #include "game/core/constants.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
@@ -27,8 +28,22 @@ static std::optional<std::string> StorePrice(const std::string& product) {
   return {};
 }
 
-Seller::Seller(std::string name, Catalogue catalogue, Grant grant)
-    : name(std::move(name)), catalogue(catalogue), grant(grant) {
+// Goods and receipt are one write, so a game killed before the ledger is saved does not grant again.
+// False if it did not reach the disk.
+static bool GrantToAccount(const Seller& seller, const engine::Purchase& purchase) {
+  AccountData& account = AccountData::Now();
+  const std::string key = "receipt " + purchase.receipt;
+  if (!account.assets.Has(key)) {
+    account.assets[key] = purchase.product;
+    seller.grant(purchase.product);
+  }
+  account.Changed();
+  account.Keep();
+  return engine::Files::Get().Finish();
+}
+
+Seller::Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods)
+    : name(std::move(name)), catalogue(catalogue), grant(grant), goods(goods) {
   All().push_back(this);
 }
 
@@ -89,15 +104,26 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
                           purchase.product, purchase.reason));
   const Seller* seller = SellerOf(purchase.product);
   if (!seller) return;
+  const bool isForAccount = seller->goods == Seller::Goods::OfAccount;
+  if (isForAccount && !VelmManager::isDayReq()) return void(Keep(ProcessWithAccount(purchase)));
 
   if (std::ranges::count(ledger.granted, purchase.receipt) == 0) {
     const QFile::Together set;
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
-    seller->grant(purchase.product);
+    if (!isForAccount) {
+      seller->grant(purchase.product);
+    } else if (!GrantToAccount(*seller, purchase)) {
+      return;
+    }
     ledger.granted.push_back(purchase.receipt);
     QFile::SaveLocal(ledger);
   }
   if (engine::Files::Get().Finish()) engine::Transactions::Complete(purchase.receipt);
+}
+
+engine::Routine Purchases::ProcessWithAccount(engine::Purchase purchase) {
+  co_await engine::Until(&VelmManager::isDayReq);
+  ProcessPurchase(purchase);
 }
 
 // After a new installation nobody is known to have asked: then any shop that sells it will do.
@@ -113,15 +139,18 @@ void Purchases::RestorePurchases() {
   LogInfo("RestorePurchases Click ...");
   if (!IsInitialized()) return LogInfo("RestorePurchases FAIL. Not initialized.");
   const std::string& system = engine::Device::Get().system;
-  if (!system.starts_with("iOS") && !system.starts_with("macOS"))
+  if (!system.starts_with("iOS") && !system.starts_with("macOS")) {
+    restored.Raise(false);
     return LogInfo("RestorePurchases FAIL. Not supported on this platform. Current = " + system);
+  }
   LogInfo("RestorePurchases started ...");
   Keep(Restore());
 }
 
 engine::Routine Purchases::Restore() {
-  const engine::Answer<int> restored = Store::Get().Restore();
-  const bool answered = co_await restored;
+  const engine::Answer<int> count = Store::Get().Restore();
+  const bool answered = co_await count;
+  if (answered && *count > 0) restored.Raise(true);
   LogInfo(
       Format("RestorePurchases continuing: {0}. If no further messages, no purchases available to restore.",
              answered ? "True" : "False"));

@@ -26,12 +26,16 @@ class Seller {
   // What it saves through QFile reaches the disk together with the note that the transaction is granted.
   using Grant = void (*)(const std::string& product);
 
-  Seller(std::string name, Catalogue catalogue, Grant grant);
+  // The account's goods wait for an open account, and are saved with their receipt in the account's data.
+  enum class Goods { OfDevice, OfAccount };
+
+  Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods = Goods::OfDevice);
   static std::vector<const Seller*>& All();
 
   const std::string name;  // is saved
   const Catalogue catalogue;
   const Grant grant;
+  const Goods goods;
 };
 
 struct PurchaseLedger {
@@ -43,13 +47,15 @@ struct PurchaseLedger {
 
 class Purchases : public TSingleton<Purchases> {
  public:
-  engine::Event<> initialized;  // the store's own prices are known now
+  engine::Event<> initialized;   // the store's own prices are known now
+  engine::Event<bool> restored;  // true: some purchases came back; false: this system can't restore
 
   static bool IsInitialized() { return engine::Store::Get().IsOpen(); }
   // `ended` runs after the grant, or after a failure. It never runs if the purchase can't even start.
   void PurchaseProduct(const Seller& seller, const std::string& product,
                        engine::Callback<PurchaseCallBack> ended = {});
   void RestorePurchases();  // only Apple's systems can
+  bool IsBuying() const { return isBuying; }
   // The store's localized price; the shop's default while the store is closed or does not know the product.
   static std::string GetPrice(const Seller& seller, const std::string& product);
   // The store's own price, as soon as the store is open; empty if it does not know the product.
@@ -64,6 +70,7 @@ class Purchases : public TSingleton<Purchases> {
   engine::Routine Restore();
   engine::Routine TellPrice(std::string product, std::function<void(std::string)> tell);
   void ProcessPurchase(const engine::Purchase& purchase);
+  engine::Routine ProcessWithAccount(engine::Purchase purchase);
   const Seller* SellerOf(const std::string& product) const;
 
   PurchaseLedger ledger;

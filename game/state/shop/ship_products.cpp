@@ -1,36 +1,34 @@
 #include "game/state/shop/ship_products.h"
 
 #include "game/state/ships/ship_upgrade.h"
+#include "game/state/shop/store/in_app_manager.h"
 
 namespace game::shop::ShipProducts {
 namespace {
 
-std::vector<engine::Product> ShipsOnSale() {
-  return {{.id = "unlockship4", .price = "$4.99"},
-          {.id = "unlockship5", .price = "$9.99"},
-          {.id = "unlockship6", .price = "$14.99"},
-          {.id = "unlockship7", .price = "$19.99"},
-          {.id = "unlockship8", .price = "$29.99"}};
+ShopID ProductOf(ShipIndex ship) {
+  return engine::FromName<ShopID>(ProcessShipIapShopId(ship)).value_or(ShopID::None);
 }
 
-void GrantShip(const std::string& product) {
+void GrantShip(ShopID product) {
   for (const ShipIndex ship : kAllShips) {
-    if (ProcessShipIapShopId(ship) == product) ships::ShipUpgrades::UnlockShipFree(ship);
+    if (ProductOf(ship) == product) ships::ShipUpgrades::UnlockShipFree(ship);
   }
 }
 
-const Seller shipyard("Ships", &ShipsOnSale, &GrantShip);
+const ProductGrant shipGrant({ShopID::unlockship4, ShopID::unlockship5, ShopID::unlockship6,
+                              ShopID::unlockship7, ShopID::unlockship8},
+                             &GrantShip);
 
 }  // namespace
 
 const std::string& ProcessShipIapShopId(ShipIndex ship) { return ships::ShipUpgrades::GetSO(ship).CostIAP; }
 
-std::string GetPrice(ShipIndex ship) { return Purchases::GetPrice(shipyard, ProcessShipIapShopId(ship)); }
+std::string GetPrice(ShipIndex ship) { return InAppManager::GetPrice(ProductOf(ship)); }
 
 void PurchaseProduct(ShipIndex ship, engine::Callback<PurchaseCallBack> ended) {
-  const std::string& product = ProcessShipIapShopId(ship);
-  if (product.empty() || ShipDataManager::GetShipUnlock(ship)) return;
-  Purchases::Instance()->PurchaseProduct(shipyard, product, std::move(ended));
+  if (ProductOf(ship) == ShopID::None || ShipDataManager::GetShipUnlock(ship)) return;
+  InAppManager::PurchaseProduct(ProductOf(ship), {}, std::move(ended));
 }
 
 }  // namespace game::shop::ShipProducts

@@ -1,0 +1,159 @@
+#include "game/state/shop/store/in_app_manager.h"
+
+#include "engine/asset/config.h"
+#include "game/app/hub.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/files/encrypted_preferences.h"
+#include "game/data/keys.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/state/shop/store/shop_deeds.h"
+#include "protocol/messages/shop.h"
+
+namespace game::shop {
+
+struct FleetPrice {
+  ShopID shopID = ShopID::None;
+  std::string priceDefault;  // shown until the store has told its own
+};
+DESCRIBE(FleetPrice, shopID, priceDefault);
+
+struct FleetProducts {
+  std::vector<FleetPrice> skuListAndroid;
+};
+DESCRIBE(FleetProducts, skuListAndroid);
+
+namespace {
+
+constexpr char kUnreported[] = "unreportedPurchases";  // among the account's assets
+
+std::map<ShopID, const ProductGrant*>& ProductGrants() {
+  static std::map<ShopID, const ProductGrant*> all;
+  return all;
+}
+
+struct LastPurchase {
+  ShopID sku = ShopID::None;
+  engine::Callback<ShopID, PurchaseCallBack> inAppCallbackBeforeAdd;
+  engine::Callback<PurchaseCallBack> inAppCallback;
+};
+engine::Scoped<LastPurchase> lastPurchase(engine::Scope::Account);
+
+std::vector<engine::Product> FleetCatalogue() {
+  std::vector<engine::Product> products;
+  for (const FleetPrice& entry : engine::Config<FleetProducts>().skuListAndroid)
+    products.push_back({.id = engine::NameOf(entry.shopID), .price = entry.priceDefault});
+  return products;
+}
+
+// What is delivered offline is reported after the next login.
+void ReportPurchases() {
+  AccountData& account = AccountData::Now();
+  const Json* unreported = account.assets.Find(kUnreported);
+  if (!unreported || !WebSocketManager::Get().ConnectReady()) return;
+  for (const Json& sku : unreported->Items()) Report(protocol::RequestPushBuyIAP{sku.Text()});
+  account.assets.Remove(kUnreported);
+  account.Changed();
+}
+
+void DeliverFleetProduct(const std::string& product) {
+  const ShopID sku = engine::FromName<ShopID>(product).value();
+  deeds::Raise(deeds::Purchase{product});
+  if (lastPurchase->sku == sku)
+    std::exchange(lastPurchase->inAppCallbackBeforeAdd, {})(sku, {.success = true});
+
+  const ProductGrant* goods = ProductGrant::Of(sku);
+  if (goods) goods->grant(sku);
+  InAppManager::Events().handleBuyPack.Raise(sku);
+  if (goods && goods->finish) goods->finish(sku);
+  if (InAppManager::FirstPurchaseState() == InAppManager::FirstPurchase::NotMade)
+    DataManager::SendSetDataAsync(Const::keyFirstIAPReward, 1);
+
+  Json& unreported = AccountData::Now().assets[kUnreported];
+  if (!unreported.IsList()) unreported = Json::List();
+  unreported.Add(product);
+  ReportPurchases();
+}
+
+const Seller fleetShop("Fleet", &FleetCatalogue, &DeliverFleetProduct, Seller::Goods::OfAccount);
+
+}  // namespace
+
+class PurchaseReporter : public engine::Component {
+ public:
+  void Start() override {
+    Login::Get().ended.Add(this, [](bool) { ReportPurchases(); });
+  }
+};
+DESCRIBE(PurchaseReporter);
+
+// Keeps a label's price the store's.
+class StorePriceLabel : public engine::Component {
+ public:
+  ShopID sku = ShopID::None;
+
+  void Created() override { Purchases::Instance()->initialized.Add(this, &StorePriceLabel::Write); }
+  void Enabled() override { Write(); }
+  void Write() {
+    if (sku != ShopID::None) object->Get<engine::Label>()->SetText(InAppManager::GetPrice(sku));
+  }
+};
+DESCRIBE(StorePriceLabel, sku);
+
+ProductGrant::ProductGrant(const std::vector<ShopID>& products, Step grant, Step finish)
+    : grant(std::move(grant)), finish(std::move(finish)) {
+  for (const ShopID product : products) {
+    if (!ProductGrants().emplace(product, this).second)
+      throw std::logic_error(engine::NameOf(product) + " is granted by two features");
+  }
+}
+
+const ProductGrant* ProductGrant::Of(ShopID product) {
+  const auto found = ProductGrants().find(product);
+  return found == ProductGrants().end() ? nullptr : found->second;
+}
+
+namespace InAppManager {
+
+PurchaseEvents& Events() {
+  static engine::Scoped<PurchaseEvents> events(engine::Scope::App);
+  return *events;
+}
+
+FirstPurchase FirstPurchaseState() {
+  const int state = DataManager::GetDataInt(Const::keyFirstIAPReward);
+  return state == 0 ? FirstPurchase::NotMade : state == 1 ? FirstPurchase::Unclaimed : FirstPurchase::Claimed;
+}
+
+void PurchaseProduct(ShopID sku, engine::Callback<ShopID, PurchaseCallBack> callbackBeforeAdd,
+                     engine::Callback<PurchaseCallBack> callback) {
+  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  deeds::Raise(deeds::PurchaseAttempted{});
+  Purchases& purchases = *Purchases::Instance();
+  if (!purchases.IsBuying()) *lastPurchase = {sku, std::move(callbackBeforeAdd), callback};
+  purchases.PurchaseProduct(fleetShop, engine::NameOf(sku), std::move(callback));
+}
+
+std::string GetPrice(ShopID sku) { return Purchases::GetPrice(fleetShop, engine::NameOf(sku)); }
+
+void GetPrice(engine::Label& label, ShopID sku) {
+  StorePriceLabel* price = label.object->Get<StorePriceLabel>();
+  if (!price) price = &label.object->Add<StorePriceLabel>();
+  price->sku = sku;
+  price->Write();
+}
+
+engine::Answer<std::string> GetPriceString(ShopID sku) {
+  return Purchases::Instance()->GetPriceString(engine::NameOf(sku));
+}
+
+#if STARVEIL_DEV
+void TestPurchaseSuccess() {
+  DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
+  lastPurchase->inAppCallback(PurchaseCallBack{.success = true});
+}
+#endif
+
+}  // namespace InAppManager
+}  // namespace game::shop

@@ -1,0 +1,26 @@
+// What the gem bundles, the packs and the no-ads product contain. Their grants stand beside the tables.
+#pragma once
+
+#include <span>
+
+#include "game/data/currency/consume_gem_pos.h"
+#include "game/state/rewards/reward_bonus.h"
+#include "game/state/shop/store/shop_id.h"
+
+namespace game::shop {
+
+struct ConfigGemIAP {
+  ShopID shopID;
+  int gemValue;
+  ConsumeGemPos reason;
+
+  bool isFirstBuy() const;  // the account's next purchase of it pays double
+};
+std::span<const ConfigGemIAP> configGemIAPs();
+
+// A pack's goods as its card shows them: drawn stones are one StoneRandom entry. Empty if it is no pack.
+rewards::Rewards ContentsOfPack(ShopID pack);
+
+bool HasNoAds();
+
+}  // namespace game::shop

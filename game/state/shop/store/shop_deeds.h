@@ -1,0 +1,14 @@
+// What the player does in the fleet's shop, for the quests. They are raised and heard like all deeds.
+#pragma once
+
+#include "game/data/deeds.h"
+
+namespace game::deeds {
+
+// The store was asked for a product, whatever comes of it.
+struct PurchaseAttempted {};
+
+// Energy was bought for gems or for a video.
+struct EnergyRefilled {};
+
+}  // namespace game::deeds
