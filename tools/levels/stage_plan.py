@@ -3,7 +3,7 @@
     wings+rocks   together in one turn        picket*3   three of them        >ring   a warp leads into it
 
 Whatever is new must come alone first. Every fifth stage ends with its boss. Weather, the groups of traps that come by the clock,
-stands in assets/config/traps/campaign.json.
+stands in assets/config/traps/campaign.json. It names turns by their place in the line, and leaves a boss alone.
 """
 
 # A page of the map: the regular enemies that fly its formations, and its ten stages.

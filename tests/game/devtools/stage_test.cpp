@@ -3,6 +3,7 @@
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/hud/stage/stage_progress.h"
 #include "game/battle/modes/stage/stage_set.h"
+#include "game/battle/traps/groups/scenario.h"
 #include "tests/game/devtools/piloted_stage.h"
 
 using namespace game;
@@ -49,6 +50,34 @@ TEST(StageFiles, ShowTheWholeCastAndABossInEveryFifth) {
       EXPECT_TRUE(std::ranges::any_of(met, [&](int id) { return cast.TemplateOf(id) == &one; })) << one.Key();
   }
   for (int drone = 0; drone < 8; ++drone) EXPECT_TRUE(met.contains(-1 - drone)) << "hostile drone " << drone;
+}
+
+// The weather is kept apart from the stages' plan, and names their turns by number.
+TEST(StageFiles, HaveWeatherOnlyOfKnownTrapsAndNeverOverABoss) {
+  const engine::Game game;
+  const StageSet& set = engine::Config<StageSet>("chapters/campaign");
+  const auto& weather = engine::Config<traps::CampaignSpawnTrapScenario>("traps/campaign");
+  const auto& library = engine::Config<traps::SOTrapGroupSpawnerLibrary>("traps/library");
+  std::set<std::string> known;  // groups of the kinds that earlier stages have shown
+  for (int number = 1; number <= 80; ++number) {
+    SCOPED_TRACE(number);
+    const engine::Asset<LevelData> stage = set.chapterFiles.at(number).Now();
+    const auto& [loop, byTurn] = weather.levelTrapScenarios.at(number);
+    const bool hasBoss = stage->turns.back().bossData.has_value();
+    EXPECT_LE(byTurn.size() + hasBoss, stage->turns.size());
+    EXPECT_TRUE(!hasBoss || loop.spawnerLoopSequence.empty());
+    std::vector<traps::SpawnerConfigRef> groups = loop.spawnerLoopSequence;
+    for (const traps::PerTurnTrapScenario& turn : byTurn) groups.push_back(turn.spawner);
+    for (const auto& group : groups) EXPECT_TRUE(!group || known.contains(group->name)) << group->name;
+
+    for (const auto& kind : library.specificSpawnerGroups) {
+      const auto brings = [&](const TurnData& turn) {
+        return std::ranges::count(turn.traps, kind.trapType, &TrapData::trapType) > 0;
+      };
+      if (std::ranges::none_of(stage->turns, brings)) continue;
+      for (const auto& group : kind.spawnerConfigs) known.insert(group->name);
+    }
+  }
 }
 
 TEST(StageBattle, IsWonWithoutARun) {
