@@ -1,7 +1,7 @@
 // Heroic mode: the stage reached, the pass, and two leaderboards, which made-up rivals fill.
 #include "protocol/messages/passes.h"
 #include "standin/server/handlers.h"
-#include "standin/server/messages/home.h"
+#include "standin/server/messages/players.h"
 
 namespace standin {
 namespace {
@@ -23,11 +23,6 @@ int HeroicStages(const Context& c) {
   return static_cast<int>(c.Table<HeroicTable>("Heroic/HeroicReward").rewards.size());
 }
 
-int WholeNumber(const Account& account, const std::string& key, int other) {
-  const double* found = account.numbers.Find(key);
-  return found ? static_cast<int>(std::clamp(*found, 0., 1e6)) : other;
-}
-
 // A win without a connection arrives only as the account's number "dD", the next stage.
 int StageCleared(const Account& account, const HeroicRecord& record) {
   return std::max(record.stage, WholeNumber(account, "dD", 1) - 1);
@@ -37,35 +32,19 @@ protocol::HeroicData PassOf(Context& c, const HeroicRecord& record) {
   return {.p = record.paid, .f = record.free, .s = StageCleared(c.account, record), .a = record.pass};
 }
 
+Ranked RankedOf(const PublicPlayer& who, int stage, int time) {
+  return {
+      .a = who.avatar, .c = who.country, .t = time, .id = who.id, .l = who.level, .n = who.name, .s = stage};
+}
 Ranked RankedOf(const Account& account) {
   const HeroicRecord record = Context::Peek<HeroicRecord>(account);
-  const auto profile = Context::Peek<PublicProfile>(account).pushed;
-  return {.a = profile ? profile->a : 0,
-          .c = account.country,
-          .t = record.time,
-          .id = account.id,
-          .l = WholeNumber(account, "Level", 1),
-          .n = account.name.empty() ? "Pilot" + account.id : account.name,
-          .s = StageCleared(account, record)};
+  return RankedOf(PublicFace(account), StageCleared(account, record), record.time);
 }
 
-// The same at every call. Every third one lives in the asking player's country.
 std::vector<Ranked> HeroicRivals(const Context& c) {
-  constexpr const char* kFirst[] = {"Nova", "Iron", "Void", "Solar", "Night", "Astro", "Ember", "Zero"};
-  constexpr const char* kLast[] = {"Hawk", "Rider", "Fox", "Ace", "Drift", "Wing", "Storm"};
-  constexpr const char* kCountries[] = {"us", "jp", "de", "br", "kr", "fr", "vn", "gb", "id", "es", "th"};
-  constexpr int kRivals = 48;
   std::vector<Ranked> rivals;
-  for (int i = 0; i < kRivals; ++i) {
-    const int stage = std::max(1, HeroicStages(c) * (kRivals - i) * (kRivals - i) / (kRivals * kRivals));
-    rivals.push_back({.a = 10 + i * 5 % 6,
-                      .c = i % 3 == 1 ? c.account.country : kCountries[i % std::size(kCountries)],
-                      .t = (95 + i * 37 % 80) * 1000,
-                      .id = "rival" + std::to_string(i),
-                      .l = 8 + stage + i % 5,
-                      .n = std::string(kFirst[i % std::size(kFirst)]) + kLast[i % std::size(kLast)],
-                      .s = stage});
-  }
+  for (const MadeUpPlayer& one : MadeUpPlayers(c))
+    rivals.push_back(RankedOf(one, one.ShareOf(HeroicStages(c)), (95 + one.index * 37 % 80) * 1000));
   return rivals;
 }
 
