@@ -229,6 +229,7 @@ void GameplayWinUI::SideProcess() {
 void GameplayWinUI::DecideShowRewardGroupItem() {
   const GamePlayMode mode = Stage().result.mode;
   if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::Heroic) return;
+  if (Stage().result.rewardEndBonus.empty()) return;  // no heading over nothing
   UIExtension::ShowCanvas(rewardCG.Get());
   rewardItemParent->Show(Stage().Earnings());
 }

@@ -27,6 +27,9 @@ DESCRIBE(ToastManager, toastMidPrefab, toastTopPrefab, Say, SayLong);
 void ToastObj::Setup(const std::string& content, float time, engine::Color color) {
   text->SetText(content);
   text->color = color;
+  constexpr float kWidest = 600, kLowest = 44;  // a longer text wraps
+  const float width = std::min(std::ceil(text->PreferredWidth()), kWidest);
+  text->Get<engine::Frame>()->SetSize({width, std::max(text->PreferredHeight(width), kLowest)});
   duration = time;
 }
 
@@ -36,8 +39,6 @@ engine::Routine ToastObj::Pass() {
   co_await engine::EndOfFrame();  // it is set up by then
   SoundManager::PlaySound("toast");
   engine::Frame& frame = *Get<engine::Frame>();
-  constexpr float kWidest = 712;  // a long text shrinks to stay on the screen
-  object->SetScale(std::min(1.f, kWidest / frame.Width()));
   const bool slides = toastType == ToastType::Mid;
   Tween(cg).To(&FadeGroup::alpha, 1, 0.25f).InRealTime();
   if (slides) {

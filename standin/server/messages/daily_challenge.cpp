@@ -44,7 +44,8 @@ protocol::DcData& ChallengesNow(Context& c) {
   protocol::DcData& data = kept.data;
   const int month = c.LocalNow().Year() * 12 + c.LocalNow().Month();
   if (kept.month != month) data.ms.clear();
-  if (kept.day / 7 != c.Today() / 7) data.ws.clear();
+  const auto week = [](int day) { return (day + 1) / 7; };  // from Sunday, as the shop counts down
+  if (week(kept.day) != week(c.Today())) data.ws.clear();
   if (kept.day != c.Today()) {
     data.ps = data.cs = data.pp = data.cp = 0;
     data.ds = data.ss = data.sp = {};

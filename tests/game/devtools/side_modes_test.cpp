@@ -5,6 +5,7 @@
 #include "game/battle/modes/side/protect_station.h"
 #include "game/battle/modes/side/rescue/rescue_pilot.h"
 #include "game/battle/modes/side/survivor_1hp.h"
+#include "game/battle/modes/side/waves/single_wave_spawner.h"
 #include "game/battle/player/player.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
@@ -108,6 +109,41 @@ TEST_F(SideModes, TheLastMilestoneClearsTheFieldAndWins) {
   EXPECT_EQ(EnemyManager::Instance()->AllEnemyCount(), 0);
 }
 
+TEST_F(SideModes, ARevivedSurvivorFliesOnAndIsReportedOnce) {
+  Play(Survivor1HP);
+  ui.Seconds(1);
+  Driver::Picture("survivor");
+  Die();
+  ui.Seconds(2.5f);
+  ui.Tap("Free");
+  ui.Seconds(1);
+  EXPECT_FALSE(Ship()->IsDead());
+  EXPECT_TRUE(ui.Sees("PauseButton"));
+  EXPECT_TRUE(Reports().empty());
+  Flow().TimeCount = Flow().TimeMax;
+  ASSERT_TRUE(ui.WaitFor("Result/Won", 6));
+  EXPECT_EQ(Reports().size(), 1u);
+}
+
+TEST_F(SideModes, WithoutAnyTurnTheBattleIsLeft) {
+  GameManager::Instance()->modePlay = BombMaster;
+  game->Load("NEW_Gameplay_SubGameMode");
+  Spawner().numAdditionalLevelToRandom = -1;  // no stage is read
+  EXPECT_TRUE(ui.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }, 10));
+}
+
+TEST_F(SideModes, ARescueBringsTheNextTrapGroupNearer) {
+  Play(RescuePilot);
+  auto& flow = The<GameplayFlowManagerRescuePilot>();
+  Spawner().SetEnabled(false);  // a wave's traps would be counted too
+  flow.proceduralTrapAppearDelayOverProgress = {{0, 45}, {0.1f, 3}};
+  const auto isTrapOut = [] { return bool(engine::Objects().FindFirst<traps::TrapGroupSpawnerBase>()); };
+  ui.Seconds(1);
+  The<PilotCage>().FinishRescue();
+  EXPECT_FALSE(ui.Until(isTrapOut, 1.8f));
+  EXPECT_TRUE(ui.Until(isTrapOut, 0.5f));  // three seconds from the start of the wait
+}
+
 TEST_F(SideModes, ThePauseStopsTheClockAndLeavesWithoutAReport) {
   Play(Survivor1HP);
   ui.Seconds(0.5f);
@@ -129,7 +165,8 @@ TEST_F(SideModes, TheStationsFallLosesTheRun) {
   };
   station.hitsMax = 2;
   shoot();
-  EXPECT_EQ(ui.TextOf("Hull/Text"), "50%");
+  EXPECT_EQ(station.hitsTaken, 1);
+  Driver::Picture("station_worn");
   shoot();
   EXPECT_EQ(Flow().CurrentState, FlowState::LOSE);
   EXPECT_TRUE(ui.WaitFor("Result/Next", 5));
@@ -160,7 +197,8 @@ TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
   EXPECT_EQ(cage.CurrentState, PilotCage::State::IDLE);  // the ship has to come in again
   stay({0, -2}, 2);
   stay({}, 120);
-  EXPECT_EQ(ui.TextOf("Pilots/Text"), "1/10");
+  EXPECT_EQ(cage.object->GetBelow<engine::Label>()->Words(), "1/10");
+  Driver::Picture("rescued");
 
   cage.object->Parent()->SetActive(false);
   EXPECT_EQ(dropper.CountNumPilotDisappeared, 1);
@@ -205,6 +243,25 @@ TEST_F(SideModes, AWaveSkipsAheadAndIsClearOnlyWithoutEnemiesAndTraps) {
   ui.Seconds(4);
   wave->Update();
   EXPECT_EQ(heard, "fkc");  // no enemy was left to report the key entities
+}
+
+TEST_F(SideModes, ASingleWaveMakesWayForTheNextAndReportsOnce) {
+  struct OneAtATime : EnemyProcedualSpawnManagerAbstract {
+    using EnemyProcedualSpawnManagerAbstract::NotifyFinishSpawn,
+        EnemyProcedualSpawnManagerAbstract::NotifyWaveClear;
+    void StartSpawn(WaveStrength) override { heard += 's'; }
+    void OnStopSpawnAndClearCurrentWave() override { heard += 'x'; }
+    std::string heard;
+  };
+  OneAtATime& spawner = engine::MakeObject("Spawner").Add<OneAtATime>();
+  const auto note = [&](char letter) {
+    return Callback<>(&server, [&spawner, letter] { spawner.heard += letter; });
+  };
+  for (int wave = 0; wave < 2; ++wave) spawner.StartWave({}, note('f'), note('c'));
+  EXPECT_THROW(spawner.NotifyWaveClear(), std::logic_error);
+  for (int again = 0; again < 2; ++again) spawner.NotifyFinishSpawn(), spawner.NotifyWaveClear();
+  spawner.StartWave({}, {}, {});
+  EXPECT_EQ(spawner.heard, "sxsfcs");
 }
 
 }  // namespace

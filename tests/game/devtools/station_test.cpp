@@ -1,8 +1,13 @@
 // The daily challenges from the menu into their battles, in the whole game against the stand-in.
 #include "engine/collision/collisions.h"
+#include "engine/file/preferences.h"
 #include "game/app/loading.h"
+#include "game/battle/modes/side/flow.h"
 #include "game/battle/player/player.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
+#include "game/state/progress/challenges/stations.h"
+#include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
 #include "tests/game/online.h"
@@ -101,6 +106,62 @@ TEST_F(ChallengeDay, EachSideModeIsPaidForAndEntered) {
     EXPECT_EQ(CurrencyDataSystem::Energy(), 0);
     EXPECT_EQ(CurrencyDataSystem::Gem(), gemsBefore - gems);
   }
+}
+
+TEST_F(ChallengeDay, FromHomeASideModesScoreReachesItsChestAndPaysOnce) {
+  engine::Prefs().Set("Tutorial", 1);
+  for (const char* key : {"FTL", "pL1", "pL2"}) server.Give(key, 1);
+  CurrencyDataSystem::SetEnergy(10);
+  game->Load("Home");
+  const auto tap = [this](const std::string& path) {
+    alone.WaitFor(path, 10);
+    ui.Tap(path);
+    ui.Seconds(0.7f);
+  };
+  tap("ToFleet");
+  tap("Play/Campaign");
+  // The first play of the day is paid with energy, the second with a video.
+  for (const bool isFirst : {true, false}) {
+    alone.WaitFor("TabBar/DailyChallenge", 10);
+    alone.Seconds(1.5f);
+    for (const char* control : {"TabBar/DailyChallenge", "Protect/Play", "dcPlay/Play"}) tap(control);
+    const auto flow = &side::GameplayFlowManagerAbstract::Instance;
+    ASSERT_TRUE(alone.Until([=] { return flow() && flow()->IsPlaying(); }, 45));
+    flow()->TimeCount = flow()->TimeMax;
+    tap("Result/Next");
+    alone.WaitFor("TabBar/DailyChallenge", 10);
+    alone.Seconds(1.5f);
+    tap("TabBar/DailyChallenge");
+    const int gold = CurrencyDataSystem::Gold();
+    tap("Protect/Chest");
+    ASSERT_EQ(ui.Sees("Row0/Claim"), isFirst);
+    if (isFirst) {
+      tap("Row0/Claim");
+      ui.Seconds(1);
+      Driver::Picture("protect_claimed");
+      EXPECT_FALSE(ui.Sees("Row1/Claim"));  // the reward is shown over the list
+      ui.Back();
+      ui.Seconds(0.7f);
+    }
+    Driver::Picture("protect_rewards");
+    ui.Back();
+    EXPECT_EQ(CurrencyDataSystem::Gold() - gold, isFirst ? 300 : 0);
+    EXPECT_EQ(progress::DailyChallengeManager::ChallengeCoin(), 5);
+  }
+  EXPECT_EQ(progress::DailyChallengeManager::GetModePlayTime(progress::DailyChallengeMode::Protect), 2);
+}
+
+TEST_F(ChallengeDay, TheSecondPopupStartsAStationToo) {
+  CurrencyDataSystem::SetEnergy(10);
+  game->Load("NEW_SelectLevel");
+  alone.Seconds(1.5f);
+  GameManager::Instance()->LevelPlay = 1;
+  CanvasPopup::instance()->Show("ShowDailyChallengePrepare", progress::StationChoice{});
+  ui.Tap("DailyChallengePrepare/Play");
+  ASSERT_TRUE(alone.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }, 20));
+  EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::DailyChallenge);
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 0);
+  EXPECT_EQ(progress::StationPlaysLeft(1), 1);
 }
 
 TEST(StationLoot, IsOfTheStationsKind) {

@@ -69,10 +69,6 @@ void Flow::StartPlayIfReady() {
   GameEventManager::TriggerEvent(KtCommonDatas::ShipFinishAnim);
 }
 
-Flow::Gauge Flow::Goal() const {
-  return {.share = 1 - static_cast<float>(TimeCount) / static_cast<float>(std::max(TimeMax, 1))};
-}
-
 // --- Its end ---
 
 bool Flow::CanWin() const { return IsPlaying() && !Ship()->IsDead(); }

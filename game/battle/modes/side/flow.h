@@ -11,17 +11,12 @@ namespace game::side {
 class GameplayFlowManagerAbstract : public engine::Component {
  public:
   enum class State { SETUP, PRELOAD_ASSETS, PLAYING, PAUSED, WIN, LOSE };
-  // What the HUD's bar shows of a mode's goal.
-  struct Gauge {
-    float share = 0;
-    std::string text = {};
-  };
 
   static engine::Ref<GameplayFlowManagerAbstract> Instance();  // the one that started last
 
   bool isAutoStartScene = false;
-  int TimeMax = 0;  // seconds
-  engine::Wording title;
+  int TimeMax = 0;                                      // seconds
+  engine::Wording title;                                // on the result panel
   std::vector<engine::Ref<engine::SceneObject>> props;  // switched on for this mode alone
   engine::Event<> onStartPlay;
 
@@ -30,7 +25,6 @@ class GameplayFlowManagerAbstract : public engine::Component {
 
   static GamePlayMode Mode() { return GameManager::Instance()->modePlay; }
   virtual GamePlayMode GameMode() const = 0;
-  virtual Gauge Goal() const;  // the time that is left, unless a mode has another goal
   bool IsPlaying() const { return CurrentState == State::PLAYING; }
 
   void StartScene(engine::Callback<> onFinishedSetUp = {});

@@ -3,14 +3,13 @@
 #include "engine/collision/collisions.h"
 #include "engine/draw/properties.h"
 #include "engine/tween/tween.h"
-#include "engine/value/format.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"
 #include "game/core/constants.h"
 #include "game/core/util/lists.h"
 
 namespace game::side {
 
-DESCRIBE(ProtectedStation, hitsMax, radius, shield, vfxHit, vfxDie, sfxHit, sfxDie);
+DESCRIBE(ProtectedStation, hitsMax, radius, shield, wornColor, vfxHit, vfxDie, sfxHit, sfxDie);
 DESCRIBE(GameplayFlowManagerProtectStation, station);
 
 void ProtectedStation::Update() {
@@ -33,18 +32,15 @@ void ProtectedStation::TakeHit(Vec3 at) {
   if (hitsTaken >= hitsMax) return;
   engine::Spawn(*vfxHit, {.inWorld = at});
   sfxHit.PlaySound();
+  const float wear = static_cast<float>(++hitsTaken) / static_cast<float>(hitsMax);
+  Get<engine::Sprite>()->color = Lerp(engine::Color{1, 1, 1}, wornColor, wear);
   shield->color.a = 1;
   engine::Tween(shield).To(engine::kSpriteAlpha, 0.3f, 0.4f);
-  if (++hitsTaken < hitsMax) return;
+  if (hitsTaken < hitsMax) return;
   engine::Spawn(*vfxDie, {.inWorld = object->WorldPosition()});
   sfxDie.PlaySound();
   onDestroyed.Raise();
   object->SetActive(false);
-}
-
-GameplayFlowManagerAbstract::Gauge GameplayFlowManagerProtectStation::Goal() const {
-  const float share = station->HealthRatio();
-  return {share, engine::Format("{0}%", static_cast<int>(std::lround(share * 100)))};
 }
 
 }  // namespace game::side

@@ -13,13 +13,13 @@ class ProtectedStation : public Component {
   int hitsMax = 60;
   float radius = 1;
   Ref<engine::Sprite> shield;  // flashes at a hit
+  engine::Color wornColor;     // which its hull takes on, hit by hit
   TemplateRef vfxHit, vfxDie;
   SoundFxToPlay sfxHit, sfxDie;
 
   int hitsTaken = 0;
   Event<> onDestroyed;
 
-  float HealthRatio() const { return 1 - static_cast<float>(hitsTaken) / static_cast<float>(hitsMax); }
   void TakeHit(Vec3 at);
   void Update() override;
 
@@ -32,7 +32,6 @@ class GameplayFlowManagerProtectStation : public WaveFlow {
   Ref<ProtectedStation> station;
 
   GamePlayMode GameMode() const override { return GamePlayMode::ProtectStation; }
-  Gauge Goal() const override;
   void Update() override { WinAtTimeLimit(); }
 
  private:

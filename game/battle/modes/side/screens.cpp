@@ -22,7 +22,8 @@ GameplayFlowManagerAbstract& RunningFlow() { return *GameplayFlowManagerAbstract
 
 // Whole hours are dropped.
 std::string TimeText(int seconds) {
-  return engine::Format("Time\n<size=40>{0:00} : {1:00}</size>", seconds / 60 % 60, seconds % 60);
+  return engine::Texts::Of("run-time") +
+         engine::Format("\n<size=40>{0:00} : {1:00}</size>", seconds / 60 % 60, seconds % 60);
 }
 
 }  // namespace
@@ -86,7 +87,6 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
   // The clock's ticks follow the flow's, which has just begun to count.
   void OnPlay() {
     GameEventManager::StopListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);
-    startLevelTextUI->levelText->SetText(RunningFlow().title);
     ShowGameplayUI();
     ShowTime();
     Every(1, &GameplayDCUIManager::ShowTime);
@@ -107,19 +107,5 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
   void ShowLoseUI() override { ShowWinUI(); }
 };
 DESCRIBE(GameplayDCUIManager, timeTxt, winLoseUI);
-
-// A bar for the running mode's goal: the station's hull, the pilots freed, or the time that is left.
-class GoalBarUI : public engine::Component {
- public:
-  Ref<engine::Image> fill;
-  Ref<Label> text;
-
-  void Update() override {
-    const GameplayFlowManagerAbstract::Gauge goal = RunningFlow().Goal();
-    fill->SetFilled(goal.share);
-    text->SetText(goal.text);
-  }
-};
-DESCRIBE(GoalBarUI, fill, text);
 
 }  // namespace game::side

@@ -1,10 +1,12 @@
 // The map's stations and the challenges tab, by touch against the stand-in.
 #include "game/app/back_system.h"
 #include "game/app/kept.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/challenges/stations.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/ui/notices/toasts.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 
@@ -57,6 +59,10 @@ TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
   Look("list", "dcListPopup");
   EXPECT_EQ(ui.TextOf("Row1/Info"), "Unlock at stage 11");
   Tap("Row1");
+  ui.Picture("challenges_toast");
+  const engine::Vec2 toast = engine::Objects().FindFirst<ToastObj>()->Get<engine::Frame>()->Size();
+  EXPECT_LT(toast.x, 720);  // its long text wraps
+  EXPECT_GT(toast.y, 100);
   EXPECT_FALSE(ui.Sees("DialogPlayDailyChallenger/Play"));
 
   server.Give("pL10", 3);
@@ -117,6 +123,49 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   EXPECT_EQ(GetRewardStatus(Survival1Hp, 0), MilestoneStatus::Locked);
   EXPECT_NE(GetDailyBuff(), buff);
   EXPECT_NE(GetDailyDebuff(), debuff);
+}
+
+TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
+  for (int play = 0; play < 5; ++play) Report(protocol::PlaySurvivalDc{10});
+  OpenMap(9);
+  CurrencyDataSystem::SetEnergy(9);
+  const int gems = CurrencyDataSystem::Gem();
+  ASSERT_LT(gems, 80);
+  Tap("TabBar/DailyChallenge");
+  for (const auto& [row, control, dialog] : {std::tuple{"Survival/Play", "Fleet/Ship", "DialogSelectShip"},
+                                             {"Survival/Play", "dcPlay/Play", "buyEnergy"},
+                                             {"Protect/Play", "dcPlay/Play", "dialogInapp"}}) {
+    Tap(row);
+    Tap(control);
+    ui.Picture(std::string("challenges_over_") + dialog);
+    EXPECT_TRUE(ui.Find(dialog));
+    EXPECT_FALSE(ui.Sees("dcPlay/Play")) << dialog;
+    Dismiss();
+    EXPECT_TRUE(ui.Sees("dcPlay/Play")) << dialog;
+    Dismiss();
+  }
+  EXPECT_EQ(CurrencyDataSystem::Gem(), gems);
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 9);
+}
+
+TEST_F(Challenges, AWeeksOfferReturnsOnSundayAndAMonthsOnTheFirst) {
+  const auto today = [] { return TimeFromToGoogle::Instance()->Now(); };
+  for (const Enumly period : {Enumly::Weekly, Enumly::Monthly}) {
+    ASSERT_TRUE(Await(Fetch()));
+    while (ChallengeCoin() < Shop(period)[0].cost) {
+      PassTime(engine::TimeSpan::Days(1));
+      Report(protocol::PlaySurvivalDc{900000});
+      for (int index = 0; index < 4; ++index) Report(protocol::ClaimDc{.rs = index, .rp = {}});
+      ASSERT_TRUE(Await(Fetch()));
+    }
+    ASSERT_TRUE(Await(BuyShop(period, 0)));
+    for (int days = 0; days < 32 && IsBought(period, 0); ++days) {
+      PassTime(engine::TimeSpan::Days(1));
+      ASSERT_TRUE(Await(Fetch()));
+    }
+    EXPECT_FALSE(IsBought(period, 0));
+    EXPECT_EQ(period == Enumly::Weekly ? today().DayOfWeek() : today().Day() - 1, 0);
+  }
 }
 
 TEST_F(Challenges, ThePriceRisesWithTheModesOwnPlays) {

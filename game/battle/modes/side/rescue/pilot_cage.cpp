@@ -2,7 +2,10 @@
 
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
+#include "engine/object/world.h"
 #include "engine/tween/tween.h"
+#include "engine/value/format.h"
+#include "game/battle/modes/side/rescue/rescue_pilot.h"
 
 namespace game::side {
 
@@ -97,13 +100,15 @@ void PilotCageMoveFollowBackground::Disabled() {
 
 // --- Its look ---
 
-// Draws the progress as an arc around the cage. At the rescue the bars go, and the pilot floats off.
+// Draws the progress as an arc around the cage. At the rescue the bars go, the pilot floats off, and the
+// empty cage tells how many are free.
 class EffectControlRescuePilotProgress : public Component {
  public:
   Ref<PilotCage> pilotCage;
   Ref<engine::Line> arc;
   float radius = 1;
   Ref<SceneObject> bars, pilot;
+  Ref<engine::Label> tally;
   TemplateRef vfxRescued;
   SoundFxToPlay sfxRescued;
 
@@ -111,6 +116,7 @@ class EffectControlRescuePilotProgress : public Component {
     bars->SetActive(true);
     pilot->SetPosition({});
     pilot->SetScale(1);
+    tally->SetText("");
   }
 
   void LateUpdate() override {
@@ -132,12 +138,17 @@ class EffectControlRescuePilotProgress : public Component {
     bars->SetActive(false);
     engine::Tween(pilot).ScaleTo(0, 0.7f).Ease(engine::Ease::InBack);
     if (pilotCage->CurrentState != PilotCage::State::RESCUED) return;
+    if (const auto flow = engine::Objects().FindFirst<GameplayFlowManagerRescuePilot>()) {
+      tally->SetText(engine::Format("{0}/{1}", flow->pilotPrisonDropControl->CountNumPilotRescued,
+                                    flow->numPilotsToRescue));
+    }
     engine::Tween(pilot).MoveYTo(1.2f, 0.7f);
     engine::Spawn(*vfxRescued, {.inWorld = object->WorldPosition()});
     sfxRescued.PlaySound();
   }
 };
-DESCRIBE(EffectControlRescuePilotProgress, pilotCage, arc, radius, bars, pilot, vfxRescued, sfxRescued);
+DESCRIBE(EffectControlRescuePilotProgress, pilotCage, arc, radius, bars, pilot, tally, vfxRescued,
+         sfxRescued);
 
 // Names the cage that a bomb belongs to.
 class PilotCageBomb : public Component {

@@ -1,7 +1,6 @@
 #include "game/battle/modes/side/rescue/rescue_pilot.h"
 
 #include "engine/object/world.h"
-#include "engine/value/format.h"
 #include "game/core/util/random_utility.h"
 
 namespace game::side {
@@ -59,11 +58,6 @@ void PilotPrisonDropControl::OnCageRescued(PilotCage*) {
 float GameplayFlowManagerRescuePilot::RescueProgress() const {
   return static_cast<float>(pilotPrisonDropControl->CountNumPilotRescued) /
          static_cast<float>(numPilotsToRescue);
-}
-
-GameplayFlowManagerAbstract::Gauge GameplayFlowManagerRescuePilot::Goal() const {
-  return {RescueProgress(),
-          engine::Format("{0}/{1}", pilotPrisonDropControl->CountNumPilotRescued, numPilotsToRescue)};
 }
 
 void GameplayFlowManagerRescuePilot::StartPlay() {

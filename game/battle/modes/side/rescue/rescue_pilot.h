@@ -45,7 +45,6 @@ class GameplayFlowManagerRescuePilot : public WaveAndTrapFlow {
   float RescueProgress() const;
   float TimeProgress() const { return Elapsed() / timeToReachMaxDifficulty; }
   GamePlayMode GameMode() const override { return GamePlayMode::RescuePilot; }
-  Gauge Goal() const override;
 
  private:
   void SetUpMode() override { pilotPrisonDropControl->SetUp(); }

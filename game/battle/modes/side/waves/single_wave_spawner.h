@@ -1,8 +1,6 @@
 // The base of a spawner that plays one wave at a time.
 #pragma once
 
-#include <stdexcept>
-
 #include "game/battle/modes/side/waves/wave.h"
 
 namespace game::side {
@@ -11,24 +9,15 @@ class EnemyProcedualSpawnManagerAbstract : public Component {
  public:
   // A wave that still runs is cleared first.
   void StartWave(WaveStrength strength, engine::Callback<> onWaveFinishedSpawn,
-                 engine::Callback<> onWaveClear) {
-    if (hasWave) OnStopSpawnAndClearCurrentWave();
-    reports = {.onWaveFinishedSpawn = std::move(onWaveFinishedSpawn), .onWaveClear = std::move(onWaveClear)};
-    hasWave = isSpawning = true;
-    StartSpawn(strength);
-  }
+                 engine::Callback<> onWaveClear);
 
  protected:
   virtual void StartSpawn(WaveStrength strength) = 0;
   virtual void OnStopSpawnAndClearCurrentWave() = 0;
 
-  void NotifyFinishSpawn() {
-    if (std::exchange(isSpawning, false)) reports.onWaveFinishedSpawn();
-  }
-  void NotifyWaveClear() {
-    if (isSpawning) throw std::logic_error("Invalid notify! Wave clear before end spawning.");
-    if (std::exchange(hasWave, false)) reports.onWaveClear();
-  }
+  // Each reports once a wave.
+  void NotifyFinishSpawn();
+  void NotifyWaveClear();  // throws std::logic_error before the end of spawning
 
  private:
   WaveReports reports;

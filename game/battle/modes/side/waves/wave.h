@@ -27,8 +27,8 @@ struct WaveStrength {
 // Each comes once, in this order.
 struct WaveReports {
   engine::Callback<> onWaveFinishedSpawn = {};
-  engine::Callback<> onAllKeyEntitiesDead =
-      {};                               // an enemy has gone since; at the latest when the wave is clear
+  // An enemy has gone since; at the latest when the wave is clear.
+  engine::Callback<> onAllKeyEntitiesDead = {};
   engine::Callback<> onWaveClear = {};  // all its enemies and all its traps are gone
 };
 
