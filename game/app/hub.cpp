@@ -39,6 +39,7 @@ DESCRIBE(VelmManager, onLogOut, UserLogOutEvent);
 
 namespace {
 void MarkFirstLogin() {
+  if (FirstTimeLogin::GetFirstTimeLogin() != 0) return;
   CurrencyDataSystem::SetEnergy(Const::EnergyMax);
   DataManager::SendSetDataAsync(kFirstLogin, 1);
 }

@@ -104,9 +104,9 @@ class AnimShipHomeController : public engine::Component {
   }
 
   void ShowWing() {
-    const game::ships::WingSO* wing = game::ships::WingManager::GetWingSO(
-        game::ships::WingManager::GetWingUsingOnShip(ShipIndex(currentShipShowIndex)));
-    if (wing) animWing->SetSkeleton(wing->wingSkeleton);
+    using namespace game::ships::WingManager;
+    if (const auto* wing = GetWingSO(GetWingUsingOnShip(ShipIndex(currentShipShowIndex))))
+      animWing->SetSkeleton(wing->wingSkeleton);
     animWing->object->SetActive(true);
     PlayAnimWing("start", true);
   }
@@ -183,7 +183,7 @@ class AnimShipHomeController : public engine::Component {
   }
 
   void ShowNextShip() {
-    if (ShipDataManager::GetTotalShipUnlock() == 1) return;
+    if (std::ranges::count(dictShipIndexUnlock, true) <= 1) return;
     HideWing();
     StopDemo();
     Rect().SetAnchoredPosition(oriPos);

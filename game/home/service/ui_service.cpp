@@ -109,9 +109,8 @@ class UIService : public BasePopupUI {
                                    "gg"};
 
   static engine::Device& Phone() { return engine::Device::Get(); }
-  static std::string MyEscapeURL(const std::string& text) {
-    return engine::UrlEscape(text);
-  }  // a blank is %20
+  // A blank becomes %20.
+  static std::string MyEscapeURL(const std::string& text) { return engine::UrlEscape(text); }
 
   void SetupUIStatus() { idText->SetText("ID: " + AccountInfomation::CurrentID()); }
   void ShowBadges() {

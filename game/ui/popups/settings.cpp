@@ -41,7 +41,6 @@ void SettingHome::TurnOffMusic() {
 
 void SettingHome::TurnOffVibrate() {
   VibrateManager::AllowVibrate() = !VibrateManager::AllowVibrate();
-  VibrateManager::Vibrate(0);  // to be felt when it is on
   LoadDataInSound();
 }
 

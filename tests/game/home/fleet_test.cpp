@@ -8,6 +8,7 @@
 #include "game/data/account/account_information.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
+#include "game/home/hub/new_home_controller.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -132,6 +133,9 @@ TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   EXPECT_TRUE(Says("Pass Campaign Stage 3 First"));
   ui.WaitFor("Shop/Locked");
   ui.Picture("fleet_locked");
+  for (const int ship : {1, 2}) ShipDataManager::UnlockShip(ShipIndex(ship));
+  ui.Tap("Safe/Arena");
+  EXPECT_TRUE(Says("Coming soon..."));
 
   Enter(9);
   ui.Seconds(1.7f);
@@ -184,6 +188,34 @@ TEST_F(FleetHome, ATapChangesToTheNextShipOwned) {
   EXPECT_TRUE(ui.Find("Ship/Azure") && !ui.Find("Ship/Lancer"));
 }
 
+TEST_F(FleetHome, AShipGainedDuringTheVisitComesByTheEventButNotByATap) {
+  Enter();
+  social::GetAllRewardHandle({{1, "UnlockShip-4"}});
+  ui.Tap("Show/Ship");
+  ui.Seconds(1.2f);
+  EXPECT_TRUE(ui.Find("Ship/Azure"));
+  home::NewHomeController::Instance()->OnChangeShip.Raise(3);
+  EXPECT_TRUE(ui.Find("Ship/Lancer") && !ui.Find("Ship/Azure"));
+}
+
+TEST_F(FleetHome, TheTalentButtonIsUnlockedByStageThreeAndPointedAt) {
+  for (const int passed : {2, 3}) {
+    Enter(passed);
+    EXPECT_EQ(home::NewHomeController::Instance()->btnTalent->interactable, passed == 3);
+    EXPECT_EQ(engine::Prefs().Int("talentUnlockOffline", 0), passed == 3);
+  }
+  home::NewHomeController::Instance()->btnTalent->object->Parent()->SetActive(true);
+  server.Give("ktlu", 1);
+  ASSERT_TRUE(Settle());
+  const size_t reads = server.Heard("d6").size();
+  home::Hub::Now()->OnUnlockTalentButton(true);
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ui.Sees("Play/Campaign"));
+  ui.Tap("Unused/Talent");
+  EXPECT_TRUE(ui.Until([&] { return server.Heard("d6").size() > reads; }));
+  EXPECT_TRUE(ui.WaitFor("Play/Campaign"));
+}
+
 TEST_F(FleetHome, TheServiceMenuShowsOnlyLinksThatHaveAnAddress) {
   Settings& settings = TheSettings();
   settings.supportMail = "help@example.org";
@@ -203,6 +235,21 @@ TEST_F(FleetHome, TheServiceMenuShowsOnlyLinksThatHaveAnAddress) {
   ui.Tap("Links/News");
   ui.Seconds(1.1f);
   EXPECT_EQ(opened.back(), settings.twitterLink);
+
+  for (const auto& [entry, address] : {std::pair{"Community", &settings.communityLink},
+                                       {"Rate", &settings.storePage},
+                                       {"Videos", &settings.videoChannel}}) {
+    *address = std::string("https://example.org/") + entry;
+    CloseDialog();
+    ui.Tap("Bar/Service");
+    ui.Tap(std::string("Links/") + entry);
+    EXPECT_EQ(opened.back(), *address);
+  }
+  ui.Picture("service_full");
+  ui.Tap("Account/Copy");
+  EXPECT_TRUE(Says("Copied"));
+  ui.Tap("Entries/Mail");
+  EXPECT_TRUE(Shows("mailSystemPopUp"));
 }
 
 TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
@@ -229,6 +276,21 @@ TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
   Login::Get().WithGoogle();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   EXPECT_EQ(AccountInfomation::CurrentID(), id);
+}
+
+TEST_F(FleetHome, ALinkThatFailsChangesNothingAndMayBeTriedAgain) {
+  Enter();
+  const auto before = AccountInfomation::GetLoginData();
+  const std::string gate = std::exchange(TheSettings().gate, "http://127.0.0.1:1");
+  ui.Tap("Bar/Service");
+  ui.Tap("Linking/Facebook");
+  ASSERT_TRUE(ui.WaitFor("Linking/Facebook", 20));
+  EXPECT_EQ(AccountInfomation::GetLoginData(), before);
+  TheSettings().gate = gate;
+  ui.Tap("Linking/Facebook");
+  EXPECT_TRUE(Says("sync with facebook success"));
+  EXPECT_EQ(AccountInfomation::GetConnectStatus(), AccountInfomation::ConnectStatus::Facebook);
+  EXPECT_EQ(ui.TextOf("Account/Id"), "ID: " + AccountInfomation::CurrentID());
 }
 
 TEST_F(FleetHome, TheLoginIsStoredEncryptedAndGoesToNoPlainGate) {
@@ -285,6 +347,12 @@ TEST_F(FleetHome, GiftsWithABadNumberAreSkippedAndLevelsAreNotListed) {
   EXPECT_EQ(ShipDataManager::GetTotalShipUnlock(), 2);
   EXPECT_EQ(ShipDataManager::GetShipLv(ShipIndex(1)), 7);
   EXPECT_LT(ShipDataManager::GetShipLv(ShipIndex(0)), 9);
+
+  const int tickets = CurrencyDataSystem::GetCurrency(RewardItem::SpinTicket);
+  social::GetAllRewardHandle({{2, "Spin"}, {6, "LevelCampaign"}});
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::SpinTicket), tickets + 2);
+  EXPECT_EQ(progress::LevelDataRuntime::GetLevelPassNormal(), 6);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/reward_tables.h"
@@ -54,6 +55,9 @@ const shop::Seller heroicShop(
     [](const std::string&) { HeroicManager::Get().GrantPass(); });
 
 const AfterLogin readHeroic(LoginRead::Others, [] { Ask(protocol::GetHeroicReward{}); });
+const home::AtMoment readHeroicAtHome(home::Moment::Heroic, [](home::Hub&) {
+  if (HeroicManager::Stage() == 0) Ask(protocol::GetHeroicReward{});
+});
 const OnReply<protocol::GetHeroicReward> heroicRead([](const auto&, const auto& told) {
   HeroicManager::Get().Setup(told);
 });

@@ -1,5 +1,6 @@
 #include "game/state/progress/stages/stage_result.h"
 
+#include "game/app/hub.h"
 #include <map>
 
 #include "engine/asset/config.h"
@@ -47,8 +48,9 @@ const ModeEnd campaignEnd(GamePlayMode::Campaign, &EndCampaignStage);
 
 void EndTutorialStage(StageResult& result) {
   if (TutorialManager::IsFinished()) return;
+  const bool wasPaid = FirstTimeLogin::GetFirstTimeLogin() != 0;  // on another phone
   TutorialManager::SetTutFinish();
-  rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1000});
+  if (!wasPaid) rewards::AddUp(result.allResourcesEarned, {RewardItem::Gold, 1000});
 }
 const ModeEnd tutorialEnd(GamePlayMode::Tutorial, &EndTutorialStage);
 
