@@ -122,7 +122,7 @@ room(game/social PLAIN USES game/ui/kit)
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/meta/campaign game/battle/survivor)
+room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/meta/campaign game/meta/ships game/battle/survivor)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

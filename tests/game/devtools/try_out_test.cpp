@@ -47,6 +47,21 @@ TEST_F(TryOut, OfADroneFliesItAndLeadsBackToItsTab) {
   EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
 }
 
+TEST_F(TryOut, OfAShipIsLeftThroughThePauseForTheSameShip) {
+  progress::PretendMaxLevel(TrialModePlay::NORMAL, 6);
+  ships::UpgradeSceneManager::Get().Set(ShipIndex(5));
+  game.Load("Upgrade");
+  ui.Tap("TryShip");
+  ui.WaitFor("PauseButton", 10);
+  ui.Seconds(3);
+  ui.Tap("PauseButton");
+  ui.Seconds(0.6f);
+  ui.Picture("try_out_pause");
+  ui.Tap("Pause/Home");
+  EXPECT_TRUE(ui.WaitFor("TryShip"));
+  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
+}
+
 TEST_F(TryOut, ThatIsLostGivesTheOwnShipBack) {
   ships::UpgradeSceneManager::Get().Set(ShipIndex(5));
   game.Load("Upgrade");

@@ -7,6 +7,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
@@ -85,11 +86,19 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   ASSERT_FALSE(HasFailure());
 
   int step = 20;
-  for (const char* lit : {"Upgrade", "UpgradeShip", "InventoryTab", "Item", "Upgrade", "Equip", "Back"})
+  for (const char* lit : {"Upgrade", "UpgradeShip", "InventoryTab", "Item", "Upgrade", "Equip", "Back"}) {
     Press(std::string("KtTutCanvas/") + lit, std::to_string(step++) + "_" + lit);
+    ASSERT_FALSE(HasFailure());
+  }
   Reach(NEW_SelectLevel);
   EXPECT_EQ(ShipDataManager::GetShipLv({}), 2);
-  Press("DialogPlayCampaign/Close", "30_stage_five");
+  const auto& items = ships::InventoryRuntimeManager::GetAllItems();
+  ASSERT_EQ(items.size(), 1u);
+  EXPECT_EQ(items[0]->data.level, 2);
+  EXPECT_EQ(items[0]->data.shipEquipt, ShipNumber(1));
+  ASSERT_TRUE(alone.WaitFor("Boosters/Power"));
+  Press("Boosters/Power", "30_stage_five");  // its lesson
+  ui.Tap("DialogPlayCampaign/Close");
   EXPECT_FALSE(VelmManager::Instance()->tutorial.isTutorial);
 
   const int earned = Gold();
@@ -114,6 +123,7 @@ TEST_F(WayIn, ATutorialThatEndsOfflineIsPaidOnce) {
   FlyTheTutorial();
   Press("DialogPlayCampaign/Play", "40_offline");
   Reach(NEW_Gameplay);
+  alone.Seconds(3);
   const int energy = CurrencyDataSystem::Energy();
   EXPECT_LT(energy, Const::EnergyMax);
 

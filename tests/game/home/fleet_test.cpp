@@ -348,10 +348,9 @@ TEST_F(FleetHome, GiftsWithABadNumberAreSkippedAndLevelsAreNotListed) {
   EXPECT_EQ(ShipDataManager::GetShipLv(ShipIndex(1)), 7);
   EXPECT_LT(ShipDataManager::GetShipLv(ShipIndex(0)), 9);
 
-  const int tickets = CurrencyDataSystem::GetCurrency(RewardItem::SpinTicket);
   social::GetAllRewardHandle({{2, "Spin"}, {6, "LevelCampaign"}});
   ASSERT_TRUE(Settle());
-  EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::SpinTicket), tickets + 2);
+  EXPECT_EQ(server.Number("SpinTicket"), 2);
   EXPECT_EQ(progress::LevelDataRuntime::GetLevelPassNormal(), 6);
 }
 
