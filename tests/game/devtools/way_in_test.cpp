@@ -106,7 +106,7 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   Reach(Home);
   alone.Seconds(3);
   EXPECT_EQ(home::FrontInView(), home::Front::Fleet);
-  EXPECT_EQ(ui.TextOf("Campaign/Stage"), "Stage 5");
+  EXPECT_EQ(ui.TextOf("Campaign/Stage"), "STAGE 5");
   Press("Dock/Hangar", "32_fleet");
   Reach(Upgrade);
   ASSERT_TRUE(Settle());
