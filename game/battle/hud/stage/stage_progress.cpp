@@ -38,7 +38,9 @@ void ProcessLevelUI::RefreshProcessUI(float fraction) {
 
 void ProcessTimeUI::Created() {
   if (GameManager::Instance()->modePlay != GamePlayMode::Heroic) return object->SetActive(false);
-  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &ProcessTimeUI::TurnBegan);
+  // The enemy manager counts the turn on the same event, and may hear it later.
+  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
+                                   [this] { After(0, &ProcessTimeUI::TurnBegan); });
 }
 
 void ProcessTimeUI::Show() { UIExtension::ShowCanvas(Get<FadeGroup>()); }

@@ -151,9 +151,10 @@ class ColumnHeroicManager : public engine::Component {
   void UpdateScrollButton() {
     const float distance = SightOf(Selected()).ahead;
     const bool isFar = std::abs(distance) >= distanceToShow;
-    if (isFar) scrollCG->object->SetScale(engine::Vec3{1, distance > 0 ? 1.f : -1.f, 1});
     if (std::exchange(isShowScrollBtn, isFar) == isFar) return;
-    isFar ? UIExtension::ShowCanvas(scrollCG.Get()) : UIExtension::HideCanvas(scrollCG.Get());
+    if (!isFar) return UIExtension::HideCanvas(scrollCG.Get());
+    scrollCG->object->SetScale(engine::Vec3{1, distance > 0 ? 1.f : -1.f, 1});
+    UIExtension::ShowCanvas(scrollCG.Get());
   }
 
   struct Stage {

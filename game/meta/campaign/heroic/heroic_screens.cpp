@@ -1,4 +1,6 @@
 // The heroic pass and leaderboards, and the tab's buttons that open them.
+#include "engine/tween/tween.h"
+#include "engine/ui/fade_group.h"
 #include "engine/ui/scroll_view.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -49,9 +51,7 @@ class HeroicUI : public engine::Component {
   }
 
   void UpdateNoti() {
-    const kit::View parts(object);
-    parts.Get<kit::Badge>("Pass").Show(HeroicManager::Get().AreRewardsWaiting());
-    parts.SetText("Cleared", engine::Format("{0}/{1}", HeroicManager::Stage(), HeroicManager::Rows()));
+    kit::View(object).Get<kit::Badge>("Pass").Show(HeroicManager::Get().AreRewardsWaiting());
   }
 };
 DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
@@ -148,6 +148,11 @@ class EachLeaderBoardHeroicUI : public engine::Component {
   }
   void ShowProfile() {
     if (IsOnlineOrSaySo()) Ask(protocol::ReadProfileReq{userId});
+  }
+
+  void Enabled() override {
+    if (auto* fade = Get<engine::FadeGroup>())
+      engine::Tween(fade).To(&engine::FadeGroup::alpha, 1, 0.2f).From(0.f);
   }
 
  private:

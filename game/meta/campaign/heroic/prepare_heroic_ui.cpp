@@ -1,4 +1,6 @@
 // The dialog before a heroic stage: its prescribed ship, its rewards, and the boosters.
+#include "engine/tween/tween.h"
+#include "engine/ui/fade_group.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/rewards/runtime_data.h"
@@ -47,6 +49,7 @@ class PrepareHeroicUI : public BasePopupUI, public Takes<liveops::HeroicChoice> 
     parts.Get<kit::RewardRow>("Rewards").Show(
         isPassed ? rewards::Rewards{{RewardItem::Gold, 100}}
                  : HeroicManager::RewardOf(level, liveops::HeroicTrack::Free));
+    engine::Tween(parts.Get<engine::FadeGroup>("Rewards")).To(&engine::FadeGroup::alpha, 1, 0.2f).From(0.f);
   }
 
   void SayShipIsMissing() const {

@@ -9,7 +9,7 @@ DESCRIBE(KtScroll3D, from, to, speed, friction, lerpRatio, convertValue, maxVelo
 
 void KtScroll3D::ScrollToPoint(float z) {
   const float goal = z - offsetWithSelectPoint;
-  velocity = 0;
+  glide.End();
   glide = engine::Tween(this).To(&KtScroll3D::depth, goal, std::clamp(goal / 5, 0.3f, 1.f));
 }
 

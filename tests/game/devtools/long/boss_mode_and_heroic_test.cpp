@@ -1,7 +1,17 @@
 // Boss mode and heroic stages, flown by the pilot to a win and to a loss.
+#include "engine/collision/collisions.h"
+#include "engine/file/preferences.h"
+#include "game/app/loading.h"
+#include "game/battle/drops/loot/coins_and_gems.h"
+#include "game/battle/hud/stage/stage_progress.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/heroic/heroic_manager.h"
+#include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "tests/game/devtools/piloted_stage.h"
+#include "tests/game/online.h"
 
 namespace game {
 namespace {
@@ -32,6 +42,109 @@ TEST(LaterModesFlown, OnlyAWinEarnsAStarAndBothLeadBackToTheirTab) {
     stage.ui.Tap(onwards);
     EXPECT_TRUE(stage.Until([&] { return stage.ui.Find(tab); }, 10));
   }
+}
+
+struct LaterModesFromHome : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+  Driver alone{*game};
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Collisions>();
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    engine::Prefs().Set("Tutorial", 1);
+    server.Give("FTL", 1);
+    for (int level = 1; level <= 10; ++level) server.Give("pL" + std::to_string(level), 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    ShipDataManager::UnlockShip(ShipIndex(1));
+    ShipDataManager::SetShipLv(ShipIndex(1), 10);
+    GameManager::Instance()->shipUsing = ShipNumber(2);
+    for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);
+  }
+  void Touch(std::initializer_list<const char*> way) {
+    for (const char* control : way) {
+      ASSERT_TRUE(alone.WaitFor(control, 20));
+      ui.Seconds(0.7f);
+      ui.Tap(control);
+    }
+  }
+  void OpenTab(const char* tab) {
+    game->Load("Home");
+    Touch({"ToFleet", "Play/Campaign", tab});
+  }
+  void AwaitTitle(const std::string& title) {
+    ASSERT_TRUE(alone.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }, 45));
+    Clone(*engine::Templates::Get().Build("pilot", engine::Json::Parse(R"({"Pilot": {}})")));
+    EXPECT_TRUE(alone.Until([&] { return Reads(title); }, 10));
+    alone.Seconds(0.8f);
+    Driver::Picture(title);
+  }
+  static bool Reads(const std::string& words) {
+    return std::ranges::count(engine::Objects().FindAll<engine::Label>(), words, &engine::Label::Words) > 0;
+  }
+  void WinAndReturnTo(const std::string& group) {
+    ASSERT_TRUE(alone.Until([] { return Driver::Sees("Win/Next"); }, 300));
+    alone.Seconds(1);
+    Driver::Picture(group + "_online_win");
+    const int gold = CurrencyDataSystem::Gold();
+    ui.Tap("Win/Next");
+    ASSERT_TRUE(alone.Until([&] { return Driver::Find(group); }, 20) && Settle());
+    alone.Seconds(2);
+    Driver::Picture(group + "_back");
+    EXPECT_EQ(CurrencyDataSystem::Gold(), gold);
+  }
+};
+
+TEST_F(LaterModesFromHome, ABossIsWonAndItsGemsStopAtTheLimit) {
+  namespace Bosses = progress::BossModeManager;
+  const int limit = Bosses::MaxCrystalCanEarnByEachMode(0);
+  Bosses::IncreaseCrystalEarnInBossMode(5, 0, limit - 1);
+  OpenTab("TabBar/Boss");
+  Touch({"BossGroup/Previous", "Fight", "DialogPlayBossMode/Play"});
+  AwaitTitle("BOSS 1");
+  EXPECT_TRUE(Reads("RED FALCON"));
+  GemDropManager::Instance()->mediumConfig = {100, {3, 3}};
+  WinAndReturnTo("BossGroup");
+  EXPECT_EQ(ui.TextOf("BossLevel"), "Boss 1 - Stage 5");
+  EXPECT_EQ(ui.TextOf("Modes/Normal/Gems"), engine::Format("{0}/{0}", limit));
+  EXPECT_EQ(server.Number("BMPL0"), 1);
+}
+
+TEST_F(LaterModesFromHome, AHeroicStageIsWonAgainstTheClock) {
+  OpenTab("TabBar/Heroic");
+  Touch({"Stage1/Top", "PrepareHeroic/Play"});
+  AwaitTitle("HEROIC 1");
+  alone.Seconds(8);
+  const engine::Ref<ProcessTimeUI> box = engine::Objects().FindAll<ProcessTimeUI>().at(0);
+  const int left = std::stoi(box->text->Words());
+  Driver::Picture("time_box");
+  alone.Seconds(1);
+  EXPECT_EQ(std::stoi(box->text->Words()), left - 1);
+  ASSERT_TRUE(alone.Until([] { return Driver::Find("LastWave"); }, 200));
+  EXPECT_FALSE(box->On());
+  Driver::Picture("last_wave");
+  WinAndReturnTo("HeroicGroup");
+  EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->s, 1);
+  EXPECT_GT(Await(Ask(protocol::GetRankingGlobal{}))->ue.t, 30'000);
+  Touch({"Stage2/Top"});
+  EXPECT_TRUE(ui.WaitFor("PrepareHeroic/Play"));
+}
+
+TEST_F(LaterModesFromHome, TheNextAccountInheritsNothing) {
+  using liveops::HeroicManager;
+  HeroicManager::RecordWin(1, 90);
+  HeroicManager::Get().GrantPass();
+  progress::BossModeManager::SetReceivedReward(0, 1);
+  ASSERT_TRUE(Settle() && HeroicManager::Get().Active());
+  Login::Get().Left({});
+  Login::Get().WithFacebook();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }) && Settle());
+  EXPECT_EQ(HeroicManager::Stage(), 0);
+  EXPECT_FALSE(HeroicManager::Get().Active());
+  EXPECT_EQ(progress::BossModeManager::GetReceivedReward(0), 0);
 }
 
 }  // namespace

@@ -1,13 +1,17 @@
 // Boss mode and heroic mode against the stand-in, by touch.
 #include "engine/file/preferences.h"
+#include "engine/skeleton/skeleton.h"
 #include "game/app/back_system.h"
 #include "game/app/kept.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/meta/campaign/heroic/scroll_3d.h"
+#include "game/meta/campaign/map/chapter_ui.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -113,6 +117,74 @@ TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
   EXPECT_EQ(CurrencyDataSystem::Energy(), energy - 6);
   EXPECT_EQ(std::tuple(Battle().modePlay, Battle().LevelPlay, Battle().trialModePlay),
             std::tuple(GamePlayMode::BossMode, 10, TrialModePlay::HARD));
+}
+
+TEST_F(LaterModes, EveryBossIsShownAndHasItsEntry) {
+  for (int level = 1; level <= 80; ++level) server.Give("pL" + std::to_string(level), 1);
+  for (int boss = 0; boss < Bosses::TotalBoss; ++boss) Bosses::SetBossModePlayable(boss, boss % 4);
+  Open("Boss");
+  Driver alone(*game);
+  for (int boss = 0; boss < Bosses::TotalBoss; ++boss) {
+    SCOPED_TRACE(Bosses::NameOf(boss));
+    alone.Tap("BossGroup/Next");  // the first step goes round the end
+    alone.Seconds(0.55f);
+    EXPECT_EQ(Bosses::Selected().CurrentBossLevelIndex, Bosses::LevelOf(boss));
+    auto& figure = *ui.Find("Swipe/Strip")->Children().at(boss)->GetBelow<engine::Skeleton>();
+    EXPECT_EQ(figure.Playing(1), engine::Name("attack"));
+    Driver::Picture("boss" + std::to_string(boss + 1));
+  }
+}
+
+TEST_F(LaterModes, TheMapsBadgeShowsThePagesBoss) {
+  Open("Campaign");
+  campaign::ChapterUI::Instance()->SetBossDataUI(2);
+  Picture("boss_badge");
+  EXPECT_EQ(ui.TextOf("BigBossBadge/Name"), "SamuraiZ");
+  EXPECT_TRUE(ui.Find("BigBossBadge/Star2"));
+  EXPECT_FALSE(ui.Find("BigBossBadge/Star3"));
+}
+
+TEST_F(LaterModes, AFlungHeroicMapCoastsAndComesBackFromItsEnds) {
+  Open("Heroic");
+  campaign::KtScroll3D& scroll = *ui.Find("HeroicGroup/Map")->Get<campaign::KtScroll3D>();
+  Driver alone(*game);
+  const auto fling = [&](float fromY, float toY) {
+    using Kind = engine::InputEvent::Kind;
+    for (int step = 0; step <= 6; ++step) {
+      engine::Input::Get().Add({.kind = step == 0   ? Kind::Down
+                                        : step == 6 ? Kind::Up
+                                                    : Kind::Move,
+                                .place = {30, std::lerp(fromY, toY, step / 6.f)}});
+      game->Tick();
+    }
+    const float released = scroll.depth;
+    alone.Seconds(2.5f);
+    const float rested = scroll.depth;
+    alone.Seconds(0.2f);
+    EXPECT_EQ(scroll.depth, rested);
+    EXPECT_TRUE(rested >= scroll.from && rested <= scroll.to) << rested;
+    return rested - released;
+  };
+  fling(400, 900);
+  EXPECT_GT(fling(900, 400), 10);
+  scroll.SetTargetPos(scroll.to - 8);
+  fling(900, 400);
+  EXPECT_GT(scroll.depth, scroll.to - 8);
+  Picture("heroic_end");
+}
+
+TEST_F(LaterModes, ThePassPaysItsEquipment) {
+  server.Give("dD", 11);
+  HeroicManager::Get().GrantPass();
+  Open("Heroic");
+  ui.Tap("HeroicGroup/Pass");
+  const int gems = CurrencyDataSystem::Gem();
+  const size_t items = ships::InventoryRuntimeManager::GetAllItems().size();
+  ui.Tap("Row9/Paid");
+  ASSERT_TRUE(ui.Until([&] { return ships::InventoryRuntimeManager::GetAllItems().size() == items + 1; }));
+  EXPECT_EQ(CurrencyDataSystem::Gem(), gems + 95);
+  Picture("heroic_item");
+  EXPECT_TRUE(HeroicManager::Get().IsClaimed(10, liveops::HeroicTrack::Paid));
 }
 
 TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
