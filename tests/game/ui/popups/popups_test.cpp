@@ -49,9 +49,9 @@ TEST_F(Popups, ARowSaysWhereItsDialogLiesAndWhatIsDimmed) {
 
 TEST_F(Popups, AStepBeforeTheShowMayHoldItUpOrCallItOff) {
   static std::function<void()> held;
-  const BeforeShow step("ShowTestOther", [](auto goOn) { held = goOn; });
-  const engine::Outcome refused = popups->Show("ShowTestOther");
-  const engine::Outcome shown = popups->Show("ShowTestOther");
+  const BeforeShow step("ShowTestHeld", [](auto goOn) { held = goOn; });
+  const engine::Outcome refused = popups->Show("ShowTestHeld");
+  const engine::Outcome shown = popups->Show("ShowTestHeld");
   game.Run(30);
   EXPECT_TRUE(refused.Ended() && !refused.Ok());
   EXPECT_FALSE(shown.Ended());
