@@ -15,12 +15,12 @@ PAGES = [
  4 Falling stones: arrow rocks rain wings+rocks wheel+picket rain+rain golden >curtain+rocks ring+rain heart+rocks+picket
  5 The falcon's nest: wings diamond divers+snake picket*2+ring wheel+rocks golden diamond+divers
  6 Shells: curtain tortoise guards tortoise*2+snake wheel+tortoise golden guards+rain >arrow+tortoise guards+tortoise*2 diamond+tortoise
- 7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram rammers+rocks wheel+ram*2 arrow+rammers+ram
+ 7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
  8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
 10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
     ("crab hammer drill anvil", """
-11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket eight+rockets march+rockets wings+tortoise+rockets
+11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise+rockets
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
 13 Squatters on the ring: snake+rocks maybug curtain+rocks heart arrow+maybug golden wheel+maybug >rammers+rocks maybug*2 eight+rocks+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
@@ -66,7 +66,7 @@ PAGES = [
     ("anvil crab prism drill", """
 51 The cutting floor: march lasers curtain+lasers wheels snake+lasers golden fort+gazer >eight+lasers crown+lasers wheels+howitzer+lasers
 52 Shield wall: guards phalanx wings+phalanx cross phalanx*2 golden march+lasers >wheel+bastion snipers+phalanx*2 crown+phalanx
-53 Chain drive: wheel chains arrow+chains snake+sappers wheels+chains golden >skull+phalanx rain+lasers eight+chains
+53 Chain drive: wheel chains arrow+chains snake+sappers wheels+chains golden >skull+phalanx rain+lasers eight+chains march+chains crown+chains
 54 Power cut: curtain mines wings+mines diamond+sparks hunters+mines golden >wheels+howitzer snake+chains crown+mines eight+sparks+mines
 55 Heavy freight: march barge galleon+snake golden guards+barge fort+mines
 56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident*2
