@@ -5,6 +5,7 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/core/constants.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -64,9 +65,14 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   Press("Next/Button", "00_first_run");
   Reach(Home);
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  EXPECT_GT(chapter::ChapterCurrency::Get(chapter::CurrencyType::Gold), 0);
+  ASSERT_TRUE(alone.Until([] { return Driver::Find("DialogLevelReward") != nullptr; }));
+  alone.Seconds(4);
+  ui.Back();
   const int gold = Gold();
   FlyTheTutorial();
   EXPECT_EQ(Gold(), gold + 1000);
+  EXPECT_EQ(CurrencyDataSystem::Energy(), Const::EnergyMax);
 
   for (int stage = 1; stage <= 4 && !HasFailure(); ++stage) {
     const std::string name = "1" + std::to_string(stage);
