@@ -1,0 +1,69 @@
+// The chat's messages to and from the server, and the histories last received. Names and texts of other
+// players have passed CleanText when they get here.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "engine/event/event.h"
+#include "protocol/messages/chat.h"
+
+namespace game::social {
+
+using protocol::ChatUserData;
+
+enum class ChatType { NONE, GLOBAL, COUNTRY, CLAN, FRIEND };
+
+// Of the open account.
+struct ChatState {
+  ChatType chatType = ChatType::NONE;  // the channel whose panel is open
+  std::string idFriendShare;           // the friend whose private chat is open
+  std::vector<ChatUserData> chatGlobalDatas, chatCountryDatas;
+  std::map<std::string, std::vector<ChatUserData>> chatFriendDatas;
+
+  const std::vector<ChatUserData>& Current();  // the open channel's history
+};
+ChatState& Chat();
+
+struct ChatEvents {
+  // Both only for the open channel; of the friends' channels, only for the open friend's.
+  engine::Event<const ChatUserData&> onReceiveMsg;
+  engine::Event<> onGetAllChat;
+  engine::Event<int> onChatNotification;
+};
+ChatEvents& ChatNews();
+
+// What the chat needs of the arena, which fills it in.
+struct ChatArena {
+  std::function<std::string()> privateRoom;  // the id of the one that the player is in; else empty
+  std::function<bool()> hasLineup;
+  std::function<void(const std::string& roomId)> join;
+
+  std::string RoomID() const { return privateRoom ? privateRoom() : ""; }
+};
+ChatArena& ArenaOfChat();
+
+namespace ChatWSExtension {
+
+bool SendChatMessage(const std::string& json);  // false if the socket is not open
+template <class Message>
+bool Send(const Message& message) {
+  return SendChatMessage(protocol::Frame(message));
+}
+
+ChatUserData OwnMessage(const std::string& body, int type);  // as of now
+
+// A post joins its channel's history even if it can't be sent.
+bool SendGlobalMsg(const std::string& body, int type, bool isCache);
+bool SendCountryMsg(const std::string& body, int type);
+bool SendFriendMsg(const std::string& body, int type);
+bool SendToCurrentChannel(const std::string& body, int type);  // false also if there is none
+void SendGlobalPrivateJoinPvPRoom();
+
+void SendGetCurrentHistory();
+void SendGetNotification();
+void JoinChat();
+void LeaveChat();
+
+}  // namespace ChatWSExtension
+}  // namespace game::social

@@ -1,0 +1,41 @@
+// Friends, friend requests and gifts of energy. Each Send is false if the socket is not open.
+#pragma once
+
+#include "game/state/social/chat/chat_messages.h"
+
+namespace game::social {
+
+using protocol::FriendInfo;
+
+constexpr int kEnergyOfGift = 2;
+
+struct FriendEvents {
+  engine::Event<> onFriendList;  // FriendInfomation::Friends is new
+  engine::Event<const std::vector<protocol::FriendRequestInfo>&> onRequestFriendList;
+  engine::Event<const protocol::SearchUserInfo&> onShowSearchUser;
+};
+FriendEvents& FriendNews();
+
+namespace FriendInfomation {
+std::vector<FriendInfo>& Friends();  // as last received; asked for after every login
+FriendInfo* Find(const std::string& id);
+inline bool IsFriend(const std::string& id) { return Find(id); }
+int GetAllEnergy();                                // of the gifts that wait
+std::string OfflineText(const std::string& time);  // "3-h" is "Offline 3h ago"
+}  // namespace FriendInfomation
+
+namespace ChatWSExtension {
+bool SendGetFriendList();
+bool SendGetFriendRequestList();
+bool SendGetProfileUserByID(const std::string& id);
+bool SendInvite(const std::string& id);
+bool SendAcceptFriendRequest(const std::string& id);
+bool SendRejectFriendRequest(const std::string& id);
+
+// These also mark the gifts as given or taken in the friend list. The caller pays the energy.
+bool SendGiftEnergyRequest(const std::string& id);
+bool SendReceiveEnergyRequest(const std::string& id);
+bool SendAndRecvAllEnergyRequest();
+}  // namespace ChatWSExtension
+
+}  // namespace game::social

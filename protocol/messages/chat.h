@@ -1,0 +1,164 @@
+// Chat and friends. No message has a request id or is sent again. Nobody waits for a reply either: the game
+// hears each like a push, so a message with a reply also names it as its Payload.
+#pragma once
+
+#include "protocol/message.h"
+
+#define HEARD_REQUEST(Code, Form, ReplyRecord, ...) \
+  using Payload = ReplyRecord;                      \
+  REQUEST(Code, Form, ReplyRecord, __VA_ARGS__)
+
+namespace protocol {
+
+// --- Chat ---
+
+constexpr int kChatText = 0, kChatInvitation = 1;
+constexpr size_t kLongestChatText = 200;  // characters
+
+struct ChatUserData {
+  int i = kChatText;
+  std::string u, n;  // the sender's id and name
+  int a = 0;         // avatar
+  std::string m;     // the text, or the id of a PvP room
+  int64_t t = 0;     // Unix milliseconds
+  FIELDS(i, u, n, a, m, t);
+  bool operator==(const ChatUserData&) const = default;
+};
+struct GetAllChat {
+  std::vector<ChatUserData> arr;
+  FIELDS(arr);
+};
+struct GetAllChatFriend {
+  std::vector<ChatUserData> arr;
+  std::string u;
+  FIELDS(arr, u);
+};
+
+struct GetGlobalChatHistory {
+  HEARD_REQUEST("-", kFlat, GetAllChat);
+};
+struct GetCountryChatHistory {
+  HEARD_REQUEST("_", kFlat, GetAllChat);
+};
+struct GetFriendChatHistory {
+  std::string u;
+  HEARD_REQUEST("=", kData, GetAllChatFriend, u);
+};
+
+// The others get a post under the same code. The reply to its sender is empty.
+struct GlobalMsg {
+  using Payload = ChatUserData;
+  std::string m;
+  int i = kChatText;
+  REPORT("&", kData, m, i);
+};
+struct CountryMsg {
+  using Payload = ChatUserData;
+  std::string m;
+  int i = kChatText;
+  REPORT("*", kData, m, i);
+};
+struct FriendMsg {
+  using Payload = ChatUserData;
+  std::string u, m;
+  int i = kChatText;
+  REPORT(")", kData, u, m, i);
+};
+
+struct JoinChat {
+  REPORT("%", kFlat);
+};
+struct LeaveChat {
+  REPORT("^", kFlat);
+};
+
+struct StatusStruct {
+  static constexpr int kRequests = 1, kUnread = 4;  // flags of `s`
+  int s = 0;
+  FIELDS(s);
+};
+struct GetChatNotification {
+  HEARD_REQUEST("ed", kFlat, StatusStruct);
+};
+
+// --- Friends ---
+
+struct FriendInfo {
+  int a = 0;
+  bool se = false;  // can't be given energy any more
+  bool re = false;  // false while a gift of theirs waits
+  std::string t;    // empty if online, else like "3-h"; the unit "a" is long ago
+  std::string u, n;
+  int l = 0;        // account level
+  bool nm = false;  // has unread messages
+  FIELDS(a, se, re, t, u, n, l, nm);
+};
+struct FriendInfoArray {
+  std::vector<FriendInfo> arr;
+  FIELDS(arr);
+};
+struct GetFriendList {
+  HEARD_REQUEST("{", kFlat, FriendInfoArray);
+};
+
+struct FriendRequestInfo {
+  std::string u, n;
+  int a = 0, l = 0;
+  FIELDS(u, n, a, l);
+};
+struct FriendRequestInfoArray {
+  std::vector<FriendRequestInfo> arr;
+  FIELDS(arr);
+};
+struct GetFriendRequestList {
+  HEARD_REQUEST(",", kFlat, FriendRequestInfoArray);
+};
+
+struct UserProfileInfo {
+  std::string cc;
+  int a = 0, rankC = 0, lv = 0, cp = 0, fS = 0;
+  std::string n;
+  int str = 0, sc = 0;
+  int64_t ti = 0;
+  int w = 0, rank = 0;
+  std::string id;
+  std::vector<int> sp;
+  int status = 0;
+  FIELDS(cc, a, rankC, lv, cp, fS, n, str, sc, ti, w, rank, id, sp, status);
+};
+enum class Relation { None, Invited, HasInvited, Friends };
+struct SearchUserInfo {
+  UserProfileInfo p;
+  Relation s = Relation::None;
+  FIELDS(p, s);
+};
+struct GetProfileUserByID {
+  std::string u;
+  HEARD_REQUEST("ea", kData, SearchUserInfo, u);
+};
+
+struct InviteFriend {
+  std::string u;
+  REPORT(".", kData, u);
+};
+struct AcceptFriendRequest {
+  std::string u;
+  REPORT("<", kData, u);
+};
+struct RejectFriendRequest {
+  std::string u;
+  REPORT("?", kData, u);
+};
+struct GiftEnergy {
+  std::string u;
+  REPORT("}", kData, u);
+};
+struct ReceiveEnergy {
+  std::string u;
+  REPORT("|", kData, u);
+};
+struct SendAndRecvAllEnergy {
+  REPORT("ec", kFlat);
+};
+
+}  // namespace protocol
