@@ -72,13 +72,13 @@ struct LeaveChat {
   REPORT("^", kFlat);
 };
 
-struct StatusStruct {
+struct ChatStatusStruct {
   static constexpr int kRequests = 1, kUnread = 4;  // flags of `s`
   int s = 0;
   FIELDS(s);
 };
 struct GetChatNotification {
-  HEARD_REQUEST("ed", kFlat, StatusStruct);
+  HEARD_REQUEST("ed", kFlat, ChatStatusStruct);
 };
 
 // --- Friends ---

@@ -14,7 +14,7 @@ DESCRIBE(WingChoice, wingIndex);
 // Kept over the scenes of a try-out. It gives the player's own ship back as soon as a menu is there again.
 class ShipTryOut : public TSingleton<ShipTryOut> {
  public:
-  void Begin(ShipIndex ship, Tab tab, engine::Callback<> atEnd) {
+  void Begin(ShipIndex ship, std::optional<Tab> tab, engine::Callback<> atEnd) {
     GameManager& setup = *GameManager::Instance();
     End();
     own = setup.shipUsing;
@@ -23,7 +23,7 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
     startedIn = engine::App().scenes.ActiveName();
     setup.modePlay = GamePlayMode::TryNow;
     setup.shipUsing = ship.Number();
-    setup.TryNowEndCallback.Add(this, &ShipTryOut::BackToHangar);
+    setup.TryNowEndCallback.Add(this, &ShipTryOut::GoBack);
     WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true, true);
   }
 
@@ -42,22 +42,24 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
   }
 
  private:
-  void BackToHangar() {
-    UpgradeSceneManager& entry = UpgradeSceneManager::Get();
-    entry.Set(GameManager::Instance()->ShipUsingIndex());
-    entry.Tab = backTo;
-    WaitScene::Instance()->LoadScene(SceneName::Upgrade, false, true);
+  void GoBack() {
+    if (backTo) {
+      UpgradeSceneManager& entry = UpgradeSceneManager::Get();
+      entry.Set(GameManager::Instance()->ShipUsingIndex());
+      entry.Tab = *backTo;
+    }
+    WaitScene::Instance()->LoadScene(backTo ? SceneName::Upgrade : SceneName::Home, false, true);
     End();
   }
   void End() {
     if (!own) return;
     GameManager::Instance()->shipUsing = *std::exchange(own, {});
-    GameManager::Instance()->TryNowEndCallback.Remove(this, &ShipTryOut::BackToHangar);
+    GameManager::Instance()->TryNowEndCallback.Remove(this, &ShipTryOut::GoBack);
     ended();
   }
 
   std::optional<ShipNumber> own;
-  Tab backTo = Tab::Spaceship;
+  std::optional<Tab> backTo;
   engine::Callback<> ended;
   std::string startedIn;  // the scene, until the battle has come or failed to
 };
@@ -93,7 +95,7 @@ ShipOffer UpgradeSceneManager::IsNewShipAvailable() {
   return {setup.ShipUsingIndex(), false};
 }
 
-void UpgradeSceneManager::TryOut(ShipIndex ship, ships::Tab backTo, engine::Callback<> ended) {
+void UpgradeSceneManager::TryOut(ShipIndex ship, std::optional<ships::Tab> backTo, engine::Callback<> ended) {
   ShipTryOut::Instance()->Begin(ship, backTo, ended);
 }
 

@@ -30,9 +30,9 @@ struct UpgradeSceneManager {
   // After a campaign battle: the ship that the level just played has made available.
   static ShipOffer IsNewShipAvailable();
 
-  // Starts a try-out battle, whose end leads back to this tab. However it ends, the ship in use is then the
-  // one from before, and `ended` is called.
-  static void TryOut(ShipIndex ship, ships::Tab backTo, engine::Callback<> ended = {});
+  // Starts a try-out battle, whose end leads back to this tab, or home without one. However it ends, the ship
+  // in use is then the one from before, and `ended` is called.
+  static void TryOut(ShipIndex ship, std::optional<ships::Tab> backTo, engine::Callback<> ended = {});
 };
 
 // "ShowNewShipEndGamePopUp" and "ShowUnlockedNewShipEndGame". The caller goes on in `callback`, which the

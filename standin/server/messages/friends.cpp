@@ -96,9 +96,9 @@ const Answer<protocol::GetChatNotification> chatNotice([](Context& c, const auto
   FriendCircle& circle = c.Kept<FriendCircle>();
   circle.seen = UnixNow(c);
   std::erase_if(circle.requests, [&](const std::string& id) { return !FindPlayer(c, id); });
-  protocol::StatusStruct status{circle.requests.empty() ? 0 : protocol::StatusStruct::kRequests};
+  protocol::ChatStatusStruct status{circle.requests.empty() ? 0 : protocol::ChatStatusStruct::kRequests};
   for (const auto& [id, own] : circle.friends) {
-    if (own.unread && FindPlayer(c, id)) status.s |= protocol::StatusStruct::kUnread;
+    if (own.unread && FindPlayer(c, id)) status.s |= protocol::ChatStatusStruct::kUnread;
   }
   return status;
 });

@@ -1,0 +1,157 @@
+// The shop's daily store, "offers/daily_store": six cards and the time to the next refresh.
+#include "engine/value/format.h"
+#include "game/core/time/network_clock.h"
+#include "game/net/login/login.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/ships/equipment/catalog.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::shop {
+
+namespace Daily = DailyShopManager;
+
+class DailyShopBtn : public engine::Component {
+ public:
+  int slot = 0;
+
+  void Buy() {
+    if (Offer().isItemAvail()) return;
+    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("lbl-notice"),
+                                               engine::Wording::Key("daily-store-confirm"),
+                                               {this, &DailyShopBtn::Confirmed});
+  }
+  void Watch() {
+    if (Offer().iBuyTime == 0) return Request();
+    if (Offer().isItemAvail() || Daily::GetCoundown() >= 1) return;
+    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DailyShop,
+                                                   {this, &DailyShopBtn::Request});
+  }
+
+  void RefresStatus() {
+    const kit::View card(object);
+    ShowGoods(card);
+    card.SetPicture({}, Offer().isItemAvail() ? "kit/card_done" : "kit/card");
+    card.Show("Done", Offer().isItemAvail());
+    card.Show("Buy", !Offer().isItemAvail());
+    if (Offer().buyType == BuyType::Custome1) return ShowFreeUses(card);
+    card.Get<kit::PriceButton>("Buy").SetPrice(Offer().Currency(), Offer().cost);
+  }
+
+  void Created() override { Daily::Events().changed.Add(this, &DailyShopBtn::RefresStatus); }
+  void Start() override { RefresStatus(); }
+  void Update() override {
+    if (Offer().buyType != BuyType::Custome1) return;
+    const bool isReady =
+        Offer().iBuyTime == 0 ||
+        (Daily::GetCoundown() < 1 && services::AdsManager::Instance()->IsRewardVideoAvailable());
+    if (std::exchange(looksReady, isReady) != isReady)
+      kit::View(object).SetPicture("Buy", isReady ? "ui/button_yes" : "ui/button_other");
+  }
+
+ private:
+  const DailyShopReward& Offer() const { return Daily::GetSlotConfig(slot); }
+
+  void Confirmed() {
+    if (Offer().isItemAvail()) return;
+    if (Offer().IsAffordable()) return Request();
+    ToastManager::Show(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
+  }
+  void Request() {
+    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    Daily::RequestBuySlot(slot);
+  }
+
+  void ShowGoods(kit::View card) const {
+    constexpr const char* kRecipeNames[] = {"lbl-weaponrecipe", "lbl-energyrecipe", "lbl-armorrecipe",
+                                            "lbl-chiprecipe", "lbl-wingrecipe"};
+    const auto goods = Offer().Goods();
+    const auto& item = Offer().itemData;
+    card.Show("Goods", goods.has_value());
+    card.Show("Item", item.has_value());
+    if (item) {
+      card.Get<kit::EquipmentUiInfo>("Item").Setup(*item);
+      card.SetText("Name", ships::EquipmentDataSOProvider::GetItemNameStr(item->name));
+    } else if (goods) {
+      const bool isRecipe = Offer().dailyShopRewardType == DailyShopRewardType::Recipe;
+      card.Get<kit::ItemInfoIcon>("Goods").Set(*goods);
+      const kit::ItemInfoChoice about{goods->rewardItem};
+      card.OnClick("Goods",
+                   {object, [about] { CanvasPopup::instance()->Show("ShowDialogItemInfo", about); }});
+      card.SetText("Name",
+                   engine::Wording::Key(isRecipe ? kRecipeNames[static_cast<int>(Offer().eRecipeName) - 1]
+                                                 : "reward-" + engine::NameOf(goods->rewardItem)));
+    }
+  }
+
+  void ShowFreeUses(kit::View card) const {
+    const bool isResting = Daily::GetCoundown() >= 1;
+    card.SetText("Buy/Text", engine::Wording::Key("daily-store-free", Offer().iBuyMax - Offer().iBuyTime));
+    card.Show("Buy/Icon", Offer().iBuyTime > 0);
+    card.Get<kit::Badge>("Badge").Show(!Offer().isItemAvail());
+    card.Show("Rest", isResting);
+    if (isResting) card.Get<kit::Countdown>("Rest").Until(Daily::CooldownEnd());
+  }
+
+  bool looksReady = true;
+};
+DESCRIBE(DailyShopBtn, slot, Buy, Watch, RefresStatus);
+
+class DailyShopUI : public engine::Component {
+ public:
+  void Created() override {
+    Daily::Events().changed.Add(this, &DailyShopUI::ShowRefreshTime);
+    Daily::Events().refused.Add(this, [] { ToastManager::Show(engine::Texts::Of("daily-store-refused")); });
+    Daily::Events().granted.Add(this, [](const auto& goods, const auto& items) {
+      kit::ClaimFlow::Show({.rewards = goods, .items = items});
+    });
+  }
+  void Start() override { ShowRefreshTime(); }
+
+  void ShowRefreshTime() {
+    const kit::View page(object);
+    page.Show("Refresh", Daily::GetTargetTime() > TimeFromToGoogle::Instance()->Now());
+    auto& left = page.Get<kit::Countdown>("Refresh");
+    left.format = [](TimeSpan span) {
+      return engine::Texts::Of("txt-refresh-dmy",
+                               engine::Format("{0:00}", static_cast<int>(span.TotalHours())), span.Text("mm"),
+                               span.Text("ss"));
+    };
+    left.Until(Daily::GetTargetTime());
+  }
+};
+DESCRIBE(DailyShopUI, ShowRefreshTime);
+
+// Holds the shop back until the day's store has been read. Taps meanwhile open it once.
+class DailyStoreWait : public TSingleton<DailyStoreWait> {
+ public:
+  void Begin(std::function<void()> goOn) {
+    waiting.Stop();
+    waiting = Run(Wait(std::move(goOn)));
+  }
+
+ private:
+  engine::Routine Wait(std::function<void()> goOn) {
+    constexpr int kTries = 20;
+    for (int tried = 0; !Daily::IsInitialized(); ++tried) {
+      if (tried == kTries || !Login::Get().IsOnline())
+        co_return ToastManager::Show(engine::Texts::Of("claim-offline"));
+      Daily::Init();
+      co_await engine::RealSeconds(0.5f);
+    }
+    goOn();
+  }
+
+  engine::RunningRoutine waiting;
+};
+DESCRIBE(DailyStoreWait);
+
+namespace {
+const BeforeShow dailyStoreRead("ShowDialogIAP", [](auto goOn) { DailyStoreWait::Instance()->Begin(goOn); });
+}
+
+}  // namespace game::shop

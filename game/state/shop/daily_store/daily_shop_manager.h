@@ -1,0 +1,58 @@
+// The fleet's daily store: six slots, whose contents and counts come from the server. A slot is paid and
+// granted when the server has confirmed its purchase.
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/value/date_time.h"
+#include "game/data/deeds.h"
+#include "game/state/rewards/reward_bonus.h"
+#include "game/state/ships/equipment/item.h"
+
+namespace game::deeds {
+struct DailyStoreUsed {};  // a slot was bought, or taken for free
+}  // namespace game::deeds
+
+namespace game::shop {
+
+enum class DailyShopRewardType { Gem, Recipe, RareItem, RandomStone };
+enum class BuyType { WatchAds, Gold, Gem, Custome1 };  // Custome1: free once, then for videos
+
+struct DailyShopReward {
+  DailyShopRewardType dailyShopRewardType = DailyShopRewardType::Gem;
+  BuyType buyType = BuyType::Gem;
+  int cost = 0;
+  int iBuyMax = 1, value = 1;
+  int iCoundown = 0;  // seconds of rest after a use
+  int iBuyTime = 0;   // today
+  ItemType eRecipeName = ItemType::None;
+  std::optional<ships::ItemData> itemData = {};
+
+  bool isItemAvail() const { return iBuyTime >= iBuyMax; }  // true when it is used up
+  RewardItem Currency() const { return buyType == BuyType::Gold ? RewardItem::Gold : RewardItem::Gem; }
+  bool IsAffordable() const;
+  std::optional<rewards::RewardBonus> Goods() const;  // none for an item, or a recipe of an unknown type
+};
+
+namespace DailyShopManager {
+
+inline constexpr int kSlots = 6;
+
+struct StoreEvents {
+  engine::Event<> changed;
+  engine::Event<const rewards::Rewards&, const std::vector<ships::ItemData>&> granted;
+  engine::Event<> refused;
+};
+StoreEvents& Events();
+
+void Init();  // asks for the day's store
+bool IsInitialized();
+const DailyShopReward& GetSlotConfig(int slot);
+engine::DateTime GetTargetTime();  // of the next refresh
+engine::DateTime CooldownEnd();    // of the free slot
+int GetCoundown();                 // whole seconds until then; negative once it has passed
+
+// False, and nothing is sent, offline, while another purchase is open, or if it is used up or too dear.
+bool RequestBuySlot(int slot);
+
+}  // namespace DailyShopManager
+}  // namespace game::shop

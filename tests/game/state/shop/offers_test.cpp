@@ -1,0 +1,108 @@
+// The offer packs' rules and the daily store, against the stand-in.
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/offers/offer_packs.h"
+#include "standin/server/handlers.h"
+#include "standin/server/messages/equipment.h"
+#include "tests/game/online.h"
+
+namespace game::shop {
+namespace {
+
+struct OfferRules : OnlineTest {
+  static InappPackReqManager& Offers() { return *InappPackReqManager::Instance(); }
+  static InAppPackDynamicData Of(ShopID pack) { return Offers().inappPackData.RecordOf(pack); }
+  void LogInAgain() {
+    ASSERT_TRUE(Settle());
+    Restart();
+    ASSERT_TRUE(GoOnline() && Settle());
+  }
+  static void PassUpTo(int last) {
+    using namespace progress::LevelDataRuntime;
+    for (int level = MaxLevelNormal(); level <= last; ++level) SetPassLevelData(level, TrialModePlay::NORMAL);
+  }
+};
+
+TEST_F(OfferRules, NothingIsWrittenBeforeTheAccountWasRead) {
+  GoOffline();
+  Offers().Init();
+  game->Tick();
+  EXPECT_EQ(DataManager::GetDataString("starterpack1"), "");
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(DataManager::GetDataString("bosspack8"),
+            R"({"iA":true,"iBA":false,"tBT":0,"iSHD":true,"timeOut":"0001-01-01T00:00:00"})");
+  EXPECT_TRUE(Of(ShopID::newbiepack).iBA);
+  EXPECT_EQ(Offers().GetPackShowHome(), ShopID::None);
+}
+
+TEST_F(OfferRules, PacksOpenWithTheCampaignAndStayGoneOnceBoughtOrOwned) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  for (const auto& [pack, level] : {std::pair(ShopID::bosspack1, 4),
+                                    {ShopID::bosspack2, 14},
+                                    {ShopID::starterpack2, 20},
+                                    {ShopID::frozenpack, 30}}) {
+    PassUpTo(level - 1);
+    EXPECT_FALSE(Of(pack).iBA) << level;
+    PassUpTo(level);
+    EXPECT_TRUE(Of(pack).iBA) << level;
+  }
+  Offers().inappPackData.BuyPack(ShopID::bosspack1);
+  Offers().inappPackData.BuyPack(ShopID::stonepack1);
+  ShipDataManager::UnlockShip(ShipIndex(4));
+  DataManager::SendSetDataStringAsync("bosspack2", "no record");
+  LogInAgain();
+  EXPECT_FALSE(Of(ShopID::bosspack1).iA || Of(ShopID::starterpack2).iA);
+  EXPECT_TRUE(Of(ShopID::stonepack1).iBA && Of(ShopID::bosspack2).iBA);
+}
+
+TEST_F(OfferRules, TheFrozenPackIsRenewedOnlyWithinItsFirstThreeDays) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  PassUpTo(30);
+  for (const auto& [hours, isOffered] : {std::pair(71, true), {70, true}, {3, false}}) {
+    PassTime(TimeSpan::Hours(hours));
+    LogInAgain();
+    EXPECT_EQ(Offers().isFrozenPackBuyAvail(), isOffered) << hours;
+  }
+}
+
+struct FleetDailyStore : OfferRules {
+  static bool Buy(int slot) { return DailyShopManager::RequestBuySlot(slot) && Settle(); }
+};
+
+TEST_F(FleetDailyStore, ChargesOnlyWhatTheServerConfirmsAndDeliversTheShownItem) {
+  using namespace DailyShopManager;
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.Give("gold", 0);
+  CurrencyDataSystem::ChangeGold(7999 - CurrencyDataSystem::Gold());
+  CurrencyDataSystem::ChangeGem(300 - CurrencyDataSystem::Gem(), ConsumeGemPos::NONE);
+  EXPECT_FALSE(Buy(3));
+
+  const std::string shown = GetSlotConfig(2).itemData.value().id;
+  EXPECT_TRUE(RequestBuySlot(2));
+  EXPECT_FALSE(RequestBuySlot(5)) << "one at a time";
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 300);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 210);
+  EXPECT_TRUE(ships::InventoryRuntimeManager::GetItemByID(shown));
+  EXPECT_EQ(server.Kept<standin::Inventory>().items.back().id, shown);
+
+  server.AsPlayer([](standin::Context& c) {
+    standin::Handlers::All().answers["dsb"].reply(c, Json::Map{{"c", "dsb"}, {"i", 5}});
+  });
+  EXPECT_TRUE(Buy(5));
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 210) << "another device has bought it";
+
+  LogInAgain();
+  EXPECT_TRUE(GetSlotConfig(2).isItemAvail());
+  PassTime(TimeSpan::Days(1));
+  LogInAgain();
+  EXPECT_FALSE(GetSlotConfig(2).isItemAvail());
+  EXPECT_EQ(GetTargetTime(), TimeFromToGoogle::Instance()->Now().Date() + TimeSpan::Days(1));
+}
+
+}  // namespace
+}  // namespace game::shop
