@@ -111,7 +111,7 @@ room(game/meta/ships PLAIN USES game/ui/kit game/state/shop)
 
 room(game/meta/chapter PLAIN USES game/ui/kit game/state/shop)
 
-room(game/meta/shop PLAIN USES game/ui/kit game/state/shop)
+room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH standin/server)
 
 room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops)
 
@@ -122,7 +122,7 @@ room(game/social PLAIN USES game/ui/kit)
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/meta/campaign game/meta/ships game/battle/survivor)
+room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

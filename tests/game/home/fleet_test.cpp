@@ -70,6 +70,16 @@ struct FleetHome : OnlineTest {
   engine::LogCapture log;
 };
 
+TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
+  for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
+  Enter();
+  ASSERT_TRUE(ui.WaitFor("DialogOfflineReward/Claim", 10));
+  const int gold = CurrencyDataSystem::GetCurrency(RewardItem::Gold);
+  ui.Tap("DialogOfflineReward/Claim");
+  EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::Gold), gold + 504);
+  EXPECT_TRUE(ui.Find("OnlineReward/Note") && ui.Find("Left/Video/Badge"));
+}
+
 TEST_F(FleetHome, AFrontIsMadeOnceAndItsDialogsWaitWhileItIsHidden) {
   game->Load("Home");
   EXPECT_FALSE(home::Hub::Now());

@@ -1,0 +1,19 @@
+// What the dialogs of the day's rewards share.
+#pragma once
+
+#include <span>
+
+#include "game/state/shop/free/prizes.h"
+#include "game/ui/kit/widgets.h"
+
+namespace game::shop {
+
+// Fills a "free/milestones": a chest row that shows the prizes themselves.
+void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int points,
+                    const std::vector<int>& claimed);
+void PeekAtMilestone(const Milestone& milestone);
+
+// "Refresh in 05:12:09", until a minute after midnight.
+void CountToRefresh(kit::Countdown& countdown);
+
+}  // namespace game::shop

@@ -1,0 +1,71 @@
+// The online rewards' dialog: today's time on a bar, and a row for each tier.
+#include "game/meta/shop/free/day_widgets.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/shop/free/online_reward_time_manager.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::shop {
+
+class DialogOnlineReward : public BasePopupUI {
+ public:
+  void Opened() override {
+    Online().changed.RemoveOwner(this);
+    Online().changed.Add(this, &DialogOnlineReward::Refresh);
+    CountToRefresh(Parts().Get<kit::Countdown>("Refresh"));
+    Parts().Get<kit::ProgressBar>("TimeLine").SetShare(0);
+    Parts().Get<kit::List>("Tiers").Show(Manager::onlineTimeConfigs.size() - 1,
+                                         {this, &DialogOnlineReward::Fill});
+    Refresh();
+  }
+  void Expire() { CloseByBackSystem(); }
+
+ private:
+  using Manager = OnlineRewardTimeManager;
+  using Way = Manager::Way;
+  using State = kit::ClaimButton::State;
+
+  static Manager& Online() { return *Manager::Instance(); }
+  kit::View Parts() const { return object; }
+
+  void Refresh() {
+    if (!On()) return;
+    const int seconds = Online().secondsOnlineTime;
+    Parts().SetText("Banner/Headline", engine::Wording::Key("dialog-onlinereward-txt-onlinetime",
+                                                            engine::Format("{0:00}", seconds / 60),
+                                                            engine::Format("{0:00}", seconds % 60)));
+    Parts().Get<kit::ProgressBar>("TimeLine").RollTo(Online().GetProgress());
+    Parts().Get<kit::List>("Tiers").Refresh();
+  }
+  void Fill(kit::View row, int tier) {
+    const OnlineTimeConfig& config = Manager::onlineTimeConfigs[tier];
+    const auto stateOf = [tier](Way way) {
+      if (Online().IsClaimed(tier, way)) return State::Claimed;
+      return Online().IsReached(tier) ? State::Claim : State::NotYet;
+    };
+    const State free = stateOf(Way::Normal), video = stateOf(Way::Video);
+    row.SetPicture({}, kit::ClaimButton::CardFor(free == State::Claimed ? video : free));
+    row.SetText("Target", engine::Format("{0:00}:00", config.targetSeconds / 60));
+    row.Get<kit::ItemInfoIcon>("Free").Set(config.reward);
+    row.Get<kit::ItemInfoIcon>("Extra").Set(config.rewardVideo);
+    row.Get<kit::ClaimButton>("Action").Set(free);
+    row.Show("Watch", video == State::Claim);
+    row.Show("Later", video == State::NotYet);
+    row.Show("Done", video == State::Claimed);
+    row.OnClick("Action/Claim", {this, [tier] { Claim(tier, Way::Normal); }});
+    row.OnWatch("Watch", {this, [tier] { Watch(tier); }});
+  }
+  static void Watch(int tier) {
+    services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::OnlineReward,
+                                                   {&Online(), [tier] { Claim(tier, Way::Video); }});
+  }
+  static void Claim(int tier, Way way) {
+    if (!Online().CanClaim(tier, way)) return;
+    kit::ClaimFlow::Claim({.rewards = Manager::Draw(tier, way),
+                           .reason = ConsumeGemPos::ONLINE_REWARD,
+                           .taken = {&Online(), [=] { Online().MarkClaimed(tier, way); }}});
+  }
+};
+DESCRIBE(DialogOnlineReward, Expire);
+
+}  // namespace game::shop

@@ -1,0 +1,127 @@
+// The mystic shop's dialog: a tab for each line, the day's milestones, and the robot that keeps the shop.
+#include "engine/object/game.h"
+#include "game/app/menu_hub.h"
+#include "game/core/time/time_texts.h"
+#include "game/meta/shop/free/day_widgets.h"
+#include "game/state/shop/mystic/mystic_shop_manager.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::shop {
+
+class DialogMysticShop : public BasePopupUI {
+ public:
+  void Opened() override {
+    if (Shop().mysticShop.mysticShopDaily.empty()) Shop().Init();
+    Shop().changed.RemoveOwner(this);
+    Shop().changed.Add(this, &DialogMysticShop::Refresh);
+    Parts().Get<kit::Tabs>("Tabs").Choose(kDaily);
+    Run(AnimateRobot());
+    Run(KeepTabMarks());
+  }
+  void CheckToggle(int tab) {
+    if (std::exchange(tabActive, tab) == tab) return;
+    static constexpr std::array kTitles{"Daily\nDisCount!", "Weekly\nDisCount!", "Monthly\nDisCount!"};
+    Parts().SetText("Banner/Headline", kTitles.at(tab));
+    products.clear();
+    if (tab == kDaily && VelmOther::GetAssetInt("e1", 0) >= 1)
+      products = {ShopID::neventpack1, ShopID::neventpack2, ShopID::neventpack3};
+    for (int i = 0; i < kProductsInLine; ++i)
+      products.push_back(static_cast<ShopID>(static_cast<int>(MysticShopManager::kVideoProducts[tab]) + i));
+    Parts().Get<kit::List>("Sales").Show(products.size(), {this, &DialogMysticShop::Fill});
+    Refresh();
+  }
+  void Refresh() {
+    if (!On()) return;
+    const MysticShopLine& line = Shop().mysticShop.mysticShopLine;
+    ShowMilestones(&Parts().Find("Milestones"), MysticShopLine::kMilestones, line.packBuyedThisDay,
+                   line.claimedIndex);
+    Parts().Get<kit::List>("Sales").Refresh();
+    CountToReset();
+  }
+  void Claim(int milestone) {
+    if (RequireOnline()) Shop().ClaimProgress(milestone);
+  }
+  void Peek(int milestone) { PeekAtMilestone(MysticShopLine::kMilestones.at(milestone)); }
+#if STARVEIL_DEV
+  void CheatDay() { Shop().CheatOneDay(++cheatDay); }
+  int cheatDay = 0;
+#endif
+
+ private:
+  static constexpr int kDaily = 0, kWeekly = 1, kProductsInLine = 6;
+
+  static MysticShopManager& Shop() { return *MysticShopManager::Instance(); }
+  static bool RequireOnline() {
+    if (!LightweightLoginProcess::IsOnlineType()) LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    return LightweightLoginProcess::IsOnlineType();
+  }
+  kit::View Parts() const { return object; }
+
+  void CountToReset() {
+    const DateTime now = TimeFromToGoogle::Instance()->Now();
+    const int days = tabActive == kDaily    ? 0
+                     : tabActive == kWeekly ? DaysToSunday(now)
+                                            : DateTime::DaysIn(now.Year(), now.Month()) - now.Day();
+    kit::Countdown& countdown = Parts().Get<kit::Countdown>("Refresh");
+    countdown.format = [withDays = tabActive != kDaily](TimeSpan left) -> std::string {
+      if (left.ticks == 0) return {};
+      if (withDays) return engine::Format("{0}D {1}", left.Day(), left.Text("hh:mm:ss"));
+      return engine::Format("{0:00}:{1}", static_cast<int>(left.TotalHours()), left.Text("mm:ss"));
+    };
+    countdown.For(TimeSpan::Days(days) + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));
+  }
+
+  void Fill(kit::View card, int index) {
+    const ShopID product = products[index];
+    const MysticShop& shop = Shop().mysticShop;
+    const MysticShopCounted* counted = shop.Counted(product);
+    const int place = static_cast<int>(product) % 10;  // in its line
+    const bool isVideo = product == MysticShopManager::kVideoProducts[tabActive];
+    const bool isObtained = shop.IsObtained(product), isOpenVideo = isVideo && !isObtained;
+    const bool waits = isOpenVideo && counted && !counted->isCounDownDone();
+
+    card.SetPicture({}, isObtained ? "kit/card_done" : isVideo ? "kit/card_ready" : "kit/card");
+    card.SetPicture(
+        "Box", isVideo ? "fleet_home/video"
+                       : engine::Format("kit/chest{0}{1}", std::max(1, place), isObtained ? "_open" : ""));
+    card.Get<kit::RewardRow>("Goods").Show(MysticShopManager::GoodsOf(product));
+    card.Show("Buy", !isVideo && !isObtained);
+    card.Show("Watch", isOpenVideo && !waits);
+    card.Show("Wait", waits);
+    card.Show("Watched", isOpenVideo && counted);
+    card.Show("Done", isObtained);
+    if (counted) card.Get<kit::ProgressBar>("Watched").Set(counted->iBuyTime, counted->iBuyLimit);
+    if (waits) card.Get<kit::Countdown>("Wait").Until(counted->dtLastWatched + TimeSpan::Seconds(1));
+    if (!isVideo) InAppManager::GetPrice(card.Get<engine::Label>("Buy"), product);
+    card.OnClick("Buy", {this, [product] { InAppManager::PurchaseProduct(product); }});
+    card.OnWatch("Watch", {this, [product] {
+                             if (product != ShopID::ndailysale0 || RequireOnline())
+                               Shop().WatchVideo(product);
+                           }});
+  }
+
+  engine::Routine AnimateRobot() {
+    const Ref<engine::Skeleton> robot = &Parts().Get<engine::Skeleton>("Robot");
+    std::string animation = "start";
+    while (co_await robot->Play(engine::Name(animation)).Done())
+      animation = "idle" + std::to_string(engine::App().showRandom.Within(1, 3));
+  }
+  engine::Routine KeepTabMarks() {
+    for (;;) {
+      for (int tab = 0; const ShopID video : MysticShopManager::kVideoProducts)
+        Parts().Get<kit::Tabs>("Tabs").SetBadge(tab++, Shop().CanWatch(video));
+      co_await engine::RealSeconds(0.1f);
+    }
+  }
+
+  int tabActive = -1;
+  std::vector<ShopID> products;  // of the open tab
+};
+#if STARVEIL_DEV
+DESCRIBE(DialogMysticShop, CheckToggle, Refresh, Claim, Peek, CheatDay);
+#else
+DESCRIBE(DialogMysticShop, CheckToggle, Refresh, Claim, Peek);
+#endif
+
+}  // namespace game::shop

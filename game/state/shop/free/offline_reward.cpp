@@ -1,0 +1,53 @@
+#include "game/state/shop/free/offline_reward.h"
+
+#include "game/app/menu_hub.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
+
+namespace game::shop {
+
+DESCRIBE(OfflineReward, minuteOffline);
+
+namespace {
+
+// The running game renews the last time played every minute, so the start of an absence is kept apart.
+constexpr char kAwaySince[] = "offlineRewardSince";
+
+int MinutesSinceStored(const char* key) {
+  const auto stored = DateTime::Parse(DataManager::GetDataString(key), Const::timeParseFormat);
+  return stored ? static_cast<int>((TimeFromToGoogle::Instance()->Now() - *stored).TotalMinutes()) : 0;
+}
+
+void NoteAbsence() {
+  const char* lastPlayed = Const::keyLastTimePlayToRewardOffline;
+  if (!VelmManager::isDayReq() || !DataManager::GetDataString(kAwaySince).empty()) return;
+  if (MinutesSinceStored(lastPlayed) >= OfflineReward::kLeastMinutes)
+    DataManager::SendSetDataStringAsync(kAwaySince, DataManager::GetDataString(lastPlayed));
+}
+
+}  // namespace
+
+// Notices an absence at a login, and when the phone wakes.
+class AbsenceWatch : public engine::Component, public AccountFeature {
+ public:
+  void Start() override {
+    VelmOther::Instance()->onHandleCoutingSecond.Add(this, [] { NoteAbsence(); });
+  }
+  void Init() override { NoteAbsence(); }
+  void UserLogOutEvent() override {}  // all is in the account's data
+};
+DESCRIBE(AbsenceWatch);
+
+int OfflineReward::MinutesOnOffer() {
+  NoteAbsence();
+  const int minutes = MinutesSinceStored(kAwaySince);
+  return minutes < kLeastMinutes ? 0 : std::min(minutes, kMostMinutes);
+}
+
+void OfflineReward::SaveTime() {
+  VelmOther::Instance()->SaveTime();
+  DataManager::SendSetDataStringAsync(kAwaySince, "");
+}
+
+}  // namespace game::shop

@@ -1,0 +1,137 @@
+#include "game/state/shop/mystic/mystic_shop.h"
+
+#include "engine/object/class_info.h"
+#include "game/core/time/time_texts.h"
+#include "game/data/account/data_manager.h"
+
+namespace game::shop {
+
+DESCRIBE(MysticShopLine, packBuyedThisDay, claimedAvail, claimedIndex, day);
+DESCRIBE(MysticShopDaily, shopID, mysticShopBuyType, isBuyed, day, limit);
+DESCRIBE(MysticShopWeekly, shopID, mysticShopBuyType, iBuyTime, iBuyLimit, daytoEndWeek, lastDay,
+         dtLastWatched, year);
+DESCRIBE(MysticShopMonthly, shopID, mysticShopBuyType, iBuyTime, iBuyLimit, month, limit, dtLastWatched);
+DESCRIBE(MysticShop, mysticShopLine, mysticShopEvent, mysticShopDaily, mysticShopWeekly, mysticShopMonthly,
+         owed);
+
+namespace {
+
+constexpr char kMysticKey[] = "dmysticshop";
+
+auto* MysticEntry(auto& line, ShopID product) {
+  const auto found = std::ranges::find_if(line, [=](const auto& entry) { return entry.shopID == product; });
+  return found == line.end() ? nullptr : &*found;
+}
+
+// Products and limits are the game's, whatever a save says.
+template <class Entry>
+void StockLine(std::vector<Entry>& line, ShopID first, int count, int videos) {
+  line.resize(count);
+  for (int i = 0; i < count; ++i) {
+    const bool isVideo = i == 0 && videos > 0;
+    line[i].shopID = static_cast<ShopID>(static_cast<int>(first) + i);
+    line[i].mysticShopBuyType = isVideo ? MysticShopBuyType::Video : MysticShopBuyType::IAP;
+    if constexpr (std::derived_from<Entry, MysticShopCounted>) line[i].iBuyLimit = isVideo ? videos : 1;
+  }
+}
+
+}  // namespace
+
+int DaysToSunday(DateTime day) { return (7 - day.DayOfWeek()) % 7; }
+
+void MysticShopLine::AddBuy() {
+  ++packBuyedThisDay;
+  for (int index = 0; index < std::ssize(kMilestones); ++index) {
+    if (packBuyedThisDay == kMilestones[index].need) claimedAvail.push_back(index);
+  }
+}
+
+bool MysticShopCounted::isCounDownDone() const { return TimeFromToGoogle::Instance()->Now() > dtLastWatched; }
+
+void MysticShopCounted::Buy() {
+  ++iBuyTime;
+  if (mysticShopBuyType == MysticShopBuyType::Video)
+    dtLastWatched = TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay());
+}
+
+void MysticShopWeekly::Refresh(DateTime today) {
+  if (year == 0) year = today.Year() - (lastDay > today.DayOfYear() ? 1 : 0);
+  const DateTime sunday = DateTime::Of(year, 1, 1) + TimeSpan::Days(lastDay - 1 + daytoEndWeek);
+  if (today.Date() <= sunday) return;
+  iBuyTime = 0;
+  daytoEndWeek = DaysToSunday(today);
+  lastDay = today.DayOfYear();
+  year = today.Year();
+}
+
+MysticShop MysticShop::Load() {
+  MysticShop shop;
+  try {
+    if (const std::string text = DataManager::GetDataString(kMysticKey); !text.empty())
+      shop = engine::ReadAs<MysticShop>(engine::Json::Parse(text));
+  } catch (const std::exception& error) {
+    engine::LogWarning(std::string("the mystic shop starts over: ") + error.what());
+  }
+  StockLine(shop.mysticShopEvent, ShopID::neventpack1, 3, 0);
+  StockLine(shop.mysticShopDaily, ShopID::ndailysale0, 6, 1);
+  StockLine(shop.mysticShopWeekly, ShopID::nweeklysale0, 6, 3);
+  StockLine(shop.mysticShopMonthly, ShopID::nmonthlysale0, 6, 7);
+  for (MysticShopEvent& entry : shop.mysticShopEvent) entry.limit = 1000;
+  return shop;
+}
+
+void MysticShop::Refresh(DateTime today) {
+  const int day = today.DayOfYear();
+  if (mysticShopLine.day != day) mysticShopLine = {.claimedAvail = {}, .claimedIndex = {}, .day = day};
+  for (auto* line : {&mysticShopEvent, &mysticShopDaily}) {
+    for (MysticShopDaily& entry : *line) {
+      if (std::exchange(entry.day, day) != day) entry.isBuyed = false;
+    }
+  }
+  for (MysticShopWeekly& entry : mysticShopWeekly) entry.Refresh(today);
+  for (MysticShopMonthly& entry : mysticShopMonthly) {
+    if (std::exchange(entry.month, today.Month()) != today.Month()) entry.iBuyTime = 0;
+  }
+}
+
+void MysticShop::Save() const {
+  engine::Json saved = engine::ToJson(*this);
+  const auto withIsBuy = [](const auto& line) {
+    engine::Json entries = engine::Json::List();
+    for (const auto& entry : line) {
+      engine::Json written = engine::ToJson(entry);
+      written["isBuy"] = entry.isBuy();
+      entries.Add(written);
+    }
+    return entries;
+  };
+  saved["mysticShopWeekly"] = withIsBuy(mysticShopWeekly);
+  saved["mysticShopMonthly"] = withIsBuy(mysticShopMonthly);
+  if (const std::string text = saved.Write(); text != DataManager::GetDataString(kMysticKey))
+    DataManager::SendSetDataStringAsync(kMysticKey, text);
+}
+
+void MysticShop::Buy(ShopID product) {
+  if (auto* daily = MysticEntry(mysticShopDaily, product)) daily->isBuyed = true;
+  if (auto* weekly = MysticEntry(mysticShopWeekly, product)) weekly->Buy();
+  if (auto* monthly = MysticEntry(mysticShopMonthly, product)) monthly->Buy();
+}
+
+const MysticShopCounted* MysticShop::Counted(ShopID product) const {
+  if (const auto* weekly = MysticEntry(mysticShopWeekly, product)) return weekly;
+  return MysticEntry(mysticShopMonthly, product);
+}
+
+bool MysticShop::IsObtained(ShopID product) const {
+  if (const MysticShopCounted* counted = Counted(product)) return counted->isBuy();
+  const MysticShopDaily* daily = MysticEntry(mysticShopDaily, product);
+  return daily && daily->isBuyed;
+}
+
+bool MysticShop::IsVideoAvail(ShopID product) const {
+  if (const MysticShopCounted* counted = Counted(product))
+    return !counted->isBuy() && counted->isCounDownDone();
+  return !mysticShopDaily.empty() && !IsObtained(product);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,180 @@
+#include "game/state/shop/mystic/mystic_shop_manager.h"
+
+#include "game/core/time/network_clock.h"
+#include "game/data/account/data_manager.h"
+#include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "protocol/messages/seasonal.h"
+
+namespace game::shop {
+
+namespace {
+
+struct MysticGoods {
+  ConsumeGemPos reason;
+  rewards::Rewards goods;
+};
+
+const std::map<ShopID, MysticGoods>& MysticCatalogue() {
+  using enum RewardItem;
+  using Id = ShopID;
+  using Why = ConsumeGemPos;
+  static const std::map<ShopID, MysticGoods> all{
+      {Id::ndailysale0, {Why::N_DAILY_SALE_0, {{Gem, 20}, {Gold, 2000}, {Energy, 20}}}},
+      {Id::ndailysale1, {Why::N_DAILY_SALE_1, {{Gem, 150}, {Gold, 10000}, {RecipeRandom, 10}}}},
+      {Id::ndailysale2, {Why::N_DAILY_SALE_2, {{Gem, 250}, {Gold, 15000}, {ReviveItem, 2}}}},
+      {Id::ndailysale3, {Why::N_DAILY_SALE_3, {{D_Gear, 5}, {Gem, 500}, {Gold, 30000}}}},
+      {Id::ndailysale4, {Why::N_DAILY_SALE_4, {{Gem, 500}, {Gold, 30000}, {StoneRandom, 5}}}},
+      {Id::ndailysale5, {Why::N_DAILY_SALE_5, {{Gem, 1000}, {Gold, 50000}, {KeyMyth, 3}}}},
+      {Id::nweeklysale0, {Why::N_WEEKLY_SALE_0, {{KeyRare, 1}, {Gem, 50}, {StoneRandom, 1}}}},
+      {Id::nweeklysale1, {Why::N_WEEKLY_SALE_1, {{Gem, 320}, {Gold, 30000}, {TalentCore, 1}}}},
+      {Id::nweeklysale2, {Why::N_WEEKLY_SALE_2, {{Gem, 900}, {Gold, 60000}, {ReviveItem, 3}}}},
+      {Id::nweeklysale3, {Why::N_WEEKLY_SALE_3, {{Gem, 1600}, {Gold, 100000}, {StoneRandom, 10}}}},
+      {Id::nweeklysale4, {Why::N_WEEKLY_SALE_4, {{Gem, 3400}, {Gold, 200000}, {TalentCore, 3}}}},
+      {Id::nweeklysale5, {Why::N_WEEKLY_SALE_5, {{Gem, 3000}, {Gold, 150000}, {KeyMyth, 10}}}},
+      {Id::nmonthlysale0, {Why::N_MONTHLY_SALE_0, {{KeyMyth, 1}, {Gem, 100}, {StoneRandom, 3}}}},
+      {Id::nmonthlysale1, {Why::N_MONTHLY_SALE_1, {{Gem, 500}, {Gold, 50000}, {StoneRandom, 10}}}},
+      {Id::nmonthlysale2, {Why::N_MONTHLY_SALE_2, {{Gem, 2000}, {Gold, 130000}, {KeyMyth, 5}}}},
+      {Id::nmonthlysale3, {Why::N_MONTHLY_SALE_3, {{EpicItemRandom, 2}, {Gem, 4000}, {Gold, 200000}}}},
+      {Id::nmonthlysale4, {Why::N_MONTHLY_SALE_4, {{MythItemRandom, 1}, {Gem, 6000}, {Gold, 100000}}}},
+      {Id::nmonthlysale5, {Why::N_MONTHLY_SALE_5, {{MythItemRandomS, 1}, {Gem, 6000}, {Gold, 100000}}}},
+      {Id::neventpack1, {Why::NONE, {{NoelSock, 100}}}},
+      {Id::neventpack2, {Why::NONE, {{NoelSock, 550}}}},
+      {Id::neventpack3, {Why::NONE, {{NoelSock, 1200}}}}};
+  return all;
+}
+
+bool IsMysticVideo(ShopID product) { return std::ranges::count(MysticShopManager::kVideoProducts, product); }
+
+std::vector<ShopID> MysticProductsForMoney() {
+  std::vector<ShopID> products;
+  for (const auto& [product, goods] : MysticCatalogue()) {
+    if (!IsMysticVideo(product)) products.push_back(product);
+  }
+  return products;
+}
+
+const ProductGrant mysticGrant(MysticProductsForMoney(),
+                               [](ShopID product) { MysticShopManager::Instance()->GrantPurchase(product); });
+
+engine::Routine KeepMarketBadge() {
+  for (;;) {
+    const auto canWatch = [](ShopID product) { return MysticShopManager::Instance()->CanWatch(product); };
+    home::SetBadge(
+        home::Entry::BlackMarket,
+        Login::Get().IsOnline() && std::ranges::any_of(MysticShopManager::kVideoProducts, canWatch));
+    co_await engine::RealSeconds(1);
+  }
+}
+const home::AtMoment marketBadge(home::Moment::MysticShop,
+                                 [](home::Hub& hub) { hub.Owner().Run(KeepMarketBadge()); });
+
+}  // namespace
+
+void MysticShopManager::Init() {
+  mysticShop = MysticShop::Load();
+  mysticShop.Refresh(TimeFromToGoogle::Instance()->Now());
+  Store();
+  SendOwed();
+}
+
+void MysticShopManager::Store() {
+  mysticShop.Save();
+  changed.Raise();
+}
+
+const rewards::Rewards& MysticShopManager::GoodsOf(ShopID product) {
+  return MysticCatalogue().at(product).goods;
+}
+
+bool MysticShopManager::CanWatch(ShopID videoProduct) const {
+  return mysticShop.IsVideoAvail(videoProduct) && services::AdsManager::Instance()->IsRewardVideoAvailable();
+}
+
+void MysticShopManager::WatchVideo(ShopID videoProduct) {
+  using Place = services::VideoPosOls;
+  if (!mysticShop.IsVideoAvail(videoProduct)) return;
+  const Place placement = videoProduct == ShopID::ndailysale0    ? Place::MysticDaily
+                          : videoProduct == ShopID::nweeklysale0 ? Place::MysticWeekly
+                                                                 : Place::MysticMonthly;
+  services::AdsManager::Instance()->ShowVideoAds(placement, {this, [=, this] { Watched(videoProduct); }});
+}
+
+void MysticShopManager::Watched(ShopID videoProduct) {
+  if (!mysticShop.IsVideoAvail(videoProduct)) return;
+  mysticShop.Buy(videoProduct);
+  if (mysticShop.IsObtained(videoProduct)) AddItem(videoProduct);
+  Store();
+}
+
+void MysticShopManager::GrantPurchase(ShopID product) {
+  if (mysticShop.mysticShopDaily.empty()) Init();  // a late delivery can come before the features are set up
+  mysticShop.mysticShopLine.AddBuy();
+  mysticShop.Buy(product);
+  AddItem(product);
+  Store();
+  After(0, &MysticShopManager::SendOwed, engine::TimeKind::Real);  // once the purchase is on the disk
+}
+
+void MysticShopManager::AddItem(ShopID product) {
+  const auto& [reason, goods] = MysticCatalogue().at(product);
+  const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
+  rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);
+  const rewards::RewardBonus first = shown.front();
+  if (first.rewardItem == RewardItem::NoelSock) {
+    mysticShop.owed.push_back(first);
+    DataManager::SendChangeDataAsync(kUnconfirmedPoints, first.amount);
+  } else {
+    if (rewards::CheckIsEquipment(first.rewardItem)) {
+      mysticShop.owed.push_back(first);
+      shown.erase(shown.begin());
+    }
+    rewards::Claim(shown, reason);
+  }
+  InAppManager::Events().showGoods.Raise(shown);
+}
+
+void MysticShopManager::SendOwed() {
+  if (mysticShop.owed.empty() || !WebSocketManager::Get().ConnectReady()) return;
+  for (const rewards::RewardBonus owed : std::exchange(mysticShop.owed, {})) {
+    if (owed.rewardItem == RewardItem::NoelSock) {
+      Report(protocol::IncreasePointHalloween{.p = owed.amount});
+      continue;
+    }
+    const auto answered = [this, owed, account = AccountData::Now().id](const rewards::Claimed& came) {
+      if (!came.items.empty()) return ships::EquipmentEvents().given.Raise(came.items);
+      if (account != AccountData::Now().id || mysticShop.mysticShopDaily.empty()) return;
+      mysticShop.owed.push_back(owed);  // asked for again after the next login
+      mysticShop.Save();
+    };
+    rewards::Claim({owed}, ConsumeGemPos::NONE, {this, answered});
+  }
+  mysticShop.Save();
+}
+
+void MysticShopManager::ClaimProgress(int milestone) {
+  MysticShopLine& line = mysticShop.mysticShopLine;
+  if (!std::ranges::count(line.claimedAvail, milestone) || std::ranges::count(line.claimedIndex, milestone))
+    return;
+  const rewards::Rewards prize{MysticShopLine::kMilestones.at(milestone).prize};
+  line.claimedIndex.push_back(milestone);
+  Store();
+  rewards::Claim(prize, ConsumeGemPos::MYSTIC_PROGRESS);
+  InAppManager::Events().showGoods.Raise(prize);
+}
+
+#if STARVEIL_DEV
+void MysticShopManager::CheatOneDay(int days) {
+  mysticShop.Refresh(TimeFromToGoogle::Instance()->Now() + TimeSpan::Days(days));
+  Store();
+}
+#endif
+
+DESCRIBE(MysticShopManager);
+
+}  // namespace game::shop

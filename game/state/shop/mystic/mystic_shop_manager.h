@@ -1,0 +1,40 @@
+// The mystic shop's goods and rules. Its products for money are bought with InAppManager::PurchaseProduct.
+#pragma once
+
+#include "game/state/shop/free/day_keeper.h"
+#include "game/state/shop/mystic/mystic_shop.h"
+
+namespace game::shop {
+
+class MysticShopManager : public DayKeeper<MysticShopManager> {
+ public:
+  // Of the daily, weekly and monthly line.
+  static constexpr std::array kVideoProducts{ShopID::ndailysale0, ShopID::nweeklysale0,
+                                             ShopID::nmonthlysale0};
+  // The account's number of bought event points. The seasonal event lowers it when a read confirms them.
+  static constexpr char kUnconfirmedPoints[] = "mysticEventPoints";
+
+  MysticShop mysticShop;
+  engine::Event<> changed;
+
+  static const rewards::Rewards& GoodsOf(ShopID product);  // as its card shows them, with nothing drawn yet
+  bool CanWatch(ShopID videoProduct) const;                // and a video is loaded
+
+  void WatchVideo(ShopID videoProduct);
+  void ClaimProgress(int milestone);  // nothing unless it is unlocked and unclaimed
+  void GrantPurchase(ShopID product);
+#if STARVEIL_DEV
+  void CheatOneDay(int days);
+#endif
+
+  void Init() override;
+  void UserLogOutEvent() override { mysticShop = {}; }
+
+ private:
+  void Watched(ShopID videoProduct);
+  void AddItem(ShopID product);
+  void SendOwed();
+  void Store();
+};
+
+}  // namespace game::shop
