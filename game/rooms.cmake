@@ -107,11 +107,11 @@ room(game/battle/modes USES game/battle/results game/battle/traps game/battle/pl
 room(game/battle/versus USES game/battle/modes game/state/pvp)
 
 # Screens.
-room(game/meta/ships PLAIN USES game/ui/kit game/state/shop)
+room(game/meta/ships PLAIN USES game/ui/kit game/state/shop TESTED_WITH game/meta/shop)
 
 room(game/meta/chapter PLAIN USES game/ui/kit game/state/shop)
 
-room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH standin/server)
+room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH standin/server game/meta/ships)
 
 room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops)
 

@@ -15,7 +15,6 @@ class FullHub : public engine::Component {
       home::SetBadge(entry, true);
     hub.SetNote(Newbie, "6 day(s)");
     hub.SetNote(FrozenPack, "1D 02:03:04");
-    hub.SetNote(PiggyBank, "1250");
   }
 };
 DESCRIBE(FullHub);

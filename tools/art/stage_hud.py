@@ -24,20 +24,19 @@ def seal(name, tone):
     d.write(f"stage/{name}")
 
 
-def piggy():
-    d = Drawing(170)
-    d.glow(0, 0, 85, PINK.body, 0.4)
+def piggy(d, tone=PINK):
+    d.glow(0, 0, 85, tone.body, 0.4)
     for x in (-40, 18):
-        d.plate([(x, 30), (x + 24, 30), (x + 22, 66), (x + 2, 66)], PINK, 1.6, -0.2, radius=6)
-    d.path("M-62 -4C-84 -6 -80 -30 -70 -24C-62 -18 -76 -10 -80 -16", stroke=PINK.body, stroke_width=5, stroke_linecap="round")
-    d.plate("M-66 4C-66 -32 -36 -48 -2 -48C34 -48 62 -28 62 4C62 36 34 52 -2 52C-36 52 -66 38 -66 4Z", PINK, 2.2, 0.1)
-    d.plate([(20, -38), (40, -64), (50, -26)], PINK, 1.6, 0.2, radius=5)
-    d.plate([(52, -12), (78, -10), (78, 22), (52, 24)], PINK, 1.6, 0.25, radius=9)
-    for x, y, r, color in [(63, 6, 3, PINK.deep), (72, 6, 3, PINK.deep), (36, -12, 6, "#2A0F2C"), (38, -14, 2, "#FFFFFF")]:
+        d.plate([(x, 30), (x + 24, 30), (x + 22, 66), (x + 2, 66)], tone, 1.6, -0.2, radius=6)
+    d.path("M-62 -4C-84 -6 -80 -30 -70 -24C-62 -18 -76 -10 -80 -16", stroke=tone.body, stroke_width=5, stroke_linecap="round")
+    d.plate("M-66 4C-66 -32 -36 -48 -2 -48C34 -48 62 -28 62 4C62 36 34 52 -2 52C-36 52 -66 38 -66 4Z", tone, 2.2, 0.1)
+    d.plate([(20, -38), (40, -64), (50, -26)], tone, 1.6, 0.2, radius=5)
+    d.plate([(52, -12), (78, -10), (78, 22), (52, 24)], tone, 1.6, 0.25, radius=9)
+    for x, y, r, color in [(63, 6, 3, tone.deep), (72, 6, 3, tone.deep), (36, -12, 6, "#2A0F2C"), (38, -14, 2, "#FFFFFF")]:
         d.circle(x, y, r, color)
     d.path("M-22 -37Q-4 -42 12 -38", stroke="#4A1238", stroke_width=6, stroke_linecap="round")
     d.plate([(-34, 0), (-25, -12), (-3, -12), (6, 0), (-14, 24)], STUN, 1.4, 0.1)
-    d.write("stage/piggy")
+    return d
 
 
 def main():
@@ -47,7 +46,7 @@ def main():
     ailment("stun", STUN, [(6, -22), (-14, 4), (-2, 4), (-6, 22), (14, -5), (2, -5)])
     seal("cleared", GOLD)
     seal("not_cleared", STEEL)
-    piggy()
+    piggy(Drawing(170)).write("stage/piggy")
 
 
 if __name__ == "__main__":

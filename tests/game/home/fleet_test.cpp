@@ -54,6 +54,7 @@ struct FleetHome : OnlineTest {
     return ui.Until([&] { return Driver::Find(path) != nullptr; });
   }
   void CloseDialog() {
+    ui.Until([] { return !BackSystem::Instance()->isLock(); });
     ui.Seconds(0.3f);
     ui.Back();
     ui.Seconds(0.3f);

@@ -3,7 +3,6 @@
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
-#include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/ui/kit/top_bar/tips.h"
 #include "game/ui/kit/widgets.h"
@@ -182,14 +181,5 @@ class ContentSetController : public ChestSeller {
 };
 DESCRIBE(ContentSetController, price1, price10, sets, OnOpen1BtnClick, OnOpen10BtnClick, OnInfoBtnClick,
          OnDetailBtnClick);
-
-// The shop's dialog with these two sections. The set chest is there while its event is on.
-class ChestShop : public BasePopupUI, public Takes<rewards::ShopChoice> {
- public:
-  void SetUp(const rewards::ShopChoice&) override {
-    kit::View(object).Show("SetChest", ChestManager::Get().EventOnline());
-  }
-};
-DESCRIBE(ChestShop);
 
 }  // namespace game::ships

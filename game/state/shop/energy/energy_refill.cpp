@@ -1,0 +1,45 @@
+#include "game/state/shop/energy/energy_refill.h"
+
+#include "engine/file/preferences.h"
+#include "game/core/constants.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/session/ask.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "game/state/shop/store/shop_deeds.h"
+#include "protocol/messages/reports.h"
+
+namespace game::shop::EnergyRefill {
+namespace {
+
+constexpr char keyCountDown[] = "keyCountDownVideoEnergy";
+
+void Grant(int energy) {
+  InAppManager::Events().showGoods.Raise({{RewardItem::Energy, energy}});
+  deeds::Raise(deeds::EnergyRefilled{});
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, energy);
+}
+
+}  // namespace
+
+bool BuyWithGems(int price) {
+  if (!CurrencyDataSystem::isBuyAvailbleByCrystal(price)) return false;
+  CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BUY_ENERGY);
+  Report(protocol::EnergyPack{0});
+  Grant(kByGems);
+  return true;
+}
+
+void GrantForVideo() {
+  engine::Prefs().Set(keyCountDown, TimeFromToGoogle::Instance()->Now().Text(Const::timeParseFormat));
+  Grant(kByVideo);
+}
+
+int SecondsToVideo() {
+  if (!engine::Prefs().Has(keyCountDown)) return 0;
+  const TimeSpan passed = TimeFromToGoogle::Instance()->Now() -
+                          TimeFromToGoogle::ConvertStringToDateTime(engine::Prefs().Text(keyCountDown));
+  return static_cast<int>(kVideoPause - passed.TotalSeconds());
+}
+
+}  // namespace game::shop::EnergyRefill

@@ -1,0 +1,96 @@
+#include "game/state/shop/piggy/piggy_bank_manager.h"
+
+#include "engine/tween/tween.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/shop/store/in_app_manager.h"
+
+namespace game::shop {
+namespace {
+
+constexpr char kPiggyTier[] = "PigI", kPiggyGems[] = "PigG";
+constexpr PiggyPack piggyPacks[] = {{ShopID::piggy1, 200, 500, 1.3f, 3.1f},
+                                    {ShopID::piggy2, 600, 1500, 1.2f, 3.0f},
+                                    {ShopID::piggy3, 1500, 3600, 1.3f, 3.0f},
+                                    {ShopID::piggy4, 3000, 7400, 1.2f, 3.0f}};
+constexpr int kLastPiggyTier = std::size(piggyPacks) - 1;
+
+int NextPiggyTier() { return std::min(PiggyBankManager::pigIndex() + 1, kLastPiggyTier); }
+
+void TellEndScreens() {
+  progress::PiggyBankFill& fill = progress::PiggyBankFill::OfAccount();
+  fill.current = PiggyBankManager::currGem();
+  fill.max = PiggyBankManager::GetConfig().gemMax;
+  fill.expToPiggyEarn = PiggyBankManager::expToPiggyEarn;
+}
+
+void StorePiggyGems(int gems) {
+  DataManager::SendSetDataAsync(kPiggyGems, gems);
+  TellEndScreens();
+}
+
+void PayPiggyGems(ShopID) {
+  const int gems = PiggyBankManager::currGem();
+  InAppManager::Events().showGoods.Raise({{RewardItem::Gem, gems}});
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, gems, ConsumeGemPos::IAP_PIGGYBANK);
+}
+
+void BeginNextPiggyTier(ShopID) {
+  DataManager::SendSetDataAsync(kPiggyTier, NextPiggyTier());
+  StorePiggyGems(PiggyBankManager::GetConfig().gemMin);
+}
+
+const ProductGrant piggyGrant({ShopID::piggy1, ShopID::piggy2, ShopID::piggy3, ShopID::piggy4}, &PayPiggyGems,
+                              &BeginNextPiggyTier);
+
+}  // namespace
+
+int PiggyBankManager::pigIndex() {
+  return std::clamp(DataManager::GetDataInt(kPiggyTier), 0, kLastPiggyTier);
+}
+int PiggyBankManager::currGem() { return DataManager::GetDataInt(kPiggyGems, piggyPacks[0].gemMin); }
+const PiggyPack& PiggyBankManager::GetConfig() { return piggyPacks[pigIndex()]; }
+const PiggyPack& PiggyBankManager::GetNextConfig() { return piggyPacks[NextPiggyTier()]; }
+
+void PiggyBankManager::Start() {
+  deeds::On<deeds::StageEnded>().Add(this, &PiggyBankManager::StageEnded);
+  Login::Get().ended.Add(this, [](bool) { TellEndScreens(); });  // the server may know better
+}
+
+void PiggyBankManager::Init() {
+  isCollecting = isFlagShowAnimPiggyEarn = true;
+  lastGem = 0;
+  TellEndScreens();
+  engine::LogInfo("==Init PiggyBankManager Done==");
+}
+
+void PiggyBankManager::UserLogOutEvent() { isCollecting = false; }
+
+void PiggyBankManager::StageEnded(const deeds::StageEnded& stage) {
+  if (isCollecting && stage.won) EarnExp(stage.exp);
+}
+
+void PiggyBankManager::EarnExp(int exp) {
+  if (exp < 1 || isPiggyBankFull()) return;
+  isFlagShowAnimPiggyEarn = true;
+  StorePiggyGems(std::min(GetConfig().gemMax, currGem() + exp * expToPiggyEarn));
+}
+
+void PiggyBankManager::ReloadCurrentGem() {
+  if (isPiggyBankFull()) StorePiggyGems(GetConfig().gemMin);
+}
+
+void PiggyBankManager::UpdateLastGem(engine::Callback<int> step, engine::Callback<> done) {
+  engine::Tween(this)
+      .Roll(lastGem, currGem(), 0.5f, [this, step](int gems) { step(lastGem = gems); })
+      .InRealTime()
+      .OnEnd(this, [this, done] {
+        lastGem = currGem();
+        done();
+      });
+}
+DESCRIBE(PiggyBankManager);
+
+}  // namespace game::shop

@@ -1,0 +1,43 @@
+// The piggy bank: experience fills it with gems, and buying its tier's product pays them out.
+#pragma once
+
+#include "game/app/hub.h"
+#include "game/data/deeds.h"
+#include "game/state/shop/store/shop_id.h"
+
+namespace game::shop {
+
+struct PiggyPack {
+  ShopID sku;
+  int gemMin, gemMax;
+  float xMin, xMax;  // its worth at either end, as a multiple of a gem bundle of that price
+};
+
+class PiggyBankManager : public TSingleton<PiggyBankManager>, public AccountFeature {
+ public:
+  static constexpr int expToPiggyEarn = 5;  // gems for each point of experience
+
+  int lastGem = 0;                       // as the widget last showed it
+  bool isFlagShowAnimPiggyEarn = false;  // the widget counts up when it next appears
+
+  static int pigIndex();  // the tier, 0 to 3
+  static int currGem();
+  static const PiggyPack& GetConfig();
+  static const PiggyPack& GetNextConfig();  // the last tier follows itself
+  static bool isPiggyBankFull() { return currGem() >= GetConfig().gemMax; }
+
+  void EarnExp(int exp);
+  static void ReloadCurrentGem();  // a full bank begins its tier again
+  void UpdateLastGem(engine::Callback<int> step, engine::Callback<> done);
+
+  void Init() override;
+  void UserLogOutEvent() override;
+  void Start() override;
+
+ private:
+  void StageEnded(const deeds::StageEnded& stage);
+
+  bool isCollecting = false;
+};
+
+}  // namespace game::shop

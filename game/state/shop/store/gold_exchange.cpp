@@ -1,0 +1,42 @@
+#include "game/state/shop/store/gold_exchange.h"
+
+#include "game/core/time/network_clock.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/shop/store/in_app_manager.h"
+
+namespace game::shop::GoldExchange {
+
+constexpr char keyIndexGoldExchange[] = "kige", keyLastTimeShowVideoGoldExchange[] = "kltwvggs";
+
+void StartOverOnNewDay() {
+  const int today = TimeFromToGoogle::Instance()->Now().DayOfYear();
+  if (DataManager::GetDataInt(keyLastTimeShowVideoGoldExchange, -1) == today) return;
+  DataManager::SendSetDataAsync(keyIndexGoldExchange, 0);
+  DataManager::SendSetDataAsync(keyLastTimeShowVideoGoldExchange, today);
+}
+
+Step CurrentStep() {
+  return static_cast<Step>(std::clamp(DataManager::GetDataInt(keyIndexGoldExchange), 0, 2));
+}
+
+int GoldReward() {
+  return CurrentStep() == Step::Free ? 1500 : 3000 + 200 * (progress::LevelDataRuntime::MaxLevelNormal() / 5);
+}
+
+bool Take(int gemCost) {
+  const bool costsGems = CurrentStep() == Step::Gems;
+  if (costsGems && !CurrencyDataSystem::isBuyAvailbleByCrystal(gemCost)) return false;
+  const int gold = GoldReward();
+  CurrencyDataSystem::ChangeGold(gold);
+  services::TrackingManager::Instance()->EarnGold(
+      costsGems ? services::EarnGoldPos::GoldExchange : services::EarnGoldPos::FreeGoldVideo, gold);
+  if (costsGems) CurrencyDataSystem::ChangeGem(-gemCost, ConsumeGemPos::SHOP_EXCHANGEGOLD);
+  InAppManager::Events().showGoods.Raise({{RewardItem::Gold, gold}});
+  DataManager::SendSetDataAsync(keyIndexGoldExchange, DataManager::GetDataInt(keyIndexGoldExchange) + 1);
+  return true;
+}
+
+}  // namespace game::shop::GoldExchange

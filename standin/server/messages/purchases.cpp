@@ -1,0 +1,13 @@
+// Reports of what the player has bought. They need no reply; features that count them overhear them.
+#include "protocol/messages/reports.h"
+#include "protocol/messages/shop.h"
+#include "standin/server/handlers.h"
+
+namespace standin {
+namespace {
+
+const Answer<protocol::RequestPushBuyIAP> productDelivered([](Context&, const auto&) {});
+const Answer<protocol::EnergyPack> energyBought([](Context&, const auto&) {});
+
+}  // namespace
+}  // namespace standin

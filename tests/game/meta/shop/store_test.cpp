@@ -1,0 +1,164 @@
+// The shop, the energy dialog and the piggy bank, by touch.
+#include "game/app/hub.h"
+#include "game/app/kept.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/progress/energy/restore_energy.h"
+#include "game/state/progress/stages/end_offers.h"
+#include "game/state/rewards/shop_choice.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/shop/piggy/piggy_bank_manager.h"
+#include "game/state/shop/purchases.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+
+namespace game::shop {
+namespace {
+
+using CurrencyDataSystem::Energy;
+using CurrencyDataSystem::Gem;
+using CurrencyDataSystem::Gold;
+using engine::TimeSpan;
+
+struct StoreScreens : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    ASSERT_TRUE(ui.Until(&Purchases::IsInitialized));
+  }
+  void OpenShop(int tab) {
+    CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{tab});
+    ui.WaitFor("ResourcesTab");
+    ui.Seconds(0.5f);
+  }
+  void DismissGoods() {
+    ASSERT_TRUE(ui.Until([] { return Driver::Find("dialogreward"); }, 10));
+    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
+    ui.Seconds(1.5f);
+    ui.Back();
+    ASSERT_TRUE(ui.Until([] { return !Driver::Find("dialogreward"); }));
+  }
+  void AwaitAd() {
+    ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }));
+    ui.Seconds(0.1f);
+  }
+};
+
+TEST_F(StoreScreens, EachEntryShowsItsSection) {
+  for (const auto& [tab, section] :
+       {std::pair{0, "gem099/Buy"}, {1, "GoldExchange/Free"}, {3, "NoAds/Buy"}, {6, "RareChest/Info"}}) {
+    OpenShop(tab);
+    EXPECT_EQ(Driver::Obstacle(section), "") << section;
+    Driver::Picture("shop" + std::to_string(tab));
+  }
+  OpenShop(4);
+  Driver::Picture("shop4");
+  OpenShop(5);
+  EXPECT_FALSE(Driver::Find("NoAds") || Driver::Find("gem099"));
+  ui.Tap("ResourcesTab");
+  ui.WaitFor("gem099/Buy");
+  ui.Seconds(0.5f);
+  ui.Back();
+  EXPECT_TRUE(ui.Until([] { return !Driver::Find("ResourcesTab"); }));
+}
+
+TEST_F(StoreScreens, ABoughtBundleLosesItsBadgeAndEarnsTheFirstReward) {
+  OpenShop(0);
+  ui.Tap("gem499/Buy");
+  ui.Tap("Purchase/Yes");
+  DismissGoods();
+  EXPECT_FALSE(Driver::Find("gem499/Double"));
+  EXPECT_TRUE(Driver::Find("gem099/Double"));
+  ui.Tap("PacksTab");
+  ui.Tap("NoAds/Buy");
+  ui.Tap("Purchase/Yes");
+  EXPECT_TRUE(ui.Until([] { return !Driver::Find("NoAds"); }));
+
+  CanvasPopup::instance()->Show("ShowDialogFirstIAPReward");
+  ui.Tap("DialogFirstIapReward/Claim");
+  DismissGoods();
+  EXPECT_EQ(std::tuple(Gem(), Gold(), ships::InventoryRuntimeManager::GetAllItems().size()),
+            std::tuple(1100, 15000, 1u));
+  CanvasPopup::instance()->Show("ShowDialogFirstIAPReward");
+  ui.WaitFor("DialogFirstIapReward/Close");
+  EXPECT_FALSE(Driver::Find("DialogFirstIapReward/Claim") || Driver::Find("GoToShop"));
+}
+
+TEST_F(StoreScreens, GoldComesFreeThenForAVideoThenForGemsAndAnewNextDay) {
+  server.Give("crystal", 50);
+  OpenShop(1);
+  ui.Tap("GoldExchange/Free");
+  DismissGoods();
+  AwaitAd();
+  ui.Tap("GoldExchange/Watch");
+  DismissGoods();
+  ui.Tap("GoldExchange/Buy");
+  ui.Tap("Yes");
+  DismissGoods();
+  EXPECT_EQ(std::pair(Gold(), Gem()), std::pair(7500, 0));
+  ui.Back();
+  ui.PassTime(TimeSpan::Days(1));
+  OpenShop(1);
+  EXPECT_TRUE(Driver::Sees("GoldExchange/Free"));
+}
+
+TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
+  server.Give("crystal", 99);
+  const int before = Energy();
+  CanvasPopup::instance()->Show("ShowDialogBuyEnergy");
+  ui.Tap("ByGem/Buy");
+  DismissGoods();
+  AwaitAd();
+  ui.Tap("ByVideo/Watch");
+  DismissGoods();
+  EXPECT_FALSE(Driver::Find("ByVideo/Watch"));
+  ui.Tap("ByGem/Buy");
+  ui.Tap("Yes");
+  ui.WaitFor("gem099/Buy");
+  EXPECT_EQ(std::pair(Energy() - before, Gem()), std::pair(120, 49));
+}
+
+TEST_F(StoreScreens, EnergyComesBackWhileAwayAndWhilePlaying) {
+  progress::RestoreEnergy& restore = *progress::RestoreEnergy::Instance();
+  for (const auto& [had, minutes, has] :
+       {std::tuple{50, 17, 53}, {50, 4, 50}, {10, 600, 100}, {130, 600, 130}, {50, -600, 50}}) {
+    CurrencyDataSystem::SetEnergy(had);
+    PassTime(TimeSpan::Minutes(minutes));
+    restore.CatchUp();
+    EXPECT_EQ(Energy(), has) << minutes;
+  }
+  restore.Init();  // a second login
+  CurrencyDataSystem::SetEnergy(99);
+  restore.timeCount = 1;
+  ui.Seconds(2.5f);
+  EXPECT_EQ(std::pair(Energy(), restore.isTimeCounter), std::pair(100, false));
+}
+
+TEST_F(StoreScreens, ThePiggyBankFillsFromWinsAndIsBought) {
+  PiggyBankManager::Instance()->Init();  // a second login
+  deeds::Raise(deeds::StageEnded{.won = false, .exp = 10});
+  deeds::Raise(deeds::StageEnded{.won = true, .exp = 10});
+  EXPECT_EQ(PiggyBankManager::currGem(), 250);
+  PiggyBankManager::Instance()->EarnExp(999);
+  EXPECT_TRUE(progress::PiggyBankFill::OfAccount().IsFull());
+
+  CanvasPopup::instance()->Show("ShowPiggyBank");
+  ui.Seconds(1.6f);
+  EXPECT_EQ(Driver::TextOf("Marker/Count"), "<sprite=1> 500");
+  Driver::Picture("piggy");
+  ui.Tap("piggybank/Buy");
+  ui.Tap("Purchase/Yes");
+  DismissGoods();
+  EXPECT_EQ(std::tuple(Gem(), PiggyBankManager::pigIndex(), PiggyBankManager::currGem()),
+            std::tuple(500, 1, 600));
+}
+
+}  // namespace
+}  // namespace game::shop
