@@ -1,0 +1,209 @@
+#include "game/social/chat/chat_content_ui.h"
+
+#include "engine/input/input.h"
+#include "engine/time/clock.h"
+#include "engine/value/log.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/core/util/objects.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::social {
+
+using UIExtension::HideCanvas;
+using UIExtension::ShowCanvas;
+
+// Shows emoji while they are typed. Their tags are longer than what is seen, so a touch can't place the caret
+// in a text that has some: it goes to the end.
+class ChatInputField : public engine::InputField {
+ public:
+  void Created() override {
+    InputField::Created();
+    label->rich = true;
+  }
+  void Clicked(const engine::Touch& touch) override { HasTags() ? Edit() : InputField::Clicked(touch); }
+  bool TakesDrag(engine::Vec2 way) override { return !HasTags() && InputField::TakesDrag(way); }
+
+ private:
+  bool HasTags() const { return text.find('<') != text.npos; }
+};
+DESCRIBE(ChatInputField);
+
+// --- The send button ---
+
+void ChatSendMsgBtnUI::ShowCoolingDown(bool on) {
+  const kit::View view(object);
+  view.Show("Count", on);
+  view.Show("Icon", !on);
+  view.Get<engine::Button>().SetInteractable(!on);
+}
+
+void ChatSendMsgBtnUI::ActiveSendChat() {
+  ShowCoolingDown(false);
+  canSendChat = true;
+}
+
+void ChatSendMsgBtnUI::SendAction() {
+  kit::View(object).SetText("Count", "");
+  ShowCoolingDown(true);
+  Run(TimePlay());
+}
+
+engine::Routine ChatSendMsgBtnUI::TimePlay() {
+  using enum ChatType;
+  co_await engine::Seconds(0.1f);
+  canSendChat = false;
+  const ChatType channel = Chat().chatType;
+  for (int count = channel == GLOBAL ? 6 : channel == COUNTRY ? 4 : channel == CLAN ? 2 : 0; count >= 1; --count) {
+    kit::View(object).SetText("Count", std::to_string(count));
+    co_await engine::Seconds(1);
+  }
+  ActiveSendChat();
+}
+
+DESCRIBE(ChatSendMsgBtnUI);
+
+// --- Channels ---
+
+void ChatContentUI::Enabled() {
+  ChatNews().onReceiveMsg.Add(this, &ChatContentUI::ShowMsgReceive);
+  ChatNews().onGetAllChat.Add(this, &ChatContentUI::ShowChatHistory);
+  challengeBtn->SetInteractable(!ArenaOfChat().RoomID().empty());
+}
+
+void ChatContentUI::Disabled() {
+  ChatNews().onReceiveMsg.RemoveOwner(this);
+  ChatNews().onGetAllChat.RemoveOwner(this);
+}
+
+void ChatContentUI::SetChatGlobalEvent() {
+  HideCanvas(countryIconCG.Get());
+  HideCanvas(contentCG.Get());
+  SetChatContentByType(ChatType::GLOBAL);
+}
+
+void ChatContentUI::SetChatCountryEvent() {
+  ShowCanvas(countryIconCG.Get());
+  HideCanvas(contentCG.Get());
+  SetChatContentByType(ChatType::COUNTRY);
+}
+
+void ChatContentUI::SetChatContentByType(ChatType type) {
+  Chat().chatType = type;
+  const bool isCached = !Chat().Current().empty();
+  if (type != ChatType::COUNTRY || !isCached) ChatWSExtension::SendGetCurrentHistory();
+  if (type == ChatType::FRIEND || isCached) ShowChatHistory();
+}
+
+void ChatContentUI::SetShowContentUIByTab(bool belowFriendHeader) {
+  MGExtensionMethods::SetTop(*Get<engine::Frame>(), belowFriendHeader ? 170 : 0);
+  ShowCanvas(mainCG.Get());
+  msgDataQueue.clear();
+  history.Clear();
+  list->Show(history.Lines());
+}
+
+void ChatContentUI::HideContentUI() { HideCanvas(mainCG.Get()); }
+
+void ChatContentUI::ShowChatHistory() {
+  msgDataQueue.clear();  // the history has them
+  ShowCanvas(contentCG.Get());
+  history.LoadChatHistory(Chat().Current());
+  list->Show(history.Lines());
+}
+
+void ChatContentUI::Update() {
+  const engine::Clock& time = engine::Time();
+  if (time.tick % 20 == 0 && !msgDataQueue.empty()) {
+    for (const ChatUserData& message : std::exchange(msgDataQueue, {})) history.Enqueue(message);
+    list->Show(history.Lines());
+  }
+  if (inputText->Editing()) UpdatePosKeyboard();
+  if (timeUpdateKeyboard > 0) timeUpdateKeyboard -= time.delta, SetKeyboardPos();
+  if (timeBlockScroll > 0) timeBlockScroll -= time.delta, list->Get<engine::ScrollView>()->velocity = {};
+}
+
+void ChatContentUI::LateUpdate() {
+  if (engine::Time().tick % 600 == 0) ChatWSExtension::SendGetCurrentHistory();
+}
+
+// --- Typing ---
+
+void ChatContentUI::SetKeyboardPos() {
+  engine::Frame& panel = *Get<engine::Frame>();
+  const float inset = engine::Input::Get().KeyboardHeight() + 0.25f;
+  if (std::abs(panel.LowerOffset().y - inset) < 1) return;
+  MGExtensionMethods::SetBottom(panel, inset);
+  list->ScrollToEnd();
+}
+
+void ChatContentUI::ShowEmoji(bool on) {
+  isShowEmoji = on;
+  on ? ShowCanvas(emojiCG.Get()) : HideCanvas(emojiCG.Get());
+}
+
+void ChatContentUI::AddEmojiString(std::string emojiName) {
+  inputText->SetText(inputText->text + "<sprite name=" + emojiName + ">");
+  FindHotkeyChat();
+}
+
+void ChatContentUI::FindHotkeyChat() {
+  constexpr size_t kLongestInput = 1000;
+  if (!IsInputBlank()) {
+    const std::string text = CleanText(inputText->text, kLongestInput);
+    inputText->SetText(text.size() < lastInputTextLength ? WithoutBrokenForm(list->hotkeyChat, text)
+                                                         : WithDisplayForms(list->hotkeyChat, text));
+  }
+  lastInputTextLength = inputText->text.size();
+}
+
+// Enter posts. A touch beside the field, on the emoji button for instance, does not.
+void ChatContentUI::EditingEnded() {
+  if (std::ranges::none_of(engine::Input::Get().Fingers(), &engine::Finger::wentDown)) TypingChatDone();
+}
+
+void ChatContentUI::TypingChatDone() {
+  UpdatePosKeyboard();
+  if (sendBtn->canSendChat && !IsInputBlank()) {
+    SendChatMsg();
+    sendBtn->SendAction();
+  }
+  timeBlockScroll = 0.25f;
+}
+
+// --- Posting ---
+
+bool ChatContentUI::Post(const std::string& body, int type, const char* failure) {
+  ShowEmoji(false);
+  if (ChatWSExtension::SendToCurrentChannel(body, type)) return true;
+  engine::LogWarning(failure);
+  ToastManager::Show(failure);
+  return false;
+}
+
+void ChatContentUI::SendChatMsg() {
+  const std::string body = ReplaceLightSendStr(list->hotkeyChat, inputText->text);
+  if (!Post(body, protocol::kChatText, "Error when send chat msg!")) return;
+  history.Enqueue(ChatWSExtension::OwnMessage(WithKeys(list->hotkeyChat, inputText->text), protocol::kChatText));
+  ShowOwnPost();
+  inputText->SetText("");
+  lastInputTextLength = 0;
+}
+
+void ChatContentUI::SendInviteJoinPvPBattle() {
+  const std::string room = ArenaOfChat().RoomID();
+  if (!Post(room, protocol::kChatInvitation, "Error when send battle pvp msg!")) return;
+  history.Enqueue(ChatList::Line{ChatWSExtension::OwnMessage(room, protocol::kChatInvitation),
+                                 TimeExtension::GetLocalTimeByFormat("hh:mm:ss tt")});
+  ShowOwnPost();
+}
+
+void ChatContentUI::ShowOwnPost() {
+  list->Show(history.Lines());
+  list->ScrollToEnd();
+}
+
+DESCRIBE(ChatContentUI, inputText, challengeBtn, sendBtn, list, contentCG, countryIconCG, mainCG, emojiCG,
+         SetShowEmoji, AddEmojiString, FindHotkeyChat, EditingEnded, TypingChatDone, SendInviteJoinPvPBattle);
+
+}  // namespace game::social

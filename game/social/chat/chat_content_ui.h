@@ -1,0 +1,68 @@
+// The chat panel: the open channel's messages, the input with its emoji, and the buttons that post.
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/input_field.h"
+#include "game/social/chat/chat_list.h"
+
+namespace game::social {
+
+class ChatSendMsgBtnUI : public engine::Component {
+ public:
+  bool canSendChat = true;
+
+  void SendAction();  // begins the channel's cool-down
+  void Enabled() override { ActiveSendChat(); }
+
+ private:
+  void ActiveSendChat();
+  void ShowCoolingDown(bool on);
+  engine::Routine TimePlay();
+};
+
+class ChatContentUI : public engine::Component {
+ public:
+  engine::Ref<engine::InputField> inputText;
+  engine::Ref<engine::Button> challengeBtn;
+  engine::Ref<ChatSendMsgBtnUI> sendBtn;
+  engine::Ref<ChatList> list;
+  engine::Ref<engine::FadeGroup> contentCG, countryIconCG, mainCG, emojiCG;
+
+  void SetChatGlobalEvent();
+  void SetChatCountryEvent();
+  void SetChatContentByType(ChatType type);
+  void SetShowContentUIByTab(bool belowFriendHeader);
+  void HideContentUI();
+
+  void SetShowEmoji() { ShowEmoji(!isShowEmoji); }
+  void AddEmojiString(std::string emojiName);
+  void FindHotkeyChat();
+  void EditingEnded();
+  void TypingChatDone();
+  void SendInviteJoinPvPBattle();
+
+  void Enabled() override;
+  void Disabled() override;
+  void Update() override;
+  void LateUpdate() override;
+
+ private:
+  void ShowChatHistory();
+  void ShowMsgReceive(const ChatUserData& message) { msgDataQueue.push_back(message); }
+  void ShowEmoji(bool on);
+  void SendChatMsg();
+  bool Post(const std::string& body, int type, const char* failure);
+  void ShowOwnPost();
+  bool IsInputBlank() const { return inputText->text.find_first_not_of(' ') == std::string::npos; }
+  void UpdatePosKeyboard() { timeUpdateKeyboard = 1.5f; }
+  void SetKeyboardPos();
+
+  ChatHistoryQueue history;
+  std::vector<ChatUserData> msgDataQueue;
+  float timeUpdateKeyboard = 0, timeBlockScroll = 0;
+  size_t lastInputTextLength = 0;
+  bool isShowEmoji = false;
+};
+
+}  // namespace game::social

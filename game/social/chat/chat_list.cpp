@@ -1,0 +1,105 @@
+#include "game/social/chat/chat_list.h"
+
+#include "engine/ui/label.h"
+#include "game/data/account/account_information.h"
+#include "game/social/chat/player_face.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::social {
+namespace {
+constexpr float kTimeRowHeight = 52, kNameHeight = 36, kRowGap = 14, kWidestText = 440, kInvitationHeight = 104;
+constexpr float kBubbleSides = 52, kBubbleEnds = 36;  // what a bubble adds to its text
+
+float TimeRowHeight(const ChatList::Line& line) {
+  return line.IsInvitation() || line.time.empty() ? 0 : kTimeRowHeight;
+}
+}  // namespace
+
+ChatList::Row ChatList::Measured(const Line& line) {
+  Row row{.line = line, .height = kNameHeight + kInvitationHeight + kRowGap};
+  if (line.IsInvitation()) return row;
+  engine::Label& gauge = kit::View(object).Get<engine::Label>("Gauge");
+  gauge.SetText(ReplaceLightReceiveStr(hotkeyChat, line.data.m));
+  row.text = {std::clamp(gauge.PreferredWidth() + 2, 30.f, kWidestText), gauge.PreferredHeight(kWidestText)};
+  row.height = TimeRowHeight(line) + kNameHeight + row.text.y + kBubbleEnds + kRowGap;
+  gauge.SetText("");
+  return row;
+}
+
+void ChatList::Show(const std::deque<Line>& lines) {
+  const float scrolled = Window().Scrolled().y;
+  const bool wasAtEnd = scrolled >= Window().Furthest().y - kNameHeight;
+
+  // Rows that stay keep their size and view.
+  std::vector<Row> old = std::exchange(rows, {});
+  auto next = old.begin();
+  float top = kRowGap, shift = 0;
+  for (const Line& line : lines) {
+    if (const auto same = std::ranges::find(next, old.end(), line, &Row::line); same != old.end()) {
+      if (same->top <= scrolled) shift = top - same->top;
+      rows.push_back(*same);
+      same->view = nullptr;
+      next = same + 1;
+    } else {
+      rows.push_back(Measured(line));
+    }
+    Row& row = rows.back();
+    row.top = top;
+    top += row.height;
+    if (row.view) Fill(row);
+  }
+  for (const Row& gone : old) {
+    if (gone.view) gone.view->SetActive(false);
+  }
+
+  Window().content->SetHeight(top);
+  if (wasAtEnd) return ScrollToEnd();
+  if (shift != 0) Window().ScrollTo({0, scrolled + shift}, true);
+}
+
+void ChatList::ScrollToEnd() { Window().ScrollTo(Window().Furthest(), true); }
+
+void ChatList::LateUpdate() {
+  const float from = Window().Scrolled().y, to = from + Get<engine::Frame>()->Height();
+  for (Row& row : rows) {
+    const bool isSeen = row.top < to && row.top + row.height > from;
+    if (isSeen && !row.view) {
+      row.view = &TakeView(row.line);
+      Fill(row);
+    } else if (!isSeen && row.view) {
+      std::exchange(row.view, nullptr)->SetActive(false);
+    }
+  }
+}
+
+engine::SceneObject& ChatList::TakeView(const Line& line) {
+  const bool isOwn = line.data.u == AccountInfomation::CurrentID();
+  const engine::SceneObject& look = line.IsInvitation() ? *(isOwn ? ownInvitation : othersInvitation)
+                                                        : *(isOwn ? ownMessage : othersMessage);
+  return pools.try_emplace(&look, look).first->second.Take({.parent = Window().content->object});
+}
+
+void ChatList::Fill(const Row& row) {
+  const kit::View view(row.view.Get());
+  const ChatUserData& data = row.line.data;
+  const float timeRow = TimeRowHeight(row.line);
+  view.Get<engine::Frame>().SetAnchoredPosition({0, -row.top - timeRow});
+  view.Get<PlayerFace>().Setup(data.u, data.a);
+  view.SetText("Name", data.n.empty() ? CleanText(AccountInfomation::Username()) : data.n);
+  view.SetText("Time", row.line.time);
+  if (row.line.IsInvitation()) return view.OnClick("Join", {this, [this, room = data.m] { JoinRoomEvent(room); }});
+  view.SetText("Message", ReplaceLightReceiveStr(hotkeyChat, data.m));
+  view.Get<engine::Frame>("Bubble").SetSize(row.text + engine::Vec2{kBubbleSides, kBubbleEnds});
+}
+
+void ChatList::JoinRoomEvent(const std::string& roomId) {
+  const ChatArena& arena = ArenaOfChat();
+  if (!arena.hasLineup || !arena.hasLineup()) return ToastManager::Show("Please play 1 public game first!!");
+  if (ShipDataManager::GetTotalShipUnlock() <= 2) return ToastManager::Show("Please unlock 3 ship first!!!");
+  arena.join(roomId);
+}
+
+DESCRIBE(ChatList, ownMessage, othersMessage, ownInvitation, othersInvitation, hotkeyChat);
+
+}  // namespace game::social

@@ -1,0 +1,94 @@
+// The chat's screen with its three tabs, and its button on the fleet's home.
+#include "game/core/ui/ui_extension.h"
+#include "game/data/account/account_information.h"
+#include "game/net/login/login.h"
+#include "game/social/friends/chat_friend_content_ui.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/social/flags.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::social {
+namespace {
+
+void ShowHomeBehindChat(bool on) {
+  if (const auto& hub = home::Hub::Now()) hub->Owner().object->GetOrAdd<engine::FadeGroup>().Show(on);
+}
+
+void ShowChatPopupEvent() {
+  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  const auto shown = [](BasePopupUI*) {
+    home::SetBadge(home::Entry::Chat, false);
+    ShowHomeBehindChat(false);
+  };
+  engine::Component* home = &home::Hub::Now()->Owner();
+  CanvasPopup::instance()->Show("ShowChatPopup",
+                                {.shown = {home, shown}, .closed = {home, [] { ShowHomeBehindChat(true); }}});
+}
+
+engine::Routine SendGetNotiLoop() {
+  while (true) {
+    if (LightweightLoginProcess::IsOnlineType()) ChatWSExtension::SendGetNotification();
+    co_await engine::Seconds(30);
+  }
+}
+
+const home::AtMoment chatHomeBtnNoti(home::Moment::Opened, [](home::Hub& hub) {
+  engine::Component* home = &hub.Owner();
+  hub.OnClick(home::Entry::Chat, {home, [] { ShowChatPopupEvent(); }});
+  ChatNews().onChatNotification.Add(home, [](int status) { home::SetBadge(home::Entry::Chat, status != 0); });
+  home->Run(SendGetNotiLoop());
+});
+
+}  // namespace
+
+class ChatPopup : public BasePopupUI {
+ public:
+  enum Tabs { World, Country, Friends };
+
+  Ref<kit::Tabs> tabs;
+  Ref<ChatContentUI> chatContent;
+  Ref<ChatFriendContentUI> friendContent;
+
+  void Opened() override {
+    ShowCountry();
+    ChatWSExtension::JoinChat();
+    SetNoti(0);
+    ChatWSExtension::SendGetNotification();
+    ChatNews().onChatNotification.RemoveOwner(this);  // it may be opened again while it fades
+    ChatNews().onChatNotification.Add(this, &ChatPopup::SetNoti);
+    tabs->Choose(tabs->Chosen());
+  }
+  void Disabled() override {
+    if (!object->Dying()) ChatWSExtension::LeaveChat();
+    ChatNews().onChatNotification.RemoveOwner(this);
+    BasePopupUI::Disabled();
+  }
+
+  void Active(int tab) {
+    if (tab == Friends) {
+      Chat().chatType = ChatType::FRIEND;
+      return friendContent->ShowFriendTab();
+    }
+    friendContent->HideFriendTab();
+    chatContent->SetShowContentUIByTab(false);
+    tab == World ? chatContent->SetChatGlobalEvent() : chatContent->SetChatCountryEvent();
+  }
+
+ private:
+  void ShowCountry() {
+    const engine::PictureRef flag = FlagManager::GetCountryFlag(AccountInfomation::Country());
+    const kit::View view(object);
+    view.Get<engine::Image>("Country/Icon").picture = flag ? flag : FlagManager::GetCountryFlag("");
+    view.Get<engine::Image>("CountryIcon/Flag").picture = flag;
+    view.Show("CountryIcon/Flag", static_cast<bool>(flag));
+  }
+  void SetNoti(int status) {
+    const int flags = status > 0 && status < 8 ? status : 0;
+    kit::View(tabs->object).Get<kit::Badge>("Friends/Badge").Show(status != 0);
+    friendContent->SetNoti(flags & protocol::StatusStruct::kUnread, flags & protocol::StatusStruct::kRequests);
+  }
+};
+DESCRIBE(ChatPopup, tabs, chatContent, friendContent, Active);
+
+}  // namespace game::social

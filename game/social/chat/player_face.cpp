@@ -1,0 +1,24 @@
+#include "game/social/chat/player_face.h"
+
+#include "game/data/account/account_information.h"
+#include "game/net/session/ask.h"
+#include "game/state/social/avatars.h"
+#include "protocol/messages/profile.h"
+
+namespace game::social {
+
+void PlayerFace::Setup(const std::string& userId, int avatar) {
+  id = userId;
+  const auto show = [this, userId](engine::PictureRef picture) {
+    if (picture && id == userId) kit::View(object).Get<engine::Image>("Avatar").picture = picture;
+  };
+  show(AvatarManager::GetAvatarDefault(kDefaultAvatar));
+  const bool isOwn = id == AccountInfomation::CurrentID();
+  AvatarManager::GetAvatarOther(id, isOwn ? AvatarManager::avaID() : avatar, {this, show});
+}
+
+void PlayerFace::ShowProfile() { Ask(protocol::ReadProfileReq{id}); }
+
+DESCRIBE(PlayerFace, ShowProfile);
+
+}  // namespace game::social

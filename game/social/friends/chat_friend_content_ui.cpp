@@ -1,0 +1,220 @@
+#include "game/social/friends/chat_friend_content_ui.h"
+
+#include "engine/tween/tween.h"
+#include "engine/ui/label.h"
+#include "engine/value/format.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/social/chat/player_face.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets/marks.h"
+
+namespace game::social {
+namespace {
+
+std::string NameWithLevel(const std::string& name, int level) {
+  return name + " (Lv." + std::to_string(level) + ")";
+}
+
+void ShowOnlineState(kit::View view, const std::string& offlineTime) {
+  const bool isOnline = offlineTime.empty();
+  view.SetText("Status", isOnline ? "Online" : FriendInfomation::OfflineText(offlineTime));
+  view.Get<engine::Label>("Status").color = engine::Palette::Of(isOnline ? "yes" : "faint");
+}
+
+}  // namespace
+
+void ChatFriendContentUI::Created() {
+  FriendEvents& news = FriendNews();
+  news.onFriendList.Add(this, [this] { Redraw(Friend); });
+  news.onRequestFriendList.Add(this, [this](const std::vector<protocol::FriendRequestInfo>& requests) {
+    friendReqInfoCached = requests;
+    Redraw(Request);
+  });
+  news.onShowSearchUser.Add(this, [this](const protocol::SearchUserInfo& result) {
+    found = result, isInviteSent = false;
+    Redraw(Invite);
+  });
+  GameEventManager::StartListeningStringEvent(EventString::FriendChat, this, &ChatFriendContentUI::ShowUnread);
+}
+
+// --- Tabs ---
+
+void ChatFriendContentUI::ShowFriendTab() {
+  UIExtension::ShowCanvas(mainCG.Get());
+  tabCurrent = None;  // the list may be old by now
+  tabs->Choose(Friend);
+}
+
+void ChatFriendContentUI::HideFriendTab() {
+  Chat().idFriendShare.clear();
+  UIExtension::HideCanvas(mainCG.Get());
+}
+
+void ChatFriendContentUI::SetNoti(bool hasUnread, bool hasRequests) {
+  Parts().Get<kit::Badge>("Friend/Badge").Show(hasUnread);
+  Parts().Get<kit::Badge>("Request/Badge").Show(hasRequests);
+}
+
+void ChatFriendContentUI::ActiveATab(int tab) {
+  const bool isNew = std::exchange(tabCurrent, tab) != tab;
+  HideChatFriendUI();
+  if (!isNew) return;
+  found.reset();
+  if (tab == Friend) ChatWSExtension::SendGetFriendList();
+  if (tab == Request) ChatWSExtension::SendGetFriendRequestList();
+  Parts().Show("Search", tab == Invite);
+  Parts().Show("Gifts", tab == Friend);
+  constexpr const char* kEmpty[] = {"friends-none", "friends-no-requests", "friends-ask-for-id"};
+  kit::View(list->empty.Get()).SetText("Text", engine::Wording::Key(kEmpty[tab]));
+  list->Show(Count(), {this, &ChatFriendContentUI::Fill});
+}
+
+size_t ChatFriendContentUI::Count() const {
+  if (tabCurrent == Friend) return FriendInfomation::Friends().size();
+  return tabCurrent == Request ? friendReqInfoCached.size() : found.has_value();
+}
+
+void ChatFriendContentUI::Redraw(Tabs changed) {
+  if (changed != tabCurrent) return;
+  list->Refresh(Count());
+  UpdateTotalEnergyUI();
+}
+
+void ChatFriendContentUI::SearchUser() {
+  found.reset();
+  Redraw(Invite);
+  ChatWSExtension::SendGetProfileUserByID(Parts().Get<engine::InputField>("Search/Field").text);
+}
+
+// --- The private chat ---
+
+void ChatFriendContentUI::ShowChatFriendUI(const FriendInfo& info) {
+  Chat().idFriendShare = info.u;
+  const kit::View header(&Parts().Find("ChatWithFriend"));
+  header.Show({}, true);
+  header.Get<PlayerFace>().Setup(info.u, info.a);
+  header.SetText("Name", NameWithLevel(info.n, info.l));
+  ShowOnlineState(header, info.t);
+  UIExtension::HideCanvas(scrollCG.Get());
+  chatContent->SetShowContentUIByTab(true);
+  chatContent->SetChatContentByType(ChatType::FRIEND);
+}
+
+void ChatFriendContentUI::HideChatFriendUI() {
+  if (FriendInfo* read = FriendInfomation::Find(std::exchange(Chat().idFriendShare, ""))) read->nm = false;
+  Parts().Show("ChatWithFriend", false);
+  UIExtension::ShowCanvas(scrollCG.Get());
+  chatContent->HideContentUI();
+  Redraw(Friend);
+}
+
+void ChatFriendContentUI::ShowUnread(std::string id) {
+  if (FriendInfo* sender = FriendInfomation::Find(id)) sender->nm = true;
+  Redraw(Friend);
+}
+
+// --- Energy ---
+
+void ChatFriendContentUI::UpdateTotalEnergyUI() {
+  const int total = FriendInfomation::GetAllEnergy();
+  Parts().Show("Energy", total > 0);
+  Parts().SetText("Energy",
+                  engine::Format("You have <color=green>{0}</color> <sprite name=energy> from your friends", total));
+}
+
+void ChatFriendContentUI::ClaimEnergy(int amount, std::function<bool()> tellServer) {
+  kit::ClaimFlow::Claim({.rewards = {{RewardItem::Energy, amount}},
+                         .server = kit::ClaimFlow::Server::MustHear,
+                         .title = "Gift Energy",
+                         .taken = {this, [tellServer] { tellServer(); }}});
+  Redraw(Friend);
+}
+
+void ChatFriendContentUI::GetAllAndSendAllEnergy() {
+  if (const int total = FriendInfomation::GetAllEnergy(); total > 0)
+    return ClaimEnergy(total, &ChatWSExtension::SendAndRecvAllEnergyRequest);
+  ChatWSExtension::SendAndRecvAllEnergyRequest();
+  Redraw(Friend);
+}
+
+// --- Entries ---
+
+void ChatFriendContentUI::Fill(kit::View row, int index) {
+  row.Show("AsFriend", tabCurrent == Friend);
+  row.Show("AsRequest", tabCurrent == Request);
+  row.Show("AsInvite", tabCurrent == Invite);
+  if (index >= static_cast<int>(Count())) return;
+  if (tabCurrent == Friend) SetupFriend(row, FriendInfomation::Friends()[index]);
+  if (tabCurrent == Request) SetupRequest(row, friendReqInfoCached[index]);
+  if (tabCurrent == Invite) SetupInvite(row);
+}
+
+void ChatFriendContentUI::CommonSetup(kit::View row, const std::string& id, int avatar, const std::string& name,
+                                      int level) {
+  row.Get<PlayerFace>().Setup(id, avatar);
+  row.SetText("Name", NameWithLevel(name, level));
+}
+
+void ChatFriendContentUI::SetupFriend(kit::View row, const FriendInfo& info) {
+  CommonSetup(row, info.u, info.a, info.n, info.l);
+  ShowOnlineState(row, info.t);
+  row.Get<kit::Badge>("Unread").Show(info.nm);
+  UIExtension::SetInteractiveCG(&row.Get<engine::FadeGroup>("Give"), !info.se);
+  UIExtension::SetInteractiveCG(&row.Get<engine::FadeGroup>("Receive"), !info.re);
+  const std::string id = info.u;
+  row.OnClick("Talk", {this, [this, info] { ShowChatFriendUI(info); }});
+  row.OnClick("Give", {this, [this, id] { ChatWSExtension::SendGiftEnergyRequest(id), Redraw(Friend); }});
+  row.OnClick("Receive", {this, [this, id] {
+                            ClaimEnergy(kEnergyOfGift, [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
+                          }});
+}
+
+void ChatFriendContentUI::SetupRequest(kit::View row, const protocol::FriendRequestInfo& request) {
+  CommonSetup(row, request.u, request.a, request.n, request.l);
+  const std::string id = request.u;
+  row.Get<engine::Button>("Accept").SetInteractable(!accepted.contains(id));
+  row.OnClick("Accept", {this, [this, id, entry = engine::Ref<engine::SceneObject>(&row.Find({}))] { AcceptEvent(entry, id); }});
+  row.OnClick("Reject", {this, [id] { ChatWSExtension::SendRejectFriendRequest(id); }});
+}
+
+void ChatFriendContentUI::AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id) {
+  ChatWSExtension::SendAcceptFriendRequest(id);
+  accepted.insert(id);
+  Redraw(Request);
+  const auto reset = [this, row, id] {
+    if (row) row->SetScale({1, 1, 1});
+    accepted.erase(id);
+    std::erase_if(friendReqInfoCached, [&](const auto& request) { return request.u == id; });
+    Redraw(Request);
+  };
+  engine::Tween(row).To(engine::kScale, {1, 0, 1}, 0.25f).Delay(0.2f).Ease(engine::Ease::InOutBack).OnEnd(this, reset);
+}
+
+void ChatFriendContentUI::SetupInvite(kit::View row) {
+  using protocol::Relation;
+  const protocol::UserProfileInfo& who = found->p;
+  CommonSetup(row, who.id, who.a, who.n, who.lv);
+  row.Show("InviteButton", found->s == Relation::None);
+  row.Show("Invited", found->s == Relation::Invited);
+  row.Show("AcceptInvite", found->s == Relation::HasInvited);
+  row.Show("IsFriend", found->s == Relation::Friends);
+  row.Show("InviteNote", found->s != Relation::Friends);
+  row.SetText("InviteButton", isInviteSent ? "Sent" : "Invite");
+  row.Get<engine::Label>("InviteButton").color = {1, 1, 1, isInviteSent ? 0.5f : 1};
+  row.Get<engine::Button>("InviteButton").SetInteractable(!isInviteSent);
+  row.OnClick("InviteButton", {this, [this, id = who.id] {
+                                 ChatWSExtension::SendInvite(id);
+                                 isInviteSent = true;
+                                 Redraw(Invite);
+                               }});
+  row.OnClick("AcceptInvite", {this, [this, id = who.id] {
+                                 if (ChatWSExtension::SendAcceptFriendRequest(id)) SearchUser();
+                               }});
+}
+
+DESCRIBE(ChatFriendContentUI, chatContent, tabs, list, mainCG, scrollCG, ActiveATab, HideChatFriendUI, SearchUser,
+         GetAllAndSendAllEnergy);
+
+}  // namespace game::social

@@ -1,0 +1,57 @@
+// The chat's Friends tab: the friend list with its gifts and private chats, requests, and the search.
+#pragma once
+
+#include <set>
+
+#include "game/social/chat/chat_content_ui.h"
+#include "game/state/social/friends/friend_messages.h"
+#include "game/ui/kit/widgets/list.h"
+#include "game/ui/kit/widgets/tabs.h"
+
+namespace game::social {
+
+class ChatFriendContentUI : public engine::Component {
+ public:
+  enum Tabs { None = -1, Friend, Request, Invite };
+
+  engine::Ref<ChatContentUI> chatContent;
+  engine::Ref<kit::Tabs> tabs;
+  engine::Ref<kit::List> list;
+  engine::Ref<engine::FadeGroup> mainCG, scrollCG;
+
+  void ShowFriendTab();
+  void HideFriendTab();
+  void SetNoti(bool hasUnread, bool hasRequests);
+
+  void ActiveATab(int tab);
+  void HideChatFriendUI();
+  void SearchUser();
+  void GetAllAndSendAllEnergy();
+
+  void Created() override;
+
+ private:
+  kit::View Parts() const { return object; }
+  size_t Count() const;
+  void Redraw(Tabs changed);
+  void UpdateTotalEnergyUI();
+  void ShowUnread(std::string id);
+
+  void Fill(kit::View row, int index);
+  void CommonSetup(kit::View row, const std::string& id, int avatar, const std::string& name, int level);
+  void SetupFriend(kit::View row, const FriendInfo& info);
+  void SetupRequest(kit::View row, const protocol::FriendRequestInfo& request);
+  void SetupInvite(kit::View row);
+
+  void ShowChatFriendUI(const FriendInfo& info);
+  void ClaimEnergy(int amount, std::function<bool()> tellServer);
+  void AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id);
+
+  int tabCurrent = None;
+  std::vector<protocol::FriendRequestInfo> friendReqInfoCached;
+  std::set<std::string> accepted;  // requests whose rows are leaving
+  std::optional<protocol::SearchUserInfo> found;
+  bool isInviteSent = false;
+};
+
+}  // namespace game::social
