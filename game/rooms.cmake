@@ -117,7 +117,7 @@ room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops)
 
 room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/meta/chapter game/meta/ships standin/server)
 
-room(game/social PLAIN USES game/ui/kit)
+room(game/social PLAIN USES game/ui/kit TESTED_WITH game/home game/meta/chapter game/meta/campaign game/battle/survivor standin/server)
 
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 

@@ -86,7 +86,7 @@ class ChatPopup : public BasePopupUI {
   void SetNoti(int status) {
     const int flags = status > 0 && status < 8 ? status : 0;
     kit::View(tabs->object).Get<kit::Badge>("Friends/Badge").Show(status != 0);
-    friendContent->SetNoti(flags & protocol::StatusStruct::kUnread, flags & protocol::StatusStruct::kRequests);
+    friendContent->SetNoti(flags & protocol::ChatStatusStruct::kUnread, flags & protocol::ChatStatusStruct::kRequests);
   }
 };
 DESCRIBE(ChatPopup, tabs, chatContent, friendContent, Active);

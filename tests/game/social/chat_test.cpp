@@ -1,0 +1,142 @@
+// The chat and its friends tab by touch, against the stand-in.
+#include "engine/text/utf8.h"
+#include "game/app/kept.h"
+#include "game/data/currency/currency_data.h"
+#include "game/social/friends/chat_friend_content_ui.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "engine/file/preferences.h"
+#include "game/core/time/time_texts.h"
+#include "tests/game/online.h"
+#include "tests/game/screen_faults.h"
+
+using namespace game;
+using namespace game::social;
+
+namespace {
+
+struct ChatScreen : OnlineTest {
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+    engine::Prefs().Set("Tutorial", 1);
+    server.Give("FTL", 1);
+    for (int level = 1; level <= 10; ++level) server.Give("pL" + std::to_string(level), 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    game->Load("Home");
+    ui.Tap("ToFleet");
+    ASSERT_TRUE(ui.Until([] { return home::HasBadge(home::Entry::Chat); })) << "friend requests wait";
+    ui.Tap("Right/Chat");
+    ASSERT_TRUE(Lists("every day"));
+  }
+  // What the bubbles show, with '@' for an emoji.
+  static std::string Listed() {
+    std::u32string all;
+    for (const engine::Label* label : Driver::Find("Messages/Content")->AllBelow<engine::Label>())
+      all += engine::ParseRichText(label->Words(), &engine::TextStyles::Find(label->style).icons).characters + U"\n";
+    std::ranges::replace(all, engine::RichText::kIcon, U'@');
+    return engine::ToText(all);
+  }
+  bool Lists(const std::string& text) {
+    return ui.Until([&] { return Driver::Find("Messages/Content") && Listed().find(text) != text.npos; });
+  }
+  void Type(engine::Typed typed) {
+    engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Type, .typed = std::move(typed)});
+    ui.Seconds(0.05f);
+  }
+  void Push(const char* code, ChatUserData message) {
+    message.t = message.t ? message.t : TimeExtension::GetUnixTimeCurrent();
+    server.SayToPlayer(protocol::Write(protocol::ResBase{.c = code, .d = protocol::Write(message)}).Write());
+  }
+  void Look(const std::string& name) {
+    ui.Seconds(0.5f);
+    for (const std::string& fault : ScreenFaults::Of(*Driver::Find("chatPopup"))) ADD_FAILURE() << fault;
+    ui.Picture(name);
+  }
+  static std::string& Input() { return Driver::Find("Bar/Input")->Get<engine::InputField>()->text; }
+
+  Driver ui{*game, Driver::Pace::WithServer};
+};
+
+TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
+  ui.Tap("Bar/Input");
+  Type({"Hello :) :D"});
+  Type({.key = engine::EditKey::Backspace});
+  EXPECT_EQ(Input(), "Hello <sprite name=smile> ");
+  ui.Tap("Bar/Emoji");
+  ui.Tap("Picker/Heart");
+  Look("chat_picker");
+  ui.Tap("Bar/Send");
+  EXPECT_TRUE(Lists("Hello @ @"));
+  EXPECT_EQ(Chat().chatGlobalDatas.back().m, "Hello :) (heart)");
+
+  ui.Tap("Bar/Input");
+  Type({"again"});
+  Type({.key = engine::EditKey::Enter});
+  EXPECT_EQ(Input(), "again");
+  EXPECT_EQ(ui.TextOf("Send/Count"), "6");
+
+  Push("&", {.u = "7", .n = "Eve", .m = "<size=900>big<sprite name=cry>\n\x01:)"});
+  Push("&", {.i = protocol::kChatInvitation, .u = "8", .n = "ليلى", .m = "room"});
+  EXPECT_TRUE(Lists("<size=900>big<sprite name=cry>@"));
+  ui.Tap("Join");
+  Look("chat_world");
+  Push("&", {.u = "7", .n = std::string(100'000, 'W'), .a = -5, .m = std::string(100'000, 'W'), .t = INT64_MAX});
+  EXPECT_TRUE(Lists("WWWW"));
+  Look("chat_long");
+
+  ui.Tap("Tabs/Country");
+  EXPECT_TRUE(Lists("from home"));
+  Look("chat_country");
+  ui.Back();
+  ui.WaitFor("Right/Chat");
+}
+
+TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Request");
+  ui.WaitFor("Row2/Accept");
+  Look("chat_requests");
+  ui.Tap("Row0/Accept");
+  EXPECT_TRUE(ui.Until([] { return !Driver::Find("Row2/Accept"); }));
+  ui.Tap("SubTabs/Invite");
+  ui.Tap("Search/Field");
+  Type({"90003"});
+  ui.Tap("Search/Find");
+  ui.Tap("InviteButton");
+  EXPECT_EQ(ui.TextOf("InviteButton"), "Sent");
+  Look("chat_search");
+
+  ui.Tap("SubTabs/Friend");
+  ui.WaitFor("Row1/Receive");
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 4);
+  Look("chat_friends");
+  ASSERT_TRUE(Settle());
+  const double energy = server.Number("energy");
+  ui.Tap("Row0/Receive");
+  for (int i = 0; i < 10 && !ui.Until([] { return Driver::Sees("Row0/Talk"); }, 1); ++i) ui.Back();
+  ui.Seconds(1);
+  for (int i = 0; i < 10 && !ui.Until([] { return Driver::Sees("Row0/Talk"); }, 1); ++i) ui.Back();
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("energy"), energy + 2);
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 2);
+
+  ui.Tap("Row0/Talk");
+  Push(")", {.u = "90003", .n = "Other", .m = "elsewhere"});
+  Push(")", {.u = "90014", .n = "AstroStorm", .m = "こんにちは ;)"});
+  EXPECT_TRUE(Lists("こんにちは @"));
+  EXPECT_EQ(Listed().find("elsewhere"), std::string::npos);
+  Look("chat_private");
+  ui.Tap("ChatWithFriend/Back");
+  EXPECT_TRUE(ui.Find("Row1/Unread") && !ui.Find("Row0/Unread"));
+
+  GoOffline();
+  ui.Tap("Gifts/All");
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 2) << "the server can't hear it";
+}
+
+}  // namespace

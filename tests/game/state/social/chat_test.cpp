@@ -1,0 +1,76 @@
+// The chat's history and texts, and what the stand-in refuses.
+#include "game/core/time/time_texts.h"
+#include "game/state/social/chat/chat_history_queue.h"
+#include "game/state/social/chat/player_texts.h"
+#include "game/state/social/friends/friend_messages.h"
+#include "standin/server/messages/friends.h"
+#include "tests/game/online.h"
+
+namespace game::social {
+namespace {
+
+struct Chatting : OnlineTest {
+  static ChatUserData Said(int secondsAgo, int type = protocol::kChatText) {
+    return {.i = type, .u = "7", .m = "x", .t = TimeExtension::GetUnixTimeCurrent() - secondsAgo * 1000};
+  }
+  std::string TimeRows() const {
+    std::string rows;
+    for (const auto& line : queue.Lines()) rows += line.IsInvitation() ? 'I' : line.time.empty() ? '-' : 'T';
+    return rows;
+  }
+  ChatHistoryQueue queue;
+};
+
+TEST_F(Chatting, AHistoryHasTimeRowsFreshInvitationsAndALimit) {
+  const std::vector three{Said(80), Said(50), Said(0)};
+  queue.LoadChatHistory(three);
+  EXPECT_EQ(TimeRows(), "T--");
+  queue.Clear();
+  for (const ChatUserData& live : three) queue.Enqueue(live);
+  EXPECT_EQ(TimeRows(), "T-T");
+  queue.LoadChatHistory({Said(300, 1), Said(299, 1), Said(9, 2), Said(8), {}, Said(0)});
+  EXPECT_EQ(TimeRows(), "IT");
+
+  for (const auto& [loaded, kept] : {std::pair{0u, 201u}, {300u, 300u}}) {
+    queue.LoadChatHistory(std::vector(loaded, Said(0)));
+    for (int i = 0; i < 250; ++i) queue.Enqueue(Said(0));
+    EXPECT_EQ(queue.Lines().size(), kept);
+  }
+}
+
+TEST(PlayerTexts, AreCutAtWholeCharactersAndLoseControls) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"日本語のテキスト", "日本語の"}, {"a\n\x1b\u202e" "b", "ab"}, {"a\xff" "b", "a\ufffd" "b"}};
+  for (const auto& [written, shown] : cases) EXPECT_EQ(CleanText(written, 4), shown);
+  for (const auto& [time, shown] : {std::pair{"3-h", "Offline 3h ago"}, {"9-a", "Offline"}, {"3", "Offline"}})
+    EXPECT_EQ(FriendInfomation::OfflineText(time), shown);
+}
+
+TEST_F(Chatting, NobodyWritesAsAnotherOrBefriendsAndReachesAStranger) {
+  ASSERT_TRUE(GoOnline());
+  std::string stranger;
+  server.With([&](standin::Accounts& accounts) { stranger = accounts.Make("user stranger").id; });
+  ChatWSExtension::SendChatMessage(R"({"c":"&","d":{"m":"forged","i":0,"u":")" + stranger + R"(","n":"X"}})");
+  ChatWSExtension::SendAcceptFriendRequest(stranger);
+  ChatWSExtension::Send(protocol::FriendMsg{stranger, "psst"});
+  ChatWSExtension::Send(protocol::GetGlobalChatHistory{});
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Chat().chatGlobalDatas.back().m, "forged");
+  EXPECT_EQ(Chat().chatGlobalDatas.back().u, AccountData::Now().id);
+  server.As(stranger, [](standin::Context& c) { EXPECT_EQ(c.Kept<standin::FriendCircle>().friends.Size(), 0); });
+}
+
+TEST_F(Chatting, AListOnItsWayDoesNotOfferATakenGiftAgain) {
+  ASSERT_TRUE(GoOnline());
+  ChatWSExtension::SendInvite("90001");
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  ASSERT_EQ(FriendInfomation::GetAllEnergy(), 2);
+  ChatWSExtension::SendGetFriendList();
+  ChatWSExtension::SendAndRecvAllEnergyRequest();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+}
+
+}  // namespace
+}  // namespace game::social
