@@ -23,7 +23,8 @@ BENCH(ScrollingALongChat, 1.5) {
     if (std::exchange(shown, count) != count) {
       std::deque<social::ChatList::Line> lines;
       for (int i = 0; i < count; ++i)
-        lines.push_back({{.u = "7", .n = "Pilot", .a = 10, .m = "Cleared stage " + std::to_string(i) + " :D"}});
+        lines.push_back(
+            {{.u = "7", .n = "Pilot", .a = 10, .m = "Cleared stage " + std::to_string(i) + " :D"}});
       list.Show(lines);
       view.ScrollTo(view.Furthest() / 2, true);
     }

@@ -54,7 +54,11 @@ engine::Routine ChatSendMsgBtnUI::TimePlay() {
   co_await engine::Seconds(0.1f);
   canSendChat = false;
   const ChatType channel = Chat().chatType;
-  for (int count = channel == GLOBAL ? 6 : channel == COUNTRY ? 4 : channel == CLAN ? 2 : 0; count >= 1; --count) {
+  for (int count = channel == GLOBAL    ? 6
+                   : channel == COUNTRY ? 4
+                   : channel == CLAN    ? 2
+                                        : 0;
+       count >= 1; --count) {
     kit::View(object).SetText("Count", std::to_string(count));
     co_await engine::Seconds(1);
   }
@@ -184,7 +188,8 @@ bool ChatContentUI::Post(const std::string& body, int type, const char* failure)
 void ChatContentUI::SendChatMsg() {
   const std::string body = ReplaceLightSendStr(list->hotkeyChat, inputText->text);
   if (!Post(body, protocol::kChatText, "Error when send chat msg!")) return;
-  history.Enqueue(ChatWSExtension::OwnMessage(WithKeys(list->hotkeyChat, inputText->text), protocol::kChatText));
+  history.Enqueue(
+      ChatWSExtension::OwnMessage(WithKeys(list->hotkeyChat, inputText->text), protocol::kChatText));
   ShowOwnPost();
   inputText->SetText("");
   lastInputTextLength = 0;

@@ -8,7 +8,8 @@
 
 namespace game::social {
 namespace {
-constexpr float kTimeRowHeight = 52, kNameHeight = 36, kRowGap = 14, kWidestText = 440, kInvitationHeight = 104;
+constexpr float kTimeRowHeight = 52, kNameHeight = 36, kRowGap = 14, kWidestText = 440,
+                kInvitationHeight = 104;
 constexpr float kBubbleSides = 52, kBubbleEnds = 36;  // what a bubble adds to its text
 
 float TimeRowHeight(const ChatList::Line& line) {
@@ -88,7 +89,8 @@ void ChatList::Fill(const Row& row) {
   view.Get<PlayerFace>().Setup(data.u, data.a);
   view.SetText("Name", data.n.empty() ? CleanText(AccountInfomation::Username()) : data.n);
   view.SetText("Time", row.line.time);
-  if (row.line.IsInvitation()) return view.OnClick("Join", {this, [this, room = data.m] { JoinRoomEvent(room); }});
+  if (row.line.IsInvitation())
+    return view.OnClick("Join", {this, [this, room = data.m] { JoinRoomEvent(room); }});
   view.SetText("Message", ReplaceLightReceiveStr(hotkeyChat, data.m));
   view.Get<engine::Frame>("Bubble").SetSize(row.text + engine::Vec2{kBubbleSides, kBubbleEnds});
 }

@@ -49,7 +49,11 @@ class ChatPopup : public BasePopupUI {
   Ref<kit::Tabs> tabs;
   Ref<ChatContentUI> chatContent;
   Ref<ChatFriendContentUI> friendContent;
+  Ref<engine::FadeGroup> countryIconCG;
 
+  void Created() override {
+    friendContent->chatContent = chatContent, chatContent->countryIconCG = countryIconCG;
+  }
   void Opened() override {
     ShowCountry();
     ChatWSExtension::JoinChat();
@@ -86,9 +90,10 @@ class ChatPopup : public BasePopupUI {
   void SetNoti(int status) {
     const int flags = status > 0 && status < 8 ? status : 0;
     kit::View(tabs->object).Get<kit::Badge>("Friends/Badge").Show(status != 0);
-    friendContent->SetNoti(flags & protocol::ChatStatusStruct::kUnread, flags & protocol::ChatStatusStruct::kRequests);
+    friendContent->SetNoti(flags & protocol::ChatStatusStruct::kUnread,
+                           flags & protocol::ChatStatusStruct::kRequests);
   }
 };
-DESCRIBE(ChatPopup, tabs, chatContent, friendContent, Active);
+DESCRIBE(ChatPopup, tabs, chatContent, friendContent, countryIconCG, Active);
 
 }  // namespace game::social

@@ -36,7 +36,8 @@ void ChatFriendContentUI::Created() {
     found = result, isInviteSent = false;
     Redraw(Invite);
   });
-  GameEventManager::StartListeningStringEvent(EventString::FriendChat, this, &ChatFriendContentUI::ShowUnread);
+  GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
+                                              &ChatFriendContentUI::ShowUnread);
 }
 
 // --- Tabs ---
@@ -120,8 +121,9 @@ void ChatFriendContentUI::ShowUnread(std::string id) {
 void ChatFriendContentUI::UpdateTotalEnergyUI() {
   const int total = FriendInfomation::GetAllEnergy();
   Parts().Show("Energy", total > 0);
-  Parts().SetText("Energy",
-                  engine::Format("You have <color=green>{0}</color> <sprite name=energy> from your friends", total));
+  Parts().SetText(
+      "Energy",
+      engine::Format("You have <color=green>{0}</color> <sprite name=energy> from your friends", total));
 }
 
 void ChatFriendContentUI::ClaimEnergy(int amount, std::function<bool()> tellServer) {
@@ -151,8 +153,8 @@ void ChatFriendContentUI::Fill(kit::View row, int index) {
   if (tabCurrent == Invite) SetupInvite(row);
 }
 
-void ChatFriendContentUI::CommonSetup(kit::View row, const std::string& id, int avatar, const std::string& name,
-                                      int level) {
+void ChatFriendContentUI::CommonSetup(kit::View row, const std::string& id, int avatar,
+                                      const std::string& name, int level) {
   row.Get<PlayerFace>().Setup(id, avatar);
   row.SetText("Name", NameWithLevel(name, level));
 }
@@ -167,7 +169,8 @@ void ChatFriendContentUI::SetupFriend(kit::View row, const FriendInfo& info) {
   row.OnClick("Talk", {this, [this, info] { ShowChatFriendUI(info); }});
   row.OnClick("Give", {this, [this, id] { ChatWSExtension::SendGiftEnergyRequest(id), Redraw(Friend); }});
   row.OnClick("Receive", {this, [this, id] {
-                            ClaimEnergy(kEnergyOfGift, [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
+                            ClaimEnergy(kEnergyOfGift,
+                                        [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
                           }});
 }
 
@@ -175,7 +178,9 @@ void ChatFriendContentUI::SetupRequest(kit::View row, const protocol::FriendRequ
   CommonSetup(row, request.u, request.a, request.n, request.l);
   const std::string id = request.u;
   row.Get<engine::Button>("Accept").SetInteractable(!accepted.contains(id));
-  row.OnClick("Accept", {this, [this, id, entry = engine::Ref<engine::SceneObject>(&row.Find({}))] { AcceptEvent(entry, id); }});
+  row.OnClick("Accept", {this, [this, id, entry = engine::Ref<engine::SceneObject>(&row.Find({}))] {
+                           AcceptEvent(entry, id);
+                         }});
   row.OnClick("Reject", {this, [id] { ChatWSExtension::SendRejectFriendRequest(id); }});
 }
 
@@ -189,7 +194,11 @@ void ChatFriendContentUI::AcceptEvent(engine::Ref<engine::SceneObject> row, std:
     std::erase_if(friendReqInfoCached, [&](const auto& request) { return request.u == id; });
     Redraw(Request);
   };
-  engine::Tween(row).To(engine::kScale, {1, 0, 1}, 0.25f).Delay(0.2f).Ease(engine::Ease::InOutBack).OnEnd(this, reset);
+  engine::Tween(row)
+      .To(engine::kScale, {1, 0, 1}, 0.25f)
+      .Delay(0.2f)
+      .Ease(engine::Ease::InOutBack)
+      .OnEnd(this, reset);
 }
 
 void ChatFriendContentUI::SetupInvite(kit::View row) {
@@ -214,7 +223,7 @@ void ChatFriendContentUI::SetupInvite(kit::View row) {
                                }});
 }
 
-DESCRIBE(ChatFriendContentUI, chatContent, tabs, list, mainCG, scrollCG, ActiveATab, HideChatFriendUI, SearchUser,
-         GetAllAndSendAllEnergy);
+DESCRIBE(ChatFriendContentUI, chatContent, tabs, list, mainCG, scrollCG, ActiveATab, HideChatFriendUI,
+         SearchUser, GetAllAndSendAllEnergy);
 
 }  // namespace game::social

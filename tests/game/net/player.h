@@ -5,7 +5,8 @@
 
 struct Player {
   // The gate is none where there is no server.
-  Player(const std::string& folder, const std::string& gate, int hour = 0) : game(Options(folder, hour)) {
+  Player(const std::string& folder, const std::string& gate, int hour = 0, uint64_t seed = 1)
+      : game(Options(folder, hour, seed)) {
     game::TheSettings().gate = gate;
   }
 
@@ -21,8 +22,8 @@ struct Player {
 
  private:
   // Later games of a test live later, as they would.
-  static engine::GameOptions Options(const std::string& folder, int hour) {
-    engine::GameOptions options{.data = folder};
+  static engine::GameOptions Options(const std::string& folder, int hour, uint64_t seed) {
+    engine::GameOptions options{.data = folder, .seed = seed};
     options.manualClock->utc = options.manualClock->utc + engine::TimeSpan::Hours(hour);
     return options;
   }

@@ -1,12 +1,12 @@
 // The chat and its friends tab by touch, against the stand-in.
+#include "engine/file/preferences.h"
 #include "engine/text/utf8.h"
 #include "game/app/kept.h"
+#include "game/core/time/time_texts.h"
 #include "game/data/currency/currency_data.h"
 #include "game/social/friends/chat_friend_content_ui.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
-#include "engine/file/preferences.h"
-#include "game/core/time/time_texts.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 
@@ -36,7 +36,8 @@ struct ChatScreen : OnlineTest {
   static std::string Listed() {
     std::u32string all;
     for (const engine::Label* label : Driver::Find("Messages/Content")->AllBelow<engine::Label>())
-      all += engine::ParseRichText(label->Words(), &engine::TextStyles::Find(label->style).icons).characters + U"\n";
+      all += engine::ParseRichText(label->Words(), &engine::TextStyles::Find(label->style).icons).characters +
+             U"\n";
     std::ranges::replace(all, engine::RichText::kIcon, U'@');
     return engine::ToText(all);
   }
@@ -84,7 +85,8 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   EXPECT_TRUE(Lists("<size=900>big<sprite name=cry>@"));
   ui.Tap("Join");
   Look("chat_world");
-  Push("&", {.u = "7", .n = std::string(100'000, 'W'), .a = -5, .m = std::string(100'000, 'W'), .t = INT64_MAX});
+  Push("&",
+       {.u = "7", .n = std::string(100'000, 'W'), .a = -5, .m = std::string(100'000, 'W'), .t = INT64_MAX});
   EXPECT_TRUE(Lists("WWWW"));
   Look("chat_long");
 

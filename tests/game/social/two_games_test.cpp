@@ -34,7 +34,7 @@ std::string Exchange(ChatType channel, const std::string& text) {
 }
 
 void MeetTheOther(const std::string& folder, const std::string& gate) {
-  Player player(folder, gate);
+  Player player(folder, gate, 0, getpid());  // with one seed both would be the same guest
   ASSERT_TRUE(player.GoOnline());
   JoinChat();
   const std::string other = Exchange(ChatType::GLOBAL, "Grüße, pilot");
@@ -43,9 +43,11 @@ void MeetTheOther(const std::string& folder, const std::string& gate) {
   // The older account invites; the other accepts once the request is there.
   const bool invites = AccountData::Now().id < other;
   if (invites) SendInvite(other);
-  FriendNews().onRequestFriendList.Add(&Login::Get(), [&](const std::vector<protocol::FriendRequestInfo>& all) {
-    if (std::ranges::count(all, other, &protocol::FriendRequestInfo::u)) SendAcceptFriendRequest(other);
-  });
+  FriendNews().onRequestFriendList.Add(&Login::Get(),
+                                       [&](const std::vector<protocol::FriendRequestInfo>& all) {
+                                         if (std::ranges::count(all, other, &protocol::FriendRequestInfo::u))
+                                           SendAcceptFriendRequest(other);
+                                       });
   ASSERT_TRUE(AskUntil([] { SendGetFriendRequestList(), SendGetFriendList(); },
                        [&] { return FriendInfomation::IsFriend(other); }));
   Chat().idFriendShare = other;

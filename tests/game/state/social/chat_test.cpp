@@ -39,8 +39,14 @@ TEST_F(Chatting, AHistoryHasTimeRowsFreshInvitationsAndALimit) {
 }
 
 TEST(PlayerTexts, AreCutAtWholeCharactersAndLoseControls) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"日本語のテキスト", "日本語の"}, {"a\n\x1b\u202e" "b", "ab"}, {"a\xff" "b", "a\ufffd" "b"}};
+  const std::pair<const char*, const char*> cases[] = {{"日本語のテキスト", "日本語の"},
+                                                       {"a\n\x1b\u202e"
+                                                        "b",
+                                                        "ab"},
+                                                       {"a\xff"
+                                                        "b",
+                                                        "a\ufffd"
+                                                        "b"}};
   for (const auto& [written, shown] : cases) EXPECT_EQ(CleanText(written, 4), shown);
   for (const auto& [time, shown] : {std::pair{"3-h", "Offline 3h ago"}, {"9-a", "Offline"}, {"3", "Offline"}})
     EXPECT_EQ(FriendInfomation::OfflineText(time), shown);
@@ -57,7 +63,8 @@ TEST_F(Chatting, NobodyWritesAsAnotherOrBefriendsAndReachesAStranger) {
   ASSERT_TRUE(Settle());
   EXPECT_EQ(Chat().chatGlobalDatas.back().m, "forged");
   EXPECT_EQ(Chat().chatGlobalDatas.back().u, AccountData::Now().id);
-  server.As(stranger, [](standin::Context& c) { EXPECT_EQ(c.Kept<standin::FriendCircle>().friends.Size(), 0); });
+  server.As(stranger,
+            [](standin::Context& c) { EXPECT_EQ(c.Kept<standin::FriendCircle>().friends.Size(), 0); });
 }
 
 TEST_F(Chatting, AListOnItsWayDoesNotOfferATakenGiftAgain) {
