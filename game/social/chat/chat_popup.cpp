@@ -38,6 +38,7 @@ const home::AtMoment chatHomeBtnNoti(home::Moment::Opened, [](home::Hub& hub) {
   hub.OnClick(home::Entry::Chat, {home, [] { ShowChatPopupEvent(); }});
   ChatNews().onChatNotification.Add(home, [](int status) { home::SetBadge(home::Entry::Chat, status != 0); });
   home->Run(SendGetNotiLoop());
+  if (CanvasPopup::Exists()) CanvasPopup::instance()->LoadPopupBehind(true, "chatPopup", false, {});
 });
 
 }  // namespace

@@ -95,6 +95,14 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   Look("chat_country");
   ui.Back();
   ui.WaitFor("Right/Chat");
+
+  ui.Seconds(0.3f);
+  ArenaOfChat().privateRoom = [] { return "room7"; };
+  ui.Tap("Right/Chat");
+  ui.Tap("Bar/Challenge");
+  ArenaOfChat() = {};
+  EXPECT_TRUE(Lists("Duel me!") && !ui.Find("Join")) << "nobody joins their own room";
+  EXPECT_EQ(Chat().chatCountryDatas.back().m, "room7");
 }
 
 TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
