@@ -31,6 +31,18 @@ DESCRIBE(ChatInputField);
 
 // --- The send button ---
 
+void ChatSendMsgBtnUI::Created() { engine::Input::Get().focused.Add(this, &ChatSendMsgBtnUI::LogFocus); }
+
+// Tells what takes the touches once the keyboard has given the focus back.
+void ChatSendMsgBtnUI::LogFocus(bool hasFocus) {
+  if (!hasFocus || !On()) return;
+  engine::LogInfo("========== focus: true");
+  for (const engine::Finger& finger : engine::Input::Get().Fingers()) {
+    for (const engine::SceneObject* under : engine::Touches::Get().Under(finger.Pixels()))
+      engine::LogInfo(under->Describe());
+  }
+}
+
 void ChatSendMsgBtnUI::ShowCoolingDown(bool on) {
   const kit::View view(object);
   view.Show("Count", on);

@@ -13,9 +13,11 @@ class ChatSendMsgBtnUI : public engine::Component {
   bool canSendChat = true;
 
   void SendAction();  // begins the channel's cool-down
+  void Created() override;
   void Enabled() override { ActiveSendChat(); }
 
  private:
+  void LogFocus(bool hasFocus);
   void ActiveSendChat();
   void ShowCoolingDown(bool on);
   engine::Routine TimePlay();
