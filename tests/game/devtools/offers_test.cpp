@@ -50,6 +50,56 @@ struct OffersByTouch : OnlineTest {
   }
 };
 
+TEST_F(OffersByTouch, TheDailyStoreGivesGemsThriceAndSellsASlotOnce) {
+  CurrencyDataSystem::ChangeGold(8000 - CurrencyDataSystem::Gold());
+  const int gems = CurrencyDataSystem::Gem();
+  OpenShop();
+  Reach("DailyStore/Heading");
+  Driver::Picture("daily_store");
+  for (const int gained : {20, 40, 40, 60}) {
+    if (gained == 60) alone.PassTime(TimeSpan::Seconds(300));
+    const bool isResting = CurrencyDataSystem::Gem() == gems + gained;
+    EXPECT_EQ(ui.Sees("Slot0/Rest"), isResting);
+    ui.Tap("Slot0/Buy");
+    if (isResting) {
+      Driver::Picture("daily_store_resting");
+    } else {
+      ui.Until([&] { return CurrencyDataSystem::Gem() == gems + gained; }, 15);
+      TakeGoods();
+    }
+    EXPECT_EQ(CurrencyDataSystem::Gem(), gems + gained);
+  }
+  EXPECT_TRUE(ui.Sees("Slot0/Done"));
+
+  Reach("Slot3/Buy");
+  ui.Tap("Slot3/Buy");
+  ui.Tap("Yes");
+  TakeGoods();
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 0);
+  EXPECT_TRUE(ui.Sees("Slot3/Done"));
+  Driver::Picture("daily_store_used");
+}
+
+TEST_F(OffersByTouch, ABoughtCardLeavesAndAStoneSaleLastsAnHour) {
+  OpenShop({.tab = rewards::ShopChoice::kStones});
+  Reach("stonepack1/Buy");
+  Driver::Picture("stone_sale");
+  const std::string cheap = ui.TextOf("stonepack1/Buy"), full = ui.TextOf("stonepack1/Was");
+  EXPECT_NE(cheap, full);
+  alone.PassTime(TimeSpan::Hours(1));
+  EXPECT_EQ(ui.TextOf("stonepack1/Buy"), full);
+
+  Reach("StarterPacks/Next");
+  Driver::Picture("packs");
+  ui.Tap("StarterPacks/Next");
+  ui.Tap("starterpack1/Buy");
+  ui.Tap("Purchase/Yes");
+  alone.Seconds(1);
+  TakeGoods();
+  EXPECT_FALSE(ui.Find("starterpack1"));
+  EXPECT_TRUE(ui.Sees("newbiepack/Buy"));
+}
+
 TEST_F(OffersByTouch, TheMapSellsThePackOfABeatenBoss) {
   PassUpTo(7);
   const int gems = CurrencyDataSystem::Gem();
