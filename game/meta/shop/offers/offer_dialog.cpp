@@ -51,7 +51,7 @@ class ShipPackInHome : public engine::Component {
  private:
   bool IsFrozen() const { return shopIDReal == ShopID::frozenpack; }
   ShipIndex Ship() const { return ShipSoldBy(shopIDReal).value(); }
-  void ClosePopup() { object->GetAbove<BasePopupUI>()->CloseByBackSystem(); }
+  void ClosePopup() { object->GetAbove<BasePopupUI>()->ClosePopup(); }
 
   // A starter pack shows the frozen pack's time too.
   engine::Routine CountDown() {

@@ -17,7 +17,7 @@ namespace {
 std::string HoursMinutesSeconds(TimeSpan left) { return left.Text("hh:mm:ss"); }
 
 void CloseDialogOf(const engine::Component& part) {
-  if (BasePopupUI* dialog = part.object->GetAbove<BasePopupUI>()) dialog->CloseByBackSystem();
+  if (BasePopupUI* dialog = part.object->GetAbove<BasePopupUI>()) dialog->ClosePopup();
 }
 }  // namespace
 
