@@ -6,11 +6,14 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/progress.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/data/files/account_file.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "protocol/messages/reports.h"
 
@@ -36,6 +39,16 @@ void SOShipUpgrade::OnValidate() {
   for (int cost; row >> cost;) costUpgrade.push_back(cost);
 }
 
+// The levels that were asked of the server and are not paid yet.
+struct ShipOrder {
+  int ship = 0, level = 0;
+};
+struct ShipOrders {
+  std::vector<ShipOrder> unpaid;
+};
+DESCRIBE(ShipOrder, ship, level);
+DESCRIBE(ShipOrders, unpaid);
+
 namespace ShipUpgrades {
 namespace {
 
@@ -54,14 +67,54 @@ int BalanceOf(RewardItem type) {
   return CurrencyDataSystem::GetStone(StoneNumberOf(type));
 }
 
-void PayAll(const rewards::Rewards& price, ConsumeGemPos reason) {
-  for (const auto& [item, amount] : price) MinusResources(item, amount, reason);
-}
-
 std::set<ShipIndex>& AwaitingServer() {
   static engine::Scoped<std::set<ShipIndex>> ships(engine::Scope::Account);
   return *ships;
 }
+
+rewards::Rewards PriceToLeave(ShipIndex ship, int level) {
+  const SOShipUpgrade& costs = GetSO(ship);
+  if (level < 1 || level >= std::ssize(costs.costUpgrade)) return {};
+  const int stones = level + 1 < std::ssize(costs.stoneRequired) ? costs.stoneRequired[level + 1] : 0;
+  const bool inGems = costs.costUpgradeUseCrystal.at(level);
+  return {{StoneOf(ship), stones},
+          {inGems ? RewardItem::Gem : RewardItem::Gold,
+           costs.costUpgrade[level] * (inGems ? kGemUnit : kGoldUnit)}};
+}
+
+ShipOrders& Orders() { return LocalSaving::GetFileDataRuntime<ShipOrders>(); }
+
+void ForgetOrderOf(int ship) {
+  std::erase_if(Orders().unpaid, [ship](const ShipOrder& order) { return order.ship == ship; });
+  LocalSaving::Saving(Orders());
+}
+
+// Pays the orders whose level the account has now, and forgets those that are no longer on their way.
+void SettleOrders() {
+  for (const ShipOrder order : std::vector(Orders().unpaid)) {
+    const ShipIndex ship = ShipIndex(order.ship).Clamped();
+    const std::string key = ShipDataManager::GetShipLevelString(ship);
+    const bool isDone = LevelOf(ship) >= order.level;
+    const auto touches = [&](const Change& change) { return change.Touches(key); };
+    if (!isDone && std::ranges::any_of(AccountData::Now().changes.All(), touches)) continue;
+    ForgetOrderOf(order.ship);
+    if (!isDone) continue;
+
+    // The player may have spent some of it while the confirmation was late; nobody gets into debt.
+    for (const auto& [item, amount] : PriceToLeave(ship, order.level - 1))
+      MinusResources(item, std::min(amount, BalanceOf(item)));
+    deeds::Raise(deeds::ShipUpgraded{.ship = ship.value, .level = order.level});
+  }
+}
+
+// An order of an earlier run is confirmed during the login or soon after it, and nobody waits for that.
+engine::Routine SettleEarlierOrders() {
+  while (!Orders().unpaid.empty() && WebSocketManager::Get().ConnectReady()) {
+    SettleOrders();
+    co_await engine::NextTick();
+  }
+}
+const AfterLogin earlierOrders(LoginRead::Others, [] { engine::App().Keep(SettleEarlierOrders()); });
 
 }  // namespace
 
@@ -75,16 +128,7 @@ bool CheckShipLevelReach8Milestone(ShipIndex ship) {
   return std::ranges::count(ShipDataManager::GetSO(ship).BulletLevelAdd, LevelOf(ship) + 1) > 0;
 }
 
-rewards::Rewards GetNeededUpgradeResource(ShipIndex ship) {
-  if (IsMaxLevel(ship)) return {};
-  const SOShipUpgrade& costs = GetSO(ship);
-  const int level = LevelOf(ship);
-  const int stones = level + 1 < std::ssize(costs.stoneRequired) ? costs.stoneRequired[level + 1] : 0;
-  const bool inGems = costs.costUpgradeUseCrystal.at(level);
-  return {{StoneOf(ship), stones},
-          {inGems ? RewardItem::Gem : RewardItem::Gold,
-           costs.costUpgrade[level] * (inGems ? kGemUnit : kGoldUnit)}};
-}
+rewards::Rewards GetNeededUpgradeResource(ShipIndex ship) { return PriceToLeave(ship, LevelOf(ship)); }
 
 rewards::Rewards PriceOfNextStep(ShipIndex ship) {
   return ShipDataManager::GetShipUnlock(ship) ? GetNeededUpgradeResource(ship) : GetSO(ship).costUnlock;
@@ -123,20 +167,27 @@ void MinusResources(RewardItem type, int amount, ConsumeGemPos reason) {
 }
 
 void Upgrade(ShipIndex ship, engine::Callback<> done) {
+  SettleOrders();
   const rewards::Rewards price = GetNeededUpgradeResource(ship);
   if (!ShipDataManager::GetShipUnlock(ship) || IsMaxLevel(ship) || FirstLacking(price)) return;
   if (!AwaitingServer().insert(ship).second) return;
   const int level = LevelOf(ship) + 1;
-  const auto complete = [=] {
+  ForgetOrderOf(ship.value);  // one left by an earlier run is for this very level
+  Orders().unpaid.push_back({ship.value, level});
+  LocalSaving::Saving(Orders());
+
+  const auto end = [ship] {
     AwaitingServer().erase(ship);
-    PayAll(price, ConsumeGemPos::UPGRADE_SHIP);
-    deeds::Raise(deeds::ShipUpgraded{.ship = ship.value, .level = level});
+    SettleOrders();
+  };
+  const auto complete = [=] {
+    end();
     done();
   };
   const std::string key = ShipDataManager::GetShipLevelString(ship);
   if (LightweightLoginProcess::IsOnlineType()) {
     DataManager::SendSetDataSync(key, level, {&engine::App(), [complete](const Numbers&) { complete(); }},
-                                 {&engine::App(), [ship] { AwaitingServer().erase(ship); }});
+                                 {&engine::App(), end});
   } else {
     DataManager::SendSetDataAsync(key, level);
     complete();
@@ -154,7 +205,7 @@ bool UnlockShipFree(ShipIndex ship) {
 bool UnlockShip(ShipIndex ship) {
   const rewards::Rewards& price = GetSO(ship).costUnlock;
   if (FirstLacking(price) || !UnlockShipFree(ship)) return false;
-  PayAll(price, ConsumeGemPos::UNLOCK_SHIP);
+  for (const auto& [item, amount] : price) MinusResources(item, amount, ConsumeGemPos::UNLOCK_SHIP);
   CurrencyDataSystem::ChangeCurrency(TicketOf(ship), kTicketsWithShip);
   return true;
 }

@@ -14,6 +14,7 @@
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/ship_upgrade.h"
 #include "tests/game/online.h"
 
 namespace game::ships {
@@ -40,6 +41,32 @@ struct Equipment : OnlineTest {
   }
   std::string OnServer() { return Settle(), Written(Convert(server.Kept<standin::Inventory>().items)); }
 };
+
+using ShipLevels = OnlineTest;
+
+TEST_F(ShipLevels, ALateConfirmationIsChargedOnceAsFarAsTheGoldReaches) {
+  for (const bool restarts : {true, false}) {
+    SCOPED_TRACE(restarts);
+    ASSERT_TRUE(GoOnline() && Settle());
+    const int level = std::max(1, ShipDataManager::GetShipLv({}));
+    const int price = ShipUpgrades::GetNeededUpgradeResource({}).back().amount;
+    server.Give("gold", price + 100);
+    server.Ignore("u", restarts);
+    ShipUpgrades::Upgrade({});
+    if (restarts) {
+      game->Tick();
+      Restart();
+      server.Ignore("u", false);
+    } else {
+      CurrencyDataSystem::ChangeGold(-300);
+    }
+    ASSERT_TRUE(GoOnline() && Settle());
+    Restart();
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(server.Number("SL0"), level + 1);
+    EXPECT_EQ(server.Number("gold"), restarts ? 100 : 0);
+  }
+}
 
 TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   server.Give("gold", 1000);
