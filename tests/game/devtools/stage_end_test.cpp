@@ -18,6 +18,7 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/data/files/account_file.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/campaign/scene/select_scene.h"
 #include "game/state/drones/player_drone_data_manager.h"
@@ -26,8 +27,10 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/owed_equipment.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "standin/server/messages/equipment.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
 
@@ -323,12 +326,43 @@ TEST_F(StageEnd, AnOfflineWinIsPaidAtOnceAndArrivesLater) {
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
 }
 
-TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
+TEST_F(StageEnd, EquipmentWonOfflineArrivesOnce) {
+  const auto onServer = [this] { return server.Kept<standin::Inventory>().items.size(); };
+  const auto logInAgain = [] {
+    GoOffline();
+    return GoOnline() && Settle();
+  };
   PassStages(3);
-  rewards::Claim({{RewardItem::RareItemRandom, 1}}, ConsumeGemPos::NONE);
-  ASSERT_TRUE(Settle());
+  GoOffline();
   Play(GamePlayMode::Campaign, 4);
   Win();
+  alone.Seconds(6);
+  Driver::Picture("win_offline_weapon");
+  LocalSaving::ClearFileDataRuntime<rewards::OwedEquipment>();  // only the disk remembers
+  ASSERT_TRUE(logInAgain() && logInAgain());
+  EXPECT_EQ(onServer(), 1u);
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 1u);
+
+  // The order of a second item is lost on its way, then its answer.
+  const char* const code = protocol::ClaimItems::kCode;
+  server.Ignore(code);
+  rewards::ClaimNowOrLater({{RewardItem::RareItemRandom, 1}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(TickUntil([] { return !rewards::OwedEquipment::Get().ordered.empty(); }));
+  const rewards::OwedEquipment unanswered = rewards::OwedEquipment::Get();
+  alone.Seconds(11);
+  server.Ignore(code, false);
+  ASSERT_TRUE(logInAgain());
+  EXPECT_EQ(onServer(), 2u);
+  rewards::OwedEquipment::Get() = unanswered;
+  ASSERT_TRUE(logInAgain());
+  EXPECT_EQ(onServer(), 2u);
+}
+
+TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
+  PassStages(3);
+  Play(GamePlayMode::Campaign, 4);
+  Win();
+  ASSERT_TRUE(Settle());
   alone.Seconds(6);
   Driver::Picture("win_leads_on");
   EXPECT_FALSE(ui.Sees("Win/Next"));

@@ -14,7 +14,7 @@
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/tutorial_manager.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/owed_equipment.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_tables.h"
 #include "protocol/messages/reports.h"
@@ -41,11 +41,8 @@ void EndCampaignStage(StageResult& result) {
   const bool passedBefore =
       LevelDataRuntime::GetPassedLevel(result.level) != static_cast<int>(result.difficulty);
   for (const auto& [item, amount] :
-       RewardBonusManager::GetBonusRewardCampaign(result.level, result.difficulty, passedBefore)) {
-    // Equipment is made by the server: without it, the end screen promises none.
-    if (rewards::CanClaim({{item, amount}}))
-      rewards::AddUp(result.rewardEndBonus, {rewards::GetRewardItem(item), amount});
-  }
+       RewardBonusManager::GetBonusRewardCampaign(result.level, result.difficulty, passedBefore))
+    rewards::AddUp(result.rewardEndBonus, {rewards::GetRewardItem(item), amount});
   LevelDataRuntime::SetPassLevelData(result.level, result.difficulty);
 }
 const ModeEnd campaignEnd(GamePlayMode::Campaign, &EndCampaignStage);
@@ -147,7 +144,7 @@ void Save(StageResult& result) {
   for (const auto& [item, amount] : result.allResourcesEarned)
     ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
   TrackEarnings(result);
-  rewards::Claim(result.rewardEndBonus, ConsumeGemPos::NONE);
+  rewards::ClaimNowOrLater(result.rewardEndBonus, ConsumeGemPos::NONE);
   GrantExperience(result);
 }
 
