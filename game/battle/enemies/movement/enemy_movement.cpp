@@ -28,6 +28,7 @@ void EnemyMovement::Disabled() {
   if (warning) warning->SetActive(false);
   if (enemyShield) enemyShield->object->SetActive(false);
   record.reset();
+  lastTimeStopRandomMove.reset();
   roaming = {};
   origin = {};
   isUsingRandomPath = lookatPath = false;

@@ -48,7 +48,7 @@ class EnemyMovement : public Component {
   RoamingData roaming;
   bool isUsingRandomPath = false;
   void StartRandomMove(bool isSetOriginPos = false);
-  void StopRandomMove();
+  void StopRandomMove();  // ignored within a second of the last stop
   Vec2 GetRandomNewPos();
 
   // --- Whole manoeuvres. Each gives the enemy back to its roaming at its end ---
@@ -95,6 +95,7 @@ class EnemyMovement : public Component {
   Vec2 origin;            // centre of the roaming area
   bool onTheRight = true;
   bool lookatPath = false;  // until it roams, or a path ends with ClearRotate
+  std::optional<double> lastTimeStopRandomMove;
   RunningRoutine story;
   Vec3 lastPlace;
 };

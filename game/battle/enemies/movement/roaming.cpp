@@ -1,5 +1,6 @@
 // How enemies roam, and what groups do that fly together.
 #include "engine/tween/tween.h"
+#include "engine/value/log.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/field/ship_facts.h"
@@ -13,6 +14,7 @@ constexpr float kPause = 0.25f;         // seconds between two steps
 constexpr float kHandOver = 0.1f;       // before something new begins
 constexpr float kChaseDistance = 7.5f;  // no chase begins from farther away
 constexpr float kRushSpeed = 4;
+constexpr float kBetweenStops = 1;  // seconds, at least
 
 // A place behind the ship, seen from here.
 Vec2 Beyond(Vec2 from) {
@@ -58,6 +60,10 @@ void EnemyMovement::StartRandomMove(bool isSetOriginPos) {
 }
 
 void EnemyMovement::StopRandomMove() {
+  const double now = engine::Time().time;
+  if (lastTimeStopRandomMove && now - *lastTimeStopRandomMove < kBetweenStops)
+    return engine::LogInfo("==========ERROR STOP RANDOM=============");
+  lastTimeStopRandomMove = now;
   story.Stop();
   EnemyMovementJob::Instance()->RemoveMoveData(*object);
   engine::TweensOf(*object).End();

@@ -100,6 +100,20 @@ TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
   next.Die();
 }
 
+TEST_F(Movement, AStopWithinASecondOfTheLastIsIgnored) {
+  BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
+  const auto stops = [&] {
+    enemy.Movement()->StartRandomMove();
+    enemy.Movement()->StopRandomMove();
+    const Vec3 at = enemy.object->WorldPosition();
+    Seconds(0.7f);
+    return enemy.object->WorldPosition() == at;
+  };
+  EXPECT_TRUE(stops());
+  EXPECT_FALSE(stops());
+  EXPECT_TRUE(stops()) << "an ignored stop does not count as the last";
+}
+
 TEST_F(Movement, RoamsAroundWhereItIsNow) {
   for (const float x : {-2.f, 2.f}) {
     BaseEnemy& enemy = Spawn("enemies/stinger", {x, 3});
