@@ -1,5 +1,6 @@
 #include "game/meta/campaign/play/dialog_play_campaign.h"
 
+#include "engine/tween/tween.h"
 #include "game/app/hub.h"
 #include "game/core/ui/layout_components.h"
 #include "game/data/account/data_manager.h"
@@ -118,7 +119,10 @@ void DialogPlayCampaign::AutoPlayBtnClick() {
   if (!HasEnergyFor(Sweep::ProcessEnergyAuto(Difficulty()))) return;
   // No second touch gets through while the popup loads.
   const auto block = std::make_shared<engine::Token>(PreventClick().Ask());
-  const auto shown = [this, block](BasePopupUI*) { block->End(), UpdateAutoPlayBtn(); };
+  const auto shown = [this, block](BasePopupUI*) {
+    block->End();
+    engine::Sequence().Wait(1).Call(this, [this] { UpdateAutoPlayBtn(); });
+  };
   CanvasPopup::instance()->Show("ShowPlayOptionPopUp", {.shown = {this, shown}});
 }
 

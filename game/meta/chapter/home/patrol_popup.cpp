@@ -10,6 +10,8 @@ namespace game::chapter {
 
 class PatrolPopUp : public PopUpBase {
  public:
+  engine::Ref<PopUpBase> quickEarnPopUp;
+
   void Opened() override { Setup(); }
   void Update() override {
     if (IsOpen() && shownTime != PatrolManager::Timer()) Setup();
@@ -23,6 +25,10 @@ class PatrolPopUp : public PopUpBase {
     }
     if (!paid.currencies.empty()) CanvasPopup::instance()->Show("ShowChapterDialogReward", paid);
   }
+
+  // Quick earn grants nothing, so the template hides its button.
+  void OnQuickEarnBtnClick() { quickEarnPopUp->Show(); }
+  void OnQuickEarnConfirm() {}
 
  private:
   void Setup() {
@@ -40,6 +46,6 @@ class PatrolPopUp : public PopUpBase {
 
   int shownTime = 0;
 };
-DESCRIBE(PatrolPopUp, OnClaimBtnClick);
+DESCRIBE(PatrolPopUp, quickEarnPopUp, OnClaimBtnClick, OnQuickEarnBtnClick, OnQuickEarnConfirm);
 
 }  // namespace game::chapter

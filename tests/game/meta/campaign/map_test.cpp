@@ -218,7 +218,7 @@ TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
   EXPECT_GE(Gold() - gold, 130);
   EXPECT_LE(Gold() - gold, 193);
   Dismiss();
-  EXPECT_TRUE(ui.Sees("AutoPlayVideo"));
+  EXPECT_TRUE(ui.WaitFor("AutoPlayVideo", 1));
 
   Sweep::Pay(1, TrialModePlay::CRAZY);
   EXPECT_EQ(Energy(), 38);
@@ -400,6 +400,7 @@ TEST_F(CampaignMap, ThePatrolPaysItsStoredTimeOnce) {
   CanvasPopup::instance()->Show("ShowPatrolPopUp");
   Picture("patrol");
   EXPECT_EQ(ui.TextOf("PatrolPopUp/Time"), "Patrol Time: 01h : 30m");
+  EXPECT_FALSE(ui.Sees("QuickEarn"));
   ui.Tap("Claim");
   Dismiss();
   ui.Tap("Claim");
