@@ -194,6 +194,7 @@ def signs():
     i.done()
     i = Icon("refresh").stroke("M20 -8A21.5 21.5 0 1 0 21 7", 7).piece([(27, -24, 1), (27, -2, 1), (7, -5, 1)]).done()
     i = Icon("search").piece(bar(16, 17, 24, 9, 45)).stroke(disc(-6, -6, 15.5), 7, closed=True).done()
+    Icon("pen").piece(bar(2, -2, 34, 16, -45)).piece(bar(20, -20, 9, 16, -45)).piece([(-18, 7), (-7, 18), (-25, 25)]).done()
     i = Icon("warning", Tone("#FFF6C8", "#FFB83C", "#A8480A", "#FFFFFF")).piece([(0, -27), (28, 23), (-28, 23)], radius=5)
     i.dark(bar(0, 1, 6.4, 20)).dark(disc(0, 16, 3.6)).done()
     i = Icon("list")

@@ -6,6 +6,7 @@
 #include "engine/platform/sign_in.h"
 #include "engine/value/text.h"
 #include "game/core/time/time_texts.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/settings.h"
 
@@ -121,7 +122,11 @@ std::string CurrentID() {
 std::string Token() { return Stored().token; }
 std::vector<std::string> Urls() { return Stored().urls; }
 
-std::string Username() { return All().name; }
+// A name that the player has chosen holds over the login's.
+std::string Username() {
+  const std::string chosen = DataManager::GetDataString("userName");
+  return chosen.empty() ? All().name : chosen;
+}
 void SetUsername(const std::string& name) { All().name = name; }
 
 std::string Country() {

@@ -9,6 +9,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/wings.h"
+#include "game/state/social/profile/player_profile.h"
 
 namespace game::home {
 
@@ -43,6 +44,7 @@ class AnimShipHomeController : public engine::Component {
 
   void Enabled() override {
     hub->OnChangeShip.Add(this, &AnimShipHomeController::ShowShip);
+    social::OwnShipShown().Add(this, [this](int ship) { hub->OnChangeShip.Raise(ship); });
     dictShipIndexUnlock.clear();
     for (int ship = 0; ship < shipCount; ++ship)
       dictShipIndexUnlock.push_back(ShipDataManager::GetShipUnlock(ShipIndex(ship)));
@@ -55,6 +57,7 @@ class AnimShipHomeController : public engine::Component {
   }
   void Disabled() override {
     if (hub) hub->OnChangeShip.RemoveOwner(this);
+    social::OwnShipShown().RemoveOwner(this);
   }
   void Start() override {
     droneRightParent = Clone(*droneLeftParent->object, {.parent = object}).Get<Frame>();

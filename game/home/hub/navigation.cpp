@@ -4,6 +4,7 @@
 #include "game/app/hub.h"
 #include "game/app/loading.h"
 #include "game/core/constants.h"
+#include "game/data/account/account_information.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/keys.h"
@@ -15,6 +16,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -118,7 +120,7 @@ void NewHomeController::Click7DayLogin() {
 }
 
 void NewHomeController::OnAvatarClick() {
-  if (PassesOnlineGuard()) Run(OpenPrepared(Need::OwnProfile, "ShowProfile"));
+  if (PassesOnlineGuard()) social::CreateRequestReadProfile(AccountInfomation::CurrentID());
 }
 
 void NewHomeController::ClickEntry(std::string entry) {

@@ -1,4 +1,5 @@
 #include "game/net/session/web_socket_manager.h"
+#include "game/data/settings.h"
 
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -12,6 +13,7 @@
 
 namespace game {
 namespace {
+constexpr double kLongestCountryWait = 2;
 
 constexpr double kResendPause = 5, kPingPause = 5, kLongestSilence = 30, kLongestRead = 15;  // seconds
 constexpr double kRetryPause = 30;      // until changes that were put off are sent again
@@ -58,6 +60,11 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
     if (open) break;
     co_await engine::RealSeconds(0.5f);
   }
+  // The login frame carries the country, so a look-up that is on its way gets a moment to end.
+  const double countryDue = std::min(end, RealSecondsNow() + kLongestCountryWait);
+  while (!TheSettings().country.empty() && AccountInfomation::Country().empty() &&
+         RealSecondsNow() < countryDue)
+    co_await engine::RealSeconds(0.05f);
   if (stage != Stage::Connecting) co_return;
   if (!socket.IsOpen()) {
     stage = Stage::Closed;

@@ -1,9 +1,8 @@
 #include "game/social/chat/player_face.h"
 
 #include "game/data/account/account_information.h"
-#include "game/net/session/ask.h"
 #include "game/state/social/avatars.h"
-#include "protocol/messages/profile.h"
+#include "game/ui/kit/profile/open_profile.h"
 
 namespace game::social {
 
@@ -17,7 +16,7 @@ void PlayerFace::Setup(const std::string& userId, int avatar) {
   AvatarManager::GetAvatarOther(id, isOwn ? AvatarManager::avaID() : avatar, {this, show});
 }
 
-void PlayerFace::ShowProfile() { Ask(protocol::ReadProfileReq{id}); }
+void PlayerFace::ShowProfile() { CreateRequestReadProfile(id); }
 
 DESCRIBE(PlayerFace, ShowProfile);
 

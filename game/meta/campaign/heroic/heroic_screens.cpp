@@ -8,10 +8,10 @@
 #include "game/state/social/avatars.h"
 #include "game/state/social/flags.h"
 #include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "protocol/messages/profile.h"
 
 namespace game::campaign {
 using engine::Wording;
@@ -147,7 +147,7 @@ class EachLeaderBoardHeroicUI : public engine::Component {
     ShowFace(social::AvatarManager::GetAvatarCurrent());
   }
   void ShowProfile() {
-    if (IsOnlineOrSaySo()) Ask(protocol::ReadProfileReq{userId});
+    if (IsOnlineOrSaySo()) social::CreateRequestReadProfile(userId);
   }
 
   void Enabled() override {

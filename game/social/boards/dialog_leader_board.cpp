@@ -1,0 +1,121 @@
+// The campaign leaderboard: "popups/leaderboard", and its rows.
+#include "engine/tween/tween.h"
+#include "game/net/login/login.h"
+#include "game/state/social/avatars.h"
+#include "game/state/social/boards/leader_board.h"
+#include "game/state/social/flags.h"
+#include "game/ui/kit/profile/open_profile.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::social {
+
+struct RankStyle {
+  std::string bg, borderRank;
+  engine::Color colorRank;
+};
+DESCRIBE(RankStyle, bg, borderRank, colorRank);
+
+class LeaderBoardElemUICampaign : public engine::Component {
+ public:
+  std::vector<RankStyle> styles;  // of the first three ranks, and of the rest
+
+  void Show(const BoardRow& row) {
+    const RankStyle& style = StyleOf(row.rank);
+    Fill(row, style);
+    Parts().SetPicture({}, style.bg);
+    Parts().Show("IsMe", row.isMe);
+    for (const char* label : {"Rank", "Name"}) Parts().Get<engine::Label>(label).color = style.colorRank;
+    const auto arrived = [this, id = row.id](engine::PictureRef face) {
+      if (id == uid) ShowFace(face);  // else the row shows somebody else by now
+    };
+    ShowFace({});
+    AvatarManager::GetAvatarOther(row.id, row.avatar, {this, arrived});
+    fading.End();
+    Reveal(row.rank < 10 ? 0 : 1);
+    if (row.rank < 10) fading = engine::Tween(this).Roll(0.f, 1, 0.15f, &LeaderBoardElemUICampaign::Reveal);
+  }
+
+  void ShowOwn(const LeaderBoard& board) {
+    Fill(board.own, board.isMeOnList ? StyleOf(board.own.rank) : styles.back());
+    ShowFace(AvatarManager::GetAvatarCurrent());
+  }
+
+  void ClickShowProfiler() {
+    if (Login::Get().IsOnline()) return CreateRequestReadProfile(uid);
+    ToastManager::Show(engine::Texts::Of("lbl-checkconnect"));
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  const RankStyle& StyleOf(int rank) const { return styles.at(std::min<size_t>(rank, styles.size()) - 1); }
+  void ShowFace(const engine::PictureRef& face) { Parts().Get<engine::Image>("Face").picture = face; }
+
+  void Fill(const BoardRow& row, const RankStyle& style) {
+    using engine::Wording;
+    uid = row.id;
+    Parts().SetPicture("Medal", style.borderRank);
+    Parts().SetText("Rank", std::to_string(row.rank));
+    Parts().SetText("Name", row.name + " (Lv." + std::to_string(row.level) + ")");
+    Parts().SetText("Stage", Wording::Key("dialog-leaderboard-txt-stage", row.stage, row.stars));
+    Parts().SetText("Score", Wording::Key("dialog-leaderboard-txt-score", row.score));
+    Parts().Get<engine::Image>("Flag").picture = FlagManager::GetCountryFlag(row.country);
+  }
+
+  void Reveal(float share) {
+    engine::FadeGroup& group = *Get<engine::FadeGroup>();
+    group.alpha = share;
+    group.catchesTouches = share >= 1;
+  }
+
+  std::string uid;
+  engine::RunningTween fading;
+};
+DESCRIBE(LeaderBoardElemUICampaign, styles, ClickShowProfiler);
+
+class DialogLeaderBoard : public BasePopupUI {
+ public:
+  void Opened() override {
+    backLock = BackSystem::Instance()->lock.Ask();
+    kit::Tabs& tabs = Parts().Get<kit::Tabs>("Tabs");
+    tabs.Choose(tabs.Chosen());
+  }
+
+  void RequestBoard(int tab) {
+    waiter.Stop();  // only the answer to the last request is shown
+    waiter = Run(ShowAnswer(tab == 0 ? CreateReadLB() : CreateReadLBByCC()));
+  }
+
+  void Disabled() override {
+    backLock = {};
+    BasePopupUI::Disabled();
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  kit::List& Rows() const { return Parts().Get<kit::List>("Entries"); }
+
+  engine::Routine ShowAnswer(Asked<protocol::LeaderBoardReq> asked) {
+    Parts().Show("Own", false);
+    Rows().ShowWaiting();
+    co_await asked;
+    backLock = {};
+    if (!asked) co_return Rows().ShowOffline();
+    leaderBoard = BoardFrom(*asked);
+    Parts().Show("Own", true);
+    Parts().Get<LeaderBoardElemUICampaign>("Own").ShowOwn(leaderBoard);
+    Rows().Show(leaderBoard.rows.size(), {this, &DialogLeaderBoard::Fill});
+  }
+
+  void Fill(kit::View row, int index) {
+    row.Get<LeaderBoardElemUICampaign>().Show(leaderBoard.rows.at(index));
+  }
+
+  LeaderBoard leaderBoard;
+  engine::RunningRoutine waiter;
+  engine::Token backLock;
+};
+DESCRIBE(DialogLeaderBoard, RequestBoard);
+
+}  // namespace game::social

@@ -1,0 +1,188 @@
+// The profile of the player or of somebody else: "popups/profilePopUp".
+#include "engine/ui/properties.h"
+#include "game/data/account/account_information.h"
+#include "game/meta/ships/drones/drone_preview.h"
+#include "game/meta/ships/equipment/equip_cells.h"
+#include "game/social/profile/profile_parts.h"
+#include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/loadout.h"
+#include "game/state/social/avatars.h"
+#include "game/state/social/chat/player_texts.h"
+#include "game/state/social/flags.h"
+#include "game/state/social/friends/friend_messages.h"
+#include "game/state/social/profile/player_profile.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::social {
+
+// A titled figure that counts up from 0.
+class ProfileCounter : public engine::Component {
+ public:
+  engine::Wording title, middle;
+  std::string extra;
+
+  void CountTo(int value) {
+    engine::Tween(this).Roll(0., value, 0.5f, &ProfileCounter::ShowCount).Ease(engine::Ease::Linear);
+  }
+  void Start() override { ShowCount(0); }
+
+ private:
+  void ShowCount(double count) {
+    kit::View(object).SetText({}, engine::Format("<size=25>{0}</size> \n <color=#ECA40B>{1}{2}{3}",
+                                                 title.Now(), middle.Now(), static_cast<int>(count), extra));
+  }
+};
+DESCRIBE(ProfileCounter, title, middle, extra);
+
+class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
+ public:
+  void SetUp(const PlayerProfile& profile) override {
+    data = profile;
+    ShowIdentity();
+    ShowIcons();
+    ShowShip(data.favouriteShip);
+    SlideIn();
+  }
+
+  void ShowShip(int index) {
+    shipCurrentIndex = index;
+    const int power = data.ShipPower(index);
+    Parts().SetText("ShipPower", power ? engine::Wording::Key("profile-ship-power", power) : "");
+    Parts().Get<AnimShipProfileController>("Stage").ShowShip(index, data.IsOwn());
+    for (auto* icon : object->AllBelow<EachShipIconInProfile>()) icon->SetSelected(icon->shipIndex == index);
+    ShowEquippedItems();
+    const auto [left, right] = data.DronesOn(index);
+    for (const auto& [slot, drone] : {std::pair{"LeftDrone", left}, {"RightDrone", right}})
+      Parts().Get<ships::UIDroneInPlayerProfile>(slot).SetDrone(drone, data.DroneLevel(drone));
+  }
+
+  // The arena's page lies to the left of the hunter's.
+  void ShowTab(int tab) {
+    const auto showPages = [this](bool hunter, bool arena) {
+      Parts().Show("HunterPage", hunter);
+      Parts().Show("ArenaPage", arena);
+    };
+    showPages(true, true);
+    turning.End();
+    turning = engine::Tween(FrameOf("Pages"))
+                  .To(engine::kAnchoredX, tab * -FrameOf("ArenaPage").AnchoredPosition().x, 0.1f)
+                  .Ease(engine::Ease::Linear)
+                  .OnEnd(this, [=] { showPages(tab == 0, tab == 1); });
+    if (tab == 1) RunArenaCounters();
+  }
+
+  void OnAddFriendBtnClick() {
+    const bool isSent = ChatWSExtension::SendInvite(data.id);
+    ToastManager::Show(engine::Texts::Of(isSent ? "profile-invited" : "lbl-checkconnect"));
+    Parts().Show("AddFriend", !isSent);
+  }
+
+  void ButtonAvatar() {
+    if (!data.IsOwn()) return;
+    AvatarManager::ClearUnlockNotice();
+    ShowIdentity();
+    CanvasPopup::instance()->Show("ShowDialogSelectAvatar");
+  }
+
+  void OnRenameBtnClick() {
+    CanvasPopup::instance()->Show("ShowChangeName",
+                                  ShowOptions{.closed = {this, &ProfilePopUp::ShowIdentity}});
+  }
+
+  void Created() override {
+    BasePopupUI::Created();
+    ships::EquipmentEvents().onFetchItemsDoneEvent.Add(this, &ProfilePopUp::ShowEquippedItems);
+    AvatarManager::changed().Add(this, &ProfilePopUp::ShowIdentity);
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  engine::Frame& FrameOf(const char* part) const { return Parts().Get<engine::Frame>(part); }
+  void ShowFace(engine::PictureRef face) { Parts().Get<engine::Image>("Avatar/Face").picture = face; }
+
+  void ShowIdentity() {
+    const bool isOwn = data.IsOwn();
+    const std::string ownName = isOwn ? CleanText(AccountInfomation::Username()) : "";
+    Parts().SetText("Head/Name", ownName.empty() ? data.name : ownName);  // the server names a guest
+    Parts().SetText("Head/Level", engine::Wording::Key("home-level", data.level));
+    Parts().Get<engine::Image>("Head/Flag").picture = FlagManager::GetCountryFlag(data.country);
+    Parts().Show("Pen", isOwn && CanRename());
+    Parts().Show("AddFriend", !isOwn && !FriendInfomation::IsFriend(data.id));
+    Parts().Get<kit::Badge>("Avatar/Badge").Show(isOwn && AvatarManager::HasUnlockNotice());
+    if (isOwn) return ShowFace(AvatarManager::GetAvatarCurrent());
+    AvatarManager::GetAvatarOther(data.id, data.avatar, {this, &ProfilePopUp::ShowFace});
+  }
+
+  void ShowIcons() {
+    for (auto* icon : object->AllBelow<EachShipIconInProfile>()) icon->SetLv(data.ShipLevel(icon->shipIndex));
+    const int released = drones::PlayerDroneDataManager::Instance()->NumDronesAvailable();
+    const int count = data.droneLevels.empty() ? released : std::min<int>(released, data.droneLevels.size());
+    int drone = 0;
+    for (engine::SceneObject* icon : Parts().Find("Drones").Children()) {
+      icon->SetActive(drone < count);
+      if (drone < count) icon->Get<EachDroneIconInProfile>()->Setup(drone, data.DroneLevel(drone));
+      ++drone;
+    }
+  }
+
+  void ShowEquippedItems() {
+    using namespace ships::ItemEquippedDataManager;
+    const ShipNumber ship = ShipIndex(shipCurrentIndex).Number();
+    std::map<ItemType, ships::ItemData> worn;
+    if (data.IsOwn()) {
+      for (const auto& [type, item] : GetItemEquippedDataByShip(ship).itemEquippedDict) {
+        if (item) worn.emplace(type, item->data);
+      }
+    } else if (const ships::OtherLoadouts* all = GetItemEquippedOnOtherUser(data.id);
+               all && all->contains(ship)) {
+      worn = all->at(ship);
+    }
+    Parts().Get<ships::EquipCellContainer>("Slots").SetByOtherDatas(worn, data.IsOwn());
+  }
+
+  void SlideIn() {
+    const auto slide = [this](const char* part, engine::Vec2 from, engine::Vec2 to, float seconds) {
+      return engine::Tween(FrameOf(part)).To(engine::kAnchored, to, seconds).From(from);
+    };
+    slide("Progress", {1000, 0}, {}, 0.75f);
+    slide("Ranks", {-1000, 0}, {}, 0.75f);
+    slide("Tabs", {0, 1000}, {}, 0.5f);
+    slide("LeftDrone", {-1000, 75}, {-140, 75}, 0.5f);
+    slide("RightDrone", {1000, 75}, {140, 75}, 0.5f);
+    slide("Info", {0, -1000}, {}, 0.5f).OnEnd(this, [this] { RunCounters(); });
+  }
+
+  void Count(std::initializer_list<std::pair<const char*, int>> counters) {
+    for (const auto& [part, value] : counters) Parts().Get<ProfileCounter>(part).CountTo(value);
+  }
+
+  void RunArenaCounters() {
+    Count({{"Elo", data.score},
+           {"ArenaPage/InCountry", data.countryRank},
+           {"ArenaPage/InWorld", data.globalRank}});
+  }
+
+  // A profile carries no experience, so the bar is always that of the player who looks.
+  void RunCounters() {
+    using namespace progress;
+    Count({{"CP", data.combatPower},
+           {"Passed", data.stagesPassed},
+           {"Progress/Stars", data.stars},
+           {"Ranks/InCountry", data.countryRank},
+           {"Ranks/InWorld", data.globalRank}});
+    const float needed = PlayerLv::PlayerExpTotalEachLv(PlayerLevelAndExpManager::GetCurrentLevel());
+    engine::Tween(Parts().Get<kit::ProgressBar>("Exp"))
+        .Roll(0.f, PlayerLevelAndExpManager::GetCurrentExp() / needed, 0.5f, &kit::ProgressBar::SetShare);
+  }
+
+  PlayerProfile data;
+  int shipCurrentIndex = 1;
+  engine::RunningTween turning;
+};
+DESCRIBE(ProfilePopUp, ShowShip, ShowTab, OnAddFriendBtnClick, ButtonAvatar, OnRenameBtnClick);
+
+}  // namespace game::social

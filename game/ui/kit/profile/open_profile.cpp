@@ -1,0 +1,23 @@
+#include "game/ui/kit/profile/open_profile.h"
+
+#include "game/data/account/account_information.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/loadout.h"
+#include "game/state/social/profile/player_profile.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::social {
+namespace {
+engine::Routine OpenProfileOnReply(Asked<protocol::ReadProfileReq> asked) {
+  if (co_await asked) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
+}
+}  // namespace
+
+void CreateRequestReadProfile(const std::string& userId) {
+  CanvasPopup::instance()->Run(OpenProfileOnReply(Ask(protocol::ReadProfileReq{userId}, Overlay::Shown)));
+  if (userId != AccountInfomation::CurrentID() &&
+      !ships::ItemEquippedDataManager::GetItemEquippedOnOtherUser(userId))
+    ships::EquipmentWSExtension::CreateFetchItemEquipReq(userId);
+}
+
+}  // namespace game::social

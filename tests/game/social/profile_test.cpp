@@ -1,0 +1,156 @@
+// Profiles, renaming, avatars and the leaderboard by touch, against the stand-in.
+#include "engine/ui/input_field.h"
+#include "game/app/kept.h"
+#include "game/data/account/account_information.h"
+#include "game/state/social/avatars.h"
+#include "game/state/social/boards/leader_board.h"
+#include "game/state/social/profile/player_profile.h"
+#include "game/ui/kit/profile/open_profile.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/popup_loading.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+
+using namespace game;
+
+namespace {
+
+struct Profiles : OnlineTest {
+  void SetUp() override {
+    game->Add<engine::Screen>(engine::ScreenOptions{});
+    game->Add<engine::Touches>();
+    PrepareApp(*game);
+    game->Load("Empty");
+    ASSERT_TRUE(GoOnline());
+  }
+  void OpenOwn() {
+    social::CreateRequestReadProfile(AccountInfomation::CurrentID());
+    ui.WaitFor("Head/Avatar");
+    ui.Seconds(1.1f);
+  }
+  void EnterName(const std::string& name) {
+    ui.WaitFor("changeNamePopUp/Field");
+    Driver::Find("changeNamePopUp/Field")->Get<engine::InputField>()->SetText(name);
+    ui.Tap("changeNamePopUp/Rename");
+  }
+  bool Reads(const std::string& path, const std::string& part) {
+    return ui.Until(
+        [&] { return Driver::Find(path) && Driver::TextOf(path).find(part) != std::string::npos; });
+  }
+
+  Driver ui{*game, Driver::Pace::WithServer};
+  engine::LogCapture log;
+};
+
+TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
+  OpenOwn();
+  Driver::Picture("profile_own");
+  EXPECT_FALSE(Driver::Find("AddFriend"));
+  EXPECT_GT(social::CombatPowerOf(ShipIndex(0)), 0);
+  EXPECT_TRUE(Reads("CP", std::to_string(social::CombatPowerOf(ShipIndex(0)))));
+  ui.Tap("Pen");
+  EnterName("星の海");
+  ui.Seconds(0.3f);
+  Driver::Picture("profile_rename");
+  EXPECT_FALSE(Driver::Sees("dialogconfirm/Yes"));
+  EnterName("<b>A");
+  ui.Tap("dialogconfirm/Yes");
+  EXPECT_TRUE(Reads("Head/Name", "<b>A"));
+  EXPECT_FALSE(Driver::Find("Pen"));
+  EXPECT_FALSE(social::Rename("Again"));
+
+  ASSERT_TRUE(ui.Until([&] { return server.Number("RNT") == 1; }));
+  GoOffline();
+  AccountInfomation::SetUsername("login");
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(AccountInfomation::Username(), "<b>A");
+  const auto seen = Ask(protocol::ReadProfileReq{AccountInfomation::CurrentID()});
+  ASSERT_TRUE(ui.Until([&] { return seen.Ended(); }));
+  EXPECT_EQ(seen->n, "<b>A");
+}
+
+TEST_F(Profiles, OnlyAnUnlockedAvatarCanBeChosen) {
+  server.Give("knfuna", 1);
+  OpenOwn();
+  ui.Tap("Head/Avatar");
+  EXPECT_FALSE(social::AvatarManager::HasUnlockNotice());
+  ui.Tap("Avatar13");
+  ui.Seconds(1);
+  Driver::Picture("profile_avatars");
+  ui.TapAt(Driver::PlaceOf(*Driver::Find("Avatar30")));
+  EXPECT_EQ(social::AvatarManager::avaID(), 13);
+}
+
+TEST_F(Profiles, TheBoardShowsTheLastRequestAndItsRowsOpenProfiles) {
+  for (int stage = 1; stage <= 80; ++stage) server.Give("pL" + std::to_string(stage), stage < 70 ? 3 : 1);
+  CanvasPopup::instance()->Show("ShowDialogLeaderBoard");
+  EXPECT_TRUE(Reads("Row1/Name", "NovaHawk"));
+  ui.Seconds(0.6f);
+  Driver::Picture("board");
+  EXPECT_TRUE(Driver::Find("Row0/IsMe"));
+  EXPECT_EQ(Driver::TextOf("Own/Rank"), "1");
+  for (const char* tab : {"Tabs/World", "Tabs/Country"})
+    Driver::Find(tab)->Get<engine::Button>()->onClick.Raise();
+  EXPECT_TRUE(Reads("Row1/Name", "IronRider"));
+
+  ui.Tap("Row1");
+  EXPECT_TRUE(Reads("Head/Name", "IronRider"));
+  EXPECT_TRUE(Reads("Ranks/InWorld", "3"));
+  EXPECT_FALSE(Driver::Find("Pen"));
+  ui.Seconds(0.6f);
+  Driver::Picture("profile_other");
+  const std::string power = Driver::TextOf("ShipPower");
+  ui.Tap("Ship7");
+  EXPECT_EQ(Driver::TextOf("ShipPower"), power) << "a locked ship";
+  ui.Tap("Ship0");
+  EXPECT_NE(Driver::TextOf("ShipPower"), power);
+  ui.Tap("Tabs/Arena");
+  ui.WaitFor("Elo");
+  GoOffline();
+  ui.Tap("AddFriend");
+  ASSERT_TRUE(GoOnline());
+  ui.Tap("AddFriend");  // still there, since nothing was sent
+  EXPECT_FALSE(Driver::Find("AddFriend"));
+}
+
+TEST_F(Profiles, AnAbsurdProfileIsShownHarmlessly) {
+  protocol::ReadProfileResp reply;
+  reply.id = "7", reply.n = "<size=900>\n\xff" + std::string(100000, 'x');
+  reply.lv = "-3", reply.w = "2147483647", reply.cp = "99999999999999", reply.str = "many", reply.fS = 9;
+  reply.sp.assign(40, -7), reply.dr.assign(40, 1 << 30), reply.drE.assign(8, 20777);
+  const social::PlayerProfile profile = social::ProfileFrom(reply);
+  EXPECT_EQ(profile.favouriteShip, 7);
+  EXPECT_EQ(profile.stagesPassed, 10000);
+  EXPECT_EQ(profile.DronesOn(7).droneIndexRight, drones::kNoDrone);
+  for (const auto& shown : {profile, social::ProfileFrom({})}) {
+    CanvasPopup::instance()->Show("ShowProfile", shown);
+    ui.WaitFor("Ship7/Lock");
+    EXPECT_LT(Driver::TextOf("Head/Name").size(), 40u);
+    ui.Back();
+    ui.Seconds(0.3f);
+  }
+}
+
+TEST_F(Profiles, ABoardDropsBadRowsCutsNamesAndKnowsTheOwnRowByItsWholeId) {
+  std::string wide;
+  for (int i = 0; i < 25; ++i) wide += "星";
+  const social::LeaderBoard board = social::BoardFrom(
+      Json::Map{{"rank", 140},
+                {"arr", Json::List{Json::Map{{"id", "123456789"}, {"w", 12}}, Json::Map{{"sc", "much"}},
+                                   Json::Map{{"id", AccountInfomation::CurrentID() + "0"}, {"n", wide}}}}});
+  ASSERT_EQ(board.rows.size(), 2u);
+  EXPECT_EQ(board.rows[0].name, "user12345");
+  EXPECT_EQ(board.rows[0].stage, 11);
+  EXPECT_EQ(board.rows[1].name, wide.substr(0, 60) + "...");
+  EXPECT_EQ(board.rows[1].rank, 3);
+  EXPECT_EQ(board.own.rank, 140);
+}
+
+TEST_F(Profiles, APopupLoadsByReferenceForItsComponent) {
+  std::optional<bool> found;
+  PopupAddressableAsset::LoadComponentAsync<BasePopupUI>(
+      engine::TemplateRef{"popups/leaderboard"}, {&server, [&](const BasePopupUI* popup) { found = popup; }});
+  EXPECT_TRUE(ui.Until([&] { return found == true; }));
+}
+
+}  // namespace
