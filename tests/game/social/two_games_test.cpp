@@ -1,7 +1,9 @@
 // Two games, a process each, meet on one stand-in. They wait for each other only through the server.
 #include <sys/wait.h>
 
+#include "game/state/social/boards/leader_board.h"
 #include "game/state/social/friends/friend_messages.h"
+#include "game/state/social/profile/player_profile.h"
 #include "tests/game/net/player.h"
 
 using namespace game;
@@ -33,9 +35,19 @@ std::string Exchange(ChatType channel, const std::string& text) {
   return other;
 }
 
+void SeeProfileAndRank(const std::string& other) {
+  const auto profile = Ask(protocol::ReadProfileReq{other});
+  const auto board = CreateReadLB();
+  ASSERT_TRUE(TickUntil([&] { return profile && board; }));
+  const PlayerProfile seen = ProfileFrom(*profile);
+  EXPECT_EQ(seen.name, "Ace " + other);
+  EXPECT_EQ(BoardFrom(*board).rows.at(seen.globalRank - 1).id, other);
+}
+
 void MeetTheOther(const std::string& folder, const std::string& gate) {
   Player player(folder, gate, 0, getpid());  // with one seed both would be the same guest
   ASSERT_TRUE(player.GoOnline());
+  ASSERT_TRUE(Rename("Ace " + AccountData::Now().id) && Settle());
   JoinChat();
   const std::string other = Exchange(ChatType::GLOBAL, "Grüße, pilot");
   EXPECT_EQ(Exchange(ChatType::COUNTRY, "مرحبا بكم"), other);
@@ -61,9 +73,10 @@ void MeetTheOther(const std::string& folder, const std::string& gate) {
   SendGetFriendList();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+  SeeProfileAndRank(other);
 }
 
-TEST(TwoGames, ChatBecomeFriendsAndGiveEnergy) {
+TEST(TwoGames, ChatBecomeFriendsGiveEnergyAndSeeEachOther) {
   const TestFolder folders[] = {TestFolder("first"), TestFolder("second")};
   std::vector<std::pair<pid_t, int>> games;  // with the pipe that tells each the gate
   for (const TestFolder& folder : folders) {
