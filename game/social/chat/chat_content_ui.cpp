@@ -1,6 +1,7 @@
 #include "game/social/chat/chat_content_ui.h"
 
 #include "engine/input/input.h"
+#include "engine/text/utf8.h"
 #include "engine/time/clock.h"
 #include "engine/value/log.h"
 #include "game/core/time/time_texts.h"
@@ -134,7 +135,7 @@ void ChatContentUI::Update() {
     for (const ChatUserData& message : std::exchange(msgDataQueue, {})) history.Enqueue(message);
     list->Show(history.Lines());
   }
-  if (inputText->Editing()) UpdatePosKeyboard();
+  if (std::exchange(wasEditing, inputText->Editing()) != inputText->Editing()) UpdatePosKeyboard();
   if (timeUpdateKeyboard > 0) timeUpdateKeyboard -= time.delta, SetKeyboardPos();
   if (timeBlockScroll > 0) timeBlockScroll -= time.delta, list->Get<engine::ScrollView>()->velocity = {};
 }
@@ -148,9 +149,15 @@ void ChatContentUI::LateUpdate() {
 void ChatContentUI::SetKeyboardPos() {
   engine::Frame& panel = *Get<engine::Frame>();
   const float inset = engine::Input::Get().KeyboardHeight() + 0.25f;
-  if (std::abs(panel.LowerOffset().y - inset) < 1) return;
-  MGExtensionMethods::SetBottom(panel, inset);
+  if (std::abs(panel.LowerOffset().y - inset) >= 1) MGExtensionMethods::SetBottom(panel, inset);
   list->ScrollToEnd();
+}
+
+bool ChatContentUI::IsInputBlank() const {
+  return std::ranges::all_of(engine::ToCharacters(inputText->text), [](char32_t c) {
+    return c <= ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200A) ||
+           c == 0x3000;  // the last: a Japanese space
+  });
 }
 
 void ChatContentUI::ShowEmoji(bool on) {
@@ -202,7 +209,7 @@ void ChatContentUI::SendChatMsg() {
   if (!Post(body, protocol::kChatText, "Error when send chat msg!")) return;
   history.Enqueue(
       ChatWSExtension::OwnMessage(WithKeys(list->hotkeyChat, inputText->text), protocol::kChatText));
-  ShowOwnPost();
+  list->Show(history.Lines());
   inputText->SetText("");
   lastInputTextLength = 0;
 }
@@ -212,12 +219,7 @@ void ChatContentUI::SendInviteJoinPvPBattle() {
   if (!Post(room, protocol::kChatInvitation, "Error when send battle pvp msg!")) return;
   history.Enqueue(ChatList::Line{ChatWSExtension::OwnMessage(room, protocol::kChatInvitation),
                                  TimeExtension::GetLocalTimeByFormat("hh:mm:ss tt")});
-  ShowOwnPost();
-}
-
-void ChatContentUI::ShowOwnPost() {
   list->Show(history.Lines());
-  list->ScrollToEnd();
 }
 
 DESCRIBE(ChatContentUI, inputText, challengeBtn, sendBtn, list, contentCG, countryIconCG, mainCG, emojiCG,

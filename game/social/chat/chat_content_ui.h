@@ -55,8 +55,7 @@ class ChatContentUI : public engine::Component {
   void ShowEmoji(bool on);
   void SendChatMsg();
   bool Post(const std::string& body, int type, const char* failure);
-  void ShowOwnPost();
-  bool IsInputBlank() const { return inputText->text.find_first_not_of(' ') == std::string::npos; }
+  bool IsInputBlank() const;
   void UpdatePosKeyboard() { timeUpdateKeyboard = 1.5f; }
   void SetKeyboardPos();
 
@@ -64,7 +63,7 @@ class ChatContentUI : public engine::Component {
   std::vector<ChatUserData> msgDataQueue;
   float timeUpdateKeyboard = 0, timeBlockScroll = 0;
   size_t lastInputTextLength = 0;
-  bool isShowEmoji = false;
+  bool isShowEmoji = false, wasEditing = false;
 };
 
 }  // namespace game::social

@@ -29,16 +29,12 @@ ChatList::Row ChatList::Measured(const Line& line) {
 }
 
 void ChatList::Show(const std::deque<Line>& lines) {
-  const float scrolled = Window().Scrolled().y;
-  const bool wasAtEnd = scrolled >= Window().Furthest().y - kNameHeight;
-
   // Rows that stay keep their size and view.
   std::vector<Row> old = std::exchange(rows, {});
   auto next = old.begin();
-  float top = kRowGap, shift = 0;
+  float top = kRowGap;
   for (const Line& line : lines) {
     if (const auto same = std::ranges::find(next, old.end(), line, &Row::line); same != old.end()) {
-      if (same->top <= scrolled) shift = top - same->top;
       rows.push_back(*same);
       same->view = nullptr;
       next = same + 1;
@@ -54,9 +50,9 @@ void ChatList::Show(const std::deque<Line>& lines) {
     if (gone.view) gone.view->SetActive(false);
   }
 
+  if (std::abs(top - Window().content->Height()) < 1) return;
   Window().content->SetHeight(top);
-  if (wasAtEnd) return ScrollToEnd();
-  if (shift != 0) Window().ScrollTo({0, scrolled + shift}, true);
+  ScrollToEnd();
 }
 
 void ChatList::ScrollToEnd() { Window().ScrollTo(Window().Furthest(), true); }

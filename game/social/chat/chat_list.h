@@ -17,8 +17,7 @@ class ChatList : public engine::Component {
   engine::TemplateRef ownMessage, othersMessage, ownInvitation, othersInvitation;
   HotKeys hotkeyChat;
 
-  // The list stays at its end, unless the player has scrolled back to read.
-  void Show(const std::deque<Line>& lines);
+  void Show(const std::deque<Line>& lines);  // goes to the end if the list's height changes
   void ScrollToEnd();
 
   void LateUpdate() override;

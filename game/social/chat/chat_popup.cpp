@@ -62,7 +62,10 @@ class ChatPopup : public BasePopupUI {
     ChatWSExtension::SendGetNotification();
     ChatNews().onChatNotification.RemoveOwner(this);  // it may be opened again while it fades
     ChatNews().onChatNotification.Add(this, &ChatPopup::SetNoti);
-    tabs->Choose(tabs->Chosen());
+    const bool isNewVisit = !visit;
+    if (const auto& hub = home::Hub::Now()) visit = &hub->Owner();
+    if (isNewVisit) friendContent->ForgetTab();
+    tabs->Choose(isNewVisit ? World : tabs->Chosen());
   }
   void Disabled() override {
     if (!object->Dying()) ChatWSExtension::LeaveChat();
@@ -94,6 +97,8 @@ class ChatPopup : public BasePopupUI {
     friendContent->SetNoti(flags & protocol::ChatStatusStruct::kUnread,
                            flags & protocol::ChatStatusStruct::kRequests);
   }
+
+  Ref<engine::Component> visit;  // the home it was last opened on; on the next one it begins anew
 };
 DESCRIBE(ChatPopup, tabs, chatContent, friendContent, countryIconCG, Active);
 

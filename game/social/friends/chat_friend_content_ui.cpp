@@ -42,14 +42,20 @@ void ChatFriendContentUI::Created() {
 
 // --- Tabs ---
 
+// Tabs don't tell of a touch on the chosen one, which here leads back from a private chat.
+void ChatFriendContentUI::Start() {
+  kit::View(tabs->object)
+      .Get<engine::Button>("Friend")
+      .onClick.Add(this, &ChatFriendContentUI::HideChatFriendUI);
+}
+
 void ChatFriendContentUI::ShowFriendTab() {
   UIExtension::ShowCanvas(mainCG.Get());
-  tabCurrent = None;  // the list may be old by now
   tabs->Choose(Friend);
 }
 
 void ChatFriendContentUI::HideFriendTab() {
-  Chat().idFriendShare.clear();
+  LeavePrivateChat();
   UIExtension::HideCanvas(mainCG.Get());
 }
 
@@ -103,8 +109,12 @@ void ChatFriendContentUI::ShowChatFriendUI(const FriendInfo& info) {
   chatContent->SetChatContentByType(ChatType::FRIEND);
 }
 
-void ChatFriendContentUI::HideChatFriendUI() {
+void ChatFriendContentUI::LeavePrivateChat() {
   if (FriendInfo* read = FriendInfomation::Find(std::exchange(Chat().idFriendShare, ""))) read->nm = false;
+}
+
+void ChatFriendContentUI::HideChatFriendUI() {
+  LeavePrivateChat();
   Parts().Show("ChatWithFriend", false);
   UIExtension::ShowCanvas(scrollCG.Get());
   chatContent->HideContentUI();
@@ -218,12 +228,9 @@ void ChatFriendContentUI::SetupInvite(kit::View row) {
                                  isInviteSent = true;
                                  Redraw(Invite);
                                }});
-  row.OnClick("AcceptInvite", {this, [this, id = who.id] {
-                                 if (ChatWSExtension::SendAcceptFriendRequest(id)) SearchUser();
-                               }});
 }
 
-DESCRIBE(ChatFriendContentUI, chatContent, tabs, list, mainCG, scrollCG, ActiveATab, HideChatFriendUI,
-         SearchUser, GetAllAndSendAllEnergy);
+DESCRIBE(ChatFriendContentUI, chatContent, tabs, list, mainCG, scrollCG, ActiveATab, SearchUser,
+         GetAllAndSendAllEnergy);
 
 }  // namespace game::social

@@ -21,6 +21,7 @@ class ChatFriendContentUI : public engine::Component {
 
   void ShowFriendTab();
   void HideFriendTab();
+  void ForgetTab() { tabCurrent = None; }  // the next showing asks for the friend list again
   void SetNoti(bool hasUnread, bool hasRequests);
 
   void ActiveATab(int tab);
@@ -29,6 +30,7 @@ class ChatFriendContentUI : public engine::Component {
   void GetAllAndSendAllEnergy();
 
   void Created() override;
+  void Start() override;
 
  private:
   kit::View Parts() const { return object; }
@@ -44,6 +46,7 @@ class ChatFriendContentUI : public engine::Component {
   void SetupInvite(kit::View row);
 
   void ShowChatFriendUI(const FriendInfo& info);
+  void LeavePrivateChat();
   void ClaimEnergy(int amount, std::function<bool()> tellServer);
   void AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id);
 

@@ -7,6 +7,7 @@
 #include "game/social/friends/chat_friend_content_ui.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "standin/server/messages/friends.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 
@@ -141,12 +142,89 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   EXPECT_TRUE(Lists("こんにちは @"));
   EXPECT_EQ(Listed().find("elsewhere"), std::string::npos);
   Look("chat_private");
-  ui.Tap("ChatWithFriend/Back");
+  ui.Tap("SubTabs/Friend");
   EXPECT_TRUE(ui.Find("Row1/Unread") && !ui.Find("Row0/Unread"));
 
   GoOffline();
   ui.Tap("Gifts/All");
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 2) << "the server can't hear it";
+}
+
+TEST_F(ChatScreen, RisesAboveTheKeyboardRefreshesItselfAndOpensProfiles) {
+  const auto inputHeight = [] { return Driver::PlaceOf(*Driver::Find("Bar/Input")).y; };
+  const auto keyboard = [&](float height) {
+    engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Keyboard, .place = {0, height}});
+    ui.Seconds(0.2f);
+  };
+  ui.Tap("Bar/Input");
+  ui.Seconds(0.3f);  // the screen has slid in
+  const float low = inputHeight();
+  keyboard(500);
+  EXPECT_NEAR(inputHeight(), low + 500, 2);
+  EXPECT_TRUE(Lists("always send back"));
+  ui.Picture("chat_keyboard");
+  Type({"\u3000 "});
+  Type({.key = engine::EditKey::Enter});
+  keyboard(0);
+  EXPECT_NEAR(inputHeight(), low, 2);
+  EXPECT_NE(Chat().chatGlobalDatas.back().u, AccountData::Now().id) << "spaces alone are not posted";
+
+  ChatWSExtension::SendGlobalMsg("without an echo", protocol::kChatText, false);
+  EXPECT_TRUE(ui.Until([] { return Listed().find("without an echo") != std::string::npos; }, 12));
+
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Request");
+  ui.WaitFor("Row0/Accept");
+  const std::string listed = ui.TextOf("Row0/Name");
+  ui.Tap("Row0/Face");
+  ASSERT_TRUE(ui.WaitFor("Head/Avatar"));
+  EXPECT_TRUE(listed.starts_with(ui.TextOf("Head/Name") + " (Lv.")) << listed;
+  ui.Seconds(0.5f);
+  ui.Picture("chat_profile");
+  ui.Back();
+  ui.WaitFor("Row0/Accept");
+}
+
+TEST_F(ChatScreen, RejectsShowsRelationsAndExchangesAllGifts) {
+  const auto circle = [&] { return Settle(), server.Kept<standin::FriendCircle>(); };
+  const std::vector<std::string> asking = circle().requests;
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Request");
+  ui.Tap("Row0/Reject");
+  EXPECT_EQ(circle().requests, std::vector(asking.begin() + 1, asking.end()));
+
+  std::string stranger;
+  server.With([&](standin::Accounts& accounts) { stranger = accounts.Make("user stranger").id; });
+  for (const std::string& id : {stranger, std::string("90001"), std::string("90002")})
+    ChatWSExtension::SendInvite(id);
+  ui.Tap("SubTabs/Invite");
+  for (const auto& [id, mark] :
+       {std::pair{stranger, "Invited"}, {"90001", "IsFriend"}, {asking[1], "AcceptInvite"}}) {
+    Driver::Find("Search/Field")->Get<engine::InputField>()->SetText(id);
+    ui.Tap("Search/Find");
+    ui.WaitFor(std::string("Row0/") + mark);
+    EXPECT_FALSE(ui.Find("InviteButton"));
+  }
+  Look("chat_relation");
+
+  GoOffline();
+  FriendInfomation::Friends().clear();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(FriendInfomation::IsFriend("90001")) << "a login asks for the list";
+
+  ui.Tap("SubTabs/Friend");
+  ui.Tap("Row0/Give");
+  const auto gifted = [&](const char* id) {
+    return circle().friends[id].giftedOn != standin::Friendship().giftedOn;
+  };
+  EXPECT_TRUE(gifted("90001") && !gifted("90002"));
+  const double energy = server.Number("energy");
+  ui.Tap("Gifts/All");
+  EXPECT_TRUE(gifted("90002"));
+  EXPECT_EQ(server.Number("energy"), energy + 4);
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
 }
 
 }  // namespace

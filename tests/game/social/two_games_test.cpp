@@ -22,8 +22,13 @@ bool AskUntil(const std::function<void()>& ask, const std::function<bool()>& con
 }
 
 // Posts to the channel, and gives the id of the other player once they have posted the same.
+// Both are in the channel then, so a second post must reach each of them live.
 std::string Exchange(ChatType channel, const std::string& text) {
   Chat().chatType = channel;
+  std::string heardLive;
+  ChatNews().onReceiveMsg.Add(&Login::Get(), [&](const ChatUserData& message) {
+    if (message.m == text + "!") heardLive = message.u;
+  });
   EXPECT_TRUE(SendToCurrentChannel(text, protocol::kChatText));
   std::string other;
   EXPECT_TRUE(AskUntil(SendGetCurrentHistory, [&] {
@@ -32,6 +37,9 @@ std::string Exchange(ChatType channel, const std::string& text) {
     }
     return !other.empty();
   })) << text;
+  SendToCurrentChannel(text + "!", protocol::kChatText);
+  EXPECT_TRUE(TickUntil([&] { return heardLive == other; })) << text;
+  ChatNews().onReceiveMsg.RemoveOwner(&Login::Get());
   return other;
 }
 

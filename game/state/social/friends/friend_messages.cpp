@@ -111,8 +111,9 @@ bool SendReceiveEnergyRequest(const std::string& id) {
 }
 
 bool SendAndRecvAllEnergyRequest() {
+  for (FriendInfo& one : FriendInfomation::Friends()) one.se = true;
   if (!Send(protocol::SendAndRecvAllEnergy{})) return false;
-  for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
+  for (FriendInfo& one : FriendInfomation::Friends()) MarkGiftAsTaken(one);
   return true;
 }
 
