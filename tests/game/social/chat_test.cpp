@@ -128,9 +128,10 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   ASSERT_TRUE(Settle());
   const double energy = server.Number("energy");
   ui.Tap("Row0/Receive");
-  for (int i = 0; i < 10 && !ui.Until([] { return Driver::Sees("Row0/Talk"); }, 1); ++i) ui.Back();
-  ui.Seconds(1);
-  for (int i = 0; i < 10 && !ui.Until([] { return Driver::Sees("Row0/Talk"); }, 1); ++i) ui.Back();
+  ui.Seconds(2);
+  ui.Picture("chat_gift");
+  ui.Back();
+  ui.WaitFor("Row0/Talk");
   ChatWSExtension::SendGetFriendList();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("energy"), energy + 2);
