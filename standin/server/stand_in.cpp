@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "protocol/messages/session.h"
+#include "standin/server/messages/players.h"
 
 namespace standin {
 namespace {
@@ -169,7 +170,7 @@ Json StandIn::Greet(const std::shared_ptr<Talk>& talk, const Json& frame) {
     talks[other].clear();
   }
   talks[talk] = login.k;
-  return protocol::Write(protocol::LoginRes{.n = account->name});
+  return protocol::Write(protocol::LoginRes{.n = LoginName(*account)});
 }
 
 std::shared_ptr<Talk> StandIn::TalkOf(const std::string& id) const {

@@ -37,12 +37,16 @@ std::optional<MadeUpPlayer> FindMadeUp(const Context& c, const std::string& id) 
   return {};
 }
 
+std::string LoginName(const Account& account) {
+  return account.name.empty() ? "Pilot" + account.id : account.name;
+}
+
 PublicPlayer PublicFace(const Account& account) {
   const std::string* chosen = account.texts.Find("userName");
-  const std::string& name = chosen && !chosen->empty() ? *chosen : account.name;
+  const std::string name = chosen && !chosen->empty() ? *chosen : LoginName(account);
   const auto profile = Context::Peek<PublicProfile>(account).pushed;
   return {.id = account.id,
-          .name = name.empty() ? "Pilot" + account.id : FirstCharacters(name, kLongestPublicName),
+          .name = FirstCharacters(name, kLongestPublicName),
           .country = account.country,
           .avatar = profile ? profile->a : 0,
           .level = WholeNumber(account, "Level", 1)};

@@ -20,6 +20,7 @@ struct MadeUpPlayer : PublicPlayer {
 std::vector<MadeUpPlayer> MadeUpPlayers(const Context& c);
 std::optional<MadeUpPlayer> FindMadeUp(const Context& c, const std::string& id);
 
+std::string LoginName(const Account& account);    // a guest is called after their id
 PublicPlayer PublicFace(const Account& account);  // a name that the player chose holds over the login's
 std::optional<PublicPlayer> FindPlayer(const Context& c, const std::string& id);  // of either kind
 

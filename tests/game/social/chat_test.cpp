@@ -72,7 +72,7 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   ui.Tap("Picker/Heart");
   Look("chat_picker");
   ui.Tap("Bar/Send");
-  EXPECT_TRUE(Lists("Hello @ @"));
+  EXPECT_TRUE(Lists("Hello @ @") && Lists("Pilot" + AccountData::Now().id));
   EXPECT_EQ(Chat().chatGlobalDatas.back().m, "Hello :) (heart)");
 
   ui.Tap("Bar/Input");
