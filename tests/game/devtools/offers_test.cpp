@@ -1,8 +1,11 @@
 // Offer packs and the daily store by touch, in the whole game against the stand-in.
 #include "engine/collision/collisions.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/data/currency/currency_data.h"
+#include "game/meta/shop/offers/pack_buttons.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/offers/offer_packs.h"
@@ -26,6 +29,7 @@ struct OffersByTouch : OnlineTest {
     ASSERT_TRUE(GoOnline() && Settle());
     alone.Seconds(1.1f);
   }
+  static shop::InappPackList& Packs() { return shop::InappPackReqManager::Instance()->inappPackData; }
   static void PassUpTo(int last) {
     for (int level = 1; level <= last; ++level)
       progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
@@ -146,9 +150,110 @@ TEST_F(OffersByTouch, TheFrozenPackAppearsAtHomeLendsItsShipAndRunsOut) {
   ASSERT_TRUE(alone.Until([] { return Driver::Find("FrozenPack"); }, 20));
   EXPECT_EQ(GameManager::Instance()->ShipUsingIndex(), ShipIndex(0));
 
+  alone.Seconds(1);
+  EXPECT_TRUE(ui.TextOf("FrozenPack/Note").starts_with("2D 23:5"));
+  EXPECT_TRUE(ui.Sees("FrozenPack") && ui.Sees("BlackMarket") && ui.Sees("PiggyBank"));
+  const float lowest = Driver::PlaceOf(*Driver::Find("BlackMarket")).y;
+
   alone.PassTime(TimeSpan::Hours(72));
-  alone.Seconds(1.1f);
+  game->Load("Home");
+  alone.Seconds(4);
   EXPECT_FALSE(ui.Find("FrozenPack"));
+  EXPECT_NEAR(Driver::PlaceOf(*Driver::Find("BlackMarket")).y, lowest, 2);
+}
+
+TEST_F(OffersByTouch, ARowCollapsesWithItsLastCardAndALockedPackIsNotSold) {
+  using enum shop::ShopID;
+  for (const shop::ShopID pack : {starterpack1, starterpack2, starterpack3}) Packs().onExpiredPack(pack);
+  OpenShop({.tab = rewards::ShopChoice::kStones});
+  Reach("bosspack1/Buy");
+  ui.Tap("bosspack1/Buy");
+  alone.Seconds(0.3f);
+  EXPECT_FALSE(ui.Find("Purchase/Yes"));
+  Driver::Picture("pack_locked");
+  Reach("newbiepack/Buy");
+  EXPECT_FALSE(ui.Find("StarterPacks/Next"));
+  ui.Tap("newbiepack/Buy");
+  ui.Tap("Purchase/Yes");
+  alone.Seconds(1);
+  TakeGoods();
+  EXPECT_EQ(Driver::Find("StarterPacks")->Get<engine::Frame>()->Height(), 0);
+  Driver::Picture("row_collapsed");
+}
+
+TEST_F(OffersByTouch, TheBlackMarketRisesAgainWhenADailySaleEnds) {
+  PassUpTo(10);
+  Packs().inAppPackConfigs.push_back({shop::ShopID::dailysale1, {shop::EInappPackReq::loginday}, {}, {}});
+  Packs().dictInappPackDynamicData[shop::ShopID::dailysale1] = {.iA = true, .iBA = true};
+  game->Load("NEW_SelectLevel");
+  alone.Seconds(0.2f);
+  game->Load("Home");
+  alone.Seconds(4);
+  const auto height = [] {
+    return Driver::Find("FrameBotRight")->Get<engine::Frame>()->AnchoredPosition().y;
+  };
+  EXPECT_EQ(height(), 203);
+  alone.PassTime(TimeSpan::Hours(25));
+  EXPECT_TRUE(alone.Until([&] { return height() < 200; }, 1.1f));
+  alone.Seconds(0.6f);
+  EXPECT_EQ(height(), 203);
+}
+
+TEST_F(OffersByTouch, BuyingAShipClosesItsOffer) {
+  CanvasPopup::instance()->Show("ShowDialogStarterPackInHome", shop::OfferChoice{shop::ShopID::starterpack1});
+  ui.Tap("ShipPack/Buy");
+  ui.Tap("Purchase/Yes");
+  alone.Seconds(1);
+  TakeGoods();
+  EXPECT_FALSE(ui.Find("ShipPack"));
+  EXPECT_FALSE(Packs().RecordOf(shop::ShopID::starterpack1).iA);
+}
+
+TEST_F(OffersByTouch, DailySalesSnapToACardSellAndCloseTheShopWithTheDay) {
+  using enum shop::ShopID;
+  for (const shop::ShopID sale : {dailysale1, dailysale2}) {
+    Packs().inAppPackConfigs.push_back({sale, {shop::EInappPackReq::loginday}, {}, {}});
+    Packs().dictInappPackDynamicData[sale] = {.iA = true, .iBA = true};
+  }
+  OpenShop({.tab = rewards::ShopChoice::kStones});
+  Reach("dailysale1/Buy");
+  const engine::Vec2 card = Driver::PlaceOf(*Driver::Find("dailysale1"));
+  alone.Drag({620, card.y}, {100, card.y});
+  alone.Seconds(0.5f);
+  EXPECT_NEAR(Driver::PlaceOf(*Driver::Find("dailysale2")).x, card.x, 1);
+  Driver::Picture("daily_sales");
+  ui.Tap("dailysale2/Buy");
+  ui.Tap("Purchase/Yes");
+  alone.Seconds(1);
+  TakeGoods();
+  EXPECT_FALSE(Packs().RecordOf(dailysale2).iA);
+
+  EXPECT_TRUE(ui.Sees("dailysale2/Buy"));
+  alone.PassTime(TimeSpan::Hours(25));
+  alone.Seconds(1);
+  EXPECT_FALSE(ui.Find("DailySales"));
+}
+
+TEST_F(OffersByTouch, AHomeCardClosesTheDialogThatHoldsIt) {
+  for (const char* look : {"offers/home_card#starter", "offers/home_card#daily_sale"}) {
+    SCOPED_TRACE(look);
+    CanvasPopup::instance()->Show("ShowDialogZarnPackInHome", shop::OfferChoice{shop::ShopID::bosspack1});
+    alone.Seconds(0.5f);
+    engine::SceneObject& replaced = *Driver::Find("bosspack1");
+    replaced.SetActive(false);
+    engine::SceneObject& card = engine::Clone(*engine::TemplateRef(look), {.parent = replaced.Parent()});
+    card.SetActive(true);
+    auto& button = *card.Get<shop::BaseInappPackButton>();
+    button.SetInfoShop(true);
+    const shop::ShopID pack = button.shopReal;
+    alone.Seconds(0.5f);
+    Driver::Picture("home_card_" + engine::NameOf(pack));
+    ui.Tap("showpackinhome/Buy");
+    ui.Tap("Purchase/Yes");
+    alone.Seconds(1);
+    EXPECT_FALSE(ui.Find("showpackinhome"));
+    TakeGoods();
+  }
 }
 
 }  // namespace

@@ -1,50 +1,112 @@
-// The offer buttons of the fleet's home: black market, frozen pack and the first purchase's reward.
+// The offer buttons of the fleet's home: black market, frozen pack, piggy bank and first purchase's reward.
+#include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/shop/offers/offer_packs.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
+
+// Lays out the two frames in the bottom corners. It joins the hub once the packs are known.
+class HomeOfferButtons : public engine::Component {
+ public:
+  void Start() override {
+    InAppManager::Events().handleBuyPack.Add(this, &HomeOfferButtons::ListnerBuyPack);
+    InAppManager::Events().handleBuyPackFrozen.Add(this, [this](ShopID) { CheckReShowPackInHome(); });
+    CheckReShowPackInHome();
+  }
+
+ private:
+  static constexpr engine::Vec2 kUpperPlace{82.8f, -49}, kLowerPlace{82.8f, -140};
+  static constexpr float kRisenForOne = 203, kRisenForTwo = 295;
+
+  void ListnerBuyPack(ShopID pack) {
+    using enum ShopID;
+    for (const ShopID known : {starterpack1, starterpack2, starterpack3, dailysale1, dailysale2}) {
+      if (pack == known) CheckReShowPackInHome();
+    }
+  }
+
+  void CheckReShowPackInHome() {
+    constexpr int kBlackMarketFrom = 10;
+    const InappPackReqManager& offers = *InappPackReqManager::Instance();
+    const bool hasMarket = progress::LevelDataRuntime::GetLevelPassNormal() >= kBlackMarketFrom;
+    const bool hasFrozenPack = offers.isFrozenPackBuyAvail();
+    const int packonFrameRight = hasMarket + hasFrozenPack;
+    const kit::View parts(object);
+    parts.Show("FrameBotRight", packonFrameRight > 0);
+    parts.Show("FrozenPack", hasFrozenPack);
+    parts.Show("BlackMarket", hasMarket);
+
+    FadeGroup& market = parts.Get<FadeGroup>("BlackMarket");
+    UIExtension::DisAppearNow(market);
+    if (hasMarket) UIExtension::Appear(market);
+    const auto isOnSale = [](ButtonPackStatus sale) { return sale.isActive && sale.isBuyAvail; };
+    if (hasMarket && std::ranges::any_of(offers.GetDailySaleIndexActive(), isOnSale)) {
+      dailySale.Stop();
+      dailySale = Run(CheckAtDaysEnd());
+    }
+    frozenPack.Stop();
+    if (hasFrozenPack) frozenPack = Run(CountDownFrozenPack());
+
+    const bool isStacked = packonFrameRight == 2;
+    parts.Get<Frame>("FrozenPack").SetAnchoredPosition(kUpperPlace);
+    parts.Get<Frame>("BlackMarket").SetAnchoredPosition(isStacked ? kLowerPlace : kUpperPlace);
+    parts.Get<Frame>("PiggyBank").SetAnchoredPosition(kUpperPlace);
+    Raise(parts.Get<Frame>("FrameBotRight"), -140, isStacked ? kRisenForTwo : kRisenForOne);
+    Raise(parts.Get<Frame>("FrameBotLeft"), 140, kRisenForOne);
+  }
+
+  static void Raise(Frame& frame, float x, float toY) {
+    frame.SetAnchoredPosition({x, 100});
+    engine::Tween(frame).To(engine::kAnchoredY, toY, 0.5f);
+  }
+
+  engine::Routine CheckAtDaysEnd() {
+    const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+    const DateTime end = clock.Now() + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay());
+    do co_await engine::RealSeconds(1);
+    while (clock.Now() < end);
+    dailySale = {};  // so that the check does not stop the routine that runs it
+    CheckReShowPackInHome();
+  }
+
+  // At the end the text keeps its last value, and the button stays until the next check.
+  engine::Routine CountDownFrozenPack() {
+    co_await engine::Seconds(0.7f);
+    const DateTime end = InappPackReqManager::Instance()->FrozenPackEnd();
+    for (;; co_await engine::RealSeconds(1)) {
+      const TimeSpan left = end - TimeFromToGoogle::Instance()->Now();
+      if (left < TimeSpan::Seconds(1)) co_return;
+      home::Hub::Now()->SetNote(home::Entry::FrozenPack,
+                                std::to_string(left.Day()) + "D " + left.Text("hh:mm:ss"));
+    }
+  }
+
+  engine::RunningRoutine dailySale, frozenPack;
+};
+DESCRIBE(HomeOfferButtons);
+
 namespace {
 
-using home::Entry;
-using home::Hub;
-
-void CheckReShowPackInHome(Hub& hub) {
-  constexpr int kBlackMarketFrom = 10;
-  hub.ShowButton(Entry::BlackMarket, progress::LevelDataRuntime::GetLevelPassNormal() >= kBlackMarketFrom);
-  hub.ShowButton(Entry::FrozenPack, InappPackReqManager::Instance()->isFrozenPackBuyAvail());
+void ShowFirstPurchase(home::Hub& hub) {
+  hub.ShowButton(home::Entry::FirstPurchase,
+                 InAppManager::FirstPurchaseState() != InAppManager::FirstPurchase::Claimed);
 }
 
-void ShowFirstPurchase(Hub& hub) {
-  const InAppManager::FirstPurchase state = InAppManager::FirstPurchaseState();
-  const bool isUnclaimed = state == InAppManager::FirstPurchase::Unclaimed;
-  hub.ShowButton(Entry::FirstPurchase, state != InAppManager::FirstPurchase::Claimed);
-  if (home::HasBadge(Entry::FirstPurchase) != isUnclaimed) home::SetBadge(Entry::FirstPurchase, isUnclaimed);
-}
-
-// The frozen pack's button leaves when its time is up.
-engine::Routine FollowOffers(Hub& hub) {
-  for (;; co_await engine::RealSeconds(1)) {
-    const InappPackReqManager& offers = *InappPackReqManager::Instance();
-    const TimeSpan left = offers.FrozenPackEnd() - TimeFromToGoogle::Instance()->Now();
-    CheckReShowPackInHome(hub);
-    ShowFirstPurchase(hub);
-    if (offers.isFrozenPackBuyAvail())
-      hub.SetNote(Entry::FrozenPack, std::to_string(left.Day()) + "D " + left.Text("hh:mm:ss"));
-  }
-}
-
-const home::AtMoment offerButtons(home::Moment::Offers, [](Hub& hub) {
-  engine::Component& visit = hub.Owner();
+const home::AtMoment offerButtons(home::Moment::Offers, [](home::Hub& hub) {
   const auto openReward = [&hub] {
     CanvasPopup::instance()->Show("ShowDialogFirstIAPReward",
                                   {.closed = {&hub.Owner(), [&hub] { ShowFirstPurchase(hub); }}});
   };
-  hub.OnClick(Entry::FirstPurchase, {&visit, openReward});
-  InAppManager::Events().handleBuyPackFrozen.Add(&visit, [&hub](ShopID) { CheckReShowPackInHome(hub); });
-  visit.Run(FollowOffers(hub));
+  hub.OnClick(home::Entry::FirstPurchase, {&hub.Owner(), openReward});
+  ShowFirstPurchase(hub);
+  hub.Owner().object->GetOrAdd<HomeOfferButtons>();
 });
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/app/menu_hub.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/meta/shop/offers/pack_buttons.h"
+#include "game/meta/shop/store/zoom_popup.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -51,7 +52,10 @@ class ShipPackInHome : public engine::Component {
  private:
   bool IsFrozen() const { return shopIDReal == ShopID::frozenpack; }
   ShipIndex Ship() const { return ShipSoldBy(shopIDReal).value(); }
-  void ClosePopup() { object->GetAbove<BasePopupUI>()->ClosePopup(); }
+  void ClosePopup() {
+    if (!IsFrozen()) engine::LogInfo("close");
+    object->GetAbove<BasePopupUI>()->ClosePopup();
+  }
 
   // A starter pack shows the frozen pack's time too.
   engine::Routine CountDown() {
@@ -98,7 +102,7 @@ class ShipPackInHome : public engine::Component {
 };
 DESCRIBE(ShipPackInHome, rectDoorTop, rectDoorBot, rectShip, skeletonShip, BuyPack, TryShip, HideTime);
 
-class DialogShowPackInHome : public BasePopupUI, public Takes<OfferChoice> {
+class DialogShowPackInHome : public ZoomPopup, public Takes<OfferChoice> {
  public:
   void SetUp(const OfferChoice& choice) override {
     const kit::View parts(object);
@@ -115,8 +119,9 @@ class DialogShowPackInHome : public BasePopupUI, public Takes<OfferChoice> {
       UIExtension::DisAppear(*card->Get<engine::FadeGroup>());
       Tween(card->object).ScaleTo(0, 0.1f).InRealTime();
     }
-    BasePopupUI::ClosePopup();
+    ZoomPopup::ClosePopup();
   }
+  void onListnerRech24hEvent() { BackSystem::Instance()->Pop(); }
 
  private:
   void ShowZarnPack(const ZarnPack& pack) {
@@ -129,6 +134,6 @@ class DialogShowPackInHome : public BasePopupUI, public Takes<OfferChoice> {
 
   Ref<BaseInappPackButton> card;
 };
-DESCRIBE(DialogShowPackInHome);
+DESCRIBE(DialogShowPackInHome, onListnerRech24hEvent);
 
 }  // namespace game::shop

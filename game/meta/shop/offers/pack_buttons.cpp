@@ -16,6 +16,11 @@ namespace game::shop {
 namespace {
 std::string HoursMinutesSeconds(TimeSpan left) { return left.Text("hh:mm:ss"); }
 
+void LogBuyDone(const std::string& stage, ShopID pack) {
+  engine::LogInfo("Buy Done==================" + stage + " onOutForBuy: " + engine::NameOf(pack));
+}
+
+// Not through the back stack, which is locked while the store is busy.
 void CloseDialogOf(const engine::Component& part) {
   if (BasePopupUI* dialog = part.object->GetAbove<BasePopupUI>()) dialog->ClosePopup();
 }
@@ -85,7 +90,9 @@ class InappStarterPackButton : public BaseInappPackButton {
  protected:
   void Paid() override {
     CountPurchase();
+    LogBuyDone("Start", shopReal);
     ShrinkAway(0.1f);
+    LogBuyDone("End", shopReal);
   }
 };
 DESCRIBE(InappStarterPackButton);
@@ -108,8 +115,9 @@ class InappZarnPackButton : public BaseInappPackButton {
 };
 DESCRIBE(InappZarnPackButton);
 
-// A starter or Zarn card on a dialog of its own, which a purchase closes.
-class InappPackInHomeButton : public BaseInappPackButton {
+// --- Cards on a dialog of their own, which a purchase closes ---
+
+class InappZarnPackInHomeButton : public BaseInappPackButton {
  public:
   void ClickBuy() override {
     if (isBuyAvail && HasInternet()) Purchase(shopReal);
@@ -122,7 +130,31 @@ class InappPackInHomeButton : public BaseInappPackButton {
     CloseDialogOf(*this);
   }
 };
-DESCRIBE(InappPackInHomeButton);
+DESCRIBE(InappZarnPackInHomeButton);
+
+class InappStarterPackInHomeButton : public BaseInappPackButton {
+ public:
+  void ClickBuy() override {
+    if (isBuyAvail && HasInternet()) Purchase(shopReal);
+  }
+
+ protected:
+  void Paid() override {
+    LogOpenPopups("before");
+    CloseDialogOf(*this);
+    LogOpenPopups("after");
+    UIExtension::DisAppearNow(cvg());
+    object->SetActive(false);
+    CountPurchase();
+  }
+
+ private:
+  static void LogOpenPopups(const std::string& when) {
+    const int open = BackSystem::Instance()->getPopupAliveCount();
+    engine::LogInfo("Starter pack bought, popups " + when + " closing: " + std::to_string(open));
+  }
+};
+DESCRIBE(InappStarterPackInHomeButton);
 
 // --- Stone packs: shopFake is the same pack at its full price ---
 
@@ -148,7 +180,9 @@ void InappStonePackButton::ClickBuy() {
 
 void InappStonePackButton::Paid() {
   CountPurchase();
+  LogBuyDone("Start", shopReal);
   RecheckCarousel();
+  LogBuyDone("End", shopReal);
 }
 DESCRIBE(InappStonePackButton, ShowSale);
 

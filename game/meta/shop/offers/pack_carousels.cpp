@@ -8,7 +8,7 @@
 namespace game::shop {
 
 namespace {
-constexpr float kPageStep = 760, kCarouselHeight = 350;
+constexpr float kPageStep = 760, kLastStonePage = -1521, kCarouselHeight = 350;
 }
 
 DESCRIBE(PackCarousel, family, scrollRect, Next, Back, OnEndDrag, MoveToStonePack);
@@ -33,6 +33,7 @@ int PackCarousel::LoadStatuses() {
 
 void PackCarousel::onInit() {
   needsSetUp = false;
+  if (family == Family::Stone) engine::LogInfo("onInit pack");
   Get<engine::Frame>()->SetHeight(LoadStatuses() > 0 ? kCarouselHeight : 0);
   Slide(0, 0);
   buttonStatus.resize(Cards().size());
@@ -65,17 +66,21 @@ void PackCarousel::RecheckPackActive() {
 void PackCarousel::MoveToStonePack(int index) {
   if (needsSetUp) onInit();
   stonePackLoss = index;
-  Slide(index, 0.1f);
+  Slide(index, 0.1f, Pace::GameTime);
 }
 
 void PackCarousel::Turn(int by) {
   Slide(std::clamp(indexCurrent + by, 0, std::max(activeCount - 1, 0)), 0.2f);
 }
 
-void PackCarousel::Slide(int page, float seconds) {
+void PackCarousel::Slide(int page, float seconds, Pace pace) {
   indexCurrent = page;
   scrollRect->Stop();
-  engine::Tween(scrollRect->content).To(engine::kAnchoredX, -kPageStep * page, seconds).InRealTime();
+  const float x = family == Family::Stone && page == 2 ? kLastStonePage : -kPageStep * page;
+  if (pace == Pace::RealTime)
+    engine::Tween(scrollRect->content).To(engine::kAnchoredX, x, seconds).InRealTime();
+  else
+    engine::Tween(scrollRect->content).To(engine::kAnchoredX, x, seconds);
   const kit::View parts(object);
   parts.Get<engine::Button>("Previous").SetInteractable(page != 0);
   parts.Get<engine::Button>("Next").SetInteractable(page + 1 != activeCount);

@@ -26,10 +26,12 @@ class PackCarousel : public engine::Component {
   void Update() override;
 
  private:
+  enum class Pace { RealTime, GameTime };
+
   int LoadStatuses();  // gives the number of packs on offer
   std::vector<BaseInappPackButton*> Cards() const;
   void Turn(int by);
-  void Slide(int page, float seconds);
+  void Slide(int page, float seconds, Pace pace = Pace::RealTime);
   void ShowArrows(bool on);
 
   std::vector<ButtonPackStatus> buttonStatus;

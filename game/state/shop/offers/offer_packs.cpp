@@ -1,5 +1,6 @@
 #include "game/state/shop/offers/offer_packs.h"
 
+#include "engine/value/log.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 #include "game/net/session/replies.h"
@@ -48,6 +49,12 @@ struct StoredPack {
 
 // How far the game's local time is ahead of universal time.
 TimeSpan ZoneOffset() { return engine::Time().Local() - engine::Time().Utc(); }
+
+std::string PackRecordText(const Record& record) {
+  const StoredPack stored{record.iA, record.iBA, record.tBT, record.iSHD,
+                          record.timeOut.Text(engine::kIsoDate, ZoneOffset())};
+  return protocol::Write(stored).Write();
+}
 
 std::optional<Record> ReadPackRecord(ShopID pack) {
   try {
@@ -106,7 +113,7 @@ void InappPackList::NewHardConfig() {
 void InappPackList::NewDynamicData() {
   for (const InAppPackConfig& config : inAppPackConfigs)
     dictInappPackDynamicData[config.shopID] = DefaultRecord(config, true);
-  for (const auto& [pack, record] : dictInappPackDynamicData) SaveOneDynamicDataPack(pack);
+  SaveAllDynamicDataPack();
 }
 
 void InappPackList::LoadDynamicData() {
@@ -133,10 +140,14 @@ void InappPackList::Change(ShopID pack, const std::function<void(Record&)>& chan
 }
 
 void InappPackList::SaveOneDynamicDataPack(ShopID pack) const {
-  const Record record = RecordOf(pack);
-  const StoredPack stored{record.iA, record.iBA, record.tBT, record.iSHD,
-                          record.timeOut.Text(engine::kIsoDate, ZoneOffset())};
-  DataManager::SendSetDataStringAsync(engine::NameOf(pack), protocol::Write(stored).Write());
+  const std::string text = PackRecordText(RecordOf(pack));
+  engine::LogInfo("save data: " + text);
+  DataManager::SendSetDataStringAsync(engine::NameOf(pack), text);
+}
+
+void InappPackList::SaveAllDynamicDataPack() const {
+  for (const auto& [pack, record] : dictInappPackDynamicData)
+    DataManager::SendSetDataStringAsync(engine::NameOf(pack), PackRecordText(record));
 }
 
 void InappPackList::BuyPack(ShopID pack) {
@@ -169,6 +180,7 @@ void InappPackList::onActiveFrozenPack(ShopID pack) {
   Change(pack, [](Record& record) {
     record.iA = record.iBA = true;
     record.timeOut = OfferClock() + kFrozenOffer;
+    engine::LogInfo("onActiveFrozenPack " + record.timeOut.Text("HH:mm"));
   });
 }
 
@@ -205,6 +217,7 @@ engine::Routine InappPackReqManager::IEInit() {
   CheckDailyPack();
   CheckInappFrozenPack();
   isAvail = true;
+  engine::LogInfo("==Init game::shop::InappPackReqManager Done==");
 }
 
 void InappPackReqManager::CheckInappStarterPack(int level) {
@@ -233,6 +246,7 @@ void InappPackReqManager::CheckInappFrozenPack() {
   } else if (OfferClock() - DataManager::GetDataDateTime(Const::keyFrozenShowStartTime) >= kFrozenOffer) {
     return;
   }
+  engine::LogInfo("onActiveFrozenPack 1");
   inappPackData.onActiveFrozenPack(ShopID::frozenpack);
 }
 

@@ -79,6 +79,7 @@ class InappPackList {
   void LoadDynamicData();
   void Change(ShopID pack, const std::function<void(InAppPackDynamicData&)>& change);
   void SaveOneDynamicDataPack(ShopID pack) const;
+  void SaveAllDynamicDataPack() const;
 };
 
 class InappPackReqManager : public TSingleton<InappPackReqManager>, public AccountFeature {
