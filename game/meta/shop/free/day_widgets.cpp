@@ -1,9 +1,10 @@
 #include "game/meta/shop/free/day_widgets.h"
 
+#include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
+#include "game/core/constants.h"
 #include "game/core/time/time_texts.h"
 #include "game/state/rewards/reward_looks.h"
-#include "game/ui/kit/dialogs/rewards_shown.h"
-#include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
 
@@ -15,16 +16,20 @@ void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int po
   row.Get<kit::ChestRow>().Set(points, chests);
   row.SetText("Total", engine::Format("{0:00}", points));
   for (int index = 0; const Milestone& milestone : milestones) {
-    const kit::View chest(&row.Find("Chest" + std::to_string(index++)));
+    const kit::View chest(&row.Find("Chest" + std::to_string(index)));
+    chest.Get<engine::Frame>("Still").SetZoom(chests[index++].isClaimed ? 0.65f : 1);
     for (const char* part : {"Still", "Box"})
       chest.Get<engine::Image>(part).picture = rewards::IconOf(milestone.prize.rewardItem);
     chest.SetText("Amount", engine::Format("x{0}", milestone.prize.amount));
   }
 }
 
-void PeekAtMilestone(const Milestone& milestone) {
-  CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = {milestone.prize}});
+void ShrinkingPopup::ClosePopup() {
+  if (IsOpen())
+    engine::Tween(rectPopup).To(engine::kZoom, Const::uiScale90.x, Const::timeUIScale).InRealTime();
+  BasePopupUI::ClosePopup();
 }
+DESCRIBE(ShrinkingPopup);
 
 void CountToRefresh(kit::Countdown& countdown) {
   countdown.format = [](TimeSpan left) {

@@ -5,13 +5,19 @@
 
 #include "game/state/shop/free/prizes.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game::shop {
 
 // Fills a "free/milestones": a chest row that shows the prizes themselves.
 void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int points,
                     const std::vector<int>& claimed);
-void PeekAtMilestone(const Milestone& milestone);
+
+// A dialog whose panel gets smaller while it closes.
+class ShrinkingPopup : public BasePopupUI {
+ public:
+  void ClosePopup() override;
+};
 
 // "Refresh in 05:12:09", until a minute after midnight.
 void CountToRefresh(kit::Countdown& countdown);

@@ -1,4 +1,5 @@
 // The dialog that offers gold for the time away, and its opening at home.
+#include "game/meta/shop/free/day_widgets.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/shop/free/offline_reward.h"
@@ -8,7 +9,7 @@
 
 namespace game::shop {
 
-class DialogOfflineReward : public BasePopupUI, public Takes<OfflineReward> {
+class DialogOfflineReward : public ShrinkingPopup, public Takes<OfflineReward> {
  public:
   void SetUp(const OfflineReward& offer) override {
     goldReward = offer.Gold();

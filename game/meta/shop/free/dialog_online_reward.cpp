@@ -1,24 +1,26 @@
 // The online rewards' dialog: today's time on a bar, and a row for each tier.
+#include "engine/tween/tween.h"
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/ui/kit/claim_flow.h"
-#include "game/ui/popups/base_popup.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game::shop {
 
-class DialogOnlineReward : public BasePopupUI {
+class DialogOnlineReward : public ShrinkingPopup {
  public:
   void Opened() override {
     Online().changed.RemoveOwner(this);
     Online().changed.Add(this, &DialogOnlineReward::Refresh);
     CountToRefresh(Parts().Get<kit::Countdown>("Refresh"));
-    Parts().Get<kit::ProgressBar>("TimeLine").SetShare(0);
+    openedAt = Online().secondsOnlineTime;
+    engine::Tween(this).Roll(0.f, Online().GetProgress(), 0.2f, &DialogOnlineReward::FillBar).InRealTime();
     Parts().Get<kit::List>("Tiers").Show(Manager::onlineTimeConfigs.size() - 1,
                                          {this, &DialogOnlineReward::Fill});
     Refresh();
   }
-  void Expire() { CloseByBackSystem(); }
+  void onListnerRech24hEvent() { CloseByBackSystem(); }
 
  private:
   using Manager = OnlineRewardTimeManager;
@@ -28,13 +30,14 @@ class DialogOnlineReward : public BasePopupUI {
   static Manager& Online() { return *Manager::Instance(); }
   kit::View Parts() const { return object; }
 
+  void FillBar(float share) { Parts().Get<kit::ProgressBar>("TimeLine").SetShare(share); }
   void Refresh() {
     if (!On()) return;
     const int seconds = Online().secondsOnlineTime;
     Parts().SetText("Banner/Headline", engine::Wording::Key("dialog-onlinereward-txt-onlinetime",
                                                             engine::Format("{0:00}", seconds / 60),
                                                             engine::Format("{0:00}", seconds % 60)));
-    Parts().Get<kit::ProgressBar>("TimeLine").RollTo(Online().GetProgress());
+    if (seconds != openedAt && (seconds - openedAt) % 3 == 0) FillBar(Online().GetProgress());
     Parts().Get<kit::List>("Tiers").Refresh();
   }
   void Fill(kit::View row, int tier) {
@@ -48,14 +51,17 @@ class DialogOnlineReward : public BasePopupUI {
     row.SetText("Target", engine::Format("{0:00}:00", config.targetSeconds / 60));
     row.Get<kit::ItemInfoIcon>("Free").Set(config.reward);
     row.Get<kit::ItemInfoIcon>("Extra").Set(config.rewardVideo);
+    engine::GreyOut(row.Find({}), Online().IsReached(tier) ? 0 : 1);
+    row.Show("Action", free != State::NotYet);
     row.Get<kit::ClaimButton>("Action").Set(free);
     row.Show("Watch", video == State::Claim);
-    row.Show("Later", video == State::NotYet);
     row.Show("Done", video == State::Claimed);
     row.OnClick("Action/Claim", {this, [tier] { Claim(tier, Way::Normal); }});
-    row.OnWatch("Watch", {this, [tier] { Watch(tier); }});
+    row.OnClick("Watch", {this, [tier] { Watch(tier); }});
   }
   static void Watch(int tier) {
+    if (!services::AdsManager::Instance()->IsRewardVideoAvailable())
+      return ToastManager::Show("Video Not Availble. Try again!");
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::OnlineReward,
                                                    {&Online(), [tier] { Claim(tier, Way::Video); }});
   }
@@ -65,7 +71,9 @@ class DialogOnlineReward : public BasePopupUI {
                            .reason = ConsumeGemPos::ONLINE_REWARD,
                            .taken = {&Online(), [=] { Online().MarkClaimed(tier, way); }}});
   }
+
+  int openedAt = 0;  // in seconds online
 };
-DESCRIBE(DialogOnlineReward, Expire);
+DESCRIBE(DialogOnlineReward, onListnerRech24hEvent);
 
 }  // namespace game::shop

@@ -3,18 +3,20 @@
 #include "game/app/menu_hub.h"
 #include "game/core/time/time_texts.h"
 #include "game/meta/shop/free/day_widgets.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
-#include "game/ui/popups/base_popup.h"
 
 namespace game::shop {
 
-class DialogMysticShop : public BasePopupUI {
+class DialogMysticShop : public ShrinkingPopup {
  public:
   void Opened() override {
     if (Shop().mysticShop.mysticShopDaily.empty()) Shop().Init();
     Shop().changed.RemoveOwner(this);
     Shop().changed.Add(this, &DialogMysticShop::Refresh);
+    services::AdsManager::Instance()->handleVideoAvail.RemoveOwner(this);
+    services::AdsManager::Instance()->handleVideoAvail.Add(this, &DialogMysticShop::Refresh);
     Parts().Get<kit::Tabs>("Tabs").Choose(kDaily);
     Run(AnimateRobot());
     Run(KeepTabMarks());
@@ -42,7 +44,6 @@ class DialogMysticShop : public BasePopupUI {
   void Claim(int milestone) {
     if (RequireOnline()) Shop().ClaimProgress(milestone);
   }
-  void Peek(int milestone) { PeekAtMilestone(MysticShopLine::kMilestones.at(milestone)); }
 #if STARVEIL_DEV
   void CheatDay() { Shop().CheatOneDay(++cheatDay); }
   int cheatDay = 0;
@@ -85,6 +86,7 @@ class DialogMysticShop : public BasePopupUI {
     card.SetPicture(
         "Box", isVideo ? "fleet_home/video"
                        : engine::Format("kit/chest{0}{1}", std::max(1, place), isObtained ? "_open" : ""));
+    card.Get<engine::Frame>("Reward").SetSize({200, isOpenVideo && counted ? 150.f : 197.f});
     card.Get<kit::RewardRow>("Goods").Show(MysticShopManager::GoodsOf(product));
     card.Show("Buy", !isVideo && !isObtained);
     card.Show("Watch", isOpenVideo && !waits);
@@ -94,10 +96,14 @@ class DialogMysticShop : public BasePopupUI {
     if (counted) card.Get<kit::ProgressBar>("Watched").Set(counted->iBuyTime, counted->iBuyLimit);
     if (waits) card.Get<kit::Countdown>("Wait").Until(counted->dtLastWatched + TimeSpan::Seconds(1));
     if (!isVideo) InAppManager::GetPrice(card.Get<engine::Label>("Buy"), product);
-    card.OnClick("Buy", {this, [product] { InAppManager::PurchaseProduct(product); }});
-    card.OnWatch("Watch", {this, [product] {
-                             if (product != ShopID::ndailysale0 || RequireOnline())
-                               Shop().WatchVideo(product);
+    card.Get<kit::Badge>("Watch/Left").Show(isVideo && Shop().CanWatch(product));
+    // The other tabs leave being offline to the store and the ads.
+    const auto mayAct = [this] { return tabActive != kDaily || RequireOnline(); };
+    card.OnClick("Buy", {this, [=] {
+                           if (mayAct()) InAppManager::PurchaseProduct(product);
+                         }});
+    card.OnWatch("Watch", {this, [=] {
+                             if (mayAct()) Shop().WatchVideo(product);
                            }});
   }
 
@@ -119,9 +125,9 @@ class DialogMysticShop : public BasePopupUI {
   std::vector<ShopID> products;  // of the open tab
 };
 #if STARVEIL_DEV
-DESCRIBE(DialogMysticShop, CheckToggle, Refresh, Claim, Peek, CheatDay);
+DESCRIBE(DialogMysticShop, CheckToggle, Refresh, Claim, CheatDay);
 #else
-DESCRIBE(DialogMysticShop, CheckToggle, Refresh, Claim, Peek);
+DESCRIBE(DialogMysticShop, CheckToggle, Refresh, Claim);
 #endif
 
 }  // namespace game::shop

@@ -40,6 +40,7 @@ void OnlineRewardTimeManager::Init() {
   home::SecondsOnlineTime() = [] { return std::max(1, Instance()->secondsOnlineTime); };
   CalculatorShowNoti();
   changed.Raise();
+  engine::LogInfo("==Init OnlineRewardTimeManager Done==");
 }
 
 void OnlineRewardTimeManager::UserLogOutEvent() {

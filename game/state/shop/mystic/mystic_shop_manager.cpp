@@ -8,6 +8,7 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "protocol/messages/seasonal.h"
 
@@ -144,17 +145,42 @@ void MysticShopManager::SendOwed() {
   for (const rewards::RewardBonus owed : std::exchange(mysticShop.owed, {})) {
     if (owed.rewardItem == RewardItem::NoelSock) {
       Report(protocol::IncreasePointHalloween{.p = owed.amount});
-      continue;
+    } else if (std::ranges::count(overdue, owed.rewardItem)) {
+      mysticShop.owed.push_back(owed);
+    } else {
+      Run(OrderEquipment(owed));
     }
-    const auto answered = [this, owed, account = AccountData::Now().id](const rewards::Claimed& came) {
-      if (!came.items.empty()) return ships::EquipmentEvents().given.Raise(came.items);
-      if (account != AccountData::Now().id || mysticShop.mysticShopDaily.empty()) return;
-      mysticShop.owed.push_back(owed);  // asked for again after the next login
-      mysticShop.Save();
-    };
-    rewards::Claim({owed}, ConsumeGemPos::NONE, {this, answered});
   }
   mysticShop.Save();
+}
+
+// An order that brings nothing is owed again, unless its reply still comes on this connection.
+engine::Routine MysticShopManager::OrderEquipment(rewards::RewardBonus paid) {
+  const auto account = AccountData::Now().id;
+  const auto isSameAccount = [&] {
+    return account == AccountData::Now().id && !mysticShop.mysticShopDaily.empty();
+  };
+  const auto [rarity, tier, type] = rewards::ConvertRewardItemData(paid.rewardItem);
+  const ships::ClaimRequestData order{
+      .type = type, .rarity = rarity, .tier = tier, .modifierIds = std::vector<int>()};
+  const auto asked = ships::EquipmentWSExtension::ClaimListItemByCustomData(std::vector(paid.amount, order));
+  co_await asked;
+  if (!isSameAccount()) co_return;
+  if (asked->d.empty()) {
+    mysticShop.owed.push_back(paid);
+    mysticShop.Save();
+    if (asked.End() != RequestEnd::TimedOut) co_return;
+    overdue.push_back(paid.rewardItem);
+    while (asked->d.empty() && WebSocketManager::Get().ConnectReady()) co_await engine::NextTick();
+    overdue.erase(std::ranges::find(overdue, paid.rewardItem));
+    if (asked->d.empty() || !isSameAccount()) co_return;
+    const auto debt = std::ranges::find(mysticShop.owed, paid.rewardItem, &rewards::RewardBonus::rewardItem);
+    if (debt != mysticShop.owed.end()) mysticShop.owed.erase(debt);
+    mysticShop.Save();
+  }
+  rewards::ItemIds ids;
+  for (const auto& item : asked->d) ids.push_back(item.id);
+  ships::EquipmentEvents().given.Raise(ids);
 }
 
 void MysticShopManager::ClaimProgress(int milestone) {

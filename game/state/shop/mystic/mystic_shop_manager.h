@@ -34,7 +34,10 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
   void Watched(ShopID videoProduct);
   void AddItem(ShopID product);
   void SendOwed();
+  engine::Routine OrderEquipment(rewards::RewardBonus paid);
   void Store();
+
+  std::vector<RewardItem> overdue;  // owed equipment whose order timed out, but may still be answered
 };
 
 }  // namespace game::shop

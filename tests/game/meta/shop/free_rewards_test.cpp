@@ -1,16 +1,19 @@
 // The mystic shop, daily videos, online time and the offline reward, by touch against the stand-in.
 #include "game/app/kept.h"
+#include "game/app/menu_hub.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/shop/free/daily_video_manager.h"
 #include "game/state/shop/free/offline_reward.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/quests.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 
@@ -107,6 +110,43 @@ TEST_F(FreeRewards, PaidEquipmentThatArrivesOfflineComesOnceAfterTheNextLogin) {
   }
 }
 
+TEST_F(FreeRewards, PaidEquipmentWhoseReplyComesLateIsOwedNoMore) {
+  size_t items = 0;
+  ships::EquipmentEvents().given.Add(&server, [&](const auto& ids) { items += ids.size(); });
+  MysticShopManager& shop = *MysticShopManager::Instance();
+  const ships::ClaimRequestData epic{
+      .type = ItemType::Weapon, .rarity = ItemRarity::Epic, .tier = ItemTier::TierA};
+  const auto made = Await(ships::EquipmentWSExtension::ClaimListItemByCustomData(std::vector(2, epic)));
+  ASSERT_EQ(made->d.size(), 2u);
+  server.Ignore("a+"), server.Ignore("b");  // nor the ping, whose answer would say that the reply is lost
+  shop.GrantPurchase(ShopID::nmonthlysale3);
+  ui.Seconds(12);
+  shop.Init();
+  ASSERT_EQ(shop.mysticShop.owed.size(), 1u) << "it has timed out, and is not ordered again yet";
+  server.SayToPlayer(R"({"c":"a+","s":0,"d":)" + protocol::Write(*made).Write() + "}");
+  ASSERT_TRUE(TickUntil([&] { return items == 2; }));
+  EXPECT_TRUE(shop.mysticShop.owed.empty());
+}
+
+TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
+  VelmOther::ReadAsset(engine::Json::Parse(R"({"e1": 1})"));
+  Open("ShowDialogMysticShop");
+  ui.Tap("Sales/Row0/Buy");
+  ui.Seconds(0.5f);
+  static_cast<engine::DesktopStore&>(engine::Store::Get()).Decide(engine::PurchaseEnd::Paid);
+  ASSERT_TRUE(ui.Until([] { return DataManager::GetDataInt(MysticShopManager::kUnconfirmedPoints) == 100; }));
+  ui.Seconds(1);
+  ui.Picture("mystic_paid");
+  ReturnTo("Sales/Row0/Buy");
+  EXPECT_EQ(ui.TextOf("Milestones/Total"), "01");
+
+  ui.Tap("Tabs/Monthly");
+  ui.Seconds(0.5f);
+  ui.Picture("mystic_monthly");
+  Watch("Sales/Row0/Watch");
+  EXPECT_EQ(ui.TextOf("Sales/Row0/Watched"), "1/7");
+}
+
 TEST_F(FreeRewards, DailyVideosPayCoolDownAndStartOverOnANewDay) {
   const int gems = Owned(RewardItem::Gem), revives = Owned(RewardItem::ReviveItem);
   Open("ShowDialogRewardVideo");
@@ -146,6 +186,12 @@ TEST_F(FreeRewards, AVideoClaimThatWasInterruptedIsPaidAtTheNextOpening) {
     ReturnTo("dailyvideo/Close");
   }
   EXPECT_EQ(Owned(RewardItem::D_Gear), 1);
+  EXPECT_TRUE(Await(Ask(protocol::DailyVideo{})));
+
+  ui.Tap("dailyvideo/Spin");
+  ui.Seconds(0.8f);
+  EXPECT_FALSE(ui.Find("dailyvideo"));
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 1);
 }
 
 TEST_F(FreeRewards, AnOnlineTierPaysOnceEachWayAndTheDayStartsOver) {
