@@ -61,6 +61,24 @@ struct CampaignMap : testing::Test {
   static GameManager& Battle() { return *GameManager::Instance(); }
 };
 
+TEST_F(CampaignMap, TheVideoButtonComesWithTheTenthStageAndNeedsTheServer) {
+  Pass(9);
+  Open();
+  EXPECT_FALSE(ui.Find("DailyVideo/Videos"));
+  TestServer server;
+  server.Join();
+  ASSERT_TRUE(GoOnline());
+  Pass(10);
+  Open();
+  ui.Tap("DailyVideo/Videos");
+  EXPECT_TRUE(ui.WaitFor("dailyvideo/Close"));
+  Dismiss();
+  GoOffline();
+  ui.Tap("DailyVideo/Videos");
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ui.Find("dailyvideo"));
+}
+
 TEST_F(CampaignMap, DronesArePickedBeforeABattle) {
   drones::PlayerDroneDataManager& owned = *drones::PlayerDroneDataManager::Instance();
   const auto pair = [&] { return owned.GetDronesUsingOfShip({}); };
