@@ -1,5 +1,4 @@
 #include "game/net/session/web_socket_manager.h"
-#include "game/data/settings.h"
 
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -7,15 +6,16 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/server_data.h"
+#include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/login.h"
 #include "protocol/messages/session.h"
 
 namespace game {
 namespace {
-constexpr double kLongestCountryWait = 2;
 
 constexpr double kResendPause = 5, kPingPause = 5, kLongestSilence = 30, kLongestRead = 15;  // seconds
+constexpr double kLongestCountryWait = 2;
 constexpr double kRetryPause = 30;      // until changes that were put off are sent again
 constexpr double kLongestSettling = 7;  // that a login waits for the answer to an old change
 constexpr int kResends = 3;
@@ -62,7 +62,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   }
   // The login frame carries the country, so a look-up that is on its way gets a moment to end.
   const double countryDue = std::min(end, RealSecondsNow() + kLongestCountryWait);
-  while (!TheSettings().country.empty() && AccountInfomation::Country().empty() &&
+  while (socket.IsOpen() && !TheSettings().country.empty() && AccountInfomation::Country().empty() &&
          RealSecondsNow() < countryDue)
     co_await engine::RealSeconds(0.05f);
   if (stage != Stage::Connecting) co_return;

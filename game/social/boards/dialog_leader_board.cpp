@@ -1,5 +1,7 @@
 // The campaign leaderboard: "popups/leaderboard", and its rows.
 #include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
+#include "engine/ui/scroll_view.h"
 #include "game/net/login/login.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/boards/leader_board.h"
@@ -21,7 +23,7 @@ class LeaderBoardElemUICampaign : public engine::Component {
  public:
   std::vector<RankStyle> styles;  // of the first three ranks, and of the rest
 
-  void Show(const BoardRow& row) {
+  void Show(const BoardRow& row, bool isNewBoard) {
     const RankStyle& style = StyleOf(row.rank);
     Fill(row, style);
     Parts().SetPicture({}, style.bg);
@@ -33,8 +35,9 @@ class LeaderBoardElemUICampaign : public engine::Component {
     ShowFace({});
     AvatarManager::GetAvatarOther(row.id, row.avatar, {this, arrived});
     fading.End();
-    Reveal(row.rank < 10 ? 0 : 1);
-    if (row.rank < 10) fading = engine::Tween(this).Roll(0.f, 1, 0.15f, &LeaderBoardElemUICampaign::Reveal);
+    const bool fadesIn = isNewBoard && row.rank < 10;
+    Reveal(fadesIn ? 0 : 1);
+    if (fadesIn) fading = engine::Tween(this).Roll(0.f, 1, 0.15f, &LeaderBoardElemUICampaign::Reveal);
   }
 
   void ShowOwn(const LeaderBoard& board) {
@@ -78,6 +81,9 @@ class DialogLeaderBoard : public BasePopupUI {
  public:
   void Opened() override {
     backLock = BackSystem::Instance()->lock.Ask();
+    Parts().Show("Own", false);
+    Rows().Show(0, {this, &DialogLeaderBoard::Fill});
+    Rows().ShowWaiting();
     kit::Tabs& tabs = Parts().Get<kit::Tabs>("Tabs");
     tabs.Choose(tabs.Chosen());
   }
@@ -97,22 +103,25 @@ class DialogLeaderBoard : public BasePopupUI {
   kit::List& Rows() const { return Parts().Get<kit::List>("Entries"); }
 
   engine::Routine ShowAnswer(Asked<protocol::LeaderBoardReq> asked) {
-    Parts().Show("Own", false);
-    Rows().ShowWaiting();
     co_await asked;
     backLock = {};
+    Parts().Show("Own", static_cast<bool>(asked));
     if (!asked) co_return Rows().ShowOffline();
     leaderBoard = BoardFrom(*asked);
-    Parts().Show("Own", true);
     Parts().Get<LeaderBoardElemUICampaign>("Own").ShowOwn(leaderBoard);
-    Rows().Show(leaderBoard.rows.size(), {this, &DialogLeaderBoard::Fill});
+    isNewBoard = true;
+    Rows().Refresh(leaderBoard.rows.size());
+    engine::ScrollView& scroll = Parts().Get<engine::ScrollView>("Entries");
+    scroll.Stop();
+    engine::Tween(scroll.content).To(engine::kAnchoredY, 0, 0.1f).OnEnd(this, [this] { isNewBoard = false; });
   }
 
   void Fill(kit::View row, int index) {
-    row.Get<LeaderBoardElemUICampaign>().Show(leaderBoard.rows.at(index));
+    row.Get<LeaderBoardElemUICampaign>().Show(leaderBoard.rows.at(index), isNewBoard);
   }
 
   LeaderBoard leaderBoard;
+  bool isNewBoard = false;  // until the list is back at its top
   engine::RunningRoutine waiter;
   engine::Token backLock;
 };

@@ -15,7 +15,6 @@ class AvatarButton : public engine::Component {
     const bool isAvatarAvail = avatar.avatarDefedency.isAvaAvail();
     avaID = avatar.idAva;
     Parts().Get<engine::Image>("Face").picture = avatar.sprAva;
-    Parts().Show("Lock", !isAvatarAvail);
     Tint(IsSelected());
     engine::FadeGroup& group = *Get<engine::FadeGroup>();
     group.grey = isAvatarAvail ? 0 : 1;

@@ -19,21 +19,15 @@
 
 namespace game::social {
 
-// A titled figure that counts up from 0.
+// A figure under its title.
 class ProfileCounter : public engine::Component {
  public:
   engine::Wording title, middle;
   std::string extra;
 
-  void CountTo(int value) {
-    engine::Tween(this).Roll(0., value, 0.5f, &ProfileCounter::ShowCount).Ease(engine::Ease::Linear);
-  }
-  void Start() override { ShowCount(0); }
-
- private:
-  void ShowCount(double count) {
+  void ShowCount(int count) {
     kit::View(object).SetText({}, engine::Format("<size=25>{0}</size> \n <color=#ECA40B>{1}{2}{3}",
-                                                 title.Now(), middle.Now(), static_cast<int>(count), extra));
+                                                 title.Now(), middle.Now(), count, extra));
   }
 };
 DESCRIBE(ProfileCounter, title, middle, extra);
@@ -45,6 +39,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
     ShowIdentity();
     ShowIcons();
     ShowShip(data.favouriteShip);
+    ShowCounters(0);
     SlideIn();
   }
 
@@ -66,13 +61,21 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
       Parts().Show("HunterPage", hunter);
       Parts().Show("ArenaPage", arena);
     };
+    const auto slide = [](engine::Frame& frame, float x) {
+      return engine::Tween(frame).To(engine::kAnchoredX, x, 0.1f).Ease(engine::Ease::Linear);
+    };
+    const std::vector<engine::SceneObject*> tabs = {&Parts().Find("Tabs/Hunter"),
+                                                    &Parts().Find("Tabs/Arena")};
+    engine::SceneObject *chosen = tabs.at(tab), *other = tabs.at(1 - tab);
+    const float way = other->Get<engine::Frame>()->AnchoredPosition().x -
+                      chosen->Get<engine::Frame>()->AnchoredPosition().x;
+    slide(kit::View(chosen).Get<engine::Frame>("Chosen"), 0).From(way);
+    other->GetOrAdd<engine::FadeGroup>().catchesTouches = false;
     showPages(true, true);
-    turning.End();
-    turning = engine::Tween(FrameOf("Pages"))
-                  .To(engine::kAnchoredX, tab * -FrameOf("ArenaPage").AnchoredPosition().x, 0.1f)
-                  .Ease(engine::Ease::Linear)
-                  .OnEnd(this, [=] { showPages(tab == 0, tab == 1); });
-    if (tab == 1) RunArenaCounters();
+    slide(FrameOf("Pages"), tab * -FrameOf("ArenaPage").AnchoredPosition().x).OnEnd(this, [=] {
+      showPages(tab == 0, tab == 1);
+      other->Get<engine::FadeGroup>()->catchesTouches = true;
+    });
   }
 
   void OnAddFriendBtnClick() {
@@ -106,8 +109,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
 
   void ShowIdentity() {
     const bool isOwn = data.IsOwn();
-    const std::string ownName = isOwn ? CleanText(AccountInfomation::Username()) : "";
-    Parts().SetText("Head/Name", ownName.empty() ? data.name : ownName);  // the server names a guest
+    Parts().SetText("Head/Name", isOwn ? CleanText(AccountInfomation::Username()) : data.name);
     Parts().SetText("Head/Level", engine::Wording::Key("home-level", data.level));
     Parts().Get<engine::Image>("Head/Flag").picture = FlagManager::GetCountryFlag(data.country);
     Parts().Show("Pen", isOwn && CanRename());
@@ -156,24 +158,25 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
     slide("Info", {0, -1000}, {}, 0.5f).OnEnd(this, [this] { RunCounters(); });
   }
 
-  void Count(std::initializer_list<std::pair<const char*, int>> counters) {
-    for (const auto& [part, value] : counters) Parts().Get<ProfileCounter>(part).CountTo(value);
-  }
-
-  void RunArenaCounters() {
-    Count({{"Elo", data.score},
-           {"ArenaPage/InCountry", data.countryRank},
-           {"ArenaPage/InWorld", data.globalRank}});
+  void ShowCounters(double share) {
+    const std::pair<const char*, int> counters[] = {{"CP", data.combatPower},
+                                                    {"Passed", data.stagesPassed},
+                                                    {"Progress/Stars", data.stars},
+                                                    {"Ranks/InCountry", data.countryRank},
+                                                    {"Ranks/InWorld", data.globalRank},
+                                                    {"Elo", data.score},
+                                                    {"Matches", 0},
+                                                    {"WinRate", 0},
+                                                    {"ArenaPage/InCountry", data.countryRank},
+                                                    {"ArenaPage/InWorld", data.globalRank}};
+    for (const auto& [part, value] : counters)
+      Parts().Get<ProfileCounter>(part).ShowCount(static_cast<int>(value * share));
   }
 
   // A profile carries no experience, so the bar is always that of the player who looks.
   void RunCounters() {
     using namespace progress;
-    Count({{"CP", data.combatPower},
-           {"Passed", data.stagesPassed},
-           {"Progress/Stars", data.stars},
-           {"Ranks/InCountry", data.countryRank},
-           {"Ranks/InWorld", data.globalRank}});
+    engine::Tween(this).Roll(0., 1, 0.5f, &ProfilePopUp::ShowCounters).Ease(engine::Ease::Linear);
     const float needed = PlayerLv::PlayerExpTotalEachLv(PlayerLevelAndExpManager::GetCurrentLevel());
     engine::Tween(Parts().Get<kit::ProgressBar>("Exp"))
         .Roll(0.f, PlayerLevelAndExpManager::GetCurrentExp() / needed, 0.5f, &kit::ProgressBar::SetShare);
@@ -181,7 +184,6 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
 
   PlayerProfile data;
   int shipCurrentIndex = 1;
-  engine::RunningTween turning;
 };
 DESCRIBE(ProfilePopUp, ShowShip, ShowTab, OnAddFriendBtnClick, ButtonAvatar, OnRenameBtnClick);
 

@@ -1,4 +1,4 @@
-// Loading a popup's template by reference, or for the sake of the component on its root.
+// Loading a popup's template by reference, for the sake of the component on its root, or in a routine.
 #pragma once
 
 #include "engine/object/template.h"
@@ -23,6 +23,15 @@ template <class T, class Source>
 void LoadComponentAsync(const Source& source, engine::Callback<const T*> then) {
   const auto loaded = [then](const engine::SceneObject* root) { then(root ? root->Get<T>() : nullptr); };
   LoadPopupAsync(source, {then.Owner(), loaded});
+}
+
+// For the caller to run; by key or by reference. `then` is called only if the template could be loaded.
+template <class Source>
+engine::Routine LoadPopup(Source source, engine::Callback<const engine::SceneObject*> then) {
+  const auto root = std::make_shared<std::optional<const engine::SceneObject*>>();
+  LoadPopupAsync(source, {then.Owner(), [root](const engine::SceneObject* loaded) { *root = loaded; }});
+  co_await engine::Until([&] { return root->has_value() || !then; });
+  if (root->value_or(nullptr)) then(**root);
 }
 
 }  // namespace game::PopupAddressableAsset

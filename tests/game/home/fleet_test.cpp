@@ -15,6 +15,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/gift_codes.h"
+#include "game/state/social/profile/player_profile.h"
 #include "game/ui/notices/toasts.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
@@ -205,7 +206,7 @@ TEST_F(FleetHome, AShipGainedDuringTheVisitComesByTheEventButNotByATap) {
   ui.Tap("Show/Ship");
   ui.Seconds(1.2f);
   EXPECT_TRUE(ui.Find("Ship/Azure"));
-  home::NewHomeController::Instance()->OnChangeShip.Raise(3);
+  social::OwnShipShown().Raise(3);
   EXPECT_TRUE(ui.Find("Ship/Lancer") && !ui.Find("Ship/Azure"));
 }
 

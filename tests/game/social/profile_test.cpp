@@ -2,12 +2,17 @@
 #include "engine/ui/input_field.h"
 #include "game/app/kept.h"
 #include "game/data/account/account_information.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/loadout.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/boards/leader_board.h"
 #include "game/state/social/profile/player_profile.h"
 #include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/popup_loading.h"
+#include "protocol/messages/passes.h"
+#include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 
@@ -46,6 +51,7 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
   OpenOwn();
   Driver::Picture("profile_own");
   EXPECT_FALSE(Driver::Find("AddFriend"));
+  EXPECT_EQ(Driver::TextOf("Head/Name"), "Pilot" + AccountInfomation::CurrentID());
   EXPECT_GT(social::CombatPowerOf(ShipIndex(0)), 0);
   EXPECT_TRUE(Reads("CP", std::to_string(social::CombatPowerOf(ShipIndex(0)))));
   ui.Tap("Pen");
@@ -89,6 +95,8 @@ TEST_F(Profiles, TheBoardShowsTheLastRequestAndItsRowsOpenProfiles) {
   Driver::Picture("board");
   EXPECT_TRUE(Driver::Find("Row0/IsMe"));
   EXPECT_EQ(Driver::TextOf("Own/Rank"), "1");
+  ui.Drag({360, 300}, {360, 900});
+  ASSERT_FALSE(Driver::Sees("Row1"));
   for (const char* tab : {"Tabs/World", "Tabs/Country"})
     Driver::Find(tab)->Get<engine::Button>()->onClick.Raise();
   EXPECT_TRUE(Reads("Row1/Name", "IronRider"));
@@ -105,12 +113,70 @@ TEST_F(Profiles, TheBoardShowsTheLastRequestAndItsRowsOpenProfiles) {
   ui.Tap("Ship0");
   EXPECT_NE(Driver::TextOf("ShipPower"), power);
   ui.Tap("Tabs/Arena");
-  ui.WaitFor("Elo");
+  ui.Seconds(0.2f);
+  EXPECT_TRUE(Driver::TextOf("Elo").ends_with("12375")) << "counted while its page was hidden";
+  Driver::Picture("profile_arena");
+  ui.Tap("Tabs/Hunter");
+  ui.WaitFor("CP");
   GoOffline();
   ui.Tap("AddFriend");
   ASSERT_TRUE(GoOnline());
   ui.Tap("AddFriend");  // still there, since nothing was sent
   EXPECT_FALSE(Driver::Find("AddFriend"));
+}
+
+TEST_F(Profiles, AHeroicRowOpensItsPlayer) {
+  ASSERT_TRUE(Await(Ask(protocol::GetRankingGlobal{})));
+  CanvasPopup::instance()->Show("ShowHeroicRankingPopUp");
+  ui.Tap("Row1");
+  ASSERT_TRUE(ui.WaitFor("Head/Name"));
+  EXPECT_TRUE(Driver::TextOf("Row1/Name").starts_with(Driver::TextOf("Head/Name") + " Lv."));
+}
+
+TEST_F(Profiles, WornItemsAreShownAndThoseOfOthersWhenTheyArrive) {
+  using namespace ships;
+  const int bare = social::CombatPowerOf(ShipIndex(0));
+  const auto gun = Await(EquipmentWSExtension::ClaimItemByCustomData({ItemType::Weapon, ItemRarity::Epic}));
+  ASSERT_TRUE(
+      ItemEquippedDataManager::EquipItem(*InventoryRuntimeManager::GetItemByID(gun->id), ShipNumber(1)));
+  EXPECT_GT(social::CombatPowerOf(ShipIndex(0)), bare);
+  const auto expectTheGun = [&] {
+    ui.Tap("Slots/Weapon");
+    ui.WaitFor("itemDetailPopup/Panel");
+    ui.Seconds(0.4f);
+    Driver::Picture("profile_item");
+    for (int popups = 2; popups > 0; --popups) ui.Back(), ui.Seconds(0.3f);
+  };
+  OpenOwn();
+  expectTheGun();
+
+  auto items = server.Kept<standin::Inventory>();
+  items.items.back().eS = 1;
+  std::string other;
+  server.With([&](standin::Accounts& all) { other = all.Make("guest other").id; });
+  server.As(other, [&](standin::Context& c) { c.Kept<standin::Inventory>() = items; });
+  social::CreateRequestReadProfile(other);
+  ui.WaitFor("AddFriend");
+  ui.Seconds(0.6f);
+  expectTheGun();
+}
+
+TEST_F(Profiles, TheLoginWaitsAMomentForTheCountryButNotForEver) {
+  const auto country = [&] {
+    std::string heard;
+    server.AsPlayer([&](standin::Context& c) { heard = c.account.country; });
+    return heard;
+  };
+  TheSettings().country = "http://127.0.0.1:1/";
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(country(), "");
+
+  GoOffline();
+  engine::Timers::Get().After(1.5f, {&server, [] { AccountInfomation::SetCountryAndTimezone("DE", 1); }},
+                              engine::TimeKind::Game);
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(country(), "de");
 }
 
 TEST_F(Profiles, AnAbsurdProfileIsShownHarmlessly) {
@@ -151,6 +217,17 @@ TEST_F(Profiles, APopupLoadsByReferenceForItsComponent) {
   PopupAddressableAsset::LoadComponentAsync<BasePopupUI>(
       engine::TemplateRef{"popups/leaderboard"}, {&server, [&](const BasePopupUI* popup) { found = popup; }});
   EXPECT_TRUE(ui.Until([&] { return found == true; }));
+}
+
+TEST_F(Profiles, TheLoadingRoutineCallsBackOnlyWithATemplate) {
+  int calls = 0;
+  for (const std::string key : {"nothing", "leaderboard"}) {
+    CanvasPopup::instance()->Run(
+        PopupAddressableAsset::LoadPopup(key, {&server, [&](const engine::SceneObject*) { ++calls; }}));
+  }
+  ui.Until([&] { return calls > 0; });
+  ui.Seconds(0.1f);
+  EXPECT_EQ(calls, 1);
 }
 
 }  // namespace

@@ -84,7 +84,7 @@ PlayerProfile ProfileFrom(const protocol::ReadProfileResp& reply) {
 int CombatPowerOf(ShipIndex ship) {
   using namespace ShipDataManager;
   if (!GetShipUnlock(ship)) return 0;
-  int power = GetFinalShipDmg(ship) + GetFinalShipHp(ship) + GetFinalShipArmor(ship) +
+  int power = 5 * GetFinalShipDmg(ship) + 10 * GetFinalShipHp(ship) + 5 * GetFinalShipArmor(ship) +
               ships::WingManager::GetWingCpByShipIndex(ship);
   const auto hangar = drones::PlayerDroneDataManager::Instance();
   const auto [left, right] = hangar->GetDronesUsingOfShip(ship);
@@ -101,8 +101,7 @@ bool CanRename() { return DataManager::GetDataInt(RENAME_TIMES) < 1; }
 
 std::optional<std::string> NameFrom(const std::string& typed) {
   const std::string name = CleanText(typed, kLongestName);
-  const bool isBlank = name.find_first_not_of(' ') == name.npos;
-  if (isBlank || CleanText(name, kShortestName - 1) == name) return {};
+  if (CleanText(name, kShortestName - 1) == name) return {};
   return name;
 }
 
