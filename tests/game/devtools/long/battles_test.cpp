@@ -1,4 +1,4 @@
-#include <fstream>
+#include <malloc.h>
 
 #include "game/battle/player/player.h"
 #include "tests/game/devtools/piloted.h"
@@ -7,10 +7,10 @@ using namespace game;
 
 namespace {
 
+// Of the heap in use. The resident size also grows in single steps that are no leak.
 double Megabytes() {
-  long all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return static_cast<double>(resident) * 4096 / 1e6;
+  const auto heap = mallinfo2();
+  return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
 }
 
 // With a ship that nothing hurts, so that every minute, boss and box is met. tools/balance.py flies more
