@@ -1,6 +1,7 @@
 #include "engine/platform/store.h"
 
 #include "engine/object/game.h"
+#include "engine/platform/listings.h"
 #include "engine/platform/transactions.h"
 
 namespace engine {
@@ -15,6 +16,7 @@ Store& Store::Get() { return Exists() ? Service::Get() : App().Add<DesktopStore>
 
 Answer<bool> DesktopStore::Open(std::vector<Product> more) {
   for (Product& product : more) {
+    Listings::Add(product.id, {product.id + " (simulated)", "USD"});
     const auto same = [&](const Product& one) { return one.id == product.id; };
     if (std::none_of(products.begin(), products.end(), same)) products.push_back(std::move(product));
   }

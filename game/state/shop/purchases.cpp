@@ -42,8 +42,8 @@ static bool GrantToAccount(const Seller& seller, const engine::Purchase& purchas
   return engine::Files::Get().Finish();
 }
 
-Seller::Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods)
-    : name(std::move(name)), catalogue(catalogue), grant(grant), goods(goods) {
+Seller::Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods, HasGoods hasGoods)
+    : name(std::move(name)), catalogue(catalogue), grant(grant), goods(goods), hasGoods(hasGoods) {
   All().push_back(this);
 }
 
@@ -77,7 +77,7 @@ engine::Routine Purchases::Connect() {
 void Purchases::PurchaseProduct(const Seller& seller, const std::string& product,
                                 engine::Callback<PurchaseCallBack> ended) {
   if (!IsInitialized()) return LogInfo("BuyProductID FAIL. Not initialized.");
-  if (!Store::Get().Find(product) || !Listed(seller, product))
+  if (!Store::Get().Find(product) || !Listed(seller, product) || !seller.CanGrant(product))
     return LogInfo(
         "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
   if (isBuying) return ended(PurchaseCallBack{});
@@ -103,7 +103,8 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
     return LogInfo(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}",
                           purchase.product, purchase.reason));
   const Seller* seller = SellerOf(purchase.product);
-  if (!seller) return;
+  if (!seller || !seller->CanGrant(purchase.product))
+    return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
   const bool isForAccount = seller->goods == Seller::Goods::OfAccount;
   if (isForAccount && !VelmManager::isDayReq()) return void(Keep(ProcessWithAccount(purchase)));
 

@@ -26,16 +26,22 @@ class Seller {
   // What it saves through QFile reaches the disk together with the note that the transaction is granted.
   using Grant = void (*)(const std::string& product);
 
+  // False for a product that it lists but has no goods for. That one is neither sold nor completed.
+  using HasGoods = bool (*)(const std::string& product);
+
   // The account's goods wait for an open account, and are saved with their receipt in the account's data.
   enum class Goods { OfDevice, OfAccount };
 
-  Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods = Goods::OfDevice);
+  Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods = Goods::OfDevice,
+         HasGoods hasGoods = nullptr);
+  bool CanGrant(const std::string& product) const { return !hasGoods || hasGoods(product); }
   static std::vector<const Seller*>& All();
 
   const std::string name;  // is saved
   const Catalogue catalogue;
   const Grant grant;
   const Goods goods;
+  const HasGoods hasGoods;
 };
 
 struct PurchaseLedger {

@@ -43,6 +43,8 @@ class PopupBonusEnergy : public ZoomPopup {
                                                     }});
   }
 
+  void EventChangeDay() { BackSystem::Instance()->Pop(); }
+
  private:
   void CallBackCallShop() {
     ClosePopup();
@@ -58,7 +60,7 @@ class PopupBonusEnergy : public ZoomPopup {
     if (seconds > 0) parts.SetText("Pause", kit::Countdown::Usual(engine::TimeSpan::Seconds(seconds)));
   }
 };
-DESCRIBE(PopupBonusEnergy, costCrystal, BuyEnergyByCrystal, Watch);
+DESCRIBE(PopupBonusEnergy, costCrystal, BuyEnergyByCrystal, Watch, EventChangeDay);
 
 // The dialog's decoration: a bolt and lights that pulse, and cells that float.
 class DialogEnergyEff : public engine::Component {

@@ -1,12 +1,15 @@
 // The shop: a page of resources and a page of packs. Its sections are templates that look after themselves.
+#include "engine/object/world.h"
 #include "engine/platform/device.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
 #include "game/app/hub.h"
 #include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/shop/offers/pack_carousels.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/purchases.h"
@@ -29,13 +32,20 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     eventWinter->SetActive(ships::ChestManager::Get().EventOnline());
     kit::View(object).Show("WebShop", !webShop.empty());
     bannerNoAds->SetActive(false);
+    ShowHome(false);
     Go(static_cast<Entry>(choice.tab), choice.entry);
   }
   void ClosePopup() override {
     entering.Stop();
     shownPage = nullptr;
+    ShowHome(true);
     BasePopupUI::ClosePopup();
   }
+  void Disabled() override {
+    if (!engine::Objects().Closing()) ShowHome(true);
+    BasePopupUI::Disabled();
+  }
+  void onListnerRech24hEvent() { BackSystem::Instance()->Pop(); }
 
   void ClickTab(int tab) {
     if (!isMarkingTab) Go(tab == 0 ? Entry::Gems : Entry::Packs);
@@ -45,6 +55,14 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
 
  private:
   enum class Entry { Gems, Gold, Miscellaneous, Packs, Top, StonePack, Chests };  // a ShopChoice's tab
+
+  // The shop covers the home, which need not be drawn meanwhile.
+  static void ShowHome(bool on) {
+    const Ref<home::Hub> hub = home::Hub::Now();
+    if (!hub) return;
+    if (engine::Canvas* canvas = hub->Owner().object->GetAbove<engine::Canvas>())
+      canvas->object->GetOrAdd<FadeGroup>().Show(on);
+  }
 
   void Go(Entry entry, int subchild = 0) {
     entering.Stop();
@@ -137,6 +155,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
   bool isMarkingTab = false;
 };
 DESCRIBE(DialogInapp, cvasResource, cvasPack, tabs, rectShopGem, rectShopGold, rectShopChest, bannerNoAds,
-         eventWinter, gobBtnRareKey, webShop, inappStoneSalePack, ClickTab, ClickRestorePurchase, ClickShop);
+         eventWinter, gobBtnRareKey, webShop, inappStoneSalePack, ClickTab, ClickRestorePurchase, ClickShop,
+         onListnerRech24hEvent);
 
 }  // namespace game::shop

@@ -82,6 +82,10 @@ void PiggyBankManager::ReloadCurrentGem() {
   if (isPiggyBankFull()) StorePiggyGems(GetConfig().gemMin);
 }
 
+#if STARVEIL_DEV
+void PiggyBankManager::Test() { StorePiggyGems(300); }
+#endif
+
 void PiggyBankManager::UpdateLastGem(engine::Callback<int> step, engine::Callback<> done) {
   engine::Tween(this)
       .Roll(lastGem, currGem(), 0.5f, [this, step](int gems) { step(lastGem = gems); })

@@ -29,6 +29,9 @@ class PiggyBankManager : public TSingleton<PiggyBankManager>, public AccountFeat
   void EarnExp(int exp);
   static void ReloadCurrentGem();  // a full bank begins its tier again
   void UpdateLastGem(engine::Callback<int> step, engine::Callback<> done);
+#if STARVEIL_DEV
+  static void Test();  // puts 300 gems into the bank
+#endif
 
   void Init() override;
   void UserLogOutEvent() override;

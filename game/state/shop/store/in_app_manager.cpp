@@ -1,15 +1,14 @@
 #include "game/state/shop/store/in_app_manager.h"
 
 #include "engine/asset/config.h"
+#include "engine/platform/listings.h"
 #include "game/app/hub.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
-#include "game/net/session/web_socket_manager.h"
+#include "game/state/shop/store/owed_reports.h"
 #include "game/state/shop/store/shop_deeds.h"
-#include "protocol/messages/shop.h"
 
 namespace game::shop {
 
@@ -25,8 +24,6 @@ struct FleetProducts {
 DESCRIBE(FleetProducts, skuListAndroid);
 
 namespace {
-
-constexpr char kUnreported[] = "unreportedPurchases";  // among the account's assets
 
 std::map<ShopID, const ProductGrant*>& ProductGrants() {
   static std::map<ShopID, const ProductGrant*> all;
@@ -47,14 +44,8 @@ std::vector<engine::Product> FleetCatalogue() {
   return products;
 }
 
-// What is delivered offline is reported after the next login.
-void ReportPurchases() {
-  AccountData& account = AccountData::Now();
-  const Json* unreported = account.assets.Find(kUnreported);
-  if (!unreported || !WebSocketManager::Get().ConnectReady()) return;
-  for (const Json& sku : unreported->Items()) Report(protocol::RequestPushBuyIAP{sku.Text()});
-  account.assets.Remove(kUnreported);
-  account.Changed();
+bool HasFleetGoods(const std::string& product) {
+  return ProductGrant::Of(engine::FromName<ShopID>(product).value_or(ShopID::None)) != nullptr;
 }
 
 void DeliverFleetProduct(const std::string& product) {
@@ -63,30 +54,19 @@ void DeliverFleetProduct(const std::string& product) {
   if (lastPurchase->sku == sku)
     std::exchange(lastPurchase->inAppCallbackBeforeAdd, {})(sku, {.success = true});
 
-  const ProductGrant* goods = ProductGrant::Of(sku);
-  if (goods) goods->grant(sku);
+  const ProductGrant& goods = *ProductGrant::Of(sku);
+  goods.grant(sku);
   InAppManager::Events().handleBuyPack.Raise(sku);
-  if (goods && goods->finish) goods->finish(sku);
+  if (goods.finish) goods.finish(sku);
   if (InAppManager::FirstPurchaseState() == InAppManager::FirstPurchase::NotMade)
     DataManager::SendSetDataAsync(Const::keyFirstIAPReward, 1);
-
-  Json& unreported = AccountData::Now().assets[kUnreported];
-  if (!unreported.IsList()) unreported = Json::List();
-  unreported.Add(product);
-  ReportPurchases();
+  OwedReports::Instance()->ProductDelivered(product);
 }
 
-const Seller fleetShop("Fleet", &FleetCatalogue, &DeliverFleetProduct, Seller::Goods::OfAccount);
+const Seller fleetShop("Fleet", &FleetCatalogue, &DeliverFleetProduct, Seller::Goods::OfAccount,
+                       &HasFleetGoods);
 
 }  // namespace
-
-class PurchaseReporter : public engine::Component {
- public:
-  void Start() override {
-    Login::Get().ended.Add(this, [](bool) { ReportPurchases(); });
-  }
-};
-DESCRIBE(PurchaseReporter);
 
 // Keeps a label's price the store's.
 class StorePriceLabel : public engine::Component {
@@ -146,6 +126,16 @@ void GetPrice(engine::Label& label, ShopID sku) {
 
 engine::Answer<std::string> GetPriceString(ShopID sku) {
   return Purchases::Instance()->GetPriceString(engine::NameOf(sku));
+}
+
+std::string GetDescription(const std::string& product) {
+  const engine::Listing* listing = engine::Listings::Find(product);
+  return listing ? listing->description : "UnKnow";
+}
+
+std::string GetCurrencyCode(const std::string& product) {
+  const engine::Listing* listing = engine::Listings::Find(product);
+  return listing ? listing->currencyCode : "USD";
 }
 
 #if STARVEIL_DEV

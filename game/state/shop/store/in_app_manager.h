@@ -5,7 +5,7 @@
 //
 // A paid product is granted by its ProductGrant, once, whenever it arrives; a screen's callbacks only
 // refresh it. A grant must keep its goods in the account's data (DataManager), which is saved with the
-// receipt.
+// receipt. A product without a grant can't be bought, and its delivery stays open in the store.
 #pragma once
 
 #include "engine/ui/label.h"
@@ -47,6 +47,9 @@ void PurchaseProduct(ShopID sku, engine::Callback<ShopID, PurchaseCallBack> call
 std::string GetPrice(ShopID sku);  // the store's, or the default while that is not known; empty for None
 void GetPrice(engine::Label& label, ShopID sku);  // writes it now, and again when the store has answered
 engine::Answer<std::string> GetPriceString(ShopID sku);
+// The store's own; "UnKnow" and "USD" while it is closed or does not know the product.
+std::string GetDescription(const std::string& product);
+std::string GetCurrencyCode(const std::string& product);
 
 #if STARVEIL_DEV
 void TestPurchaseSuccess();  // tells the last purchase's callback of a success, and grants nothing

@@ -2,6 +2,7 @@
 #include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/currency/currency_ui.h"
 #include "game/data/deeds.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/energy/restore_energy.h"
@@ -60,7 +61,10 @@ TEST_F(StoreScreens, EachEntryShowsItsSection) {
   }
   OpenShop(4);
   Driver::Picture("shop4");
+  OpenShop(2);
+  EXPECT_FALSE(Driver::Sees("DailyStore"));
   OpenShop(5);
+  Driver::Picture("shop5");
   EXPECT_FALSE(Driver::Find("NoAds") || Driver::Find("gem099"));
   ui.Tap("ResourcesTab");
   ui.WaitFor("gem099/Buy");
@@ -82,6 +86,8 @@ TEST_F(StoreScreens, ABoughtBundleLosesItsBadgeAndEarnsTheFirstReward) {
   EXPECT_TRUE(ui.Until([] { return !Driver::Find("NoAds"); }));
 
   CanvasPopup::instance()->Show("ShowDialogFirstIAPReward");
+  ui.Seconds(0.4f);
+  Driver::Picture("first_purchase");
   ui.Tap("DialogFirstIapReward/Claim");
   DismissGoods();
   EXPECT_EQ(std::tuple(Gem(), Gold(), ships::InventoryRuntimeManager::GetAllItems().size()),
@@ -89,6 +95,29 @@ TEST_F(StoreScreens, ABoughtBundleLosesItsBadgeAndEarnsTheFirstReward) {
   CanvasPopup::instance()->Show("ShowDialogFirstIAPReward");
   ui.WaitFor("DialogFirstIapReward/Close");
   EXPECT_FALSE(Driver::Find("DialogFirstIapReward/Claim") || Driver::Find("GoToShop"));
+}
+
+TEST_F(StoreScreens, TheTutorialEndsWithTheRareKey) {
+  server.Give("CR", 1);
+  Tutorial& tutorial = VelmManager::Instance()->tutorial;
+  tutorial.StartTutorialShop();
+  CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{rewards::ShopChoice::kChests});
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("RareChest/Key"); }));
+  ui.Seconds(1);
+  EXPECT_FALSE(Driver::Sees("PacksTab"));
+  Driver::Picture("shop_tutorial");
+  ui.Tap("RareChest/Key");
+  EXPECT_FALSE(tutorial.isTutorial);
+  EXPECT_TRUE(ui.Until([] { return !ships::InventoryRuntimeManager::GetAllItems().empty(); }));
+}
+
+TEST_F(StoreScreens, ThePlusButtonsLeadToTheirGoods) {
+  for (const auto& [currency, goods] : {std::pair{CurrencyType::Gold, "GoldExchange/Free"},
+                                        {CurrencyType::Crystal, "gem099/Buy"},
+                                        {CurrencyType::Energy, "ByGem/Buy"}}) {
+    CurrencyUI::OnBuyMore().Raise(currency);
+    ui.WaitFor(goods);
+  }
 }
 
 TEST_F(StoreScreens, GoldComesFreeThenForAVideoThenForGemsAndAnewNextDay) {
@@ -116,6 +145,7 @@ TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
   ui.Tap("ByGem/Buy");
   DismissGoods();
   AwaitAd();
+  Driver::Picture("energy");
   ui.Tap("ByVideo/Watch");
   DismissGoods();
   EXPECT_FALSE(Driver::Find("ByVideo/Watch"));

@@ -6,6 +6,8 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/files/account_file.h"
+#include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -16,9 +18,9 @@ namespace {
 
 using Goods = std::map<std::string, int>;
 
-// What a player owns, by short names; stones of all kinds are also summed up.
-Goods Owned() {
-  Goods owned;
+// What a player owns, by short names.
+Goods Owned(TestServer& server) {
+  Goods owned{{"cores", static_cast<int>(server.Number("talentCores"))}};
   for (const char* key : {"crystal", "gold", "RVI", "CR", "CM", "DGEAR", "SpinTicket", "NoAds", "PigI"})
     owned[key] = DataManager::GetDataInt(key);
   for (int n = 1; n <= 8; ++n) {
@@ -28,6 +30,12 @@ Goods Owned() {
   for (const BoosterType type :
        {BoosterType::Power, BoosterType::Super, BoosterType::Bomb, BoosterType::Shield})
     owned[engine::NameOf(type)] = BoosterDataSystem::BoosterNumber(type);
+  for (const char* key : {"recipeW", "recipeCE", "recipeA", "recipeC", "recipeWing"})
+    owned["recipes"] += DataManager::GetDataInt(key);
+  owned["points"] = DataManager::GetDataInt("mysticEventPoints");
+  owned["items"] = static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size());
+  for (const int drone : {2, 3})
+    owned["drone" + std::to_string(drone)] = drones::PlayerDroneDataManager::Instance()->GetDroneLv(drone);
   return owned;
 }
 
@@ -51,7 +59,7 @@ const std::pair<std::string, Goods> kSold[] = {
     {"dailysale2", {{"crystal", 500}, {"Bomb", 5}, {"Shield", 5}, {"gold", 100000}}},
     {"dailysale3", {{"crystal", 1000}, {"drawn stones", 3}, {"gold", 200000}}},
     {"dailysale4", {{"CR", 5}, {"CM", 5}}},
-    {"frozenpack", {{"ship7", 1}, {"s7", 10}}},
+    {"frozenpack", {{"ship7", 1}, {"s7", 10}, {"drone2", 1}, {"drone3", 1}}},
     {"stonepack1", {{"s1", 7}, {"s2", 7}, {"s3", 7}}}, {"stonepack1real", {{"s1", 7}, {"s2", 7}, {"s3", 7}}},
     {"stonepack2", {{"s4", 7}, {"s5", 7}, {"s6", 7}}}, {"stonepack2real", {{"s4", 7}, {"s5", 7}, {"s6", 7}}},
     {"stonepack3", {{"s7", 7}, {"s8", 7}}}, {"stonepack3real", {{"s7", 7}, {"s8", 7}}},
@@ -59,7 +67,24 @@ const std::pair<std::string, Goods> kSold[] = {
     {"newbiepackreal", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
     {"piggy1", {{"crystal", 200}, {"PigI", 1}}}, {"piggy2", {{"crystal", 600}, {"PigI", 1}}},
     {"piggy3", {{"crystal", 1500}, {"PigI", 1}}}, {"piggy4", {{"crystal", 3000}}},
-    {"skipads", {{"NoAds", 1}}}, {"unlockship8", {{"ship8", 1}}}};
+    {"ndailysale1", {{"crystal", 150}, {"gold", 10000}, {"recipes", 10}}},
+    {"ndailysale2", {{"crystal", 250}, {"gold", 15000}, {"RVI", 2}}},
+    {"ndailysale3", {{"crystal", 500}, {"gold", 30000}, {"DGEAR", 5}}},
+    {"ndailysale4", {{"crystal", 500}, {"gold", 30000}, {"drawn stones", 5}}},
+    {"ndailysale5", {{"crystal", 1000}, {"gold", 50000}, {"CM", 3}}},
+    {"nweeklysale1", {{"crystal", 320}, {"gold", 30000}, {"cores", 1}}},
+    {"nweeklysale2", {{"crystal", 900}, {"gold", 60000}, {"RVI", 3}}},
+    {"nweeklysale3", {{"crystal", 1600}, {"gold", 100000}, {"drawn stones", 10}}},
+    {"nweeklysale4", {{"crystal", 3400}, {"gold", 200000}, {"cores", 3}}},
+    {"nweeklysale5", {{"crystal", 3000}, {"gold", 150000}, {"CM", 10}}},
+    {"nmonthlysale1", {{"crystal", 500}, {"gold", 50000}, {"drawn stones", 10}}},
+    {"nmonthlysale2", {{"crystal", 2000}, {"gold", 130000}, {"CM", 5}}},
+    {"nmonthlysale3", {{"crystal", 4000}, {"gold", 200000}, {"items", 2}}},
+    {"nmonthlysale4", {{"crystal", 6000}, {"gold", 100000}, {"items", 1}}},
+    {"nmonthlysale5", {{"crystal", 6000}, {"gold", 100000}, {"items", 1}}},
+    {"neventpack1", {{"points", 100}}}, {"neventpack2", {{"points", 550}}}, {"neventpack3", {{"points", 1200}}},
+    {"unlockship4", {{"ship4", 1}}}, {"unlockship5", {{"ship5", 1}}}, {"unlockship6", {{"ship6", 1}}},
+    {"unlockship7", {{"ship7", 1}}}, {"unlockship8", {{"ship8", 1}}}, {"skipads", {{"NoAds", 1}}}};
 // clang-format on
 
 struct FleetStore : OnlineTest, engine::Referable {
@@ -77,9 +102,16 @@ struct FleetStore : OnlineTest, engine::Referable {
                                   {this, [&](PurchaseCallBack end) { isPaid = end.success; }});
     EXPECT_TRUE(TickUntil([&] { return isPaid; })) << product;
   }
-  static Goods GainSince(const Goods& before, bool areStonesDrawn = false) {
+  // Several products bring the same ship, so the player begins each without those that are sold.
+  Goods OwnedWithoutSoldShips() {
+    for (int ship = 3; ship < 8; ++ship) server.Give(ShipDataManager::GetShipLevelString(ShipIndex(ship)), 0);
+    return Owned(server);
+  }
+  Goods GainSince(const Goods& before, const Goods& expected) {
+    if (expected.contains("items") || expected.contains("cores")) Settle();  // the server makes those
+    const bool areStonesDrawn = expected.contains("drawn stones");
     Goods gain;
-    for (const auto& [name, now] : Owned()) {
+    for (const auto& [name, now] : Owned(server)) {
       const bool isDrawn = areStonesDrawn && name.size() == 2 && name[0] == 's';
       if (now != before.at(name)) gain[isDrawn ? "drawn stones" : name] += now - before.at(name);
     }
@@ -89,9 +121,9 @@ struct FleetStore : OnlineTest, engine::Referable {
 
 TEST_F(FleetStore, EachBringsItsGoodsAndTheServerHearsOfThem) {
   for (const auto& [product, goods] : kSold) {
-    const Goods before = Owned();
+    const Goods before = OwnedWithoutSoldShips();
     Buy(product);
-    EXPECT_EQ(GainSince(before, goods.contains("drawn stones")), goods) << product;
+    EXPECT_EQ(GainSince(before, goods), goods) << product;
   }
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("crystal"), CurrencyDataSystem::Gem());
@@ -99,10 +131,39 @@ TEST_F(FleetStore, EachBringsItsGoodsAndTheServerHearsOfThem) {
   EXPECT_EQ(server.Heard("d2").size(), std::size(kSold));
 }
 
+TEST_F(FleetStore, EveryOtherProductIsNeitherSoldNorCompleted) {
+  size_t open = 0;
+  for (const Seller* seller : Seller::All()) {
+    if (seller->name != "Fleet") continue;
+    for (const engine::Product& product : seller->catalogue()) {
+      if (std::ranges::count(kSold, product.id, &std::pair<std::string, Goods>::first)) continue;
+      InAppManager::PurchaseProduct(engine::FromName<ShopID>(product.id).value());
+      ASSERT_FALSE(Purchases::Instance()->IsBuying()) << product.id << " is sold, and needs a row in kSold";
+      const engine::Purchase paid{product.id, engine::PurchaseEnd::Paid, "receipt of " + product.id};
+      engine::Transactions::Add(paid);
+      engine::Store::Get().ended.Raise(paid);
+      EXPECT_EQ(engine::Transactions::Unfinished().size(), ++open) << product.id;
+    }
+  }
+  EXPECT_GT(open, 0u);
+  EXPECT_EQ(InAppManager::FirstPurchaseState(), InAppManager::FirstPurchase::NotMade);
+}
+
+TEST_F(FleetStore, WhatIsDeliveredOfflineReachesTheServerAfterTheLogin) {
+  const Goods before = Owned(server);
+  GoOffline();
+  engine::Store::Get().ended.Raise({"nweeklysale4", engine::PurchaseEnd::Paid, "late"});
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 3400);
+  ASSERT_TRUE(GoOnline());
+  const Goods goods{{"crystal", 3400}, {"gold", 200000}, {"cores", 3}};
+  EXPECT_EQ(GainSince(before, goods), goods);
+  EXPECT_EQ(server.Heard("d2").size(), 1u);
+}
+
 TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
   int receipts = 0;
   for (const auto& [product, goods] : kSold) {
-    const Goods before = Owned();
+    const Goods before = OwnedWithoutSoldShips();
     const engine::Purchase paid{product, engine::PurchaseEnd::Paid, "receipt" + std::to_string(++receipts)};
     // As Purchases leaves its ledger when the store is asked: the receipt is not in it. So the second round
     // is a game killed after the account was saved, and before the ledger was.
@@ -113,7 +174,7 @@ TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
       engine::Transactions::Add(paid);
       Restart();
       Begin();
-      EXPECT_EQ(GainSince(before, goods.contains("drawn stones")), goods) << product << " " << killed;
+      EXPECT_EQ(GainSince(before, goods), goods) << product << " " << killed;
     }
   }
 }
