@@ -1,5 +1,6 @@
 #include "game/data/currency/currency_ui.h"
 
+#include "engine/tween/tween.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
 
@@ -22,6 +23,7 @@ void CurrencyUI::Start() {
 
 void CurrencyUI::UpdateCurrency(int change) {
   const int now = currencyType == CurrencyType::Gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
+  engine::TweensOf(*labelCurrency).End();  // the first roll is the longer one, and would have the last word
   UITextExtension::LinearIntN0(*labelCurrency, now - change, now, kRoll);
 }
 

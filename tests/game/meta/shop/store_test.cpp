@@ -1,9 +1,12 @@
 // The shop, the energy dialog and the piggy bank, by touch.
+#include "engine/object/template.h"
+#include "engine/object/world.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/currency/currency_ui.h"
 #include "game/data/deeds.h"
+#include "game/meta/shop/store/inapp_button.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/energy/restore_energy.h"
 #include "game/state/progress/stages/end_offers.h"
@@ -120,6 +123,24 @@ TEST_F(StoreScreens, ThePlusButtonsLeadToTheirGoods) {
   }
 }
 
+TEST_F(StoreScreens, AFailedPaymentAndAFailedRestoreAreTold) {
+  const auto isTold = [this](const std::string& text) {
+    return ui.Until([&] {
+      return std::ranges::count(engine::Objects().FindAll<engine::Label>(), text, &engine::Label::Words) > 0;
+    });
+  };
+  OpenShop(1);
+  engine::Clone(*engine::TemplateRef("shop/buy_button"), {.parent = Driver::Find("Service")});
+  InappButton& button = *Driver::Find("Service")->GetBelow<InappButton>();
+  button.SetProduct(ShopID::gem099);
+  static_cast<engine::DesktopStore&>(engine::Store::Get()).next = {engine::PurchaseEnd::Failed};
+  ui.Tap("Service/" + button.object->name.Text());
+  EXPECT_TRUE(isTold("Payment Failed!"));
+  ui.Tap("Service/Restore");
+  EXPECT_TRUE(isTold("We're sorry, your purchases couldn't be restored!"));
+  EXPECT_EQ(Gem(), 0);
+}
+
 TEST_F(StoreScreens, GoldComesFreeThenForAVideoThenForGemsAndAnewNextDay) {
   server.Give("crystal", 50);
   OpenShop(1);
@@ -146,6 +167,7 @@ TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
   DismissGoods();
   AwaitAd();
   Driver::Picture("energy");
+  EXPECT_EQ(Driver::TextOf("Wallet/Gems/Amount"), "49");
   ui.Tap("ByVideo/Watch");
   DismissGoods();
   EXPECT_FALSE(Driver::Find("ByVideo/Watch"));
