@@ -1,5 +1,4 @@
 // Offer packs and the daily store by touch, in the whole game against the stand-in.
-#include "engine/collision/collisions.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "game/app/game_manager.h"
@@ -12,6 +11,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game {
 namespace {
@@ -21,11 +21,7 @@ struct OffersByTouch : OnlineTest {
   Driver alone{*game};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Collisions>();
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline() && Settle());
     alone.Seconds(1.1f);
   }

@@ -9,6 +9,7 @@
 #include "game/battle/player/player.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game::side {
 namespace {
@@ -20,11 +21,7 @@ struct SideModes : OnlineTest {
   Driver ui{*game};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Collisions>();
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     for (int level = 1; level <= 4; ++level) server.Give("pL" + std::to_string(level), 1);
   }

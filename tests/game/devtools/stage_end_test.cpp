@@ -1,5 +1,4 @@
 // How stages end, in the whole game against the stand-in, played by touch.
-#include "engine/collision/collisions.h"
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
 #include "game/app/restart.h"
@@ -33,6 +32,7 @@
 #include "standin/server/messages/equipment.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game {
 namespace {
@@ -45,11 +45,7 @@ struct StageEnd : OnlineTest {
   Driver alone{*game};  // for waits that need no server
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Collisions>();
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
   }
   void PassStages(int last) {

@@ -1,5 +1,4 @@
 // The daily challenges from the menu into their battles, in the whole game against the stand-in.
-#include "engine/collision/collisions.h"
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
 #include "game/battle/modes/side/flow.h"
@@ -11,6 +10,7 @@
 #include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game {
 namespace {
@@ -20,11 +20,7 @@ struct ChallengeDay : OnlineTest {
   Driver alone{*game};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Collisions>();
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     ui.Seconds(1.1f);
     ASSERT_TRUE(Settle());

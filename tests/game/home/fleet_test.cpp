@@ -3,7 +3,6 @@
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/input_field.h"
 #include "game/app/game_manager.h"
-#include "game/app/kept.h"
 #include "game/app/scene_names.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/event_configs.h"
@@ -19,6 +18,7 @@
 #include "game/ui/notices/toasts.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 using namespace game;
 
@@ -26,10 +26,7 @@ namespace {
 
 struct FleetHome : OnlineTest {
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);

@@ -10,6 +10,7 @@
 #include "standin/server/messages/friends.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
+#include "tests/game/whole_app.h"
 
 using namespace game;
 using namespace game::social;
@@ -18,10 +19,7 @@ namespace {
 
 struct ChatScreen : OnlineTest {
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);

@@ -15,6 +15,7 @@
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 using namespace game;
 
@@ -22,10 +23,7 @@ namespace {
 
 struct Profiles : OnlineTest {
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
   }
   void OpenOwn() {

@@ -1,5 +1,4 @@
 // Boss mode and heroic stages, flown by the pilot to a win and to a loss.
-#include "engine/collision/collisions.h"
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
 #include "game/battle/drops/loot/coins_and_gems.h"
@@ -12,6 +11,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/devtools/piloted_stage.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game {
 namespace {
@@ -49,11 +49,7 @@ struct LaterModesFromHome : OnlineTest {
   Driver alone{*game};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Collisions>();
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);

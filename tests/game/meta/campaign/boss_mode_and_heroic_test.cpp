@@ -15,6 +15,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
+#include "tests/game/whole_app.h"
 
 namespace game {
 namespace {
@@ -25,10 +26,7 @@ struct LaterModes : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     for (int level = 1; level <= 12; ++level) server.Give("pL" + std::to_string(level), 1);
     for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);

@@ -9,13 +9,13 @@
 //   }
 #pragma once
 
-#include "game/app/kept.h"
 #include "game/app/loading.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game {
 
@@ -23,10 +23,7 @@ struct Hangar : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     PassStages(3);
   }

@@ -1,5 +1,4 @@
 // The mystic shop, daily videos, online time and the offline reward, by touch against the stand-in.
-#include "game/app/kept.h"
 #include "game/app/menu_hub.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
@@ -16,16 +15,14 @@
 #include "protocol/messages/quests.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game::shop {
 namespace {
 
 struct FreeRewards : OnlineTest {
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     ui.Seconds(0.2f);
   }

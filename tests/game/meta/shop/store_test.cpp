@@ -2,7 +2,6 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "game/app/hub.h"
-#include "game/app/kept.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/currency/currency_ui.h"
 #include "game/data/deeds.h"
@@ -17,6 +16,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/whole_app.h"
 
 namespace game::shop {
 namespace {
@@ -30,10 +30,7 @@ struct StoreScreens : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 
   void SetUp() override {
-    game->Add<engine::Screen>(engine::ScreenOptions{});
-    game->Add<engine::Touches>();
-    PrepareApp(*game);
-    game->Load("Empty");
+    StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     ASSERT_TRUE(ui.Until(&Purchases::IsInitialized));
   }
