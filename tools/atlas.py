@@ -47,7 +47,8 @@ GAP = 2
 SCALE = 1.5
 LARGE = 200_000  # pixels
 SHARED_PAGES = {"ui": "interface", "kit": "interface", "icons": "interface",
-                **dict.fromkeys(["bullets", "character", "elites", "enemies", "fx", "pickups", "skills"], "battle")}
+                **dict.fromkeys(["bullets", "character", "drones", "elites", "enemies", "fx", "pickups", "skills"],
+                                "battle")}
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "starveil/art"
 CACHE_SECONDS = 3 * 24 * 3600  # after its last use
 
