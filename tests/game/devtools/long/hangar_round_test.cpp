@@ -1,5 +1,4 @@
 // One player's way through the whole hangar and into the sky, on a good line and on a bad one.
-#include "engine/collision/collisions.h"
 #include "game/app/game_manager.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/gear/weapons/base_weapon_ship.h"
@@ -31,7 +30,6 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
   int wingPrice = 0;
 
   void SetUp() override {
-    game->Add<engine::Collisions>();
     Hangar::SetUp();
     PassStages(5);
     server.AsPlayer([this](standin::Context& c) {
