@@ -3,6 +3,7 @@
 #include "protocol/messages/shop.h"
 #include "standin/server/handlers.h"
 #include "standin/server/messages/equipment.h"
+#include "standin/server/messages/tally.h"
 
 namespace standin {
 namespace {
@@ -50,6 +51,7 @@ const Answer<protocol::RequestBuyDailyShop> dailySlotBought([](Context& c, const
   if (slot < 0 || slot >= std::ssize(stock.s) || stock.s[slot] >= kTimesADay[slot])
     return protocol::ResponseBuyDailyShop{.s = 1, .i = slot};
   if (slot == 2 || slot == 5) c.Kept<Inventory>().items.push_back(slot == 2 ? stock.i2 : stock.i5);
+  Count(c, Act::DailyStoreUsed);
   return protocol::ResponseBuyDailyShop{.i = slot, .c = ++stock.s[slot]};
 });
 

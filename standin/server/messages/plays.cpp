@@ -14,6 +14,7 @@ const Answer<protocol::TestHeroicMode> heroicPlayed(kHearPlay);
 const Answer<protocol::PlayDailyChallenge> challengePlayed(kHearPlay);
 const Answer<protocol::PlayArena> arenaPlayed(kHearPlay);
 const Answer<protocol::UpgradeShip> shipUpgraded(kHearPlay);
+const Answer<protocol::Spin> wheelSpun(kHearPlay);
 const Answer<protocol::IncreasePointHalloween> tokensCollected(kHearPlay);
 
 }  // namespace

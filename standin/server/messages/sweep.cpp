@@ -4,7 +4,7 @@
 namespace standin {
 namespace {
 
-// A sweep counts for no quest, and its energy and rewards arrive as changes of the account's numbers.
+// A sweep's energy and rewards arrive as changes of the account's numbers.
 const Answer<protocol::AutoPlayCampaign> levelSwept([](Context&, const auto&) {});
 
 }  // namespace
