@@ -1,0 +1,53 @@
+// The events that are running, as the fleet's home announces them. Its ticker and the list dialog show them.
+//
+//   ShowRunningEvent(hub, home::Entry::Purchase, {EventDetailSO::Load("PurchaseEvent"), &SecondsLeft,
+//   &Open});
+#pragma once
+
+#include "engine/text/texts.h"
+#include "game/state/progress/home/home_hub.h"
+
+namespace game::liveops {
+
+// assets/config/EventDetail/
+struct EventDetailSO {
+  enum class Event { Newbie, Purchase, SpendGem, UserLevel, MainStage, HLW, Noel };
+  enum class EventType { Limited, Special, Progress };
+
+  engine::Wording eventName, eventDescription;
+  Event event = Event::Newbie;
+  EventType eventType = EventType::Limited;
+  std::string eventIcon;
+  bool hotEvent = false;  // it stands in the list's top section
+
+  static const EventDetailSO& Load(const std::string& name);
+};
+ENUM_NAMES(EventDetailSO::Event, Newbie, Purchase, SpendGem, UserLevel, MainStage, HLW, Noel);
+ENUM_NAMES(EventDetailSO::EventType, Limited, Special, Progress);
+
+struct RunningEvent {
+  static constexpr int64_t kEndless = -1;
+
+  EventDetailSO so;
+  std::function<int64_t()> secondsLeft;  // as the server last told them; none: it never ends
+  std::function<void()> open;            // what its button on the home screen does
+};
+
+class EventListManager : public engine::Referable {
+ public:
+  static EventListManager& Get();
+  EventListManager() { AddToEventList.Add(this, &EventListManager::AddEvent); }
+
+  engine::Event<const RunningEvent&> AddToEventList;
+  std::vector<RunningEvent> sos;  // each once; every visit of the home screen begins with none
+
+  bool CheckHaveHotEvent() const;
+
+ private:
+  void AddEvent(const RunningEvent& running);
+};
+
+// Lists the event, and shows its button if it has one.
+void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const RunningEvent& running);
+
+}  // namespace game::liveops
