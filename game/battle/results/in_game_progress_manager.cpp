@@ -19,9 +19,11 @@
 #include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/clear_enemy_mission.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
+#include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/ships/durability.h"
 
@@ -42,6 +44,8 @@ void InGameProgressManager::Created() {
   });
   deeds::On<deeds::EnemyKilled>().Add(this, &InGameProgressManager::CountKill);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
+  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
+                                   &InGameProgressManager::UpdateWaveAchievement);
 }
 
 void InGameProgressManager::Start() {
@@ -95,6 +99,17 @@ void InGameProgressManager::IncreaseExp() {
 
 int InGameProgressManager::GetTotalExpEarned() const {
   return std::clamp(std::reduce(expEarnedByEachShip.begin(), expEarnedByEachShip.end()), 1, 100);
+}
+
+void InGameProgressManager::UpdateWaveAchievement() {
+  if (result.mode == GamePlayMode::Campaign) deeds::Raise(deeds::CampaignWaveEntered{});
+}
+
+void InGameProgressManager::IncreaseBpPointInGameplay(int val) {
+  const int granted = std::min(val, liveops::BattlePassManager::MaxBpEarnInGame - bpInGameCount);
+  if (granted <= 0) return;
+  bpInGameCount += granted;
+  liveops::BattlePassManager::IncreaseBpPoint(granted, false);
 }
 
 // --- Its end ---

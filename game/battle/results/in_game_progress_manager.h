@@ -30,6 +30,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void AddToRewardBonus(RewardItem item, int val) { AddUp(result.rewardEndBonus, {item, val}); }
   void IncreaseExp();
   int GetTotalExpEarned() const;
+  void IncreaseBpPointInGameplay(int val);  // up to what one battle may add; the stage's end saves them
 
   void IsEndLevelWinLose(bool isWin);
   void LevelFinish();  // the end process and the saving; only the first call counts
@@ -44,6 +45,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
  private:
   void ChangeShip(ShipIndex ship);
   void CountKill(const deeds::EnemyKilled& kill);
+  void UpdateWaveAchievement();
   void SettleClearEnemy();
   void TrackStart() const;
   void GameplayModesEndProcess();
@@ -51,6 +53,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
 
   ShipIndex currentShipIndex;
   kit::DronePartChoice dronePart;
+  int bpInGameCount = 0;
   bool isSaved = false;
   bool awaitsConnection = false;
 };

@@ -13,6 +13,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/rewards/owed_equipment.h"
 #include "game/state/rewards/reward_draws.h"
@@ -146,6 +147,7 @@ void Save(StageResult& result) {
   TrackEarnings(result);
   rewards::ClaimNowOrLater(result.rewardEndBonus, ConsumeGemPos::NONE);
   GrantExperience(result);
+  deeds::Raise(deeds::StageSaved{result.mode, result.difficulty, result.level, result.won});
 }
 
 void Deliver(const StageResult& result) {

@@ -1,0 +1,92 @@
+// Which deed counts for which achievement. Friends (14) and talents (15, 16) have none.
+#include "engine/object/component.h"
+#include "game/data/currency/reward_item.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/stages/stage_deeds.h"
+
+namespace game::liveops {
+
+class AchievementCounter : public engine::Component {
+ public:
+  void Created() override {
+    using namespace deeds;
+    CountEach<CampaignWaveEntered>(kWaves, false);
+    CountEach<BoosterUsed>(kBoosters, false);
+    CountEach<ShipUpgraded>(kShipUpgrades, true);
+    CountEach<WheelSpun>(kSpins, true);
+    CountEach<ItemUpgraded>(kItemUpgrades, true);
+    deeds::On<EnemyKilled>().Add(this, &CountKill);
+    deeds::On<StageSaved>().Add(this, &CountStage);
+    deeds::On<ItemGained>().Add(this, &CountItem);
+    deeds::On<ChestOpened>().Add(this, [](const ChestOpened& opened) { Add(kChests, opened.count, true); });
+    deeds::On<CampaignStarWon>().Add(this, [](const CampaignStarWon& won) {
+      if (won.stars == 3) Add(kThreeStars, 1, true);
+    });
+  }
+
+ private:
+  enum Index {
+    kStagePassed = 0,
+    kBossModeNormal = 1,  // hard and crazy follow
+    kVictories = 4,
+    kWaves = 5,
+    kAliens = 6,
+    kCaptains = 7,
+    kBosses = 8,
+    kBoosters = 9,
+    kShipUpgrades = 10,
+    kSpins = 11,
+    kStars = 12,
+    kThreeStars = 13,
+    kChests = 17,
+    kItemUpgrades = 18,
+    kEpicItems = 19,      // the higher rarities follow
+    kClearedNormal = 24,  // hard and crazy follow
+  };
+  static constexpr auto Add = &AchievementManager::ChangeAchievementPassValue;
+  static constexpr auto RaiseTo = &AchievementManager::SetAchievementPassValue;
+
+  template <class Deed>
+  void CountEach(Index index, bool saveNow) {
+    deeds::On<Deed>().Add(this, [=](const Deed&) { Add(index, 1, saveNow); });
+  }
+
+  static void CountKill(const deeds::EnemyKilled& kill) {
+    constexpr int kCaptainType = 2;  // the battle's EnemyType::Captain
+    Add(kAliens, 1, false);
+    if (kill.enemyType == kCaptainType) Add(kCaptains, 1, false);
+    if (!kill.isBoss) return;
+    Add(kBosses, 1, false);
+    const GameManager& battle = *GameManager::Instance();
+    const int index = kBossModeNormal + static_cast<int>(battle.trialModePlay);
+    if (battle.modePlay == GamePlayMode::BossMode &&
+        battle.LevelPlay == AchievementManager::GetAchievementCurrentRequiredValue(index, true))
+      Add(index, 1, false);
+  }
+
+  static void CountStage(const deeds::StageSaved& stage) {
+    using namespace progress;
+    if (stage.won && stage.mode != GamePlayMode::TryNow &&
+        stage.level >= LevelDataRuntime::GetLevelPassNormal())
+      RaiseTo(kStagePassed, stage.level, false);
+    if (stage.won && stage.mode == GamePlayMode::Campaign) {
+      Add(kVictories, 1, false);
+      RaiseTo(kStars, LevelDataRuntime::StarCampaign(), false);
+      RaiseTo(kClearedNormal + static_cast<int>(stage.difficulty),
+              ClearEnemyDataRuntime::GetCountTotalClearAll(stage.difficulty), false);
+    }
+    AchievementManager::SaveAllAchievementData();
+  }
+
+  static void CountItem(const deeds::ItemGained& item) {
+    const auto rarity = static_cast<ItemRarity>(item.rarity);
+    if (rarity == ItemRarity::Common || rarity == ItemRarity::Rare) return;
+    const bool isAboveEpic = rarity > ItemRarity::Epic && rarity <= ItemRarity::Immortal;
+    Add(kEpicItems + (isAboveEpic ? item.rarity - static_cast<int>(ItemRarity::Epic) : 0), 1, true);
+  }
+};
+DESCRIBE(AchievementCounter);
+
+}  // namespace game::liveops

@@ -1,0 +1,195 @@
+#include "game/state/liveops/achievements/achievement_manager.h"
+
+#include "engine/asset/config.h"
+#include "game/app/game_manager.h"
+#include "game/app/home_setup.h"
+#include "game/data/account/account_data.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/progress/home/home_hub.h"
+
+namespace game::liveops {
+
+DESCRIBE(Achievement, name, require, reward, overrideRequire);
+DESCRIBE(AchievementSO, achievements);
+
+namespace AchievementManager {
+namespace {
+
+enum Status { kInProgress, kClaimable, kClaimed };
+
+const Achievement& Definition(int index) {
+  return engine::Config<AchievementSO>("Achievement/AchievementSO").achievements.at(index);
+}
+std::vector<int> Targets(int index) {
+  return Definition(index).overrideRequire ? std::vector{1, 2, 3, 4, 5, 6} : Definition(index).require;
+}
+int Capped(int milestone) { return std::clamp(milestone, 0, kMilestones - 1); }
+
+struct Standing {
+  int passValue = 0, status = kInProgress, currentMilestone = 0, currentRequired = 0;
+  bool isClaiming = false;
+  int unpaidClaims = 0;  // sent, and the server has not been seen to move on for them
+};
+struct Standings {
+  Standings() { ResetTargets(); }
+  void ResetTargets() {
+    for (int index = 0; index < kTotalAchievement; ++index)
+      all[index].currentRequired = Targets(index).at(Capped(all[index].currentMilestone));
+  }
+
+  std::array<Standing, kTotalAchievement> all;
+  bool isReady = false;
+};
+engine::Scoped<Standings> standings(engine::Scope::Account);
+
+Standing& Of(int index) { return standings->all.at(index); }
+bool Exists(int index) { return index >= 0 && index < kTotalAchievement; }
+bool InTutorial() { return GameManager::Instance()->modePlay == GamePlayMode::Tutorial; }
+bool Counts(int index) { return Exists(index) && LightweightLoginProcess::IsOnlineType() && !InTutorial(); }
+
+protocol::AchievementStoreReqData Stored(int index) {
+  return {.i = index, .c = Of(index).passValue, .s = Of(index).status, .m = Targets(index)};
+}
+
+void PushList() {
+  protocol::PushListAchievement list;
+  for (int index = 0; index < kTotalAchievement; ++index) list.arr.push_back(Stored(index));
+  Report(list);
+}
+
+void Reach(int index, int progress) {
+  Standing& one = Of(index);
+  one.passValue = progress;
+  if (one.isClaiming || IsMaxAchievement(index)) return;
+  if (progress >= one.currentRequired && progress > 0) one.status = kClaimable;
+}
+
+void Take(int index, const protocol::AchievementRespData& told) {
+  Standing& one = Of(index);
+  const int milestone = std::clamp(told.cm, 0, kMilestones);
+  for (; one.unpaidClaims > 0 && one.currentMilestone < milestone; --one.unpaidClaims) {
+    CurrencyDataSystem::ChangeGem(GetAchievementReward(index), ConsumeGemPos::ACHIEVEMENT_REWARD);
+    ++one.currentMilestone;
+  }
+  one.passValue = told.c;
+  one.status = one.isClaiming && one.unpaidClaims > 0 ? kClaimed : told.s;
+  one.currentMilestone = milestone;
+  one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
+}
+
+engine::Routine Claim(int index, engine::Callback<int> paid) {
+  const int milestone = Of(index).currentMilestone, gems = GetAchievementReward(index);
+  Of(index).status = kClaimed;
+  Of(index).isClaiming = true;
+  ++Of(index).unpaidClaims;
+  const auto answer = co_await Ask(protocol::PushOneAchievement{Stored(index)}, Overlay::Shown);
+  // If the answer was lost, the repeated push is refused as a copy; the list tells what the first one did.
+  const bool isSettled = answer || (answer.End() == RequestEnd::Refused &&
+                                    co_await Ask(protocol::ReadAchievement{}, Overlay::Shown));
+
+  Standing& one = Of(index);
+  one.isClaiming = false;
+  if (isSettled) one.unpaidClaims = 0;
+  if (!IsMaxAchievement(index)) one.status = kInProgress;
+  Reach(index, one.passValue);
+  UpdateAchievements().Raise();
+  if (one.currentMilestone > milestone) paid(gems);
+}
+
+const AfterLogin readAchievements(LoginRead::Achievements, [] { Ask(protocol::ReadAchievement{}); });
+const home::AtMoment readAchievementsAtHome(home::Moment::Achievements,
+                                            [](home::Hub&) { Ask(protocol::ReadAchievement{}); });
+const BrinHomeSetup::AfterTutorial firstAchievements(BrinHomeSetup::Step::Achievements, &New);
+const OnReply<protocol::ReadAchievement> listRead([](const auto&, const auto& told) { LoadAll(told); });
+const OnReply<protocol::PushOneAchievement> oneStored([](const auto&, const auto& told) {
+  UpdateOne(told.ok);
+});
+
+}  // namespace
+
+engine::Event<>& UpdateAchievements() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
+}
+
+bool ReadyToGetData() { return standings->isReady; }
+
+// --- Progress ---
+
+void ChangeAchievementPassValue(int index, int value, bool saveNow) {
+  if (!Counts(index) || engine::App().scenes.ActiveName() == "TessarTestScene 1") return;
+  Reach(index, std::clamp(Of(index).passValue + value, 0, Definition(index).require.back()));
+  if (saveNow) SaveAchievementData(index);
+}
+
+void SetAchievementPassValue(int index, int value, bool saveNow) {
+  if (!Counts(index) || value < Of(index).passValue) return;
+  Reach(index, value);
+  if (saveNow) SaveAchievementData(index);
+}
+
+// Before the list has come a push would overwrite the server's count; during a claim it would claim again.
+void SaveAchievementData(int index) {
+  if (!InTutorial() && ReadyToGetData() && !Of(index).isClaiming)
+    Ask(protocol::PushOneAchievement{Stored(index)});
+}
+
+void SaveAllAchievementData() {
+  if (!InTutorial() && ReadyToGetData()) PushList();
+}
+
+void New() {
+  standings->ResetTargets();
+  PushList();
+}
+
+void ClaimAchievement(int index, engine::Callback<int> paid) {
+  if (!LightweightLoginProcess::IsOnlineType() || !IsClaimable(index) || Of(index).isClaiming) return;
+  engine::Routines::Get().Start(Claim(index, std::move(paid)), &AccountData::Now(), engine::Lasts::Program);
+}
+
+// --- The server's answers ---
+
+void LoadAll(const protocol::AchievementRespArr& told) {
+  const int count = std::min(kTotalAchievement, static_cast<int>(told.arr.size()));
+  for (int index = 0; index < count; ++index) Take(index, told.arr[index]);
+  standings->isReady = true;
+  if (count < kTotalAchievement) SaveAllAchievementData();
+}
+
+void UpdateOne(const protocol::AchievementRespData& told) {
+  if (!Exists(told.i)) return;
+  const int counted = Of(told.i).passValue;  // it may have grown while the push was on its way
+  Take(told.i, told);
+  if (counted > told.c) Reach(told.i, counted);
+  UpdateAchievements().Raise();
+}
+
+// --- For the list and the badges ---
+
+bool GetNoti() { return std::ranges::count(standings->all, kClaimable, &Standing::status) > 0; }
+bool IsClaimable(int index) { return Of(index).status == kClaimable; }
+bool IsMaxAchievement(int index) { return Of(index).currentMilestone == kMilestones; }
+int GetAchievementPassValue(int index) { return Of(index).passValue; }
+int GetAchievementDoneState(int index) { return Of(index).currentMilestone; }
+int GetAchievementReward(int index) {
+  return Definition(index).reward.at(Capped(Of(index).currentMilestone));
+}
+const engine::Wording& GetAchievementNameGroup(int index) { return Definition(index).name; }
+bool GetIsOverride(int index) { return Definition(index).overrideRequire; }
+
+int GetAchievementCurrentRequiredValue(int index, bool getOrigin) {
+  return getOrigin ? Definition(index).require.at(Capped(Of(index).currentMilestone))
+                   : Of(index).currentRequired;
+}
+
+engine::Wording GetAchievementDescription(int index) {
+  if (!Exists(index)) return {};
+  return engine::Wording::Key("achievement-" + std::to_string(index),
+                              GetAchievementCurrentRequiredValue(index, true));
+}
+
+}  // namespace AchievementManager
+}  // namespace game::liveops

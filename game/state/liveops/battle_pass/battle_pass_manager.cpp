@@ -1,0 +1,211 @@
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+
+#include "engine/asset/config.h"
+#include "game/data/account/account_data.h"
+#include "game/data/account/account_helpers.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/session/ask.h"
+#include "game/services/analytics/tracking_manager.h"
+#include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/stages/stage_deeds.h"
+#include "game/state/rewards/reward_tables.h"
+#include "game/state/shop/store/in_app_manager.h"
+
+namespace game::liveops {
+namespace BattlePassManager {
+namespace {
+using protocol::SaveBattlePass;
+
+// The account's number that holds the season whose pass was paid for, so that no lost message loses it.
+constexpr const char kPaidSeasonKey[] = "battlepass";
+constexpr int kNextSeasonRead = -1;  // it was delivered before any season was known
+
+struct Pass : State {
+  bool isKnown = false, isBuyingLevel = false;
+};
+engine::Scoped<Pass> pass(engine::Scope::Account);
+
+struct PassEvents {
+  engine::Event<> activated, changed;
+};
+engine::Scoped<PassEvents> passEvents(engine::Scope::App);
+
+const std::vector<rewards::BattlePassReward>& Table() {
+  return engine::Config<rewards::SO_BattlePassReward>("BattlePass").rewards;
+}
+
+std::vector<int>& ClaimedOf(Track track) {
+  return track == Track::Free ? pass->freeLvClaimed : pass->paidLvClaimed;
+}
+
+void SendClaim(int level, Track track) {
+  ClaimedOf(track).push_back(level);
+  Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level});
+}
+
+void SetPaid(bool isPaid) {
+  if (std::exchange(pass->isPaid, isPaid) == isPaid) return;
+  VelmUtil::EnergyRoom() = isPaid ? PlusEnergy : 0;
+  CurrencyDataSystem::energyChangeListner().Raise(0);
+}
+
+engine::Routine BuyLevel() {
+  const int price = PriceOfOneLv(), points = std::exchange(pass->point, 0);
+  const int bought = ++pass->level;
+  pass->isBuyingLevel = true;
+  const bool isSaved = static_cast<bool>(co_await Ask(SaveBattlePass{.l = bought, .p = 0}));
+  pass->isBuyingLevel = false;
+  if (isSaved) {
+    CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BATTLE_PASS_REWARD);
+  } else if (pass->level == bought) {
+    --pass->level;
+    IncreaseBpPoint(points, true);
+  }
+  UpdateUI().Raise();
+}
+
+engine::Routine ShowButtonWhenRead(home::Hub& hub) {
+  co_await engine::Until([] { return pass->readyToGetData; });
+  hub.ShowButton(home::Entry::BattlePass, true);
+}
+
+const shop::ProductGrant premiumPass({shop::ShopID::battlepass}, [](shop::ShopID) {
+  DataManager::SendSetDataAsync(kPaidSeasonKey, pass->isKnown ? pass->season : kNextSeasonRead);
+  ActiveBattlePass();
+  UpdateUI().Raise();
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, kGemsWithPass, ConsumeGemPos::BATTLE_PASS_REWARD);
+});
+
+const AfterLogin readPass(LoginRead::BattlePass, [] { Ask(protocol::GetBattlePass{}); });
+const home::AtMoment readPassAtHome(home::Moment::BattlePass, [](home::Hub& hub) {
+  hub.Owner().Run(ShowButtonWhenRead(hub));
+  Ask(protocol::GetBattlePass{});
+});
+const home::AtMoment passLeftAtHome(home::Moment::Left, [](home::Hub&) { pass->readyToGetData = false; });
+const OnReply<protocol::GetBattlePass> passRead([](const auto&, const auto& told) { LoginSetup(told); });
+const OnReply<SaveBattlePass> passSaved([](const auto&, const auto&) {
+  CurrencyDataSystem::energyChangeListner().Raise(0);
+});
+
+}  // namespace
+
+const State& Now() { return *pass; }
+engine::Event<>& ABP() { return passEvents->activated; }
+engine::Event<>& UpdateUI() { return passEvents->changed; }
+
+void LoginSetup(const protocol::BattlePassData& told) {
+  const Pass before = *pass;
+  static_cast<State&>(*pass) = {.freeLvClaimed = told.f,
+                                .paidLvClaimed = told.b,
+                                .level = told.l,
+                                .point = told.p,
+                                .isPaid = before.isPaid,
+                                .remainingDays = told.e,
+                                .season = told.i,
+                                .seasonName = told.n,
+                                .firstVisitSeason = told.w,
+                                .readyToGetData = true};
+  pass->isKnown = true;
+
+  // What was granted here and has not reached the server is kept, and sent again.
+  if (DataManager::GetDataInt(kPaidSeasonKey) == kNextSeasonRead)
+    DataManager::SendSetDataAsync(kPaidSeasonKey, told.i);
+  SetPaid(told.a || DataManager::GetDataInt(kPaidSeasonKey, kNextSeasonRead) == told.i);
+  if (pass->isPaid && !told.a) Ask(SaveBattlePass{.a = true});
+  if (before.season == told.i) {
+    for (const Track track : {Track::Free, Track::Paid}) {
+      for (const int level : track == Track::Free ? before.freeLvClaimed : before.paidLvClaimed) {
+        if (!IsClaimed(level, track)) SendClaim(level, track);
+      }
+    }
+  }
+  UpdateUI().Raise();
+}
+
+void IncreaseBpPoint(int value, bool saveNow) {
+  pass->point += value;
+  if (pass->point >= MaxBpExp) ++pass->level, pass->point -= MaxBpExp;
+  UpdateUI().Raise();
+  if (saveNow) SaveBattlePassData();
+}
+
+// Before the first read it would put the server's pass back to level 1.
+void SaveBattlePassData() {
+  if (pass->isKnown) Ask(SaveBattlePass{.l = pass->level, .p = pass->point});
+}
+
+void VisitedBattlePass() {
+  pass->firstVisitSeason = true;
+  Ask(SaveBattlePass{.w = true});
+}
+
+void ActiveBattlePass() {
+  SetPaid(true);
+  Ask(SaveBattlePass{.a = true}, Overlay::Shown);
+  ABP().Raise();
+}
+
+// --- Buying a level ---
+
+int PriceOfOneLv() { return std::max(MaxBpExp - pass->point, 0) / 10; }
+bool IsBuyingLevel() { return pass->isBuyingLevel; }
+
+void BuyPassOneLv() {
+  if (pass->isKnown && !pass->isBuyingLevel && CurrencyDataSystem::Gem() >= PriceOfOneLv())
+    engine::Routines::Get().Start(BuyLevel(), &AccountData::Now(), engine::Lasts::Program);
+}
+
+// --- Rewards ---
+
+int Levels() { return static_cast<int>(Table().size()); }
+
+const rewards::RewardBonus& RewardOf(int level, Track track) {
+  return Table().at(level - 1).rewardFreeAndPaid.at(static_cast<size_t>(track));
+}
+
+bool IsClaimed(int level, Track track) { return std::ranges::count(ClaimedOf(track), level) > 0; }
+
+bool CanClaim(int level, Track track) {
+  const int reached = std::min(pass->level - pass->isBuyingLevel, Levels());
+  return pass->isKnown && level >= 1 && level <= reached && !IsClaimed(level, track) &&
+         (track == Track::Free ||
+          (pass->isPaid && level > 1 && RewardOf(level, track).rewardItem != RewardItem::none));
+}
+
+bool AreRewardsWaiting() {
+  const int reached = std::min(pass->level, Levels());
+  return pass->isKnown && std::ssize(pass->freeLvClaimed) + std::ssize(pass->paidLvClaimed) <
+                              (pass->isPaid ? 2 * reached - 1 : reached);
+}
+
+void ClaimFreeReward(int level) {
+  if (!CanClaim(level, Track::Free)) return;
+  SendClaim(level, Track::Free);
+  UpdateUI().Raise();
+  services::TrackingManager::Instance()->ClaimBattlePass(level);
+}
+
+void ClaimPaidReward(int level) {
+  if (!CanClaim(level, Track::Paid)) return;
+  SendClaim(level, Track::Paid);
+  UpdateUI().Raise();
+}
+
+}  // namespace BattlePassManager
+
+// Saves the pass after each stage, and keeps the badge of its button.
+class BattlePassKeeper : public engine::Component {
+ public:
+  void Created() override {
+    NewBattlePassManager::Setup();
+    deeds::On<deeds::StageSaved>().Add(
+        this, [](const deeds::StageSaved&) { BattlePassManager::SaveBattlePassData(); });
+    BattlePassManager::UpdateUI().Add(
+        this, [] { home::SetBadge(home::Entry::BattlePass, BattlePassManager::AreRewardsWaiting()); });
+  }
+};
+DESCRIBE(BattlePassKeeper);
+
+}  // namespace game::liveops

@@ -1,0 +1,139 @@
+#include "game/state/liveops/mail/mail_manager.h"
+
+#include <set>
+
+#include "engine/platform/device.h"
+#include "engine/value/log.h"
+#include "game/data/account/account_data.h"
+#include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/claim.h"
+
+namespace game::liveops::MailManager {
+namespace {
+
+struct Inbox {
+  std::vector<MailData> mails;
+  std::set<std::string>
+      claimedHere;  // a list that was on its way, or a lost report, must not offer them again
+};
+engine::Scoped<Inbox> inbox(engine::Scope::Account);
+
+MailData* Listed(const std::string& id) {
+  const auto found = std::ranges::find(inbox->mails, id, &MailData::id);
+  return found == inbox->mails.end() ? nullptr : &*found;
+}
+
+void ShowBadges() {
+  home::SetBadge(home::Entry::Mail, !AllMailRead());
+  home::MenuHomeNotification::UpdateNoti();
+}
+
+engine::Routine FetchMails(engine::Pledge fetched) {
+  fetched.End(static_cast<bool>(co_await Ask(protocol::Get100Mail{})));
+}
+
+const AfterLogin readMails(LoginRead::Mail, [] { Ask(protocol::Get100Mail{}); });
+const OnReply<protocol::Get100Mail> mailsRead([](const auto&, const auto& told) { Setup(told); });
+const OnPush<protocol::NewMail> mailAnnounced([](const protocol::Nothing&) {});  // the next read brings it
+const home::AtMoment mailBadgeAtHome(home::Moment::Mail, [](home::Hub&) { ShowBadges(); });
+const home::Prepares mailsForTheMailbox(home::Need::Mail, [] {
+  engine::Pledge fetched;
+  const engine::Outcome outcome = fetched.Get();
+  engine::Routines::Get().Start(FetchMails(std::move(fetched)), &AccountData::Now(), engine::Lasts::Program);
+  return outcome;
+});
+
+}  // namespace
+
+void Setup(const protocol::MailRespond1& told) {
+  inbox->mails = told.arr;
+  for (const MailData& mail : told.arr) {
+    if (inbox->claimedHere.contains(mail.id)) ClaimCommon(mail.id);
+  }
+  ShowBadges();
+}
+
+const std::vector<MailData>& Mails() { return inbox->mails; }
+const MailData* Find(const std::string& id) { return Listed(id); }
+bool AllMailRead() { return std::ranges::all_of(Mails(), &MailData::ir); }
+
+std::string ConvertGiftNameToEnum(const std::string& name) {
+  using Rule = std::pair<std::string, std::string>;
+  const auto has = [&](const std::string& part) { return name.find(part) != name.npos; };
+  for (const auto& [part, kind] :
+       {Rule{"Stone-", "Stone"}, {"Ticket-", "Ticket"}, {"UnlockShip-", "ship_"}}) {
+    if (has(part)) return kind + name.substr(name.rfind('-') + 1);
+  }
+  for (const auto& [part, kind] : {Rule{"Spin", "SpinTicket"},
+                                   {"WeaponRecipe", "RecipeWeapon"},
+                                   {"ArmorRecipe", "RecipeArmor"},
+                                   {"EnergyRecipe", "RecipeEnergy"},
+                                   {"ChipRecipe", "RecipeChip"},
+                                   {"MythItemRandom", "MythItemRandom"}}) {
+    if (has(part)) return kind;
+  }
+  if (has("Chest") && has("Rare")) return "KeyRare";
+  if (has("Chest") && has("Mythical")) return "KeyMyth";
+  return name;
+}
+
+rewards::Rewards GiftsOf(const MailData& mail) {
+  rewards::Rewards gifts;
+  for (const auto& [name, amount] : mail.g) {
+    const std::optional<RewardItem> item = engine::FromName<RewardItem>(ConvertGiftNameToEnum(name));
+    if (!item) engine::LogWarning("a mail has the unknown gift '" + ForLog(name) + "'");
+    if (item && amount > 0) gifts.push_back({*item, amount});
+  }
+  return gifts;
+}
+
+void ReadMail(const std::string& id) {
+  MailData* mail = Listed(id);
+  if (!mail || std::exchange(mail->ir, true)) return;
+  Report(protocol::ReadMail{{id}});
+  ShowBadges();
+}
+
+void ClaimCommon(const std::string& id) {
+  MailData* mail = Listed(id);
+  if (!mail || !HasUnclaimedGifts(*mail)) return;
+  mail->ic = true;
+  inbox->claimedHere.insert(id);
+  Report(protocol::ClaimMail{{id}});
+}
+
+bool ClaimAll(const std::vector<std::string>& ids) {
+  if (!WebSocketManager::Get().ConnectReady()) return false;
+  Report(protocol::ClaimMail{ids});
+  for (const std::string& id : ids) {
+    MailData* mail = Listed(id);
+    if (!mail) continue;
+    mail->ir = true;
+    if (!HasUnclaimedGifts(*mail)) continue;
+    ClaimCommon(id);
+    rewards::Claim(GiftsOf(*mail), ConsumeGemPos::NONE);
+  }
+  ShowBadges();
+  return true;
+}
+
+std::vector<std::string> DeleteAll(const std::vector<std::string>& ids) {
+  std::vector<std::string> kept, deleted;
+  for (const std::string& id : ids) {
+    MailData* mail = Listed(id);
+    const bool stays = mail && HasUnclaimedGifts(*mail);
+    (stays ? kept : deleted).push_back(id);
+    if (mail && !stays) mail->ir = true;  // no badge for what is gone
+  }
+  if (!deleted.empty()) Report(protocol::DeleteMail{deleted});
+  ShowBadges();
+  return kept;
+}
+
+void OpenLink(const MailData& mail) {
+  if (mail.l.starts_with("https://") || mail.l.starts_with("http://")) engine::Device::Get().Open(mail.l);
+}
+
+}  // namespace game::liveops::MailManager

@@ -1,0 +1,57 @@
+// The battle pass. Seasons last thirty days on the player's clock, from the day when the server was first
+// asked.
+#include "protocol/messages/passes.h"
+#include "standin/server/handlers.h"
+
+namespace standin {
+namespace {
+
+constexpr int kPassSeasonDays = 30;
+constexpr const char* kPassSeasonNames[] = {"First Light", "Crimson Tide", "Frozen Orbit",
+                                            "Solar Storm", "Deep Veil",    "Iron Comet"};
+
+struct PassCalendar {
+  int firstDay = 0;
+  KEPT("passCalendar", firstDay);
+};
+struct PassRecord {
+  protocol::BattlePassData data;
+  KEPT("battlePass", data);
+};
+
+int PassDay(Context& c) {
+  int& firstDay = c.Shared<PassCalendar>().firstDay;
+  if (firstDay == 0) firstDay = c.Today();
+  return std::max(c.Today() - firstDay, 0);
+}
+int PassSeason(Context& c) { return PassDay(c) / kPassSeasonDays + 1; }
+
+protocol::BattlePassData& PassOfThisSeason(Context& c) {
+  protocol::BattlePassData& pass = c.Kept<PassRecord>().data;
+  if (const int season = PassSeason(c); pass.i != season)
+    pass = {.l = 1, .n = kPassSeasonNames[(season - 1) % std::size(kPassSeasonNames)], .i = season};
+  pass.e = kPassSeasonDays - PassDay(c) % kPassSeasonDays;
+  return pass;
+}
+
+const Answer<protocol::GetBattlePass> passRead([](Context& c, const auto&) { return PassOfThisSeason(c); });
+
+const Answer<protocol::SaveBattlePass> passSaved([](Context& c, const protocol::SaveBattlePass& told) {
+  // A game that has not read the new season yet speaks of the old one. Only its purchase counts.
+  Require(told.a || c.Kept<PassRecord>().data.i == PassSeason(c));
+  protocol::BattlePassData& pass = PassOfThisSeason(c);
+  const auto claim = [&](std::vector<int>& claimed, int level) {
+    Require(level >= 1 && level <= pass.l, Status::InvalidParam);
+    if (std::ranges::count(claimed, level) == 0) claimed.push_back(level);
+  };
+  pass.l = told.l.value_or(pass.l);
+  pass.p = told.p.value_or(pass.p);
+  Require(pass.l >= 1 && pass.p >= 0, Status::InvalidParam);
+  pass.a |= told.a.value_or(false);
+  pass.w |= told.w.value_or(false);
+  if (told.f) claim(pass.f, *told.f);
+  if (told.b) Require(pass.a), claim(pass.b, *told.b);
+});
+
+}  // namespace
+}  // namespace standin
