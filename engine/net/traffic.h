@@ -22,6 +22,8 @@ class Traffic : public Service<Traffic> {
   static bool IsAnswerDue() {
     return Exists() && Get().open > 0 && std::chrono::steady_clock::now() - Get().lastAsked < kLongestWait;
   }
+  // Returns once the sockets' thread has had its turn to write what was sent and to read what has come.
+  static void LetSocketsWork();
 
  private:
   static constexpr std::chrono::seconds kLongestWait{2};  // some answers never come

@@ -7,6 +7,7 @@
 #include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
+#include <future>
 #include <thread>
 
 #include "engine/net/traffic.h"
@@ -106,6 +107,16 @@ class SocketThread : public Service<SocketThread> {
   std::atomic<int> lookups = 0;
   std::thread thread;
 };
+
+void Traffic::LetSocketsWork() {
+  if (!SocketThread::Exists()) return;
+  const auto done = std::make_shared<std::promise<void>>();
+  const std::future<void> turn = done->get_future();
+  asio::io_context& context = *SocketThread::Get().context;
+  // Twice, since the thread looks at its sockets between one round of calls and the next.
+  asio::post(context, [&context, done] { asio::post(context, [done] { done->set_value(); }); });
+  turn.wait();
+}
 
 namespace {
 

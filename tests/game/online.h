@@ -20,6 +20,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/net/traffic.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
 #include "game/data/account/account_data.h"
@@ -63,7 +64,7 @@ class TestServer : public standin::StandIn, public engine::Referable {
   void Join() {
     game::TheSettings().gate = Gate();
     FollowClock();
-    engine::App().On(engine::Phase::Touches, {this, &TestServer::FollowClock});
+    engine::App().On(engine::Phase::Touches, {this, &TestServer::KeepStep});
   }
   // The calendar jumps, on both sides. Nothing times out.
   void PassTime(engine::TimeSpan span) {
@@ -94,6 +95,14 @@ class TestServer : public standin::StandIn, public engine::Referable {
 
  private:
   void FollowClock() { SetTime(engine::Time().Utc()); }
+  // While an answer is due, each tick gives both ends of the line a turn. So a round trip takes a few ticks
+  // however busy the machine is.
+  void KeepStep() {
+    FollowClock();
+    if (!engine::Traffic::IsAnswerDue()) return;
+    engine::Traffic::LetSocketsWork();
+    With([](standin::Accounts&) {});
+  }
 };
 
 inline bool GoOnline() {

@@ -114,9 +114,9 @@ TEST_F(Asking, EachOfManyIsAppliedOnceThoughEveryReplyComesTwice) {
 TEST_F(Asking, ALateReplyIsAppliedOnceThoughNobodyWaits) {
   server.Ignore("t1");
   game->Keep(Buy(5, &shown));
-  Wait(9);
+  Wait(5);
   EXPECT_TRUE(overlay) << "other replies leave it alone";
-  Wait(2);
+  Wait(6);
   EXPECT_EQ(shown, "TimedOut");
   EXPECT_FALSE(overlay);
 
