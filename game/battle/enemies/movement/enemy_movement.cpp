@@ -28,7 +28,7 @@ void EnemyMovement::Disabled() {
   if (warning) warning->SetActive(false);
   if (enemyShield) enemyShield->object->SetActive(false);
   record.reset();
-  lastTimeStopRandomMove.reset();
+  lastTimeStartRandomMove = lastTimeStopRandomMove = std::nullopt;
   roaming = {};
   origin = {};
   isUsingRandomPath = lookatPath = false;

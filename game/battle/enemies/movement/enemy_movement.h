@@ -47,7 +47,8 @@ class EnemyMovement : public Component {
   // --- Roaming ---
   RoamingData roaming;
   bool isUsingRandomPath = false;
-  void StartRandomMove(bool isSetOriginPos = false);
+  // With checkStatus a start keeps half a second from the last start and from the last stop.
+  void StartRandomMove(bool isSetOriginPos = false, bool checkStatus = true);
   void StopRandomMove();  // ignored within a second of the last stop
   Vec2 GetRandomNewPos();
 
@@ -95,7 +96,7 @@ class EnemyMovement : public Component {
   Vec2 origin;            // centre of the roaming area
   bool onTheRight = true;
   bool lookatPath = false;  // until it roams, or a path ends with ClearRotate
-  std::optional<double> lastTimeStopRandomMove;
+  std::optional<double> lastTimeStartRandomMove, lastTimeStopRandomMove;
   RunningRoutine story;
   Vec3 lastPlace;
 };

@@ -74,7 +74,7 @@ Routine EnemyMovement::EnemyDiamondMovement(float timelife) {
   object->SetWorldPosition(place + from * 10);
   co_await Tween(object).InWorld().JumpTo(place, 1, 1, 1.5f);
   entity->isBlockForce = false;
-  StartRandomMove();
+  StartRandomMove(false, false);
   const auto stay = static_cast<float>(came + timelife - engine::Time().time);
   if (stay > 0) co_await Seconds(stay);
   StopRandomMove();

@@ -14,7 +14,8 @@ constexpr float kPause = 0.25f;         // seconds between two steps
 constexpr float kHandOver = 0.1f;       // before something new begins
 constexpr float kChaseDistance = 7.5f;  // no chase begins from farther away
 constexpr float kRushSpeed = 4;
-constexpr float kBetweenStops = 1;  // seconds, at least
+constexpr float kBetweenStops = 1;    // seconds, at least
+constexpr float kBeforeStart = 0.5f;  // a start waits so long if it comes so soon after a start or a stop
 
 // A place behind the ship, seen from here.
 Vec2 Beyond(Vec2 from) {
@@ -54,9 +55,21 @@ void EnemyMovement::SetupRandom(const RoamingData& how, float delay) {
   Tell(Roam(delay + kSettles));
 }
 
-void EnemyMovement::StartRandomMove(bool isSetOriginPos) {
+void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
+  const auto isTooSoonAfter = [&](std::optional<double> last) {
+    return checkStatus && last && engine::Time().time - *last < kBeforeStart;
+  };
+  float delay = 0;
+  if (isTooSoonAfter(lastTimeStartRandomMove)) {
+    StopRandomMove();
+    engine::LogInfo("==========ERROR START RANDOM11111111=============");
+    delay = kBeforeStart;
+  } else if (isTooSoonAfter(lastTimeStopRandomMove)) {
+    engine::LogInfo("==========ERROR START RANDOM22222222222===========");
+    delay = kBeforeStart;
+  }
   if (isSetOriginPos) origin = object->WorldPosition().XY();
-  Tell(Roam(0));
+  Tell(Roam(delay));
 }
 
 void EnemyMovement::StopRandomMove() {
@@ -72,6 +85,7 @@ void EnemyMovement::StopRandomMove() {
 Routine EnemyMovement::Roam(float delay) {
   if (delay > 0) co_await engine::Seconds(delay);
   if (origin == Vec2()) origin = object->WorldPosition().XY();
+  lastTimeStartRandomMove = engine::Time().time;
   onStartRandomMoveAction.Raise();
   if (roaming.speed <= 0) roaming.speed = 2;  // after the event: a listener may clear the speed
   if (roaming.kind == RandomMovementType::RandomAndChase) {

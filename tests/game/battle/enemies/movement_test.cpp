@@ -103,7 +103,7 @@ TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
 TEST_F(Movement, AStopWithinASecondOfTheLastIsIgnored) {
   BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
   const auto stops = [&] {
-    enemy.Movement()->StartRandomMove();
+    enemy.Movement()->StartRandomMove(false, false);
     enemy.Movement()->StopRandomMove();
     const Vec3 at = enemy.object->WorldPosition();
     Seconds(0.7f);
@@ -112,6 +112,22 @@ TEST_F(Movement, AStopWithinASecondOfTheLastIsIgnored) {
   EXPECT_TRUE(stops());
   EXPECT_FALSE(stops());
   EXPECT_TRUE(stops()) << "an ignored stop does not count as the last";
+}
+
+TEST_F(Movement, AStartSoonAfterAStartOrAStopWaitsHalfASecond) {
+  for (const bool afterStop : {false, true}) {
+    BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
+    enemy.Movement()->StartRandomMove();
+    Seconds(afterStop ? 1 : 0.2f);
+    if (afterStop) enemy.Movement()->StopRandomMove();
+    enemy.Movement()->StartRandomMove();
+    const Vec3 at = enemy.object->WorldPosition();
+    Seconds(0.45f);
+    EXPECT_EQ(enemy.object->WorldPosition(), at) << afterStop;
+    Seconds(0.3f);
+    EXPECT_NE(enemy.object->WorldPosition(), at) << afterStop;
+    enemy.object->SetActive(false);
+  }
 }
 
 TEST_F(Movement, RoamsAroundWhereItIsNow) {
