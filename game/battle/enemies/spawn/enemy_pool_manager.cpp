@@ -4,13 +4,13 @@
 
 namespace game {
 
-void EnemyPoolManager::AddPool(int id, const engine::TemplateRef& source, int count) {
+void EnemyPoolManager::AddPool(int id, const engine::TemplateRef& source, int count, const char* failure) {
   try {
     engine::Pool& pool = engine::PoolOf(*source);
     pool.Fill(count);
     pools[id] = &pool;
   } catch (const std::exception& e) {
-    engine::LogError("Error when loading a entity prefab! " + std::string(e.what()));
+    engine::LogError(std::string(failure) + " " + e.what());
   }
 }
 

@@ -13,8 +13,9 @@ class EnemyPoolManager {
  public:
   static constexpr int kMore = 10;  // instances added when a pool runs empty
 
-  // If the template can't be read, that is logged and its enemies never spawn.
-  void AddPool(int id, const engine::TemplateRef& source, int count);
+  // If the template can't be read, `failure` is logged and its enemies never spawn.
+  void AddPool(int id, const engine::TemplateRef& source, int count,
+               const char* failure = "Error when loading a entity prefab!");
   bool Has(int id) const { return pools.contains(id); }
   // An active instance at its template's position; nullptr for an id without a pool, which is logged once.
   SceneObject* GetInstance(int id);

@@ -2,6 +2,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/scroll_view.h"
+#include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
@@ -56,13 +57,30 @@ class HeroicUI : public engine::Component {
 };
 DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
 
+// While it is open, drags do not scroll the map behind it.
+class PopupOverMap : public BasePopupUI {
+ public:
+  void Opened() override {
+    BlockMap(true);
+    onCloseAction.Remove(this, &PopupOverMap::ReleaseMap);
+    onCloseAction.Add(this, &PopupOverMap::ReleaseMap);
+  }
+
+ private:
+  void ReleaseMap() { BlockMap(false); }
+  static void BlockMap(bool isBlock) {
+    for (KtScroll3D* map : engine::Objects().FindAll<KtScroll3D>()) map->isBlock = isBlock;
+  }
+};
+
 // --- The pass ---
 
-class HeroicRewardPopUp : public BasePopupUI {
+class HeroicRewardPopUp : public PopupOverMap {
  public:
   void ShowActivePopUp() { CanvasPopup::instance()->Show("ShowHeroicActivePopUp"); }
 
   void Opened() override {
+    PopupOverMap::Opened();
     HeroicManager::Get().UpdateUI.Add(this, &HeroicRewardPopUp::UpdateUI);
     Rows().Show(HeroicManager::Rows(), {this, &HeroicRewardPopUp::Fill});
     constexpr float kRowGap = 144;
@@ -176,9 +194,10 @@ class EachLeaderBoardHeroicUI : public engine::Component {
 };
 DESCRIBE(EachLeaderBoardHeroicUI, colors, ShowProfile);
 
-class HeroicRankingPopUp : public BasePopupUI {
+class HeroicRankingPopUp : public PopupOverMap {
  public:
   void Opened() override {
+    PopupOverMap::Opened();
     HeroicManager::Get().boardsChanged.Add(this, &HeroicRankingPopUp::ShowBoard);
     kit::View(object).Get<kit::Tabs>("Tabs").Choose(0);
   }

@@ -23,6 +23,7 @@ bool KtScroll3D::Grasped(const engine::Touch& touch) {
 
 void KtScroll3D::Dragged(const engine::Touch& touch) {
   constexpr float kDepthOfAScreen = 15;
+  if (isBlock) return;
   currentInputYPos = touch.inWorld.y * 100;
   depth = startDepth + (startInputYPos - currentInputYPos) / engine::Screen::Get().Size().y * kDepthOfAScreen;
 }

@@ -16,6 +16,7 @@ class KtScroll3D : public engine::Component, public engine::Touchable {
   float convertValue = 0.15f;  // velocity for each interface unit between the two
   float maxVelocity = 45;
   float offsetWithSelectPoint = 2.6f;  // the camera stops so far in front of a stage
+  bool isBlock = false;                // drags are ignored; a press still stops it
 
   void ScrollToPoint(float z);
   void SetTargetPos(float z) { depth = z; }

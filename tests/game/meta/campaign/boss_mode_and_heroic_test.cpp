@@ -169,6 +169,13 @@ TEST_F(LaterModes, AFlungHeroicMapCoastsAndComesBackFromItsEnds) {
   fling(900, 400);
   EXPECT_GT(scroll.depth, scroll.to - 8);
   Picture("heroic_end");
+
+  ui.Tap("HeroicGroup/Pass");
+  ASSERT_TRUE(ui.Until([&] { return scroll.isBlock; }, 15));
+  ui.Seconds(1);
+  ui.Back();
+  ui.Seconds(1);
+  EXPECT_FALSE(scroll.isBlock);
 }
 
 TEST_F(LaterModes, ThePassPaysItsEquipment) {

@@ -1,6 +1,7 @@
 #include "game/battle/modes/side/waves/procedural_spawner.h"
 
 #include "game/app/loading.h"
+#include "game/battle/enemies/level/enemy_utils.h"
 #include "game/core/util/random_utility.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/notices/toasts.h"
@@ -53,10 +54,34 @@ void ProceduralSpawner::AddTurns(engine::Asset<LevelData> stage) {
   stages.push_back(std::move(stage));
 }
 
+namespace {
+// The pools that a turn needs, each with what is logged if its template can't be read.
+std::vector<std::pair<int, const char*>> PoolsOf(const TurnDataCustom& turn) {
+  std::vector<std::pair<int, const char*>> pools;
+  for (const EnemyData& enemy : turn.enemyDataSortedByDelay) {
+    pools.emplace_back(EnemyUtils::GetEnemyID(enemy), "Error when loading a base entity prefab!");
+    if (EnemyExtension::IsBeetleContainerEnemy(enemy.baseData))
+      pools.emplace_back(EnemyExtension::BeetleHoldingEnemyID(enemy.baseData),
+                         "Error when loading a special entity prefab!");
+  }
+  for (const TrapData& trap : turn.trapDataSortedByDelay)
+    pools.emplace_back(EnemyUtils::GetEnemyID(trap), "Error when loading a trap prefab!");
+  return pools;
+}
+}  // namespace
+
 Routine ProceduralSpawner::FillPools(engine::Callback<> onFinished) {
   const Ref<EnemyManager> enemies = EnemyManager::Instance();
   enemies->chapter = chapterDataSO->cast;
-  for (const engine::Asset<LevelData>& stage : stages) co_await enemies->FillPools(*stage);
+  std::set<int> tried;
+  for (const TurnDataCustom& turn : turnDatas) {
+    for (const auto& [id, failure] : PoolsOf(turn)) {
+      const engine::TemplateRef* source = enemies->chapter->TemplateOf(id);
+      if (!source || !tried.insert(id).second) continue;
+      enemies->poolInstance.AddPool(id, *source, 1, failure);
+      co_await engine::NextTick();
+    }
+  }
   onFinished();
 }
 
