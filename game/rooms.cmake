@@ -41,7 +41,7 @@ room(game/state/liveops PLAIN USES game/state/shop)
 
 room(game/state/social PLAIN USES game/state/drones)
 
-room(game/state/pvp PLAIN USES game/state/social game/state/drones)
+room(game/state/pvp PLAIN USES game/state/social game/state/drones TESTED_WITH standin/server)
 
 # Toasts and the waiting overlay.
 room(game/ui/notices PLAIN USES game/services)

@@ -5,6 +5,8 @@
 #include "game/app/game_manager.h"
 #include "game/app/progress.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/net/session/match_room.h"
+#include "game/net/session/web_socket_manager.h"
 
 namespace game {
 
@@ -113,6 +115,8 @@ void WaitScene::LoadNextScene() {
   }
   engine::Prefs().Set("Tutorial", 1);
   const SceneName scene = knowsBattle && nextStage <= 3 ? SceneName::NEW_SelectLevel : SceneName::Home;
+  const bool isInMatch = WebSocketManager::Exists() && WebSocketManager::Get().IsReconnectToPvPGameplay;
+  if (scene == SceneName::Home && isInMatch && theMatchRoom.rejoin()) return;
   LoadScene(scene, false, loading->IsShown());
 }
 

@@ -38,6 +38,18 @@ inline void Require(bool condition, Status otherwise = Status::RestrictAction) {
   if (!condition) throw Refusal{otherwise};
 }
 
+class Context;
+
+// What the server holds only while it runs.
+struct Memory {
+  struct Timer {
+    std::string id;
+    std::function<void(Context&)> call;
+  };
+  std::multimap<int64_t, Timer> timers;  // by the ticks at which they are due
+  std::map<std::type_index, std::any> records;
+};
+
 class Context {
  public:
   // What all handlers share.
@@ -46,6 +58,7 @@ class Context {
     Tables& tables;
     engine::Random& random;
     std::function<bool(const std::string& id)> isOnline;
+    Memory& memory;
   };
   Context(const Server& server, const std::string& id, DateTime now);
 
@@ -80,6 +93,18 @@ class Context {
   T& Shared() {  // one for the whole server
     if (!shared) shared = server.accounts.shared;
     return Open<T>(*shared);
+  }
+
+  // One for the whole server that is not saved, and that a refusal does not take back.
+  template <class T>
+  T& Live() {
+    std::any& record = server.memory.records[typeid(T)];
+    return record.has_value() ? std::any_cast<T&>(record) : record.emplace<T>();
+  }
+  // Runs like a handler of that account when the server's clock has gone so far, and sees that time also if
+  // the clock has jumped. Lost when the server stops.
+  void Later(const std::string& id, TimeSpan delay, std::function<void(Context&)> call) {
+    server.memory.timers.emplace((now + delay).ticks, Memory::Timer{id, std::move(call)});
   }
 
   Account& Other(const std::string& id);  // to be changed; refuses the request if there is none

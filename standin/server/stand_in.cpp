@@ -4,12 +4,14 @@
 #include <cstdio>
 
 #include "protocol/messages/session.h"
+#include "standin/server/arena/rooms.h"
 #include "standin/server/messages/players.h"
 
 namespace standin {
 namespace {
 
-constexpr size_t kHeardKept = 100;  // frames of one code
+constexpr size_t kHeardKept = 100;    // frames of one code
+constexpr float kTimerPause = 0.02f;  // seconds
 
 void Complain(const std::string& what) { std::fprintf(stderr, "standin: %s\n", what.c_str()); }
 
@@ -44,16 +46,44 @@ StandIn::StandIn(Options options)
       tables(options.assets),
       random(options.seed),
       mishaps(options.seed),
-      shared{accounts, tables, random, [this](const std::string& id) { return TalkOf(id) != nullptr; }},
+      shared{accounts, tables, random, [this](const std::string& id) { return TalkOf(id) != nullptr; },
+             memory},
       deletionWord(options.deletionWord),
       line(options.port, {.posted = [this](const auto& path, const auto& body) { return Posted(path, body); },
                           .said = [this](const auto& talk, const auto& text) { Said(talk, text); },
-                          .left = [this](const auto& talk) { talks.erase(talk); },
+                          .left = [this](const auto& talk) { Left(talk); },
                           .date = [this] { return Now().Text(engine::kHttpDate); }}) {}
 
 DateTime StandIn::Now() const {
   if (const int64_t ticks = setTime) return {ticks, DateTime::Zone::Utc};
-  return DateTime::FromUnix(std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()));
+  const std::chrono::duration<double> sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+  return DateTime::FromUnix(0) + TimeSpan::Seconds(sinceEpoch.count());
+}
+
+// --- Timers ---
+
+void StandIn::RunAs(const std::string& id, DateTime now, const std::function<void(Context&)>& call) {
+  Context context(shared, id, now);
+  call(context);
+  Deliver(context.Commit());
+}
+
+// A test may set the clock at any time, so it is watched for as long as a timer waits.
+void StandIn::RunTimers() {
+  while (!memory.timers.empty() && memory.timers.begin()->first <= Now().ticks) {
+    const auto due = memory.timers.extract(memory.timers.begin());
+    try {
+      RunAs(due.mapped().id, {due.key(), DateTime::Zone::Utc}, due.mapped().call);
+    } catch (const Refusal&) {  // the account is gone
+    } catch (const std::exception& e) {
+      Complain(std::string("a timer failed: ") + e.what());
+    }
+  }
+  if (memory.timers.empty() || std::exchange(watchesTimers, true)) return;
+  line.After(kTimerPause, [this] {
+    watchesTimers = false;
+    RunTimers();
+  });
 }
 
 // --- From other threads ---
@@ -63,7 +93,10 @@ void StandIn::Behave(Behaviour now) {
 }
 void StandIn::Cut() {
   line.Do([&] {
-    for (const auto& [talk, id] : std::exchange(talks, {})) talk->Cut();
+    for (const auto& [talk, id] : std::map(talks)) {
+      talk->Cut();
+      Left(talk);
+    }
   });
 }
 void StandIn::With(const std::function<void(Accounts&)>& call) {
@@ -71,9 +104,9 @@ void StandIn::With(const std::function<void(Accounts&)>& call) {
 }
 void StandIn::As(const std::string& id, const std::function<void(Context&)>& call) {
   line.Do([&] {
-    Context context(shared, id, Now());
-    call(context);
-    Deliver(context.Commit());
+    RunTimers();
+    RunAs(id, Now(), call);
+    RunTimers();
   });
 }
 void StandIn::Say(const std::string& id, const std::string& frame) {
@@ -110,6 +143,7 @@ std::string StandIn::Posted(const std::string& path, const std::string& body) {
 
 void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   if (Happens(behaviour.drop)) return;
+  RunTimers();
   Envelope envelope;
   protocol::ResBase reply;
   std::vector<Context::Pushed> pushes;
@@ -148,6 +182,14 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   if (envelope.tId && (reply.d.IsMap() || reply.d.IsNull())) reply.d["tId"] = envelope.tId;
   Reply(talk, TextOf(reply));
   Deliver(pushes);
+  RunTimers();
+}
+
+void StandIn::Left(const std::shared_ptr<Talk>& talk) {
+  const auto known = talks.extract(talk);
+  if (!known || known.mapped().empty()) return;
+  memory.timers.emplace(Now().ticks, Memory::Timer{known.mapped(), &arena::LoseConnection});
+  RunTimers();
 }
 
 Json StandIn::Run(Context& context, const Handlers::Entry& answer, const Json& frame) {
@@ -164,13 +206,16 @@ Json StandIn::Greet(const std::shared_ptr<Talk>& talk, const Json& frame) {
   Context context(shared, login.k, Now());
   context.account.zone = std::clamp(login.tz, -12, 14);
   context.account.country = login.cc.size() == 2 ? login.cc : "";
-  context.Commit();
+  arena::LoseConnection(context);  // of the session before, whose end may not have been noticed
+  Deliver(context.Commit());
   if (const std::shared_ptr<Talk> other = TalkOf(login.k); other && other != talk) {
     other->Send(TextOf({.c = protocol::ForceLogout::kCode}));  // an account plays in one place
     talks[other].clear();
   }
   talks[talk] = login.k;
-  return protocol::Write(protocol::LoginRes{.n = LoginName(*account)});
+  protocol::LoginRes greeting{.n = LoginName(*account)};
+  if (arena::IsInBattle(context)) greeting.iP = true;
+  return protocol::Write(greeting);
 }
 
 std::shared_ptr<Talk> StandIn::TalkOf(const std::string& id) const {

@@ -65,6 +65,9 @@ class StandIn {
   void Said(const std::shared_ptr<Talk>& talk, const std::string& text);
   Json Greet(const std::shared_ptr<Talk>& talk, const Json& frame);
   Json Run(Context& context, const Handlers::Entry& answer, const Json& frame);
+  void Left(const std::shared_ptr<Talk>& talk);
+  void RunAs(const std::string& id, DateTime now, const std::function<void(Context&)>& call);
+  void RunTimers();
   void Deliver(const std::vector<Context::Pushed>& pushes);
   void Reply(const std::shared_ptr<Talk>& talk, const std::string& text);
   std::shared_ptr<Talk> TalkOf(const std::string& id) const;
@@ -72,6 +75,8 @@ class StandIn {
 
   Accounts accounts;
   Tables tables;
+  Memory memory;
+  bool watchesTimers = false;
   Behaviour behaviour;
   engine::Random random, mishaps;  // for handlers, and for network faults, which thus never change a roll
   const Context::Server shared;

@@ -9,6 +9,7 @@
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/login.h"
+#include "game/net/session/match_room.h"
 #include "protocol/messages/session.h"
 
 namespace game {
@@ -179,10 +180,11 @@ void WebSocketManager::Tick() {
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
-  if (now - lastHeard > kLongestSilence || (reading && now > readDue)) return Closed();
+  const bool isInRoom = stage == Stage::Ready && theMatchRoom.isActive();
+  if ((!isInRoom && now - lastHeard > kLongestSilence) || (reading && now > readDue)) return Closed();
   SendChanges(now);
   if (stage != Stage::Ready) return;
-  Ping(now);
+  isInRoom ? theMatchRoom.tick() : Ping(now);
   requests.Tick();
 }
 

@@ -1,0 +1,102 @@
+#include "game/state/pvp/match/room_session.h"
+
+#include "engine/time/timers.h"
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/net/session/match_room.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/state/social/chat/chat_messages.h"
+
+namespace game::pvp {
+namespace {
+
+constexpr double kRoomPingPause = 2, kHealthReportPause = 1;  // real seconds
+constexpr float kLongestReturn = 10;                          // seconds
+
+void TickRoom() {
+  MatchState& state = PvPWSExtension::State();
+  const double now = engine::Time().realTime;
+  if (now - state.lastTimeResPvP >= kRoomPingPause && now - state.lastTimePingPvP > kRoomPingPause) {
+    state.lastTimePingPvP = now;
+    PvPWSExtension::CreatePingPvP();
+  }
+  const bool isFighting = MatchNews().battle && state.stepCurrent == PvP5StateEnum::OnGoing;
+  if (isFighting && now - state.lastHealthReport >= kHealthReportPause &&
+      KtPvPConfig::Instance()->GetHpCurrents() != state.reportedHealth)
+    PvPWSExtension::SetShipDataPvP();
+}
+
+void RoomIsGone() {
+  KtPvPConfig& config = *KtPvPConfig::Instance();
+  if (!config.usingPvPPing || PvPWSExtension::State().isEndedGame) return;
+  MatchNews().told.Raise({"PvP Room not exist!"});
+  config.usingPvPPing = false;
+  if (MatchNews().battle) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
+}
+
+void HearRoomFailure(const protocol::ResBase& frame) {
+  if (frame.s != protocol::Status::RoomFailure) return;
+  if (frame.c == protocol::JoinPvPRoom::kCode) TellJoinRefused();
+  if (frame.c == protocol::PvPCommand::kCode) RoomIsGone();
+}
+
+engine::Routine ReturnToMatch() {
+  MatchState& state = PvPWSExtension::State();
+  PvPWSExtension::ClearPvPDataState();
+  state.onReconnectSuccessEvent = {&state, &LoadMatchScene};
+  PvPWSExtension::ReconnectPvP();
+  const double due = engine::Time().time + kLongestReturn;
+  co_await engine::Until([&] { return !state.onReconnectSuccessEvent || engine::Time().time >= due; });
+  if (std::exchange(state.onReconnectSuccessEvent, {})) WaitScene::Instance()->LoadScene(SceneName::Home);
+}
+
+const AfterLogin listenToSession(LoginRead::Others, [] {
+  MatchState& state = PvPWSExtension::State();
+  WebSocketManager::Get().refused.RemoveOwner(&state);
+  WebSocketManager::Get().refused.Add(&state, &HearRoomFailure);
+});
+
+[[maybe_unused]] const bool isArenaKnown = [] {
+  theMatchRoom = {.isActive = [] { return KtPvPConfig::Instance()->usingPvPPing; },
+                  .tick = &TickRoom,
+                  .rejoin =
+                      [] {
+                        engine::Routines::Get().Start(ReturnToMatch(), &PvPWSExtension::State(),
+                                                      engine::Lasts::Program);
+                        return true;
+                      }};
+  social::ArenaOfChat() = {
+      .privateRoom =
+          [] {
+            const KtPvPConfig& config = *KtPvPConfig::Instance();
+            return config.usingPvPPing && PvPWSExtension::State().isPrivateMode ? config.roomID : "";
+          },
+      .hasLineup =
+          [] {
+            return std::ranges::all_of(std::array{0, 1, 2}, [](int slot) {
+              return KtPvPConfig::Instance()->GetShipInSlot(slot) != -1;
+            });
+          },
+      .join = [](const std::string& roomId) { KtPvPConfig::Instance()->JumpToFindingPlayer(roomId); }};
+  return true;
+}();
+
+}  // namespace
+
+void TellJoinRefused() {
+  PvPWSExtension::State().EndJoining();
+  MatchNews().told.Raise({"This room is already in battle or cancel!", true});
+  MatchNews().joinRefused.Raise();
+}
+
+void LoadMatchScene() {
+  const KtPvPConfig& config = *KtPvPConfig::Instance();
+  GameManager& next = *GameManager::Instance();
+  next.shipUsing = config.pvpShipUsings[config.shipCurrentIndex];
+  next.modePlay = GamePlayMode::PVP;
+  next.trialModePlay = TrialModePlay::HARD;
+  KtSceneSystem::LoadScene(SceneName::NEW_Gameplay_PvP);
+}
+
+}  // namespace game::pvp
