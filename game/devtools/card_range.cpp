@@ -1,6 +1,6 @@
-// The scene "TestCards": the cards of a PvP battle drop without end, and the one that is picked hits the picker.
+// The scene "TestCards": the cards of a PvP battle drop without end, and the one that is picked hits the
+// picker.
 #include "game/app/game_manager.h"
-#include "game/app/scene_names.h"
 #include "game/battle/player/player.h"
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/core/game_event_manager.h"
@@ -11,8 +11,6 @@ namespace {
 class CardRange : public Component {
  public:
   static constexpr int kOrder = -10;  // chooses the mode before the fleet looks at it
-
-  void ToGallery() { KtSceneSystem::LoadScene("Gallery"); }
 
   void Start() override {
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
@@ -31,7 +29,7 @@ class CardRange : public Component {
     }
   }
 };
-DESCRIBE(CardRange, ToGallery);
+DESCRIBE(CardRange);
 
 }  // namespace
 }  // namespace game::versus

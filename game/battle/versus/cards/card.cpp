@@ -10,7 +10,8 @@ DESCRIBE(SOCardPvp, cardType, id, name, description, templateEffectControlSelf, 
 std::vector<PvPCardParamType> SOCardPvp::RequiredParamTypes() const {
   std::vector<PvPCardParamType> all;
   for (const TemplateRef& effect : {templateEffectControlOpponent, templateEffectControlSelf}) {
-    if (effect) std::ranges::copy(effect->Get<PvpCardEffectControl>()->RequiredParamTypes(), back_inserter(all));
+    if (effect)
+      std::ranges::copy(effect->Get<PvpCardEffectControl>()->RequiredParamTypes(), back_inserter(all));
   }
   return all;
 }
@@ -21,8 +22,8 @@ void SOCardPvp::ShowOn(engine::Image& icon, engine::Image& symbol) const {
   symbol.object->SetActive(!symbolDropItem.name.Empty());
 }
 
-void SOCardPvp::Theme(const std::vector<Ref<Effect>>& effects, const std::vector<Ref<engine::Image>>& graphics,
-                      float shareInGraphics) const {
+void SOCardPvp::Theme(const std::vector<Ref<Effect>>& effects,
+                      const std::vector<Ref<engine::Image>>& graphics, float shareInGraphics) const {
   for (const Ref<Effect>& effect : effects) effect->SetColor(theme);
   for (const Ref<engine::Image>& graphic : graphics) graphic->color = Tint(shareInGraphics);
 }

@@ -61,8 +61,10 @@ void SendHostileDrone::OnStartApplyEffect(const CardParams* params) {
   }
   const bool isPair = droneIndexL >= 0 && droneIndexR >= 0;
   isSummoning = true;
-  Summon(spawnedDroneSummonerL, droneIndexL, droneLevelL, isPair ? rPositionSpawnPairLeft : rPositionSpawnSingle);
-  Summon(spawnedDroneSummonerR, droneIndexR, droneLevelR, isPair ? rPositionSpawnPairRight : rPositionSpawnSingle);
+  Summon(spawnedDroneSummonerL, droneIndexL, droneLevelL,
+         isPair ? rPositionSpawnPairLeft : rPositionSpawnSingle);
+  Summon(spawnedDroneSummonerR, droneIndexR, droneLevelR,
+         isPair ? rPositionSpawnPairRight : rPositionSpawnSingle);
   isSummoning = false;
   FinishIfNoneIsLeft();
 }

@@ -63,7 +63,8 @@ class PvpCardEffectControlSpawnTrap : public PvpCardEffectControl {
  public:
   std::vector<traps::SpawnerConfigRef> trapGroupSpawnerConfigs;
   std::vector<float> randomWeights;  // a short list repeats its last weight
-  traps::TrapGroupSpawnerMetricCurve metricOverRangeCP = traps::TrapGroupSpawnerMetricCurve::DefaultMetricCurve();
+  traps::TrapGroupSpawnerMetricCurve metricOverRangeCP =
+      traps::TrapGroupSpawnerMetricCurve::DefaultMetricCurve();
 
  private:
   void OnStartApplyEffect(const CardParams*) override;
@@ -93,7 +94,9 @@ class PvpCardEffectControlAddDrone : public PvpCardEffectControl {
   float delayGetDrone = 1;
 
  private:
-  void OnStartApplyEffect(const CardParams*) override { After(delayGetDrone, &PvpCardEffectControl::FinishEffect); }
+  void OnStartApplyEffect(const CardParams*) override {
+    After(delayGetDrone, &PvpCardEffectControl::FinishEffect);
+  }
   void OnFinishedApplyEffect() override;
 };
 
@@ -102,7 +105,9 @@ class PvpCardEffectControlRemoveAllDrones : public PvpCardEffectControl {
   float delayRemoveDrone = 1;
 
  private:
-  void OnStartApplyEffect(const CardParams*) override { After(delayRemoveDrone, &PvpCardEffectControl::FinishEffect); }
+  void OnStartApplyEffect(const CardParams*) override {
+    After(delayRemoveDrone, &PvpCardEffectControl::FinishEffect);
+  }
   void OnFinishedApplyEffect() override;
   void OnCancelApplyEffect() override { CancelAll(); }
 };

@@ -31,7 +31,8 @@ void PvpCardManager::DropCards(engine::Callback<> onEnd) {
   if (dropLogicControl) return DropCards(dropLogicControl->GetNextCardsToDrop(), std::move(onEnd));
   const std::vector<int> order = RandomUtility::GetShuffledIndexArray(static_cast<int>(allCardSOs.size()));
   std::vector<CardRef> cards;
-  for (int i = 0; i < numCardDrops && !order.empty(); ++i) cards.push_back(allCardSOs[order[i % order.size()]]);
+  for (int i = 0; i < numCardDrops && !order.empty(); ++i)
+    cards.push_back(allCardSOs[order[i % order.size()]]);
   DropCards(cards, std::move(onEnd));
 }
 
@@ -44,7 +45,8 @@ void PvpCardManager::DropCards(const std::vector<CardRef>& cards, engine::Callba
   for (size_t lane = 0; lane < cards.size(); ++lane) {
     if (!cards[lane]) continue;
     const float laneSize = area.width / static_cast<float>(cards.size());
-    const Vec2 at{(static_cast<float>(lane) + 0.5f) * laneSize - area.width / 2, rPositionYSpawn * area.height / 2};
+    const Vec2 at{(static_cast<float>(lane) + 0.5f) * laneSize - area.width / 2,
+                  rPositionYSpawn * area.height / 2};
     auto& item = *engine::Clone(*templateItemCardDefault, {.parent = object}).Get<PvpItemCardDrop>();
     spawnedItemCardDrops.emplace_back(&item);
     item.SetUp(cards[lane]);

@@ -1,5 +1,5 @@
-// The cards of a PvP battle: drops them, sends or applies the one that is picked, and runs the effects of those
-// that arrive. A scene gets all of it, with the flying cards, from the template "versus/cards".
+// The cards of a PvP battle: drops them, sends or applies the one that is picked, and runs the effects of
+// those that arrive. A scene gets all of it, with the flying cards, from the template "versus/cards".
 #pragma once
 
 #include "game/battle/versus/cards/card_drop.h"
@@ -12,15 +12,15 @@ class PvpCardManager : public TessarSingleton<PvpCardManager> {
  public:
   std::vector<CardRef> allCardSOs;
   float delayDestroyCardEffectControl = 1;
-  float delayApplyCard = 3;     // from the pick or the arrival to the effect's start
-  int numCardDrops = 3;         // without a drop logic
+  float delayApplyCard = 3;      // from the pick or the arrival to the effect's start
+  int numCardDrops = 3;          // without a drop logic
   float rPositionYSpawn = 0.8f;  // in half heights of the play area
   TemplateRef templateItemCardDefault;
   Ref<CardDropLogicControl> dropLogicControl;
   bool isTestApplyCardForSelf = false;  // a picked card arrives here in place of being sent
   bool isEnableLog = true;
 
-  engine::Event<CardRef> onSendCardToOther, onSendCardToSelf;                  // this player picked it
+  engine::Event<CardRef> onSendCardToOther, onSendCardToSelf;                   // this player picked it
   engine::Event<CardRef> onReceivedCardFromOther, onOtherApplyCardForThemself;  // the opponent did
 
   // --- Drops. The callback runs when the last card is picked or gone, unless another drop comes first. ---

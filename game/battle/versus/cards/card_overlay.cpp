@@ -47,6 +47,7 @@ void UICardPvpFly::Arrive(bool isForward) {
 }
 
 void UIShowSendPvpCard::Start() {
+  object->SetParent(nullptr);  // only a canvas at the scene's root fills the screen
   if (!PvpCardManager::IsExistInstance()) return;
   PvpCardManager& cards = *PvpCardManager::Instance();
   const auto show = [this](engine::Event<CardRef>& event, bool isFromSelf, bool isForward) {

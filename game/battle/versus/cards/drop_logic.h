@@ -11,8 +11,8 @@ class CardDropLogicControl : public Component {
   virtual std::vector<CardRef> GetNextCardsToDrop() = 0;
 };
 
-// Groups come up in a shuffled sequence, each as often as its weight says, and each deals all its cards before
-// it repeats one. The two drone cards are passed over while they would be of no use.
+// Groups come up in a shuffled sequence, each as often as its weight says, and each deals all its cards
+// before it repeats one. The two drone cards are passed over while they would be of no use.
 class CardDropLogicControlShuffleGroupSequence : public CardDropLogicControl {
  public:
   struct CardGroup {
