@@ -6,6 +6,7 @@
 #include "game/core/play_area.h"
 #include "game/core/util/effects.h"
 #include "game/core/util/random_utility.h"
+#include "game/state/pvp/match/pvp_config.h"
 
 namespace game::versus {
 
@@ -22,7 +23,7 @@ DESCRIBE(PvpCardEffectControlInstantHeal, isUseRatio, healAmountOverRangeCP, hea
 DESCRIBE(PvpCardEffectControlAddDrone, delayGetDrone);
 DESCRIBE(PvpCardEffectControlRemoveAllDrones, delayRemoveDrone);
 
-int PvpCardEffectControl::RangeCPPvP() { return 1; }
+int PvpCardEffectControl::RangeCPPvP() { return pvp::KtPvPConfig::Instance()->RangePvPIndex(); }
 
 void PvpCardEffectControl::StartApplyEffect(EndCallback onEnd, const CardParams* params) {
   isApplyingEffect = true;

@@ -4,6 +4,7 @@
 
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
+#include "game/state/pvp/match/pvp_ws_extension.h"
 
 namespace game::versus {
 
@@ -87,6 +88,7 @@ void PvpCardManager::SendToOpponent(const SOCardPvp& card) {
   PvPCardEffectParamHandler::AddParamsToDictionary(params, card.RequiredParamTypes());
   const std::string text = DictionaryParamsToString(params);
   if (isTestApplyCardForSelf) return ApplyCardEffect(text);
+  pvp::PvPWSExtension::UserAttack(card.TypeAttack(), text);
 }
 
 // --- Effects ---

@@ -47,7 +47,8 @@ void UICardPvpFly::Arrive(bool isForward) {
 }
 
 void UIShowSendPvpCard::Start() {
-  object->SetParent(nullptr);  // only a canvas at the scene's root fills the screen
+  // Only a canvas at the scene's root fills the screen.
+  object->SetParent(nullptr, engine::KeepPlace::Local);
   if (!PvpCardManager::IsExistInstance()) return;
   PvpCardManager& cards = *PvpCardManager::Instance();
   const auto show = [this](engine::Event<CardRef>& event, bool isFromSelf, bool isForward) {

@@ -138,8 +138,8 @@ TEST_F(Cards, ADropThatNobodyPicksEndsOnceAndAReplacedOneNever) {
 
 TEST_F(Cards, DroneCardsAreOfferedOnlyWhileTheyAreOfUse) {
   constexpr int kStrike = 7, kWingman = 8;
-  Begin(5);
-  const auto atLevel = [this](int level) {
+  Begin(4);
+  const auto atLevel = [&](int level) {
     ShipDataManager::SetShipLv(ShipIndex(0), level, false);
     const std::set<int> ids = OfferedIds();
     EXPECT_TRUE(std::ranges::includes(ids, std::set{1, 2, 3, 4, 5, 6}));
