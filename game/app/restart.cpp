@@ -19,6 +19,7 @@ const ClearSceneControl::Message& ClearSceneControl::Buffer() { return *message;
 
 engine::Routine ClearSceneControl::Clear() {
   if (VelmManager::Exists()) VelmManager::Instance()->UserLogOutEvent();
+  const bool wasInMatch = GameManager::Instance()->modePlay == GamePlayMode::PVP;
   std::string list;
   for (engine::SceneObject* root : std::vector(engine::App().scenes.KeptRoots())) {
     if (std::find(keepObjectNames.begin(), keepObjectNames.end(), root->name.Text()) != keepObjectNames.end())
@@ -32,6 +33,7 @@ engine::Routine ClearSceneControl::Clear() {
   co_await engine::NextTick();  // they are gone
   engine::Assets::Made().ForgetUnused();
   MakeKeptServices();
+  if (wasInMatch) GameManager::Instance()->modePlay = GamePlayMode::PVP;  // the login may lead back into it
   KtSceneSystem::LoadScene(SceneName::NEW_Login);
 }
 DESCRIBE(ClearSceneControl, keepObjectNames);

@@ -23,8 +23,6 @@ struct Seat {
   std::vector<Json> missed = {};  // pushes that can't be read from the room data
   bool hasLeft = false, wantsReplay = false;
   std::optional<bool> won = {};
-
-  int& Health() { return user.hp[user.sU]; }
 };
 
 struct Room {

@@ -10,6 +10,7 @@ constexpr float kWaveSeconds = 14, kBossSeconds = 36, kSecondsPerTier = 1.5f;
 constexpr int kWavesToBoss = 6, kWavesToCard = 3, kFullPower = 15, kSuperSeconds = 6;
 
 Seat& ScriptedIn(Room& room) { return room.seats[1]; }
+bool IsHurt(const Seat& seat) { return seat.user.hp[seat.user.sU] * 2 <= seat.user.hpM[seat.user.sU]; }
 
 float WorkOfWave(Context& c, int wave) {
   const float usual = (wave % kWavesToBoss == 0 ? kBossSeconds : kWaveSeconds) +
@@ -33,8 +34,7 @@ void Wound(Context& c, Room& room, float share) {
 // It heals when it is hurt, and else mostly attacks. The ids are those of the game's cards.
 void PickCard(Context& c, Room& room) {
   Seat& seat = ScriptedIn(room);
-  if (seat.user.hp[seat.user.sU] * 2 < seat.user.hpM[seat.user.sU] && c.random.Chance(0.6f))
-    return Wound(c, room, -0.25f);
+  if (IsHurt(seat) && c.random.Chance(0.6f)) return Wound(c, room, -0.25f);
   if (c.random.Chance(0.15f)) return;  // it has missed the drop
   const int card = c.random.Within(2, 7);
   std::string text = "{PvPCId:" + std::to_string(card);
@@ -65,6 +65,8 @@ void Step(Context& c, Room& room) {
   script.calmLeft -= seat.user.w % kWavesToBoss == 0 ? 2 * kStep : kStep;
   if (script.calmLeft > 0) return;
   script.calmLeft = c.random.Range(4.f, 18.f) * script.skill;
+  // With its last ship half gone it flies with care: only the player's cards bring it down.
+  if (seat.user.sU == protocol::kLineupSize - 1 && IsHurt(seat)) return;
   Wound(c, room, c.random.Range(0.03f, 0.08f) + 0.001f * static_cast<float>(seat.user.w));
 }
 
