@@ -104,7 +104,7 @@ room(game/battle/results PLAIN USES game/battle/hud game/battle/drones game/ui/k
 room(game/battle/modes USES game/battle/results game/battle/traps game/battle/player)
 
 # The battle of two players.
-room(game/battle/versus USES game/battle/modes game/state/pvp)
+room(game/battle/versus USES game/battle/modes game/state/pvp TESTED_WITH standin/server)
 
 # Screens.
 room(game/meta/ships PLAIN USES game/ui/kit game/state/shop TESTED_WITH game/meta/shop)
