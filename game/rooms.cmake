@@ -113,7 +113,7 @@ room(game/meta/chapter PLAIN USES game/ui/kit game/state/shop)
 
 room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH standin/server game/meta/ships)
 
-room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops)
+room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/home game/meta/shop game/meta/chapter game/meta/campaign game/meta/ships game/social game/battle/survivor standin/server)
 
 room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/meta/chapter game/meta/ships game/meta/shop standin/server)
 
@@ -122,7 +122,7 @@ room(game/social PLAIN USES game/meta/ships TESTED_WITH game/home game/meta/chap
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit TESTED_WITH game/social game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
+room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/liveops game/social game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

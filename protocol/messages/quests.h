@@ -5,9 +5,13 @@
 
 namespace protocol {
 
+// How a quest or a chest stands, here and in the newbie event.
+inline constexpr int kQuestOpen = 0, kQuestClaimable = 1, kQuestClaimed = 2;
+
 struct DailyQuestData {
-  int p = 0;
-  std::vector<int> q, r, c;
+  int p = 0;              // points
+  std::vector<int> q, r;  // the status of each quest and of each chest
+  std::vector<int> c;     // each quest's count
   FIELDS(p, q, r, c);
 };
 

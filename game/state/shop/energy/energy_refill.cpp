@@ -32,6 +32,7 @@ bool BuyWithGems(int price) {
 
 void GrantForVideo() {
   engine::Prefs().Set(keyCountDown, TimeFromToGoogle::Instance()->Now().Text(Const::timeParseFormat));
+  Report(protocol::EnergyPack{1});
   Grant(kByVideo);
 }
 

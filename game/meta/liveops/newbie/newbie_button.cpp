@@ -1,0 +1,47 @@
+#include "game/meta/liveops/newbie/newbie_button.h"
+
+#include "game/core/time/time_texts.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/liveops/events/event_list.h"
+#include "game/state/liveops/newbie/newbie_event_manager.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::liveops {
+namespace {
+
+engine::Routine ReadAndOpenNewbieEvent() {
+  if (co_await Ask(protocol::GetNewbie{})) CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
+}
+
+int NewbieSecondsLeft() { return NewbieEventManager::Get().EndTimeSecond; }
+void ShowNewbieBadge() { home::SetBadge(home::Entry::Newbie, NewbieEventManager::Get().HaveNoti()); }
+
+engine::Routine ShowNewbieWhenKnown(home::Hub& hub) {
+  co_await engine::Until([] { return NewbieSecondsLeft() != -1; });
+  ShowNewbieBadge();
+  NewbieEventManager::Get().UpdateNoti.Add(&hub.Owner(), &ShowNewbieBadge);
+  hub.SetNote(home::Entry::Newbie, TimeExtension::ConvertSecondToDayStringOnly(NewbieSecondsLeft()));
+  if (NewbieEventManager::Get().EventFinish != 0) co_return;
+  ShowRunningEvent(hub, home::Entry::Newbie, {EventDetailSO::Load("NewbieEvent"), &NewbieSecondsLeft, [&hub] {
+                                                OnNewbieEventClick(hub.Owner());
+                                              }});
+}
+
+const home::AtMoment readNewbieNotice(home::Moment::Enabled,
+                                      [](home::Hub&) { Ask(protocol::GetNotiNewbie{}); });
+const home::AtMoment readNewbie(home::Moment::NewbieEvent, [](home::Hub& hub) {
+  if (NewbieEventManager::IsOffered()) hub.Owner().Run(ShowNewbieWhenKnown(hub));
+  NewbieEventManager::Read();
+});
+const home::AtMoment dropNewbie(home::Moment::Left,
+                                [](home::Hub&) { NewbieEventManager::Get().ClearCache(); });
+
+}  // namespace
+
+void OnNewbieEventClick(engine::Component& screen) {
+  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  screen.Run(ReadAndOpenNewbieEvent());
+}
+
+}  // namespace game::liveops

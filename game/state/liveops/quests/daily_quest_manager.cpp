@@ -1,0 +1,175 @@
+#include "game/state/liveops/quests/daily_quest_manager.h"
+
+#include "engine/asset/config.h"
+#include "game/net/session/ask.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/rewards/reward_draws.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/store/shop_deeds.h"
+
+namespace game::liveops {
+using protocol::kQuestClaimable;
+using protocol::kQuestClaimed;
+using protocol::kQuestOpen;
+
+DESCRIBE(QuestTable::Quest, text, icon, goal, points, passPoints, go, counts, onTrust);
+DESCRIBE(QuestTable, quests, chests);
+
+namespace {
+
+constexpr struct {
+  const char *quests, *chests;
+  int passPoints;  // for each claimed quest
+} kQuestModes[] = {
+    {"DailyGift/DailyQuests", "DailyGift/DailyQuestReward", BattlePassManager::PointGainDailyQuest},
+    {"DailyGift/WeeklyQuests", "DailyGift/WeeklyReward", 600}};
+
+bool IsClaimableIn(const std::vector<int>& statuses, int index) {
+  return index >= 0 && index < std::ssize(statuses) && statuses[index] == kQuestClaimable;
+}
+
+const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {
+  DailyQuestManager::Get().GetData(told);
+});
+const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
+  DailyQuestManager::Get().GetWeeklyData(told);
+});
+const OnReply<protocol::DailyVideo> dailyVideoCounted([](const auto&, const auto&) {
+  DailyQuestManager::Get().SetQuestInsideHome(QuestInHome::WatchDailyVideo);
+});
+
+}  // namespace
+
+DailyQuestManager& DailyQuestManager::Get() {
+  static engine::Scoped<DailyQuestManager> manager(engine::Scope::Account);
+  return *manager;
+}
+
+DailyQuestManager::DailyQuestManager() {
+  const auto count = [this](auto& deed, QuestInHome action) {
+    deed.Add(this, [this, action](const auto&) { SetQuestInsideHome(action); });
+  };
+  count(deeds::On<deeds::ChestOpened>(), QuestInHome::OpenChest);
+  count(deeds::On<deeds::DailyStoreUsed>(), QuestInHome::PurchaseDailyStore);
+  count(deeds::On<deeds::EnergyRefilled>(), QuestInHome::WatchEnergy);
+  count(deeds::On<deeds::PurchaseAttempted>(), QuestInHome::PurchaseIAP);
+}
+
+int DailyQuestManager::IndexOf(DailyQuest mode) {
+  if (mode != DailyQuest::Daily && mode != DailyQuest::Weekly) throw std::invalid_argument("mode");
+  return static_cast<int>(mode);
+}
+
+// --- Tables ---
+
+const std::vector<QuestTable::Quest>& DailyQuestManager::GetQuests(DailyQuest mode) {
+  return engine::Config<QuestTable>(kQuestModes[IndexOf(mode)].quests).quests;
+}
+const std::vector<int>& DailyQuestManager::GetRewardPointRequired(DailyQuest mode) {
+  return engine::Config<QuestTable>(kQuestModes[IndexOf(mode)].quests).chests;
+}
+const rewards::SO_RewardEndBonus& DailyQuestManager::GetSoReward(DailyQuest mode) {
+  return engine::Config<rewards::SO_RewardEndBonus>(kQuestModes[IndexOf(mode)].chests);
+}
+
+engine::Wording DailyQuestManager::GetDescription(int quest, DailyQuest mode) {
+  const QuestTable::Quest& row = GetQuests(mode).at(quest);
+  return engine::Wording::Key(row.text, row.goal);
+}
+
+rewards::Rewards DailyQuestManager::DrawChest(int chest, DailyQuest mode) {
+  rewards::Rewards contents = GetSoReward(mode).GetBonus().at(chest).level;
+  for (auto& [item, amount] : contents) {
+    if (item == RewardItem::StoneRandom) item = rewards::RandomStoneGreater(1).front().rewardItem;
+    if (item == RewardItem::RecipeRandom) item = rewards::RandomRecipeGreater(1).front().rewardItem;
+  }
+  return contents;
+}
+
+// --- The server's view ---
+
+void DailyQuestManager::Read() {
+  Ask(protocol::GetDailyQuest{});
+  Ask(protocol::GetWeeklyQuest{});
+}
+
+// Lists of another length are fitted to the table, so that every row can read its entry.
+void DailyQuestManager::Apply(const protocol::DailyQuestData& told, DailyQuest mode) {
+  protocol::DailyQuestData& state = states[IndexOf(mode)] = told;
+  state.q.resize(GetQuests(mode).size());
+  state.c.resize(GetQuests(mode).size());
+  state.r.resize(GetRewardPointRequired(mode).size());
+}
+
+bool DailyQuestManager::GetNoti(DailyQuest mode) const {
+  return std::ranges::count(GetQuestStatus(mode), kQuestClaimable) > 0 ||
+         std::ranges::count(GetRewardStatus(mode), kQuestClaimable) > 0;
+}
+
+// --- Claims ---
+
+bool DailyQuestManager::ClaimQuest(int quest, DailyQuest mode) {
+  protocol::DailyQuestData& state = states[IndexOf(mode)];
+  const bool isDaily = mode == DailyQuest::Daily;
+  if (!IsClaimableIn(state.q, quest)) return false;
+  if (!(isDaily ? Report(protocol::ClaimDailyQuest{quest}) : Report(protocol::ClaimWeeklyQuest{quest})))
+    return false;
+
+  LastDailyPoint = state.p;
+  state.q[quest] = kQuestClaimed;
+  state.p += GetQuests(mode)[quest].points;
+  for (size_t chest = 0; chest < state.r.size(); ++chest) {
+    if (state.r[chest] == kQuestOpen && state.p >= GetRewardPointRequired(mode)[chest])
+      state.r[chest] = kQuestClaimable;
+  }
+  (isDaily ? UpdateDaily : UpdateWeekly).Raise();
+  BattlePassManager::IncreaseBpPoint(kQuestModes[IndexOf(mode)].passPoints, true);
+  return true;
+}
+
+bool DailyQuestManager::ClaimReward(int chest, DailyQuest mode) {
+  std::vector<int>& chests = states[IndexOf(mode)].r;
+  const bool isDaily = mode == DailyQuest::Daily;
+  if (!IsClaimableIn(chests, chest)) return false;
+  if (!(isDaily ? Report(protocol::ClaimDailyQuestReward{chest})
+                : Report(protocol::ClaimWeeklyReward{chest})))
+    return false;
+
+  chests[chest] = kQuestClaimed;
+  (isDaily ? UpdateDaily : UpdateWeekly).Raise();
+  return true;
+}
+
+// --- What is done on the home screen ---
+
+void DailyQuestManager::SetQuestInsideHome(QuestInHome action) {
+  using enum DailyQuest;
+  switch (action) {
+    case QuestInHome::OpenChest:
+      return Complete(3), CountOne(3, Weekly);
+    case QuestInHome::WatchDailyVideo:
+      return CountOne(4, Daily), CountOne(5, Weekly);
+    case QuestInHome::PurchaseDailyStore:
+      return Complete(5), CountOne(4, Weekly);
+    case QuestInHome::WatchEnergy:
+      return Complete(8);
+    case QuestInHome::PurchaseIAP:
+      return Complete(12);
+  }
+}
+
+void DailyQuestManager::CountOne(int quest, DailyQuest mode) {
+  protocol::DailyQuestData& state = states[IndexOf(mode)];
+  if (state.q.empty()) return;
+  if (++state.c[quest] == GetQuests(mode)[quest].goal && state.q[quest] == kQuestOpen)
+    state.q[quest] = kQuestClaimable;
+}
+
+void DailyQuestManager::Complete(int dailyQuest) {
+  protocol::DailyQuestData& state = states[IndexOf(DailyQuest::Daily)];
+  if (state.q.empty() || state.q[dailyQuest] == kQuestClaimed) return;
+  state.c[dailyQuest] = GetQuests(DailyQuest::Daily)[dailyQuest].goal;
+  state.q[dailyQuest] = kQuestClaimable;
+}
+
+}  // namespace game::liveops

@@ -1,0 +1,55 @@
+// The quests on the fleet's home: their reads, their badge, and what their button waits for.
+#include "game/net/session/requests.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
+#include "game/state/liveops/quests/daily_quest_manager.h"
+#include "game/state/progress/home/home_hub.h"
+
+namespace game::liveops {
+namespace {
+
+bool AreQuestsKnown() { return DailyQuestManager::Get().Ready1 && DailyQuestManager::Get().Ready2; }
+bool IsQuestWindowReady() { return AreQuestsKnown() && AchievementManager::ReadyToGetData(); }
+
+void SetNotiQuestAndAchievement() {
+  const DailyQuestManager& quests = DailyQuestManager::Get();
+  home::SetBadge(home::Entry::Quests, quests.GetNoti(DailyQuest::Daily) ||
+                                          quests.GetNoti(DailyQuest::Weekly) ||
+                                          AchievementManager::GetNoti());
+}
+
+engine::Routine KeepQuestBadge(engine::Component& visit) {
+  co_await engine::Until(&IsQuestWindowReady);
+  SetNotiQuestAndAchievement();
+  DailyQuestManager::Get().UpdateDaily.Add(&visit, &SetNotiQuestAndAchievement);
+  DailyQuestManager::Get().UpdateWeekly.Add(&visit, &SetNotiQuestAndAchievement);
+  AchievementManager::UpdateAchievements().Add(&visit, &SetNotiQuestAndAchievement);
+}
+
+void ReadQuestsAtHome(home::Hub& hub) {
+  hub.Owner().Run(KeepQuestBadge(hub.Owner()));
+  DailyQuestManager::Read();
+}
+
+// A visit that began offline has read nothing, and a reply may be lost: the button would wait for ever.
+engine::Routine AwaitQuestWindow(engine::Pledge ready, home::Hub& hub) {
+  if (!AreQuestsKnown()) co_await engine::Until([] { return AreQuestsKnown() || Requests::Get().Idle(); });
+  if (!AreQuestsKnown()) ReadQuestsAtHome(hub);
+  if (!IsQuestWindowReady())
+    co_await engine::Until([] { return IsQuestWindowReady() || Requests::Get().Idle(); });
+  ready.End(IsQuestWindowReady());
+}
+
+const home::AtMoment readQuests(home::Moment::Quests, &ReadQuestsAtHome);
+const home::AtMoment dropQuests(home::Moment::Left,
+                                [](home::Hub&) { DailyQuestManager::Get().Ready1 = false; });
+
+const home::Prepares questWindow(home::Need::Quests, [] {
+  engine::Pledge ready;
+  const engine::Outcome outcome = ready.Get();
+  home::Hub& hub = *home::Hub::Now();
+  hub.Owner().Run(AwaitQuestWindow(std::move(ready), hub));
+  return outcome;
+});
+
+}  // namespace
+}  // namespace game::liveops

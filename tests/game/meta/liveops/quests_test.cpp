@@ -1,0 +1,166 @@
+// The quest window and the newbie event by touch, from the fleet's home against the stand-in.
+#include "engine/file/preferences.h"
+#include "game/app/game_manager.h"
+#include "game/app/scene_names.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/liveops/quests/daily_quest_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/reports.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::liveops {
+namespace {
+
+struct QuestScreens : OnlineTest {
+  void SetUp() override {
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    engine::Prefs().Set("Tutorial", 1);
+    for (const char* key : {"FTL", "FPV"}) server.Give(key, 1);
+  }
+  void EnterHome() {
+    ASSERT_TRUE(Settle());
+    game->Load("Home");
+    if (home::FrontInView() != home::Front::Fleet) ui.Tap("ToFleet");
+    ASSERT_TRUE(Settle());
+    ui.Seconds(2);
+    CloseDialogs(0);
+  }
+  void CloseDialogs(int kept) {
+    for (int tries = 0; tries < 12 && BackSystem::Instance()->getPopupAliveCount() > kept; ++tries)
+      ui.Seconds(0.5f), ui.Back();
+    ui.Seconds(0.3f);
+  }
+  void Open(const char* button, const char* list) {
+    ui.Tap(button);
+    ASSERT_TRUE(Settle());
+    ui.WaitFor(list);
+    ui.Seconds(0.6f);
+  }
+  // Taps go in the row that says this.
+  void Go(const std::string& text) {
+    for (int place = 0; place < 16; ++place) {
+      const std::string row = "Quests/Row" + std::to_string(place);
+      if (!Driver::Sees(row)) ui.ScrollTo(row);
+      if (ui.TextOf(row + "/Name").starts_with(text)) return ui.ScrollTo(row + "/Go"), ui.Tap(row + "/Go");
+    }
+  }
+  bool Says(const std::string& text) {
+    return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
+                               [&](ToastObj* toast) { return toast->text->Words() == text; });
+  }
+  bool Reaches(const std::string& place) {
+    return TickUntil([&] { return game->scenes.ActiveName() == place || Driver::Find(place); });
+  }
+  static int Owned(RewardItem item) { return CurrencyDataSystem::GetCurrency(item); }
+
+  Driver ui{*game};
+};
+
+TEST_F(QuestScreens, ClaimsFillTheBarAndOpenAChestOnce) {
+  Report(protocol::EndCampMode{{.l = 1, .ke = 250}});
+  EnterHome();
+  EXPECT_TRUE(home::HasBadge(home::Entry::Quests));
+  Open("Dock/Quests", "Quests/Row0/Claim");
+  ui.Tap("Chests/Chest0");
+  EXPECT_TRUE(ui.Until([] { return BackSystem::Instance()->getPopupAliveCount() == 2; }));  // the preview
+  CloseDialogs(1);
+
+  const int passPoints = BattlePassManager::Now().point, gold = Owned(RewardItem::Gold);
+  EXPECT_EQ(ui.TextOf("Quests/Row1/Name"), "Login");
+  ui.Tap("Quests/Row0/Claim");
+  EXPECT_TRUE(PreventClick().On());
+  ui.Seconds(0.25f);
+  ui.Picture("quests_claim");
+  ui.Tap("Quests/Row1/Claim");
+  ui.Seconds(1);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(ui.TextOf("Chests/Total"), "20");
+  EXPECT_EQ(BattlePassManager::Now().point, passPoints + 400);
+  for (int touch = 0; touch < 2; ++touch) {
+    ui.Tap("Chests/Chest0");
+    ui.Seconds(0.5f);
+    CloseDialogs(1);
+    EXPECT_EQ(Owned(RewardItem::Gold), gold + 1000);
+  }
+  EXPECT_FALSE(Driver::Find("Tabs/Daily/Badge"));
+
+  ui.Tap("Tabs/Weekly");
+  EXPECT_EQ(ui.TextOf("Quests/Row1/Name"), "Defeat 15000 Zarn enemies");
+  EXPECT_EQ(ui.TextOf("Quests/Row1/Bar"), "250/15000");
+  ui.Tap("Tabs/Daily");
+  ui.Seconds(0.7f);
+  ui.ScrollTo("Quests/Row15/Claimed");
+}
+
+TEST_F(QuestScreens, NothingIsClaimedOffline) {
+  EnterHome();
+  Open("Dock/Quests", "Quests/Row0/Claim");
+  GoOffline();
+  ui.Tap("Quests/Row0/Claim");
+  EXPECT_TRUE(Says("Please check your internet connection!"));
+  EXPECT_EQ(DailyQuestManager::Get().GetCurrentPoint(DailyQuest::Daily), 0);
+  ui.WaitFor("dailyQuestPopUp/Offline");
+}
+
+TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
+  const struct {
+    const char *button, *quest, *place;
+    std::optional<GamePlayMode> mode = {};
+  } cases[] = {{"Dock/Quests", "Open chest", "dialogInapp"},
+               {"Dock/Quests", "Watch daily", "dailyvideo"},
+               {"Dock/Quests", "Upgrade equipment", "DialogMysticShop"},
+               {"Dock/Quests", "Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
+               {"Left/Newbie", "Consume", "NEW_SelectLevel", GamePlayMode::Campaign},
+               {"Left/Newbie", "Upgrade ship", "Upgrade"}};
+  for (const auto& [button, quest, place, mode] : cases) {
+    SCOPED_TRACE(quest);
+    if (!KtSceneSystem::IsScene(SceneName::Home)) EnterHome();
+    Open(button, "Quests/Row0/Claim");
+    Go(quest);
+    ASSERT_TRUE(Reaches(place));
+    EXPECT_EQ(GameManager::Instance()->modePlay, mode.value_or(GameManager::Instance()->modePlay));
+    ui.Seconds(1);
+    CloseDialogs(0);
+  }
+}
+
+TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {
+  Report(protocol::EndCampMode{{.l = 6, .s = 1}});
+  EnterHome();
+  EXPECT_TRUE(home::HasBadge(home::Entry::Newbie));
+  EXPECT_EQ(ui.TextOf("Left/Newbie/Note"), "7 day(s)");
+  Open("Left/Newbie", "Quests/Row0/Claim");
+  EXPECT_FALSE(home::HasBadge(home::Entry::Newbie));
+  ui.Tap("Days/Day5");
+  EXPECT_TRUE(Says("Unlock till day 5"));
+  for (const char* locked : {"Chests/Chest4", "Chests/Chest7"}) {
+    ui.Tap(locked);
+    EXPECT_TRUE(ui.Until([] { return BackSystem::Instance()->getPopupAliveCount() == 2; })) << locked;
+    CloseDialogs(1);
+  }
+
+  const int gems = Owned(RewardItem::Gem), gold = Owned(RewardItem::Gold);
+  EXPECT_EQ(ui.TextOf("Quests/Row1/Name"), "Pass Campaign Stage 6");
+  for (const char* row : {"Row0", "Row1", "Row2", "Row3"}) ui.Tap(std::string("Quests/") + row + "/Claim");
+  ui.Seconds(0.3f);
+  ui.Picture("newbie_claim");
+  ui.Seconds(2);
+  EXPECT_EQ(ui.TextOf("Chests/Total"), "110");
+  EXPECT_EQ(Owned(RewardItem::Gem), gems + 40);
+  for (int touch = 0; touch < 2; ++touch) {
+    ui.Tap("Chests/Chest0");
+    EXPECT_EQ(Says("Already claimed!"), touch == 1);
+    ui.Seconds(0.5f);
+    CloseDialogs(1);
+    EXPECT_EQ(Owned(RewardItem::Gold), gold + 2000);
+  }
+}
+
+}  // namespace
+}  // namespace game::liveops

@@ -1,0 +1,161 @@
+// Daily and weekly quests and the newbie event against the stand-in, which counts them from the game's
+// reports.
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/newbie/newbie_event_manager.h"
+#include "game/state/liveops/quests/daily_quest_manager.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/energy/energy_refill.h"
+#include "game/state/shop/store/shop_deeds.h"
+#include "protocol/messages/equipment.h"
+#include "protocol/messages/home.h"
+#include "protocol/messages/reports.h"
+#include "protocol/messages/shop.h"
+#include "tests/game/online.h"
+
+namespace game::liveops {
+namespace {
+using enum DailyQuest;
+
+struct QuestRules : OnlineTest {
+  void SetUp() override {
+    ASSERT_TRUE(GoOnline());
+    Read();
+  }
+  static DailyQuestManager& Quests() { return DailyQuestManager::Get(); }
+  static NewbieEventManager& Newbie() { return NewbieEventManager::Get(); }
+  void Read() {
+    ASSERT_TRUE(Settle());
+    DailyQuestManager::Read(), NewbieEventManager::Read();
+    ASSERT_TRUE(Settle());
+  }
+  void NextDay() {
+    PassTime(engine::TimeSpan::Days(1));
+    Ask(protocol::GetDayLogin{});
+    Read();
+  }
+};
+
+TEST_F(QuestRules, EachReportMovesItsOwnQuests) {
+  using namespace protocol;
+  const struct {
+    std::function<void()> send;
+    std::map<int, int> daily, weekly;  // what the counts gain
+  } cases[] = {{[] { Report(EndCampMode{{.l = 1, .ke = 250, .kb = 1}}); },
+                {{1, 1}, {13, 250}, {14, 1}},
+                {{1, 250}, {2, 1}}},
+               {[] { Report(AutoPlayCampaign{.l = 1}); }, {{2, 1}}, {}},
+               {[] { Ask(OpenChests{.v = 10}); }, {{3, 10}}, {{3, 10}}},
+               {[] { Ask(OpenChests{.v = 3}); }, {}, {}},  // refused
+               {[] { Ask(DailyVideo{}); }, {{4, 1}}, {{5, 1}}},
+               {[] { Await(Ask(GetDailyShop{})), Ask(RequestBuyDailyShop{1}); }, {{5, 1}}, {{4, 1}}},
+               {[] { Ask(RequestBuyDailyShop{1}); }, {}, {}},  // sold out
+               {[] { Report(TestHeroicMode{}); }, {{6, 1}}, {}},
+               {[] { Report(EndBossMode{{.kb = 1}}); }, {{7, 1}, {14, 1}}, {{2, 1}}},
+               {&shop::EnergyRefill::GrantForVideo, {{8, 1}}, {}},
+               {[] { Report(UpgradeShip{}); }, {{9, 1}}, {}},
+               {[] { Report(RequestPushBuyIAP{"pack"}); }, {{12, 1}}, {}},
+               {[] { Report(PlayArena{.ke = 7}); }, {{15, 1}, {13, 7}}, {{1, 7}}}};
+  for (const auto& [send, dailyGains, weeklyGains] : cases) {
+    std::vector<int> daily = Quests().GetCurrentCount(Daily), weekly = Quests().GetCurrentCount(Weekly);
+    for (const auto& [quest, gain] : dailyGains) daily[quest] += gain;
+    for (const auto& [quest, gain] : weeklyGains) weekly[quest] += gain;
+    send();
+    Read();
+    EXPECT_EQ(Quests().GetCurrentCount(Daily), daily);
+    EXPECT_EQ(Quests().GetCurrentCount(Weekly), weekly);
+  }
+}
+
+TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
+  while (engine::Time().Local().DayOfWeek() != 6) NextDay();
+  Report(protocol::EndBossMode{{.kb = 30}});
+  Read();
+  deeds::Raise(deeds::PurchaseAttempted{});  // of which the server hears nothing
+  EXPECT_FALSE(Quests().ClaimQuest(1, Daily) || Quests().ClaimReward(0, Daily));
+  EXPECT_TRUE(Quests().ClaimQuest(0, Daily) && Quests().ClaimQuest(12, Daily));
+  EXPECT_EQ(Quests().LastDailyPoint, 10);
+  EXPECT_TRUE(Quests().ClaimQuest(2, Weekly) && Quests().ClaimReward(1, Daily));
+  EXPECT_FALSE(Quests().ClaimQuest(12, Daily) || Quests().ClaimReward(1, Daily));
+  for (int pass = 0; pass < 2; ++pass, Read()) {
+    EXPECT_EQ(Quests().GetCurrentPoint(Daily), 40);
+    EXPECT_EQ(Quests().GetRewardStatus(Daily), (std::vector{1, 2, 0, 0, 0}));
+  }
+
+  NextDay();
+  EXPECT_EQ(std::pair(Quests().GetCurrentPoint(Daily), Quests().GetCurrentPoint(Weekly)), std::pair(0, 20));
+  EXPECT_EQ(std::pair(Quests().GetQuestStatus(Daily)[0], Quests().GetQuestStatus(Daily)[14]),
+            std::pair(1, 0));
+  NextDay();
+  EXPECT_EQ(Quests().GetCurrentPoint(Weekly), 0);
+  EXPECT_FALSE(Quests().GetNoti(Weekly));
+
+  GoOffline();
+  EXPECT_FALSE(Quests().ClaimQuest(0, Daily) || Newbie().ClaimQuest(0, 0));
+}
+
+TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
+  deeds::Raise(deeds::ChestOpened{});
+  ASSERT_TRUE(Quests().ClaimQuest(3, Daily));
+  deeds::Raise(deeds::ChestOpened{});
+  deeds::Raise(deeds::DailyStoreUsed{});
+  deeds::Raise(deeds::EnergyRefilled{});
+  for (const int status : {0, 0, 1, 1}) {
+    Await(Ask(protocol::DailyVideo{}));
+    EXPECT_EQ(Quests().GetQuestStatus(Daily)[4], status);
+  }
+  EXPECT_EQ(Quests().GetQuestStatus(Daily), (std::vector{1, 0, 0, 2, 1, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}));
+  EXPECT_EQ(Quests().GetCurrentCount(Weekly), (std::vector{0, 0, 0, 2, 1, 4}));
+
+  Quests().ClearCache();
+  deeds::Raise(deeds::ChestOpened{});
+  EXPECT_FALSE(Quests().GetNoti(Daily));
+  EXPECT_THROW(Quests().GetNoti(DailyQuest(2)), std::invalid_argument);
+}
+
+TEST_F(QuestRules, ANewbieReachesEveryChestWithoutTalentsAndCollectsOnTheEighthDay) {
+  ASSERT_TRUE(NewbieEventManager::IsOffered());
+  for (int play = 0; play < 42; ++play) {
+    Report(protocol::EndCampMode{{.l = play, .s = 1, .e = 12}});
+    Report(protocol::EndBossMode{}), Report(protocol::TestHeroicMode{}), Report(protocol::UpgradeShip{});
+  }
+  CurrencyDataSystem::ChangeGem(1500, ConsumeGemPos::NONE);
+  for (int times = 0; times < 2; ++times) Ask(protocol::OpenChests{.v = 10});
+  for (int day = 0; day < 7; ++day, NextDay()) EXPECT_EQ(std::ssize(Newbie().Quests), day + 1);
+  EXPECT_EQ(Newbie().Day, 7);
+  EXPECT_EQ(Newbie().GetQuestName(6, 11).Now(), "Obtain total of 1500 Gems");
+  EXPECT_EQ(Newbie().GetQuestName(3, 0).Now(), "Login day 4");
+  EXPECT_EQ(Newbie().GetQuestName(5, 12).Now(), "");
+
+  int gems = CurrencyDataSystem::GetCurrency(RewardItem::Gem);
+  for (int day = 0; day < 7; ++day) {
+    for (int quest = 0; quest < std::ssize(Newbie().Quests[day]); ++quest) {
+      if (Newbie().ClaimQuest(day, quest)) gems += Newbie().Quests[day][quest].rewardGem;
+      EXPECT_FALSE(Newbie().ClaimQuest(day, quest));
+    }
+  }
+  for (int chest = 0; chest < 8; ++chest) EXPECT_TRUE(Newbie().ClaimReward(chest)) << chest;
+  const int points = Newbie().TotalPoint;
+  Read();
+  EXPECT_EQ(Newbie().TotalPoint, points);
+  EXPECT_EQ(server.Number("crystal"), gems);
+  EXPECT_FALSE(Newbie().HaveNoti());
+
+  NextDay();
+  EXPECT_EQ(std::pair(Newbie().EventFinish, Newbie().Day), std::pair(1, 7));
+}
+
+TEST_F(QuestRules, ShortNewbieRepliesAreTakenAndLaterDaysGetNoBadge) {
+  Newbie().SetupData({.p = 90, .q = {{{.p = 20, .s = 1}}}, .d = 3});
+  EXPECT_FALSE(Newbie().ClaimQuest(2, 0));
+  EXPECT_TRUE(Newbie().ClaimQuest(0, 0));
+  EXPECT_EQ(Newbie().RewardStatus, (std::array{1, 0, 0, 0, 0, 0, 0, 0}));
+
+  Newbie().SetupNoti({.q = {0, 2, 5}, .d = 3});
+  Newbie().SelectDay(0);
+  EXPECT_TRUE(Newbie().HaveNoti());
+  Newbie().SelectDay(2);
+  EXPECT_FALSE(Newbie().HaveNoti());
+}
+
+}  // namespace
+}  // namespace game::liveops
