@@ -35,7 +35,7 @@ room(game/state/ships PLAIN USES game/state/chapter TESTED_WITH standin/server g
 
 room(game/state/drones PLAIN USES game/state/ships)
 
-room(game/state/shop PLAIN USES game/state/drones game/state/chapter)
+room(game/state/shop PLAIN USES game/state/drones game/state/chapter TESTED_WITH game/state/liveops)
 
 room(game/state/liveops PLAIN USES game/state/shop)
 
@@ -109,9 +109,9 @@ room(game/battle/versus USES game/battle/modes game/state/pvp TESTED_WITH standi
 # Screens.
 room(game/meta/ships PLAIN USES game/ui/kit game/state/shop TESTED_WITH game/meta/shop)
 
-room(game/meta/chapter PLAIN USES game/ui/kit game/state/shop)
+room(game/meta/chapter PLAIN USES game/ui/kit game/state/liveops)
 
-room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH standin/server game/meta/ships)
+room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH game/meta/liveops standin/server game/meta/ships)
 
 room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/home game/meta/shop game/meta/chapter game/meta/campaign game/meta/ships game/social game/battle/survivor standin/server)
 

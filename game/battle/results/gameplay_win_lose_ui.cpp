@@ -14,6 +14,7 @@
 #include "game/data/account/event_configs.h"
 #include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
+#include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/progress/clear_enemy_mission.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/end_offers.h"
@@ -86,7 +87,7 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
   logoContainer->SetActive(true);
   if (Stage().result.mode != GamePlayMode::Tutorial) {
     co_await ShowLogo();
-    if (IsOnlineType() && progress::OffersEndGameSpin(Stage().result, engine::App().random.Within(0, 99)))
+    if (IsOnlineType() && liveops::EndGameSpin::Offers(Stage().result, engine::App().random.Within(0, 99)))
       co_await OfferSpin();
     ShowPiggyBank();
     summaryRect->object->SetActive(true);
@@ -138,11 +139,10 @@ engine::Routine GameplayWinLoseUI::ShowLogo() {
 }
 
 engine::Routine GameplayWinLoseUI::OfferSpin() {
-  using progress::EndGameSpin;
   hasShownSpin = true;
   const int popups = BackSystem::Instance()->getPopupAliveCount();
-  co_await CanvasPopup::instance()->Show(
-      "ShowSpinEndGame", EndGameSpin{static_cast<EndGameSpin::Type>(engine::App().random.Within(0, 1))});
+  const auto type = static_cast<liveops::SpinEndGameType>(engine::App().random.Within(0, 1));
+  co_await CanvasPopup::instance()->Show("ShowSpinEndGame", liveops::SpinEndGameChoice{type});
   co_await Seconds(0.5f);
   co_await engine::Until([popups] { return BackSystem::Instance()->getPopupAliveCount() <= popups; });
 }

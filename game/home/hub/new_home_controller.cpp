@@ -2,6 +2,8 @@
 
 #include "engine/value/format.h"
 #include "game/app/hub.h"
+#include "game/app/menu_hub.h"
+#include "game/core/constants.h"
 #include "game/core/ui/arrives.h"
 #include "game/data/account/data_manager.h"
 #include "game/fx/sound_manager.h"
@@ -22,6 +24,7 @@ void NewHomeController::Created() {
   Now() = this;
   MenuHomeNotification::SetNoti().Add(this, &NewHomeController::SetNotiMenu);
   BadgeChanged().Add(this, &NewHomeController::ShowBadge);
+  VelmOther::Instance()->onHandleShowNotiTalent.Add(this, &NewHomeController::onHandleShowNotiTalent);
   social::AvatarManager::changed().Add(this, &NewHomeController::SetAvatar);
   AtMoment::Run(Moment::Created, Moment::Created, *this);
   if (FirstTimeLogin::GetFirstTimeLogin() == 0 && IsOnlineType()) FirstTimeLogin::SetChangeAccountLogin();
@@ -94,7 +97,14 @@ engine::SceneObject* NewHomeController::ButtonOf(Entry entry) const {
   return entry == Entry::Mail ? nullptr : &kit::View(object).Find("Safe/" + engine::NameOf(entry));
 }
 
+void NewHomeController::onHandleShowNotiTalent(const std::vector<engine::Argument>& values) {
+  if (DataManager::GetDataInt(Const::keyTalentUnlocked) == 1)
+    SetBadge(Entry::Talent, std::get<bool>(values.at(0)));
+}
+
 void NewHomeController::ShowBadge(Entry entry) {
+  if (entry == Entry::Video)  // its screen lights up in place of a badge
+    return void(skeletonDailyVideo->Play(HasBadge(entry) ? "idle" : "idle-off", {.loop = true}));
   if (engine::SceneObject* button = ButtonOf(entry))
     kit::View(button).Get<kit::Badge>().Show(HasBadge(entry));
 }
@@ -106,9 +116,9 @@ void NewHomeController::SetNote(Entry entry, const std::string& text) {
 }
 
 DESCRIBE(NewHomeController, btnSingleplayer, btnMultiplayer, btnUpgrade, btnShop, btnTalent, avatarTexture,
-         levelTxt, txtTalent, txtShop, tutCanvasLook, ClickPlaySingle, ClickPvPMode, ClickUpgrade,
-         ClickSpinChest, ClickQuest, ClickLeaderboard, ClickVideoReward, ClickShop, OnBattlePassClick,
-         ClickOnlineReward, ClickDailyGift, Click7DayLogin, OnAvatarClick, ShowProfile, ShowBlackMarket,
-         ClickEntry);
+         levelTxt, txtTalent, txtShop, tutCanvasLook, skeletonDailyVideo, ClickPlaySingle, ClickPvPMode,
+         ClickUpgrade, ClickSpinChest, ClickQuest, ClickLeaderboard, ClickVideoReward, ClickShop,
+         OnBattlePassClick, ClickOnlineReward, ClickDailyGift, Click7DayLogin, OnAvatarClick, ShowProfile,
+         ShowBlackMarket, ClickEntry);
 
 }  // namespace game::home

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "engine/object/template.h"
+#include "engine/skeleton/skeleton.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -28,6 +29,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   Ref<engine::Button> btnSingleplayer, btnMultiplayer, btnUpgrade, btnShop, btnTalent;
   Ref<engine::Image> avatarTexture;
   Ref<engine::Label> levelTxt, txtTalent, txtShop;
+  Ref<engine::Skeleton> skeletonDailyVideo;
   engine::TemplateRef tutCanvasLook;
   Ref<BasePopupUI> uiService;       // once it has been loaded
   engine::Event<int> OnChangeShip;  // with the ship's index
@@ -76,6 +78,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void RegisterListner() { AtMoment::Run(Moment::Listening, Moment::Listening, *this); }
   void ShowProgress();
   void ShowBadge(Entry entry);
+  void onHandleShowNotiTalent(const std::vector<engine::Argument>& values);
   engine::SceneObject* ButtonOf(Entry entry) const;  // nullptr for one of the service menu
 
   static void OpenOnline(const std::string& popup);

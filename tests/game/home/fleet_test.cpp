@@ -3,6 +3,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/input_field.h"
 #include "game/app/game_manager.h"
+#include "game/app/menu_hub.h"
 #include "game/app/scene_names.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/event_configs.h"
@@ -16,6 +17,7 @@
 #include "game/state/social/gift_codes.h"
 #include "game/state/social/profile/player_profile.h"
 #include "game/ui/notices/toasts.h"
+#include "protocol/messages/daily_gift.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -76,7 +78,45 @@ TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
   const int gold = CurrencyDataSystem::GetCurrency(RewardItem::Gold);
   ui.Tap("DialogOfflineReward/Claim");
   EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::Gold), gold + 504);
-  EXPECT_TRUE(ui.Find("OnlineReward/Note") && ui.Find("Left/Video/Badge"));
+  EXPECT_TRUE(ui.Find("OnlineReward/Note") && home::HasBadge(home::Entry::Video));
+}
+
+TEST_F(FleetHome, TheChaptersDailyBadgeGoesWithItsReward) {
+  game->Load("Home");
+  ASSERT_TRUE(Shows("Daily/Badge"));
+  ui.Tap("Daily");
+  ui.Tap("DailyRewardPopUp/Day1");
+  ASSERT_TRUE(Shows("DialogRewardBrin"));
+  ui.Seconds(1.5f);
+  CloseDialog();
+  CloseDialog();
+  EXPECT_FALSE(ui.Find("Daily/Badge"));
+}
+
+TEST_F(FleetHome, BadgesFollowTheGiftsTheWheelsAndTheTalents) {
+  Enter();
+  for (const char* badge : {"Dock/Spin/Badge", "Dock/DailyGift/Badge", "SevenDays/Badge"})
+    EXPECT_TRUE(Shows(badge)) << badge;
+  ui.Tap("Dock/DailyGift");
+  ui.Tap("dailyGift/Claim");
+  EXPECT_FALSE(ui.Find("Dock/DailyGift/Badge"));
+  ASSERT_TRUE(Shows("dialogreward"));
+  ui.Seconds(1);
+  CloseDialog();
+  for (const int isUnlocked : {0, 1}) {
+    server.Give("ktlu", isUnlocked);
+    VelmOther::Instance()->onHandleShowNotiTalent.Raise({true});
+    EXPECT_EQ(home::HasBadge(home::Entry::Talent), isUnlocked);
+  }
+
+  PassTime(engine::TimeSpan::Days(7));
+  ASSERT_TRUE(Await(Ask(protocol::ReadDailyGift{})));
+  game->Load("Empty");
+  game->Load("Home");
+  ASSERT_TRUE(ui.Until([] { return home::FrontInView().has_value(); }));
+  if (home::FrontInView() == home::Front::Chapter) ui.Tap("ToFleet");
+  EXPECT_TRUE(Shows("Dock/DailyGift/Badge"));
+  EXPECT_FALSE(ui.Find("SevenDays"));
 }
 
 TEST_F(FleetHome, AFrontIsMadeOnceAndItsDialogsWaitWhileItIsHidden) {

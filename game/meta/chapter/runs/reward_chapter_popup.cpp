@@ -1,7 +1,8 @@
-// The next milestone of time survived, with its gift; and the badge on the button that leads there.
+// The next milestone of time survived, with its gift; and the chapter home's badges for rewards.
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/liveops/daily/daily_reward_manager.h"
 #include "game/ui/kit/cells/gift_cell.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
@@ -47,16 +48,23 @@ DESCRIBE(RewardChapterPopUp, Claim);
 
 class ChapterHomeController : public engine::Component {
  public:
-  engine::Ref<kit::Badge> chapterBoxNoti;
+  engine::Ref<kit::Badge> dailyRewardNoti, chapterBoxNoti;
 
+  void ShowDailyReward() {
+    CanvasPopup::instance()->Show("ShowDailyRewardPopUp",
+                                  {.closed = {this, &ChapterHomeController::Refresh}});
+  }
   void ShowChapterMilestoneReward() {
     CanvasPopup::instance()->Show("ShowRewardChapter", {.closed = {this, &ChapterHomeController::Refresh}});
   }
   void Start() override { Refresh(); }
 
  private:
-  void Refresh() { chapterBoxNoti->Show(RewardChapterManager::GetNoti()); }
+  void Refresh() {
+    dailyRewardNoti->Show(liveops::DailyRewardManager::GetNoti());
+    chapterBoxNoti->Show(RewardChapterManager::GetNoti());
+  }
 };
-DESCRIBE(ChapterHomeController, chapterBoxNoti, ShowChapterMilestoneReward);
+DESCRIBE(ChapterHomeController, dailyRewardNoti, chapterBoxNoti, ShowDailyReward, ShowChapterMilestoneReward);
 
 }  // namespace game::chapter

@@ -1,14 +1,11 @@
 #include "game/state/progress/stages/end_offers.h"
 
 #include "engine/object/game.h"
-#include "game/data/account/data_manager.h"
-#include "game/state/progress/level_data_runtime.h"
 
 namespace game::progress {
 
 namespace {
 
-engine::Scoped<bool> spinRests(engine::Scope::Account);
 engine::Scoped<PiggyBankFill> piggyBank(engine::Scope::Account);
 
 bool IsOfChallenge(RewardItem item, DailyChallengeType challenge) {
@@ -33,14 +30,6 @@ std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, D
                          challenge == DailyChallengeType::Stone ? 1 : engine::App().random.Within(1, 3)};
   }
   return std::nullopt;
-}
-
-bool OffersEndGameSpin(const StageResult& result, int roll) {
-  if (result.level <= 4) return false;
-  if (std::exchange(*spinRests, false) || DataManager::GetDataInt("SEGC", 10) <= 0) return false;
-  const bool isLucky = result.won ? roll > 20 && roll <= 55 : roll <= 20;
-  const bool isNewestBoss = result.level % 5 == 0 && LevelDataRuntime::MaxLevelNormal() == result.level + 1;
-  return *spinRests = isLucky || isNewestBoss;
 }
 
 PiggyBankFill& PiggyBankFill::OfAccount() { return *piggyBank; }

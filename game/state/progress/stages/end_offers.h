@@ -1,4 +1,4 @@
-// What is offered around a stage's end: a revival, a bonus for a video, a spin, and the piggy bank.
+// What is offered around a stage's end: a revival, a bonus for a video, and the piggy bank.
 #pragma once
 
 #include "game/state/progress/stages/stage_result.h"
@@ -16,14 +16,6 @@ inline int PercentByVideo(int level) { return level > 20 ? 30 : 50; }  // of the
 // Drawn anew at each call. None for a challenge that has brought nothing of its kind. Throws
 // std::out_of_range for a mode that pays no loot.
 std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, DailyChallengeType challenge);
-
-// What "ShowSpinEndGame" is opened with.
-struct EndGameSpin {
-  enum class Type { Normal, Stone };
-  Type type = Type::Normal;
-};
-// Once for each stage that ends online, with a roll of 0 to 99. No two stages in a row get a spin.
-bool OffersEndGameSpin(const StageResult& result, int roll);
 
 // What the end screens show of the account's piggy bank; its keeper writes it. Without a capacity there is
 // none.

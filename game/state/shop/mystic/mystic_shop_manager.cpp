@@ -63,15 +63,20 @@ std::vector<ShopID> MysticProductsForMoney() {
 const ProductGrant mysticGrant(MysticProductsForMoney(),
                                [](ShopID product) { MysticShopManager::Instance()->GrantPurchase(product); });
 
+void SetNotiMysticShop() {
+  const auto canWatch = [](ShopID product) { return MysticShopManager::Instance()->CanWatch(product); };
+  home::SetBadge(home::Entry::BlackMarket,
+                 Login::Get().IsOnline() && std::ranges::any_of(MysticShopManager::kVideoProducts, canWatch));
+}
 engine::Routine KeepMarketBadge() {
   for (;;) {
-    const auto canWatch = [](ShopID product) { return MysticShopManager::Instance()->CanWatch(product); };
-    home::SetBadge(
-        home::Entry::BlackMarket,
-        Login::Get().IsOnline() && std::ranges::any_of(MysticShopManager::kVideoProducts, canWatch));
-    co_await engine::RealSeconds(1);
+    SetNotiMysticShop();
+    co_await engine::RealSeconds(0.1f);
   }
 }
+const home::AtMoment marketBadgeOnVideo(home::Moment::Created, [](home::Hub& hub) {
+  services::AdsManager::Instance()->handleVideoAvail.Add(&hub.Owner(), [] { SetNotiMysticShop(); });
+});
 const home::AtMoment marketBadge(home::Moment::MysticShop,
                                  [](home::Hub& hub) { hub.Owner().Run(KeepMarketBadge()); });
 

@@ -58,14 +58,5 @@ TEST_F(StageResults, AVideoOffersOnlyWhatFits) {
               one.offer);
 }
 
-TEST_F(StageResults, NoTwoStagesInARowGetASpin) {
-  const StageResult lost{.level = 10};
-  EXPECT_FALSE(OffersEndGameSpin(lost, 30));
-  EXPECT_TRUE(OffersEndGameSpin(lost, 10));
-  EXPECT_FALSE(OffersEndGameSpin({.level = 4}, 10));  // nor does it end the rest
-  EXPECT_FALSE(OffersEndGameSpin(lost, 10));
-  EXPECT_TRUE(OffersEndGameSpin({.level = 10, .won = true}, 55));
-}
-
 }  // namespace
 }  // namespace game::progress

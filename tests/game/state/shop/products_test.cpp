@@ -65,6 +65,7 @@ const std::pair<std::string, Goods> kSold[] = {
     {"stonepack3", {{"s7", 7}, {"s8", 7}}}, {"stonepack3real", {{"s7", 7}, {"s8", 7}}},
     {"newbiepack", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
     {"newbiepackreal", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
+    {"battlepass", {{"crystal", 300}}},
     {"piggy1", {{"crystal", 200}, {"PigI", 1}}}, {"piggy2", {{"crystal", 600}, {"PigI", 1}}},
     {"piggy3", {{"crystal", 1500}, {"PigI", 1}}}, {"piggy4", {{"crystal", 3000}}},
     {"ndailysale1", {{"crystal", 150}, {"gold", 10000}, {"recipes", 10}}},

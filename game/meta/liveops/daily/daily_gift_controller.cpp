@@ -1,0 +1,82 @@
+// The daily gift's calendar. Today's gift is claimed as it is, or twice over after a video.
+#include "engine/ui/scroll_view.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
+#include "game/state/rewards/reward_draws.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::liveops {
+
+// "daily/gift_day": it only shows.
+class EachDayGift : public engine::Component {
+ public:
+  void InIt(int day, const rewards::RewardBonus& gift) const {
+    Parts().SetText("Day", engine::Wording::Key("daily-gift-day", day));
+    kit::ItemInfoIcon& icon = Parts().Get<kit::ItemInfoIcon>();
+    icon.Set(gift);
+    icon.GetCG().alpha = 0;
+    UIExtension::Appear(icon.GetCG());
+  }
+  void SetSelectedImg(const std::string& picture) const { Parts().SetPicture("", picture); }
+  void Select() const { Parts().Show("Rays", true); }
+  void Claimed() const { Parts().Show("Claimed", true); }
+
+ private:
+  kit::View Parts() const { return object; }
+};
+DESCRIBE(EachDayGift);
+
+class DailyGiftController : public BasePopupUI {
+ public:
+  engine::TemplateRef dayLook;
+  std::array<std::string, 2> onOff;  // the cards of a past day and of today
+
+  void Start() override {
+    const DailyGiftManager& state = DailyGiftManager::Get();
+    const kit::View parts = object;
+    const int today = state.daysLoginAfterDailyGift;
+    for (int day = 1; day <= std::ssize(DailyGiftManager::Gifts()); ++day) {
+      engine::SceneObject& made = Clone(*dayLook, {.parent = &parts.Find("Days")});
+      made.name = engine::Name("Day" + std::to_string(day));
+      const EachDayGift& cell = *made.Get<EachDayGift>();
+      cell.InIt(day, DailyGiftManager::Gifts()[day - 1]);
+      if (day <= today) cell.SetSelectedImg(onOff[day == today]);
+      if (day < today || (day == today && state.isReceived)) cell.Claimed();
+      if (day == today && !state.isReceived) cell.Select();
+    }
+    if (today - 1 > 12) parts.Get<engine::ScrollView>().ScrollTo({0, 1000}, true);
+
+    const std::optional<rewards::RewardBonus> gift = state.Waiting();
+    parts.Show("Claim", gift.has_value());
+    parts.Show("Double", gift && DailyGiftManager::CanDouble(*gift));
+    parts.Show("NextDay", state.isReceived);
+    object->SetIndex(-1);
+  }
+
+  void ClaimDailyGift() { Claim(1); }
+  void ClaimX2DailyGift() {
+    if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;  // no video in vain
+    services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DailyGiftx2,
+                                                   {this, [this] { Claim(2); }});
+  }
+
+ private:
+  void Claim(int times) {
+    const std::optional<rewards::RewardBonus> gift = DailyGiftManager::Get().Waiting();
+    if (!gift) return;
+    const bool isGems = gift->rewardItem == RewardItem::Gem;
+    kit::ClaimFlow::Claim({.rewards = {{rewards::GetRewardItem(gift->rewardItem), gift->amount * times}},
+                           .reason = isGems ? ConsumeGemPos::DAILY_GIFT_REWARD : ConsumeGemPos::NONE,
+                           .server = kit::ClaimFlow::Server::MustHear,
+                           .taken = {this, [this] {
+                                       CloseByBackSystem();
+                                       DailyGiftManager::Get().MarkAsReceived();
+                                     }}});
+  }
+};
+DESCRIBE(DailyGiftController, dayLook, onOff, ClaimDailyGift, ClaimX2DailyGift);
+
+}  // namespace game::liveops

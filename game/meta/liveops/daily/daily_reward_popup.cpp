@@ -1,0 +1,99 @@
+// The chapter mode's login rewards: the week's seven days, and the chests of the current ten days.
+#include "game/state/liveops/daily/daily_reward_manager.h"
+#include "game/state/liveops/daily/day_manager.h"
+#include "game/ui/kit/cells/gift_cell.h"
+#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/global_ui.h"
+
+namespace game::liveops {
+
+using BrinUtil::UiState;
+
+class EachDailyReward : public engine::Component {
+ public:
+  int day = 1;
+  float rewardScale = 0.85f;
+
+  void Start() override {
+    Parts().SetText("Day", engine::Wording::Key("daily-day", day));
+    for (const rewards::GiftData& gift : DailyRewardManager::GiftsOfDay(day))
+      kit::ItemInfoBase::Make(Parts().Find("Gifts"), gift).SetScale(rewardScale);
+    RefreshUi();
+  }
+  void OnBtnClick() {
+    const UiState state = DailyRewardManager::DailyRewardStatus(day);
+    ToastManager::Show(engine::Texts::Of(state == UiState::Available ? "kit-claim"
+                                         : state == UiState::Claimed ? "kit-claimed"
+                                                                     : "daily-reward-locked"));
+    if (state != UiState::Available) return;
+    DailyRewardManager::ClaimDailyReward(day);
+    CanvasPopup::instance()->Show("ShowDialogRewardBrin",
+                                  kit::GiftsShown{DailyRewardManager::GiftsOfDay(day)});
+    RefreshUi();
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  void RefreshUi() const {
+    const UiState state = DailyRewardManager::DailyRewardStatus(day);
+    Parts().Show("Locked", state == UiState::Locked);
+    Parts().Show("Available", state == UiState::Available);
+    Parts().Show("Collected", state == UiState::Claimed);
+  }
+};
+DESCRIBE(EachDailyReward, day, rewardScale, OnBtnClick);
+
+class EachDailyRewardChest : public engine::Component {
+ public:
+  int index = 1;  // among the block's chests
+  Ref<kit::ChestInfoBase> infoBase;
+
+  void Start() override {
+    myDay = DailyRewardManager::MaxDayOfWeek() - 10 + 2 * index;
+    infoBase->Setting(DailyRewardManager::GiftOfChest(myDay));
+    Parts().SetText("Day", std::to_string(myDay));
+    RefreshUi();
+  }
+  void OnBtnClick() {
+    PopUpInfoManager::ClearAllBubble().Raise();
+    const UiState state = DailyRewardManager::ChestRewardStatus(myDay);
+    if (state == UiState::Claimed) return ToastManager::Show(engine::Texts::Of("kit-claimed"));
+    if (state == UiState::Locked) {
+      ToastManager::Show(engine::Texts::Of("run-milestone-locked"));
+      return infoBase->OnPointerClick();
+    }
+    DailyRewardManager::ClaimDailyChest(myDay);
+    CanvasPopup::instance()->Show("ShowDialogRewardBrin",
+                                  kit::GiftsShown{{DailyRewardManager::GiftOfChest(myDay)}});
+    RefreshUi();
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  void RefreshUi() const {
+    const UiState state = DailyRewardManager::ChestRewardStatus(myDay);
+    Parts().Get<kit::Badge>().Show(state == UiState::Available);
+    Parts().SetPicture("Chest",
+                       "kit/chest" + std::to_string(index) + (state == UiState::Claimed ? "_open" : ""));
+  }
+
+  int myDay = 0;
+};
+DESCRIBE(EachDailyRewardChest, index, infoBase, OnBtnClick);
+
+class NewDailyRewardPopUp : public PopUpBase {
+ public:
+  void Start() override {
+    const kit::View parts = object;
+    const int count = DayManager::DayCount();
+    parts.SetText("Count", engine::Wording::Key("daily-reward-count", count));
+    parts.Get<kit::ProgressBar>("Bar").SetShare(
+        engine::Clamp01((count - (DailyRewardManager::MaxDayOfWeek() - 10)) / 10.f));
+  }
+};
+DESCRIBE(NewDailyRewardPopUp);
+
+}  // namespace game::liveops

@@ -1,0 +1,47 @@
+// A row of the seven-day login. Today is claimed by a button, a day that was missed after a video.
+#include "game/services/ads/ads_manager.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+
+namespace game::liveops {
+
+class Each7DayLogin : public engine::Component {
+ public:
+  int day = 1;
+
+  void Start() override {
+    Parts().SetText("Day", engine::Wording::Key("daily-day", day));
+    Parts().Get<kit::RewardRow>().Show(DailyGiftManager::LoginRewards(day));
+    Setup();
+  }
+  void OnClaimBtnClick() {
+    if (IsServerListening() && DailyGiftManager::Get().Claim7DayLogin(day)) Setup();
+  }
+  void OnClaimAdBtnClick() {
+    if (!IsServerListening()) return;
+    services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::Login7Days,
+                                                   {this, &Each7DayLogin::OnClaimBtnClick});
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  static bool IsServerListening() {  // the player is told if not
+    return static_cast<bool>(kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear));
+  }
+
+  void Setup() const {
+    using enum DailyGiftManager::LoginDay;
+    const auto state = DailyGiftManager::Get().StateOf(day);
+    Parts().Show("Locked", state == Locked);
+    Parts().Show("Claimed", state == Claimed);
+    Parts().Show("Claim", state == Today);
+    Parts().Show("Watch", state == Missed);
+    Parts().SetPicture("", state == Today     ? "kit/card_ready"
+                           : state == Claimed ? "kit/card_done"
+                                              : "kit/card");
+  }
+};
+DESCRIBE(Each7DayLogin, day, OnClaimBtnClick, OnClaimAdBtnClick);
+
+}  // namespace game::liveops

@@ -1,0 +1,38 @@
+// The daily gift and the seven-day login, as the server told them at the last login. It alone decides when a
+// new day has come. Days count from 1.
+#pragma once
+
+#include "game/state/rewards/reward_bonus.h"
+#include "protocol/messages/daily_gift.h"
+
+namespace game::liveops {
+
+struct DailyGiftManager {
+  static constexpr int kLoginDays = 7;
+  // A day that was missed is claimed after a video.
+  enum class LoginDay { Locked, Today, Missed, Claimed, Gone };
+
+  bool isReceived = false;
+  int daysLoginAfterDailyGift = -1;  // today's gift; -1 until the server has answered
+  int dayCounter = -1;
+  std::vector<int> loginEventClaim;  // by day: 1 claimable, 2 claimed
+  int dayCounter7Day = -1;
+
+  static DailyGiftManager& Get();  // the open account's
+  void GetData(const protocol::DailyGiftData& told);
+
+  // --- The gift ---
+  static const rewards::Rewards& Gifts();               // by day
+  std::optional<rewards::RewardBonus> Waiting() const;  // today's, until it is received
+  static bool CanDouble(const rewards::RewardBonus& gift);
+  void MarkAsReceived();  // tells the server; whoever calls it grants the gift
+
+  // --- The seven days ---
+  static const std::vector<rewards::NewReward>& LoginRewards(int day);
+  LoginDay StateOf(int day) const;
+  bool GetNOti7DayLogin() const;
+  // Pays into the chapter's wallet. False, and nothing happens, unless it is claimable and the server hears.
+  bool Claim7DayLogin(int day);
+};
+
+}  // namespace game::liveops

@@ -1,0 +1,163 @@
+#include "game/state/liveops/spin/spin_manager.h"
+
+#include <cmath>
+
+#include "engine/asset/config.h"
+#include "engine/object/game.h"
+#include "game/app/home_setup.h"
+#include "game/core/constants.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/net/session/home_reads.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/reward_tables.h"
+
+namespace game::liveops::SpinManager {
+namespace {
+
+using namespace DataManager;
+
+constexpr char kTickets[] = "SpinTicket", kMythTickets[] = "MST", kTotal[] = "TS",
+               kLastFreeSpin[] = "LaFrSpDa", kEndGameSpinsLeft[] = "SEGC";
+constexpr int kEndGameSpinsADay = 10;
+
+struct WheelKeys {
+  const char *today, *status, *lastVideo, *progressRewards;
+  int videoCooldown;  // seconds
+};
+const WheelKeys& KeysOf(SpinType wheel) {
+  static constexpr WheelKeys normal{"SPON", "NSRS", "LaAdSpDa", "Spin/NormalProgressReward", 900},
+      myth{"SPOM", "MSRS", "LaAdSpDaM", "Spin/MythProgressReward", 1800};
+  return wheel == SpinType::SpinNormal ? normal : myth;
+}
+std::string StatusKey(SpinType wheel, int index) { return KeysOf(wheel).status + std::to_string(index + 1); }
+
+struct Session : engine::Referable {
+  bool notiSpinNormal = false, notiSpinMyth = false;
+  bool allowShowSpinEndGame = true;
+  int freeSpinState = 1;
+  engine::RunningRoutine freeSpinCountdown;
+};
+engine::Scoped<Session> session(engine::Scope::Account);
+
+int SecondsLeft(const char* key, int cooldown) {
+  const auto last = DateTime::Parse(GetDataString(key), Const::timeParseFormat);
+  if (!last) return 0;
+  return cooldown - static_cast<int>((TimeFromToGoogle::Instance()->Now() - *last).ticks / TimeSpan::kSecond);
+}
+int VideoCooldown(SpinType wheel) {
+  return SecondsLeft(KeysOf(wheel).lastVideo, KeysOf(wheel).videoCooldown);
+}
+void Stamp(const char* key) { SendSetDataDateTimeAsync(key, TimeFromToGoogle::Instance()->Now()); }
+
+void ChangeFreeSpinState(int change) {
+  session->freeSpinState = std::clamp(session->freeSpinState + change, 0, 2);
+  SendSetDataAsync("FreeSpinState", session->freeSpinState);
+}
+
+engine::Routine CountDownFreeSpin() {
+  while (Cd() >= 1) co_await engine::RealSeconds(1);
+  ChangeNotiSpin(SpinType::SpinNormal, true);
+}
+
+const RewardHandler spinTickets(RewardItem::SpinTicket, &ChangeSpinTicket);
+const RewardHandler mythSpinTickets(RewardItem::MythSpinTicket, &ChangeMythSpinTicket);
+const BrinHomeSetup::AfterTutorial firstSpins(BrinHomeSetup::Step::Spin, &SetupNewDay);
+const home::AtMoment spinAtHome(home::Moment::Opened, [](home::Hub&) {
+  StartCdFreeSpin();
+  SetNotiSpin();
+});
+
+}  // namespace
+
+int SpinTicket() { return GetDataInt(kTickets); }
+int MythSpinTicket() { return GetDataInt(kMythTickets); }
+void ChangeSpinTicket(int change) { SendChangeDataAsync(kTickets, change); }
+void ChangeMythSpinTicket(int change) { SendChangeDataAsync(kMythTickets, change); }
+
+// --- Counts ---
+
+int SpinTimesTotal() { return GetDataInt(kTotal); }
+int SpinTimesInOneDay(SpinType wheel) { return GetDataInt(KeysOf(wheel).today); }
+
+void CountSpin(SpinType wheel) {
+  const int today = SpinTimesInOneDay(wheel) + 1;
+  SendSetDataAsync(Numbers{{kTotal, SpinTimesTotal() + 1.}, {KeysOf(wheel).today, 1. * today}});
+  for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
+    if (today == kProgressSpins[index] && GetRewardProgressStatus(wheel, index) == ProgressStatus::NotReached)
+      SendChangeDataAsync(StatusKey(wheel, index), 1);
+  }
+  deeds::Raise(deeds::WheelSpun{});
+}
+
+void SetupNewDay() {
+  SendSetDataAsync(Numbers{{KeysOf(SpinType::SpinMyth).today, 0}, {kEndGameSpinsLeft, kEndGameSpinsADay}});
+}
+
+void ResetSpin() {
+  SendSetDataAsync(kTotal, 0);
+  ChangeFreeSpinState(-5);
+}
+
+// --- Progress ---
+
+ProgressStatus GetRewardProgressStatus(SpinType wheel, int index) {
+  return static_cast<ProgressStatus>(std::clamp(GetDataInt(StatusKey(wheel, index)), 0, 2));
+}
+
+rewards::RewardBonus ProgressReward(SpinType wheel, int index) {
+  return engine::Config<rewards::SO_ListReward>(KeysOf(wheel).progressRewards).listReward.at(index);
+}
+
+void MarkProgressClaimed(SpinType wheel, int index) {
+  if (GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
+    SendChangeDataAsync(StatusKey(wheel, index), 1);
+}
+
+// --- Cooldowns ---
+
+int Cd() { return SecondsLeft(kLastFreeSpin, VipManager::GetVip() < 2 ? 3600 : 2700); }
+int CdAdBtn() { return VideoCooldown(SpinType::SpinNormal); }
+int CdAdMysticBtn() { return VideoCooldown(SpinType::SpinMyth); }
+void StampFreeSpin() { Stamp(kLastFreeSpin); }
+void StampVideoSpin(SpinType wheel) { Stamp(KeysOf(wheel).lastVideo); }
+
+// --- Notices ---
+
+void StartCdFreeSpin() {
+  session->freeSpinCountdown.Stop();
+  session->freeSpinCountdown =
+      engine::Routines::Get().Start(CountDownFreeSpin(), &*session, engine::Lasts::Program);
+}
+
+void ChangeNotiSpin(SpinType wheel, bool on) {
+  (wheel == SpinType::SpinNormal ? session->notiSpinNormal : session->notiSpinMyth) = on;
+  SetNotiAllSpin().Raise(session->notiSpinNormal || session->notiSpinMyth);
+}
+
+engine::Event<bool>& SetNotiAllSpin() {
+  static engine::Scoped<engine::Event<bool>> event(engine::Scope::App);
+  return *event;
+}
+
+void SetNotiSpin() {
+  home::SetBadge(home::Entry::Spin, SpinTicket() >= 1 || CdAdBtn() <= 0 || CdAdMysticBtn() <= 0);
+}
+
+// --- The end-of-match spin ---
+
+int SpinEndGameRemain() { return GetDataInt(kEndGameSpinsLeft, kEndGameSpinsADay); }
+
+// The server adds a change to what it has, which is 0 for a key that it has never seen.
+void ChangeSpinEndGameRemain(int change) {
+  if (std::isnan(GetDataNumber(kEndGameSpinsLeft, NAN)))
+    SendSetDataAsync(kEndGameSpinsLeft, kEndGameSpinsADay);
+  SendChangeDataAsync(kEndGameSpinsLeft, change);
+}
+
+bool GetAllowShowSpinEndGame() { return session->allowShowSpinEndGame && SpinEndGameRemain() > 0; }
+void SetAllowSpinEndGame(bool isAllowed) { session->allowShowSpinEndGame = isAllowed; }
+
+}  // namespace game::liveops::SpinManager

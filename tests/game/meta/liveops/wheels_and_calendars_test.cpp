@@ -1,0 +1,203 @@
+// The wheels, the daily gift, the seven-day login and the chapter's daily rewards, by touch.
+#include "game/data/currency/currency_data.h"
+#include "game/meta/liveops/spin/spin_base.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
+#include "game/state/liveops/daily/daily_reward_manager.h"
+#include "game/state/liveops/spin/end_game_spin.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::liveops {
+namespace {
+
+struct WheelsAndCalendars : OnlineTest {
+  void SetUp() override {
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    ASSERT_TRUE(Settle());
+  }
+  void Open(const char* row) {
+    CanvasPopup::instance()->Show(row);
+    ui.Seconds(0.8f);
+  }
+  void Watch(const char* button) {
+    ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }));
+    ui.Tap(button);
+    ASSERT_TRUE(ui.Until([] { return !services::AdsManager::Instance()->ShowingAd(); }, 20));
+    ui.Seconds(0.2f);
+  }
+  static int Popups() { return BackSystem::Instance()->getPopupAliveCount(); }
+  void TakeReward(int popupsLeft) {
+    ASSERT_TRUE(TickUntil([] { return Requests::Get().Idle(); }));
+    ASSERT_TRUE(ui.Until([] { return Driver::Find("dialogreward") != nullptr; }, 8));
+    ASSERT_TRUE(
+        ui.Until([&] { return ui.Seconds(0.5f), Popups() <= popupsLeft || (ui.Back(), false); }, 0.5f));
+    ui.Seconds(0.3f);
+  }
+  // The one that lies highest is under the pointer.
+  static bool PointsAt(const std::string& wheel, int slot) {
+    const auto place = [&](const std::string& part) {
+      return Driver::PlaceOf(*Driver::Find(wheel + "/" + part));
+    };
+    const engine::Vec2 way = place("Pointer") - place("Slot" + std::to_string(slot));
+    return std::abs(way.x) < 5 && way.y < 150;
+  }
+  static int ChapterGold() { return chapter::ChapterCurrency::Get(rewards::CurrencyType::Gold); }
+
+  Driver ui{*game};
+};
+
+TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
+  server.Give("SpinTicket", 1);
+  Open("ShowSpinPopUp");
+  Driver::Picture("spin_normal");
+  ui.Tap("NormalPage/Free");
+  ui.Seconds(2);
+  ui.Back();
+  ui.Seconds(3.2f);
+  Driver::Picture("spin_won");
+  EXPECT_TRUE(PointsAt("NormalPage", 4));
+  TakeReward(1);
+  EXPECT_FALSE(ui.Find("NormalPage/Free"));
+  EXPECT_FALSE(ui.Find("NormalPage/Gems"));
+
+  ui.Tap("NormalPage/Ticket");
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 100);  // already the player's, but not shown
+  EXPECT_EQ(ui.TextOf("Corner/Balance"), "0");
+  TakeReward(1);
+  EXPECT_TRUE(PointsAt("NormalPage", 0));
+  EXPECT_EQ(ui.TextOf("Corner/Balance"), "100");
+
+  Watch("NormalPage/Video");
+  TakeReward(1);
+  EXPECT_TRUE(ui.TextOf("NormalPage/Video").starts_with("14 : "));
+  Driver::Picture("spin_waiting");
+  const int gold = CurrencyDataSystem::Gold();
+  ui.Tap("NormalPage/First/Reward");
+  TakeReward(1);
+  ui.Tap("NormalPage/First/Reward");
+  EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 1500);
+
+  server.Give("crystal", 19);
+  ui.Tap("NormalPage/Gems");
+  EXPECT_TRUE(ui.WaitFor("dialogconfirm"));
+  ui.Back();
+  ui.Tap("NormalPage/Slot0");
+  EXPECT_TRUE(ui.Until([] { return Popups() == 2; }));
+  ui.Back();
+  ui.Tap("NormalPage/Info");
+  EXPECT_EQ(ui.TextOf("NormalOdds/Percent"), "2.41%");
+  ui.Seconds(0.5f);
+  Driver::Picture("spin_odds");
+  ui.Back();
+  ui.Tap("Tabs/Mythic");
+  EXPECT_TRUE(ui.WaitFor("MythPage/Locked"));
+  EXPECT_FALSE(ui.Sees("MythPage/Ten"));
+}
+
+TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
+  for (int level = 1; level <= 10; ++level)
+    progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
+  server.Give("crystal", 280);
+  Open("ShowSpinPopUp");
+  Driver::Find("spinPopUp")->Get<SpinBase>()->duration = 1.2f;
+  ui.Tap("Tabs/Mythic");
+  ui.Seconds(0.6f);
+  ui.Tap("MythPage/Ten");
+  ASSERT_TRUE(Settle());
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("Combo/Place8") != nullptr; }, 25));
+  ui.Seconds(0.5f);
+  Driver::Picture("spin_ten");
+  EXPECT_TRUE(PreventClick().On());
+  EXPECT_EQ(ui.TextOf("MythPage/Total/Count"), "9");
+  TakeReward(1);
+  EXPECT_FALSE(ui.Find("Combo/Place0"));
+  EXPECT_EQ(ui.TextOf("MythPage/Note"), "Remaining Today: 0");
+}
+
+TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
+  const auto offer = [&] {
+    CanvasPopup::instance()->Show("ShowSpinEndGame", SpinEndGameChoice{SpinEndGameType::Stone});
+    ui.Seconds(1);
+  };
+  offer();
+  EXPECT_FALSE(ui.Find("Skip") || ui.Find("Watch") || ui.Find("Stones"));
+  Driver::Picture("spin_end");
+  ui.Tap("Free");
+  ui.Back();
+  ui.Seconds(4.8f);
+  EXPECT_TRUE(PointsAt("Bonus", 3));
+  TakeReward(0);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), EndGameSpin::Gifts(SpinEndGameType::Normal)[3].amount);
+
+  offer();
+  EXPECT_EQ(ui.TextOf("Remaining"), "Remain today: 9");
+  ASSERT_TRUE(ui.WaitFor("Skip"));
+  Driver::Picture("spin_stones");
+  Watch("Watch");
+  TakeReward(0);
+  offer();
+  ui.Tap("Skip");
+  EXPECT_EQ(Popups(), 0);
+  EXPECT_EQ(SpinManager::SpinEndGameRemain(), 8);
+}
+
+TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
+  Open("ShowDailyGiftPopUp");
+  Driver::Picture("gift_first");
+  Watch("Double/Watch");
+  TakeReward(0);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 2000);
+  Open("ShowDailyGiftPopUp");
+  EXPECT_TRUE(ui.Find("Day1/Claimed") && ui.Find("NextDay") && !ui.Find("Claim"));
+  ui.Tap("dailyGift/Close");
+
+  DailyGiftManager::Get().GetData({.i = 14, .r = {}});
+  GoOffline();
+  Open("ShowDailyGiftPopUp");
+  Driver::Picture("gift_later");
+  EXPECT_TRUE(ui.Sees("Day14") && !ui.Sees("Day1") && !ui.Find("Double"));
+  ui.Tap("Claim");
+  EXPECT_FALSE(DailyGiftManager::Get().isReceived);
+}
+
+TEST_F(WheelsAndCalendars, LoginDaysPayIntoTheChaptersWallet) {
+  PassTime(engine::TimeSpan::Days(2));
+  ASSERT_TRUE(Await(Ask(protocol::ReadDailyGift{})));
+  const int gold = ChapterGold();
+  Open("Show7DayLoginPopUp");
+  Watch("Day1/Watch");
+  Driver::Picture("seven_days");
+  ui.Tap("Day3/Claim");
+  EXPECT_EQ(ChapterGold(), gold + 6000);
+  EXPECT_TRUE(ui.Find("Day3/Claimed") && ui.Find("Day2/Watch") && ui.Find("Day4/Locked"));
+}
+
+TEST_F(WheelsAndCalendars, TheChaptersDaysAndChestsPayOnce) {
+  engine::Prefs().Set("DC", 23);
+  engine::Prefs().Set("DailyRewardStatus", "1 1 2 0 0 0 0");
+  std::vector<int> chests(30);
+  chests[21] = 1;
+  engine::Prefs().Set("DailyChestStatus", BrinUtil::ConvertIntArrToString(chests));
+  const int gold = ChapterGold();
+  Open("ShowDailyRewardPopUp");
+  ui.Tap("Chest5");
+  ui.Seconds(0.3f);
+  EXPECT_TRUE(ui.Find("Chest5/Bubble"));
+  EXPECT_EQ(ui.TextOf("Chest5/Day"), "30");
+  Driver::Picture("daily_reward");
+  for (const char* cell : {"Day1", "Day1", "Chest1", "Chest1", "Day7"}) {
+    ui.Tap(cell);
+    ui.Seconds(1.5f);
+    if (Popups() > 1) ui.Back(), ui.Seconds(0.5f);
+  }
+  EXPECT_EQ(ChapterGold(), gold + 3000);
+}
+
+}  // namespace
+}  // namespace game::liveops

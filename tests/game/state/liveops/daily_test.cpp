@@ -1,0 +1,83 @@
+// The three calendars: the device's days with their rewards, and the server's gift and seven-day login.
+#include "engine/file/preferences.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
+#include "game/state/liveops/daily/daily_reward_manager.h"
+#include "game/state/liveops/daily/day_manager.h"
+#include "tests/game/online.h"
+
+namespace game::liveops {
+namespace {
+
+struct Calendars : OnlineTest {
+  void LaunchAfter(int days) {
+    PassTime(engine::TimeSpan::Days(days));
+    Restart();
+    engine::MakeObject("Daily").Add<DailyRewardManager>();
+    game->Tick();
+  }
+  const DailyGiftManager& LogInAfter(int days) {
+    PassTime(engine::TimeSpan::Days(days));
+    Restart();
+    EXPECT_TRUE(GoOnline() && Settle());
+    return DailyGiftManager::Get();
+  }
+  static std::string Week() { return engine::Prefs().Text("DailyRewardStatus"); }
+};
+
+TEST_F(Calendars, EachLaunchOnALaterDateCountsOneDay) {
+  for (const auto& [days, count] : {std::pair{0, 1}, {0, 1}, {1, 2}, {5, 3}, {-2, 3}, {2, 3}, {1, 4}}) {
+    LaunchAfter(days);
+    EXPECT_EQ(DayManager::DayCount(), count);
+  }
+  for (const auto& [stored, count] : {std::pair{"soon", 4}, {"1/2/2026", 5}}) {
+    engine::Prefs().Set("LD", stored);
+    LaunchAfter(0);
+    EXPECT_EQ(DayManager::DayCount(), count) << stored;
+    EXPECT_EQ(DayManager::LastDay(), DayManager::Today());
+  }
+  DayManager::NextDay();
+  LaunchAfter(0);
+  EXPECT_EQ(DayManager::DayCount(), 6);
+}
+
+TEST_F(Calendars, TheWeekBeginsAnewAndChestsEndWithDayThirty) {
+  LaunchAfter(0);
+  for (const int day : {1, 2}) DailyRewardManager::ClaimDailyReward(day);
+  EXPECT_FALSE(DailyRewardManager::GetNoti());
+  LaunchAfter(1);
+  EXPECT_EQ(Week(), "2 1 0 0 0 0 0");
+  DailyRewardManager::ClaimDailyReward(2);
+  EXPECT_TRUE(DailyRewardManager::GetNoti());  // the chest
+  LaunchAfter(1);
+  DailyRewardManager::ClaimDailyReward(3);
+  EXPECT_FALSE(DailyRewardManager::GetNoti());  // yesterday's chest does not count
+
+  engine::Prefs().Set("DC", 31);
+  engine::Prefs().Set("DailyWrap", 7);
+  const std::string chests = engine::Prefs().Text("DailyChestStatus");
+  LaunchAfter(1);
+  EXPECT_EQ(Week(), "1 0 0 0 0 0 0");
+  EXPECT_EQ(engine::Prefs().Text("DailyChestStatus"), chests);
+}
+
+TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
+  using enum DailyGiftManager::LoginDay;
+  EXPECT_EQ(DailyGiftManager::Get().StateOf(1), Locked);
+  EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[0]);
+  DailyGiftManager::Get().MarkAsReceived();
+  EXPECT_TRUE(DailyGiftManager::Get().Claim7DayLogin(1));
+  for (const int day : {1, 2}) EXPECT_FALSE(DailyGiftManager::Get().Claim7DayLogin(day));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(LogInAfter(0).Waiting(), std::nullopt);
+  EXPECT_EQ(DailyGiftManager::Get().daysLoginAfterDailyGift, 1);
+
+  const DailyGiftManager& third = LogInAfter(2);
+  EXPECT_EQ(third.Waiting(), DailyGiftManager::Gifts()[1]);
+  for (int day = 1; const auto state : {Claimed, Missed, Today, Locked})
+    EXPECT_EQ(third.StateOf(day++), state);
+  GoOffline();
+  EXPECT_FALSE(DailyGiftManager::Get().Claim7DayLogin(3));
+}
+
+}  // namespace
+}  // namespace game::liveops

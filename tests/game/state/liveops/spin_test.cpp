@@ -1,0 +1,119 @@
+// The wheels' rules: draws, payments, cooldowns, the day's rewards and the offer after a stage.
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/spin/end_game_spin.h"
+#include "game/state/liveops/spin/lucky_spin.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/owed_equipment.h"
+#include "tests/game/online.h"
+
+namespace game::liveops {
+namespace {
+
+struct Spins : OnlineTest {
+  using enum SpinType;
+  using Payment = LuckySpin::Payment;
+  using Refusal = LuckySpin::Refusal;
+
+  void SetUp() override { ASSERT_TRUE(GoOnline()); }
+  void Pass(int seconds) { PassTime(engine::TimeSpan::Seconds(seconds)); }
+};
+
+TEST_F(Spins, ADrawOnABorderBelongsToTheRightSlot) {
+  for (const auto& [draw, slot] : {std::pair{0.f, 13}, {2.41f, 0}, {89.67f, 4}, {89.68f, 3}, {100.f, 3}})
+    EXPECT_EQ(LuckySpin::SlotOfDraw(SpinNormal, draw), slot) << draw;
+  EXPECT_EQ(LuckySpin::SlotOfDraw(SpinMyth, 2.18f), 12);
+  for (const auto& [draw, slot] : {std::pair{0.f, 13}, {9.4f, 0}, {9.41f, 1}, {92.4f, 12}, {100.f, 13}})
+    EXPECT_EQ(EndGameSpin::SlotOfDraw(SpinEndGameType::Normal, draw), slot) << draw;
+  EXPECT_EQ(EndGameSpin::SlotOfDraw(SpinEndGameType::Stone, 9.5f), 0);
+}
+
+TEST_F(Spins, TicketsSpinUpToTheDaysRewardWhichTheServerResets) {
+  using enum SpinManager::ProgressStatus;
+  EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Ticket), Refusal::NoTicket);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::SpinTicket, 3);
+  EXPECT_EQ(LuckySpin::Spin(SpinNormal, Payment::Ticket)->slots, std::vector{4});
+  EXPECT_EQ(LuckySpin::Spin(SpinNormal, Payment::Ticket)->slots, std::vector{0});
+  EXPECT_EQ(CurrencyDataSystem::Gem(), LuckySpin::Gifts(SpinNormal)[0].amount);
+  EXPECT_EQ(SpinManager::GetRewardProgressStatus(SpinNormal, 0), NotReached);
+  LuckySpin::Spin(SpinNormal, Payment::Ticket);
+  EXPECT_EQ(SpinManager::GetRewardProgressStatus(SpinNormal, 0), Claimable);
+  for (int twice = 0; twice < 2; ++twice) SpinManager::MarkProgressClaimed(SpinNormal, 0);
+  SpinManager::ChangeSpinEndGameRemain(-1);
+  ASSERT_TRUE(Settle());
+  for (const auto& [key, value] : {std::pair{"SpinTicket", 0}, {"SPON", 3}, {"NSRS1", 2}, {"SEGC", 9}})
+    EXPECT_EQ(server.Number(key), value) << key;
+
+  PassTime(engine::TimeSpan::Days(1));
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  for (const auto& [key, value] : {std::pair{"TS", 3}, {"SPON", 0}, {"NSRS1", 0}, {"SEGC", 10}})
+    EXPECT_EQ(DataManager::GetDataInt(key), value) << key;
+  SpinManager::ResetSpin();
+  EXPECT_EQ(LuckySpin::Spin(SpinNormal, Payment::None)->slots, std::vector{4});
+}
+
+TEST_F(Spins, CooldownsHoldTheFreeSpinAndTheBadge) {
+  std::optional<bool> notice;
+  SpinManager::SetNotiAllSpin().Add(&server, [&](bool on) { notice = on; });
+  ASSERT_TRUE(LuckySpin::Spin(SpinNormal, Payment::Free));
+  EXPECT_FALSE(LuckySpin::Spin(SpinNormal, Payment::Free));
+  EXPECT_EQ(notice, false);
+  for (const SpinType wheel : {SpinNormal, SpinMyth}) SpinManager::StampVideoSpin(wheel);
+  const auto hasBadge = [] { return SpinManager::SetNotiSpin(), home::HasBadge(home::Entry::Spin); };
+  Pass(890);
+  EXPECT_FALSE(hasBadge());
+  Pass(10);
+  EXPECT_TRUE(hasBadge());
+  EXPECT_EQ(SpinManager::CdAdMysticBtn(), 900);
+  EXPECT_EQ(SpinManager::Cd(), 2700);
+  Pass(2700);
+  EXPECT_TRUE(TickUntil([&] { return notice == true; }));
+  EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), std::nullopt);
+  GoOffline();
+  EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), Refusal::Offline);
+}
+
+TEST_F(Spins, TenMythicSpinsAreGrantedAtOnceAndEndTheDay) {
+  server.Give("crystal", 279);
+  EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::TenForGems), Refusal::NoGems);
+  server.Give("crystal", 1000);
+  server.Give("SPOM", 5);
+  EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::TenForGems), Refusal::NoSpinsLeft);
+  server.Give("SPOM", 0);
+  const auto result = LuckySpin::Spin(SpinMyth, Payment::TenForGems);
+  ASSERT_TRUE(Settle());
+  int gems = 720, gold = 0, pieces = 0;
+  for (const auto& [kind, amount] : result->prizes) {
+    if (kind == RewardItem::Gem) gems += amount;
+    if (kind == RewardItem::Gold) gold += amount;
+    pieces += rewards::CheckIsEquipment(kind);
+  }
+  EXPECT_EQ(server.Number("crystal"), gems);
+  EXPECT_EQ(server.Number("gold"), gold);
+  EXPECT_EQ(std::ssize(result->items), pieces);
+  EXPECT_EQ(server.Number("MSRS3"), 1);
+  EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::Gems), Refusal::NoSpinsLeft);
+}
+
+TEST_F(Spins, EquipmentThatIsWonOfflineIsOwed) {
+  GoOffline();
+  SpinManager::ChangeMythSpinTicket(200);
+  for (int spin = 0; spin < 200 && rewards::OwedEquipment::Get().waiting.empty(); ++spin)
+    LuckySpin::Spin(SpinMyth, Payment::Ticket);
+  EXPECT_FALSE(rewards::OwedEquipment::Get().waiting.empty());
+}
+
+TEST_F(Spins, NoTwoStagesInARowGetASpin) {
+  const progress::StageResult lost{.level = 10};
+  EXPECT_FALSE(EndGameSpin::Offers(lost, 30));
+  EXPECT_TRUE(EndGameSpin::Offers(lost, 10));
+  EXPECT_FALSE(EndGameSpin::Offers({.level = 4}, 10));  // nor does it end the rest
+  EXPECT_FALSE(EndGameSpin::Offers(lost, 10));
+  EXPECT_TRUE(EndGameSpin::Offers({.level = 10, .won = true}, 55));
+  server.Give("SEGC", 0);
+  for (int twice = 0; twice < 2; ++twice) EXPECT_FALSE(EndGameSpin::Offers(lost, 10));
+}
+
+}  // namespace
+}  // namespace game::liveops
