@@ -75,6 +75,13 @@ void JoinPublic(Context& c, const protocol::JoinPvPRoom& join) {
              [](Context& then, Room& lonely) { lonely.Admit(then, ScriptedSeat(then, lonely.seats[0])); });
 }
 
+// What a game says beyond a sane rate is dropped, so that it can't bury its opponent in pushes.
+bool Floods(Seat& seat, DateTime now) {
+  constexpr int kMostInASecond = 120;
+  if (std::exchange(seat.lastSecond, now.ToUnix()) != now.ToUnix()) seat.saidInSecond = 0;
+  return ++seat.saidInSecond > kMostInASecond;
+}
+
 // The seat is given up if its player is still away after that time.
 void WaitForReturn(Context& c, DateTime since, double seconds, bool keepsResult) {
   c.Later(c.account.id, TimeSpan::Seconds(seconds), [since, keepsResult](Context& then) {
@@ -98,14 +105,17 @@ const Answer<protocol::PvPCommand> commanded(&Command);
 void Join(Context& c, const protocol::JoinPvPRoom& join) {
   if (!join.r) return JoinPublic(c, join);
   Seat seat = SeatFor(c, join);
+  const Place own = PlaceOf(c);
+  if (own.room && own.room->id == *join.r && WaitsForSecond(*own.room))
+    return own.room->Reconnect(c, *own.seat);
+  // A game that is refused takes itself to be in no room. A running match is not given up for a wrong id.
+  if (own.room && !own.room->IsPlaying()) LeaveRoom(c);
   auto& rooms = c.Live<Rooms>().byId;
   const auto found = rooms.find(*join.r);
   Require(found != rooms.end() && found->second.isPrivate && WaitsForSecond(found->second),
           Status::RoomFailure);
-  Room& room = found->second;
-  if (const Place own = PlaceOf(c); own.room == &room) return room.Reconnect(c, *own.seat);
   LeaveRoom(c);
-  room.Admit(c, std::move(seat));
+  found->second.Admit(c, std::move(seat));
 }
 
 void CreatePrivate(Context& c, const protocol::JoinPvPRoom& join) {
@@ -118,6 +128,7 @@ void Command(Context& c, const protocol::PvPCommand& command) {
   if (command.c == "l") return LeaveRoom(c);
   const auto [room, seat] = PlaceOf(c);
   Require(room, Status::RoomFailure);
+  if (Floods(*seat, c.now)) return;
   if (command.c == "rc") return room->Reconnect(c, *seat);
   if (command.c == "i" || (seat->awaySince && command.c != "d")) {
     const protocol::PvPPingResData pong{.dc = seat->awaySince.has_value()};
@@ -134,13 +145,14 @@ void LoseConnection(Context& c) {
   const auto [room, seat] = PlaceOf(c);
   if (!room || seat->awaySince) return;
   seat->awaySince = c.now;
+  seat->wantsReplay = false;
   room->TellOthers(c, *seat, PvPCode::UserDisconnected);
   WaitForReturn(c, c.now, kLongestAbsence, true);
 }
 
 bool IsInBattle(Context& c) {
   const Room* room = PlaceOf(c).room;
-  return room && room->IsPlaying();
+  return room && room->phase == Phase::OnGoing;
 }
 
 }  // namespace standin::arena

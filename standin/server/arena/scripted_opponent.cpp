@@ -6,7 +6,7 @@ namespace standin::arena {
 namespace {
 
 constexpr float kStep = 0.5f, kFlyIn = 3, kCardDelay = 5;  // seconds
-constexpr float kWaveSeconds = 14, kBossSeconds = 36, kSecondsPerTier = 1.5f;
+constexpr float kWaveSeconds = 12, kBossSeconds = 30, kSecondsPerTier = 1.5f;
 constexpr int kWavesToBoss = 6, kWavesToCard = 3, kFullPower = 15, kSuperSeconds = 6;
 
 Seat& ScriptedIn(Room& room) { return room.seats[1]; }

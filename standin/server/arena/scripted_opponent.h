@@ -1,5 +1,5 @@
 // The opponent who plays when nobody else comes. It fights no enemies: it speaks to the room as a player of
-// middling skill would, who gets through some fifteen waves and loses a ship or two. It has the second seat.
+// middling skill would, who gets through some eighteen waves and loses a ship or two. It has the second seat.
 #pragma once
 
 #include "standin/server/arena/room.h"

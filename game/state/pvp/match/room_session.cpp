@@ -37,8 +37,9 @@ void RoomIsGone() {
 
 void HearRoomFailure(const protocol::ResBase& frame) {
   if (frame.s != protocol::Status::RoomFailure) return;
+  const bool isInBattle = GameManager::GameStateCurrent() == GameState::InGameplay;
+  if (!isInBattle || frame.c == protocol::PvPCommand::kCode) RoomIsGone();
   if (frame.c == protocol::JoinPvPRoom::kCode) TellJoinRefused();
-  if (frame.c == protocol::PvPCommand::kCode) RoomIsGone();
 }
 
 engine::Routine ReturnToMatch() {

@@ -83,6 +83,7 @@ TEST_F(Match, SpeaksTheRoomsWords) {
     for (const auto& [key, value] : frame.Members()) found += key + " ";
     EXPECT_EQ(found, keys);
     EXPECT_EQ(frame.At("sp").Write(), "[5,2,3]");
+    LeftRoomPvP();
   }
   EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(5));
   EXPECT_EQ(told, std::vector<std::string>{"This room is already in battle or cancel!"});
@@ -249,7 +250,7 @@ TEST_F(Match, TheScriptedOpponentBeatsAnIdlePlayerAndLosesToADecentOne) {
     ASSERT_TRUE(Settle());
     PassTime(TimeSpan::Seconds(standin::arena::kWaitForPlayers));
     ASSERT_TRUE(AwaitStart(server));
-    NextWavePvP(isDecent ? 20 : 8);
+    NextWavePvP(isDecent ? 23 : 10);
     ASSERT_TRUE(Settle());
     PassTime(TimeSpan::Seconds(303));
     ASSERT_TRUE(AwaitResult());

@@ -1,0 +1,142 @@
+// The ways between lobby, battle and home, on scenes that have their names and nothing in them.
+#include <fstream>
+
+#include "engine/file/preferences.h"
+#include "game/app/game_manager.h"
+#include "game/app/loading.h"
+#include "game/app/progress.h"
+#include "game/state/pvp/match/room_session.h"
+#include "game/state/social/chat/chat_messages.h"
+#include "tests/game/pvp_match.h"
+
+namespace {
+
+using namespace game;
+using namespace game::pvp;
+using namespace game::pvp::PvPWSExtension;
+
+struct MatchScenes : testing::Test, engine::Referable {
+  void SetUp() override {
+    std::filesystem::create_directories(folder.path + "/assets/scenes");
+    std::filesystem::create_directory_symlink(std::filesystem::absolute("assets/config"),
+                                              folder.path + "/assets/config");
+    for (const std::string scene : {"Home", "PvP_Room", "NEW_Gameplay_PvP", "LoadStart"})
+      std::ofstream(folder.path + "/assets/scenes/" + scene + ".json") << R"({"children": {}})";
+    game.emplace(engine::GameOptions{.assets = folder.path + "/assets",
+                                     .data = folder.path + "/data",
+                                     .manualClock = engine::Clock::Manual{}});
+    game->Load("Home");
+    engine::SceneObject& router = engine::MakeObject("Router");
+    router.Add<WaitScene>().loading = &router.Add<LoadingController>();
+    game->scenes.Keep(router);
+    server.Join();
+    ASSERT_TRUE(GoOnline());
+    MatchNews().told.Add(this, [this](const MatchNotice& notice) { told += notice.text; });
+  }
+  static bool Reaches(SceneName scene) {
+    return TickUntil([scene] { return KtSceneSystem::IsScene(scene); });
+  }
+  bool PlayAMatch() {
+    MatchNews().countdownBegan.Add(this, &LoadMatchScene);
+    KtSceneSystem::LoadScene(SceneName::PvP_Room);
+    return Reaches(SceneName::PvP_Room) && rival.emplace(server).StartMatch() &&
+           Reaches(SceneName::NEW_Gameplay_PvP);
+  }
+
+  TestFolder folder{"scenes"};
+  TestServer server;
+  std::optional<engine::Game> game;
+  std::optional<Rival> rival;
+  std::string told;
+};
+
+TEST_F(MatchScenes, AnInvitationLeadsToTheLobbyWhichAloneJoins) {
+  KtPvPConfig& config = *KtPvPConfig::Instance();
+  EXPECT_FALSE(social::ArenaOfChat().hasLineup());
+  for (const int slot : {0, 1, 2}) config.SetShipInSlot(slot, slot);
+  EXPECT_TRUE(social::ArenaOfChat().hasLineup());
+  social::ArenaOfChat().join("123");
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room) && Settle());
+  EXPECT_TRUE(config.instanceShowFinding && config.roomID == "123" && server.Heard("a4").empty());
+
+  int findings = 0;
+  MatchNews().findingBegan.Add(this, [&] { ++findings; });
+  CreatePrivateRoomPvP();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(findings, 1);
+  EXPECT_EQ(social::ArenaOfChat().RoomID().size(), 6u);
+  LeftRoomPvP();
+  EXPECT_EQ(social::ArenaOfChat().RoomID(), "");
+}
+
+TEST_F(MatchScenes, AReplayPassesThroughTheLobbyAndStartsClean) {
+  ASSERT_TRUE(PlayAMatch());
+  KtPvPConfig& config = *KtPvPConfig::Instance();
+  bool isOffered = false, startsClean = false;
+  MatchNews().replayOffered.Add(this, [&] { isOffered = true; });
+  rival->Say({.c = "ss", .hp = PerSlot{0, 0, 9}, .sU = 2});
+  rival->Say({.c = "d"});
+  rival->Say({.c = "rp", .wD = rival->join.wD});
+  ASSERT_TRUE(TickUntil([&] { return isOffered; }));
+  const std::string firstLevel = config.pvpLevelRuntimeDatas->ToString();
+  MatchNews().countdownBegan.Add(
+      this, [&] { startsClean = KtSceneSystem::IsScene(SceneName::PvP_Room) && !State().isEndedGame; });
+  ReplayPvP();
+  ASSERT_TRUE(TickUntil([&] { return startsClean; }) && AwaitStart(server));
+  EXPECT_NE(config.pvpLevelRuntimeDatas->ToString(), firstLevel);
+  EXPECT_EQ(config.GetFirstOtherUserData()->shipHPCurrents, rival->join.hp);
+}
+
+TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
+  ASSERT_TRUE(PlayAMatch());
+  engine::Prefs().Set("Tutorial", 1);
+  CampaignProgress::Get().passed = 20;
+  ChangeShipPvP(1);
+  NextWavePvP(5);
+  ASSERT_TRUE(Settle());
+  GoOffline();
+  KtSceneSystem::LoadScene(SceneName::LoadStart);
+  KtPvPConfig::Instance()->usingPvPPing = false;
+  ASSERT_TRUE(Reaches(SceneName::LoadStart) && GoOnline());
+  WaitScene::Instance()->LoadNextScene();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(2));
+  EXPECT_EQ(KtPvPConfig::Instance()->waveStartIndex, 5);
+  EXPECT_TRUE(State().isReadyPlayPvP);
+
+  LeftRoomPvP();
+  WebSocketManager::Get().IsReconnectToPvPGameplay = true;
+  WaitScene::Instance()->LoadNextScene();
+  for (int tick = 0; tick < 590; ++tick) game->Tick();
+  EXPECT_FALSE(KtSceneSystem::IsScene(SceneName::Home));
+  EXPECT_TRUE(Reaches(SceneName::Home));
+}
+
+TEST_F(MatchScenes, ARoomThatIsGoneSendsTheBattleBackToTheLobby) {
+  ASSERT_TRUE(PlayAMatch());
+  const TestBattle battle;
+  server.SayToPlayer(R"({"c":"a5","s":9})");
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  EXPECT_EQ(told, "PvP Room not exist!");
+  EXPECT_FALSE(KtPvPConfig::Instance()->usingPvPPing);
+}
+
+TEST_F(MatchScenes, ARoomThatEndsBehindTheLoadingScreenIsLeft) {
+  ASSERT_TRUE(PlayAMatch());
+  WaitScene::Instance()->IsHoldingShowLoading = true;
+  rival->Push(protocol::PvPCode::Room, protocol::RoomData{.st = PvP5StateEnum::EndPvP});
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room) && Settle());
+  EXPECT_EQ(told, "Error issue when loading PVP gameplay!");
+  EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
+}
+
+TEST_F(MatchScenes, TheVersusScreenCostsTenEnergyOrNothing) {
+  for (const auto& [before, after] : {std::pair(12, 2), {9, 9}}) {
+    server.Give("energy", before);
+    KtPvPConfig::Instance()->ShowPvPDetail();
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(DataManager::GetDataInt("energy"), after);
+  }
+}
+
+}  // namespace
