@@ -50,7 +50,10 @@ const Answer<protocol::RequestBuyDailyShop> dailySlotBought([](Context& c, const
   const int slot = asked.i;
   if (slot < 0 || slot >= std::ssize(stock.s) || stock.s[slot] >= kTimesADay[slot])
     return protocol::ResponseBuyDailyShop{.s = 1, .i = slot};
-  if (slot == 2 || slot == 5) c.Kept<Inventory>().items.push_back(slot == 2 ? stock.i2 : stock.i5);
+  if (slot == 2 || slot == 5) {
+    c.Kept<Inventory>().items.push_back(slot == 2 ? stock.i2 : stock.i5);
+    Count(c, Act::StoreItemBought);
+  }
   Count(c, Act::DailyStoreUsed);
   return protocol::ResponseBuyDailyShop{.i = slot, .c = ++stock.s[slot]};
 });

@@ -1,6 +1,5 @@
 // The reports of played stages and upgraded ships. They need no answer; quests and events overhear them.
 #include "protocol/messages/reports.h"
-#include "protocol/messages/seasonal.h"
 #include "standin/server/handlers.h"
 
 namespace standin {
@@ -15,7 +14,6 @@ const Answer<protocol::PlayDailyChallenge> challengePlayed(kHearPlay);
 const Answer<protocol::PlayArena> arenaPlayed(kHearPlay);
 const Answer<protocol::UpgradeShip> shipUpgraded(kHearPlay);
 const Answer<protocol::Spin> wheelSpun(kHearPlay);
-const Answer<protocol::IncreasePointHalloween> tokensCollected(kHearPlay);
 
 }  // namespace
 }  // namespace standin

@@ -30,6 +30,7 @@ const CountEach<protocol::UpgradeDrone, Act::DroneUpgraded> countDroneUpgrades;
 const CountEach<protocol::UpgradeItem, Act::ItemUpgraded> countItemUpgrades;
 const CountEach<protocol::FuseItems, Act::ItemsFused> countFusions;
 const CountEach<protocol::DailyVideo, Act::DailyVideoWatched> countDailyVideos;
+const CountEach<protocol::ClaimDailyQuest, Act::DailyQuestClaimed> countDailyQuests;
 const CountEach<protocol::Spin, Act::Spin> countSpins;
 const CountEach<protocol::RequestPushBuyIAP, Act::Purchase> countPurchases;
 
@@ -76,6 +77,7 @@ const Overhear<protocol::OpenSetChests> countSetChests(kCountChests);
 const Overhear<protocol::ChangeAsset2Req> countGems([](Context& c, const protocol::ChangeAsset2Req& told) {
   if (const double* change = told.d.Find("crystal"))
     Count(c, *change > 0 ? Act::GemsGained : Act::GemsSpent, WithinInt(std::abs(*change)));
+  if (const double* change = told.d.Find("gold")) Count(c, Act::GoldSpent, WithinInt(-*change));
 });
 
 }  // namespace

@@ -36,11 +36,14 @@ enum class Act {
   Purchase,  // with real money
   GemsGained,
   GemsSpent,
+  GoldSpent,
+  DailyQuestClaimed,
+  StoreItemBought,
 };
 ENUM_NAMES(Act, Login, CampaignPlayed, CampaignWon, CampaignSwept, BossModePlayed, HeroicPlayed,
            ChallengePlayed, ArenaPlayed, EnemyKilled, BossKilled, EnergySpent, EnergyBought, ShipUpgraded,
            DroneUpgraded, ItemUpgraded, ItemsFused, ChestOpened, DailyVideoWatched, DailyStoreUsed, Spin,
-           Purchase, GemsGained, GemsSpent);
+           Purchase, GemsGained, GemsSpent, GoldSpent, DailyQuestClaimed, StoreItemBought);
 
 int Tally(Context& c, Act act, int firstDay = 0, int lastDay = INT_MAX);
 // The highest campaign level that was reported as won.

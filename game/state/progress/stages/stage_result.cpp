@@ -142,8 +142,11 @@ void AddEndBonus(StageResult& result) {
 }
 
 void Save(StageResult& result) {
-  for (const auto& [item, amount] : result.allResourcesEarned)
+  for (const auto& [item, amount] : result.allResourcesEarned) {
+    // Event points were counted when they dropped, and Deliver reports them.
+    if (item == RewardItem::PumpkinCoin || item == RewardItem::NoelSock) continue;
     ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
+  }
   TrackEarnings(result);
   rewards::ClaimNowOrLater(result.rewardEndBonus, ConsumeGemPos::NONE);
   GrantExperience(result);
@@ -151,7 +154,7 @@ void Save(StageResult& result) {
 }
 
 void Deliver(const StageResult& result) {
-  // The season is always Noel, so pumpkins earn no points.
+  // Only socks drop, and only at Christmas: no message reports pumpkins.
   if (result.Earned(RewardItem::PumpkinCoin) > 0 || result.Earned(RewardItem::NoelSock) > 0)
     Report(protocol::IncreasePointHalloween{.p = result.Earned(RewardItem::NoelSock)});
   if (SendPlayReport(result) || result.mode == GamePlayMode::TryNow) return;

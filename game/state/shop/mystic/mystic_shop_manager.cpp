@@ -10,7 +10,6 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/shop/store/in_app_manager.h"
-#include "protocol/messages/seasonal.h"
 
 namespace game::shop {
 
@@ -132,25 +131,18 @@ void MysticShopManager::AddItem(ShopID product) {
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
   rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);
   const rewards::RewardBonus first = shown.front();
-  if (first.rewardItem == RewardItem::NoelSock) {
-    mysticShop.owed.push_back(first);
-    DataManager::SendChangeDataAsync(kUnconfirmedPoints, first.amount);
-  } else {
     if (rewards::CheckIsEquipment(first.rewardItem)) {
       mysticShop.owed.push_back(first);
       shown.erase(shown.begin());
     }
     rewards::Claim(shown, reason);
-  }
   InAppManager::Events().showGoods.Raise(shown);
 }
 
 void MysticShopManager::SendOwed() {
   if (mysticShop.owed.empty() || !WebSocketManager::Get().ConnectReady()) return;
   for (const rewards::RewardBonus owed : std::exchange(mysticShop.owed, {})) {
-    if (owed.rewardItem == RewardItem::NoelSock) {
-      Report(protocol::IncreasePointHalloween{.p = owed.amount});
-    } else if (std::ranges::count(overdue, owed.rewardItem)) {
+    if (std::ranges::count(overdue, owed.rewardItem)) {
       mysticShop.owed.push_back(owed);
     } else {
       Run(OrderEquipment(owed));

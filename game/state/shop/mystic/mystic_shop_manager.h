@@ -11,8 +11,6 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
   // Of the daily, weekly and monthly line.
   static constexpr std::array kVideoProducts{ShopID::ndailysale0, ShopID::nweeklysale0,
                                              ShopID::nmonthlysale0};
-  // The account's number of bought event points. The seasonal event lowers it when a read confirms them.
-  static constexpr char kUnconfirmedPoints[] = "mysticEventPoints";
 
   MysticShop mysticShop;
   engine::Event<> changed;

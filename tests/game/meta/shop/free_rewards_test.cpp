@@ -131,7 +131,7 @@ TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
   ui.Tap("Sales/Row0/Buy");
   ui.Seconds(0.5f);
   static_cast<engine::DesktopStore&>(engine::Store::Get()).Decide(engine::PurchaseEnd::Paid);
-  ASSERT_TRUE(ui.Until([] { return DataManager::GetDataInt(MysticShopManager::kUnconfirmedPoints) == 100; }));
+  ASSERT_TRUE(ui.Until([] { return DataManager::GetDataInt("mysticEventPoints") == 100; }));
   ui.Seconds(1);
   ui.Picture("mystic_paid");
   ReturnTo("Sales/Row0/Buy");

@@ -1,0 +1,172 @@
+// The ticker of running events on the fleet's home, and the list that it opens.
+#include "game/state/liveops/events/event_list.h"
+
+#include "engine/object/world.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/properties.h"
+#include "game/core/time/time_texts.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::liveops {
+namespace {
+
+engine::Color ColorOfEvents(EventDetailSO::EventType type) {
+  constexpr std::array kLimitedSpecialProgress{0xFFB45A, 0xFF8FC8, 0x6FF3FF};
+  return engine::Color::Hex(kLimitedSpecialProgress.at(static_cast<size_t>(type)));
+}
+
+const home::AtMoment placeEventTicker(home::Moment::Created, [](home::Hub& hub) {
+  const engine::TemplateRef ticker("liveops/events/ticker");
+  engine::Clone(*ticker, {.parent = hub.Owner().object->Find("Safe")});
+});
+
+}  // namespace
+
+class EventList : public engine::Component {
+ public:
+  using Group = EventDetailSO::EventType;
+
+  Ref<engine::Skeleton> badge;  // has a skin for each group
+  Ref<engine::Label> text;
+  engine::Ease curve = engine::Ease::InQuad;
+
+  void OnClick() {
+    if (IsEmpty()) return ToastManager::Show(engine::Texts::Of("event-coming-soon"));
+    CanvasPopup::instance()->Show("ShowEventListPopUp");
+  }
+
+  void Created() override {
+    EventListManager::Get().AddToEventList.Add(this, &EventList::AddEvent);
+    UIExtension::HideImmedialyCanvas(Get<engine::FadeGroup>());
+  }
+  void Start() override { Keep(Rotate()); }
+
+ private:
+  struct Names {
+    std::vector<engine::Wording> all;
+    size_t counter = 0;
+  };
+  Names& NamesOf(Group of) { return names[static_cast<size_t>(of)]; }
+  bool IsEmpty() const {
+    return std::ranges::all_of(names, [](const Names& group) { return group.all.empty(); });
+  }
+  void AddEvent(const RunningEvent& running) { NamesOf(running.so.eventType).all.push_back(running.so.eventName); }
+
+  // The first one with names after `from`, in the cycle Limited, Progress, Special.
+  void ShowGroupAfter(Group from) {
+    do {
+      from = from == Group::Limited ? Group::Progress : from == Group::Progress ? Group::Special : Group::Limited;
+    } while (NamesOf(from).all.empty());
+    group = from;
+    badge->SetSkin(engine::Name(engine::NameOf(group)));
+    badge->ResetSlots();
+    const float alpha = text->color.a;
+    text->color = ColorOfEvents(group);
+    text->color.a = alpha;
+  }
+
+  engine::Routine Rotate() {
+    co_await engine::Until([this] { return !IsEmpty(); });
+    UIExtension::ShowCanvas(Get<engine::FadeGroup>(), 0.2f);
+    ShowGroupAfter(Group::Progress);
+    for (;;) {
+      engine::Tween(text).To(engine::kTextAlpha, 1, 1.5f);
+      if (Names& current = NamesOf(group); ++current.counter >= current.all.size()) {
+        current.counter = 0;
+        ShowGroupAfter(group);
+      }
+      text->SetText(NamesOf(group).all[NamesOf(group).counter]);
+      co_await engine::Tween(text).To(engine::kTextAlpha, 0, 1.5f).Delay(3.5f).Ease(curve);
+    }
+  }
+
+  std::array<Names, 3> names;
+  Group group = Group::Special;
+};
+DESCRIBE(EventList, badge, text, curve, OnClick);
+
+// A row of the list. It counts down by itself, and hides when its event has ended.
+class EachEventList : public engine::Component {
+ public:
+  void Setup(const RunningEvent& running) {
+    const EventDetailSO& so = running.so;
+    const kit::View row(object);
+    engine::Color color = ColorOfEvents(so.eventType);
+    row.SetText("Type", engine::Wording::Key("event-type-" + engine::NameOf(so.eventType)));
+    row.Get<engine::Label>("Type").color = row.Get<engine::Image>("Outline").color = color;
+    color.a = row.Get<engine::Image>("Tint").color.a;
+    row.Get<engine::Image>("Tint").color = color;
+    row.SetText("Name", so.eventName);
+    row.SetText("About", so.eventDescription);
+    row.SetPicture("Picture", so.eventIcon);
+
+    open = running.open;
+    cdSecond = running.secondsLeft ? running.secondsLeft() : RunningEvent::kEndless;
+    Every(1, &EachEventList::UpdateCdTxt, engine::TimeKind::Real);
+    UpdateCdTxt();
+  }
+
+  void UpdateCdTxt() {
+    const kit::View row(object);
+    if (cdSecond == RunningEvent::kEndless) return row.SetText("End", engine::Wording::Key("event-forever"));
+    const std::string left = TimeExtension::ConvertSecondToDHMString(static_cast<double>(--cdSecond));
+    row.SetText("End", engine::Wording::Key("event-end-time", left));
+    if (cdSecond < 1) object->SetActive(false);
+  }
+
+  void OnBtnClick() {
+    object->GetAbove<BasePopupUI>()->CloseByBackSystem();
+    open();
+  }
+
+ private:
+  std::function<void()> open;
+  int64_t cdSecond = RunningEvent::kEndless;
+};
+DESCRIBE(EachEventList, OnBtnClick);
+
+class EventListPopUp : public BasePopupUI {
+ public:
+  Ref<engine::FadeGroup> scrollView;
+  engine::TemplateRef row;
+  float oriHeight = 950;
+
+  void Opened() override {
+    for (const EachEventList* old : object->AllBelow<EachEventList>(true)) Destroy(*old->object);
+    for (const char* group : {"Hot", "Limited", "Special", "Progress"}) Parts().Show(group, false);
+    for (const RunningEvent& running : EventListManager::Get().sos) AddRow(running);
+    EventListManager::Get().AddToEventList.Add(this, &EventListPopUp::AddRow);
+    Run(Unfold());
+  }
+  void ClosePopup() override {
+    EventListManager::Get().AddToEventList.Remove(this, &EventListPopUp::AddRow);
+    BasePopupUI::ClosePopup();
+    UIExtension::HideImmedialyCanvas(scrollView.Get());
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+
+  engine::Routine Unfold() {
+    UIExtension::HideImmedialyCanvas(scrollView.Get());
+    rectPopup->SetHeight(50);
+    const engine::Vec2 whole{rectPopup->Width(), oriHeight};
+    co_await engine::Tween(rectPopup).To(engine::kSize, whole, 0.5f).InRealTime();
+    if (IsOpen()) UIExtension::ShowCanvas(scrollView.Get(), 0.2f);
+  }
+
+  void AddRow(const RunningEvent& running) {
+    const std::string group = engine::NameOf(running.so.eventType);
+    Parts().Show(group, true);
+    Parts().Show("Hot", EventListManager::Get().CheckHaveHotEvent());
+    engine::SceneObject& added = engine::Clone(*row, {.parent = &Parts().Find(running.so.hotEvent ? "Hot" : group)});
+    added.name = engine::Name(engine::NameOf(running.so.event));
+    added.Get<EachEventList>()->Setup(running);
+  }
+};
+DESCRIBE(EventListPopUp, scrollView, row, oriHeight);
+
+}  // namespace game::liveops

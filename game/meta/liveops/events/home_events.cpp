@@ -1,0 +1,142 @@
+// The events on the fleet's home: each is read when the screen opens, and gets its button and its place in
+// the list if it runs. The newbie event does the same in its own folder.
+#include "game/core/time/time_texts.h"
+#include "game/net/login/login.h"
+#include "game/state/liveops/events/limited_events.h"
+#include "game/state/liveops/events/progress_events.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
+#include "game/state/progress/player_level.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::liveops {
+namespace {
+using home::Entry;
+using home::Hub;
+using home::Moment;
+
+bool MayOpenEvent() {
+  if (Login::Get().IsOnline()) return true;
+  LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  return false;
+}
+
+// An event that has ended since its button was shown does not open.
+engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
+  if (co_await read && isRunning()) CanvasPopup::instance()->Show(popup);
+}
+void RunOnHome(engine::Routine routine) { Hub::Now()->Owner().Run(std::move(routine)); }
+
+// --- Purchases ---
+
+bool PurchaseEventRuns() { return EventPurchaseManager::Get().eventStatus == kEventRunning; }
+
+void OnPurchaseEventClick() {
+  if (!MayOpenEvent()) return;
+  RunOnHome(OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
+}
+
+engine::Routine OfferPurchaseEvent(Hub& hub) {
+  Ask(protocol::GetPurchaseEvent{});
+  co_await engine::Until([] { return EventPurchaseManager::Get().eventStatus != kEventUnknown; });
+  if (!PurchaseEventRuns()) co_return;
+  const auto left = [] { return EventPurchaseManager::Get().endTime; };
+  ShowRunningEvent(hub, Entry::Purchase, {EventDetailSO::Load("PurchaseEvent"), left, &OnPurchaseEventClick});
+}
+
+// --- Spent gems ---
+
+bool SpendGemEventRuns() { return EventSpendGemManager::Get().eventStatus == kEventRunning; }
+
+void OnEventSpendGemClick() {
+  if (!MayOpenEvent()) return;
+  const auto read = Ask(protocol::GetSpendGemEvent{}, Overlay::Shown);
+  RunOnHome(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
+}
+
+engine::Routine OfferSpendGemEvent(Hub& hub) {
+  Ask(protocol::GetSpendGemEvent{}, Overlay::Shown);
+  co_await engine::Until([] { return EventSpendGemManager::Get().eventStatus != kEventUnknown; });
+  EventSpendGemManager& gems = EventSpendGemManager::Get();
+  gems.SetNoti.Add(&hub.Owner(), [](bool on) { home::SetBadge(Entry::SpendGem, on); });
+  gems.UpdateNoti();
+  hub.SetNote(Entry::SpendGem, TimeExtension::ConvertSecondToDayStringOnly(gems.endTimeSecond));
+  if (!SpendGemEventRuns()) co_return;
+  const auto left = [] { return EventSpendGemManager::Get().endTimeSecond; };
+  ShowRunningEvent(hub, Entry::SpendGem, {EventDetailSO::Load("SpendGemEvent"), left, &OnEventSpendGemClick});
+}
+
+// --- Main stages ---
+
+bool MainStageEventRuns() { return EventMainStageManager::Get().eventActive != kEventOver; }
+
+void OnEventMainStageClick() {
+  if (!MayOpenEvent()) return;
+  EventMainStageManager::Get().ClearCache();
+  const auto read = Ask(protocol::GetMainStageEvent{}, Overlay::Shown);
+  RunOnHome(OpenEventWhenRead(read, "ShowEventMainCampaign", &MainStageEventRuns));
+}
+
+engine::Routine OfferMainStageEvent(Hub& hub) {
+  Ask(protocol::GetMainStageEvent{});
+  co_await engine::Until([] { return EventMainStageManager::Get().eventActive != kEventUnknown; });
+  if (MainStageEventRuns())
+    ShowRunningEvent(hub, std::nullopt, {EventDetailSO::Load("MainStageEvent"), {}, &OnEventMainStageClick});
+}
+
+// --- Account levels ---
+
+void OnEventUserLevelClick() {
+  if (MayOpenEvent()) CanvasPopup::instance()->Show("ShowEventUserLevel");
+}
+
+engine::Routine OfferUserLevelEvent(Hub& hub) {
+  constexpr int kFirstLevel = 5, kAllClaimed = 2;
+  Ask(protocol::GetEventUserLevel{}, Overlay::Shown);
+  co_await engine::Until([] { return EventUserLevelManager::Get().active != kEventUnknown; });
+  if (progress::PlayerLevelAndExpManager::GetCurrentLevel() < kFirstLevel) co_return;
+  if (EventUserLevelManager::Get().active == kAllClaimed) co_return;
+  ShowRunningEvent(hub, Entry::UserLevel, {EventDetailSO::Load("UserLevelEvent"), {}, &OnEventUserLevelClick});
+}
+
+// --- The season ---
+
+bool SeasonRuns() { return HalloweenEventManager::Get().eventStatus == kEventRunning; }
+bool IsHalloween() { return HalloweenEventManager::Get().type == HalloweenEventType::Hlw; }
+
+void ClickSeasonalEvent() {
+  const char* popup = IsHalloween() ? "ShowHalloweenPopUp" : "ShowChristmasPopUp";
+  RunOnHome(OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));
+}
+
+engine::Routine OfferSeasonalEvent(Hub& hub) {
+  HalloweenEventManager::Get().UpdateNoti.Add(&hub.Owner(), [](bool on) {
+    home::SetBadge(Entry::Halloween, on);
+    home::SetBadge(Entry::Christmas, on);
+  });
+  HalloweenEventManager::Get().Read();
+  HalloweenEventManager::Get().ReadNoti();
+  co_await engine::Until([] { return HalloweenEventManager::Get().day != -1; });
+  if (!SeasonRuns()) co_return;
+  const auto left = [] { return HalloweenEventManager::Get().endTimeSecond; };
+  ShowRunningEvent(hub, IsHalloween() ? Entry::Halloween : Entry::Christmas,
+                   {HalloweenEventManager::Get().EventSO(), left, &ClickSeasonalEvent});
+}
+
+template <engine::Routine (*kOffer)(Hub&)>
+void OfferOnHome(Hub& hub) {
+  hub.Owner().Run(kOffer(hub));
+}
+const home::AtMoment offerEvents[] = {{Moment::PurchaseEvent, &OfferOnHome<OfferPurchaseEvent>},
+                                      {Moment::SpendGemEvent, &OfferOnHome<OfferSpendGemEvent>},
+                                      {Moment::MainStageEvent, &OfferOnHome<OfferMainStageEvent>},
+                                      {Moment::UserLevelEvent, &OfferOnHome<OfferUserLevelEvent>},
+                                      {Moment::SeasonalEvent, &OfferOnHome<OfferSeasonalEvent>}};
+
+const home::AtMoment forgetEvents(Moment::Left, [](Hub&) {
+  EventPurchaseManager::Get().ClearCache();
+  EventUserLevelManager::Get().ClearCache();
+  EventSpendGemManager::Get().ClearCache();
+});
+
+}  // namespace
+}  // namespace game::liveops

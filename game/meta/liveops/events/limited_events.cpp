@@ -1,0 +1,85 @@
+// The screens of the purchase event and of the gem event.
+#include "game/state/liveops/events/limited_events.h"
+
+#include "game/core/time/time_texts.h"
+#include "game/meta/liveops/events/milestone_rows.h"
+#include "protocol/event_steps.h"
+
+namespace game::liveops {
+
+// A list of milestones, whose go buttons lead to the shop.
+class SpendingEventPopUp : public BasePopupUI {
+ protected:
+  virtual const ClaimTrack& Statuses() const = 0;
+  virtual const rewards::Rewards& RewardOf(int index) const = 0;
+  virtual void ShowGoal(kit::View row, int index) const = 0;
+  virtual void Take(int index) = 0;
+
+  kit::List& Rows() const { return kit::View(object).Get<kit::List>("Milestones"); }
+  void ShowEvent(size_t milestones, const engine::Wording& total, int64_t secondsLeft) {
+    const std::string left = TimeExtension::ConvertSecondToDHMString(std::max<double>(secondsLeft, 0));
+    kit::View(object).SetText("EndTime", engine::Wording::Key("event-end-after", left));
+    kit::View(object).SetText("Total", total);
+    Rows().Show(milestones, {this, &SpendingEventPopUp::Fill});
+  }
+
+ private:
+  void Fill(kit::View row, int index) {
+    ShowMilestone(row, Statuses()[index], kit::ClaimButton::State::Go);
+    ShowGoal(row, index);
+    row.Get<kit::RewardRow>("Prizes").Show(RewardOf(index));
+    row.OnClick("Go", {this, [this] { LeaveForShop(*this); }});
+    row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
+  }
+  void OnClaimBtnClick(int index) {
+    if (Statuses().CanClaim(index))
+      ClaimEventPrize(RewardOf(index), {this, [=, this] { Take(index), Rows().Refresh(); }});
+  }
+};
+
+class EventPurchasePopUp : public SpendingEventPopUp {
+ public:
+  void Opened() override {
+    const int dollars = Event().totalPurchase;
+    ShowEvent(protocol::kPurchaseDollars.size(),
+              engine::Wording::Key("event-purchase-total", Points(dollars), dollars), Event().endTime);
+  }
+
+ private:
+  static EventPurchaseManager& Event() { return EventPurchaseManager::Get(); }
+  static int Points(int dollars) { return dollars * EventPurchaseManager::kPointsPerDollar; }
+
+  const ClaimTrack& Statuses() const override { return Event().eachStatus; }
+  const rewards::Rewards& RewardOf(int index) const override { return EventPurchaseManager::RewardOf(index); }
+  void Take(int index) override { Event().ClaimEvent(index); }
+  void ShowGoal(kit::View row, int index) const override {
+    row.SetText("Goal", engine::Wording::Key("event-purchase-step", Points(protocol::kPurchaseDollars[index])));
+  }
+};
+DESCRIBE(EventPurchasePopUp);
+
+class EventSpendGemPopUp : public SpendingEventPopUp {
+ public:
+  void Opened() override {
+    const EventSpendGemManager& gems = Event();
+    ShowEvent(gems.rewardMilestone.size(), engine::Wording::Key("event-spend-total", gems.counterGem),
+              gems.endTimeSecond);
+    if (Statuses().Count(ClaimTrack::Status::Claimed) > 3 && gems.counterGem > 2499) Rows().ScrollTo(4, true);
+  }
+
+ private:
+  static EventSpendGemManager& Event() { return EventSpendGemManager::Get(); }
+
+  const ClaimTrack& Statuses() const override { return Event().rewardStatus; }
+  const rewards::Rewards& RewardOf(int index) const override { return EventSpendGemManager::RewardOf(index); }
+  void Take(int index) override { Event().ClaimReward(index); }
+  void ShowGoal(kit::View row, int index) const override {
+    if (index >= std::ssize(Event().rewardMilestone)) return;  // a read has ended the event meanwhile
+    const int gems = Event().rewardMilestone[index];
+    row.SetText("Goal", engine::Wording::Key("season-mission-12", gems));
+    row.Get<kit::ProgressBar>("Bar").Set(Event().counterGem, gems);
+  }
+};
+DESCRIBE(EventSpendGemPopUp);
+
+}  // namespace game::liveops

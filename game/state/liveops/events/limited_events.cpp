@@ -1,0 +1,96 @@
+#include "game/state/liveops/events/limited_events.h"
+
+#include "engine/asset/config.h"
+#include "engine/object/game.h"
+#include "game/data/currency/currency_events.h"
+#include "game/net/session/ask.h"
+#include "game/state/rewards/reward_tables.h"
+
+namespace game::liveops {
+namespace {
+
+const AfterLogin readPurchaseEvent(LoginRead::PurchaseEvent, [] { Ask(protocol::GetPurchaseEvent{}); });
+const OnReply<protocol::GetPurchaseEvent> purchaseEventRead([](const auto&, const auto& told) {
+  EventPurchaseManager::Get().Setup(told);
+});
+const OnReply<protocol::GetSpendGemEvent> spendGemEventRead([](const auto&, const auto& told) {
+  EventSpendGemManager::Get().Setup(told);
+});
+
+}  // namespace
+
+// --- Purchases ---
+
+EventPurchaseManager& EventPurchaseManager::Get() {
+  static engine::Scoped<EventPurchaseManager> manager(engine::Scope::Account);
+  return *manager;
+}
+
+EventPurchaseManager::EventPurchaseManager()
+    : eachStatus("purchase", [](int index) { Report(protocol::ClaimPurchaseEvent{index}); }) {}
+
+void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
+  eventStatus = told.s;
+  if (eventStatus == kEventOver) return;
+  endTime = (told.e - engine::Time().Local().Millisecond()) / 1000;
+  eachStatus.Setup(told.r, endTime);
+  totalPurchase = told.c;
+}
+
+void EventPurchaseManager::ClearCache() {
+  eventStatus = kEventUnknown;
+  endTime = -1;
+  totalPurchase = 0;
+  eachStatus.Clear();
+}
+
+// --- Spent gems ---
+
+EventSpendGemManager& EventSpendGemManager::Get() {
+  static engine::Scoped<EventSpendGemManager> manager(engine::Scope::Account);
+  return *manager;
+}
+
+EventSpendGemManager::EventSpendGemManager()
+    : rewardStatus("spendGem", [](int index) { Report(protocol::ClaimSpendGemEvent{index}); }) {
+  CurrencyDataSystem::crystalChangeListner().Add(this, &EventSpendGemManager::IncreaseGemCounter);
+}
+
+void EventSpendGemManager::Setup(const protocol::SpendGemData& told) {
+  rewardStatus.Clear();
+  rewardMilestone.clear();
+  eventStatus = told.s;
+  if (eventStatus == kEventOver) return;
+  const size_t rewarded = engine::Config<rewards::SO_RewardEndBonus>(kRewards).GetBonus().size();
+  std::vector<int> statuses;
+  for (size_t i = 0; i < std::min(told.r.size(), rewarded); ++i) {
+    statuses.push_back(told.r[i].s);
+    rewardMilestone.push_back(told.r[i].m);
+  }
+  rewardStatus.Setup(statuses, told.e);
+  counterGem = told.c;
+  endTimeSecond = told.e;
+}
+
+void EventSpendGemManager::IncreaseGemCounter(int change) {
+  if (change >= 1) return;
+  counterGem -= change;
+  for (int i = 0; i < std::ssize(rewardMilestone) && rewardMilestone[i] <= counterGem; ++i)
+    rewardStatus.Reach(i);
+  UpdateNoti();
+}
+
+void EventSpendGemManager::ClaimReward(int index) {
+  rewardStatus.Claim(index);
+  UpdateNoti();
+}
+
+void EventSpendGemManager::ClearCache() {
+  eventStatus = kEventUnknown;
+  endTimeSecond = counterGem = 0;
+  rewardMilestone.clear();
+  rewardStatus.Clear();
+  SetNoti.Clear();
+}
+
+}  // namespace game::liveops

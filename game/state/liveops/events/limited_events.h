@@ -1,0 +1,50 @@
+// The two events that run for some days and reward spending: money in the store, and gems.
+#pragma once
+
+#include "engine/event/event.h"
+#include "game/state/liveops/events/claim_track.h"
+#include "protocol/messages/events.h"
+
+namespace game::liveops {
+
+class EventPurchaseManager : public engine::Referable {
+ public:
+  static constexpr int kPointsPerDollar = 10;
+  static EventPurchaseManager& Get();  // the open account's
+  EventPurchaseManager();
+
+  int eventStatus = kEventUnknown;
+  int64_t endTime = -1;   // seconds that were left when the reply came
+  int totalPurchase = 0;  // dollars
+  ClaimTrack eachStatus;
+
+  static const rewards::Rewards& RewardOf(int index) { return EventRewards("RewardEventPurchase", index); }
+  void Setup(const protocol::EventPurchaseData& told);
+  void ClaimEvent(int index) { eachStatus.Claim(index); }
+  void ClearCache();
+};
+
+class EventSpendGemManager : public engine::Referable {
+ public:
+  static EventSpendGemManager& Get();  // the open account's
+  EventSpendGemManager();
+
+  int eventStatus = kEventUnknown;
+  int endTimeSecond = 0;
+  int counterGem = 0;
+  std::vector<int> rewardMilestone;  // gems, rising; only those that have a reward
+  ClaimTrack rewardStatus;
+  engine::Event<bool> SetNoti;  // whether a milestone can be claimed
+
+  static const rewards::Rewards& RewardOf(int index) { return EventRewards(kRewards, index); }
+  void Setup(const protocol::SpendGemData& told);
+  void IncreaseGemCounter(int change);
+  void UpdateNoti() { SetNoti.Raise(rewardStatus.Count(ClaimTrack::Status::Claimable) > 0); }
+  void ClaimReward(int index);
+  void ClearCache();
+
+ private:
+  static constexpr char kRewards[] = "RewardEventSpendGem";
+};
+
+}  // namespace game::liveops

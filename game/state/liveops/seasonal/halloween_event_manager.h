@@ -1,0 +1,82 @@
+// The seasonal event, as Halloween or as Christmas: a login track with a free and a paid line, missions that
+// pay event points, and offers that take them. The server keeps all of it; each step is applied here and
+// reported.
+#pragma once
+
+#include "engine/event/event.h"
+#include "game/net/session/ask.h"
+#include "game/state/liveops/events/claim_track.h"
+#include "game/state/liveops/events/event_list.h"
+#include "protocol/messages/seasonal.h"
+
+namespace game::liveops {
+
+using protocol::HalloweenEventType;
+
+// assets/config/SeasonalEvent.json
+struct SeasonalEvent {
+  HalloweenEventType type = HalloweenEventType::Noel;
+};
+
+class HalloweenEventManager : public engine::Referable {
+ public:
+  static constexpr int kGemPriceUnlock = 100;
+  static HalloweenEventManager& Get();  // the open account's
+  HalloweenEventManager();
+
+  HalloweenEventType type;
+  int eventStatus = kEventOver;
+  int endTimeSecond = 0;  // -1: it has no end
+  int day = -1;           // from 0; -1 without data
+  int eventPoint = 0;
+  int pointCounterInOneDay = 0;  // what battles may still drop today
+  bool active = false;           // the paid line is bought
+  bool haveNoti = false;
+  std::vector<protocol::HalloweenQuest> questData;
+  std::vector<protocol::HalloweenExchange> exchangeData;  // only offers that have a reward
+  ClaimTrack loginFreeReward, loginPaidReward, questStatus;
+
+  engine::Event<> ActiveCallback, UnlockDayCallback, ChangePoint;
+  engine::Event<bool> UpdateNoti;
+
+  const EventDetailSO& EventSO() const;
+  RewardItem PointItem() const;
+  int Days() const { return days; }  // of the login track
+  static rewards::Rewards FreeLoginReward(int day) { return {EventRewards("Hlw/HlwLoginFree", day).at(0)}; }
+  static const rewards::Rewards& PaidLoginReward(int day) { return EventRewards("Hlw/HlwLoginPaid", day); }
+  static const rewards::Rewards& ExchangeRewards() { return EventRewards("Hlw/HlwExchange", 0); }
+
+  engine::Outcome Read(Overlay overlay = Overlay::None);  // true once the reply is applied
+  void ReadNoti() const;
+
+  // --- Steps. Each does nothing unless it may be done; the claim flow grants the rewards ---
+  void ClaimFreeLogin(int index) { loginFreeReward.Claim(index); }
+  void ClaimPaidLogin(int index);
+  void ClaimQuest(int index);
+  bool CanExchange(int offer) const;
+  void ExchangeGift(int offer);
+  void UnlockDay();  // and takes its gems
+  void GrantPaidLine();
+  void AddPoints(int points);
+
+  // --- Battles ---
+  bool MayDrop() const { return eventStatus == kEventRunning && pointCounterInOneDay > 0; }
+  void CountDrop(int points) { pointCounterInOneDay -= points, eventPoint += points; }
+
+  // --- Replies ---
+  void Setup(const protocol::HalloweenData& told);
+  void ActiveSuccess();
+  void ChangeNotiData(bool on);
+
+ private:
+  void KeepPaidLine();
+  void ReportPaidLine(Overlay overlay) const;
+  void NoteSpending(int);
+  engine::Routine ReadNotiOnce();
+
+  int days = 0;
+  int pointsBeingConfirmed = 0;  // given points that the server had heard of before the last read went out
+  bool isNotiDue = false;
+};
+
+}  // namespace game::liveops

@@ -1,0 +1,29 @@
+// When the events run for an account, and how their milestones stand.
+#pragma once
+
+#include "standin/server/context.h"
+
+namespace standin {
+
+// An event runs for some days, rests, and begins again. Its first round begins on the account's first day.
+struct EventRound {
+  static EventRound Now(Context& c, int daysRunning, int daysResting);
+
+  int first = 0, last = 0;  // days of Context::Today
+  bool isRunning = false;
+  int secondsLeft = 0;
+
+  // What an account keeps of this round; a record of an earlier one begins anew.
+  template <class Record>
+  Record& Of(Record& record) const {
+    if (record.round != first) record = Record{.round = first};
+    return record;
+  }
+};
+
+// 0 not met, 1 claimable, 2 claimed.
+int MilestoneStatus(const std::vector<int>& claimed, int index, bool isMet);
+// The game may report a claim twice. One that is not met is refused.
+void ClaimMilestone(std::vector<int>& claimed, const std::vector<int>& statuses, int index);
+
+}  // namespace standin

@@ -1,0 +1,185 @@
+// The events for purchases, spent gems, main stages and account levels.
+#include "protocol/messages/events.h"
+
+#include "protocol/event_steps.h"
+#include "protocol/messages/shop.h"
+#include "standin/server/handlers.h"
+#include "standin/server/messages/event_rounds.h"
+#include "standin/server/messages/players.h"
+#include "standin/server/messages/tally.h"
+
+namespace standin {
+namespace {
+
+struct EventCalendar {
+  int first = 0;
+  KEPT("eventCalendar", first);
+};
+
+std::vector<int> MilestoneStatuses(const std::vector<int>& claimed, const auto& needs, int have) {
+  std::vector<int> statuses;
+  for (int i = 0; i < std::ssize(needs); ++i) statuses.push_back(MilestoneStatus(claimed, i, have >= needs[i]));
+  return statuses;
+}
+
+// --- Purchases ---
+
+struct PurchaseEventRecord {
+  int round = 0, dollars = 0;
+  std::vector<int> claimed;
+  KEPT("purchaseEvent", round, dollars, claimed);
+};
+struct StorePrices {
+  Json skuListAndroid;
+  FIELDS(skuListAndroid);
+};
+
+EventRound PurchaseRound(Context& c) { return EventRound::Now(c, 10, 4); }
+PurchaseEventRecord& PurchasesOf(Context& c) { return PurchaseRound(c).Of(c.Kept<PurchaseEventRecord>()); }
+std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
+  return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, record.dollars);
+}
+
+// "$4.99" counts as five dollars.
+const Overhear<protocol::RequestPushBuyIAP> countDollars([](Context& c, const auto& told) {
+  if (!PurchaseRound(c).isRunning) return;
+  for (const Json& row : c.Table<StorePrices>("FleetProducts").skuListAndroid.Find("rows")->Items()) {
+    if (row.Items().at(0).Text() == told.sku)
+      PurchasesOf(c).dollars += std::stoi(row.Items().at(1).Text().substr(1)) + 1;
+  }
+});
+const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {
+  const EventRound round = PurchaseRound(c);
+  if (!round.isRunning) return protocol::EventPurchaseData{.s = 1};
+  const PurchaseEventRecord& record = PurchasesOf(c);
+  return protocol::EventPurchaseData{
+      .r = PurchaseStatuses(record), .c = record.dollars, .e = int64_t{round.secondsLeft} * 1000};
+});
+const Answer<protocol::ClaimPurchaseEvent> purchaseEventClaimed([](Context& c, const auto& told) {
+  PurchaseEventRecord& record = PurchasesOf(c);
+  ClaimMilestone(record.claimed, PurchaseStatuses(record), told.r);
+});
+
+// --- Spent gems ---
+
+constexpr std::array kGemsToSpend{100, 300, 1000, 2500, 5000, 8000, 12000, 20000};
+
+struct SpendGemRecord {
+  int round = 0;
+  std::vector<int> claimed;
+  KEPT("spendGemEvent", round, claimed);
+};
+
+struct GemsOfRound {
+  explicit GemsOfRound(Context& c)
+      : round(EventRound::Now(c, 7, 3)),
+        claimed(round.Of(c.Kept<SpendGemRecord>()).claimed),
+        spent(Tally(c, Act::GemsSpent, round.first, round.last)),
+        statuses(MilestoneStatuses(claimed, kGemsToSpend, spent)) {}
+
+  const EventRound round;
+  std::vector<int>& claimed;
+  const int spent;
+  const std::vector<int> statuses;
+};
+
+const Answer<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const auto&) {
+  const GemsOfRound gems(c);
+  if (!gems.round.isRunning) return protocol::SpendGemData{.s = 1};
+  protocol::SpendGemData data{.c = gems.spent, .e = gems.round.secondsLeft};
+  for (size_t i = 0; i < kGemsToSpend.size(); ++i) data.r.push_back({gems.statuses[i], kGemsToSpend[i]});
+  return data;
+});
+const Answer<protocol::ClaimSpendGemEvent> spendGemEventClaimed([](Context& c, const auto& told) {
+  const GemsOfRound gems(c);
+  ClaimMilestone(gems.claimed, gems.statuses, told.r);
+});
+
+// --- Main stages and account levels ---
+
+struct ProgressEventRecord {
+  std::vector<std::vector<int>> stages{{}, {}, {}}, levels{{}, {}, {}};  // what is claimed, by track
+  KEPT("progressEvents", stages, levels);
+};
+
+bool HasBought(const Context& c, const char* product) { return WholeNumber(c.account, product, 0) > 0; }
+
+// Beyond the campaign's last stage the count goes on with those passed on hard.
+int StagesCounted(const Context& c) {
+  constexpr int kCampaignStages = 80;
+  int passed = 0, passedOnHard = 0;
+  for (int level = 1; level <= kCampaignStages; ++level) {
+    const int stars = WholeNumber(c.account, "pL" + std::to_string(level), 0);
+    if (stars >= 1) passed = level;
+    if (stars >= 2) passedOnHard = level;
+  }
+  return passed < kCampaignStages ? passed : passed + passedOnHard;
+}
+std::vector<int> StageStatuses(Context& c, int tab) {
+  return MilestoneStatuses(c.Kept<ProgressEventRecord>().stages.at(tab), protocol::kRewardRequired[tab],
+                           StagesCounted(c));
+}
+
+const Answer<protocol::GetMainStageEvent> mainStageEventRead([](Context& c, const auto&) {
+  const auto has = [&](int tab) { return HasBought(c, protocol::kMainStageProducts[tab]); };
+  return protocol::MainStageData{.c = StagesCounted(c),
+                                 .p1 = has(0),
+                                 .p2 = has(1),
+                                 .p3 = has(2),
+                                 .r1 = StageStatuses(c, 0),
+                                 .r2 = StageStatuses(c, 1),
+                                 .r3 = StageStatuses(c, 2)};
+});
+const Answer<protocol::ClaimMainStageReward> mainStageEventClaimed([](Context& c, const auto& told) {
+  const std::array indices{told.r1, told.r2, told.r3};
+  for (int tab = 0; tab < 3; ++tab) {
+    if (!indices[tab]) continue;
+    Require(HasBought(c, protocol::kMainStageProducts[tab]));
+    ClaimMilestone(c.Kept<ProgressEventRecord>().stages.at(tab), StageStatuses(c, tab), *indices[tab]);
+  }
+});
+
+int AccountLevel(const Context& c) { return WholeNumber(c.account, "Level", 1); }
+std::vector<int> LevelStatuses(Context& c, int track) {
+  return MilestoneStatuses(c.Kept<ProgressEventRecord>().levels.at(track), protocol::kLevelRequired,
+                           AccountLevel(c));
+}
+
+const Answer<protocol::GetEventUserLevel> userLevelEventRead([](Context& c, const auto&) {
+  return protocol::UserLevelData{.c = AccountLevel(c),
+                                 .r0 = LevelStatuses(c, 0),
+                                 .r1 = LevelStatuses(c, 1),
+                                 .p1 = HasBought(c, protocol::kUserLevelProducts[0]),
+                                 .r2 = LevelStatuses(c, 2),
+                                 .p2 = HasBought(c, protocol::kUserLevelProducts[1])};
+});
+const Answer<protocol::ClaimEventUserLevel> userLevelEventClaimed([](Context& c, const auto& told) {
+  const std::array indices{told.r0, told.r1, told.r2};
+  for (int track = 0; track < 3; ++track) {
+    if (!indices[track]) continue;
+    Require(track == 0 || HasBought(c, protocol::kUserLevelProducts[track - 1]));
+    ClaimMilestone(c.Kept<ProgressEventRecord>().levels.at(track), LevelStatuses(c, track), *indices[track]);
+  }
+});
+
+}  // namespace
+
+EventRound EventRound::Now(Context& c, int daysRunning, int daysResting) {
+  int& origin = c.Kept<EventCalendar>().first;
+  if (origin == 0 || origin > c.Today()) origin = c.Today();
+  const int first = c.Today() - (c.Today() - origin) % (daysRunning + daysResting);
+  const int64_t left = (first + daysRunning) * TimeSpan::kDay - c.LocalNow().ticks;
+  return {first, first + daysRunning - 1, left > 0, static_cast<int>(left / TimeSpan::kSecond)};
+}
+
+int MilestoneStatus(const std::vector<int>& claimed, int index, bool isMet) {
+  return std::ranges::count(claimed, index) > 0 ? 2 : isMet ? 1 : 0;
+}
+
+void ClaimMilestone(std::vector<int>& claimed, const std::vector<int>& statuses, int index) {
+  Require(index >= 0 && index < std::ssize(statuses), Status::InvalidParam);
+  Require(statuses[index] != 0);
+  if (statuses[index] == 1) claimed.push_back(index);
+}
+
+}  // namespace standin

@@ -1,0 +1,168 @@
+// The seasonal event, in both variants. Points outlast a round; all else begins anew.
+#include "protocol/messages/seasonal.h"
+
+#include "standin/server/handlers.h"
+#include "standin/server/messages/event_rounds.h"
+#include "standin/server/messages/tally.h"
+
+namespace standin {
+namespace {
+using protocol::HalloweenEventType;
+
+constexpr int kSeasonDays = 14, kSeasonRest = 7;
+constexpr int kDroppedADay = 60;
+constexpr int kMostOfOneBattle = 19;  // a larger report is a pack or a gift, which the day's limit spares
+
+struct SeasonMission {
+  Act act;
+  int target, points;
+};
+constexpr SeasonMission kSeasonMissions[] = {
+    {Act::Login, 7, 100},           {Act::CampaignPlayed, 20, 80},  {Act::EnemyKilled, 3000, 80},
+    {Act::BossKilled, 10, 80},      {Act::HeroicPlayed, 8, 60},     {Act::ChallengePlayed, 8, 60},
+    {Act::EnergySpent, 300, 80},    {Act::DailyQuestClaimed, 40, 100}, {Act::Spin, 15, 60},
+    {Act::ChestOpened, 10, 80},     {Act::StoreItemBought, 2, 80},  {Act::GoldSpent, 50000, 60},
+    {Act::GemsSpent, 500, 120}};
+
+struct SeasonOffer {
+  int points, limit;
+};
+// Their rewards: assets/config/Hlw/HlwExchange.json
+constexpr SeasonOffer kSeasonOffers[] = {{1800, 1}, {600, 1}, {240, 3}, {80, 5}, {100, 3},
+                                         {60, 10},  {40, 10}, {50, 5},  {30, 10}, {20, 20}};
+
+struct SeasonRound {
+  int round = 0;
+  int unlockedDays = 0;
+  bool isPaid = false;
+  std::vector<int> free, paid, missions;  // claimed
+  std::vector<int> exchanges;             // an offer's index for each time that it was taken
+  FIELDS(round, unlockedDays, isPaid, free, paid, missions, exchanges);
+};
+struct SeasonRecord {
+  SeasonRound current;
+  int points = 0;
+  int dropDay = 0, dropped = 0;
+  FIELDS(current, points, dropDay, dropped);
+};
+struct SeasonRecords {
+  SeasonRecord halloween, christmas;
+  KEPT("seasonal", halloween, christmas);
+};
+
+struct SeasonOfAccount {
+  SeasonOfAccount(Context& c, HalloweenEventType type)
+      : c(c),
+        when(EventRound::Now(c, kSeasonDays, kSeasonRest)),
+        record(type == HalloweenEventType::Hlw ? c.Kept<SeasonRecords>().halloween
+                                               : c.Kept<SeasonRecords>().christmas),
+        round(when.Of(record.current)) {
+    if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
+  }
+
+  int Day() const { return std::min(c.Today() - when.first + round.unlockedDays, kSeasonDays - 1); }
+  int Left(int offer) const {
+    return kSeasonOffers[offer].limit - static_cast<int>(std::ranges::count(round.exchanges, offer));
+  }
+  std::vector<int> Line(const std::vector<int>& claimed, bool isOpen) const {
+    std::vector<int> days;
+    for (int day = 0; day < kSeasonDays; ++day)
+      days.push_back(MilestoneStatus(claimed, day, isOpen && day <= Day()));
+    return days;
+  }
+  std::vector<int> FreeLine() const { return Line(round.free, true); }
+  std::vector<int> PaidLine() const { return Line(round.paid, round.isPaid); }
+  int Progress(const SeasonMission& mission) const {
+    return std::min(Tally(c, mission.act, when.first, when.last), mission.target);
+  }
+  std::vector<int> MissionStatuses() const {
+    std::vector<int> statuses;
+    for (int i = 0; const SeasonMission& mission : kSeasonMissions)
+      statuses.push_back(MilestoneStatus(round.missions, i++, Progress(mission) == mission.target));
+    return statuses;
+  }
+
+  protocol::HalloweenData Read() const {
+    if (!when.isRunning) return {.s = 1};
+    protocol::HalloweenData data{.p = record.points,
+                                 .pa = round.isPaid,
+                                 .pr = PaidLine(),
+                                 .fr = FreeLine(),
+                                 .d = Day(),
+                                 .e = when.secondsLeft,
+                                 .lp = std::max(kDroppedADay - record.dropped, 0)};
+    const std::vector<int> statuses = MissionStatuses();
+    for (int i = 0; const SeasonMission& mission : kSeasonMissions)
+      data.q.push_back({mission.points, Progress(mission), statuses[i++], mission.target});
+    for (int i = 0; const SeasonOffer& offer : kSeasonOffers)
+      data.ex.push_back({offer.points, Left(i++), offer.limit});
+    return data;
+  }
+  bool HasClaimable() const {
+    const auto offers = [](const std::vector<int>& statuses) { return std::ranges::count(statuses, 1) > 0; };
+    return when.isRunning && (offers(MissionStatuses()) || offers(FreeLine()) || offers(PaidLine()));
+  }
+
+  Context& c;
+  const EventRound when;
+  SeasonRecord& record;
+  SeasonRound& round;
+};
+
+template <HalloweenEventType kType>
+struct SeasonAnswers {
+  Answer<protocol::GetHalloween<kType>> read{
+      [](Context& c, const auto&) { return SeasonOfAccount(c, kType).Read(); }};
+  Answer<protocol::GetHalloweenNoti<kType>> notice{[](Context& c, const auto&) {
+    const SeasonOfAccount season(c, kType);
+    using Notice = protocol::StatusStruct;
+    return Notice{season.HasClaimable() ? Notice::kBadgeOn : season.when.isRunning ? 0 : 1};
+  }};
+  Answer<protocol::BuyHalloween<kType>> buy{[](Context& c, const auto&) {
+    const SeasonOfAccount season(c, kType);
+    Require(season.when.isRunning);
+    season.round.isPaid = true;
+  }};
+  Answer<protocol::ClaimLoginHalloween<kType>> claimDay{[](Context& c, const auto& told) {
+    const SeasonOfAccount season(c, kType);
+    if (told.fr) ClaimMilestone(season.round.free, season.FreeLine(), *told.fr);
+    if (told.pr) ClaimMilestone(season.round.paid, season.PaidLine(), *told.pr);
+  }};
+  Answer<protocol::ClaimQuestHalloween<kType>> claimMission{[](Context& c, const auto& told) {
+    const SeasonOfAccount season(c, kType);
+    const std::vector<int> before = season.MissionStatuses();
+    ClaimMilestone(season.round.missions, before, told.i);
+    if (before[told.i] == 1) season.record.points += kSeasonMissions[told.i].points;
+  }};
+  Answer<protocol::ExchangeGift<kType>> exchange{[](Context& c, const auto& told) {
+    const SeasonOfAccount season(c, kType);
+    Require(told.i >= 0 && told.i < std::ssize(kSeasonOffers), Status::InvalidParam);
+    Require(season.Left(told.i) > 0 && season.record.points >= kSeasonOffers[told.i].points);
+    season.record.points -= kSeasonOffers[told.i].points;
+    season.round.exchanges.push_back(told.i);
+  }};
+  Answer<protocol::UnlockLevel<kType>> unlockDay{
+      [](Context& c, const auto&) { ++SeasonOfAccount(c, kType).round.unlockedDays; }};
+};
+const SeasonAnswers<HalloweenEventType::Hlw> halloweenAnswers;
+const SeasonAnswers<HalloweenEventType::Noel> christmasAnswers;
+
+const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, const auto& told) {
+  SeasonRecord& record = SeasonOfAccount(c, HalloweenEventType::Noel).record;
+  Require(told.p >= 0 && told.p <= INT32_MAX - record.points, Status::InvalidParam);
+  record.points += told.p;
+  if (told.p <= kMostOfOneBattle) record.dropped += told.p;
+});
+
+struct ConfiguredSeason {
+  std::string type;
+  FIELDS(type);
+};
+// Puts the event's packs on sale in the mystic shop. Only socks can be reported, so Halloween has none.
+const LoginValue eventPacksOnSale("e1", [](Context& c) {
+  const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
+  return isChristmas && EventRound::Now(c, kSeasonDays, kSeasonRest).isRunning ? 1 : 0;
+});
+
+}  // namespace
+}  // namespace standin
