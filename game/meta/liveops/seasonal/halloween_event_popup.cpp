@@ -1,6 +1,6 @@
 // The seasonal event's screen, for both variants: its login track, its missions and its exchange.
 #include "game/app/game_manager.h"
-#include "game/app/wait_scene.h"
+#include "game/app/loading.h"
 #include "game/core/util/motion.h"
 #include "game/meta/liveops/events/milestone_rows.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"

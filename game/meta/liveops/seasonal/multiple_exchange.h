@@ -7,7 +7,7 @@
 namespace game::liveops {
 
 struct MultipleExchange {
-  rewards::RewardBonus exchange;
+  rewards::RewardBonus exchange{RewardItem::Gold, 1};
   int pointsEach = 0;
   int limit = 1;
   engine::Callback<int> completed = {};  // with the chosen number

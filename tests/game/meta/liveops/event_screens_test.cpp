@@ -1,0 +1,212 @@
+// The events' buttons, list and screens by touch, against the stand-in.
+#include "engine/file/preferences.h"
+#include "engine/platform/store.h"
+#include "game/app/game_manager.h"
+#include "game/app/scene_names.h"
+#include "game/data/currency/currency_data.h"
+#include "game/meta/liveops/seasonal/multiple_exchange.h"
+#include "game/state/liveops/events/limited_events.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/reports.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::liveops {
+namespace {
+
+struct EventScreens : OnlineTest, engine::Referable {
+  void SetUp() override {
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    engine::Prefs().Set("Tutorial", 1);
+    server.Give("FTL", 1);
+    server.Give("crystal", 450);
+  }
+  void Reach(int level, int stages) {
+    server.Give("Level", level);
+    progress::PlayerLevelAndExpManager::SetExpAndLevel(0, 1);
+    for (int stage = 1; stage <= stages; ++stage) server.Give("pL" + std::to_string(stage), 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  }
+  void EnterHome() {
+    ASSERT_TRUE(Settle());
+    game->Load("Home");
+    ui.Tap("ToFleet");
+    ASSERT_TRUE(TickUntil([] { return EventListManager::Get().sos.size() >= 5; }));
+  }
+  // Closes what opens by itself, until the path is free.
+  void Clear(const std::string& path) {
+    ASSERT_TRUE(Settle());
+    ui.Seconds(0.4f);
+    for (int tries = 0; tries < 12 && !ui.Sees(path); ++tries) {
+      if (BackSystem::Instance()->getPopupAliveCount() > 0) ui.Back();
+      ui.Seconds(0.5f);
+    }
+  }
+  void Open(const std::string& button, const std::string& shown) {
+    Clear(button);
+    ui.Tap(button);
+    ASSERT_TRUE(TickUntil([&] { return ui.Sees(shown); })) << shown << " " << ui.Obstacle(shown);
+    ui.Seconds(0.7f);
+  }
+  void Buy(const std::string& button) {
+    static_cast<engine::DesktopStore&>(engine::Store::Get()).seconds = 0;
+    ui.Tap(button);
+    ASSERT_TRUE(TickUntil([&] { return !ui.Find(button); }));
+    ASSERT_TRUE(Settle());
+  }
+  void Claim(const std::string& button, const std::string& backTo) {
+    ui.Tap(button);
+    ASSERT_TRUE(TickUntil([] { return BackSystem::Instance()->getPopupAliveCount() > 1; }));
+    Clear(backTo);
+  }
+  static bool Says(const std::string& text) {
+    return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
+                               [&](ToastObj* toast) { return toast->text->Words() == text; });
+  }
+  static int Gems() { return CurrencyDataSystem::Gem(); }
+
+  Driver ui{*game};
+};
+
+TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
+  Reach(4, 7);
+  EnterHome();
+  Clear("ticker");
+  EXPECT_FALSE(ui.Find("Left/UserLevel") || ui.Find("Left/Halloween"));
+  EXPECT_TRUE(ui.Find("Left/Christmas/Badge"));
+  ui.Picture("home");
+  Open("ticker", "Hot/Noel");
+  EXPECT_EQ(ui.TextOf("Limited/SpendGem/End"), "End time: 6 day(s)");
+  ui.Picture("list");
+  ui.ScrollTo("Progress/MainStage");
+  EXPECT_EQ(ui.TextOf("Progress/MainStage/End"), "End time: Forever");
+
+  Open("Progress/MainStage", "Milestones/Row0/Get");
+  ui.Picture("stages");
+  ui.Tap("Row0/Get");
+  EXPECT_TRUE(Says("Purchase to get the Rewards!!"));
+  Buy("eventMainStagePopUp/Buy");
+  Claim("Milestones/Row0/Claim", "Row0/Claimed");
+  EXPECT_EQ(Gems(), 550);
+  ui.Tap("Tabs/Tab2");
+  EXPECT_TRUE(ui.WaitFor("eventMainStagePopUp/Buy"));
+  ui.Back();
+
+  Open("Left/Purchase", "Milestones/Row1/Claim");
+  EXPECT_EQ(ui.TextOf("Sum/Total"), "Total: 50 ($5)");
+  ui.Picture("purchases");
+  Claim("Milestones/Row0/Claim", "Row0/Claimed");
+  EXPECT_EQ(Gems(), 590);
+  Open("Sum/Info", "eventPurchaseInfo/Rules");
+  Clear("Row2/Go");
+  GoOffline();
+  ui.Tap("Milestones/Row1/Claim");
+  EXPECT_TRUE(Says("Please check your internet connection!"));
+  EXPECT_TRUE(EventPurchaseManager::Get().eachStatus.CanClaim(1));
+}
+
+TEST_F(EventScreens, LevelsAndSpentGemsPay) {
+  Reach(10, 0);
+  EnterHome();
+  Open("Left/UserLevel", "Levels/Row0/Free");
+  Claim("Levels/Row0/Free", "Levels/Row0/Gold");
+  for (const auto& [cell, refusal] : {std::pair{"Row0/Free", "Reward already claimed!!"},
+                                      {"Row0/Silver", "Please Active package to claim more gems"},
+                                      {"Row3/Free", "Reach User Level 13 to claim this reward!"}}) {
+    ui.Tap(cell);
+    EXPECT_TRUE(Says(refusal)) << cell;
+  }
+  Buy("Heads/Gold/Buy");
+  Claim("Levels/Row2/Gold", "Heads/Gold/Bought");
+  EXPECT_EQ(Gems(), 450 + 50 + 750);
+  ui.Picture("levels");
+  ui.Back();
+
+  EXPECT_FALSE(ui.Find("Left/SpendGem/Badge"));
+  CurrencyDataSystem::ChangeGem(-150, ConsumeGemPos::NONE);
+  EXPECT_TRUE(ui.Find("Left/SpendGem/Badge"));
+  Open("Left/SpendGem", "Milestones/Row0/Claim");
+  EXPECT_EQ(ui.TextOf("Row0/Bar"), "100/100");
+  ui.Picture("gems");
+  Claim("Milestones/Row0/Claim", "Row0/Claimed");
+  EXPECT_FALSE(ui.Find("Left/SpendGem/Badge"));
+  ui.Tap("Row1/Go");
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("dialogInapp") && !ui.Find("eventSpendGemPopUp"); }));
+}
+
+TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
+  Reach(5, 0);
+  Report(protocol::EndCampMode{{.l = 1, .s = 1, .ke = 3000}});
+  Report(protocol::IncreasePointHalloween{600});
+  EnterHome();
+  Open("Left/Christmas", "Days/Row0/Free");
+  Claim("Days/Row0/Free", "Days/Row0/Paid");
+  ui.Tap("Row1/Unlock");
+  EXPECT_EQ(ui.TextOf("SignedIn"), "Day login: 2");
+  ui.Picture("season_login");
+  ui.Tap("Row1/Paid");
+  EXPECT_TRUE(Says("Purchase Mega Reward to claim awesome reward!!"));
+  Buy("Offer/Buy");
+  Claim("Days/Row1/Paid", "Tabs/Missions");
+  EXPECT_EQ(Gems(), 450 - 100 + 80);
+
+  ui.Tap("Tabs/Missions");
+  EXPECT_FALSE(ui.Find("Left/Christmas/Badge"));
+  ui.Seconds(0.5f);
+  EXPECT_EQ(ui.TextOf("Tasks/Row0/Name"), "Kill 3000 enemies");
+  ui.Picture("season_missions");
+  ui.Tap("Tasks/Row0/Claim");
+  ui.Tap("Tabs/Exchange");
+  ui.Seconds(0.5f);
+  EXPECT_EQ(ui.TextOf("Corner/Points"), "680");
+  ui.Picture("season_exchange");
+  const size_t items = ships::InventoryRuntimeManager::GetAllItems().size();
+  Claim("Offers/Row1/Trade", "Offers/Row0/Trade");
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), items + 1);
+  EXPECT_EQ(ui.TextOf("Corner/Points"), "80");
+  ui.Tap("Offers/Row0/Trade");
+  ui.Tap("Yes");
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("DialogMysticShop") && !ui.Find("christmasPopUp"); }));
+}
+
+TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
+  Reach(5, 12);
+  HalloweenEventManager::Get().type = HalloweenEventType::Hlw;
+  EnterHome();
+  EXPECT_FALSE(ui.Find("Left/Christmas"));
+  Open("Left/Halloween", "hlwPopUp/Tabs/Missions");
+  ui.Picture("halloween");
+  ui.Tap("Tabs/Missions");
+  ui.Tap("Tasks/Row1/Go");
+  ASSERT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }));
+}
+
+TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
+  EventListManager& list = EventListManager::Get();
+  list.AddToEventList.Raise({EventDetailSO::Load("PurchaseEvent"), [] { return 3700; }});
+  CanvasPopup::instance()->Show("ShowEventListPopUp");
+  ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
+  EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 01m");
+  list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), [] { return 2; }});
+  EXPECT_TRUE(ui.Find("Hot/Noel"));
+  ui.Seconds(1.1f);
+  EXPECT_FALSE(ui.Find("Hot/Noel"));
+}
+
+TEST_F(EventScreens, AMultipleExchangeStaysWithinItsLimit) {
+  int chosen = 0;
+  const MultipleExchange offer{.limit = 3, .completed = {this, [&](int count) { chosen = count; }}};
+  CanvasPopup::instance()->Show("ShowMultipleExchange", offer);
+  for (const char* button : {"Less", "More", "More", "More", "Less", "Confirm"}) ui.Tap(button);
+  EXPECT_EQ(chosen, 2);
+}
+
+}  // namespace
+}  // namespace game::liveops

@@ -1,0 +1,152 @@
+// The seasonal, purchase, gem, stage and level events against the stand-in.
+#include "game/app/menu_hub.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/events/limited_events.h"
+#include "game/state/liveops/events/progress_events.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/ships/chests/chest_manager.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "protocol/messages/reports.h"
+#include "protocol/messages/shop.h"
+#include "tests/game/online.h"
+
+namespace game::liveops {
+namespace {
+
+struct LiveEvents : OnlineTest {
+  using Status = ClaimTrack::Status;
+
+  void SetUp() override {
+    ASSERT_TRUE(GoOnline());
+    server.Give("crystal", 5000);
+  }
+  static HalloweenEventManager& Season() { return HalloweenEventManager::Get(); }
+  static void Deliver(shop::ShopID product) { shop::ProductGrant::Of(product)->grant(product); }
+  static void ReadAll() {
+    ASSERT_TRUE(Settle());
+    Ask(protocol::GetPurchaseEvent{}), Ask(protocol::GetSpendGemEvent{});
+    Ask(protocol::GetMainStageEvent{}), Ask(protocol::GetEventUserLevel{});
+    Season().Read();
+    ASSERT_TRUE(Settle());
+  }
+};
+
+TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
+  EventSpendGemManager& gems = EventSpendGemManager::Get();
+  EventPurchaseManager& purchases = EventPurchaseManager::Get();
+  ReadAll();
+  bool hasBadge = false;
+  gems.SetNoti.Add(&gems, [&](bool on) { hasBadge = on; });
+  CurrencyDataSystem::ChangeGem(900, ConsumeGemPos::NONE);
+  CurrencyDataSystem::ChangeGem(-99, ConsumeGemPos::NONE);
+  EXPECT_FALSE(hasBadge);
+  CurrencyDataSystem::ChangeGem(-201, ConsumeGemPos::NONE);
+  EXPECT_TRUE(hasBadge);
+  EXPECT_EQ(gems.rewardStatus.Count(Status::Claimable), 2);
+  Report(protocol::RequestPushBuyIAP{"gem499"});
+  ASSERT_TRUE(Settle());
+  gems.ClaimReward(0);
+  ReadAll();
+  EXPECT_EQ(std::tuple(gems.counterGem, gems.rewardStatus[0], gems.rewardStatus[1]),
+            std::tuple(300, Status::Claimed, Status::Claimable));
+  EXPECT_EQ(std::pair(purchases.totalPurchase, purchases.eachStatus.Count(Status::Claimable)), std::pair(5, 2));
+  purchases.ClaimEvent(1);
+
+  const std::array<int, 4> laterOn[] = {{6, 0, 0, 0}, {1, 0, 1, 0}, {3, 1, 0, 0}, {4, 0, 0, 1}, {7, 0, 0, 0}};
+  for (const auto& [days, purchase, gem, season] : laterOn) {
+    ASSERT_TRUE(Settle());
+    PassTime(engine::TimeSpan::Days(days));
+    ReadAll();
+    EXPECT_EQ(std::tuple(purchases.eventStatus, gems.eventStatus, Season().eventStatus),
+              std::tuple(purchase, gem, season));
+  }
+  EXPECT_EQ(std::tuple(purchases.totalPurchase, gems.counterGem, Season().day), std::tuple(0, 0, 0));
+  EXPECT_EQ(purchases.eachStatus[1], Status::NotMet);
+}
+
+TEST_F(LiveEvents, AClaimThatTheServerMissedIsNotOfferedAgain) {
+  using enum EventUserLevelType;
+  server.Give("Level", 12);
+  ReadAll();
+  EXPECT_EQ(EventUserLevelManager::Get().GetLevelIndex(), 2);
+  EventUserLevelManager::Get().ClaimReward(Active999, 0);  // not bought
+  GoOffline();
+  EventUserLevelManager::Get().ClaimReward(Free, 1);
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  for (int reads = 0; reads < 2; ++reads) {
+    ReadAll();
+    EXPECT_EQ(EventUserLevelManager::Get().RewardStatus(Free)[1], Status::Claimed);
+    EXPECT_EQ(server.Heard("e#").size(), 1u);
+  }
+  EXPECT_EQ(EventUserLevelManager::Get().RewardStatus(Active999)[0], Status::Claimable);
+}
+
+TEST_F(LiveEvents, WhatIsDeliveredOfflineStaysAndTheLoginLineLastsForOneRound) {
+  using shop::ShopID;
+  GoOffline();
+  for (const ShopID product : {ShopID::mainstage999, ShopID::reachlv1999, ShopID::signinevent999}) Deliver(product);
+  EventMainStageManager::Get().Setup({});  // a reply from before the purchase, and without its lists
+  EXPECT_TRUE(EventMainStageManager::Get().Active(PopUpMainStageTab::Tab2));
+  EXPECT_FALSE(EventMainStageManager::Get().Active(PopUpMainStageTab::Tab1));
+  ASSERT_TRUE(GoOnline());
+  PassTime(engine::TimeSpan::Days(3));
+  ReadAll();
+  EXPECT_TRUE(Await(Ask(protocol::GetEventUserLevel{}))->p2);
+  EXPECT_EQ(Season().loginPaidReward.Count(Status::Claimable), 4);
+
+  Season().ClaimPaidLogin(0);
+  Season().UnlockDay();
+  ReadAll();
+  EXPECT_EQ(std::tuple(Season().day, Season().loginPaidReward[0], Season().loginPaidReward[4]),
+            std::tuple(4, Status::Claimed, Status::Claimable));
+  EXPECT_EQ(server.Number("crystal"), 4900);
+
+  PassTime(engine::TimeSpan::Days(18));
+  ReadAll();
+  EXPECT_FALSE(Season().active);
+  EXPECT_EQ(server.Heard("e2").size(), 1u);
+}
+
+TEST_F(LiveEvents, GivenSocksCountOnceWhenEverTheServerHearsOfThem) {
+  EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 1);
+  ReadAll();
+  Season().Read();  // its reply does not know of them yet
+  rewards::Claim({{RewardItem::NoelSock, 550}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Season().eventPoint, 550);
+  GoOffline();
+  rewards::Claim({{RewardItem::NoelSock, 100}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(GoOnline());
+  Report(protocol::IncreasePointHalloween{7});  // of a battle
+  ReadAll();
+  EXPECT_EQ(std::pair(Season().eventPoint, Season().pointCounterInOneDay), std::pair(657, 53));
+  EXPECT_EQ(server.Number("mysticEventPoints"), 0);
+}
+
+TEST_F(LiveEvents, BothSeasonsPayMissionsAndTradeWithinTheirLimits) {
+  Report(protocol::EndCampMode{{.l = 1, .s = 1, .e = 300, .ke = 3000, .kb = 10}});
+  for (const HalloweenEventType type : {HalloweenEventType::Hlw, HalloweenEventType::Noel}) {
+    Season().type = type;
+    ReadAll();
+    Season().ChangeNotiData(false);
+    ships::ChestManager::Get().onChestRevealed.Raise();
+    for (const int mission : {2, 2, 3, 6, 1}) Season().ClaimQuest(mission);
+    EXPECT_EQ(Season().eventPoint, 240);
+    for (const int offer : {0, 4, 4, 4}) Season().ExchangeGift(offer);
+    ReadAll();
+    EXPECT_TRUE(Season().haveNoti);
+    EXPECT_EQ(std::pair(Season().eventPoint, Season().exchangeData[4].c), std::pair(40, 1));
+  }
+  EXPECT_EQ(server.Heard("d(").size(), 2u);
+
+  const size_t before = server.Heard("e7").size();
+  rewards::Claim({{RewardItem::Gem, 5}, {RewardItem::Gold, 5}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Heard("e7").size(), before + 1);
+}
+
+}  // namespace
+}  // namespace game::liveops
