@@ -18,7 +18,8 @@ struct EventCalendar {
 
 std::vector<int> MilestoneStatuses(const std::vector<int>& claimed, const auto& needs, int have) {
   std::vector<int> statuses;
-  for (int i = 0; i < std::ssize(needs); ++i) statuses.push_back(MilestoneStatus(claimed, i, have >= needs[i]));
+  for (int i = 0; i < std::ssize(needs); ++i)
+    statuses.push_back(MilestoneStatus(claimed, i, have >= needs[i]));
   return statuses;
 }
 
@@ -29,8 +30,12 @@ struct PurchaseEventRecord {
   std::vector<int> claimed;
   KEPT("purchaseEvent", round, dollars, claimed);
 };
+struct StorePrice {
+  std::string shopID, priceDefault;
+  FIELDS(shopID, priceDefault);
+};
 struct StorePrices {
-  Json skuListAndroid;
+  std::vector<StorePrice> skuListAndroid;
   FIELDS(skuListAndroid);
 };
 
@@ -43,9 +48,8 @@ std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
 // "$4.99" counts as five dollars.
 const Overhear<protocol::RequestPushBuyIAP> countDollars([](Context& c, const auto& told) {
   if (!PurchaseRound(c).isRunning) return;
-  for (const Json& row : c.Table<StorePrices>("FleetProducts").skuListAndroid.Find("rows")->Items()) {
-    if (row.Items().at(0).Text() == told.sku)
-      PurchasesOf(c).dollars += std::stoi(row.Items().at(1).Text().substr(1)) + 1;
+  for (const StorePrice& product : c.Table<StorePrices>("FleetProducts").skuListAndroid) {
+    if (product.shopID == told.sku) PurchasesOf(c).dollars += std::stoi(product.priceDefault.substr(1)) + 1;
   }
 });
 const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {

@@ -18,17 +18,17 @@ struct SeasonMission {
   int target, points;
 };
 constexpr SeasonMission kSeasonMissions[] = {
-    {Act::Login, 7, 100},           {Act::CampaignPlayed, 20, 80},  {Act::EnemyKilled, 3000, 80},
-    {Act::BossKilled, 10, 80},      {Act::HeroicPlayed, 8, 60},     {Act::ChallengePlayed, 8, 60},
-    {Act::EnergySpent, 300, 80},    {Act::DailyQuestClaimed, 40, 100}, {Act::Spin, 15, 60},
-    {Act::ChestOpened, 10, 80},     {Act::StoreItemBought, 2, 80},  {Act::GoldSpent, 50000, 60},
+    {Act::Login, 7, 100},        {Act::CampaignPlayed, 20, 80},     {Act::EnemyKilled, 3000, 80},
+    {Act::BossKilled, 10, 80},   {Act::HeroicPlayed, 8, 60},        {Act::ChallengePlayed, 8, 60},
+    {Act::EnergySpent, 300, 80}, {Act::DailyQuestClaimed, 40, 100}, {Act::Spin, 15, 60},
+    {Act::ChestOpened, 10, 80},  {Act::StoreItemBought, 2, 80},     {Act::GoldSpent, 50000, 60},
     {Act::GemsSpent, 500, 120}};
 
 struct SeasonOffer {
   int points, limit;
 };
 // Their rewards: assets/config/Hlw/HlwExchange.json
-constexpr SeasonOffer kSeasonOffers[] = {{1800, 1}, {600, 1}, {240, 3}, {80, 5}, {100, 3},
+constexpr SeasonOffer kSeasonOffers[] = {{1800, 1}, {600, 1}, {240, 3}, {80, 5},  {100, 3},
                                          {60, 10},  {40, 10}, {50, 5},  {30, 10}, {20, 20}};
 
 struct SeasonRound {

@@ -2,15 +2,18 @@
 #include "game/battle/drops/loot/stones.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/hud/stage/clear_enemy_end_game_ui.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/hud/stage/piggy_bank_in_game_ui.h"
 #include "game/battle/player/player.h"
+#include "game/battle/results/event_point_drop_manager.h"
 #include "game/battle/results/in_game_progress_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/clear_enemy_process_ui.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/clear_enemy_mission.h"
 #include "tests/game/devtools/piloted_stage.h"
 
@@ -48,6 +51,29 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
   for (const auto& [booster, left] :
        {std::pair{Power, 1}, {Super, 2}, {Shield, 1}, {Bomb, 0}, {ShipDamage, 0}})
     EXPECT_EQ(BoosterDataSystem::BoosterNumber(booster), left) << engine::NameOf(booster);
+}
+
+TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {
+  PilotedStage stage({.level = 3, .pilot = PilotKind::still});
+  AwaitFirstTurn(stage);
+  struct Slain : IEnemy {
+    EnemyType Type() const override { return EnemyType::Special; }
+    EnemyState State() const override { return EnemyState::Die; }
+    float HealthRatio() const override { return 0; }
+  } enemy;
+  liveops::HalloweenEventManager& season = liveops::HalloweenEventManager::Get();
+  EventPointDropManager& drops = *EventPointDropManager::Instance();
+  season.Setup({.lp = 4});
+  drops.DropHlwPoint();
+  for (int kills = 0; kills < 300 && season.MayDrop(); ++kills) EnemyKilled().Raise(&enemy, ShipPosition());
+  drops.DropHlwPoint();
+  EXPECT_EQ(season.eventPoint, 4);
+  season.pointCounterInOneDay = 60;
+  for (int kills = 0; kills < 4000; ++kills) drops.DropNoelPoint(ShipPosition(), EnemyType::Normal);
+  EXPECT_EQ(std::pair(season.eventPoint, season.pointCounterInOneDay), std::pair(15, 49));
+  stage.Seconds(0.6f);
+  EXPECT_TRUE(Driver::Sees("Top/Socks/Text"));
+  Driver::Picture("stage_socks");
 }
 
 TEST(StageHud, TheTryOutsBoostersWorkAgainAndAgainForNothing) {

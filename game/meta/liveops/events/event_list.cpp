@@ -53,12 +53,16 @@ class EventList : public engine::Component {
   bool IsEmpty() const {
     return std::ranges::all_of(names, [](const Names& group) { return group.all.empty(); });
   }
-  void AddEvent(const RunningEvent& running) { NamesOf(running.so.eventType).all.push_back(running.so.eventName); }
+  void AddEvent(const RunningEvent& running) {
+    NamesOf(running.so.eventType).all.push_back(running.so.eventName);
+  }
 
   // The first one with names after `from`, in the cycle Limited, Progress, Special.
   void ShowGroupAfter(Group from) {
     do {
-      from = from == Group::Limited ? Group::Progress : from == Group::Progress ? Group::Special : Group::Limited;
+      from = from == Group::Limited    ? Group::Progress
+             : from == Group::Progress ? Group::Special
+                                       : Group::Limited;
     } while (NamesOf(from).all.empty());
     group = from;
     badge->SetSkin(engine::Name(engine::NameOf(group)));
@@ -162,7 +166,8 @@ class EventListPopUp : public BasePopupUI {
     const std::string group = engine::NameOf(running.so.eventType);
     Parts().Show(group, true);
     Parts().Show("Hot", EventListManager::Get().CheckHaveHotEvent());
-    engine::SceneObject& added = engine::Clone(*row, {.parent = &Parts().Find(running.so.hotEvent ? "Hot" : group)});
+    engine::SceneObject& added =
+        engine::Clone(*row, {.parent = &Parts().Find(running.so.hotEvent ? "Hot" : group)});
     added.name = engine::Name(engine::NameOf(running.so.event));
     added.Get<EachEventList>()->Setup(running);
   }

@@ -32,7 +32,8 @@ bool PurchaseEventRuns() { return EventPurchaseManager::Get().eventStatus == kEv
 
 void OnPurchaseEventClick() {
   if (!MayOpenEvent()) return;
-  RunOnHome(OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
+  RunOnHome(
+      OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
 }
 
 engine::Routine OfferPurchaseEvent(Hub& hub) {
@@ -95,7 +96,8 @@ engine::Routine OfferUserLevelEvent(Hub& hub) {
   co_await engine::Until([] { return EventUserLevelManager::Get().active != kEventUnknown; });
   if (progress::PlayerLevelAndExpManager::GetCurrentLevel() < kFirstLevel) co_return;
   if (EventUserLevelManager::Get().active == kAllClaimed) co_return;
-  ShowRunningEvent(hub, Entry::UserLevel, {EventDetailSO::Load("UserLevelEvent"), {}, &OnEventUserLevelClick});
+  ShowRunningEvent(hub, Entry::UserLevel,
+                   {EventDetailSO::Load("UserLevelEvent"), {}, &OnEventUserLevelClick});
 }
 
 // --- The season ---

@@ -53,7 +53,8 @@ class EventPurchasePopUp : public SpendingEventPopUp {
   const rewards::Rewards& RewardOf(int index) const override { return EventPurchaseManager::RewardOf(index); }
   void Take(int index) override { Event().ClaimEvent(index); }
   void ShowGoal(kit::View row, int index) const override {
-    row.SetText("Goal", engine::Wording::Key("event-purchase-step", Points(protocol::kPurchaseDollars[index])));
+    row.SetText("Goal",
+                engine::Wording::Key("event-purchase-step", Points(protocol::kPurchaseDollars[index])));
   }
 };
 DESCRIBE(EventPurchasePopUp);

@@ -26,7 +26,8 @@ inline void ShowPrizeMarks(kit::View prize, ClaimTrack::Status status) {
 
 // The server keeps every event, so it must hear of the claim.
 inline void ClaimEventPrize(const rewards::Rewards& prize, engine::Callback<> taken) {
-  kit::ClaimFlow::Claim({.rewards = prize, .server = kit::ClaimFlow::Server::MustHear, .taken = std::move(taken)});
+  kit::ClaimFlow::Claim(
+      {.rewards = prize, .server = kit::ClaimFlow::Server::MustHear, .taken = std::move(taken)});
 }
 
 inline void LeaveForShop(BasePopupUI& popup) {

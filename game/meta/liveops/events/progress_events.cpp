@@ -82,7 +82,9 @@ class EventUserLevelPopUp : public BasePopupUI {
 
  private:
   static EventUserLevelManager& Event() { return EventUserLevelManager::Get(); }
-  static void Buy(Track track) { shop::InAppManager::PurchaseProduct(EventUserLevelManager::ProductOf(track)); }
+  static void Buy(Track track) {
+    shop::InAppManager::PurchaseProduct(EventUserLevelManager::ProductOf(track));
+  }
   kit::List& Rows() const { return kit::View(object).Get<kit::List>("Levels"); }
 
   void UpdateUI() {
@@ -121,11 +123,12 @@ class EventUserLevelPopUp : public BasePopupUI {
     if (status == ClaimTrack::Status::NotMet)
       return ToastManager::Show(Texts::Of("event-level-not-yet", protocol::kLevelRequired[index]));
     if (!Event().IsOpen(track)) return ToastManager::Show(Texts::Of("event-level-buy-first"));
-    kit::ClaimFlow::Claim({.rewards = PrizeOf(track, index),
-                           .reason = ConsumeGemPos::CLAIM_USER_LEVEL_EVENT,
-                           .server = kit::ClaimFlow::Server::MustHear,
-                           .title = engine::Wording::Key("event-level-reward"),
-                           .taken = {this, [=, this] { Event().ClaimReward(track, index), Rows().Refresh(); }}});
+    kit::ClaimFlow::Claim(
+        {.rewards = PrizeOf(track, index),
+         .reason = ConsumeGemPos::CLAIM_USER_LEVEL_EVENT,
+         .server = kit::ClaimFlow::Server::MustHear,
+         .title = engine::Wording::Key("event-level-reward"),
+         .taken = {this, [=, this] { Event().ClaimReward(track, index), Rows().Refresh(); }}});
   }
 };
 DESCRIBE(EventUserLevelPopUp, OnBuyBtnClick, OnBuyBtnClick2);

@@ -40,7 +40,8 @@ class HalloweenEventPopUp : public BasePopupUI {
   }
   void ChangePointTxt() {
     roll.End();
-    roll = BrinUtil::TweenInt(*this, shownPoints, TheSeason().eventPoint, [this](int now) { WritePoints(now); });
+    roll =
+        BrinUtil::TweenInt(*this, shownPoints, TheSeason().eventPoint, [this](int now) { WritePoints(now); });
   }
 
   int shownPoints = 0;
@@ -99,7 +100,8 @@ class HalloweenEventLoginTab : public SeasonalTab {
     row.OnClick("Free", {this, [=, this] { OnFreeBtnClick(index); }});
     row.OnClick("Paid", {this, [=, this] { OnPaidBtnClick(index); }});
     row.Get<kit::PriceButton>("Unlock").SetPrice(RewardItem::Gem, HalloweenEventManager::kGemPriceUnlock);
-    row.OnBuy("Unlock", {this, &HalloweenEventLoginTab::OnUnlockLvBtnClick}, {this, &HalloweenEventLoginTab::OfferGems});
+    row.OnBuy("Unlock", {this, &HalloweenEventLoginTab::OnUnlockLvBtnClick},
+              {this, &HalloweenEventLoginTab::OfferGems});
   }
 
   void OnFreeBtnClick(int index) {
@@ -149,7 +151,8 @@ class HalloweenEventMissionTab : public SeasonalTab {
     const protocol::HalloweenQuest& mission = TheSeason().questData.at(index);
     row.SetPicture("Reward/Icon", Popup().eventPointSprite);
     row.Get<kit::ItemInfoIcon>("Reward").SetText(std::to_string(mission.p));
-    row.SetText("Name", engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
+    row.SetText("Name",
+                engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
     row.Get<kit::ProgressBar>("Bar").Set(mission.c, mission.m);
     ShowMilestone(row, TheSeason().questStatus[index], kit::ClaimButton::State::Go);
     row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
@@ -196,7 +199,9 @@ class HalloweenEventExchangeTab : public SeasonalTab {
     row.SetText("Chances", engine::Wording::Key("season-chances", offer.c, offer.l));
     row.SetPicture("Cost/Icon", Popup().eventPointSprite);
     row.SetText("Cost/Amount", "x" + std::to_string(offer.p));
-    row.SetPicture({}, TheSeason().CanExchange(index) ? "kit/card_ready" : offer.c > 0 ? "kit/card" : "kit/card_done");
+    row.SetPicture({}, TheSeason().CanExchange(index) ? "kit/card_ready"
+                       : offer.c > 0                  ? "kit/card"
+                                                      : "kit/card_done");
     row.Get<engine::Button>("Trade").interactable = offer.c != 0;
     row.OnClick("Trade", {this, [=, this] { OnExchangeBtnClick(index); }});
   }

@@ -25,7 +25,9 @@ class EventMainStageManager : public engine::Referable {
   engine::Event<> RefreshWhenBuy;
 
   static shop::ShopID ProductOf(Tab tab);
-  static int RewardRequired(int index, Tab tab) { return protocol::kRewardRequired.at(size_t(tab)).at(index); }
+  static int RewardRequired(int index, Tab tab) {
+    return protocol::kRewardRequired.at(size_t(tab)).at(index);
+  }
   static const rewards::Rewards& RewardOf(int index, Tab tab);
   bool Active(Tab tab) const;  // it is bought
   const ClaimTrack& RewardStatus(Tab tab) const { return tracks.at(size_t(tab)); }

@@ -62,7 +62,8 @@ HalloweenEventManager& HalloweenEventManager::Get() {
 
 HalloweenEventManager::HalloweenEventManager()
     : type(engine::Config<SeasonalEvent>().type),
-      loginFreeReward("seasonFree", [](int i) { ReportInSeason<protocol::ClaimLoginHalloween>(i, std::nullopt); }),
+      loginFreeReward("seasonFree",
+                      [](int i) { ReportInSeason<protocol::ClaimLoginHalloween>(i, std::nullopt); }),
       loginPaidReward("seasonPaid",
                       [](int i) { ReportInSeason<protocol::ClaimLoginHalloween>(std::nullopt, i); }),
       questStatus("seasonMission", [](int i) { ReportInSeason<protocol::ClaimQuestHalloween>(i); }) {
@@ -102,8 +103,8 @@ void HalloweenEventManager::Setup(const protocol::HalloweenData& told) {
   const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Hlw/HlwLoginFree").GetBonus();
   days = static_cast<int>(std::min(told.fr.size(), table.size()));
   endTimeSecond = told.e;
+  TakePoints(told.p);
   day = told.d;
-  eventPoint = told.p;
   active = told.pa;
   pointCounterInOneDay = told.lp;
   questData = told.q;
@@ -117,12 +118,18 @@ void HalloweenEventManager::Setup(const protocol::HalloweenData& told) {
   loginPaidReward.Setup(told.pr, secondsLeft);
   questStatus.Setup(missions, secondsLeft);
   if (eventStatus == kEventRunning) KeepPaidLine();
+}
 
-  if (type != HalloweenEventType::Noel) return;
-  const char* unconfirmed = shop::OwedReports::kUnconfirmedPoints;
+// Socks that were given here count until a read has confirmed them.
+void HalloweenEventManager::TakePoints(int told) {
+  using shop::OwedReports;
+  if (type != HalloweenEventType::Noel) return void(eventPoint = told);
   if (const int confirmed = std::exchange(pointsBeingConfirmed, 0); confirmed > 0)
-    DataManager::SendChangeDataAsync(unconfirmed, -confirmed);
-  eventPoint += DataManager::GetDataInt(unconfirmed);
+    DataManager::SendChangeDataAsync(OwedReports::kUnconfirmedPoints, -confirmed);
+  const int unconfirmed = DataManager::GetDataInt(OwedReports::kUnconfirmedPoints);
+  // A report that has crossed this read may be in its number or not. The count that was kept here is sure.
+  const bool hasCrossed = unconfirmed > OwedReports::UnreportedEventPoints();
+  if (!hasCrossed || day < 0) eventPoint = told + unconfirmed;
 }
 
 void HalloweenEventManager::ReadNoti() const {

@@ -69,6 +69,7 @@ class HalloweenEventManager : public engine::Referable {
   void ChangeNotiData(bool on);
 
  private:
+  void TakePoints(int told);
   void KeepPaidLine();
   void ReportPaidLine(Overlay overlay) const;
   void NoteSpending(int);

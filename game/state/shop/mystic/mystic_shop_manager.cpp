@@ -131,11 +131,11 @@ void MysticShopManager::AddItem(ShopID product) {
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
   rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);
   const rewards::RewardBonus first = shown.front();
-    if (rewards::CheckIsEquipment(first.rewardItem)) {
-      mysticShop.owed.push_back(first);
-      shown.erase(shown.begin());
-    }
-    rewards::Claim(shown, reason);
+  if (rewards::CheckIsEquipment(first.rewardItem)) {
+    mysticShop.owed.push_back(first);
+    shown.erase(shown.begin());
+  }
+  rewards::Claim(shown, reason);
   InAppManager::Events().showGoods.Raise(shown);
 }
 

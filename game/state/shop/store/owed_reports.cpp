@@ -1,11 +1,11 @@
 #include "game/state/shop/store/owed_reports.h"
 
 #include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
-#include "game/data/account/data_manager.h"
 #include "protocol/messages/seasonal.h"
 #include "protocol/messages/shop.h"
 #include "protocol/messages/talents.h"
@@ -14,7 +14,8 @@ namespace game::shop {
 namespace {
 
 // Lists among the account's assets.
-constexpr char kOwedProducts[] = "unreportedPurchases", kOwedCores[] = "unreportedTalentCores", kOwedPoints[] = "unreportedEventPoints";
+constexpr char kOwedProducts[] = "unreportedPurchases", kOwedCores[] = "unreportedTalentCores",
+               kOwedPoints[] = "unreportedEventPoints";
 
 void SendOwedList(const char* key, void (*send)(const Json&)) {
   AccountData& account = AccountData::Now();
@@ -28,7 +29,8 @@ void SendOwedList(const char* key, void (*send)(const Json&)) {
 void SendOwedReports() {
   SendOwedList(kOwedProducts, [](const Json& sku) { Report(protocol::RequestPushBuyIAP{sku.Text()}); });
   SendOwedList(kOwedCores, [](const Json& cores) { Report(protocol::BuyTalentCore{cores.Int()}); });
-  SendOwedList(kOwedPoints, [](const Json& points) { Report(protocol::IncreasePointHalloween{points.Int()}); });
+  SendOwedList(kOwedPoints,
+               [](const Json& points) { Report(protocol::IncreasePointHalloween{points.Int()}); });
 }
 
 void OweReport(const char* key, const Json& entry) {
@@ -41,7 +43,8 @@ void OweReport(const char* key, const Json& entry) {
 
 const RewardHandler talentCoreRoute(RewardItem::TalentCore,
                                     [](int cores) { OwedReports::Instance()->IncreaseTalentCore(cores); });
-const RewardHandler sockRoute(RewardItem::NoelSock, [](int points) { OwedReports::Instance()->IncreaseEventPoints(points); });
+const RewardHandler sockRoute(RewardItem::NoelSock,
+                              [](int points) { OwedReports::Instance()->IncreaseEventPoints(points); });
 
 }  // namespace
 

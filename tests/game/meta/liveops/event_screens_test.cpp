@@ -8,7 +8,6 @@
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
-#include "game/state/progress/player_level.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -30,7 +29,6 @@ struct EventScreens : OnlineTest, engine::Referable {
   }
   void Reach(int level, int stages) {
     server.Give("Level", level);
-    progress::PlayerLevelAndExpManager::SetExpAndLevel(0, 1);
     for (int stage = 1; stage <= stages; ++stage) server.Give("pL" + std::to_string(stage), 1);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
@@ -56,8 +54,9 @@ struct EventScreens : OnlineTest, engine::Referable {
     ui.Seconds(0.7f);
   }
   void Buy(const std::string& button) {
-    static_cast<engine::DesktopStore&>(engine::Store::Get()).seconds = 0;
     ui.Tap(button);
+    ui.Seconds(0.5f);
+    static_cast<engine::DesktopStore&>(engine::Store::Get()).Decide(engine::PurchaseEnd::Paid);
     ASSERT_TRUE(TickUntil([&] { return !ui.Find(button); }));
     ASSERT_TRUE(Settle());
   }
@@ -190,11 +189,11 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
 
 TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   EventListManager& list = EventListManager::Get();
-  list.AddToEventList.Raise({EventDetailSO::Load("PurchaseEvent"), [] { return 3700; }});
+  list.AddToEventList.Raise({EventDetailSO::Load("PurchaseEvent"), [] { return 3700; }, {}});
   CanvasPopup::instance()->Show("ShowEventListPopUp");
   ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
   EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 01m");
-  list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), [] { return 2; }});
+  list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), [] { return 2; }, {}});
   EXPECT_TRUE(ui.Find("Hot/Noel"));
   ui.Seconds(1.1f);
   EXPECT_FALSE(ui.Find("Hot/Noel"));

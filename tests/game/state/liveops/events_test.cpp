@@ -39,7 +39,7 @@ TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
   ReadAll();
   bool hasBadge = false;
   gems.SetNoti.Add(&gems, [&](bool on) { hasBadge = on; });
-  CurrencyDataSystem::ChangeGem(900, ConsumeGemPos::NONE);
+  CurrencyDataSystem::ChangeGem(900, ConsumeGemPos::IN_GAMEPLAY);
   CurrencyDataSystem::ChangeGem(-99, ConsumeGemPos::NONE);
   EXPECT_FALSE(hasBadge);
   CurrencyDataSystem::ChangeGem(-201, ConsumeGemPos::NONE);
@@ -51,7 +51,8 @@ TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
   ReadAll();
   EXPECT_EQ(std::tuple(gems.counterGem, gems.rewardStatus[0], gems.rewardStatus[1]),
             std::tuple(300, Status::Claimed, Status::Claimable));
-  EXPECT_EQ(std::pair(purchases.totalPurchase, purchases.eachStatus.Count(Status::Claimable)), std::pair(5, 2));
+  EXPECT_EQ(std::pair(purchases.totalPurchase, purchases.eachStatus.Count(Status::Claimable)),
+            std::pair(5, 2));
   purchases.ClaimEvent(1);
 
   const std::array<int, 4> laterOn[] = {{6, 0, 0, 0}, {1, 0, 1, 0}, {3, 1, 0, 0}, {4, 0, 0, 1}, {7, 0, 0, 0}};
@@ -87,7 +88,8 @@ TEST_F(LiveEvents, AClaimThatTheServerMissedIsNotOfferedAgain) {
 TEST_F(LiveEvents, WhatIsDeliveredOfflineStaysAndTheLoginLineLastsForOneRound) {
   using shop::ShopID;
   GoOffline();
-  for (const ShopID product : {ShopID::mainstage999, ShopID::reachlv1999, ShopID::signinevent999}) Deliver(product);
+  for (const ShopID product : {ShopID::mainstage999, ShopID::reachlv1999, ShopID::signinevent999})
+    Deliver(product);
   EventMainStageManager::Get().Setup({});  // a reply from before the purchase, and without its lists
   EXPECT_TRUE(EventMainStageManager::Get().Active(PopUpMainStageTab::Tab2));
   EXPECT_FALSE(EventMainStageManager::Get().Active(PopUpMainStageTab::Tab1));
@@ -113,7 +115,7 @@ TEST_F(LiveEvents, WhatIsDeliveredOfflineStaysAndTheLoginLineLastsForOneRound) {
 TEST_F(LiveEvents, GivenSocksCountOnceWhenEverTheServerHearsOfThem) {
   EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 1);
   ReadAll();
-  Season().Read();  // its reply does not know of them yet
+  Season().Read();  // it crosses their report
   rewards::Claim({{RewardItem::NoelSock, 550}}, ConsumeGemPos::NONE);
   ASSERT_TRUE(Settle());
   EXPECT_EQ(Season().eventPoint, 550);
