@@ -36,7 +36,7 @@ struct EventScreens : OnlineTest, engine::Referable {
     ASSERT_TRUE(Settle());
     game->Load("Home");
     ui.Tap("ToFleet");
-    ASSERT_TRUE(TickUntil([] { return EventListManager::Get().sos.size() >= 5; }));
+    ASSERT_TRUE(TickUntil([] { return EventListManager::Get().CheckHaveHotEvent(); }));
   }
   // Closes what opens by itself, until the path is free.
   void Clear(const std::string& path) {

@@ -32,6 +32,9 @@ Goods Owned(TestServer& server) {
     owned[engine::NameOf(type)] = BoosterDataSystem::BoosterNumber(type);
   for (const char* key : {"recipeW", "recipeCE", "recipeA", "recipeC", "recipeWing"})
     owned["recipes"] += DataManager::GetDataInt(key);
+  for (const char* track :
+       {"mainstage499", "mainstage999", "mainstage1499", "reachlv999", "reachlv1999", "signinevent999"})
+    owned[track] = DataManager::GetDataNumber(track) > 0;
   owned["points"] = DataManager::GetDataInt("mysticEventPoints");
   owned["items"] = static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size());
   for (const int drone : {2, 3})
@@ -84,6 +87,9 @@ const std::pair<std::string, Goods> kSold[] = {
     {"nmonthlysale4", {{"crystal", 6000}, {"gold", 100000}, {"items", 1}}},
     {"nmonthlysale5", {{"crystal", 6000}, {"gold", 100000}, {"items", 1}}},
     {"neventpack1", {{"points", 100}}}, {"neventpack2", {{"points", 550}}}, {"neventpack3", {{"points", 1200}}},
+    {"mainstage499", {{"mainstage499", 1}}}, {"mainstage999", {{"mainstage999", 1}}},
+    {"mainstage1499", {{"mainstage1499", 1}}}, {"reachlv999", {{"reachlv999", 1}}},
+    {"reachlv1999", {{"reachlv1999", 1}}}, {"signinevent999", {{"signinevent999", 1}}},
     {"unlockship4", {{"ship4", 1}}}, {"unlockship5", {{"ship5", 1}}}, {"unlockship6", {{"ship6", 1}}},
     {"unlockship7", {{"ship7", 1}}}, {"unlockship8", {{"ship8", 1}}}, {"skipads", {{"NoAds", 1}}}};
 // clang-format on
