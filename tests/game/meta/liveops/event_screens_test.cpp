@@ -185,6 +185,13 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   ui.Tap("Tabs/Missions");
   ui.Tap("Tasks/Row1/Go");
   ASSERT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }));
+
+  ASSERT_TRUE(TickUntil([&] { return ui.Find("MainStageEvent/Badge") && ui.Find("NewbieEvent"); }));
+  Clear("MainStageEvent");
+  ui.Picture("map");
+  Open("MainStageEvent", "Milestones/Row1/Get");
+  EXPECT_FALSE(ui.Find("MainStageEvent/Badge"));
+  Open("NewbieEvent", "newbiePopUp/Close");
 }
 
 TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {

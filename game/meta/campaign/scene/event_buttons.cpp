@@ -1,0 +1,66 @@
+// The map's buttons for the main-stage event and the newbie event.
+#include "game/core/time/time_texts.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/liveops/events/progress_events.h"
+#include "game/state/liveops/newbie/newbie_event_manager.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::campaign {
+using liveops::EventMainStageManager;
+using liveops::NewbieEventManager;
+
+class MapEventButtons : public engine::Component {
+ public:
+  void OnEventMainStageClick() {
+    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    CanvasPopup::instance()->Show("ShowEventMainCampaign");
+    Dot("MainStageEvent").Show(false);
+  }
+  void OnNewbieEventClick() {
+    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    Keep(OpenNewbieEvent());
+  }
+  void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
+
+  void Created() override { NewbieEventManager::Get().UpdateNoti.Add(this, &MapEventButtons::NotiNewbie); }
+  void Start() override {
+    Keep(OfferMainStageEvent());
+    Keep(OfferNewbieEvent());
+  }
+
+ private:
+  static bool AreEventsShown() { return progress::LevelDataRuntime::MaxLevelNormal() > 5; }
+  kit::Badge& Dot(const char* button) const { return kit::View(object).Get<kit::Badge>(button); }
+
+  engine::Routine OfferMainStageEvent() {
+    constexpr int kAllClaimed = 2;
+    EventMainStageManager::Get().ClearCache();
+    Ask(protocol::GetMainStageEvent{});
+    if (!AreEventsShown()) co_return;
+    co_await engine::Until([] { return EventMainStageManager::Get().eventActive != liveops::kEventUnknown; });
+    kit::View(object).Show("MainStageEvent", EventMainStageManager::Get().eventActive != kAllClaimed);
+    Dot("MainStageEvent").Show(true);
+  }
+
+  engine::Routine OfferNewbieEvent() {
+    if (!NewbieEventManager::IsOffered() || !AreEventsShown()) co_return;
+    NewbieEventManager::Read();
+    co_await engine::Until([] { return NewbieEventManager::Get().EventFinish != liveops::kEventUnknown; });
+    const NewbieEventManager& newbie = NewbieEventManager::Get();
+    const kit::View parts(object);
+    parts.Show("NewbieEvent", newbie.EventFinish == liveops::kEventRunning);
+    parts.Show("NewbieEvent/Note", true);
+    parts.SetText("NewbieEvent/Note", TimeExtension::ConvertSecondToDayStringOnly(newbie.EndTimeSecond));
+    NotiNewbie();
+  }
+
+  engine::Routine OpenNewbieEvent() {
+    if (co_await Ask(protocol::GetNewbie{})) CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
+  }
+};
+DESCRIBE(MapEventButtons, OnEventMainStageClick, OnNewbieEventClick);
+
+}  // namespace game::campaign
