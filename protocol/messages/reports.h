@@ -45,7 +45,7 @@ struct Spin {
   REPORT("as6", kFlatId);
 };
 struct EnergyPack {
-  int i = 0;  // its position
+  int i = 0;  // its position: 0 for gems, 1 for a video
   REPORT("seb", kData, i);
 };
 

@@ -103,10 +103,11 @@ class EachDailyQuestUI : public engine::Component {
  public:
   void Show(DailyQuest mode, int quest) {
     type = mode, index = quest;
-    Parts().SetPicture("Sign/Icon", Quest().icon);
+    Parts().SetPicture("Sign/Icon", DailyQuestManager::GetQuests(type).at(index).icon);
     Parts().SetText("Name", DailyQuestManager::GetDescription(index, type));
-    Parts().SetText("Points/Amount", engine::Format("x{0}", Quest().points));
-    Parts().SetText("PassPoints/Amount", engine::Format("x{0}", Quest().passPoints));
+    Parts().SetText("Points/Amount", engine::Format("x{0}", DailyQuestManager::GetPointReward(type)[index]));
+    Parts().SetText("PassPoints/Amount",
+                    engine::Format("x{0}", DailyQuestManager::GetPointRewardBP(type)[index]));
     UpdateUi();
   }
 
@@ -120,7 +121,7 @@ class EachDailyQuestUI : public engine::Component {
   void OnGoBtnClick() {
     constexpr int kMiscellaneousTab = 2;
     CanvasPopup& popups = *CanvasPopup::instance();
-    const GoDestination go = Quest().go;
+    const GoDestination go = DailyQuestManager::GetGo(type).at(index);
     const Ref<home::Hub> hub = home::Hub::Now();
     hub ? hub->HideQuest() : object->GetAbove<BasePopupUI>()->CloseByBackSystem();
     switch (go) {
@@ -151,13 +152,13 @@ class EachDailyQuestUI : public engine::Component {
 
  private:
   kit::View Parts() const { return object; }
-  const QuestTable::Quest& Quest() const { return DailyQuestManager::GetQuests(type).at(index); }
 
   void UpdateUi() {
     const DailyQuestManager& quests = DailyQuestManager::Get();
     const int status = quests.GetQuestStatus(type).at(index);
-    const int amount = status == protocol::kQuestOpen ? quests.GetCurrentCount(type)[index] : Quest().goal;
-    Parts().Get<kit::ProgressBar>("Bar").Set(amount, Quest().goal);
+    const int total = DailyQuestManager::GetMilestone(type)[index];
+    const int amount = status == protocol::kQuestOpen ? quests.GetCurrentCount(type)[index] : total;
+    Parts().Get<kit::ProgressBar>("Bar").Set(amount, total);
     ShowQuestStatus(Parts(), status);
   }
 

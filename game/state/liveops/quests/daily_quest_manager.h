@@ -60,6 +60,12 @@ class DailyQuestManager : public engine::Referable {
 
   // --- Tables ---
   static const std::vector<QuestTable::Quest>& GetQuests(DailyQuest mode);
+  static std::vector<int> GetMilestone(DailyQuest mode) { return Column(mode, &QuestTable::Quest::goal); }
+  static std::vector<int> GetPointReward(DailyQuest mode) { return Column(mode, &QuestTable::Quest::points); }
+  static std::vector<int> GetPointRewardBP(DailyQuest mode) {
+    return Column(mode, &QuestTable::Quest::passPoints);
+  }
+  static std::vector<GoDestination> GetGo(DailyQuest mode) { return Column(mode, &QuestTable::Quest::go); }
   static const std::vector<int>& GetRewardPointRequired(DailyQuest mode);
   static const rewards::SO_RewardEndBonus& GetSoReward(DailyQuest mode);
   static engine::Wording GetDescription(int quest, DailyQuest mode);
@@ -85,6 +91,12 @@ class DailyQuestManager : public engine::Referable {
   void SetQuestInsideHome(QuestInHome action);
 
  private:
+  template <class T>
+  static std::vector<T> Column(DailyQuest mode, T QuestTable::Quest::*field) {
+    std::vector<T> column;
+    for (const QuestTable::Quest& quest : GetQuests(mode)) column.push_back(quest.*field);
+    return column;
+  }
   static int IndexOf(DailyQuest mode);
   const protocol::DailyQuestData& StateOf(DailyQuest mode) const { return states[IndexOf(mode)]; }
   void Apply(const protocol::DailyQuestData& told, DailyQuest mode);

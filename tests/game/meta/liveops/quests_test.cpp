@@ -6,6 +6,7 @@
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/ui/kit/widgets/list.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/reports.h"
@@ -44,10 +45,12 @@ struct QuestScreens : OnlineTest {
   }
   // Taps go in the row that says this.
   void Go(const std::string& text) {
-    for (int place = 0; place < 16; ++place) {
+    kit::List& list = *Driver::Find("Body/Quests")->Get<kit::List>();
+    for (int place = 0; place < list.Count(); ++place) {
       const std::string row = "Quests/Row" + std::to_string(place);
-      if (!Driver::Sees(row)) ui.ScrollTo(row);
-      if (ui.TextOf(row + "/Name").starts_with(text)) return ui.ScrollTo(row + "/Go"), ui.Tap(row + "/Go");
+      list.ScrollTo(place, true);
+      game->Tick();
+      if (ui.TextOf(row + "/Name").starts_with(text)) return ui.Tap(row + "/Go");
     }
   }
   bool Says(const std::string& text) {
@@ -113,9 +116,13 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
     const char *button, *quest, *place;
     std::optional<GamePlayMode> mode = {};
   } cases[] = {{"Dock/Quests", "Open chest", "dialogInapp"},
+               {"Dock/Quests", "Purchase or watch", "buyEnergy"},
+               {"Left/Newbie", "Open chest", "dialogInapp"},
                {"Dock/Quests", "Watch daily", "dailyvideo"},
                {"Dock/Quests", "Upgrade equipment", "DialogMysticShop"},
                {"Dock/Quests", "Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
+               {"Dock/Quests", "Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
+               {"Dock/Quests", "Upgrade drone", "Upgrade"},
                {"Left/Newbie", "Consume", "NEW_SelectLevel", GamePlayMode::Campaign},
                {"Left/Newbie", "Upgrade ship", "Upgrade"}};
   for (const auto& [button, quest, place, mode] : cases) {

@@ -106,6 +106,8 @@ TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
   EXPECT_EQ(Quests().GetQuestStatus(Daily), (std::vector{1, 0, 0, 2, 1, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}));
   EXPECT_EQ(Quests().GetCurrentCount(Weekly), (std::vector{0, 0, 0, 2, 1, 4}));
 
+  EXPECT_EQ(std::ssize(Quests().GetCurrentCount(Daily)), DailyQuestManager::QuestLength);
+
   Quests().ClearCache();
   deeds::Raise(deeds::ChestOpened{});
   EXPECT_FALSE(Quests().GetNoti(Daily));
