@@ -30,6 +30,9 @@ def medals():
         d.plate(ring(6 + 2 * step, 53, 0, 43), tone, 1.4, radius=2)
         d.circle(0, 0, 37, d.radial(["#2C3A7A", "#0B0E2C"]), stroke="#0B0E2C", stroke_width=2)
         d.write(f"passes/medal{step}", 2)
+    d = Drawing(112)
+    d.circle(0, 0, 33, "none", stroke="#3DDC84", stroke_width=6)
+    d.write("passes/ring", 2)
 
 
 class PassIcon(Icon):
