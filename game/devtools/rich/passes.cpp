@@ -11,8 +11,15 @@ namespace {
 
 const RichShare passesAndMail([] {
   if (LightweightLoginProcess::IsOnlineType()) return;
-  BattlePassManager::LoginSetup(
-      {.e = 12, .p = 1800, .l = 5, .b = {2, 3}, .f = {1, 2, 3, 4}, .a = true, .n = "First Light", .i = 1, .w = true});
+  BattlePassManager::LoginSetup({.e = 12,
+                                 .p = 1800,
+                                 .l = 5,
+                                 .b = {2, 3},
+                                 .f = {1, 2, 3, 4},
+                                 .a = true,
+                                 .n = "First Light",
+                                 .i = 1,
+                                 .w = true});
 
   protocol::AchievementRespArr achievements;
   for (int index = 0; index < AchievementManager::kTotalAchievement; ++index)
@@ -25,8 +32,9 @@ const RichShare passesAndMail([] {
   AchievementManager::LoadAll(achievements);
 
   const std::string sent = std::to_string(TimeExtension::GetUnixTimeCurrent() - 3 * 3'600'000);
-  MailManager::Setup({{{.id = "1", .t = "Hangar\nRepairs are done", .m = "She flies again.", .st = sent, .ir = true},
-                       {.id = "2", .t = "Fleet Command\nSupplies", .m = "Use them well.", .st = sent, .g = {{"Gem", 50}}}}});
+  MailManager::Setup(
+      {{{.id = "1", .t = "Hangar\nRepairs are done", .m = "She flies again.", .st = sent, .ir = true},
+        {.id = "2", .t = "Fleet Command\nSupplies", .m = "Use them well.", .st = sent, .g = {{"Gem", 50}}}}});
 });
 
 }  // namespace

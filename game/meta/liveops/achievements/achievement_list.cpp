@@ -10,7 +10,7 @@ namespace game::liveops {
 // The list uses its rows again, so a row is told its achievement each time.
 class EachAchievementUI : public engine::Component {
  public:
-  std::vector<float> process1Values;   // how much of the medal's ring is lit, by milestones claimed
+  std::vector<float> process1Values;  // how much of the medal's ring is lit, by milestones claimed
   std::vector<std::string> bgSprite;  // the medals
 
   void Show(int achievement) {
@@ -80,11 +80,14 @@ class AchievementList : public engine::Component {
       order.insert(AchievementManager::IsClaimable(index) ? order.begin() : order.end(), index);
 
     kit::List& list = kit::View(object).Get<kit::List>();
-    list.Show(0, {this, [this](kit::View row, int position) { row.Get<EachAchievementUI>().Show(order[position]); }});
+    list.Show(0, {this, [this](kit::View row, int position) {
+                    row.Get<EachAchievementUI>().Show(order[position]);
+                  }});
     list.Refresh(order.size());
     constexpr int kLastToEnter = 7;
     for (int position = 0; position <= kLastToEnter; ++position) {
-      if (engine::SceneObject* row = list.cells->CellOf(position)) row->Get<EachAchievementUI>()->EnterAt(position);
+      if (engine::SceneObject* row = list.cells->CellOf(position))
+        row->Get<EachAchievementUI>()->EnterAt(position);
     }
   }
 

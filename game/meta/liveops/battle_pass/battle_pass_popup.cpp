@@ -64,8 +64,12 @@ class EachBattlePassReward : public engine::Component {
   // A level that is being bought is not shown before the server has answered.
   static int Reached() { return BattlePassManager::Now().level - BattlePassManager::IsBuyingLevel(); }
   bool IsReached() const { return Reached() >= level; }
-  bool IsEmpty(Track track) const { return BattlePassManager::RewardOf(level, track).rewardItem == RewardItem::none; }
-  bool IsLocked(Track track) const { return !IsReached() || (track == Track::Paid && !BattlePassManager::Now().isPaid); }
+  bool IsEmpty(Track track) const {
+    return BattlePassManager::RewardOf(level, track).rewardItem == RewardItem::none;
+  }
+  bool IsLocked(Track track) const {
+    return !IsReached() || (track == Track::Paid && !BattlePassManager::Now().isPaid);
+  }
 
   void ShowSlot(kit::View slot, Track track) {
     const bool canClaim = BattlePassManager::CanClaim(level, track);
@@ -87,15 +91,18 @@ class EachBattlePassReward : public engine::Component {
     if (track == Track::Paid && level == 1) return IsLocked(track) ? onWantsPass.Raise() : void();
     if (IsLocked(track)) return say(IsReached() ? "pass-get-first" : "pass-locked");
     if (BattlePassManager::IsClaimed(level, track)) return say("pass-claimed");
-    if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!LightweightLoginProcess::IsOnlineType())
+      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
     if (!BattlePassManager::CanClaim(level, track)) return;
 
     const auto [kind, amount] = BattlePassManager::RewardOf(level, track);
-    const auto record = track == Track::Free ? &BattlePassManager::ClaimFreeReward : &BattlePassManager::ClaimPaidReward;
-    kit::ClaimFlow::Claim({.rewards = {{rewards::GetRewardItem(kind), amount}},
-                           .reason = kind == RewardItem::Gem ? ConsumeGemPos::BATTLE_PASS_REWARD : ConsumeGemPos::NONE,
-                           .server = kit::ClaimFlow::Server::MustHear,
-                           .taken = {this, [this, record] { record(level); }}});
+    const auto record =
+        track == Track::Free ? &BattlePassManager::ClaimFreeReward : &BattlePassManager::ClaimPaidReward;
+    kit::ClaimFlow::Claim(
+        {.rewards = {{rewards::GetRewardItem(kind), amount}},
+         .reason = kind == RewardItem::Gem ? ConsumeGemPos::BATTLE_PASS_REWARD : ConsumeGemPos::NONE,
+         .server = kit::ClaimFlow::Server::MustHear,
+         .taken = {this, [this, record] { record(level); }}});
   }
 
   int level = 1;
@@ -131,8 +138,8 @@ class BattlePassPopUp : public BasePopupUI {
       BattlePassManager::BuyPassOneLv();
       Rows().Refresh();
     };
-    CanvasPopup::instance()->ShowDialogConfirm(Wording::Key("fleet-pass"), Wording::Key("pass-buy-level", price),
-                                               {this, buy});
+    CanvasPopup::instance()->ShowDialogConfirm(Wording::Key("fleet-pass"),
+                                               Wording::Key("pass-buy-level", price), {this, buy});
   }
 
   void Update() override {
@@ -149,7 +156,8 @@ class BattlePassPopUp : public BasePopupUI {
   }
 
   engine::Routine Arrive() {
-    autoScroll->SetPosition(std::min(std::clamp(BattlePassManager::Now().level - 2, 0, 30), LastTopRow()), false);
+    autoScroll->SetPosition(std::min(std::clamp(BattlePassManager::Now().level - 2, 0, 30), LastTopRow()),
+                            false);
     co_await engine::RealSeconds(0.5f);
     if (BattlePassManager::Now().firstVisitSeason || !LightweightLoginProcess::IsOnlineType()) co_return;
     ShowActivePopUp();
@@ -186,10 +194,11 @@ class BattlePassPopUp : public BasePopupUI {
     return top - RowGap() >= kBelowList && top <= kBelowList + screen.Height() + margin;
   }
   void ShowHint(size_t shown) {
-    for (size_t myth = 0; myth < mythItemsInfo.size(); ++myth) mythItemsInfo[myth]->object->SetActive(myth == shown);
+    for (size_t myth = 0; myth < mythItemsInfo.size(); ++myth)
+      mythItemsInfo[myth]->object->SetActive(myth == shown);
   }
 };
-DESCRIBE(BattlePassPopUp, activePopUp, infoPopUp, autoScroll, mythItemsInfo, offsets, ShowActivePopUp, ShowInfoPopUp,
-         OnNextMyth1BtnClick, OnPassOneLvClick);
+DESCRIBE(BattlePassPopUp, activePopUp, infoPopUp, autoScroll, mythItemsInfo, offsets, ShowActivePopUp,
+         ShowInfoPopUp, OnNextMyth1BtnClick, OnPassOneLvClick);
 
 }  // namespace game::liveops

@@ -38,7 +38,9 @@ class MailSystemPopUp : public BasePopupUI {
 
  private:
   void SetupMailInboxes(const std::vector<std::string>& ids);
-  void SetRoom(float extra) { scroll->content->SetHeight(static_cast<float>(listIdAll.size()) * kMailGap + extra); }
+  void SetRoom(float extra) {
+    scroll->content->SetHeight(static_cast<float>(listIdAll.size()) * kMailGap + extra);
+  }
 
   std::vector<std::string> listIdAll;
 };
@@ -233,7 +235,8 @@ void MailSystemPopUp::BtnClaimAll() {
 }
 
 void MailSystemPopUp::BtnDeleteAll() {
-  if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) SetupMailInboxes(MailManager::DeleteAll(listIdAll));
+  if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear))
+    SetupMailInboxes(MailManager::DeleteAll(listIdAll));
 }
 
 }  // namespace game::liveops

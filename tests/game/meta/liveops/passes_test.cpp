@@ -1,0 +1,147 @@
+// The battle pass, the achievements' list and the mailbox, by touch against the stand-in.
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "standin/server/messages/liveops/mail.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::liveops {
+namespace {
+
+struct PassScreens : OnlineTest {
+  void SetUp() override {
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    ASSERT_TRUE(Settle());
+  }
+  static int Gems() { return CurrencyDataSystem::Gem(); }
+  void Open(const char* row) {
+    CanvasPopup::instance()->Show(row);
+    ui.Seconds(1.2f);
+  }
+  void TakeReward() {
+    const auto open = [] { return BackSystem::Instance()->getPopupAliveCount(); };
+    ASSERT_TRUE(TickUntil([&] { return open() > 1; }));
+    for (int tries = 0; tries < 8 && open() > 1; ++tries) ui.Seconds(0.5f), ui.Back();
+    ui.Seconds(0.4f);
+  }
+  static bool Says(const std::string& text) {
+    return std::ranges::any_of(engine::Objects().FindAll<engine::Label>(),
+                               [&](engine::Label* label) { return label->Words() == text; });
+  }
+
+  Driver ui{*game};
+};
+
+TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
+  static_cast<engine::DesktopStore&>(engine::Store::Get()).seconds = 0;
+  for (const int points : {3000, 3000, 3000, 1000}) BattlePassManager::IncreaseBpPoint(points, true);
+  Open("ShowBattlePass");
+  Driver::Picture("pass_offer");
+  ui.Tap("Premium/Close");
+  EXPECT_TRUE(BattlePassManager::Now().firstVisitSeason);
+  ui.Tap("Row3/Paid");
+  EXPECT_TRUE(ui.Until([] { return Says("Get the Battle Pass To unlock the reward"); }));
+  ui.Tap("Row4/BuyLevel");
+  EXPECT_TRUE(ui.Until([] { return Says("Not Enough Gem !!"); }));
+  ui.Seconds(2);
+  Driver::Picture("pass_free");
+
+  server.Give("crystal", 250);
+  ui.Tap("Row4/BuyLevel");
+  ui.Tap("Yes");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Gems(), 50);
+  EXPECT_EQ(ui.TextOf("Head/Level"), "5");
+  ui.Tap("Row4/Free");
+  TakeReward();
+  ui.Tap("Row4/Free");
+  EXPECT_EQ(Gems(), 70);
+
+  ASSERT_TRUE(TickUntil(&shop::Purchases::IsInitialized));
+  ui.Tap("Activate");
+  ui.Tap("Premium/Buy");
+  ASSERT_TRUE(TickUntil([] { return BattlePassManager::Now().isPaid; }));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Gems(), 370);
+  const size_t items = ships::InventoryRuntimeManager::GetAllItems().size();
+  ui.Tap("Row4/Paid");
+  TakeReward();
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), items + 1);
+
+  ui.Tap("Info");
+  ui.Seconds(0.6f);
+  Driver::Picture("pass_info");
+  ui.Tap("Help/Close");
+  for (const auto& [hint, row] : {std::pair{"Hint0", "Row9"}, {"Hint1", "Row19"}, {"Hint2", "Row34"}}) {
+    ui.Tap(hint);
+    ui.Seconds(0.4f);
+    ui.WaitFor(row + std::string("/Paid"));
+  }
+  Driver::Picture("pass_end");
+}
+
+TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
+  AchievementManager::ChangeAchievementPassValue(17, 7, true);
+  ASSERT_TRUE(Settle());
+  Open("ShowDailyQuestPopUp");
+  ui.Tap("Tabs/Achievements");
+  ui.Seconds(0.8f);
+  Driver::Picture("achievements");
+  const int before = Gems();
+  ui.Tap("Row0/Claim");
+  TakeReward();
+  EXPECT_EQ(Gems() - before, 10);
+  EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/25");
+  ui.Tap("Row0/NotYet");
+  EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet !"); }));
+}
+
+TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {
+  server.AsPlayer([](standin::Context& c) {
+    standin::SendMail(c, {.t = "Trap", .m = "Open it", .l = "file:///etc/passwd"});
+    standin::SendMail(c, {.t = "News\nFrom the front", .m = "Read on", .l = "https://example.org/news"});
+    standin::SendMail(c, {.t = "Bonus", .m = "For you", .g = {{"Gem", 7}}});
+  });
+  ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
+  EXPECT_TRUE(home::HasBadge(home::Entry::Mail));
+  const int before = Gems();
+  Open("ShowMailPopUp");
+  for (const std::string row : {"Row1", "Row2"}) {
+    ui.Tap(row);
+    ui.Tap(row + "/Go");
+    ui.Tap(row + "/Ok");
+    ui.Seconds(0.4f);
+  }
+  Driver::Picture("mail_list");
+  EXPECT_EQ(static_cast<engine::DesktopDevice&>(engine::Device::Get()).opened,
+            std::vector<std::string>{"https://example.org/news"});
+
+  ui.Tap("Row3");
+  ui.Seconds(0.6f);
+  Driver::Picture("mail_open");
+  ui.Tap("Row3/Claim");
+  TakeReward();
+  ui.Tap("Row3/Ok");
+  EXPECT_EQ(Gems() - before, 50);
+
+  ui.Tap("DeleteAll");
+  ASSERT_TRUE(Settle());
+  ASSERT_EQ(server.Kept<standin::Mailbox>().mails.size(), 1u);
+  EXPECT_EQ(ui.TextOf("Row0/Header"), "Bonus");
+  ui.Tap("ClaimAll");
+  EXPECT_EQ(Gems() - before, 57);
+  EXPECT_FALSE(home::HasBadge(home::Entry::Mail));
+  EXPECT_FALSE(ui.Sees("ClaimAll"));
+  ui.Tap("DeleteAll");
+  ui.WaitFor("Area/Empty");
+}
+
+}  // namespace
+}  // namespace game::liveops

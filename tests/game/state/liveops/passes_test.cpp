@@ -1,0 +1,213 @@
+// Achievements, the battle pass and mail against the stand-in.
+#include "engine/file/files.h"
+#include "game/data/account/account_helpers.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
+#include "game/state/liveops/mail/mail_manager.h"
+#include "game/state/progress/clear_enemy_data_runtime.h"
+#include "game/state/progress/stages/stage_deeds.h"
+#include "game/state/progress/stages/stage_result.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "standin/server/messages/liveops/mail.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::liveops {
+namespace {
+
+namespace achieved = AchievementManager;
+namespace pass = BattlePassManager;
+using CurrencyDataSystem::Gem;
+
+struct Passes : OnlineTest {
+  void SetUp() override { Begin(); }
+  void Begin() {
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    ASSERT_TRUE(Settle());
+  }
+  void BeginAgain() {
+    ASSERT_TRUE(Settle());
+    Restart();
+    Begin();
+  }
+  static void Win(GamePlayMode mode, int level) {
+    progress::StageResult result{.mode = mode, .level = level, .won = true};
+    progress::AddEndBonus(result);
+    progress::Save(result);
+  }
+  static std::map<int, int> Progress() {
+    std::map<int, int> all;
+    for (int index = 0; index < achieved::kTotalAchievement; ++index) {
+      if (const int value = achieved::GetAchievementPassValue(index)) all[index] = value;
+    }
+    return all;
+  }
+  void BuyPremium() {
+    static_cast<engine::DesktopStore&>(engine::Store::Get()).seconds = 0;
+    ASSERT_TRUE(TickUntil(&shop::Purchases::IsInitialized));
+    shop::InAppManager::PurchaseProduct(shop::ShopID::battlepass);
+    ASSERT_TRUE(TickUntil([] { return pass::Now().isPaid; }));
+  }
+};
+
+TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
+  GameManager& battle = *GameManager::Instance();
+  battle.modePlay = GamePlayMode::Tutorial;
+  deeds::Raise(deeds::EnemyKilled{});
+  EXPECT_TRUE(Progress().empty());
+
+  battle.modePlay = GamePlayMode::BossMode;
+  battle.trialModePlay = TrialModePlay::HARD;
+  for (const int level : {10, 5}) {  // only the milestone's boss counts for boss mode
+    battle.LevelPlay = level;
+    deeds::Raise(deeds::EnemyKilled{.enemyType = 4, .isBoss = true});
+  }
+  deeds::Raise(deeds::EnemyKilled{.enemyType = 2});
+  deeds::Raise(deeds::CampaignWaveEntered{});
+  deeds::Raise(deeds::BoosterUsed{});
+  deeds::Raise(deeds::ShipUpgraded{});
+  deeds::Raise(deeds::WheelSpun{});
+  deeds::Raise(deeds::ItemUpgraded{});
+  deeds::Raise(deeds::ChestOpened{.count = 10});
+  for (const int stars : {2, 3}) deeds::Raise(deeds::CampaignStarWon{.stars = stars});
+  for (const int rarity : {0, 1, 2, 2, 3, 4, 5, 6}) deeds::Raise(deeds::ItemGained{.rarity = rarity});
+  progress::ClearEnemyDataRuntime::SetProcess(1, TrialModePlay::NORMAL, 100);
+  Win(GamePlayMode::Campaign, 1);
+  Win(GamePlayMode::TryNow, 30);
+
+  const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 3},  {7, 1},   {8, 2},
+                                    {9, 1},  {10, 1}, {11, 1}, {12, 1}, {13, 1}, {17, 10}, {18, 1},
+                                    {19, 2}, {20, 1}, {21, 1}, {22, 1}, {23, 1}, {24, 1}};
+  EXPECT_EQ(Progress(), expected);
+  BeginAgain();
+  EXPECT_EQ(Progress(), expected);
+  EXPECT_TRUE(achieved::IsClaimable(2));
+  EXPECT_FALSE(achieved::IsClaimable(0));
+
+  GoOffline();
+  deeds::Raise(deeds::EnemyKilled{});
+  EXPECT_EQ(Progress(), expected);
+}
+
+TEST_F(Passes, EachMilestoneIsPaidOnceWhateverHappensDuringItsClaim) {
+  constexpr int kChests = 17;
+  achieved::ChangeAchievementPassValue(kChests, 5000, true);
+  EXPECT_EQ(achieved::GetAchievementPassValue(kChests), 1000);
+  const int before = Gem();
+  for (const int total : {10, 20, 30, 50, 70, 100}) {
+    ASSERT_TRUE(achieved::GetNoti());
+    achieved::ClaimAchievement(kChests);
+    deeds::Raise(deeds::ChestOpened{});
+    deeds::Raise(deeds::WheelSpun{});
+    deeds::Raise(deeds::StageSaved{});
+    achieved::ClaimAchievement(kChests);
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(Gem() - before, total);
+  }
+  deeds::Raise(deeds::ChestOpened{});
+  EXPECT_TRUE(achieved::IsMaxAchievement(kChests));
+  EXPECT_FALSE(achieved::IsClaimable(kChests));
+}
+
+TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
+  const int room = VelmUtil::GetMaxEneryCollec();
+  pass::IncreaseBpPoint(6500, false);
+  EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(2, 3500));
+  pass::IncreaseBpPoint(1, false);
+  Win(GamePlayMode::Campaign, 1);
+  EXPECT_FALSE(pass::CanClaim(2, pass::Track::Paid));
+  BuyPremium();
+  for (const int level : {1, 2, 3, 4}) pass::ClaimFreeReward(level), pass::ClaimPaidReward(level);
+
+  BeginAgain();
+  EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(3, 501));
+  EXPECT_EQ(pass::Now().freeLvClaimed, (std::vector{1, 2, 3}));
+  EXPECT_EQ(pass::Now().paidLvClaimed, (std::vector{2, 3}));
+  EXPECT_FALSE(pass::AreRewardsWaiting());
+  EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), room + 100);
+
+  PassTime(engine::TimeSpan::Days(31));
+  pass::IncreaseBpPoint(200, true);  // it speaks of the old season
+  ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
+  EXPECT_EQ(std::tuple(pass::Now().season, pass::Now().level, pass::Now().remainingDays),
+            std::tuple(2, 1, 29));
+  EXPECT_TRUE(pass::CanClaim(1, pass::Track::Free));
+  EXPECT_FALSE(pass::Now().isPaid);
+  EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), room);
+}
+
+TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain) {
+  server.Give("crystal", 300);
+  pass::IncreaseBpPoint(500, true);
+  ASSERT_TRUE(Settle());
+  server.Ignore("d5");
+  pass::BuyPassOneLv();
+  EXPECT_FALSE(pass::CanClaim(2, pass::Track::Free));
+  ASSERT_TRUE(TickUntil([] { return !pass::IsBuyingLevel(); }));
+  EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
+
+  BuyPremium();
+  pass::ClaimFreeReward(1);
+  ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
+  EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
+  Restart();
+  server.Ignore("d5", false);
+  Begin();
+  EXPECT_TRUE(Await(Ask(protocol::GetBattlePass{}))->a);
+  EXPECT_EQ(Gem(), 600);
+}
+
+TEST_F(Passes, TheLocalPassIsKeptInItsFile) {
+  namespace local = NewBattlePassManager;
+  local::BpData().RewardNormalStatus = {0, 0, 2};
+  local::BpData().RewardActiveStatus = {0};
+  local::SetNormalRewardStatus(2, 1);
+  local::SetActiveRewardStatus(0, 1);
+  local::SetActiveRewardStatus(7, 1);
+  local::IncreaseBpPoint(450);
+  local::BuyPass();
+  BeginAgain();
+  EXPECT_EQ(std::tuple(local::BpData().BpLevel, local::BpData().BpPoint, local::BpData().Active),
+            std::tuple(2, 250, true));
+  EXPECT_EQ(std::pair(local::GetNormalRewardStatus(2), local::GetActiveRewardStatus(0)), std::pair(2, 1));
+
+  engine::Files::Get().Write(local::BPDataPath, "{broken");
+  local::Setup();
+  EXPECT_EQ(
+      engine::Files::Get().Read(local::BPDataPath),
+      R"({"Active":false,"Season":1,"RewardActiveStatus":[],"RewardNormalStatus":[],"BpLevel":1,"BpPoint":0})");
+}
+
+TEST(MailGifts, NamesBecomeRewardsAndUnknownOnesAreLeftOut) {
+  using enum RewardItem;
+  const std::pair<const char*, RewardItem> known[] = {
+      {"Stone-3", Stone3},        {"Stone-10", Stone10},        {"Ticket-2", Ticket2},
+      {"UnlockShip-5", ship_5},   {"Spin", SpinTicket},         {"RareChest", KeyRare},
+      {"MythicalChest", KeyMyth}, {"ArmorRecipe", RecipeArmor}, {"MythItemRandom", MythItemRandom},
+      {"Gem", RewardItem::Gem}};
+  for (const auto& [name, item] : known)
+    EXPECT_EQ(MailManager::GiftsOf({.g = {{"Moon", 9}, {name, 2}}}), (rewards::Rewards{{item, 2}})) << name;
+}
+
+TEST_F(Passes, ClaimingAllMailGrantsEachGiftOnceEvenIfTheReportIsLost) {
+  server.AsPlayer([](standin::Context& c) { standin::SendMail(c, {.t = "News"}); });
+  ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
+  const int before = Gem();
+  server.Ignore("df");
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_TRUE(MailManager::ClaimAll({"m1", "m2"}));
+    EXPECT_TRUE(MailManager::AllMailRead());
+    ASSERT_TRUE(Settle());
+    if (time == 0) EXPECT_EQ(server.Heard("df").size(), 2u);
+    ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
+  }
+  EXPECT_EQ(Gem() - before, 50);
+  GoOffline();
+  EXPECT_FALSE(MailManager::ClaimAll({"m1"}));
+}
+
+}  // namespace
+}  // namespace game::liveops
