@@ -37,7 +37,7 @@ room(game/state/drones PLAIN USES game/state/ships)
 
 room(game/state/shop PLAIN USES game/state/drones game/state/chapter TESTED_WITH game/state/liveops)
 
-room(game/state/liveops PLAIN USES game/state/shop)
+room(game/state/liveops PLAIN USES game/state/shop TESTED_WITH standin/server)
 
 room(game/state/social PLAIN USES game/state/drones)
 

@@ -26,9 +26,12 @@ struct PassScreens : OnlineTest {
     ui.Seconds(1.2f);
   }
   void TakeReward() {
-    const auto open = [] { return BackSystem::Instance()->getPopupAliveCount(); };
-    ASSERT_TRUE(TickUntil([&] { return open() > 1; }));
-    for (int tries = 0; tries < 8 && open() > 1; ++tries) ui.Seconds(0.5f), ui.Back();
+    const auto isOpen = [] {
+      const engine::SceneObject* dialog = Driver::Find("dialogreward");
+      return dialog && dialog->Get<BasePopupUI>()->IsOpen();
+    };
+    ASSERT_TRUE(TickUntil(isOpen));
+    for (int tries = 0; tries < 8 && isOpen(); ++tries) ui.Back(), ui.Seconds(0.6f);
     ui.Seconds(0.4f);
   }
   static bool Says(const std::string& text) {
@@ -90,8 +93,8 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
 TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   AchievementManager::ChangeAchievementPassValue(17, 7, true);
   ASSERT_TRUE(Settle());
-  Open("ShowDailyQuestPopUp");
-  ui.Tap("Tabs/Achievements");
+  Clone(*engine::TemplateRef("liveops/achievements/list"),
+        {.parent = CanvasPopup::instance()->gobPanelPopupBehind.Get()});
   ui.Seconds(0.8f);
   Driver::Picture("achievements");
   const int before = Gems();

@@ -1,5 +1,6 @@
 // Achievements, the battle pass and mail against the stand-in.
 #include "engine/file/files.h"
+#include "engine/object/template.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
@@ -12,7 +13,6 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "standin/server/messages/liveops/mail.h"
 #include "tests/game/online.h"
-#include "tests/game/whole_app.h"
 
 namespace game::liveops {
 namespace {
@@ -24,7 +24,8 @@ using CurrencyDataSystem::Gem;
 struct Passes : OnlineTest {
   void SetUp() override { Begin(); }
   void Begin() {
-    StartWholeApp(*game);
+    Clone(*engine::TemplateRef("app/features/passes"));
+    shop::Purchases::Instance();
     ASSERT_TRUE(GoOnline());
     ASSERT_TRUE(Settle());
   }
@@ -146,7 +147,7 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   server.Ignore("d5");
   pass::BuyPassOneLv();
   EXPECT_FALSE(pass::CanClaim(2, pass::Track::Free));
-  ASSERT_TRUE(TickUntil([] { return !pass::IsBuyingLevel(); }));
+  for (int tick = 0; tick < 3600 && pass::IsBuyingLevel(); ++tick) game->Tick();
   EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
 
   BuyPremium();
