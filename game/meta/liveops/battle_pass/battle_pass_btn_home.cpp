@@ -9,7 +9,10 @@ namespace game::liveops {
 
 class BattlePassBtnHome : public engine::Component {
  public:
-  void Created() override { BattlePassManager::UpdateUI().Add(this, &BattlePassBtnHome::UpdateUI); }
+  void Created() override {
+    BattlePassManager::ABP().Add(this, &BattlePassBtnHome::UpdateUI);
+    BattlePassManager::UpdateUI().Add(this, &BattlePassBtnHome::UpdateUI);
+  }
   void Enabled() override { UpdateUI(); }
 
  private:

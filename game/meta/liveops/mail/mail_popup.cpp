@@ -70,7 +70,7 @@ class EachMailUI : public engine::Component {
     const bool hasGifts = MailManager::HasUnclaimedGifts(*mail);
     parts.SetPicture("Letter", mail->ir ? "passes/letter_read" : "passes/letter");
     parts.Show("Present", hasGifts);
-    parts.Show("Read", mail->ir && !hasGifts && mailPopUp->unfolded.Get() != this);
+    parts.Show("Read", mail->ir && mailPopUp->unfolded.Get() != this);
     parts.Show("Claim", hasGifts);
     parts.Show("Ok", !hasGifts);
     parts.Get<engine::FadeGroup>("Gifts").alpha = hasGifts ? 1 : 0.45f;

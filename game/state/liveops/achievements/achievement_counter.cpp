@@ -20,7 +20,7 @@ class AchievementCounter : public engine::Component {
     deeds::On<EnemyKilled>().Add(this, &CountKill);
     deeds::On<StageSaved>().Add(this, &CountStage);
     deeds::On<ItemGained>().Add(this, &CountItem);
-    deeds::On<ChestOpened>().Add(this, [](const ChestOpened& opened) { Add(kChests, opened.count, true); });
+    deeds::On<ChestOpened>().Add(this, &CountChests);
     deeds::On<CampaignStarWon>().Add(this, [](const CampaignStarWon& won) {
       if (won.stars == 3) Add(kThreeStars, 1, true);
     });
@@ -42,7 +42,8 @@ class AchievementCounter : public engine::Component {
     kThreeStars = 13,
     kChests = 17,
     kItemUpgrades = 18,
-    kEpicItems = 19,      // the higher rarities follow
+    kEpicItems = 19,
+    kMythicalItems = 20,  // the higher rarities follow
     kClearedNormal = 24,  // hard and crazy follow
   };
   static constexpr auto Add = &AchievementManager::ChangeAchievementPassValue;
@@ -84,7 +85,14 @@ class AchievementCounter : public engine::Component {
     const auto rarity = static_cast<ItemRarity>(item.rarity);
     if (rarity == ItemRarity::Common || rarity == ItemRarity::Rare) return;
     const bool isAboveEpic = rarity > ItemRarity::Epic && rarity <= ItemRarity::Immortal;
-    Add(kEpicItems + (isAboveEpic ? item.rarity - static_cast<int>(ItemRarity::Epic) : 0), 1, true);
+    const int index = kEpicItems + (isAboveEpic ? item.rarity - static_cast<int>(ItemRarity::Epic) : 0);
+    Add(index, 1, item.source != deeds::ItemGained::Source::Chest || index > kMythicalItems);
+  }
+
+  // A draw's epic and mythical items are counted by now, and are pushed once for all of them.
+  static void CountChests(const deeds::ChestOpened& opened) {
+    for (const Index items : {kEpicItems, kMythicalItems}) Add(items, 0, true);
+    Add(kChests, opened.count, true);
   }
 };
 DESCRIBE(AchievementCounter);

@@ -1,4 +1,5 @@
 // The battle pass, the achievements' list and the mailbox, by touch against the stand-in.
+#include "engine/file/preferences.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
@@ -43,9 +44,20 @@ struct PassScreens : OnlineTest {
 };
 
 TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
-  static_cast<engine::DesktopStore&>(engine::Store::Get()).seconds = 0;
+  static_cast<engine::DesktopStore&>(engine::Store::Get()).asksPlayer = false;
   for (const int points : {3000, 3000, 3000, 1000}) BattlePassManager::IncreaseBpPoint(points, true);
-  Open("ShowBattlePass");
+  engine::Prefs().Set("Tutorial", 1);
+  server.Give("FTL", 1);
+  ASSERT_TRUE(Settle());
+  game->Load("Home");
+  ui.Tap("ToFleet");
+  ASSERT_TRUE(Settle());
+  ui.WaitFor("Safe/BattlePass/Badge");
+  EXPECT_EQ(ui.TextOf("BattlePass/Level"), "Lv.4");
+  ui.Seconds(1);
+  Driver::Picture("pass_home");
+  ui.Tap("Safe/BattlePass");
+  ui.Seconds(1.2f);
   Driver::Picture("pass_offer");
   ui.Tap("Premium/Close");
   EXPECT_TRUE(BattlePassManager::Now().firstVisitSeason);
