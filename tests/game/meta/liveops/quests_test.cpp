@@ -4,12 +4,14 @@
 #include "game/app/scene_names.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/kit/widgets/list.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/reports.h"
+#include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -118,10 +120,12 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
   } cases[] = {{"Dock/Quests", "Open chest", "dialogInapp"},
                {"Dock/Quests", "Purchase or watch", "buyEnergy"},
                {"Left/Newbie", "Open chest", "dialogInapp"},
+               {"Dock/Quests", "Purchase 1", "dialogInapp"},
                {"Dock/Quests", "Watch daily", "dailyvideo"},
                {"Dock/Quests", "Upgrade equipment", "DialogMysticShop"},
                {"Dock/Quests", "Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
                {"Dock/Quests", "Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
+               {"Dock/Quests", "Defeat 3", "NEW_SelectLevel"},
                {"Dock/Quests", "Upgrade drone", "Upgrade"},
                {"Left/Newbie", "Consume", "NEW_SelectLevel", GamePlayMode::Campaign},
                {"Left/Newbie", "Upgrade ship", "Upgrade"}};
@@ -135,6 +139,21 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
     ui.Seconds(1);
     CloseDialogs(0);
   }
+  EnterHome();
+  Open("Dock/Quests", "Quests/Row0/Claim");
+  Go("Play Arena");
+  EXPECT_TRUE(Says("Please unlock at least 3 ships to play this mode"));
+}
+
+TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
+  EnterHome();
+  NewbieEventManager::Get().SetupData({.p = 500, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}}});
+  CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
+  const int gold = Owned(RewardItem::Gold);
+  ui.Tap("Chests/Chest3");
+  EXPECT_EQ(Owned(RewardItem::Gold), gold + 8000);
+  ASSERT_TRUE(Reaches("dialogreward"));
+  EXPECT_EQ(server.Kept<standin::Inventory>().items.size(), 1u);
 }
 
 TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {

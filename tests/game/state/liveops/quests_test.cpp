@@ -6,6 +6,7 @@
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/energy/energy_refill.h"
 #include "game/state/shop/store/shop_deeds.h"
+#include "protocol/messages/drones.h"
 #include "protocol/messages/equipment.h"
 #include "protocol/messages/home.h"
 #include "protocol/messages/reports.h"
@@ -37,6 +38,7 @@ struct QuestRules : OnlineTest {
 
 TEST_F(QuestRules, EachReportMovesItsOwnQuests) {
   using namespace protocol;
+  const auto newItem = [] { return Await(Ask(ClaimItem{{.t = 0, .sT = 0, .r = 0}}))->id; };
   const struct {
     std::function<void()> send;
     std::map<int, int> daily, weekly;  // what the counts gain
@@ -53,6 +55,17 @@ TEST_F(QuestRules, EachReportMovesItsOwnQuests) {
                {[] { Report(EndBossMode{{.kb = 1}}); }, {{7, 1}, {14, 1}}, {{2, 1}}},
                {&shop::EnergyRefill::GrantForVideo, {{8, 1}}, {}},
                {[] { Report(UpgradeShip{}); }, {{9, 1}}, {}},
+               {[this] { server.Give("DRL0", 2), Report(UpgradeDrone{}); }, {{10, 1}}, {}},
+               {[&] {
+                  Ask(UpgradeItem{newItem(), 2});
+                },
+                {{11, 1}},
+                {}},
+               {[&] {
+                  Ask(FuseItems{{newItem(), newItem(), newItem()}});
+                },
+                {},
+                {{0, 1}}},
                {[] { Report(RequestPushBuyIAP{"pack"}); }, {{12, 1}}, {}},
                {[] { Report(PlayArena{.ke = 7}); }, {{15, 1}, {13, 7}}, {{1, 7}}}};
   for (const auto& [send, dailyGains, weeklyGains] : cases) {
