@@ -65,6 +65,7 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   MysticShopManager& shop = *MysticShopManager::Instance();
   while (TimeFromToGoogle::Instance()->Now().DayOfWeek() != 1) Sleep(TimeSpan::Days(1));
   const int gems = Owned(RewardItem::Gem);
+  VelmOther::AddAsset("e1", 0);  // no event packs before the day's
   Open("ShowDialogMysticShop");
   Watch("Sales/Row0/Watch");
   ReturnTo("Sales/Row0/Done");
