@@ -21,6 +21,8 @@
 #include "game/fx/sound_manager.h"
 #include "game/meta/campaign/scene/select_scene.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
@@ -113,6 +115,17 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   EXPECT_EQ(std::tuple(ends[0].enemies, ends[0].bosses, ends[0].exp), std::tuple(1, 1, 1));
   ui.Tap("Win/Next");
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+}
+
+TEST_F(StageEnd, WavesAndPassPointsUpToTheBattlesShareAreSavedAtTheEnd) {
+  ASSERT_TRUE(Settle());
+  Play(GamePlayMode::Campaign, 1);
+  ASSERT_TRUE(alone.Until([] { return liveops::AchievementManager::GetAchievementPassValue(5) > 0; }, 10));
+  for (int gain = 0; gain < 3; ++gain) InGameProgressManager::Instance()->IncreaseBpPointInGameplay(400);
+  Win();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, 700);
+  EXPECT_GT(Await(Ask(protocol::ReadAchievement{}))->arr.at(5).c, 0);
 }
 
 TEST_F(StageEnd, WhatIsChosenOnTheMapFliesAndIsPaidOnce) {

@@ -2,6 +2,7 @@
 // battle_pass_manager.h.
 #pragma once
 
+#include "game/state/rewards/reward_tables.h"
 #include "protocol/record.h"
 
 namespace game::liveops {
@@ -20,6 +21,7 @@ constexpr const char BPDataPath[] = "BPData";
 constexpr int BpMaxPointPerLevel = 200;
 
 BPData& BpData();
+inline const rewards::SO_ListGift *ActiveGifts = nullptr, *NormalGifts = nullptr;  // no track has rewards
 
 void Setup();  // a missing or damaged file is replaced by the default record
 void Save();

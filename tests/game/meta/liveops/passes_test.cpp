@@ -105,8 +105,8 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
 TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   AchievementManager::ChangeAchievementPassValue(17, 7, true);
   ASSERT_TRUE(Settle());
-  Clone(*engine::TemplateRef("liveops/achievements/list"),
-        {.parent = CanvasPopup::instance()->gobPanelPopupBehind.Get()});
+  Open("ShowDailyQuestPopUp");
+  ui.Tap("Tabs/Achievements");
   ui.Seconds(0.8f);
   Driver::Picture("achievements");
   const int before = Gems();
