@@ -45,10 +45,16 @@ class SpinController : public SpinBase {
   void ShowMythInfo() { ShowOdds(*infoMythPanel, SpinMyth); }
   void OnBtnLockMysticClick() { ToastManager::Show(engine::Texts::Of("spin-myth-locked")); }
   void ResetSpin() { SpinManager::ResetSpin(); }
+  // The page that has slid out is switched off.
   void ShowTab(int tab) {
+    const SpinType wheel = static_cast<SpinType>(tab);
+    Page(wheel).Show("", true);
+    shownProgress[tab] = {};
+    UpdateUI();
     engine::Tween(spinsTabsRect)
         .To(engine::kAnchoredX, -tab * Get<engine::Frame>()->Width(), 0.5f)
-        .InRealTime();
+        .InRealTime()
+        .OnEnd(this, [this, wheel] { Page(wheel == SpinNormal ? SpinMyth : SpinNormal).Show("", false); });
   }
 
   void Created() override {
@@ -65,6 +71,7 @@ class SpinController : public SpinBase {
   }
   void Start() override {
     Page(SpinMyth).Get<engine::Frame>().SetAnchoredPosition({Get<engine::Frame>()->Width(), 0});
+    Page(SpinMyth).Show("", false);
   }
   void OpenPopup(float, float timeAppear) override { SpinBase::OpenPopup(0, timeAppear); }
   using SpinBase::OpenPopup;

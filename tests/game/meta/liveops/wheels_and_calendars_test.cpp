@@ -118,6 +118,20 @@ TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
   TakeReward(1);
   EXPECT_FALSE(ui.Find("Combo/Place0"));
   EXPECT_EQ(ui.TextOf("MythPage/Note"), "Remaining Today: 0");
+
+  // Gems buy no more today; a ticket and a video still spin.
+  server.Give("crystal", 30);
+  server.Give("MST", 1);
+  ui.Tap("MythPage/Gems");
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 30);
+  ui.Tap("MythPage/Ticket");
+  TakeReward(1);
+  Watch("MythPage/Video");
+  TakeReward(1);
+  EXPECT_EQ(ui.TextOf("MythPage/Total/Count"), "12");
+  EXPECT_TRUE(ui.TextOf("MythPage/Video").starts_with("29 : "));
+  ui.Tap("Tabs/Normal");
+  EXPECT_TRUE(ui.WaitFor("NormalPage/Free"));
 }
 
 TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
