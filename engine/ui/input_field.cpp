@@ -29,6 +29,30 @@ void DrawBar(Batch& batch, const SceneObject& on, const Rect& area, Color color,
   }
 }
 
+// The text as its label shows it. In a rich label a tag is one step of the caret, and one character or none.
+struct ShownText {
+  std::u32string_view text;
+  const Label& label;
+
+  int Count(int from, int past) const {
+    if (past <= from) return 0;
+    if (!label.rich) return past - from;
+    const std::string part = ToText(text.substr(from, past - from));
+    return static_cast<int>(ParseRichText(part, &TextStyles::Find(label.style).icons).characters.size());
+  }
+  bool IsInsideTag(int place) const {
+    if (!label.rich || place <= 0) return false;
+    const size_t open = text.rfind('<', place - 1), close = text.find('>', open);
+    if (close == text.npos || static_cast<int>(close) < place) return false;
+    return Count(static_cast<int>(open), static_cast<int>(close) + 1) <= 1;
+  }
+  int Step(int from, int way) const {
+    int to = from + way;
+    while (IsInsideTag(to)) to += way;
+    return to;
+  }
+};
+
 }  // namespace
 
 void InputField::Created() {
@@ -65,12 +89,14 @@ void InputField::End() {
 }
 
 void InputField::SetText(std::string to) {
-  const bool atEnd = caret == static_cast<int>(characters.size());
+  const int behindCaret = static_cast<int>(characters.size()) - caret;
   characters.clear();
   characters = Allowed(ToCharacters(to));
   const int length = static_cast<int>(characters.size());
   text = ToText(characters);
-  anchor = caret = atEnd ? length : std::min(caret, length);
+  // In a rich text, what was just typed may have become a longer tag.
+  caret = behindCaret == 0 || label->rich ? std::max(0, length - behindCaret) : std::min(caret, length);
+  anchor = caret = ShownText{characters, *label}.Step(caret - 1, 1);
   Show();
 }
 
@@ -169,7 +195,8 @@ int InputField::NextTo(int from, int way) const {
   FindLineBreaks(characters, breaks);
   const int length = static_cast<int>(characters.size());
   int to = std::clamp(from + way, 0, length);
-  while (to > 0 && to < length && breaks[to - 1] == LineBreak::Never) to += way;
+  const ShownText shown{characters, *label};
+  while (to > 0 && to < length && (breaks[to - 1] == LineBreak::Never || shown.IsInsideTag(to))) to += way;
   return to;
 }
 
@@ -193,20 +220,25 @@ void InputField::Show() {
     label->SetText(part(from, past));
     return room <= 0 || label->PreferredWidth() <= room;
   };
-  first = std::min(first, at);
+  const ShownText shown{all, *label};
+  first = shown.Step(std::min(first, at) + 1, -1);
   int past = length;
   if (!fits(first, length)) {
-    while (first < at && !fits(first, at)) ++first;
-    for (past = at; past < length && fits(first, past + 1);) ++past;
+    while (first < at && !fits(first, at)) first = shown.Step(first, 1);
+    for (past = at; past < length && fits(first, shown.Step(past, 1));) past = shown.Step(past, 1);
   }
-  while (past == length && first > 0 && fits(first - 1, length)) --first;
+  while (past == length && first > 0 && fits(shown.Step(first, -1), length)) first = shown.Step(first, -1);
   label->SetText(part(first, past));
 }
 
 int InputField::CharacterUnder(Vec2 inWorld) const {
   const Vec3 local = label->object->ToLocal({inWorld.x, inWorld.y, label->object->WorldPosition().z});
-  const int under = first + label->Laid().CharacterAt(Vec2{local.x, local.y} / kFieldUnit);
-  return std::clamp(under, 0, static_cast<int>(characters.size()));
+  const int before = label->Laid().CharacterAt(Vec2{local.x, local.y} / kFieldUnit);
+  const int length = static_cast<int>(characters.size());
+  const ShownText shown{characters, *label};
+  int under = std::min(first, length);
+  while (under < length && shown.Count(first, under) < before) under = shown.Step(under, 1);
+  return under;
 }
 
 bool InputField::Catches(Vec2 inWorld) { return Get<Frame>()->Contains(inWorld); }
@@ -225,8 +257,9 @@ void InputField::Draw(Batch& batch) {
   if (!Editing() || !label) return;
   const TextLayout& laid = label->Laid();
   const int composed = static_cast<int>(composing.size());
+  const std::u32string seen = Seen();
   const auto place = [&](int character) {
-    return laid.CaretAt(std::clamp(character - first, 0, laid.Characters()));
+    return laid.CaretAt(std::min(ShownText{seen, *label}.Count(first, character), laid.Characters()));
   };
   const TextLayout::CaretPlace at = place(caret + composed);
   if (caret != anchor) {

@@ -116,7 +116,8 @@ void SendSetDataDateTimeAsync(const std::string& key, DateTime date) {
 }
 void SendChangeGemAsync(double change, ConsumeGemPos pos) {
   ChangeData("crystal", change);
-  Write("s", "cg", Json::Map{{"crystal", change}}, static_cast<int>(pos));
+  const ConsumeGemPos reason = AccountData::Now().online ? pos : ConsumeGemPos::FROM_LOCAL;
+  Write("s", "cg", Json::Map{{"crystal", change}}, static_cast<int>(reason));
 }
 
 void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done, Callback<> fail) {

@@ -82,8 +82,13 @@ class DialogLeaderBoard : public BasePopupUI {
   void Opened() override {
     backLock = BackSystem::Instance()->lock.Ask();
     Parts().Show("Own", false);
+    for (const char* part : {"Own/Face", "Own/Flag"}) Parts().Show(part, true);
     Rows().Show(0, {this, &DialogLeaderBoard::Fill});
     Rows().ShowWaiting();
+    for (const char* idle : {"Types/Arena", "Tabs/Friends"}) {  // the server keeps no such boards
+      Parts().Get<engine::Button>(idle).SetInteractable(false);
+      Parts().Find(idle).GetOrAdd<engine::FadeGroup>().alpha = 0.4f;
+    }
     kit::Tabs& tabs = Parts().Get<kit::Tabs>("Tabs");
     tabs.Choose(tabs.Chosen());
   }
@@ -91,6 +96,13 @@ class DialogLeaderBoard : public BasePopupUI {
   void RequestBoard(int tab) {
     waiter.Stop();  // only the answer to the last request is shown
     waiter = Run(ShowAnswer(tab == 0 ? CreateReadLB() : CreateReadLBByCC()));
+  }
+
+  void ChooseType(int) {}  // the campaign's is the only one
+
+  void ClosePopup() override {
+    for (const char* part : {"Own/Face", "Own/Flag"}) Parts().Show(part, false);
+    Run(CloseInNextTick());
   }
 
   void Disabled() override {
@@ -102,11 +114,21 @@ class DialogLeaderBoard : public BasePopupUI {
   kit::View Parts() const { return object; }
   kit::List& Rows() const { return Parts().Get<kit::List>("Entries"); }
 
+  engine::Routine CloseInNextTick() {
+    co_await engine::NextTick();
+    BasePopupUI::ClosePopup();
+  }
+
   engine::Routine ShowAnswer(Asked<protocol::LeaderBoardReq> asked) {
     co_await asked;
+    ShowBoard(asked);
+    co_await engine::NextTick();
     backLock = {};
+  }
+
+  void ShowBoard(const Asked<protocol::LeaderBoardReq>& asked) {
     Parts().Show("Own", static_cast<bool>(asked));
-    if (!asked) co_return Rows().ShowOffline();
+    if (!asked) return Rows().ShowOffline();
     leaderBoard = BoardFrom(*asked);
     Parts().Get<LeaderBoardElemUICampaign>("Own").ShowOwn(leaderBoard);
     isNewBoard = true;
@@ -125,6 +147,6 @@ class DialogLeaderBoard : public BasePopupUI {
   engine::RunningRoutine waiter;
   engine::Token backLock;
 };
-DESCRIBE(DialogLeaderBoard, RequestBoard);
+DESCRIBE(DialogLeaderBoard, RequestBoard, ChooseType);
 
 }  // namespace game::social

@@ -14,19 +14,13 @@ namespace game::social {
 using UIExtension::HideCanvas;
 using UIExtension::ShowCanvas;
 
-// Shows emoji while they are typed. Their tags are longer than what is seen, so a touch can't place the caret
-// in a text that has some: it goes to the end.
+// Shows emoji while they are typed.
 class ChatInputField : public engine::InputField {
  public:
   void Created() override {
     InputField::Created();
     label->rich = true;
   }
-  void Clicked(const engine::Touch& touch) override { HasTags() ? Edit() : InputField::Clicked(touch); }
-  bool TakesDrag(engine::Vec2 way) override { return !HasTags() && InputField::TakesDrag(way); }
-
- private:
-  bool HasTags() const { return text.find('<') != text.npos; }
 };
 DESCRIBE(ChatInputField);
 

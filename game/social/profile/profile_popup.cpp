@@ -1,4 +1,5 @@
 // The profile of the player or of somebody else: "popups/profilePopUp".
+#include "engine/object/scoped.h"
 #include "engine/ui/properties.h"
 #include "game/data/account/account_information.h"
 #include "game/meta/ships/drones/drone_preview.h"
@@ -7,6 +8,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/chat/player_texts.h"
@@ -34,7 +36,23 @@ DESCRIBE(ProfileCounter, title, middle, extra);
 
 class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
  public:
+  // Of the profile that was shown last, also after it has closed.
+  static bool IsProfileMyself() { return CurrentId() == AccountInfomation::CurrentID(); }
+
+  // The profile's own, made at its first use. `then` is not called if it can't be loaded.
+  void GetItemDetailPopup(engine::Callback<BasePopupUI&> then) {
+    if (itemDetailPopup) return then(*itemDetailPopup);
+    const auto loaded = [this, then](BasePopupUI* made) {
+      if (!made) return;
+      if (itemDetailPopup) return Destroy(*made->object);  // an earlier touch has loaded one
+      itemDetailPopup = made;
+      then(*made);
+    };
+    CanvasPopup::instance()->LoadPopupToOther(*object, "itemDetailPopup", {this, loaded});
+  }
+
   void SetUp(const PlayerProfile& profile) override {
+    CurrentId() = profile.id;
     data = profile;
     ShowIdentity();
     ShowIcons();
@@ -79,7 +97,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   }
 
   void OnAddFriendBtnClick() {
-    const bool isSent = ChatWSExtension::SendInvite(data.id);
+    const bool isSent = ChatWSExtension::SendInvite(CurrentId());
     ToastManager::Show(engine::Texts::Of(isSent ? "profile-invited" : "lbl-checkconnect"));
     Parts().Show("AddFriend", !isSent);
   }
@@ -99,13 +117,26 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   void Created() override {
     BasePopupUI::Created();
     ships::EquipmentEvents().onFetchItemsDoneEvent.Add(this, &ProfilePopUp::ShowEquippedItems);
+    Parts().Get<ships::EquipCellContainer>("Slots").onPreview.Add(this, &ProfilePopUp::ShowItem);
     AvatarManager::changed().Add(this, &ProfilePopUp::ShowIdentity);
   }
 
  private:
+  static std::string& CurrentId() {
+    static engine::Scoped<std::string> id(engine::Scope::App);
+    return *id;
+  }
   kit::View Parts() const { return object; }
   engine::Frame& FrameOf(const char* part) const { return Parts().Get<engine::Frame>(part); }
   void ShowFace(engine::PictureRef face) { Parts().Get<engine::Image>("Avatar/Face").picture = face; }
+
+  void ShowItem(const ships::ItemData& item) {
+    GetItemDetailPopup({this, [item](BasePopupUI& popup) {
+                          popup.object->SetActive(true);
+                          popup.As<Takes<ships::ItemChoice>>()->SetUp({item});
+                          if (!popup.IsOpen()) popup.OpenPopup();
+                        }});
+  }
 
   void ShowIdentity() {
     const bool isOwn = data.IsOwn();
@@ -143,7 +174,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
                all && all->contains(ship)) {
       worn = all->at(ship);
     }
-    Parts().Get<ships::EquipCellContainer>("Slots").SetByOtherDatas(worn, data.IsOwn());
+    Parts().Get<ships::EquipCellContainer>("Slots").SetByOtherDatas(worn, IsProfileMyself());
   }
 
   void SlideIn() {
@@ -183,6 +214,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   }
 
   PlayerProfile data;
+  Ref<BasePopupUI> itemDetailPopup;
   int shipCurrentIndex = 1;
 };
 DESCRIBE(ProfilePopUp, ShowShip, ShowTab, OnAddFriendBtnClick, ButtonAvatar, OnRenameBtnClick);

@@ -7,6 +7,7 @@
 #include "game/core/constants.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
+#include "game/state/shop/price_list.h"
 
 namespace game::shop {
 
@@ -174,6 +175,8 @@ engine::Routine Purchases::TellPrice(std::string product, std::function<void(std
   tell(StorePrice(product).value_or(""));
 }
 
+DESCRIBE(PriceIAP, shopID, priceDefault);
+DESCRIBE(PriceList, skuListAndroid);
 DESCRIBE(PurchaseLedger, askedBy, granted);
 DESCRIBE(Purchases);
 

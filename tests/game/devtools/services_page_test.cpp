@@ -1,8 +1,12 @@
 // The platform services under the real popups, played on their gallery page.
 #include "engine/collision/collisions.h"
+#include "engine/object/template.h"
 #include "game/app/kept.h"
 #include "game/devtools/gallery/gallery.h"
+#include "game/devtools/gallery/page.h"
+#include "game/meta/ships/drones/drone_tab.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
@@ -19,15 +23,47 @@ struct ServicesPage : OnlineTest {
     game->Add<engine::Collisions>();
     game->Add<engine::Touches>();
     PrepareApp(*game);
+    std::vector<std::pair<int, std::string>> pages;
+    for (const std::string& key : engine::AssetKeys<engine::Template>("gallery")) {
+      if (!engine::Templates::Get().Resolved(key).Find("GalleryPage")) continue;
+      const GalleryPage& page = *engine::Templates::Get().Read(key).Root().Get<GalleryPage>();
+      pages.emplace_back(page.order, page.title);
+    }
+    std::ranges::stable_sort(pages, {}, &std::pair<int, std::string>::first);
+    game->options.level =
+        1 + static_cast<int>(std::ranges::find(pages, title, &std::pair<int, std::string>::second) -
+                             pages.begin());
     game->Load("Gallery");
     ui.Seconds(1.5f);
-    Gallery& gallery = *engine::Objects().FindFirst<Gallery>();
-    for (int page = 0; page < 100 && gallery.title->Words() != title; ++page) {
-      gallery.Previous();
-      ui.Seconds(0.2f);
-    }
   }
 };
+
+TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
+  Open("Spare widgets");
+  ASSERT_TRUE(GoOnline());
+  ui.Tap("Ship/Require");
+  EXPECT_EQ(ui.TextOf("Labels/Required"), "Pass Stage 12");
+  ui.Picture("spare");
+  ui.Tap("Ship/SetNewShip");
+  EXPECT_FALSE(ui.Find("Labels/NewShip"));
+  ui.Tap("More/CheatDay");
+  ui.Tap("NextDay");
+  ui.Back();
+
+  for (int stage = 1; stage <= 10; ++stage) server.Give("pL" + std::to_string(stage), 1);
+  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  ui.Tap("More/Hangar");
+  ui.Tap("ShipTab");
+  ui.Tap("Rest");
+  EXPECT_FALSE(ui.Find("Rest")->Get<engine::Button>()->interactable);
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Rest")->Get<engine::Button>()->interactable; }));
+  ui.Picture("spare_hangar");
+  ui.Tap("DroneTab");
+  ui.Tap("CraftDrone");
+  ui.Tap("DeselectAll");
+  EXPECT_EQ(engine::Objects().FindFirst<ships::UIDroneInteractionHandle>()->SelectedDroneIndex(), -1);
+  EXPECT_EQ(ships::GetConditionCollectPart(1, 10).Now(), "Defeat Hard boss Stage 10");
+}
 
 TEST_F(ServicesPage, EachWaySignsInToItsOwnAccountAndAFailedDownloadIsTriedAgain) {
   Open("Sign-in and downloads");

@@ -149,6 +149,31 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 2) << "the server can't hear it";
 }
 
+TEST_F(ChatScreen, TheCaretTakesAnEmojiForOneCharacter) {
+  using engine::EditKey;
+  ui.Tap("Bar/Input");
+  Type({"a:)b"});
+  for (const EditKey key : {EditKey::Left, EditKey::Left}) Type({.key = key});
+  Type({":D"});
+  Type({"c"});
+  EXPECT_EQ(Input(), "a<sprite name=laugh>c<sprite name=smile>b");
+  ui.Picture("chat_caret");
+  Type({.key = EditKey::Delete});
+  EXPECT_EQ(Input(), "a<sprite name=laugh>cb");
+
+  const engine::Label& label = *Driver::Find("Bar/Input")->Get<engine::InputField>()->label;
+  const float fromMiddle = label.Laid().CaretAt(3).foot.x;
+  ui.TapAt(Driver::PlaceOf(*label.object) + engine::Vec2{fromMiddle, 0});
+  Type({"d"});
+  EXPECT_EQ(Input(), "a<sprite name=laugh>cdb");
+
+  for (int i = 0; i < 30; ++i) {
+    Type({":)"});
+    EXPECT_EQ(std::ranges::count(label.Words(), '<'), std::ranges::count(label.Words(), '>'))
+        << label.Words();
+  }
+}
+
 TEST_F(ChatScreen, RisesAboveTheKeyboardRefreshesItselfAndOpensProfiles) {
   const auto inputHeight = [] { return Driver::PlaceOf(*Driver::Find("Bar/Input")).y; };
   const auto keyboard = [&](float height) {

@@ -55,11 +55,6 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   void ShowNextDrone() { ShowDrone(droneIndex + 1); }
   void ShowPrevDrone() { ShowDrone(droneIndex - 1); }
 
-  static Wording GetConditionCollectPart(int part, int bossStage) {
-    constexpr std::array kConditions{"drones-boss-medium", "drones-boss-hard", "drones-boss-crazy"};
-    return Wording::Key(kConditions.at(part), bossStage);
-  }
-
   void OnClickDronePart(int part) {
     constexpr const char* kSources[] = {"drones-part-normal", "drones-part-hard", "drones-part-crazy"};
     if (part < 0 || part >= SOPlayerDrone::NUM_PARTS) return;

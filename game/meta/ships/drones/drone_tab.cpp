@@ -94,6 +94,11 @@ void DroneTab::DeselectAll() {
   SelectItem(nullptr);
 }
 
+engine::Wording GetConditionCollectPart(int part, int bossStage) {
+  constexpr std::array kConditions{"drones-boss-medium", "drones-boss-hard", "drones-boss-crazy"};
+  return engine::Wording::Key(kConditions.at(part), bossStage);
+}
+
 // --- Buttons ---
 
 void DroneTab::ShowPopupDroneDetail(int drone) {

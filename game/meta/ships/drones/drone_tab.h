@@ -41,6 +41,8 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   engine::Ref<UIDroneItem> selectedDroneItem;
 };
 
+engine::Wording GetConditionCollectPart(int part, int bossStage);  // "Defeat Hard boss Stage 10"
+
 // "ShowDroneDetail". Without a tab the drone can only be looked at and tried.
 struct DroneChoice {
   int droneIndex = 0;

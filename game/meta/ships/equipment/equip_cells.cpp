@@ -90,8 +90,9 @@ void EquipCellUI::ListItemsOfItsType() const {
 }
 
 void EquipCellUI::ShowDetailPopup() {
+  if (!AreSlotsInHangar()) return Container().onPreview.Raise(itemCurrent->data);
   ItemChoice choice{itemCurrent->data};
-  if (AreSlotsInHangar()) choice.showType = ShowType::SLOT, choice.fromShip = ShipOfSlots();
+  choice.showType = ShowType::SLOT, choice.fromShip = ShipOfSlots();
   CanvasPopup::instance()->Show("ShowItemDetailPopup", choice);
 }
 

@@ -54,6 +54,7 @@ class EquipCellContainer : public engine::Component {
   engine::Ref<EquipmentSetIconUI> setIconUI;    // may be absent
   engine::Ref<engine::Effect> wingEquipEffect;  // likewise
   engine::Event<> EquipAndUnequipWingAction;
+  engine::Event<const ItemData&> onPreview;  // outside the hangar: an item was touched
   bool isProfileMyself = false;
 
   void SetItemEquipped();

@@ -28,6 +28,7 @@ class Buttons : public engine::Component {
     co_await engine::Seconds(0.6f);
     Get<engine::Button>()->SetInteractable(true);
   }
+  void Rest() { Run(PlayAnimCor()); }
   void Enabled() override { allowClick = true; }
 
  protected:
@@ -39,7 +40,7 @@ class Buttons : public engine::Component {
 
   bool allowClick = true;
 };
-DESCRIBE(Buttons, OnBtnClick);
+DESCRIBE(Buttons, OnBtnClick, Rest);
 
 class UpgradeBtn : public Buttons {
  public:

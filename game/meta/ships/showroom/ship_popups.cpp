@@ -80,21 +80,6 @@ class UnlockNewShipEndGamePopUp : public PopUpBase, public Takes<ShipChoice> {
 };
 DESCRIBE(UnlockNewShipEndGamePopUp, shipRect, context);
 
-// For a home screen: marks a ship that the last battle has made available, and lets the hangar open on it.
-class BrinHomeController : public engine::Component {
- public:
-  engine::Ref<engine::SceneObject> newShip;
-
-  void Start() override { GameManager::Instance()->modePlay = GamePlayMode::Campaign; }
-  void SetNewShip() {
-    const ShipOffer offer = UpgradeSceneManager::IsNewShipAvailable();
-    newShip->SetActive(offer.available);
-    UpgradeSceneManager::Get().Set(offer.ship);
-    if (!offer.available) UpgradeSceneManager::Get().Reset();
-  }
-};
-DESCRIBE(BrinHomeController, newShip, SetNewShip);
-
 // A ship's durability, and the time until it is whole.
 class PopUpShipDamagedInfo : public BasePopupUI, public Takes<ShipChoice> {
  public:

@@ -1,4 +1,5 @@
-// The shop's daily store, "offers/daily_store": six cards and the time to the next refresh.
+#include "game/meta/shop/daily_store/daily_shop_ui.h"
+
 #include "engine/value/format.h"
 #include "game/core/time/network_clock.h"
 #include "game/net/login/login.h"
@@ -101,29 +102,29 @@ class DailyShopBtn : public engine::Component {
 };
 DESCRIBE(DailyShopBtn, slot, Buy, Watch, RefresStatus);
 
-class DailyShopUI : public engine::Component {
- public:
-  void Created() override {
-    Daily::Events().changed.Add(this, &DailyShopUI::ShowRefreshTime);
-    Daily::Events().refused.Add(this, [] { ToastManager::Show(engine::Texts::Of("daily-store-refused")); });
-    Daily::Events().granted.Add(this, [](const auto& goods, const auto& items) {
-      kit::ClaimFlow::Show({.rewards = goods, .items = items});
-    });
-  }
-  void Start() override { ShowRefreshTime(); }
+void DailyShopUI::Created() {
+  Daily::Events().changed.Add(this, &DailyShopUI::ShowRefreshTime);
+  Daily::Events().refused.Add(this, [] { ToastManager::Show(engine::Texts::Of("daily-store-refused")); });
+  Daily::Events().granted.Add(this, [](const auto& goods, const auto& items) {
+    kit::ClaimFlow::Show({.rewards = goods, .items = items});
+  });
+}
 
-  void ShowRefreshTime() {
-    const kit::View page(object);
-    page.Show("Refresh", Daily::GetTargetTime() > TimeFromToGoogle::Instance()->Now());
-    auto& left = page.Get<kit::Countdown>("Refresh");
-    left.format = [](TimeSpan span) {
-      return engine::Texts::Of("txt-refresh-dmy",
-                               engine::Format("{0:00}", static_cast<int>(span.TotalHours())), span.Text("mm"),
-                               span.Text("ss"));
-    };
-    left.Until(Daily::GetTargetTime());
-  }
-};
+void DailyShopUI::Init() {
+  for (DailyShopBtn* card : object->AllBelow<DailyShopBtn>()) card->RefresStatus();
+  ShowRefreshTime();
+}
+
+void DailyShopUI::ShowRefreshTime() {
+  const kit::View page(object);
+  page.Show("Refresh", Daily::GetTargetTime() > TimeFromToGoogle::Instance()->Now());
+  auto& left = page.Get<kit::Countdown>("Refresh");
+  left.format = [](TimeSpan span) {
+    return engine::Texts::Of("txt-refresh-dmy", engine::Format("{0:00}", static_cast<int>(span.TotalHours())),
+                             span.Text("mm"), span.Text("ss"));
+  };
+  left.Until(Daily::GetTargetTime());
+}
 DESCRIBE(DailyShopUI, ShowRefreshTime);
 
 // Holds the shop back until the day's store has been read. Taps meanwhile open it once.

@@ -57,7 +57,10 @@ class PopupBonusEnergy : public ZoomPopup {
     const kit::View parts(object);
     parts.Show("Watch", seconds <= 0);
     parts.Show("Pause", seconds > 0);
-    if (seconds > 0) parts.SetText("Pause", kit::Countdown::Usual(engine::TimeSpan::Seconds(seconds)));
+    const char* icon = EnergyRefill::HasWatchedVideo() ? " <sprite=10>" : "  <sprite=10>";
+    parts.SetText("Watch", engine::Texts::Of("lbl_watch") + icon);
+    if (seconds > 0)
+      parts.SetText("Pause", engine::TimeSpan::Seconds(seconds).Text("mm:ss") + "  <sprite=10>");
   }
 };
 DESCRIBE(PopupBonusEnergy, costCrystal, BuyEnergyByCrystal, Watch, EventChangeDay);

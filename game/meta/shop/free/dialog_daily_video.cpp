@@ -11,7 +11,7 @@ namespace game::shop {
 class DialogDailyVideo : public BasePopupUI {
  public:
   void Opened() override {
-    if (!Videos().isDailyVideoAvail) Videos().Init();
+    if (!Videos().isDailyVideoAvail) Videos().Load();
     Videos().changed.RemoveOwner(this);
     Videos().changed.Add(this, &DialogDailyVideo::Refresh);
     CountToRefresh(Parts().Get<kit::Countdown>("Refresh"));
@@ -115,6 +115,10 @@ class DialogDailyVideo : public BasePopupUI {
     row.Show("Watch", !isDone && !waits);
     row.Show("Wait", waits);
     row.Show("Done", isDone);
+    row.SetText("Watch/Text", engine::Texts::Of("lbl_watch") + "  <sprite=10>");
+    row.Get<kit::Countdown>("Wait").format = [](TimeSpan rest) {
+      return rest.Text("mm:ss") + "  <sprite=10>";
+    };
     if (waits) row.Get<kit::Countdown>("Wait").Until(elem.lastTimeRewarded);
     row.OnWatch("Watch", {this, [index] { Videos().WatchVideo(index); }});
   }

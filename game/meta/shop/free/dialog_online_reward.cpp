@@ -16,7 +16,7 @@ class DialogOnlineReward : public ShrinkingPopup {
     CountToRefresh(Parts().Get<kit::Countdown>("Refresh"));
     openedAt = Online().secondsOnlineTime;
     engine::Tween(this).Roll(0.f, Online().GetProgress(), 0.2f, &DialogOnlineReward::FillBar).InRealTime();
-    Parts().Get<kit::List>("Tiers").Show(Manager::onlineTimeConfigs.size() - 1,
+    Parts().Get<kit::List>("Tiers").Show(Manager::onlineTimeConfigs.size(),
                                          {this, &DialogOnlineReward::Fill});
     Refresh();
   }
@@ -48,7 +48,13 @@ class DialogOnlineReward : public ShrinkingPopup {
     };
     const State free = stateOf(Way::Normal), video = stateOf(Way::Video);
     row.SetPicture({}, kit::ClaimButton::CardFor(free == State::Claimed ? video : free));
-    row.SetText("Target", engine::Format("{0:00}:00", config.targetSeconds / 60));
+    row.SetText("Target",
+                engine::Format("{0:00}:{1:00}", config.targetSeconds / 60, config.targetSeconds % 60));
+    engine::GreyOut(row.Find({}), Online().IsReached(tier) ? 0 : 1);
+    const bool pays = config.reward.amount > 0;
+    for (const char* part : {"Free", "Action", "Extra", "Watch", "Done"}) row.Show(part, pays);
+    row.Show("End", !pays);
+    if (!pays) return row.SetPicture({}, "kit/card_done");
     row.Get<kit::ItemInfoIcon>("Free").Set(config.reward);
     row.Get<kit::ItemInfoIcon>("Extra").Set(config.rewardVideo);
     engine::GreyOut(row.Find({}), Online().IsReached(tier) ? 0 : 1);

@@ -3,11 +3,13 @@
 #include "engine/platform/device.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/raise.h"
 #include "engine/ui/scroll_view.h"
 #include "game/app/hub.h"
 #include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/meta/shop/daily_store/daily_shop_ui.h"
 #include "game/meta/shop/offers/pack_carousels.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/shop_choice.h"
@@ -76,6 +78,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     const bool isSwitched = shownPage.Get() != &page;
     if (entry == Entry::Packs) bannerNoAds->SetActive(true);
     if (isSwitched) SwitchTo(page, &page == cvasResource.Get() && entry != Entry::Miscellaneous);
+    if (&page == cvasResource.Get()) kit::View(page.object).Get<DailyShopUI>("DailyStore").Init();
 
     switch (entry) {
       case Entry::Gems:
@@ -98,8 +101,8 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
         inappStoneSalePack->MoveToStonePack(subchild);
         break;
       case Entry::Chests:
+        if (Tutorials().isShopTutorialWorking()) Run(TeachChests());
         Run(StayAtChests());
-        if (Tutorials().isShopTutorialWorking()) TeachChests();
         break;
     }
     if (isSwitched) co_await engine::RealSeconds(0.4f);
@@ -136,22 +139,29 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
 
   static Tutorial& Tutorials() { return VelmManager::Instance()->tutorial; }
   engine::Routine StayAtChests() {
-    do {
+    while (Tutorials().isTutorial && shownPage.Get() == cvasResource.Get()) {
       JumpTo(TopOf(*rectShopChest) - 100);
       co_await engine::RealSeconds(0.2f);
-    } while (Tutorials().isTutorial && shownPage.Get() == cvasResource.Get());
+    }
   }
-  void TeachChests() {
-    const auto end = [] {
-      Tutorials().EndTutorialShop();
-      TutorialHighlight::Instance()->EndTutorialWithLastStep();
-    };
-    if (ships::ChestManager::ChestRareCount() < 1) return end();  // there is no key button to point at
-    TutorialHighlight::Instance()->ShowTutorialWithBTN(*gobBtnRareKey, {this, end});
+  engine::Routine TeachChests() {
+    if (ships::ChestManager::ChestRareCount() < 1) co_return EndTeaching();  // no key button to point at
+    TutorialHighlight::Instance()->ShowTutorial(*gobBtnRareKey);
+    co_await engine::RealSeconds(0.5f);
+    keyOnTop = engine::Raise(*gobBtnRareKey, "tutorial", 1);
+    KeyClick().Add(this, &DialogInapp::EndTeaching);
   }
+  void EndTeaching() {
+    Tutorials().EndTutorialShop();
+    TutorialHighlight::Instance()->EndTutorialWithLastStep();
+    keyOnTop.End();
+    KeyClick().RemoveOwner(this);
+  }
+  engine::Event<>& KeyClick() const { return kit::View(gobBtnRareKey.Get()).Get<engine::Button>().onClick; }
 
   Ref<FadeGroup> shownPage;  // none while it is closed
   engine::RunningRoutine entering;
+  engine::Token keyOnTop;  // above the tutorial's dark layer
   bool isMarkingTab = false;
 };
 DESCRIBE(DialogInapp, cvasResource, cvasPack, tabs, rectShopGem, rectShopGold, rectShopChest, bannerNoAds,

@@ -36,8 +36,10 @@ void GrantForVideo() {
   Grant(kByVideo);
 }
 
+bool HasWatchedVideo() { return engine::Prefs().Has(keyCountDown); }
+
 int SecondsToVideo() {
-  if (!engine::Prefs().Has(keyCountDown)) return 0;
+  if (!HasWatchedVideo()) return 0;
   const TimeSpan passed = TimeFromToGoogle::Instance()->Now() -
                           TimeFromToGoogle::ConvertStringToDateTime(engine::Prefs().Text(keyCountDown));
   return static_cast<int>(kVideoPause - passed.TotalSeconds());

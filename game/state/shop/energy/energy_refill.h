@@ -8,6 +8,7 @@ constexpr int kVideoPause = 300;  // seconds
 
 bool BuyWithGems(int price);  // false, and nothing changes, with too few
 void GrantForVideo();
+bool HasWatchedVideo();
 int SecondsToVideo();  // 0 or less: the pause is over
 
 }  // namespace game::shop::EnergyRefill

@@ -94,7 +94,14 @@ const std::vector<VideoSlot>& DailyVideoManager::Slots() {
   return slots;
 }
 
-void DailyVideoManager::Init() {
+// The next account must not see this one's track, nor save it as its own.
+void DailyVideoManager::UserLogOutEvent() {
+  Cancel(&DailyVideoManager::Load);
+  isDailyVideoAvail = false;
+  dailyVideo = {};
+}
+
+void DailyVideoManager::Load() {
   dailyVideo = StoredVideoTrack().value_or(FreshVideoTrack());
   dailyVideo.dayStamp = DayStamp();
   isDailyVideoAvail = true;

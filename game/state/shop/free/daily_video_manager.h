@@ -64,8 +64,9 @@ class DailyVideoManager : public DayKeeper<DailyVideoManager> {
   void onClaim(int slot);
   void ClaimProgress(int milestone);
 
-  void Init() override;
-  void UserLogOutEvent() override { isDailyVideoAvail = false, dailyVideo = {}; }
+  void Init() override { After(0.2f, &DailyVideoManager::Load); }
+  void Load();
+  void UserLogOutEvent() override;
   void CheckVideoAvail();
 
  private:

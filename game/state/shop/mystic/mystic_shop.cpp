@@ -12,7 +12,7 @@ DESCRIBE(MysticShopWeekly, shopID, mysticShopBuyType, iBuyTime, iBuyLimit, dayto
          dtLastWatched, year);
 DESCRIBE(MysticShopMonthly, shopID, mysticShopBuyType, iBuyTime, iBuyLimit, month, limit, dtLastWatched);
 DESCRIBE(MysticShop, mysticShopLine, mysticShopEvent, mysticShopDaily, mysticShopWeekly, mysticShopMonthly,
-         owed);
+         orders);
 
 namespace {
 

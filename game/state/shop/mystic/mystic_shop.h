@@ -3,6 +3,7 @@
 
 #include "engine/value/date_time.h"
 #include "game/state/shop/free/prizes.h"
+#include "game/state/shop/mystic/equipment_order.h"
 #include "game/state/shop/store/shop_id.h"
 
 namespace game::shop {
@@ -61,7 +62,7 @@ struct MysticShop {
   std::vector<MysticShopDaily> mysticShopDaily;
   std::vector<MysticShopWeekly> mysticShopWeekly;
   std::vector<MysticShopMonthly> mysticShopMonthly;
-  rewards::Rewards owed;  // paid equipment and event points, until they were sent to the server
+  std::vector<EquipmentOrder> orders;  // paid equipment that has not come yet, the oldest first
 
   static MysticShop Load();  // a fresh one if nothing readable is stored
   void Refresh(engine::DateTime today);

@@ -1,5 +1,6 @@
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 
+#include "engine/file/files.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask.h"
@@ -7,7 +8,6 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
-#include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/shop/store/in_app_manager.h"
 
@@ -131,53 +131,43 @@ void MysticShopManager::AddItem(ShopID product) {
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
   rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);
   const rewards::RewardBonus first = shown.front();
-  if (rewards::CheckIsEquipment(first.rewardItem)) {
-    mysticShop.owed.push_back(first);
-    shown.erase(shown.begin());
-  }
+  const bool hasEquipment = rewards::CheckIsEquipment(first.rewardItem);
+  if (hasEquipment) shown.erase(shown.begin());
   rewards::Claim(shown, reason);
-  InAppManager::Events().showGoods.Raise(shown);
+  if (!hasEquipment) return InAppManager::Events().showGoods.Raise(shown);
+  showEquipment.Raise(mysticShop.orders.emplace_back(EquipmentOrder::Draw(first)).Likenesses(), shown);
 }
 
 void MysticShopManager::SendOwed() {
-  if (mysticShop.owed.empty() || !WebSocketManager::Get().ConnectReady()) return;
-  for (const rewards::RewardBonus owed : std::exchange(mysticShop.owed, {})) {
-    if (std::ranges::count(overdue, owed.rewardItem)) {
-      mysticShop.owed.push_back(owed);
-    } else {
-      Run(OrderEquipment(owed));
-    }
-  }
-  mysticShop.Save();
+  if (!isDelivering) Run(DeliverOrders());
 }
 
-// An order that brings nothing is owed again, unless its reply still comes on this connection.
-engine::Routine MysticShopManager::OrderEquipment(rewards::RewardBonus paid) {
+// One order at a time. What is left when the line ends, or the server refuses, waits for the next login.
+engine::Routine MysticShopManager::DeliverOrders() {
+  isDelivering = true;
   const auto account = AccountData::Now().id;
-  const auto isSameAccount = [&] {
-    return account == AccountData::Now().id && !mysticShop.mysticShopDaily.empty();
-  };
-  const auto [rarity, tier, type] = rewards::ConvertRewardItemData(paid.rewardItem);
-  const ships::ClaimRequestData order{
-      .type = type, .rarity = rarity, .tier = tier, .modifierIds = std::vector<int>()};
-  const auto asked = ships::EquipmentWSExtension::ClaimListItemByCustomData(std::vector(paid.amount, order));
-  co_await asked;
-  if (!isSameAccount()) co_return;
-  if (asked->d.empty()) {
-    mysticShop.owed.push_back(paid);
-    mysticShop.Save();
-    if (asked.End() != RequestEnd::TimedOut) co_return;
-    overdue.push_back(paid.rewardItem);
-    while (asked->d.empty() && WebSocketManager::Get().ConnectReady()) co_await engine::NextTick();
-    overdue.erase(std::ranges::find(overdue, paid.rewardItem));
-    if (asked->d.empty() || !isSameAccount()) co_return;
-    const auto debt = std::ranges::find(mysticShop.owed, paid.rewardItem, &rewards::RewardBonus::rewardItem);
-    if (debt != mysticShop.owed.end()) mysticShop.owed.erase(debt);
+  const auto hasOrder = [&] { return account == AccountData::Now().id && !mysticShop.orders.empty(); };
+  while (hasOrder() && WebSocketManager::Get().ConnectReady()) {
+    bool hasArrived = false;
+    if (mysticShop.orders.front().isSent) {
+      const auto fetched = co_await ships::EquipmentWSExtension::CreateFetchItemReq(Overlay::None);
+      if (fetched.End() == RequestEnd::TimedOut) continue;
+      if (!fetched || !hasOrder()) break;
+      hasArrived = mysticShop.orders.front().HasArrived();
+    }
+    if (!hasArrived) {
+      mysticShop.orders.front().MarkAsSent();
+      mysticShop.Save();
+      AccountData::Now().Keep();
+      if (!engine::Files::Get().Finish()) break;  // the mark must outlast a kill
+      const auto made = co_await mysticShop.orders.front().Send();
+      if (made.End() == RequestEnd::TimedOut) continue;
+      if (!made || !hasOrder()) break;
+    }
+    mysticShop.orders.erase(mysticShop.orders.begin());
     mysticShop.Save();
   }
-  rewards::ItemIds ids;
-  for (const auto& item : asked->d) ids.push_back(item.id);
-  ships::EquipmentEvents().given.Raise(ids);
+  isDelivering = false;
 }
 
 void MysticShopManager::ClaimProgress(int milestone) {

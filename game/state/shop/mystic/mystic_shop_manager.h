@@ -14,6 +14,8 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
 
   MysticShop mysticShop;
   engine::Event<> changed;
+  // In the place of showGoods, for a product with equipment.
+  engine::Event<const std::vector<ships::ItemData>&, const rewards::Rewards&> showEquipment;
 
   static const rewards::Rewards& GoodsOf(ShopID product);  // as its card shows them, with nothing drawn yet
   bool CanWatch(ShopID videoProduct) const;                // and a video is loaded
@@ -32,10 +34,10 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
   void Watched(ShopID videoProduct);
   void AddItem(ShopID product);
   void SendOwed();
-  engine::Routine OrderEquipment(rewards::RewardBonus paid);
+  engine::Routine DeliverOrders();
   void Store();
 
-  std::vector<RewardItem> overdue;  // owed equipment whose order timed out, but may still be answered
+  bool isDelivering = false;
 };
 
 }  // namespace game::shop

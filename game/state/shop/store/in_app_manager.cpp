@@ -1,27 +1,16 @@
 #include "game/state/shop/store/in_app_manager.h"
 
-#include "engine/asset/config.h"
 #include "engine/platform/listings.h"
 #include "game/app/hub.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
+#include "game/state/shop/price_list.h"
 #include "game/state/shop/store/owed_reports.h"
 #include "game/state/shop/store/shop_deeds.h"
 
 namespace game::shop {
-
-struct FleetPrice {
-  ShopID shopID = ShopID::None;
-  std::string priceDefault;  // shown until the store has told its own
-};
-DESCRIBE(FleetPrice, shopID, priceDefault);
-
-struct FleetProducts {
-  std::vector<FleetPrice> skuListAndroid;
-};
-DESCRIBE(FleetProducts, skuListAndroid);
 
 namespace {
 
@@ -37,12 +26,7 @@ struct LastPurchase {
 };
 engine::Scoped<LastPurchase> lastPurchase(engine::Scope::Account);
 
-std::vector<engine::Product> FleetCatalogue() {
-  std::vector<engine::Product> products;
-  for (const FleetPrice& entry : engine::Config<FleetProducts>().skuListAndroid)
-    products.push_back({.id = engine::NameOf(entry.shopID), .price = entry.priceDefault});
-  return products;
-}
+std::vector<engine::Product> FleetCatalogue() { return CatalogueOf<ShopID>("FleetProducts"); }
 
 bool HasFleetGoods(const std::string& product) {
   return ProductGrant::Of(engine::FromName<ShopID>(product).value_or(ShopID::None)) != nullptr;

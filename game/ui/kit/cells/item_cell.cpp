@@ -72,6 +72,6 @@ void UIItemRewardDrone::OpenPopupItemDescription() {
   CanvasPopup::instance()->Show("ShowDialogItemInfoDronePart", ItemInfoChoice{RewardItem::DronePart, part});
 }
 
-DESCRIBE(UIItemRewardDrone, imageGlow, imageIcon, OpenPopupItemDescription);
+DESCRIBE(UIItemRewardDrone, imageGlow, imageIcon, rewardItemType, OpenPopupItemDescription);
 
 }  // namespace game::kit

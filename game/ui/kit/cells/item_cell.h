@@ -32,6 +32,7 @@ class EquipmentUiInfo : public engine::Component {
 class UIItemRewardDrone : public engine::Component {
  public:
   engine::Ref<engine::Image> imageGlow, imageIcon;
+  RewardItem rewardItemType = RewardItem::DronePart;
 
   static UIItemRewardDrone& Make(engine::SceneObject& parent, DronePartChoice part);
 

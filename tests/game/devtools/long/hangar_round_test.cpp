@@ -145,6 +145,7 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
     Tap("RareChest/Key");
     for (const std::string ten : {"Ten/OpenTen", "SetChest/OpenTen"}) {
       SkipChests();
+      ui.ScrollTo(ten);
       Tap(ten);
       if (ten == "Ten/OpenTen") Tap("Yes");
     }

@@ -55,6 +55,7 @@ TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
   server.Give("crystal", 1800 + 300);
   OpenShop();
   server.Behave({.twice = 1});
+  ui.ScrollTo("Ten/OpenTen");
   ui.Tap("Ten/OpenTen");
   ui.Tap("Yes");
   for (int chest = 0; chest < 10; ++chest) {

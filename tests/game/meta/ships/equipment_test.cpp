@@ -2,8 +2,10 @@
 #include "standin/server/messages/equipment.h"
 
 #include "engine/file/files.h"
+#include "engine/object/world.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
+#include "game/meta/ships/equipment/equip_cells.h"
 #include "game/meta/ships/equipment/fuse_popup.h"
 #include "game/meta/ships/equipment/fusion_success_text.h"
 #include "game/meta/ships/equipment/inventory_ui.h"
@@ -48,6 +50,30 @@ struct HangarItems : Hangar {
     EXPECT_EQ(CurrencyDataSystem::GetRecipe(ItemType::Weapon), server.Number("recipeW"));
   }
 };
+
+TEST_F(HangarItems, TheGridSwitchesItsListAndABlockedSlotTakesNoTouch) {
+  Item &worn = Gain(ItemType::Weapon), &spare = Gain(ItemType::Weapon);
+  EquipItem(worn, ShipNumber(1));
+  Enter(Tab::Inventory);
+  InventoryUI& inventory = *InventoryUI::Instance();
+  inventory.SwitchElementsToCraft();
+  inventory.SetSelected(spare, true);
+  inventory.UpdateElementItem(spare);
+  EXPECT_FALSE(inventory.IsSelected(spare));
+  inventory.SwitchElementsToInventory();
+  ui.Seconds(0.5f);
+  EXPECT_EQ(Listed(), std::vector{&spare});
+  inventory.GetElementByItemId(spare.data.id)->SetTierEffect(true);
+
+  EquipCellUI& slot = *engine::Objects().FindFirst<EquipCellContainer>()->GetCellByType(ItemType::Weapon);
+  slot.ShowChangePopup();
+  ui.Tap("changeItemPopup/Close");
+  ui.Seconds(0.5f);
+  slot.SetBlock(true);
+  ui.TapAt(ui.PlaceOf(*slot.object));
+  Photograph("slot_blocked");
+  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+}
 
 TEST_F(HangarItems, TheGridIsSortedAndFilteredByAnEmptySlot) {
   Item *gun = &Gain(ItemType::Weapon), *chip = &Gain(ItemType::Chip, ItemRarity::Epic),

@@ -50,11 +50,8 @@ TEST_F(Hangar, BuyNowNeedsTheServerButNoStageAndPaysOnce) {
   server.Give("gold", 45000);
   CurrencyDataSystem::ChangeStone(2, 25);
   Enter(Tab::Spaceship, ShipIndex(1));
-  engine::Templates& templates = engine::Templates::Get();
-  const auto look = templates.Build("BuyNow", templates.Resolve(engine::Json::Parse(R"({
-    "extends": "ui/button", "onClick": ".:ButtonBuyNow.OnBtnClick", "ButtonBuyNow": { "unlockFx": "Fx" },
-    "children": { "Fx": { "extends": "effects/level_up", "active": false } } })")));
-  engine::Clone(*look, {.parent = ui.Find("Pages/Ship")}).SetActive(true);
+  engine::Clone(*engine::TemplateRef("gallery/parts/hangar_controls#Ship"),
+                {.parent = ui.Find("Pages/Ship")});
   GoOffline();
   ui.Tap("BuyNow");
   EXPECT_EQ(GetShipLv(ShipIndex(1)), -1);

@@ -4,15 +4,16 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/ads_manager.h"
-#include "game/state/ships/equipment/equipment_events.h"
-#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/free/daily_video_manager.h"
 #include "game/state/shop/free/offline_reward.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/quests.h"
+#include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -24,7 +25,7 @@ struct FreeRewards : OnlineTest {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    ui.Seconds(0.2f);
+    ui.Seconds(0.4f);
   }
   static int Owned(RewardItem item) { return CurrencyDataSystem::GetCurrency(item); }
   void Open(const char* row) {
@@ -86,7 +87,9 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   ui.Tap("Tabs/Weekly");
   for (int day = 1; day <= 2; ++day) {
     Watch("Sales/Row0/Watch");
-    EXPECT_TRUE(ui.Find("Sales/Row0/Wait") && !ui.Find("Sales/Row0/Watch"));
+    EXPECT_TRUE(ui.Find("Sales/Row0/Wait"));
+    Watch("Sales/Row0/Watch");
+    EXPECT_EQ(ui.TextOf("Sales/Row0/Watched"), std::to_string(day) + "/3") << "a tap while it waits";
     ui.Picture("mystic_weekly");
     Sleep(TimeSpan::Days(1) + TimeSpan::Minutes(2));
   }
@@ -96,34 +99,44 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 300);
 }
 
-TEST_F(FreeRewards, PaidEquipmentThatArrivesOfflineComesOnceAfterTheNextLogin) {
-  size_t items = 0;
-  ships::EquipmentEvents().given.Add(&server, [&](const auto& ids) { items += ids.size(); });
-  GoOffline();
-  MysticShopManager::Instance()->GrantPurchase(ShopID::nmonthlysale3);
-  for (int login = 0; login < 2; ++login) {
-    ASSERT_TRUE(GoOnline() && Settle());
-    EXPECT_EQ(items, 2u);
-    GoOffline();
+TEST_F(FreeRewards, PaidEquipmentComesOnceWhereverItsOrderIsCutOff) {
+  MysticShopManager& shop = *MysticShopManager::Instance();
+  const auto made = [&] { return server.Kept<standin::Inventory>().items.size(); };
+  size_t paid = 0;
+  for (const std::string cut : {"before sending", "order lost", "reply lost", "never"}) {
+    SCOPED_TRACE(cut);
+    if (cut != "never") GoOffline();
+    shop.GrantPurchase(ShopID::nmonthlysale3);
+    paid += 2;
+    if (cut.ends_with("lost")) {
+      // What a game finds that was killed after sending.
+      EquipmentOrder order = shop.mysticShop.orders.at(0);
+      shop.mysticShop.orders.clear(), shop.mysticShop.Save();
+      ASSERT_TRUE(GoOnline() && Settle());
+      order.MarkAsSent();
+      if (cut == "reply lost") ASSERT_TRUE(Await(order.Send()));
+      GoOffline();
+      ships::InventoryRuntimeManager::Clear();
+      shop.mysticShop.orders = {order}, shop.mysticShop.Save();
+    }
+    if (cut != "never") ASSERT_TRUE(GoOnline());
+    ASSERT_TRUE(TickUntil([&] { return shop.mysticShop.orders.empty(); }) && Settle());
+    EXPECT_EQ(made(), paid);
+    EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), paid);
   }
 }
 
-TEST_F(FreeRewards, PaidEquipmentWhoseReplyComesLateIsOwedNoMore) {
-  size_t items = 0;
-  ships::EquipmentEvents().given.Add(&server, [&](const auto& ids) { items += ids.size(); });
+TEST_F(FreeRewards, PaidEquipmentIsShownWithItsGoodsAndOutlastsAnUnansweredOrder) {
   MysticShopManager& shop = *MysticShopManager::Instance();
-  const ships::ClaimRequestData epic{
-      .type = ItemType::Weapon, .rarity = ItemRarity::Epic, .tier = ItemTier::TierA};
-  const auto made = Await(ships::EquipmentWSExtension::ClaimListItemByCustomData(std::vector(2, epic)));
-  ASSERT_EQ(made->d.size(), 2u);
-  server.Ignore("a+"), server.Ignore("b");  // nor the ping, whose answer would say that the reply is lost
-  shop.GrantPurchase(ShopID::nmonthlysale3);
+  server.Ignore("a+");
+  shop.GrantPurchase(ShopID::nmonthlysale4);
+  ui.Seconds(2);
+  ui.Picture("mystic_equipment");
+  EXPECT_EQ(Driver::Find("dialogreward")->AllBelow<kit::EquipmentUiInfo>().size(), 1u);
   ui.Seconds(12);
-  shop.Init();
-  ASSERT_EQ(shop.mysticShop.owed.size(), 1u) << "it has timed out, and is not ordered again yet";
-  server.SayToPlayer(R"({"c":"a+","s":0,"d":)" + protocol::Write(*made).Write() + "}");
-  ASSERT_TRUE(TickUntil([&] { return items == 2; }));
-  EXPECT_TRUE(shop.mysticShop.owed.empty());
+  GoOffline();
+  ASSERT_EQ(MysticShop::Load().orders.size(), 1u);
+  EXPECT_TRUE(MysticShop::Load().orders[0].isSent);
 }
 
 TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
@@ -167,7 +180,7 @@ TEST_F(FreeRewards, DailyVideosPayCoolDownAndStartOverOnANewDay) {
   EXPECT_EQ(Owned(RewardItem::Gem), gems + drawn + 20);
 
   DailyVideoManager& videos = *DailyVideoManager::Instance();
-  videos.Init();
+  videos.Load();
   EXPECT_EQ(videos.dailyVideo.videoWatched, 3) << "it is read back on the same day";
   Sleep(TimeSpan::Days(1));
   EXPECT_EQ(videos.dailyVideo.videoWatched, 0);
@@ -206,6 +219,10 @@ TEST_F(FreeRewards, AnOnlineTierPaysOnceEachWayAndTheDayStartsOver) {
   Watch("Tiers/Row0/Watch");
   ReturnTo("Tiers/Row0/Done");
   EXPECT_EQ(Owned(RewardItem::Gold), gold + 3000);
+  for (int swipe = 0; swipe < 3; ++swipe) ui.Drag({360, 150}, {360, 700});
+  ui.Seconds(1);
+  EXPECT_TRUE(ui.Find("Tiers/Row8/End") && !ui.Find("Tiers/Row8/Free"));
+  ui.Picture("online_end");
 
   online.UserLogOutEvent(), online.Init();
   EXPECT_GE(online.secondsOnlineTime, 600);

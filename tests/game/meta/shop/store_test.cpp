@@ -54,7 +54,7 @@ struct StoreScreens : OnlineTest {
 
 TEST_F(StoreScreens, EachEntryShowsItsSection) {
   for (const auto& [tab, section] :
-       {std::pair{0, "gem099/Buy"}, {1, "GoldExchange/Free"}, {3, "NoAds/Buy"}, {6, "RareChest/Info"}}) {
+       {std::pair{6, "RareChest/Info"}, {0, "gem099/Buy"}, {1, "GoldExchange/Free"}, {3, "NoAds/Buy"}}) {
     OpenShop(tab);
     EXPECT_EQ(Driver::Obstacle(section), "") << section;
     Driver::Picture("shop" + std::to_string(tab));
@@ -62,7 +62,8 @@ TEST_F(StoreScreens, EachEntryShowsItsSection) {
   OpenShop(4);
   Driver::Picture("shop4");
   OpenShop(2);
-  EXPECT_FALSE(Driver::Sees("DailyStore"));
+  EXPECT_FALSE(Driver::Sees("RareChest"));
+  Driver::Picture("shop2");
   OpenShop(5);
   Driver::Picture("shop5");
   EXPECT_FALSE(Driver::Find("NoAds") || Driver::Find("gem099"));
@@ -168,6 +169,8 @@ TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
   ui.Tap("ByVideo/Watch");
   DismissGoods();
   EXPECT_FALSE(Driver::Find("ByVideo/Watch"));
+  EXPECT_TRUE(Driver::TextOf("ByVideo/Pause").ends_with("  <sprite=10>"));
+  Driver::Picture("energy_pause");
   ui.Tap("ByGem/Buy");
   ui.Tap("Yes");
   ui.WaitFor("gem099/Buy");

@@ -1,0 +1,40 @@
+// The gallery's page of widgets that no screen holds. Those that need a screen round them are put into it.
+#include "engine/object/game.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "game/app/loading.h"
+#include "game/meta/ships/scene/upgrade_scene_controller.h"
+#include "game/meta/shop/offers/pack_buttons.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game {
+
+class SpareWidgetsPage : public engine::Component {
+ public:
+  void Start() override {
+    for (auto* card : object->AllBelow<shop::BaseInappPackButton>()) card->SetInfoShop(true);
+  }
+  void OpenHangar() { engine::App().Keep(FurnishHangar()); }
+  void OpenMysticShop() {
+    const auto furnish = [](BasePopupUI* dialog) {
+      engine::Clone(*engine::TemplateRef("gallery/parts/cheat_day"), {.parent = dialog->object}).name =
+          "NextDay";
+    };
+    CanvasPopup::instance()->Show("ShowDialogMysticShop", ShowOptions{.shown = {this, furnish}});
+  }
+
+ private:
+  static engine::Routine FurnishHangar() {
+    using ships::UpgradeSceneController;
+    WaitScene::Instance()->LoadScene(SceneName::Upgrade, true);
+    while (!UpgradeSceneController::instanceExists()) co_await engine::NextTick();
+    const kit::View hangar(UpgradeSceneController::Instance()->object);
+    for (const std::string tab : {"Ship", "Drones"}) {
+      engine::Clone(*engine::TemplateRef("gallery/parts/hangar_controls#" + tab),
+                    {.parent = &hangar.Find("Pages/" + tab)});
+    }
+  }
+};
+DESCRIBE(SpareWidgetsPage, OpenHangar, OpenMysticShop);
+
+}  // namespace game
