@@ -219,6 +219,11 @@ TEST_F(OffersByTouch, DailySalesSnapToACardSellAndCloseTheShopWithTheDay) {
   EXPECT_NEAR(Driver::PlaceOf(*Driver::Find("dailysale2")).x, card.x, 1);
   Driver::Picture("daily_sales");
   ui.Tap("dailysale2/Buy");
+  alone.Seconds(0.5f);
+  static_cast<engine::DesktopStore&>(engine::Store::Get()).Decide(engine::PurchaseEnd::Failed);
+  alone.Seconds(1);
+  EXPECT_TRUE(Packs().RecordOf(dailysale2).iA) << "its payment has failed";
+  ui.Tap("dailysale2/Buy");
   ui.Tap("Purchase/Yes");
   alone.Seconds(1);
   TakeGoods();

@@ -1,6 +1,7 @@
 // The platform services under the real popups, played on their gallery page.
 #include "engine/collision/collisions.h"
 #include "engine/object/template.h"
+#include "game/app/back_system.h"
 #include "game/app/kept.h"
 #include "game/devtools/gallery/gallery.h"
 #include "game/devtools/gallery/page.h"
@@ -30,11 +31,11 @@ struct ServicesPage : OnlineTest {
       pages.emplace_back(page.order, page.title);
     }
     std::ranges::stable_sort(pages, {}, &std::pair<int, std::string>::first);
-    game->options.level =
-        1 + static_cast<int>(std::ranges::find(pages, title, &std::pair<int, std::string>::second) -
-                             pages.begin());
     game->Load("Gallery");
     ui.Seconds(1.5f);
+    for (size_t page = 0; pages.at(page).second != title; ++page)
+      engine::Objects().FindFirst<Gallery>()->Next();
+    ui.Seconds(0.6f);
   }
 };
 
@@ -48,7 +49,14 @@ TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
   EXPECT_FALSE(ui.Find("Labels/NewShip"));
   ui.Tap("More/CheatDay");
   ui.Tap("NextDay");
+  ui.Picture("spare_mystic");
   ui.Back();
+  ui.Tap("More/Videos");
+  ui.Seconds(1);
+  ui.Tap("Complete");
+  ui.Seconds(0.5f);
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 2) << "its notice";
+  for (int dialog = 0; dialog < 2; ++dialog) ui.Back(), ui.Seconds(0.5f);
 
   for (int stage = 1; stage <= 10; ++stage) server.Give("pL" + std::to_string(stage), 1);
   progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();

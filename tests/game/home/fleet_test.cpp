@@ -8,6 +8,7 @@
 #include "game/data/account/account_information.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/deeds.h"
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/state/drones/player_drone_data_manager.h"
@@ -70,6 +71,21 @@ struct FleetHome : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
   engine::LogCapture log;
 };
+
+TEST_F(FleetHome, ThePiggyCountsUpWhatWasEarnedAndTheMarketShowsItsVideo) {
+  Enter(10);
+  ui.Seconds(2);
+  deeds::Raise(deeds::StageEnded{.won = true, .exp = 999});
+  game->Load("Home");
+  ASSERT_TRUE(Shows("PiggyBank"));
+  EXPECT_TRUE(ui.Until([] {
+    return std::ranges::count(Driver::Find("PiggyBank")->AllBelow<engine::Label>(), "<sprite=1>500",
+                              &engine::Label::Words) > 0;
+  }));
+  ui.Seconds(1);
+  ui.Picture("fleet_piggy_full");
+  EXPECT_TRUE(ui.Until([] { return home::HasBadge(home::Entry::BlackMarket); }));
+}
 
 TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
   for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);

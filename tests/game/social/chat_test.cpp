@@ -174,6 +174,18 @@ TEST_F(ChatScreen, TheCaretTakesAnEmojiForOneCharacter) {
   }
 }
 
+TEST_F(ChatScreen, BeginsOnTheWorldAgainAtTheNextVisitHome) {
+  ui.Tap("Tabs/Friends");
+  engine::Input::Get().focused.Raise(true);
+  ui.Back();
+  ui.Seconds(0.5f);
+  game->Load("Home");
+  ui.Seconds(1);
+  ui.Tap("Right/Chat");
+  EXPECT_TRUE(Lists("every day"));
+  EXPECT_EQ(Chat().chatType, ChatType::GLOBAL);
+}
+
 TEST_F(ChatScreen, RisesAboveTheKeyboardRefreshesItselfAndOpensProfiles) {
   const auto inputHeight = [] { return Driver::PlaceOf(*Driver::Find("Bar/Input")).y; };
   const auto keyboard = [&](float height) {

@@ -3,6 +3,7 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "game/app/loading.h"
+#include "game/meta/ships/drones/drone_tab.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/shop/offers/pack_buttons.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -15,12 +16,11 @@ class SpareWidgetsPage : public engine::Component {
     for (auto* card : object->AllBelow<shop::BaseInappPackButton>()) card->SetInfoShop(true);
   }
   void OpenHangar() { engine::App().Keep(FurnishHangar()); }
-  void OpenMysticShop() {
-    const auto furnish = [](BasePopupUI* dialog) {
-      engine::Clone(*engine::TemplateRef("gallery/parts/cheat_day"), {.parent = dialog->object}).name =
-          "NextDay";
-    };
-    CanvasPopup::instance()->Show("ShowDialogMysticShop", ShowOptions{.shown = {this, furnish}});
+  void OpenDialog(std::string part) {
+    const engine::TemplateRef look("gallery/parts/" + part);
+    engine::SceneObject& dialog =
+        engine::Clone(*look, {.parent = CanvasPopup::instance()->gobPanelPopupFront.Get()});
+    dialog.Get<BasePopupUI>()->OpenPopup();
   }
 
  private:
@@ -33,8 +33,12 @@ class SpareWidgetsPage : public engine::Component {
       engine::Clone(*engine::TemplateRef("gallery/parts/hangar_controls#" + tab),
                     {.parent = &hangar.Find("Pages/" + tab)});
     }
+    using DroneTab = ships::UIDroneInteractionHandle;
+    DroneTab* drones = &hangar.Get<DroneTab>("Pages/Drones");
+    hangar.OnClick("Pages/Drones/CraftDrone", {drones, &DroneTab::CraftDrone});
+    hangar.OnClick("Pages/Drones/DeselectAll", {drones, &DroneTab::DeselectAll});
   }
 };
-DESCRIBE(SpareWidgetsPage, OpenHangar, OpenMysticShop);
+DESCRIBE(SpareWidgetsPage, OpenHangar, OpenDialog);
 
 }  // namespace game

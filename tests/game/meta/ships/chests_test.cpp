@@ -4,6 +4,7 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/meta/ships/hangar.h"
 
@@ -51,10 +52,19 @@ TEST_F(ChestShopTest, ARareChestTakesTheKeyFirstThenGemsAndPlaysToItsEnd) {
   EXPECT_GE(server.Number("gold"), 200);
 }
 
+TEST_F(ChestShopTest, TheHiddenMythicalGemButtonSellsOneChest) {
+  server.Give("crystal", 300);
+  OpenShop();
+  kit::View(ui.Find("MythChest")).Get<engine::Button>("Gems").onClick.Raise();
+  ASSERT_TRUE(ui.Until([] { return Items() == 1; }));
+  EXPECT_LT(CurrencyDataSystem::Gem(), 300);
+}
+
 TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
   server.Give("crystal", 1800 + 300);
   OpenShop();
   server.Behave({.twice = 1});
+  ui.Seconds(0.5f);  // the page has faded in
   ui.ScrollTo("Ten/OpenTen");
   ui.Tap("Ten/OpenTen");
   ui.Tap("Yes");
@@ -66,6 +76,8 @@ TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
     EXPECT_TRUE(ui.Find("Rewards/" + std::string(engine::NameOf(name))));
     ui.Tap("Continue");
   }
+  ui.Seconds(0.5f);
+  ui.ScrollTo("SetChest/OpenOne");
   ui.Tap("SetChest/OpenOne");
   SkipShow();
   EXPECT_TRUE(ui.TextOf("MythChest/About").starts_with("Open"));

@@ -18,6 +18,7 @@
 #include "game/state/ships/materials.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/wings.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/meta/ships/hangar.h"
 
@@ -66,6 +67,12 @@ TEST_F(HangarItems, TheGridSwitchesItsListAndABlockedSlotTakesNoTouch) {
   inventory.GetElementByItemId(spare.data.id)->SetTierEffect(true);
 
   EquipCellUI& slot = *engine::Objects().FindFirst<EquipCellContainer>()->GetCellByType(ItemType::Weapon);
+  slot.ShowDetailPopup();
+  ui.Tap("itemDetailPopup/Weapon");
+  EXPECT_TRUE(ui.Until([] { return engine::Objects().FindFirst<ToastObj>() != nullptr; }))
+      << "it is no mythical one";
+  ui.Back();
+  ui.Seconds(0.5f);
   slot.ShowChangePopup();
   ui.Tap("changeItemPopup/Close");
   ui.Seconds(0.5f);

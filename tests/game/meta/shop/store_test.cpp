@@ -137,6 +137,9 @@ TEST_F(StoreScreens, AFailedPaymentAndAFailedRestoreAreTold) {
   ui.Tap("Service/Restore");
   EXPECT_TRUE(isTold("We're sorry, your purchases couldn't be restored!"));
   EXPECT_EQ(Gem(), 0);
+  ui.Back();
+  Purchases::Instance()->restored.Raise(true);
+  EXPECT_TRUE(isTold(engine::Texts::Of("shop-restored")));
 }
 
 TEST_F(StoreScreens, GoldComesFreeThenForAVideoThenForGemsAndAnewNextDay) {

@@ -1,0 +1,103 @@
+// What the shop says when it can't sell or show something.
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/platform/ads.h"
+#include "engine/platform/device.h"
+#include "game/data/currency/currency_data.h"
+#include "game/meta/shop/offers/pack_buttons.h"
+#include "game/meta/shop/store/inapp_button.h"
+#include "game/state/rewards/shop_choice.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/free/online_reward_time_manager.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/shop.h"
+#include "tests/game/driver.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::shop {
+namespace {
+
+struct ShopRefusals : OnlineTest {
+  Driver ui{*game, Driver::Pace::WithServer};
+
+  void SetUp() override { StartWholeApp(*game); }
+  void Open(const char* dialog) {
+    CanvasPopup::instance()->Show(dialog);
+    ui.Seconds(0.8f);
+  }
+  void OpenShop(int tab) { CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{tab}); }
+  bool Says(const std::string& text) {
+    const auto isShown = [&] {
+      return std::ranges::any_of(engine::Objects().FindAll<engine::Label>(), [&](const engine::Label* label) {
+        return label->On() && label->Words() == text;
+      });
+    };
+    return ui.Until(isShown, 15);
+  }
+  bool SaysKey(const char* key) { return Says(engine::Texts::Of(key)); }
+  static engine::DesktopDevice& Phone() { return static_cast<engine::DesktopDevice&>(engine::Device::Get()); }
+};
+
+TEST_F(ShopRefusals, TheShopStaysShutIfItsStoreIsNeverRead) {
+  server.Ignore("dsg");
+  ASSERT_TRUE(GoOnline());
+  OpenShop(0);
+  EXPECT_TRUE(SaysKey("claim-offline"));
+  EXPECT_FALSE(Driver::Find("ResourcesTab"));
+}
+
+TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackOrTheServerRefuses) {
+  ASSERT_TRUE(GoOnline());
+  OpenShop(4);
+  ui.WaitFor("ResourcesTab");
+  ui.Seconds(0.5f);
+  ui.ScrollTo("Slot1/Buy");
+  ui.Tap("Slot1/Buy");
+  ui.Tap("Yes");
+  EXPECT_TRUE(SaysKey("daily-store-no-Gem"));
+
+  server.Give("crystal", 100);
+  ASSERT_TRUE(Await(Ask(protocol::RequestBuyDailyShop{1})));
+  Ask(protocol::RequestBuyDailyShop{1});  // it is sold out
+  EXPECT_TRUE(SaysKey("daily-store-refused"));
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 50);
+}
+
+TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAd) {
+  static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
+  ASSERT_TRUE(GoOnline());
+  Open("ShowDialogBuyEnergy");
+  ui.Tap("AdPreventGob");
+  EXPECT_TRUE(Says("Ads loading"));
+  ui.Back();
+  OnlineRewardTimeManager::Instance()->secondsOnlineTime = 600;
+  Open("ShowDialogOnlineReward");
+  ui.TapAt(Driver::PlaceOf(*Driver::Find("Tiers/Row0/Watch")));
+  EXPECT_TRUE(Says("Video Not Availble. Try again!"));
+}
+
+TEST_F(ShopRefusals, NothingIsSoldWithoutANetwork) {
+  ASSERT_TRUE(GoOnline() && ui.Until(&Purchases::IsInitialized));
+  EXPECT_EQ(InAppManager::GetCurrencyCode("gem099"), "USD");
+  EXPECT_EQ(InAppManager::GetDescription("nothing"), "UnKnow");
+  OpenShop(rewards::ShopChoice::kStones);
+  ui.WaitFor("ResourcesTab");
+  ui.Seconds(1);
+  Phone().SetReach(engine::Reach::None);
+  engine::Objects().FindFirst<InappStonePackButton>()->ClickBuy();
+  EXPECT_TRUE(SaysKey("offers-no-internet"));
+  ui.Seconds(2);
+  engine::Clone(*engine::TemplateRef("shop/buy_button"), {.parent = Driver::Find("PacksTab")})
+      .Get<InappButton>()
+      ->ClickBuy();
+  EXPECT_TRUE(SaysKey("shop-no-network"));
+
+  GoOffline();
+  Open("ShowDialogMysticShop");
+  ui.Tap("Sales/Row1/Buy");
+  EXPECT_FALSE(Purchases::Instance()->IsBuying());
+}
+
+}  // namespace
+}  // namespace game::shop
