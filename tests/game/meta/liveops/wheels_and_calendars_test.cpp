@@ -83,6 +83,7 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   ui.Tap("NormalPage/First/Reward");
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 1500);
 
+  ASSERT_TRUE(Settle());
   server.Give("crystal", 19);
   ui.Tap("NormalPage/Gems");
   EXPECT_TRUE(ui.WaitFor("dialogconfirm"));
