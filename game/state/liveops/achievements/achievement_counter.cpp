@@ -5,6 +5,7 @@
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_deeds.h"
+#include "game/state/ships/equipment/item_deeds.h"
 
 namespace game::liveops {
 
@@ -20,6 +21,8 @@ class AchievementCounter : public engine::Component {
     deeds::On<EnemyKilled>().Add(this, &CountKill);
     deeds::On<StageSaved>().Add(this, &CountStage);
     deeds::On<ItemGained>().Add(this, &CountItem);
+    deeds::On<ItemListClaimed>().Add(
+        this, [](const ItemListClaimed&) { AchievementManager::SaveAllAchievementData(); });
     deeds::On<ChestOpened>().Add(this, &CountChests);
     deeds::On<CampaignStarWon>().Add(this, [](const CampaignStarWon& won) {
       if (won.stars == 3) Add(kThreeStars, 1, true);

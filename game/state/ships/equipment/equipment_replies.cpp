@@ -9,6 +9,7 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/item_deeds.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/equipment/recycling.h"
 
@@ -113,6 +114,7 @@ const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData
 
 const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol::ListItemRawData& reply) {
   Gain(Convert(reply.d), Source::Claim);
+  deeds::Raise(deeds::ItemListClaimed{});
   RefreshInventoryScreen();
 });
 
