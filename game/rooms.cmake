@@ -35,13 +35,13 @@ room(game/state/ships PLAIN USES game/state/chapter TESTED_WITH standin/server g
 
 room(game/state/drones PLAIN USES game/state/ships)
 
-room(game/state/shop PLAIN USES game/state/drones game/state/chapter TESTED_WITH game/state/liveops)
+room(game/state/shop PLAIN USES game/state/drones game/state/chapter TESTED_WITH game/state/pvp)
 
 room(game/state/liveops PLAIN USES game/state/shop TESTED_WITH standin/server)
 
 room(game/state/social PLAIN USES game/state/drones)
 
-room(game/state/pvp PLAIN USES game/state/social game/state/drones TESTED_WITH standin/server)
+room(game/state/pvp PLAIN USES game/state/social game/state/liveops TESTED_WITH standin/server)
 
 # Toasts and the waiting overlay.
 room(game/ui/notices PLAIN USES game/services)
@@ -119,10 +119,10 @@ room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH ga
 
 room(game/social PLAIN USES game/meta/ships TESTED_WITH game/home game/meta/chapter game/meta/campaign game/battle/survivor standin/server)
 
-room(game/pvp PLAIN USES game/ui/kit game/state/pvp)
+room(game/pvp PLAIN USES game/ui/kit game/state/pvp TESTED_WITH game/social standin/server)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit TESTED_WITH game/meta/liveops game/social game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
+room(game/home PLAIN USES game/ui/kit game/state/pvp TESTED_WITH game/pvp game/meta/liveops game/social game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

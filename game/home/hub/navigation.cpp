@@ -14,6 +14,7 @@
 #include "game/net/session/ask.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/profile/open_profile.h"
@@ -31,14 +32,6 @@ namespace {
 constexpr int kShipsForPvP = 3, kStagesForHangar = 3, kStagesForTalents = 3, kStagesForShop = 9;
 
 bool HasPassed(int stages) { return progress::LevelDataRuntime::GetLevelPassNormal() >= stages; }
-
-bool IsInGame(SceneName scene) {
-  try {
-    return !engine::Templates::Get().ResolvedScene(engine::NameOf(scene)).IsNull();
-  } catch (const std::exception&) {
-    return false;
-  }
-}
 
 void SayComingSoon() { ToastManager::Show(engine::Texts::Of("home-coming-soon")); }
 
@@ -83,8 +76,7 @@ void NewHomeController::ClickPvPMode() {
   if (!HasEnoughShipsForPvP())
     return ToastManager::Show("Please unlock at least 3 ships to play this mode", 0.75f);
   SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
-  if (!IsInGame(SceneName::PvP_Room)) return SayComingSoon();
-  WaitScene::Instance()->LoadScene(SceneName::PvP_Room, true);
+  pvp::LoadScenePvPRoom();
 }
 
 void NewHomeController::ClickUpgrade() {

@@ -200,7 +200,9 @@ TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   ui.Picture("fleet_locked");
   for (const int ship : {1, 2}) ShipDataManager::UnlockShip(ShipIndex(ship));
   ui.Tap("Safe/Arena");
-  EXPECT_TRUE(Says("Coming soon..."));
+  ASSERT_TRUE(ui.WaitFor("Lobby/Mode1v1", 10));
+  ui.Tap("Lobby/Close");
+  EXPECT_TRUE(Reaches(SceneName::Home));
 
   Enter(9);
   ui.Seconds(1.7f);

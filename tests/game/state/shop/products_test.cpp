@@ -35,6 +35,8 @@ Goods Owned(TestServer& server) {
   for (const char* track :
        {"mainstage499", "mainstage999", "mainstage1499", "reachlv999", "reachlv1999", "signinevent999"})
     owned[track] = DataManager::GetDataNumber(track) > 0;
+  for (const std::string pass : {"ArenaPlus", "ArenaPremium"})  // the server keeps them; this is their report
+    owned[pass] = DataManager::GetDataInt("unconfirmed" + pass, -1) != -1;
   owned["points"] = DataManager::GetDataInt("mysticEventPoints");
   owned["items"] = static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size());
   for (const int drone : {2, 3})
@@ -68,7 +70,7 @@ const std::pair<std::string, Goods> kSold[] = {
     {"stonepack3", {{"s7", 7}, {"s8", 7}}}, {"stonepack3real", {{"s7", 7}, {"s8", 7}}},
     {"newbiepack", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
     {"newbiepackreal", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
-    {"battlepass", {{"crystal", 300}}},
+    {"battlepass", {{"crystal", 300}}}, {"arenaplus", {{"ArenaPlus", 1}}}, {"arenapremium", {{"ArenaPremium", 1}}},
     {"piggy1", {{"crystal", 200}, {"PigI", 1}}}, {"piggy2", {{"crystal", 600}, {"PigI", 1}}},
     {"piggy3", {{"crystal", 1500}, {"PigI", 1}}}, {"piggy4", {{"crystal", 3000}}},
     {"ndailysale1", {{"crystal", 150}, {"gold", 10000}, {"recipes", 10}}},

@@ -1,0 +1,219 @@
+#include "game/pvp/lineup/lineup.h"
+
+#include "engine/draw/screen.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/properties.h"
+#include "engine/ui/raise.h"
+#include "engine/ui/toggle.h"
+#include "game/app/menu_hub.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/looks/colors.h"
+#include "game/pvp/lineup/pop_up_arena_1v1.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::pvp {
+using engine::Tween;
+
+namespace {
+constexpr float kSlotFocusSeconds = 0.25f;
+constexpr std::array kStats{"Attack", "Health", "Armor", "Bullet"};  // in the order of their icons
+
+PopUpArena1v1& ArenaAbove(const engine::Component& part) { return *part.object->GetAbove<PopUpArena1v1>(); }
+SelectShipArenaPopUp& LineupAbove(const engine::Component& part) {
+  return *ArenaAbove(part).Get<SelectShipArenaPopUp>();
+}
+}  // namespace
+
+// --- A slot ---
+
+void EachSlotShipInPvp::Created() {
+  TakePosition();
+  PopUpArena1v1& arena = ArenaAbove(*this);
+  arena.selectShipEvent.Add(this, [this](int ship) {
+    if (index == ArenaAbove(*this).slotPicking) ForceSelect(ship);
+  });
+  arena.confirmSelectShipEvent.Add(this,
+                                   [this] { LineupAbove(*this).AddShipToList(index, shipUsingThisSlot); });
+  arena.onSwapSlotShipEvent.Add(this, [this] { Run(TakePositionAfterDrop()); });
+}
+
+void EachSlotShipInPvp::Enabled() {
+  constexpr float kStartSizeY = 310, kEndSizeY = 560;
+  SetStatsDetailNull();
+  engine::Frame& child = Parts().Get<engine::Frame>("Child");
+  engine::FadeGroup* content = &Parts().Get<engine::FadeGroup>("Content");
+  child.SetHeight(kStartSizeY);
+  content->alpha = 0;
+  Tween(child)
+      .To(engine::kSize, {child.Width(), kEndSizeY}, 0.25f)
+      .Delay(0.1f * index)
+      .OnEnd(this, [content] { UIExtension::ShowCanvas(content, 0.2f); });
+  if (const int stored = KtPvPConfig::Instance()->GetShipInSlot(index); stored != -1) ForceSelect(stored);
+}
+
+void EachSlotShipInPvp::OnClick() { LineupAbove(*this).OnSelectBtnClick(*this); }
+
+void EachSlotShipInPvp::ForceSelect(int ship) {
+  shipUsingThisSlot = ship;
+  ShowShip(ship);
+  SetStatsDetail(ship);
+}
+
+void EachSlotShipInPvp::ShowShip(int ship) {
+  constexpr std::array kShipYPos{164.2f, 164.2f, 173.4f, 173.4f, 180.f, 173.4f, 173.4f, 160.f};
+  Parts().Show("Plus", ship == -1);
+  Parts().Show("Figure", ship != -1);
+  if (ship == -1) return;
+  engine::Skeleton& figure = Parts().Get<engine::Skeleton>("Figure");
+  VelmOther::GetShipSkeletonData(ShipIndex(ship), figure);
+  figure.Play("idle+L", {.loop = true});
+  Parts().Find("Ship").SetPosition({0, kShipYPos.at(ship) / 100, 0});
+}
+
+void EachSlotShipInPvp::SetStatsDetail(int ship) {
+  const std::array data = ShipDataManager::GetFinalShipData(ShipIndex(ship));  // the level comes first
+  Parts().SetText("Name", ShipDataManager::GetShipNameTxt(ShipIndex(ship)));
+  for (int stat = 0; stat < std::ssize(kStats); ++stat)
+    Parts().SetText(kStats[stat], engine::Format("<sprite={0}> {1}", stat, data[stat + 1]));
+}
+
+void EachSlotShipInPvp::SetStatsDetailNull() {
+  Parts().SetText("Name", engine::Wording::Key("arena-select-ship"));
+  Parts().SetText("Power", engine::Wording::Key("arena-combat-power"));
+  for (int stat = 0; stat < std::ssize(kStats); ++stat)
+    Parts().SetText(kStats[stat], engine::Format("<sprite={0}>", stat));
+}
+
+void EachSlotShipInPvp::SetFocus(bool on, float seconds) {
+  const engine::Vec2 screen = engine::Screen::Get().Size();
+  const float rise = screen.y / screen.x > 1.7f ? 170 : 100;
+  Tween(Parts().Find("Ship")).ScaleTo(on ? 0.35f : 0.2f, seconds);
+  Tween(Parts().Get<engine::Frame>("Child"))
+      .To(engine::kAnchoredY, on ? rise : 0, seconds)
+      .Ease(engine::Ease::InSine);
+}
+
+void EachSlotShipInPvp::TakePosition() {
+  index = object->Index();
+  Parts().Get<engine::Image>("Child").picture = bgSpr.at(index);
+  Parts().SetText("Number", std::to_string(index + 1));
+  for (const Ref<engine::Image>& image : change) image->color = LineupAbove(*this).colors.at(index);
+}
+
+engine::Routine EachSlotShipInPvp::TakePositionAfterDrop() {
+  co_await engine::EndOfFrame();
+  co_await engine::EndOfFrame();
+  TakePosition();
+}
+
+DESCRIBE(EachSlotShipInPvp, bgSpr, change, OnClick);
+
+// --- The three slots ---
+
+void SelectShipArenaPopUp::Created() {
+  PopUpArena1v1& arena = *Get<PopUpArena1v1>();
+  arena.onSwapSlotShipEvent.Add(this, [this] { After(0.1f, &SelectShipArenaPopUp::ReadOrder); });
+  arena.confirmSelectShipEvent.Add(this, [this] { Run(OnConfirmSelectShip()); });
+}
+
+void SelectShipArenaPopUp::Enabled() {
+  for (int slot = 0; slot < kLineupSize; ++slot)
+    currentShipsSelected[slot] = KtPvPConfig::Instance()->GetShipInSlot(slot);
+}
+
+std::vector<EachSlotShipInPvp*> SelectShipArenaPopUp::Slots() const {
+  return object->AllBelow<EachSlotShipInPvp>(true);
+}
+
+SelectShipArenaPopUp::Ships SelectShipArenaPopUp::GetListShipUsing() const {
+  Ships ships{};
+  std::ranges::transform(Slots(), ships.begin(), &EachSlotShipInPvp::shipUsingThisSlot);
+  return ships;
+}
+
+void SelectShipArenaPopUp::Reset() {
+  for (EachSlotShipInPvp* slot : Slots()) slot->shipUsingThisSlot = -1;
+  currentShipsSelected.fill(-1);
+}
+
+void SelectShipArenaPopUp::AddShipToList(int slot, int ship) {
+  currentShipsSelected.at(slot) = ship;
+  KtPvPConfig::Instance()->SetShipInSlot(slot, ship);
+}
+
+void SelectShipArenaPopUp::OnSelectBtnClick(EachSlotShipInPvp& slot) {
+  PopUpArena1v1& arena = *Get<PopUpArena1v1>();
+  if (arena.slotPicking != -1) return;
+  arena.slotPicking = slot.object->Index();
+  kit::View(object).Get<BasePopupUI>("ShipList").OpenPopup(-1200, 0.5f);
+  Run(Focus(&slot));
+}
+
+engine::Routine SelectShipArenaPopUp::Focus(Ref<EachSlotShipInPvp> slot) {
+  const engine::Token clicksOff = PreventClick().Ask();
+  Get<PopUpArena1v1>()->ShowPlayBtn(false);
+  slot->SetFocus(true, kSlotFocusSeconds);
+  raised = engine::Raise(*slot->object);
+  co_await engine::RealSeconds(2 * kSlotFocusSeconds);
+}
+
+engine::Routine SelectShipArenaPopUp::OnConfirmSelectShip() {
+  PopUpArena1v1& arena = *Get<PopUpArena1v1>();
+  const engine::Token clicksOff = PreventClick().Ask();
+  Slots().at(arena.slotPicking)->SetFocus(false, kSlotFocusSeconds);
+  co_await engine::RealSeconds(kSlotFocusSeconds);
+  raised.End();
+  arena.slotPicking = -1;
+  arena.ShowPlayBtn(std::ranges::count(currentShipsSelected, -1) == 0);
+}
+
+DESCRIBE(SelectShipArenaPopUp, colors);
+
+// --- A ship of the list: "arena/ship_icon". Its place in the list is its ship index. ---
+
+class EachIconShipInSelectPvp : public engine::Component {
+ public:
+  void OnConfirmBtnClick() { object->GetAbove<BasePopupUI>()->CloseByBackSystem(); }
+  void SayAlreadySelected() { ToastManager::Show("This ship is already selected"); }
+
+  void Created() override {
+    Parts().SetPicture("Ship", "rewards/ship_" + std::to_string(Ship() + 1));
+    Parts().SetText("Name", ShipDataManager::GetShipNameTxt(ShipIndex(Ship())));
+    Get<engine::Toggle>()->onChange.Add(this, &EachIconShipInSelectPvp::OnValueChangeFunc);
+    ArenaAbove(*this).selectShipEvent.Add(this,
+                                          [this](int ship) { Parts().Show("Confirm", ship == Ship()); });
+  }
+
+  void Enabled() override {
+    constexpr std::array kOrdinals{"1st", "2nd", "3rd"};
+    const SelectShipArenaPopUp::Ships lineup = LineupAbove(*this).GetListShipUsing();
+    const int slotUsingMe = static_cast<int>(std::ranges::find(lineup, Ship()) - lineup.begin());
+    const bool isOfEditedSlot = slotUsingMe == ArenaAbove(*this).slotPicking;
+    const bool isInOtherSlot = slotUsingMe < kLineupSize && !isOfEditedSlot;
+    const bool isUnlocked = ShipDataManager::GetShipUnlock(ShipIndex(Ship()));
+
+    Parts().Show("Selected", isInOtherSlot);
+    if (isInOtherSlot) Parts().SetText("Ordinal", kOrdinals[slotUsingMe]);
+    Parts().Show("Selecting", false);
+    Parts().Show("Confirm", false);
+    Parts().Show("Padlock", !isUnlocked);
+    Get<KtGrayscaleUI>()->SetValue(isUnlocked ? 0 : 1);
+    engine::Toggle& toggle = *Get<engine::Toggle>();
+    toggle.SetInteractable(isUnlocked && !isInOtherSlot);
+    toggle.Show(false);
+    toggle.Set(isUnlocked && isOfEditedSlot);
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  int Ship() const { return object->Index(); }
+
+  void OnValueChangeFunc(bool on) {
+    Parts().Show("Selecting", on);
+    if (on) ArenaAbove(*this).selectShipEvent.Raise(Ship());
+  }
+};
+DESCRIBE(EachIconShipInSelectPvp, OnConfirmBtnClick, SayAlreadySelected);
+
+}  // namespace game::pvp

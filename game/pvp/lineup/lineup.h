@@ -1,0 +1,62 @@
+// The three ships that the player brings into a match. A tap on a slot opens the ship list, and closing that
+// stores the lineup; a complete one may be dragged into another order. Ships are indices here, -1 for none.
+#pragma once
+
+#include "engine/ui/image.h"
+#include "game/state/pvp/match/pvp_config.h"
+#include "game/ui/kit/view.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::pvp {
+
+// "arena/slot"
+class EachSlotShipInPvp : public engine::Component {
+ public:
+  std::vector<engine::PictureRef> bgSpr;   // by position
+  std::vector<Ref<engine::Image>> change;  // tinted with the position's colour
+  int index = 0;                           // its position
+  int shipUsingThisSlot = -1;
+
+  void OnClick();
+  void ForceSelect(int ship);
+  void SetFocus(bool on, float seconds);  // it rises above the ship list, and its ship grows
+
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override { ShowShip(-1); }
+
+ private:
+  kit::View Parts() const { return object; }
+  void ShowShip(int ship);
+  void SetStatsDetail(int ship);
+  void SetStatsDetailNull();
+  void TakePosition();
+  engine::Routine TakePositionAfterDrop();
+};
+
+// Beside PopUpArena1v1.
+class SelectShipArenaPopUp : public engine::Component {
+ public:
+  using Ships = std::array<int, kLineupSize>;
+
+  std::vector<engine::Color> colors;  // by position
+  Ships currentShipsSelected{-1, -1, -1};
+
+  Ships GetListShipUsing() const;  // as the slots show them, in their order on the screen
+  void Reset();                    // what is stored stays
+  void AddShipToList(int slot, int ship);
+  void OnSelectBtnClick(EachSlotShipInPvp& slot);
+
+  void Created() override;
+  void Enabled() override;
+
+ private:
+  std::vector<EachSlotShipInPvp*> Slots() const;
+  engine::Routine Focus(Ref<EachSlotShipInPvp> slot);
+  engine::Routine OnConfirmSelectShip();
+  void ReadOrder() { currentShipsSelected = GetListShipUsing(); }
+
+  engine::Token raised;  // keeps the edited slot above the ship list
+};
+
+}  // namespace game::pvp

@@ -1,0 +1,183 @@
+#include "game/pvp/lobby/pvp_room_ui.h"
+
+#include "game/app/loading.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/data/account/account_information.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/player_level.h"
+#include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/state/pvp/match/room_session.h"
+#include "game/state/pvp/season/pvp_manager.h"
+#include "game/state/social/avatars.h"
+#include "game/state/social/chat/player_texts.h"
+#include "game/state/social/flags.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/waiting.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::pvp {
+namespace {
+constexpr int kDailyTab = 1;
+}
+
+bool RequireOnline() {
+  if (LightweightLoginProcess::IsOnlineType()) return true;
+  LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  return false;
+}
+
+void PvPRoomUI::Created() {
+  OSingeton::Created();
+  kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
+  UIExtension::HideImmedialyCanvas(&Profile().Get<engine::FadeGroup>());
+
+  // LoadScenePvPRoom holds the loading screen and has asked already; every other way in has not.
+  if (!WaitScene::Instance()->IsHoldingShowLoading && Login::Get().IsOnline()) {
+    PvPManager::Get().ClearCache();
+    PvPManager::Get().Fetch();
+  }
+  Login::Get().ended.Add(this, [](bool) { PvPManager::Get().Fetch(); });
+  engine::App().quitting.Add(this, &PvPRoomUI::LeaveRoomAtQuit);
+}
+
+void PvPRoomUI::Start() {
+  SetupProfile();
+  PvPManager::Get().resetSeasonEvent.Add(this, &PvPRoomUI::ResetProfile);
+  PvPManager::Get().seasonRewardsPaid.Add(
+      this, [](const rewards::Rewards& paid) { kit::ClaimFlow::Show({.rewards = paid}); });
+  Run(Open());
+
+  KtPvPConfig::Instance()->TakeStoredLineup();
+  KtPvPConfig::Instance()->invited.Add(this, &PvPRoomUI::AcceptInvitation);
+  MatchNews().findingBegan.Add(this, &PvPRoomUI::OnEnterFinding);
+  MatchNews().joinRefused.Add(this, &PvPRoomUI::CloseFinding);
+  MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
+  After(0.25f, &PvPRoomUI::AcceptInvitation);
+}
+
+void PvPRoomUI::Destroyed() {
+  OSingeton::Destroyed();
+  KtPvPConfig::Instance()->modeCurrent = PvPSelectMode::Public;
+  PvPManager::Get().ClearCache();
+}
+
+void PvPRoomUI::BackHome() { WaitScene::Instance()->LoadScene(SceneName::Home); }
+
+// --- Tabs and the season pass ---
+
+engine::Routine PvPRoomUI::Open() {
+  co_await PvPManager::WaitGetDailyDataSuccess();
+  onRewardClaim.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
+  UpdateNotiDailyArena();
+  if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) ShowRankingPopUp();
+}
+
+void PvPRoomUI::UpdateNotiDailyArena() {
+  kit::View(object).Get<kit::Badge>("DailyTab/Badge").Show(PvPManager::Get().HasDailyRewardWaiting());
+}
+
+void PvPRoomUI::ShowTab(int index) {
+  ServerProcessUI::Instance()->ShowWaiting();
+  switching.Stop();
+  switching = Run(SwitchTab(index));
+}
+
+engine::Routine PvPRoomUI::SwitchTab(int index) {
+  if (index == kDailyTab) co_await PvPManager::WaitGetDailyDataSuccess();
+  for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->Show(i == index);
+  ServerProcessUI::Instance()->HideWaiting();
+}
+
+void PvPRoomUI::ShowModes(bool on) { kit::View(object).Get<engine::FadeGroup>("Modes").Show(on); }
+
+void PvPRoomUI::ShowRankingPopUp() { Run(OpenSeasonPass()); }
+
+engine::Routine PvPRoomUI::OpenSeasonPass() {
+  ServerProcessUI::Instance()->ShowWaiting();
+  const engine::Token clicksOff = PreventClick().Ask();
+  co_await PvPManager::WaitGetRankingDataSuccess();
+  co_await CanvasPopup::instance()->Show("ShowPvpSeason");
+  ServerProcessUI::Instance()->HideWaiting();
+}
+
+// --- The profile ---
+
+void PvPRoomUI::SetupProfile() {
+  const kit::View profile = Profile();
+  profile.Get<engine::Image>("Avatar").picture = social::AvatarManager::GetAvatarCurrent();
+  profile.Get<engine::Image>("Flag").picture = social::FlagManager::GetMyContryFlag();
+  profile.SetText("Level",
+                  engine::Wording::Key("home-level", progress::PlayerLevelAndExpManager::GetCurrentLevel()));
+  profile.SetText("Name", social::CleanText(AccountInfomation::Username()));
+  Run(SetupRanking());
+}
+
+engine::Routine PvPRoomUI::SetupRanking() {
+  co_await PvPManager::WaitGetRankingDataSuccess();
+  const int rank = PvPManager::Get().RankShown(), points = PvPManager::Get().PointsShown();
+  const int from = ArenaRankPointRequired[rank],
+            next = ArenaRankPointRequired[std::min(rank + 1, kRanks - 1)];
+  Profile().SetPicture("Badge", GetRankBadge(rank));
+  kit::ProgressBar& bar = Profile().Get<kit::ProgressBar>("Bar");
+  bar.text->SetText(engine::Format("{0}/{1}", points, next));
+  bar.SetShare(next > from ? static_cast<float>(points - from) / (next - from) : 1);
+  pointsShown = points;
+  UIExtension::ShowCanvas(&Profile().Get<engine::FadeGroup>(), 0.2f);
+}
+
+void PvPRoomUI::ResetProfile() {
+  constexpr float kSeconds = 1.5f;
+  Profile().SetPicture("Badge", GetRankBadge(0));
+  kit::ProgressBar* bar = &Profile().Get<kit::ProgressBar>("Bar");
+  engine::Tween(bar).Roll(bar->Share(), 0, kSeconds, &kit::ProgressBar::SetShare);
+  engine::Tween(bar)
+      .Roll(std::exchange(pointsShown, 0), 0, kSeconds,
+            [bar](int points) { bar->text->SetText(std::to_string(points)); })
+      .OnEnd(this, [bar] {
+        bar->text->SetText(
+            engine::Format("{0}/{1}", PvPManager::Get().totalPoint, ArenaRankPointRequired[1]));
+      });
+}
+
+// --- Into a match ---
+
+void PvPRoomUI::AcceptInvitation() {
+  KtPvPConfig& match = *KtPvPConfig::Instance();
+  if (!match.instanceShowFinding) return;
+  OnEnterFinding();
+  PvPWSExtension::JoinPrivateRoomPvP(match.roomID);
+  match.ResetJumpFindingPlayer();
+}
+
+void PvPRoomUI::OnEnterFinding() {
+  if (std::exchange(isMatching, true)) return;
+  const auto shown = [this](BasePopupUI* overlay) {
+    finding = overlay;
+    if (!isMatching) return overlay->ClosePopup();  // the join was refused meanwhile
+    KtPvPConfig::Instance()->updateIDRoom.Raise();
+  };
+  CanvasPopup::instance()->Show("ShowPvpFinding",
+                                {.shown = {this, shown}, .closed = {this, [this] { isMatching = false; }}});
+}
+
+void PvPRoomUI::CloseFinding() {
+  isMatching = false;
+  if (finding) finding->ClosePopup();
+}
+
+void PvPRoomUI::ShowUIInfoUser() {
+  KtPvPConfig::Instance()->ShowPvPDetail();
+  LoadMatchScene();
+}
+
+void PvPRoomUI::LeaveRoomAtQuit() {
+  if (!isMatching) return;
+  engine::LogInfo("=====================FORCE LEFT ROOM: QUIT APP=======================");
+  PvPWSExtension::LeftRoomPvP();
+}
+
+DESCRIBE(PvPRoomUI, tabs, ShowTab, ShowRankingPopUp, BackHome);
+
+}  // namespace game::pvp

@@ -1,0 +1,52 @@
+// The arena's lobby, the scene "PvP_Room": the player's rank, the modes and the daily rewards. It also leads
+// into a match: it takes up an invitation, shows the finding overlay and enters the battle.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "game/core/singletons.h"
+#include "game/ui/kit/view.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::pvp {
+
+class PvPRoomUI : public OSingeton<PvPRoomUI> {
+ public:
+  std::vector<Ref<engine::FadeGroup>> tabs;  // the battle's, then the daily rewards'
+  engine::Event<> onRewardClaim;
+
+  void ShowTab(int index);
+  void ShowRankingPopUp();
+  void ShowModes(bool on);
+  void BackHome();
+
+  void Created() override;
+  void Start() override;
+  void Destroyed() override;
+
+ private:
+  kit::View Profile() const { return &kit::View(object).Find("Profile"); }
+  engine::Routine Open();
+  engine::Routine SwitchTab(int index);
+  engine::Routine OpenSeasonPass();
+  void UpdateNotiDailyArena();
+
+  void SetupProfile();
+  engine::Routine SetupRanking();
+  void ResetProfile();
+
+  void AcceptInvitation();
+  void OnEnterFinding();
+  void CloseFinding();
+  void ShowUIInfoUser();
+  void LeaveRoomAtQuit();
+
+  engine::RunningRoutine switching;
+  int pointsShown = 0;
+  bool isMatching = false;  // the finding overlay is open, or about to be
+  Ref<BasePopupUI> finding;
+};
+
+// False, and the player is asked to log in, while offline.
+bool RequireOnline();
+
+}  // namespace game::pvp

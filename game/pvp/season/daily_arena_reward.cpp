@@ -1,0 +1,77 @@
+// The lobby's tab with today's points and their ten rewards: "arena/daily".
+#include "game/core/time/time_texts.h"
+#include "game/pvp/lobby/pvp_room_ui.h"
+#include "game/state/pvp/season/pvp_manager.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
+
+namespace game::pvp {
+
+class DailyArenaReward : public engine::Component {
+ public:
+  void Start() override {
+    UpdateResetUi();
+    Every(1, &DailyArenaReward::UpdateResetUi);
+    Milestones().Show(PvPManager::kDailyRewards, {this, &DailyArenaReward::FillMilestone});
+    PvPRoomUI::Instance()->onRewardClaim.Add(this, [this] { Milestones().Refresh(); });
+    Run(GetData());
+  }
+
+ private:
+  kit::List& Milestones() const { return kit::View(object).Get<kit::List>(); }
+
+  void UpdateResetUi() {
+    const engine::DateTime now = engine::Time().Local();
+    const engine::TimeSpan left = now.Date() + engine::TimeSpan::Days(1) - now;
+    kit::View(object).SetText(
+        "Reset", engine::Wording::Key("arena-daily-reset",
+                                      TimeExtension::ConvertSecondToDHMString(left.TotalSeconds())));
+  }
+
+  engine::Routine GetData() {
+    co_await PvPManager::WaitGetDailyDataSuccess();
+    kit::View(object).SetText("DailyPoint",
+                              engine::Wording::Key("arena-daily-point", PvPManager::Get().dailyPoint));
+    Milestones().Refresh();
+  }
+
+  void FillMilestone(kit::View row, int index) {
+    using State = kit::ClaimButton::State;
+    const DailyStatus status = PvPManager::Get().ProcessStatus(index);
+    const bool isReached = status != DailyStatus::Locked;
+    const State state = !isReached                         ? State::NotYet
+                        : status == DailyStatus::Claimable ? State::Claim
+                                                           : State::Claimed;
+    row.SetPicture({}, kit::ClaimButton::CardFor(state));
+    row.Get<kit::ClaimButton>().Set(state);
+    row.SetText("Points", std::to_string(PvPManager::DailyPointMileStone[index]));
+    for (const char* part : {"Piece", "Node"})
+      row.SetPicture(part, isReached ? "ui/bar_green" : "ui/bar_back");
+    ShowBare(row.Get<kit::ItemInfoIcon>("Reward"), PvPManager::DailyArenaReward(index));
+    ShowBare(row.Get<kit::ItemInfoIcon>("BattlePass"),
+             {RewardItem::BP_POINT, PvPManager::BpRewardPoint[index]});
+    row.OnClick({}, {this, [=, this] { OnMainBtnClick(index); }});
+  }
+
+  static void ShowBare(kit::ItemInfoIcon& cell, const rewards::RewardBonus& reward) {
+    cell.Set(reward);
+    cell.ShowFrame(false);
+    cell.labelNum->SetText(std::to_string(reward.amount));
+  }
+
+  void OnMainBtnClick(int index) {
+    const DailyStatus status = PvPManager::Get().ProcessStatus(index);
+    if (status == DailyStatus::Locked)
+      return ToastManager::Show("Please reach certain point to claim this reward!");
+    if (status == DailyStatus::Claimed) return ToastManager::Show("Reward already claimed!");
+    const bool isPaid =
+        kit::ClaimFlow::Claim({.rewards = PvPManager::ProcessReward(index),
+                               .server = kit::ClaimFlow::Server::MustHear,
+                               .taken = {this, [index] { PvPManager::Get().ClaimDailyReward(index); }}});
+    if (isPaid) PvPRoomUI::Instance()->onRewardClaim.Raise();
+  }
+};
+DESCRIBE(DailyArenaReward);
+
+}  // namespace game::pvp

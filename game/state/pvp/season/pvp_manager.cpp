@@ -1,0 +1,212 @@
+#include "game/state/pvp/season/pvp_manager.h"
+
+#include "engine/asset/config.h"
+#include "game/app/loading.h"
+#include "game/data/account/data_manager.h"
+#include "game/net/login/login.h"
+#include "game/net/session/ask.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/rewards/claim.h"
+#include "game/state/rewards/reward_draws.h"
+#include "game/state/rewards/reward_tables.h"
+#include "game/state/shop/store/in_app_manager.h"
+
+namespace game::pvp {
+namespace {
+
+// Set in the account's data from the purchase until the server's reply.
+std::string UnconfirmedPassKey(Track paid) { return "unconfirmedArena" + engine::NameOf(paid); }
+bool IsPassUnconfirmed(Track paid) { return DataManager::GetDataInt(UnconfirmedPassKey(paid)) != 0; }
+
+const shop::ProductGrant arenaPasses({ProductOf(Track::Plus), ProductOf(Track::Premium)},
+                                     [](shop::ShopID sku) {
+                                       PvPManager::Get().Buy(sku == ProductOf(Track::Plus) ? Track::Plus
+                                                                                           : Track::Premium);
+                                     });
+const AfterLogin reportArenaPasses(LoginRead::Others, [] { PvPManager::Get().ReportPasses(); });
+
+const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
+  PvPManager::Get().GetDailyData(told);
+});
+const OnReply<protocol::GetSeasonData> arenaSeasonRead([](const auto&, const auto& told) {
+  PvPManager::Get().GetSeasonData(told);
+});
+const OnReply<protocol::ClaimEndSeason> arenaSeasonClaimed([](const auto&, const auto& told) {
+  PvPManager::Get().ClaimAll(told);
+});
+const OnReply<protocol::BuySeasonPack> arenaPassHeard([](const auto& asked, const auto&) {
+  PvPManager::Get().PassConfirmed(asked.pa ? Track::Plus : Track::Premium);
+});
+
+// Without a connection nothing will come, and the lobby shows what it can.
+engine::Routine ShowLobbyOnceKnown() {
+  const auto isKnown = [] {
+    return PvPManager::Get().getDailyDataSuccess && PvPManager::Get().GetRankingDataSuccess();
+  };
+  while (!isKnown() && Login::Get().IsOnline()) {
+    co_await engine::NextTick();
+    if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) co_return;
+  }
+  WaitScene::Instance()->HideHoldShowLoading();
+}
+
+}  // namespace
+
+PvPManager& PvPManager::Get() {
+  static engine::Scoped<PvPManager> manager(engine::Scope::Account);
+  return *manager;
+}
+
+void PvPManager::Fetch() const {
+  if (!GetRankingDataSuccess()) Ask(protocol::GetSeasonData{});
+  if (!getDailyDataSuccess) Ask(protocol::GetPvPDailyReward{});
+}
+
+engine::Routine PvPManager::WaitGetDailyDataSuccess() {
+  while (!Get().getDailyDataSuccess) co_await engine::NextTick();
+}
+
+engine::Routine PvPManager::WaitGetRankingDataSuccess() {
+  while (!Get().GetRankingDataSuccess()) co_await engine::NextTick();
+}
+
+// --- The season and its pass ---
+
+void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
+  totalPoint = told.p, oldPoint = told.op, totalWin = told.w, totalLose = told.l;
+  rewardSeason = told.rs, seasonNow = told.s, endTime = told.et;
+  StateOf(Track::Plus).active = told.pa || IsPassUnconfirmed(Track::Plus);
+  StateOf(Track::Premium).active = told.ma || IsPassUnconfirmed(Track::Premium);
+  StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
+  StateOf(Track::Plus).endSeasonClaimStatus = told.pr;
+  StateOf(Track::Premium).endSeasonClaimStatus = told.mr;
+  ClaimLatePass();
+}
+
+rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {
+  const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Arena/ArenaEndSeasonReward");
+  return table.rewardBonusAllLevel.at(static_cast<int>(track)).level.at(rankIndex);
+}
+
+void PvPManager::Buy(Track paid) {
+  DataManager::SendSetDataAsync(UnconfirmedPassKey(paid), 1);
+  StateOf(paid).active = true;
+  buyEvent.Raise(paid);
+  ReportPasses();
+}
+
+void PvPManager::ReportPasses() {
+  reporting.Stop();
+  reporting = engine::App().Keep(ReportPassesUntilConfirmed());
+}
+
+// Offline it ends; the next login starts it again.
+engine::Routine PvPManager::ReportPassesUntilConfirmed() {
+  const engine::Ref<PvPManager> account = this;
+  while (std::ranges::any_of(kPaidTracks, &IsPassUnconfirmed)) {
+    if (IsPassUnconfirmed(Track::Plus)) Ask(protocol::BuySeasonPack{.pa = true});
+    if (IsPassUnconfirmed(Track::Premium)) Ask(protocol::BuySeasonPack{.ma = true});
+    co_await engine::RealSeconds(3);
+    if (!account || !Login::Get().IsOnline()) break;
+  }
+}
+
+void PvPManager::PassConfirmed(Track paid) {
+  if (!IsPassUnconfirmed(paid)) return;
+  DataManager::SendSetDataAsync(UnconfirmedPassKey(paid), 0);
+  passConfirmed.Raise();
+  ClaimLatePass();
+}
+
+// A pass that was bought after the season's claim pays by itself.
+void PvPManager::ClaimLatePass() const {
+  const auto isOwed = [this](Track paid) {
+    return Owns(paid) && !IsPassUnconfirmed(paid) && !Of(paid).endSeasonClaimStatus;
+  };
+  if (AllowShowResetBtn() && std::ranges::any_of(kPaidTracks, isOwed)) Ask(protocol::ClaimEndSeason{});
+}
+
+// With `force` up to the rank that the season reached, else up to the last claim's cap.
+rewards::Rewards PvPManager::TrackRewards(Track track, bool force) const {
+  rewards::Rewards all;
+  for (int rank = 0; rank <= (force ? GetOldRankIndex() : Of(track).rewardIndexCap); ++rank)
+    all.push_back(SeasonReward(track, rank));
+  return all;
+}
+
+void PvPManager::ClaimAll(const protocol::ClaimAllArenaEndSeason& told) {
+  const bool isLate = CheckClaimedAll();
+  const std::array granted{told.nr, told.pr, told.mr};
+  rewards::Rewards prize;
+  for (const Track track : kTracks) {
+    TrackState& state = StateOf(track);
+    state.rewardIndexCap = std::clamp(granted[static_cast<int>(track)], 0, kRanks) - 1;
+    if (state.rewardIndexCap < 0 || std::exchange(state.endSeasonClaimStatus, true)) continue;
+    std::ranges::copy(TrackRewards(track, isLate), std::back_inserter(prize));
+  }
+  claimAllEvent.Raise();
+  rewards::Claim(prize, ConsumeGemPos::NONE,
+                 {this, [this](const rewards::Claimed& paid) { seasonRewardsPaid.Raise(paid.counted); }});
+}
+
+void PvPManager::ResetToNewSeason() {
+  Ask(protocol::ResetToNewSeason{});
+  totalPoint = oldPoint = totalWin = totalLose = 0;
+  rewardSeason = seasonNow;
+  tracks = {};
+  resetSeasonEvent.Raise();
+}
+
+// --- The day ---
+
+void PvPManager::GetDailyData(const protocol::ArenaRewardStruct& told) {
+  dailyPoint = told.p;
+  for (size_t i = 0; i < dailyRewardStatus.size(); ++i) dailyRewardStatus[i] = i < told.r.size() && told.r[i];
+  getDailyDataSuccess = true;
+}
+
+rewards::RewardBonus PvPManager::DailyArenaReward(int index) {
+  return engine::Config<rewards::SO_ListReward>("Arena/DailyArenaReward").listReward.at(index);
+}
+
+DailyStatus PvPManager::ProcessStatus(int index) const {
+  if (dailyRewardStatus.at(index)) return DailyStatus::Claimed;
+  return dailyPoint >= DailyPointMileStone[index] ? DailyStatus::Claimable : DailyStatus::Locked;
+}
+
+bool PvPManager::HasDailyRewardWaiting() const {
+  for (int index = 0; index < kDailyRewards; ++index) {
+    if (ProcessStatus(index) == DailyStatus::Claimable) return true;
+  }
+  return false;
+}
+
+rewards::Rewards PvPManager::ProcessReward(int index) {
+  const auto [item, amount] = DailyArenaReward(index);
+  rewards::Rewards prize{{item, amount}};
+  if (item == RewardItem::RecipeRandom) prize = rewards::RandomRecipeGreater(amount);
+  if (item == RewardItem::StoneRandom) prize = rewards::RandomStoneGreater(amount);
+  prize.push_back({RewardItem::BP_POINT, BpRewardPoint.at(index)});
+  return prize;
+}
+
+void PvPManager::ClaimDailyReward(int index) {
+  liveops::BattlePassManager::IncreaseBpPoint(BpRewardPoint.at(index), true);
+  Report(protocol::ClaimPvPDailyReward{index});
+  dailyRewardStatus[index] = true;
+}
+
+void PvPManager::CalculatePoint(bool win) {
+  streak = protocol::ArenaStreakAfter(streak, win);
+  dailyPoint += protocol::ArenaPointsOf(win, streak);
+}
+
+void LoadScenePvPRoom() {
+  WaitScene& scenes = *WaitScene::Instance();
+  scenes.LoadScene(SceneName::PvP_Room, true, true,
+                   {&scenes, [&scenes] { scenes.Run(ShowLobbyOnceKnown()); }});
+  PvPManager::Get().ClearCache();
+  PvPManager::Get().Fetch();
+}
+
+}  // namespace game::pvp

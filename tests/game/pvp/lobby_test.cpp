@@ -1,0 +1,222 @@
+// The arena's lobby by touch, against the stand-in.
+#include "engine/asset/downloads.h"
+#include "engine/ui/input_field.h"
+#include "game/app/loading.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/pvp/season/pvp_manager.h"
+#include "game/state/ships/ship_data_manager.h"
+#include "game/state/social/chat/chat_messages.h"
+#include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/arena_results.h"
+#include "tests/game/driver.h"
+#include "tests/game/pvp_match.h"
+#include "tests/game/whole_app.h"
+
+namespace game::pvp {
+namespace {
+
+struct ArenaLobby : OnlineTest {
+  void SetUp() override {
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    for (const char* world : {"Chapter2", "Chapter3", "Chapter4"})
+      engine::Downloads::Made().Set(world, {.bytes = 0});
+    for (const int ship : {1, 2, 4}) ShipDataManager::UnlockShip(ShipIndex(ship));
+  }
+  // The battle is another room's, so the countdown leads nowhere here.
+  void AwaitLobby() {
+    ASSERT_TRUE(ui.Until([] { return MatchNews().countdownBegan.Count() > 0; }, 20));
+    MatchNews().countdownBegan.Clear();
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+  }
+  void Enter() {
+    LoadScenePvPRoom();
+    AwaitLobby();
+  }
+  static KtPvPConfig& Match() { return *KtPvPConfig::Instance(); }
+  static void StoreLineup() {
+    for (const auto& [slot, ship] : {std::pair{0, 4}, {1, 0}, {2, 2}}) Match().SetShipInSlot(slot, ship);
+  }
+  static std::array<int, 3> Stored() {
+    return {Match().GetShipInSlot(0), Match().GetShipInSlot(1), Match().GetShipInSlot(2)};
+  }
+  static protocol::JoinPvPRoom Join(const std::string& frame) {
+    return protocol::FromFrame<protocol::JoinPvPRoom>(engine::Json::Parse(frame));
+  }
+  bool Says(const std::string& text) {
+    return ui.Until([&] {
+      return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
+                                 [&](ToastObj* toast) { return toast->text->Words() == text; });
+    });
+  }
+  void Pick(const std::string& slot, const std::string& ship) {
+    ui.Tap(slot);
+    ui.Tap("ShipList/" + ship);
+    ui.Tap(ship + "/Confirm");
+  }
+  void CloseRewards() {
+    const auto isOpen = [] {
+      return Driver::Find("dialogreward") &&
+             BackSystem::Instance()->Has(*Driver::Find("dialogreward")->Get<BasePopupUI>());
+    };
+    ASSERT_TRUE(TickUntil(isOpen));
+    ASSERT_TRUE(ui.Until([&] { return ui.Back(), !isOpen(); }));
+    ui.Seconds(1.2f);
+  }
+
+  Driver ui{*game, Driver::Pace::WithServer};
+};
+
+TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
+  Enter();
+  ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  EXPECT_TRUE(Says("Please play 1 game in public room first !!"));
+  ui.Seconds(1.2f);
+  ui.Picture("lobby_choice");
+  ui.Tap("Public");
+  ui.Seconds(1);
+  ui.Picture("lobby_empty");
+  Pick("SlotA", "Ship5");
+  ui.Tap("SlotB");
+  ui.Tap("ShipList/Ship5/Selected");
+  EXPECT_TRUE(Says("This ship is already selected"));
+  for (const char* ship : {"Ship2", "Ship1"}) ui.Tap(ship);
+  ui.TapAt(Driver::PlaceOf(*ui.Find("Ship8")));  // locked
+  EXPECT_FALSE(ui.Find("Ship2/Confirm"));
+  ui.Seconds(1.2f);
+  ui.Picture("lobby_ships");
+  ui.Tap("Ship1/Confirm");
+  ui.Seconds(1);
+  EXPECT_FALSE(ui.Find("pvpArena/Play"));
+  Pick("SlotC", "Ship3");
+  ui.WaitFor("pvpArena/Play");
+  EXPECT_EQ(Stored(), (std::array{4, 0, 2}));
+
+  ui.Drag(Driver::PlaceOf(*ui.Find("SlotC")), Driver::PlaceOf(*ui.Find("SlotA")));
+  ui.Seconds(0.6f);
+  ui.Picture("lobby_lineup");
+  EXPECT_EQ(Stored(), (std::array{4, 0, 2})) << "until the next confirmation";
+  ui.Tap("SlotB");
+  ui.Tap("Ship1/Confirm");
+  ui.Tap("pvpArena/Play");
+  ASSERT_TRUE(Settle() && ui.WaitFor("pvpFinding/Cancel"));
+  EXPECT_EQ(Join(server.Heard("a4").at(0)).sp, (PerSlot{3, 5, 1}));
+  EXPECT_FALSE(ui.Find("pvpFinding/Room"));
+  ui.Back();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
+}
+
+TEST_F(ArenaLobby, APrivateRoomShowsItsIdAndPostsIt) {
+  StoreLineup();
+  Enter();
+  ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  ASSERT_TRUE(Settle());
+  ui.Tap("Room/Invite");
+  ui.Picture("lobby_finding");
+  EXPECT_EQ(ui.TextOf("pvpFinding/Id"), Match().roomID);
+  ui.Tap("Room/Chat");
+  ASSERT_TRUE(Settle());
+  ui.Seconds(1);
+  ui.Picture("lobby_chat");
+  EXPECT_TRUE(ui.Find("chatPopup"));
+  EXPECT_TRUE(std::ranges::count(social::Chat().chatGlobalDatas, Match().roomID, &protocol::ChatUserData::m));
+}
+
+TEST_F(ArenaLobby, AnInvitationJoinsOnceAndAGoneRoomLetsThePlayerOn) {
+  StoreLineup();
+  social::ArenaOfChat().join("404");
+  AwaitLobby();
+  ASSERT_TRUE(Settle());
+  ASSERT_EQ(server.Heard("a4").size(), 1u);
+  EXPECT_EQ(Join(server.Heard("a4")[0]).r, "404");
+  EXPECT_EQ(ui.TextOf("Profile/Count"), "0/50") << "a lobby that is entered directly asks for the season";
+
+  ui.Tap("Mode1v1");
+  ui.WaitFor("Typed/Join");
+  ui.Find("RoomId")->Get<engine::InputField>()->SetText("12345678901");
+  ui.Tap("Typed/Join");
+  ASSERT_TRUE(Settle());
+  ASSERT_EQ(server.Heard("a4").size(), 2u);
+  EXPECT_EQ(Join(server.Heard("a4")[1]).r, "1234567890");
+}
+
+TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
+  PlayArena(server, 2, 0);
+  Enter();
+  ui.Picture("lobby");
+  EXPECT_TRUE(ui.Find("DailyTab/Badge"));
+  ui.Tap("DailyTab");
+  EXPECT_EQ(ui.TextOf("DailyPoint"), "Daily Point: <color=white>75</color>");
+  const int gold = CurrencyDataSystem::Gold();
+  ui.Tap("Milestones/Row0");
+  CloseRewards();
+  ui.Picture("lobby_daily");
+  ui.Tap("Milestones/Row0");
+  EXPECT_TRUE(Says("Reward already claimed!"));
+  ui.Tap("Milestones/Row2");
+  EXPECT_TRUE(Says("Please reach certain point to claim this reward!"));
+  EXPECT_EQ(CurrencyDataSystem::Gold() - gold, 1000);
+
+  GoOffline();
+  ui.Tap("Milestones/Row1");
+  EXPECT_EQ(PvPManager::Get().ProcessStatus(1), DailyStatus::Claimable);
+  ASSERT_TRUE(GoOnline());
+  ui.Tap("Milestones/Row1");
+  EXPECT_FALSE(ui.Find("DailyTab/Badge"));
+}
+
+TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
+  PlayArena(server, 25, 0);
+  PassTime(engine::TimeSpan::Days(14));
+  Enter();
+  ASSERT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
+  ui.Back();
+  ui.Tap("Mode1v1");
+  EXPECT_TRUE(Says("Please claim season reward and reset to play new season"));
+  EXPECT_EQ(ui.TextOf("Profile/Count"), "1072/1500");
+  ui.Tap("Profile/Season");
+  ui.Tap("ClaimAll");
+  ASSERT_TRUE(Settle());
+  CloseRewards();
+  EXPECT_TRUE(ui.Find("Ranks/Row5/Normal/Claimed") && !ui.Find("Ranks/Row6/Normal/Claimed"));
+
+  ui.Tap("Tracks/Plus");
+  ui.Seconds(0.6f);
+  ui.Picture("lobby_packs");
+  for (const char* answer : {"No", "Yes"}) {
+    ui.Tap("pvpSeasonPacks/Plus/Buy");
+    ui.Tap(answer);  // the desktop's store asks
+  }
+  ASSERT_TRUE(TickUntil([] { return PvPManager::Get().Of(Track::Plus).endSeasonClaimStatus; }));
+  CloseRewards();
+  EXPECT_FALSE(ui.Find("pvpSeasonPacks/Plus/Buy"));
+  ui.Back();
+  ui.Seconds(0.3f);
+  ui.Picture("lobby_season");
+  EXPECT_TRUE(ui.Find("Ranks/Row5/Plus/Claimed") && ui.Find("Ranks/Row5/Premium/Locked"));
+
+  ui.Tap("NewSeason");
+  ui.Seconds(1.7f);
+  EXPECT_TRUE(ui.TextOf("Status").starts_with("Season end in"));
+  ui.Back();
+  EXPECT_EQ(ui.TextOf("Profile/Count"), "0/50");
+  ui.Tap("Mode1v1");
+  ui.WaitFor("Public");
+}
+
+TEST_F(ArenaLobby, TheAnnouncementLeadsThere) {
+  CanvasPopup::instance()->Show("ShowPvpNewPopUp");
+  ui.Seconds(1);
+  ui.Picture("lobby_new");
+  ui.Tap("pvpNew/Enter");
+  AwaitLobby();
+  ui.WaitFor("Mode1v1");
+}
+
+}  // namespace
+}  // namespace game::pvp

@@ -1,0 +1,120 @@
+// Ranks, seasons, the pass and daily rewards, against the stand-in.
+#include "game/data/currency/currency_data.h"
+#include "game/state/pvp/season/pvp_manager.h"
+#include "game/state/shop/store/in_app_manager.h"
+#include "tests/game/arena_results.h"
+
+namespace game::pvp {
+namespace {
+
+struct ArenaSeason : OnlineTest {
+  void SetUp() override { ASSERT_TRUE(GoOnline() && Read()); }
+  static PvPManager& Arena() { return PvPManager::Get(); }
+  static bool Read() {
+    Arena().ClearCache();
+    Arena().Fetch();
+    return Settle();
+  }
+  void EndSeason() {
+    PassTime(engine::TimeSpan::Days(14));
+    ASSERT_TRUE(Settle() && Read() && Arena().CheckSeasonEnd());
+  }
+  static int GoldOf(Track track, int lastRank) {
+    int gold = 0;
+    for (int rank = 0; rank <= lastRank; ++rank) {
+      const rewards::RewardBonus reward = PvPManager::SeasonReward(track, rank);
+      if (reward.rewardItem == RewardItem::Gold) gold += reward.amount;
+    }
+    return gold;
+  }
+  static int GoldOfClaim() {
+    const int before = CurrencyDataSystem::Gold();
+    Await(Ask(protocol::ClaimEndSeason{}));
+    return CurrencyDataSystem::Gold() - before;
+  }
+  static void Deliver(Track paid) { shop::ProductGrant::Of(ProductOf(paid))->grant(ProductOf(paid)); }
+};
+
+TEST_F(ArenaSeason, PointsGiveTheRank) {
+  const std::pair<int, std::string> cases[] = {
+      {-5, "Iron"},       {49, "Iron"}, {50, "Bronze\nIII"}, {13600, "Master"}, {16000, "Grand\nMaster"},
+      {99999, "Champion"}};
+  for (const auto& [points, name] : cases) {
+    Arena().totalPoint = points;
+    EXPECT_EQ(Arena().GetRankName(true), name);
+  }
+}
+
+TEST_F(ArenaSeason, StreaksCountAlikeOnBothSidesAndTheDayStartsOver) {
+  PlayArena(server, 9, 1);
+  for (int win = 0; win < 9; ++win) Arena().Win1v1();
+  Arena().Lose1v1();
+  constexpr int kPoints = 37 + 38 + 39 + 40 + 41 + 42 + 43 + 44 + 44 - 28;
+  EXPECT_EQ(Arena().dailyPoint, kPoints);
+  ASSERT_TRUE(Read());
+  EXPECT_EQ(std::tuple(Arena().totalPoint, Arena().dailyPoint, Arena().totalWin, Arena().totalLose),
+            std::tuple(kPoints, kPoints, 9, 1));
+
+  Arena().ClaimDailyReward(4);
+  ASSERT_TRUE(Read());
+  EXPECT_EQ(Arena().ProcessStatus(3), DailyStatus::Claimable);
+  EXPECT_EQ(Arena().ProcessStatus(4), DailyStatus::Claimed);
+  EXPECT_EQ(Arena().ProcessStatus(5), DailyStatus::Locked);
+
+  PassTime(engine::TimeSpan::Days(1));
+  PlayArena(server, 0, 1);
+  ASSERT_TRUE(Read());
+  EXPECT_EQ(Arena().dailyPoint, 0);
+  EXPECT_EQ(Arena().ProcessStatus(4), DailyStatus::Locked);
+}
+
+TEST_F(ArenaSeason, TheLowestRankClaimsOnceAndBeginsTheNextSeason) {
+  EXPECT_EQ(GoldOfClaim(), 0) << "the season still runs";
+  EndSeason();
+  EXPECT_FALSE(Arena().AllowShowResetBtn());
+  EXPECT_EQ(GoldOfClaim(), GoldOf(Track::Normal, 0));
+  EXPECT_TRUE(Arena().AllowShowResetBtn());
+  Arena().ClearCache();
+  EXPECT_EQ(GoldOfClaim(), 0);
+
+  Arena().ResetToNewSeason();
+  ASSERT_TRUE(Read());
+  EXPECT_TRUE(Arena().CheckSeasonEqual());
+  EXPECT_FALSE(Arena().CheckClaimedAll());
+}
+
+TEST_F(ArenaSeason, APassPaysWithTheClaimOrAtOnceAfterIt) {
+  PlayArena(server, 25, 0);
+  EndSeason();
+  PlayArena(server, 20, 0);  // too late for it
+  ASSERT_EQ(Arena().GetOldRankIndex(), 5);
+  Deliver(Track::Plus);
+  EXPECT_EQ(GoldOfClaim(), GoldOf(Track::Normal, 5) + GoldOf(Track::Plus, 5));
+
+  const int before = CurrencyDataSystem::Gold();
+  Deliver(Track::Premium);
+  ASSERT_TRUE(Settle() && Read());
+  EXPECT_EQ(CurrencyDataSystem::Gold() - before, GoldOf(Track::Premium, 5));
+  EXPECT_TRUE(Arena().Of(Track::Premium).endSeasonClaimStatus);
+}
+
+TEST_F(ArenaSeason, APassDeliveredOfflineReachesTheServerInALaterRun) {
+  GoOffline();
+  Deliver(Track::Premium);
+  game->Tick();
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle());
+  const auto told = Await(Ask(protocol::GetSeasonData{}));
+  EXPECT_TRUE(told->ma && !told->pa);
+
+  EndSeason();
+  GoldOfClaim();
+  Arena().ResetToNewSeason();
+  ASSERT_TRUE(Settle());
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle() && Read());
+  EXPECT_FALSE(Arena().Owns(Track::Premium)) << "it is not reported again";
+}
+
+}  // namespace
+}  // namespace game::pvp
