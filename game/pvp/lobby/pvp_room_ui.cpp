@@ -30,7 +30,7 @@ bool RequireOnline() {
 
 void PvPRoomUI::Created() {
   OSingeton::Created();
-  kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
+  if (Login::Get().IsOnline()) kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
   UIExtension::HideImmedialyCanvas(&Profile().Get<engine::FadeGroup>());
 
   // LoadScenePvPRoom holds the loading screen and has asked already; every other way in has not.
