@@ -6,6 +6,7 @@
 #include "engine/ui/properties.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/fx/looks/colors.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -101,6 +102,7 @@ class EachEventList : public engine::Component {
     engine::Color color = ColorOfEvents(so.eventType);
     row.SetText("Type", engine::Wording::Key("event-type-" + engine::NameOf(so.eventType)));
     row.Get<engine::Label>("Type").color = row.Get<engine::Image>("Outline").color = color;
+    row.Get<KtOutlineText>("Type").Setup(color);
     color.a = row.Get<engine::Image>("Tint").color.a;
     row.Get<engine::Image>("Tint").color = color;
     row.SetText("Name", so.eventName);
@@ -142,11 +144,11 @@ class EventListPopUp : public BasePopupUI {
     for (const EachEventList* old : object->AllBelow<EachEventList>(true)) Destroy(*old->object);
     for (const char* group : {"Hot", "Limited", "Special", "Progress"}) Parts().Show(group, false);
     for (const RunningEvent& running : EventListManager::Get().sos) AddRow(running);
+    EventListManager::Get().AddToEventList.Remove(this, &EventListPopUp::AddRow);
     EventListManager::Get().AddToEventList.Add(this, &EventListPopUp::AddRow);
     Run(Unfold());
   }
   void ClosePopup() override {
-    EventListManager::Get().AddToEventList.Remove(this, &EventListPopUp::AddRow);
     BasePopupUI::ClosePopup();
     UIExtension::HideImmedialyCanvas(scrollView.Get());
   }
@@ -163,6 +165,7 @@ class EventListPopUp : public BasePopupUI {
   }
 
   void AddRow(const RunningEvent& running) {
+    if (!IsOpen()) return;
     const std::string group = engine::NameOf(running.so.eventType);
     Parts().Show(group, true);
     Parts().Show("Hot", EventListManager::Get().CheckHaveHotEvent());

@@ -30,6 +30,7 @@ EventPurchaseManager::EventPurchaseManager()
     : eachStatus("purchase", [](int index) { Report(protocol::ClaimPurchaseEvent{index}); }) {}
 
 void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
+  data = told;
   eventStatus = told.s;
   if (eventStatus == kEventOver) return;
   endTime = (told.e - engine::Time().Local().Millisecond()) / 1000;
@@ -39,6 +40,7 @@ void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
 
 void EventPurchaseManager::ClearCache() {
   eventStatus = kEventUnknown;
+  data.reset();
   endTime = -1;
   totalPurchase = 0;
   eachStatus.Clear();

@@ -13,6 +13,7 @@ class EventPurchaseManager : public engine::Referable {
   static EventPurchaseManager& Get();  // the open account's
   EventPurchaseManager();
 
+  std::optional<protocol::EventPurchaseData> data;  // the last reply
   int eventStatus = kEventUnknown;
   int64_t endTime = -1;   // seconds that were left when the reply came
   int totalPurchase = 0;  // dollars

@@ -182,6 +182,15 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   EXPECT_FALSE(ui.Find("Left/Christmas"));
   Open("Left/Halloween", "hlwPopUp/Tabs/Missions");
   ui.Picture("halloween");
+  for (const auto& [mission, screen] :
+       {std::pair{"Tasks/Row7/Go", "dailyQuestPopUp"}, {"Tasks/Row8/Go", "spinPopUp"}}) {
+    ui.Tap("Tabs/Missions");
+    ui.Seconds(0.5f);
+    ui.ScrollTo(mission);
+    ui.Tap(mission);
+    ASSERT_TRUE(TickUntil([&] { return ui.Find(screen) && !ui.Find("hlwPopUp"); })) << screen;
+    Open("Left/Halloween", "hlwPopUp/Tabs/Missions");
+  }
   ui.Tap("Tabs/Missions");
   ui.Tap("Tasks/Row1/Go");
   ASSERT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }));
