@@ -202,7 +202,7 @@ class HalloweenEventExchangeTab : public SeasonalTab {
     row.SetPicture({}, TheSeason().CanExchange(index) ? "kit/card_ready"
                        : offer.c > 0                  ? "kit/card"
                                                       : "kit/card_done");
-    row.Get<engine::Button>("Trade").interactable = offer.c != 0;
+    row.Get<engine::Button>("Trade").SetInteractable(offer.c != 0);
     row.OnClick("Trade", {this, [=, this] { OnExchangeBtnClick(index); }});
   }
 

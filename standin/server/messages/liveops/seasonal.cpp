@@ -2,7 +2,7 @@
 #include "protocol/messages/seasonal.h"
 
 #include "standin/server/handlers.h"
-#include "standin/server/messages/event_rounds.h"
+#include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/tally.h"
 
 namespace standin {

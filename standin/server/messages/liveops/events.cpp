@@ -4,7 +4,7 @@
 #include "protocol/event_steps.h"
 #include "protocol/messages/shop.h"
 #include "standin/server/handlers.h"
-#include "standin/server/messages/event_rounds.h"
+#include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/players.h"
 #include "standin/server/messages/tally.h"
 
