@@ -122,7 +122,7 @@ room(game/social PLAIN USES game/meta/ships TESTED_WITH game/home game/meta/chap
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp TESTED_WITH game/social standin/server)
 
 # The hub and the login screen; it opens everything by key.
-room(game/home PLAIN USES game/ui/kit game/state/pvp TESTED_WITH game/pvp game/meta/liveops game/social game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
+room(game/home PLAIN USES game/ui/kit game/state/pvp game/state/shop TESTED_WITH game/pvp game/meta/liveops game/social game/meta/chapter game/meta/campaign game/meta/ships game/meta/shop game/battle/survivor)
 
 # Test scenes, the gallery and tools. It may use every room.
 if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")

@@ -1,6 +1,7 @@
 // How far the rich account has come: through the campaign and all chapters.
 #include "game/core/constants.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
 #include "game/devtools/rich/rich_account.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -19,6 +20,7 @@ const RichShare wholeCampaign([] {
   if (!stars.Empty()) DataManager::SendSetDataAsync(stars);
   progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   TopUp("Level", 80);
+  for (const char* announced : {Const::keyShopUnlocked, Const::keyBattlePassUnlocked}) TopUp(announced, 1);
 });
 
 // With stars still to win and rewards still to take.

@@ -9,6 +9,7 @@
 #include "game/data/account/event_configs.h"
 #include "game/data/keys.h"
 #include "game/fx/sound_manager.h"
+#include "game/home/guide/velm_home_tutorial.h"
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -23,7 +24,6 @@
 #include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "game/ui/popups/highlight.h"
 #include "protocol/messages/talents.h"
 
 namespace game::home {
@@ -97,8 +97,12 @@ void NewHomeController::ClickQuest() {
 
 void NewHomeController::ClickShop() {
   constexpr int kResources = 4;
-  if (!PassesOnlineGuard()) return;
-  const bool isTutorial = VelmManager::Instance()->tutorial.isShopTutorialWorking();
+  Tutorial& tutorial = VelmManager::Instance()->tutorial;
+  const bool isTutorial = tutorial.isShopTutorialWorking();
+  if (!PassesOnlineGuard()) {
+    if (isTutorial) tutorial.EndTutorialShop();
+    return;
+  }
   CanvasPopup::instance()->Show("ShowDialogIAP",
                                 rewards::ShopChoice{isTutorial ? rewards::ShopChoice::kChests : kResources});
 }
@@ -163,25 +167,27 @@ void NewHomeController::OnUnlockTalentButton(bool isUnlockWithTutorial) {
   const bool isUnlocked = DataManager::GetDataInt(Const::keyTalentUnlocked) != 0;
   SetUsable(*btnTalent, *txtTalent, isUnlocked);
   if (!isUnlocked) return;
+  btnTalent->object->SetActive(true);
   btnTalent->onClick.Add(this, [] { Ask(protocol::RequestGetTalent{}, Overlay::Shown); });
   SetBadge(Entry::Talent, true);
   if (!isUnlockWithTutorial) return;
   VelmManager::Instance()->tutorial.StartTutorialTalent();
-  PointAt(*btnTalent);
+  PointAt(*btnTalent, &VelmHomeTutorial::EndTutorial);
 }
 
 void NewHomeController::onUnlockShop() {
   SetShopUnlocked(true);
   VelmManager::Instance()->tutorial.StartTutorialShop();
-  PointAt(*btnShop);
+  PointAt(*btnShop, &VelmHomeTutorial::EndTutorialWithoutLastStep);
 }
 
-// Until the button's next click. The tutorial itself goes on in what the button opens.
-void NewHomeController::PointAt(engine::Button& button) {
-  TutorialHighlight::Instance()->ShowTutorial(*button.object);
+// Until the button's next click, which calls `end`.
+void NewHomeController::PointAt(engine::Button& button, void (VelmHomeTutorial::*end)()) {
+  const engine::Vec3 place = button.object->WorldPosition();
+  VelmHomeTutorial::Instance()->ShowTutorial({place.x, place.y});
   lifted = engine::Raise(*button.object, "tutorial", 1);
-  button.onClick.Add(&button, [this, &button] {
-    TutorialHighlight::Instance()->EndTutorialStep();
+  button.onClick.Add(&button, [this, &button, end] {
+    std::invoke(end, *VelmHomeTutorial::Instance());
     lifted.End();
     button.onClick.RemoveOwner(&button);
   });

@@ -15,6 +15,8 @@
 
 namespace game::home {
 
+class VelmHomeTutorial;
+
 // Offline it tells the player so, tries to log in, and is false.
 bool PassesOnlineGuard();
 // Opens a popup after one tick of the waiting overlay.
@@ -88,7 +90,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void CheckTalentButton();
   void LoadButton();
   void SetShopUnlocked(bool isUnlocked);
-  void PointAt(engine::Button& button);
+  void PointAt(engine::Button& button, void (VelmHomeTutorial::*end)());
   engine::Routine ShowTutEquipment();
 
   std::map<Entry, engine::Callback<>> actions;

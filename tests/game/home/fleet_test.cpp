@@ -89,7 +89,8 @@ TEST_F(FleetHome, ThePiggyCountsUpWhatWasEarnedAndTheMarketShowsItsVideo) {
 
 TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
   for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
-  Enter();
+  game->Load("Home");
+  ui.Tap("ToFleet");
   ASSERT_TRUE(ui.WaitFor("DialogOfflineReward/Claim", 10));
   const int gold = CurrencyDataSystem::GetCurrency(RewardItem::Gold);
   ui.Tap("DialogOfflineReward/Claim");
@@ -266,19 +267,20 @@ TEST_F(FleetHome, AShipGainedDuringTheVisitComesByTheEventButNotByATap) {
 }
 
 TEST_F(FleetHome, TheTalentButtonIsUnlockedByStageThreeAndPointedAt) {
+  GoOffline();  // online, the home locks the talents again
   for (const int passed : {2, 3}) {
     Enter(passed);
     EXPECT_EQ(home::NewHomeController::Instance()->btnTalent->interactable, passed == 3);
     EXPECT_EQ(engine::Prefs().Int("talentUnlockOffline", 0), passed == 3);
   }
-  home::NewHomeController::Instance()->btnTalent->object->Parent()->SetActive(true);
+  ASSERT_TRUE(GoOnline() && ui.Until([] { return !engine::Prefs().Has("talentUnlockOffline"); }) && Settle());
   server.Give("ktlu", 1);
   ASSERT_TRUE(Settle());
   const size_t reads = server.Heard("d6").size();
   home::Hub::Now()->OnUnlockTalentButton(true);
   ui.Seconds(0.5f);
   EXPECT_FALSE(ui.Sees("Play/Campaign"));
-  ui.Tap("Unused/Talent");
+  ui.Tap("Safe/Talent");
   EXPECT_TRUE(ui.Until([&] { return server.Heard("d6").size() > reads; }));
   EXPECT_TRUE(ui.WaitFor("Play/Campaign"));
 }

@@ -168,6 +168,8 @@ engine::Routine DialogPlayCampaign::PointAtShip() {
 
 void DialogPlayCampaign::ClosePopup() {
   backLock.End();
+  if (std::exchange(VelmManager::Instance()->tutorial.isTutorialSelectShip, false))
+    TutorialHighlight::Instance()->EndTutorialWithLastStep();
   BasePopupUI::ClosePopup();
 }
 

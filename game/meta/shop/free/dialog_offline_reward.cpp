@@ -1,7 +1,6 @@
-// The dialog that offers gold for the time away, and its opening at home.
+// The dialog that offers gold for the time away.
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/services/ads/ads_manager.h"
-#include "game/state/progress/home/home_hub.h"
 #include "game/state/shop/free/offline_reward.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/view.h"
@@ -41,22 +40,4 @@ class DialogOfflineReward : public ShrinkingPopup, public Takes<OfflineReward> {
 };
 DESCRIBE(DialogOfflineReward, Claim, Claim3);
 
-namespace {
-
-// It comes after the automatic offers, which follow each other within a second.
-engine::Routine OfferOfflineReward() {
-  constexpr int kCalmChecks = 5;
-  for (int calm = 0; calm < kCalmChecks;) {
-    co_await engine::RealSeconds(0.2f);
-    const bool isFree =
-        home::FrontInView() == home::Front::Fleet && BackSystem::Instance()->isBackSystemFree();
-    calm = isFree ? calm + 1 : 0;
-  }
-  if (const int minutes = OfflineReward::MinutesOnOffer())
-    CanvasPopup::instance()->Show("ShowDialogOfflineReward", OfflineReward{minutes});
-}
-const home::AtMoment offlineRewardAtHome(home::Moment::Offers,
-                                         [](home::Hub& hub) { hub.Owner().Run(OfferOfflineReward()); });
-
-}  // namespace
 }  // namespace game::shop

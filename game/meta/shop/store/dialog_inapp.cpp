@@ -38,6 +38,8 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     Go(static_cast<Entry>(choice.tab), choice.entry);
   }
   void ClosePopup() override {
+    teaching.Stop();
+    if (Tutorials().isShopTutorialWorking()) EndTeaching();
     entering.Stop();
     shownPage = nullptr;
     ShowHome(true);
@@ -101,7 +103,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
         inappStoneSalePack->MoveToStonePack(subchild);
         break;
       case Entry::Chests:
-        if (Tutorials().isShopTutorialWorking()) Run(TeachChests());
+        if (Tutorials().isShopTutorialWorking()) teaching = Run(TeachChests());
         Run(StayAtChests());
         break;
     }
@@ -160,7 +162,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
   engine::Event<>& KeyClick() const { return kit::View(gobBtnRareKey.Get()).Get<engine::Button>().onClick; }
 
   Ref<FadeGroup> shownPage;  // none while it is closed
-  engine::RunningRoutine entering;
+  engine::RunningRoutine entering, teaching;
   engine::Token keyOnTop;  // above the tutorial's dark layer
   bool isMarkingTab = false;
 };

@@ -281,12 +281,13 @@ InappPackReqManager::Statuses InappPackReqManager::GetDailySaleIndexActive() con
 }
 
 ShopID InappPackReqManager::GetPackShowHome() {
-  for (const auto& config : inappPackData.inAppPackConfigs) {
-    if (!config.isPassShowHomeCondition || !inappPackData.dictInappPackDynamicData.contains(config.shopID) ||
-        inappPackData.RecordOf(config.shopID).iSHD)
-      continue;
-    inappPackData.ShowHomeDone(config.shopID);
-    return config.shopID;
+  constexpr ShopID kOfferedAtHome[] = {ShopID::starterpack1, ShopID::starterpack2, ShopID::starterpack3,
+                                       ShopID::bosspack1, ShopID::bosspack2};
+  for (const ShopID pack : kOfferedAtHome) {
+    const InAppPackConfig* config = inappPackData.GetPackConfig(pack);
+    if (config && config->isPassShowHomeCondition && inappPackData.dictInappPackDynamicData.contains(pack) &&
+        !inappPackData.RecordOf(pack).iSHD)
+      return pack;
   }
   return ShopID::None;
 }

@@ -106,7 +106,7 @@ class InappPackReqManager : public TSingleton<InappPackReqManager>, public Accou
   Statuses GetDailySaleIndexActive() const;
 
   bool isZarnPackActive(ShopID pack) const { return isAvail && inappPackData.RecordOf(pack).iA; }
-  ShopID GetPackShowHome();  // and marks it as advertised; None if there is none
+  ShopID GetPackShowHome();  // None if there is none; whoever has shown it calls ShowHomeDone
   bool isFrozenPackHeaderSessionShow() const { return inappPackData.RecordOf(ShopID::frozenpack).iBA; }
   bool isFrozenPackBuyAvail() const;
   DateTime FrozenPackEnd() const { return inappPackData.RecordOf(ShopID::frozenpack).timeOut; }

@@ -41,6 +41,7 @@ struct CampaignMap : testing::Test {
     game.Add<engine::Screen>(engine::ScreenOptions{});
     game.Add<engine::Touches>();
     MakeKeptServices();
+    engine::Prefs().Set("israte", 1);  // else the map asks for a rating at level 6
     ui.Seconds(0.2f);
     SetEnergy(50);
   }

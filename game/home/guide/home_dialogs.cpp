@@ -1,0 +1,151 @@
+// The dialogs that the fleet's home opens by itself, one after another: offers, the offline reward and
+// unlock notices. The sequence belongs to the visit, and ends with it.
+#include "engine/file/preferences.h"
+#include "game/app/hub.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
+#include "game/net/login/login.h"
+#include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/chests/chest_manager.h"
+#include "game/state/shop/free/offline_reward.h"
+#include "game/state/shop/offers/offer_packs.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::home {
+namespace {
+using engine::Routine;
+using shop::InappPackReqManager;
+using shop::ShopID;
+
+constexpr float kAfterShow = 0.5f;  // real seconds
+constexpr int kShopFromLevel = 6;
+
+struct HomeVisits {
+  int sceneHomeOpenTime = 0;
+};
+engine::Scoped<HomeVisits> visits(engine::Scope::App);
+
+bool IsTutorial() { return VelmManager::Instance()->tutorial.isTutorial; }
+
+// The back key is locked while a loading screen covers the home.
+bool IsHomeFree() {
+  const BackSystem& back = *BackSystem::Instance();
+  return FrontInView() == Front::Fleet && back.isBackSystemFree() && !back.isLock() && !IsTutorial();
+}
+
+Routine TWaitBackSystemFree() {
+  if (!IsHomeFree()) co_await engine::Until(&IsHomeFree);
+}
+
+Routine UntilDialogIsClosed() {
+  co_await engine::RealSeconds(kAfterShow);
+  co_await TWaitBackSystemFree();
+}
+
+Routine TWaitContidion() {
+  co_await engine::Until(&LightweightLoginProcess::IsOnlineType);
+  co_await engine::Until([] { return BackSystem::Instance()->isBackSystemFree(); });
+  co_await engine::Until([] { return InappPackReqManager::Instance()->getAvail(); });
+}
+
+// --- Offers ---
+
+void OfferToStopOffers() {
+  if (!ToggleShowOneTimePerDay::IsWanted()) CanvasPopup::instance()->gobToggleDisplyAgain->Show();
+}
+
+bool CheckShowPack() {
+  if (!LightweightLoginProcess::IsOnlineType()) return false;
+  const ShopID pack = InappPackReqManager::Instance()->GetPackShowHome();
+  if (pack == ShopID::None) return false;
+  const Ref<InappPackReqManager> packs = InappPackReqManager::Instance();
+  const auto shown = [packs, pack](BasePopupUI*) { packs->inappPackData.ShowHomeDone(pack); };
+  CanvasPopup::instance()->Show(
+      shop::ShipSoldBy(pack) ? "ShowDialogStarterPackInHome" : "ShowDialogZarnPackInHome",
+      shop::OfferChoice{pack}, {.shown = {packs.Get(), shown}});
+  return true;
+}
+
+Routine TShowPack() {
+  co_await TWaitBackSystemFree();
+  if (!CheckShowPack()) co_return;
+  OfferToStopOffers();
+  co_await UntilDialogIsClosed();
+}
+
+Routine TShowFrozenPack() {
+  co_await TWaitBackSystemFree();
+  if (!InappPackReqManager::Instance()->isFrozenPackHeaderSessionShow()) co_return;
+  if (!co_await CanvasPopup::instance()->Show("ShowDialogFrozenPackInHome")) co_return;
+  co_await engine::RealSeconds(0.1f);
+  OfferToStopOffers();
+  co_await UntilDialogIsClosed();
+}
+
+Routine TShowDialogOfflineReward() {
+  co_await TWaitBackSystemFree();
+  const int minutes = shop::OfflineReward::MinutesOnOffer();
+  if (minutes == 0) co_return;
+  CanvasPopup::instance()->Show("ShowDialogOfflineReward", shop::OfflineReward{minutes});
+  co_await UntilDialogIsClosed();
+}
+
+// --- Unlock notices ---
+
+// The fleet's talents have no screen, so they stay locked.
+void LockTalents() {
+  DataManager::SendSetDataAsync(Const::keyTalentUnlocked, 0);
+  engine::Prefs().Delete("talentUnlockOffline");
+}
+
+// Its tutorial opens a rare chest, so it waits for a key.
+bool IsShopNoticeDue() {
+  return ships::ChestManager::ChestRareCount() >= 1 && DataManager::GetDataInt(Const::keyShopUnlocked) == 0 &&
+         progress::LevelDataRuntime::MaxLevelNormal() >= kShopFromLevel;
+}
+
+Routine TShowDialogUnlockingShop() {
+  Tutorial& tutorial = VelmManager::Instance()->tutorial;
+  tutorial.StartTutorialShop();
+  const engine::Outcome shown = CanvasPopup::instance()->Show("ShowDialogShopUnlocking");
+  DataManager::SendSetDataAsync(Const::keyShopUnlocked, 1);
+  if (!co_await shown) tutorial.EndTutorialShop();
+}
+
+void ShowBattlePassNoticeIfDue() {
+  constexpr char kShownOnDevice[] = "battleUnlock";
+  if (DataManager::GetDataInt(Const::keyBattlePassUnlocked) != 0 || engine::Prefs().Has(kShownOnDevice))
+    return;
+  engine::Prefs().Set(kShownOnDevice, 1);
+  engine::Prefs().Flush();
+  DataManager::SendSetDataAsync(Const::keyBattlePassUnlocked, 1);
+  CanvasPopup::instance()->Show("ShowDialogBattlePassUnlocking");
+}
+
+// At most one in a visit.
+Routine ShowUnlockNotice() {
+  co_await TWaitBackSystemFree();
+  LockTalents();
+  if (IsShopNoticeDue())
+    co_await TShowDialogUnlockingShop();
+  else
+    ShowBattlePassNoticeIfDue();
+}
+
+Routine CheckShowPackInHome() {
+  const bool isFirstVisit = ++visits->sceneHomeOpenTime == 1;
+  co_await TWaitContidion();
+  if (isFirstVisit && !ToggleShowOneTimePerDay::IsWanted()) {
+    co_await TShowPack();
+    co_await TShowFrozenPack();
+  }
+  CanvasPopup::instance()->gobToggleDisplyAgain->Hidden();
+  co_await TShowDialogOfflineReward();
+  co_await ShowUnlockNotice();
+}
+
+const AtMoment automaticDialogs(Moment::Opened, [](Hub& hub) { hub.Owner().Run(CheckShowPackInHome()); });
+
+}  // namespace
+}  // namespace game::home
