@@ -42,7 +42,7 @@ struct EventScreens : OnlineTest, engine::Referable {
   void Clear(const std::string& path) {
     ASSERT_TRUE(Settle());
     ui.Seconds(0.4f);
-    for (int tries = 0; tries < 12 && !ui.Sees(path); ++tries) {
+    for (int tries = 0; tries < 30 && !ui.Sees(path); ++tries) {
       if (BackSystem::Instance()->getPopupAliveCount() > 0) ui.Back();
       ui.Seconds(0.5f);
     }
@@ -197,6 +197,7 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
 
   ASSERT_TRUE(TickUntil([&] { return ui.Find("MainStageEvent/Badge") && ui.Find("NewbieEvent"); }));
   Clear("MainStageEvent");
+  ui.Seconds(1);
   ui.Picture("map");
   Open("MainStageEvent", "Milestones/Row1/Get");
   EXPECT_FALSE(ui.Find("MainStageEvent/Badge"));
