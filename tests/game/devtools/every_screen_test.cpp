@@ -104,7 +104,13 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     BackSystem& back = *BackSystem::Instance();
     const engine::Outcome shown = CanvasPopup::instance()->ShowSample(facts.name);
     ASSERT_TRUE(ui.Until([&] { return shown.Ended(); }) && shown.Ok()) << "it did not open";
-    if (HasOwnLook(facts)) {
+    if (facts.key == "pvpDetailWaiting") {  // it takes no touch or key: only its match closes it
+      BasePopupUI& versus = dynamic_cast<BasePopupUI&>(*back.Top());
+      ui.Seconds(1);
+      Inspect(*versus.object, facts.name);
+      versus.ClosePopup();
+      ui.Seconds(2);
+    } else if (HasOwnLook(facts)) {
       ui.Seconds(1);
       ASSERT_TRUE(ui.Until([&] { return !back.isLock(); }, 15)) << "its entrance never ends";
       if (const auto* popup = dynamic_cast<const BasePopupUI*>(back.Top()))

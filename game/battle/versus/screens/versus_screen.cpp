@@ -98,9 +98,13 @@ class PvPDetailPlayerWaiting : public BasePopupUI {
     ShowShips(enemy->object, *config.GetFirstListShipOtherUser());
   }
 
-  Routine Exit() {
+  RunningTween FinishFakeLoading() {
     halfWay.End();
-    co_await Tween(Filling()).To(&engine::Image::filled, 1.f, 0.5f).Delay(0.5f);
+    return Tween(Filling()).To(&engine::Image::filled, 1.f, 0.5f).Delay(0.5f);
+  }
+
+  Routine Exit() {
+    co_await FinishFakeLoading();
     const std::array sides{std::pair(me, -1.f), std::pair(enemy, 1.f)};
     for (const auto& [side, way] : sides)
       Tween(kit::View(side->object).Get<Frame>("Center")).By(engine::kAnchoredY, way * 250, 0.25f);

@@ -1,0 +1,149 @@
+// A match in the real battle scene, against an opponent whom the test plays.
+#include "game/fx/looks/colors.h"
+#include "game/state/pvp/match/room_session.h"
+#include "tests/game/devtools/arena_battle.h"
+
+namespace game::pvp {
+namespace {
+
+struct ArenaDuel : ArenaBattle {
+  void Meet() {
+    PvPWSExtension::CreatePrivateRoomPvP();
+    ASSERT_TRUE(Settle());
+    rival.emplace(server);
+    rival->JoinPrivate(Match().roomID);
+    ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  }
+  // An x for each grey ship.
+  static std::string Strip(const std::string& panel) {
+    std::string ships;
+    for (const KtGrayscaleUI* slot : Driver::Find(panel + "/Ships")->AllBelow<KtGrayscaleUI>())
+      ships += slot->GetValue() > 0 ? 'x' : 'o';
+    return ships;
+  }
+  bool Hears(const std::string& command, size_t times = 1) {
+    return TickUntil([&] { return HeardCommands(server, command).size() >= times; });
+  }
+
+  std::optional<Rival> rival;
+};
+
+TEST_F(ArenaDuel, ThreeShipsAreLostInTurnAndARematchStartsClean) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  EXPECT_TRUE(Shows("pvpDetailWaiting/Enemy/Name", "Rival"));
+  ui.Seconds(1);
+  ui.Picture("versus");
+  ui.Back();
+  EXPECT_TRUE(Driver::Find("pvpDetailWaiting"));
+  ASSERT_TRUE(BattleBegins());
+  ASSERT_TRUE(Hears("w"));
+  EXPECT_EQ(HeardCommands(server, "w").back().w, 1);
+
+  Player& ship = *Player::Instance();
+  ship.LevelBullUp(1);
+  ship.StartSuperMode();
+  ASSERT_TRUE(Hears("p") && Hears("sp"));
+  EXPECT_EQ(HeardCommands(server, "p").back().po, ship.PowerLevel());
+  EXPECT_EQ(HeardCommands(server, "sp").back().du, 7);
+
+  const PerSlot whole = Match().shipHPMaxs;
+  for (int slot = 1; slot < kLineupSize; ++slot) {
+    ship.Health->SetHealthCurrent(0);
+    EXPECT_EQ(Match().GetHpCurrents()[slot], whole[slot]) << "the next ship is not the wreck";
+    ASSERT_TRUE(ui.Until([&] { return !ship.IsDead(); }));
+    EXPECT_EQ(ship.AttackComp->typeShip, ShipIndex(slot));
+    EXPECT_EQ(ship.HealthCurrent(), whole[slot]);
+    ASSERT_TRUE(Hears("s", slot));
+    EXPECT_EQ(HeardCommands(server, "s").back().sU, slot);
+  }
+  EXPECT_EQ(Strip("Own"), "xxo");
+  ship.Health->SetHealthCurrent(0);
+  ASSERT_TRUE(ui.WaitFor("Result/Prompt/Replay", 20));
+  ui.Seconds(0.5f);
+  ui.Picture("private_loss");
+  EXPECT_TRUE(Driver::Find("Result/Lost") && !Driver::Find("Result/Won"));
+  EXPECT_EQ(ui.TextOf("Me/HpLoss/Value"), std::to_string(whole[0] + whole[1] + whole[2]));
+  EXPECT_EQ(server.Heard("as9").size(), 1u);
+
+  ui.Tap("Prompt/Replay");
+  ASSERT_TRUE(Hears("rp"));
+  rival->Say({.c = "rp", .wD = rival->join.wD});
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("pvpDetailWaiting"); }, 30));
+  ASSERT_TRUE(BattleBegins());
+  EXPECT_EQ(Strip("Own"), "ooo");
+  EXPECT_EQ(Player::Instance()->HealthMax(), whole[0]);
+}
+
+TEST_F(ArenaDuel, TheOpponentsPanelAndTheClockFollowTheRoom) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  ASSERT_TRUE(BattleBegins());
+  const engine::Token safe = Player::Instance()->untouchable.Ask();
+  EXPECT_TRUE(Shows("Opponent/Health", "300/300"));
+  rival->Say({.c = "ss", .hp = PerSlot{0, 150, 500}, .sU = 1, .po = 5});
+  rival->Say({.c = "w", .w = 7});
+  EXPECT_TRUE(Shows("Opponent/Health", "150/400"));
+  EXPECT_TRUE(Shows("Opponent/Wave", "WAVE 7"));
+  EXPECT_EQ(Strip("Opponent"), "xoo");
+  rival->Say({.c = "sp", .du = 3});
+  EXPECT_TRUE(ui.Until([] { return Driver::Find("Opponent/Power/Glow"); }));
+
+  const engine::Image& away = *Driver::Find("Top/Disconnected")->Get<engine::Image>();
+  rival->Push(protocol::PvPCode::UserDisconnected);
+  EXPECT_TRUE(ui.Until([&] { return away.color.a > 0; }));
+  rival->Push(protocol::PvPCode::Penalty);
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("Top/Penalty"); }));
+  EXPECT_LE(ui.TextOf("Clock/Text"), "00:45");
+  ui.Picture("penalty");
+  rival->Say({.c = "w", .w = 8});
+  EXPECT_TRUE(ui.Until([&] { return away.color.a == 0; }));
+  EXPECT_FALSE(Driver::Find("Clock/Pulse"));
+  server.PassTime(engine::TimeSpan::Seconds(37));
+  EXPECT_TRUE(ui.Until([] { return Driver::Find("Clock/Pulse"); }));
+
+  rival->Say({.c = "d"});
+  ASSERT_TRUE(ui.WaitFor("Result/Prompt/Leave", 20));
+  EXPECT_TRUE(Driver::Find("Result/Won"));
+  EXPECT_EQ(ui.TextOf("Enemy/Wave/Value"), "8");
+  ui.Tap("Prompt/Leave");
+  EXPECT_TRUE(Hears("l"));
+  ui.Tap("Result/Next");
+  EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  rival->Push(protocol::PvPCode::Result, protocol::ResultPvPData{.wi = true});
+  ASSERT_TRUE(ui.WaitFor("Result/Next", 20));
+  ui.Tap("Result/Next");
+  EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, ABattleThatNeverStartsIsLeft) {
+  Match().ShowPvPDetail();
+  LoadMatchScene();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  ui.Seconds(1);
+  ui.Picture("versus_waiting");
+  EXPECT_TRUE(ReachesLobby());
+  EXPECT_TRUE(Hears("l"));
+}
+
+TEST_F(ArenaDuel, AReconnectGoesOnWithTheShipAndWaveOfTheRoom) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  ASSERT_TRUE(AwaitStart(server));
+  Match().shipCurrentIndex = 1, Match().powerStart = 2, Match().waveStartIndex = 31;
+  Match().shipHPCurrents[1] = 17;
+  const engine::Ref<Player> before = Player::Instance();
+  LoadMatchScene();
+  ASSERT_TRUE(ui.Until([&] { return !before; }) && Shows("Own/Wave", "WAVE 31"));
+  const Player& ship = *Player::Instance();
+  EXPECT_EQ(ship.AttackComp->typeShip, ShipIndex(1));
+  EXPECT_EQ(ship.HealthCurrent(), 17);
+  EXPECT_EQ(ship.PowerLevel(), 2);
+  EXPECT_EQ(Strip("Own"), "xoo");
+  ASSERT_TRUE(Hears("w"));
+  EXPECT_EQ(HeardCommands(server, "w").back().w, 31);
+}
+
+}  // namespace
+}  // namespace game::pvp
