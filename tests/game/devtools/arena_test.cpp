@@ -1,4 +1,6 @@
 // A match in the real battle scene, against an opponent whom the test plays.
+#include "game/battle/versus/cards/card_manager.h"
+#include "game/battle/versus/screens/match_ui_manager.h"
 #include "game/fx/looks/colors.h"
 #include "game/state/pvp/match/room_session.h"
 #include "tests/game/devtools/arena_battle.h"
@@ -21,6 +23,7 @@ struct ArenaDuel : ArenaBattle {
       ships += slot->GetValue() > 0 ? 'x' : 'o';
     return ships;
   }
+  static auto Effects() { return engine::Objects().FindAll<versus::PvpCardEffectControl>(); }
   bool Hears(const std::string& command, size_t times = 1) {
     return TickUntil([&] { return HeardCommands(server, command).size() >= times; });
   }
@@ -58,6 +61,7 @@ TEST_F(ArenaDuel, ThreeShipsAreLostInTurnAndARematchStartsClean) {
   }
   EXPECT_EQ(Strip("Own"), "xxo");
   ship.Health->SetHealthCurrent(0);
+  EXPECT_FALSE(versus::GameplayPvpUiManager::Instance()->HasEnded()) << "the room decides";
   ASSERT_TRUE(ui.WaitFor("Result/Prompt/Replay", 20));
   ui.Seconds(0.5f);
   ui.Picture("private_loss");
@@ -86,6 +90,11 @@ TEST_F(ArenaDuel, TheOpponentsPanelAndTheClockFollowTheRoom) {
   EXPECT_EQ(Strip("Opponent"), "xoo");
   rival->Say({.c = "sp", .du = 3});
   EXPECT_TRUE(ui.Until([] { return Driver::Find("Opponent/Power/Glow"); }));
+
+  rival->Say({.c = "a", .t = 1, .d = "{PvPCId:4}"});
+  EXPECT_TRUE(ui.Until([] { return !Effects().empty(); }, 20));
+  ui.Seconds(1.5f);
+  ui.Picture("attacked");
 
   const engine::Image& away = *Driver::Find("Top/Disconnected")->Get<engine::Image>();
   rival->Push(protocol::PvPCode::UserDisconnected);
@@ -143,6 +152,11 @@ TEST_F(ArenaDuel, AReconnectGoesOnWithTheShipAndWaveOfTheRoom) {
   EXPECT_EQ(Strip("Own"), "xoo");
   ASSERT_TRUE(Hears("w"));
   EXPECT_EQ(HeardCommands(server, "w").back().w, 31);
+
+  EXPECT_TRUE(TickUntil([&] {
+    PvPWSExtension::State().lastTimeResPvP = engine::Time().realTime - 7;
+    return !HeardCommands(server, "rc").empty();
+  })) << "a silent room is asked for a reconnect";
 }
 
 }  // namespace

@@ -1,0 +1,22 @@
+// The end of a match, with both players side by side: assets/templates/versus/result.json. It grants nothing.
+#pragma once
+
+#include "game/battle/versus/match_waves.h"
+#include "game/core/ui/ui_extension.h"
+
+namespace game::versus {
+
+class GameplayWinLosePvp : public Component {
+ public:
+  Ref<MatchWaves> waves;
+  Ref<FadeGroup> cg, btnCg;
+  Ref<SceneObject> me, enemy;  // the columns
+  Ref<SceneObject> winLogo, loseLogo;
+
+  void Setup(bool win);
+  void OnNextSceneBtnClick();
+
+  void Created() override;
+};
+
+}  // namespace game::versus
