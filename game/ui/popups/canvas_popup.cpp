@@ -1,7 +1,6 @@
 #include "game/ui/popups/canvas_popup.h"
 
 #include "engine/draw/properties.h"
-#include "engine/ui/label.h"
 #include "game/app/kept.h"
 #include "game/app/scene_names.h"
 #include "game/core/game_event_manager.h"
@@ -23,13 +22,6 @@ std::map<std::string, BeforeShow::Step>& StepsBeforeShow() {
   static std::map<std::string, BeforeShow::Step> steps;
   return steps;
 }
-
-// The panel that stands in for a dialog without a template.
-class PlainPopup : public BasePopupUI {
- public:
-  Ref<engine::Label> title;
-};
-DESCRIBE(PlainPopup, title);
 }  // namespace
 
 BeforeShow::BeforeShow(const std::string& rowName, Step step) {
@@ -75,7 +67,6 @@ BasePopupUI* CanvasPopup::Make(const std::string& key, const SceneObject* source
   if (!source) return nullptr;
   SceneObject& made = Clone(*source, {.parent = &parent});
   made.name = key;
-  if (PlainPopup* plain = made.Get<PlainPopup>()) plain->title->SetText(PopupTable::Find(key).title);
   return &made.GetOrAdd<BasePopupUI>();  // a sheet of information needs no class of its own
 }
 
@@ -133,8 +124,6 @@ void CanvasPopup::Forget(const std::string& key) {
 }
 
 // --- Opening ---
-
-bool CanvasPopup::IsStandIn(const BasePopupUI& popup) { return popup.Get<PlainPopup>(); }
 
 CanvasPopup::SetUp CanvasPopup::SetUpFrom(const engine::Json& arguments) {
   return [arguments](BasePopupUI& popup) {

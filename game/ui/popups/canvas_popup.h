@@ -69,7 +69,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   engine::Outcome Show(const std::string& name, Record arguments, ShowOptions options = {}) {
     const auto setUp = [arguments = std::move(arguments)](BasePopupUI& popup) {
       if (auto* dialog = popup.As<Takes<Record>>()) return dialog->SetUp(arguments);
-      if (!IsStandIn(popup)) throw std::invalid_argument(popup.Describe() + " takes other arguments");
+      throw std::invalid_argument(popup.Describe() + " takes other arguments");
     };
     return Open(PopupTable::Find(name), setUp, std::move(options));
   }
@@ -114,7 +114,6 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
 
  private:
   using SetUp = std::function<void(BasePopupUI&)>;
-  static bool IsStandIn(const BasePopupUI& popup);
   static SetUp SetUpFrom(const engine::Json& arguments);
   static bool Present(BasePopupUI& popup, const PopupFacts& facts, const SetUp& setUp,
                       const ShowOptions& options);

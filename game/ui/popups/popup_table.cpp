@@ -8,7 +8,7 @@ namespace game {
 using engine::SceneObject;
 using engine::Template;
 
-DESCRIBE(PopupFacts, name, key, title, panel, dim, cached, from, seconds, with);
+DESCRIBE(PopupFacts, name, key, panel, dim, cached, from, seconds, with);
 DESCRIBE(PopupTable, popups, samples, screens);
 
 const PopupTable& PopupTable::Whole() {
@@ -34,8 +34,7 @@ const PopupFacts& PopupTable::Find(const std::string& name) {
 }
 
 std::string PopupAddressableAsset::TemplateOf(const std::string& key) {
-  const std::string own = "popups/" + PopupTable::Find(key).key;
-  return engine::Templates::Get().Exists(own) ? own : "popups/plain";
+  return "popups/" + PopupTable::Find(key).key;
 }
 
 void PopupAddressableAsset::LoadPopupAsync(const std::string& key,

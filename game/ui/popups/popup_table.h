@@ -1,6 +1,5 @@
 // The popup table, with a named row for each way to show a dialog: every room lists its own in
-// assets/config/popups/ROOM.json. A dialog looks as its template assets/templates/popups/KEY.json says;
-// without one, a plain panel stands in.
+// assets/config/popups/ROOM.json. A dialog looks as its template assets/templates/popups/KEY.json says.
 #pragma once
 
 #include "engine/asset/config.h"
@@ -13,9 +12,8 @@ ENUM_NAMES(PopupPanel, Behind2, Behind, Front, Front2, AlwaysFront);
 
 // One show operation. Several may share a key.
 struct PopupFacts {
-  std::string name;   // "ShowBattlePass"
-  std::string key;    // of its template, and in the cache; empty: the operation shows nothing
-  std::string title;  // of the plain panel
+  std::string name;  // "ShowBattlePass"
+  std::string key;   // of its template, and in the cache; empty: the operation shows nothing
   PopupPanel panel = PopupPanel::Front;
   DimLayer dim = DimLayer::None;
   bool cached = false;                // one object for all times it is shown

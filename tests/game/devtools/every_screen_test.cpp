@@ -95,10 +95,6 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     const std::vector<T*> found = screen.AllBelow<T>();
     return {found.begin(), found.end()};
   }
-  // The plain panel is the same for every key.
-  static bool HasOwnLook(const PopupFacts& facts) {
-    return engine::Templates::Get().Exists("popups/" + facts.key);
-  }
 
   void Visit(const PopupFacts& facts) {
     BackSystem& back = *BackSystem::Instance();
@@ -110,7 +106,7 @@ struct EveryScreen : testing::TestWithParam<Phone> {
       Inspect(*versus.object, facts.name);
       versus.ClosePopup();
       ui.Seconds(2);
-    } else if (HasOwnLook(facts)) {
+    } else {
       ui.Seconds(1);
       ASSERT_TRUE(ui.Until([&] { return !back.isLock(); }, 15)) << "its entrance never ends";
       if (const auto* popup = dynamic_cast<const BasePopupUI*>(back.Top()))

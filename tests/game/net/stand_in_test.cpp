@@ -5,7 +5,9 @@
 #include "engine/net/http.h"
 #include "engine/value/log.h"
 #include "protocol/messages/session.h"
+#include "standin/server/handlers.h"
 #include "tests/game/online.h"
+#include "tests/sources.h"
 
 namespace stand_in_test {
 
@@ -144,6 +146,16 @@ TEST(Tables, AreReadAlsoAsColumnsAndRows) {
   standin::Tables tables(assets.path);
   EXPECT_EQ(tables.Get<Prices>("Prices").levels.at(1).gold, 40);
   EXPECT_THROW(tables.Get<Prices>("None"), std::runtime_error);
+}
+
+// The game can send only what the protocol declares.
+TEST(StandIn, KnowsEveryMessageOfTheProtocol) {
+  const auto codes =
+      sources::TextsAfter("protocol/messages", {"REQUEST(", "REPORT(", "kCode = ", "(SeasonalCode("});
+  ASSERT_FALSE(codes.empty());
+  for (const auto& [file, code] : codes)
+    EXPECT_TRUE(code == protocol::LoginReq::kCode || standin::Handlers::All().answers.contains(code))
+        << file << ": nothing answers '" << code << "'";
 }
 
 }  // namespace stand_in_test

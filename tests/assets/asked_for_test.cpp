@@ -1,0 +1,103 @@
+// Whatever code or data asks for by name exists: dialogs, scenes and sounds.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/asset/config.h"
+#include "engine/object/template.h"
+#include "engine/value/text.h"
+#include "game/app/scene_names.h"
+#include "game/fx/sound_manager.h"
+#include "game/ui/popups/popup_table.h"
+#include "tests/sources.h"
+
+namespace asked_for_test {
+using namespace game;
+using engine::Json;
+
+struct AskedFor : testing::Test {
+  // Calls back with every text in templates, scenes and configs, and the key that it stands under.
+  using Visit = std::function<void(const std::string& file, const std::string& key, const std::string& text)>;
+  static void InData(const Visit& visit) {
+    for (const char* folder : {"assets/templates", "assets/scenes", "assets/config"}) {
+      for (const auto& [file, text] : sources::FilesBelow(folder)) {
+        if (file.ends_with(".json")) Walk(file, "", Json::Parse(text, file), visit);
+      }
+    }
+  }
+  static void Walk(const std::string& file, const std::string& key, const Json& value, const Visit& visit) {
+    if (value.IsText()) visit(file, key, value.Text());
+    if (value.Type() == Json::Kind::List) {
+      for (const Json& item : value.Items()) Walk(file, key, item, visit);
+    }
+    if (value.Type() == Json::Kind::Map) {
+      for (const auto& [name, member] : value.Members()) Walk(file, name, member, visit);
+    }
+  }
+
+  engine::Game game;
+};
+
+TEST_F(AskedFor, EveryDialogHasARowAndATemplate) {
+  for (const PopupFacts& facts : PopupTable::All())
+    EXPECT_TRUE(facts.key.empty() || engine::Templates::Get().Exists("popups/" + facts.key)) << facts.name;
+
+  const auto expectRow = [](const std::string& file, const std::string& name) {
+    EXPECT_NO_THROW(PopupTable::Find(name)) << file;
+  };
+  for (const auto& [file, name] : sources::TextsAfter(
+           "game", {"instance()->Show(", "LoadPopupToOther(", "LoadPopupFront(", "LoadPopupBehind("}))
+    expectRow(file, name);
+  for (const auto& [file, code] : sources::FilesBelow("game")) {  // rows' names that are handed on
+    if (file.ends_with("event_names.h")) continue;
+    for (size_t at = code.find("\"Show"); at != code.npos; at = code.find("\"Show", at + 1)) {
+      const std::string name = code.substr(at + 1, code.find('"', at + 1) - at - 1);
+      if (std::isupper(name[4]) || std::isdigit(name[4])) expectRow(file, name);
+    }
+  }
+  InData([&](const std::string& file, const std::string&, const std::string& text) {
+    if (text.find("PopupOpener.Open(") != text.npos) expectRow(file, engine::Split(text, "\"").at(1));
+  });
+}
+
+TEST_F(AskedFor, EverySceneExists) {
+  const auto exists = [](const std::string& name) {
+    return engine::FileExists("assets/scenes/" + name + ".json");
+  };
+  for (const SceneName scene : engine::AllValues<SceneName>())
+    EXPECT_TRUE(scene == SceneName::Intro || exists(engine::NameOf(scene))) << engine::NameOf(scene);
+  for (const auto& [file, name] :
+       sources::TextsAfter("game", {"LoadScene(", "LoadAddressableScene(", "scenes.Load("}))
+    EXPECT_TRUE(exists(name)) << file << ": there is no scene " << name;
+  for (const auto& [file, code] : sources::FilesBelow("game"))
+    EXPECT_EQ(code.find("SceneName::Intro"), code.npos) << file << ": the intro has no scene";
+}
+
+TEST_F(AskedFor, EverySoundHasAClip) {
+  const auto isClip = [](const std::string& name) {
+    return engine::FileExists("assets/sounds/" + name + ".ogg");
+  };
+  std::set<std::string> listed;
+  for (const SoundNames* room : engine::ConfigsIn<SoundNames>("sounds")) {
+    for (const auto& [name, cue] : room->sounds) {
+      listed.insert(name);
+      for (const Name clip : cue.clips) EXPECT_TRUE(isClip(clip.Text())) << name << " plays " << clip.Text();
+    }
+  }
+  const auto expectSound = [&](const std::string& file, const std::string& name) {
+    EXPECT_TRUE(name.empty() || listed.contains(name) || isClip(name))
+        << file << ": there is no sound " << name;
+  };
+  for (const auto& [file, name] : sources::TextsAfter(
+           "game", {"PlaySound(", "PlaySoundFx(", "PlaySoundUI(", "PlayOneShot(", "PlayOneShotNumber(",
+                    "PlayOneShotInTime(", "PlayMusic(", "SOUND_CLICK = ", "Name sfx", "Name sound"}))
+    expectSound(file, name);
+  InData([&](const std::string& file, const std::string& key, const std::string& text) {
+    const auto has = [&](const char* word) { return key.find(word) != key.npos; };
+    const bool isSound =
+        has("sfx") || has("Sfx") || has("SFX") || has("sound") || has("Sound") || has("AudioClip");
+    if (isSound && text.find('/') == text.npos) expectSound(file, text);  // else the path of a control
+  });
+}
+
+}  // namespace asked_for_test
