@@ -438,10 +438,17 @@ void Painter::Show(int left, int bottom, int windowWidth, int windowHeight) {
                     bottom + picture.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-std::vector<uint8_t> Painter::Pixels() {
-  const int width = picture.width, height = picture.height;
+std::vector<uint8_t> Painter::PixelsOf(const std::string& view, int& width, int& height) {
+  const auto found = asides.find(view);
+  if (found == asides.end()) return {};
+  width = found->second.width, height = found->second.height;
+  return Read(found->second);
+}
+
+std::vector<uint8_t> Painter::Read(const Target& target) {
+  const int width = target.width, height = target.height;
   std::vector<uint8_t> read(size_t(width) * height * 4), rows(size_t(width) * height * 3);
-  glBindFramebuffer(GL_FRAMEBUFFER, picture.frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
   for (int row = 0; row < height; ++row) {

@@ -14,7 +14,9 @@ class Painter {
   // Blits the rendered frame to the window at this offset.
   void Show(int left, int bottom, int windowWidth, int windowHeight);
   // Rows from the top, 3 bytes a pixel.
-  std::vector<uint8_t> Pixels();
+  std::vector<uint8_t> Pixels() { return Read(picture); }
+  // The same of a camera's render target, with its size; empty if no camera draws into one of that name.
+  std::vector<uint8_t> PixelsOf(const std::string& view, int& width, int& height);
   // Uploads the first preloaded atlas page to the GPU. One page a frame keeps frame times even.
   void TakeOneAhead(const std::vector<std::unique_ptr<Texture>>& pages);
   void Forget(const Texture& texture);
@@ -25,6 +27,7 @@ class Painter {
     int width = 0, height = 0;
     unsigned frame = 0, color = 0, depth = 0;
   };
+  static std::vector<uint8_t> Read(const Target& target);
   Program& ProgramOf(Name shader);
   unsigned HandleOf(const Texture& texture);
   void Fit(Target& target, int width, int height, bool deep);

@@ -90,8 +90,7 @@ bool Screen::Paint() {
 
 std::vector<uint8_t> Screen::Pixels() { return Paint() ? painter->Pixels() : std::vector<uint8_t>(); }
 
-bool Screen::SavePicture(const std::string& path) {
-  std::vector<uint8_t> pixels = Pixels();
+static bool SavePng(std::vector<uint8_t> pixels, int width, int height, const std::string& path) {
   if (pixels.empty()) return false;
   SDL_Surface* surface =
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24);
@@ -99,6 +98,16 @@ bool Screen::SavePicture(const std::string& path) {
   SDL_FreeSurface(surface);
   if (!saved) LogError("the picture can't be saved as " + path + ": " + SDL_GetError());
   return saved;
+}
+
+bool Screen::SavePicture(const std::string& path) { return SavePng(Pixels(), width, height, path); }
+
+bool Screen::SaveView(const std::string& view, const std::string& path) {
+  if (!Paint()) return false;
+  int across = 0, down = 0;
+  std::vector<uint8_t> pixels = painter->PixelsOf(view, across, down);
+  if (pixels.empty()) LogError("no camera draws into '" + view + "'");
+  return SavePng(std::move(pixels), across, down, path);
 }
 
 void Screen::TextureGone(const Texture& texture) {

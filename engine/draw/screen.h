@@ -48,6 +48,8 @@ class Screen : public Service<Screen> {
 
   // Saves the last frame as a PNG file. On failure logs and returns false.
   bool SavePicture(const std::string& path);
+  // The same for what a camera draws into the picture of this name.
+  bool SaveView(const std::string& view, const std::string& path);
   // The last frame: rows from the top, 3 bytes a pixel; empty without OpenGL.
   std::vector<uint8_t> Pixels();
 

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/draw/screen.h"
+#include "engine/input/mouse.h"
 
 namespace engine {
 namespace {
@@ -71,10 +72,15 @@ void Hand(Input& input, const SDL_Event& event) {
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_RIGHT) Mouse::Get().rightHeld = event.type == SDL_MOUSEBUTTONDOWN;
       if (event.button.button != SDL_BUTTON_LEFT) return;
       return input.Add({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up, kMouse,
                         MousePlace(event.button.windowID, event.button.x, event.button.y)});
+    case SDL_MOUSEWHEEL:
+      Mouse::Get().wheel += event.wheel.y;
+      return;
     case SDL_MOUSEMOTION:
+      Mouse::Get().travel += Vec2(event.motion.xrel, -event.motion.yrel);
       return input.Add(
           {Kind::Move, kMouse, MousePlace(event.motion.windowID, event.motion.x, event.motion.y)});
     case SDL_FINGERDOWN:

@@ -38,6 +38,9 @@ class PlayerController : public Component {
 
   bool isDoneIntroShip = false;  // it flies in, or has done so
   bool allowSpawnEnemies = true;
+
+  // The developer panel flips these. With the first its pilot flies the ship; the second is only stored.
+  bool IsAIHandle = false, IsOldMoveType = false;
   void IntroShip();
   void StartAttack();
 

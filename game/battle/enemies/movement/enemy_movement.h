@@ -64,6 +64,7 @@ class EnemyMovement : public Component {
   void SetExplosionEff(bool isShow);  // whether it explodes when it dies; a glow once shown stays
   void ShowGlowVisualEff();
   Vec3 GetLastStartPoint() const;
+  const EnemyMovementData* Record() const { return record.get(); }  // the paths that its level gave it
 
   Event<> onDoneStartActionExtension;  // it has flown in
   Event<> onStartRandomMoveAction;     // it begins to roam, or begins again

@@ -21,6 +21,7 @@ class UIDroneInteractionHandle : public DroneSlotPair {
 
   void ShowPopupDroneDetail(int drone);
   void ShowSelectedCell() { ShowPopupDroneDetail(selectedCell->DroneIndex()); }
+  engine::Routine Refresh();
   void SwapDrone();
   void CraftDrone();
   void TryDrone();
@@ -32,7 +33,6 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   void OnCellClicked(DroneSlotCell& cell) override;
 
  private:
-  engine::Routine Refresh();
   void OnChangeShip(ShipIndex ship);
   void OnItemClicked(UIDroneItem& item);
   void SelectItem(UIDroneItem* item);
