@@ -1,6 +1,7 @@
 #include "game/devtools/developer_start.h"
 
 #include "game/app/scene_names.h"
+#include "game/devtools/panels/developer_cheat.h"
 #include "game/devtools/rich/rich_account.h"
 #include "game/net/login/login.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -27,6 +28,7 @@ void FollowDeveloperOptions() {
 }  // namespace
 
 void PrepareDeveloperStart(engine::Game& game) {
+  devtools::KeepPanels(game, std::getenv("STARVEIL_TOOLS") != nullptr);
   if (game.options.popup.empty() && game.options.account.empty()) return;
   if (!game.options.popup.empty()) PopupTable::Find(game.options.popup);
   engine::Prefs().Set("FirstOpen", 1);  // to the home screen, not into a newcomer's first battle

@@ -1,4 +1,4 @@
-// What `--popup KEY` and `--account rich` do at the start of a developer build.
+// What `--tools`, `--popup KEY` and `--account rich` do at the start of a developer build.
 #pragma once
 
 #include "engine/object/game.h"

@@ -1,7 +1,10 @@
 #include "game/devtools/mg_debug.h"
 
+#include <execinfo.h>
+
 #include "engine/object/scoped.h"
 #include "engine/value/log.h"
+#include "engine/value/text.h"
 #include "game/data/files/encrypted_preferences.h"
 
 namespace game {
@@ -17,6 +20,14 @@ struct Developers {
 Developers& Known() {
   static engine::Scoped<Developers> known(engine::Scope::App);
   return *known;
+}
+
+// A line for each frame; addr2line turns the offsets into names.
+std::string CallStack() {
+  void* frames[32];
+  const int count = backtrace(frames, std::size(frames));
+  const std::unique_ptr<char*, decltype(&std::free)> lines(backtrace_symbols(frames, count), &std::free);
+  return lines ? engine::Join({lines.get(), lines.get() + count}, "\n") : "";
 }
 
 }  // namespace
@@ -39,7 +50,9 @@ void MGDebug::LoadSettings(bool useDefault) {
 void MGDebug::Log(DevId dev, const std::string& text) {
   LoadSettings(false);
   const Developer& developer = Known().all.at(static_cast<size_t>(dev));
-  if (developer.on) engine::LogInfo("<color=#" + developer.color + ">" + text + "</color>");
+  if (developer.on) engine::LogInfo("<color=#" + developer.color + ">" + text + "</color>\n\n" + CallStack());
 }
+
+void MGDebug::LogError(const std::string&, const std::string&) { LoadSettings(false); }
 
 }  // namespace game

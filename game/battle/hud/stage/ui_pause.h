@@ -2,6 +2,7 @@
 // ShowPauseUI until the panel has left and 3, 2, 1 is counted. It holds the back key while the stage lasts.
 #pragma once
 
+#include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "game/app/back_system.h"
