@@ -5,6 +5,7 @@
 #include "engine/draw/screen.h"
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
+#include "game/devtools/mg_debug.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::devtools {
@@ -92,6 +93,12 @@ class TimeCalculateTest : public Component {
   DateTime resetTime;
 };
 DESCRIBE(TimeCalculateTest, TimeRemain, UtcTimeNow, UnixTimeNow);
+
+struct DeveloperLogTest : Component {
+  DevId developer = DevId::DEV1;
+  void Write() { MGDebug::Log(developer, "A line of " + NameOf(developer)); }
+};
+DESCRIBE(DeveloperLogTest, developer, Write);
 
 struct VelmTest : Component {
   void btnSelectShip() { CanvasPopup::instance()->Show("ShowDialogSelectShip"); }

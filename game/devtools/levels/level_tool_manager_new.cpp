@@ -3,6 +3,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/level/chapter_data.h"
+#include "game/battle/versus/screens/match_hud.h"
 #include "game/devtools/levels/draw_enemy_movement_runtime.h"
 #include "game/state/pvp/match/pvp_config.h"
 
@@ -21,6 +22,12 @@ class LevelToolManagerNEW : public OSingeton<LevelToolManagerNEW> {
   std::string droneDataSO;
   std::vector<TemplateRef> bulletTemplates;
   Ref<SceneObject> elementInventory;
+
+  void Created() override {
+    OSingeton::Created();
+    if (auto* hud = Objects().FindFirst<versus::PvPGameplayUI>())
+      hud->needsOpponent = false;  // none will come
+  }
 
   // How an arena level that is built here draws its waves.
   const pvp::WaveConfig& GetWaveConfig() const {

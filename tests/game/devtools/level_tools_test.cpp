@@ -112,12 +112,17 @@ TEST_F(Tools, DemonstrationsRunWithoutAnError) {
   EXPECT_EQ(engine::Texture::FromBytes(*saved)->Height(), 800);
 
   OpenPage("small_tests");
-  for (const char* button : {"Remain", "Utc", "Unix", "Jobs", "Job"}) ui.Tap(button);
+  for (const char* button : {"Remain", "Utc", "Unix", "Line", "Jobs", "Job"}) ui.Tap(button);
   EXPECT_TRUE(Objects().FindByName("Task result"));
   EXPECT_TRUE(Objects().FindByName("callback"));
   engine::Frame& first = *ui.Find("elem0")->Get<engine::Frame>();
   ui.Find("Endless")->Get<engine::ScrollView>()->velocity = {0, 3000};
   EXPECT_TRUE(ui.Until([&] { return first.AnchoredPosition().y < -2000; })) << "it has gone to the end";
+
+  const engine::LogCapture log;  // the ticks are logged as errors
+  ui.Tap("Ticks");
+  ui.Tap("Choose");
+  EXPECT_TRUE(ui.Until([] { return Driver::Find("DialogSelectShip") != nullptr; }));
 }
 
 }  // namespace

@@ -73,7 +73,7 @@ TEST_F(Panels, ShowOnlyForListedAccountsAfterALoginOrALongPress) {
   EXPECT_TRUE(TickUntil([] { return Driver::Find("ToolsButton") != nullptr; }));
 }
 
-TEST_F(Panels, GrantAndUnlockAtHomeAndInTheHangar) {
+TEST_F(Panels, GrantAndUnlockAtHomeInTheHangarAndOnTheMap) {
   Start(true, "Home");
   const int gold = CurrencyDataSystem::Gold();
   const auto cores = chapter::ChapterCurrency::Get(chapter::CurrencyType::TalentCore);
@@ -114,9 +114,21 @@ TEST_F(Panels, GrantAndUnlockAtHomeAndInTheHangar) {
   Press("EquipAllItemInInventory");
   Press("FetchAllItem");
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems()[0]->data.shipEquipt, ShipNumber(1));
+  Type("HangarTools/Number", "2");
+  Press("UpgradeItem");
+  Type("HangarTools/Modifier", "215");
+  Press("GetModifier");
+  Press("GachaItem");
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 12u);
   Press("BurnAllItem");
   Press("FetchAllItem");
   EXPECT_TRUE(ships::InventoryRuntimeManager::GetAllItems().empty());
+
+  game->Load("NEW_SelectLevel");
+  Press("ToolsButton");
+  Press("UnlockCurrentLevelEvent");
+  EXPECT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::Home); }));
+  EXPECT_EQ(GetPassedLevel(13), 1);
 }
 
 TEST_F(Panels, UnlockOfflineByOneDifficultyAndKeepThePlaysForTheServer) {
@@ -149,7 +161,9 @@ TEST_F(Panels, ProtectFlyAndWinABattle) {
   EXPECT_GT(ship.object->WorldPosition().y, -5.3f);
   ui.Tap("RunTools/CanTakeDamage");
   EXPECT_TRUE(ship.CanTakeDamage());
-  for (const char* button : {"DropPower", "ClearEnemies", "RunTools/Win"}) ui.Tap(button);
+  for (const char* button :
+       {"DropPower", "DropShip", "DropHeal", "ChangeMoveType", "ClearEnemies", "RunTools/Win"})
+    ui.Tap(button);
   ui.Seconds(1.6f);
   EXPECT_EQ(chapter::PlayerDataManager::Instance()->GetArenaMode(0, 0).status, chapter::ArenaStatus::Open);
 }
