@@ -116,20 +116,55 @@ TEST_F(Guide, ANoticeClosesOnlyItselfAndTheEventListsIgnoresTheBackKey) {
   EXPECT_FALSE(Top() || BackSystem::Instance()->isLock());
 }
 
-TEST_F(Guide, TheTalentTutorialEndsWithItsTap) {
+TEST_F(Guide, TheTalentTutorialEndsWithItsTapOrAKill) {
+  engine::Prefs().Set("battleUnlock", 1);
+  for (const bool isKilled : {true, false}) {
+    EnterHome();
+    ui.WaitFor("Play/Campaign");
+    ui.Seconds(0.5f);
+    CanvasPopup::instance()->Show("ShowDialogTalentUnlocking");
+    ASSERT_EQ(NextDialog(), "DialogTalentUnlocking");
+    if (!isKilled) CloseDialog();
+    ASSERT_TRUE(ui.Until([] { return Driver::Find("HomeTap"); }));
+    EXPECT_TRUE(IsTutorial() && !ui.Sees("Play/Campaign"));
+    if (isKilled) {
+      Kill();
+      EnterHome();
+    } else {
+      GoOffline();
+      ui.Tap("Safe/Talent");
+    }
+    EXPECT_TRUE(ui.WaitFor("Play/Campaign", 20));
+    EXPECT_FALSE(IsTutorial());
+  }
+}
+
+TEST_F(Guide, ATickedOfferIsTheLastOne) {
+  Pass(30);
+  shop::InappPackReqManager::Instance()->CheckInappFrozenPack();
   EnterHome();
+  ASSERT_EQ(NextDialog(), "showpackinhome");
+  ui.Tap("NotAgain/Box");
+  ui.Seconds(0.5f);
+  ui.Picture("guide_offer");
+  CloseDialog();
   ASSERT_EQ(NextDialog(), "DialogBattlePassUnlocking");
-  CloseDialog();
-  CanvasPopup::instance()->Show("ShowDialogTalentUnlocking");
-  ASSERT_EQ(NextDialog(), "DialogTalentUnlocking");
-  CloseDialog();
-  ui.Seconds(1.5f);
-  EXPECT_TRUE(IsTutorial() && !ui.Sees("Play/Campaign"));
-  ui.Picture("guide_talent");
-  GoOffline();
-  ui.Tap("Safe/Talent");
-  EXPECT_TRUE(ui.WaitFor("Play/Campaign", 20));
-  EXPECT_FALSE(IsTutorial());
+  EXPECT_FALSE(ui.Find("NotAgain"));
+  Kill();
+  EnterHome();
+  EXPECT_EQ(NextDialog(2), "");
+}
+
+TEST_F(Guide, AChaptersResultStaysShownWhileSwitchedOff) {
+  for (const char* key : {"DialogWinChapter", "DialogLoseChapter"}) {
+    BasePopupUI& result =
+        *engine::Clone(*engine::TemplateRef(std::string("home/guide/chapter_result#") + key))
+             .Get<BasePopupUI>();
+    result.OpenPopup();
+    ui.Seconds(0.5f);
+    result.object->SetActive(false);
+    EXPECT_TRUE(result.IsShow()) << key;
+  }
 }
 
 TEST_F(Guide, TheMapServesOneOfferAtEachLoad) {
