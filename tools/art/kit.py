@@ -151,7 +151,7 @@ CHESTS = [(Tone("#C8D4F4", "#66779F", "#1E2648", ""), STEEL, CYAN), (Tone("#D0FF
           (Tone("#FFD8C8", "#F0424E", "#6A0A30", ""), GOLD, "#FFF2B0")]
 
 
-def chest(grade, is_open):
+def chest(grade, is_open, name=None):
     body, metal, light = CHESTS[grade - 1]
     d = Drawing(112, scale=1.75)
     d.glow(0, 40, 50, SHADOW, 1, 0.22)
@@ -183,7 +183,7 @@ def chest(grade, is_open):
         d.circle(0, 7, 5.5, body.deep)
     else:
         d.core(0, 7, 6.5, light)
-    d.write(f"kit/chest{grade}{'_open' if is_open else ''}")
+    d.write(name or f"kit/chest{grade}{'_open' if is_open else ''}")
 
 
 def main():
@@ -203,6 +203,8 @@ def main():
     for grade in range(1, len(CHESTS) + 1):
         chest(grade, False)
         chest(grade, True)
+    chest(4, False, "daily/ChestClose")
+    chest(4, True, "daily/icon_chest_off")
 
 
 if __name__ == "__main__":

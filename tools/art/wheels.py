@@ -124,6 +124,7 @@ if __name__ == "__main__":
     face("myth", [PURPLE, PINK], {13})
     face("bonus", [ORANGE, RED], {7})
     face("stone", [GREEN, TEAL], {7})
+    face("equipment", [STEEL, INDIGO], {7})
     rim()
     lamps()
     pointer()

@@ -144,6 +144,7 @@ engine::Routine GameplayWinLoseUI::OfferSpin() {
   const auto type = static_cast<liveops::SpinEndGameType>(engine::App().random.Within(0, 1));
   co_await CanvasPopup::instance()->Show("ShowSpinEndGame", liveops::SpinEndGameChoice{type});
   co_await Seconds(0.5f);
+  co_await engine::Until([] { return !liveops::EndGameSpin::Instance(); });
   co_await engine::Until([popups] { return BackSystem::Instance()->getPopupAliveCount() <= popups; });
 }
 

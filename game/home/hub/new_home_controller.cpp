@@ -22,6 +22,11 @@ using LightweightLoginProcess::IsOnlineType;
 void NewHomeController::Created() {
   Singleton::Created();
   Now() = this;
+  // A visit begins without the badges of the last one; each feature sets its own again.
+  for (const Entry entry : {Entry::Spin, Entry::Quests, Entry::BlackMarket, Entry::Service, Entry::DailyGift,
+                            Entry::SevenDays, Entry::Halloween, Entry::Christmas, Entry::Newbie,
+                            Entry::SpendGem, Entry::OnlineReward, Entry::Video, Entry::Talent})
+    SetBadge(entry, false);
   MenuHomeNotification::SetNoti().Add(this, &NewHomeController::SetNotiMenu);
   BadgeChanged().Add(this, &NewHomeController::ShowBadge);
   VelmOther::Instance()->onHandleShowNotiTalent.Add(this, &NewHomeController::onHandleShowNotiTalent);

@@ -8,6 +8,7 @@
 #include "game/net/login/login.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/net/session/replies.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
@@ -114,7 +115,7 @@ class UIService : public BasePopupUI {
 
   void SetupUIStatus() { idText->SetText("ID: " + AccountInfomation::CurrentID()); }
   void ShowBadges() {
-    notiDailyGift->Show(HasBadge(Entry::DailyGift));
+    notiDailyGift->Show(!liveops::DailyGiftManager::Get().isReceived);
     notiMail->Show(HasBadge(Entry::Mail));
   }
 

@@ -85,6 +85,8 @@ TEST_F(FleetHome, ThePiggyCountsUpWhatWasEarnedAndTheMarketShowsItsVideo) {
   ui.Seconds(1);
   ui.Picture("fleet_piggy_full");
   EXPECT_TRUE(ui.Until([] { return home::HasBadge(home::Entry::BlackMarket); }));
+  GoOffline();
+  EXPECT_TRUE(ui.Until([] { return !home::HasBadge(home::Entry::BlackMarket); }));
 }
 
 TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {

@@ -12,6 +12,12 @@ namespace game::liveops {
 
 using BrinUtil::UiState;
 
+// The states come from the preferences, where any number may stand.
+static UiState KnownState(UiState state) {
+  if (state < UiState::Locked || state > UiState::Claimed) throw std::out_of_range("no state of a reward");
+  return state;
+}
+
 class EachDailyReward : public engine::Component {
  public:
   int day = 1;
@@ -24,7 +30,7 @@ class EachDailyReward : public engine::Component {
     RefreshUi();
   }
   void OnBtnClick() {
-    const UiState state = DailyRewardManager::DailyRewardStatus(day);
+    const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
     ToastManager::Show(engine::Texts::Of(state == UiState::Available ? "kit-claim"
                                          : state == UiState::Claimed ? "kit-claimed"
                                                                      : "daily-reward-locked"));
@@ -38,7 +44,7 @@ class EachDailyReward : public engine::Component {
  private:
   kit::View Parts() const { return object; }
   void RefreshUi() const {
-    const UiState state = DailyRewardManager::DailyRewardStatus(day);
+    const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
     Parts().Show("Locked", state == UiState::Locked);
     Parts().Show("Available", state == UiState::Available);
     Parts().Show("Collected", state == UiState::Claimed);
@@ -59,7 +65,7 @@ class EachDailyRewardChest : public engine::Component {
   }
   void OnBtnClick() {
     PopUpInfoManager::ClearAllBubble().Raise();
-    const UiState state = DailyRewardManager::ChestRewardStatus(myDay);
+    const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
     if (state == UiState::Claimed) return ToastManager::Show(engine::Texts::Of("kit-claimed"));
     if (state == UiState::Locked) {
       ToastManager::Show(engine::Texts::Of("run-milestone-locked"));
@@ -74,10 +80,9 @@ class EachDailyRewardChest : public engine::Component {
  private:
   kit::View Parts() const { return object; }
   void RefreshUi() const {
-    const UiState state = DailyRewardManager::ChestRewardStatus(myDay);
+    const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
     Parts().Get<kit::Badge>().Show(state == UiState::Available);
-    Parts().SetPicture("Chest",
-                       "kit/chest" + std::to_string(index) + (state == UiState::Claimed ? "_open" : ""));
+    Parts().SetPicture("Chest", state == UiState::Claimed ? "daily/icon_chest_off" : "daily/ChestClose");
   }
 
   int myDay = 0;

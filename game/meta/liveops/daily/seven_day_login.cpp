@@ -9,11 +9,18 @@ namespace game::liveops {
 class Each7DayLogin : public engine::Component {
  public:
   int day = 1;
+  engine::TemplateRef rewardLook;
+  float scale = 0.65f;  // of a reward
 
   void Start() override {
     Parts().SetText("Day", engine::Wording::Key("daily-day", day));
-    Parts().Get<kit::RewardRow>().Show(DailyGiftManager::LoginRewards(day));
     Setup();
+    for (const rewards::NewReward& reward : DailyGiftManager::LoginRewards(day)) {
+      auto& icon = *Clone(*rewardLook, {.parent = &Parts().Find("Rewards")}).Get<kit::ItemInfoIcon>();
+      icon.Set(reward);
+      icon.object->SetScale(scale);
+      icon.SetTextScale(1.4f);
+    }
   }
   void OnClaimBtnClick() {
     if (IsServerListening() && DailyGiftManager::Get().Claim7DayLogin(day)) Setup();
@@ -42,6 +49,6 @@ class Each7DayLogin : public engine::Component {
                                               : "kit/card");
   }
 };
-DESCRIBE(Each7DayLogin, day, OnClaimBtnClick, OnClaimAdBtnClick);
+DESCRIBE(Each7DayLogin, day, rewardLook, scale, OnClaimBtnClick, OnClaimAdBtnClick);
 
 }  // namespace game::liveops

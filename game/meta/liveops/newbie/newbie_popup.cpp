@@ -46,9 +46,10 @@ class NewbiesEventPopUp : public BasePopupUI {
     const int status = Event().RewardStatus.at(chest);
     if (status == protocol::kQuestOpen) return Preview(chest, contents);
     if (status != protocol::kQuestClaimable) return ToastManager::Show(engine::Texts::Of("newbie-claimed"));
-    ClaimFlow::Claim({.rewards = contents,
-                      .server = ClaimFlow::Server::MustHear,
-                      .taken = {this, [=, this] { Event().ClaimReward(chest), ShowChests(); }}});
+    if (ClaimFlow::Claim({.rewards = contents,
+                          .server = ClaimFlow::Server::MustHear,
+                          .taken = {this, [chest] { Event().ClaimReward(chest); }}}))
+      Run(OpenChestOnArrival());
   }
 
   // The bar moves at once; the number waits for the flying points.
@@ -77,6 +78,12 @@ class NewbiesEventPopUp : public BasePopupUI {
  private:
   static NewbieEventManager& Event() { return NewbieEventManager::Get(); }
   kit::Badge& BadgeOf(int day) const { return kit::View(days->object).Get<kit::Badge>(days->tabs[day].name); }
+
+  // The claim is pending until the chest's equipment has come.
+  engine::Routine OpenChestOnArrival() {
+    while (!ClaimFlow::Begin(ClaimFlow::Server::NotNeeded)) co_await engine::NextTick();
+    ShowChests();
+  }
 
   void Preview(int chest, const rewards::Rewards& contents) const {
     CanvasPopup& popups = *CanvasPopup::instance();
@@ -117,6 +124,12 @@ class NewbiesEventPopUp : public BasePopupUI {
                        Event().RewardStatus[chest] == protocol::kQuestClaimed});
     }
     chests->Set(Event().TotalPoint, std::move(marks));
+    // The row goes by the points; here the status says whether a chest glows.
+    for (int chest = 0; engine::SceneObject * made : chests->track->Children()) {
+      const bool isClaimable = Event().RewardStatus[chest++] == protocol::kQuestClaimable;
+      kit::View(made).Show("Ready", isClaimable);
+      kit::View(made).Show("Still", !isClaimable);
+    }
     ShowBar(barPoints);
     ShowNumber(shownPoints);
   }

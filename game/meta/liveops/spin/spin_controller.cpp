@@ -27,6 +27,8 @@ class SpinController : public SpinBase {
  public:
   Ref<PrizeWheel> mythSpinPanel;
   Ref<engine::Frame> spinsTabsRect;
+  Ref<engine::SceneObject> preventMythSpin,
+      btns;  // of the mythic page, which takes no touch before the start
   Ref<BasePopupUI> infoPanel, infoMythPanel;
   Ref<engine::FadeGroup> spinCombo;
   Ref<engine::SceneObject> cloneDes, clonePos;  // the ten results' places, and the parent of their cells
@@ -70,6 +72,8 @@ class SpinController : public SpinBase {
     Page(SpinMyth).Show("Locked", LuckySpin::IsMythLocked());
   }
   void Start() override {
+    preventMythSpin->SetActive(false);
+    btns->SetActive(true);
     Page(SpinMyth).Get<engine::Frame>().SetAnchoredPosition({Get<engine::Frame>()->Width(), 0});
     Page(SpinMyth).Show("", false);
   }
@@ -265,10 +269,10 @@ class SpinController : public SpinBase {
   rewards::Rewards unseenPrizes;
   int turnsToCome = 0;  // of ten spins that are counted already
 };
-DESCRIBE(SpinController, mythSpinPanel, spinsTabsRect, infoPanel, infoMythPanel, spinCombo, cloneDes,
-         clonePos, comboCellLook, oddsLook, SpinBtn, FreeSpinBtn, AdSpinBtn, GemSpinBtn, SpinCommon,
-         MythTicketSpin, MythGemSpin, MythGem10Spin, MythSpinAd, ShowInfo, ShowMythInfo, OnBtnLockMysticClick,
-         ResetSpin, ShowTab);
+DESCRIBE(SpinController, mythSpinPanel, spinsTabsRect, preventMythSpin, btns, infoPanel, infoMythPanel,
+         spinCombo, cloneDes, clonePos, comboCellLook, oddsLook, SpinBtn, FreeSpinBtn, AdSpinBtn, GemSpinBtn,
+         SpinCommon, MythTicketSpin, MythGemSpin, MythGem10Spin, MythSpinAd, ShowInfo, ShowMythInfo,
+         OnBtnLockMysticClick, ResetSpin, ShowTab);
 
 static const kit::TopBarTipManager::Ready spinNotice(kit::TipGoType::Spin, [] {
   return SpinManager::CdAdBtn() <= 0 && SpinManager::CdAdMysticBtn() <= 0;

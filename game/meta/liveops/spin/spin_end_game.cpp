@@ -3,9 +3,9 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
-#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/popup_arguments.h"
 
 namespace game::liveops {
 
@@ -22,6 +22,7 @@ class SpinEndGame : public SpinBase, public Takes<SpinEndGameChoice> {
     OpenPopup(28, 0.5f);
   }
   void Opened() override {
+    EndGameSpin::Instance() = this;
     Parts().SetText("Remaining", engine::Wording::Key("sweep-remain", SpinManager::SpinEndGameRemain()));
     Parts().Show("Watch", !EndGameSpin::IsFirstTime());
     Parts().Show("Free", EndGameSpin::IsFirstTime());
@@ -32,6 +33,7 @@ class SpinEndGame : public SpinBase, public Takes<SpinEndGameChoice> {
   void OnWatchAdSpinBtnClick() {
     using services::VideoPosOls;
     SpinManager::ChangeSpinEndGameRemain(-1);
+    if (type == SpinEndGameType::Equipment) return;  // it has no video
     services::AdsManager::Instance()->ShowVideoAds(
         type == SpinEndGameType::Normal ? VideoPosOls::SpinEndGame : VideoPosOls::SpinEndGameTypeStone,
         {this, &SpinEndGame::FreeSpin});
@@ -55,10 +57,8 @@ class SpinEndGame : public SpinBase, public Takes<SpinEndGameChoice> {
     Parts().Get<engine::FadeGroup>("Wheels").SetInteractable(false);
     co_await Spin(skeletalPanel, result.slot);
     services::TrackingManager::Instance()->SpinSelect("SpinEndGame");
-    // The result screen goes on when no popup is left, so the wheel stays until the reward's is open.
-    const engine::Token backLock = BackSystem::Instance()->lock.Ask(this);
-    co_await CanvasPopup::instance()->Show("ShowDialogReward", kit::RewardsShown{.rewards = result.granted});
-    ClosePopup();
+    CloseByBackSystem();
+    kit::ClaimFlow::Show({.rewards = result.granted});
   }
 
   SpinEndGameType type = SpinEndGameType::Normal;

@@ -31,13 +31,19 @@ bool Offers(const progress::StageResult& result, int roll) {
   return isLucky || isNewestBoss;
 }
 
+engine::Ref<engine::Component>& Instance() {
+  static engine::Scoped<engine::Ref<engine::Component>> popup(engine::Scope::App);
+  return *popup;
+}
+
 bool IsFirstTime() { return DataManager::GetDataInt(kFreeSpinUsed) == 0; }
 
 const rewards::Rewards& Gifts(SpinEndGameType type) {
-  if (type != SpinEndGameType::Normal && type != SpinEndGameType::Stone)
-    throw std::invalid_argument("this end-of-match spin has no wheel");
-  const char* table = type == SpinEndGameType::Normal ? "Spin/SpinEndGame" : "Spin/SpinEndGameTypeStone";
-  return engine::Config<rewards::SO_ListReward>(table).listReward;
+  constexpr std::array kTables{"Spin/SpinEndGame", "Spin/SpinEndGameTypeStone",
+                               "Spin/SpinEndGameTypeEquipment"};
+  const auto index = static_cast<size_t>(type);
+  if (index >= kTables.size()) throw std::invalid_argument("no such end-of-match spin");
+  return engine::Config<rewards::SO_ListReward>(kTables[index]).listReward;
 }
 
 int SlotOfDraw(SpinEndGameType type, float draw) {
@@ -46,7 +52,7 @@ int SlotOfDraw(SpinEndGameType type, float draw) {
                                                              54.7f, 60.4f, 69.8f, 79.2f, 84.9f, 92.4f},
       stone{9.5f, 18.2f, 26.2f, 33.4f, 39.8f, 45.5f, 50.4f, 54.6f, 64.1f, 72.8f, 80.8f, 88, 94.4f};
   const auto& bounds = type == SpinEndGameType::Normal ? normal : stone;
-  if (draw <= 0) return kWheelSlots - 1;
+  if (draw <= 0 || type == SpinEndGameType::Equipment) return kWheelSlots - 1;
   return static_cast<int>(std::ranges::lower_bound(bounds, draw) - bounds.begin());
 }
 
@@ -58,7 +64,7 @@ Result Spin(SpinEndGameType type) {
   } else {
     result.slot = SlotOfDraw(type, engine::App().random.Range(0.f, 100.f));
   }
-  // These wheels hold no equipment, so the claim ends within the call.
+  // The wheels that can be spun hold no equipment, so the claim ends within the call.
   const auto keep = [&result](const rewards::Claimed& claimed) { result.granted = claimed.counted; };
   rewards::Claim({Gifts(type).at(result.slot)}, ConsumeGemPos::NONE, {&AccountData::Now(), keep});
   return result;

@@ -1,12 +1,13 @@
 // The bonus wheel after a stage: when it is offered, and what a spin of it brings.
 #pragma once
 
+#include "engine/object/component.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/reward_bonus.h"
 
 namespace game::liveops {
 
-enum class SpinEndGameType { Normal, Stone, Equipment };  // Equipment has no wheel
+enum class SpinEndGameType { Normal, Stone, Equipment };  // Equipment is never offered
 ENUM_NAMES(SpinEndGameType, Normal, Stone, Equipment);
 
 // What "ShowSpinEndGame" is opened with.
@@ -19,10 +20,12 @@ namespace EndGameSpin {
 // Once for each stage that ends online, with a roll of 0 to 99. No two stages in a row get a spin.
 bool Offers(const progress::StageResult& result, int roll);
 
+engine::Ref<engine::Component>& Instance();  // its popup, until that is destroyed
+
 bool IsFirstTime();  // that spin is free, and on the normal wheel
-// By slot. Throws std::invalid_argument for a type without a wheel.
+// By slot. Throws std::invalid_argument for a number that is no type.
 const rewards::Rewards& Gifts(SpinEndGameType type);
-int SlotOfDraw(SpinEndGameType type, float draw);
+int SlotOfDraw(SpinEndGameType type, float draw);  // Equipment has no odds: always the last slot
 
 struct Result {
   int slot = 0;

@@ -73,11 +73,15 @@ engine::Routine KeepMarketBadge() {
     co_await engine::RealSeconds(0.1f);
   }
 }
+engine::Scoped<engine::RunningRoutine> marketPoll(engine::Scope::App);
+void StartMarketPoll(home::Hub& hub) {
+  marketPoll->Stop();
+  *marketPoll = hub.Owner().Run(KeepMarketBadge());
+}
 const home::AtMoment marketBadgeOnVideo(home::Moment::Created, [](home::Hub& hub) {
-  services::AdsManager::Instance()->handleVideoAvail.Add(&hub.Owner(), [] { SetNotiMysticShop(); });
+  services::AdsManager::Instance()->handleVideoAvail.Add(&hub.Owner(), [&hub] { StartMarketPoll(hub); });
 });
-const home::AtMoment marketBadge(home::Moment::MysticShop,
-                                 [](home::Hub& hub) { hub.Owner().Run(KeepMarketBadge()); });
+const home::AtMoment marketBadge(home::Moment::MysticShop, &StartMarketPoll);
 
 }  // namespace
 

@@ -145,6 +145,32 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
   EXPECT_TRUE(Says("Please unlock at least 3 ships to play this mode"));
 }
 
+TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
+  PassTime(engine::TimeSpan::Days(2));
+  const struct {
+    const char *quest, *scene;
+    std::optional<GamePlayMode> mode = {};
+  } cases[] = {{"Upgrade talent", "Home"},
+               {"Play campaign", "Home"},
+               {"Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
+               {"Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
+               {"Fusion", "Upgrade"}};
+  for (const auto& [quest, scene, mode] : cases) {
+    SCOPED_TRACE(quest);
+    if (!KtSceneSystem::IsScene(SceneName::Home)) EnterHome();
+    Open("Left/Newbie", "Quests/Row0/Name");
+    Go(quest);
+    EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 0);
+    ASSERT_TRUE(Reaches(scene));
+    EXPECT_EQ(GameManager::Instance()->modePlay, mode.value_or(GameManager::Instance()->modePlay));
+    ui.Seconds(1);
+  }
+  EnterHome();
+  Open("Left/Newbie", "Quests/Row0/Name");
+  Go("Open chest");
+  EXPECT_TRUE(ui.WaitFor("RareChest/Info"));
+}
+
 TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   EnterHome();
   NewbieEventManager::Get().SetupData({.p = 500, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}}});
@@ -154,6 +180,7 @@ TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   EXPECT_EQ(Owned(RewardItem::Gold), gold + 8000);
   ASSERT_TRUE(Reaches("dialogreward"));
   EXPECT_EQ(server.Kept<standin::Inventory>().items.size(), 1u);
+  EXPECT_TRUE(ui.Until([] { return Driver::Find("Chest3/Check"); }));
 }
 
 TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {

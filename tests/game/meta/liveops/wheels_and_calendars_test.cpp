@@ -1,15 +1,16 @@
 // The wheels, the daily gift, the seven-day login and the chapter's daily rewards, by touch.
 #include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/spin/spin_base.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/daily/daily_reward_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/videos.h"
 #include "tests/game/whole_app.h"
 
 namespace game::liveops {
@@ -24,12 +25,6 @@ struct WheelsAndCalendars : OnlineTest {
   void Open(const char* row) {
     CanvasPopup::instance()->Show(row);
     ui.Seconds(0.8f);
-  }
-  void Watch(const char* button) {
-    ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }));
-    ui.Tap(button);
-    ASSERT_TRUE(ui.Until([] { return !services::AdsManager::Instance()->ShowingAd(); }, 20));
-    ui.Seconds(0.2f);
   }
   static int Popups() { return BackSystem::Instance()->getPopupAliveCount(); }
   void TakeReward(int popupsLeft) {
@@ -73,7 +68,7 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   EXPECT_TRUE(PointsAt("NormalPage", 0));
   EXPECT_EQ(ui.TextOf("Corner/Balance"), "100");
 
-  Watch("NormalPage/Video");
+  WatchVideo(ui, "NormalPage/Video");
   TakeReward(1);
   EXPECT_TRUE(ui.TextOf("NormalPage/Video").starts_with("14 : "));
   Driver::Picture("spin_waiting");
@@ -86,7 +81,9 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   ASSERT_TRUE(Settle());
   server.Give("crystal", 19);
   ui.Tap("NormalPage/Gems");
-  EXPECT_TRUE(ui.WaitFor("dialogconfirm"));
+  ui.Tap("dialogconfirm/Yes");
+  EXPECT_TRUE(ui.WaitFor("GoldExchange/Free"));
+  ui.Seconds(0.5f);
   ui.Back();
   ui.Tap("NormalPage/Slot0");
   EXPECT_TRUE(ui.Until([] { return Popups() == 2; }));
@@ -99,6 +96,9 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   ui.Tap("Tabs/Mythic");
   EXPECT_TRUE(ui.WaitFor("MythPage/Locked"));
   EXPECT_FALSE(ui.Sees("MythPage/Ten"));
+  for (const char* tab : {"Tabs/Normal", "Tabs/Mythic", "Tabs/Normal"}) ui.Tap(tab);  // within one slide
+  ui.Seconds(0.6f);
+  EXPECT_TRUE(ui.Sees("NormalPage/Gems"));
 }
 
 TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
@@ -127,7 +127,7 @@ TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
   EXPECT_EQ(CurrencyDataSystem::Gem(), 30);
   ui.Tap("MythPage/Ticket");
   TakeReward(1);
-  Watch("MythPage/Video");
+  WatchVideo(ui, "MythPage/Video");
   TakeReward(1);
   EXPECT_EQ(ui.TextOf("MythPage/Total/Count"), "12");
   EXPECT_TRUE(ui.TextOf("MythPage/Video").starts_with("29 : "));
@@ -136,8 +136,8 @@ TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
 }
 
 TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
-  const auto offer = [&] {
-    CanvasPopup::instance()->Show("ShowSpinEndGame", SpinEndGameChoice{SpinEndGameType::Stone});
+  const auto offer = [&](SpinEndGameType type = SpinEndGameType::Stone) {
+    CanvasPopup::instance()->Show("ShowSpinEndGame", SpinEndGameChoice{type});
     ui.Seconds(1);
   };
   offer();
@@ -154,18 +154,24 @@ TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
   EXPECT_EQ(ui.TextOf("Remaining"), "Remain today: 9");
   ASSERT_TRUE(ui.WaitFor("Skip"));
   Driver::Picture("spin_stones");
-  Watch("Watch");
+  WatchVideo(ui, "Watch");
   TakeReward(0);
   offer();
   ui.Tap("Skip");
   EXPECT_EQ(Popups(), 0);
   EXPECT_EQ(SpinManager::SpinEndGameRemain(), 8);
+
+  offer(SpinEndGameType::Equipment);
+  Driver::Picture("spin_equipment");
+  ui.Tap("Watch");
+  EXPECT_FALSE(services::AdsManager::Instance()->ShowingAd());
+  EXPECT_EQ(SpinManager::SpinEndGameRemain(), 7);
 }
 
 TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   Open("ShowDailyGiftPopUp");
   Driver::Picture("gift_first");
-  Watch("Double/Watch");
+  WatchVideo(ui, "Double/Watch");
   TakeReward(0);
   EXPECT_EQ(CurrencyDataSystem::Gold(), 2000);
   Open("ShowDailyGiftPopUp");
@@ -181,12 +187,21 @@ TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   EXPECT_FALSE(DailyGiftManager::Get().isReceived);
 }
 
+TEST_F(WheelsAndCalendars, AGiftOfEquipmentComesFromTheServerAndIsNotDoubled) {
+  DailyGiftManager::Get().GetData({.i = 7, .r = {}});
+  Open("ShowDailyGiftPopUp");
+  EXPECT_FALSE(ui.Find("Double"));
+  ui.Tap("Claim");
+  TakeReward(0);
+  EXPECT_EQ(server.Kept<standin::Inventory>().items.size(), 1u);
+}
+
 TEST_F(WheelsAndCalendars, LoginDaysPayIntoTheChaptersWallet) {
   PassTime(engine::TimeSpan::Days(2));
   ASSERT_TRUE(Await(Ask(protocol::ReadDailyGift{})));
   const int gold = ChapterGold();
   Open("Show7DayLoginPopUp");
-  Watch("Day1/Watch");
+  WatchVideo(ui, "Day1/Watch");
   Driver::Picture("seven_days");
   ui.Tap("Day3/Claim");
   EXPECT_EQ(ChapterGold(), gold + 6000);
@@ -212,6 +227,7 @@ TEST_F(WheelsAndCalendars, TheChaptersDaysAndChestsPayOnce) {
     if (Popups() > 1) ui.Back(), ui.Seconds(0.5f);
   }
   EXPECT_EQ(ChapterGold(), gold + 3000);
+  Driver::Picture("daily_reward_claimed");
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/free/daily_video_manager.h"
 #include "game/state/shop/free/offline_reward.h"
@@ -16,6 +15,7 @@
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/videos.h"
 #include "tests/game/whole_app.h"
 
 namespace game::shop {
@@ -31,11 +31,6 @@ struct FreeRewards : OnlineTest {
   void Open(const char* row) {
     CanvasPopup::instance()->Show(row);
     ui.Seconds(0.8f);
-  }
-  void Watch(const char* button) {
-    ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }));
-    ui.Tap(button);
-    ui.Seconds(4.5f);
   }
   // Closes what lies over it.
   void ReturnTo(const char* path) {
@@ -68,7 +63,7 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   const int gems = Owned(RewardItem::Gem);
   VelmOther::AddAsset("e1", 0);  // no event packs before the day's
   Open("ShowDialogMysticShop");
-  Watch("Sales/Row0/Watch");
+  WatchVideo(ui, "Sales/Row0/Watch");
   ReturnTo("Sales/Row0/Done");
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 20);
   EXPECT_EQ(ui.TextOf("Milestones/Total"), "00") << "a video is no purchase";
@@ -86,16 +81,16 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
 
   ui.Tap("Tabs/Weekly");
   for (int day = 1; day <= 2; ++day) {
-    Watch("Sales/Row0/Watch");
+    WatchVideo(ui, "Sales/Row0/Watch");
     EXPECT_TRUE(ui.Find("Sales/Row0/Wait"));
-    Watch("Sales/Row0/Watch");
+    WatchVideo(ui, "Sales/Row0/Watch");
     EXPECT_EQ(ui.TextOf("Sales/Row0/Watched"), std::to_string(day) + "/3") << "a tap while it waits";
     ui.Picture("mystic_weekly");
     Sleep(TimeSpan::Days(1) + TimeSpan::Minutes(2));
   }
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 250);
   EXPECT_FALSE(shop.mysticShop.IsObtained(ShopID::ndailysale1));
-  Watch("Sales/Row0/Watch");
+  WatchVideo(ui, "Sales/Row0/Watch");
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 300);
 }
 
@@ -154,23 +149,23 @@ TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
   ui.Tap("Tabs/Monthly");
   ui.Seconds(0.5f);
   ui.Picture("mystic_monthly");
-  Watch("Sales/Row0/Watch");
+  WatchVideo(ui, "Sales/Row0/Watch");
   EXPECT_EQ(ui.TextOf("Sales/Row0/Watched"), "1/7");
 }
 
 TEST_F(FreeRewards, DailyVideosPayCoolDownAndStartOverOnANewDay) {
   const int gems = Owned(RewardItem::Gem), revives = Owned(RewardItem::ReviveItem);
   Open("ShowDialogRewardVideo");
-  Watch("Slots/Row1/Watch");
+  WatchVideo(ui, "Slots/Row1/Watch");
   EXPECT_EQ(ui.TextOf("Slots/Row1/Bar"), "1/2");
   EXPECT_EQ(Owned(RewardItem::ReviveItem), revives);
   EXPECT_FALSE(ui.Find("Slots/Row1/Watch"));
   Sleep(TimeSpan::Minutes(5));
-  Watch("Slots/Row1/Watch");
+  WatchVideo(ui, "Slots/Row1/Watch");
   ReturnTo("Slots/Row1/Done");
   EXPECT_EQ(Owned(RewardItem::ReviveItem), revives + 1);
 
-  Watch("Slots/Row0/Watch");
+  WatchVideo(ui, "Slots/Row0/Watch");
   ReturnTo("Slots/Row0/Wait");
   ui.Picture("videos");
   const int drawn = Owned(RewardItem::Gem) - gems;
@@ -216,7 +211,7 @@ TEST_F(FreeRewards, AnOnlineTierPaysOnceEachWayAndTheDayStartsOver) {
   ui.Tap("Tiers/Row0/Claim");
   ReturnTo("Tiers/Row0/Claimed");
   ui.Picture("online");
-  Watch("Tiers/Row0/Watch");
+  WatchVideo(ui, "Tiers/Row0/Watch");
   ReturnTo("Tiers/Row0/Done");
   EXPECT_EQ(Owned(RewardItem::Gold), gold + 3000);
   for (int swipe = 0; swipe < 3; ++swipe) ui.Drag({360, 150}, {360, 700});
@@ -245,7 +240,7 @@ TEST_F(FreeRewards, TheOfflineOfferOutlastsTheRunningGameUntilItIsClaimed) {
   ui.Seconds(0.6f);
   EXPECT_EQ(ui.TextOf("Prize/Gold"), "1,728");
   ui.Picture("offline");
-  Watch("Triple/Watch");
+  WatchVideo(ui, "Triple/Watch");
   EXPECT_EQ(Owned(RewardItem::Gold), gold + 5184);
   EXPECT_EQ(OfflineReward::MinutesOnOffer(), 0);
 }

@@ -1,10 +1,12 @@
 // The wheels' rules: draws, payments, cooldowns, the day's rewards and the offer after a stage.
+#include "game/app/home_setup.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/liveops/spin/lucky_spin.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/owed_equipment.h"
+#include "standin/server/messages/home.h"
 #include "tests/game/online.h"
 
 namespace game::liveops {
@@ -26,6 +28,8 @@ TEST_F(Spins, ADrawOnABorderBelongsToTheRightSlot) {
   for (const auto& [draw, slot] : {std::pair{0.f, 13}, {9.4f, 0}, {9.41f, 1}, {92.4f, 12}, {100.f, 13}})
     EXPECT_EQ(EndGameSpin::SlotOfDraw(SpinEndGameType::Normal, draw), slot) << draw;
   EXPECT_EQ(EndGameSpin::SlotOfDraw(SpinEndGameType::Stone, 9.5f), 0);
+  EXPECT_EQ(EndGameSpin::SlotOfDraw(SpinEndGameType::Equipment, 9.5f), 13);
+  EXPECT_THROW(EndGameSpin::Gifts(static_cast<SpinEndGameType>(3)), std::invalid_argument);
 }
 
 TEST_F(Spins, TicketsSpinUpToTheDaysRewardWhichTheServerResets) {
@@ -72,6 +76,25 @@ TEST_F(Spins, CooldownsHoldTheFreeSpinAndTheBadge) {
   EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), std::nullopt);
   GoOffline();
   EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), Refusal::Offline);
+}
+
+TEST_F(Spins, TheFreeSpinReturnsSoonerFromVipTwo) {
+  for (const auto& [vip, cooldown] : {std::pair{1, 3600}, {2, 2700}}) {
+    server.AsPlayer([vip](standin::Context& c) { c.Kept<standin::Vip>().data.vip = vip; });
+    Restart();
+    ASSERT_TRUE(GoOnline());
+    SpinManager::StampFreeSpin();
+    EXPECT_NEAR(SpinManager::Cd(), cooldown, 1);
+  }
+}
+
+TEST_F(Spins, TheTutorialsEndSetsUpTheDaysCounts) {
+  server.Give("SPOM", 4);
+  server.Give("SEGC", 2);
+  BrinHomeSetup::SetupByTut();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("SPOM"), 0);
+  EXPECT_EQ(server.Number("SEGC"), 10);
 }
 
 TEST_F(Spins, TenMythicSpinsAreGrantedAtOnceAndEndTheDay) {
