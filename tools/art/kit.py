@@ -203,8 +203,8 @@ def main():
     for grade in range(1, len(CHESTS) + 1):
         chest(grade, False)
         chest(grade, True)
-    chest(4, False, "daily/ChestClose")
-    chest(4, True, "daily/icon_chest_off")
+    chest(2, False, "daily/ChestClose")
+    chest(2, True, "daily/icon_chest_off")
 
 
 if __name__ == "__main__":

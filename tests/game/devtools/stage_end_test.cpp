@@ -389,7 +389,7 @@ TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
   ui.Tap("spinEndGame/Free");
   ASSERT_TRUE(alone.Until([] { return Driver::Find("dialogreward"); }, 8));
   alone.Seconds(6);
-  EXPECT_FALSE(Driver::Find("spinEndGame") || Driver::Find("Win/Next"));  // and so is its reward
+  EXPECT_FALSE(Driver::Find("spinEndGame") || Driver::Find("Win/Summary"));  // and so is its reward
   ui.Back();
   ASSERT_TRUE(alone.WaitFor("Win/Next", 6));
   EXPECT_FALSE(ui.Sees("Win/Double"));

@@ -97,7 +97,8 @@ TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
   const int gold = CurrencyDataSystem::GetCurrency(RewardItem::Gold);
   ui.Tap("DialogOfflineReward/Claim");
   EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::Gold), gold + 504);
-  EXPECT_TRUE(ui.Find("OnlineReward/Note") && home::HasBadge(home::Entry::Video));
+  EXPECT_TRUE(ui.Find("OnlineReward/Note"));
+  EXPECT_TRUE(ui.Until([] { return home::HasBadge(home::Entry::Video); }));
 }
 
 TEST_F(FleetHome, TheChaptersDailyBadgeGoesWithItsReward) {
