@@ -17,7 +17,7 @@ const RichShare passesAndMail([] {
                                  .b = {2, 3},
                                  .f = {1, 2, 3, 4},
                                  .a = true,
-                                 .n = "First Light",
+                                 .n = "pass-name-1",
                                  .i = 1,
                                  .w = true});
 

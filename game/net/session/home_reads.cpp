@@ -9,7 +9,15 @@ namespace {
 
 engine::Scoped<protocol::VipData> vipData(engine::Scope::Account);
 
-const AfterLogin askDayLogin(LoginRead::DayLogin, [] { Ask(protocol::GetDayLogin{}); });
+struct FirstSetUp {
+  bool isDone = false;
+};
+engine::Scoped<FirstSetUp> setUp(engine::Scope::Account);
+
+// The player waits for it when the account is set up, and not when a lost connection has come back.
+const AfterLogin askDayLogin(LoginRead::DayLogin, [] {
+  Ask(protocol::GetDayLogin{}, std::exchange(setUp->isDone, true) ? Overlay::None : Overlay::Shown);
+});
 const AfterLogin askVip(LoginRead::Vip, [] { Ask(protocol::ReadVip{}); });
 const AfterLogin askDayOfWeek(LoginRead::DayOfWeek, [] { Ask(protocol::CheckDayOfWeek{}); });
 const AfterLogin askConfig(LoginRead::Config, [] { Ask(protocol::ReadConfig{}); });

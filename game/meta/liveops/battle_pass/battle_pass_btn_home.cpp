@@ -6,29 +6,45 @@
 #include "game/ui/kit/widgets.h"
 
 namespace game::liveops {
+using engine::Wording;
 
 class BattlePassBtnHome : public engine::Component {
  public:
+  std::vector<engine::Ref<engine::Image>> imgs,
+      imgAlphaLess;  // in the pass's colour; the latter half transparent
+
   void Created() override {
-    BattlePassManager::ABP().Add(this, &BattlePassBtnHome::UpdateUI);
+    BattlePassManager::ABP().Add(this, &BattlePassBtnHome::UpdateActive);
     BattlePassManager::UpdateUI().Add(this, &BattlePassBtnHome::UpdateUI);
   }
-  void Enabled() override { UpdateUI(); }
+  void Enabled() override { UpdateActive(), UpdateUI(); }
 
  private:
-  void UpdateUI() {
-    using namespace BattlePassManager;
-    using engine::Wording;
-    const State& pass = Now();
+  void UpdateActive() {
+    const bool isPaid = BattlePassManager::Now().isPaid;
     const kit::View parts(object);
-    const std::string look = pass.isPaid ? "paid" : "free";
+    const std::string look = isPaid ? "paid" : "free";
     parts.SetPicture("Wings", "passes/wings_" + look);
     parts.SetPicture("Hexagon", "passes/hexagon_" + look);
-    parts.SetPicture("Points/Filling", pass.isPaid ? "ui/bar_yellow" : "ui/bar_blue");
-    parts.SetText("Kind", Wording::Key(pass.isPaid ? "fleet-pass" : "pass-free"));
-    for (const char* label : {"Kind", "Next"})
-      parts.Get<engine::Label>(label).color = engine::Palette::Of(pass.isPaid ? "coin" : "accent");
+    parts.SetPicture("Points/Filling", isPaid ? "ui/bar_yellow" : "ui/bar_blue");
+    parts.SetText("Kind", Wording::Key(isPaid ? "fleet-pass" : "pass-free"));
 
+    engine::Color color = engine::Palette::Of(isPaid ? "coin" : "accent");
+    for (const char* label : {"Kind", "Next"}) parts.Get<engine::Label>(label).color = color;
+    for (const auto& image : imgs) image->color = color;
+    color.a = 0.5f;
+    for (const auto& image : imgAlphaLess) image->color = color;
+  }
+
+  void UpdateUI() {
+    if (object->IsActive()) Run(Refresh());
+  }
+  engine::Routine Refresh() {
+    using namespace BattlePassManager;
+    co_await engine::EndOfFrame();
+    UpdateActive();  // a read may have brought the premium pass, or a new season
+    const State& pass = Now();
+    const kit::View parts(object);
     parts.SetText("Level", Wording::Key("home-level", pass.level));
     parts.SetText("Season", Wording::Key("pass-season", pass.season));
     parts.Get<kit::ProgressBar>("Points").SetShare(std::min(1.f, static_cast<float>(pass.point) / MaxBpExp));
@@ -41,7 +57,7 @@ class BattlePassBtnHome : public engine::Component {
     }
   }
 };
-DESCRIBE(BattlePassBtnHome);
+DESCRIBE(BattlePassBtnHome, imgs, imgAlphaLess);
 
 namespace {
 const home::AtMoment passFaceAtHome(home::Moment::Created, [](home::Hub& hub) {

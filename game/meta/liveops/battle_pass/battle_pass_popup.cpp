@@ -6,6 +6,7 @@
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/key_or_text.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -159,7 +160,7 @@ class BattlePassPopUp : public BasePopupUI {
     autoScroll->SetPosition(std::min(std::clamp(BattlePassManager::Now().level - 2, 0, 30), LastTopRow()),
                             false);
     co_await engine::RealSeconds(0.5f);
-    if (BattlePassManager::Now().firstVisitSeason || !LightweightLoginProcess::IsOnlineType()) co_return;
+    if (BattlePassManager::Now().firstVisitSeason) co_return;
     ShowActivePopUp();
     BattlePassManager::VisitedBattlePass();
   }
@@ -169,7 +170,7 @@ class BattlePassPopUp : public BasePopupUI {
     const kit::View parts(object);
     const std::string look = pass.isPaid ? "paid" : "free";
     parts.SetText("Level", std::to_string(pass.level));
-    parts.SetText("SeasonName", pass.seasonName);
+    parts.SetText("SeasonName", kit::KeyOrText(pass.seasonName));
     parts.SetText("Season", Wording::Key("pass-season", pass.season));
     parts.SetText("Days", Wording::Key("pass-ends", pass.remainingDays));
     parts.Get<kit::ProgressBar>("Points").Set(pass.point, BattlePassManager::MaxBpExp);

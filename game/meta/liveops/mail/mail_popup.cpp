@@ -8,6 +8,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/state/liveops/mail/mail_manager.h"
 #include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/key_or_text.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -54,9 +55,9 @@ class EachMailUI : public engine::Component {
     position = place;
     const kit::View parts(object);
     const std::vector<std::string> lines = engine::Split(mail.t, "\n");
-    parts.SetText("Header", lines.empty() ? "" : lines[0]);
-    parts.SetText("Subject", lines.size() > 1 ? lines[1] : "");
-    parts.SetText("Message", mail.m + "\n");
+    parts.SetText("Header", kit::KeyOrText(lines.empty() ? "" : lines[0]));
+    parts.SetText("Subject", kit::KeyOrText(lines.size() > 1 ? lines[1] : ""));
+    parts.SetText("Message", kit::KeyOrText(mail.m).Now() + "\n");
     parts.SetText("Age", AgeOf(mail));
     parts.Show("Go", !mail.l.empty());
     ShowGifts(mail);

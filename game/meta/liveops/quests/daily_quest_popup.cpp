@@ -62,9 +62,13 @@ class DailyQuestMain : public engine::Component {
   void UpdateUi() {
     const std::vector<int>& statuses = Quests().GetRewardStatus(type);
     std::vector<kit::ChestRow::Chest> marks;
-    for (size_t chest = 0; chest < Thresholds().size(); ++chest)
-      marks.push_back({Thresholds()[chest], !statuses.empty() && statuses[chest] == protocol::kQuestClaimed});
-    chests->Set(Quests().GetCurrentPoint(type), std::move(marks));
+    int reached = 0;  // a chest is open by its status, whatever the points are
+    for (size_t chest = 0; chest < Thresholds().size(); ++chest) {
+      const int status = statuses.empty() ? protocol::kQuestOpen : statuses[chest];
+      if (status != protocol::kQuestOpen) reached = Thresholds()[chest];
+      marks.push_back({Thresholds()[chest], status == protocol::kQuestClaimed});
+    }
+    chests->Set(reached, std::move(marks));
     ShowPoints();
   }
   void ShowPoints() {

@@ -21,8 +21,7 @@ class AchievementCounter : public engine::Component {
     deeds::On<EnemyKilled>().Add(this, &CountKill);
     deeds::On<StageSaved>().Add(this, &CountStage);
     deeds::On<ItemGained>().Add(this, &CountItem);
-    deeds::On<ItemListClaimed>().Add(
-        this, [](const ItemListClaimed&) { AchievementManager::SaveAllAchievementData(); });
+    deeds::On<ItemListClaimed>().Add(this, &CountItemList);
     deeds::On<ChestOpened>().Add(this, &CountChests);
     deeds::On<CampaignStarWon>().Add(this, [](const CampaignStarWon& won) {
       if (won.stars == 3) Add(kThreeStars, 1, true);
@@ -90,6 +89,14 @@ class AchievementCounter : public engine::Component {
     const bool isAboveEpic = rarity > ItemRarity::Epic && rarity <= ItemRarity::Immortal;
     const int index = kEpicItems + (isAboveEpic ? item.rarity - static_cast<int>(ItemRarity::Epic) : 0);
     Add(index, 1, item.source != deeds::ItemGained::Source::Chest || index > kMythicalItems);
+  }
+
+  static void CountItemList(const deeds::ItemListClaimed& list) {
+    for (int index = kEpicItems; index < kClearedNormal; ++index) {
+      const int rarity = static_cast<int>(ItemRarity::Epic) + index - kEpicItems;
+      Add(index, static_cast<int>(std::ranges::count(list.rarities, rarity)), false);
+    }
+    AchievementManager::SaveAllAchievementData();
   }
 
   // A draw's epic and mythical items are counted by now, and are pushed once for all of them.

@@ -85,9 +85,10 @@ engine::Routine Claim(int index, engine::Callback<int> paid) {
   Of(index).isClaiming = true;
   ++Of(index).unpaidClaims;
   const auto answer = co_await Ask(protocol::PushOneAchievement{Stored(index)}, Overlay::Shown);
-  // If the answer was lost, the repeated push is refused as a copy; the list tells what the first one did.
-  const bool isSettled = answer || (answer.End() == RequestEnd::Refused &&
-                                    co_await Ask(protocol::ReadAchievement{}, Overlay::Shown));
+  // If the answer was lost, the repeated push is only called a copy; the list tells what the first one did.
+  bool isSettled = Of(index).currentMilestone > milestone;
+  if (!isSettled && (answer || answer.End() == RequestEnd::Refused))
+    isSettled = static_cast<bool>(co_await Ask(protocol::ReadAchievement{}, Overlay::Shown));
 
   Standing& one = Of(index);
   one.isClaiming = false;

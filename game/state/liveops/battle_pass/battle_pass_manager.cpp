@@ -22,6 +22,10 @@ using protocol::SaveBattlePass;
 constexpr const char kPaidSeasonKey[] = "battlepass";
 constexpr int kNextSeasonRead = -1;  // it was delivered before any season was known
 
+// The account's text that lists the levels claimed on a track, after their season: "3-1-2". It is sent until
+// the server confirms it, which a save of the pass is not.
+const char* ClaimsKey(Track track) { return track == Track::Free ? "battlepassFree" : "battlepassPaid"; }
+
 struct Pass : State {
   bool isKnown = false, isBuyingLevel = false;
 };
@@ -43,6 +47,23 @@ std::vector<int>& ClaimedOf(Track track) {
 void SendClaim(int level, Track track) {
   ClaimedOf(track).push_back(level);
   Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level});
+}
+
+void RecordClaim(int level, Track track) {
+  SendClaim(level, track);
+  std::string claims = std::to_string(pass->season);
+  for (const int claimed : ClaimedOf(track)) claims += "-" + std::to_string(claimed);
+  DataManager::SendSetDataStringAsync(ClaimsKey(track), claims);
+  UpdateUI().Raise();
+}
+
+void ResendLostClaims(Track track) {
+  const std::vector<float> claims =
+      DataManager::ConvertStringToList(DataManager::GetDataString(ClaimsKey(track)), '-');
+  if (claims.empty() || static_cast<int>(claims.front()) != pass->season) return;
+  for (size_t index = 1; index < claims.size(); ++index) {
+    if (const int level = static_cast<int>(claims[index]); !IsClaimed(level, track)) SendClaim(level, track);
+  }
 }
 
 void SetPaid(bool isPaid) {
@@ -96,12 +117,11 @@ engine::Event<>& ABP() { return passEvents->activated; }
 engine::Event<>& UpdateUI() { return passEvents->changed; }
 
 void LoginSetup(const protocol::BattlePassData& told) {
-  const Pass before = *pass;
   static_cast<State&>(*pass) = {.freeLvClaimed = told.f,
                                 .paidLvClaimed = told.b,
                                 .level = told.l,
                                 .point = told.p,
-                                .isPaid = before.isPaid,
+                                .isPaid = pass->isPaid,
                                 .remainingDays = told.e,
                                 .season = told.i,
                                 .seasonName = told.n,
@@ -114,13 +134,7 @@ void LoginSetup(const protocol::BattlePassData& told) {
     DataManager::SendSetDataAsync(kPaidSeasonKey, told.i);
   SetPaid(told.a || DataManager::GetDataInt(kPaidSeasonKey, kNextSeasonRead) == told.i);
   if (pass->isPaid && !told.a) Ask(SaveBattlePass{.a = true});
-  if (before.season == told.i) {
-    for (const Track track : {Track::Free, Track::Paid}) {
-      for (const int level : track == Track::Free ? before.freeLvClaimed : before.paidLvClaimed) {
-        if (!IsClaimed(level, track)) SendClaim(level, track);
-      }
-    }
-  }
+  for (const Track track : {Track::Free, Track::Paid}) ResendLostClaims(track);
   UpdateUI().Raise();
 }
 
@@ -182,15 +196,12 @@ bool AreRewardsWaiting() {
 
 void ClaimFreeReward(int level) {
   if (!CanClaim(level, Track::Free)) return;
-  SendClaim(level, Track::Free);
-  UpdateUI().Raise();
+  RecordClaim(level, Track::Free);
   services::TrackingManager::Instance()->ClaimBattlePass(level);
 }
 
 void ClaimPaidReward(int level) {
-  if (!CanClaim(level, Track::Paid)) return;
-  SendClaim(level, Track::Paid);
-  UpdateUI().Raise();
+  if (CanClaim(level, Track::Paid)) RecordClaim(level, Track::Paid);
 }
 
 }  // namespace BattlePassManager

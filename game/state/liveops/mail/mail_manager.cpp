@@ -1,10 +1,10 @@
 #include "game/state/liveops/mail/mail_manager.h"
 
-#include <set>
-
 #include "engine/platform/device.h"
 #include "engine/value/log.h"
+#include "engine/value/text.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -13,16 +13,23 @@
 namespace game::liveops::MailManager {
 namespace {
 
+// The account's text with the ids of claimed mails, one a line, until the server lists them as claimed. So
+// neither a lost report nor a list that was on its way offers their gifts again.
+constexpr const char kClaimedKey[] = "claimedMails";
+
 struct Inbox {
   std::vector<MailData> mails;
-  std::set<std::string>
-      claimedHere;  // a list that was on its way, or a lost report, must not offer them again
 };
 engine::Scoped<Inbox> inbox(engine::Scope::Account);
 
 MailData* Listed(const std::string& id) {
   const auto found = std::ranges::find(inbox->mails, id, &MailData::id);
   return found == inbox->mails.end() ? nullptr : &*found;
+}
+
+void SendClaim(MailData& mail) {
+  mail.ic = true;
+  Report(protocol::ClaimMail{{mail.id}});
 }
 
 void ShowBadges() {
@@ -49,9 +56,15 @@ const home::Prepares mailsForTheMailbox(home::Need::Mail, [] {
 
 void Setup(const protocol::MailRespond1& told) {
   inbox->mails = told.arr;
-  for (const MailData& mail : told.arr) {
-    if (inbox->claimedHere.contains(mail.id)) ClaimCommon(mail.id);
+  const std::string claimed = DataManager::GetDataString(kClaimedKey);
+  std::string unconfirmed;
+  for (const std::string& id : engine::Split(claimed, "\n")) {
+    MailData* mail = Listed(id);
+    if (id.empty() || !mail || !HasUnclaimedGifts(*mail)) continue;
+    SendClaim(*mail);
+    unconfirmed += id + "\n";
   }
+  if (unconfirmed != claimed) DataManager::SendSetDataStringAsync(kClaimedKey, unconfirmed);
   ShowBadges();
 }
 
@@ -99,9 +112,8 @@ void ReadMail(const std::string& id) {
 void ClaimCommon(const std::string& id) {
   MailData* mail = Listed(id);
   if (!mail || !HasUnclaimedGifts(*mail)) return;
-  mail->ic = true;
-  inbox->claimedHere.insert(id);
-  Report(protocol::ClaimMail{{id}});
+  SendClaim(*mail);
+  DataManager::SendSetDataStringAsync(kClaimedKey, DataManager::GetDataString(kClaimedKey) + id + "\n");
 }
 
 bool ClaimAll(const std::vector<std::string>& ids) {

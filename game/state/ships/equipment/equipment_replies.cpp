@@ -113,8 +113,11 @@ const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData
 });
 
 const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol::ListItemRawData& reply) {
-  Gain(Convert(reply.d), Source::Claim);
-  deeds::Raise(deeds::ItemListClaimed{});
+  const std::vector<ItemData> items = Convert(reply.d);
+  inventory::AddItemsToInventory(items);
+  deeds::ItemListClaimed claimed;
+  for (const ItemData& item : items) claimed.rarities.push_back(static_cast<int>(item.rarity));
+  deeds::Raise(claimed);
   RefreshInventoryScreen();
 });
 

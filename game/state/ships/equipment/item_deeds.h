@@ -5,7 +5,9 @@
 
 namespace game::deeds {
 
-// A list of items was claimed in one request; an ItemGained for each has come before.
-struct ItemListClaimed {};
+// A list of items was claimed in one request. It stands for their ItemGained.
+struct ItemListClaimed {
+  std::vector<int> rarities;  // an ItemRarity for each item
+};
 
 }  // namespace game::deeds

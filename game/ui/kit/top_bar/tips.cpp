@@ -3,6 +3,7 @@
 #include "engine/object/game.h"
 #include "engine/value/text.h"
 #include "game/data/account/data_manager.h"
+#include "game/ui/kit/key_or_text.h"
 #include "game/ui/popups/global_ui.h"
 
 namespace game::kit::TopBarTipManager {
@@ -27,8 +28,7 @@ std::vector<Wording> GetData() {
   std::ranges::replace(all, '\t', '.');
   std::vector<Wording> tips;
   for (const std::string& piece : engine::Split(all, ".")) {
-    if (!piece.empty())
-      tips.push_back(engine::Texts::Get().Find(piece) ? Wording::Key(piece) : Wording(piece));
+    if (!piece.empty()) tips.push_back(kit::KeyOrText(piece));
   }
   return tips;
 }

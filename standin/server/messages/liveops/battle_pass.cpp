@@ -7,8 +7,7 @@ namespace standin {
 namespace {
 
 constexpr int kPassSeasonDays = 30;
-constexpr const char* kPassSeasonNames[] = {"First Light", "Crimson Tide", "Frozen Orbit",
-                                            "Solar Storm", "Deep Veil",    "Iron Comet"};
+constexpr int kPassSeasonNames = 6;  // the game's texts "pass-name-1" and on
 
 struct PassCalendar {
   int firstDay = 0;
@@ -29,7 +28,7 @@ int PassSeason(Context& c) { return PassDay(c) / kPassSeasonDays + 1; }
 protocol::BattlePassData& PassOfThisSeason(Context& c) {
   protocol::BattlePassData& pass = c.Kept<PassRecord>().data;
   if (const int season = PassSeason(c); pass.i != season)
-    pass = {.l = 1, .n = kPassSeasonNames[(season - 1) % std::size(kPassSeasonNames)], .i = season};
+    pass = {.l = 1, .n = "pass-name-" + std::to_string((season - 1) % kPassSeasonNames + 1), .i = season};
   pass.e = kPassSeasonDays - PassDay(c) % kPassSeasonDays;
   return pass;
 }

@@ -13,13 +13,11 @@ void SendMail(Context& c, protocol::MailData mail) {
 
 namespace {
 
+// It names the game's own texts, so that it is read in the player's language.
 const NewAccount welcomeMail([](Context& c) {
-  SendMail(
-      c, {.t = "Fleet Command\nWelcome aboard, pilot!",
-          .m = "The veil has fallen over our home worlds, and every ship counts.\n\n"
-               "Here are some supplies for your first flights. Upgrade your ship in the hangar, and look at "
-               "your quests each day: they raise your Battle Pass.\n\nGood hunting!",
-          .g = {{"Gold", 2000}, {"Gem", 50}, {"Spin", 1}, {"RareChest", 1}}});
+  SendMail(c, {.t = "mail-command\nmail-welcome",
+               .m = "mail-welcome-text",
+               .g = {{"Gold", 2000}, {"Gem", 50}, {"Spin", 1}, {"RareChest", 1}}});
 });
 
 bool NamesMail(const std::vector<std::string>& ids, const protocol::MailData& mail) {

@@ -61,6 +61,7 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   Driver::Picture("pass_offer");
   ui.Tap("Premium/Close");
   EXPECT_TRUE(BattlePassManager::Now().firstVisitSeason);
+  EXPECT_EQ(ui.TextOf("Head/SeasonName"), "First Light");
   ui.Tap("Row3/Paid");
   EXPECT_TRUE(ui.Until([] { return Says("Get the Battle Pass To unlock the reward"); }));
   ui.Tap("Row4/BuyLevel");
@@ -141,6 +142,7 @@ TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {
   ui.Tap("Row3");
   ui.Seconds(0.6f);
   Driver::Picture("mail_open");
+  EXPECT_EQ(ui.TextOf("Row3/Subject"), "Welcome aboard, pilot!");
   ui.Tap("Row3/Claim");
   TakeReward();
   ui.Tap("Row3/Ok");

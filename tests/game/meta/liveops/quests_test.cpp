@@ -171,6 +171,21 @@ TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
   EXPECT_TRUE(ui.WaitFor("RareChest/Info"));
 }
 
+TEST_F(QuestScreens, GoButtonsOpenTheShopAtItsChestsAndItsDailyStore) {
+  EnterHome();
+  for (const char* quest : {"Login", "Open chest", "Purchase 1"}) {
+    SCOPED_TRACE(quest);
+    DailyQuestManager::Get().GetData({});  // not even the login is done
+    Open("Dock/Quests", "Quests/Row0/Go");
+    Go(quest);
+    ui.Seconds(1);
+    EXPECT_EQ(Driver::Obstacle("RareChest/Info"), "");  // the top of the page, with the store below
+    EXPECT_TRUE(Driver::Find("DailyStore"));
+    Driver::Picture("quests_shop");
+    CloseDialogs(0);
+  }
+}
+
 TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   EnterHome();
   NewbieEventManager::Get().SetupData({.p = 500, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}}});

@@ -10,6 +10,7 @@
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/stage_result.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "standin/server/messages/liveops/mail.h"
 #include "tests/game/online.h"
@@ -113,6 +114,34 @@ TEST_F(Passes, EachMilestoneIsPaidOnceWhateverHappensDuringItsClaim) {
   EXPECT_FALSE(achieved::IsClaimable(kChests));
 }
 
+TEST_F(Passes, AnAchievementsClaimWhoseAnswerIsLostIsPaidOnce) {
+  constexpr int kChests = 17;
+  achieved::ChangeAchievementPassValue(kChests, 5000, true);
+  ASSERT_TRUE(Settle());
+  const int before = Gem();
+  const size_t pushes = server.Heard("~").size();
+  server.Behave({.seconds = 3600});
+  achieved::ClaimAchievement(kChests);
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("~").size() > pushes; }));
+  EXPECT_EQ(Gem(), before);
+  server.Behave({});
+  ASSERT_TRUE(TickUntil([] { return achieved::IsClaimable(kChests); }));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(achieved::GetAchievementDoneState(kChests), 1);
+  EXPECT_EQ(Gem() - before, 10);
+}
+
+TEST_F(Passes, AClaimedListOfItemsIsCountedInOnePush) {
+  const size_t single = server.Heard("~").size(), lists = server.Heard("!").size();
+  ASSERT_TRUE(rewards::Claim({{RewardItem::MythItemRandom, 2}, {RewardItem::RareItemRandom, 1}},
+                             ConsumeGemPos::NONE));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Heard("~").size(), single);
+  EXPECT_EQ(server.Heard("!").size(), lists + 1);
+  BeginAgain();
+  EXPECT_EQ(Progress(), (std::map<int, int>{{20, 2}}));
+}
+
 TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
   const int room = VelmUtil::GetMaxEneryCollec();
   pass::IncreaseBpPoint(6500, false);
@@ -157,7 +186,10 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   Restart();
   server.Ignore("d5", false);
   Begin();
-  EXPECT_TRUE(Await(Ask(protocol::GetBattlePass{}))->a);
+  EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
+  const auto kept = Await(Ask(protocol::GetBattlePass{}));
+  EXPECT_TRUE(kept->a);
+  EXPECT_EQ(kept->f, std::vector{1});
   EXPECT_EQ(Gem(), 600);
 }
 
@@ -205,6 +237,14 @@ TEST_F(Passes, ClaimingAllMailGrantsEachGiftOnceEvenIfTheReportIsLost) {
     if (time == 0) EXPECT_EQ(server.Heard("df").size(), 2u);
     ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
   }
+  server.Ignore("df", false);
+  BeginAgain();
+  EXPECT_TRUE(MailManager::ClaimAll({"m1"}));
+  server.SayToPlayer(R"({"c":"dc","s":0,"d":{}})");  // the notice of a new mail asks for nothing
+  const size_t reads = server.Heard("db").size();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Heard("db").size(), reads);
+  EXPECT_TRUE(server.Kept<standin::Mailbox>().mails.at(0).ic);
   EXPECT_EQ(Gem() - before, 50);
   GoOffline();
   EXPECT_FALSE(MailManager::ClaimAll({"m1"}));

@@ -172,5 +172,26 @@ TEST_F(QuestRules, ShortNewbieRepliesAreTakenAndLaterDaysGetNoBadge) {
   EXPECT_FALSE(Newbie().HaveNoti());
 }
 
+struct DayLogin : OnlineTest {};
+TEST_F(DayLogin, IsAwaitedBehindTheOverlayAtTheFirstLoginOnly) {
+  bool overlay = false;
+  WebSocketManager::Get().waiting.Add(&*game, [&](bool on) { overlay = on; });
+  const auto waitsAtLogin = [&] {
+    bool waits = false;
+    const size_t asked = server.Heard("d9").size();
+    server.Ignore("d9");
+    static_cast<engine::DesktopDevice&>(engine::Device::Get()).SetReach(engine::Reach::Carrier);
+    EXPECT_TRUE(TickUntil([&] {
+      Login::Get().Again();
+      waits = overlay;
+      return Login::Get().IsOnline() && server.Heard("d9").size() > asked;
+    }));
+    GoOffline();
+    return waits;
+  };
+  EXPECT_TRUE(waitsAtLogin());
+  EXPECT_FALSE(waitsAtLogin());
+}
+
 }  // namespace
 }  // namespace game::liveops
