@@ -116,7 +116,7 @@ void WaitScene::LoadNextScene() {
   engine::Prefs().Set("Tutorial", 1);
   const SceneName scene = knowsBattle && nextStage <= 3 ? SceneName::NEW_SelectLevel : SceneName::Home;
   const bool isInMatch = WebSocketManager::Exists() && WebSocketManager::Get().IsReconnectToPvPGameplay;
-  if (scene == SceneName::Home && isInMatch && theMatchRoom.rejoin()) return;
+  if (knowsBattle && scene == SceneName::Home && isInMatch && theMatchRoom.rejoin()) return;
   LoadScene(scene, false, loading->IsShown());
 }
 

@@ -49,12 +49,17 @@ void Room::Send(Context& c, Seat& seat, PvPCode code, const Json& payload) {
   if (isKept && seat.missed.size() < kMostMissed) seat.missed.push_back(payload);
 }
 
+// A timer goes with its account, so each player holds one: a deleted account must not stop the room.
 void Room::After(Context& c, double seconds, std::function<void(Context&, Room&)> call) const {
-  c.Later(c.account.id, TimeSpan::Seconds(seconds), [id = id, round = round, call](Context& then) {
+  const auto once = [id = id, round = round, call, hasRun = std::make_shared<bool>()](Context& then) {
     auto& rooms = then.Live<Rooms>().byId;
     const auto found = rooms.find(id);
-    if (found != rooms.end() && found->second.round == round) call(then, found->second);
-  });
+    if (!std::exchange(*hasRun, true) && found != rooms.end() && found->second.round == round)
+      call(then, found->second);
+  };
+  for (const Seat& seat : seats) {
+    if (!seat.script) c.Later(seat.user.k, TimeSpan::Seconds(seconds), once);
+  }
 }
 
 // --- Before the match ---
@@ -141,7 +146,7 @@ void Room::Play(Context& c, Seat& seat, const protocol::PvPCommand& command) {
     TellOthers(c, seat, PvPCode::UserSuper, protocol::UsingSuperData{user.k, *command.du});
   } else if (command.c == "a" && command.d && command.d->size() <= kLongestCard) {
     TellOthers(c, seat, PvPCode::Attacked, protocol::UserAttackData{*command.d});
-    if (Opposite(seat).script) HitScriptWithCard(c, *this);
+    if (Opposite(seat).script) HitScriptWithCard(c, *this, *command.d);
   } else if (command.c == "d") {
     user.hp = {};
     TellOthers(c, seat, PvPCode::UserDied, protocol::BaseUser{user.k});

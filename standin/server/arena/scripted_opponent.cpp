@@ -8,6 +8,13 @@ namespace {
 constexpr float kStep = 0.5f, kFlyIn = 3, kCardDelay = 5;  // seconds
 constexpr float kWaveSeconds = 12, kBossSeconds = 30, kSecondsPerTier = 1.5f;
 constexpr int kWavesToBoss = 6, kWavesToCard = 3, kFullPower = 15, kSuperSeconds = 6;
+// The ids of the game's cards. All from the first attack to the drone strike are attacks.
+constexpr int kRepair = 1, kFirstAttack = 2, kDroneStrike = 7, kWingman = 8;
+constexpr float kRepairDelay = 4, kRepairShare = 0.3f;
+
+std::string CardText(int card, const std::string& params = "") {
+  return "{PvPCId:" + std::to_string(card) + params + "}";
+}
 
 Seat& ScriptedIn(Room& room) { return room.seats[1]; }
 bool IsHurt(const Seat& seat) { return seat.user.hp[seat.user.sU] * 2 <= seat.user.hpM[seat.user.sU]; }
@@ -31,17 +38,19 @@ void Wound(Context& c, Room& room, float share) {
   room.Play(c, seat, {.c = "s", .sU = user.sU + 1});
 }
 
-// It heals when it is hurt, and else mostly attacks. The ids are those of the game's cards.
+// It heals when it is hurt, and else mostly attacks.
 void PickCard(Context& c, Room& room) {
   Seat& seat = ScriptedIn(room);
-  if (IsHurt(seat) && c.random.Chance(0.6f)) return Wound(c, room, -0.25f);
+  if (IsHurt(seat) && c.random.Chance(0.6f)) {
+    room.Play(c, seat, {.c = "a", .t = 1, .d = CardText(kRepair)});
+    return room.After(c, kRepairDelay, [](Context& then, Room& same) { Wound(then, same, -kRepairShare); });
+  }
   if (c.random.Chance(0.15f)) return;  // it has missed the drop
-  const int card = c.random.Within(2, 7);
-  std::string text = "{PvPCId:" + std::to_string(card);
-  const bool sendsDrone = card == 7;
-  if (sendsDrone)
-    text += ",PvPDrIdL:" + std::to_string(c.random.Below(3)) + ",PvPDrIdR:-1,PvPDrLvL:5,PvPDrLvR:0";
-  room.Play(c, seat, {.c = "a", .t = sendsDrone ? 0 : 1, .d = text + "}"});
+  const int card = c.random.Within(kFirstAttack, kDroneStrike);
+  if (card != kDroneStrike) return room.Play(c, seat, {.c = "a", .t = 1, .d = CardText(card)});
+  const std::string drones =
+      ",PvPDrIdL:" + std::to_string(c.random.Below(3)) + ",PvPDrIdR:-1,PvPDrLvL:5,PvPDrLvR:0";
+  room.Play(c, seat, {.c = "a", .t = 0, .d = CardText(card, drones)});
 }
 
 void EnterNextWave(Context& c, Room& room) {
@@ -96,7 +105,8 @@ void StartScript(Context& c, Room& room) {
   room.After(c, kFlyIn, &Step);
 }
 
-void HitScriptWithCard(Context& c, Room& room) {
+void HitScriptWithCard(Context& c, Room& room, const std::string& card) {
+  if (card == CardText(kRepair) || card == CardText(kWingman)) return;
   room.After(c, kCardDelay, [](Context& then, Room& hit) {
     ScriptedIn(hit).script->waveLeft += then.random.Range(2.f, 5.f);
     Wound(then, hit, then.random.Range(0.05f, 0.2f));

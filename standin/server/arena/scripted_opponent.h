@@ -8,6 +8,6 @@ namespace standin::arena {
 
 Seat ScriptedSeat(Context& c, const Seat& against);  // about as strong
 void StartScript(Context& c, Room& room);
-void HitScriptWithCard(Context& c, Room& room);
+void HitScriptWithCard(Context& c, Room& room, const std::string& card);  // a buff does nothing to it
 
 }  // namespace standin::arena

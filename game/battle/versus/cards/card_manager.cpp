@@ -19,7 +19,7 @@ void PvpCardManager::Created() {
     dictCardsByType[card->cardType].push_back(card);
   }
   LogCard("Init DictCardPvp: Count " + std::to_string(dictCardPvpById.size()));
-  if (dropLogicControl) dropLogicControl->SetUp();
+  if (dropLogicControl) dropLogicControl->SetUp(CardDropLogicControl::kNoSeed);
 }
 
 void PvpCardManager::LogCard(const std::string& line) const {
@@ -29,7 +29,8 @@ void PvpCardManager::LogCard(const std::string& line) const {
 // --- Drops ---
 
 void PvpCardManager::DropCards(engine::Callback<> onEnd) {
-  if (dropLogicControl) return DropCards(dropLogicControl->GetNextCardsToDrop(), std::move(onEnd));
+  if (dropLogicControl)
+    return DropCards(dropLogicControl->GetNextCardsToDrop(CardDropLogicControl::kNoSeed), std::move(onEnd));
   const std::vector<int> order = RandomUtility::GetShuffledIndexArray(static_cast<int>(allCardSOs.size()));
   std::vector<CardRef> cards;
   for (int i = 0; i < numCardDrops && !order.empty(); ++i)

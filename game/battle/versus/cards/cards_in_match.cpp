@@ -1,5 +1,6 @@
 // Ties the cards to the match: they drop with every third wave, arrive from the opponent, and end with the
 // result.
+#include "engine/value/log.h"
 #include "game/battle/enemies/spawn/wave_event.h"
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/state/pvp/match/match_events.h"
@@ -22,7 +23,13 @@ class CardsInMatch : public Component {
   void OnNextWave(int index) {
     if (!isOver && (index + 1) % wavesBetweenDrops == 0) cards->DropCards();
   }
-  void OnAttacked(const std::string& text) { cards->ApplyCardEffect(text); }
+  void OnAttacked(const std::string& text) {
+    try {
+      cards->ApplyCardEffect(text);
+    } catch (const std::exception& why) {  // the match goes on
+      engine::LogError(std::string("A card could not be applied: ") + why.what());
+    }
+  }
   void OnResult(bool /*won*/) {
     isOver = true;
     cards->ClearAllItemCardDropped();

@@ -26,7 +26,7 @@ CardRef GroupSequence::CardGroup::GetRandomCard() {
   return cards[shuffledIndexSequence[sequenceIndexCounter]];
 }
 
-void GroupSequence::SetUp() {
+void GroupSequence::SetUp(int /*randomSeed*/) {
   for (CardGroup& group : cardGroupConfigs) {
     group.shuffledIndexSequence = RandomUtility::GetShuffledIndexArray(static_cast<int>(group.cards.size()));
     group.sequenceIndexCounter = -1;
@@ -49,7 +49,7 @@ int GroupSequence::NextGroup() {
   return index;
 }
 
-std::vector<CardRef> GroupSequence::GetNextCardsToDrop() {
+std::vector<CardRef> GroupSequence::GetNextCardsToDrop(int /*randomSeed*/) {
   const bool mayAttack = MayDropDroneAttack(), mayAdd = MayDropAddDrone();
   const auto isKept = [&](CardRef card) {
     return card && (mayAttack || card != cardSendDroneAttack) && (mayAdd || card != cardAddDrone);

@@ -7,8 +7,10 @@ namespace game::versus {
 
 class CardDropLogicControl : public Component {
  public:
-  virtual void SetUp() = 0;
-  virtual std::vector<CardRef> GetNextCardsToDrop() = 0;
+  static constexpr int kNoSeed = -1;  // draw from the rules' random source
+
+  virtual void SetUp(int randomSeed) = 0;
+  virtual std::vector<CardRef> GetNextCardsToDrop(int randomSeed) = 0;
 };
 
 // Groups come up in a shuffled sequence, each as often as its weight says, and each deals all its cards
@@ -32,9 +34,10 @@ class CardDropLogicControlShuffleGroupSequence : public CardDropLogicControl {
   float minDroneLifetimeRemainedAllowDropCardSendDroneAttack = 5;
   bool isAllowDropCardGetDroneWhenFullSlots = false;
 
-  void SetUp() override;
+  // It takes no notice of a seed.
+  void SetUp(int randomSeed) override;
   // Fewer than `numCardsToDrop` only if the groups have no more to give.
-  std::vector<CardRef> GetNextCardsToDrop() override;
+  std::vector<CardRef> GetNextCardsToDrop(int randomSeed) override;
 
  private:
   void RefreshGroupSequence();

@@ -36,7 +36,6 @@ template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
-  config.TakeStoredLineup();
   Join join;
   join.cp = config.TotalCPShipSelected();
   if (!roomID) join.m = 0;
@@ -87,7 +86,11 @@ void ClearPvPDataState() {
 }
 
 void ReadStatePvP() { SendCommand({.c = "u", .t = 1}); }
-void CreatePingPvP() { SendCommand({.c = "i"}); }
+
+void CreatePingPvP() {
+  static const std::string PING_MSG = protocol::PvPFrame(PvPCommand{.c = "i"});
+  WebSocketManager::Get().LightSendMessage(PING_MSG);
+}
 
 void LeftRoomPvP() {
   SendCommand({.c = "l"});

@@ -1,6 +1,7 @@
 #include "game/state/pvp/match/room_session.h"
 
 #include "engine/time/timers.h"
+#include "engine/value/log.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/net/session/match_room.h"
@@ -28,6 +29,7 @@ void TickRoom() {
 }
 
 void RoomIsGone() {
+  engine::LogWarning("PvP Room not exist!");
   KtPvPConfig& config = *KtPvPConfig::Instance();
   if (!config.usingPvPPing || PvPWSExtension::State().isEndedGame) return;
   MatchNews().told.Raise({"PvP Room not exist!"});

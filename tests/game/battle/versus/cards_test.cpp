@@ -69,7 +69,7 @@ struct Cards : ShipBattle {
   std::set<int> OfferedIds() {
     std::set<int> ids;
     for (int drop = 0; drop < 40; ++drop) {
-      const std::vector<CardRef> offer = cards->dropLogicControl->GetNextCardsToDrop();
+      const std::vector<CardRef> offer = cards->dropLogicControl->GetNextCardsToDrop(-1);
       EXPECT_EQ(offer.size(), 3u);
       EXPECT_LE(std::ranges::count_if(offer, [](CardRef card) { return !card->IsSendToOther(); }), 1);
       for (const CardRef card : offer) ids.insert(card->id);
@@ -122,6 +122,24 @@ TEST_F(Cards, AnUnbrokenSecondOnACardPicksItAndRemovesTheOthers) {
   EXPECT_TRUE(All<PvpItemCardDrop>().empty() && All<PvpCardEffectControl>().empty());
 }
 
+TEST_F(Cards, WithoutAHoldTimeATouchPicksAndAHealByAmountStopsAtTheMaximum) {
+  Begin();
+  ship().Health->ChangeHealthMax(100);
+  ship().Health->SetHealthCurrent(85);
+  for (const float healed : {95, 100}) {
+    cards->DropCards({CardNamed("repair")});
+    Seconds(1.1f);
+    PvpItemCardDrop& item = *All<PvpItemCardDrop>().at(0);
+    item.durationHoldToConfirm = 0;
+    StayOn(item, 0.1f);
+    EXPECT_TRUE(cards->IsEndDropAndSelectCard());
+    ASSERT_TRUE(Within(3.1f, [] { return !All<PvpCardEffectControlInstantHeal>().empty(); }));
+    All<PvpCardEffectControlInstantHeal>()[0]->isUseRatio = false;
+    Seconds(2.2f);
+    EXPECT_EQ(ship().Health->HealthCurrent(), healed);
+  }
+}
+
 TEST_F(Cards, ADropThatNobodyPicksEndsOnceAndAReplacedOneNever) {
   Begin();
   std::string ends;
@@ -161,8 +179,8 @@ TEST_F(Cards, ADrawEndsWhenTheGroupsCannotFillIt) {
                             {.cards = {CardNamed("wingman")}},
                             {.cards = {CardNamed("lasers")}, .weight = 0},
                             {}};
-  logic.SetUp();
-  EXPECT_EQ(logic.GetNextCardsToDrop(), std::vector{CardNamed("repair")});
+  logic.SetUp(-1);
+  EXPECT_EQ(logic.GetNextCardsToDrop(-1), std::vector{CardNamed("repair")});
 }
 
 TEST_F(Cards, DronesAreGivenCopiedAndTakenAway) {

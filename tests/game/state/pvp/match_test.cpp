@@ -239,6 +239,33 @@ TEST_F(Match, AHostileOpponentsValuesAreBroughtIntoRange) {
   EXPECT_TRUE(!cards.empty() && cards.size() < 50 && cards[0] == "{PvPCId:2}");
 }
 
+TEST_F(Match, GoesOnToItsEndWhenTheOpponentDeletesItsAccount) {
+  CreatePrivateRoomPvP();
+  ASSERT_TRUE(Settle());
+  rival.JoinPrivate(Config().roomID);
+  server.With([&](standin::Accounts& accounts) { accounts.Remove(rival.id); });
+  ASSERT_TRUE(AwaitStart(server));
+  PassTime(TimeSpan::Seconds(303));
+  EXPECT_TRUE(AwaitResult());
+}
+
+TEST_F(Match, TheScriptedOpponentSuffersFromAttacksButNotFromThePlayersBuffs) {
+  for (const auto& [card, hurts] :
+       {std::pair("{PvPCId:1}", false), {"{PvPCId:8}", false}, {"{PvPCId:2}", true}}) {
+    results.clear();
+    JoinPublicRoomPvP();
+    ASSERT_TRUE(Settle());
+    PassTime(TimeSpan::Seconds(standin::arena::kWaitForPlayers));
+    ASSERT_TRUE(AwaitStart(server));
+    server.AsPlayer([&](standin::Context& c) {  // enough for three ships, if they hurt
+      for (int i = 0; i < 70; ++i) standin::arena::Command(c, {.c = "a", .d = card});
+    });
+    PassTime(TimeSpan::Seconds(303));
+    ASSERT_TRUE(AwaitResult());
+    EXPECT_EQ(results[0], hurts) << card;
+  }
+}
+
 TEST_F(Match, TheScriptedOpponentBeatsAnIdlePlayerAndLosesToADecentOne) {
   std::set<OpponentChange> changes;
   MatchNews().opponentChanged.Add(this,
