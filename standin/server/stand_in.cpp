@@ -70,6 +70,8 @@ void StandIn::RunAs(const std::string& id, DateTime now, const std::function<voi
 
 // A test may set the clock at any time, so it is watched for as long as a timer waits.
 void StandIn::RunTimers() {
+  while (!delayed.empty() && delayed.begin()->first <= Now().ticks)
+    delayed.extract(delayed.begin()).mapped()();
   while (!memory.timers.empty() && memory.timers.begin()->first <= Now().ticks) {
     const auto due = memory.timers.extract(memory.timers.begin());
     try {
@@ -79,11 +81,17 @@ void StandIn::RunTimers() {
       Complain(std::string("a timer failed: ") + e.what());
     }
   }
-  if (memory.timers.empty() || std::exchange(watchesTimers, true)) return;
+  if ((memory.timers.empty() && delayed.empty()) || std::exchange(watchesTimers, true)) return;
   line.After(kTimerPause, [this] {
     watchesTimers = false;
     RunTimers();
   });
+}
+
+// A clock that a test has set also times the network, so that the machine's speed plays no part.
+void StandIn::Delay(float seconds, std::function<void()> send) {
+  if (seconds <= 0 || !setTime) return line.After(seconds, std::move(send));
+  delayed.emplace((Now() + TimeSpan::Seconds(seconds)).ticks, std::move(send));
 }
 
 // --- From other threads ---
@@ -100,7 +108,10 @@ void StandIn::Cut() {
   });
 }
 void StandIn::With(const std::function<void(Accounts&)>& call) {
-  line.Do([&] { call(accounts); });
+  line.Do([&] {
+    RunTimers();
+    call(accounts);
+  });
 }
 void StandIn::As(const std::string& id, const std::function<void(Context&)>& call) {
   line.Do([&] {
@@ -229,7 +240,7 @@ std::shared_ptr<Talk> StandIn::TalkOf(const std::string& id) const {
 void StandIn::Deliver(const std::vector<Context::Pushed>& pushes) {
   for (const Context::Pushed& push : pushes) {
     if (const std::shared_ptr<Talk> talk = TalkOf(push.id))
-      line.After(behaviour.seconds, [talk, text = TextOf(push.frame)] { talk->Send(text); });
+      Delay(behaviour.seconds, [talk, text = TextOf(push.frame)] { talk->Send(text); });
   }
 }
 
@@ -237,7 +248,7 @@ void StandIn::Reply(const std::shared_ptr<Talk>& talk, const std::string& text) 
   if (Happens(behaviour.drop)) return;
   const int times = Happens(behaviour.twice) ? 2 : 1;
   const float seconds = behaviour.seconds + (Happens(behaviour.late) ? behaviour.seconds * 3 + 0.05f : 0);
-  line.After(seconds, [talk, text, times] {
+  Delay(seconds, [talk, text, times] {
     for (int i = 0; i < times; ++i) talk->Send(text);
   });
 }

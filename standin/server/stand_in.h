@@ -68,6 +68,7 @@ class StandIn {
   void Left(const std::shared_ptr<Talk>& talk);
   void RunAs(const std::string& id, DateTime now, const std::function<void(Context&)>& call);
   void RunTimers();
+  void Delay(float seconds, std::function<void()> send);
   void Deliver(const std::vector<Context::Pushed>& pushes);
   void Reply(const std::shared_ptr<Talk>& talk, const std::string& text);
   std::shared_ptr<Talk> TalkOf(const std::string& id) const;
@@ -76,6 +77,7 @@ class StandIn {
   Accounts accounts;
   Tables tables;
   Memory memory;
+  std::multimap<int64_t, std::function<void()>> delayed;  // frames on a slow line, by when they arrive
   bool watchesTimers = false;
   Behaviour behaviour;
   engine::Random random, mishaps;  // for handlers, and for network faults, which thus never change a roll

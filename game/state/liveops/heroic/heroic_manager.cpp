@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/account/server_data.h"
 #include "game/data/files/account_file.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -151,7 +152,8 @@ void HeroicManager::GrantPass() {
 void HeroicManager::Setup(const protocol::HeroicData& told) {
   data = told;
   isKnown = true;
-  DataManager::SetData(kNextHeroicStageKey, told.s + 1);
+  // A win whose number is still on its way stays.
+  if (told.s != Stage()) ServerData::SetNumbers(engine::Json::Map{{kNextHeroicStageKey, told.s + 1}});
 
   if (HeroicUnconfirmed open = HeroicUnconfirmed::Load(); !open.IsEmpty()) {
     const auto merge = [](std::vector<int>& unconfirmed, std::vector<int>& listed) {
