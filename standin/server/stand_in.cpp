@@ -22,6 +22,14 @@ std::string TextOf(const protocol::ResBase& reply) {
   return frame.Write();
 }
 
+// It may outlive the connection, and the line.
+std::function<void()> Sender(std::weak_ptr<Talk> to, std::string text, int times) {
+  return [=] {
+    const std::shared_ptr<Talk> talk = to.lock();
+    for (int i = 0; talk && i < times; ++i) talk->Send(text);
+  };
+}
+
 struct Envelope {
   std::string c;
   int64_t tId = 0, tid = 0;
@@ -240,7 +248,7 @@ std::shared_ptr<Talk> StandIn::TalkOf(const std::string& id) const {
 void StandIn::Deliver(const std::vector<Context::Pushed>& pushes) {
   for (const Context::Pushed& push : pushes) {
     if (const std::shared_ptr<Talk> talk = TalkOf(push.id))
-      Delay(behaviour.seconds, [talk, text = TextOf(push.frame)] { talk->Send(text); });
+      Delay(behaviour.seconds, Sender(talk, TextOf(push.frame), 1));
   }
 }
 
@@ -248,9 +256,7 @@ void StandIn::Reply(const std::shared_ptr<Talk>& talk, const std::string& text) 
   if (Happens(behaviour.drop)) return;
   const int times = Happens(behaviour.twice) ? 2 : 1;
   const float seconds = behaviour.seconds + (Happens(behaviour.late) ? behaviour.seconds * 3 + 0.05f : 0);
-  Delay(seconds, [talk, text, times] {
-    for (int i = 0; i < times; ++i) talk->Send(text);
-  });
+  Delay(seconds, Sender(talk, text, times));
 }
 
 }  // namespace standin

@@ -55,7 +55,7 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
     box->Play("animation");
     box->object->SetActive(false);
     backLock = {};
-    CloseByBackSystem();
+    Close(ClosedBy::Player);  // also while a second crate locks the back key
   }
 
   void ShowCard(const Item& item, const std::string& count) {

@@ -108,7 +108,7 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
 TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
   server.Give("CM", 2);
   OpenShop();
-  server.Behave({.seconds = 2.5f, .twice = 1});
+  server.Behave({.seconds = 12, .twice = 1});
   ui.Tap("MythChest/Key");
   ASSERT_TRUE(ui.Until([] { return Items() == 1; }, 40));
   LogInAgain();
