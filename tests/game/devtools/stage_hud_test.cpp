@@ -57,7 +57,8 @@ TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {
   PilotedStage stage({.level = 3, .pilot = PilotKind::still});
   AwaitFirstTurn(stage);
   struct Slain : IEnemy {
-    EnemyType Type() const override { return EnemyType::Special; }
+    EnemyType type = EnemyType::Special;
+    EnemyType Type() const override { return type; }
     EnemyState State() const override { return EnemyState::Die; }
     float HealthRatio() const override { return 0; }
   } enemy;
@@ -69,6 +70,12 @@ TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {
   drops.DropHlwPoint();
   EXPECT_EQ(season.eventPoint, 4);
   season.pointCounterInOneDay = 60;
+  enemy.type = EnemyType::Boss;  // its socks come with its explosion, and not with its death
+  for (int kills = 0; kills < 200; ++kills) EnemyKilled().Raise(&enemy, ShipPosition());
+  EXPECT_EQ(season.eventPoint, 4);
+  for (int kills = 0; kills < 200 && season.eventPoint == 4; ++kills)
+    BossExploded().Raise(&enemy, ShipPosition());
+  EXPECT_TRUE(season.eventPoint >= 4 + 3 && season.eventPoint <= 4 + 5) << season.eventPoint;
   for (int kills = 0; kills < 4000; ++kills) drops.DropNoelPoint(ShipPosition(), EnemyType::Normal);
   EXPECT_EQ(std::pair(season.eventPoint, season.pointCounterInOneDay), std::pair(15, 49));
   stage.Seconds(0.6f);

@@ -2,7 +2,7 @@
 #include "game/state/liveops/events/limited_events.h"
 
 #include "game/core/time/time_texts.h"
-#include "game/meta/liveops/events/milestone_rows.h"
+#include "game/meta/liveops/parts/milestone_rows.h"
 #include "protocol/event_steps.h"
 
 namespace game::liveops {
@@ -16,16 +16,18 @@ class SpendingEventPopUp : public BasePopupUI {
   virtual void Take(int index) = 0;
 
   kit::List& Rows() const { return kit::View(object).Get<kit::List>("Milestones"); }
-  void ShowEvent(size_t milestones, const engine::Wording& total, int64_t secondsLeft) {
+  void ShowEndTime(int64_t secondsLeft) {
     const std::string left = TimeExtension::ConvertSecondToDHMString(std::max<double>(secondsLeft, 0));
     kit::View(object).SetText("EndTime", engine::Wording::Key("event-end-after", left));
+  }
+  void ShowEvent(size_t milestones, const engine::Wording& total) {
     kit::View(object).SetText("Total", total);
     Rows().Show(milestones, {this, &SpendingEventPopUp::Fill});
   }
 
  private:
   void Fill(kit::View row, int index) {
-    ShowMilestone(row, Statuses()[index], kit::ClaimButton::State::Go);
+    ShowMilestone(row, Statuses()[index]);
     ShowGoal(row, index);
     row.Get<kit::RewardRow>("Prizes").Show(RewardOf(index));
     row.OnClick("Go", {this, [this] { LeaveForShop(*this); }});
@@ -42,12 +44,15 @@ class EventPurchasePopUp : public SpendingEventPopUp {
   void Opened() override {
     const int dollars = Event().totalPurchase;
     ShowEvent(protocol::kPurchaseDollars.size(),
-              engine::Wording::Key("event-purchase-total", Points(dollars), dollars), Event().endTime);
+              engine::Wording::Key("event-purchase-total", Points(dollars), dollars));
+    UpdateEndTime();
+    Every(60, &EventPurchasePopUp::UpdateEndTime, engine::TimeKind::Real);
   }
 
  private:
   static EventPurchaseManager& Event() { return EventPurchaseManager::Get(); }
   static int Points(int dollars) { return dollars * EventPurchaseManager::kPointsPerDollar; }
+  void UpdateEndTime() { ShowEndTime(Event().endTime); }
 
   const ClaimTrack& Statuses() const override { return Event().eachStatus; }
   const rewards::Rewards& RewardOf(int index) const override { return EventPurchaseManager::RewardOf(index); }
@@ -63,9 +68,9 @@ class EventSpendGemPopUp : public SpendingEventPopUp {
  public:
   void Opened() override {
     const EventSpendGemManager& gems = Event();
-    ShowEvent(gems.rewardMilestone.size(), engine::Wording::Key("event-spend-total", gems.counterGem),
-              gems.endTimeSecond);
-    if (Statuses().Count(ClaimTrack::Status::Claimed) > 3 && gems.counterGem > 2499) Rows().ScrollTo(4, true);
+    ShowEvent(gems.rewardMilestone.size(), engine::Wording::Key("event-spend-total", gems.counterGem));
+    ShowEndTime(gems.endTimeSecond);
+    if (Statuses().Count(ClaimTrack::Status::Claimed) > 3 && gems.counterGem > 2499) ScrollDownTo(Rows(), 4);
   }
 
  private:

@@ -1,7 +1,7 @@
 // The screens of the main-stage event and of the user-level event.
 #include "game/state/liveops/events/progress_events.h"
 
-#include "game/meta/liveops/events/milestone_rows.h"
+#include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/net/login/login.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/notices/toasts.h"
@@ -36,7 +36,7 @@ class EventMainStagePopUp : public BasePopupUI {
     const ClaimTrack::Status status = Event().RewardStatus(tab)[index];
     const bool waitsForPurchase = status == ClaimTrack::Status::Claimable && !Event().Active(tab);
     row.SetText("Goal", engine::Wording::Key("event-stage-step", stage));
-    row.Get<kit::ProgressBar>("Bar").Set(Event().counter, stage);
+    ShowCount(row, Event().counter, stage);
     row.Get<kit::RewardRow>("Prizes").Show(EventMainStageManager::RewardOf(index, tab));
     ShowMilestone(row, status, kit::ClaimButton::State::NotYet);
     row.Show("Action", !waitsForPurchase);

@@ -2,6 +2,7 @@
 #include "game/app/loading.h"
 #include "game/app/popup_wait.h"
 #include "game/core/time/time_texts.h"
+#include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/meta/liveops/quests/quest_parts.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -161,7 +162,7 @@ class EachNewbieEventQuest : public engine::Component {
     Parts().SetText("Points/Amount", std::to_string(Quest().rewardPoint));
     Parts().Get<kit::ItemInfoIcon>("Reward").Set({RewardItem::Gem, Quest().rewardGem});
     Parts().Get<kit::ProgressBar>("Bar").Set(Quest().counter, Quest().required);
-    ShowQuestStatus(Parts(), Quest().status);
+    ShowMilestone(Parts(), ClaimTrack::StatusOf(Quest().status));
   }
 
   void OnClaimBtnClick() {
@@ -170,7 +171,7 @@ class EachNewbieEventQuest : public engine::Component {
     NewbiesEventPopUp& popup = *object->GetAbove<NewbiesEventPopUp>();
     popup.ClaimEachQuest(Quest().rewardPoint);
     popup.SendPoints(MiddleOf(Parts().Find("Points/Icon")));
-    ShowQuestStatus(Parts(), Quest().status);
+    ShowMilestone(Parts(), ClaimTrack::StatusOf(Quest().status));
   }
 
   void OnGoBtnClick() {

@@ -2,6 +2,7 @@
 #include "game/app/loading.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/motion.h"
+#include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/meta/liveops/quests/quest_parts.h"
 #include "game/net/login/login.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
@@ -163,7 +164,7 @@ class EachDailyQuestUI : public engine::Component {
     const int total = DailyQuestManager::GetMilestone(type)[index];
     const int amount = status == protocol::kQuestOpen ? quests.GetCurrentCount(type)[index] : total;
     Parts().Get<kit::ProgressBar>("Bar").Set(amount, total);
-    ShowQuestStatus(Parts(), status);
+    ShowMilestone(Parts(), ClaimTrack::StatusOf(status));
   }
 
   DailyQuest type = DailyQuest::Daily;

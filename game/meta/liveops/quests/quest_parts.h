@@ -2,14 +2,10 @@
 #pragma once
 
 #include "engine/object/template.h"
-#include "game/app/game_manager.h"
 #include "game/state/rewards/reward_bonus.h"
 #include "game/ui/kit/widgets.h"
 
 namespace game::liveops {
-
-// Gives a row of a quest list the card and the button of this status.
-void ShowQuestStatus(kit::View row, int status);
 
 // A copy of `look` flies from one place in the world to another object, and is gone there.
 struct PointFlight {
@@ -21,10 +17,5 @@ struct PointFlight {
   void Fly(float seconds, float delay = 0) const;
 };
 engine::Vec2 MiddleOf(engine::SceneObject& part);  // in the world
-
-// --- Where go buttons lead ---
-
-void GoToLevels(GamePlayMode mode);
-void GoToShop(int tab);
 
 }  // namespace game::liveops

@@ -1,8 +1,6 @@
 // The seasonal event's screen, for both variants: its login track, its missions and its exchange.
-#include "game/app/game_manager.h"
-#include "game/app/loading.h"
 #include "game/core/util/motion.h"
-#include "game/meta/liveops/events/milestone_rows.h"
+#include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/notices/toasts.h"
@@ -70,7 +68,7 @@ class HalloweenEventLoginTab : public SeasonalTab {
     shop::InAppManager::GetPrice(kit::View(object).Get<engine::Label>("Buy"), shop::ShopID::signinevent999);
     ShowRows(TheSeason().Days(), {this, &HalloweenEventLoginTab::Fill});
     UpdateUI();
-    if (TheSeason().day > 1) Rows().ScrollTo(std::min(TheSeason().day, TheSeason().Days()) - 1, true);
+    if (TheSeason().day > 1) ScrollDownTo(Rows(), TheSeason().day - 1);
   }
 
  private:
@@ -153,8 +151,8 @@ class HalloweenEventMissionTab : public SeasonalTab {
     row.Get<kit::ItemInfoIcon>("Reward").SetText(std::to_string(mission.p));
     row.SetText("Name",
                 engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
-    row.Get<kit::ProgressBar>("Bar").Set(mission.c, mission.m);
-    ShowMilestone(row, TheSeason().questStatus[index], kit::ClaimButton::State::Go);
+    ShowCount(row, mission.c, mission.m);
+    ShowMilestone(row, TheSeason().questStatus[index]);
     row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
     row.OnClick("Go", {this, [=, this] { OnGoBtnClick(index); }});
   }
@@ -168,10 +166,7 @@ class HalloweenEventMissionTab : public SeasonalTab {
   void OnGoBtnClick(int index) {
     if (index >= 9 && index <= 12) return LeaveForShop(Popup());
     Popup().CloseByBackSystem();
-    if (index >= 1 && index <= 6) {
-      GameManager::Instance()->modePlay = index == 4 ? GamePlayMode::Heroic : GamePlayMode::Campaign;
-      WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
-    }
+    if (index >= 1 && index <= 6) GoToLevels(index == 4 ? GamePlayMode::Heroic : GamePlayMode::Campaign);
     if (const Ref<home::Hub> hub = home::Hub::Now()) {
       if (index == 7) hub->ClickQuest();
       if (index == 8) hub->ClickSpinChest();

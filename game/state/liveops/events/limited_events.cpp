@@ -34,7 +34,7 @@ void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
   eventStatus = told.s;
   if (eventStatus == kEventOver) return;
   endTime = (told.e - engine::Time().Local().Millisecond()) / 1000;
-  eachStatus.Setup(told.r, endTime);
+  eachStatus.Setup(told.r, std::max<int64_t>(endTime, 0));
   totalPurchase = told.c;
 }
 

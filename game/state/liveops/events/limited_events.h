@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/event/event.h"
-#include "game/state/liveops/events/claim_track.h"
+#include "game/state/liveops/claims/claim_track.h"
 #include "protocol/messages/events.h"
 
 namespace game::liveops {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/event/event.h"
-#include "game/state/liveops/events/claim_track.h"
+#include "game/state/liveops/claims/claim_track.h"
 #include "game/state/shop/store/shop_id.h"
 #include "protocol/event_steps.h"
 #include "protocol/messages/events.h"

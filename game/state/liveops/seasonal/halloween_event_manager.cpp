@@ -4,6 +4,7 @@
 #include "engine/object/game.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -19,6 +20,15 @@ namespace {
 // The account's number: the end of the round whose paid line is bought.
 constexpr char kPaidLineKey[] = "signinevent999";
 constexpr int kPaidForNextRound = 1;  // it was delivered while no round was known
+
+// A step is named by its offer and the chances that it left, or by kDayUnlock and the day.
+constexpr int kDayUnlock = -1;
+UnlistedClaims StepsOf(int offer) {
+  return UnlistedClaims(offer == kDayUnlock ? "seasonDay" : "seasonOffer" + std::to_string(offer));
+}
+
+// From here on the manager exists, and asks for its badge after spending and chests.
+const AfterLogin startSeason(LoginRead::Others, [] { HalloweenEventManager::Get(); });
 
 template <HalloweenEventType kType>
 struct SeasonalReplies {
@@ -69,6 +79,7 @@ HalloweenEventManager::HalloweenEventManager()
       questStatus("seasonMission", [](int i) { ReportInSeason<protocol::ClaimQuestHalloween>(i); }) {
   CurrencyDataSystem::goldChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
   CurrencyDataSystem::crystalChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
+  WebSocketManager::Get().OnLoginDoneEvent.Add(this, [this] { stepsOfSession.clear(); });
   ships::ChestManager::Get().onChestRevealed.Add(this, [this] { ReadNoti(); });
   shop::OwedReports::Instance()->eventPointsGiven.Add(this, [this](int points) {
     if (type == HalloweenEventType::Noel) AddPoints(points);
@@ -97,39 +108,85 @@ engine::Outcome HalloweenEventManager::Read(Overlay overlay) {
   return applied;
 }
 
-void HalloweenEventManager::Setup(const protocol::HalloweenData& told) {
+void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   eventStatus = told.s;
   if (eventStatus == kEventOver) return;
   const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Hlw/HlwLoginFree").GetBonus();
   days = static_cast<int>(std::min(told.fr.size(), table.size()));
+  told.ex.resize(std::min(told.ex.size(), ExchangeRewards().size()));
+
+  // Lost reports go out again in an order that the server can follow: days, claims, exchanges.
+  CatchUpDays(told);
+  std::vector<int> missions;
+  for (const protocol::HalloweenQuest& mission : told.q) missions.push_back(mission.s);
+  loginFreeReward.Setup(told.fr, told.e);
+  loginPaidReward.Setup(told.pr, told.e);
+  questStatus.Setup(missions, told.e);
+  CatchUpPoints(told);
+
   endTimeSecond = told.e;
+  roundEnd = RoundEnd(told.e);
   TakePoints(told.p);
   day = told.d;
   active = told.pa;
   pointCounterInOneDay = told.lp;
   questData = told.q;
   exchangeData = told.ex;
-  exchangeData.resize(std::min(exchangeData.size(), ExchangeRewards().size()));
-
-  std::vector<int> missions;
-  for (const protocol::HalloweenQuest& mission : questData) missions.push_back(mission.s);
-  const auto secondsLeft = told.e < 0 ? std::nullopt : std::optional<int64_t>(told.e);
-  loginFreeReward.Setup(told.fr, secondsLeft);
-  loginPaidReward.Setup(told.pr, secondsLeft);
-  questStatus.Setup(missions, secondsLeft);
   if (eventStatus == kEventRunning) KeepPaidLine();
+}
+
+void HalloweenEventManager::MakeStep(int offer, int step) {
+  StepsOf(offer).Add({step, roundEnd});
+  ReportStep(offer, step);
+}
+
+void HalloweenEventManager::ReportStep(int offer, int step) {
+  if (!stepsOfSession.insert({offer, step}).second) return;
+  offer == kDayUnlock ? ReportInSeason<protocol::UnlockLevel>()
+                      : ReportInSeason<protocol::ExchangeGift>(offer);
+}
+
+std::vector<int> HalloweenEventManager::UnlistedSteps(int offer, const std::function<bool(int)>& isListed) {
+  const std::vector<int> steps = StepsOf(offer).Remaining([&](const UnlistedClaims::Claim& step) {
+    const bool isSettled = isListed(step.index) || IsRoundOver(step.round);
+    if (isSettled) stepsOfSession.erase({offer, step.index});
+    return isSettled;
+  });
+  for (const int step : steps) ReportStep(offer, step);
+  return steps;
+}
+
+void HalloweenEventManager::CatchUpDays(protocol::HalloweenData& told) {
+  for (size_t lost = UnlistedSteps(kDayUnlock, [&](int unlocked) { return told.d >= unlocked; }).size();
+       lost > 0; --lost) {
+    if (told.d < 0 || told.d + 1 >= days) return;
+    told.fr[++told.d] = static_cast<int>(ClaimTrack::Status::Claimable);
+    if (told.pa && told.d < std::ssize(told.pr)) told.pr[told.d] = told.fr[told.d];
+  }
+}
+
+void HalloweenEventManager::CatchUpPoints(protocol::HalloweenData& told) {
+  for (int i = 0; i < std::ssize(told.q); ++i) {
+    if (questStatus[i] != ClaimTrack::StatusOf(told.q[i].s)) told.p += told.q[i].p;
+  }
+  for (int i = 0; i < std::ssize(told.ex); ++i) {
+    protocol::HalloweenExchange& offer = told.ex[i];
+    const auto lost = static_cast<int>(UnlistedSteps(i, [&](int left) { return offer.c <= left; }).size());
+    offer.c = std::max(offer.c - lost, 0);
+    told.p -= lost * offer.p;
+  }
 }
 
 // Socks that were given here count until a read has confirmed them.
 void HalloweenEventManager::TakePoints(int told) {
   using shop::OwedReports;
-  if (type != HalloweenEventType::Noel) return void(eventPoint = told);
+  if (type != HalloweenEventType::Noel) return void(eventPoint = std::max(told, 0));
   if (const int confirmed = std::exchange(pointsBeingConfirmed, 0); confirmed > 0)
     DataManager::SendChangeDataAsync(OwedReports::kUnconfirmedPoints, -confirmed);
   const int unconfirmed = DataManager::GetDataInt(OwedReports::kUnconfirmedPoints);
   // A report that has crossed this read may be in its number or not. The count that was kept here is sure.
   const bool hasCrossed = unconfirmed > OwedReports::UnreportedEventPoints();
-  if (!hasCrossed || day < 0) eventPoint = told + unconfirmed;
+  if (!hasCrossed || day < 0) eventPoint = std::max(told + unconfirmed, 0);
 }
 
 void HalloweenEventManager::ReadNoti() const {
@@ -175,7 +232,7 @@ void HalloweenEventManager::ReportPaidLine(Overlay overlay) const {
 
 void HalloweenEventManager::ActiveSuccess() {
   if (DataManager::GetDataNumber(kPaidLineKey) == kPaidForNextRound)
-    DataManager::SendSetDataAsync(kPaidLineKey, RoundEnd(endTimeSecond < 0 ? INT32_MAX : endTimeSecond));
+    DataManager::SendSetDataAsync(kPaidLineKey, roundEnd);
   active = true;
   for (int reached = 0; reached <= std::min(day, days); ++reached) loginPaidReward.Reach(reached);
   ActiveCallback.Raise();
@@ -187,8 +244,8 @@ void HalloweenEventManager::ClaimPaidLogin(int index) {
 
 void HalloweenEventManager::UnlockDay() {
   if (day + 1 >= days || !CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gem, -kGemPriceUnlock)) return;
-  ReportInSeason<protocol::UnlockLevel>();
-  loginFreeReward.Reach(++day);
+  MakeStep(kDayUnlock, ++day);
+  loginFreeReward.Reach(day);
   if (active) loginPaidReward.Reach(day);
   UnlockDayCallback.Raise();
   CurrencyDataSystem::ChangeGem(-kGemPriceUnlock, ConsumeGemPos::HALLOWEEN);
@@ -211,8 +268,7 @@ bool HalloweenEventManager::CanExchange(int offer) const {
 
 void HalloweenEventManager::ExchangeGift(int offer) {
   if (!CanExchange(offer)) return;
-  --exchangeData[offer].c;
-  ReportInSeason<protocol::ExchangeGift>(offer);
+  MakeStep(offer, --exchangeData[offer].c);
   AddPoints(-exchangeData[offer].p);
 }
 

@@ -3,9 +3,11 @@
 // reported.
 #pragma once
 
+#include <set>
+
 #include "engine/event/event.h"
 #include "game/net/session/ask.h"
-#include "game/state/liveops/events/claim_track.h"
+#include "game/state/liveops/claims/claim_track.h"
 #include "game/state/liveops/events/event_list.h"
 #include "protocol/messages/seasonal.h"
 
@@ -64,11 +66,19 @@ class HalloweenEventManager : public engine::Referable {
   void CountDrop(int points) { pointCounterInOneDay -= points, eventPoint += points; }
 
   // --- Replies ---
-  void Setup(const protocol::HalloweenData& told);
+  void Setup(protocol::HalloweenData told);
   void ActiveSuccess();
   void ChangeNotiData(bool on);
 
  private:
+  // An exchange and an unlocked day have no status, and the server counts each report. So a step that a read
+  // lacks is reported again only if it was made before the last login: one of this session is on its way.
+  void MakeStep(int offer, int step);
+  void ReportStep(int offer, int step);
+  std::vector<int> UnlistedSteps(int offer, const std::function<bool(int step)>& isListed);
+  void CatchUpDays(protocol::HalloweenData& told);
+  void CatchUpPoints(protocol::HalloweenData& told);
+
   void TakePoints(int told);
   void KeepPaidLine();
   void ReportPaidLine(Overlay overlay) const;
@@ -76,7 +86,9 @@ class HalloweenEventManager : public engine::Referable {
   engine::Routine ReadNotiOnce();
 
   int days = 0;
+  int64_t roundEnd = 0;
   int pointsBeingConfirmed = 0;  // given points that the server had heard of before the last read went out
+  std::set<std::pair<int, int>> stepsOfSession;
   bool isNotiDue = false;
 };
 

@@ -1,4 +1,4 @@
-// When the events run for an account, and how their milestones stand.
+// When the events run for an account.
 #pragma once
 
 #include "standin/server/context.h"
@@ -20,10 +20,5 @@ struct EventRound {
     return record;
   }
 };
-
-// 0 not met, 1 claimable, 2 claimed.
-int MilestoneStatus(const std::vector<int>& claimed, int index, bool isMet);
-// The game may report a claim twice. One that is not met is refused.
-void ClaimMilestone(std::vector<int>& claimed, const std::vector<int>& statuses, int index);
 
 }  // namespace standin

@@ -5,6 +5,7 @@
 #include "protocol/messages/shop.h"
 #include "standin/server/handlers.h"
 #include "standin/server/messages/liveops/event_rounds.h"
+#include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/players.h"
 #include "standin/server/messages/tally.h"
 
@@ -174,16 +175,6 @@ EventRound EventRound::Now(Context& c, int daysRunning, int daysResting) {
   const int first = c.Today() - (c.Today() - origin) % (daysRunning + daysResting);
   const int64_t left = (first + daysRunning) * TimeSpan::kDay - c.LocalNow().ticks;
   return {first, first + daysRunning - 1, left > 0, static_cast<int>(left / TimeSpan::kSecond)};
-}
-
-int MilestoneStatus(const std::vector<int>& claimed, int index, bool isMet) {
-  return std::ranges::count(claimed, index) > 0 ? 2 : isMet ? 1 : 0;
-}
-
-void ClaimMilestone(std::vector<int>& claimed, const std::vector<int>& statuses, int index) {
-  Require(index >= 0 && index < std::ssize(statuses), Status::InvalidParam);
-  Require(statuses[index] != 0);
-  if (statuses[index] == 1) claimed.push_back(index);
 }
 
 }  // namespace standin

@@ -3,7 +3,7 @@
 #include "protocol/messages/events.h"
 #include "protocol/newbie_quests.h"
 #include "standin/server/handlers.h"
-#include "standin/server/messages/liveops/quest_status.h"
+#include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/tally.h"
 
 namespace standin {
@@ -59,7 +59,7 @@ protocol::NewbieQuestData NewbieQuestState(Context& c, int day, int index) {
                                   : 0;
   return {.p = rule.points,
           .c = std::min(count, target),
-          .s = QuestStatus(record.quests[day], index, count >= target),
+          .s = MilestoneStatus(record.quests[day], index, count >= target),
           .m = target,
           .g = rule.gems};
 }
@@ -75,7 +75,7 @@ protocol::NewbieData NewbieState(Context& c) {
     }
   }
   for (int index = 0; const int need : kNewbieChestPoints)
-    state.r.push_back({need, QuestStatus(NewbieOf(c).chests, index++, state.p >= need)});
+    state.r.push_back({need, MilestoneStatus(NewbieOf(c).chests, index++, state.p >= need)});
   return state;
 }
 

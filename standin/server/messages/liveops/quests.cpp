@@ -3,7 +3,7 @@
 #include "protocol/messages/quests.h"
 
 #include "standin/server/handlers.h"
-#include "standin/server/messages/liveops/quest_status.h"
+#include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/tally.h"
 
 namespace standin {
@@ -43,11 +43,11 @@ class QuestPeriod {
     protocol::DailyQuestData state;
     for (int index = 0; const QuestRule& quest : rules.quests) {
       state.c.push_back(Tally(c, quest.counts, claims.firstDay));
-      state.q.push_back(QuestStatus(claims.quests, index++, state.c.back() >= quest.goal));
+      state.q.push_back(MilestoneStatus(claims.quests, index++, state.c.back() >= quest.goal));
       if (state.q.back() == protocol::kQuestClaimed) state.p += quest.points;
     }
     for (int index = 0; const int need : rules.chests)
-      state.r.push_back(QuestStatus(claims.chests, index++, state.p >= need));
+      state.r.push_back(MilestoneStatus(claims.chests, index++, state.p >= need));
     return state;
   }
   void ClaimQuest(int index) const {

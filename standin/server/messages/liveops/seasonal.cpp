@@ -3,6 +3,7 @@
 
 #include "standin/server/handlers.h"
 #include "standin/server/messages/liveops/event_rounds.h"
+#include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/tally.h"
 
 namespace standin {

@@ -89,6 +89,7 @@ TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
 
   Open("Progress/MainStage", "Milestones/Row0/Get");
   ui.Picture("stages");
+  EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/5");
   ui.Tap("Row0/Get");
   EXPECT_TRUE(Says("Purchase to get the Rewards!!"));
   Buy("eventMainStagePopUp/Buy");
@@ -182,8 +183,10 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   EXPECT_FALSE(ui.Find("Left/Christmas"));
   Open("Left/Halloween", "hlwPopUp/Tabs/Missions");
   ui.Picture("halloween");
-  for (const auto& [mission, screen] :
-       {std::pair{"Tasks/Row7/Go", "dailyQuestPopUp"}, {"Tasks/Row8/Go", "spinPopUp"}}) {
+  for (const auto& [mission, screen] : {std::pair{"Tasks/Row7/Go", "dailyQuestPopUp"},
+                                        {"Tasks/Row8/Go", "spinPopUp"},
+                                        {"Tasks/Row9/Go", "dialogInapp"},
+                                        {"Tasks/Row12/Go", "dialogInapp"}}) {
     ui.Tap("Tabs/Missions");
     ui.Seconds(0.5f);
     ui.ScrollTo(mission);
@@ -193,6 +196,7 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   }
   ui.Tap("Tabs/Missions");
   ui.Tap("Tasks/Row1/Go");
+  EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Campaign);
   ASSERT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }));
 
   ASSERT_TRUE(TickUntil([&] { return ui.Find("MainStageEvent/Badge") && ui.Find("NewbieEvent"); }));
@@ -202,6 +206,55 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   Open("MainStageEvent", "Milestones/Row1/Get");
   EXPECT_FALSE(ui.Find("MainStageEvent/Badge"));
   Open("NewbieEvent", "newbiePopUp/Close");
+}
+
+TEST_F(EventScreens, ADayWithoutGemsLeadsToTheShopAndTheHeroicMissionToItsMode) {
+  Reach(5, 12);
+  server.Give("crystal", 99);
+  for (int day = 0; day < 7; ++day) Report(protocol::UnlockLevel<HalloweenEventType::Noel>{});
+  EnterHome();
+  Open("Left/Christmas", "Days/Row6/Free");
+  EXPECT_FALSE(ui.Sees("Days/Row5/Free"));
+  Open("Row8/Unlock", "Yes");
+  ui.Picture("season_no_gems");
+  ui.Tap("Yes");
+  ASSERT_TRUE(ui.Until([&] { return ui.Find("dialogInapp") && !ui.Find("christmasPopUp"); }));
+  EXPECT_EQ(std::pair(Gems(), HalloweenEventManager::Get().day), std::pair(99, 7));
+
+  Open("Left/Christmas", "christmasPopUp/Tabs/Missions");
+  ui.Tap("Tabs/Missions");
+  ui.Seconds(0.5f);
+  ui.ScrollTo("Tasks/Row4/Go");
+  ui.Tap("Tasks/Row4/Go");
+  EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Heroic);
+  EXPECT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }));
+}
+
+TEST_F(EventScreens, TheGemListOpensBelowFourClaimedRows) {
+  protocol::SpendGemData told{.c = 2500, .e = 7200};
+  for (int row = 0; row < 8; ++row) told.r.push_back({row < 4 ? 2 : 0, 625 * (row + 1)});
+  EventSpendGemManager::Get().Setup(told);
+  CanvasPopup::instance()->Show("ShowEventSpendGem");
+  EXPECT_TRUE(ui.WaitFor("Milestones/Row7/Go"));
+  EXPECT_FALSE(ui.Sees("Milestones/Row0/Claimed"));
+}
+
+TEST_F(EventScreens, TheTickerWaitsForEventsAndGoesRoundTheirGroups) {
+  GoOffline();
+  game->Load("Home");
+  ui.Tap("ToFleet");
+  ASSERT_TRUE(TickUntil([] { return bool(home::Hub::Now()); }));
+  engine::SceneObject& ticker = *home::Hub::Now()->Owner().object->Find("Safe/ticker");
+  ticker.Get<engine::Button>()->onClick.Raise();
+  EXPECT_TRUE(Says("Coming Soon !!"));
+
+  for (const char* event : {"MainStageEvent", "UserLevelEvent", "PurchaseEvent", "NoelEvent"})
+    EventListManager::Get().AddToEventList.Raise({EventDetailSO::Load(event), {}, {}});
+  ui.Seconds(2);
+  for (const char* name : {"Patron's Bounty", "Frontline Supply", "Growth Fund", "Starlight Christmas"}) {
+    EXPECT_EQ(ui.TextOf("ticker/Name"), name);
+    ui.Seconds(5);
+  }
 }
 
 TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {

@@ -85,6 +85,50 @@ TEST_F(LiveEvents, AClaimThatTheServerMissedIsNotOfferedAgain) {
   EXPECT_EQ(EventUserLevelManager::Get().RewardStatus(Active999)[0], Status::Claimable);
 }
 
+TEST_F(LiveEvents, SeasonalStepsCountOnceWhetherTheyAreLostOrCrossARead) {
+  Report(protocol::EndCampMode{{.l = 1, .s = 1, .e = 300, .ke = 3000, .kb = 10}});
+  ReadAll();
+  const auto standing = [] {
+    return std::tuple(Season().eventPoint, Season().exchangeData[6].c, Season().day,
+                      Season().loginFreeReward[1]);
+  };
+  Season().ClaimQuest(2);
+  Season().Read();
+  Season().ExchangeGift(6);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(standing(), std::tuple(40, 9, 0, Status::NotMet));
+
+  GoOffline();
+  Season().ClaimQuest(3);
+  Season().ExchangeGift(6), Season().ExchangeGift(6);
+  Season().UnlockDay();
+  Season().ClaimFreeLogin(1);
+  ASSERT_TRUE(GoOnline());
+  Season().Read();
+  for (int reads = 0; reads < 2; ++reads) {
+    ReadAll();
+    EXPECT_EQ(standing(), std::tuple(40, 7, 1, Status::Claimed));
+    EXPECT_EQ(std::pair(server.Heard("e5").size(), server.Heard("e6").size()), std::pair(3ul, 1ul));
+  }
+}
+
+TEST_F(LiveEvents, SpendingAsksForTheSeasonsBadgeBeforeAnyScreenHasReadIt) {
+  ASSERT_TRUE(Settle());
+  const size_t before = server.Heard("e7").size();
+  rewards::Claim({{RewardItem::Gem, 5}, {RewardItem::Gold, 5}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Heard("e7").size(), before + 1);
+}
+
+TEST_F(LiveEvents, OnlyTheRunningSeasonsCoinsArePoints) {
+  for (const auto& [type, points] :
+       {std::pair{HalloweenEventType::Hlw, 3}, {HalloweenEventType::Noel, 3 + 20}}) {
+    Season().type = type;
+    rewards::Claim({{RewardItem::PumpkinCoin, 3}, {RewardItem::NoelSock, 20}}, ConsumeGemPos::NONE);
+    EXPECT_EQ(Season().eventPoint, points);
+  }
+}
+
 TEST_F(LiveEvents, WhatIsDeliveredOfflineStaysAndTheLoginLineLastsForOneRound) {
   using shop::ShopID;
   GoOffline();
@@ -143,11 +187,6 @@ TEST_F(LiveEvents, BothSeasonsPayMissionsAndTradeWithinTheirLimits) {
     EXPECT_EQ(std::pair(Season().eventPoint, Season().exchangeData[4].c), std::pair(40, 1));
   }
   EXPECT_EQ(server.Heard("d(").size(), 2u);
-
-  const size_t before = server.Heard("e7").size();
-  rewards::Claim({{RewardItem::Gem, 5}, {RewardItem::Gold, 5}}, ConsumeGemPos::NONE);
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(server.Heard("e7").size(), before + 1);
 }
 
 }  // namespace

@@ -1,14 +1,12 @@
 // A row of rewards whose statuses the server keeps, and whose claims it does not answer.
-//
-// A claim is noted in the account's data until a read lists it. A read that still offers it makes the report
-// go out again, so a lost message never pays a reward twice.
+// A read that still offers what was claimed here makes the report go out again.
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
+#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/rewards/reward_bonus.h"
 
 namespace game::liveops {
@@ -19,28 +17,30 @@ constexpr int kEventUnknown = -1, kEventRunning = 0, kEventOver = 1;
 class ClaimTrack {
  public:
   enum class Status { NotMet, Claimable, Claimed };
+  static Status StatusOf(int told);
 
-  ClaimTrack(std::string name, std::function<void(int index)> report)
-      : name(std::move(name)), report(std::move(report)) {}
+  ClaimTrack(const std::string& name, std::function<void(int index)> report)
+      : unlisted(name), report(std::move(report)) {}
 
   Status operator[](int index) const;  // NotMet for one that the server has not told
   int Count(Status status) const;
   bool CanClaim(int index) const { return (*this)[index] == Status::Claimable; }
 
   // `secondsLeft` of an event that begins again after its end: its claims are forgotten then.
-  void Setup(const std::vector<int>& told, std::optional<int64_t> secondsLeft = {});
+  void Setup(const std::vector<int>& told, int64_t secondsLeft = -1);
   void Clear() { statuses.clear(); }
   void Reach(int index);  // one that was not met becomes claimable
   bool Claim(int index);  // records and reports it; the claim flow grants. False unless it was claimable
 
  private:
-  const std::string name;
+  const UnlistedClaims unlisted;
   const std::function<void(int)> report;
   std::vector<Status> statuses;
   int64_t roundEnd = 0;
 };
 
-// Marks that are saved for one round of an event name its end, in seconds.
+// Marks that are saved for one round of an event name its end, in seconds. With a negative time left it has
+// none.
 int64_t RoundEnd(int64_t secondsLeft);
 bool IsRoundOver(int64_t roundEnd);
 

@@ -1,0 +1,32 @@
+// What the rows of quests and events share.
+#pragma once
+
+#include "game/app/game_manager.h"
+#include "game/state/liveops/claims/claim_track.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets.h"
+#include "game/ui/popups/canvas_popup.h"
+
+namespace game::liveops {
+
+// Sets a row's card and its claim button, "Action". `notMet` is what that shows until the goal is reached.
+void ShowMilestone(kit::View row, ClaimTrack::Status status,
+                   kit::ClaimButton::State notMet = kit::ClaimButton::State::Go);
+// Sets a row's "Bar", whose text counts on beyond the goal.
+void ShowCount(kit::View row, int count, int goal);
+// Sets the marks on "liveops/events/prize": a padlock, a shine while it can be claimed, a tick.
+void ShowPrizeMarks(kit::View prize, ClaimTrack::Status status);
+
+// At once, so that this row is the first in view, as far as the list's end allows.
+void ScrollDownTo(kit::List& list, int row);
+
+// The server keeps every event, so it must hear of the claim.
+void ClaimEventPrize(const rewards::Rewards& prize, engine::Callback<> taken);
+
+// --- Where go buttons lead ---
+
+void GoToLevels(GamePlayMode mode);
+void GoToShop(int tab);
+void LeaveForShop(BasePopupUI& popup);  // for its first tab
+
+}  // namespace game::liveops

@@ -1,0 +1,62 @@
+#include "game/state/liveops/claims/claim_track.h"
+
+#include "engine/asset/config.h"
+#include "engine/object/game.h"
+#include "game/state/rewards/reward_tables.h"
+
+namespace game::liveops {
+namespace {
+
+int64_t UtcSecond() { return engine::Time().Utc().ticks / engine::TimeSpan::kSecond; }
+
+}  // namespace
+
+// A minute early, so that a slow reply does not carry a mark into the next round.
+int64_t RoundEnd(int64_t secondsLeft) {
+  return UtcSecond() + (secondsLeft < 0 ? INT32_MAX : secondsLeft) - 60;
+}
+bool IsRoundOver(int64_t roundEnd) { return UtcSecond() >= roundEnd; }
+
+const rewards::Rewards& EventRewards(const std::string& table, int entry) {
+  return engine::Config<rewards::SO_RewardEndBonus>(table).GetBonus().at(entry).level;
+}
+
+ClaimTrack::Status ClaimTrack::StatusOf(int told) {
+  return told == 1 || told == 2 ? Status(told) : Status::NotMet;
+}
+
+ClaimTrack::Status ClaimTrack::operator[](int index) const {
+  return index >= 0 && index < std::ssize(statuses) ? statuses[index] : Status::NotMet;
+}
+
+int ClaimTrack::Count(Status status) const { return static_cast<int>(std::ranges::count(statuses, status)); }
+
+void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
+  statuses.clear();
+  for (const int status : told) statuses.push_back(StatusOf(status));
+  roundEnd = RoundEnd(secondsLeft);
+
+  const auto isSettled = [this](const UnlistedClaims::Claim& claim) {
+    return (*this)[claim.index] == Status::Claimed || IsRoundOver(claim.round);
+  };
+  for (const int index : unlisted.Remaining(isSettled)) {
+    if (!CanClaim(index)) continue;
+    statuses[index] = Status::Claimed;
+    report(index);
+  }
+}
+
+void ClaimTrack::Reach(int index) {
+  if (index >= 0 && index < std::ssize(statuses) && statuses[index] == Status::NotMet)
+    statuses[index] = Status::Claimable;
+}
+
+bool ClaimTrack::Claim(int index) {
+  if (!CanClaim(index)) return false;
+  statuses[index] = Status::Claimed;
+  unlisted.Add({index, roundEnd});
+  report(index);
+  return true;
+}
+
+}  // namespace game::liveops
