@@ -1,5 +1,4 @@
-#include "game/meta/liveops/newbie/newbie_button.h"
-
+// The newbie event's button on the fleet's home.
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -14,6 +13,11 @@ engine::Routine ReadAndOpenNewbieEvent() {
   if (co_await Ask(protocol::GetNewbie{})) CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
 }
 
+void OnNewbieEventClick() {
+  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  home::Hub::Now()->Owner().Run(ReadAndOpenNewbieEvent());
+}
+
 int NewbieSecondsLeft() { return NewbieEventManager::Get().EndTimeSecond; }
 void ShowNewbieBadge() { home::SetBadge(home::Entry::Newbie, NewbieEventManager::Get().HaveNoti()); }
 
@@ -23,9 +27,8 @@ engine::Routine ShowNewbieWhenKnown(home::Hub& hub) {
   NewbieEventManager::Get().UpdateNoti.Add(&hub.Owner(), &ShowNewbieBadge);
   hub.SetNote(home::Entry::Newbie, TimeExtension::ConvertSecondToDayStringOnly(NewbieSecondsLeft()));
   if (NewbieEventManager::Get().EventFinish != 0) co_return;
-  ShowRunningEvent(hub, home::Entry::Newbie, {EventDetailSO::Load("NewbieEvent"), &NewbieSecondsLeft, [&hub] {
-                                                OnNewbieEventClick(hub.Owner());
-                                              }});
+  ShowRunningEvent(hub, home::Entry::Newbie,
+                   {EventDetailSO::Load("NewbieEvent"), &NewbieSecondsLeft, &OnNewbieEventClick});
 }
 
 const home::AtMoment readNewbieNotice(home::Moment::Enabled,
@@ -38,10 +41,5 @@ const home::AtMoment dropNewbie(home::Moment::Left,
                                 [](home::Hub&) { NewbieEventManager::Get().ClearCache(); });
 
 }  // namespace
-
-void OnNewbieEventClick(engine::Component& screen) {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  screen.Run(ReadAndOpenNewbieEvent());
-}
 
 }  // namespace game::liveops
