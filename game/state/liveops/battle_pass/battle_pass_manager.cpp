@@ -8,6 +8,7 @@
 #include "game/net/session/ask.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
+#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/rewards/reward_tables.h"
@@ -21,10 +22,6 @@ using protocol::SaveBattlePass;
 // The account's number that holds the season whose pass was paid for, so that no lost message loses it.
 constexpr const char kPaidSeasonKey[] = "battlepass";
 constexpr int kNextSeasonRead = -1;  // it was delivered before any season was known
-
-// The account's text that lists the levels claimed on a track, after their season: "3-1-2". It is sent until
-// the server confirms it, which a save of the pass is not.
-const char* ClaimsKey(Track track) { return track == Track::Free ? "battlepassFree" : "battlepassPaid"; }
 
 struct Pass : State {
   bool isKnown = false, isBuyingLevel = false;
@@ -49,21 +46,21 @@ void SendClaim(int level, Track track) {
   Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level});
 }
 
+UnlistedClaims<> UnlistedOf(Track track) {
+  return UnlistedClaims<>(track == Track::Free ? "passFree" : "passPaid");
+}
+
 void RecordClaim(int level, Track track) {
+  UnlistedOf(track).Add({level, pass->season});
   SendClaim(level, track);
-  std::string claims = std::to_string(pass->season);
-  for (const int claimed : ClaimedOf(track)) claims += "-" + std::to_string(claimed);
-  DataManager::SendSetDataStringAsync(ClaimsKey(track), claims);
   UpdateUI().Raise();
 }
 
 void ResendLostClaims(Track track) {
-  const std::vector<float> claims =
-      DataManager::ConvertStringToList(DataManager::GetDataString(ClaimsKey(track)), '-');
-  if (claims.empty() || static_cast<int>(claims.front()) != pass->season) return;
-  for (size_t index = 1; index < claims.size(); ++index) {
-    if (const int level = static_cast<int>(claims[index]); !IsClaimed(level, track)) SendClaim(level, track);
-  }
+  const auto isSettled = [track](const auto& claim) {
+    return claim.round != pass->season || IsClaimed(claim.id, track);
+  };
+  for (const int level : UnlistedOf(track).Remaining(isSettled)) SendClaim(level, track);
 }
 
 void SetPaid(bool isPaid) {

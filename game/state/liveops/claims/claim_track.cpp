@@ -36,8 +36,8 @@ void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
   for (const int status : told) statuses.push_back(StatusOf(status));
   roundEnd = RoundEnd(secondsLeft);
 
-  const auto isSettled = [this](const UnlistedClaims::Claim& claim) {
-    return (*this)[claim.index] == Status::Claimed || IsRoundOver(claim.round);
+  const auto isSettled = [this](const auto& claim) {
+    return (*this)[claim.id] == Status::Claimed || IsRoundOver(claim.round);
   };
   for (const int index : unlisted.Remaining(isSettled)) {
     if (!CanClaim(index)) continue;

@@ -33,7 +33,7 @@ class ClaimTrack {
   bool Claim(int index);  // records and reports it; the claim flow grants. False unless it was claimable
 
  private:
-  const UnlistedClaims unlisted;
+  const UnlistedClaims<> unlisted;
   const std::function<void(int)> report;
   std::vector<Status> statuses;
   int64_t roundEnd = 0;

@@ -2,26 +2,50 @@
 // data, so that a report that was lost can go out again, and its reward is never paid twice.
 #pragma once
 
-#include <cstdint>
-#include <functional>
-#include <string>
-#include <vector>
+#include "game/data/account/account_data.h"
+#include "protocol/record.h"
 
 namespace game::liveops {
 
+// `Id` names a claim: a row's index, or a mail's id.
+template <class Id = int>
 class UnlistedClaims {
  public:
   struct Claim {
-    int index = 0;
-    int64_t round = 0;  // what it belongs to: a season's number, or a round's end
+    Id id{};
+    int64_t round = 0;  // what it belongs to, if anything: a season's number, or a round's end
+    FIELDS(id, round);
   };
   explicit UnlistedClaims(const std::string& name) : key("unlistedClaims." + name) {}
 
-  void Add(Claim claim) const;
-  // Forgets those that a read has listed or whose round is over, and gives the indices of the others.
-  std::vector<int> Remaining(const std::function<bool(const Claim&)>& isSettled) const;
+  void Add(Claim claim) const {
+    std::vector<Claim> claims = Load();
+    claims.push_back(std::move(claim));
+    Save(claims);
+  }
+
+  std::vector<Id> All() const {
+    std::vector<Id> ids;
+    for (const Claim& claim : Load()) ids.push_back(claim.id);
+    return ids;
+  }
+
+  // Forgets those that a read has listed or whose round is over, and gives the others.
+  std::vector<Id> Remaining(const std::function<bool(const Claim&)>& isSettled) const {
+    if (std::vector<Claim> claims = Load(); std::erase_if(claims, isSettled) > 0) Save(claims);
+    return All();
+  }
 
  private:
+  std::vector<Claim> Load() const {
+    const engine::Json* kept = AccountData::Now().assets.Find(key);
+    return kept ? protocol::Read<std::vector<Claim>>(*kept) : std::vector<Claim>();
+  }
+  void Save(const std::vector<Claim>& claims) const {
+    AccountData::Now().assets[key] = protocol::Write(claims);
+    AccountData::Now().Changed();
+  }
+
   const std::string key;
 };
 

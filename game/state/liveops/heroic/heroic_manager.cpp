@@ -4,10 +4,10 @@
 #include "engine/object/game.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/server_data.h"
-#include "game/data/files/account_file.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
@@ -16,17 +16,19 @@
 namespace game::liveops {
 using protocol::SaveHeroicReward;
 
-// What was granted here, and no reply has listed yet.
-struct HeroicUnconfirmed {
-  bool pass = false;
-  std::vector<int> free, paid;
+namespace {
+const UnlistedClaims<> unlistedPass("heroicPass"), unlistedFree("heroicFree"), unlistedPaid("heroicPaid");
 
-  void Default() {}
-  bool IsEmpty() const { return !pass && free.empty() && paid.empty(); }
-  static HeroicUnconfirmed Load() { return QFile::LoadDataLocal<HeroicUnconfirmed>(); }
-};
+bool IsAnythingUnlisted() {
+  return !unlistedPass.All().empty() || !unlistedFree.All().empty() || !unlistedPaid.All().empty();
+}
 
-DESCRIBE(HeroicUnconfirmed, pass, free, paid);
+void AddUnlistedStages(const UnlistedClaims<>& unlisted, std::vector<int>& listed) {
+  const auto isListed = [&](const auto& claim) { return std::ranges::count(listed, claim.id) > 0; };
+  for (const int stage : unlisted.Remaining(isListed)) listed.push_back(stage);
+}
+}  // namespace
+
 DESCRIBE(HeroicMap, columns, shipRequire);
 DESCRIBE(HeroicChoice, level);
 
@@ -124,10 +126,8 @@ bool HeroicManager::AreRewardsWaiting() const {
 void HeroicManager::ClaimReward(int stage, HeroicTrack track) {
   if (!CanClaim(stage, track)) return;
   const bool isFree = track == HeroicTrack::Free;
-  HeroicUnconfirmed open = HeroicUnconfirmed::Load();
   (isFree ? data.f : data.p).push_back(stage);
-  (isFree ? open.free : open.paid).push_back(stage);
-  QFile::SaveLocal(open);
+  (isFree ? unlistedFree : unlistedPaid).Add({stage});
   Ask(isFree ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage}, Overlay::Shown);
   engine::App().Keep(ReportUntilConfirmed());
 }
@@ -142,9 +142,7 @@ void HeroicManager::BuyPass(engine::Callback<shop::PurchaseCallBack> ended) cons
 }
 
 void HeroicManager::GrantPass() {
-  HeroicUnconfirmed open = HeroicUnconfirmed::Load();
-  open.pass = true;
-  QFile::SaveLocal(open);
+  unlistedPass.Add({});
   Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
   engine::App().Keep(ReportUntilConfirmed());
 }
@@ -155,15 +153,10 @@ void HeroicManager::Setup(const protocol::HeroicData& told) {
   // A win whose number is still on its way stays.
   if (told.s != Stage()) ServerData::SetNumbers(engine::Json::Map{{kNextHeroicStageKey, told.s + 1}});
 
-  if (HeroicUnconfirmed open = HeroicUnconfirmed::Load(); !open.IsEmpty()) {
-    const auto merge = [](std::vector<int>& unconfirmed, std::vector<int>& listed) {
-      std::erase_if(unconfirmed, [&](int stage) { return std::ranges::count(listed, stage) > 0; });
-      listed.insert(listed.end(), unconfirmed.begin(), unconfirmed.end());
-    };
-    merge(open.free, data.f);
-    merge(open.paid, data.p);
-    open.pass = open.pass && !told.a;
-    QFile::SaveLocal(open);
+  if (IsAnythingUnlisted()) {
+    AddUnlistedStages(unlistedFree, data.f);
+    AddUnlistedStages(unlistedPaid, data.p);
+    unlistedPass.Remaining([&](const auto&) { return told.a; });
     engine::App().Keep(ReportUntilConfirmed());
   }
   UpdateUI.Raise();
@@ -176,11 +169,10 @@ engine::Routine HeroicManager::ReportUntilConfirmed() {
   while (true) {
     co_await engine::RealSeconds(3);
     if (!account) co_return;
-    const HeroicUnconfirmed open = HeroicUnconfirmed::Load();
-    if (open.IsEmpty() || !Login::Get().IsOnline()) break;
-    if (open.pass) Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
-    for (const int stage : open.free) Ask(SaveHeroicReward{.f = stage});
-    for (const int stage : open.paid) Ask(SaveHeroicReward{.p = stage});
+    if (!IsAnythingUnlisted() || !Login::Get().IsOnline()) break;
+    if (!unlistedPass.All().empty()) Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
+    for (const int stage : unlistedFree.All()) Ask(SaveHeroicReward{.f = stage});
+    for (const int stage : unlistedPaid.All()) Ask(SaveHeroicReward{.p = stage});
   }
   isReporting = false;
 }

@@ -2,20 +2,17 @@
 
 #include "engine/platform/device.h"
 #include "engine/value/log.h"
-#include "engine/value/text.h"
 #include "game/data/account/account_data.h"
-#include "game/data/account/data_manager.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
+#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
 
 namespace game::liveops::MailManager {
 namespace {
 
-// The account's text with the ids of claimed mails, one a line, until the server lists them as claimed. So
-// neither a lost report nor a list that was on its way offers their gifts again.
-constexpr const char kClaimedKey[] = "claimedMails";
+const UnlistedClaims<std::string> unlistedMails("mail");
 
 struct Inbox {
   std::vector<MailData> mails;
@@ -56,15 +53,11 @@ const home::Prepares mailsForTheMailbox(home::Need::Mail, [] {
 
 void Setup(const protocol::MailRespond1& told) {
   inbox->mails = told.arr;
-  const std::string claimed = DataManager::GetDataString(kClaimedKey);
-  std::string unconfirmed;
-  for (const std::string& id : engine::Split(claimed, "\n")) {
-    MailData* mail = Listed(id);
-    if (id.empty() || !mail || !HasUnclaimedGifts(*mail)) continue;
-    SendClaim(*mail);
-    unconfirmed += id + "\n";
-  }
-  if (unconfirmed != claimed) DataManager::SendSetDataStringAsync(kClaimedKey, unconfirmed);
+  const auto isSettled = [](const auto& claim) {
+    const MailData* mail = Listed(claim.id);
+    return !mail || !HasUnclaimedGifts(*mail);
+  };
+  for (const std::string& id : unlistedMails.Remaining(isSettled)) SendClaim(*Listed(id));
   ShowBadges();
 }
 
@@ -113,7 +106,7 @@ void ClaimCommon(const std::string& id) {
   MailData* mail = Listed(id);
   if (!mail || !HasUnclaimedGifts(*mail)) return;
   SendClaim(*mail);
-  DataManager::SendSetDataStringAsync(kClaimedKey, DataManager::GetDataString(kClaimedKey) + id + "\n");
+  unlistedMails.Add({id});
 }
 
 bool ClaimAll(const std::vector<std::string>& ids) {

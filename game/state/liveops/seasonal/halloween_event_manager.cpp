@@ -23,8 +23,8 @@ constexpr int kPaidForNextRound = 1;  // it was delivered while no round was kno
 
 // A step is named by its offer and the chances that it left, or by kDayUnlock and the day.
 constexpr int kDayUnlock = -1;
-UnlistedClaims StepsOf(int offer) {
-  return UnlistedClaims(offer == kDayUnlock ? "seasonDay" : "seasonOffer" + std::to_string(offer));
+UnlistedClaims<> StepsOf(int offer) {
+  return UnlistedClaims<>(offer == kDayUnlock ? "seasonDay" : "seasonOffer" + std::to_string(offer));
 }
 
 // From here on the manager exists, and asks for its badge after spending and chests.
@@ -147,9 +147,9 @@ void HalloweenEventManager::ReportStep(int offer, int step) {
 }
 
 std::vector<int> HalloweenEventManager::UnlistedSteps(int offer, const std::function<bool(int)>& isListed) {
-  const std::vector<int> steps = StepsOf(offer).Remaining([&](const UnlistedClaims::Claim& step) {
-    const bool isSettled = isListed(step.index) || IsRoundOver(step.round);
-    if (isSettled) stepsOfSession.erase({offer, step.index});
+  const std::vector<int> steps = StepsOf(offer).Remaining([&](const auto& step) {
+    const bool isSettled = isListed(step.id) || IsRoundOver(step.round);
+    if (isSettled) stepsOfSession.erase({offer, step.id});
     return isSettled;
   });
   for (const int step : steps) ReportStep(offer, step);
