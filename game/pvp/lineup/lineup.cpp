@@ -67,7 +67,7 @@ void EachSlotShipInPvp::ShowShip(int ship) {
   if (ship == -1) return;
   engine::Skeleton& figure = Parts().Get<engine::Skeleton>("Figure");
   VelmOther::GetShipSkeletonData(ShipIndex(ship), figure);
-  figure.Play("idle+L", {.loop = true});
+  figure.Play("idle", {.loop = true});
   Parts().Find("Ship").SetPosition({0, kShipYPos.at(ship) / 100, 0});
 }
 
@@ -161,14 +161,16 @@ engine::Routine SelectShipArenaPopUp::Focus(Ref<EachSlotShipInPvp> slot) {
 engine::Routine SelectShipArenaPopUp::OnConfirmSelectShip() {
   PopUpArena1v1& arena = *Get<PopUpArena1v1>();
   const engine::Token clicksOff = PreventClick().Ask();
-  Slots().at(arena.slotPicking)->SetFocus(false, kSlotFocusSeconds);
+  EachSlotShipInPvp* slot = Slots().at(arena.slotPicking);
+  slot->SetFocus(false, kSlotFocusSeconds);
+  Tween(slot->Get<engine::Frame>()).To(engine::kSize, oriSizeDelta, kSlotFocusSeconds);
   co_await engine::RealSeconds(kSlotFocusSeconds);
   raised.End();
   arena.slotPicking = -1;
   arena.ShowPlayBtn(std::ranges::count(currentShipsSelected, -1) == 0);
 }
 
-DESCRIBE(SelectShipArenaPopUp, colors);
+DESCRIBE(SelectShipArenaPopUp, colors, oriSizeDelta);
 
 // --- A ship of the list: "arena/ship_icon". Its place in the list is its ship index. ---
 
@@ -201,17 +203,21 @@ class EachIconShipInSelectPvp : public engine::Component {
     Get<KtGrayscaleUI>()->SetValue(isUnlocked ? 0 : 1);
     engine::Toggle& toggle = *Get<engine::Toggle>();
     toggle.SetInteractable(isUnlocked && !isInOtherSlot);
-    toggle.Show(false);
     toggle.Set(isUnlocked && isOfEditedSlot);
+  }
+
+  void Disabled() override {
+    if (engine::Toggle* toggle = Get<engine::Toggle>()) toggle->Show(false);
   }
 
  private:
   kit::View Parts() const { return object; }
   int Ship() const { return object->Index(); }
 
+  // The group switches the old ship off before the new one on, so the new one has the last word.
   void OnValueChangeFunc(bool on) {
     Parts().Show("Selecting", on);
-    if (on) ArenaAbove(*this).selectShipEvent.Raise(Ship());
+    ArenaAbove(*this).selectShipEvent.Raise(Ship());
   }
 };
 DESCRIBE(EachIconShipInSelectPvp, OnConfirmBtnClick, SayAlreadySelected);

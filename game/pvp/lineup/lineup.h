@@ -40,6 +40,7 @@ class SelectShipArenaPopUp : public engine::Component {
   using Ships = std::array<int, kLineupSize>;
 
   std::vector<engine::Color> colors;  // by position
+  engine::Vec2 oriSizeDelta;          // of a slot at rest
   Ships currentShipsSelected{-1, -1, -1};
 
   Ships GetListShipUsing() const;  // as the slots show them, in their order on the screen

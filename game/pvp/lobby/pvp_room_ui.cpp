@@ -30,7 +30,7 @@ bool RequireOnline() {
 
 void PvPRoomUI::Created() {
   OSingeton::Created();
-  if (Login::Get().IsOnline()) kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
+  kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
   UIExtension::HideImmedialyCanvas(&Profile().Get<engine::FadeGroup>());
 
   // LoadScenePvPRoom holds the loading screen and has asked already; every other way in has not.
@@ -45,8 +45,6 @@ void PvPRoomUI::Created() {
 void PvPRoomUI::Start() {
   SetupProfile();
   PvPManager::Get().resetSeasonEvent.Add(this, &PvPRoomUI::ResetProfile);
-  PvPManager::Get().seasonRewardsPaid.Add(
-      this, [](const rewards::Rewards& paid) { kit::ClaimFlow::Show({.rewards = paid}); });
   Run(Open());
 
   KtPvPConfig::Instance()->TakeStoredLineup();
@@ -71,7 +69,13 @@ engine::Routine PvPRoomUI::Open() {
   co_await PvPManager::WaitGetDailyDataSuccess();
   onRewardClaim.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
   UpdateNotiDailyArena();
+  PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
+  ShowSeasonRewards();
   if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) ShowRankingPopUp();
+}
+
+void PvPRoomUI::ShowSeasonRewards() {
+  kit::ClaimFlow::Show({.rewards = std::exchange(PvPManager::Get().unseenRewards, {})});
 }
 
 void PvPRoomUI::UpdateNotiDailyArena() {
@@ -178,6 +182,6 @@ void PvPRoomUI::LeaveRoomAtQuit() {
   PvPWSExtension::LeftRoomPvP();
 }
 
-DESCRIBE(PvPRoomUI, tabs, ShowTab, ShowRankingPopUp, BackHome);
+DESCRIBE(PvPRoomUI, ships, tabs, ShowTab, ShowRankingPopUp, BackHome);
 
 }  // namespace game::pvp

@@ -11,6 +11,13 @@ namespace game::pvp {
 
 class PvPRoomUI : public OSingeton<PvPRoomUI> {
  public:
+  enum class Tabs { OneVsOne, Private };
+
+  // For the scene's own use; the lobby neither reads nor changes them.
+  std::vector<Ref<engine::SceneObject>> ships;
+  Tabs tabCurrent = Tabs::OneVsOne;
+  bool isLeftRoom = false;
+
   std::vector<Ref<engine::FadeGroup>> tabs;  // the battle's, then the daily rewards'
   engine::Event<> onRewardClaim;
 
@@ -28,6 +35,7 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   engine::Routine Open();
   engine::Routine SwitchTab(int index);
   engine::Routine OpenSeasonPass();
+  void ShowSeasonRewards();
   void UpdateNotiDailyArena();
 
   void SetupProfile();

@@ -1,8 +1,8 @@
 // The season pass: a row for each rank with the rewards of three tracks, and the dialog that sells two of
 // them.
-#include "engine/ui/scroll_view.h"
 #include "game/core/time/time_texts.h"
 #include "game/net/session/ask.h"
+#include "game/pvp/season/reward_icons.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -29,8 +29,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     UpdateUI();
     for (const Track paid : kPaidTracks) Heading(paid).Get<kit::Badge>().Show(!PvPManager::Get().Owns(paid));
     Ranks().Get<AutoScrollAtStart>()->SetPosition(PvPManager::Get().RankShown() - 1, true);
-    engine::ScrollView& window = *Ranks().cells->Get<engine::ScrollView>();
-    window.ScrollTo(window.Scrolled(), true);  // not beyond the list's ends
+    FadeInRewardIcons(*Ranks().object);
   }
 
   void OnClaimAllBtnClick() { Run(ClaimAll()); }

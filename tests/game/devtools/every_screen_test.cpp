@@ -1,4 +1,5 @@
 // Opens every dialog and screen that the popup tables name, so a new one joins by its row.
+#include "engine/asset/downloads.h"
 #include "engine/collision/collisions.h"
 #include "engine/ui/canvas.h"
 #include "game/app/kept.h"
@@ -138,6 +139,8 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
     ASSERT_NO_FATAL_FAILURE(Visit(facts));
     EXPECT_EQ(engine::LoggedErrors(), errors) << "it logged an error";
   }
+  for (const char* world : {"Chapter2", "Chapter3", "Chapter4"})  // else the arena's lobby fetches them
+    engine::Downloads::Made().Set(world, {.bytes = 0});
   for (const std::string& scene : PopupTable::Whole().screens) {
     if (only && scene != only) continue;
     SCOPED_TRACE(scene);

@@ -3,11 +3,14 @@
 #include "engine/ui/input_field.h"
 #include "game/app/loading.h"
 #include "game/data/currency/currency_data.h"
+#include "game/pvp/lineup/pop_up_arena_1v1.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/chat/chat_messages.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "standin/server/arena/room.h"
 #include "tests/game/arena_results.h"
 #include "tests/game/driver.h"
 #include "tests/game/pvp_match.h"
@@ -105,8 +108,11 @@ TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   ASSERT_TRUE(Settle() && ui.WaitFor("pvpFinding/Cancel"));
   EXPECT_EQ(Join(server.Heard("a4").at(0)).sp, (PerSlot{3, 5, 1}));
   EXPECT_FALSE(ui.Find("pvpFinding/Room"));
+  PopUpArena1v1::Instance()->SetRoomId("77");
+  EXPECT_EQ(ui.TextOf("pvpArena/Room/Id"), "77");
   ui.Back();
   ASSERT_TRUE(Settle());
+  EXPECT_FALSE(ui.Find("pvpArena/Room"));
   EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
 }
 
@@ -145,6 +151,35 @@ TEST_F(ArenaLobby, AnInvitationJoinsOnceAndAGoneRoomLetsThePlayerOn) {
   EXPECT_EQ(Join(server.Heard("a4")[1]).r, "1234567890");
 }
 
+TEST_F(ArenaLobby, ATypedIdJoinsThatRoom) {
+  StoreLineup();
+  Enter();
+  Rival rival(server);
+  std::string room;
+  server.As(rival.id, [&](standin::Context& c) {
+    standin::arena::CreatePrivate(c, rival.join);
+    room = c.Live<standin::arena::Rooms>().byId.begin()->first;
+  });
+  ui.Tap("Mode1v1");
+  ui.WaitFor("Typed/Join");
+  ui.Find("RoomId")->Get<engine::InputField>()->SetText(room);
+  ui.Tap("Typed/Join");
+  ASSERT_TRUE(AwaitPhase(protocol::PvP5StateEnum::WaitingCountdown));
+  EXPECT_TRUE(TickUntil([] { return Match().GetOtherUserData(); }));
+}
+
+TEST_F(ArenaLobby, QuittingDuringASearchLeavesTheRoom) {
+  StoreLineup();
+  Enter();
+  ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  ASSERT_TRUE(Settle() && ui.WaitFor("pvpFinding/Cancel"));
+  game.reset();
+  for (int wait = 0; wait < 2000 && HeardCommands(server, "l").empty(); ++wait)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
+}
+
 TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   PlayArena(server, 2, 0);
   Enter();
@@ -161,6 +196,7 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   ui.Tap("Milestones/Row2");
   EXPECT_TRUE(Says("Please reach certain point to claim this reward!"));
   EXPECT_EQ(CurrencyDataSystem::Gold() - gold, 1000);
+  EXPECT_EQ(liveops::BattlePassManager::Now().point, 100);
 
   GoOffline();
   ui.Tap("Milestones/Row1");
@@ -202,6 +238,7 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
 
   ui.Tap("NewSeason");
   ui.Seconds(1.7f);
+  ui.Picture("lobby_new_season");
   EXPECT_TRUE(ui.TextOf("Status").starts_with("Season end in"));
   ui.Back();
   EXPECT_EQ(ui.TextOf("Profile/Count"), "0/50");

@@ -18,6 +18,9 @@ namespace {
 std::string UnconfirmedPassKey(Track paid) { return "unconfirmedArena" + engine::NameOf(paid); }
 bool IsPassUnconfirmed(Track paid) { return DataManager::GetDataInt(UnconfirmedPassKey(paid)) != 0; }
 
+// In the account's data: the last season whose rewards of that track were paid.
+std::string PaidSeasonKey(Track track) { return "paidArena" + engine::NameOf(track); }
+
 const shop::ProductGrant arenaPasses({ProductOf(Track::Plus), ProductOf(Track::Premium)},
                                      [](shop::ShopID sku) {
                                        PvPManager::Get().Buy(sku == ProductOf(Track::Plus) ? Track::Plus
@@ -80,6 +83,14 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
   StateOf(Track::Plus).endSeasonClaimStatus = told.pr;
   StateOf(Track::Premium).endSeasonClaimStatus = told.mr;
+
+  // A track that is claimed and not paid: the reply to its claim was lost.
+  rewards::Rewards owed;
+  for (const Track track : kTracks) {
+    if (CheckSeasonEnd() && Of(track).endSeasonClaimStatus) TakeTrack(track, GetOldRankIndex(), owed);
+  }
+  Pay(owed);
+  if (!owed.empty()) claimAllEvent.Raise();
   ClaimLatePass();
 }
 
@@ -118,35 +129,50 @@ void PvPManager::PassConfirmed(Track paid) {
   ClaimLatePass();
 }
 
-// A pass that was bought after the season's claim pays by itself.
-void PvPManager::ClaimLatePass() const {
-  const auto isOwed = [this](Track paid) {
-    return Owns(paid) && !IsPassUnconfirmed(paid) && !Of(paid).endSeasonClaimStatus;
-  };
-  if (AllowShowResetBtn() && std::ranges::any_of(kPaidTracks, isOwed)) Ask(protocol::ClaimEndSeason{});
+// A pass that was bought after the season's claim pays at once, and the server is told afterwards.
+void PvPManager::ClaimLatePass() {
+  if (!AllowShowResetBtn()) return;
+  for (const Track paid : kPaidTracks) {
+    if (!Owns(paid) || IsPassUnconfirmed(paid) || Of(paid).endSeasonClaimStatus) continue;
+    StateOf(paid).endSeasonClaimStatus = true;
+    rewards::Rewards prize;
+    TakeTrack(paid, GetOldRankIndex(), prize);
+    Pay(prize);
+    claimAllEvent.Raise();
+    Ask(protocol::ClaimEndSeason{});
+  }
 }
 
-// With `force` up to the rank that the season reached, else up to the last claim's cap.
-rewards::Rewards PvPManager::TrackRewards(Track track, bool force) const {
-  rewards::Rewards all;
-  for (int rank = 0; rank <= (force ? GetOldRankIndex() : Of(track).rewardIndexCap); ++rank)
-    all.push_back(SeasonReward(track, rank));
-  return all;
+// Adds a track's rewards up to that rank and records them as paid, unless they are already.
+void PvPManager::TakeTrack(Track track, int lastRank, rewards::Rewards& prize) {
+  if (DataManager::GetDataInt(PaidSeasonKey(track), -1) == rewardSeason) return;
+  DataManager::SendSetDataAsync(PaidSeasonKey(track), rewardSeason);
+  for (int rank = 0; rank <= lastRank; ++rank) prize.push_back(SeasonReward(track, rank));
+}
+
+void PvPManager::Pay(const rewards::Rewards& prize) {
+  if (prize.empty()) return;
+  rewards::Claim(prize, ConsumeGemPos::NONE, {this, [this](const rewards::Claimed& paid) {
+                                                for (const auto& reward : paid.counted)
+                                                  rewards::AddUp(unseenRewards, reward);
+                                                seasonRewardsPaid.Raise();
+                                              }});
 }
 
 void PvPManager::ClaimAll(const protocol::ClaimAllArenaEndSeason& told) {
-  const bool isLate = CheckClaimedAll();
+  if (CheckSeasonEqual()) return;  // reset meanwhile; or the lobby was left, and its next read pays
   const std::array granted{told.nr, told.pr, told.mr};
   rewards::Rewards prize;
   for (const Track track : kTracks) {
     TrackState& state = StateOf(track);
     state.rewardIndexCap = std::clamp(granted[static_cast<int>(track)], 0, kRanks) - 1;
-    if (state.rewardIndexCap < 0 || std::exchange(state.endSeasonClaimStatus, true)) continue;
-    std::ranges::copy(TrackRewards(track, isLate), std::back_inserter(prize));
+    if (state.rewardIndexCap < 0) continue;
+    state.endSeasonClaimStatus = true;
+    if (Owns(track)) TakeTrack(track, state.rewardIndexCap, prize);
   }
   claimAllEvent.Raise();
-  rewards::Claim(prize, ConsumeGemPos::NONE,
-                 {this, [this](const rewards::Claimed& paid) { seasonRewardsPaid.Raise(paid.counted); }});
+  Pay(prize);
+  if (!CheckClaimedAll()) Ask(protocol::GetSeasonData{});  // an earlier claim may have got through
 }
 
 void PvPManager::ResetToNewSeason() {

@@ -49,8 +49,9 @@ class PvPManager : public ArenaStanding, public engine::Referable {
 
   engine::Event<> resetSeasonEvent, claimAllEvent;
   engine::Event<Track> buyEvent;
-  engine::Event<> passConfirmed;                             // the server has heard of a bought pass
-  engine::Event<const rewards::Rewards&> seasonRewardsPaid;  // after claimAllEvent
+  engine::Event<> passConfirmed;  // the server has heard of a bought pass
+  engine::Event<> seasonRewardsPaid;
+  rewards::Rewards unseenRewards;  // of a season: paid, and not shown yet
 
   static PvPManager& Get();  // the open account's
 
@@ -79,7 +80,8 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void Buy(Track paid);
   bool CheckClaimedAll() const { return std::ranges::any_of(tracks, &TrackState::endSeasonClaimStatus); }
   bool AllowShowResetBtn() const { return CheckSeasonEnd() && CheckClaimedAll(); }
-  // The reply to protocol::ClaimEndSeason: pays the tracks that it grants, each once.
+  // The reply to protocol::ClaimEndSeason: pays the tracks that it grants, each once. If it is lost, the next
+  // read of the season pays them.
   void ClaimAll(const protocol::ClaimAllArenaEndSeason& told);
   void ResetToNewSeason();  // also on the server
 
@@ -106,8 +108,9 @@ class PvPManager : public ArenaStanding, public engine::Referable {
  private:
   TrackState& StateOf(Track track) { return tracks[static_cast<int>(track)]; }
   void CalculatePoint(bool win);
-  rewards::Rewards TrackRewards(Track track, bool force) const;
-  void ClaimLatePass() const;
+  void TakeTrack(Track track, int lastRank, rewards::Rewards& prize);
+  void Pay(const rewards::Rewards& prize);
+  void ClaimLatePass();
   engine::Routine ReportPassesUntilConfirmed();
 
   engine::RunningRoutine reporting;

@@ -74,7 +74,6 @@ TEST_F(ArenaSeason, TheLowestRankClaimsOnceAndBeginsTheNextSeason) {
   EXPECT_FALSE(Arena().AllowShowResetBtn());
   EXPECT_EQ(GoldOfClaim(), GoldOf(Track::Normal, 0));
   EXPECT_TRUE(Arena().AllowShowResetBtn());
-  Arena().ClearCache();
   EXPECT_EQ(GoldOfClaim(), 0);
 
   Arena().ResetToNewSeason();
@@ -92,10 +91,39 @@ TEST_F(ArenaSeason, APassPaysWithTheClaimOrAtOnceAfterIt) {
   EXPECT_EQ(GoldOfClaim(), GoldOf(Track::Normal, 5) + GoldOf(Track::Plus, 5));
 
   const int before = CurrencyDataSystem::Gold();
+  std::optional<size_t> claimsAtPayment;
+  Arena().seasonRewardsPaid.Add(&server, [&] { claimsAtPayment = server.Heard("psc").size(); });
   Deliver(Track::Premium);
   ASSERT_TRUE(Settle() && Read());
+  EXPECT_EQ(claimsAtPayment, 1u) << "it pays first";
+  EXPECT_TRUE(Await(Ask(protocol::GetSeasonData{}))->mr);
   EXPECT_EQ(CurrencyDataSystem::Gold() - before, GoldOf(Track::Premium, 5));
   EXPECT_TRUE(Arena().Of(Track::Premium).endSeasonClaimStatus);
+}
+
+TEST_F(ArenaSeason, AClaimWhoseReplyIsLostIsPaidOnceAllTheSame) {
+  // The server hears the claim, and no request waits for its reply.
+  const auto claimUnheard = [] { return Requests::Get().Send(R"({"c":"psc"})") && Settle(); };
+  for (const bool restarts : {false, true}) {
+    PlayArena(server, 25, 0);
+    Deliver(Track::Plus);
+    ASSERT_TRUE(Settle());
+    EndSeason();
+    const int before = CurrencyDataSystem::Gold();
+    ASSERT_TRUE(claimUnheard());
+    ASSERT_EQ(CurrencyDataSystem::Gold(), before);
+    if (restarts) {
+      Restart();
+      ASSERT_TRUE(GoOnline() && Read());
+    } else {
+      GoldOfClaim();
+    }
+    ASSERT_TRUE(Settle() && Arena().AllowShowResetBtn() && Read());
+    EXPECT_EQ(CurrencyDataSystem::Gold() - before, GoldOf(Track::Normal, 5) + GoldOf(Track::Plus, 5));
+    EXPECT_FALSE(Arena().unseenRewards.empty());
+    Arena().ResetToNewSeason();
+    ASSERT_TRUE(Settle());
+  }
 }
 
 TEST_F(ArenaSeason, APassDeliveredOfflineReachesTheServerInALaterRun) {
