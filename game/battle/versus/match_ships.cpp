@@ -67,7 +67,6 @@ void MatchShips::TakeOver() {
 void MatchShips::OnResult(bool /*won*/) {
   Cancel(&MatchShips::TakeOver);
   safe = player->untouchable.Ask();
-  holdsFire = player->AttackComp->Block();
 }
 
 }  // namespace game::versus

@@ -28,7 +28,6 @@ class MatchShips : public Component {
   int slot = 0;
   bool isLaunched = false, isChanging = false;
   engine::Token safe;  // before the start, and after the result
-  engine::Token holdsFire;
 };
 
 }  // namespace game::versus

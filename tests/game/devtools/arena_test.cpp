@@ -1,7 +1,6 @@
 // A match in the real battle scene, against an opponent whom the test plays.
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
-#include "game/fx/looks/colors.h"
 #include "game/state/pvp/match/room_session.h"
 #include "tests/game/devtools/arena_battle.h"
 
@@ -15,13 +14,6 @@ struct ArenaDuel : ArenaBattle {
     rival.emplace(server);
     rival->JoinPrivate(Match().roomID);
     ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
-  }
-  // An x for each grey ship.
-  static std::string Strip(const std::string& panel) {
-    std::string ships;
-    for (const KtGrayscaleUI* slot : Driver::Find(panel + "/Ships")->AllBelow<KtGrayscaleUI>())
-      ships += slot->GetValue() > 0 ? 'x' : 'o';
-    return ships;
   }
   static auto Effects() { return engine::Objects().FindAll<versus::PvpCardEffectControl>(); }
   bool Hears(const std::string& command, size_t times = 1) {
@@ -125,6 +117,22 @@ TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
   ASSERT_TRUE(ui.WaitFor("Result/Next", 20));
   ui.Tap("Result/Next");
   EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleLeadsBackToTheLobby) {
+  PvPWSExtension::State().isEndedGame = true;
+  Match().ShowPvPDetail();
+  LoadMatchScene();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, WithTheLevelToolNoOpponentIsAwaited) {
+  LoadMatchScene();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  engine::Clone(*engine::Templates::Get().Build("Tool", engine::Json::Parse(R"({"LevelToolManagerNEW": {}})")));
+  game->Run(30 * 60);
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_Gameplay_PvP));
 }
 
 TEST_F(ArenaDuel, ABattleThatNeverStartsIsLeft) {

@@ -168,6 +168,13 @@ TEST_F(Panels, ProtectFlyAndWinABattle) {
   EXPECT_EQ(chapter::PlayerDataManager::Instance()->GetArenaMode(0, 0).status, chapter::ArenaStatus::Open);
 }
 
+TEST_F(Panels, AnArenaBattleHasTheBattlesTools) {
+  Start(true, "Empty");
+  game->Load("NEW_Gameplay_PvP");
+  ui.Tap("ToolsButton");
+  EXPECT_TRUE(ui.WaitFor("BattleTools/Invincible"));
+}
+
 TEST(AccountRemoval, EndsTheAppOnlyOnceTheServerHasTakenIt) {
   TestServer server{{.deletionWord = "delAccUserGuard"}};
   engine::Game game;

@@ -1,10 +1,9 @@
 // Two games, a process each, meet on one stand-in. They wait for each other only through the server.
-#include <sys/wait.h>
+#include "tests/game/two_games.h"
 
 #include "game/state/social/boards/leader_board.h"
 #include "game/state/social/friends/friend_messages.h"
 #include "game/state/social/profile/player_profile.h"
-#include "tests/game/net/player.h"
 
 using namespace game;
 using namespace game::social;
@@ -52,9 +51,8 @@ void SeeProfileAndRank(const std::string& other) {
   EXPECT_EQ(BoardFrom(*board).rows.at(seen.globalRank - 1).id, other);
 }
 
-void MeetTheOther(const std::string& folder, const std::string& gate) {
-  Player player(folder, gate, 0, getpid());  // with one seed both would be the same guest
-  ASSERT_TRUE(player.GoOnline());
+void MeetTheOther(OneOfTwo& /*one*/) {
+  ASSERT_TRUE(GoOnline());
   ASSERT_TRUE(Rename("Ace " + AccountData::Now().id) && Settle());
   JoinChat();
   const std::string other = Exchange(ChatType::GLOBAL, "Grüße, pilot");
@@ -84,34 +82,6 @@ void MeetTheOther(const std::string& folder, const std::string& gate) {
   SeeProfileAndRank(other);
 }
 
-TEST(TwoGames, ChatBecomeFriendsGiveEnergyAndSeeEachOther) {
-  const TestFolder folders[] = {TestFolder("first"), TestFolder("second")};
-  std::vector<std::pair<pid_t, int>> games;  // with the pipe that tells each the gate
-  for (const TestFolder& folder : folders) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    std::fflush(stdout);
-    const pid_t child = fork();  // before the server has a thread
-    if (child == 0) {
-      char gate[200] = {};
-      if (read(ends[0], gate, sizeof gate - 1) > 0) MeetTheOther(folder.path, gate);
-      std::fflush(stdout);
-      _exit(HasFailure());
-    }
-    close(ends[0]);
-    games.emplace_back(child, ends[1]);
-  }
-  standin::StandIn server({});
-  const std::string gate = server.Gate();
-  for (const auto& [child, tell] : games) {
-    EXPECT_EQ(write(tell, gate.data(), gate.size()), std::ssize(gate));
-    close(tell);
-  }
-  for (const auto& [child, tell] : games) {
-    int status = -1;
-    waitpid(child, &status, 0);
-    EXPECT_EQ(status, 0);
-  }
-}
+TEST(TwoGames, ChatBecomeFriendsGiveEnergyAndSeeEachOther) { PlayTwoGames(&MeetTheOther); }
 
 }  // namespace

@@ -23,6 +23,7 @@ namespace {
 
 constexpr float kLongestLoad = 25, kLongestSilence = 6;  // real seconds
 constexpr int kFirstPulse = 9;                           // seconds on the clock
+constexpr int kBlinks = 100'000;
 
 void ShowWaveNumber(Label& text, int number) { text.SetText(engine::Wording::Key("versus-wave", number)); }
 
@@ -174,7 +175,8 @@ void PvPGameplayUI::RefreshTimeUI() {
   if (isShowResult) return;
   const auto [text, seconds] = KtPvPConfig::Instance()->GetTimeRemainString();
   timeText->SetText(text);
-  if (seconds > kFirstPulse) return;
+  timeRemain = seconds;
+  if (timeRemain > kFirstPulse) return;
   SceneObject& pulse = *timeTextEffect->object;
   engine::TweensOf(pulse).End();
   pulse.SetActive(true);
@@ -217,10 +219,15 @@ void PvPGameplayUI::RefreshUIAfterReadState() {
 void PvPGameplayUI::ShowDisconnectOtherUser() {
   engine::LogInfo("===============OTHER USER DISCONNECT=================");
   blink.End();
-  blink = Tween(disconnectImg).To(engine::kSpriteAlpha, 0.25f, 0.75f).From(1.f).BackAndForth();
+  isDisconnect = true;
+  blink = engine::Sequence()
+              .Append(Tween(disconnectImg).To(engine::kSpriteAlpha, 0.25f, 0.75f))
+              .Append(Tween(disconnectImg).To(engine::kSpriteAlpha, 1.f, 0.75f))
+              .Loop(kBlinks);
 }
 
 void PvPGameplayUI::HideDisconnectOtherUser() {
+  if (!std::exchange(isDisconnect, false)) return;
   blink.End();
   disconnectImg->color = {1, 1, 1, 0};
 }

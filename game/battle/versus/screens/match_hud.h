@@ -70,7 +70,8 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
   void HideDisconnectOtherUser();
 
   engine::OrderedMap<std::string, Ref<PvPGameplayOtherUserUI>> otherUserUIDict;
-  bool isShowResult = false;
+  bool isShowResult = false, isDisconnect = false;
+  int64_t timeRemain = 0;  // seconds
   engine::RunningTween blink;
 };
 

@@ -10,7 +10,7 @@
 
 namespace game::versus {
 
-DESCRIBE(GameplayWinLosePvp, waves, cg, btnCg, me, enemy, winLogo, loseLogo, OnNextSceneBtnClick);
+DESCRIBE(GameplayWinLosePvp, waves, cg, middleCG, btnCg, me, enemy, winLogo, loseLogo, OnNextSceneBtnClick);
 
 namespace {
 

@@ -9,7 +9,7 @@ namespace game::versus {
 class GameplayWinLosePvp : public Component {
  public:
   Ref<MatchWaves> waves;
-  Ref<FadeGroup> cg, btnCg;
+  Ref<FadeGroup> cg, middleCG, btnCg;
   Ref<SceneObject> me, enemy;  // the columns
   Ref<SceneObject> winLogo, loseLogo;
 

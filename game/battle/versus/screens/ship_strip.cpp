@@ -16,13 +16,24 @@ void PvPShipSelectUI::Setup(const pvp::Lineup& ships, int current) {
     kit::View(slot->object).SetPicture({}, engine::Config<MenuFigures>().ships.at(ship.value).skeleton);
   }
   SetShips(current);
+  Run(MoveMarkerNextTick());
 }
 
 void PvPShipSelectUI::SetShips(int current) {
   shipIndex = current;
   GreyBefore(current);
+  MoveMarker();
+}
+
+// By then the slots are laid out.
+engine::Routine PvPShipSelectUI::MoveMarkerNextTick() {
+  co_await engine::NextTick();
+  MoveMarker();
+}
+
+void PvPShipSelectUI::MoveMarker() {
   for (const ShipSelectPvPUI* slot : object->AllBelow<ShipSelectPvPUI>(true)) {
-    if (selectedImg && slot->shipIndex == current)
+    if (selectedImg && slot->shipIndex == shipIndex)
       selectedImg->SetAnchoredPosition(slot->Get<engine::Frame>()->AnchoredPosition());
   }
 }
@@ -33,9 +44,10 @@ void PvPShipSelectUI::SetShips(const std::string& userID) {
 }
 
 void PvPShipSelectUI::NextShip() {
-  if (shipIndex + 1 < pvp::kLineupSize) return SetShips(shipIndex + 1);
-  engine::LogInfo("Error !!!!!!!!!!!!!!!!!!");  // the last ship is lost
-  DisableAllShip();
+  GreyBefore(shipIndex + 1);
+  if (shipIndex + 1 == pvp::kLineupSize) return engine::LogInfo("Error !!!!!!!!!!!!!!!!!!");  // the last one
+  ++shipIndex;
+  Run(MoveMarkerNextTick());
 }
 
 void PvPShipSelectUI::GreyBefore(int first) {

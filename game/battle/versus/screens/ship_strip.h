@@ -25,6 +25,8 @@ class PvPShipSelectUI : public engine::Component {
 
  private:
   void GreyBefore(int first);
+  void MoveMarker();
+  engine::Routine MoveMarkerNextTick();
 
   int shipIndex = 0;
 };

@@ -1,5 +1,7 @@
 // Whole matches against the stand-in's scripted opponent, from the lobby's buttons to the result and back.
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "tests/game/devtools/arena_battle.h"
+#include "tests/game/screen_faults.h"
 
 namespace game::pvp {
 namespace {
@@ -10,10 +12,7 @@ struct ArenaMatch : ArenaBattle {
     for (int ship = 0; ship < kLineupSize; ++ship) ShipDataManager::SetShipLv(ShipIndex(ship), shipLevel);
     for (const char* button : {"Mode1v1", "Public", "pvpArena/Play"}) ui.Tap(button);
     if (!BattleBegins()) return "no battle";
-    engine::Ref<SceneObject> pilot;
-    if (flies)
-      pilot =
-          &engine::Clone(*engine::Templates::Get().Build("Pilot", engine::Json::Parse(R"({"Pilot": {}})")));
+    const engine::Ref<SceneObject> pilot = flies ? MakePilot() : nullptr;
     for (int second = 1; second < 400 && !PvPWSExtension::State().isEndedGame; ++second) {
       game->Run(60);
       if (second % 25 == 0) ui.Picture(name + std::to_string(100 + second));
@@ -40,6 +39,40 @@ TEST_F(ArenaMatch, AtTheClocksEndTheHigherWaveWins) {
 }
 
 TEST_F(ArenaMatch, ShipsThatStandStillLose) { EXPECT_EQ(Play(1, false, "loss"), "lost"); }
+
+TEST_F(ArenaMatch, AfterTheThirtiethWaveTheFirstComesAgainAndAllCanBeRead) {
+  engine::Screen::Get().safeTop = 88;
+  const auto readAll = [&](const std::string& path, const std::string& name) {
+    for (const char* language :
+         {"ar", "de", "es", "fr", "id", "it", "ja", "ko", "pt", "ru", "th", "vi", "zh", "en"}) {
+      engine::Texts::Get().SetLanguage(language);
+      game->Run(2);
+      for (const std::string& fault : ScreenFaults::Of(*Driver::Find(path))) ADD_FAILURE() << language << fault;
+      ui.Picture(name + "_" + language);
+    }
+  };
+  for (int ship = 0; ship < kLineupSize; ++ship) ShipDataManager::SetShipLv(ShipIndex(ship), 60);
+  Rival rival(server);
+  PvPWSExtension::CreatePrivateRoomPvP();
+  ASSERT_TRUE(Settle());
+  rival.JoinPrivate(Match().roomID);
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  Match().waveStartIndex = 30;
+  ASSERT_TRUE(BattleBegins());
+  const engine::Token safe = Player::Instance()->untouchable.Ask();
+  MakePilot();
+  for (int second = 0; second < 200 && !Driver::Find("Top/Penalty"); ++second) game->Run(60);
+  EXPECT_EQ(ui.TextOf("Own/Wave"), "WAVE 31");
+  EXPECT_TRUE(ui.Until([] {
+    const TurnData* turn = EnemyManager::Instance()->GetTurnDataCurrent();
+    return turn && turn->index == 0;
+  }));
+  readAll("Safe/Top", "hud");
+  rival.Say({.c = "d"});
+  ASSERT_TRUE(ui.WaitFor("Prompt/Replay", 20));
+  ui.Seconds(0.5f);
+  readAll("End/Result", "result");
+}
 
 }  // namespace
 }  // namespace game::pvp
