@@ -15,6 +15,7 @@ void MatchShips::Created() {
   safe = player->untouchable.Ask();
   slot = KtPvPConfig::Instance()->shipCurrentIndex;
   pvp::MatchNews().ended.Add(this, &MatchShips::OnResult);
+  pvp::MatchNews().stateRead.Add(this, &MatchShips::RepeatDeath);
 }
 
 void MatchShips::Start() {
@@ -53,6 +54,11 @@ void MatchShips::LoseShip() {
   isChanging = true;
   PvPWSExtension::ChangeShipPvP(++slot);
   After(takeOverTime, &MatchShips::TakeOver);
+}
+
+// The room takes the match to go on: the line was down when the last ship fell.
+void MatchShips::RepeatDeath() {
+  if (player->IsDead() && !isChanging) PvPWSExtension::UserDiePvP();
 }
 
 void MatchShips::TakeOver() {

@@ -21,6 +21,7 @@ class MatchShips : public Component {
  private:
   engine::Routine Launch();
   void LoseShip();
+  void RepeatDeath();
   void TakeOver();
   void OnResult(bool won);
 

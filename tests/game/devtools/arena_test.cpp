@@ -98,6 +98,8 @@ TEST_F(ArenaDuel, TheOpponentsPanelAndTheClockFollowTheRoom) {
   rival->Say({.c = "w", .w = 8});
   EXPECT_TRUE(ui.Until([&] { return away.color.a == 0; }));
   EXPECT_FALSE(Driver::Find("Clock/Pulse"));
+  ASSERT_TRUE(ui.Until([] { return static_cast<bool>(engine::Audio().music); }));
+  const auto ofBattle = engine::Audio().music->clip;
   server.PassTime(engine::TimeSpan::Seconds(37));
   EXPECT_TRUE(ui.Until([] { return Driver::Find("Clock/Pulse"); }));
 
@@ -109,6 +111,8 @@ TEST_F(ArenaDuel, TheOpponentsPanelAndTheClockFollowTheRoom) {
   EXPECT_TRUE(Hears("l"));
   ui.Tap("Result/Next");
   EXPECT_TRUE(ReachesLobby());
+  ASSERT_TRUE(engine::Audio().music);
+  EXPECT_NE(engine::Audio().music->clip, ofBattle) << "the menu's music plays";
 }
 
 TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
@@ -130,7 +134,8 @@ TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleLeadsBackToTheLobby) {
 TEST_F(ArenaDuel, WithTheLevelToolNoOpponentIsAwaited) {
   LoadMatchScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
-  engine::Clone(*engine::Templates::Get().Build("Tool", engine::Json::Parse(R"({"LevelToolManagerNEW": {}})")));
+  engine::Clone(
+      *engine::Templates::Get().Build("Tool", engine::Json::Parse(R"({"LevelToolManagerNEW": {}})")));
   game->Run(30 * 60);
   EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_Gameplay_PvP));
 }

@@ -96,6 +96,7 @@ void PvPGameplayUI::Created() {
   news.penalty.Add(this, &PvPGameplayUI::ShowPenalty);
   news.ended.Add(this, [this](bool) { ShowResult(); });
   news.replayOffered.Add(this, &PvPGameplayUI::ShowReplayUI);
+  engine::App().scenes.leaving.Add(this, [](const std::string&) { SoundManager::PlayMenuMusicBg(); });
   UIExtension::HideImmedialyCanvas(replayCanvas.Get());
   Every(5, &PvPGameplayUI::ReadPvPStateData, TimeKind::Game, 0);
   Every(3, &PvPGameplayUI::AutoReconnect, TimeKind::Game, 0);
@@ -132,11 +133,6 @@ void PvPGameplayUI::ShowResult() {
   timeText->object->SetActive(false);
   penaltyGO->SetActive(false);
   GameEventManager::TriggerEvent(KtCommonDatas::ShowWin);
-}
-
-void PvPGameplayUI::Destroyed() {
-  if (!engine::Objects().Closing()) SoundManager::PlayMenuMusicBg();
-  Singleton::Destroyed();
 }
 
 // --- The room ---

@@ -54,7 +54,6 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
 
   void Created() override;
   void Start() override;
-  void Destroyed() override;
 
  private:
   Routine Begin();

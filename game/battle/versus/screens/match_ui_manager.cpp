@@ -20,17 +20,15 @@ void GameplayPvpUiManager::Created() {
   // The last ship's loss ends nothing here: only the room knows who fell first.
   GameplayUiManagerBase* const base = this;
   GameEventManager::StopListening(KtCommonDatas::ShowSaveMeUI, base, &GameplayUiManagerBase::ShowSaveMeUI);
-  // An opponent who leaves during the countdown ends the match before its start.
-  onOutcome.Add(this, [](bool) { pvp::KtPvPConfig::Instance()->HidePvpDetail(); });
+  // A match may end, or its room be gone, before the start that closes the versus screen.
+  const auto closeVersus = [] { pvp::KtPvPConfig::Instance()->HidePvpDetail(); };
+  onOutcome.Add(this, [closeVersus](bool) { closeVersus(); });
+  engine::App().scenes.leaving.Add(this, [closeVersus](const std::string&) { closeVersus(); });
 }
 
 // A result that came before this scene has nothing to show.
 void GameplayPvpUiManager::Start() {
   if (pvp::PvPWSExtension::State().isEndedGame && !HasEnded()) winLoseUI->OnNextSceneBtnClick();
-}
-
-void GameplayPvpUiManager::Destroyed() {
-  if (!engine::Objects().Closing()) pvp::KtPvPConfig::Instance()->HidePvpDetail();
 }
 
 void GameplayPvpUiManager::ShowEnd(bool win) {

@@ -14,7 +14,6 @@ class GameplayPvpUiManager : public GameplayUiManagerBase {
 
   void Created() override;
   void Start() override;
-  void Destroyed() override;
 
  protected:
   void ShowWinUI() override { ShowEnd(true); }

@@ -293,7 +293,8 @@ void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
           [](auto& opponent, const auto& said) { opponent.power = PowerInRange(said.po); });
     case PvPCode::UserDied:
       LogInfo("================OTHER USER DIED===============");
-      return ChangeOpponent<BaseUser>(data, OpponentChange::Died, [](auto&, const auto&) {});
+      return ChangeOpponent<BaseUser>(data, OpponentChange::Died,
+                                      [](auto& opponent, const auto&) { opponent.shipHPCurrents = {}; });
     case PvPCode::UserSuper: {
       const UsingSuperData said = Read<UsingSuperData>(data);
       if (OpponentInBattle(said.k)) MatchNews().opponentSuper.Raise(said.k, SuperSecondsInRange(said.du));

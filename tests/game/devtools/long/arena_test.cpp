@@ -47,7 +47,8 @@ TEST_F(ArenaMatch, AfterTheThirtiethWaveTheFirstComesAgainAndAllCanBeRead) {
          {"ar", "de", "es", "fr", "id", "it", "ja", "ko", "pt", "ru", "th", "vi", "zh", "en"}) {
       engine::Texts::Get().SetLanguage(language);
       game->Run(2);
-      for (const std::string& fault : ScreenFaults::Of(*Driver::Find(path))) ADD_FAILURE() << language << fault;
+      for (const std::string& fault : ScreenFaults::Of(*Driver::Find(path)))
+        ADD_FAILURE() << language << fault;
       ui.Picture(name + "_" + language);
     }
   };

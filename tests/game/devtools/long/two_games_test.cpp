@@ -92,11 +92,12 @@ class Duelist : public ArenaPlayer {
   static bool IsOtherShownAway() {
     return Driver::Find("Top/Disconnected")->Get<engine::Image>()->color.a > 0;
   }
-  static void SetOnline(bool on) {
+  // False if the game has not followed.
+  static bool SetOnline(bool on) {
     static_cast<engine::DesktopDevice&>(engine::Device::Get())
         .SetReach(on ? engine::Reach::Carrier : engine::Reach::None);
+    return TickUntil([on] { return Login::Get().IsOnline() == on; });
   }
-  static bool IsOnline() { return Login::Get().IsOnline(); }
 
   // Ships neither fire nor are hurt unless a step wants it.
   void StartClean() {
@@ -112,7 +113,8 @@ class Duelist : public ArenaPlayer {
 
   void ExpectPanelsAgree() {
     const int slot = Player::Instance()->Get<versus::MatchShips>()->ShipPvPCurrent();
-    const std::string health = engine::Format("{0}/{1}", Match().GetHpCurrents()[slot], Match().shipHPMaxs[slot]);
+    const std::string health =
+        engine::Format("{0}/{1}", Match().GetHpCurrents()[slot], Match().shipHPMaxs[slot]);
     EXPECT_TRUE(Shows("Opponent/Health", one.Meet(health))) << ui.TextOf("Opponent/Health");
     EXPECT_EQ(Strip("Opponent"), one.Meet(Strip("Own")));
   }
@@ -120,7 +122,8 @@ class Duelist : public ArenaPlayer {
   bool FliesToWave(int wave) {
     Ship().AttackComp->Unblock(holdsFire);
     const engine::Ref<SceneObject> pilot = MakePilot();
-    const bool isThere = ui.Until([&] { return ui.TextOf("Own/Wave") == "WAVE " + std::to_string(wave); }, 90);
+    const bool isThere =
+        ui.Until([&] { return ui.TextOf("Own/Wave") == "WAVE " + std::to_string(wave); }, 90);
     Destroy(*pilot);
     holdsFire = Ship().AttackComp->Block();
     return isThere;
@@ -200,12 +203,11 @@ class Duelist : public ArenaPlayer {
       Picture("away");
       Ship().Health->SetHealthCurrent(33);
     } else {
-      SetOnline(false);
+      ASSERT_TRUE(SetOnline(false));
       LoseShip();
       Ship().Health->SetHealthCurrent(17);
       ui.Seconds(8);
-      SetOnline(true);
-      ASSERT_TRUE(TickUntil(&IsOnline));
+      ASSERT_TRUE(SetOnline(true));
     }
     ExpectPanelsAgree();
     EXPECT_EQ(Strip(isHost ? "Opponent" : "Own"), "xoo");
@@ -218,11 +220,10 @@ class Duelist : public ArenaPlayer {
     if (isHost) return;
     LoseShip();
     ASSERT_TRUE(Settle());
-    SetOnline(false);
+    ASSERT_TRUE(SetOnline(false));
     LoseShip();
     ui.Seconds(4);
-    SetOnline(true);
-    ASSERT_TRUE(TickUntil(&IsOnline));
+    ASSERT_TRUE(SetOnline(true));
   }
 
   // --- After the battle ---
