@@ -9,6 +9,7 @@
 #include "protocol/chest_odds.h"
 #include "protocol/item_rules.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/players.h"
 
 namespace standin {
 namespace {
@@ -106,6 +107,7 @@ const Answer<protocol::FetchItems> fetchItems([](Context& c, const protocol::Fet
 });
 
 const Answer<protocol::FetchWornItems> fetchWornItems([](Context& c, const protocol::FetchWornItems& asked) {
+  if (asked.k && FindMadeUp(c, *asked.k)) return protocol::FetchItemData{{}, *asked.k};
   const Account* owner = c.Everybody().Find(asked.k.value_or(c.account.id));
   Require(owner, Status::InvalidParam);
   protocol::FetchItemData reply{Context::Peek<Inventory>(*owner).items, owner->id};

@@ -41,12 +41,12 @@ const OnReply<protocol::BuySeasonPack> arenaPassHeard([](const auto& asked, cons
   PvPManager::Get().PassConfirmed(asked.pa ? Track::Plus : Track::Premium);
 });
 
-// Without a connection nothing will come, and the lobby shows what it can.
+// Without a connection, or after a time-out, the lobby shows what it can.
 engine::Routine ShowLobbyOnceKnown() {
   const auto isKnown = [] {
     return PvPManager::Get().getDailyDataSuccess && PvPManager::Get().GetRankingDataSuccess();
   };
-  while (!isKnown() && Login::Get().IsOnline()) {
+  while (!isKnown() && !Requests::Get().Idle()) {
     co_await engine::NextTick();
     if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) co_return;
   }

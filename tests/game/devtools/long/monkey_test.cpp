@@ -150,10 +150,12 @@ class Monkey : public testing::TestWithParam<bool> {
   void Act() {
     MakeRich();
     if (IsFlying() && Fly()) return;
+    // Else the back key would break off every countdown after a pause.
+    if (IsInBattle() && !Curiosity::CanPress() && random.Chance(0.9f)) return Wait(0.5f);
     const float roll = random.Unit();
     if (engine::Input::Get().Typing() && random.Chance(0.7f)) {
       Type();
-    } else if (random.Chance(isHomeward ? 0.4f : 0.04f) && !IsHome()) {
+    } else if (random.Chance(isHomeward && !IsInBattle() ? 0.4f : 0.04f) && !IsHome()) {
       Back();
     } else if (roll < 0.04f) {
       Press({"anywhere", Anywhere()});
@@ -170,13 +172,13 @@ class Monkey : public testing::TestWithParam<bool> {
     curiosity.Look();
   }
   void MakeRich() {
-    if (!isRich || IsBattle(phone.game->scenes.ActiveName()) || !Login::Get().IsOnline()) return;
+    if (!isRich || IsInBattle() || !Login::Get().IsOnline()) return;
     if (madeRich.insert(AccountData::Now().id).second) Note("it gets rich"), RichShare::GiveAll();
   }
 
-  bool IsFlying() {
-    const bool isBattle = IsBattle(phone.game->scenes.ActiveName());
-    return isBattle && Ship() && !Ship()->IsDead() && !engine::Time().Paused();
+  bool IsInBattle() const { return IsBattle(phone.game->scenes.ActiveName()); }
+  bool IsFlying() const {
+    return IsInBattle() && Ship() && !Ship()->IsDead() && !engine::Time().Paused();
   }
   // Enemies fall at a glance until the battle's time is up. False leaves the turn to the controls.
   bool Fly() {
@@ -234,7 +236,7 @@ class Monkey : public testing::TestWithParam<bool> {
   bool GoHome() {
     Note("HOMEWARD");
     isHomeward = true;
-    const auto hasArrived = [this] { return IsHome() && Choose(Curiosity::Touch::Press); };
+    const auto hasArrived = [] { return IsHome() && Curiosity::CanPress(); };
     const double began = Now();
     bool isMended = false;
     while (!hasArrived() && Now() < began + kLongestWayHome) {

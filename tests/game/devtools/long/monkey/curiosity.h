@@ -44,6 +44,8 @@ class Curiosity {
     return {};
   }
 
+  static bool CanPress() { return std::ranges::any_of(Candidates(Touch::Press), &CanReach); }
+
   // To be called when a touch has had its effect.
   void Look() {
     const std::string place = Place();
