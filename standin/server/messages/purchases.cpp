@@ -10,7 +10,8 @@ namespace {
 const Answer<protocol::RequestPushBuyIAP> productDelivered([](Context&, const auto&) {});
 const Answer<protocol::EnergyPack> energyBought([](Context&, const auto&) {});
 const Answer<protocol::BuyTalentCore> coresGained([](Context& c, const protocol::BuyTalentCore& told) {
-  c.account.numbers["talentCores"] += told.p;
+  Json& count = c.account.features["talentCores"];  // only counted: the cores belong to the device
+  count = (count.IsNull() ? 0 : count.Number()) + told.p;
 });
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
+#include "game/ui/popups/canvas_popup.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
 
@@ -194,6 +195,17 @@ TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
   ui->Seconds(0.5f);
   EXPECT_FALSE(ui->Find("CrateOpening") || BackSystem::Instance()->isLock());
   EXPECT_EQ(ui->TextOf("MythCrate/ByKey"), "1/1");
+
+  // With two fingers, two crates open at once.
+  const Item prize = GetItemSpecial(EItemRarity::Unique1, EItemName::ElementalArmor);
+  for (int crate = 0; crate < 2; ++crate)
+    CanvasPopup::instance()->Show("ShowCrateOpening", CrateOpening{.items = {prize}, .locksBack = true});
+  for (int crate = 0; crate < 2; ++crate) {
+    ui->WaitFor("CrateOpening/Continue");
+    ui->Tap("CrateOpening/Continue");
+    ui->Seconds(0.5f);
+  }
+  EXPECT_FALSE(ui->Find("CrateOpening") || BackSystem::Instance()->isLock());
 
   ChapterCurrency::Change(CurrencyType::Crystal, 2860);
   ui->ScrollTo("Supplies/Headline");

@@ -6,6 +6,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/account/server_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/ships/chests/chest_rewards.h"
@@ -124,12 +125,14 @@ void ChestManager::Settle(Unpaid<Request>& unpaid, const typename Request::Reply
 
 void ChestManager::GetGacha(const protocol::GachaData& reply) {
   mC = reply.mC;
+  ServerData::SetNumbers(Json::Map{{"mC", reply.mC}});  // for a start without a connection
   Settle(unpaidChests, reply);
 }
 
 void ChestManager::GetGachaS(const protocol::GachaDataS& reply) {
   msC = reply.msC;
   msC2 = reply.msC2;
+  ServerData::SetNumbers(Json::Map{{"msC", reply.msC}, {"msC2", reply.msC2}});
   Settle(unpaidSetChests, reply);
 }
 

@@ -4,6 +4,8 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/app/game_manager.h"
+#include "game/data/account/account_data.h"
+#include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -31,6 +33,22 @@ void AddBaseValues(BaseInfoCaching& totals, const Item& item) {
     const auto [value, kind] = ItemSO::GetBaseValueByData(info, item.data.level, item.data.tier);
     *byKind[static_cast<int>(kind)] += static_cast<float>(value);
   }
+}
+
+// What is worn is reported without an answer, and a report may be lost with its connection. So once there has
+// been one, the next login reads the items again.
+struct WearReports : engine::Referable {
+  WearReports() {
+    Login::Get().changed.Add(this, [this] {
+      if (!Login::Get().IsOnline() && std::exchange(anySent, false)) AccountData::Now().fromServer = false;
+    });
+  }
+  bool anySent = false;
+};
+template <class Message>
+bool ReportWear(const Message& message) {
+  static engine::Scoped<WearReports> reports(engine::Scope::Account);
+  return Report(message) && (reports->anySent = true);
 }
 
 struct Loadouts {
@@ -120,7 +138,7 @@ std::vector<ShipNumber> Rebuild() { return loadouts->Rebuild(); }
 bool EquipItem(Item& item, ShipNumber ship) {
   if (!ship.Exists()) return false;
   if (item.data.shipEquipt == ship) return true;
-  if (!Report(protocol::EquipItem{item.data.id, ship.value})) return false;
+  if (!ReportWear(protocol::EquipItem{item.data.id, ship.value})) return false;
   if (Item* previous = GetItemEquippedDataByShip(ship).Worn(item.data.type))
     previous->data.shipEquipt = kNoShip;
   item.data.shipEquipt = ship;
@@ -131,14 +149,15 @@ bool EquipItem(Item& item, ShipNumber ship) {
 bool UnEquipItem(ShipNumber ship, ItemType type) {
   Item* item = GetItemEquippedDataByShip(ship).Worn(type);
   if (!item) engine::LogError(engine::Format("Can't found item type {0} equipped!", type));
-  if (!item || !Report(protocol::EquipItem{item->data.id, kNoShip.value})) return false;
+  if (!item || !ReportWear(protocol::EquipItem{item->data.id, kNoShip.value})) return false;
   item->data.shipEquipt = kNoShip;
   InventoryRuntimeManager::Changed();
   return true;
 }
 
 bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip) {
-  if (!fromShip.Exists() || !toShip.Exists() || !Report(protocol::SwapItems{fromShip.value, toShip.value}))
+  if (!fromShip.Exists() || !toShip.Exists() ||
+      !ReportWear(protocol::SwapItems{fromShip.value, toShip.value}))
     return false;
   for (const auto& [type, item] : GetItemEquippedDataByShip(fromShip).itemEquippedDict)
     item->data.shipEquipt = toShip;

@@ -177,9 +177,7 @@ class Monkey : public testing::TestWithParam<bool> {
   }
 
   bool IsInBattle() const { return IsBattle(phone.game->scenes.ActiveName()); }
-  bool IsFlying() const {
-    return IsInBattle() && Ship() && !Ship()->IsDead() && !engine::Time().Paused();
-  }
+  bool IsFlying() const { return IsInBattle() && Ship() && !Ship()->IsDead() && !engine::Time().Paused(); }
   // Enemies fall at a glance until the battle's time is up. False leaves the turn to the controls.
   bool Fly() {
     if (flight.ship != &Ship()->Object()) {

@@ -125,6 +125,15 @@ TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   EXPECT_EQ(Damage(), bareDamage);
 }
 
+TEST_F(Equipment, WhatIsWornIsReadAgainIfItsReportMayBeLost) {
+  Item& gun = Gain(ItemType::Weapon);
+  server.Ignore(protocol::EquipItem::kCode);
+  ASSERT_TRUE(EquipItem(gun, kFirstShip) && Settle());
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(Here(), OnServer());
+}
+
 TEST_F(Equipment, EachShipWearsItsOwnAndKeepsItOffline) {
   Item &first = Gain(ItemType::Weapon), &second = Gain(ItemType::Weapon, ItemRarity::Epic),
        &chip = Gain(ItemType::Chip);

@@ -20,7 +20,10 @@ using Goods = std::map<std::string, int>;
 
 // What a player owns, by short names.
 Goods Owned(TestServer& server) {
-  Goods owned{{"cores", static_cast<int>(server.Number("talentCores"))}};
+  Goods owned{{"cores", 0}};
+  server.AsPlayer([&](standin::Context& c) {
+    if (const engine::Json* cores = c.account.features.Find("talentCores")) owned["cores"] = cores->Number();
+  });
   for (const char* key : {"crystal", "gold", "RVI", "CR", "CM", "DGEAR", "SpinTicket", "NoAds", "PigI"})
     owned[key] = DataManager::GetDataInt(key);
   for (int n = 1; n <= 8; ++n) {
