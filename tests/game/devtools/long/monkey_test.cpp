@@ -49,7 +49,7 @@ const std::array<Network, 7> kNetworks{{
 class Monkey : public testing::TestWithParam<bool> {
  protected:
   void PlayRound() {
-    for (const double end = Now() + random.Range(60.f, 180.f); Now() < end;) {
+    for (const double end = Now() + random.Range(90.f, 270.f); Now() < end;) {
       MakeTrouble();
       Act();
     }
@@ -120,7 +120,7 @@ class Monkey : public testing::TestWithParam<bool> {
     Wait(random.Chance(0.5f) ? 0 : 0.2f);
     Send(Kind::Up, from.at + way);
   }
-  void Back() { Note("back"), Send(Kind::Back); }
+  void Back() { Note("back"), curiosity.LoseTrack(), Send(Kind::Back); }
   void Type() {
     static constexpr std::array kWords{"Ada", "1234", "<color=red>{0}</b>", "مرحبا 你好", " ", "a\"b\\c%s"};
     const std::string words = random.Pick(kWords);
@@ -155,9 +155,10 @@ class Monkey : public testing::TestWithParam<bool> {
     const float roll = random.Unit();
     if (engine::Input::Get().Typing() && random.Chance(0.7f)) {
       Type();
-    } else if (random.Chance(isHomeward && !IsInBattle() ? 0.4f : 0.04f) && !IsHome()) {
+    } else if (random.Chance(BackShare()) && !IsHome()) {
       Back();
     } else if (roll < 0.04f) {
+      curiosity.LoseTrack();
       Press({"anywhere", Anywhere()});
     } else if (roll < 0.14f) {
       Drag(Choose(Curiosity::Touch::Drag).value_or(Control{"anywhere", Anywhere()}));
@@ -170,6 +171,10 @@ class Monkey : public testing::TestWithParam<bool> {
     }
     Wait(random.Chance(0.2f) ? random.Range(0.f, 0.2f) : random.Range(0.3f, 0.7f));
     curiosity.Look();
+  }
+  float BackShare() const {
+    if (isHomeward && !IsInBattle()) return 0.4f;
+    return BackSystem::Instance()->isBackSystemFree() ? 0.005f : 0.04f;
   }
   void MakeRich() {
     if (!isRich || IsInBattle() || !Login::Get().IsOnline()) return;
@@ -205,11 +210,15 @@ class Monkey : public testing::TestWithParam<bool> {
       Note("it wins"), enemies->Run(enemies->Win());
   }
 
+  void Kill() {
+    Note("KILLED"), ++kills;
+    curiosity.LoseTrack();
+    phone.Kill();
+  }
   void MakeTrouble() {
     const int roll = random.Below(1000);
-    if (roll < 4) {
-      Note("KILLED"), ++kills;
-      phone.Kill();
+    if (roll < 3) {
+      Kill();
     } else if (roll < 12) {
       const TimeSpan span = TimeSpan::Seconds(random.Pick(kSleeps));
       Note(Format("PAUSED for {0} s", static_cast<int>(span.ticks / TimeSpan::Seconds(1).ticks)));
@@ -243,7 +252,7 @@ class Monkey : public testing::TestWithParam<bool> {
     }
     const bool arrived = hasArrived();
     isHomeward = false;
-    if (!arrived) Fail("there is no way out of " + Curiosity::Place()), phone.Kill();
+    if (!arrived) Fail("there is no way out of " + Curiosity::Place()), Kill();
     return arrived;
   }
 
@@ -251,8 +260,7 @@ class Monkey : public testing::TestWithParam<bool> {
   void CompareAccounts() {
     ChangeNetwork(kNetworks[0]);
     if (random.Chance(0.3f)) {
-      Note("KILLED for a new login"), ++kills;
-      phone.Kill();
+      Kill();
     } else {
       Note("CUT for a new login");
       phone.server.Cut();

@@ -5,6 +5,7 @@
 
 #include "engine/ui/pressable.h"
 #include "game/app/back_system.h"
+#include "game/app/scene_names.h"
 #include "tests/game/driver.h"
 
 namespace game::monkey {
@@ -46,11 +47,13 @@ class Curiosity {
 
   static bool CanPress() { return std::ranges::any_of(Candidates(Touch::Press), &CanReach); }
 
-  // To be called when a touch has had its effect.
+  // What happens from now on is not the doing of the last control.
+  void LoseTrack() { last.clear(); }
+  // To be called when a touch may have had its effect.
   void Look() {
     const std::string place = Place();
-    ++visits[place];
-    if (!last.empty() && place != lastPlace) leadsTo[std::exchange(last, {})] = place;
+    ++visits[place], ++stays[SceneOf(place)];
+    if (!last.empty() && place != lastPlace) leadsTo[last] = place;
   }
   std::string Report() const {
     std::map<std::string, std::string> byScene;
@@ -66,6 +69,8 @@ class Curiosity {
   int PlacesSeen() const { return static_cast<int>(visits.size()); }
 
  private:
+  static constexpr std::string_view kWaysOn[] = {"Play", "Confirm", "Yes", "Public", "Mode1v1"};
+
   struct Candidate {
     const engine::SceneObject* object;
     std::string path, kind;  // kind: the path without its numbers
@@ -99,21 +104,28 @@ class Curiosity {
     return !under.empty() && under.front()->IsBelow(*one.object);
   }
 
+  static std::string SceneOf(const std::string& place) { return place.substr(0, place.find(" > ")); }
+
   double Appeal(const Candidate& one) {
-    const auto novelty = [](int times) { return 1 / std::pow(1. + times, 1.5); };
     const auto count = taps.find(one.path);
+    const double novelty = count == taps.end() ? 1 : std::pow(1. + count->second, -1.5);
+    const auto goesOn = [&](std::string_view word) { return one.path.ends_with(word); };
+    const double own = std::max(novelty, std::ranges::any_of(kWaysOn, goesOn) ? 0.2 : 0);
     const auto target = leadsTo.find(one.path);
-    const double own = novelty(count == taps.end() ? 0 : count->second);
-    return std::max(own, target == leadsTo.end() ? 0 : freshness[target->second] / 2);
+    if (target == leadsTo.end()) return own;
+    const std::string here = engine::App().scenes.ActiveName(), there = SceneOf(target->second);
+    // Each scene should get its share of the time.
+    if (here != there && !IsBattle(here)) return stays[there] < stays[here] ? 0.5 : own / 20;
+    return std::max(own, freshness[target->second] / 2);
   }
   void Remember(const Candidate& one) {
     last = one.path, lastPlace = Place();
     freshness[lastPlace] = 0.7 * freshness[lastPlace] + 0.3 * (taps[one.path]++ == 0);
   }
 
-  std::map<std::string, int> taps, visits;
-  std::map<std::string, std::string> leadsTo;  // from a control to a place
-  std::map<std::string, double> freshness;     // of a place: the share of first touches among its latest
+  std::map<std::string, int> taps, visits, stays;  // by control, place and scene
+  std::map<std::string, std::string> leadsTo;      // from a control to a place
+  std::map<std::string, double> freshness;         // of a place: the share of first touches among its latest
   std::string last, lastPlace;
 };
 
