@@ -1,5 +1,6 @@
 #include "engine/run/run.h"
 #include "game/app/kept.h"
+#include "game/app/scene_names.h"
 
 #if STARVEIL_DEV
 #include "game/devtools/developer_start.h"
@@ -13,5 +14,11 @@ static void Prepare(engine::Game& game) {
 }
 
 int main(int argc, char** argv) {
-  return engine::Run({argv + 1, argv + argc}, {.scene = "NEW_Init", .prepare = &Prepare});
+  engine::Program program{.scene = "NEW_Init", .prepare = &Prepare};
+#if !STARVEIL_DEV  // it shares its assets with the developer builds, whose test scenes it refuses
+  program.hasScene = [](const std::string& name) {
+    return engine::FromName<game::SceneName>(name).has_value();
+  };
+#endif
+  return engine::Run({argv + 1, argv + argc}, program);
 }

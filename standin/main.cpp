@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/file/cipher.h"
 #include "engine/file/files.h"
 #include "engine/value/text.h"
 #include "standin/server/stand_in.h"
@@ -37,7 +38,7 @@ constexpr char kHelp[] = R"(Stands in for Starveil's server, on this machine onl
 The last five can be changed while it runs: curl -d 'drop=0.2&seconds=0.5' http://127.0.0.1:8137/behave
 If another stand-in keeps the accounts already, the program plays on that one, which stays until all its programs
 have ended. Each game needs a data folder of its own. Accounts are deleted only with the "deletionWord" of
-settings.json.
+settings.json. Without one the stand-in draws its own, which only its programs learn, in STARVEIL_DELETION_WORD.
 )";
 
 std::string AccountsFile() {
@@ -50,16 +51,22 @@ std::string AccountsFile() {
 
 std::string DeletionWord() {
   const std::optional<std::string> text = engine::ReadFile("settings.json");
+  std::string word;
   try {
-    return text ? engine::Json::Parse(*text).TextOr("deletionWord", "") : "";
-  } catch (const engine::JsonError&) {
-    return {};  // the game tells what is wrong with the file
+    if (text) word = engine::Json::Parse(*text).TextOr("deletionWord", "");
+  } catch (const engine::JsonError&) {  // the game tells what is wrong with the file
   }
+  return word.empty() ? "delAccUser" + engine::ToHex(engine::RandomBytes(8)) : word;
 }
 
+// What a program is told of the stand-in that it plays on.
+struct Access {
+  std::string gate, deletionWord;
+};
+
 // How stand-ins of one accounts file meet. The one that keeps the accounts locks FILE.lock and writes its
-// gate there; everybody who plays holds a shared lock on FILE.players. The system frees both however a
-// program ends.
+// Access there, for this user alone; everybody who plays holds a shared lock on FILE.players. The system
+// frees both however a program ends.
 class Meeting {
  public:
   explicit Meeting(const std::string& accounts) : gateFile(accounts + ".lock") {
@@ -71,14 +78,15 @@ class Meeting {
   }
 
   bool BecomeKeeper() { return flock(keeper, LOCK_EX | LOCK_NB) == 0 && ftruncate(keeper, 0) == 0; }
-  void Announce(const std::string& gate) {
-    if (write(keeper, gate.data(), gate.size()) < 0) throw std::runtime_error("can't write " + gateFile);
+  void Announce(const Access& access) {
+    const std::string lines = access.gate + "\n" + access.deletionWord;
+    if (write(keeper, lines.data(), lines.size()) < 0) throw std::runtime_error("can't write " + gateFile);
   }
-  std::string KeepersGate() const {
+  Access KeepersAccess() const {
     for (int i = 0; i < 100; ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
-      if (const std::optional<std::string> gate = engine::ReadFile(gateFile); gate && !gate->empty())
-        return *gate;
+      const std::vector<std::string> lines = engine::Split(engine::ReadFile(gateFile).value_or(""), "\n");
+      if (lines.size() == 2) return {lines[0], lines[1]};
     }
     throw std::runtime_error("the stand-in that holds " + gateFile + " does not say where it listens");
   }
@@ -117,8 +125,9 @@ void PassOn(int signal) {
 }
 
 // Gives its status.
-int Play(char** program, const std::string& gate) {
-  setenv("STARVEIL_GATE", gate.c_str(), 1);
+int Play(char** program, const Access& access) {
+  setenv("STARVEIL_GATE", access.gate.c_str(), 1);
+  setenv("STARVEIL_DELETION_WORD", access.deletionWord.c_str(), 1);
   const pid_t parent = getpid();
   const pid_t made = fork();
   if (made == 0) {
@@ -168,15 +177,17 @@ int Run(int argc, char** argv) {
 
   Meeting meeting(options.accounts);
   if (!meeting.BecomeKeeper()) {
-    const std::string gate = meeting.KeepersGate();
-    std::fprintf(stderr, "standin: the one at %s keeps these accounts; its switches hold\n", gate.c_str());
-    return program ? Play(program, gate) : 1;
+    const Access access = meeting.KeepersAccess();
+    std::fprintf(stderr, "standin: the one at %s keeps these accounts; its switches hold\n",
+                 access.gate.c_str());
+    return program ? Play(program, access) : 1;
   }
   const std::unique_ptr<standin::StandIn> server = Open(options, options.port == kPort);
   server->Behave(behaviour);
-  meeting.Announce(server->Gate());
+  const Access access{server->Gate(), options.deletionWord};
+  meeting.Announce(access);
   if (program) {
-    const int status = Play(program, server->Gate());
+    const int status = Play(program, access);
     meeting.WaitForOtherPlayers();
     return status;
   }

@@ -4,10 +4,10 @@ scene that it could open, or code that asks for a key.
 
   tools/check_release.py build/release
 """
-import json
 import re
 import subprocess
 import sys
+import tempfile
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
@@ -31,14 +31,14 @@ def developer_classes():
     return described_in(tools) - described_in(set(sources) - tools)
 
 
-def keys_of(node):
-    """The keys of an object and of all below it, with those of the templates that they extend."""
-    if not isinstance(node, dict):
-        return set()
-    keys = {key.split(" ")[0].split("::")[-1] for key in node}
-    if "extends" in node:
-        keys |= keys_of(json.loads((ROOT / "assets/templates" / (node["extends"].split("#")[0] + ".json")).read_text()))
-    return keys.union(*map(keys_of, node.get("children", {}).values()))
+def refuses(program, scene):
+    with tempfile.TemporaryDirectory() as data:
+        try:
+            run = subprocess.run([program.resolve(), "--offline", "--data", data, "--scene", scene], cwd=ROOT,
+                                 capture_output=True, text=True, timeout=20)
+        except subprocess.TimeoutExpired:
+            return False
+    return run.returncode == 2 and "has no scene" in run.stderr
 
 
 def findings(build):
@@ -57,10 +57,10 @@ def findings(build):
         if KEY_QUERY in line:
             yield "a key is asked for in " + line.split(".dir/")[1].split(":")[0]
 
-    # Both builds read the same assets. A scene is refused if it names a class that the program lacks.
-    played = set(re.findall(r"\w+", (ROOT / "game/app/scene_names.h").read_text())) | {"Empty"}
+    # Both builds read the same assets, so the program itself must refuse the scenes that are not the game's.
+    played = set(re.findall(r"\w+", (ROOT / "game/app/scene_names.h").read_text()))
     for scene in sorted(ROOT.glob("assets/scenes/*.json")):
-        if scene.stem not in played and not keys_of(json.loads(scene.read_text())) & (tools - described):
+        if scene.stem not in played and not refuses(build / "starveil", scene.stem):
             yield f"the scene {scene.stem} can be opened"
 
 

@@ -158,6 +158,8 @@ int Run(const std::vector<std::string>& words, const Program& program) {
 #endif
   try {
     const Arguments arguments = ReadArguments(words);
+    if (!arguments.scene.empty() && program.hasScene && !program.hasScene(arguments.scene))
+      throw WrongArgument("this build has no scene '" + arguments.scene + "'");
     TouchScript script = ReadTouches(arguments.touch);
     CheckPicture(arguments.picture);
     CheckData(arguments.data);

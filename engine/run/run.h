@@ -18,6 +18,7 @@ struct Program {
   std::string scene;                 // opened if none was asked for
   void (*prepare)(Game&) = nullptr;  // before the first scene is asked for
   std::string assets = "assets";
+  bool (*hasScene)(const std::string&) = nullptr;  // which ones may be asked for; else all of the assets'
 };
 
 // Returns the exit status: 0, 1 for a failure, 2 for a wrong argument, scene or file (with a one-line

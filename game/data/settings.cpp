@@ -25,8 +25,9 @@ struct Read : Settings {
         engine::LogWarning(e.what());
       }
     }
-    // Whoever starts the game together with a server tells it where that is.
+    // Whoever starts the game together with a server tells it where that is, and how it deletes accounts.
     if (const char* told = std::getenv("STARVEIL_GATE")) gate = told;
+    if (const char* told = std::getenv("STARVEIL_DELETION_WORD")) deletionWord = told;
   }
 };
 

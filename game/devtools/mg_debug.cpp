@@ -5,13 +5,15 @@
 #include "engine/object/scoped.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "game/core/util/numbers.h"
 #include "game/data/files/encrypted_preferences.h"
 
 namespace game {
 namespace {
 
 struct Developer {
-  std::string color;
+  std::string hex;
+  engine::Color color = {};
   bool on = true;
 };
 struct Developers {
@@ -40,9 +42,10 @@ void MGDebug::LoadSettings(bool useDefault) {
   for (const DevId dev : engine::AllValues<DevId>()) {
     Developer developer{kColors[all.size()]};
     if (!useDefault) {
-      developer.color = MGEncryptedData::GetString("LogColor_" + engine::NameOf(dev), developer.color);
+      developer.hex = MGEncryptedData::GetString("LogColor_" + engine::NameOf(dev), developer.hex);
       developer.on = MGEncryptedData::GetInt("LogEnabled_" + engine::NameOf(dev), 1) > 0;
     }
+    developer.color = MGExtensionMethods::ToColor(developer.hex);
     all.push_back(std::move(developer));
   }
 }
@@ -50,7 +53,7 @@ void MGDebug::LoadSettings(bool useDefault) {
 void MGDebug::Log(DevId dev, const std::string& text) {
   LoadSettings(false);
   const Developer& developer = Known().all.at(static_cast<size_t>(dev));
-  if (developer.on) engine::LogInfo("<color=#" + developer.color + ">" + text + "</color>\n\n" + CallStack());
+  if (developer.on) engine::LogInfo("<color=#" + developer.hex + ">" + text + "</color>\n\n" + CallStack());
 }
 
 void MGDebug::LogError(const std::string&, const std::string&) { LoadSettings(false); }

@@ -20,6 +20,11 @@ class ScrollInfTest : public Component {
   int count = 15;
   int headIndex = 0, lastIndex = 14;
 
+  static inline Ref<ScrollInfTest> first;  // of those that exist
+
+  void Created() override {
+    if (!first) first = this;
+  }
   void Start() override { Run(MakeRows()); }
   void Update() override {
     const float speed = scroll->velocity.y;

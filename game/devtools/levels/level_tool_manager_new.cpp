@@ -1,39 +1,18 @@
-// The newer level tool, `./play --scene LevelTool_NEW --level N`: plays a campaign stage and draws the paths
-// of one wave enemy after the other.
-#include "engine/skeleton/skeleton.h"
+#include "game/devtools/levels/level_tool_manager_new.h"
+
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/level/chapter_data.h"
 #include "game/battle/versus/screens/match_hud.h"
 #include "game/devtools/levels/draw_enemy_movement_runtime.h"
-#include "game/state/pvp/match/pvp_config.h"
 
 namespace game::devtools {
 
 using namespace engine;
 
-class LevelToolManagerNEW : public OSingeton<LevelToolManagerNEW> {
- public:
-  int rankIndexPvP = 0;
-  // Stored only.
-  bool justShowLastPath = false, justShowThisEnemy = false;
-  static inline bool isShowIconHierarchy = false;
-  std::vector<SkeletonRef> shipRefs, droneRefs;
-  std::vector<std::string> shipDataSOs;  // names of configurations, like the next
-  std::string droneDataSO;
-  std::vector<TemplateRef> bulletTemplates;
-  Ref<SceneObject> elementInventory;
-
-  void Created() override {
-    OSingeton::Created();
-    if (auto* hud = Objects().FindFirst<versus::PvPGameplayUI>())
-      hud->needsOpponent = false;  // none will come
-  }
-
-  // How an arena level that is built here draws its waves.
-  const pvp::WaveConfig& GetWaveConfig() const {
-    return pvp::KtPvPConfig::Instance()->GetWaveConfigEditorTool(rankIndexPvP);
-  }
-};
+void LevelToolManagerNEW::Created() {
+  OSingeton::Created();
+  if (auto* hud = Objects().FindFirst<versus::PvPGameplayUI>()) hud->needsOpponent = false;
+}
 DESCRIBE(LevelToolManagerNEW, rankIndexPvP, justShowLastPath, justShowThisEnemy, shipRefs, droneRefs,
          shipDataSOs, droneDataSO, bulletTemplates, elementInventory);
 

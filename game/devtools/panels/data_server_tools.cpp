@@ -22,16 +22,18 @@ using namespace progress::LevelDataRuntime;
 void UnlockToLevel(int lv) {
   if (LightweightLoginProcess::IsOnlineType()) return SetPassToLevel(lv);
   const int64_t start = GameplaySceneControl::Instance()->utcTimeStartLevel;
-  for (int level = 1; level <= std::min(lv, KtCommonDatas::MAX_LEVEL_CLAIM); ++level) {
+  const int last = std::min(lv, KtCommonDatas::MAX_LEVEL_CLAIM);
+  for (int level = 1; level <= last; ++level) {
     TotalDataCachedMsg::AddMessage({.shipUsing = GameManager::Instance()->shipUsing,
                                     .level = level,
                                     .mode = static_cast<int>(GamePlayMode::Campaign),
                                     .difficult = static_cast<int>(TrialModePlay::NORMAL),
                                     .isWin = true,
                                     .timeCreated = start + level});
-    DataManager::SetData("pL" + std::to_string(level), std::clamp(GetPassedLevel(level) + 1, 1, 3));
   }
   WaitScene::Instance()->LoadScene(SceneName::Home);
+  for (int level = 1; level <= last; ++level)
+    DataManager::SetData("pL" + std::to_string(level), std::clamp(GetPassedLevel(level) + 1, 1, 3));
   RefreshMaxLevelAndStarTotal();
   AccountData::Now().Keep();
 }
@@ -49,13 +51,16 @@ void UnlockCurrentLevel() {
   CoroutineUtils::PlayCoroutine(goHome, 1);
 }
 
+bool CanAskForRemoval() {
+  const bool hasWord = !TheSettings().deletionWord.empty();
+  if (!hasWord) engine::LogError("the account is not removed: settings.json has no \"deletionWord\"");
+  return hasWord;
+}
+
 void ClearLevelData() { CoroutineHandler::StartStaticCoroutine(CreateForceRemoveAccount()); }
 
 engine::Routine CreateForceRemoveAccount() {
-  if (TheSettings().deletionWord.empty()) {
-    engine::LogError("the account is not removed: settings.json has no \"deletionWord\"");
-    co_return;
-  }
+  if (!CanAskForRemoval()) co_return;
   const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateRemoveDataUser(), 0);
   if (!co_await call) {
     engine::LogError(call->error.empty() ? "HTTP " + std::to_string(call->code) : call->error);

@@ -5,14 +5,13 @@
 
 namespace game::devtools::DataServerTools {
 
-// Raises each of the levels 1 to `lv` by one difficulty and goes home; online once the server has confirmed
-// it.
+// Raises the levels 1 to `lv` by one difficulty and goes home; online once the server has confirmed it.
 void UnlockToLevel(int lv);
 void UnlockAllLevel();
 void UnlockCurrentLevel();  // the one that the campaign map opened on
 
-// Starts the removal, which needs the settings' "deletionWord". After it the app ends.
-void ClearLevelData();
+bool CanAskForRemoval();  // logs an error if the settings have no "deletionWord"
+void ClearLevelData();    // starts the removal; after it the app ends
 engine::Routine CreateForceRemoveAccount();
 void RemoveDataUserSuccessAction();
 

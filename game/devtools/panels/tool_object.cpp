@@ -78,6 +78,7 @@ class ToolObject : public Panel {
     SetToolPanel();
   }
   void ClearDataEvent() {
+    if (!DataServerTools::CanAskForRemoval()) return;
     BurnAll();
     AccountData::Now().Forget();
     DataServerTools::ClearLevelData();
@@ -104,13 +105,6 @@ class ToolObject : public Panel {
   }
   void IncreaseBpPoint() { liveops::BattlePassManager::IncreaseBpPoint(150, true); }
   void AddTalentCore() { Report(protocol::BuyTalentCore{1}); }
-  // The mystic shop, while it is open, sees the next day.
-  void CheatDay() {
-    const ClassInfo& shop = *Classes::Find("DialogMysticShop", {});
-    for (Component* one : Objects().FindAll<Component>()) {
-      if (&one->Class() == &shop) return shop.FindOperation("CheatDay")->call(*one, {});
-    }
-  }
 
   // --- The hangar ---
   void UpgradeShip(int index) {
@@ -187,9 +181,8 @@ DESCRIBE(ToolObject, homeCG, upgradeCG, selectlevelCG, gameplayCG, unlockInputTe
          modifierInput, tierInput, sTInput, profileLvInput, pilot, SetToolPanel, UnlockAllLevelEvent,
          UnlockToLevel, UnlockCurrentLevelEvent, UnlockStageHeroic, PushProfile, ClearDataEvent,
          ClearaDataEvent, Increase1000G, Increase10000G, Increase1000C, Increase10000C, Increase100E,
-         IncreaseStone, AddShipTK, AddRecipe, IncreaseBpPoint, AddTalentCore, CheatDay, UpgradeShip,
-         AddDroneFood10, AddDroneGear100, GetDronePartsOfSelectedDrone, GachaEvent, GetModifier, BurnAll,
-         ClearEnemies, Win, DropPower, DropSuper, DropShip, KillShip, Invincible, AIShipHandleEvent,
-         ChangeMoveType);
+         IncreaseStone, AddShipTK, AddRecipe, IncreaseBpPoint, AddTalentCore, UpgradeShip, AddDroneFood10,
+         AddDroneGear100, GetDronePartsOfSelectedDrone, GachaEvent, GetModifier, BurnAll, ClearEnemies, Win,
+         DropPower, DropSuper, DropShip, KillShip, Invincible, AIShipHandleEvent, ChangeMoveType);
 
 }  // namespace game::devtools

@@ -1,9 +1,12 @@
 #include "engine/input/input.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/draw/screen.h"
+#include "engine/input/mouse.h"
 #include "engine/input/touch_script.h"
+#include "engine/input/window.h"
 #include "engine/object/game.h"
 
 using namespace engine;
@@ -115,6 +118,25 @@ TEST_F(Inputs, TypingGoesToTheFieldThatAskedAndNotToTheTools) {
   }
   type();
   EXPECT_TRUE(input.Typed().empty() && input.KeyWentDown("A"));
+}
+
+TEST(Window, HandsOnTheMousesWheelRightButtonAndTravel) {
+  Game game;
+  game.Add<Screen>(ScreenOptions{});
+  ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
+  WindowInput window(Input::Get());
+  Mouse::Get() = {};
+  for (SDL_Event event : {SDL_Event{.wheel = {.type = SDL_MOUSEWHEEL, .y = 2}},
+                          SDL_Event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT}},
+                          SDL_Event{.motion = {.type = SDL_MOUSEMOTION, .xrel = 3, .yrel = 4}}})
+    SDL_PushEvent(&event);
+  window.Feed(0);
+  game.Tick();
+  EXPECT_EQ(Mouse::Get().wheel, 2);
+  EXPECT_EQ(Mouse::Get().travel, Vec2(3, -4));
+  EXPECT_TRUE(Mouse::Get().rightHeld);
+  EXPECT_FALSE(Input::Get().pointer.held) << "only the left button is a finger";
+  SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
 }  // namespace

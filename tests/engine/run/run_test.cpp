@@ -59,12 +59,14 @@ TEST_F(Running, WrongWordsAreRefusedInOneLineWithStatus2) {
       {{"--picture", "/no/such.png"}, "there is no folder /no"},
       {{"--data", touches}, "can't be a folder"},
       {{"--scene", "NoSuchScene"}, "NoSuchScene"},
+      {{"--scene", "Empty"}, "this build has no scene 'Empty'"},
   };
   for (const auto& c : cases) {
     Words words{"--headless", "--ticks", "1", "--data", folder};
     words.insert(words.end(), c.words.begin(), c.words.end());
     testing::internal::CaptureStderr();
-    const int status = engine::Run(words, {});
+    const int status =
+        engine::Run(words, {.hasScene = [](const std::string& name) { return name != "Empty"; }});
     const std::string said = testing::internal::GetCapturedStderr();
     EXPECT_EQ(status, 2) << said;
     EXPECT_NE(said.find(c.message), std::string::npos) << said;

@@ -1,10 +1,15 @@
 // The level tools, the damage recorder and the demonstrations, in their scenes.
 #include "engine/collision/collisions.h"
 #include "engine/draw/texture.h"
+#include "engine/input/mouse.h"
 #include "game/app/kept.h"
+#include "game/battle/versus/screens/match_hud.h"
+#include "game/data/files/encrypted_preferences.h"
 #include "game/devtools/demos/dummy_manager.h"
 #include "game/devtools/levels/draw_enemy_movement_runtime.h"
 #include "game/devtools/levels/level_tool_manager.h"
+#include "game/devtools/levels/level_tool_manager_new.h"
+#include "game/devtools/mg_debug.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -77,6 +82,65 @@ TEST_F(Tools, DrawTheWayThatAWaveEnemyFlies) {
   ui.Picture("tools_wave_path");
   const auto away = [&](Vec3 point) { return Distance(point, drawing->object->WorldPosition()); };
   EXPECT_LT(away(std::ranges::min(drawing->lineRenderer->points, {}, away)), 0.5f);
+}
+
+TEST_F(Tools, AnArenaUnderTheLevelToolWaitsForNoOpponent) {
+  game.scenes.loaded.Add(&game,
+                         [](const std::string&) { engine::MakeObject("Tool").Add<LevelToolManagerNEW>(); });
+  game.Load("NEW_Gameplay_PvP");
+  const Ref<versus::PvPGameplayUI> hud = Objects().FindFirst<versus::PvPGameplayUI>();
+  ui.Seconds(27);  // longer than it waits for one
+  EXPECT_TRUE(hud);
+  const auto& configs = pvp::KtPvPConfig::Instance()->pvpDataConfig.WaveConfigs;
+  EXPECT_EQ(&LevelToolManagerNEW::Instance()->GetWaveConfig(), &configs.front());
+}
+
+TEST_F(Tools, TheMouseMovesTheEffectsCameraWithinItsLimits) {
+  OpenPage("effects_viewer");
+  const SceneObject &rig = *Objects().FindByName("Rig"), &eye = *Objects().FindByName("Eye");
+  engine::Mouse& mouse = engine::Mouse::Get();
+  for (int notch = 0; notch < 7; ++notch) ++mouse.wheel, game.Tick();
+  ui.Seconds(1);
+  EXPECT_LT(Distance(eye.WorldPosition(), Objects().FindByName("Near")->WorldPosition()), 0.01f);
+
+  const auto pitchAfter = [&](bool held, float up) {
+    mouse.rightHeld = held;
+    for (int tick = 0; tick < 5; ++tick) mouse.travel.y += up, game.Tick();
+    mouse.rightHeld = false;
+    return rig.Rotation().ToEuler().x;
+  };
+  EXPECT_NEAR(pitchAfter(false, 60), 0, 0.1f);
+  EXPECT_NEAR(pitchAfter(true, 60), 20, 0.1f);
+  EXPECT_NEAR(pitchAfter(true, -60), 340, 0.1f);
+}
+
+TEST_F(Tools, ADevelopersLineHasTheirColourUnlessTheySwitchedItOff) {
+  MGEncryptedData::SetInt("LogEnabled_DEV2", 0);
+  MGEncryptedData::SetString("LogColor_DEV1", "123456");
+  const engine::LogCapture log;
+  MGDebug::LogError("never", "FF0000");
+  MGDebug::Log(DevId::DEV2, "off");
+  EXPECT_TRUE(log.Lines().empty());
+  MGDebug::Log(DevId::DEV1, "own");
+  EXPECT_TRUE(log.Has("<color=#123456>own</color>\n\n"));
+  MGDebug::LoadSettings(true);
+  MGDebug::Log(DevId::DEV2, "reset");
+  EXPECT_TRUE(log.Has("<color=#FFAE00>reset</color>"));
+}
+
+TEST_F(Tools, TheRecorderReportsAndResetsItsDummies) {
+  game.Load("TestDamage");
+  Dummy& dummy = *Objects().FindFirst<Dummy>();
+  DummyManager& recorder = *DummyManager::Instance();
+  dummy.TakedDamageOnEntity(1000);
+  const engine::LogCapture log;
+  recorder.SavingAnalystic();
+  recorder.LogDummyData(dummy.GetData());
+  EXPECT_TRUE(log.Has("\nDummy 1: 1000 \n") && log.Has("Dummy 1: Ship 1, 1000"));
+  EXPECT_EQ(recorder.GetAnalystic(3, 5),
+            "\n\nPower 3\nTime total: 5 \nShip 1(Ship 1): 1000 ---------- DPS: 200\n");
+  EXPECT_EQ(dummy.dmgTotal, 0);
+  EXPECT_ANY_THROW(recorder.GetAnalystic(3, 5)) << "a ship's second at one power level";
 }
 
 TEST_F(Tools, RecordDamageASecondAtEveryPowerLevel) {
