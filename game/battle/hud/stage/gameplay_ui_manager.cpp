@@ -144,7 +144,11 @@ void GameplayUiManagerBase::AppWentAway(bool away) {
 }
 
 void GameplayUiManagerBase::Pause() {
-  if (pausePanel && !HasEnded() && !OffersRevival()) pausePanel->ShowPauseUI();
+  if (!pausePanel || HasEnded() || OffersRevival()) return;
+  pausePanel->ShowPauseUI();
+  // The ship lifts the loading screen, but not while time stands.
+  if (WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)
+    LoadSceneManager::HideLoading();
 }
 
 void GameplayUiManagerBase::LeaveStage() {

@@ -1,6 +1,7 @@
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 
 #include "engine/tween/tween.h"
+#include "game/app/loading.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
@@ -24,7 +25,11 @@ void ChapterUiController::Created() {
 }
 
 void ChapterUiController::AppWentAway(bool away) {
-  if (away && !services::ChapterAdsManager::Instance()->ShowingAd()) OnPauseBtnClick();
+  if (!away || services::ChapterAdsManager::Instance()->ShowingAd()) return;
+  OnPauseBtnClick();
+  // The ship lifts the loading screen, but not while time stands.
+  if (!ended && WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)
+    LoadSceneManager::HideLoading();
 }
 
 void ChapterUiController::OnPauseBtnClick() {

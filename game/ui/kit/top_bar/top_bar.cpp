@@ -126,11 +126,21 @@ void TopBarControl::DoTipAnim(bool open) {
 
 // --- All tips ---
 
+// The tips lock the back stack, so a dialog that opens over them could never be closed.
+static engine::Routine CloseUnderDialog(TopBarControl& bar) {
+  const int dialogs = BackSystem::Instance()->getPopupAliveCount();
+  while (bar.bigBlack->IsActive()) {
+    if (BackSystem::Instance()->getPopupAliveCount() > dialogs) bar.CloseBigTip();
+    co_await engine::NextTick();
+  }
+}
+
 void TopBarControl::ShowBigTip() {
   allNoticeTxt->SetText(TopBarTipManager::GetAllTipString());
   StopRoutines();
   UIExtension::HideImmedialyCanvas(tipCg.Get());
   DoBigTipAnim(true);
+  Run(CloseUnderDialog(*this));
 }
 
 void TopBarControl::DoBigTipAnim(bool open) {

@@ -254,6 +254,12 @@ TEST_F(Dialogs, TipsComeInOrderAndAtMostEveryFiveMinutes) {
   prevented.End();
   ui.Tap("All/Close");
   EXPECT_FALSE(Back().isLock());
+
+  bar.ShowBigTip();
+  CanvasPopup::instance()->ShowSample("dialogconfirm");
+  ui.Seconds(1);
+  ui.Back();
+  EXPECT_TRUE(Back().isBackSystemFree()) << "a dialog over the tips can be closed";
 }
 
 TEST_F(Dialogs, AReachedMilestoneFillsTheSpinBarUpToIt) {
