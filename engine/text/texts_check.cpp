@@ -1,4 +1,6 @@
-// The asset check of assets/texts: each key stands in one file, in all languages, with the same placeholders.
+// The asset check of assets/texts: each key stands in one file, in all languages, with the same placeholders
+// and tags.
+#include <cctype>
 #include <set>
 
 #include "engine/asset/kind.h"
@@ -16,6 +18,23 @@ std::set<std::string> PlaceholdersOf(const std::string& text) {
   return found;
 }
 
+// The markup of a text, like <color=red> and </color>, in no order: languages put words where they need them.
+std::multiset<std::string> TagsOf(const std::string& text) {
+  std::multiset<std::string> found;
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1))
+    found.insert(text.substr(at, text.find('>', at) - at));
+  return found;
+}
+
+// One word, or a pattern like "{0} / {1}", may be the same in two languages; a phrase is not.
+bool IsPhrase(const std::string& text) {
+  const auto isLetter = [](unsigned char letter) { return std::isalpha(letter) != 0; };
+  for (size_t at = 1; at + 1 < text.size(); ++at) {
+    if (text[at] == ' ' && isLetter(text[at - 1]) && isLetter(text[at + 1])) return true;
+  }
+  return false;
+}
+
 void CheckTranslations(const std::string& key, const Json& translations, const std::string& file) {
   const Texts& texts = Texts::Get();
   const auto refuse = [&](const Json& where, const std::string& why) {
@@ -28,19 +47,15 @@ void CheckTranslations(const std::string& key, const Json& translations, const s
     if (!text || text->Text().empty()) refuse(translations, "has no translation '" + code + "'");
   }
   const std::string& english = translations.At("en").Text();
-  bool translated = false;
   for (const auto& [code, text] : translations.Members()) {
     if (std::ranges::count(languages, code) == 0) refuse(text, "has the unknown language '" + code + "'");
     if (PlaceholdersOf(text.Text()) != PlaceholdersOf(english))
       refuse(text, "has other placeholders in '" + code + "' than in English");
-    translated |= text.Text() != english;
+    if (TagsOf(text.Text()) != TagsOf(english))
+      refuse(text, "has other tags in '" + code + "' than in English");
+    if (code != "en" && text.Text() == english && IsPhrase(english))
+      refuse(text, "is still English in '" + code + "'");
   }
-  // Names and patterns like "{0} / {1}" may be the same everywhere; sentences may not.
-  const auto startsWord = [](char before, char letter) {
-    return before == ' ' && letter >= 'a' && letter <= 'z';
-  };
-  if (!translated && std::ranges::adjacent_find(english, startsWord) != english.end())
-    refuse(translations, "is English in all languages");
 }
 
 const AssetCheck textsCheck("texts/", [](const AssetFile& file) {

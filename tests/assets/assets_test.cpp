@@ -6,6 +6,7 @@
 #include "engine/asset/check.h"
 #include "engine/object/game.h"
 #include "engine/text/texts.h"
+#include "tests/sources.h"
 
 TEST(Assets, HoldTogether) {
   engine::Game game;
@@ -28,4 +29,16 @@ TEST(Assets, HaveEveryTextThatCodeNames) {
       }
     }
   }
+}
+
+// An English name is the key of its translations: one that is renamed alone would show in English everywhere.
+TEST(Assets, TranslateTheNamesOfItemsAndWings) {
+  engine::Game game;
+  const auto expectKey = [](const engine::Json& name) {
+    EXPECT_TRUE(engine::Texts::Get().Find(name.Text())) << name.Text();
+  };
+  const auto table = engine::Json::Parse(engine::ReadFile("assets/config/equipment/items.json").value());
+  for (const engine::Json& item : table.At("items").Items()) expectKey(item.At("itemNameStr"));
+  for (const sources::InFile& wing : sources::FilesBelow("assets/config/wings"))
+    expectKey(engine::Json::Parse(wing.text).At("wingName"));
 }

@@ -227,7 +227,8 @@ TEST(Languages, TheAssetCheckRefusesWhatWouldShowWrong) {
       {R"({"k": {"en": "a", "xx": ""}})", "no translation 'xx'"},
       {R"({"k": {"en": "a", "xx": "b", "yy": "c"}})", "unknown language 'yy'"},
       {R"({"k": {"en": "{0} of {1}", "xx": "{0} von {0}"}})", "other placeholders in 'xx'"},
-      {R"({"k": {"en": "Tap to start", "xx": "Tap to start"}})", "English in all"},
+      {R"({"k": {"en": "<b>{0}</b> left", "xx": "noch <b>{0}"}})", "other tags in 'xx'"},
+      {R"({"k": {"en": "Lucky Spin", "xx": "Lucky Spin"}})", "still English in 'xx'"},
   };
   for (const auto& c : cases) {
     Folder folder;

@@ -5,8 +5,7 @@
 namespace game::ships {
 
 engine::Wording RarityWord(ItemRarity rarity) {
-  return engine::Wording::Key(rarity == ItemRarity::Immortal ? "hangar-rarity-immortal"
-                                                             : engine::Format("gear-rarity-{0}", rarity));
+  return engine::Wording::Key(engine::Format("gear-rarity-{0}", rarity));
 }
 
 std::string SetDecsString(const ModRawData& modifier) {

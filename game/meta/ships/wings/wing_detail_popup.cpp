@@ -10,6 +10,7 @@
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/state/ships/wing_evolution.h"
+#include "game/ui/kit/key_or_text.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -81,11 +82,11 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
   void UpdateUi() {
     using engine::Wording;
     constexpr const char* kRarities[] = {"gear-rarity-Mythical", "gear-rarity-Unique",
-                                         "gear-rarity-Legendary", "hangar-rarity-immortal"};
+                                         "gear-rarity-Legendary", "gear-rarity-Immortal"};
     const kit::View parts = Parts();
     const int lv = itemWing->lv;
     const engine::Color color = EquipmentDataSOProvider::GetColorByRarity(itemWing->rarity);
-    parts.SetText("Title", itemWing->GetSO().wingName);
+    parts.SetText("Title", kit::KeyOrText(itemWing->GetSO().wingName));
     parts.SetText("Rarity", Wording::Key(kRarities[lv - 1]));
     parts.Get<engine::Label>("Rarity").color = color;
     parts.Get<engine::Image>("Diamond").color = color;

@@ -7,6 +7,7 @@
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/key_or_text.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -76,7 +77,7 @@ class DailyShopBtn : public engine::Component {
     card.Show("Item", item.has_value());
     if (item) {
       card.Get<kit::EquipmentUiInfo>("Item").Setup(*item);
-      card.SetText("Name", ships::EquipmentDataSOProvider::GetItemNameStr(item->name));
+      card.SetText("Name", kit::KeyOrText(ships::EquipmentDataSOProvider::GetItemNameStr(item->name)));
     } else if (goods) {
       const bool isRecipe = Offer().dailyShopRewardType == DailyShopRewardType::Recipe;
       card.Get<kit::ItemInfoIcon>("Goods").Set(*goods);

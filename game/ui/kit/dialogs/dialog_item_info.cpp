@@ -10,6 +10,7 @@
 #include "game/ui/kit/cells/item_cell.h"
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/key_or_text.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::kit {
@@ -37,7 +38,8 @@ std::pair<Wording, Wording> TextsAbout(RewardItem kind) {
   if (kind >= Ticket1 && kind <= Ticket10)
     return {Wording::Key("info-ticket", after(Ticket1) + 1), Wording::Key("tip-try-now")};
   if (rewards::CheckIsEquipment(kind)) {
-    const std::string rarity = engine::NameOf(rewards::ConvertRewardItemData(kind).rarity);
+    const std::string rarity =
+        engine::Texts::Of("gear-rarity-" + engine::NameOf(rewards::ConvertRewardItemData(kind).rarity));
     return {Wording::Key("info-equipment"), Wording::Key("info-equipment-about", rarity)};
   }
   if (const std::string name = engine::NameOf(kind); name.starts_with("ship_")) {
@@ -46,7 +48,7 @@ std::pair<Wording, Wording> TextsAbout(RewardItem kind) {
   }
   if (rewards::CheckIsWing(kind)) {
     const ships::WingSO& wing = *ships::WingManager::GetWingSO(static_cast<ships::WingType>(after(WingBase)));
-    return {wing.wingName, wing.GetDescriptionString(1)};
+    return {KeyOrText(wing.wingName), wing.GetDescriptionString(1)};
   }
   if (kind >= Drone_0 && kind <= Drone_7) {
     const drones::SOPlayerDrone& drone =
