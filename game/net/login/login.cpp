@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/file/preferences.h"
 #include "engine/net/http.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
@@ -31,6 +32,7 @@ constexpr double kLongestGoodbye = 5;
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr int kReconnects = 3;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
+constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
 
 double Now() { return engine::Time().realTime; }
 
@@ -67,7 +69,18 @@ void ForgetLogin() {
   GooglePlayServices::RenewToken();
 }
 
+// Account ids are the server's own, so the kept login remembers the Play Games user who made it.
+bool IsLoginOfAnotherPlayGamesUser() {
+  return AccountInfomation::GetConnectStatus() == ConnectStatus::GPS && engine::Prefs().Has(kPlayGamesUser) &&
+         GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
+         GooglePlayServices::UserID() != engine::Prefs().Text(kPlayGamesUser);
+}
+
 void KeepLogin(const GateReply& reply) {
+  const bool isNew =
+      reply.id != AccountInfomation::CurrentID() || reply.connect != AccountInfomation::GetConnect();
+  if (isNew && reply.connect == static_cast<int>(ConnectStatus::GPS))
+    engine::Prefs().Set(kPlayGamesUser, GooglePlayServices::UserID());
   AccountInfomation::SetConnect(static_cast<ConnectStatus>(reply.connect));
   AccountInfomation::SetLoginData(reply.text);
   AccountInfomation::SetUsername(reply.name);
@@ -230,6 +243,10 @@ engine::Routine Login::Course(Way way, Form form) {
     GooglePlayServices::Check();
     co_await engine::Until([this] { return GooglePlayServices::IsAuthAndVerifyDone() || IsOverdue(); });
     if (IsOverdue()) co_return TimeOut();
+  }
+  if (way == Way::Again && HasScreen() && IsLoginOfAnotherPlayGamesUser()) {
+    AccountInfomation::RemoveLoginData();
+    co_return Stop();
   }
   co_await FillIn(way, form);
   if (form.Empty()) co_return Stop();

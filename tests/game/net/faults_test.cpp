@@ -190,6 +190,27 @@ TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
   EXPECT_EQ(AccountData::Now().id, "100001");
 }
 
+TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
+  const auto startAs = [this](const std::string& user) {
+    Restart();
+    static_cast<engine::DesktopSignIn&>(engine::SignIn::Get()).answers["GPS"] = {true, user, "token"};
+    const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
+    TickUntil([&] { return answer.Came(); });
+    engine::Referable screen;
+    Login::Get().Open(screen);
+    TickUntil([] { return !Login::Get().Busy(); });
+    return Login::Get().IsOnline();
+  };
+  startAs("ann");
+  ASSERT_TRUE(GoOnline());
+  const std::string anns = AccountData::Now().id;
+  EXPECT_TRUE(startAs("ann"));
+  EXPECT_FALSE(startAs("ben"));
+  ASSERT_TRUE(GoOnline());
+  EXPECT_NE(AccountData::Now().id, anns);
+  EXPECT_TRUE(startAs("ben"));
+}
+
 TEST(Reconnect, TheFourthFailureInARowRestartsTheGame) {
   Player player("", "http://127.0.0.1:1/r1/gate/res");
   std::string message;
