@@ -4,11 +4,11 @@
 #include "game/data/account/account_information.h"
 #include "game/meta/ships/drones/drone_preview.h"
 #include "game/meta/ships/equipment/equip_cells.h"
+#include "game/meta/ships/equipment/own_item_detail.h"
 #include "game/social/profile/profile_parts.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/ships/equipment/equipment_events.h"
-#include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/chat/player_texts.h"
@@ -38,18 +38,6 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
  public:
   // Of the profile that was shown last, also after it has closed.
   static bool IsProfileMyself() { return CurrentId() == AccountInfomation::CurrentID(); }
-
-  // The profile's own, made at its first use. `then` is not called if it can't be loaded.
-  void GetItemDetailPopup(engine::Callback<BasePopupUI&> then) {
-    if (itemDetailPopup) return then(*itemDetailPopup);
-    const auto loaded = [this, then](BasePopupUI* made) {
-      if (!made) return;
-      if (itemDetailPopup) return Destroy(*made->object);  // an earlier touch has loaded one
-      itemDetailPopup = made;
-      then(*made);
-    };
-    CanvasPopup::instance()->LoadPopupToOther(*object, "itemDetailPopup", {this, loaded});
-  }
 
   void SetUp(const PlayerProfile& profile) override {
     CurrentId() = profile.id;
@@ -130,13 +118,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   engine::Frame& FrameOf(const char* part) const { return Parts().Get<engine::Frame>(part); }
   void ShowFace(engine::PictureRef face) { Parts().Get<engine::Image>("Avatar/Face").picture = face; }
 
-  void ShowItem(const ships::ItemData& item) {
-    GetItemDetailPopup({this, [item](BasePopupUI& popup) {
-                          popup.object->SetActive(true);
-                          popup.As<Takes<ships::ItemChoice>>()->SetUp({item});
-                          if (!popup.IsOpen()) popup.OpenPopup();
-                        }});
-  }
+  void ShowItem(const ships::ItemData& item) { itemDetail.Show(*object, {item}); }
 
   void ShowIdentity() {
     const bool isOwn = data.IsOwn();
@@ -214,7 +196,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   }
 
   PlayerProfile data;
-  Ref<BasePopupUI> itemDetailPopup;
+  ships::OwnItemDetail itemDetail;
   int shipCurrentIndex = 1;
 };
 DESCRIBE(ProfilePopUp, ShowShip, ShowTab, OnAddFriendBtnClick, ButtonAvatar, OnRenameBtnClick);

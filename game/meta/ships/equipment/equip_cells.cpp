@@ -93,7 +93,7 @@ void EquipCellUI::ShowDetailPopup() {
   if (!AreSlotsInHangar()) return Container().onPreview.Raise(itemCurrent->data);
   ItemChoice choice{itemCurrent->data};
   choice.showType = ShowType::SLOT, choice.fromShip = ShipOfSlots();
-  CanvasPopup::instance()->Show("ShowItemDetailPopup", choice);
+  KtUpgradeScene::Instance()->ShowItemDetail(choice);
 }
 
 void EquipCellUI::ShowChangePopup() {

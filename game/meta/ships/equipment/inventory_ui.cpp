@@ -11,7 +11,6 @@
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/item_choice.h"
-#include "game/ui/popups/canvas_popup.h"
 
 namespace game::ships {
 
@@ -246,7 +245,7 @@ void InventoryUI::UnFilter() {
 
 void InventoryUI::OnItemClick(Item& item) {
   if (inventoryType == InventoryType::Standard)
-    return void(CanvasPopup::instance()->Show("ShowItemDetailPopup", ItemChoice{item.data, ShowType::CELL}));
+    return KtUpgradeScene::Instance()->ShowItemDetail({item.data, ShowType::CELL});
   CraftScreen& craftUI = *CraftUI();
   const bool wasSelected = IsSelected(item);
   switch (craftUI.CurrentTab()) {

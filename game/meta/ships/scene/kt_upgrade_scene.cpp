@@ -10,7 +10,7 @@
 
 namespace game::ships {
 
-DESCRIBE(KtUpgradeScene, inventoryBtn, upgradeShipBtn, tutCanvasLook, ShowTutEquip);
+DESCRIBE(KtUpgradeScene, inventoryBtn, upgradeShipBtn, rectContainer, tutCanvasLook, ShowTutEquip);
 
 bool KtUpgradeScene::IsTutorialOn() {
   return KtEventConfigs::Instance()->tutorialType == KtEventConfigs::TutorialType::Equipment;

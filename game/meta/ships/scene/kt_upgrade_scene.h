@@ -1,4 +1,4 @@
-// The equipment tutorial's first two steps.
+// The equipment tutorial's first two steps, and what the hangar's equipment screens share.
 //
 //   KtUpgradeScene::Instance()->GetTutCanvas().Setup(*button, {this, &InventoryUI::NextStep});
 #pragma once
@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
 #include "game/core/singletons.h"
+#include "game/meta/ships/equipment/own_item_detail.h"
 #include "game/ui/kit/tutorial_panel.h"
 
 namespace game::ships {
@@ -16,11 +17,13 @@ using kit::KtTutorialPanel;
 class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
  public:
   engine::Ref<engine::Button> inventoryBtn, upgradeShipBtn;
+  engine::Ref<engine::SceneObject> rectContainer;  // of the item detail popup
   engine::TemplateRef tutCanvasLook;
   engine::Event<> onShowTutInventory;  // the inventory leads on from here
 
   static bool IsTutorialOn();
   KtTutorialPanel& GetTutCanvas();
+  void ShowItemDetail(const ItemChoice& choice) { itemDetail.Show(*rectContainer, choice); }
   void ShowTutSelectInventoryTab();
   void ShowTutEquip();
 
@@ -31,6 +34,7 @@ class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
   void CompleteStep();
 
   engine::Ref<KtTutorialPanel> tutCanvas;
+  OwnItemDetail itemDetail;
 };
 
 }  // namespace game::ships
