@@ -7,6 +7,7 @@
 #include "engine/object/template.h"
 #include "engine/value/text.h"
 #include "game/app/scene_names.h"
+#include "game/core/constants.h"
 #include "game/fx/sound_manager.h"
 #include "game/ui/popups/popup_table.h"
 #include "tests/sources.h"
@@ -14,6 +15,23 @@
 namespace asked_for_test {
 using namespace game;
 using engine::Json;
+
+bool Has(const std::string& text, const char* part) { return text.find(part) != text.npos; }
+
+bool IsRowName(const std::string& text) {
+  return text.starts_with("Show") && (std::isupper(text[4]) || std::isdigit(text[4]));
+}
+
+// Fields that hold a sound say so in their names: "sfx", "shootClip", "clipStart", "acDie". A plain "clip"
+// may be an animation.
+bool IsSoundField(const std::string& key) {
+  const auto isFirstWord = [&](const std::string& word) {
+    return key.starts_with(word) && std::isupper(key[word.size()]);
+  };
+  const auto isInKey = [&](const char* word) { return Has(key, word); };
+  return key == "clips" || isFirstWord("ac") || isFirstWord("clip") ||
+         std::ranges::any_of(std::array{"sfx", "Sfx", "SFX", "sound", "Sound", "Clip"}, isInKey);
+}
 
 struct AskedFor : testing::Test {
   // Calls back with every text in templates, scenes and configs, and the key that it stands under.
@@ -52,11 +70,13 @@ TEST_F(AskedFor, EveryDialogHasARowAndATemplate) {
     if (file.ends_with("event_names.h")) continue;
     for (size_t at = code.find("\"Show"); at != code.npos; at = code.find("\"Show", at + 1)) {
       const std::string name = code.substr(at + 1, code.find('"', at + 1) - at - 1);
-      if (std::isupper(name[4]) || std::isdigit(name[4])) expectRow(file, name);
+      if (IsRowName(name)) expectRow(file, name);
     }
   }
-  InData([&](const std::string& file, const std::string&, const std::string& text) {
-    if (text.find("PopupOpener.Open(") != text.npos) expectRow(file, engine::Split(text, "\"").at(1));
+  InData([&](const std::string& file, const std::string& key, const std::string& text) {
+    if (key == "prepared" || IsRowName(text)) expectRow(file, text);
+    if (Has(text, "PopupOpener.Open(") || Has(text, "(\"Show"))
+      expectRow(file, engine::Split(text, "\"").at(1));
   });
 }
 
@@ -71,6 +91,10 @@ TEST_F(AskedFor, EverySceneExists) {
     EXPECT_TRUE(exists(name)) << file << ": there is no scene " << name;
   for (const auto& [file, code] : sources::FilesBelow("game"))
     EXPECT_EQ(code.find("SceneName::Intro"), code.npos) << file << ": the intro has no scene";
+  InData([&](const std::string& file, const std::string& key, const std::string& text) {
+    if (key != "scene" && key != "sceneName" && key != "whenRefused" && key != "screens") return;
+    EXPECT_TRUE(exists(text)) << file << ": there is no scene " << text;
+  });
 }
 
 TEST_F(AskedFor, EverySoundHasAClip) {
@@ -90,13 +114,14 @@ TEST_F(AskedFor, EverySoundHasAClip) {
   };
   for (const auto& [file, name] : sources::TextsAfter(
            "game", {"PlaySound(", "PlaySoundFx(", "PlaySoundUI(", "PlayOneShot(", "PlayOneShotNumber(",
-                    "PlayOneShotInTime(", "PlayMusic(", "SOUND_CLICK = ", "Name sfx", "Name sound"}))
+                    "PlayOneShotInTime(", "PlayMusic(", "Name sfx", "Name sound",
+                    "sound = ", "Name kPieces[] = {", "PlaySoundFx(std::vector<Name>{"}))
     expectSound(file, name);
+  for (const char* name : {GAMESTATE::SOUND_CLICK, GAMESTATE::SOUND_UPGRADE})
+    expectSound("constants.h", name);
   InData([&](const std::string& file, const std::string& key, const std::string& text) {
-    const auto has = [&](const char* word) { return key.find(word) != key.npos; };
-    const bool isSound =
-        has("sfx") || has("Sfx") || has("SFX") || has("sound") || has("Sound") || has("AudioClip");
-    if (isSound && text.find('/') == text.npos) expectSound(file, text);  // else the path of a control
+    if (IsSoundField(key) && text.find('/') == text.npos)
+      expectSound(file, text);  // else the path of a control
   });
 }
 
