@@ -2,6 +2,7 @@
 #include "engine/object/game.h"
 #include "engine/ui/label.h"
 #include "game/battle/player/look/ship_animation.h"
+#include "game/battle/player/weapons/ship_weapon.h"
 #include "game/state/ships/ship_data_manager.h"
 
 namespace game {
@@ -20,8 +21,11 @@ class ShipParade : public Component {
     for (int i = 0; i < static_cast<int>(ships.size()); ++i) {
       const Vec3 at{(i % 4 - 1.5f) * spacing.x, (0.5f - i / 4) * spacing.y};
       places.push_back(at);
-      models.push_back(Clone(*ships[i], {.parent = object, .position = at}).Get<ShipAnimation>());
-      models.back()->object->SetScale(scale);
+      SceneObject& model = Clone(*ships[i], {.parent = object, .position = at, .active = false});
+      if (ShipWeapon* weapon = model.Get<ShipWeapon>()) weapon->SetEnabled(false);  // it needs a battle
+      model.SetScale(scale);
+      model.SetActive(true);
+      models.push_back(model.Get<ShipAnimation>());
       Clone(*nameplate, {.parent = object, .position = at - Vec3{0, 1.25f}})
           .Get<Label>()
           ->SetText(ShipDataManager::GetShipNameTxt(ShipIndex(i)));
