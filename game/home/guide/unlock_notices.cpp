@@ -6,7 +6,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game::home {
 using engine::FadeGroup;
@@ -15,13 +15,17 @@ using engine::Tween;
 class UnlockNotice : public BasePopupUI {
  public:
   Ref<engine::Frame> icon;  // flies; its parent is placed so that `target` lies on the feature's button
-  Ref<FadeGroup> labelContent, imgDark;
+  Ref<FadeGroup> labelContent, imgDark;  // they fade when it sets off; either may be empty
   engine::Vec2 target;
   float shownScale = 2, landedScale = 1;
   float rest = 0.8f;  // seconds before the flight
   engine::Ease ease = engine::Ease::InBack;
 
   void Opened() override { playing = Run(Play()); }
+  void DoOpenAnim(float timeAppear) override {
+    Tween(rectPopup).From(yFrom).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
+    Tween(rectPopup->object).ScaleTo(Const::uiScaleNormal, Const::timeUIScale);
+  }
   void ClosePopup() override {
     if (!IsOpen()) return;
     playing.Stop();
@@ -40,10 +44,8 @@ class UnlockNotice : public BasePopupUI {
     constexpr float kFlight = 0.8f;
     Tween(icon->object).ScaleTo(shownScale, 0.2f);
     co_await engine::Seconds(rest);
-    Tween(labelContent).To(&FadeGroup::alpha, 0, 0.2f);
-    Tween(imgDark).To(&FadeGroup::alpha, 0, 0.5f);
-    dim = DimLayer::None;  // the player is to see where it lands
-    CanvasPopup::instance()->onDisablePopUp();
+    if (labelContent) Tween(labelContent).To(&FadeGroup::alpha, 0, 0.2f);
+    if (imgDark) Tween(imgDark).To(&FadeGroup::alpha, 0, 0.5f);
     Tween(icon).To(engine::kAnchored, target, kFlight);
     Flying();
     co_await Tween(icon->object).ScaleTo(landedScale, kFlight).Ease(ease);
@@ -82,10 +84,6 @@ class DialogBattlePassUnlocking : public UnlockNotice {
   void Opened() override {
     FadeIn(*icon->Get<FadeGroup>());
     UnlockNotice::Opened();
-  }
-  // It slides in without growing.
-  void DoOpenAnim(float timeAppear) override {
-    Tween(rectPopup).From(yFrom).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
   }
 };
 DESCRIBE(DialogBattlePassUnlocking);

@@ -33,8 +33,6 @@ constexpr int kShipsForPvP = 3, kStagesForHangar = 3, kStagesForTalents = 3, kSt
 
 bool HasPassed(int stages) { return progress::LevelDataRuntime::GetLevelPassNormal() >= stages; }
 
-void SayComingSoon() { ToastManager::Show(engine::Texts::Of("home-coming-soon")); }
-
 void SetUsable(engine::Button& button, engine::Label& caption, bool isUsable) {
   button.interactable = isUsable;
   caption.color.a = isUsable ? 1 : 0.25f;
@@ -119,10 +117,7 @@ void NewHomeController::OnAvatarClick() {
   if (PassesOnlineGuard()) social::CreateRequestReadProfile(AccountInfomation::CurrentID());
 }
 
-void NewHomeController::ClickEntry(std::string entry) {
-  const engine::Callback<> action = actions[engine::FromName<Entry>(entry).value()];
-  action ? action() : SayComingSoon();
-}
+void NewHomeController::ClickEntry(std::string entry) { actions[engine::FromName<Entry>(entry).value()](); }
 
 void NewHomeController::ShowProfile() {
   if (!PassesOnlineGuard()) return;

@@ -47,6 +47,8 @@ TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
   ui.Picture("spare");
   ui.Tap("Ship/SetNewShip");
   EXPECT_FALSE(ui.Find("Labels/NewShip"));
+  ui.Tap("TalentInfo");
+  EXPECT_FALSE(ui.Find("TalentInfo"));
   ui.Tap("More/CheatDay");
   ui.Tap("NextDay");
   ui.Picture("spare_mystic");

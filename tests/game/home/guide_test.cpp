@@ -188,6 +188,15 @@ TEST_F(Guide, TheMapServesOneOfferAtEachLoad) {
   EXPECT_STREQ(offered(), "");
 }
 
+TEST_F(Guide, AStarterOfferWithoutPackDataIsAWarning) {
+  Packs() = {};
+  engine::LogCapture log;
+  progress::LevelDataRuntime::eventPassLevelFirstTime().Raise(10);
+  EXPECT_TRUE(log.Has("not avail then not connect"));
+  EnterMap();
+  EXPECT_NE(NextDialog(1), "showpackinhome");
+}
+
 // --- Tutorials that are cut short ---
 
 enum class Mishap { None, Killed, Offline, Back };

@@ -62,8 +62,7 @@ class MapDialogs : public engine::Component {
     if (!config) {
       engine::LogWarning(
           "CanvasPopup  Game.LevelDataRuntime.eventPassLevelFirstTime - eventPassLevelFirstTime not avail "
-          "then not "
-          "connect: no pack data");
+          "then not connect: no pack data");
       return false;
     }
     return packs.RecordOf(pack).tBT < config->timeBuyLimit &&

@@ -1,9 +1,10 @@
-// Dialogs about one ship: a new one after a battle, for sale or as a gift, and how worn it is.
+// Dialogs about one ship: a new one after a battle, for sale or as a gift, how worn it is, and its values.
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/properties.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/app/menu_hub.h"
+#include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/ships/durability.h"
@@ -97,5 +98,17 @@ class PopUpShipDamagedInfo : public BasePopupUI, public Takes<ShipChoice> {
   ShipIndex ship;
 };
 DESCRIBE(PopUpShipDamagedInfo);
+
+// What a ship's values mean.
+class DialogStatDescription : public BasePopupUI {
+ public:
+  Ref<engine::FadeGroup> cvas;  // its content
+
+  void Opened() override {
+    engine::Tween(cvas).From(0.f).To(&engine::FadeGroup::alpha, 1, Const::timeUIScale);
+    engine::Tween(rectPopup->object).ScaleTo(Const::uiScaleNormal, Const::timeUIScale);
+  }
+};
+DESCRIBE(DialogStatDescription, cvas);
 
 }  // namespace game::ships
