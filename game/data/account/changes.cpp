@@ -11,13 +11,16 @@ namespace {
 bool ChangesNumbers(const Change& change) { return change.c == "s" || change.c == "u"; }
 
 // The server does all of a change or nothing, so a cost that it refuses must not take other values with it.
+// Its events count what is spent and what is gained, so a cost and a gain must not cancel out.
 bool CanTakeIn(const Change& earlier, const Change& later) {
   if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t || earlier.waits) return false;
   if (later.c != "s") return true;
   const Json::Map& values = later.d.Members();
   return earlier.d.Members().Size() == values.Size() &&
-         std::all_of(values.begin(), values.end(),
-                     [&](const auto& entry) { return earlier.Touches(entry.key); });
+         std::all_of(values.begin(), values.end(), [&](const auto& entry) {
+           const Json* before = earlier.d.Find(entry.key);
+           return before && before->Number() * entry.value.Number() >= 0;
+         });
 }
 
 // A cost needs the gains before it; a gain may come at any time.

@@ -35,8 +35,9 @@ TEST(Session, WhatWasEarnedOfflineArrives) {
     DataManager::SendChangeDataAsync("gold", -20);
     DataManager::SendChangeGemAsync(7, ConsumeGemPos::ADS_DAILY_REWARD);
     DataManager::SendSetDataStringAsync("tlce", "20260105120000");
-    EXPECT_EQ(AccountData::Now().changes.All().size(), 4u) << "later changes join the first";
-    EXPECT_EQ(AccountData::Now().changes.All()[2].t, static_cast<int>(ConsumeGemPos::FROM_LOCAL));
+    EXPECT_EQ(AccountData::Now().changes.All().size(), 5u)
+        << "the plays are joined; a cost and a gain are not";
+    EXPECT_EQ(AccountData::Now().changes.All()[3].t, static_cast<int>(ConsumeGemPos::FROM_LOCAL));
   }
   Player player(device.path, server.Gate(), 1);
   EXPECT_EQ(GetDataInt("gold"), 30);

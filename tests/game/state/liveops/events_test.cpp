@@ -67,6 +67,15 @@ TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
   EXPECT_EQ(purchases.eachStatus[1], Status::NotMet);
 }
 
+TEST_F(LiveEvents, GoldThatWasSpentOfflineCountsThoughMoreWasEarned) {
+  constexpr int kSpendGold = 11;
+  GoOffline();
+  for (const int change : {900, -400, 700, -100, 50}) CurrencyDataSystem::ChangeGold(change);
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  EXPECT_EQ(Season().questData.at(kSpendGold).c, 500);
+}
+
 TEST_F(LiveEvents, AClaimThatTheServerMissedIsNotOfferedAgain) {
   using enum EventUserLevelType;
   server.Give("Level", 12);
