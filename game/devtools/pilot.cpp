@@ -80,7 +80,7 @@ class Pilot : public Component {
 
  private:
   static constexpr float kSees = 2.6f;
-  static constexpr float kLargestRound = 2.5f;  // a collider of a greater radius is a beam, and has a zone
+  static constexpr float kLargestRound = 2.5f;  // a collider of a greater radius is a beam
   static constexpr int kPlansEvery = 5;         // ticks
   struct Threat {
     int id;
@@ -88,6 +88,7 @@ class Pilot : public Component {
     float radius;
   };
 
+  static bool IsFrail() { return ShipPowers()->HealthMax() <= 1; }  // the first hit is its last
   static bool IsRun() { return ChapterGameplayManager::instanceExists(); }
 
   static void Tell() {
@@ -135,11 +136,15 @@ class Pilot : public Component {
   // What is near, and how it moved since the last look.
   void Look(Vec2 ship) {
     const std::vector<Threat> before = std::exchange(threats, {});
+    beams.clear();
     for (const Hit& hit :
          Colliders().All(Probe::Circle(ship, kSees), Layers::EnemyAndTrapAndEBulletMask(), SortBy::Id)) {
       const Rect box = hit.collider->Bounds();
       Threat threat{hit.collider->Id(), box.Center(), {}, std::max(box.width, box.height) / 2};
-      if (threat.radius > kLargestRound) continue;
+      if (threat.radius > kLargestRound) {
+        beams.emplace_back(hit.collider);
+        continue;
+      }
       for (const Threat& old : before) {
         if (old.id == threat.id) threat.velocity = (threat.at - old.at) * 60;
       }
@@ -167,7 +172,7 @@ class Pilot : public Component {
     }
     for (const BonusItemObject* bonus : Objects().FindAll<BonusItemObject>()) {
       const Vec2 at = bonus->object->WorldPosition().XY();
-      if (at.y > -6 && at.y < 1.5f) return at;
+      if (at.y > -6 && at.y < (IsFrail() ? -2.5f : 1.5f)) return at;
     }
     const SceneObject* target = FindNearestTarget(Ship()->Object());
     return {target ? std::clamp(target->WorldPosition().x, -3.6f, 3.6f) : ship.x * 0.9f, -3.8f};
@@ -183,6 +188,7 @@ class Pilot : public Component {
       for (const auto& zone : zones) {
         if (zone) cost += skill * 6 * std::max(0.f, 0.4f - zone->DistanceTo(ship + way * 3));
       }
+      if (IsFrail()) cost += skill * Risk(ship, way);
       const Vec2 far = ship + way * 8;
       if (std::abs(far.x) > 3.9f || far.y < -5.9f || far.y > 0) cost += 3;
       if (cost < least) least = cost, best = way;
@@ -202,7 +208,26 @@ class Pilot : public Component {
     return worst;
   }
 
+  // What a frail ship minds besides: it crosses no beam or warning, and no shot's way between two looks.
+  float Risk(Vec2 ship, Vec2 way) const {
+    const auto within = [](float room, float gap) { return 60 * std::max(0.f, room - gap); };
+    float risk = 0;
+    for (const float ticks : {2.f, 5.f}) {
+      const Vec2 at = ship + way * ticks;
+      for (const auto& zone : zones) risk += zone ? within(0.6f, zone->DistanceTo(at)) : 0;
+      for (const auto& beam : beams) risk += within(0.6f, Distance(at, beam->ClosestPoint(at)));
+    }
+    for (const Threat& threat : threats) {
+      const Vec2 apart = threat.at - ship, closing = threat.velocity / 60 - way;
+      const float ticks =
+          std::clamp(-Dot(apart, closing) / std::max(LengthSquared(closing), 1e-6f), 1.f, 10.f);
+      risk += within(0.45f, Length(apart + closing * ticks) - threat.radius);
+    }
+    return risk;
+  }
+
   std::vector<Threat> threats;
+  std::vector<Ref<Collider>> beams;
   std::vector<Ref<fight::DangerZone>> zones;
   double nextTelling = 0;
   Vec2 finger, wish, wanted, last;

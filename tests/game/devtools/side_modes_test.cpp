@@ -202,6 +202,39 @@ TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
   EXPECT_FALSE(cage.object->IsActive());
 }
 
+TEST_F(SideModes, ADestroyedCageCountsAsDeadOnceAndFreesNobody) {
+  Play(RescuePilot);
+  auto& dropper = The<PilotPrisonDropControl>();
+  PilotCage& cage = dropper.DropCage();
+  cage.Destroy(), cage.Destroy(), cage.FinishRescue();
+  EXPECT_EQ(std::pair(dropper.CountNumPilotDead, dropper.CountNumPilotRescued), std::pair(1, 0));
+}
+
+TEST_F(SideModes, APlacePointIsTakenOnceAndFromItsBand) {
+  Play(RescuePilot);
+  auto& sky = engine::MakeObject("Sky").Add<PilotPrisonPlacePointReferences>();
+  const Vec2 half = ScreenHalves();
+  for (const Vec2 at : {Vec2{0, 1.2f}, {0, 0.9f}, {0, -0.5f}, {0, -1.2f}, {1, 0.9f}})
+    sky.AddFollowPoints({{sky.object, {at.x * half.x, at.y * half.y}}});
+  const auto height = [&](const FollowPoint* point) { return point ? point->Position().y / half.y : 0; };
+  FollowPoint* top = sky.UseFollowPointOnTopScreen();
+  ASSERT_FLOAT_EQ(height(top), 0.9f);
+  EXPECT_FALSE(sky.UseFollowPointOnTopScreen());
+  EXPECT_FLOAT_EQ(height(sky.UseFollowPointInsideScreen()), -0.5f);
+  EXPECT_FALSE(sky.UseFollowPointInsideScreen());
+  sky.ReleaseFollowPoint(*top);
+  EXPECT_EQ(sky.UseFollowPointInsideScreen(), top);
+}
+
+TEST_F(SideModes, AFlowThatStartsByItselfSetsItsMode) {
+  GameManager::Instance()->modePlay = Campaign;  // for which the scene starts no flow
+  game->Load("NEW_Gameplay_SubGameMode");
+  auto& flow = The<GameplayFlowManagerRescuePilot>();
+  flow.isAutoStartScene = true;
+  ASSERT_TRUE(ui.Until([&] { return flow.IsPlaying(); }));
+  EXPECT_EQ(GameManager::Instance()->modePlay, RescuePilot);
+}
+
 TEST_F(SideModes, TheHardestWavesComeFromTheThreeHardestTurns) {
   Play(BombMaster);
   const auto& turns = Spawner().TurnDatas();

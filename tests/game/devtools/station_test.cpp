@@ -2,10 +2,10 @@
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
 #include "game/battle/modes/side/flow.h"
-#include "game/battle/player/player.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/challenges/stations.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
@@ -57,9 +57,7 @@ TEST_F(ChallengeDay, AStationIsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) 
   EXPECT_EQ(CurrencyDataSystem::Gold(), won);
 
   StartBy("PlayVideo");
-  alone.Seconds(4);
-  Player::Instance()->Health->SetHealthCurrent(0);
-  Player::Instance()->Die();
+  ASSERT_TRUE(alone.Until([] { return Ship() && Ship()->IsDead(); }, 400));  // nobody flies it
   ASSERT_TRUE(alone.WaitFor("Lose/Next", 25));
   alone.Seconds(1);
   Driver::Picture("station_loss");
@@ -160,6 +158,33 @@ TEST_F(ChallengeDay, TheSecondPopupStartsAStationToo) {
   EXPECT_EQ(progress::StationPlaysLeft(1), 1);
 }
 
+TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAndSaysThatItIsOffline) {
+  for (const char* key : {"pL1", "pL2"}) server.Give(key, 1);
+  game->Load("NEW_SelectLevel");
+  alone.Seconds(1.5f);
+  ASSERT_TRUE(Settle());
+  server.Behave({.drop = 1});
+  ui.Tap("TabBar/DailyChallenge");
+  const auto toast = [] { return engine::Objects().FindFirst<ToastObj>(); };
+  ASSERT_TRUE(alone.Until(toast, 60));
+  EXPECT_EQ(toast()->text->Words(), "Please check your internet connection!");
+  EXPECT_FALSE(progress::DailyChallengeManager::ReadyToGetData());
+  EXPECT_TRUE(alone.Until([] { return Driver::Find("Modes/Survival"); }));
+}
+
+// The server keeps no score of this mode, and must not take its claim for another's.
+TEST_F(ChallengeDay, RescuesRewardsStayLockedAndAreNeverReported) {
+  using namespace progress;
+  Report(protocol::PlaySurvivalDc{900000});
+  ASSERT_TRUE(Await(DailyChallengeManager::Fetch()));
+  CanvasPopup::instance()->Show("ShowRescueRewardPopUp");
+  ASSERT_TRUE(alone.WaitFor("Row0/Goal"));
+  EXPECT_FALSE(Driver::Find("Row0/Claim"));
+  DailyChallengeManager::ClaimReward(DailyChallengeMode::Rescue, 0);
+  ASSERT_TRUE(Settle());
+  EXPECT_TRUE(server.Heard(protocol::ClaimDc::kCode).empty());
+}
+
 TEST(StationLoot, IsOfTheStationsKind) {
   const auto stones = [] {
     int all = 0;
@@ -171,14 +196,17 @@ TEST(StationLoot, IsOfTheStationsKind) {
     for (int type = 1; type <= 4; ++type) all += CurrencyDataSystem::GetRecipe(static_cast<ItemType>(type));
     return all;
   };
-  const std::function<int()> stocks[] = {&CurrencyDataSystem::Gem, stones, recipes};
-  for (int page = 2; const auto& stock : stocks) {
+  const std::function<int()> stocks[] = {&CurrencyDataSystem::Gold, &CurrencyDataSystem::Gem, stones,
+                                         recipes};
+  for (int page = 2; page <= 6; ++page) {
     PilotedStage stage({.mode = GamePlayMode::DailyChallenge,
                         .level = page,
                         .ship = 3,
-                        .shipLevel = 30,
+                        .shipLevel = page < 5 ? 30 : 50,
                         .pilot = PilotKind::immortal});
-    GameManager::Instance()->dailyChallengeType = static_cast<DailyChallengeType>(page++ - 1);
+    const DailyChallengeType kind = progress::RefreshDCDatas().at(page - 1).dcType;
+    GameManager::Instance()->dailyChallengeType = kind;
+    const auto& stock = stocks[static_cast<int>(kind)];
     const int before = stock();
     ASSERT_TRUE(stage.Fly().won) << stage.flight.Line();
     stage.Seconds(5);
