@@ -71,6 +71,8 @@ class Monkey : public testing::TestWithParam<bool> {
   static constexpr double kLongestWayHome = 600, kLongestLogin = 120;  // seconds
   static constexpr std::string_view kWaysOut[] = {"Home", "Back", "Close", "GiveUp", "Quit", "Leave", "Yes"};
 
+  static constexpr std::string_view kWorthAWait[] = {"Watch", "Video", "pvpArena/Panel/Play"};
+
   void Fail(const std::string& why) {
     if (!faults.insert(why).second) return;
     Driver::Picture(Format("monkey_{0}_{1}_{2}", isRich ? "rich" : "new", seed, static_cast<int>(Now())));
@@ -168,6 +170,8 @@ class Monkey : public testing::TestWithParam<bool> {
       Fumble(*control);
     } else {
       Press(*control, roll < 0.24f ? 0.7f : 0);
+      const auto isIt = [&](std::string_view word) { return control->path.ends_with(word); };
+      if (std::ranges::any_of(kWorthAWait, isIt) && random.Chance(0.6f)) Wait(7);
     }
     Wait(random.Chance(0.2f) ? random.Range(0.f, 0.2f) : random.Range(0.3f, 0.7f));
     curiosity.Look();
