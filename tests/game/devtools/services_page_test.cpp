@@ -39,6 +39,15 @@ struct ServicesPage : OnlineTest {
   }
 };
 
+TEST_F(ServicesPage, EveryPageOfTheGalleryOpensWithoutAnError) {
+  Open("Spare widgets");
+  Gallery& gallery = *engine::Objects().FindFirst<Gallery>();
+  do {
+    gallery.Next();
+    game->Run(3);
+  } while (gallery.title->Words() != "Spare widgets");
+}
+
 TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
   Open("Spare widgets");
   ASSERT_TRUE(GoOnline());

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/object/template.h"
+#include "game/fx/motion/skeleton_animation_manager.h"
 #include "game/fx/skeletal_animation_custom.h"
 #include "game/fx/skeletal_events.h"
 
@@ -140,6 +141,23 @@ TEST_F(Animations, SeveralFollowEachOtherAndAPauseGoesOnWhereItStood) {
   EXPECT_EQ(animation.Get<Skeleton>()->Current(0)->time, before);
   Seconds(0.1f);
   EXPECT_GT(animation.Get<Skeleton>()->Current(0)->time, before);
+}
+
+TEST_F(Animations, ASkeletonThatSavesTimeMovesTwoTicksInThreeAloneOrByTheManager) {
+  engine::SceneObject& ship = Make(
+      R"("SkeletonAnimationOptimize": {"frameUpdate": 2}, "SkeletonAnimationManager": {"updateFrame": 2})");
+  auto& saver = *ship.Get<SkeletonAnimationOptimize>();
+  const auto movedInHalfASecond = [&] {
+    const engine::TrackEntry& entry = ship.Get<Skeleton>()->Play("idle", {.loop = true});
+    Seconds(0.5f);
+    return entry.time;
+  };
+  EXPECT_NEAR(movedInHalfASecond(), 1 / 3.0, 0.001);
+  saver.SetEnabled(false);
+  SkeletonAnimationManager::Instance()->AddEntity(saver);
+  EXPECT_NEAR(movedInHalfASecond(), 1 / 3.0, 0.001);
+  SkeletonAnimationManager::Instance()->RemoveEntity(saver);
+  EXPECT_EQ(movedInHalfASecond(), 0);
 }
 
 }  // namespace

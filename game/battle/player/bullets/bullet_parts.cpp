@@ -9,6 +9,13 @@ DESCRIBE(StraightBullet, damage, lifeTime);
 DESCRIBE(BulletAnimationScale, scaleCurve, cycleDuration, scaleOverLifeTime, existTime);
 DESCRIBE(BulletAutoRelease, coreObjects);
 
+// Notes a bullet's damage in its template.
+class BulletBase : public Component {
+ public:
+  int damage = 0;
+};
+DESCRIBE(BulletBase, damage);
+
 void StraightBullet::Shoot(Vec2 startPosition, Vec2 initVelocity) {
   object->SetActive(true);
   object->SetWorldPosition(startPosition);
