@@ -75,7 +75,8 @@ engine::Routine PvPRoomUI::Open() {
 }
 
 void PvPRoomUI::ShowSeasonRewards() {
-  kit::ClaimFlow::Show({.rewards = std::exchange(PvPManager::Get().unseenRewards, {})});
+  kit::ClaimFlow::Show({.rewards = std::exchange(PvPManager::Get().unseenRewards, {})},
+                       kit::ClaimFlow::Dialog::Bigger);
 }
 
 void PvPRoomUI::UpdateNotiDailyArena() {

@@ -70,6 +70,7 @@ class DailyArenaReward : public engine::Component {
     const bool isPaid =
         kit::ClaimFlow::Claim({.rewards = PvPManager::ProcessReward(index),
                                .server = kit::ClaimFlow::Server::MustHear,
+                               .dialog = kit::ClaimFlow::Dialog::Bigger,
                                .taken = {this, [index] { PvPManager::Get().ClaimDailyReward(index); }}});
     if (isPaid) PvPRoomUI::Instance()->onRewardClaim.Raise();
   }

@@ -90,7 +90,7 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   Kill();
 
   ui->Tap("Milestones");
-  ui->Tap("RewardChapterHomePopUp/Claim");
+  ui->Tap("ChapterRewardPopUp/Claim");
   EXPECT_TRUE(Gear().isEnoughRecipe(EItemType::Weapon, GetCostToUpgrade(2).recipes));
   const int goldOfTheRun = Has(CurrencyType::Gold);
   Kill();

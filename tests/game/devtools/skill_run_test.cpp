@@ -242,14 +242,14 @@ TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
   ui.Tap("Milestones");
   Seconds(1);
   ui.Picture("skill_milestone");
-  ui.Tap("RewardChapterHomePopUp/Claim");
+  ui.Tap("ChapterRewardPopUp/Claim");
   Seconds(3);
   ui.Back();
   Seconds(1);
   EXPECT_EQ(GetStatus(0, 1), chapter::MilestoneStatus::Claimed);
   EXPECT_EQ(chapter::ChapterCurrency::Get(rewards::CurrencyType::Crystal), 100);
-  EXPECT_TRUE(ui.Sees("RewardChapterHomePopUp/Minutes"));
-  EXPECT_FALSE(ui.Sees("RewardChapterHomePopUp/Claim"));
+  EXPECT_TRUE(ui.Sees("ChapterRewardPopUp/Minutes"));
+  EXPECT_FALSE(ui.Sees("ChapterRewardPopUp/Claim"));
 }
 
 TEST_F(SkillRun, TheGalleryLeadsToEachSkill) {

@@ -61,11 +61,12 @@ struct ArenaLobby : OnlineTest {
   }
   void CloseRewards() {
     const auto isOpen = [] {
-      return Driver::Find("dialogreward") &&
-             BackSystem::Instance()->Has(*Driver::Find("dialogreward")->Get<BasePopupUI>());
+      return Driver::Find("dialogRewardBigger") &&
+             BackSystem::Instance()->Has(*Driver::Find("dialogRewardBigger")->Get<BasePopupUI>());
     };
     ASSERT_TRUE(TickUntil(isOpen));
-    ASSERT_TRUE(ui.Until([&] { return ui.Back(), !isOpen(); }));
+    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
+    ui.Back();
     ui.Seconds(1.2f);
   }
 

@@ -76,6 +76,10 @@ def tabs():
         i.path(disc(0, 0, radius), stroke="#4DFFB0", stroke_width=1.4, opacity=0.7)
     i.path("M0 0L21.6 -7.9", stroke="#E8FFF4", stroke_width=2.4, stroke_linecap="round")
     i.piece(disc(-11, 9, 4.5), RED).piece(disc(-8, -13, 3.5), GOLD).done()
+    i = Emblem(HOME + "bag", ORANGE).stroke("M-9 -18C-9 -31 9 -31 9 -18", 4.5, STEEL).piece(bar(0, 12, 58, 22, 0, 5), RED).piece(bar(0, 4, 44, 48, 0, 9))
+    i.piece(mirrored([(0, -21), (21, -21), (23, -3), (0, 4)]), GOLD).dark(bar(0, 18, 24, 3.4))
+    i.core(0, 1, 5, "#6FF3FF")
+    i.done()
     Emblem(HOME + "planets").stroke("M-16 16C-30 -14 -2 -30 16 -16C30 4 14 26 -16 16", 3.4).piece(disc(-12, 12, 15), CYAN).piece(disc(17, -15, 11), ORANGE) \
         .piece(disc(19, 17, 6), PURPLE).shine(-19, -19, 8).done()
 

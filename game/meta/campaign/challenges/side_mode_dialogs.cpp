@@ -143,6 +143,7 @@ class DcRewardBase : public BasePopupUI {
     if (Challenges::GetRewardStatus(mode, index) != progress::MilestoneStatus::Claimable) return;
     kit::ClaimFlow::Claim({.rewards = PrizeOf(index),
                            .server = kit::ClaimFlow::Server::MustHear,
+                           .dialog = kit::ClaimFlow::Dialog::Bigger,
                            .taken = {this, [this, index] { Challenges::ClaimReward(mode, index); }}});
   }
 };

@@ -55,8 +55,10 @@ class ChapterHomeController : public engine::Component {
                                   {.closed = {this, &ChapterHomeController::Refresh}});
   }
   void ShowChapterMilestoneReward() {
-    CanvasPopup::instance()->Show("ShowRewardChapter", {.closed = {this, &ChapterHomeController::Refresh}});
+    CanvasPopup::instance()->Show("ShowChapterRewardPopUp",
+                                  {.closed = {this, &ChapterHomeController::Refresh}});
   }
+  void ShowMyBag() { CanvasPopup::instance()->Show("ShowMyBagPopUp"); }
   void Start() override { Refresh(); }
 
  private:
@@ -65,6 +67,7 @@ class ChapterHomeController : public engine::Component {
     chapterBoxNoti->Show(RewardChapterManager::GetNoti());
   }
 };
-DESCRIBE(ChapterHomeController, dailyRewardNoti, chapterBoxNoti, ShowDailyReward, ShowChapterMilestoneReward);
+DESCRIBE(ChapterHomeController, dailyRewardNoti, chapterBoxNoti, ShowDailyReward, ShowChapterMilestoneReward,
+         ShowMyBag);
 
 }  // namespace game::chapter

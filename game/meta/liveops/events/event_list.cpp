@@ -21,7 +21,8 @@ engine::Color ColorOfEvents(EventDetailSO::EventType type) {
 
 const home::AtMoment placeEventTicker(home::Moment::Created, [](home::Hub& hub) {
   const engine::TemplateRef ticker("liveops/events/ticker");
-  engine::Clone(*ticker, {.parent = hub.Owner().object->Find("Safe")});
+  engine::SceneObject* safe = hub.Owner().object->Find("Safe");
+  engine::Clone(*ticker, {.parent = safe}).SetIndex(safe->Find("TopBar")->Index());  // below the bar's tips
 });
 
 }  // namespace

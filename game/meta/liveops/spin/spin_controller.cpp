@@ -170,6 +170,7 @@ class SpinController : public SpinBase {
   void ClaimProgress(SpinType wheel, int index) {
     if (SpinManager::GetRewardProgressStatus(wheel, index) != SpinManager::ProgressStatus::Claimable) return;
     kit::ClaimFlow::Claim({.rewards = {SpinManager::ProgressReward(wheel, index)},
+                           .dialog = kit::ClaimFlow::Dialog::Bigger,
                            .taken = {this, [=] { SpinManager::MarkProgressClaimed(wheel, index); }}});
     UpdateUI();
   }

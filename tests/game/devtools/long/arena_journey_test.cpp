@@ -61,7 +61,7 @@ TEST_F(ArenaJourney, LeadsFromHomeToAResultAndAClaimedReward) {
   const int gold = CurrencyDataSystem::Gold();
   ui.Tap("DailyTab");
   ui.Tap("Milestones/Row0");
-  ASSERT_TRUE(ui.Until([] { return Driver::Find("dialogreward"); }) && Settle());
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("dialogRewardBigger"); }) && Settle());
   EXPECT_EQ(server.Number("gold"), gold + PvPManager::DailyArenaReward(0).amount);
   EXPECT_TRUE(Await(Ask(protocol::GetPvPDailyReward{}))->r.at(0));
 }

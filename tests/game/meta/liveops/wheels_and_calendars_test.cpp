@@ -27,9 +27,9 @@ struct WheelsAndCalendars : OnlineTest {
     ui.Seconds(0.8f);
   }
   static int Popups() { return BackSystem::Instance()->getPopupAliveCount(); }
-  void TakeReward(int popupsLeft) {
+  void TakeReward(int popupsLeft, const char* dialog = "dialogreward") {
     ASSERT_TRUE(TickUntil([] { return Requests::Get().Idle(); }));
-    ASSERT_TRUE(ui.Until([] { return Driver::Find("dialogreward") != nullptr; }, 8));
+    ASSERT_TRUE(ui.Until([=] { return Driver::Find(dialog) != nullptr; }, 8));
     ASSERT_TRUE(
         ui.Until([&] { return ui.Seconds(0.5f), Popups() <= popupsLeft || (ui.Back(), false); }, 0.5f));
     ui.Seconds(0.3f);
@@ -74,7 +74,7 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   Driver::Picture("spin_waiting");
   const int gold = CurrencyDataSystem::Gold();
   ui.Tap("NormalPage/First/Reward");
-  TakeReward(1);
+  TakeReward(1, "dialogRewardBigger");
   ui.Tap("NormalPage/First/Reward");
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 1500);
 
