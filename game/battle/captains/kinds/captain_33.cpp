@@ -6,16 +6,16 @@ namespace game::captains {
 
 using namespace engine;
 
-class Captain33 : public RestingCaptain, public IGetDamage {
+class Captain33 : public RestingCaptain {
  public:
   Ref<SceneObject> gobColliderCut;  // an enemy bullet that is active for the moment of the cut
 
   Captain33() : RestingCaptain({}) {}
-  int GetDamage() override { return damage; }
+  int GetDamage() const { return damage; }
   void Setup(std::shared_ptr<const EnemyData> data, engine::Callback<EnemyEntity*> onDisappeared) override {
     RestingCaptain::Setup(std::move(data), std::move(onDisappeared));
     gobColliderCut->SetActive(false);  // it may have been killed in the cut
-    gobColliderCut->Get<ISetDamage>()->SetDamage(damage);
+    gobColliderCut->Get<ISetDamage>()->SetDamage(GetDamage());
   }
 
  private:

@@ -5,10 +5,10 @@ namespace game::captains {
 
 using namespace engine;
 
-class Captain34 : public RestingCaptain, public IGetDamage {
+class Captain34 : public RestingCaptain {
  public:
   Captain34() : RestingCaptain({}) {}
-  int GetDamage() override { return damage; }
+  int GetDamage() const { return damage; }
 
  private:
   Routine Skill(int skill) override {

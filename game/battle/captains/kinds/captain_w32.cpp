@@ -32,14 +32,14 @@ class Cap32_Tween : public Component {
 };
 DESCRIBE(Cap32_Tween, target, callback);
 
-class CaptainW32 : public RestlessCaptain, public IGetDamage {
+class CaptainW32 : public RestlessCaptain {
  public:
   float rotateSpeed = 0;                     // stored only
   float moveSpeed = 0.1f;                    // of the charge, in units a tick
   TemplateRef spinBullet, spinBulletBigger;  // dropped in the charge at the fire levels 2 and 3
   std::vector<Vec2> pos{{-2, 4.5f}, {2, 4.5f}, {-2, 1.5f}, {2, 1.5f}};  // the firing points
 
-  int GetDamage() override { return damage; }
+  int GetDamage() const { return damage; }
   // For a template to bind: one skill, from 0, beside those of its own cycle.
   void StartSkill(int skill) {
     if (skill < 0 || skill >= Skills().count || !CanUse(skill)) return;
@@ -186,7 +186,7 @@ class CaptainW32 : public RestlessCaptain, public IGetDamage {
         SpecialEnemyHelper::Show(isBig ? spinBulletBigger : spinBullet, object->WorldPosition());
     if (!saw) return;
     const float shrinks = isBig ? 5 : 3.75f;
-    saw->Get<OnTriggerTickingDmg>()->Init(static_cast<float>(damage), 0.5f, 0.1f, 2 + shrinks);
+    saw->Get<OnTriggerTickingDmg>()->Init(static_cast<float>(GetDamage()), 0.5f, 0.1f, 2 + shrinks);
     saw->Get<Cap32_Tween>()->Init(0, shrinks);
   }
 

@@ -184,10 +184,12 @@ TEST_F(CaptainsTest, TheNetEndsWithItsOwnCaptain) {
   EnemyData record = Record("dynamo");
   record.baseData.extendDatas = {2};
   record.baseData.otherDatas[1] = 1000;
+  record.baseData.otherDatas[0] = 2;
   ship->object->SetPosition({0, -20});  // the balls stop at the screen's edge, and miss it
   EnemyEntity& weaver = Bring(record);
   record.baseData.extendDatas = {1};
   EnemyEntity& other = Bring(record);
+  EXPECT_EQ(weaver.As<Captain23>()->ShootIndex(), 2);
   ASSERT_TRUE(Within(90, [] { return Lines() == 1; }));
   other.Die();
   EXPECT_EQ(Lines(), 1u);
@@ -245,6 +247,46 @@ TEST_F(CaptainsTest, AnOlderAttackCountsItsTimeFromItsBeginningOnlyAtItsFirstUse
   EXPECT_TRUE(Within(0.4f, [&] { return veteran.state == EnemyState::Idle; }));
 }
 
+TEST_F(CaptainsTest, AnOlderAttackThatIsStoppedFiresNoFurtherVolley) {
+  for (const bool stopsAll : {false, true}) {
+    SCOPED_TRACE(stopsAll);
+    auto& veteran = *Bring(Record("veteran")).As<Captain>();
+    veteran.noRushDown = true;
+    ASSERT_TRUE(Within(1, [&] { return veteran.areStatsLoaded; }));
+    const auto attacks = veteran.object->AllBelow<OlderCaptainAttackBase>();
+    for (auto* attack : attacks) attack->maxAttackTimeOri = 30, attack->delayLoopAttack = 2;
+    ASSERT_TRUE(Within(15, [] { return !Bullets().empty(); }));
+    if (stopsAll) {
+      veteran.captainAttackController->SetEnabled(false);  // else it goes on to its next attack
+      for (auto* attack : attacks) attack->StopAllCor();
+    } else {
+      veteran.captainAttackController->AttackStop();
+    }
+    EXPECT_TRUE(Within(15, [] { return Bullets().empty(); }));
+    EXPECT_FALSE(Within(3, [] { return !Bullets().empty(); }));
+    veteran.object->SetActive(false);
+  }
+}
+
+TEST_F(CaptainsTest, OnlySomeBodiesHurtTheShip) {
+  for (const auto& [name, hurts] : {std::pair("dynamo", true),
+                                    {"blight", true},
+                                    {"aegis", true},
+                                    {"warden", false},
+                                    {"reaper", false},
+                                    {"juggler", false},
+                                    {"ripsaw", false}}) {
+    EnemyEntity& captain = Bring(Record(name));
+    Seconds(1);
+    const float before = ship->health;
+    ship->object->SetPosition(captain.object->WorldPosition());
+    Seconds(0.05f);
+    EXPECT_EQ(ship->health < before, hurts) << name;
+    captain.object->SetActive(false);
+    ship->object->SetPosition({0, -5});
+  }
+}
+
 TEST_F(CaptainsTest, TheBiggerSawShrinksAndEndsAfterSevenSeconds) {
   EnemyData record = Record("ripsaw");
   record.baseData.otherDatas[1] = 1000;
@@ -261,7 +303,9 @@ TEST_F(CaptainsTest, AnAttackSetMayBindMovementsOfItselfAndItsGuns) {
   const auto source = engine::Templates::Get().Build("set", engine::Json::Parse(R"({"children": {"Gun": {
     "ZedoShotCtrl": {"startOnAwake": false, "startDelay": 1},
     "CaptainEachAttackMovement": {"thisAttackStartMoveType": "MoveSimple", "startX": 2,
-                                  "timeToMove_DelayStartShotTime": 0.5},
+                                  "timeToMove_DelayStartShotTime": 0.5, "attackMoving": true, "endX": -1,
+                                  "time2": 0.5},
+    "KtOnEnableInvoke later": {"afterTime": 2.5, "onEnable": ".:CaptainEachAttackMovement.AttackingMove"},
     "CaptainEachShotMovement": {"doSameTime": true, "endY": 3, "time1": 0.5, "rotateZ": 40, "time2": 1},
     "KtOnEnableInvoke": {"afterTime": 0.01, "onEnable": [".:CaptainEachAttackMovement.AttackStartMove",
                                                          ".:CaptainEachShotMovement.ThisShotMovement"]}}}})"));
@@ -271,6 +315,8 @@ TEST_F(CaptainsTest, AnAttackSetMayBindMovementsOfItselfAndItsGuns) {
   Seconds(1.3f);
   EXPECT_NEAR(Distance(gun.WorldPosition().XY(), Vec2(0, 3)), 0, 0.01f);
   EXPECT_NEAR(gun.WorldAngle(), 40, 0.01f);
+  Seconds(1);
+  EXPECT_EQ(gun.Parent()->WorldPosition().XY(), Vec2(-1, 0));
 }
 
 TEST_F(CaptainsTest, ATemplateMayStartASkillShowTheGlowAndTakeTheCaptainAway) {
