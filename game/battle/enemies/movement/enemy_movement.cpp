@@ -94,8 +94,9 @@ Routine EnemyMovement::FlyRecord() {
     const bool waits = entity->enemyType == EnemyType::Captain || entity->enemyType == EnemyType::Special;
     const bool carries =
         entity->enemyData && EnemyExtension::IsBeetleContainerEnemy(entity->enemyData->baseData);
-    if (delay <= 0 || !waits || carries) co_await Roam(delay);
-    co_return;
+    if (delay > 0 && waits && !carries) co_return;
+    if (delay > 0) co_await engine::Seconds(delay);
+    co_return StartRandomMove(true);
   }
   do {
     for (const RuntimeMovementData& path : record->runtimePaths) co_await FlyPath(path);

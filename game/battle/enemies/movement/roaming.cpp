@@ -68,7 +68,7 @@ void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
     engine::LogInfo("==========ERROR START RANDOM22222222222===========");
     delay = kBeforeStart;
   }
-  if (isSetOriginPos) origin = object->WorldPosition().XY();
+  if (isSetOriginPos) origin = {};  // it is taken after the wait
   Tell(Roam(delay));
 }
 
@@ -87,7 +87,10 @@ Routine EnemyMovement::Roam(float delay) {
   if (origin == Vec2()) origin = object->WorldPosition().XY();
   lastTimeStartRandomMove = engine::Time().time;
   onStartRandomMoveAction.Raise();
-  if (roaming.speed <= 0) roaming.speed = 2;  // after the event: a listener may clear the speed
+  if (roaming.speed <= 0) {  // after the event: a listener may clear the speed
+    engine::LogInfo("==========SPEED=0=============");
+    roaming.speed = 2;
+  }
   if (roaming.kind == RandomMovementType::RandomAndChase) {
     co_await ChaseAndWander(roaming.rushinChaseRate, roaming.rushinChaseSpeed, Rules().Range(2.f, 3.f));
   } else if (roaming.kind == RandomMovementType::Chase) {
