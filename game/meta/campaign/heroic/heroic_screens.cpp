@@ -61,16 +61,13 @@ DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
 class PopupOverMap : public BasePopupUI {
  public:
   void Opened() override {
-    BlockMap(true);
+    KtScroll3D::Block(true);
     onCloseAction.Remove(this, &PopupOverMap::ReleaseMap);
     onCloseAction.Add(this, &PopupOverMap::ReleaseMap);
   }
 
  private:
-  void ReleaseMap() { BlockMap(false); }
-  static void BlockMap(bool isBlock) {
-    for (KtScroll3D* map : engine::Objects().FindAll<KtScroll3D>()) map->isBlock = isBlock;
-  }
+  void ReleaseMap() { KtScroll3D::Block(false); }
 };
 
 // --- The pass ---

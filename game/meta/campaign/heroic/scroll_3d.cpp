@@ -7,6 +7,10 @@ namespace game::campaign {
 
 DESCRIBE(KtScroll3D, from, to, speed, friction, lerpRatio, convertValue, maxVelocity, offsetWithSelectPoint);
 
+void KtScroll3D::Block(bool block) {
+  for (KtScroll3D* map : engine::Objects().FindAll<KtScroll3D>()) map->isBlock = block;
+}
+
 void KtScroll3D::ScrollToPoint(float z) {
   const float goal = z - offsetWithSelectPoint;
   glide.End();

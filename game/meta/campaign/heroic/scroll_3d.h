@@ -18,6 +18,7 @@ class KtScroll3D : public engine::Component, public engine::Touchable {
   float offsetWithSelectPoint = 2.6f;  // the camera stops so far in front of a stage
   bool isBlock = false;                // drags are ignored; a press still stops it
 
+  static void Block(bool block);  // the map's, if there is one
   void ScrollToPoint(float z);
   void SetTargetPos(float z) { depth = z; }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/properties.h"
 #include "game/data/assets/loading.h"
 #include "game/fx/sound_manager.h"
+#include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
@@ -16,6 +17,7 @@
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/dialog_confirm.h"
 #include "protocol/messages/passes.h"
 
 namespace game::campaign {
@@ -112,8 +114,14 @@ engine::Routine BottomSelectUI::Welcome(Group group) {
   const auto give = [] {
     kit::ClaimFlow::Claim({.rewards = {{RewardItem::Energy, 20}}, .title = Wording::Key("map-gift")});
   };
-  CanvasPopup::instance()->ShowDialogConfirmOK(Wording::Key("map-welcome"), Wording::Key(mode.welcomeText),
-                                               {this, give});
+  const Confirmation welcome{.title = Wording::Key("map-welcome"),
+                             .content = Wording::Key(mode.welcomeText),
+                             .isQuestion = false,
+                             .yes = {this, give}};
+  // The heroic map stands still behind it, however it is closed.
+  KtScroll3D::Block(group == Group::Heroic);
+  CanvasPopup::instance()->Show("ShowDialogConfirmOK", welcome,
+                                {.closed = {this, [] { KtScroll3D::Block(false); }}});
 }
 
 engine::Routine BottomSelectUI::CheckAssetDependencyAsync() {

@@ -178,6 +178,15 @@ TEST_F(LaterModes, AFlungHeroicMapCoastsAndComesBackFromItsEnds) {
   EXPECT_FALSE(scroll.isBlock);
 }
 
+TEST_F(LaterModes, TheHeroicWelcomeBlocksTheMapUntilItCloses) {
+  engine::Prefs().Set("FVH", 0);
+  Open("Heroic");
+  const campaign::KtScroll3D& scroll = *engine::Objects().FindFirst<campaign::KtScroll3D>();
+  EXPECT_TRUE(scroll.isBlock);
+  ui.Back();
+  EXPECT_TRUE(ui.Until([&] { return !scroll.isBlock; }, 15));
+}
+
 TEST_F(LaterModes, ThePassPaysItsEquipment) {
   server.Give("dD", 11);
   HeroicManager::Get().GrantPass();
