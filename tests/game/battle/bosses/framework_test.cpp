@@ -99,6 +99,30 @@ TEST_F(BossFramework, APartPassesItsHitsOnOnlyThroughItsParentLink) {
   EXPECT_TRUE(Until([&] { return entity->CurrentPhaseIndex() == 1; }, 1));
 }
 
+TEST_F(BossFramework, HoldersFindTheirSlotsAndTheirBody) {
+  Bring(kOnlyA, R"("Holders": {"SkeletalSlotColorControl": {"skeletonAnimation": "Model"},
+      "EnemyMovementControl": {"mainTransform": "Model"},
+      "BossPartNotifyTaskedHit": {"skeletonAnimation": "Model", "skeletalSlotNames": ["glow", "no such"]}})");
+  Skeleton& skeleton = Child<Skeleton>("Model");
+  auto& flash = Child<BossPartNotifyTaskedHit>("Holders");
+  for (int life = 0; life < 2; ++life) flash.SetUp();
+  ASSERT_TRUE(skeleton.FindSlot("glow"));
+  EXPECT_EQ(flash.skeletalSlots, (std::vector<Slot*>{skeleton.FindSlot("glow"), nullptr}));
+  EXPECT_EQ(Child<SkeletalSlotColorControl>("Holders").skeletonAnimation.Get(), &skeleton);
+  EXPECT_EQ(Child<EnemyMovementControl>("Holders").mainTransform.Get(), entity->object->Find("Model"));
+}
+
+TEST_F(BossFramework, ATreeActionThatWasLeftReportsNoEnd) {
+  auto& action = *Make(R"({"EnemyActionBehaviorBase": {}})").Get<EnemyActionBehaviorBase>();
+  int ends = 0;
+  for (const bool leaves : {false, true}) {
+    action.StartAction({&action, [&] { ++ends; }});
+    if (leaves) action.ExitAction();
+    action.FinishAction();
+    EXPECT_EQ(ends, 1);
+  }
+}
+
 TEST_F(BossFramework, MiniPhasesFollowTheHealthBetweenChains) {
   Bring(R"([{"singleAttacksCanUse": ["A", "B"], "singleAttackDupplicationTimes": [2, 0],
              "comboAttacksCanUse": [{"attacks": ["C", "D"]}], "ratioHPBreak": 0.7},

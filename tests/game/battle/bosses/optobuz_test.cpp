@@ -28,6 +28,16 @@ TEST_F(Optobuz, AStrikeHurtsOnceAfterItsWarningAndLeavesARingByDifficulty) {
   }
 }
 
+TEST_F(Optobuz, AMissileHurtsFromTheStartOfItsLaunchAndIsSpent) {
+  auto& missile = *engine::Spawn(*TemplateRef("bosses/optobuz/missile")).Get<Boss12Missile>();
+  missile.SetUpMetric(10.9f, 1, 1, std::make_shared<Boss12Missile::GeneralConfig>());
+  missile.StartFly(ship->object->WorldPosition().XY(), {0, -4}, {0, 7});
+  Seconds(0.1f);
+  EXPECT_EQ(ShipDamage(), 10);
+  EXPECT_FALSE(missile.object->IsActive());
+  EXPECT_EQ(Bullets(), 0);
+}
+
 TEST_F(Optobuz, TheMiddleOfAGateIsSafe) {
   Bring("bosses/optobuz");
   auto& attack = Part<Boss12ArtilleryAttack>("Missiles");

@@ -40,6 +40,14 @@ TEST_F(TrapsTest, AChainComesFromAbovePulsesTurnsAndLeavesBelow) {
   }
 }
 
+TEST_F(TrapsTest, TheChainsNameListsStandInTheOrderOfARecordsIndexes) {
+  const auto& config = engine::Config<TrapDeadlyChainWrapperConfig>("traps/chain/wrapper");
+  EXPECT_EQ(config.GetTrapVariantNames().at(1), "Triangle");
+  EXPECT_EQ(config.GetMovePresetNames().at(0), "traps/chain/glide");
+  EXPECT_EQ(config.GetScalePresetNames().at(1), "traps/chain/breathe");
+  EXPECT_EQ(config.GetRotatePresetNames().at(1), "traps/chain/quarters");
+}
+
 TEST_F(TrapsTest, AClosedChainHurtsTheRealShipOnItsWayInAndOutAndFliesOn) {
   Player& player = RealShip();
   int hits = 0;

@@ -163,4 +163,20 @@ TEST_F(TrapsTest, ClearingTheBattleSetsOffEveryTrap) {
   EXPECT_EQ(manager->AllEnemyCount(), 0);
 }
 
+TEST_F(TrapsTest, ARadarTrapStaysAtItsPlaceUntilItIsExploded) {
+  for (const std::string kind : {"TrapRadarBomb", "TrapRadarMissile"}) {
+    SCOPED_TRACE(kind);
+    const auto source = engine::Templates::Get().Build(kind, engine::Json::Parse("{\"" + kind + "\": {}}"));
+    auto& trap = *engine::Clone(*source).Get<TrapGeneralBase>();
+    int ends = 0;
+    trap.SetUp({.pos = {1, 2, 0}}, {ship, [&](TrapBase*) { ++ends; }}, true);
+    Seconds(2);
+    EXPECT_EQ(trap.object->WorldPosition().XY(), Vec2(1, 2));
+    EXPECT_EQ(ends, 0);
+    trap.Explosion();
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(trap.object->IsActive());
+  }
+}
+
 }  // namespace game::traps
