@@ -49,6 +49,7 @@ const std::array<Network, 7> kNetworks{{
 class Monkey : public testing::TestWithParam<bool> {
  protected:
   void PlayRound() {
+    seeksMatch = isRich && rounds++ % 5 == 1;
     for (const double end = Now() + random.Range(90.f, 270.f); Now() < end;) {
       MakeTrouble();
       Act();
@@ -71,6 +72,9 @@ class Monkey : public testing::TestWithParam<bool> {
   static constexpr double kLongestWayHome = 600, kLongestLogin = 120;  // seconds
   static constexpr std::string_view kWaysOut[] = {"Home", "Back", "Close", "GiveUp", "Quit", "Leave", "Yes"};
 
+  // Too long a way to be found by chance.
+  static constexpr std::string_view kWayToAMatch[] = {
+      "ToFleet", "Safe/Arena", "BattleTab", "Mode1v1", "Public", "SlotA", "Confirm", "pvpArena/Panel/Play"};
   static constexpr std::string_view kWorthAWait[] = {"Watch", "Video", "pvpArena/Panel/Play"};
 
   void Fail(const std::string& why) {
@@ -143,9 +147,12 @@ class Monkey : public testing::TestWithParam<bool> {
       Press(control), Wait(random.Range(0.f, 0.1f)), Press(control);
     }
   }
-  std::optional<Control> Choose(Curiosity::Touch touch) {
-    return curiosity.Choose(touch, random, isHomeward ? kWaysOut : std::span<const std::string_view>());
+  std::span<const std::string_view> Wanted() const {
+    if (isHomeward) return kWaysOut;
+    if (seeksMatch) return kWayToAMatch;
+    return {};
   }
+  std::optional<Control> Choose(Curiosity::Touch touch) { return curiosity.Choose(touch, random, Wanted()); }
 
   // --- Playing ---
 
@@ -171,7 +178,7 @@ class Monkey : public testing::TestWithParam<bool> {
     } else {
       Press(*control, roll < 0.24f ? 0.7f : 0);
       const auto isIt = [&](std::string_view word) { return control->path.ends_with(word); };
-      if (std::ranges::any_of(kWorthAWait, isIt) && random.Chance(0.6f)) Wait(7);
+      if (std::ranges::any_of(kWorthAWait, isIt) && random.Chance(0.6f)) Wait(9);
     }
     Wait(random.Chance(0.2f) ? random.Range(0.f, 0.2f) : random.Range(0.3f, 0.7f));
     curiosity.Look();
@@ -292,7 +299,8 @@ class Monkey : public testing::TestWithParam<bool> {
     bool wins = false, hasWon = false;
     float fiddles = 0;  // the share of turns that go to the controls
   } flight;
-  bool isHomeward = false;
+  int rounds = 0;
+  bool isHomeward = false, seeksMatch = false;
 };
 
 TEST_P(Monkey, BreaksNothingInAnHour) {
