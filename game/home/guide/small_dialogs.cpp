@@ -1,26 +1,12 @@
 // Dialogs whose whole content is in their templates.
-#include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "game/core/constants.h"
 #include "game/state/chapter/talents/talent_type.h"
-#include "game/ui/popups/base_popup.h"
+#include "game/ui/kit/zoom_popup.h"
 
 namespace game::home {
 
-class DialogTalentHow : public BasePopupUI {
- public:
-  void Opened() override { ScalePanel(Const::uiScaleNormal); }
-  void ClosePopup() override {
-    ScalePanel(Const::uiScale90);
-    BasePopupUI::ClosePopup();
-  }
-
- private:
-  void ScalePanel(engine::Vec3 to) {
-    engine::Tween(rectPopup->object).ScaleTo(to, Const::timeUIScale).InRealTime();
-  }
-};
+class DialogTalentHow : public kit::ZoomPopup {};
 DESCRIBE(DialogTalentHow);
 
 // A bubble that tells of one talent.

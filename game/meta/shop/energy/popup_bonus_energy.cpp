@@ -2,18 +2,18 @@
 #include "engine/draw/properties.h"
 #include "engine/ui/image.h"
 #include "engine/ui/properties.h"
-#include "game/meta/shop/store/zoom_popup.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/energy/energy_refill.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
 
-class PopupBonusEnergy : public ZoomPopup {
+class PopupBonusEnergy : public kit::ZoomPopup {
  public:
   int costCrystal = 50;
 

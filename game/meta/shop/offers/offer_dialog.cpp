@@ -5,12 +5,12 @@
 #include "game/app/menu_hub.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/meta/shop/offers/pack_buttons.h"
-#include "game/meta/shop/store/zoom_popup.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
@@ -102,7 +102,7 @@ class ShipPackInHome : public engine::Component {
 };
 DESCRIBE(ShipPackInHome, rectDoorTop, rectDoorBot, rectShip, skeletonShip, BuyPack, TryShip, HideTime);
 
-class DialogShowPackInHome : public ZoomPopup, public Takes<OfferChoice> {
+class DialogShowPackInHome : public kit::ZoomPopup, public Takes<OfferChoice> {
  public:
   void SetUp(const OfferChoice& choice) override {
     const kit::View parts(object);

@@ -4,15 +4,15 @@
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/properties.h"
 #include "game/fx/sound_manager.h"
-#include "game/meta/shop/store/zoom_popup.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/kit/zoom_popup.h"
 
 namespace game::shop {
 
-class DialogPiggyBank : public ZoomPopup {
+class DialogPiggyBank : public kit::ZoomPopup {
  public:
   void Opened() override {
     ZoomPopup::Opened();

@@ -2,7 +2,6 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/keys.h"
-#include "game/meta/shop/store/zoom_popup.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -10,11 +9,12 @@
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/view.h"
+#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
 
-class DialogFirstIAPReward : public ZoomPopup {
+class DialogFirstIAPReward : public kit::ZoomPopup {
  public:
   void Opened() override {
     ZoomPopup::Opened();

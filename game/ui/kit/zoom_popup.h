@@ -5,7 +5,7 @@
 #include "game/core/constants.h"
 #include "game/ui/popups/base_popup.h"
 
-namespace game::shop {
+namespace game::kit {
 
 class ZoomPopup : public BasePopupUI {
  public:
@@ -21,4 +21,4 @@ class ZoomPopup : public BasePopupUI {
   }
 };
 
-}  // namespace game::shop
+}  // namespace game::kit
