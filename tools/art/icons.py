@@ -197,6 +197,13 @@ def signs():
     Icon("pen").piece(bar(2, -2, 34, 16, -45)).piece(bar(20, -20, 9, 16, -45)).piece([(-18, 7), (-7, 18), (-25, 25)]).done()
     i = Icon("warning", Tone("#FFF6C8", "#FFB83C", "#A8480A", "#FFFFFF")).piece([(0, -27), (28, 23), (-28, 23)], radius=5)
     i.dark(bar(0, 1, 6.4, 20)).dark(disc(0, 16, 3.6)).done()
+    Icon("flag").piece([(-17, -24), (0, -27, 8), (9, -21, 8), (26, -24), (26, 4), (9, 7, 8), (0, 1, 8), (-17, 4)], RED).piece(bar(-20, 0, 6, 56)).done()
+    Icon("download", CYAN).stroke([(-24, 10), (-24, 24), (24, 24), (24, 10)], 7, SIGN).piece(mirrored([(0, -27), (7, -27), (7, -8, 1), (19, -8), (0, 14)])).done()
+    Icon("evolved", PURPLE).piece(ring(4, 22, 45, 9), GOLD, radius=1).piece(ring(4, 29, 0, 10), light=0.2, radius=1).shine(0, 0, 9).done()
+    i = Icon("charge", STEEL).piece(bar(0, -24, 14, 8)).piece(bar(0, 3, 32, 48, 0, 5)).dark(bar(0, 3, 24, 40))
+    for y in (-9, 3, 15):
+        i.piece(bar(0, y, 18, 9, 0, 1), CYAN)
+    i.done()
     i = Icon("list")
     for y in (-16, 0, 16):
         i.piece(bar(-20, y, 9, 9)).piece(bar(7, y, 36, 9))

@@ -15,7 +15,7 @@ const SkillLook& SkillLook::Of(const Skill& skill, int level) {
   static constexpr SkillLook kActive{"run/card_active", "run/slot-active-star", "icons/sword",
                                      Color::Hex(0x2456C8)},
       kPassive{"run/card_passive", "run/slot-passive-star", "icons/shield", Color::Hex(0x14806A)},
-      kEvolved{"run/card_evolved", "run/slot-evol-star", "icons/crown", Color::Hex(0x7A35D8)};
+      kEvolved{"run/card_evolved", "run/slot-evol-star", "icons/evolved", Color::Hex(0x7A35D8)};
   if (!skill.IsActiveSkill()) return kPassive;
   return ActiveSkill::IsEvolved(level) ? kEvolved : kActive;
 }

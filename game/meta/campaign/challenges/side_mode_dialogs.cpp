@@ -71,6 +71,7 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
   void Setup() {
     const kit::View parts(object);
     parts.SetText("Title", Wording::Key("dc-" + engine::NameOf(mode)));
+    parts.SetPicture("Emblem", "emblems/" + engine::NameOf(mode));
     parts.Get<DcTop>("Top").SetMileStoneTxt(mode);
     parts.Get<DcTop>("Top").SetHighscore(mode);
     const auto price = Challenges::PriceToPlay(mode);

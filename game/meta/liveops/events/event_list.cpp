@@ -144,6 +144,7 @@ class EventListPopUp : public BasePopupUI {
   void Opened() override {
     for (const EachEventList* old : object->AllBelow<EachEventList>(true)) Destroy(*old->object);
     for (const char* group : {"Hot", "Limited", "Special", "Progress"}) Parts().Show(group, false);
+    Parts().Show("Empty", true);
     for (const RunningEvent& running : EventListManager::Get().sos) AddRow(running);
     EventListManager::Get().AddToEventList.Remove(this, &EventListPopUp::AddRow);
     EventListManager::Get().AddToEventList.Add(this, &EventListPopUp::AddRow);
@@ -169,6 +170,7 @@ class EventListPopUp : public BasePopupUI {
     if (!IsOpen()) return;
     const std::string group = engine::NameOf(running.so.eventType);
     Parts().Show(group, true);
+    Parts().Show("Empty", false);
     Parts().Show("Hot", EventListManager::Get().CheckHaveHotEvent());
     engine::SceneObject& added =
         engine::Clone(*row, {.parent = &Parts().Find(running.so.hotEvent ? "Hot" : group)});

@@ -54,6 +54,7 @@ class DialogOnlineReward : public ShrinkingPopup {
     const bool pays = config.reward.amount > 0;
     for (const char* part : {"Free", "Action", "Extra", "Watch", "Done"}) row.Show(part, pays);
     row.Show("End", !pays);
+    row.Show("Locked", pays && free == State::NotYet);
     if (!pays) return row.SetPicture({}, "kit/card_done");
     row.Get<kit::ItemInfoIcon>("Free").Set(config.reward);
     row.Get<kit::ItemInfoIcon>("Extra").Set(config.rewardVideo);
