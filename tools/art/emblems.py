@@ -146,7 +146,29 @@ def packs():
         i.over(star(0, 14, 12, 10, 0.82), GOLD, 0.2, 0.6).line("M4 9L-4 19", "#8A2A10", 2).line(disc(-3.6, 10.6, 1.7) + disc(3.6, 17.4, 1.7), "#8A2A10", 1.5).done()
 
 
+def capsules():
+    """The mystic shop's bundles: a glass capsule with a crystal for each step of its price, and the same emptied."""
+    crystal = mirrored([(0, -15), (6, -8), (5, 12)])
+    places = [(0, 2, 1.0), (-9, 7, 0.66), (9, 7, 0.66), (-13, 11, 0.4), (13, 11, 0.4)]
+    for step, tone in enumerate((GREEN, BLUE, PURPLE, ORANGE, RED), 1):
+        for is_open in (False, True):
+            i = Emblem(f"capsule{step}{'_open' if is_open else ''}")
+            metal = GOLD if step > 2 else STEEL
+            if not is_open:
+                i.glow(0, 0, 32, tone.body, 0.9)
+                i.path(bar(0, -1, 38, 42, 0, 12), DARK, opacity=0.7)
+                for place in reversed(places[:step]):
+                    i.over(placed(crystal, *place), tone, 0.15, 0.8)
+                i.path(bar(0, -1, 38, 42, 0, 12), "#CFF6FF", fill_opacity=0.14, stroke="#CFF6FF", stroke_width=1.2)
+                i.line("M-14 -12V0", "#FFFFFF", 1.8).piece(bar(0, -23, 28, 8, 0, 3), metal).piece(disc(0, -24, 3), tone)
+            else:
+                i.piece(bar(8, 4, 28, 8, 24, 3), metal)
+            i.piece(mirrored([(0, 15), (20, 15), (25, 27), (0, 27)]), metal).lamp(bar(0, 21, 18, 3), tone.body, 1)
+            i.done()
+
+
 if __name__ == "__main__":
     modes()
     prizes()
     packs()
+    capsules()

@@ -38,7 +38,7 @@ DESCRIBE(GameplayWinLoseUI, logoContainer, iconAnim, logos, logoAnimName, conten
          summaryRect, collectedGrandFather, collectedScrollRect, summaryDesiredY, winSizeDeltaY,
          collectedItemGroup, doubleRewardMoneyAd, clearEnemyUI, piggyBank, piggyButton, mainMenuBtn, nextBtn,
          upgradeBtn, skipImg, tutPar);
-DESCRIBE(GameplayWinUI, rewardCG, rewardItemParent, newShipTxt, tutCanvas);
+DESCRIBE(GameplayWinUI, rewardCG, rewardItemParent, newShipTxt, firstFlight, tutCanvas);
 DESCRIBE(GameplayLoseUI, noti, blackMarketBtn);
 
 // Opens the screen that the HUD asks for. Both are inactive until then.
@@ -221,6 +221,7 @@ void GameplayWinLoseUI::InstantiateTutPar(engine::Button& target) {
 void GameplayWinUI::SideProcess() {
   GameplayWinLoseUI::SideProcess();
   const GamePlayMode mode = Stage().result.mode;
+  firstFlight->SetActive(mode == GamePlayMode::Tutorial);
   if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::TryNow) return InstantiateTutPar(*nextBtn);
   const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
   newShipTxt->SetActive(offer.available);

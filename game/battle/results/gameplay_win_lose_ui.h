@@ -59,6 +59,7 @@ class GameplayWinUI : public GameplayWinLoseUI {
   engine::Ref<engine::FadeGroup> rewardCG;
   engine::Ref<kit::RewardItemGroup> rewardItemParent;
   engine::Ref<engine::SceneObject> newShipTxt;
+  engine::Ref<engine::SceneObject> firstFlight;  // fills the place of the summary, which the tutorial lacks
   engine::TemplateRef tutCanvas;
 
  protected:

@@ -49,7 +49,7 @@ using EveryScreenInBattleOnline = pvp::ArenaBattle;
 TEST_F(EveryScreenInBattleOnline, CanBeReadAndReached) {
   pvp::PvPWSExtension::CreatePrivateRoomPvP();
   ASSERT_TRUE(Settle());
-  pvp::Rival rival(server);
+  Rival rival(server);
   rival.JoinPrivate(Match().roomID);
   ASSERT_TRUE(BattleBegins());
   ui.Seconds(4);

@@ -225,6 +225,10 @@ def equipment():
         crate(f"{rarity}ItemRandom", rank).done()
         for kind in ("Armor", "Chip", "Energy", "Weapon"):
             crate(f"{rarity}Item{kind}Random", rank, kind).done()
+    i = Token("ImmortalItemRandom", tone_of("#18D8E0")).halo().piece(ring(12, 31, 0, 24), SNOW, 0.3, 0.6)  # only battles drop it
+    i.piece(ring(6, 25), radius=3).path(ring(6, 20), i.radial(["#0E8A9A", "#06283C"]))
+    letters(i, "?", 0, -1, 1.8)
+    i.done()
     for name, tier, tone in (("MythItemRandomS", "S", tone_of("#DB16DD")), ("SS_MythItem", "SS", tone_of("#F58326")), ("SSS_MythItem", "SSS", tone_of("#9426F5"))):
         i, width = crate(name, 3), 8 + 9.5 * len(tier)
         i.piece(bar(-30 + width / 2, -21, width, 17, 0, 4), tone, -0.15)

@@ -83,9 +83,9 @@ class DialogMysticShop : public ShrinkingPopup {
     const bool waits = isOpenVideo && counted && !counted->isCounDownDone();
 
     card.SetPicture({}, isObtained ? "kit/card_done" : isVideo ? "kit/card_ready" : "kit/card");
-    card.SetPicture(
-        "Box", isVideo ? "fleet_home/video"
-                       : engine::Format("kit/chest{0}{1}", std::max(1, place), isObtained ? "_open" : ""));
+    card.SetPicture("Box", isVideo ? "fleet_home/video"
+                                   : engine::Format("emblems/capsule{0}{1}", std::max(1, place),
+                                                    isObtained ? "_open" : ""));
     card.Get<engine::Frame>("Reward").SetSize({200, isOpenVideo && counted ? 150.f : 197.f});
     card.Get<kit::RewardRow>("Goods").Show(MysticShopManager::GoodsOf(product));
     card.Show("Buy", !isVideo && !isObtained);
