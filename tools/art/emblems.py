@@ -81,6 +81,10 @@ def modes():
     i.path(bar(-1, 7, 7, 6, 0, 1), "#FFFFFF")
     i.dark(disc(-3.8, 1, 1.9)).dark(disc(1.8, 1, 1.9)).done()
 
+    i = Emblem("instructor").piece("M-26 29C-26 10 26 10 26 29Z", BLUE).piece(star(17, 23, 4.5), GOLD, radius=0.4)
+    i.over(bar(0, -3, 48, 15, 0, 4), ORANGE).over(disc(0, -6, 20), SIGN, 0.3).over(bar(0, -24, 8, 8), GOLD).dark(bar(0, -5, 31, 18, 0, 8))
+    i.line("M-10 -4Q-7 -9 -4 -4M4 -4Q7 -9 10 -4", "#6FF3FF", 2.2).line("M-22 3Q-20 11 -8 10", DARK, 2).piece(disc(-7, 10, 2.8), ORANGE).done()
+
     i = Emblem("auto_play").stroke("M-24 6A25 25 0 0 1 16 -19", 5, GREEN).stroke("M24 -6A25 25 0 0 1 -16 19", 5, GREEN)
     i.piece([(19, -29), (24, -13), (9, -13)], GREEN, radius=1).piece([(-19, 29), (-24, 13), (-9, 13)], GREEN, radius=1)
     fighter(i, 0, 0, 0.56).done()
