@@ -77,15 +77,11 @@ void GameplayWinLoseBase::NextLevelEvent() {
   const auto present = [this](const char* popup, ShipIndex ship, void (GameplayWinLoseBase::*then)()) {
     CanvasPopup::instance()->Show(popup, ships::ShipChoice{ship, {this, then}});
   };
-  // The stage's prize has paid the ship already, so that it is the player's however this screen is left.
-  const auto isNew = [&](int ship, RewardItem prize) {
-    return !ShipDataManager::GetShipUnlock(ShipIndex(ship)) ||
-           std::ranges::count(result.rewardEndBonus, prize, &rewards::RewardBonus::rewardItem);
-  };
+  const auto lacks = [](int ship) { return !ShipDataManager::GetShipUnlock(ShipIndex(ship)); };
   // The dialog hands the ship over, so only a win may open it.
-  if (result.won && result.level == 5 && isNew(1, RewardItem::ship_2))
+  if (result.won && result.level == 5 && lacks(1))
     return present("ShowUnlockedNewShipEndGame", ShipIndex(1), &GameplayWinLoseBase::GoToMap);
-  if (result.won && result.level == 10 && isNew(2, RewardItem::ship_3))
+  if (result.won && result.level == 10 && lacks(2))
     return present("ShowUnlockedNewShipEndGame", ShipIndex(2), &GameplayWinLoseBase::Rate);
   const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
   if (offer.available && !LightweightLoginProcess::IsOnlineType())

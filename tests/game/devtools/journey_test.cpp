@@ -1,5 +1,6 @@
 // A new player's journey from the first start to every mode and every screen, by touch against the stand-in.
-// Nights are skipped and battles cut short, but nothing is opened or granted from outside.
+// Nights are skipped and battles cut short, with the experience of their skipped turns. Nothing else is
+// opened or granted from outside.
 //
 // A new dialog or scene fails this test until a chapter leads to it, or kWithoutWayIn says why none does.
 // With STARVEIL_JOURNEY=1 and STARVEIL_PICTURES=FOLDER it leaves a picture of each step, which takes minutes.
@@ -39,8 +40,12 @@ struct Journey : Traveller {
   void TheFirstRunIsLost() {
     StartOnASlowLine();
     Reach(NEW_Gameplay);
-    ui->WaitFor("PauseButton", kPatience);
+    Await("the run", [] { return Driver::Sees("PauseButton"); });
     Fly(6);
+    Press("PauseButton");
+    Press("Statistic");
+    Press("Share/Close");
+    Press("Resume");
     BeShotDown("GiveUp");
     Press("GiveUp");
     Go("Next/Button", Home);
@@ -97,8 +102,12 @@ struct Journey : Traveller {
     WinStagesUpTo(3);
     Go("DialogPlayCampaign/Play", NEW_Gameplay);
     Win();
-    for (const char* lit : {"Upgrade", "UpgradeShip", "InventoryTab", "Item", "Upgrade", "Equip", "Back"})
+    for (const char* lit : {"Upgrade", "UpgradeShip", "InventoryTab", "Item", "Upgrade", "Equip"})
       Press(std::string("KtTutCanvas/") + lit);
+    Await("the lesson's last step", [] { return Driver::Sees("KtTutCanvas/Back"); });
+    ui->Back();  // walks out of it, so the home points the way
+    Reach(Home);
+    Go("KtTutCanvas/Campaign", NEW_SelectLevel);
     Meet("DialogPlayCampaign");
     AwaitLesson();
     Press("Boosters/Power");
@@ -106,11 +115,11 @@ struct Journey : Traveller {
 
   void StageFiveBringsAShipARatingAndTheShop() {
     Go("DialogPlayCampaign/Play", NEW_Gameplay);
+    PauseAndResume();
     Win();
     Meet("spinEndGame");
     Look("spinEndGame/Free", "dialogreward");
     LeaveResult();
-    EXPECT_TRUE(seen.contains("unlockedNewShipEndGame"));
 
     Meet("dialograte");
     EXPECT_GE(ships::ChestManager::ChestRareCount(), 1) << "the shop's lesson needs a rare key";
@@ -166,7 +175,7 @@ struct Journey : Traveller {
     Meet("DialogBattlePassUnlocking");
     Go("Play/Campaign", NEW_SelectLevel);
     WinStagesUpTo(10);
-    EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(2)));
+    EXPECT_TRUE(seen.contains("unlockedNewShipEndGame") && ShipDataManager::GetShipUnlock(ShipIndex(2)));
     ClearTheMap();
 
     EnterLaterMode("Boss");
@@ -207,10 +216,12 @@ struct Journey : Traveller {
     for (const char* counted : {"Rescue", "Bomb"}) {
       ChooseSideMode(counted);
       FlySideMode();
+      PauseAndResume();
       BeShotDown("Result/Next");
       Go("Result/Next", NEW_SelectLevel);
     }
     Press("TabBar/DailyChallenge");
+    for (const char* tab : {"ShopTab", "ModesTab"}) Press(tab);
     Look("Survival/Chest", "survivalReward");
     LookInto("Protect/Chest", "protectedReward", {{"Row0/Claim", "dialogRewardBigger"}});
   }
@@ -248,7 +259,9 @@ struct Journey : Traveller {
     Press("WingSlot");
     Look("WingList/WingFreezeEnemy", "wingDetailPopUp");
     Press("Header/Craft");
-    for (const char* tab : {"RecyclingTab", "MergeTab", "Controls/Leave", "DroneTab"}) Press(tab);
+    for (const char* tab :
+         {"RecyclingTab", "RenewTab", "MergeTab", "FusionTab", "Controls/Leave", "DroneTab"})
+      Press(tab);
     Look("DroneList/Drone0", "droneDetailPopup");
     Press("ShipTab");
     Go("Actions/TryShip", NEW_Gameplay);
@@ -285,11 +298,19 @@ struct Journey : Traveller {
     ASSERT_TRUE(AwaitPhase(protocol::PvP5StateEnum::WaitingCountdown));
     Reach(NEW_Gameplay_PvP);
     ASSERT_TRUE(AwaitStart(server));
-    ui->WaitFor("Top/Own", kPatience);
+    Await("the match", [] { return Driver::Sees("Top/Own"); });
     Fly(3);
     BeShotDown("Result/Next");
     Go("Result/Next", PvP_Room);
     Go("Lobby/Close", Home);
+  }
+
+  void StageThirtyBringsTheFrozenPack() {
+    Go("Play/Campaign", NEW_SelectLevel);
+    WinStagesUpTo(30);
+    ClearTheMap();
+    Go("TopBar/Back", Home);
+    Look("FrozenPack", "showpackinhome");
   }
 
   void TheLoginRefusesTwiceAndThenLetsIn() {
@@ -302,7 +323,7 @@ struct Journey : Traveller {
     }
     server.Behave({});
     Go("Buttons/Guest", Home);
-    EXPECT_EQ(NextStage(), 22);
+    EXPECT_EQ(NextStage(), 31);
   }
 
   void NothingIsLeftUnseen() {
@@ -343,6 +364,10 @@ struct Journey : Traveller {
     Rest();
     if (Driver::Find("ToFleet")) Press("ToFleet");
     Look("DialogOfflineReward/Claim", "dialogreward");
+  }
+  void PauseAndResume() {
+    for (const char* button : {"PauseButton", "Resume"}) Press(button);
+    Await("the battle to go on", [] { return !engine::Time().Paused(); });
   }
   void AwaitLesson() {
     Await("a lesson", [] { return Driver::Find("Popups/Tutorial"); });
@@ -437,6 +462,7 @@ TEST_F(Journey, LeadsFromTheFirstStartToEveryModeAndScreen) {
   AStageWithoutNetworkEndsWithAShipsOffer();
 
   AMatchIsFoughtInTheArena();
+  StageThirtyBringsTheFrozenPack();
   TheLoginRefusesTwiceAndThenLetsIn();
   NothingIsLeftUnseen();
 }

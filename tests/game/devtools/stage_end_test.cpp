@@ -394,8 +394,6 @@ TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
   ASSERT_TRUE(alone.WaitFor("Win/Next", 6));
   EXPECT_FALSE(ui.Sees("Win/Double"));
   ui.Tap("Win/Next");
-  ASSERT_TRUE(alone.WaitFor("unlockedNewShipEndGame/Context/Close"));
-  ui.Tap("unlockedNewShipEndGame/Context/Close");
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(1)));
 }

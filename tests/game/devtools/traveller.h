@@ -1,4 +1,4 @@
-// A player with nothing but a finger, a back key and a pilot for the battles. It notes where it has been.
+// A player with nothing but a finger and a pilot for the battles. It notes where it has been.
 #pragma once
 
 #include <set>
@@ -9,6 +9,7 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/results/in_game_progress_manager.h"
+#include "game/ui/kit/widgets/tabs.h"
 #include "game/ui/popups/base_popup.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
@@ -53,20 +54,23 @@ struct Traveller : OnlineTest {
   }
 
   // --- Touching ---
+  // The finger comes down in the very tick in which the control is found free and at rest: a tip of the top
+  // bar may cover it at any time.
   void Press(const std::string& control, Where where = Where::current()) {
-    std::string obstacle;
-    const auto isInList = [&] {
-      return obstacle.starts_with("is clipped") || obstacle == "is off the screen";
-    };
-    int looksOutOfView = 0;  // it may still be sliding in
-    ComesTrue([&] {
-      obstacle = Driver::Obstacle(control);
-      return obstacle.empty() || (isInList() && ++looksOutOfView > 15);
-    });
-    if (isInList()) ui->ScrollTo(control, where), obstacle = Driver::Obstacle(control);
-    if (!obstacle.empty()) GiveUp(control + " " + obstacle, where);
     if (DialogOnTop().empty()) Snap(engine::Split(control, "/").back());
-    ui->Tap(control, where);
+    std::string obstacle;
+    int looksOutOfView = 0;  // it may still be sliding in
+    const auto isReady = [&] {
+      obstacle = Driver::Obstacle(control);
+      const bool isInList = obstacle.starts_with("is clipped") || obstacle == "is off the screen";
+      if (isInList && ++looksOutOfView == 15) ui->ScrollTo(control, where);
+      if (!obstacle.empty()) return false;
+      const engine::Vec2 before = PlaceOf(control);
+      game->Tick();
+      return Driver::Sees(control) && Distance(before, PlaceOf(control)) < 2;
+    };
+    if (!ComesTrue(isReady)) GiveUp(control + " " + (obstacle.empty() ? "never rests" : obstacle), where);
+    ui->TapAt(PlaceOf(control));
   }
   void Open(const std::string& control, const std::string& dialog, Where where = Where::current()) {
     Press(control, where);
@@ -76,15 +80,22 @@ struct Traveller : OnlineTest {
     Press(control, where);
     Reach(scene, where);
   }
-  // By the back key, once it is on top.
+  // Once it is on top and each of its tabs has been seen. One without a button closes by a touch beside it.
   void Close(const std::string& dialog, Where where = Where::current()) {
     Meet(dialog, where);
     ui->Seconds(0.3f);
     Rest(where);
     Snap(dialog);
-    ui->Back();
-    Await(
-        dialog + " to close", [&] { return DialogOnTop() != dialog; }, where);
+    const BasePopupUI& popup = *PopupOnTop();
+    std::set<const kit::Tabs*> leafed;
+    LeafThrough(*popup.object, leafed, where);
+    const bool hasButton = popup.closeBtn && popup.closeBtn->object->IsActive();
+    if (hasButton) Press(Driver::PathOf(*popup.closeBtn->object), where);
+    const auto isClosed = [&] {
+      if (!hasButton) ui->TapAt({10, 300});  // a show takes several
+      return DialogOnTop() != dialog;
+    };
+    Await(dialog + " to close", isClosed, where);
   }
   void Look(const std::string& control, const std::string& dialog, Where where = Where::current()) {
     Press(control, where);
@@ -116,8 +127,11 @@ struct Traveller : OnlineTest {
         thenShown, [&] { return Ship() && (Ship()->TakeHit(1e6f), Driver::Sees(thenShown)); }, where);
   }
 
+  static const BasePopupUI* PopupOnTop() {
+    return dynamic_cast<const BasePopupUI*>(BackSystem::Instance()->Top());
+  }
   static std::string DialogOnTop() {
-    const auto* popup = dynamic_cast<const BasePopupUI*>(BackSystem::Instance()->Top());
+    const BasePopupUI* popup = PopupOnTop();
     return popup ? std::string(popup->object->name.Text()) : "";
   }
 
@@ -126,15 +140,34 @@ struct Traveller : OnlineTest {
   std::set<GamePlayMode> modesFlown;
 
  private:
-  // Looking through the screen costs more than a tick, so it is done ten times a second. A long wait
-  // slows down, in case it is for a push that a busy machine has not yet delivered.
+  // Looking through the screen costs more than a tick, so it is done ten times a second. Before each look
+  // both ends of the line have a turn, so a push takes a few looks however busy the machine is.
   bool ComesTrue(const std::function<bool()>& condition) {
     for (int look = 0; look < kPatience * 10; ++look, ui->Seconds(0.1f)) {
       if (condition()) return true;
-      if (look > kPatience * 5) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+      server.With([](standin::Accounts&) {});
+      engine::Traffic::LetSocketsWork();
     }
     return false;
   }
+  // Touches every tab, and the tabs on its page, and ends on the one that was chosen.
+  void LeafThrough(engine::SceneObject& screen, std::set<const kit::Tabs*>& done, Where where) {
+    for (const kit::Tabs* row : screen.AllBelow<kit::Tabs>()) {
+      const size_t first = row->Chosen(), count = row->tabs.size();
+      const auto tab = [&](size_t step) {
+        return Driver::PathOf(*row->object) + "/" + row->tabs.at((first + step) % count).name;
+      };
+      if (done.contains(row) || !Driver::Sees(tab(0))) continue;
+      done.insert(row);
+      for (size_t step = 1; step <= count; ++step) {
+        Press(tab(step), where);
+        ui->Seconds(0.3f);
+        Rest(where);
+        LeafThrough(screen, done, where);
+      }
+    }
+  }
+  static engine::Vec2 PlaceOf(const std::string& control) { return Driver::PlaceOf(*Driver::Find(control)); }
   void NoteWhatIsShown() {
     seen.insert(game->scenes.ActiveName());
     seen.insert(DialogOnTop());
