@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/liveops/spin/spin_manager.h"
@@ -54,6 +55,7 @@ class Ledger {
 
   static Lines Owned() {
     Lines owned{{"items", static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size())},
+                {"ChaosCore", CurrencyDataSystem::ChaosCore()},
                 {"KeyRare", ships::ChestManager::ChestRareCount()},
                 {"KeyMyth", ships::ChestManager::ChestMythCount()},
                 {"SpinTicket", SpinManager::SpinTicket()},
@@ -61,6 +63,11 @@ class Ledger {
     for (const RewardItem kind : {Gold, Gem, RepairTool, ReviveItem, D_Gear, Zarn_Food, RecipeWeapon,
                                   RecipeEnergy, RecipeArmor, RecipeChip, RecipeWing})
       owned[LineOf(kind)] += CurrencyDataSystem::GetCurrency(kind);
+    using namespace BoosterDataSystem;
+    owned.insert({{"Power", PowerNumber()},
+                  {"Super", SuperNumber()},
+                  {"Bomb", BombNumber()},
+                  {"Shield", ShieldNumber()}});
     for (int stone = 1; stone <= 10; ++stone) owned["stones"] += CurrencyDataSystem::GetStone(stone);
     using rewards::CurrencyType;
     for (const auto currency : {CurrencyType::Gold, CurrencyType::Crystal, CurrencyType::TalentCore})
