@@ -33,6 +33,7 @@ struct Assets::Read {
   Any result;
   std::string error;
   bool done = false;
+  bool triedEarly = false;  // to finish it
 };
 struct Assets::Request {
   int64_t due;
@@ -143,13 +144,30 @@ void Assets::ReadAll() {
 }
 
 void Assets::Deliver() {
-  while (!requests.empty() && requests.front().due <= Time().tick) {
-    {
-      std::unique_lock guard(thread->lock);
-      const Read& read = *requests.front().read;
-      if (Time().manual) thread->changed.wait(guard, [&] { return read.done; });
-      if (!read.done) return;
+  const auto isRead = [this](const Read& read) {
+    std::unique_lock guard(thread->lock);
+    if (Time().manual) thread->changed.wait(guard, [&] { return read.done; });
+    return read.done;
+  };
+  const auto isDue = [this] { return !requests.empty() && requests.front().due <= Time().tick; };
+
+  // A tick that delivers nothing finishes one asset early, so that making it and using it, such as building a
+  // dialog's template and opening the dialog, fall into different ticks.
+  if (!isDue()) {
+    const auto next =
+        std::ranges::find_if(requests, [](const Request& one) { return !one.read->triedEarly; });
+    if (next == requests.end() || !isRead(*next->read)) return;
+    const std::shared_ptr<Read> read = next->read;
+    read->triedEarly = true;
+    if (!read->error.empty() || loaded.contains({read->kind, read->key})) return;
+    try {
+      if (read->result || !read->kind->read) Finish(*read->kind, read->key, read->result);
+    } catch (const std::exception& e) {
+      read->error = e.what();
     }
+    return;
+  }
+  while (isDue() && isRead(*requests.front().read)) {
     Request request = std::move(requests.front());
     requests.pop_front();
     End(request);

@@ -29,7 +29,11 @@ const NamedBytes* FindFile(const std::vector<NamedBytes>& files, const std::stri
 std::optional<std::string> ReadFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   if (!file || std::filesystem::is_directory(path)) return {};
-  return std::string(std::istreambuf_iterator<char>(file), {});
+  std::error_code unknown;
+  const uintmax_t size = std::filesystem::file_size(path, unknown);
+  std::string bytes(unknown ? 0 : size, '\0');
+  bytes.resize(file.read(bytes.data(), bytes.size()).gcount());
+  return bytes.append(std::istreambuf_iterator<char>(file), {});  // a pipe tells no size
 }
 
 bool FileExists(const std::string& path) {

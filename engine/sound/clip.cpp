@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdint>
+#include <fstream>
 #include <stdexcept>
 
 #include "engine/file/files.h"
@@ -30,13 +31,25 @@ float LengthOf(const std::string& bytes) {
   return static_cast<float>(static_cast<double>(samples) / static_cast<double>(rate));
 }
 
+// The first and the last page of an Ogg file, and some more: reading all of a piece of music would stall a
+// tick.
+std::string EndsOf(const std::string& path) {
+  constexpr std::streamoff kHead = 512, kLongestPage = 65'307;
+  std::ifstream file(path, std::ios::binary | std::ios::ate);
+  if (!file || !FileExists(path)) throw std::runtime_error("there is no such sound");
+  const std::streamoff size = file.tellg();
+  const std::streamoff head = std::min(size, kHead), tail = std::min(size - head, kLongestPage);
+  std::string bytes(head + tail, '\0');
+  file.seekg(0).read(bytes.data(), head);
+  file.seekg(size - tail).read(bytes.data() + head, tail);
+  return bytes;
+}
+
 }  // namespace
 
 Clip::Clip(Name name, std::string path) : name(name), path(std::move(path)) {
   try {
-    const std::optional<std::string> bytes = ReadFile(this->path);
-    if (!bytes) throw std::runtime_error("there is no such sound");
-    length = LengthOf(*bytes);
+    length = LengthOf(EndsOf(this->path));
   } catch (const std::exception& e) {
     LogError(this->path + ": " + e.what());
   }

@@ -1,9 +1,12 @@
 // How a duration ends with its boss: what is left of the last turn is cleared away, the boss comes with an
 // escort of its own, and the level waits until it is dead.
+#include "engine/asset/assets.h"
 #include "engine/particles/effect.h"
+#include "engine/skeleton/skeleton.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/damage/boss_health_bar.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/spawn/boss_template.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
 #include "game/battle/field/enemy_bullets.h"
@@ -19,6 +22,24 @@ namespace {
 constexpr float kClearedAfter = 5, kWarned = 4.5f, kBetweenTwins = 10;  // seconds
 }
 
+TemplateRef BossTemplateOf(const EnemyManager& enemies, const BossData& boss) {
+  const auto& chapter = *enemies.chapter;
+  const std::array byDifficulty{&chapter.bosses, &chapter.bossesHard, &chapter.bossesCrazy};
+  const auto& all = *byDifficulty[std::clamp(static_cast<int>(GameManager::Instance()->trialModePlay), 0, 2)];
+  return boss.bossIndex >= 0 && boss.bossIndex < std::ssize(all) ? all[boss.bossIndex] : TemplateRef();
+}
+
+void PreloadBoss(EnemyManager& enemies, const BossData& boss) {
+  const auto readSkeletons = [](const engine::Asset<engine::Template>& read) {
+    if (!read) return;
+    for (const engine::Skeleton* body : read->Root().AllBelow<engine::Skeleton>(true)) {
+      if (body->skeleton) engine::LoadAsset<engine::SkeletonData>(body->skeleton.name.Text());
+    }
+  };
+  if (const TemplateRef source = BossTemplateOf(enemies, boss))
+    engine::LoadAsset<engine::Template>(source.Key(), {&enemies, readSkeletons});
+}
+
 Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   if (!duration.bossData || duration.bossData->hp < 1) co_return;
   const BossData& boss = *duration.bossData;
@@ -28,6 +49,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   Run(ClearOut());
   if (duration.bossTurnData) SpawnTurnEnemy(*duration.bossTurnData);
 
+  PreloadBoss(*this, boss);
   co_await WarnOfBoss();
   const int count = modeData.isTwinNightmare ? 2 : 1;
   bossesLeft = count;  // the second twin counts before it is there
@@ -61,14 +83,13 @@ void EnemyManager::SetPlayingChapterState() {
 
 SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
   const Ref<GameManager> choice = GameManager::Instance();
-  const std::array byDifficulty{&chapter->bosses, &chapter->bossesHard, &chapter->bossesCrazy};
-  const auto& all = *byDifficulty[std::clamp(static_cast<int>(choice->trialModePlay), 0, 2)];
-  if (boss.bossIndex < 0 || boss.bossIndex >= static_cast<int>(all.size())) {
+  const TemplateRef source = BossTemplateOf(*this, boss);
+  if (!source) {
     engine::LogError("There is no boss " + std::to_string(boss.bossIndex) + " for this difficulty");
     return nullptr;
   }
   try {
-    SceneObject& made = engine::Clone(*all[boss.bossIndex]);
+    SceneObject& made = engine::Clone(*source);
     const bool isBossMode = choice->modePlay == GamePlayMode::BossMode;
     if (auto* setup = made.GetBelow<IBossSetup>())
       setup->Setup(isBossMode ? boss.hpBossMode : boss.hp, isBossMode ? boss.damageBossMode : boss.damage,

@@ -2,6 +2,7 @@
 
 #include "engine/value/format.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/spawn/boss_template.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/hud/transition_effect_ui.h"
 #include "game/core/game_event_manager.h"
@@ -97,6 +98,7 @@ Routine StageSpawner::PlayTurn(const TurnData& turn) {
 
 // Until the boss has exploded, or has flown off.
 Routine StageSpawner::FightBoss(const BossData& data) {
+  PreloadBoss(*enemies, data);
   co_await enemies->WarnOfBoss();
   co_await Until([this] { return enemies->canSpawnEnemy; });
   SceneObject* placed = enemies->PlaceBoss(data);

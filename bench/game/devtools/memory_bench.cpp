@@ -1,0 +1,61 @@
+// What stays on the heap from round to round through all scenes, once the first rounds have filled the
+// caches.
+#include <malloc.h>
+
+#include "bench/bench.h"
+#include "bench/game/devtools/timed_game.h"
+#include "game/devtools/stage_flight.h"
+#include "game/state/pvp/match/pvp_ws_extension.h"
+
+namespace game {
+namespace {
+
+double HeapKilobytes() {
+  const auto heap = mallinfo2();
+  return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e3;
+}
+
+void GoThroughAllScenes(TimedGame& timed) {
+  using enum SceneName;
+  const QuietLog quiet;
+  timed.game.random = timed.game.showRandom = engine::Random(1);  // the same skills, so no new templates
+  for (const SceneName menu : {Home, NEW_SelectLevel, Upgrade, PvP_Room}) timed.Enter(menu), timed.Seconds(1);
+
+  timed.game.Load("TestArena");
+  if (!timed.Until([] { return KtSceneSystem::IsScene(NEW_Gameplay_PvP); }, 60))
+    throw std::runtime_error("no match begins");
+  timed.Seconds(15);
+  pvp::PvPWSExtension::ForceLeftRoom("the round goes on");
+  timed.Seconds(5);
+
+  for (const GamePlayMode mode : {GamePlayMode::Chapter, GamePlayMode::Campaign, GamePlayMode::BombMaster}) {
+    StageFlight& flight = StageFlight::Begin({.mode = mode, .pilot = PilotKind::immortal});
+    timed.Enter(mode == GamePlayMode::BombMaster ? NEW_Gameplay_SubGameMode : NEW_Gameplay);
+    timed.Seconds(15);
+    Destroy(*flight.object);
+  }
+  for (const SceneName start : {ClearScene, NEW_Init, NEW_Login, LoadStart}) {
+    timed.game.Load(std::string(engine::NameOf(start)));
+    timed.Seconds(2);
+  }
+  timed.Enter(Home);
+  timed.Seconds(1);
+  timed.costs.clear();
+}
+
+// Kilobytes a round. The least of five rounds counts, since what a round holds at its end varies.
+BENCH(MemoryGrowth, 20) {
+  constexpr int kRounds = 20, kTaken = 5;
+  const QuietLog quiet;
+  TimedGame timed;
+  std::vector<double> heap;
+  for (int round = 0; round < kRounds; ++round) GoThroughAllScenes(timed), heap.push_back(HeapKilobytes());
+  std::printf("  kilobytes after each round:");
+  for (const double kilobytes : heap) std::printf(" %.0f", kilobytes);
+  std::puts("");
+  const auto leastFrom = [&](int round) { return std::ranges::min(std::span(heap).subspan(round, kTaken)); };
+  return (leastFrom(kRounds - kTaken) - leastFrom(kTaken)) / (kRounds - 2 * kTaken);
+}
+
+}  // namespace
+}  // namespace game
