@@ -57,7 +57,14 @@ class Event {
     if (gone) *gone = true;
   }
 
-  void Add(Callback<Args...> callback) { listeners.push_back({std::move(callback)}); }
+  void Add(Callback<Args...> callback) {
+    // An event that is rarely raised would otherwise keep the listeners of every destroyed owner.
+    if (listeners.size() == listeners.capacity()) {
+      DropIf([](const Callback<Args...>& listener) { return !listener; });
+      listeners.reserve(2 * listeners.size());
+    }
+    listeners.push_back({std::move(callback)});
+  }
   template <class T, class Call>
   void Add(T* owner, Call call) {
     Add(Callback<Args...>(owner, std::move(call)));

@@ -72,6 +72,20 @@ TEST_F(Life, EachPhaseRunsThroughTheWholeTreeBeforeTheNext) {
                             "b destroyed", "early destroyed", "off destroyed"}));
 }
 
+TEST_F(Life, AnEventThatIsNeverRaisedLetsGoOfEndedListeners) {
+  Event<> rare;
+  const auto held = std::make_shared<int>();
+  rare.Add(&game, [held] { ++*held; });
+  for (int i = 0; i < 1000; ++i) {
+    struct Owner : Referable {};
+    Owner passing;
+    rare.Add(&passing, [held] { *held += 100; });
+  }
+  EXPECT_LT(held.use_count(), 10);
+  rare.Raise();
+  EXPECT_EQ(*held, 1);
+}
+
 TEST_F(Life, DataBindsEventsToOperationsInsideTheCopy) {
   SceneObject& root = Make(R"json({
     "Witness": {"called": "a", "happened": ["Bell:Witness.Ring(3)", "Bell.SetActive(false)"]},
