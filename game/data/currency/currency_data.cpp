@@ -166,7 +166,12 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
   if (const std::optional<BoosterType> booster = engine::FromName<BoosterType>(engine::NameOf(item)))
     return BoosterDataSystem::ChangeBoosterNumber(*booster, value);
   if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return ChangeRepice(recipe->type, value);
-  if (const Plain* plain = FindPlain(item)) return SendChangeDataAsync(plain->key, value);
+  if (const Plain* plain = FindPlain(item)) {
+    SendChangeDataAsync(plain->key, value);
+    if (item == RewardItem::KeyRare && GetCurrency(item) < 0) engine::LogWarning("Chest Rare < 0");
+    if (item == RewardItem::KeyMyth && GetCurrency(item) < 0) engine::LogWarning("Chest Myth < 0");
+    return;
+  }
   if (const RewardHandler* handler = RewardHandler::Of(item)) return handler->grant(value);
   if (!IsOnlyShown(item)) engine::LogError("no room grants " + engine::NameOf(item));
 }

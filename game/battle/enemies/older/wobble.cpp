@@ -24,7 +24,7 @@ void EnemyMovement::LoopMove() {
   phase += engine::Time().delta;
   const Vec3 here = object->WorldPosition();
   if (loopMoveType == LoopMoveType::Random) {
-    if (Distance(here, destination) <= 0.3f) destination = SpecialEnemyHelper::FindRandomNear(startPos, 1);
+    if (Distance(here, destination) <= 0.3f) destination = SpecialEnemyHelper::FindRandomNear(startPos, 1, 1);
     return object->SetWorldPosition(Lerp(here, destination, engine::Clamp01(speed)));
   }
   const Vec3 way{std::cos(phase), loopMoveType == LoopMoveType::Circle ? std::sin(phase) : 0};

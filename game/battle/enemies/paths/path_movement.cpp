@@ -1,5 +1,7 @@
 #include "game/battle/enemies/paths/path_movement.h"
 
+#include "engine/value/format.h"
+#include "engine/value/log.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/geometry.h"
 
@@ -153,6 +155,7 @@ void PathMovement::BeginHabit() {
   if (moveToChar) {
     Keep(HomeOnShip());
   } else if (isSwapped) {
+    engine::LogInfo("Swapped ===============");
     Keep(SwapWithSiblings());
   } else if (isMoveRound) {
     After(delayStartMoveAround, &PathMovement::MoveAroundChar);
@@ -223,7 +226,8 @@ Routine PathMovement::Dash() {
   co_await Seconds(timeDelayMoveSquid);
   while (true) {
     const Vec2 target = ShipPosition().XY() + Vec2{Rules().Range(-0.4f, 0.4f), Rules().Range(-0.4f, 0.4f)};
-    co_await Tween(object).TurnTo(MathExtension::AngleDownTo(object->WorldPosition().XY() - target), 0.3f);
+    const float rote = MathExtension::AngleDownTo(object->WorldPosition().XY() - target);
+    co_await Tween(object).TurnTo(rote, 0.3f);
     const Vec2 from = object->WorldPosition().XY();
     const Vec2 end = from + (target - from) * Rules().Range(0.95f, 1.05f);
     co_await Tween(object).InWorld().MoveTo(end, durationSquidMove).Ease(Ease::InOutQuart);
@@ -253,6 +257,7 @@ void PathMovement::Update() {
     const Vec2 way = (vectorDown->WorldPosition() - *rootPoint).XY();
     rootAngle = way == Vec2() ? 0 : MathExtension::AngleDownTo(way) - 90;
     if (way.y < 0) bonusAngle = -90;
+    engine::LogInfo(engine::Format("angle radian:{0}", rootAngle));
   }
   timeMove += engine::Time().delta;
   object->SetWorldPosition(rootPoint->XY() + engine::Direction(rootAngle) * (timeMove * speedTornado) +

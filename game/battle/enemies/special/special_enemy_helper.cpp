@@ -23,13 +23,13 @@ bool CheckOutsideScreen(Vec3 point) {
   return std::abs(away.x) < view.width / 2 && std::abs(away.y) < view.height / 2;
 }
 
-Vec3 FindRandomNear(Vec3 center, float range) {
+Vec3 FindRandomNear(Vec3 center, float xRange, float /*yRange*/) {
   constexpr int kDraws = 32;
   for (int draw = 0; draw < kDraws; ++draw) {
-    const Vec3 candidate = center + Vec3(Rules().OnCircle(range));
+    const Vec3 candidate = center + Vec3(Rules().OnCircle(xRange));
     if (CheckOutsideScreen(candidate)) return candidate;
   }
-  return center + Vec3(Normalized(View().Center() - center.XY()) * range);
+  return center + Vec3(Normalized(View().Center() - center.XY()) * xRange);
 }
 
 engine::RunningTween RotateToPlayer(SceneObject& object, float duration) {

@@ -11,8 +11,9 @@ namespace game::SpecialEnemyHelper {
 engine::Rect View();  // what the main camera shows
 // Despite its name: whether the point lies strictly inside the view.
 bool CheckOutsideScreen(Vec3 point);
-// A point at that distance, inside the view. Where some draws find none: the one towards the view's middle.
-Vec3 FindRandomNear(Vec3 center, float range);
+// A point `xRange` away, inside the view. Where some draws find none: the one towards the view's middle.
+// `yRange` has no effect: the points lie on a circle.
+Vec3 FindRandomNear(Vec3 center, float xRange, float yRange = 0);
 
 // Until the object's lower side faces the ship.
 engine::RunningTween RotateToPlayer(SceneObject& object, float duration);

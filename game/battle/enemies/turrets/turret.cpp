@@ -2,6 +2,7 @@
 
 #include "engine/math/range.h"
 #include "engine/object/scoped.h"
+#include "engine/value/log.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
@@ -69,13 +70,18 @@ void SpecialTurrentBase::Die() {
 
 // --- From meteorite to meteorite ---
 
+static void ChangeSpecialPhase(SpecialTurrentBase& turret, SpecialPhase phase) {
+  engine::LogInfo(engine::NameOf(phase));
+  turret.specialPhase = phase;
+}
+
 void SpecialTurrentBase::Tell(engine::Routine next) {
   story.Stop();
   story = Run(std::move(next));
 }
 
 void SpecialTurrentBase::Roam() {
-  specialPhase = SpecialPhase::RandomMove;
+  ChangeSpecialPhase(*this, SpecialPhase::RandomMove);
   Movement()->StartRandomMove();
 }
 
@@ -87,31 +93,31 @@ engine::Routine SpecialTurrentBase::FindHost() {
   co_await Seconds(Rules().Range(1.f, 3.f));
   co_await MeteoriteBongkeManager::GetBongkeFree(bongke);
   Movement()->StopRandomMove();
-  specialPhase = SpecialPhase::MovetoBongke;
+  ChangeSpecialPhase(*this, SpecialPhase::MovetoBongke);
 }
 
 engine::Routine SpecialTurrentBase::Ride() {
-  specialPhase = SpecialPhase::FollowBongke;
+  ChangeSpecialPhase(*this, SpecialPhase::FollowBongke);
   Lands();
   engine::Tween(object).ScaleTo(bongke.scale, 0.1f);
   co_await skeAnim->Play("transform").Done();
   state = EnemyState::Attack;
   if (aimTarget) aimTarget->SetActiveAim();
   while (true) {
-    specialPhase = SpecialPhase::Idle;
+    ChangeSpecialPhase(*this, SpecialPhase::Idle);
     skeAnim->Play("idle", {.loop = true});
     co_await engine::NextTick();
     const int selected = Rules().Below(static_cast<int>(skills.size()));
     const SkillLevel level = specialTurretSO->skillConfig.at(selected).skillLevels.at(kFireIndex);
     co_await Seconds(level.intervalBlock);
-    specialPhase = SpecialPhase::Attack;
+    ChangeSpecialPhase(*this, SpecialPhase::Attack);
     co_await Fire(*skills[selected], level);
   }
 }
 
 void SpecialTurrentBase::JumpOff() {
   story.Stop();
-  specialPhase = SpecialPhase::OutingBongke;
+  ChangeSpecialPhase(*this, SpecialPhase::OutingBongke);
   engine::Tween(object).ScaleTo(1, 0.1f);
   skeAnim->speed = 1;
   skeAnim->Play("move", {.loop = true});

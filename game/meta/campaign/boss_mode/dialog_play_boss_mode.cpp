@@ -51,7 +51,8 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
   }
 
   void PlayBtnEvent() {
-    if (!IsOpen() || !isPassRequire || !Bosses::IsReached(boss) || !CanStartBattle(EnergyReq())) return;
+    if (!IsOpen() || !isPassRequire || !Bosses::IsReached(boss)) return;
+    if (!CanStartBattle(EnergyReq(), "boss-mode-ship-damaged")) return;
     TrackPlay();
     StartBattle(*this, GamePlayMode::BossMode, EnergyReq(), ChosenBoosters(*object));
   }

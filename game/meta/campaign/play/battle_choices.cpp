@@ -97,10 +97,10 @@ bool HasEnergyFor(int energy) {
   return false;
 }
 
-bool CanStartBattle(int energy) {
+bool CanStartBattle(int energy, const char* tooWornText) {
   if (!HasEnergyFor(energy)) return false;
   if (ships::ShipDamageManager::CanSelectShip(GameManager::Instance()->ShipUsingIndex())) return true;
-  ToastManager::Show(engine::Texts::Of("lbl-spaceshipwrong"));
+  ToastManager::Show(engine::Texts::Of(tooWornText));
   return false;
 }
 

@@ -62,7 +62,7 @@ void ShowBossOn(engine::Skeleton& preview, BossName boss, float room);
 
 // If not, the player is offered energy, or told that the ship in use is too worn.
 bool HasEnergyFor(int energy);
-bool CanStartBattle(int energy);
+bool CanStartBattle(int energy, const char* tooWornText = "lbl-spaceshipwrong");
 
 // Takes the energy, closes the dialog and loads the battle. Boosters leave the stock there, not here.
 void StartBattle(BasePopupUI& dialog, GamePlayMode mode, int energy, std::vector<BoosterType> boosters,

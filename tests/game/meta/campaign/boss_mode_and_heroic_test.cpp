@@ -11,8 +11,10 @@
 #include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
+#include "game/state/ships/durability.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/notices/toasts.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 #include "tests/game/whole_app.h"
@@ -111,6 +113,14 @@ TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
   ui.Tap("DialogPlayBossMode/Hard");
   Picture("boss_dialog");
   const int energy = CurrencyDataSystem::Energy();
+  ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 80);
+  ui.Tap("DialogPlayBossMode/Play");
+  EXPECT_EQ(CurrencyDataSystem::Energy(), energy);
+  const auto* toast = engine::Objects().FindFirst<ToastObj>();
+  ASSERT_TRUE(toast);
+  EXPECT_EQ(toast->text->Words(), "Spaceship has been damaged, repair it before starting!");
+  Picture("boss_ship_worn");
+  ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 0);
   ui.Tap("DialogPlayBossMode/Play");
   EXPECT_EQ(CurrencyDataSystem::Energy(), energy - 6);
   EXPECT_EQ(std::tuple(Battle().modePlay, Battle().LevelPlay, Battle().trialModePlay),

@@ -10,7 +10,7 @@ namespace game {
 DESCRIBE(SpecialEnemyAttackController);
 DESCRIBE(SpecialEnemyMovement);
 DESCRIBE(SpecialEnemyStatsConfig);
-DESCRIBE(SpecialEnemy, specialEnemyMovement, enemyAnimation, skeletalAnimation, specialIndex);
+DESCRIBE(SpecialEnemy, specialEnemyMovement, enemyAnimation, skeletalAnimation, specialIndex, playerLayer);
 
 bool SpecialEnemyKeyWentDown() {
 #ifdef STARVEIL_DEV

@@ -51,7 +51,8 @@ class SpecialEnemy : public older::Enemy {
   Ref<SpecialEnemyMovement> specialEnemyMovement;
   Ref<older::EnemyAnimation> enemyAnimation;
   Ref<older::SkeletalAnimation> skeletalAnimation;
-  int specialIndex = 0;  // stored only
+  int specialIndex = 0;  // stored only, like the next
+  engine::LayerMask playerLayer;
 
   SpecialEnemyAttackController& Controller() const { return *Get<SpecialEnemyAttackController>(); }
   void Setup(std::shared_ptr<const EnemyData> data,

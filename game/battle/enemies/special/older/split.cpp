@@ -18,8 +18,9 @@ class SpecialEnemySplit : public SpecialEnemyAttackBase {
   int fatherBulletNum = 1;  // how many of the shots below it are fired
   TemplateRef child;
   float radiusSplit = 2, gobRotateSpeed = 30;
-  int fatherHp = 0;  // stored only, like the next
+  int fatherHp = 0;  // stored only, like the next two
   float gobTweenToDesSpeed = 0;
+  bool haveLeader = false;
 
   size_t OwnStats() const override { return 7; }
 
@@ -42,6 +43,7 @@ class SpecialEnemySplit : public SpecialEnemyAttackBase {
 
  protected:
   void SpecialStats(const Floats& stats) override {
+    haveLeader = false;
     splitNum = std::clamp(WholeFromEnd(stats, 7), 0, 360);
     autoLinkLaser = FromEnd(stats, 6) == 1;
     birth.roams = WholeFromEnd(stats, 4) == 1;
@@ -91,7 +93,7 @@ class SpecialEnemySplit : public SpecialEnemyAttackBase {
   SpecialEnemySplitChild::Birth birth;
   size_t myIndex = 0;  // among the split enemies that lived when it came
 };
-DESCRIBE(SpecialEnemySplit, fatherBulletNum, child, radiusSplit, gobRotateSpeed, fatherHp,
-         gobTweenToDesSpeed);
+DESCRIBE(SpecialEnemySplit, fatherBulletNum, child, radiusSplit, gobRotateSpeed, fatherHp, gobTweenToDesSpeed,
+         haveLeader);
 
 }  // namespace game

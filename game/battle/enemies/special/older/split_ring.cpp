@@ -89,7 +89,7 @@ void SpecialEnemySplitChild::SetBlockDmg(bool blocks) { Health()->isBlockDamage 
 void SpecialEnemySplitChild::MoveRandom() {
   Tween(object)
       .InWorld()
-      .MoveTo(SpecialEnemyHelper::FindRandomNear(firstPos, 1).XY(), birth.rhythm.offTime / 2)
+      .MoveTo(SpecialEnemyHelper::FindRandomNear(firstPos, 1, 1).XY(), birth.rhythm.offTime / 2)
       .Ease(engine::Ease::Linear);
 }
 
