@@ -292,6 +292,8 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
     engine::LogWarning("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
   if (reply.c == "c") return Closed("Login failed");
   if (reply.c == "w" || reply.c == "9") return Closed();
+  if (!reply.c.empty() && reply.c == TheSettings().deletionWord)
+    Login::Get().told.Raise({LoginNews::Kind::Toast, "Clear data user failed from Server"});
   if (AccountData::Now().changes.Find(reply.RequestId())) {
     ChangeRefused(reply);
   } else {

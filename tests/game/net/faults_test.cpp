@@ -4,6 +4,7 @@
 #include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/files/account_file.h"
+#include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/social_sign_in.h"
 #include "tests/game/net/player.h"
@@ -179,6 +180,17 @@ TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
   isInBattle = false;
   ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
   EXPECT_EQ(message, "You have been logged out of the game");
+}
+
+TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
+  ASSERT_TRUE(GoOnline());
+  const std::string word = std::exchange(TheSettings().deletionWord, "removeMe");
+  std::string told;
+  Login::Get().told.Add(&server, [&](const LoginNews& news) { told = news.text; });
+  server.SayToPlayer(R"({"c": "removeMe", "s": 1})");
+  EXPECT_TRUE(TickUntil([&] { return !told.empty(); }));
+  EXPECT_EQ(told, "Clear data user failed from Server");
+  TheSettings().deletionWord = word;
 }
 
 TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
