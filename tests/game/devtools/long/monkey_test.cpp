@@ -12,6 +12,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
 #include "game/devtools/rich/rich_account.h"
+#include "tests/game/devtools/long/monkey/audit.h"
 #include "tests/game/devtools/long/monkey/curiosity.h"
 #include "tests/game/devtools/long/monkey/journal.h"
 #include "tests/game/devtools/long/monkey/phone.h"
@@ -226,10 +227,16 @@ class Monkey : public testing::TestWithParam<bool> {
     curiosity.LoseTrack();
     phone.Kill();
   }
+  bool MayBeStuck() {
+    if (const std::string here = Curiosity::Place(); here != stay.place || IsFlying() || IsHome())
+      stay = {here, Now()};
+    return Now() > stay.since + 10;
+  }
   void MakeTrouble() {
+    const bool mayBeStuck = MayBeStuck();
     const int roll = random.Below(1000);
-    if (roll < 3) {
-      Kill();
+    if (roll < 4) {
+      if (!mayBeStuck) Kill();  // a new start would hide a dead end
     } else if (roll < 12) {
       const TimeSpan span = TimeSpan::Seconds(random.Pick(kSleeps));
       Note(Format("PAUSED for {0} s", static_cast<int>(span.ticks / TimeSpan::Seconds(1).ticks)));
@@ -282,10 +289,12 @@ class Monkey : public testing::TestWithParam<bool> {
       if (KtSceneSystem::IsScene(SceneName::NEW_Login)) Act();
     }
     if (!WaitUntil(&Phone::IsAllSaid, kLongestLogin)) return Fail("it does not get online on a good network");
+    Audit::AskForTheRest();
+    WaitUntil(&Phone::IsAllSaid, kLongestLogin);
     std::string differences;
     for (int look = 0; look < 5; ++look) {  // a report may just be on its way
       Wait(0.5f);
-      if (differences = phone.Disagreements(); differences.empty()) break;
+      if (differences = Audit(phone.server).Disagreements(); differences.empty()) break;
     }
     ++comparisons;
     if (!differences.empty()) Fail(differences);
@@ -299,6 +308,10 @@ class Monkey : public testing::TestWithParam<bool> {
     bool wins = false, hasWon = false;
     float fiddles = 0;  // the share of turns that go to the controls
   } flight;
+  struct Stay {
+    std::string place;
+    double since = 0;
+  } stay;
   int rounds = 0;
   bool isHomeward = false, seeksMatch = false;
 };

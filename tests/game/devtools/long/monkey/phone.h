@@ -4,8 +4,6 @@
 #pragma once
 
 #include "engine/input/input.h"
-#include "game/state/ships/equipment/inventory.h"
-#include "standin/server/messages/equipment.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
 
@@ -53,28 +51,6 @@ class Phone {
   static bool IsAllSaid() {
     return Login::Get().IsOnline() && Requests::Get().Idle() && AccountData::Now().changes.Empty();
   }
-  // A line for each number, text and item of which game and server think differently.
-  std::string Disagreements() {
-    std::map<std::string, std::pair<std::string, std::string>> both;
-    const AccountData& data = AccountData::Now();
-    for (const auto& [key, value] : data.numbers) both["number " + key].first = Shown(value.Number());
-    for (const auto& [key, value] : data.texts) both["text " + key].first = value.Text();
-    for (const ships::Item* item : ships::InventoryRuntimeManager::GetAllItems())
-      both["item " + item->data.id].first = Shown(item->data);
-    standin::Account account;
-    server.AsPlayer([&](standin::Context& c) { account = c.account; });
-    for (const auto& [key, value] : account.numbers) both["number " + key].second = Shown(value);
-    for (const auto& [key, value] : account.texts) both["text " + key].second = value;
-    for (const ships::ItemData& item : ships::Convert(server.Kept<standin::Inventory>().items))
-      both["item " + item.id].second = Shown(item);
-
-    std::string lines;
-    for (const auto& [name, values] : both) {
-      if (values.first != values.second)
-        lines += name + " is '" + values.first + "' in the game and '" + values.second + "' on the server\n";
-    }
-    return lines;
-  }
 
  private:
   TestFolder device{"monkey"}, snapshot{"monkey-killed"};
@@ -85,13 +61,6 @@ class Phone {
 
  private:
   static constexpr int kTicksATurn = 4;
-
-  static std::string Shown(double number) { return number == 0 ? "" : engine::Json(number).Write(); }
-  static std::string Shown(const ships::ItemData& item) {
-    return engine::Format("rarity {0}, tier {1}, level {2}, ship {3}, {4}", static_cast<int>(item.rarity),
-                          static_cast<int>(item.tier), item.level, item.shipEquipt.value,
-                          protocol::Write(item.modifiers).Write());
-  }
 
   void Start(engine::Clock::Manual clock) {
     std::filesystem::create_directories(device.path);
