@@ -200,6 +200,12 @@ TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
   const Item prize = GetItemSpecial(EItemRarity::Unique1, EItemName::ElementalArmor);
   for (int crate = 0; crate < 2; ++crate)
     CanvasPopup::instance()->Show("ShowCrateOpening", CrateOpening{.items = {prize}, .locksBack = true});
+  ui->WaitFor("CrateOpening/Continue");
+  CanvasPopup::instance()->ShowSample("dialogconfirm");
+  ui->Seconds(1);
+  for (int press = 0; press < 2; ++press) ui->Back(), ui->Seconds(0.5f);
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 2)
+      << "back closes a dialog over them, and no crate";
   for (int crate = 0; crate < 2; ++crate) {
     ui->WaitFor("CrateOpening/Continue");
     ui->Tap("CrateOpening/Continue");

@@ -73,6 +73,14 @@ struct ArenaLobby : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 };
 
+TEST_F(ArenaLobby, OpensWhenItsReadsTimeOut) {
+  server.Ignore(protocol::GetSeasonData::kCode);
+  LoadScenePvPRoom();
+  ASSERT_TRUE(
+      ui.Until([] { return KtSceneSystem::IsScene(SceneName::PvP_Room) && Requests::Get().Idle(); }, 60));
+  EXPECT_TRUE(ui.WaitFor("Mode1v1", 2));
+}
+
 TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   Enter();
   ui.Tap("Mode1v1");

@@ -19,15 +19,16 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
 
   void SetUp(const CrateOpening& opening) override {
     if (opening.items.empty()) throw std::invalid_argument("a crate without items");
+    locksBack = opening.locksBack;
     Run(Play(opening));
   }
+  // Not the back system's lock: that would also keep a dialog open that has come over the crate.
+  bool CanClose() const override { return !locksBack; }
   void TapContinue() { btnTaptoContinue->SetActive(false); }
 
  private:
-  // The back lock lives in this routine, so it ends however the show does.
   engine::Routine Play(CrateOpening opening) {
     using engine::Seconds;
-    engine::Token backLock = opening.locksBack ? BackSystem::Instance()->lock.Ask() : engine::Token();
     const Ref<engine::Skeleton> box = opening.box == EItemRarity::Rare ? skeBoxRare : skeBoxMyth;
     box->object->SetActive(true);
     box->object->SetWorldPosition(engine::Vec3{opening.from.x, opening.from.y, object->WorldPosition().z});
@@ -54,8 +55,7 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
 
     box->Play("animation");
     box->object->SetActive(false);
-    backLock = {};
-    Close(ClosedBy::Player);  // also while a second crate locks the back key
+    Close(ClosedBy::Player);
   }
 
   void ShowCard(const Item& item, const std::string& count) {
@@ -79,6 +79,8 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
   // By rarity grade.
   static constexpr std::array kSkins{"1-common", "2-uncommon", "3-epic",
                                      "3-mythic", "4-unique",   "5-legendary"};
+
+  bool locksBack = false;
 };
 DESCRIBE(CrateOpeningPopup, skeBoxRare, skeBoxMyth, bgOpenbox, sparks, card, btnTaptoContinue, TapContinue);
 

@@ -15,6 +15,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/notices/toasts.h"
+#include "protocol/messages/session.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 #include "tests/game/whole_app.h"
@@ -243,6 +244,14 @@ TEST_F(LaterModes, AHeroicWinWithoutAConnectionIsKept) {
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(HeroicManager::Stage(), 1);
   EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->s, 1);
+}
+
+TEST_F(LaterModes, AReadThatOvertakesAHeroicWinDoesNotTakeItBack) {
+  for (const char* code : {protocol::SetAsset2Req::kCode, protocol::SaveHeroicStage::kCode})
+    server.Ignore(code);
+  WinHeroic(1);
+  EXPECT_EQ(Await(Ask(protocol::GetHeroicReward{}))->s, 0);
+  EXPECT_EQ(HeroicManager::Stage(), 1);
 }
 
 TEST_F(LaterModes, APassBoughtAndARewardTakenWithoutAnAnswerReachTheServerLater) {

@@ -7,6 +7,7 @@
 #include "game/data/deeds.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/rewards/claim.h"
+#include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
@@ -15,6 +16,7 @@
 #include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/ship_upgrade.h"
+#include "standin/server/messages/players.h"
 #include "tests/game/online.h"
 
 namespace game::ships {
@@ -132,6 +134,12 @@ TEST_F(Equipment, WhatIsWornIsReadAgainIfItsReportMayBeLost) {
   GoOffline();
   ASSERT_TRUE(GoOnline());
   EXPECT_EQ(Here(), OnServer());
+}
+
+TEST_F(Equipment, AMadeUpPlayerWearsNothing) {
+  std::string id;
+  server.AsPlayer([&](standin::Context& c) { id = standin::MadeUpPlayers(c).front().id; });
+  EXPECT_TRUE(Await(CreateFetchItemEquipReq(id)));
 }
 
 TEST_F(Equipment, EachShipWearsItsOwnAndKeepsItOffline) {
@@ -278,6 +286,11 @@ TEST_F(Equipment, ChestsKeepTheirGuaranteesAndTheChaosCores) {
   EXPECT_EQ(GetAllItems().size(), 120u);
   EXPECT_EQ(CurrencyDataSystem::ChaosCore(), cores);
   EXPECT_EQ(server.Number("co"), cores);
+
+  Restart();
+  EXPECT_EQ(ChestManager::Get().ChestsToMythical(), 10 - sinceMythical);
+  EXPECT_EQ(ChestManager::Get().SetChestsToMythicalAndS(),
+            std::pair(10 - sinceSetMythical, 50 - sinceSetItem));
 }
 
 TEST_F(Equipment, EachClaimGetsItsOwnItems) {

@@ -54,7 +54,8 @@ class Audit {
     for (const auto& [key, value] : account.texts) both["text " + key].server = value;
     for (const ships::Item* item : ships::InventoryRuntimeManager::GetAllItems())
       both["item " + item->data.id].game = Shown(item->data);
-    for (const ships::ItemData& item : ships::Convert(standin::Context::Peek<standin::Inventory>(account).items))
+    for (const ships::ItemData& item :
+         ships::Convert(standin::Context::Peek<standin::Inventory>(account).items))
       both["item " + item.id].server = Shown(item);
   }
 
