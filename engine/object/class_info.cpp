@@ -55,6 +55,21 @@ std::string_view WithoutNamespaces(std::string_view name) {
   const size_t colons = name.rfind("::");
   return colons == name.npos ? name : name.substr(colons + 2);
 }
+
+// A type and its bases, from the compiler's own tables: trying a cast to every class would stall the tick in
+// which a boss brings thirty new ones.
+void GatherKnownClasses(const std::type_info& type, std::vector<const ClassInfo*>& to) {
+  const auto& byType = TheRegistry().byType;
+  if (const auto found = byType.find(type);
+      found != byType.end() && !std::ranges::count(to, found->second.get()))
+    to.push_back(found->second.get());
+  if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type)) {
+    GatherKnownClasses(*single->__base_type, to);
+  } else if (const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
+    const abi::__base_class_type_info* bases = several->__base_info;
+    for (unsigned i = 0; i < several->__base_count; ++i) GatherKnownClasses(*bases[i].__base_type, to);
+  }
+}
 }  // namespace
 
 ClassInfo& Classes::Of(const std::type_info& type) {
@@ -96,7 +111,10 @@ void Classes::Name(ClassInfo& info, std::string name) {
 
 void Classes::Complete(ClassInfo& info, const Component& example) {
   info.complete = true;
-  for (const ClassInfo* other : All()) {
+  std::vector<const ClassInfo*> known;
+  GatherKnownClasses(typeid(example), known);
+  std::ranges::sort(known, {}, &ClassInfo::number);
+  for (const ClassInfo* other : known) {
     if (other != &info && other->has && !other->name.empty() && other->has(example))
       info.bases.push_back(other);
   }
