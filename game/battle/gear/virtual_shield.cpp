@@ -4,6 +4,17 @@
 #include "game/state/ships/equipment/loadout.h"
 
 namespace game::gear {
+namespace {
+
+const SceneObject& ShieldTemplate(const engine::TemplateRef& source) {
+  try {
+    return *source;
+  } catch (const std::exception& e) {
+    throw std::runtime_error("Error when load virtual shield! " + std::string(e.what()));
+  }
+}
+
+}  // namespace
 
 DESCRIBE(VirtualShieldEffect, eff, expEff);
 DESCRIBE(VirtualShieldUI, cg, text, fillImg, virtualShieldRef);
@@ -73,7 +84,7 @@ void VirtualShieldUI::SetShare(float ofHealth) {
     return SetValue(0, 0);
   }
   if (!virtualShieldObj) {
-    SceneObject& made = Clone(*virtualShieldRef, {.parent = ship.object, .position = Vec3{}});
+    SceneObject& made = Clone(ShieldTemplate(virtualShieldRef), {.parent = ship.object, .position = Vec3{}});
     virtualShieldObj = made.Get<VirtualShieldEffect>();
   }
   virtualShieldObj->object->SetActive(true);

@@ -22,7 +22,9 @@ void TrapBase::Enabled() {
 void TrapBase::Disabled() {
   if (EnemyManager::Exists())
     EnemyManager::Instance()->RemoveInsideObjectRuntimeList(*object, isAddToSceneObjectList);
-  if (!engine::App().Closing()) callbackOnDisabled(this);
+  if (engine::App().Closing()) return;
+  if (!trapData) engine::LogInfo("error when push trap to pool");  // harmless: its group reuses it
+  callbackOnDisabled(this);
 }
 
 void TrapBase::Reject(std::string_view why) {

@@ -67,7 +67,10 @@ const Known& Stored() {
   if (std::exchange(known.read, true)) return known;
   known.id.clear(), known.token.clear(), known.urls.clear();
   const std::optional<std::string> text = GetLoginData();
-  if (!text) return known;
+  if (!text) {
+    engine::LogInfo(GetConnect() == -1 ? "You not have connect!" : "Fail when get login DataS!");
+    return known;
+  }
   try {
     LoginAnswer answer(*text);
     known.id = std::move(answer.id);

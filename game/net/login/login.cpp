@@ -64,6 +64,7 @@ const GateRefusal* RefusalOf(GateStatus status) {
 }
 
 void ForgetLogin() {
+  engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!!");
   AccountInfomation::RemoveLoginData();
   AccountInfomation::RemoveConnectInfo();
   GooglePlayServices::RenewToken();
@@ -141,6 +142,7 @@ void Login::Open(engine::Referable& opened, bool waits) {
   screen = &opened;
   waitsForScreen = false;
   if (IsOnline()) return End(true);
+  if (!Device::Get().Online()) engine::LogInfo("No connection!");
   if (!Device::Get().Online() || TheSettings().gate.empty()) return End(false);
   KtFacebookExtension::Init();
   GooglePlayServices::Check();
@@ -191,6 +193,7 @@ void Login::Again() {
 void Login::Begin(Way way, Form makerForm) {
   if (Busy()) return;
   if (!Device::Get().Online()) {
+    if (HasScreen()) engine::LogInfo("Not have internet!");  // without a screen, Tell logs it
     Tell(Kind::Toast, "Not have internet!");
     return HasScreen() ? void() : End(false);
   }
@@ -277,7 +280,9 @@ engine::Routine Login::FillIn(Way way, Form& form) {
     if (player.in) form = CreateFBLoginForm(player.token, player.id);
   } else if (way == Way::Google) {
     co_await KtGoogleExtension::Login(player);
-    if (player.in) form = CreateGGLoginForm(player.token, player.id);
+    if (!player.in) co_return;
+    engine::LogInfo("Start create web request from GG Login");
+    form = CreateGGLoginForm(player.token, player.id);
   } else if (way != Way::Maker) {
     form = way == Way::Guest ? CreateGuestLoginForm() : CreateReloginForm();
   }

@@ -31,6 +31,8 @@ WebSocketManager& WebSocketManager::Get() {
 
 WebSocketManager::WebSocketManager() {
   socket.received.Add(this, &WebSocketManager::Hear);
+  socket.failed.Add(this, [](const std::string& why) { engine::LogInfo("OnError: " + ForLog(why)); });
+  socket.closed.Add(this, [](int, const std::string&) { engine::LogInfo("OnClose ws"); });
   socket.closed.Add(this, &WebSocketManager::Cut);
   engine::App().On(engine::Phase::Jobs, {this, &WebSocketManager::Tick});  // after all that a tick may change
   engine::Routines::Get().Start(CountOnlineTime(), this, engine::Lasts::Program);
@@ -50,6 +52,8 @@ engine::Routine WebSocketManager::CountOnlineTime() {
 
 engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::string id, std::string token,
                                           float limit) {
+  engine::LogInfo("setup connect");
+  if (socket.IsOpen()) engine::LogInfo("===================CLOSE WS: FORCE CLOSE 1==================");
   Close();
   stage = Stage::Connecting;
   whyClosed = "Close connect to Server";
@@ -57,6 +61,8 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty();
        ++i) {
     const std::string& one = urls[engine::App().showRandom.Below(static_cast<int>(urls.size()))];
+    engine::LogInfo("=================================" +
+                    ForLog(one.substr(0, one.find('?'))));  // a query may be secret
     const bool open = co_await socket.Connect(one, static_cast<float>(end - RealSecondsNow()));
     if (open) break;
     co_await engine::RealSeconds(0.5f);
@@ -71,6 +77,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
     stage = Stage::Closed;
     co_return;
   }
+  engine::LogInfo("Connect ws success!");
   stage = Stage::Greeting;
   lastHeard = RealSecondsNow();
   socket.Send(protocol::Frame(protocol::LoginReq{.k = id,
@@ -136,6 +143,10 @@ void WebSocketManager::BeReady() {
 }
 
 void WebSocketManager::Close() {
+  if (stage == Stage::Connecting) {  // the login is no longer wanted
+    engine::LogInfo("===================CLOSE WS: FORCE CLOSE 2==================");
+    engine::LogInfo("Force close webSocket");
+  }
   socket.Leave();
   const bool wasReady = std::exchange(stage, Stage::Closed) == Stage::Ready;
   if (wasReady) AccountData::Now().online = false;
@@ -171,7 +182,7 @@ engine::Token WebSocketManager::ShowWaiting() {
 
 bool WebSocketManager::LightSendMessage(const std::string& message) {
   if (!ConnectReady()) return false;
-  if (isShowSendLog) engine::LogInfo("Send: " + message);
+  if (isShowSendLog) engine::LogInfo("<color=#47A8CA>Light-Send: " + message + "</color>");
   return socket.Send(message);
 }
 
@@ -254,7 +265,7 @@ void WebSocketManager::SendChanges(double now) {
   }
   resendDue = now + kResendPause;
   changeOverlay = next->waits ? ShowWaiting() : engine::Token();
-  if (isShowSendLog) engine::LogInfo("Send: " + next->Message());
+  if (isShowSendLog) engine::LogInfo("<color=#47A8CA> Send: " + next->Message() + "</color>");
   socket.Send(next->Message());
 }
 
@@ -268,7 +279,10 @@ void WebSocketManager::Hear(std::string frame) {
   } catch (const std::exception& e) {
     return engine::LogWarning("A message of the server can't be read: " + ForLog(e.what()));
   }
-  if (isShowSendLog) engine::LogInfo("Receive: " + frame);
+  if (isShowSendLog) {
+    const std::string label = theApp.isInBattle() ? "Receive InGameplay: " : "Receive: ";
+    engine::LogInfo("<color=#78E59C> " + label + frame + "</color>");
+  }
   reply.s == protocol::Status::Success ? Handle(reply, frame) : Refused(reply, frame);
 }
 
@@ -290,6 +304,9 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
 void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string& frame) {
   if (reply.s != protocol::Status::DuplicateTransaction)
     engine::LogWarning("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
+  if (reply.s != protocol::Status::RoomFailure) engine::LogInfo(std::string(protocol::TextOf(reply.s)) + "!");
+  if (reply.c == "d") engine::LogInfo("Logout failed");
+  if (reply.c == "e") engine::LogInfo("Force Logout failed");
   if (reply.c == "c") return Closed("Login failed");
   if (reply.c == "w" || reply.c == "9") return Closed();
   if (!reply.c.empty() && reply.c == TheSettings().deletionWord)

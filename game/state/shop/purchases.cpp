@@ -66,9 +66,14 @@ engine::Routine Purchases::Connect() {
   std::vector<engine::Product> products;
   for (const Seller* seller : Seller::All())
     std::ranges::move(seller->catalogue(), std::back_inserter(products));
+  const std::vector<engine::Purchase> withReceipt = engine::Transactions::Unfinished();
   const engine::Answer<bool> opened = Store::Get().Open(products);
   LogInfo("==Init Purchases Done==");
   if (co_await opened && *opened) {
+    for (const engine::Purchase& paid : withReceipt) {
+      if (Store::Get().Find(paid.product))
+        LogInfo("the product is not a subscription product " + paid.product);
+    }
     initialized.Raise();
   } else {
     LogInfo("OnInitializeFailed InitializationFailureReason:PurchasingUnavailable");

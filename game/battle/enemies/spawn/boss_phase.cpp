@@ -43,6 +43,7 @@ void PreloadBoss(EnemyManager& enemies, const BossData& boss) {
 Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   if (!duration.bossData || duration.bossData->hp < 1) co_return;
   const BossData& boss = *duration.bossData;
+  engine::LogInfo("==============SPAWN BOSS TURN=================");
   const engine::Token clockStands = ControlTime().Ask();
   chapterState = ChapterState::Boss;
   bossesLeft = 0;

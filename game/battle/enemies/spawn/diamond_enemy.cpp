@@ -23,6 +23,7 @@ Routine EnemyManager::VisitOfDiamond(int index) {
   const auto length = static_cast<float>(durationDataCurrent->duration);
   co_await engine::Seconds(Rules().Range(length / 4, length * 3 / 4));
   co_await engine::Until([this] { return Plays(); });
+  engine::LogInfo("================Spawn Diamond enemy==============");
   SceneObject& diamond = engine::Spawn(*chapter->diamondEnemies.front());
   auto* entity = diamond.Get<EnemyEntity>();
   entity->Health()->Setup(static_cast<float>((level * 500 + 500) * (index + 1)));

@@ -64,7 +64,7 @@ engine::Routine EnemyManager::ReadLevel() {
 
 void EnemyManager::SpawnChapterMode(engine::Asset<ChapterData> toPlay, const std::string& file) {
   if (const std::string missing = MissingIn(*toPlay, *chapter); !missing.empty())
-    return Refuse(file + ": " + missing);
+    return Refuse("Issue in entity file! " + file + ": " + missing);
   chapterDataCurrent = std::move(toPlay);
   OrderTurns();
   ChoosePathGroups();

@@ -1,5 +1,6 @@
 // How a level is played: its durations one after the other, the turns of each round and round until its time
 // is over, then its boss.
+#include "engine/value/format.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
@@ -30,6 +31,7 @@ Routine EnemyManager::PlayLevel() {
         [this] { return canSpawnEnemy && Time().time - enteredDuration > durationDataCurrent->duration; });
     ++durationIndex;
     co_await FightBoss(duration);
+    engine::LogInfo("============NEXT DURATION===============");
   }
   co_await Win();
 }
@@ -49,13 +51,17 @@ Routine EnemyManager::PlayTurns() {
   co_await Seconds(0.5f);
   while (true) {
     co_await Until([this] { return Plays() || chapterState == ChapterState::End; });
-    if (chapterState == ChapterState::End) co_return;
+    if (chapterState == ChapterState::End) {
+      engine::LogInfo("==================STOP SPAWN TURN IN DURATION===================");
+      co_return;
+    }
     enteredTurn = Time().time;
     float timeOut = 0;
     if (const std::vector<const TurnData*>& turns =
             order[durationDataCurrent - chapterDataCurrent->durations.data()];
         !turns.empty()) {
       GameEventManager::TriggerEvent(KtCommonDatas::EnterTurn);
+      engine::LogInfo(engine::Format("=============START TURN {0}==============", turnsInDuration));
       const int count = static_cast<int>(turns.size());
       const TurnData& turn = *turns[turnsInDuration % count];
       timeOut = turn.timeOutNextTurn;
@@ -116,7 +122,8 @@ Routine EnemyManager::SpawnTrap(const TrapData& data, int timesPlayed) {
 Routine EnemyManager::Win() {
   // A dead ship never wins: it is revived first, or the level is lost.
   co_await Until([this] { return canSpawnEnemy && !(Ship() && Ship()->IsDead()); });
-  engine::LogInfo("The level is won");
+  engine::LogInfo("================WIN CHAPTER===================");
+  engine::LogInfo("The level is won");  // tools/balance.py waits for these words
   chapterState = ChapterState::End;
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
   co_await Seconds(1.5f);

@@ -11,7 +11,8 @@ namespace game {
 class Skill3BulletSpiderElectricMove : public ZedoBullet {
  public:
   void Shot(const BulletLaunch&) override {
-    if (!flight.Running()) flight = Run(Fly());
+    if (flight.Running()) return engine::LogInfo("=============== errror");
+    flight = Run(Fly());
   }
 
  private:
