@@ -3,7 +3,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/meta/ships/equipment/equip_cells.h"
-#include "game/meta/ships/equipment/fuse_popup.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/wings.h"
 #include "game/ui/kit/view.h"
@@ -66,7 +65,8 @@ class ItemViewsPage : public engine::Component {
     const kit::View parts(object);
     std::map<ItemType, ItemData> worn;
     for (const ItemData& item :
-         {Cannon(12), ItemData{.name = ItemName::WinterWyvernChip, .type = ItemType::Chip}})
+         {ItemData{.name = ItemName::ThunderCannon, .rarity = ItemRarity::Rare, .level = 12},
+          ItemData{.name = ItemName::WinterWyvernChip, .type = ItemType::Chip}})
       worn[item.type] = item;
     parts.Get<EquipCellContainer>().SetByOtherDatas(worn, true);
     parts.Get<PreviewItemDetailUI>().SetInfo(ItemType::Weapon, ItemName::ChampionGun, ItemRarity::Immortal,
@@ -78,19 +78,7 @@ class ItemViewsPage : public engine::Component {
     renewal.Setup(1);
   }
 
-  void OpenFusePopup() {
-    const auto fill = [this](BasePopupUI* popup) {
-      for (Item& item : fusable) popup->Get<FusePopup>()->inventory->AddItemToInventory(item);
-    };
-    CanvasPopup::instance()->Show("ShowFusionPopup", {.shown = {this, fill}});
-  }
-
- private:
-  static ItemData Cannon(int level, ItemRarity rarity = ItemRarity::Rare) {
-    return {.name = ItemName::ThunderCannon, .rarity = rarity, .level = level};
-  }
-
-  Item fusable[4] = {Item(Cannon(5)), Item(Cannon(9)), Item(Cannon(7)), Item(Cannon(1, ItemRarity::Epic))};
+  void OpenFusePopup() { CanvasPopup::instance()->ShowSample("ShowFusionPopup"); }
 };
 DESCRIBE(ItemViewsPage, OpenFusePopup);
 

@@ -115,7 +115,8 @@ void PvPRoomUI::SetupProfile() {
   profile.Get<engine::Image>("Flag").picture = social::FlagManager::GetMyContryFlag();
   profile.SetText("Level",
                   engine::Wording::Key("home-level", progress::PlayerLevelAndExpManager::GetCurrentLevel()));
-  profile.SetText("Name", social::CleanText(AccountInfomation::Username()));
+  const std::string name = social::CleanText(AccountInfomation::Username());
+  if (!name.empty()) profile.SetText("Name", name);  // there is none before the first login
   Run(SetupRanking());
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/objects.h"
+#include "game/net/login/login.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game::social {
@@ -136,6 +137,10 @@ void ChatContentUI::Update() {
 
 void ChatContentUI::LateUpdate() {
   if (engine::Time().tick % 600 == 0) ChatWSExtension::SendGetCurrentHistory();
+  const bool isEmpty = history.Lines().empty(), isOnline = LightweightLoginProcess::IsOnlineType();
+  const kit::View view(object);
+  view.Show("Messages/Empty", isEmpty && isOnline && contentCG->alpha == 1);  // not while they are fetched
+  view.Show("Messages/Offline", isEmpty && !isOnline);
 }
 
 // --- Typing ---

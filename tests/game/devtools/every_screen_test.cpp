@@ -12,6 +12,7 @@
 #include "game/battle/survivor/skills/skill_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/devtools/rich/rich_account.h"
+#include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets/list.h"
 #include "game/ui/kit/widgets/tabs.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -75,7 +76,9 @@ struct EveryScreen : testing::TestWithParam<Phone> {
                        std::vector<Ref<kit::Tabs>> known = {}) {
     Inspect(screen, name);
     std::vector<Ref<kit::Tabs>> rows = RefsBelow<kit::Tabs>(screen);
-    std::erase_if(rows, [&](const Ref<kit::Tabs>& tabs) { return std::ranges::count(known, tabs); });
+    std::erase_if(rows, [&](const Ref<kit::Tabs>& tabs) {
+      return std::ranges::count(known, tabs) || IsFaded(*tabs->object);
+    });
     known.insert(known.end(), rows.begin(), rows.end());
     for (const Ref<kit::Tabs>& tabs : rows) {
       const int first = tabs->Chosen();
@@ -85,6 +88,10 @@ struct EveryScreen : testing::TestWithParam<Phone> {
       }
       if (tabs->Chosen() != first) Choose(*tabs, first);
     }
+  }
+  static bool IsFaded(const engine::SceneObject& part) {
+    const engine::FadeGroup* fade = part.Get<engine::FadeGroup>();
+    return (fade && fade->alpha == 0) || (part.Parent() && IsFaded(*part.Parent()));
   }
   bool Choose(kit::Tabs& tabs, int index) {
     tabs.Choose(index);
@@ -151,6 +158,25 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
       if (!canvas->object->Parent() && isOfScene) InspectWithTabs(*canvas->object, scene);
     }
     ExpectFree();
+  }
+}
+
+TEST_P(EveryScreen, HasItsButtonsBesideTheTip) {
+  if (std::getenv("STARVEIL_POPUP") || !std::get<0>(GetParam())) return;  // beginners get no tips
+  for (const std::string scene : {"Upgrade", "NEW_SelectLevel"}) {
+    game.Load(scene);
+    ui.Seconds(1);
+    kit::TopBarControl& bar = *kit::TopBarControl::Instance();
+    bar.ShowTopBarTipAndNotice();
+    ui.Seconds(1);
+    ASSERT_TRUE(ui.Sees("Bubble/Tip")) << scene;
+    Inspect(*bar.object, scene + "_Tip");
+    const engine::Rect tip = bar.tipCg->Get<Frame>()->WorldArea();
+    for (engine::Button* button : engine::Objects().FindAll<engine::Button>()) {
+      if (!button->Answers() || button->object == bar.tipCg->object) continue;
+      EXPECT_FALSE(tip.Contains(button->Get<Frame>()->WorldArea().Center()))
+          << Driver::PathOf(*button->object);
+    }
   }
 }
 

@@ -53,6 +53,7 @@ class DailyGiftController : public BasePopupUI {
     parts.Show("Claim", gift.has_value());
     parts.Show("Double", gift && DailyGiftManager::CanDouble(*gift));
     parts.Show("NextDay", state.isReceived);
+    parts.Show("Offline", today < 1 && !state.isReceived);
     object->SetIndex(-1);
   }
 

@@ -1,11 +1,14 @@
 #include "game/meta/ships/equipment/fuse_popup.h"
 
+#include <list>
+
 #include "game/core/game_event_manager.h"
 #include "game/core/pools/pool_by_id.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/ui/kit/view.h"
+#include "game/ui/popups/popup_arguments.h"
 
 namespace game::ships {
 
@@ -14,7 +17,6 @@ DESCRIBE(FuseElementInventoryUI, itemType, iconItem, rarityItem, tierItem, tierB
 DESCRIBE(FuseCellUI, emptyGO, element, HideCell);
 DESCRIBE(FuseInventoryUI, element, contentInventory);
 DESCRIBE(FuseEffectUI, cells, effects, mainCG, mainElementCG, lines, outlineEff, Hide);
-DESCRIBE(FusePopup, cells, inventory, effectUI, fuseBtn, FuseEvent);
 
 namespace {
 FusePopup& FusePopupAbove(const engine::Component& part) { return *part.object->GetAbove<FusePopup>(); }
@@ -132,6 +134,28 @@ void FusePopup::ClosePopup() {
   if (std::exchange(NeedRefreshInventory, false))
     GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 0);
 }
+
+struct FuseChoice {
+  std::vector<ItemData> items;
+};
+DESCRIBE(FuseChoice, items);
+
+// A popup table can name the items that it opens with.
+class StockedFusePopup : public FusePopup, public Takes<FuseChoice> {
+ public:
+  void SetUp(const FuseChoice& choice) override {
+    stock.clear();
+    for (const ItemData& item : choice.items) stock.emplace_back(item);
+  }
+  void Opened() override {
+    FusePopup::Opened();
+    for (Item& item : stock) inventory->AddItemToInventory(item);
+  }
+
+ private:
+  std::list<Item> stock;
+};
+DESCRIBE(StockedFusePopup, cells, inventory, effectUI, fuseBtn, FuseEvent);
 
 // --- The show ---
 

@@ -38,7 +38,8 @@ void TopBarControl::Start() {
 }
 
 void TopBarControl::LateUpdate() {
-  tipRect->Get<engine::Image>()->color.a = std::min(1.f, tipRect->Height() / 60);
+  // The wide plate is for all tips; one tip has a narrow one, which leaves the screen's side buttons free.
+  tipRect->Get<engine::Image>()->color.a = tipCg->alpha > 0 ? 0 : std::min(1.f, tipRect->Height() / 60);
   if (isPrevented == PreventClickTopBar().On()) return;
   isPrevented = !isPrevented;
   UIExtension::ShowCanvasNotGob(canvasGroup.Get());
