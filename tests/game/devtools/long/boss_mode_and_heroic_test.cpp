@@ -82,7 +82,10 @@ struct LaterModesFromHome : OnlineTest {
     return std::ranges::count(engine::Objects().FindAll<engine::Label>(), words, &engine::Label::Words) > 0;
   }
   void WinAndReturnTo(const std::string& group) {
-    ASSERT_TRUE(alone.Until([] { return Driver::Sees("Win/Next"); }, 300));
+    ASSERT_TRUE(
+        alone.Until([] { return Driver::Sees("Win/Next") || Driver::Sees("spinEndGame/Skip"); }, 300));
+    if (Driver::Sees("spinEndGame/Skip")) Touch({"spinEndGame/Skip"});
+    ASSERT_TRUE(alone.WaitFor("Win/Next", 20));
     alone.Seconds(1);
     Driver::Picture(group + "_online_win");
     const int gold = CurrencyDataSystem::Gold();
