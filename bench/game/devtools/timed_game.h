@@ -7,6 +7,7 @@
 #include "engine/text/texts.h"
 #include "game/app/loading.h"
 #include "game/devtools/rich/rich_account.h"
+#include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
 
@@ -41,7 +42,7 @@ class TimedGame {
   }
 
   void Tick() {
-    const bool wasCovered = IsCovered();
+    const bool wasCovered = IsCovered() || IsBehindVersusScreen();
     const double before = ThreadMilliseconds();
     game.Tick();
     const double cost = ThreadMilliseconds() - before;
@@ -65,6 +66,10 @@ class TimedGame {
 
  private:
   static bool IsCovered() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
+  // An arena battle has no loading screen: it loads behind this one, before the match starts.
+  static bool IsBehindVersusScreen() {
+    return KtSceneSystem::IsScene(SceneName::NEW_Gameplay_PvP) && Driver::Find("pvpDetailWaiting");
+  }
   static double ThreadMilliseconds() {
     timespec now;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
