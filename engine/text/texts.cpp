@@ -35,6 +35,10 @@ void Texts::Read(const std::string& file) {
     const Json all = Json::Parse(ReadFile(file).value_or(""), file);
     for (const auto& [key, translations] : all.Members()) {
       files.try_emplace(key, file);
+      if (translations.IsText()) {
+        tables[kEnglish].try_emplace(key, translations.Text());
+        continue;
+      }
       for (const auto& [code, text] : translations.Members()) tables[code].try_emplace(key, text.Text());
     }
   } catch (const std::exception& e) {

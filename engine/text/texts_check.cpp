@@ -1,5 +1,5 @@
-// The asset check of assets/texts: each key stands in one file, in all languages, with the same placeholders
-// and tags.
+// The asset check of assets/texts: each key stands in one file, either as a fixed text or in all languages,
+// with the same placeholders and tags.
 #include <cctype>
 #include <set>
 
@@ -41,6 +41,10 @@ void CheckTranslations(const std::string& key, const Json& translations, const s
     throw JsonError(where, "the text '" + key + "' " + why);
   };
   if (texts.FileOf(key) != file) refuse(translations, "also stands in " + texts.FileOf(key));
+  if (translations.IsText()) {
+    if (translations.Text().empty()) refuse(translations, "is empty");
+    return;
+  }
   const std::vector<std::string> languages = texts.Languages();
   for (const std::string& code : languages) {
     const Json* text = translations.Find(code);

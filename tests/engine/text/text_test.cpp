@@ -199,7 +199,7 @@ TEST(BrokenText, ABrokenFontLeavesBoxesAndOneLine) {
 TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
   Folder folder;
   folder.Write("texts/battle.json", R"({"wave": {"en": "Wave {0:00}", "xx": "{0}. Welle"}})");
-  folder.Write("texts/home.json", R"({"only": {"en": "English"}})");
+  folder.Write("texts/home.json", R"({"only": {"en": "English"}, "fixed": "Need {0} gem!"})");
   Game game({.assets = folder.path});
   game.Add<Fonts>();
   LogCapture log;
@@ -210,6 +210,7 @@ TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
   EXPECT_EQ(key.Now(), "7. Welle");
   EXPECT_EQ(fixed.Now(), "wave");
   EXPECT_EQ(Texts::Of("only"), "English");
+  EXPECT_EQ(Texts::Of("fixed", 2), "Need 2 gem!");
   for (int i = 0; i < 3; ++i) EXPECT_EQ(Texts::Of("nobody", i), "nobody");
   EXPECT_EQ(log.Lines().size(), 2u) << "the language and the key, once each";
   EXPECT_EQ(ReadAs<Wording>(ToJson(key)), key);
@@ -222,6 +223,8 @@ TEST(Languages, TheAssetCheckRefusesWhatWouldShowWrong) {
   } cases[] = {
       {R"({"k": {"en": "{0} of {1:N0} {{", "xx": "{1}: {0}"}, "part": {"en": "{0} / {1}", "xx": "{0} / {1}"}})",
        ""},
+      {R"({"fixed": "Lucky Spin {0}"})", ""},
+      {R"({"fixed": ""})", "is empty"},
       {R"({"language": {"en": "a", "xx": "b"}})", "also stands in"},
       {R"({"k": {"en": "a"}})", "no translation 'xx'"},
       {R"({"k": {"en": "a", "xx": ""}})", "no translation 'xx'"},
