@@ -142,6 +142,13 @@ void SelectShipArenaPopUp::AddShipToList(int slot, int ship) {
   KtPvPConfig::Instance()->SetShipInSlot(slot, ship);
 }
 
+void SelectShipArenaPopUp::StoreOrder() {
+  const Ships shown = GetListShipUsing();
+  for (int slot = 0; slot < kLineupSize; ++slot) {
+    if (KtPvPConfig::Instance()->GetShipInSlot(slot) != shown[slot]) AddShipToList(slot, shown[slot]);
+  }
+}
+
 void SelectShipArenaPopUp::OnSelectBtnClick(EachSlotShipInPvp& slot) {
   PopUpArena1v1& arena = *Get<PopUpArena1v1>();
   if (arena.slotPicking != -1) return;

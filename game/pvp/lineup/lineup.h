@@ -46,6 +46,7 @@ class SelectShipArenaPopUp : public engine::Component {
   Ships GetListShipUsing() const;  // as the slots show them, in their order on the screen
   void Reset();                    // what is stored stays
   void AddShipToList(int slot, int ship);
+  void StoreOrder();  // a drag alone stores nothing
   void OnSelectBtnClick(EachSlotShipInPvp& slot);
 
   void Created() override;

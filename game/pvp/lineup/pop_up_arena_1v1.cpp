@@ -73,9 +73,11 @@ void PopUpArena1v1::SetRoomId(const std::string& text) {
 }
 
 void PopUpArena1v1::OnStartBtnClick() {
-  if (HasEmptySlot(*Get<SelectShipArenaPopUp>()))
-    return ToastManager::Show("Please select all ship to start!");
-  if (RequireOnline()) PvPWSExtension::JoinPublicRoomPvP();
+  SelectShipArenaPopUp& lineup = *Get<SelectShipArenaPopUp>();
+  if (HasEmptySlot(lineup)) return ToastManager::Show("Please select all ship to start!");
+  if (!RequireOnline()) return;
+  lineup.StoreOrder();
+  PvPWSExtension::JoinPublicRoomPvP();
 }
 
 DESCRIBE(PopUpArena1v1, OnStartBtnClick, OnSwapSlot);

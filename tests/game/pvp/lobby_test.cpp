@@ -111,8 +111,6 @@ TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   ui.Seconds(0.6f);
   ui.Picture("lobby_lineup");
   EXPECT_EQ(Stored(), (std::array{4, 0, 2})) << "until the next confirmation";
-  ui.Tap("SlotB");
-  ui.Tap("Ship1/Confirm");
   ui.Tap("pvpArena/Play");
   ASSERT_TRUE(Settle() && ui.WaitFor("pvpFinding/Cancel"));
   EXPECT_EQ(Join(server.Heard("a4").at(0)).sp, (PerSlot{3, 5, 1}));
@@ -123,6 +121,9 @@ TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   ASSERT_TRUE(Settle());
   EXPECT_FALSE(ui.Find("pvpArena/Room"));
   EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
+  EXPECT_EQ(Stored(), (std::array{2, 4, 0}));
+  Pick("SlotB", "Ship2");
+  EXPECT_EQ(Stored(), (std::array{2, 4, 1}));
 }
 
 TEST_F(ArenaLobby, APrivateRoomShowsItsIdAndPostsIt) {
