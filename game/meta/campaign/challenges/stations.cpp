@@ -21,7 +21,7 @@ namespace {
 
 bool IsOnlineOrPrompt() {
   if (Login::Get().IsOnline()) return true;
-  Login::Get().Reconnect();
+  LightweightLoginProcess::ClickBtnRequireLoginHandle();
   return false;
 }
 
@@ -45,6 +45,7 @@ void ShowStationOn(engine::Skeleton& icon, DailyChallengeType type, bool isActiv
 class MapStations : public engine::Component {
  public:
   Ref<engine::Frame> marker;
+  Ref<engine::SceneObject> listButton;
   Ref<kit::Badge> notice;
 
   void DailyChallengeEvent() {
@@ -64,7 +65,11 @@ class MapStations : public engine::Component {
     Get<ChapterUI>()->onPageCleared.Add(this, [this] { marker->object->SetActive(false); });
     NewDay().Add(this, [this] { SetDailyChallenge(), ShowNotice(); });
   }
-  void Enabled() override { After(0.5f, &MapStations::ShowNotice); }
+  void Enabled() override {
+    constexpr int kFirstLevelWithList = 10;
+    listButton->SetActive(progress::LevelDataRuntime::MaxLevelNormal() >= kFirstLevelWithList);
+    After(0.5f, &MapStations::ShowNotice);
+  }
 
  private:
   std::optional<DCData> Shown() const {
@@ -88,7 +93,7 @@ class MapStations : public engine::Component {
 
   void ShowNotice() { notice->Show(progress::IsShowNotiDC()); }
 };
-DESCRIBE(MapStations, marker, notice, DailyChallengeEvent, ShowDCList);
+DESCRIBE(MapStations, marker, listButton, notice, DailyChallengeEvent, ShowDCList);
 
 class DailyChallengeListUI : public BasePopupUI {
  public:

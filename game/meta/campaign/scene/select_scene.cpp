@@ -142,7 +142,7 @@ engine::Routine BottomSelectUI::CheckAssetDependencyAsync() {
 }
 
 void BottomSelectUI::DownloadMoreAssetAsync() {
-  if (!Login::Get().IsOnline()) return Login::Get().Reconnect();
+  if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
   const auto done = [this] {
     requireDownloadAssetPopup->SetActive(false);
     kit::DownloadAssetDependencyManager::NeedCheckAssetDependency() = false;

@@ -3,9 +3,11 @@
 #include "game/app/kept.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/challenges/stations.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "game/ui/notices/toasts.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -50,6 +52,8 @@ struct Challenges : OnlineTest {
 };
 
 TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
+  OpenMap(8);
+  EXPECT_FALSE(ui.Sees("Stations"));
   OpenMap(9);
   EXPECT_EQ(RefreshDCDatas().size(), 6u);
   EXPECT_EQ(RefreshDCDatas()[1].OnMap(), PlayDailyChallengeState::Canplay);
@@ -74,6 +78,18 @@ TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
   EXPECT_EQ(ui.TextOf("DialogPlayDailyChallenger/Title"), "Gem Station");
   EXPECT_EQ(ui.TextOf("Banner/Remain"), "REMAIN TODAY 1/2");
   EXPECT_TRUE(ui.Sees("PlayVideo"));
+}
+
+TEST_F(Challenges, AStationsDialogShowsTheDronesOfTheShipInUse) {
+  drones::PlayerDroneDataManager& owned = *drones::PlayerDroneDataManager::Instance();
+  owned.UnlockDroneWithoutCondition(std::vector{3});
+  ShipDataManager::UnlockShip(ShipIndex(1));
+  ShipDataManager::SetShipLv(ShipIndex(1), 7);
+  owned.SetEquipDroneLeft(ShipIndex(1), 3, true);
+  OpenMap(9);
+  GameManager::Instance()->shipUsing = ShipNumber(2);
+  Tap("Page/Station");
+  EXPECT_EQ(ui.TextOf("DialogPlayDailyChallenger/LeftSlot/Name"), "Ripsaw");
 }
 
 TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
@@ -180,9 +196,11 @@ TEST_F(Challenges, ThePriceRisesWithTheModesOwnPlays) {
   EXPECT_EQ(PriceToPlay(Survival1Hp), Price({RewardItem::Energy, 10}));
 }
 
-TEST_F(Challenges, OfflineTheTabSaysSoAndCanBeLeft) {
+TEST_F(Challenges, OfflineTheTabAndTheStationsSayItAndCanBeLeft) {
   OpenMap(9);
   GoOffline();
+  Tap("Page/Station");
+  EXPECT_EQ(engine::Objects().FindFirst<ToastObj>()->text->Words(), "Please check your internet connection!");
   Tap("TabBar/DailyChallenge");
   EXPECT_EQ(ui.TextOf("Today/Reset"), "Please check your internet connection!");
   Tap("Survival/Play");
