@@ -184,6 +184,16 @@ void WriteToFile(const std::string& name, const std::string& json) {
 std::string ReadFile(const std::string& name) {
   return engine::Files::Get().Read(PathOf(name)).value_or("null");
 }
+void ReadJson(const std::string& name, const std::function<void(const Json&)>& read) {
+  if (!CheckFileExist(name)) return;
+  const std::string text = ReadFile(name);
+  try {
+    read(Json::Parse(text));
+  } catch (const engine::JsonError& e) {
+    CreateFile(name + ".unreadable", text);
+    engine::LogWarning(name + " was set aside: " + e.what());
+  }
+}
 
 }  // namespace BrinJsonUtil
 }  // namespace game

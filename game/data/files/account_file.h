@@ -103,6 +103,14 @@ bool CheckFileExist(const std::string& name);
 void CreateFile(const std::string& name, const std::string& json);
 void WriteToFile(const std::string& name, const std::string& json);  // throws if there is none yet
 std::string ReadFile(const std::string& name);                       // "null" if there is none
+// Does not call `read` if there is no text. One that it can't take is also kept beside the file.
+void ReadJson(const std::string& name, const std::function<void(const engine::Json&)>& read);
+template <class T>
+T ReadAs(const std::string& name) {
+  T object{};
+  ReadJson(name, [&object](const engine::Json& data) { object = engine::ReadAs<T>(data); });
+  return object;
+}
 }  // namespace BrinJsonUtil
 
 }  // namespace game

@@ -11,6 +11,16 @@ DESCRIBE(DroneLocalData, droneEnergies, shipEquipDrones, unpaid);
 
 namespace {
 constexpr int kPackedEmptySlot = DroneUsingOnShip::ENCRYPT_MOD - 1, kDronesInFile = 8;
+constexpr const char* SaveFilePath = "drone.dat";
+
+struct KeptDrones {
+  KeptDrones() {
+    data.droneEnergies.resize(kDronesInFile);
+    data.shipEquipDrones.resize(kShipCount);
+  }
+  DroneLocalData data = BrinJsonUtil::ReadAs<DroneLocalData>(SaveFilePath);
+};
+engine::Scoped<KeptDrones> kept(engine::Scope::Account);
 }  // namespace
 
 int DroneUsingOnShip::Encrypt(DroneUsingOnShip pair) {
@@ -23,13 +33,10 @@ DroneUsingOnShip DroneUsingOnShip::Decrypt(int packed) {
   return {drone(packed / ENCRYPT_MOD), drone(packed % ENCRYPT_MOD)};
 }
 
-DroneLocalData& DroneLocalDataSaveLoad::Data() {
-  DroneLocalData& data = LocalSaving::GetFileDataRuntime<DroneLocalData>();
-  data.droneEnergies.resize(kDronesInFile);
-  data.shipEquipDrones.resize(kShipCount);
-  return data;
-}
+DroneLocalData& DroneLocalDataSaveLoad::Data() { return kept->data; }
 
-void DroneLocalDataSaveLoad::Save() { LocalSaving::Saving(Data()); }
+void DroneLocalDataSaveLoad::Save() {
+  BrinJsonUtil::CreateFile(SaveFilePath, engine::ToJson(Data()).Write());
+}
 
 }  // namespace game::drones

@@ -14,19 +14,12 @@ const std::string kMaterialDataPath = "BrinMaterialData";
 constexpr int64_t kMostMaterial = 10'000'000;
 
 struct MaterialCounts {
+  using Counts = engine::OrderedMap<rewards::OtherMaterial, int>;
+
   MaterialCounts() {
-    if (!BrinJsonUtil::CheckFileExist(kMaterialDataPath)) return;
-    const std::string text = BrinJsonUtil::ReadFile(kMaterialDataPath);
-    try {
-      engine::ReadKindly(counts, engine::Json::Parse(text));
-      for (auto& [material, count] : counts) count = std::max(count, 0);
-    } catch (const engine::JsonError& e) {
-      counts.Clear();
-      BrinJsonUtil::CreateFile(kMaterialDataPath + ".unreadable", text);
-      engine::LogWarning(kMaterialDataPath + " was set aside: " + e.what());
-    }
+    for (auto& [material, count] : counts) count = std::max(count, 0);
   }
-  engine::OrderedMap<rewards::OtherMaterial, int> counts;
+  Counts counts = BrinJsonUtil::ReadAs<Counts>(kMaterialDataPath);
 };
 engine::Scoped<MaterialCounts> materialCounts(engine::Scope::Account);
 

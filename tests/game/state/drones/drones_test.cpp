@@ -1,6 +1,7 @@
 #include "protocol/messages/drones.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/files/account_file.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/online.h"
@@ -121,6 +122,10 @@ TEST_F(Drones, SavedSlotsComeBackWhereShipAndDroneAllowIt) {
   Restart();
   EXPECT_EQ(DroneUsingOnShip::Decrypt(Hangar().GetAllShipEquipDrone()[0]), (DroneUsingOnShip{1, 0}));
   EXPECT_EQ(DroneUsingOnShip::Decrypt(Hangar().GetAllShipEquipDrone()[7]), DroneUsingOnShip());
+
+  BrinJsonUtil::CreateFile("drone.dat", R"({"shipEquipDr)");
+  Restart();
+  EXPECT_EQ(Hangar().GetDronesUsingOfShip(ShipIndex(0)), DroneUsingOnShip());
 }
 
 }  // namespace
