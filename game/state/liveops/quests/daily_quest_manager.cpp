@@ -49,7 +49,9 @@ DailyQuestManager::DailyQuestManager() {
   const auto count = [this](auto& deed, QuestInHome action) {
     deed.Add(this, [this, action](const auto&) { SetQuestInsideHome(action); });
   };
-  count(deeds::On<deeds::ChestOpened>(), QuestInHome::OpenChest);
+  deeds::On<deeds::ChestOpened>().Add(this, [this](const deeds::ChestOpened& opened) {
+    for (int chest = 0; chest < opened.count; ++chest) SetQuestInsideHome(QuestInHome::OpenChest);
+  });
   count(deeds::On<deeds::DailyStoreUsed>(), QuestInHome::PurchaseDailyStore);
   count(deeds::On<deeds::EnergyRefilled>(), QuestInHome::WatchEnergy);
   count(deeds::On<deeds::PurchaseAttempted>(), QuestInHome::PurchaseIAP);

@@ -19,7 +19,7 @@ struct EquipmentEventList {
   engine::Event<> onFetchItemsDoneEvent;                      // another player's loadouts have come
   engine::Event<const protocol::GachaData&> chestsOpened;
   engine::Event<const protocol::GachaDataS&> setChestsOpened;
-  // Found in a battle. It is not in the inventory yet: the listener adds it when the stage ends.
+  // Found in a battle. The player has it already; the battle shows it.
   engine::Event<const ItemData&> droppedInBattle;
   // The ids of items that the server has given unasked; the reward dialog shows them.
   engine::Event<const std::vector<std::string>&> given;

@@ -109,7 +109,7 @@ TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
 TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
   deeds::Raise(deeds::ChestOpened{});
   ASSERT_TRUE(Quests().ClaimQuest(3, Daily));
-  deeds::Raise(deeds::ChestOpened{});
+  deeds::Raise(deeds::ChestOpened{.count = 10});
   deeds::Raise(deeds::DailyStoreUsed{});
   deeds::Raise(deeds::EnergyRefilled{});
   for (const int status : {0, 0, 1, 1}) {
@@ -117,7 +117,7 @@ TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
     EXPECT_EQ(Quests().GetQuestStatus(Daily)[4], status);
   }
   EXPECT_EQ(Quests().GetQuestStatus(Daily), (std::vector{1, 0, 0, 2, 1, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}));
-  EXPECT_EQ(Quests().GetCurrentCount(Weekly), (std::vector{0, 0, 0, 2, 1, 4}));
+  EXPECT_EQ(Quests().GetCurrentCount(Weekly), (std::vector{0, 0, 0, 11, 1, 4}));
 
   EXPECT_EQ(std::ssize(Quests().GetCurrentCount(Daily)), DailyQuestManager::QuestLength);
 
