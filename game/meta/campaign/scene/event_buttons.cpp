@@ -21,7 +21,8 @@ class MapEventButtons : public engine::Component {
   }
   void OnNewbieEventClick() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    Keep(OpenNewbieEvent());
+    opening.Stop();  // a second touch during a slow read
+    opening = Keep(OpenNewbieEvent());
   }
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
 
@@ -60,6 +61,8 @@ class MapEventButtons : public engine::Component {
   engine::Routine OpenNewbieEvent() {
     if (co_await Ask(protocol::GetNewbie{})) CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
   }
+
+  engine::RunningRoutine opening;
 };
 DESCRIBE(MapEventButtons, OnEventMainStageClick, OnNewbieEventClick);
 

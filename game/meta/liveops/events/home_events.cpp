@@ -24,7 +24,6 @@ bool MayOpenEvent() {
 engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
   if (co_await read && isRunning()) CanvasPopup::instance()->Show(popup);
 }
-void RunOnHome(engine::Routine routine) { Hub::Now()->Owner().Run(std::move(routine)); }
 
 // --- Purchases ---
 
@@ -32,7 +31,7 @@ bool PurchaseEventRuns() { return EventPurchaseManager::Get().eventStatus == kEv
 
 void OnPurchaseEventClick() {
   if (!MayOpenEvent()) return;
-  RunOnHome(
+  OpenOnHome(
       OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
 }
 
@@ -51,7 +50,7 @@ bool SpendGemEventRuns() { return EventSpendGemManager::Get().eventStatus == kEv
 void OnEventSpendGemClick() {
   if (!MayOpenEvent()) return;
   const auto read = Ask(protocol::GetSpendGemEvent{}, Overlay::Shown);
-  RunOnHome(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
+  OpenOnHome(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
 }
 
 engine::Routine OfferSpendGemEvent(Hub& hub) {
@@ -74,7 +73,7 @@ void OnEventMainStageClick() {
   if (!MayOpenEvent()) return;
   EventMainStageManager::Get().ClearCache();
   const auto read = Ask(protocol::GetMainStageEvent{}, Overlay::Shown);
-  RunOnHome(OpenEventWhenRead(read, "ShowEventMainCampaign", &MainStageEventRuns));
+  OpenOnHome(OpenEventWhenRead(read, "ShowEventMainCampaign", &MainStageEventRuns));
 }
 
 engine::Routine OfferMainStageEvent(Hub& hub) {
@@ -107,7 +106,7 @@ bool IsHalloween() { return HalloweenEventManager::Get().type == HalloweenEventT
 
 void ClickSeasonalEvent() {
   const char* popup = IsHalloween() ? "ShowHalloweenPopUp" : "ShowChristmasPopUp";
-  RunOnHome(OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));
+  OpenOnHome(OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));
 }
 
 engine::Routine OfferSeasonalEvent(Hub& hub) {

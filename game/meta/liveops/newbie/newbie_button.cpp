@@ -15,7 +15,7 @@ engine::Routine ReadAndOpenNewbieEvent() {
 
 void OnNewbieEventClick() {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  home::Hub::Now()->Owner().Run(ReadAndOpenNewbieEvent());
+  OpenOnHome(ReadAndOpenNewbieEvent());
 }
 
 int NewbieSecondsLeft() { return NewbieEventManager::Get().EndTimeSecond; }

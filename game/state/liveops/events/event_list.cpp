@@ -8,6 +8,8 @@ namespace game::liveops {
 DESCRIBE(EventDetailSO, eventName, eventDescription, event, eventType, eventIcon, hotEvent);
 
 namespace {
+engine::Scoped<engine::RunningRoutine> eventOpening(engine::Scope::App);
+
 const home::AtMoment emptyEventList(home::Moment::Created,
                                     [](home::Hub&) { EventListManager::Get().sos.clear(); });
 }  // namespace
@@ -36,6 +38,11 @@ void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const R
     hub.OnClick(*button, {&hub.Owner(), [open = running.open] { open(); }});
   }
   EventListManager::Get().AddToEventList.Raise(running);
+}
+
+void OpenOnHome(engine::Routine opening) {
+  eventOpening->Stop();
+  *eventOpening = home::Hub::Now()->Owner().Run(std::move(opening));
 }
 
 }  // namespace game::liveops

@@ -50,4 +50,8 @@ class EventListManager : public engine::Referable {
 // Lists the event, and shows its button if it has one.
 void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const RunningEvent& running);
 
+// On the fleet's home: reads an event and then opens its screen. A touch during a slow read takes the place
+// of the one before it, so that they don't open two screens.
+void OpenOnHome(engine::Routine opening);
+
 }  // namespace game::liveops

@@ -269,6 +269,20 @@ TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   EXPECT_FALSE(ui.Find("Hot/Noel"));
 }
 
+TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
+  EnterHome();
+  for (const char* button : {"Left/Purchase", "Left/Newbie"}) {
+    SCOPED_TRACE(button);
+    Clear(button);
+    server.Behave({.seconds = 0.5f});
+    for (int touch = 0; touch < 2; ++touch) ui.Tap(button), ui.Seconds(0.1f);
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 1);
+    server.Behave({});
+  }
+}
+
 TEST_F(EventScreens, AMultipleExchangeStaysWithinItsLimit) {
   int chosen = 0;
   const MultipleExchange offer{.limit = 3, .completed = {this, [&](int count) { chosen = count; }}};
