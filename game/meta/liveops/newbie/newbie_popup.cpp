@@ -47,10 +47,7 @@ class NewbiesEventPopUp : public BasePopupUI {
     const int status = Event().RewardStatus.at(chest);
     if (status == protocol::kQuestOpen) return Preview(chest, contents);
     if (status != protocol::kQuestClaimable) return ToastManager::Show(engine::Texts::Of("newbie-claimed"));
-    if (ClaimFlow::Claim({.rewards = contents,
-                          .server = ClaimFlow::Server::MustHear,
-                          .taken = {this, [chest] { Event().ClaimReward(chest); }}}))
-      Run(OpenChestOnArrival());
+    if (ClaimEventPrize(contents, {this, [chest] { Event().ClaimReward(chest); }})) Run(OpenChestOnArrival());
   }
 
   // The bar moves at once; the number waits for the flying points.

@@ -1,6 +1,7 @@
 #include "game/meta/liveops/parts/milestone_rows.h"
 
 #include "game/app/loading.h"
+#include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/shop_choice.h"
 
 namespace game::liveops {
@@ -29,9 +30,10 @@ void ScrollDownTo(kit::List& list, int row) {
   list.cells->Get<engine::ScrollView>()->ScrollTo({0, gap * static_cast<float>(row)}, true);
 }
 
-void ClaimEventPrize(const rewards::Rewards& prize, engine::Callback<> taken) {
-  kit::ClaimFlow::Claim(
-      {.rewards = prize, .server = kit::ClaimFlow::Server::MustHear, .taken = std::move(taken)});
+bool ClaimEventPrize(rewards::Rewards prize, engine::Callback<> taken) {
+  for (rewards::RewardBonus& entry : prize) entry.rewardItem = rewards::GetRewardItem(entry.rewardItem);
+  return kit::ClaimFlow::Claim(
+      {.rewards = std::move(prize), .server = kit::ClaimFlow::Server::MustHear, .taken = std::move(taken)});
 }
 
 void GoToLevels(GamePlayMode mode) {

@@ -20,8 +20,9 @@ void ShowPrizeMarks(kit::View prize, ClaimTrack::Status status);
 // At once, so that this row is the first in view, as far as the list's end allows.
 void ScrollDownTo(kit::List& list, int row);
 
-// The server keeps every event, so it must hear of the claim.
-void ClaimEventPrize(const rewards::Rewards& prize, engine::Callback<> taken);
+// A random stone or recipe becomes one kind, in the whole amount. The server keeps every event, so it must
+// hear of the claim: false, and nothing happens, if it can't.
+bool ClaimEventPrize(rewards::Rewards prize, engine::Callback<> taken);
 
 // --- Where go buttons lead ---
 

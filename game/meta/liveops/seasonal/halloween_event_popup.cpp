@@ -204,8 +204,8 @@ class HalloweenEventExchangeTab : public SeasonalTab {
   // Points and chance are taken at the touch, also for equipment, which comes later.
   void OnExchangeBtnClick(int index) {
     if (TheSeason().CanExchange(index)) {
-      return ClaimEventPrize({HalloweenEventManager::ExchangeRewards().at(index)},
-                             {this, [index] { TheSeason().ExchangeGift(index); }});
+      return void(ClaimEventPrize({HalloweenEventManager::ExchangeRewards().at(index)},
+                                  {this, [index] { TheSeason().ExchangeGift(index); }}));
     }
     const auto buyMore = [this] {
       Popup().CloseByBackSystem();

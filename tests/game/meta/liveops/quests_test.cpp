@@ -7,6 +7,7 @@
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/ui/kit/widgets/list.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -188,7 +189,7 @@ TEST_F(QuestScreens, GoButtonsOpenTheShopAtItsChestsAndItsDailyStore) {
 
 TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   EnterHome();
-  NewbieEventManager::Get().SetupData({.p = 500, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}}});
+  NewbieEventManager::Get().SetupData({.p = 500, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}, {700, 1}}});
   CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
   const int gold = Owned(RewardItem::Gold);
   ui.Tap("Chests/Chest3");
@@ -196,6 +197,12 @@ TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   ASSERT_TRUE(Reaches("dialogreward"));
   EXPECT_EQ(server.Kept<standin::Inventory>().items.size(), 1u);
   EXPECT_TRUE(ui.Until([] { return Driver::Find("Chest3/Check"); }));
+
+  CloseDialogs(1);
+  ui.Tap("Chests/Chest4");
+  int kinds = 0;  // the twenty random stones are all of one
+  for (int stone = 0; stone < 8; ++stone) kinds += Owned(rewards::ConvertIndexToStone(stone)) > 0;
+  EXPECT_EQ(kinds, 1);
 }
 
 TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {
