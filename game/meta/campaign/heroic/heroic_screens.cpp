@@ -6,6 +6,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
+#include "game/state/shop/store/in_app_manager.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/flags.h"
 #include "game/ui/kit/claim_flow.h"
@@ -133,13 +134,16 @@ DESCRIBE(HeroicRewardPopUp, ShowActivePopUp);
 
 class HeroicActivePopUp : public BasePopupUI {
  public:
-  void Opened() override { kit::View(object).SetText("Buy", HeroicManager::PassPrice()); }
+  void Opened() override {
+    shop::InAppManager::GetPrice(kit::View(object).Get<engine::Label>("Buy"), shop::ShopID::heroicpass);
+  }
 
   void ActiveHeroic() {
     const auto ended = [this](shop::PurchaseCallBack result) {
       if (result.success) ClosePopup();
     };
-    HeroicManager::Get().BuyPass({this, ended});
+    if (!HeroicManager::Get().Active())
+      shop::InAppManager::PurchaseProduct(shop::ShopID::heroicpass, {}, {this, ended});
   }
 };
 DESCRIBE(HeroicActivePopUp, ActiveHeroic);

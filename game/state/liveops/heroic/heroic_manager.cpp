@@ -12,6 +12,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/reward_tables.h"
+#include "game/state/shop/store/in_app_manager.h"
 
 namespace game::liveops {
 using protocol::SaveHeroicReward;
@@ -53,9 +54,8 @@ void TakeHeroicBoard(HeroicBoard& board, const protocol::HeroicRespondGlobalArr&
 const progress::ModeEnd heroicEnd(GamePlayMode::Heroic, &EndHeroicStage);
 const progress::StarSource heroicStars(&HeroicManager::Stage);
 
-const shop::Seller heroicShop(
-    "Heroic", [] { return std::vector<engine::Product>{{.id = SaveHeroicReward::kPass, .price = "$9.99"}}; },
-    [](const std::string&) { HeroicManager::Get().GrantPass(); });
+const shop::ProductGrant heroicPass({shop::ShopID::heroicpass},
+                                    [](shop::ShopID) { HeroicManager::Get().GrantPass(); });
 
 const AfterLogin readHeroic(LoginRead::Others, [] { Ask(protocol::GetHeroicReward{}); });
 const home::AtMoment readHeroicAtHome(home::Moment::Heroic, [](home::Hub&) {
@@ -130,15 +130,6 @@ void HeroicManager::ClaimReward(int stage, HeroicTrack track) {
   (isFree ? unlistedFree : unlistedPaid).Add({stage});
   Ask(isFree ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage}, Overlay::Shown);
   engine::App().Keep(ReportUntilConfirmed());
-}
-
-std::string HeroicManager::PassPrice() {
-  return shop::Purchases::GetPrice(heroicShop, SaveHeroicReward::kPass);
-}
-
-void HeroicManager::BuyPass(engine::Callback<shop::PurchaseCallBack> ended) const {
-  if (!Active())
-    shop::Purchases::Instance()->PurchaseProduct(heroicShop, SaveHeroicReward::kPass, std::move(ended));
 }
 
 void HeroicManager::GrantPass() {

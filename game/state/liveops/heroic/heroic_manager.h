@@ -8,7 +8,6 @@
 #include "engine/event/event.h"
 #include "game/data/ship_id.h"
 #include "game/state/rewards/reward_bonus.h"
-#include "game/state/shop/purchases.h"
 #include "protocol/messages/passes.h"
 
 namespace game::liveops {
@@ -55,9 +54,7 @@ class HeroicManager : public engine::Referable {
   bool AreRewardsWaiting() const;
   void ClaimReward(int stage, HeroicTrack track);  // records it; the claim flow grants
 
-  static std::string PassPrice();
-  void BuyPass(engine::Callback<shop::PurchaseCallBack> ended) const;
-  void GrantPass();
+  void GrantPass();  // it was paid for
 
   void Setup(const protocol::HeroicData& told);
 

@@ -7,6 +7,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/data/files/account_file.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
@@ -40,6 +41,7 @@ Goods Owned(TestServer& server) {
     owned[track] = DataManager::GetDataNumber(track) > 0;
   for (const std::string pass : {"ArenaPlus", "ArenaPremium"})  // the server keeps them; this is their report
     owned[pass] = DataManager::GetDataInt("unconfirmed" + pass, -1) != -1;
+  owned["heroicpass"] = liveops::HeroicManager::Get().Active();
   owned["points"] = DataManager::GetDataInt("mysticEventPoints");
   owned["items"] = static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size());
   for (const int drone : {2, 3})
@@ -73,7 +75,7 @@ const std::pair<std::string, Goods> kSold[] = {
     {"stonepack3", {{"s7", 7}, {"s8", 7}}}, {"stonepack3real", {{"s7", 7}, {"s8", 7}}},
     {"newbiepack", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
     {"newbiepackreal", {{"crystal", 300}, {"gold", 10000}, {"CR", 3}, {"CM", 3}}},
-    {"battlepass", {{"crystal", 300}}}, {"arenaplus", {{"ArenaPlus", 1}}}, {"arenapremium", {{"ArenaPremium", 1}}},
+    {"battlepass", {{"crystal", 300}}}, {"heroicpass", {{"heroicpass", 1}}}, {"arenaplus", {{"ArenaPlus", 1}}}, {"arenapremium", {{"ArenaPremium", 1}}},
     {"piggy1", {{"crystal", 200}, {"PigI", 1}}}, {"piggy2", {{"crystal", 600}, {"PigI", 1}}},
     {"piggy3", {{"crystal", 1500}, {"PigI", 1}}}, {"piggy4", {{"crystal", 3000}}},
     {"ndailysale1", {{"crystal", 150}, {"gold", 10000}, {"recipes", 10}}},
@@ -120,7 +122,9 @@ struct FleetStore : OnlineTest, engine::Referable {
     return Owned(server);
   }
   Goods GainSince(const Goods& before, const Goods& expected) {
-    if (expected.contains("items") || expected.contains("cores")) Settle();  // the server makes those
+    for (const char* ofServer : {"items", "cores", "heroicpass"}) {
+      if (expected.contains(ofServer)) Settle();
+    }
     const bool areStonesDrawn = expected.contains("drawn stones");
     Goods gain;
     for (const auto& [name, now] : Owned(server)) {
