@@ -3,9 +3,9 @@
 #include "engine/asset/config.h"
 #include "engine/tween/tween.h"
 #include "engine/value/text.h"
-#include "game/app/catalogs.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/state/rewards/reward_tables.h"
 
 namespace game {
 
@@ -15,8 +15,8 @@ DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, chapterNames, ShowOf
 DESCRIBE(WaveTextUI, cg, waveText);
 
 std::string BossNameOfStage(int level) {
-  const std::vector<BossAsset>& bosses = Config<MenuFigures>().bosses;
-  return Upper(bosses[std::clamp(level / 5, 1, static_cast<int>(bosses.size())) - 1].name);
+  const std::vector<std::string>& bosses = Config<rewards::SO_Boss>("BossName").bossesName;
+  return Upper(bosses[std::clamp(level / 5, 1, static_cast<int>(bosses.size())) - 1]);
 }
 
 void GameplayStartLevelTextUI::Created() {

@@ -93,7 +93,7 @@ struct SO_HeroicReward {
 };
 
 struct SO_Boss {
-  std::vector<std::string> bossesName;
+  std::vector<std::string> bossesName;  // one for every fifth stage
 };
 
 // --- The chapter mode's gifts ---

@@ -47,7 +47,7 @@ RewardBonus ResolveMythical(RewardBonus drawn, const Rewards& held) {
 }  // namespace
 
 const rewards::SO_Chest& ChestContents(bool isNormalChest) {
-  return engine::Config<rewards::SO_Chest>(isNormalChest ? "chests/ChestRare" : "chests/ChestMyth");
+  return engine::Config<rewards::SO_Chest>(isNormalChest ? "Chest/ChestRare" : "Chest/ChestMyth");
 }
 
 Rewards DrawSecondaryRewards(bool isNormalChest, int chaosCores) {

@@ -1,4 +1,4 @@
-// What a chest holds beside its item: one draw from each slot of assets/config/chests/Chest{Rare,Myth}.json.
+// What a chest holds beside its item: one draw from each slot of assets/config/Chest/Chest{Rare,Myth}.json.
 #pragma once
 
 #include "game/state/rewards/reward_tables.h"
