@@ -89,7 +89,7 @@ class DialogMysticShop : public ShrinkingPopup {
     card.Get<engine::Frame>("Reward").SetSize({200, isOpenVideo && counted ? 150.f : 197.f});
     card.Get<kit::RewardRow>("Goods").Show(MysticShopManager::GoodsOf(product));
     card.Show("Buy", !isVideo && !isObtained);
-    card.Show("Watch", isOpenVideo);
+    card.Show("Watch", isOpenVideo && !waits);
     card.SetText("Watch/Text", engine::Texts::Of("lbl_watch") + " <size=28><sprite=10></size>");
     card.Show("Wait", waits);
     card.Show("Watched", isOpenVideo && counted);

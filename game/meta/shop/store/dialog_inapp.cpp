@@ -141,10 +141,10 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
 
   static Tutorial& Tutorials() { return VelmManager::Instance()->tutorial; }
   engine::Routine StayAtChests() {
-    while (Tutorials().isTutorial && shownPage.Get() == cvasResource.Get()) {
+    do {
       JumpTo(TopOf(*rectShopChest) - 100);
       co_await engine::RealSeconds(0.2f);
-    }
+    } while (Tutorials().isTutorial && shownPage.Get() == cvasResource.Get());
   }
   engine::Routine TeachChests() {
     if (ships::ChestManager::ChestRareCount() < 1) co_return EndTeaching();  // no key button to point at

@@ -3,6 +3,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/services/ads/video_notices.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -27,7 +28,8 @@ int GoldReward() {
 }
 
 bool Take(int gemCost) {
-  const bool costsGems = CurrentStep() == Step::Gems;
+  const Step step = CurrentStep();
+  const bool costsGems = step == Step::Gems;
   if (costsGems && !CurrencyDataSystem::isBuyAvailbleByCrystal(gemCost)) return false;
   const int gold = GoldReward();
   CurrencyDataSystem::ChangeGold(gold);
@@ -36,6 +38,8 @@ bool Take(int gemCost) {
   if (costsGems) CurrencyDataSystem::ChangeGem(-gemCost, ConsumeGemPos::SHOP_EXCHANGEGOLD);
   InAppManager::Events().showGoods.Raise({{RewardItem::Gold, gold}});
   DataManager::SendSetDataAsync(keyIndexGoldExchange, DataManager::GetDataInt(keyIndexGoldExchange) + 1);
+  if (step == Step::Video)
+    DataManager::SendSetDataAsync(services::kGoldVideoDay, TimeFromToGoogle::Instance()->Now().DayOfYear());
   return true;
 }
 

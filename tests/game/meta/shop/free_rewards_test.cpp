@@ -82,9 +82,8 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   ui.Tap("Tabs/Weekly");
   for (int day = 1; day <= 2; ++day) {
     WatchVideo(ui, "Sales/Row0/Watch");
-    EXPECT_TRUE(ui.Find("Sales/Row0/Wait"));
-    WatchVideo(ui, "Sales/Row0/Watch");
-    EXPECT_EQ(ui.TextOf("Sales/Row0/Watched"), std::to_string(day) + "/3") << "a tap while it waits";
+    EXPECT_TRUE(ui.Find("Sales/Row0/Wait") && !ui.Find("Sales/Row0/Watch"));
+    EXPECT_EQ(ui.TextOf("Sales/Row0/Watched"), std::to_string(day) + "/3");
     ui.Picture("mystic_weekly");
     Sleep(TimeSpan::Days(1) + TimeSpan::Minutes(2));
   }

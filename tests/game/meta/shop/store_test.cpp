@@ -54,7 +54,7 @@ struct StoreScreens : OnlineTest {
 
 TEST_F(StoreScreens, EachEntryShowsItsSection) {
   for (const auto& [tab, section] :
-       {std::pair{6, "RareChest/Info"}, {0, "gem099/Buy"}, {1, "GoldExchange/Free"}, {3, "NoAds/Buy"}}) {
+       {std::pair{0, "gem099/Buy"}, {1, "GoldExchange/Free"}, {6, "RareChest/Info"}, {3, "NoAds/Buy"}}) {
     OpenShop(tab);
     EXPECT_EQ(Driver::Obstacle(section), "") << section;
     Driver::Picture("shop" + std::to_string(tab));
