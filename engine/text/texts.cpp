@@ -35,7 +35,7 @@ void Texts::Read(const std::string& file) {
     const Json all = Json::Parse(ReadFile(file).value_or(""), file);
     for (const auto& [key, translations] : all.Members()) {
       files.try_emplace(key, file);
-      if (translations.IsText()) {
+      if (translations.IsText()) {  // a fixed text: English in every language
         tables[kEnglish].try_emplace(key, translations.Text());
         continue;
       }
