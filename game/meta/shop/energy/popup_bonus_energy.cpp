@@ -30,7 +30,7 @@ class PopupBonusEnergy : public kit::ZoomPopup {
     if (!LightweightLoginProcess::IsOnlineType())
       return ToastManager::Show(engine::Texts::Of("chest-offline"));
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("hangar-notice"),
+    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("lbl-notice"),
                                                engine::Wording::Key("shop-buy-more"),
                                                {this, &PopupBonusEnergy::CallBackCallShop});
   }

@@ -20,7 +20,7 @@ class ShopVoice : public engine::Component {
     });
     Purchases::Instance()->restored.Add(this, [](bool isDone) {
       CanvasPopup::instance()->ShowDialogConfirmOK(
-          engine::Wording::Key("hangar-notice"),
+          engine::Wording::Key("lbl-notice"),
           engine::Wording::Key(isDone ? "shop-restored" : "shop-not-restored"));
     });
     CurrencyUI::OnBuyMore().Add(this, &ShopVoice::OfferMore);
