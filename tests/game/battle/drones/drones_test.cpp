@@ -310,6 +310,19 @@ TEST_F(Fleet, TheShipsLevelOpensSlotsAndPickups) {
   EXPECT_EQ(engine::Objects().FindAll<PlayerDroneEntity>().size(), 1u);
 }
 
+TEST_F(Fleet, NearAnEdgeTheOuterDroneChangesSides) {
+  Begin(GamePlayMode::Campaign, 10, {0, 1});
+  const auto besideShip = [this](Side side) {
+    return fleet->At(side).drone->object->WorldPosition().x - ship().object->WorldPosition().x;
+  };
+  for (const float x : {4.f, 0.f, -4.f}) {
+    ship().object->SetPosition({x, -2});
+    Seconds(1);
+    EXPECT_EQ(besideShip(Side::Left) < 0, x >= 0) << x;
+    EXPECT_EQ(besideShip(Side::Right) > 0, x <= 0) << x;
+  }
+}
+
 TEST_F(Fleet, APickupBringsADroneWhoseLifetimeOutlastsADeath) {
   Begin(GamePlayMode::Campaign, 5);
   DropBonus()->DropItem(DropBoosterType::Drone, {0, -1}, 100);
