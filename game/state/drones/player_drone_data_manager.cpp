@@ -183,18 +183,18 @@ void Manager::UpgradeDrone(int droneIndex, Done onSuccess, Failed onFailed) {
   Buy({droneIndex, level + 1}, onSuccess, onFailed);
 }
 
-// The order is on the disk before it goes out. Asking again after a time-out is the same order.
+// The order is on the disk before it goes out. Asking again after a time-out is the same order. Offline there
+// is none, and nobody answers.
 void Manager::Buy(DroneOrder order, Done onSuccess, Failed onFailed) {
   if (!PriceOf(order).IsPlayerOwnEnough()) return onFailed({"Not enough currency"});
-  if (!AccountData::Now().online) return onFailed({kTimeOut});
+  const int id = ++requestId;
+  pending = {id, onSuccess, onFailed};
+  engine::App().Keep(TimeOut(this, id));
+  if (!AccountData::Now().online) return;
 
   std::vector<DroneOrder>& unpaid = DroneLocalDataSaveLoad::Data().unpaid;
   if (std::ranges::count(unpaid, order) == 0) unpaid.push_back(order);
   DroneLocalDataSaveLoad::Save();
-
-  const int id = ++requestId;
-  pending = {id, onSuccess, onFailed};
-  engine::App().Keep(TimeOut(this, id));
   DataManager::SendSetDataSync(ValuesOf(order),
                                {this, [this, id](const Numbers&) { EndRequest(id, nullptr); }},
                                {this, [this, id] { EndRequest(id, "Server error happened"); }});
