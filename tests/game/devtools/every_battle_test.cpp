@@ -6,9 +6,18 @@
 namespace game {
 namespace {
 
+bool IsUnderNotch(const engine::Label& text) {
+  engine::Frame* frame = text.Get<engine::Frame>();
+  return frame && text.On() && !text.Words().empty() &&
+         Driver::OnScreen(*text.object, frame->WorldArea().Center()).y >
+             engine::Screen::Get().SafeArea().Max().y;
+}
+
 void InspectBattle(GamePlayMode mode) {
   for (const engine::Canvas* canvas : engine::Objects().FindAll<engine::Canvas>()) {
     for (const std::string& fault : ScreenFaults::Of(*canvas->object)) ADD_FAILURE() << fault;
+    for (const engine::Label* text : canvas->object->AllBelow<engine::Label>())
+      EXPECT_FALSE(IsUnderNotch(*text)) << Driver::PathOf(*text->object);
   }
   Driver::Picture("Battle" + engine::NameOf(mode));
 }

@@ -24,7 +24,7 @@ class PilotedGame {
   Driver ui{game};
 
   explicit PilotedGame(int level = 1, uint64_t seed = 1) : game({.seed = seed, .level = level}) {
-    game.Add<engine::Screen>(engine::ScreenOptions{.window = false});
+    game.Add<engine::Screen>().safeTop = 88;  // a notch
     game.Add<engine::Collisions>();
     game.Add<engine::Touches>();
     PrepareApp(game);
