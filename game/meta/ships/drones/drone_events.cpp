@@ -40,15 +40,16 @@ using DroneEvents = UIDroneDataEventsDistributor;
 void DroneEvents::Created() { OwnedDrones().onReloadData.Add(this, &DroneEvents::Refresh); }
 
 void DroneEvents::WhenADroneChanges(engine::Referable* owner, std::function<void(int)> call) {
-  for (auto* event : {&onCraftDrone, &onUpgradeDrone}) event->Add(owner, call);
+  for (auto* event : {&onCraftDrone, &onUpgradeDrone, &onReChargeDrone}) event->Add(owner, call);
   for (auto* event : {&onDroneEquipped, &onDroneUnEquipped})
     event->Add(owner, [call](int drone, ShipIndex) { call(drone); });
 }
 
 void DroneEvents::RemoveListener(const engine::Referable* owner) {
   const auto remove = [owner](auto&... events) { (events.RemoveOwner(owner), ...); };
-  remove(onCraftDrone, onUpgradeDrone, onStartCraftDrone, onFailedCraftDrone, onStartUpgradeDrone,
-         onFailedUpgradeDrone, onSwapDrones, onDroneUnEquipped, onDroneEquipped, onRefresh);
+  remove(onCraftDrone, onUpgradeDrone, onReChargeDrone, onStartCraftDrone, onFailedCraftDrone,
+         onStartUpgradeDrone, onFailedUpgradeDrone, onSwapDrones, onDroneUnEquipped, onDroneEquipped,
+         onRefresh);
 }
 
 // --- With the server ---

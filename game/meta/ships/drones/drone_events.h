@@ -32,6 +32,7 @@ class UIDroneDataEventsDistributor : public engine::Component {
   using Failed = engine::Callback<const std::string&>;
 
   engine::Event<int> onCraftDrone, onUpgradeDrone;
+  engine::Event<int> onReChargeDrone;  // its energy is back; nothing takes any yet
   engine::Event<> onStartCraftDrone, onFailedCraftDrone, onStartUpgradeDrone, onFailedUpgradeDrone;
   engine::Event<ShipIndex> onSwapDrones;
   engine::Event<int, ShipIndex> onDroneUnEquipped, onDroneEquipped;
@@ -49,7 +50,7 @@ class UIDroneDataEventsDistributor : public engine::Component {
   void EquipOrChangeDrone(int drone, DroneSlot slot, Done onSuccess = {}, Failed onFailed = {});
   void Refresh() { onRefresh.Raise(); }
 
-  // Calls back with the drone that was crafted, upgraded, put on or taken off.
+  // Calls back with the drone that was crafted, upgraded, recharged, put on or taken off.
   void WhenADroneChanges(engine::Referable* owner, std::function<void(int)> call);
   void RemoveListener(const engine::Referable* owner);  // from every event
 
