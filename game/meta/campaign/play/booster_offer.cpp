@@ -2,7 +2,7 @@
 
 #include "game/core/time/time_texts.h"
 #include "game/data/currency/booster_data.h"
-#include "game/services/ads/ads_manager.h"
+#include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -14,6 +14,7 @@ DESCRIBE(BoosterVideoOffer, onWatched, Refresh, Watch);
 
 void BoosterVideoOffer::LoadUI(BoosterType type) {
   boosterType = type;
+  kit::View(object).Get<kit::VideoButton>("Watch").hasVideo = [] { return true; };  // else Watch says so
   Refresh();
 }
 
@@ -33,7 +34,7 @@ void BoosterVideoOffer::Refresh() {
 
 void BoosterVideoOffer::Watch() {
   const auto watched = [this] { progress::UseBoosterVideo(boosterType), Refresh(), onWatched.Raise(); };
-  services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::BuyBooster, {this, watched});
+  ShowVideo(services::VideoPosOls::BuyBooster, {this, watched});
 }
 
 // Sells one booster, for gems or for the day's video.

@@ -1,6 +1,7 @@
 // The campaign map and its dialogs, by touch.
 #include "engine/asset/downloads.h"
 #include "engine/file/preferences.h"
+#include "engine/platform/ads.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/app/new_day.h"
@@ -23,6 +24,7 @@
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -303,6 +305,24 @@ TEST_F(CampaignMap, VideosGiveABoosterARepairAndTheSweepsBonusOnce) {
   EXPECT_TRUE(ui.Until([&] { return !ui.Find("selectPlayOptionPopUp"); }));
   EXPECT_GE(Gold() - gold, 1500 + 160);
   EXPECT_LE(Gold() - gold, 1500 + 238);
+}
+
+TEST_F(CampaignMap, WhereAVideoIsMissingTheButtonSaysSo) {
+  static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
+  Pass(1);
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 0);
+  ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 80);
+  Open();
+  ui.Tap("Level1");
+  for (const auto& [way, button] :
+       {std::pair{"Boosters/Bomb", "Video/Watch"}, {"Fleet/Ship", "DialogSelectShip/Repair"}}) {
+    ui.Tap(way);
+    ui.Tap(button);
+    const auto* toast = engine::Objects().FindFirst<ToastObj>();
+    ASSERT_TRUE(toast) << button;
+    EXPECT_EQ(toast->text->Words(), "Video not availble. Try again");
+    Dismiss();
+  }
 }
 
 TEST_F(CampaignMap, AMissingWorldIsDownloadedOnceOnline) {
