@@ -66,7 +66,8 @@ class AchievementCounter : public engine::Component {
     const int index = kBossModeNormal + static_cast<int>(battle.trialModePlay);
     if (battle.modePlay == GamePlayMode::BossMode &&
         battle.LevelPlay == AchievementManager::GetAchievementCurrentRequiredValue(index, true))
-      Add(index, 1, false);
+      // Milestones are counted, and each has a boss of its own: beating one again is worth nothing.
+      RaiseTo(index, AchievementManager::GetAchievementDoneState(index) + 1, false);
   }
 
   static void CountStage(const deeds::StageSaved& stage) {

@@ -63,7 +63,7 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
 
   battle.modePlay = GamePlayMode::BossMode;
   battle.trialModePlay = TrialModePlay::HARD;
-  for (const int level : {10, 5}) {  // only the milestone's boss counts for boss mode
+  for (const int level : {10, 5, 5}) {  // only the milestone's boss counts for boss mode, and once
     battle.LevelPlay = level;
     deeds::Raise(deeds::EnemyKilled{.enemyType = 4, .isBoss = true});
   }
@@ -80,7 +80,7 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   Win(GamePlayMode::Campaign, 1);
   Win(GamePlayMode::TryNow, 30);
 
-  const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 3},  {7, 1},   {8, 2},
+  const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 4},  {7, 1},   {8, 3},
                                     {9, 1},  {10, 1}, {11, 1}, {12, 1}, {13, 1}, {17, 10}, {18, 1},
                                     {19, 2}, {20, 1}, {21, 1}, {22, 1}, {23, 1}, {24, 1}};
   EXPECT_EQ(Progress(), expected);
