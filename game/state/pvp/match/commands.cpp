@@ -73,7 +73,7 @@ void CreatePrivateRoomPvP() { EnterRoom<protocol::CreatePvPRoom>({}); }
 
 void ClearPvPDataState() {
   MatchState& state = State();
-  state.isReadyPlayPvP = state.isEndedGame = false;
+  state.isReadyPlayPvP = state.isEndedGame = state.hasLeft = false;
   state.stepCurrent = PvP5StateEnum::None;
   state.reportedHealth = {};
   state.cardTimes.clear();
@@ -95,6 +95,7 @@ void CreatePingPvP() {
 void LeftRoomPvP() {
   SendCommand({.c = "l"});
   KtPvPConfig::Instance()->usingPvPPing = false;
+  State().hasLeft = true;
 }
 
 void ReplayPvP() {

@@ -243,6 +243,7 @@ const OnPush<protocol::PvPPush> roomPushes([](const Json& data) {
 void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
   using namespace protocol;
   State().lastTimeResPvP = engine::Time().realTime;
+  if (State().hasLeft) return;
   switch (Read<PvPPushHead>(data).c) {
     case PvPCode::Ping:
       return HandlePing(Read<PvPPingResData>(data).dc);

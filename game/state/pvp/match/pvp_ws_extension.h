@@ -22,6 +22,7 @@ struct MatchState : engine::Referable {
   double lastTimeResPvP = 0;                   // real seconds at the room's latest push
 
   // --- For the protocol itself ---
+  bool hasLeft = false;                              // until the next join: pushes that come now are late
   double lastTimePingPvP = 0, lastHealthReport = 0;  // real seconds
   PerSlot reportedHealth{};
   std::vector<double> cardTimes;  // real seconds of the latest attacks

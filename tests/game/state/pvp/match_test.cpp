@@ -138,6 +138,17 @@ TEST_F(Match, APublicRoomPairsTwoPlayersOnTheFirstOnesLevel) {
   EXPECT_EQ(Config().pvpLevelRuntimeDatas->ToString(), rival.join.wD);
 }
 
+TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattle) {
+  CreatePrivateRoomPvP();
+  ASSERT_TRUE(Settle());
+  bool begins = false;
+  MatchNews().countdownBegan.Add(this, [&] { begins = true; });
+  rival.JoinPrivate(Config().roomID);
+  LeftRoomPvP();  // the countdown's push is on its way
+  ASSERT_TRUE(Settle());
+  EXPECT_FALSE(begins || Config().usingPvPPing);
+}
+
 TEST_F(Match, ComesBackAfterALostConnectionWithTheLiveShip) {
   ASSERT_TRUE(rival.StartMatch());
   battle.own = {.slot = 1, .health = 42, .power = 5, .wave = 7};
