@@ -1,7 +1,7 @@
 #include "game/meta/shop/daily_store/daily_shop_ui.h"
 
-#include "engine/value/format.h"
 #include "game/core/time/network_clock.h"
+#include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -120,10 +120,7 @@ void DailyShopUI::ShowRefreshTime() {
   const kit::View page(object);
   page.Show("Refresh", Daily::GetTargetTime() > TimeFromToGoogle::Instance()->Now());
   auto& left = page.Get<kit::Countdown>("Refresh");
-  left.format = [](TimeSpan span) {
-    return engine::Texts::Of("txt-refresh-dmy", engine::Format("{0:00}", static_cast<int>(span.TotalHours())),
-                             span.Text("mm"), span.Text("ss"));
-  };
+  left.format = &RefreshText;
   left.Until(Daily::GetTargetTime());
 }
 DESCRIBE(DailyShopUI, ShowRefreshTime);

@@ -31,11 +31,13 @@ void ShrinkingPopup::ClosePopup() {
 }
 DESCRIBE(ShrinkingPopup);
 
+std::string RefreshText(TimeSpan left) {
+  const std::string hours = engine::Format("{0:00}", static_cast<int>(left.TotalHours()));
+  return engine::Texts::Of("txt-refresh-dmy", hours, left.Text("mm"), left.Text("ss"));
+}
+
 void CountToRefresh(kit::Countdown& countdown) {
-  countdown.format = [](TimeSpan left) {
-    const std::string hours = engine::Format("{0:00}", static_cast<int>(left.TotalHours()));
-    return engine::Texts::Of("txt-refresh-dmy", hours, left.Text("mm"), left.Text("ss"));
-  };
+  countdown.format = &RefreshText;
   countdown.For(TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));
 }
 

@@ -19,7 +19,7 @@ class ShrinkingPopup : public BasePopupUI {
   void ClosePopup() override;
 };
 
-// "Refresh in 05:12:09", until a minute after midnight.
-void CountToRefresh(kit::Countdown& countdown);
+std::string RefreshText(engine::TimeSpan left);  // "Refresh in 05:12:09"
+void CountToRefresh(kit::Countdown& countdown);  // until a minute after midnight
 
 }  // namespace game::shop
