@@ -5,6 +5,9 @@
 #include "game/app/game_manager.h"
 #include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/drops/box_drop_by_item_modifier.h"
+#include "game/battle/drops/clear_object_gameplay_manager.h"
+#include "game/battle/drops/drop_bonus_manager.h"
+#include "game/battle/field/hit.h"
 #include "game/battle/field/kills.h"
 #include "game/battle/gear/winter_wyvern.h"
 #include "game/battle/player/ship_data_runtime_provider.h"
@@ -154,6 +157,36 @@ TEST(Gear, EventsRaiseTheirSkillsAndGainsEndWithTheBattle) {
     Destroy(*ship.object);
     battle.game.Tick();
     EXPECT_EQ(ItemEquippedDataManager::GetTotalDamageIncreaseRuntime(), damage);
+  }
+}
+
+TEST(Gear, PassiveSkillsCountFromTheStartUntilAShipWithoutThemFlies) {
+  const auto drops = [](float DropBonusManager::*factor) {
+    return [factor] { return (*DropBonusManager::Instance()).*factor; };
+  };
+  const struct {
+    ItemSkill skill;
+    std::function<float()> now;
+    float bare, worn;
+  } cases[] = {
+      {ItemSkill::IncreaseBoosterDrop, drops(&DropBonusManager::AllBoosterDropRateMultiplier), 1, 1.2f},
+      {ItemSkill::IncreaseDroneDrop, drops(&DropBonusManager::DroneDropRateMultiplier), 1, 1.2f},
+      {ItemSkill::IncreaseEffectivenessHPBooster, drops(&DropBonusManager::HealMultiplier), 1, 1.2f},
+      {ItemSkill::IncreaseDmgBoosterBomb,
+       [] { return ClearObjectGameplayManager::Instance()->boosterDamage; }, 1, 1.2f},
+      {ItemSkill::IncreaseCritRate, [] { return HitModifiers().CritRate(0.1f); }, 0.1f, 0.3f},
+      {ItemSkill::IncreaseCritDmg, [] { return HitModifiers().CritDamage(100); }, 150, 170},
+      {ItemSkill::BreakShield, [] { return HitModifiers().ShieldBreakChance(); }, 0, 0.2f},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(engine::NameOf(one.skill));
+    GearBattle battle;
+    battle.WearSkill(one.skill, {20});
+    Clone(*engine::TemplateRef("battle/drops"));
+    Player& ship = battle.Begin();
+    EXPECT_FLOAT_EQ(one.now(), one.worn);
+    ship.playerController->ChangeShip(ShipIndex(1));
+    EXPECT_FLOAT_EQ(one.now(), one.bare);
   }
 }
 
