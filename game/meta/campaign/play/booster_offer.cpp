@@ -14,7 +14,8 @@ DESCRIBE(BoosterVideoOffer, onWatched, Refresh, Watch);
 
 void BoosterVideoOffer::LoadUI(BoosterType type) {
   boosterType = type;
-  kit::View(object).Get<kit::VideoButton>("Watch").hasVideo = [] { return true; };  // else Watch says so
+  // It can always be pressed: Watch says when there is no video.
+  kit::View(object).Get<kit::VideoButton>("Watch").hasVideo = [] { return true; };
   Refresh();
 }
 
