@@ -76,7 +76,7 @@ class SelectPublicOrPrivate1v1 : public BasePopupUI {
  private:
   static bool MayPlayInPrivate() {
     if (!RequireOnline()) return false;
-    const bool hasLineup = KtPvPConfig::Instance()->GetShipInSlot(0) != -1;
+    const bool hasLineup = social::ArenaOfChat().hasLineup();
     if (!hasLineup) ToastManager::Show("Please play 1 game in public room first !!");
     return hasLineup;
   }
