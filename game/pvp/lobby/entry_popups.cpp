@@ -95,10 +95,10 @@ class FindingPlayerPopUp : public BasePopupUI {
     onCloseAction.Add(this, &FindingPlayerPopUp::OnCloseFakeLoading);
   }
 
-  // It does not wait on in a room that is gone.
+  // It does not wait on in a room that is gone or has not answered.
   void Update() override {
-    const bool isInRoom = KtPvPConfig::Instance()->usingPvPPing;
-    if (std::exchange(wasInRoom, isInRoom) && !isInRoom) ClosePopup();
+    const bool hasRoom = KtPvPConfig::Instance()->usingPvPPing || PvPWSExtension::State().joining;
+    if (std::exchange(hadRoom, hasRoom) && !hasRoom) ClosePopup();
   }
 
  private:
@@ -114,7 +114,7 @@ class FindingPlayerPopUp : public BasePopupUI {
     if (PopUpArena1v1::Instance()) PopUpArena1v1::Instance()->SetRoomId("");
   }
 
-  bool wasInRoom = false;
+  bool hadRoom = false;
 };
 DESCRIBE(FindingPlayerPopUp, SendPrivateRoomInvitation);
 

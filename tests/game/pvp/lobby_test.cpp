@@ -164,6 +164,16 @@ TEST_F(ArenaLobby, AnInvitationJoinsOnceAndAGoneRoomLetsThePlayerOn) {
   EXPECT_EQ(Join(server.Heard("a4")[1]).r, "1234567890");
 }
 
+TEST_F(ArenaLobby, AnInvitationWithoutAnAnswerLetsThePlayerOn) {
+  StoreLineup();
+  Enter();
+  server.Ignore("a4");
+  social::ArenaOfChat().join("123456");
+  ASSERT_TRUE(ui.WaitFor("pvpFinding/Looking"));
+  ui.Seconds(12);
+  EXPECT_FALSE(ui.Find("pvpFinding/Looking"));
+}
+
 TEST_F(ArenaLobby, ATypedIdJoinsThatRoom) {
   StoreLineup();
   Enter();
