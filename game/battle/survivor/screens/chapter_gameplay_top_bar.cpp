@@ -66,7 +66,13 @@ void ChapterGameplayTopBar::LevelUp() {
   Tween(ExpSlider).To(&Image::filled, 1, 0.1f).InRealTime();
   LevelTxt->SetText(std::to_string(TheRun().Level));
   Tween(LevelTxt->object).PunchScale(0.6f, 0.4f, 6, 0.5f).InRealTime();
-  ExpSlider->material = MaterialRef("rainbow");
+  ExpSlider->material = MaterialRef("RainBowUnscaled");
+  rainbow = Tween(ExpSlider)
+                .To(MaterialFloat("_TimeValue"), 10, 3)
+                .From(0.f)
+                .Ease(Ease::Linear)
+                .Loop()
+                .InRealTime();
   Cancel(&ChapterGameplayTopBar::ResetWithoutChoice);
   After(kShines, &ChapterGameplayTopBar::ResetWithoutChoice, TimeKind::Real);
 }
@@ -77,7 +83,9 @@ void ChapterGameplayTopBar::ResetWithoutChoice() {
 
 void ChapterGameplayTopBar::ResetLevelBar() {
   isLeveling = choosing = false;
+  rainbow.End();
   ExpSlider->material = {};
+  ExpSlider->own.Clear();
   ExpSlider->SetFilled(0);
   UpdateExpBar();
 }

@@ -1,6 +1,7 @@
 // The strip above the battle: clock, gold, kills, level, and the way to the next one.
 #pragma once
 
+#include "engine/tween/tweens.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -32,6 +33,7 @@ class ChapterGameplayTopBar : public engine::Component {
   void Hide();
 
   bool isLeveling = false, choosing = false;
+  engine::RunningTween rainbow;
 };
 
 }  // namespace game
