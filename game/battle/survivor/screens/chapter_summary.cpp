@@ -17,7 +17,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(ChapterSummaryBase, mainCg, figures, nextBtn, logo, rays, logoText, ChapterNumTxt, TimeSurvive,
-         EnemyKilled, LevelReached, BestTimer, rewards, finishBadge, Next);
+         EnemyKilled, BestTimer, rewards, finishBadge, Next);
 
 void ChapterSummaryBase::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &ChapterSummaryBase::ShowSummary);
@@ -40,14 +40,13 @@ Routine ChapterSummaryBase::Reveal() {
   headline.SetPicture("Crest", won ? "dialogs/crest" : "dialogs/crest_broken");
   headline.Show("Twinkles", won);
   rays->SetActive(won);
-  ChapterNumTxt->SetText(Wording::Key("run-chapter-title", run->ChapterLevelPlaying()));
+  ChapterNumTxt->SetText(Wording::Key("run-milestone-chapter", run->ChapterLevelPlaying()));
   TimeSurvive->SetText(TimeExtension::ConvertSecondToMS(run->Time));
   const Ref<chapter::PlayerDataManager> profile = chapter::PlayerDataManager::Instance();
   const bool wasPassed = run->ChapterLevelPlaying() <= profile->GetChapterPass();
   BestTimer->SetText(Wording::Key(
       "run-best-time", TimeExtension::ConvertSecondToMS(wasPassed ? ChapterGameplayManager::kLongest
                                                                   : profile->GetTimeLongest())));
-  LevelReached->SetText(std::to_string(run->Level));
   EnemyKilled->SetText("0");
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());

@@ -17,7 +17,7 @@ class ChapterSummaryBase : public engine::Component {
  public:
   Ref<FadeGroup> mainCg, figures, nextBtn;
   Ref<engine::SceneObject> logo, rays;
-  Ref<Label> logoText, ChapterNumTxt, TimeSurvive, EnemyKilled, LevelReached, BestTimer;
+  Ref<Label> logoText, ChapterNumTxt, TimeSurvive, EnemyKilled, BestTimer;
   engine::TemplateRef finishBadge;
   Ref<kit::RewardRow> rewards;
 
