@@ -1,4 +1,5 @@
 // The run's screens about skills, in the whole game and by real touches.
+#include "engine/platform/ads.h"
 #include "engine/ui/canvas.h"
 #include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
@@ -15,6 +16,7 @@
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/materials.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/devtools/piloted.h"
 
@@ -119,6 +121,19 @@ TEST_F(SkillRun, AVideoRerollsOnceInAnOfferAndWithNothingLeftThereIsGold) {
   const int gold = ChapterGameplayManager::Instance()->Gold;
   ui.Tap("GoldAndHeal/Gold");
   EXPECT_GE(ChapterGameplayManager::Instance()->Gold, gold + 200);
+}
+
+TEST_F(SkillRun, WithoutAVideoTheRerollSaysSoAndStays) {
+  auto& ads = dynamic_cast<engine::DesktopAds&>(engine::Ads::Get());
+  Enter();
+  ads.next.assign(20, engine::DesktopAds::Course::None);
+  for (const auto kind : {engine::AdKind::Rewarded, engine::AdKind::Interstitial}) ads.Show(kind, "");
+  ChapterGameplayManager::Instance()->Level = 9;
+  LevelUp();
+  ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+  ui.Tap("RerollVideo");
+  EXPECT_TRUE(engine::Objects().FindFirst<ToastObj>());
+  EXPECT_TRUE(ui.Sees("RerollVideo"));
 }
 
 TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {

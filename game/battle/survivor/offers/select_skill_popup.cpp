@@ -9,6 +9,7 @@
 #include "game/core/util/random_utility.h"
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game {
 
@@ -230,9 +231,10 @@ void SelectSkillPopUp::OnRollBtnClick() {
 }
 
 void SelectSkillPopUp::OnVideRollBtnClick() {
-  if (waitsForAnswer)
-    services::ChapterAdsManager::Instance()->ShowVideoAds(services::VideoPos::RerollSkill,
-                                                          {this, &SelectSkillPopUp::VideoWatched});
+  if (!waitsForAnswer) return;
+  const Ref<services::ChapterAdsManager> ads = services::ChapterAdsManager::Instance();
+  ads->ShowVideoAds(services::VideoPos::RerollSkill, {this, &SelectSkillPopUp::VideoWatched});
+  if (waitsForAnswer && !ads->ShowingAd()) ToastManager::Show(engine::Texts::Of("run-no-video"));
 }
 
 void SelectSkillPopUp::VideoWatched() {
