@@ -22,8 +22,7 @@ GameplayFlowManagerAbstract& RunningFlow() { return *GameplayFlowManagerAbstract
 
 // Whole hours are dropped.
 std::string TimeText(int seconds) {
-  return engine::Texts::Of("run-time") +
-         engine::Format("\n<size=40>{0:00} : {1:00}</size>", seconds / 60 % 60, seconds % 60);
+  return engine::Format("Time\n<size=40>{0:00} : {1:00}</size>", seconds / 60 % 60, seconds % 60);
 }
 
 }  // namespace

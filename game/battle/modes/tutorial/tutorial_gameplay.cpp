@@ -153,7 +153,7 @@ void TutorialGameplayController::ForceResume() {
 }
 
 void TutorialGameplayController::SkipTutorial() {
-  const Confirmation question{.title = engine::Wording::Key("tutorial-skip"),
+  const Confirmation question{.title = "Skip tutorial",
                               .content = engine::Wording::Key("tutorial-skip-ask"),
                               .yes = {this, [] { GameEventManager::TriggerEvent(KtCommonDatas::LevelWin); }}};
   asking = engine::Time().scale.Ask(0);

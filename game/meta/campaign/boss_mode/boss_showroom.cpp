@@ -130,7 +130,7 @@ class BossModeUI : public engine::Component {
   void TakeThreeStarReward() {
     if (!Bosses::CanTakeThreeStarReward(boss))
       return ToastManager::Show(
-          engine::Texts::Of(Bosses::GetReceivedReward(boss) ? "heroic-claimed" : "boss-mode-three-stars"));
+          engine::Texts::Of(Bosses::GetReceivedReward(boss) ? "kit-claimed" : "boss-mode-three-stars"));
     const auto taken = [this] { Bosses::SetReceivedReward(boss, 1), UpdateUIThings(boss); };
     kit::ClaimFlow::Claim({.rewards = {Bosses::RewardForThreeStar(boss)},
                            .reason = ConsumeGemPos::BOSSMODE_CLAIM_REWARD,

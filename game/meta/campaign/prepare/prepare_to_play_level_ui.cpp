@@ -55,7 +55,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   void SetUp(const progress::LevelChoice& choice) override {
     GameManager::Instance()->LevelPlay = level = choice.level;
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
-    Parts().SetText("Title", engine::Wording::Key("txt-stagex", level));
+    Parts().SetText("Title", "STAGE " + std::to_string(level));
     int mode = std::min(Passed(), 2);
     if (!HasStarsFor(static_cast<TrialModePlay>(mode))) --mode;
     SelectMode(mode);
@@ -154,8 +154,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     for (size_t i = 0; i < shown.size(); ++i) {
       engine::SceneObject* cell = row.object->Children()[i];
       const RewardItem item = shown[i].rewardItem;
-      if (item == RewardItem::ship_2 || item == RewardItem::ship_3)
-        kit::View(cell).SetText("Amount", engine::Wording::Key("run-new"));
+      if (item == RewardItem::ship_2 || item == RewardItem::ship_3) kit::View(cell).SetText("Amount", "New");
       cell->GetOrAdd<RewardPrepareUI>().Setup({this, [this, item] { ShowInfoRewardItem(item); }});
     }
   }

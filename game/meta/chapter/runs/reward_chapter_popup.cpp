@@ -34,8 +34,7 @@ class RewardChapterPopUp : public PopUpBase {
     const auto [index, milestone] = RewardChapterManager::GetNextIndexChapterAndMilestoneCanClaim();
     const MilestoneStatus status = RewardChapterManager::GetStatus(index, milestone);
     if (status != MilestoneStatus::Claimable)
-      return ToastManager::Show(status == MilestoneStatus::Locked ? engine::Texts::Of("run-milestone-locked")
-                                                                  : engine::Texts::Of("kit-claimed"));
+      return ToastManager::Show(status == MilestoneStatus::Locked ? "Locked" : "Claimed");
     const rewards::GiftData& gift =
         PlayerDataManager::Planets().Planet(index).chapterRewards[milestone].giftData;
     CurrencyConverter::ChangeCurrency(gift);

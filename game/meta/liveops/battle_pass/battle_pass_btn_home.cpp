@@ -27,7 +27,7 @@ class BattlePassBtnHome : public engine::Component {
     parts.SetPicture("Wings", "passes/wings_" + look);
     parts.SetPicture("Hexagon", "passes/hexagon_" + look);
     parts.SetPicture("Points/Filling", isPaid ? "ui/bar_yellow" : "ui/bar_blue");
-    parts.SetText("Kind", Wording::Key(isPaid ? "fleet-pass" : "pass-free"));
+    parts.SetText("Kind", isPaid ? "Battle Pass" : "Free Pass");
 
     engine::Color color = engine::Palette::Of(isPaid ? "coin" : "accent");
     for (const char* label : {"Kind", "Next"}) parts.Get<engine::Label>(label).color = color;

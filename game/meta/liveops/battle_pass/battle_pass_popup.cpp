@@ -177,7 +177,7 @@ class BattlePassPopUp : public BasePopupUI {
     parts.SetPicture("Head", pass.isPaid ? "kit/banner_amber" : "kit/banner_violet");
     parts.SetPicture("Wings", "passes/wings_" + look);
     parts.SetPicture("Hexagon", "passes/hexagon_" + look);
-    parts.SetText("Kind", Wording::Key(pass.isPaid ? "fleet-pass" : "pass-free"));
+    parts.SetText("Kind", pass.isPaid ? "Battle Pass" : "Free Pass");
     parts.Get<engine::Label>("Kind").color = engine::Palette::Of(pass.isPaid ? "coin" : "accent");
     parts.Show("Activate", !pass.isPaid);
     parts.Show("Active", pass.isPaid);

@@ -31,9 +31,9 @@ class EachDailyReward : public engine::Component {
   }
   void OnBtnClick() {
     const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
-    ToastManager::Show(engine::Texts::Of(state == UiState::Available ? "kit-claim"
-                                         : state == UiState::Claimed ? "kit-claimed"
-                                                                     : "daily-reward-locked"));
+    ToastManager::Show(state == UiState::Available ? "Claim"
+                       : state == UiState::Claimed ? "Claimed"
+                                                   : "Reward locked");
     if (state != UiState::Available) return;
     DailyRewardManager::ClaimDailyReward(day);
     CanvasPopup::instance()->Show("ShowDialogRewardBrin",
@@ -66,9 +66,9 @@ class EachDailyRewardChest : public engine::Component {
   void OnBtnClick() {
     PopUpInfoManager::ClearAllBubble().Raise();
     const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
-    if (state == UiState::Claimed) return ToastManager::Show(engine::Texts::Of("kit-claimed"));
+    if (state == UiState::Claimed) return ToastManager::Show("Claimed");
     if (state == UiState::Locked) {
-      ToastManager::Show(engine::Texts::Of("run-milestone-locked"));
+      ToastManager::Show("Locked");
       return infoBase->OnPointerClick();
     }
     DailyRewardManager::ClaimDailyChest(myDay);

@@ -135,7 +135,7 @@ class SpinController : public SpinBase {
     const kit::View button = &Page(wheel).Find("Video");
     const bool isReady = cooldown < 1;
     button.Get<engine::Button>().SetInteractable(isReady);
-    button.SetText("Text", (isReady ? engine::Texts::Of("kit-free") : Clock(cooldown)) + " <sprite=4>");
+    button.SetText("Text", (isReady ? "Free" : Clock(cooldown)) + " <sprite=4>");
     button.Get<kit::Badge>().Show(isReady);
     button.Show("Waiting", !isReady);
   }

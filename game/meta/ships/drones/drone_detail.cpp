@@ -251,7 +251,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   void UpdateUpgradeButton() {
     const drones::CurrencyPackGroup& cost = OwnedDrones().GetCurrencyToUpgradeDrone(Level());
     Parts().Get<engine::Button>("Upgrade").SetInteractable(!IsMaxLevel());
-    Parts().SetText("Upgrade/Text", Wording::Key(IsMaxLevel() ? "drones-maxed" : "gear-upgrade"));
+    Parts().SetText("Upgrade/Text", IsMaxLevel() ? "MAXED OUT" : "Upgrade");
     Parts().Show("Upgrade/Cost", !IsMaxLevel());
     ShowPrice("Upgrade/Gold",
               engine::Format("{1} <sprite={0}>", kGoldSprite, cost.GetAmountInPack(RewardItem::Gold)),

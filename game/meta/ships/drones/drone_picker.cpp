@@ -24,7 +24,7 @@ class UIDroneCellPreparePlay : public DroneSlotCell {
 
  protected:
   void UpdateDroneInfo(const SOPlayerDrone* drone) override {
-    Parts().SetText("Name", drone ? drone->droneName : engine::Wording::Key("hangar-tab-drone"));
+    Parts().SetText("Name", drone ? drone->droneName : "Drone");
     Parts().Get<engine::Label>("Name").color = drone ? colorTextDroneName : colorTextDroneNameEmpty;
     Parts().Get<kit::ProgressBar>().SetShare(drone ? 1 : 0);
   }

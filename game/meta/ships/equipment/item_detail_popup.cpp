@@ -131,7 +131,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
 
   void SetLevelText() {
     const int cap = EquipmentDataSOProvider::GetMaxLevelItem(item.rarity);
-    Parts().SetText("LevelOfCap", engine::Wording::Key("level", engine::Format("{0}/{1}", item.level, cap)));
+    Parts().SetText("LevelOfCap", engine::Format("Level {0}/{1}", item.level, cap));
   }
 
   void SetBaseInfos(bool haveAnim) {

@@ -28,8 +28,7 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
       const int level = ShipDataManager::GetShipLv(ship);
       button.SetActive(ship != ProcessCurrentShipIndex());
       engine::GreyOut(button, ShipDataManager::GetShipUnlock(ship) ? 0 : 1);
-      parts.SetText("Level",
-                    level < 0 ? engine::Wording::Key("hangar-locked") : engine::Format("Lv.{0}/50", level));
+      parts.SetText("Level", level < 0 ? "Locked" : engine::Format("Lv.{0}/50", level));
       parts.OnClick("", {this, [=, this] { OnShipClick(ship); }});
     }
     UpdateConfirmBtnUi();
@@ -96,7 +95,7 @@ class ElementSwapItemUI : public engine::Component {
     parts.SetText("Property", std::to_string(KtFormulas::GetPropertyValueItem(item.data)));
     parts.Show("Equip", haveBtn);
     parts.Show("EquipBy", haveBtn && isWorn);
-    parts.SetText("Equip", engine::Wording::Key(isWorn ? "items-swap" : "gear-equip"));
+    parts.SetText("Equip", isWorn ? "Swap" : "Equip");
     parts.Get<engine::Image>("Equip").picture = equipSprites[isWorn];
   }
 };

@@ -16,7 +16,7 @@ namespace game::ships {
 namespace {
 
 engine::Wording ShipLevelText(ShipIndex ship) {
-  if (!ShipDataManager::GetShipUnlock(ship)) return engine::Wording::Key("hangar-locked");
+  if (!ShipDataManager::GetShipUnlock(ship)) return "Locked";
   return engine::Wording::Key("gear-slot-level", engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship),
                                                                 ShipDataManager::kHighestLevel));
 }
@@ -225,7 +225,7 @@ DESCRIBE(LockedShipRequireCampainTxt);
 
 class RequiredUpgradeTxt : public engine::Component {
  public:
-  void SetTxt(int level) { Get<engine::Label>()->SetText(engine::Wording::Key("hangar-pass-stage", level)); }
+  void SetTxt(int level) { Get<engine::Label>()->SetText(engine::Format("Pass Stage {0}", level)); }
 };
 DESCRIBE(RequiredUpgradeTxt, SetTxt);
 

@@ -22,7 +22,7 @@ class DailyShopBtn : public engine::Component {
 
   void Buy() {
     if (Offer().isItemAvail()) return;
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("lbl-notice"),
+    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("daily-store-confirm"),
                                                {this, &DailyShopBtn::Confirmed});
   }

@@ -30,7 +30,7 @@ class PopupBonusEnergy : public kit::ZoomPopup {
     if (!LightweightLoginProcess::IsOnlineType())
       return ToastManager::Show(engine::Texts::Of("chest-offline"));
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("lbl-notice"),
+    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),
                                                {this, &PopupBonusEnergy::CallBackCallShop});
   }
@@ -58,7 +58,7 @@ class PopupBonusEnergy : public kit::ZoomPopup {
     parts.Show("Watch", seconds <= 0);
     parts.Show("Pause", seconds > 0);
     const char* icon = EnergyRefill::HasWatchedVideo() ? " <sprite=10>" : "  <sprite=10>";
-    parts.SetText("Watch", engine::Texts::Of("lbl_watch") + icon);
+    parts.SetText("Watch", std::string("Watch") + icon);
     if (seconds > 0)
       parts.SetText("Pause", engine::TimeSpan::Seconds(seconds).Text("mm:ss") + "  <sprite=10>");
   }

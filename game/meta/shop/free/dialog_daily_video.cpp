@@ -68,7 +68,7 @@ class DialogDailyVideo : public BasePopupUI {
   static int Rows() { return std::ssize(DailyVideoManager::Slots()); }
   static DailyVideoManager& Videos() { return *DailyVideoManager::Instance(); }
   static engine::Wording Title(bool congratulates) {
-    return engine::Wording::Key(congratulates ? "shop-congratulation" : "claim-title");
+    return engine::Wording::Key(congratulates ? "lbl-congratulation" : "claim-title");
   }
   kit::View Parts() const { return object; }
 

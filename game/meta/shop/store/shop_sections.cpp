@@ -66,7 +66,7 @@ class ButtonGoldExchange : public engine::Component {
         return services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::ShopGold, take);
       case GoldStep::Gems:
         if (!CurrencyDataSystem::isBuyAvailbleByCrystal(gemCost)) return SayLacking();
-        return CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("lbl-notice"),
+        return CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                           engine::Wording::Key("shop-confirm"), take);
     }
   }

@@ -13,14 +13,14 @@ class ShopVoice : public engine::Component {
  public:
   void Start() override {
     InAppManager::Events().showGoods.Add(this, [](const rewards::Rewards& goods) {
-      kit::ClaimFlow::Show({engine::Wording::Key("shop-congratulation"), goods});
+      kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods});
     });
     MysticShopManager::Instance()->showEquipment.Add(this, [](const auto& items, const auto& goods) {
-      kit::ClaimFlow::Show({engine::Wording::Key("shop-congratulation"), goods, items});
+      kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods, items});
     });
     Purchases::Instance()->restored.Add(this, [](bool isDone) {
       CanvasPopup::instance()->ShowDialogConfirmOK(
-          engine::Wording::Key("lbl-notice"),
+          engine::Wording::Key("shop-notice"),
           engine::Wording::Key(isDone ? "shop-restored" : "shop-not-restored"));
     });
     CurrencyUI::OnBuyMore().Add(this, &ShopVoice::OfferMore);

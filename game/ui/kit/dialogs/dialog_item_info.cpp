@@ -58,7 +58,7 @@ std::pair<Wording, Wording> TextsAbout(RewardItem kind) {
   for (const RewardTexts::Kind& listed : engine::Config<RewardTexts>().kinds) {
     if (listed.item == kind) return {Wording::Key(listed.name), Wording::Key(listed.about)};
   }
-  return {Wording::Key("claim-title"), {}};
+  return {Wording::Key("info-reward"), {}};
 }
 }  // namespace
 
@@ -86,10 +86,10 @@ class DialogItemInfo : public BasePopupUI, public Takes<ItemInfoChoice> {
 
   void ShowDronePartInfo(const drones::SOPlayerDrone& drone, DronePartChoice part) {
     constexpr const char* kLetters[] = {"A", "B", "C"};
-    constexpr const char* kDifficulties[] = {"info-normal", "info-hard", "info-crazy"};
+    constexpr const char* kDifficulties[] = {"Normal", "Hard", "Crazy"};
     const bool exists = part.partIndex >= 0 && part.partIndex < drone.NUM_PARTS;
     const std::string letter = exists ? kLetters[part.partIndex] : "";
-    const std::string difficulty = exists ? engine::Texts::Of(kDifficulties[part.partIndex]) : "";
+    const std::string difficulty = exists ? kDifficulties[part.partIndex] : "";
     const int collected = drones::PlayerDroneDataManager::Instance()->CountCollectedParts(part.droneIndex);
     Present(*UIItemRewardDrone::Make(*trIcon, part).object,
             Wording::Key("info-part-title", letter, drone.droneName),
