@@ -56,6 +56,9 @@ bool AdsManager::IsRewardVideoAvailable() const {
   return Ads::Get().IsLoaded(AdKind::Rewarded) || Ads::Get().IsLoaded(AdKind::Interstitial);
 }
 
+static bool HasBoughtNoAds() { return DataManager::GetDataInt("NoAds") != 0; }
+bool AdsManager::CanReward() const { return HasBoughtNoAds() || IsRewardVideoAvailable(); }
+
 // --- Showing ---
 
 void AdsManager::ShowVideoAds(VideoPosOls placement, engine::Callback<> action) {
@@ -64,7 +67,7 @@ void AdsManager::ShowVideoAds(VideoPosOls placement, engine::Callback<> action) 
 
 std::optional<AdKind> AdsManager::Show(Request request) {
   if (showingAd) return {};
-  if (DataManager::GetDataInt("NoAds") != 0) {
+  if (HasBoughtNoAds()) {
     GrantReward(request);
     return {};
   }

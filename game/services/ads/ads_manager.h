@@ -23,6 +23,7 @@ class AdsManager : public TSingleton<AdsManager> {
 
   void ShowVideoAds(VideoPosOls placement, engine::Callback<> action = {});
   bool IsRewardVideoAvailable() const;
+  bool CanReward() const;  // a video is loaded, or none is needed
   bool ShowingAd() const { return showingAd; }
 
   struct Request {

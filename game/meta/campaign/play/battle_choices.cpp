@@ -4,7 +4,6 @@
 #include "engine/ui/properties.h"
 #include "game/app/loading.h"
 #include "game/app/menu_hub.h"
-#include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/ads_manager.h"
@@ -95,8 +94,7 @@ void ShipPreview::SelectShip() {
 
 void ShowVideo(services::VideoPosOls placement, engine::Callback<> watched) {
   services::AdsManager& ads = *services::AdsManager::Instance();
-  if (!ads.IsRewardVideoAvailable() && DataManager::GetDataInt("NoAds") == 0)
-    return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
+  if (!ads.CanReward()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
   ads.ShowVideoAds(placement, std::move(watched));
 }
 

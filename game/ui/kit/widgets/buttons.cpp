@@ -70,7 +70,7 @@ DESCRIBE(PriceButton, item, price, onBuy, onLacking);
 
 // --- Video ---
 
-bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }
+bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->CanReward(); }
 
 void VideoButton::SetLeft(int videos) {
   left = std::max(0, videos);

@@ -6,6 +6,7 @@
 #include "game/state/liveops/daily/daily_reward_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
@@ -99,6 +100,24 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   for (const char* tab : {"Tabs/Normal", "Tabs/Mythic", "Tabs/Normal"}) ui.Tap(tab);  // within one slide
   ui.Seconds(0.6f);
   EXPECT_TRUE(ui.Sees("NormalPage/Gems"));
+}
+
+TEST_F(WheelsAndCalendars, AMissingVideoIsToldAndWhoeverBoughtNoAdsNeedsNone) {
+  static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
+  SpinManager::StampFreeSpin();
+  Open("ShowSpinPopUp");
+  ui.Tap("NormalPage/Video");
+  const auto* toast = engine::Objects().FindFirst<ToastObj>();
+  ASSERT_TRUE(toast);
+  EXPECT_EQ(toast->text->Words(), "No video right now. Try again soon.");
+  server.Give("NoAds", 1);
+  ui.Tap("NormalPage/Video");
+  TakeReward(1);
+  ui.Back();
+  Open("ShowDailyGiftPopUp");
+  ui.Tap("Double/Watch");
+  TakeReward(0);
+  EXPECT_TRUE(DailyGiftManager::Get().isReceived);
 }
 
 TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
