@@ -5,6 +5,7 @@
 #include "engine/object/class_info.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "game/state/chapter/player_data_manager.h"
 
 namespace game::chapter {
 DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "ModeSaving"),
@@ -22,11 +23,13 @@ constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 constexpr int kLargestSaved = 10'000'000;
 constexpr char kPlayTurns[] = "ChapterPlayTurn";  // "3 0 1"
 
-std::vector<int> ReadPlayTurns(int atLeast) {
+// With a count for every chapter.
+std::vector<int> ReadPlayTurns(int chapter) {
   std::vector<int> turns;
   for (const std::string& piece : engine::Split(engine::Prefs().Text(kPlayTurns, "0"), " "))
     turns.push_back(engine::ParseInt(piece).value_or(0));
-  turns.resize(std::max<size_t>(turns.size(), atLeast));
+  const size_t chapters = PlayerDataManager::Planets().chapterConfigs.size();
+  turns.resize(std::max({turns.size(), chapters, static_cast<size_t>(chapter)}));
   return turns;
 }
 

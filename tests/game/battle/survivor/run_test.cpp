@@ -107,7 +107,7 @@ TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
   ASSERT_EQ(ends.size(), 1u);
   EXPECT_FALSE(ends[0].won);
   EXPECT_EQ(ends[0].playedBefore, 2);
-  EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "3 5");
+  EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "3 5 0 0 0 0 0 0 0 0");
 }
 
 TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
