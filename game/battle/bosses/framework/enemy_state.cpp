@@ -3,6 +3,7 @@
 namespace game::bosses {
 
 DESCRIBE(EnemyState, onEnterState, onExitState);
+DESCRIBE(EnemyCompositeState, childStates);
 DESCRIBE(EnemyStateDoActionSequence, actionsSequence);
 DESCRIBE(EnemyStateLoopShuffleActions::MiniPhaseConfig::ComboAttack, attacks);
 DESCRIBE(EnemyStateLoopShuffleActions::MiniPhaseConfig, isEnablePhase, introduceAttack, singleAttacksCanUse,

@@ -23,6 +23,17 @@ class EnemyState : public Component, public IState {
   void Created() override { SetEnabled(false); }
 };
 
+// A bare state: enabled while it is current, it tells nobody and takes hits in full.
+class EnemyCompositeState : public Component, public IState {
+ public:
+  std::vector<Ref<EnemyState>> childStates;  // stored only
+
+  void OnStateEnter() override { SetEnabled(true); }
+  void OnStateExit() override { SetEnabled(false); }
+  void Tick() override {}
+  virtual float CalculateDamageTaked(float damage) { return damage; }
+};
+
 // Plays one sequence, and nothing hurts the boss meanwhile.
 class EnemyStateDoActionSequence : public EnemyState {
  public:
