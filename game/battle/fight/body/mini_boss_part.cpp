@@ -41,6 +41,12 @@ void MiniBossPart::SetInfo(PartInfo info, MiniBossStateMachine& boss) {
   if (healthBar) healthBar->SetValue(1);
 }
 
+void MiniBossPart::SetSeen(bool seen) {
+  if (isDestroyed || owner->IsDead()) return;
+  coll->SetEnabled(seen);
+  if (!seen && healthBar) healthBar->object->SetActive(false);
+}
+
 bool MiniBossPart::IsBlockDamage() const { return owner->isBlockDamage; }
 
 void MiniBossPart::Touched(const engine::Contact& contact) {

@@ -44,6 +44,7 @@ class MiniBossPart : public Component, public ITakeDamage {
 
   void SetInfo(PartInfo info, MiniBossStateMachine& boss);  // whole again
   void SetPartBlockDamage(bool blocks) { isPartBlockDamage = blocks; }
+  void SetSeen(bool seen);  // while its boss is unseen it cannot be hit and has no bar
   void DestroyPart();
 
   float TakedDamage(float damage) override { return TakedDamage(damage, object->WorldPosition()); }

@@ -18,9 +18,14 @@ Routine MiniBoss007CastingAttack::WindUp() {
   DoShakeCamera(shakeWhenShoot);
 }
 
+void MiniBoss007TeleportingAttack::ShowBody(bool on) const {
+  shipRenderer->SetEnabled(on);
+  for (MiniBossPart* part : context->object->AllBelow<MiniBossPart>()) part->SetSeen(on);
+}
+
 Routine MiniBoss007TeleportingAttack::TeleportAboveTarget(Rect area) {
   goal = UIPosToWorld::ClampInsideArea(area, TargetPosition() + Vec2{0, distanceYFromPlayer});
-  shipRenderer->SetEnabled(false);
+  ShowBody(false);
   context->miniBossColliderControl->DisableAllColliders();
   PlayIfExisted(effectTeleportTrails.Get());
   co_await Owned(Tween(ShipTransform()).InWorld().MoveTo(*goal, teleportDuration).Ease(easeTeleport));
@@ -29,7 +34,7 @@ Routine MiniBoss007TeleportingAttack::TeleportAboveTarget(Rect area) {
 
 void MiniBoss007TeleportingAttack::Arrive() {
   PlaceBody(*std::exchange(goal, std::nullopt));
-  shipRenderer->SetEnabled(true);
+  ShowBody(true);
   context->miniBossColliderControl->EnableAllColliders();
   StopIfExisted(effectTeleportTrails.Get());
   PlayIfExisted(effectAppear.Get());
@@ -38,7 +43,7 @@ void MiniBoss007TeleportingAttack::Arrive() {
 void MiniBoss007TeleportingAttack::CleanUp() {
   StopShooters();
   if (goal) Arrive();
-  shipRenderer->SetEnabled(true);
+  ShowBody(true);
 }
 
 }  // namespace game::miniboss

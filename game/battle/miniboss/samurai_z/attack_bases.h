@@ -32,6 +32,7 @@ class MiniBoss007TeleportingAttack : public AttackWithShooters {
 
  protected:
   Shooters AllShooters() const override { return shooters; }
+  void ShowBody(bool on) const;
   // Unseen and untouchable to a point above the ship, inside an area in play-area units.
   engine::Routine TeleportAboveTarget(Rect area);
   void CleanUp() override;  // a flight ends at its goal; the boss is seen again in any case

@@ -72,7 +72,7 @@ class MiniBoss007StateAttackHeavenFall : public MiniBoss007TeleportingAttack {
     StartShooters();
     PlayIfExisted(effectHitGround.Get(), ground);
     DoShakeCamera(hitGroundShaking);
-    shipRenderer->SetEnabled(false);
+    ShowBody(false);
   }
 
   bool isFalling = false;

@@ -115,6 +115,17 @@ TEST_F(ScriptedBosses, ThePartsOfADeadBigBossStopNoShots) {
     EXPECT_FALSE(Below<MiniBossPart>(part).coll->On()) << part;
 }
 
+TEST_F(ScriptedBosses, NothingOfAnUnseenBossCanBeHitOrShowsABar) {
+  BeginAttack("bosses/metal_joker", 3);
+  auto& arm = Below<MiniBossPart>("Left arm");
+  const Skeleton& body = *boss->skeletonAnimation;
+  ASSERT_TRUE(Until([&] { return !body.On() || (arm.TakedDamage(0.1f), false); }, 10));
+  EXPECT_FALSE(arm.coll->On());
+  EXPECT_FALSE(arm.healthBar->On());
+  ASSERT_TRUE(Until([&] { return body.On(); }, 10));
+  EXPECT_TRUE(arm.coll->On());
+}
+
 TEST_F(ScriptedBosses, RedFalconHopsFromSideToSideUntilItDies) {
   ship->object->SetPosition({0, -30});
   const Ref<RedAssaulterBoss> falcon = Enter<RedAssaulterBoss>("bosses/red_falcon", 0, 1000);
