@@ -161,7 +161,8 @@ void InGameProgressManager::SaveDataEndStage() {
   DiamondEnemyManager::Instance()->PushDataToServer();
   if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
   progress::Save(result);
-  DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
+  if (DataManager::GetDataInt(progress::SaveMe::kAccountKey, -1) < 0)
+    DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   onSaveDataEndStage.Raise();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/collision/collisions.h"
 #include "engine/event/guard.h"
 #include "engine/object/pool.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/fight/motion/areas.h"
 #include "game/battle/miniboss/spider_queen/walking.h"
@@ -124,7 +125,8 @@ void MiniBoss004SpiderChild::MakeExplosion() {
   bool reachesShip = false;
   for (const Hit& hit : Colliders().All(Probe::Circle(center.XY(), explosionRange), affectedLayers)) {
     reachesShip |= hit->tag == "Player";
-    EnemyEntity* const enemy = hit->Get<EnemyEntity>();
+    EnemyEntity* enemy = hit->Get<EnemyEntity>();
+    if (const auto* part = hit->Get<EnemyTakedDamage>(); part && !enemy) enemy = part->entity.Get();
     if (enemy && enemy != this &&
         std::ranges::none_of(enemies, [&](auto& one) { return one.Get() == enemy; }))
       enemies.emplace_back(enemy);
