@@ -5,6 +5,7 @@
 #include "game/devtools/rich/rich_account.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/talents/talent_config.h"
 #include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 
@@ -35,6 +36,10 @@ const RichShare allChapters([] {
   chapter::PlayerDataManager& player = *chapter::PlayerDataManager::Instance();
   for (int next = player.GetChapterPass() + 1; next <= chapter::kPlayableChapters; ++next)
     player.SetChapterPass(next);
+  if (player.GetLevelAndExp().level < chapter::kTreeLevels) {  // as far as the talents reach
+    player.AddExp(500'000);
+    player.UpdateLevelRewarded();
+  }
   for (const auto& [currency, amount] : {std::pair(CurrencyType::Gold, 9'876'540),
                                          {CurrencyType::Crystal, 98'760},
                                          {CurrencyType::Energy, 999},

@@ -28,6 +28,10 @@ bool StartChapter(int chapterIndex, int energyCost) {
   return true;
 }
 
+void ContinueChapter(int chapterIndex) {
+  LoadRun(GamePlayMode::Chapter, chapterIndex, TrialModePlay::NORMAL);
+}
+
 bool StartTrial(int chapterIndex, int diffIndex) {
   if (!ChapterCurrency::isEnough(CurrencyType::Energy, kRunEnergy)) return false;
   const auto difficulty = static_cast<TrialModePlay>(diffIndex);

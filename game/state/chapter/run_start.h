@@ -1,4 +1,4 @@
-// The ways into a run. Each takes the energy and loads the battle, or answers false and changes nothing.
+// The ways into a run. A new one takes the energy and loads the battle, or answers false and changes nothing.
 #pragma once
 
 namespace game::chapter {
@@ -7,5 +7,6 @@ constexpr int kRunEnergy = 5;
 
 bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);
 bool StartTrial(int chapterIndex, int diffIndex);
+void ContinueChapter(int chapterIndex);  // the run of the continue save, which is paid already
 
 }  // namespace game::chapter

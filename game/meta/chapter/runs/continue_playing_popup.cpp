@@ -1,7 +1,6 @@
 // Asks whether the run that the continue save holds is to go on.
-#include "game/app/game_manager.h"
-#include "game/app/loading.h"
 #include "game/state/chapter/chapter_saving_manager.h"
+#include "game/state/chapter/run_start.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -16,9 +15,7 @@ class ContinuePlayingPopUp : public PopUpBase {
 
   void Confirm() {
     CloseByBackSystem();
-    GameManager::Instance()->modePlay = GamePlayMode::Chapter;
-    GameManager::Instance()->LevelPlay = chapter;
-    LoadSceneManager::LoadScene(SceneName::NEW_Gameplay, false);  // the loading screen keeps touches off
+    ContinueChapter(chapter - 1);
   }
   void Decline() {
     CloseByBackSystem();
