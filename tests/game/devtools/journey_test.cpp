@@ -153,12 +153,14 @@ struct Journey : Traveller {
                                          {"Right/SevenDays", "7DaysLogin"},
                                          {"Right/FirstPurchase", "DialogFirstIapReward"},
                                          {"Safe/PiggyBank", "piggybank"},
-                                         {"Safe/BattlePass", "battlePass"},
                                          {"Safe/ticker", "eventListPopUp"},
                                          {"Dock/Quests", "dailyQuestPopUp"},
                                          {"Dock/DailyGift", "dailyGift"},
                                          {"TopBar/Energy", "buyEnergy"}})
       Look(button, dialog);
+    Open("Safe/BattlePass", "battlePass");
+    Press("Premium/Close");  // what a season's first visit offers
+    Close("battlePass");
     LookInto("Left/Newbie", "newbiePopUp", {{"Chests/Chest3", "dialogRewardInfo"}});
     LookInto("Left/Purchase", "eventPurchasePopUp", {{"Sum/Info", "eventPurchaseInfo"}});
     LookInto("Dock/Spin", "spinPopUp", {{"NormalPage/Slot0", "dialogiteminfo"}});
