@@ -19,18 +19,10 @@ namespace {
 constexpr TessarShakingTweenConfig kPresets[] = {
     {0, 0.25f, 0.1f, 7}, {0, 0.5f, 0.15f, 10}, {0, 0.75f, 0.2f, 13}};
 
-// How a shake swings.
-struct Swing {
-  float randomness = 90;
-  bool fadeOut = true;
-  engine::Ease ease = engine::Ease::Linear;  // over all swings; each one eases in and out by itself
-  bool cutsShort = false;                    // a stronger one that still runs
-};
-
 // The shake that a camera shows.
 class CameraShake : public engine::Component {
  public:
-  void Shake(const TessarShakingTweenConfig& how, Swing swing = {}) {
+  void Shake(const TessarShakingTweenConfig& how, ShakeSwing swing) {
     if (how.delay > 0) {
       Keep(Later(how, swing));
       return;
@@ -49,7 +41,7 @@ class CameraShake : public engine::Component {
   float Left() const {
     return strength * static_cast<float>(ends - engine::Time().time) / std::max(seconds, 0.01f);
   }
-  engine::Routine Later(TessarShakingTweenConfig how, Swing swing) {
+  engine::Routine Later(TessarShakingTweenConfig how, ShakeSwing swing) {
     co_await engine::Seconds(how.delay);
     how.delay = 0;
     Shake(how, swing);
@@ -60,16 +52,12 @@ class CameraShake : public engine::Component {
   float strength = 0, seconds = 0;
 };
 
-void ShakeMain(const TessarShakingTweenConfig& how, Swing swing) {
-  if (Camera* camera = Camera::Main()) camera->object->GetOrAdd<CameraShake>().Shake(how, swing);
-}
-
 }  // namespace
 
 void TessarCameraExtension::ShakePosition(Camera* camera, const TessarShakingTweenConfig& config,
-                                          float randomness) {
+                                          const ShakeSwing& swing) {
   if (!camera) camera = Camera::Main();
-  if (camera) camera->object->GetOrAdd<CameraShake>().Shake(config, {.randomness = randomness});
+  if (camera) camera->object->GetOrAdd<CameraShake>().Shake(config, swing);
 }
 
 void DoShakeCamera(int preset) {
@@ -94,12 +82,14 @@ void ShakingConfig::StartShake() const {
 }
 
 engine::Routine KtShakeCamera::Shake() {
+  using TessarCameraExtension::ShakePosition;
   if (delay > 0) co_await engine::Seconds(delay);
-  ShakeMain({0, duration, strength, vibrato}, {randomness, fadeOut, shakeEase, stopsOtherTweens});
+  ShakePosition(nullptr, {0, duration, strength, vibrato},
+                {randomness, fadeOut, shakeEase, stopsOtherTweens});
   if (!isBigShakeAfter) co_return;
   co_await engine::Seconds(duration + bigDelay);
-  ShakeMain({0, bigDuration, bigStrength, bigVibrato},
-            {bigRandomness, bigFadeOut, engine::Ease::Linear, stopsOtherTweens});
+  ShakePosition(nullptr, {0, bigDuration, bigStrength, bigVibrato},
+                {bigRandomness, bigFadeOut, engine::Ease::Linear, stopsOtherTweens});
 }
 
 }  // namespace game

@@ -18,9 +18,18 @@ struct TessarShakingTweenConfig {
   static const TessarShakingTweenConfig SmallShake;
 };
 
+// How a shake swings.
+struct ShakeSwing {
+  float randomness = 90;  // degrees by which a swing may miss the last one's opposite
+  bool fadeOut = true;
+  engine::Ease ease = engine::Ease::Linear;  // over all swings; each one eases in and out by itself
+  bool cutsShort = false;                    // a stronger one that still runs
+};
+
 namespace TessarCameraExtension {
-// A null camera means the main one. `randomness`: degrees by which a swing may miss the last one's opposite.
-void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& config, float randomness = 90);
+// A null camera means the main one.
+void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& config,
+                   const ShakeSwing& swing = {});
 }  // namespace TessarCameraExtension
 
 void DoShakeCamera(int preset);  // 0 to 2: small, medium, large. Others end the running shake

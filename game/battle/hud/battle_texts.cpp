@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/tween/tween.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
@@ -61,7 +62,10 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
       levelText->SetText("");
       modeText->SetText("WELCOME TO STARVEIL");
       break;
-    default:
+    default:  // it keeps its last texts
+#ifdef STARVEIL_DEV
+      LogInfo(Format("no title for {0} {1}", NameOf(difficulty), NameOf(mode)));
+#endif
       break;
   }
   Run(ComeAndGo());

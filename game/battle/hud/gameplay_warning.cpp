@@ -71,8 +71,10 @@ void GameplayWarningBoss::Play2() {
 Routine GameplayWarningBoss::Announce() {
   ResetToDefault();
   if (Frame* parent = Get<Frame>()->Parent()) {
-    Tween(this).Roll(oriWidth, parent->Width(), 0.15f,
-                     [frame = Ref<Frame>(Get<Frame>())](float width) { frame->SetWidth(width); });
+    Tween(this)
+        .Roll(oriWidth, parent->Width(), 0.15f,
+              [frame = Ref<Frame>(Get<Frame>())](float width) { frame->SetWidth(width); })
+        .Ease(Ease::Linear);
   }
   co_await NextTick();
   SoundManager::PlaySoundUI("BossWarning");

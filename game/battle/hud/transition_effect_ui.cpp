@@ -1,6 +1,7 @@
 #include "game/battle/hud/transition_effect_ui.h"
 
 #include "engine/tween/tween.h"
+#include "game/battle/field/enemy_bullets.h"
 #include "game/fx/shake.h"
 
 namespace game {
@@ -20,8 +21,9 @@ engine::Routine TransitionEffectUI::Show() {
   rend->object->SetActive(true);
   transitionClip.PlaySound();
   WarpBegan().Raise(warp);
-  After(0.5f, &TransitionEffectUI::ClearEnemyBullets);
-  TessarCameraExtension::ShakePosition(nullptr, {0, warp.Length(), 0.05f, 25});
+  After(0.5f, &TransitionEffectUI::ClearBullets);
+  TessarCameraExtension::ShakePosition(nullptr, {0, warp.Length(), 0.05f, 25},
+                                       {.randomness = 180, .fadeOut = false, .ease = engine::Ease::OutCubic});
   Tween(rend).To(&engine::FadeGroup::alpha, opacity, warp.enter).From(0.f).Ease(engine::Ease::Linear);
   co_await engine::Seconds(warp.enter + warp.hold);
   co_await Tween(rend).To(&engine::FadeGroup::alpha, 0, warp.exit).Ease(engine::Ease::Linear);
@@ -29,8 +31,6 @@ engine::Routine TransitionEffectUI::Show() {
   WarpEnded().Raise();
 }
 
-void TransitionEffectUI::ClearEnemyBullets() {
-  for (engine::SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
-}
+void TransitionEffectUI::ClearBullets() { ClearEnemyBullets(); }
 
 }  // namespace game

@@ -20,7 +20,7 @@ class TransitionEffectUI : public Singleton<TransitionEffectUI> {
 
  private:
   engine::Routine Show();
-  void ClearEnemyBullets();
+  void ClearBullets();
   engine::RunningRoutine running;
 };
 

@@ -57,6 +57,7 @@ void BoosterUiInGame::ListenToShip() {
   ship.StartShieldAction.Add(this, &BoosterUiInGame::StartCDShield);
   ship.magnet->ActiveMagnet.Add(this, &BoosterUiInGame::StartCDMagnet);
   ship.Adverse.set.Add(this, &BoosterUiInGame::ShowAdverseShipIcon);
+  ship.DieAction.Add(this, &BoosterUiInGame::ShipDied);
 }
 
 SceneObject* BoosterUiInGame::ButtonOf(BoosterType booster) const {
@@ -146,6 +147,13 @@ void BoosterUiInGame::StartCD(const Ring& ring, float seconds) {
   Tween(ring.fill).To(&engine::Image::filled, 0, seconds).Ease(engine::Ease::Linear).OnEnd(shown, [shown] {
     shown->SetActive(false);
   });
+}
+
+// Its death ends what ails it, and the magnet field.
+void BoosterUiInGame::ShipDied() {
+  for (const auto& icon : {acidAdverseIcon, iceAdverseIcon, fireAdverseIcon, stunAdverseIcon}) icon->Hide();
+  engine::TweensOf(*magnet.fill).End();
+  magnet.frame->object->SetActive(false);
 }
 
 void BoosterUiInGame::ShowAdverseShipIcon(AdverseEffect effect, float seconds) {

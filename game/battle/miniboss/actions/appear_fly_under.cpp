@@ -82,7 +82,7 @@ class MiniBossStateAppearFlyUnder : public MiniBossState {
     PlayLoop(animThreaten, 1);
     PlayIfExisted(particleThreaten.Get());
     TessarCameraExtension::ShakePosition(
-        nullptr, {vibrateDelay, threatenDuration, vibrateStrength, vibrateVibrato}, 360);
+        nullptr, {vibrateDelay, threatenDuration, vibrateStrength, vibrateVibrato}, {.randomness = 360});
     co_await Seconds(vibrateDelay + threatenDuration);
     isFinished = true;
     SkeletonAnimation().Fade(1, 0.25f);

@@ -65,7 +65,8 @@ class MiniBoss003StateAttack3 : public MiniBossStateAttack {
     PlayIfExisted(effectDenonate.Get());
     co_await Seconds(delayDenonateDuration);
 
-    TessarCameraExtension::ShakePosition(nullptr, {0, vibrateDuration, vibrateStrength, vibrateVibrato});
+    TessarCameraExtension::ShakePosition(nullptr, {0, vibrateDuration, vibrateStrength, vibrateVibrato},
+                                         {.randomness = 360});
     sfxDenonate.PlaySound();
     for (const LifeRef<Bomb>& bomb : currentBombs) {
       if (bomb) bomb->TriggerExplodeFrom(BodyPosition().y, delayExplosionByDistance);

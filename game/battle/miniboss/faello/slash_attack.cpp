@@ -65,8 +65,8 @@ class MiniBoss003StateAttack1 : public MiniBossStateAttack {
   }
 
   void ShakeScreen() {
-    TessarCameraExtension::ShakePosition(nullptr,
-                                         {delayVibrate, vibrateDuration, vibrateStrength, vibrateVibrato});
+    TessarCameraExtension::ShakePosition(
+        nullptr, {delayVibrate, vibrateDuration, vibrateStrength, vibrateVibrato}, {.randomness = 360});
   }
 
   Ref<Slash> currentSlash;
