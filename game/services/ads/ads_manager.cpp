@@ -52,12 +52,12 @@ void AdsManager::LoadInterstitial() {
   Ads::Get().Load(AdKind::Interstitial);
 }
 
-bool AdsManager::IsRewardVideoAvailable() const {
-  return Ads::Get().IsLoaded(AdKind::Rewarded) || Ads::Get().IsLoaded(AdKind::Interstitial);
-}
-
 static bool HasBoughtNoAds() { return DataManager::GetDataInt("NoAds") != 0; }
-bool AdsManager::CanReward() const { return HasBoughtNoAds() || IsRewardVideoAvailable(); }
+
+bool AdsManager::IsRewardVideoAvailable() const {
+  return HasBoughtNoAds() || Ads::Get().IsLoaded(AdKind::Rewarded) ||
+         Ads::Get().IsLoaded(AdKind::Interstitial);
+}
 
 // --- Showing ---
 
@@ -73,6 +73,7 @@ std::optional<AdKind> AdsManager::Show(Request request) {
   }
   if (!IsRewardVideoAvailable()) {
     engine::LogInfo("ADS:Show not avail!");
+    deeds::Raise(deeds::VideoMissed{request.placement});
     return {};
   }
   const AdKind kind = Ads::Get().IsLoaded(AdKind::Rewarded) ? AdKind::Rewarded : AdKind::Interstitial;

@@ -3,8 +3,8 @@
 //   AdsManager::Instance()->ShowVideoAds(VideoPosOls::Spin, {this, &Wheel::SpinForFree});
 //
 // The action runs once, after the ad has closed and the game goes on; not at all if no ad was loaded or a
-// rewarded one was broken off. Whoever has bought "NoAds" gets it at once. The chapter mode asks through
-// ChapterAdsManager.
+// rewarded one was broken off. Whoever has bought "NoAds" gets it at once. Where no ad is loaded the player
+// is told, so a button need not check. The chapter mode asks through ChapterAdsManager.
 #pragma once
 
 #include "engine/event/token.h"
@@ -22,8 +22,7 @@ class AdsManager : public TSingleton<AdsManager> {
   engine::Event<> handleWatchDailyVideo;  // for the badge of the daily videos
 
   void ShowVideoAds(VideoPosOls placement, engine::Callback<> action = {});
-  bool IsRewardVideoAvailable() const;
-  bool CanReward() const;  // a video is loaded, or none is needed
+  bool IsRewardVideoAvailable() const;  // an ad is loaded, or none is needed
   bool ShowingAd() const { return showingAd; }
 
   struct Request {

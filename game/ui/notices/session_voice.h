@@ -1,4 +1,4 @@
-// Shows the messages of login and session to the player, in any scene.
+// Shows the messages of login, session and ads to the player, in any scene.
 #pragma once
 
 #include "game/core/singletons.h"

@@ -232,9 +232,8 @@ void SelectSkillPopUp::OnRollBtnClick() {
 
 void SelectSkillPopUp::OnVideRollBtnClick() {
   if (!waitsForAnswer) return;
-  const Ref<services::ChapterAdsManager> ads = services::ChapterAdsManager::Instance();
-  ads->ShowVideoAds(services::VideoPos::RerollSkill, {this, &SelectSkillPopUp::VideoWatched});
-  if (waitsForAnswer && !ads->ShowingAd()) ToastManager::Show(engine::Texts::Of("run-no-video"));
+  services::ChapterAdsManager::Instance()->ShowVideoAds(services::VideoPos::RerollSkill,
+                                                        {this, &SelectSkillPopUp::VideoWatched});
 }
 
 void SelectSkillPopUp::VideoWatched() {

@@ -70,10 +70,7 @@ Routine ChapterSaveMeUi::CountDown() {
 void ChapterSaveMeUi::WatchVideo() {
   if (state != State::Counting) return;
   state = State::WaitsForVideo;
-  const Ref<ChapterAdsManager> ads = ChapterAdsManager::Instance();
-  ads->ShowVideoAds(services::VideoPos::SaveMe, {this, &ChapterSaveMeUi::Watched});
-  if (state == State::WaitsForVideo && !ads->ShowingAd())
-    ToastManager::Show(engine::Texts::Of("run-no-video"));
+  ChapterAdsManager::Instance()->ShowVideoAds(services::VideoPos::SaveMe, {this, &ChapterSaveMeUi::Watched});
 }
 
 void ChapterSaveMeUi::Watched() {

@@ -94,7 +94,7 @@ void ShipPreview::SelectShip() {
 
 void ShowVideo(services::VideoPosOls placement, engine::Callback<> watched) {
   services::AdsManager& ads = *services::AdsManager::Instance();
-  if (!ads.CanReward()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
+  if (!ads.IsRewardVideoAvailable()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
   ads.ShowVideoAds(placement, std::move(watched));
 }
 

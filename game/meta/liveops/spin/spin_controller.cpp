@@ -179,11 +179,10 @@ class SpinController : public SpinBase {
     using services::VideoPosOls;
     if (!LightweightLoginProcess::IsOnlineType())
       return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    services::AdsManager& ads = *services::AdsManager::Instance();
-    if (!ads.CanReward()) return ToastManager::Show(engine::Texts::Of("kit-no-video"));
     services::TrackingManager::Instance()->SpinSelect("Video");
-    ads.ShowVideoAds(wheel == SpinNormal ? VideoPosOls::Spin : VideoPosOls::SpinMystic,
-                     {this, [this, wheel] { PayAndSpin(wheel, Payment::Video); }});
+    services::AdsManager::Instance()->ShowVideoAds(
+        wheel == SpinNormal ? VideoPosOls::Spin : VideoPosOls::SpinMystic,
+        {this, [this, wheel] { PayAndSpin(wheel, Payment::Video); }});
   }
 
   void PayAndSpin(SpinType wheel, Payment payment) {

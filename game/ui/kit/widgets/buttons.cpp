@@ -70,7 +70,7 @@ DESCRIBE(PriceButton, item, price, onBuy, onLacking);
 
 // --- Video ---
 
-bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->CanReward(); }
+bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }
 
 void VideoButton::SetLeft(int videos) {
   left = std::max(0, videos);
@@ -79,7 +79,7 @@ void VideoButton::SetLeft(int videos) {
 
 void VideoButton::Tapped(bool isUsable) {
   if (isUsable) return onWatch.Raise();
-  ToastManager::Show(engine::Texts::Of(left == 0 ? "kit-no-videos-left" : "kit-no-video"));
+  ToastManager::Show(engine::Texts::Of(left == 0 ? "kit-no-videos-left" : "notice-no-video"));
 }
 
 DESCRIBE(VideoButton, onWatch);

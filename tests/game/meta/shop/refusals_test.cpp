@@ -64,7 +64,7 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackOrTheServerRefuses) 
   EXPECT_EQ(CurrencyDataSystem::Gem(), 50);
 }
 
-TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAd) {
+TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
   static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
   ASSERT_TRUE(GoOnline());
   Open("ShowDialogBuyEnergy");
@@ -75,6 +75,12 @@ TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAd) {
   Open("ShowDialogOnlineReward");
   ui.TapAt(Driver::PlaceOf(*Driver::Find("Tiers/Row0/Watch")));
   EXPECT_TRUE(Says("Video Not Availble. Try again!"));
+  server.Give("NoAds", 1);
+  ui.TapAt(Driver::PlaceOf(*Driver::Find("Tiers/Row0/Watch")));
+  EXPECT_TRUE(ui.Until(
+      [] { return !OnlineRewardTimeManager::Instance()->CanClaim(0, OnlineRewardTimeManager::Way::Video); }));
+  Open("ShowDialogBuyEnergy");
+  EXPECT_FALSE(ui.Sees("AdPreventGob"));
 }
 
 TEST_F(ShopRefusals, NothingIsSoldWithoutANetwork) {
