@@ -10,8 +10,8 @@
 namespace game {
 
 DESCRIBE(Settings, gate, clock, country, googlePeople, googleKey, googleClientId, facebookGraph, adsKey,
-         adsRVId, adsIntId, deletionWord, developerIds, preferencesKey, communityApp, communityLink,
-         communityPackage, videoChannel, twitterApp, twitterLink, supportMail, storePage);
+         adsRVId, adsIntId, adsBannerId, deletionWord, developerIds, preferencesKey, communityApp,
+         communityLink, communityPackage, videoChannel, twitterApp, twitterLink, supportMail, storePage);
 
 namespace {
 

@@ -14,6 +14,7 @@ struct Settings {
   std::string googleClientId;             // of the OAuth web client, for a phone's Google sign-in
   std::string facebookGraph;              // Facebook's avatar URL; the user's id is appended
   std::string adsKey, adsRVId, adsIntId;  // the ad service's key, its rewarded and its interstitial unit
+  std::string adsBannerId;                // its banner unit; no banner is shown yet
   std::string deletionWord;               // the gate's command that deletes an account, for developers
   std::string developerIds;               // accounts that see the developer panels, with commas between
   std::string preferencesKey;             // 32 bytes as base64; empty: one is made for this installation

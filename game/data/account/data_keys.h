@@ -12,5 +12,8 @@ inline constexpr const char STONE[] = "Stone{0}";     // 1 to 10
 // Campaign levels on which a diamond enemy or a golden turn has appeared, joined by "-".
 inline constexpr const char DIAMOND_ENEMY[] = "diamondE", GOLD_ENEMY_TURN[] = "goldT";
 inline constexpr const char DAILY_CHALLENGE[] = "DC";  // followed by 1 to 10
+// Reserved for counts of drops. Nothing is stored under them yet.
+inline constexpr const char EQUIPMENT_DROP[] = "equipmentDRT", EQUIPMENT_DROP_HEROIC[] = "herociEquipmentDRT",
+                            RECIPE_DROP[] = "recipeDRT", RECIPE_DROP_HEROIC[] = "heroicRecipeDRT";
 
 }  // namespace game::DBF

@@ -5,6 +5,7 @@
 #include "engine/file/cipher.h"
 #include "engine/file/preferences.h"
 #include "engine/value/text.h"
+#include "game/core/constants.h"
 #include "game/data/settings.h"
 
 namespace game {
@@ -68,9 +69,13 @@ std::optional<std::string> Decrypt(const std::string& cipherText) {
 namespace DecodeData {
 namespace {
 constexpr int64_t kFactor = 7919, kAdded = 4242;
+
+// A plain number has a shorter key, so that it is never read as an obfuscated one.
+std::string PlainKey(const std::string& key) { return key.substr(0, std::max<size_t>(key.size(), 2) - 2); }
 }  // namespace
 
 void Set(const std::string& key, int value) {
+  if (GAMESTATE::isUseDataDecode) return MGEncryptedData::SetInt(PlainKey(key), value, true);
   uint64_t bits = static_cast<uint64_t>(value * kFactor + kAdded);
   std::string digits;
   do {
@@ -81,6 +86,7 @@ void Set(const std::string& key, int value) {
 }
 
 int Get(const std::string& key, int other) {
+  if (GAMESTATE::isUseDataDecode) return MGEncryptedData::GetInt(PlainKey(key), other);
   const std::string digits = MGEncryptedData::GetString(key);
   if (digits.empty()) return other;
   uint64_t bits = 0;
