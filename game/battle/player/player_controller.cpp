@@ -50,6 +50,10 @@ void PlayerController::Update() {
   if (attack->super && engine::Time().time > timeEndSuperMode) EndSuperMode();
 }
 
+Vec2 PlayerController::WithinReach(Vec2 place) {
+  return {std::clamp(place.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(place.y, -MAX_MOVE_Y, MAX_MOVE_Y)};
+}
+
 void PlayerController::Drag() {
   const Finger& finger = engine::Input::Get().pointer;
   if (!CanMove() || engine::Time().Paused()) return MouseUp();
@@ -59,9 +63,7 @@ void PlayerController::Drag() {
   } else if (!finger.held) {
     checkTouch = false;
   } else if (checkTouch) {
-    const Vec2 to = object->Position().XY() + (at - lastFinger) * (1 - slowRatio);
-    object->SetPosition(
-        {std::clamp(to.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(to.y, -MAX_MOVE_Y, MAX_MOVE_Y)});
+    object->SetPosition(WithinReach(object->Position().XY() + (at - lastFinger) * (1 - slowRatio)));
   }
   lastFinger = at;
 }

@@ -18,6 +18,7 @@ class PlayerController : public Component {
  public:
   static constexpr float MAX_MOVE_X = 4.5f, MAX_MOVE_Y = 6.4f;  // how far from the middle
   static constexpr float TIME_CHECK_NOT_MOVING = 0.2f;
+  static Vec2 WithinReach(Vec2 place);  // the nearest one to which it can fly
 
   float entryHeight = -3.5f;  // where it comes to rest
   engine::Ref<WingAnimation> wingAnim;

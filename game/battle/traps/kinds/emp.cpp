@@ -52,15 +52,13 @@ void TrapEMP::ApplyBlast() {
   const float reach = explodeRadius * pushForceRadiusRatio;
   if (reach > 0 && ReachesShip(engine::Probe::Circle(at, reach), Layers::PlayerPhysic())) {
     SceneObject& ship = Ship()->Object();
-    const Vec2 away = ship.WorldPosition().XY() - at;
+    const Vec2 from = ship.WorldPosition().XY(), away = from - at;
     if (LengthSquared(away) < explodeRadius * explodeRadius) {
       Ship()->TakeHit(static_cast<float>(damage));
       HaltGuns(ship);
     } else if (maxPushDistance != 0) {
-      engine::Tween(ship)
-          .MoveBy(away * (maxPushDistance / reach), pushDuration)
-          .Ease(engine::Ease::OutQuad)
-          .Added();
+      const Vec2 to = PlayerController::WithinReach(from + away * (maxPushDistance / reach));
+      engine::Tween(ship).MoveBy(to - from, pushDuration).Ease(engine::Ease::OutQuad).Added();
     }
   }
   Leave();

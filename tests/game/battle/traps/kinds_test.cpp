@@ -72,6 +72,45 @@ TEST_F(TrapsTest, MeteoriteStartsAboveTheScreenAndBurstsOnce) {
   EXPECT_EQ(manager->AllEnemyCount(), 0);
 }
 
+TEST_F(TrapsTest, TheShipsBulletsAreSpentOnRocksAndHivesAndBreakThem) {
+  struct Bullet : engine::Component, IBulletInfo {
+    int hits = 0;
+    float GetDamage() const override { return 60; }
+    float GetCritRatio() const override { return 0; }
+    void OnInteractive(Vec3) override { ++hits; }
+  };
+  const TrapData records[] = {{.trapType = TrapType::Meteorite, .timeMove = 1},
+                              {.trapType = TrapType::MissileHive,
+                               .pos = {0, 3, 0},
+                               .health = 100,
+                               .timeMove = 1,
+                               .paramsInt = {0, 1, 3, 0}}};
+  for (const TrapData& record : records) {
+    SCOPED_TRACE(engine::NameOf(record.trapType));
+    Bring(record);
+    const auto target = [] {
+      const auto all = engine::Objects().FindAll<IObjectCanAttack>();
+      return all.empty() ? nullptr : all[0]->GetObjectTarget();
+    };
+    if (auto* rock = engine::Objects().FindFirst<Meteorite>())  // it drew its own health
+      rock->health = 100, rock->object->SetPosition({0, 3});
+    for (int shot = 1; shot <= 2; ++shot) {
+      ASSERT_TRUE(target());
+      SceneObject& object =
+          engine::MakeObject("bullet", {.position = target()->WorldPosition(), .active = false});
+      object.tag = "bull", object.layer = LayerOf("PlayerBullet");
+      object.Add<engine::CircleCollider>().radius = 0.05f;
+      const Bullet& bullet = object.Add<Bullet>();
+      object.SetActive(true);
+      game.Tick();
+      EXPECT_FALSE(object.IsActive());
+      EXPECT_EQ(bullet.hits, 1);
+      EXPECT_EQ(target() != nullptr, shot == 1);
+    }
+    Seconds(2);
+  }
+}
+
 TEST_F(TrapsTest, CrystalFloatsAndFliesOutOrAimsAtTheShip) {
   const Floats motion{0, 0, 0, 0, 1, 5, 5, 1, 1, 0.5f, 1, 1, 4, 4, 0.5f, 1, 1, 1};
   TrapData record{.trapType = TrapType::CrystalBulletHell,
@@ -127,7 +166,7 @@ TEST_F(TrapsTest, ScreenIsDarkUntilTheShipHasLeftAllPuddles) {
 }
 
 TEST_F(TrapsTest, EmpPushesInItsRingUnlessItIsDefused) {
-  const TrapData mine{
+  TrapData mine{
       .trapType = TrapType::EMP, .pos = {-1.5f, -5, 0}, .timeMove = 1, .paramsFloat = {1, 0.2f, 1, 2}};
   Bring(mine).As<IAffectedByBoosterBomb>()->OnBoosterBomb(0);
   Seconds(1.5f);
@@ -135,6 +174,12 @@ TEST_F(TrapsTest, EmpPushesInItsRingUnlessItIsDefused) {
   Bring(mine);
   Seconds(1.5f);
   EXPECT_NEAR(ship->object->Position().x, 1.5f, 0.01f);
+
+  ship->object->SetPosition({4, -5});
+  mine.pos.x = 2.5f;
+  Bring(mine);
+  Seconds(1.5f);
+  EXPECT_NEAR(ship->object->Position().x, PlayerController::MAX_MOVE_X, 0.01f) << "never off the screen";
 }
 
 TEST_F(TrapsTest, RealShipLosesPowerToACrystalAndHoldsItsFireAfterAnEmp) {
