@@ -132,12 +132,13 @@ void Player::ChangeShipArmor(ShipIndex ship) {
 
 void Player::EnableShield(float seconds) {
   SoundManager::PlaySoundFx("ShipActiveShield");
-  shieldUntil = std::max(shieldUntil, engine::Time().time + seconds);
+  const double now = engine::Time().time;
+  shieldUntil = std::max(shieldUntil, now + seconds);
   if (shieldEff && !shieldEff->IsActive()) {
     shieldEff->SetActive(true);
     Tween(shieldEff).ScaleTo(1, 0.35f).From(engine::Vec3{0.2f, 0.2f, 1}).Ease(Ease::OutBack);
   }
-  StartShieldAction.Raise(static_cast<int>(seconds));
+  StartShieldAction.Raise(static_cast<int>(std::max(seconds, static_cast<float>(shieldUntil - now))));
   if (!shield.Running()) shield = Run(Shield());
 }
 

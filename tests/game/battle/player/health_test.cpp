@@ -91,9 +91,12 @@ TEST_F(Health, EnemyBulletsHurtOnTouch) {
 }
 
 TEST_F(Health, AShieldLastsUntilTheLatestEndAskedFor) {
+  std::vector<int> told;
+  ship().StartShieldAction.Add(&game, [&](int seconds) { told.push_back(seconds); });
   ship().EnableShield(3);
   Seconds(0.5f);
   ship().EnableShield(1);
+  EXPECT_EQ(told, (std::vector{3, 2})) << "what is left of it";
   Seconds(2);
   ship().TakeHit(50);
   EXPECT_EQ(health().HealthCurrent(), 200);
