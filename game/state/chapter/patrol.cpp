@@ -1,6 +1,8 @@
 #include "game/state/chapter/patrol.h"
 
 #include "engine/file/preferences.h"
+#include "engine/value/format.h"
+#include "engine/value/log.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/player_data_manager.h"
 
@@ -17,6 +19,8 @@ int PatrolManager::Timer() { return engine::Prefs().Int(kPatrolTimer); }
 engine::Routine PatrolManager::CountSteps() {
   while (true) {
     engine::Prefs().Set(kPatrolTimer, Timer() + kStep);
+    for (const auto& [currency, amount] : GetReward())
+      engine::LogInfo(engine::Format("{0}----------------{1}", currency, amount));
     co_await engine::RealSeconds(kStep);
   }
 }

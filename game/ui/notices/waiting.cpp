@@ -7,7 +7,9 @@
 #include "game/app/scene_names.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/settings.h"
+#include "game/net/login/login.h"
 #include "game/net/login/social_sign_in.h"
+#include "game/services/analytics/tracking_manager.h"
 
 namespace game {
 
@@ -42,6 +44,8 @@ void ServerProcessUI::Update() {
 void ServerProcessUI::ShowDisconnectPopup() {
   if (KtSceneSystem::IsScene(SceneName::NEW_Login)) return;
   onDisconnect.Raise();
+  // The login reports only a change of its type.
+  services::TrackingManager::Instance()->SetConnectType(LoginType::Offline);
   engine::LogInfo("Disconnect");
 }
 

@@ -96,8 +96,7 @@ void BasePopupUI::ClosePopup() {
   if (closeBtn) closeBtn->onClick.Clear();
   SoundManager::PlaySound("popup_close");
   UIExtension::HideCanvas(mainCG.Get(), disappearTime);
-  if (rectPopup)
-    Tween(rectPopup).To(engine::kAnchoredY, yTo + (yFrom - yTo) * 0.4f, disappearTime).InRealTime();
+  if (rectPopup) Tween(rectPopup).To(engine::kAnchoredY, yFrom, disappearTime).InRealTime();
   leaving = Run(Leave());
   Closed();
 }

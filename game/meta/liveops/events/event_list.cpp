@@ -6,6 +6,8 @@
 #include "engine/ui/properties.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
 #include "game/fx/looks/colors.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -23,6 +25,11 @@ const home::AtMoment placeEventTicker(home::Moment::Created, [](home::Hub& hub) 
   const engine::TemplateRef ticker("liveops/events/ticker");
   engine::SceneObject* safe = hub.Owner().object->Find("Safe");
   engine::Clone(*ticker, {.parent = safe}).SetIndex(safe->Find("TopBar")->Index());  // below the bar's tips
+});
+
+const BeforeShow markListAsSeen("ShowEventListPopUp", [](auto goOn) {
+  DataManager::SendSetDataAsync(Const::keyTutClickEventList, 1);
+  goOn();
 });
 
 }  // namespace

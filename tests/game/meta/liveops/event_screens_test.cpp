@@ -262,6 +262,7 @@ TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   list.AddToEventList.Raise({EventDetailSO::Load("PurchaseEvent"), [] { return 3700; }, {}});
   CanvasPopup::instance()->Show("ShowEventListPopUp");
   ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
+  EXPECT_EQ(DataManager::GetDataInt("ktcel"), 1);
   EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 01m");
   list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), [] { return 2; }, {}});
   EXPECT_TRUE(ui.Find("Hot/Noel"));
