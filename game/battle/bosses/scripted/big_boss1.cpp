@@ -19,6 +19,7 @@ DESCRIBE(BigBoss1, lBigFirePos, rBigFirePos, expEffPrefab, reviveEffPrefab, shie
 namespace {
 
 constexpr int kPartHitTrack = 3, kFirstWreckTrack = 5, kLastWreckTrack = 7;
+constexpr float kTwinX = 1.9f;
 constexpr Color kNoGlow{0, 0, 0}, kRevivalGlow{0.185f, 0, 0.5f};
 
 // By PartType. The skeleton names its wings as the boss sees them, the parts as the player does.
@@ -66,7 +67,12 @@ Routine BigBoss1::Begin() {
 Routine BigBoss1::Appear() {
   isBlockDamage = true;
   TintSky(2.5f);
-  object->SetWorldPosition(Vec3{0, 10, 0});
+  for (BigBoss1* twin : Objects().FindAll<BigBoss1>()) {
+    if (twin == this || twin->state == EnemyState::Die) continue;
+    homeX = kTwinX, twin->homeX = -kTwinX;
+    Tween(twin->object).MoveXTo(twin->homeX, 2.5f);
+  }
+  object->SetWorldPosition(Vec3{homeX, 10, 0});
   co_await Tween(object).MoveYTo(kHomeY, 2.5f);
   appearEffPrefab->SetActive(true);
   SoundManager::PlayOneShot(prepareSfx, 0.85f);

@@ -111,6 +111,7 @@ class BigBoss1 : public ScriptedBoss {
   bool isTransforming = false;      // from a form's end until the next one fights
   bool isFirstTransformer = false;  // the next main attack opens with the new form's own
   float mainSkillTimeCDRuntime = 0, bulletHellTimeCDRuntime = 0, bulletHellTimeCD = 0;
+  float homeX = 0;    // a twin stands beside the other one
   int dieNumber = 1;  // forms in this fight
   int counterTrackAnim = 0, tutCounter = 0;
 };

@@ -227,12 +227,12 @@ Routine BigBoss1::AttackFlame2() {
 // --- Moves ---
 
 Routine BigBoss1::MovementOneCircle(float time, float circleRange) {
-  const Vec2 start = object->Position().XY();
+  const Vec2 start(homeX, object->Position().y);
   Tween(object).JumpTo(start + Vec2{-3, -0.5f} * circleRange, 1, 1, time / 3).Ease(Ease::Linear);
   co_await Seconds(time / 3);
   Tween(object).JumpTo(start + Vec2{3, -0.5f} * circleRange, -1, 1, time / 2).Ease(Ease::Linear);
   co_await Seconds(time / 2);
-  Tween(object).JumpTo(start, 1, 1, time / 3).Ease(Ease::Linear);
+  Tween(object).JumpTo({homeX, start.y}, 1, 1, time / 3).Ease(Ease::Linear);
 }
 
 Routine BigBoss1::MoveDown(float delay, float moveUpTime) {

@@ -43,6 +43,14 @@ TEST_F(ScriptedBosses, LycarusHasAFormForEachDifficultyAndLosesItWithItsLastPart
   }
 }
 
+TEST_F(ScriptedBosses, ATwinOfLycarusDoesNotCoverIt) {
+  const Ref<BigBoss1> first = Enter<BigBoss1>("bosses/lycarus", 2, 1000);
+  first->ShotLaser();
+  const Ref<BigBoss1> second = Enter<BigBoss1>("bosses/lycarus", 2, 1000);
+  Seconds(12);  // and after they have circled
+  EXPECT_GT(second->object->Position().x - first->object->Position().x, 3);
+}
+
 TEST_F(ScriptedBosses, LycarusFleesFromTheTutorialAfterEveryAttackAndALostWingStaysSilent) {
   GameManager::Instance()->modePlay = GamePlayMode::Tutorial;
   int beaten = 0;
