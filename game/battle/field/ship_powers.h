@@ -14,6 +14,7 @@ class IShipPowers {
   virtual float HealthCurrent() const = 0;
   virtual float HealthMax() const = 0;
   virtual void ChangeHealthCurrent(float by) = 0;  // below 0 it hurts
+  // In whole points: too small a share gives none.
   virtual void ChangeHealthCurrentByRatio(float shareOfMax) = 0;
   virtual void Revival(float shareOfMax) = 0;  // a dead ship comes back, shielded for a while
 

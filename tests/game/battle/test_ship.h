@@ -31,7 +31,7 @@ class TestShip : public engine::Component, public IShip, public IShipPowers {
   float HealthCurrent() const override { return health; }
   float HealthMax() const override { return 200; }
   void ChangeHealthCurrent(float by) override { health = std::clamp(health + by, 0.f, 200.f); }
-  void ChangeHealthCurrentByRatio(float share) override { ChangeHealthCurrent(share * 200); }
+  void ChangeHealthCurrentByRatio(float share) override { ChangeHealthCurrent(std::trunc(share * 200)); }
   void Revival(float share) override { health = share * 200; }
   int PowerLevel() const override { return power; }
   int MaxPowerLevel() const override { return 10; }
