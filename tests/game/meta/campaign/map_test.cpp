@@ -76,6 +76,9 @@ TEST_F(CampaignMap, TheVideoButtonComesWithTheTenthStageAndNeedsTheServer) {
   ui.Tap("DailyVideo/Videos");
   EXPECT_TRUE(ui.WaitFor("dailyvideo/Close"));
   Dismiss();
+  Pass(15);
+  Open();
+  EXPECT_TRUE(ui.Sees("BossPack/Pack") && ui.Sees("DailyVideo/Videos")) << "they stand side by side";
   GoOffline();
   ui.Tap("DailyVideo/Videos");
   ui.Seconds(0.5f);
