@@ -162,6 +162,10 @@ def controls():
     d = Drawing(64, slice="20")  # a soft shade to lay below things
     d.path(box(40, 40, 8), "#04040F", filter=d.blur(5), opacity=0.85)
     d.write("ui/shade")
+    d = Drawing(16, 96, solid=1)  # the same below a battle's counters, from the screen's top
+    d.path([(-8, -48, 0), (8, -48, 0), (8, 48, 0), (-8, 48, 0)],
+           d.linear([("#04040F", 0.85 * (1 - (i / 8) ** 2), 0.4 + i * 0.075) for i in range(9)]))
+    d.write("ui/shade_top")
     d = Drawing(160, scale=0.5, slice="78")  # light that falls in from a screen's edges, to be coloured
     fade = [("#FFFFFF", 0.85 * (1 - i / 8) ** 2, i / 16) for i in range(9)]
     fade += [("#FFFFFF", alpha, 1 - at) for _, alpha, at in reversed(fade)]
