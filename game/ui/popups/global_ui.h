@@ -2,7 +2,6 @@
 // palette.
 #pragma once
 
-#include "engine/draw/material.h"
 #include "engine/event/token.h"
 #include "engine/math/vec.h"
 #include "game/core/singletons.h"
