@@ -48,11 +48,10 @@ Routine BoosterBombExplosion::Explode() {
 }
 
 void BoosterBombExplosion::Hit(SceneObject& target, std::vector<int>& hitAlready) {
+  // Hazards first: a meteorite bursts, however much it can take.
+  if (auto* hazard = target.Get<IAffectedByBoosterBomb>()) return hazard->OnBoosterBombExplodeHit();
   auto* takes = target.Get<ITakeDamage>();
-  if (!takes) {
-    if (auto* hazard = target.Get<IAffectedByBoosterBomb>()) hazard->OnBoosterBomb(damagePercentageDefault);
-    return;
-  }
+  if (!takes) return;
   const auto* enemy = target.GetAbove<IEnemy>();
   const int id = enemy ? dynamic_cast<const Component*>(enemy)->Id() : target.Id();
   if (std::find(hitAlready.begin(), hitAlready.end(), id) != hitAlready.end()) return;

@@ -24,17 +24,15 @@ std::vector<LifeRef<SceneObject>> AllOf() {
 }
 
 // All traps, and the other hazards that bombs burst.
-void BurstHazards(float damage) {
+void BurstHazards() {
   for (const LifeRef<SceneObject>& object : AllOf<ITrap>()) {
     if (object) object->Get<ITrap>()->Explosion();
   }
   for (const LifeRef<SceneObject>& object : AllOf<IAffectedByBoosterBomb>()) {
     if (object && !object->Get<IEnemy>() && !object->Get<ITrap>())
-      object->Get<IAffectedByBoosterBomb>()->OnBoosterBomb(damage);
+      object->Get<IAffectedByBoosterBomb>()->OnBoosterBombExplodeHit();
   }
 }
-
-constexpr float kHazardDamage = 999;
 
 }  // namespace
 
@@ -45,7 +43,7 @@ void ClearObjectGameplayManager::KillAllEnemy(bool killTrap) {
     auto* enemy = object ? object->Get<IEnemy>() : nullptr;
     if (enemy && enemy->State() != EnemyState::Die) enemy->Die();
   }
-  if (killTrap) BurstHazards(kHazardDamage);
+  if (killTrap) BurstHazards();
   ClearEnemyBullets();
 }
 
@@ -73,7 +71,7 @@ void ClearObjectGameplayManager::ClearEnemyByBooster() {
         break;
     }
   }
-  BurstHazards(kHazardDamage);
+  BurstHazards();
 }
 
 void ClearObjectGameplayManager::ClearByBombBooster() {

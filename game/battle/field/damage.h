@@ -72,7 +72,7 @@ class ITakedElementalEffect {
 class IAffectedByBoosterBomb {
  public:
   virtual ~IAffectedByBoosterBomb() = default;
-  virtual void OnBoosterBomb(float damage) = 0;
+  virtual void OnBoosterBombExplodeHit() = 0;
 };
 
 // Can be aimed at without being an enemy: meteorites, hives.

@@ -32,7 +32,7 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
     After(delayTrail, &Boss12BulletFromLaser::StartTrail);
   }
   void Vanish() { object->SetActive(false); }
-  void OnBoosterBomb(float) override { Vanish(); }
+  void OnBoosterBombExplodeHit() override { Vanish(); }
 
   void Step() override {
     if (Time().time > timeToVanish) return Vanish();

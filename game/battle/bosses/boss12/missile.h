@@ -64,7 +64,7 @@ class Boss12Missile : public Component, public IAffectedByBoosterBomb {
                      engine::Callback<Boss12Missile*> onExploded);
   void Cancel() { object->SetActive(false); }
 
-  void OnBoosterBomb(float) override { Cancel(); }
+  void OnBoosterBombExplodeHit() override { Cancel(); }
   void Touched(const Contact& contact) override;
   void Disabled() override;
 

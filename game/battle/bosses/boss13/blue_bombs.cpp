@@ -40,7 +40,7 @@ class Boss13BlueBullet : public Component, public IAffectedByBoosterBomb {
     Disarm();
     After(delayDeactiveAfterExplode, &Boss13BlueBullet::Leave);
   }
-  void OnBoosterBomb(float) override { Vanish(); }
+  void OnBoosterBombExplodeHit() override { Vanish(); }
 
   void Step() override {
     if (isPrepareExploding) return;

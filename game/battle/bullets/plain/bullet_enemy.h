@@ -25,7 +25,7 @@ class BulletEnemy : public Component, public ISetDamage, public IGetDamage, publ
 
   void SetDamage(int to) override { damage = to; }
   int GetDamage() override { return damage; }
-  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void OnBoosterBombExplodeHit() override { object->SetActive(false); }
   virtual void Hit(const Contact& contact);
   void SpawnHitEff();
 

@@ -114,7 +114,7 @@ class PlayerDrone004AttackSpecialNuclear : public PlayerDroneAttackSpecialGenera
     for (const LifeRef<SceneObject>& target :
          EnemiesOnce(engine::Colliders().All(engine::Probe::Circle(center, radius), explodeHitLayer))) {
       if (!target || HurtInBlast(*target, *this, object->WorldPosition())) continue;
-      if (auto* bombed = target->Get<IAffectedByBoosterBomb>()) bombed->OnBoosterBomb(Damage());
+      if (auto* bombed = target->Get<IAffectedByBoosterBomb>()) bombed->OnBoosterBombExplodeHit();
     }
   }
 

@@ -193,7 +193,7 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource 
          EnemiesOnce(engine::Colliders().All(engine::Probe::Circle(center, radius), hitLayers))) {
       if (!target) continue;
       if (!target->Get<ITakeDamage>()) {
-        if (auto* bombed = target->Get<IAffectedByBoosterBomb>()) bombed->OnBoosterBomb(full);
+        if (auto* bombed = target->Get<IAffectedByBoosterBomb>()) bombed->OnBoosterBombExplodeHit();
       } else if (std::ranges::none_of(blows,
                                       [&](const Blow& blow) { return blow.target.Get() == target.Get(); })) {
         const float far = LengthSquared(target->WorldPosition().XY() - center) / (radius * radius);

@@ -35,7 +35,7 @@ class KtForwardBullet : public Component,
  public:
   void SetDamage(int to) override { damage = to; }
   int GetDamage() override { return damage; }
-  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void OnBoosterBombExplodeHit() override { object->SetActive(false); }
   void Touched(const engine::Contact& contact) override;
 
  private:

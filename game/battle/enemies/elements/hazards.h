@@ -20,7 +20,7 @@ class ElementFireBullet : public Component, public IAffectedByBoosterBomb {
 
   void Throw(Vec3 target, float seconds, float damage, const engine::TemplateRef& marker);
   void Explosion();
-  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void OnBoosterBombExplodeHit() override { object->SetActive(false); }
   void Touched(const engine::Contact& contact) override;
   void Disabled() override;
 
@@ -77,7 +77,7 @@ class SplitIceObject : public Component, public IAffectedByBoosterBomb {
 
   void Setup(float newMoveSpeed, float newRotateSpeed, float damage);
   void StartFly();
-  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void OnBoosterBombExplodeHit() override { object->SetActive(false); }
   void Enabled() override;
   void Update() override;
   void Touched(const engine::Contact& contact) override;
@@ -96,7 +96,7 @@ class PoisonOrb : public Component, public IAffectedByBoosterBomb {
   void Setup(float damage, float time, float dropMoveSpeed, float dropRotateSpeed);
   void Drop();
   void Explosion();
-  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void OnBoosterBombExplodeHit() override { object->SetActive(false); }
   void Enabled() override;
   void Update() override;
   void Touched(const engine::Contact& contact) override;

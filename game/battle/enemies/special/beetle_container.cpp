@@ -29,7 +29,7 @@ class BeetleBullet : public Component, public IAffectedByBoosterBomb {
     damage = falls ? dmg / 2 : dmg;
     object->SetScale(falls ? 0.4f : 0.8f);
   }
-  void OnBoosterBomb(float) override { object->SetActive(false); }
+  void OnBoosterBombExplodeHit() override { object->SetActive(false); }
 
   void Enabled() override {
     timeIdleRuntime = timeIdle * Rules().Range(0.75f, 1.25f);

@@ -40,7 +40,7 @@ class Boss10MeteorBullet : public Component, public IAffectedByBoosterBomb {
   // Its whole life; it returns to the pool by itself. `aimedAt` may be null.
   void StartFly(Vec3 startPosition, Vec3 destination, float idleDuration, SceneObject* aimedAt);
 
-  void OnBoosterBomb(float) override { End(); }
+  void OnBoosterBombExplodeHit() override { End(); }
   void Touched(const engine::Contact& contact) override;
 
  private:

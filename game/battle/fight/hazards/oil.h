@@ -59,7 +59,7 @@ class Boss10BulletOil : public Component, public IAffectedByBoosterBomb {
   void StartShootWithoutPuddle(Vec2 startPosition, Vec2 initVelocity, float flyDuration);
   void EndBulletLifetime();  // pops it now
 
-  void OnBoosterBomb(float) override { EndBulletLifetime(); }
+  void OnBoosterBombExplodeHit() override { EndBulletLifetime(); }
   void Step() override;
   void Touched(const engine::Contact& contact) override;
 

@@ -46,7 +46,7 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   }
   void Vanish() { object->SetActive(false); }  // that ends its tweens, routines and particles too
 
-  void OnBoosterBomb(float) override { Vanish(); }
+  void OnBoosterBombExplodeHit() override { Vanish(); }
   void Step() override;
 
  private:

@@ -65,7 +65,7 @@ class MiniBoss002CrystalBullet : public Component, public IAffectedByBoosterBomb
     Run(Leave());
   }
 
-  void OnBoosterBomb(float) override { Explode(); }
+  void OnBoosterBombExplodeHit() override { Explode(); }
   void Touched(const Contact& contact) override {
     if (contact.object.tag == "Player") Explode();
   }

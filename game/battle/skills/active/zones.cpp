@@ -31,7 +31,7 @@ void BulletSweeper::Update() {
     if (!area->On()) continue;
     for (const engine::Hit& hit : engine::Colliders().All(Probe::Of(*area), bullets)) {
       auto* bullet = hit->Get<IAffectedByBoosterBomb>();
-      if (bullet && hit->Awake()) bullet->OnBoosterBomb(0);
+      if (bullet && hit->Awake()) bullet->OnBoosterBombExplodeHit();
     }
   }
 }

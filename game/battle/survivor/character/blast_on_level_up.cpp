@@ -49,7 +49,7 @@ class BlastOnLevelUp : public Component {
       if (enemy && distance < forceAffectDistance)
         enemy->AddForce(way * forceOverDistanceRatio(distance / forceAffectDistance), forceDuration);
     } else if (auto* bullet = thing.Get<IAffectedByBoosterBomb>(); bullet && distance < clearBulletDistance) {
-      bullet->OnBoosterBomb(0);
+      bullet->OnBoosterBombExplodeHit();
     }
   }
 };

@@ -38,7 +38,7 @@ bool DamageDealer::Strike(SceneObject& target, const Blow& blow) {
   auto* victim = target.Get<ITakeDamage>();
   if (!victim) {
     auto* bullet = blow.clearsBullets ? target.Get<IAffectedByBoosterBomb>() : nullptr;
-    if (bullet) bullet->OnBoosterBomb(blow.damage);
+    if (bullet) bullet->OnBoosterBombExplodeHit();
     return false;
   }
   const LifeRef<SceneObject> life = &target;

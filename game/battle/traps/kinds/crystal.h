@@ -58,7 +58,7 @@ class TrapBossCrystal : public TrapGeneralBase, public IAffectedByBoosterBomb {
   void TriggerExplode();  // arms it
   void Vanish();
   State CurrentState() const { return currentState; }
-  void OnBoosterBomb(float) override { Vanish(); }
+  void OnBoosterBombExplodeHit() override { Vanish(); }
 
   void Step() override;
   void Touched(const engine::Contact& contact) override;

@@ -97,7 +97,7 @@ class TrapBossCrystalOilPuddle : public PlainCrystal {
   float puddleExistDuration = 10, puddleSize = 1, explodeDamageScale = 1;
 
   TrapType Type() const override { return TrapType::CrystalOilPuddle; }
-  void OnBoosterBomb(float) override { TriggerExplode(); }
+  void OnBoosterBombExplodeHit() override { TriggerExplode(); }
 
  private:
   void OnSetUp(const TrapData& data) override;

@@ -35,7 +35,7 @@ class TrapEMP : public TrapGeneralBase, public IAffectedByBoosterBomb {
   TrapType Type() const override { return TrapType::EMP; }
   void SetUp(const TrapData& data, TrapCallback onDisabled, bool start) override;
   void StartMove() override;
-  void OnBoosterBomb(float) override { Leave(); }
+  void OnBoosterBombExplodeHit() override { Leave(); }
   void Disabled() override;
 
  private:

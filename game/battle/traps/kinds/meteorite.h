@@ -41,7 +41,7 @@ class Meteorite : public TrapBase,
   bool IsBlockDamage() const override { return false; }
   void ApplyForce(Vec2 force, float duration) override;
   SceneObject* GetObjectTarget() override { return health > 0 && !isExploded ? object : nullptr; }
-  void OnBoosterBomb(float) override { Explosion(); }
+  void OnBoosterBombExplodeHit() override { Explosion(); }
   void Coll() override { Explosion(); }
   void Explosion() override;
 

@@ -32,7 +32,8 @@ TEST_F(CosmicRider, OnlyBombsThatStillDriftLowerTheNextSowing) {
   };
   EXPECT_EQ(sow(), 4u);
   EXPECT_EQ(sow(), 6u);  // none is wanted, but one volley always leaves
-  for (Component* bomb : Active("Boss13BlueBullet")) bomb->As<IAffectedByBoosterBomb>()->OnBoosterBomb(0);
+  for (Component* bomb : Active("Boss13BlueBullet"))
+    bomb->As<IAffectedByBoosterBomb>()->OnBoosterBombExplodeHit();
   EXPECT_EQ(sow(), 4u);
 
   ship->object->SetPosition(Active("Boss13BlueBullet").front()->object->Position());

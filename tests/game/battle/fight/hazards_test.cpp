@@ -27,7 +27,7 @@ TEST_F(HazardsTest, AMeteorDashesAtItsTargetAndNotAfterABomb) {
     auto& meteor = Take<Boss10MeteorBullet>("fight/meteor");
     meteor.StartFly({0, 5}, {3, 2}, 0, &ship->Object());
     Seconds(0.5f);
-    if (bombed) meteor.OnBoosterBomb(1);
+    if (bombed) meteor.OnBoosterBombExplodeHit();
     Seconds(4);
     EXPECT_EQ(ship->health, bombed ? 200 : 199);
   }

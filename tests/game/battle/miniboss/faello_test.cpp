@@ -74,7 +74,7 @@ TEST_F(Faello, ABombThatABoosterRemovedIsNotSetOffInItsNextLife) {
   Seconds(2);
   const std::vector<Bomb*> sown = engine::Objects().FindAll<Bomb>();
   ASSERT_GE(sown.size(), 6u);
-  for (Bomb* bomb : sown) bomb->OnBoosterBomb(1);
+  for (Bomb* bomb : sown) bomb->OnBoosterBombExplodeHit();
   game.Tick();
   const LifeRef<Bomb> anothers = &BombAt({0, 0});
   ASSERT_TRUE(std::ranges::count(sown, anothers.Get()));

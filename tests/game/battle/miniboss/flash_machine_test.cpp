@@ -17,7 +17,7 @@ TEST_F(FlashMachine, ACrystalBurstsOnceAtTheShipsPlaceOfThen) {
 
   Seconds(0.3f);
   const int fragments = Bullets();
-  crystal->OnBoosterBomb(0);
+  crystal->OnBoosterBombExplodeHit();
   EXPECT_EQ(Bullets(), fragments);
 }
 

@@ -168,7 +168,7 @@ TEST_F(TrapsTest, ScreenIsDarkUntilTheShipHasLeftAllPuddles) {
 TEST_F(TrapsTest, EmpPushesInItsRingUnlessItIsDefused) {
   TrapData mine{
       .trapType = TrapType::EMP, .pos = {-1.5f, -5, 0}, .timeMove = 1, .paramsFloat = {1, 0.2f, 1, 2}};
-  Bring(mine).As<IAffectedByBoosterBomb>()->OnBoosterBomb(0);
+  Bring(mine).As<IAffectedByBoosterBomb>()->OnBoosterBombExplodeHit();
   Seconds(1.5f);
   EXPECT_EQ(ship->object->Position().x, 0);
   Bring(mine);
@@ -197,6 +197,16 @@ TEST_F(TrapsTest, RealShipLosesPowerToACrystalAndHoldsItsFireAfterAnEmp) {
   EXPECT_EQ(player.AttackComp->BlockFireCounter(), blocks + 1);
   Seconds(1);
   EXPECT_EQ(player.AttackComp->BlockFireCounter(), blocks);
+}
+
+TEST_F(TrapsTest, ABombsBlastBurstsARockHoweverHardItIs) {
+  auto& rock = *Bring({.trapType = TrapType::Meteorite, .health = 90000, .timeMove = 1}).As<Meteorite>();
+  rock.object->SetPosition({1, 2});
+  int bursts = 0;
+  MeteoriteBurst().Add(ship, [&] { ++bursts; });
+  engine::Spawn(*TemplateRef("pickups/bomb_blast"), {.inWorld = Vec3{0, 0}});
+  Seconds(0.2f);
+  EXPECT_EQ(bursts, 1);
 }
 
 TEST_F(TrapsTest, ClearingTheBattleSetsOffEveryTrap) {
