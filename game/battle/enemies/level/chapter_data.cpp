@@ -10,18 +10,20 @@ DESCRIBE(RuntimeMovementData, moveEase, loopType, doneAction, duration, paths, l
          shieldDatas, isFireAllPath, fireAllPathVals);
 DESCRIBE(EnemyMovementData, originPos, isStartTele, runFromFirstPathPos, lookatPath, offsetLookAt, onDieExp,
          makeShieldType, shieldDatas, usingRandomPath, randomMoveDatas, offsetRandom, startMovePath,
-         runtimePaths, isLoopRuntimeMovement, delayInLoopRuntimePath);
+         runtimePaths, isLoopRuntimeMovement, delayInLoopRuntimePath, expDamage);
 DESCRIBE_STORED(MilionEnemyMovementData, (enemyIndex, "EnemyIndex"), (points, "Points"),
                 (duration, "Duration"), (chaseSpeed, "ChaseSpeed"), (chaseTime, "ChaseTime"),
                 (movementSpeed, "MovementSpeed"), (behaviour, "Behaviour"), (delay, "delay"),
-                (rushinChaseRate, "rushinChaseRate"));
+                (rushinChaseRate, "rushinChaseRate"), (isExp, "IsExp"));
 DESCRIBE_STORED(SpawnerGroupData, (datas, "Datas"));
 DESCRIBE(EnemyBaseData, spawnDelay, dropRatio, dropType, hp, damage, enemyType, skinIndex, isGolden, element,
          expBulletDatas, otherDatas, sortPosBeetle, extendDatas);
 DESCRIBE(EnemyData, baseData, movementData, milionEnemyData, isAddToEnemyList);
 DESCRIBE(TrapData, trapType, pos, angle, health, damage, delay, timeMove, distanceAttack, dropRatio, dropType,
          paramsInt, paramsFloat, paramsString);
-DESCRIBE(BossData, bossIndex, hp, damage, hpBossMode, damageBossMode, bossType);
+DESCRIBE(DropEquipmentData, isDrop, itemType, itemTier, itemRarity, subType);
+DESCRIBE(BossData, bossIndex, hp, damage, hpBossMode, damageBossMode, bossType, dropEquipment, isDropStone,
+         dropStoneType);
 DESCRIBE(TurnData, timeOutNextTurn, showWaring, baseEnemy, specialEnemy, captainEnemy, traps, turnType,
          nextTurnType, showTransition, bossData);
 
@@ -37,11 +39,17 @@ DESCRIBE_STORED(AutoSpawnEnemyData, LOOSE_ENEMY("BulletSpeed"), (timeCD, "TimeCD
                 (maxEnemy, "MaxEnemy"));
 DESCRIBE_STORED(WarningTurnElementData, LOOSE_ENEMY("Speed"), (customTurnData, "customTurnData"),
                 (enemyNum, "enemyNum"), (duration, "duration"), (modelStrs, "ModelStrs"),
-                (modelLoadingData, "ModelLoadingData"));
+                (modelLoadingData, "ModelLoadingData"), (arenaType, "arenaType"));
+DESCRIBE_STORED(RuntimeSpawnerData, (enemyTurnNumber, "EnemyTurnNumber"), (turnNumber, "TurnNumber"),
+                (duration, "Duration"), (shape, "Shape"), (offset, "Offset"), (moveType, "MoveType"));
+DESCRIBE_STORED(SpawnerMilionData, (randomType, "RandomType"), (appearType, "AppearType"),
+                (timeCDSpawn, "TimeCDSpawn"), (randomValue, "RandomValue"),
+                (runtimeSpawner, "RuntimeSpawner"));
 
 DESCRIBE_STORED(DurationChapterData, (duration, "Duration"), (autoSpawnData, "AutoSpawnData"),
                 (bossData, "BossData"), (bossTurnData, "BossTurnData"), (isSequenceSpawn, "IsSequenceSpawn"),
-                (turns, "Turns"), (warningTimes, "WarningTimes"), (warningTurns, "WarningTurns"));
+                (turns, "Turns"), (warningTimes, "WarningTimes"), (warningTurns, "WarningTurns"),
+                (minNextWave, "MinNextWave"), (spawnerData, "SpawnerData"));
 DESCRIBE_STORED(ChapterData, (name, "Name"), (durations, "Durations"));
 DESCRIBE(LevelData, levelType, turns, shipReq);
 

@@ -70,6 +70,7 @@ struct EnemyMovementData {
   std::vector<RuntimeMovementData> runtimePaths = {};
   bool isLoopRuntimeMovement = false;
   float delayInLoopRuntimePath = 0;
+  int expDamage = 0;  // stored only
 };
 
 enum class MilionBehaviourType {
@@ -95,6 +96,7 @@ struct MilionEnemyMovementData {
   MilionBehaviourType behaviour = MilionBehaviourType::MoveAndDisable;
   float delay = 0;  // before it flies its path again
   float rushinChaseRate = 0.2f;
+  bool isExp = false;  // stored only
 };
 struct SpawnerGroupData {  // a path file: assets/levels/paths
   std::vector<MilionEnemyMovementData> datas = {};
@@ -153,12 +155,30 @@ struct TrapData {
   std::vector<std::string> paramsString = {};
 };
 
+// Stored only, like all that uses it: what a boss may drop.
+enum class DropItemType { Weapon, CoreEnergy, Armor, Chip, Random = 6 };
+ENUM_NAMES(DropItemType, Weapon, CoreEnergy, Armor, Chip, Random);
+enum class DropItemTier { TierA, TierS, TierSS, TierSSS, Random };
+ENUM_NAMES(DropItemTier, TierA, TierS, TierSS, TierSSS, Random);
+enum class DropItemRarity { Common, Rare, Epic, Mythical, Unique, Legendary, Immortal, Random };
+ENUM_NAMES(DropItemRarity, Common, Rare, Epic, Mythical, Unique, Legendary, Immortal, Random);
+struct DropEquipmentData {
+  bool isDrop = false;
+  DropItemType itemType = DropItemType::Weapon;
+  DropItemTier itemTier = DropItemTier::TierA;
+  DropItemRarity itemRarity = DropItemRarity::Common;
+  int subType = 0;
+};
+
 struct BossData {
   int bossIndex = 0;
   int hp = 0;  // below 1 there is no boss
   int damage = 0;
   int hpBossMode = 0, damageBossMode = 0;
   int bossType = 0;
+  std::optional<DropEquipmentData> dropEquipment = {};
+  bool isDropStone = false;  // stored only
+  int dropStoneType = 0;     // stored only: 1 to 10, or 0 for any
 };
 
 enum class TurnType { Base, Boss, Bonus };
@@ -196,12 +216,37 @@ struct AutoSpawnEnemyData : LooseEnemyData {
   float timeCD = 0;  // seconds between batches; 0: none come
   int minEnemy = 0, maxEnemy = 0;
 };
+enum class SpawnArenaType { InsideScreen, OutsideScreen };
+ENUM_NAMES(SpawnArenaType, InsideScreen, OutsideScreen);
 struct WarningTurnElementData : LooseEnemyData {
   std::optional<TurnData> customTurnData = {};
   int enemyNum = 0;            // at once, and as many are kept alive
   float duration = 0;          // for so many seconds
   std::string modelStrs = {};  // "3,5": one of these path files comes with it
   std::optional<SpawnerGroupData> modelLoadingData = {};
+  SpawnArenaType arenaType = SpawnArenaType::InsideScreen;  // stored only: spawnArenaRate decides
+};
+
+// Stored only: a spawner of formations that no battle runs.
+enum class RuntimeSpawnerAppearType { AfterTime, WhenEnterTurn, WhenEnemyFew };
+ENUM_NAMES(RuntimeSpawnerAppearType, AfterTime, WhenEnterTurn, WhenEnemyFew);
+enum class RuntimeSpawnerShapeType { Horizontal, Vertical, Circle };
+ENUM_NAMES(RuntimeSpawnerShapeType, Horizontal, Vertical, Circle);
+enum class RuntimeSpawnerMoveType { Linear, Random, RandomNoise };
+ENUM_NAMES(RuntimeSpawnerMoveType, Linear, Random, RandomNoise);
+struct RuntimeSpawnerData {
+  int enemyTurnNumber = 0, turnNumber = 0;
+  float duration = 0;
+  RuntimeSpawnerShapeType shape = RuntimeSpawnerShapeType::Horizontal;
+  Vec3Custom offset = {};
+  RuntimeSpawnerMoveType moveType = RuntimeSpawnerMoveType::Linear;
+};
+struct SpawnerMilionData {
+  int randomType = 50;
+  RuntimeSpawnerAppearType appearType = RuntimeSpawnerAppearType::AfterTime;
+  Vec2Custom timeCDSpawn{10, 20};
+  std::string randomValue = {};
+  RuntimeSpawnerData runtimeSpawner = {};
 };
 
 struct DurationChapterData {
@@ -215,6 +260,8 @@ struct DurationChapterData {
   std::vector<TurnData> turns = {};           // repeated until the duration is over
   std::vector<int> warningTimes = {};         // seconds, one for each of warningTurns
   std::vector<WarningTurnElementData> warningTurns = {};
+  int minNextWave = 0;  // stored only
+  std::optional<SpawnerMilionData> spawnerData = {};
 };
 struct ChapterData {
   std::string name = "New Chapter";

@@ -8,7 +8,8 @@
 namespace game {
 
 DESCRIBE(EnemyChapterRuntimeDataSO, baseEnemies, specialEnemies, captainEnemies, traps, bosses, bossesHard,
-         bossesCrazy, goldenEnemies, diamondEnemies, chapterFiles, autoSpawnPathFiles);
+         bossesCrazy, goldenEnemies, diamondEnemies, chapterFiles, autoSpawnPathFiles, extensionLevelFiles,
+         dailyChallengeLevelFiles);
 DESCRIBE_STORED(ClearEnemyData, (dataDict, "DataDict"));
 DESCRIBE(GameModeDataSO, fury, isAddTrap, addHp, addAtk, isExplosion, explosionRate, isTwinNightmare);
 
