@@ -27,6 +27,10 @@ void EnemyShieldBase::Setup(MakeShieldType newType, const Floats& configs) {
   type = newType;
   state = ShieldDamageState::ONE;
   if (type == MakeShieldType::Null) return object->SetActive(false);
+  if (type != MakeShieldType::OnAllPath && configs.empty()) {
+    engine::LogInfo("=========Error when show shield===============");
+    return object->SetActive(false);
+  }
   const auto config = [&](size_t i) { return i < configs.size() ? configs[i] : 0; };
   holds = left = std::floor(config(0));
   object->SetActive(true);
@@ -105,7 +109,10 @@ void EnemyShieldBase::LateUpdate() {
   if (!up) return;
   const float delta = engine::Time().delta;
   upFor += delta;
-  if (upFor > kLongest) return HideShield();
+  if (upFor > kLongest) {
+    engine::LogInfo("==========Error shield immortal===============");
+    return HideShield();
+  }
   flash = std::max(0.f, flash - delta * 7);
   grown = std::min(1.f, grown + delta * 5);
   if (!rend) return;

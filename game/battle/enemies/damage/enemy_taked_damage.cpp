@@ -10,7 +10,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyTakedDamage, entity, takedDamageScale, look, vfxBurning, vfxHit, sfxHit);
+DESCRIBE(EnemyTakedDamage, entity, takedDamageScale, look, vfxBurning, vfxHit, vfxFreeze, sfxHit);
 DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, onFirst);
 DESCRIBE(EnemyCollier, health);
 
@@ -55,7 +55,10 @@ float EnemyTakedDamage::TakedDamage(float damage) { return TakedDamage(damage, o
 float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
                                     const engine::Callback<SceneObject*>& onTargetKilled,
                                     const IDamageSourceInfo*) {
-  if (!IsCanTakeDamage()) return 0;
+  if (!IsCanTakeDamage()) {
+    engine::LogInfo("======Enemy can't take damage==========");
+    return 0;
+  }
   const engine::LifeRef<EnemyEntity> hit = entity.Get();
   damage = Take(damage, worldPositionHit, critRatio);
   if (!hit || hit->state == EnemyState::Die) onTargetKilled(object);
@@ -74,6 +77,16 @@ void EnemyTakedDamage::ApplySlow(float ratio, float duration) {
 }
 void EnemyTakedDamage::ApplyFreeze(float duration) {
   if (entity) entity->AddFreeze(duration);
+  if (!vfxFreeze || !object->Awake()) return;
+  StopFreeze();
+  ice = &engine::Spawn(*vfxFreeze, {.parent = object, .position = Vec3{}});
+  After(duration, &EnemyTakedDamage::StopFreeze);
+}
+
+void EnemyTakedDamage::StopFreeze() {
+  Cancel(&EnemyTakedDamage::StopFreeze);
+  if (ice) ice->SetActive(false);
+  ice = nullptr;
 }
 
 void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float interval) {

@@ -18,7 +18,8 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   float takedDamageScale = 1;  // of every hit
   Ref<EnemyLook> look;
   engine::TemplateRef vfxBurning, vfxHit;
-  SoundFxToPlay sfxHit;  // by a bullet
+  engine::TemplateRef vfxFreeze;  // around it while it is frozen; without one only its look shows the ice
+  SoundFxToPlay sfxHit;           // by a bullet
 
   float TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet);
   float TakedDamage(float damage) override;
@@ -35,9 +36,10 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   // A new burn replaces the running one. With an interval of 0 it is derived from the damage.
   void ApplyBurn(float damagePerSecond, float duration, float interval = 0) override;
   void StopBurn();
+  void StopFreeze();  // ends the effect only
 
   void Created() override;
-  void Disabled() override { StopBurn(); }
+  void Disabled() override { StopBurn(), StopFreeze(); }
   void Touched(const engine::Contact& contact) override;
 
  private:
@@ -45,7 +47,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   engine::Routine Burn(float damagePerSecond, float duration, float interval);
 
   engine::RunningRoutine burning;
-  engine::LifeRef<SceneObject> flames;
+  engine::LifeRef<SceneObject> flames, ice;
 };
 
 // A further collider of an enemy: bullets that pass it take their damage straight off the health.

@@ -195,7 +195,10 @@ void EnemyMovementJob::WakeIdle() {
     idle.push_back(flyers[i].enemy);
   }
   for (const engine::LifeRef<SceneObject>& enemy : idle) {
-    if (auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr) movement->StartRandomMove();
+    auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr;
+    if (!movement) continue;
+    engine::LogInfo("Restart random move from idle enemy");
+    movement->StartRandomMove();
   }
 }
 

@@ -73,7 +73,7 @@ void EnemyManager::SpawnChapterMode(engine::Asset<ChapterData> toPlay, const std
 }
 
 void EnemyManager::Refuse(const std::string& why) {
-  engine::LogError("This level can't be played. " + why);
+  engine::LogError("Error when loading level: " + why);
   chapterDataCurrent.reset();
   canSpawnEnemy = false;
   engine::App().scenes.Load(whenRefused);
@@ -219,15 +219,12 @@ void EnemyManager::Lost() {
 }
 
 void EnemyManager::StopSpawnEnemies() {
+  if (IsSpawning()) engine::LogInfo("===============STOP SPAWN ENEMIES===============");
   for (Coming& one : std::exchange(coming, {})) one.routine.Stop();
 }
 
 void EnemyManager::FreezeAllEnemy(float seconds) {
-  for (const LiveList* list : {&mainList, &otherList}) {
-    for (const Ref<SceneObject>& object : std::vector(list->All())) {
-      if (auto* enemy = object ? object->Get<EnemyEntity>() : nullptr) enemy->AddFreeze(seconds);
-    }
-  }
+  for (EnemyEntity* enemy : engine::Objects().FindAll<EnemyEntity>()) enemy->AddFreeze(seconds);
 }
 
 }  // namespace game
