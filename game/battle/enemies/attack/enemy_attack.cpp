@@ -83,7 +83,6 @@ engine::Routine EnemyAttack::UseElement() {
     } else {
       isBlockAttack = true;
       if (element == ElementEnemy::Lightning) {
-        if (elementSkill) elementSkill->SkillAction();
         co_await movement->FlyStraightMove(number(0), number(2) == 1);
       } else {
         co_await movement->GoToShip(number(0));

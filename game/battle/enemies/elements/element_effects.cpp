@@ -5,7 +5,6 @@
 #include "game/battle/enemies/elements/hazards.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/level/enemy_utils.h"
-#include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/fx/sound_manager.h"
@@ -47,26 +46,26 @@ void ElementEffect::GoOn(float seconds) {
 void ElementLightningEffect::Setup(EnemyEntity& owner, const Floats& datas, float attackDamage) {
   ElementEffect::Setup(owner, datas, attackDamage);
   SetTrail(false);
-  if (owner.Movement())
-    owner.Movement()->onStartRandomMoveAction.Add(this, &ElementLightningEffect::DashIsOver);
+  if (owner.Movement()) owner.Movement()->onDash.Add(this, &ElementLightningEffect::GoWithDash);
 }
+
 void ElementLightningEffect::SetTrail(bool isShow) {
   if (lightningTrailEff) lightningTrailEff->SetActive(isShow);
-  if (lightningStartMoveEff && !isShow) lightningStartMoveEff->SetActive(false);
+  if (lightningStartMoveEff) lightningStartMoveEff->SetActive(isShow);
+  Cancel(&ElementLightningEffect::ShowLine);
+  if (isShow) return After(0.1f, &ElementLightningEffect::ShowLine);
   if (lightningNotiLine) lightningNotiLine->SetActive(false);
 }
-void ElementLightningEffect::SkillAction() { Run(Charge()); }
-engine::Routine ElementLightningEffect::Charge() {
-  co_await engine::Seconds(1);
-  if (lightningStartMoveEff) lightningStartMoveEff->SetActive(true);
-  co_await engine::Seconds(0.2f);  // it turns to where it will go
-  if (lightningNotiLine && enemy) {
-    lightningNotiLine->SetWorldAngle(enemy->object->WorldAngle());
-    lightningNotiLine->SetActive(true);
-  }
-  co_await engine::Seconds(0.5f);
-  SetTrail(true);
-  SoundManager::PlaySoundFx(lightningSFX, 0.7f, 0.1f);
+
+void ElementLightningEffect::ShowLine() {
+  if (!lightningNotiLine || !enemy) return;
+  lightningNotiLine->SetWorldAngle(enemy->object->WorldAngle());
+  lightningNotiLine->SetActive(true);
+}
+
+void ElementLightningEffect::GoWithDash(EnemyMovement::DashStep step) {
+  if (step == EnemyMovement::DashStep::SetsOff) return SoundManager::PlaySoundFx(lightningSFX, 0.7f, 0.1f);
+  SetTrail(step == EnemyMovement::DashStep::Aims);
 }
 
 // --- Fire ---

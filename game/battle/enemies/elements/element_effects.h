@@ -12,6 +12,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/object/template.h"
 #include "game/battle/enemies/attack/enemy_attack.h"
+#include "game/battle/enemies/movement/enemy_movement.h"
 
 namespace game {
 
@@ -41,16 +42,15 @@ class ElementEffect : public Component, public IElement {
 class ElementLightningEffect : public ElementEffect {
  public:
   Ref<SceneObject> lightningTrailEff, lightningStartMoveEff;
-  Ref<SceneObject> lightningNotiLine;  // shows where it will dash
+  Ref<SceneObject> lightningNotiLine;  // shows where it dashes
   engine::Name lightningSFX;
 
   void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
-  void SkillAction() override;  // it is about to dash
   void SetTrail(bool isShow);
 
  private:
-  engine::Routine Charge();
-  void DashIsOver() { SetTrail(false); }
+  void GoWithDash(EnemyMovement::DashStep step);
+  void ShowLine();
 };
 
 class ElementFireEffect : public ElementEffect {

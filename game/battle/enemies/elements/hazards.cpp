@@ -38,8 +38,8 @@ void Home(SceneObject& object, float age, float turnSpeed, float speed) {
 
 void ElementFireBullet::Throw(Vec3 target, float seconds, float damage, const engine::TemplateRef& marker) {
   dmg = damage;
-  object->SetScale(0.4f);
-  engine::Tween(object).ScaleTo(1, seconds).Ease(engine::Ease::Linear);
+  object->SetScale(0.185f);
+  engine::Tween(object).ScaleTo(0.5f, seconds).Ease(engine::Ease::Linear);
   engine::Tween(object).TurnBy(540, seconds).Ease(engine::Ease::Linear);
   engine::Tween(object)
       .InWorld()
@@ -121,8 +121,8 @@ void SplitIceObject::StartFly() {
 void SplitIceObject::Update() {
   age += engine::Time().delta;
   if (!flies) {  // glimmers
-    const float share = std::abs(std::fmod(age * flickerSpeed, 2.f) - 1);
-    if (sR) sR->color.a = engine::Lerp(flickerRange.x, flickerRange.y, share);
+    const float span = std::max(flickerRange.y - flickerRange.x, 0.01f);
+    if (sR) sR->color.a = flickerRange.x + std::abs(std::fmod(age * flickerSpeed, 2 * span) - span);
     return;
   }
   Home(*object, age, rotateSpeed, moveSpeed);

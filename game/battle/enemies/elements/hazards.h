@@ -70,8 +70,9 @@ class SplitIceObject : public Component, public IAffectedByBoosterBomb {
  public:
   Ref<engine::Sprite> sR;
   Ref<SceneObject> trailObj;
-  Vec2 flickerRange{0.45f, 1};
-  float flickerSpeed = 1.5f, timelife = 3;
+  Vec2 flickerRange{0.45f, 1};  // of its opacity, which changes by so much a second:
+  float flickerSpeed = 0.8f;
+  float timelife = 3;
   engine::TemplateRef frost;
   SoundFxToPlay impactSFX;
 

@@ -13,7 +13,8 @@
 
 namespace game {
 
-DESCRIBE(EnemyMovement, lightEffObj, enemyShield, warning, StopRandomMove, ShowGlowVisualEff);
+DESCRIBE(EnemyMovement, lightEffObj, enemyShield, StopRandomMove, ShowGlowVisualEff, Freeze, UnFreeze,
+         FreezeInDuration);
 
 void EnemyMovement::Created() {
   entity = Get<EnemyEntity>();
@@ -24,15 +25,15 @@ void EnemyMovement::Created() {
 void EnemyMovement::Disabled() {
   onDoneStartActionExtension.Clear();
   onStartRandomMoveAction.Clear();
+  onDash.Clear();
   if (lightEffObj) lightEffObj->SetActive(false);
-  if (warning) warning->SetActive(false);
   if (enemyShield) enemyShield->object->SetActive(false);
   record.reset();
   lastTimeStartRandomMove = lastTimeStopRandomMove = std::nullopt;
   roaming = {};
   origin = {};
   isUsingRandomPath = lookatPath = false;
-  onTheRight = true;
+  onTheRight = isDirectRightLoop = true;
 }
 
 // One story at a time: the old one ends.
@@ -76,6 +77,7 @@ Routine EnemyMovement::FlyRecord() {
     if (record->isStartTele) {
       co_await TeleportIn(*path);
     } else {
+      SetShield(path->shieldType, path->shieldDatas);
       BeginPath(*path);
       if (record->runFromFirstPathPos) object->SetWorldPosition(path->paths[0]);
       const Outcome arrives = Fly(PointData::CreateWithParams(Revert(path->paths)), path->duration,
@@ -106,18 +108,19 @@ Routine EnemyMovement::FlyRecord() {
 
 void EnemyMovement::BeginPath(const RuntimeMovementData& path) {
   SetExplosionEff(record->onDieExp || path.doneAction == MoveDoneActionType::Explosion);
-  SetShield(path.shieldType, path.shieldDatas);
   if (attack) attack->SetFireAllPath(path.isFireAllPath ? path.fireAllPathVals : Floats());
 }
 
 Routine EnemyMovement::FlyPath(const RuntimeMovementData& path) {
+  SetShield(path.shieldType, path.shieldDatas);
   BeginPath(path);
   const std::vector<Vec3> forth = Revert(path.paths);
   std::vector<Vec3> back(forth.rbegin(), forth.rend());
   if (!record->runFromFirstPathPos) back.push_back(originalPosition);
   const int legs = path.loopType == LoopType::Null ? 1 : std::max(path.loopNumber, 1);
   for (int leg = 0; leg < legs; ++leg) {
-    const bool returns = path.loopType == LoopType::Pingpong && leg % 2 == 1;
+    const bool returns =
+        path.loopType == LoopType::Pingpong && !std::exchange(isDirectRightLoop, !isDirectRightLoop);
     const Outcome arrives =
         Fly(PointData::CreateWithParamsFixFromPos(object->WorldPosition(), returns ? back : forth),
             path.duration, path.moveEase == engine::Ease::Linear);
@@ -174,6 +177,29 @@ void EnemyMovement::RotateToShip(float seconds) {
   MathExtension::RotateTo2D(*object, (ShipPosition() - object->WorldPosition()).XY(), seconds);
 }
 void EnemyMovement::ResetRotation(float seconds) { engine::Tween(object).TurnTo(0, seconds); }
+
+float EnemyMovement::ExecuteMovementLoopAction(MovementAction action) {
+  constexpr float kTurns = 0.2f;
+  if (action == MovementAction::Null) return 0;
+  action == MovementAction::FollowShip ? RotateToShip(kTurns) : ResetRotation(kTurns);
+  return kTurns;
+}
+
+void EnemyMovement::Freeze() {
+  engine::TweensOf(*object).Pause();
+  entity->state = EnemyState::Freeze;
+}
+void EnemyMovement::UnFreeze() {
+  engine::TweensOf(*object).Resume();
+  if (!IsUnFreeze()) entity->state = EnemyState::Idle;
+}
+void EnemyMovement::FreezeInDuration(float duration) {
+  if (!object->Awake()) return;
+  Freeze();
+  Cancel(&EnemyMovement::UnFreeze);
+  After(duration, &EnemyMovement::UnFreeze);
+}
+bool EnemyMovement::IsUnFreeze() const { return entity->state != EnemyState::Freeze; }
 
 Vec3 EnemyMovement::GetLastStartPoint() const {
   if (record && record->startMovePath && !record->startMovePath->paths.empty())

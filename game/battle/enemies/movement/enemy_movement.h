@@ -37,7 +37,6 @@ class EnemyMovement : public Component {
 
   Ref<SceneObject> lightEffObj;  // the glow of those that will explode
   Ref<EnemyShieldBase> enemyShield;
-  Ref<SceneObject> warning;  // shows before a dash
 
   // --- Start a movement routine ---
   void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
@@ -54,12 +53,23 @@ class EnemyMovement : public Component {
 
   // --- Whole manoeuvres. Each gives the enemy back to its roaming at its end ---
   Routine FlyStraightMove(float moveSpeed, bool isFollow);  // down through the screen, back in from above
-  Routine GoToShip(float moveSpeed);                        // at the ship, and back
-  Routine EnemyDiamondMovement(float timelife);             // a visit
+  enum class DashStep { Aims, SetsOff, IsOver };            // IsOver: below the screen, before it comes back
+  Event<DashStep> onDash;
+  Routine GoToShip(float moveSpeed);             // at the ship, and back
+  Routine EnemyDiamondMovement(float timelife);  // a visit
   void FlyToOutScreen(Vec2 direction);
 
   void RotateToShip(float seconds = 0.15f);
   void ResetRotation(float seconds = 0.2f);
+  enum class MovementAction { Null, ResetRotation, FollowShip };
+  float ExecuteMovementLoopAction(MovementAction action);  // gives its seconds
+
+  // Hold its tweens, and so its manoeuvres. EnemyEntity::AddFreeze holds its flights.
+  void Freeze();
+  void UnFreeze();
+  void FreezeInDuration(float duration);
+  bool IsUnFreeze() const;
+
   void SetShield(MakeShieldType type, const Floats& configs);
   void SetExplosionEff(bool isShow);  // whether it explodes when it dies; a glow once shown stays
   void ShowGlowVisualEff();
@@ -96,7 +106,8 @@ class EnemyMovement : public Component {
   Vec3 originalPosition;  // as in its template
   Vec2 origin;            // centre of the roaming area
   bool onTheRight = true;
-  bool lookatPath = false;  // until it roams, or a path ends with ClearRotate
+  bool isDirectRightLoop = true;  // the next leg to and fro leads forth, also on the path's next round
+  bool lookatPath = false;        // until it roams, or a path ends with ClearRotate
   std::optional<double> lastTimeStartRandomMove, lastTimeStopRandomMove;
   RunningRoutine story;
   Vec3 lastPlace;

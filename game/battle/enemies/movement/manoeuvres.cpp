@@ -19,14 +19,16 @@ Routine EnemyMovement::FlyStraightMove(float moveSpeed, bool isFollow) {
   entity->isBlockForce = true;
   co_await Seconds(1);
   isFollow ? RotateToShip() : ResetRotation();
-  if (warning) warning->SetActive(true);
-  co_await Seconds(0.7f);
-  if (warning) warning->SetActive(false);
+  co_await Seconds(0.2f);
+  onDash.Raise(DashStep::Aims);
+  co_await Seconds(0.5f);
+  onDash.Raise(DashStep::SetsOff);
 
   const Vec3 from = object->WorldPosition();
   const float below = UIPosToWorld::Get().yMin - 5;
   const Vec2 target = isFollow ? (from - object->Up() * 20).XY() : Vec2{from.x, below};
   co_await Tween(object).InWorld().MoveTo(target, Distance(from.XY(), target) / speed).Ease(Ease::InSine);
+  onDash.Raise(DashStep::IsOver);
 
   const Vec3 back = UIPosToWorld::RandomHalfTop(0);
   object->SetAngle(0);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/battle/enemies/elements/element_effects.h"
 #include "game/battle/enemies/elements/hazards.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
@@ -51,6 +52,24 @@ TEST_F(Elements, ADasherComesOutOfItsGateFirst) {
   float lowest = 4;
   for (int i = 0; i < 50; ++i) Seconds(0.1f), lowest = std::min(lowest, enemy.object->WorldPosition().y);
   EXPECT_LT(lowest, -7) << "it dashed through the screen";
+}
+
+TEST_F(Elements, ATrailEndsBeforeTheDasherComesBackIn) {
+  BaseEnemy& enemy = Send(Record(ElementEnemy::Lightning, {12, 0.1f, 0, 0}));
+  const auto& effect = *engine::Objects().FindAll<ElementLightningEffect>().at(0);
+  int dashed = 0, returned = 0;
+  for (int tick = 0; tick < 480; ++tick) {
+    game.Tick();
+    const float y = enemy.object->WorldPosition().y;
+    const bool dashes = y<0, returns = y> UIPosToWorld::Get().yMax + 2;
+    dashed += dashes, returned += returns;
+    if (dashes || returns) {
+      EXPECT_EQ(effect.lightningTrailEff->IsActive(), dashes);
+      EXPECT_EQ(effect.lightningNotiLine->IsActive(), dashes);
+    }
+  }
+  EXPECT_GT(dashed, 0);
+  EXPECT_GT(returned, 0);
 }
 
 TEST_F(Elements, AShieldOutlastsTheTeleport) {

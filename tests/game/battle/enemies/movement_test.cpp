@@ -169,6 +169,18 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   EXPECT_GT(Distance(roaming->object->WorldPosition(), at), 0.3f);
 }
 
+TEST_F(Movement, APathToAndFroGoesBackOnItsNextRound) {
+  BaseEnemy& enemy = Spawn("enemies/crab");
+  auto data = std::make_shared<EnemyMovementData>();
+  data->runFromFirstPathPos = data->isLoopRuntimeMovement = true;
+  data->runtimePaths = {{.loopType = LoopType::Pingpong, .duration = 1, .paths = {{-2, 4}, {2, 4}}}};
+  enemy.Movement()->GetDataFrom(data);
+  Seconds(1.6f);
+  EXPECT_NEAR(enemy.object->WorldPosition().x, 2, 0.1f);
+  Seconds(1.5f);
+  EXPECT_NEAR(enemy.object->WorldPosition().x, -2, 0.1f);
+}
+
 TEST_F(Movement, LooksAlongItsWayUntilItIsToldNotTo) {
   for (const bool roams : {true, false}) {
     BaseEnemy& enemy = Spawn("enemies/crab");
