@@ -71,6 +71,11 @@ std::vector<Ref<Touchable>> TouchablesFrom(SceneObject* object) {
   return chain;
 }
 
+std::vector<Ref<Touchable>> TouchablesAt(Vec2 place) {
+  const std::vector<SceneObject*> under = Touches::Get().Under(place);
+  return under.empty() ? std::vector<Ref<Touchable>>() : TouchablesFrom(under.front());
+}
+
 bool IsOn(const Ref<Touchable>& touchable) {
   return touchable && dynamic_cast<const Component*>(touchable.Get())->On();
 }
@@ -205,8 +210,7 @@ void Touches::Move(int id, Vec2 place) {
   Finger* finger = Find(id);
   if (!finger || finger->place == place) return;
   finger->place = place;
-  const std::vector<SceneObject*> under = Under(place);
-  ToOver(*finger, under.empty() ? std::vector<Ref<Touchable>>() : TouchablesFrom(under.front()));
+  ToOver(*finger, TouchablesAt(place));
   if (finger = Find(id); !finger) return;
   if (!finger->dragged) {
     const Vec2 way = place - finger->began;
@@ -232,6 +236,8 @@ void Touches::Move(int id, Vec2 place) {
 
 void Touches::Up(int id, Vec2 place) {
   Move(id, place);
+  // Something may have come over the control while the finger rested on it.
+  if (Finger* resting = Find(id)) ToOver(*resting, TouchablesAt(place));
   const Finger* found = Find(id);
   if (!found) return;
   const Finger finger = *found;

@@ -100,6 +100,14 @@ TEST_F(Fingers, EachHasItsOwnTargetAndABlockStopsAll) {
   EXPECT_FALSE(touches.IsOverInterface({260, 200}));
 
   touches.Down(0, {260, 640});
+  FadeGroup& veil = *root->FindBelow("Veil")->Get<FadeGroup>();
+  veil.catchesTouches = true;
+  Story();
+  touches.Up(0, {260, 640});
+  EXPECT_EQ(Story(), (Lines{"A left", "A released"})) << "something came over it";
+  veil.catchesTouches = false;
+
+  touches.Down(0, {260, 640});
   Story();
   const Token blocked = touches.block.Ask();
   game.Tick();
