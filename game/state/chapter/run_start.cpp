@@ -20,7 +20,8 @@ static void LoadRun(GamePlayMode mode, int chapterIndex, TrialModePlay difficult
 }
 
 bool StartChapter(int chapterIndex, int energyCost) {
-  if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
+  const bool hasStarted = WaitScene::Instance()->loading->IsShown();  // by another finger on the button
+  if (hasStarted || !ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
   const QFile::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
   ChapterCurrency::Change(CurrencyType::Energy, -energyCost);

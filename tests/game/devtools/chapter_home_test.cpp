@@ -98,7 +98,10 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   ui.Picture("home_tired");
   EXPECT_EQ(GameManager::Instance()->LevelPlay, 0);
   Set(CurrencyType::Energy, 10);
-  ui.Tap("Play/Button");
+  engine::Touches& touches = engine::Touches::Get();
+  const engine::Vec2 button = ui.PlaceOf(*ui.Find("Play/Button"));
+  for (const int finger : {1, 2}) touches.Down(finger, button);
+  for (const int finger : {1, 2}) touches.Up(finger, button);
   EXPECT_EQ(GameManager::Instance()->LevelPlay, 1);
   EXPECT_EQ(Has(CurrencyType::Energy), 5);
 }
