@@ -58,9 +58,6 @@ struct ChapterRewardsShown {
   std::vector<UIMaterialReward> materials = {};
 
   static ChapterRewardsShown OfGifts(const std::vector<rewards::GiftData>& gifts);
-  static ChapterRewardsShown OfLevel(int gem, int energy) {
-    return {{{rewards::CurrencyType::Crystal, gem}, {rewards::CurrencyType::Energy, energy}}};
-  }
 };
 
 }  // namespace game::kit
