@@ -9,6 +9,7 @@
 #include "game/data/settings.h"
 #include "game/net/login/login.h"
 #include "game/net/login/social_sign_in.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 
 namespace game {
@@ -50,7 +51,11 @@ void ServerProcessUI::ShowDisconnectPopup() {
 }
 
 void ServerProcessUI::ShowDisconnectPopupAfter(float time) {
-  if (!KtSceneSystem::IsScene(SceneName::NEW_Login)) After(time, &ServerProcessUI::ShowDisconnectPopup);
+  if (!KtSceneSystem::IsScene(SceneName::NEW_Login)) After(time, &ServerProcessUI::DisconnectUnlessBack);
+}
+
+void ServerProcessUI::DisconnectUnlessBack() {
+  if (!WebSocketManager::Get().ConnectReady()) ShowDisconnectPopup();
 }
 
 void ServerProcessUI::HideDisconnectPopup() { UIExtension::HideImmedialyCanvas(disconnectUI.Get()); }

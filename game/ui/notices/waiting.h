@@ -27,7 +27,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
 
   void ShowDisconnectPopup();  // shows nothing: play goes on offline
   void ShowDisconnectPopupImmediately() { ShowDisconnectPopup(); }
-  void ShowDisconnectPopupAfter(float time);
+  void ShowDisconnectPopupAfter(float time);  // unless the session is back by then
   void HideDisconnectPopup();
   void ConnectEvent();  // the panel's buttons
   void SupportEvent();  // opens the community's page
@@ -36,6 +36,8 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   void Update() override;
 
  private:
+  void DisconnectUnlessBack();
+
   double lastTimeShowWaiting = 0;
 };
 

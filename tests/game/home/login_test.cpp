@@ -88,7 +88,10 @@ TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
   EXPECT_FALSE(Login::Get().IsOnline());
   ServerProcessUI::Instance()->ConnectEvent();
   EXPECT_TRUE(Login::Get().Busy());
+  ServerProcessUI::Instance()->ShowDisconnectPopupAfter(5);
   ASSERT_TRUE(GoOnline());
+  ui.Seconds(5);
+  EXPECT_TRUE(Login::Get().IsOnline()) << "the session was back before the delay had passed";
 
   bool wasOpen = false;
   VelmManager::Instance()->onLogOut.Add(&server, [&] { wasOpen = static_cast<bool>(account); });
