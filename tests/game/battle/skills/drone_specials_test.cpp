@@ -55,6 +55,21 @@ TEST_F(DroneSpecials, TheSwordSlashesALoneEnemyAndHurtsItAtTheEnd) {
   EXPECT_GE(Lost(enemy), 5 * drone->attackSpecial->Damage());
 }
 
+TEST_F(DroneSpecials, TheDropHitsCriticallyAndClearsBulletsInItsCircleOnly) {
+  Add("DroneBulwark");
+  const Vec3 mark = drone->Position() + Vec2(0, 3.4f), beyond = mark + Vec3(0, 4);
+  const BaseEnemy &struck = Dummy(mark), &spared = Dummy(beyond);
+  const LifeRef<SceneObject> cleared = &engine::Spawn(*TemplateRef("bullets/ember"), {.inWorld = mark}),
+                             left = &engine::Spawn(*TemplateRef("bullets/ember"), {.inWorld = beyond});
+  Seconds(0.4f);
+  StartSpecial();
+  AwaitItsEnd();
+  EXPECT_EQ(Lost(struck), 1.5f * drone->attackSpecial->Damage());
+  EXPECT_EQ(Lost(spared), 0);
+  EXPECT_FALSE(cleared);
+  EXPECT_TRUE(left);
+}
+
 TEST_F(DroneSpecials, TheRaysDamageBuysBulletsUpToALimit) {
   BaseEnemy& enemy = Dummy({0, -2});
   Add("DroneTempest");

@@ -155,6 +155,25 @@ TEST_F(Weapons, CardsFollowTheirSequenceAndEveryTenthLegendaryThrowIsARing) {
   }
 }
 
+TEST_F(Weapons, EveryFourthThrowOfAFirstLevelHandHitsTwiceAsHard) {
+  stats->CritRate.ApplyBuff(std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_FINAL, "never", -1));
+  BaseEnemy& enemy = Dummy({0, -2});
+  auto& cards = Give("ElementalCard");
+  const float single = cards.Damage();
+  for (int attack = 1; attack <= 8; ++attack)
+    EXPECT_EQ(LostInAttack(cards, enemy, {0, -2}), attack % 4 == 0 ? 2 * single : single) << attack;
+}
+
+TEST_F(Weapons, ALegendaryGunFiresPairsInEveryTenthAttackAlsoAcrossLevels) {
+  auto& gun = Give("HitechGun", 1, LEGENDARY);
+  for (int attack = 1; attack <= 11; ++attack) {
+    if (attack == 5) gun.SetLevel(2);  // from here on in two directions
+    Attack(gun, 0.12f);
+    EXPECT_EQ(gun.InFlight(), (attack < 5 ? 1 : 2) * (attack == 10 ? 2 : 1)) << attack;
+    Seconds(1.5f);
+  }
+}
+
 TEST_F(Weapons, FireCardsBurnFromMythicalOn) {
   BaseEnemy& enemy = Dummy({0, -2});
   for (const WeaponRarity rarity : {EPIC, MYTHICAL}) {
