@@ -137,7 +137,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   void TurnBegan();
   const TurnData* RunningStageTurn() const;
   LiveList& ListOf(bool isMain) { return isMain ? mainList : otherList; }
-  bool Plays() const { return chapterState == ChapterState::Playing && canSpawnEnemy; }
+  bool Plays() const;  // whether enemies may come: not between two durations, nor before the win
 
   bool isTrial = false, shipIsThere = false, isWin = false;
   double enteredDuration = 0, enteredTurn = 0, lastAutoSpawn = 0;

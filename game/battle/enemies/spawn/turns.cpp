@@ -36,6 +36,11 @@ Routine EnemyManager::PlayLevel() {
   co_await Win();
 }
 
+bool EnemyManager::Plays() const {
+  return chapterState == ChapterState::Playing && canSpawnEnemy && !IsLastDuration() &&
+         durationDataCurrent == &chapterDataCurrent->durations[durationIndex];
+}
+
 void EnemyManager::EnterDuration(const DurationChapterData& duration) {
   enteredDuration = Time().time;
   durationDataCurrent = &duration;

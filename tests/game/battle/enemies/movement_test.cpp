@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/tween/tween.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
 using namespace game;
@@ -167,6 +168,18 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   const Vec3 at = roaming->object->WorldPosition();
   Seconds(1.5f);
   EXPECT_GT(Distance(roaming->object->WorldPosition(), at), 0.3f);
+}
+
+TEST_F(Movement, AHeldManoeuvreGoesOnLater) {
+  BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
+  engine::Tween(enemy.object).InWorld().MoveTo(engine::Vec2{2, 3}, 1);
+  enemy.Movement()->FreezeInDuration(0.5f);
+  Seconds(0.4f);
+  EXPECT_EQ(enemy.state, EnemyState::Freeze);
+  EXPECT_EQ(enemy.object->WorldPosition(), (Vec3{0, 3}));
+  Seconds(1.2f);
+  EXPECT_EQ(enemy.state, EnemyState::Idle);
+  EXPECT_EQ(enemy.object->WorldPosition(), (Vec3{2, 3}));
 }
 
 TEST_F(Movement, APathToAndFroGoesBackOnItsNextRound) {

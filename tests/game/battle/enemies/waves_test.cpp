@@ -79,6 +79,19 @@ TEST_F(Waves, ABossKeepsItsEscort) {
   EXPECT_EQ(events.back(), KtCommonDatas::LevelWin);
 }
 
+TEST_F(Waves, NoTurnBeginsAfterTheLastBoss) {
+  const std::string turns = R"("Turns": [{"timeOutNextTurn": 1, )" + Enemies(2) + "}]";
+  Play(R"({"Duration": 1, "BossData": {"hp": 50}, )" + turns + "}");
+  Seconds(8);
+  ASSERT_EQ(Alive().size(), 1u);
+  const int turnsBefore = Heard(KtCommonDatas::EnterTurn);
+  manager->SetPlayingChapterState();
+  Seconds(3);
+  EXPECT_EQ(Heard(KtCommonDatas::LevelWin), 1);
+  EXPECT_EQ(Heard(KtCommonDatas::EnterTurn), turnsBefore);
+  EXPECT_EQ(Alive().size(), 1u);
+}
+
 TEST_F(Waves, TheClearOutTakesLatecomersAndBullets) {
   Play(R"({"Duration": 1, "BossData": {"hp": 50}, "Turns": [{"baseEnemy": [
     {"baseData": {"hp": 10, "spawnDelay": 3}}, {"baseData": {"hp": 10, "spawnDelay": 7}}]}]})");
