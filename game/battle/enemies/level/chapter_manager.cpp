@@ -1,3 +1,5 @@
+// Chapter data that scenes and assets may hold, and that no battle reads.
+#include "engine/skeleton/skeleton.h"
 #include "game/battle/enemies/level/chapter_set.h"
 #include "game/core/singletons.h"
 
@@ -9,5 +11,14 @@ class ChapterManager : public Singleton<ChapterManager> {
   std::vector<engine::ConfigRef<EnemyChapterRuntimeDataSO>> chapters;
 };
 DESCRIBE(ChapterManager, chapters);
+
+// The older form of EnemyChapterRuntimeDataSO.
+struct EnemyChapterDataSO {
+  std::vector<engine::SkeletonRef> baseEnemies;
+  EnemyChapterRuntimeDataSO::Templates specialEnemies, captainEnemies, traps;
+  EnemyChapterRuntimeDataSO::Templates bosses, bossesHard, bossesCrazy;
+};
+DESCRIBE(EnemyChapterDataSO, baseEnemies, specialEnemies, captainEnemies, traps, bosses, bossesHard,
+         bossesCrazy);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 
 DESCRIBE(EnemyChapterRuntimeDataSO, baseEnemies, specialEnemies, captainEnemies, traps, bosses, bossesHard,
          bossesCrazy, goldenEnemies, diamondEnemies, chapterFiles, autoSpawnPathFiles, extensionLevelFiles,
-         dailyChallengeLevelFiles);
+         dailyChallengeLevelFiles, others);
 DESCRIBE_STORED(ClearEnemyData, (dataDict, "DataDict"));
 DESCRIBE(GameModeDataSO, fury, isAddTrap, addHp, addAtk, isExplosion, explosionRate, isTwinNightmare);
 

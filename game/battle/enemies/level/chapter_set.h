@@ -18,7 +18,9 @@ struct EnemyChapterRuntimeDataSO {
   Templates diamondEnemies;                                 // the first one is used
   std::vector<engine::AssetRef<ChapterData>> chapterFiles;  // by level
   std::vector<engine::AssetRef<SpawnerGroupData>> autoSpawnPathFiles;
-  std::vector<engine::AssetRef<ChapterData>> extensionLevelFiles, dailyChallengeLevelFiles;  // stored only
+  // Stored only.
+  std::vector<engine::AssetRef<ChapterData>> extensionLevelFiles, dailyChallengeLevelFiles;
+  Templates others;
 
   // nullptr if the chapter has no template with that pool id.
   const engine::TemplateRef* TemplateOf(int poolId) const;
