@@ -5,6 +5,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
+#include "game/core/time/wait_for_second_cache.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ engine::Routine ClearSceneControl::Clear() {
     Destroy(*root);
   }
   engine::LogInfo("=====================================================\n" + list);
+  CoroutineHandler::StopAllCoroutine();
   engine::EndScope(engine::Scope::Account);
   GameManager::GameStateCurrent() = GameState::InUI;
   co_await engine::NextTick();  // they are gone

@@ -7,7 +7,7 @@
 
 namespace game {
 
-DESCRIBE(TimeFromToGoogle, server);
+DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
 
 namespace {
 // Counts on whatever the game's speed is and however the player sets the calendar. A manual clock's calendar
@@ -20,7 +20,11 @@ TimeSpan SteadyTime() {
 
 void TimeFromToGoogle::Created() {
   engine::App().scenes.Keep(*object);
-  if (!server.empty()) RequestTimeGoogle();
+  if (isUsingUnbiasedTime) {
+    CountFrom(UtcNow());
+  } else if (!server.empty()) {
+    RequestTimeGoogle();
+  }
 }
 
 void TimeFromToGoogle::RequestTimeGoogle() { Run(Fetch()); }
@@ -37,13 +41,17 @@ engine::Routine TimeFromToGoogle::Fetch() {
         // The header has whole seconds only: a device that agrees with it knows the time better.
         const bool agrees =
             date->ticks >= (asked - TimeSpan::Seconds(1)).ticks && date->ticks <= UtcNow().ticks;
-        ahead = TimeSpan{agrees ? UtcNow().ticks : date->ticks} - SteadyTime();
-        hasTimeGoogle = true;
+        CountFrom(agrees ? UtcNow() : *date);
         break;
       }
     }
     co_await engine::RealSeconds(5);
   }
+}
+
+void TimeFromToGoogle::CountFrom(DateTime utc) {
+  ahead = TimeSpan{utc.ticks} - SteadyTime();
+  hasTimeGoogle = true;
 }
 
 DateTime TimeFromToGoogle::TimeGoogle() const {

@@ -23,13 +23,16 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   void RequestTimeGoogle();
   bool HasNetworkTime() const { return hasTimeGoogle; }
 
-  std::string server;    // any URL that sends a Date header; empty: use the device's clock
+  std::string server;  // any URL that sends a Date header; empty: use the device's clock
+  // Asks no server: counts on from the device's time at the start, whatever the player sets it to later.
+  bool isUsingUnbiasedTime = false;
   int FirstDayPlay = 0;  // the day of the month of the first login
 
   void Created() override;
 
  private:
   engine::Routine Fetch();
+  void CountFrom(DateTime utc);
   bool hasTimeGoogle = false;
   TimeSpan ahead;  // offset of the network's time from the device's
 };

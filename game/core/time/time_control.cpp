@@ -82,6 +82,7 @@ void TimeControl::Update() {
 }
 
 void TimeControl::Disabled() {
+  moving.Stop();
   Apply(1);
   GameEventManager::StopListening(EventString::PausedGameplay, this, &TimeControl::Paused);
   GameEventManager::StopListening(EventString::ResumedGameplay, this, &TimeControl::Resumed);

@@ -46,7 +46,7 @@ Routine StandStill(float seconds) {
 }  // namespace
 
 RunningRoutine CoroutineUtils::PlayCoroutine(Action action, float delay) {
-  return engine::App().Keep(AfterSeconds(std::move(action), delay));
+  return CoroutineHandler::StartStaticCoroutine(AfterSeconds(std::move(action), delay));
 }
 
 RunningRoutine ComponentExtension::WaitOneFrame(Component& on, Action action) {

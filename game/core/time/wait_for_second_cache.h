@@ -20,10 +20,10 @@ inline engine::EndOfFrame GetWaitEndFrame() { return {}; }
 
 using Action = std::function<void()>;
 
-// Global routines: they outlive their caller and scene changes.
+// Global routines: they outlive their caller and scene changes, and end when the game restarts.
 namespace CoroutineHandler {
 RunningRoutine StartStaticCoroutine(Routine routine);
-void StopAllCoroutine();  // all that were started here
+void StopAllCoroutine();
 inline void StopStaticCoroutine(RunningRoutine routine) { routine.Stop(); }
 }  // namespace CoroutineHandler
 namespace CoroutineUtils {

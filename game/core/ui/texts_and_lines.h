@@ -20,11 +20,13 @@ inline const engine::Picture* ToSprite(engine::Name name, std::unique_ptr<engine
 }  // namespace KtGlobalExtendsionMethod
 
 namespace MGUtils {
-// Makes an image a line from a to b, both in the world. The width is in interface units.
-inline void UIDrawLine(engine::Vec2 a, engine::Vec2 b, engine::Frame& image, float lineWidth) {
+// Makes an image a line from a to b, both in the world. The width is in interface units. Without `repos` it
+// begins where it is.
+inline void UIDrawLine(engine::Vec2 a, engine::Vec2 b, engine::Frame& image, float lineWidth,
+                       bool repos = true) {
   image.SetPivot({0, 0.5f});
   image.SetSize({engine::Distance(a, b) * 100 / image.object->WorldScale().x, lineWidth});
-  image.object->SetWorldPosition({a, image.object->WorldPosition().z});
+  if (repos) image.object->SetWorldPosition({a, image.object->WorldPosition().z});
   image.object->SetWorldAngle(engine::AngleOf(b - a));
 }
 }  // namespace MGUtils

@@ -52,7 +52,7 @@ class KtComponentCaching {
   template <class T>
   static void RemoveComponent(T* component) {
     if (All<T>().erase(component->object->Id()) == 0) {
-      engine::LogWarning("This component have not in dict! (" + engine::ClassOf<T>().name + ")");
+      engine::LogError("This component have not in dict! (" + engine::ClassOf<T>().name + ")");
     }
   }
 

@@ -8,51 +8,10 @@
 namespace game {
 
 // --- A line and a rectangle ---
-//
-// The ends' fields in the grid say which edges can hold the crossings, so that at most two are tried for
-// each.
 
 namespace {
-
 constexpr float kNever = std::numeric_limits<float>::infinity();
-
-// `along` and `across` are the coordinates in the edge's direction and against it.
-float ToEdge(float fromAcross, float wayAcross, float edgeAcross, float fromAlong, float wayAlong,
-             float edgeStart, float edgeLength) {
-  const float t = (edgeAcross - fromAcross) / wayAcross;
-  if (!(t >= 0 && t <= 1)) return kNever;
-  const float u = (fromAlong + wayAlong * t - edgeStart) / edgeLength;
-  return u >= 0 && u <= 1 ? t : kNever;
 }
-
-enum Edge { kTop, kBottom, kLeft, kRight, kNone };
-
-float ToEdge(Edge edge, Vec2 from, Vec2 way, const Rect& rect) {
-  switch (edge) {
-    case kTop:
-      return ToEdge(from.y, way.y, rect.Max().y, from.x, way.x, rect.x, rect.width);
-    case kBottom:
-      return ToEdge(from.y, way.y, rect.y, from.x, way.x, rect.x, rect.width);
-    case kLeft:
-      return ToEdge(from.x, way.x, rect.x, from.y, way.y, rect.y, rect.height);
-    case kRight:
-      return ToEdge(from.x, way.x, rect.Max().x, from.y, way.y, rect.y, rect.height);
-    case kNone:
-      break;
-  }
-  return kNever;
-}
-
-float Crossing(int sector, Vec2 from, Vec2 way, const Rect& rect, float inside) {
-  static constexpr Edge kEdges[9][2] = {{kTop, kLeft},    {kTop, kNone},    {kTop, kRight},
-                                        {kLeft, kNone},   {kNone, kNone},   {kRight, kNone},
-                                        {kLeft, kBottom}, {kBottom, kNone}, {kRight, kBottom}};
-  if (sector == 4) return inside;
-  const float first = ToEdge(kEdges[sector][0], from, way, rect);
-  return first != kNever ? first : ToEdge(kEdges[sector][1], from, way, rect);
-}
-
-}  // namespace
 
 std::string Raycast2DLineRect::LineRectResult::ToString() const {
   return engine::Format("t_entry={0}, t_exit={1}", t_entry, t_exit);
@@ -64,12 +23,32 @@ int Raycast2DLineRect::GetRectPointSector(const Rect& rect, Vec2 point) {
   return 3 * row + column;
 }
 
+float Raycast2DLineRect::RayToHoriz(Vec2 from, Vec2 direction, float x, float y, float width) {
+  const float t = (y - from.y) / direction.y;
+  if (!(t >= 0 && t <= 1)) return kNever;
+  const float u = (from.x + direction.x * t - x) / width;
+  return u >= 0 && u <= 1 ? t : kNever;
+}
+float Raycast2DLineRect::RayToVert(Vec2 from, Vec2 direction, float x, float y, float height) {
+  return RayToHoriz({from.y, from.x}, {direction.y, direction.x}, y, x, height);
+}
+
+float Raycast2DLineRect::GetRayToRectSide(int sector, Vec2 begin, Vec2 direction, const Rect& rect,
+                                          float inside) {
+  const int row = sector / 3, column = sector % 3;
+  if (row == 1 && column == 1) return inside;
+  const float y = row == 0 ? rect.Max().y : rect.y, x = column == 0 ? rect.x : rect.Max().x;
+  // From a corner's field only one of the two is met, or both where they join.
+  return std::min(row == 1 ? kNever : RayToHoriz(begin, direction, rect.x, y, rect.width),
+                  column == 1 ? kNever : RayToVert(begin, direction, x, rect.y, rect.height));
+}
+
 Raycast2DLineRect::LineRectResult Raycast2DLineRect::RaycastLineRect(Vec2 begin, Vec2 end, const Rect& rect) {
   const int a = GetRectPointSector(rect, begin), b = GetRectPointSector(rect, end);
   const bool sameOuterRow = a / 3 == b / 3 && a / 3 != 1, sameOuterColumn = a % 3 == b % 3 && a % 3 != 1;
   if (sameOuterRow || sameOuterColumn) return {kNever, kNever};
   const Vec2 way = end - begin;
-  return {Crossing(a, begin, way, rect, 0), Crossing(b, begin, way, rect, 1)};
+  return {GetRayToRectSide(a, begin, way, rect, 0), GetRayToRectSide(b, begin, way, rect, 1)};
 }
 
 // --- Points and angles ---

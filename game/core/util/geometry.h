@@ -21,6 +21,11 @@ struct LineRectResult {
 LineRectResult RaycastLineRect(Vec2 begin, Vec2 end, const Rect& rect);
 // 0 to 8: the field of the 3 x 3 grid that the rectangle's edges cut, from the upper left, row by row.
 int GetRectPointSector(const Rect& rect, Vec2 point);
+// Where the line meets the edges that such a field looks at; `inside` for the middle one.
+float GetRayToRectSide(int sector, Vec2 begin, Vec2 direction, const Rect& rect, float inside);
+// Where it meets an edge that goes right, or up, from (x, y).
+float RayToHoriz(Vec2 from, Vec2 direction, float x, float y, float width);
+float RayToVert(Vec2 from, Vec2 direction, float x, float y, float height);
 }  // namespace Raycast2DLineRect
 
 // A straight line through two points.

@@ -46,18 +46,26 @@ engine::Quat MGUtils::GetGyro() {
 engine::Routine MGUtils::InvokeOnAchievedDeltaTime(float desired, std::function<void()> onAchieved,
                                                    int continuousFrames, int maxCheckFrames) {
   using Watch = std::chrono::steady_clock;
+  co_await engine::NextTick();  // the present frame may have loaded something
+  engine::LogInfo(
+      engine::Format("Start testing for achieving deltaTime of {0:F5} in continuously {1} frames.", desired,
+                     continuousFrames));
   int inARow = 0;
-  for (int frame = 0; frame < maxCheckFrames; ++frame) {
+  for (int frame = 1; frame <= maxCheckFrames; ++frame) {
     const Watch::time_point before = Watch::now();
     co_await engine::NextTick();
     const float took = std::chrono::duration<float>(Watch::now() - before).count();
     inARow = took <= desired ? inARow + 1 : 0;
     if (inARow < continuousFrames) continue;
+    engine::LogInfo(
+        engine::Format("Achieved deltaTime of {0} in continuously {1} frames, tested in totally {2} frames.",
+                       desired, continuousFrames, frame));
     if (onAchieved) onAchieved();
     co_return;
   }
-  engine::LogInfo(engine::Format("Failed to achieve deltaTime of {0} in continuously {1} frames", desired,
-                                 continuousFrames));
+  engine::LogInfo(engine::Format(
+      "Failed to achieve deltaTime of {0} in continuously {1} frames, tested in totally {2} frames.", desired,
+      continuousFrames, maxCheckFrames));
 }
 
 bool& VibrateManager::AllowVibrate() {

@@ -2,6 +2,9 @@
 
 #include <numeric>
 
+#include "engine/value/format.h"
+#include "engine/value/log.h"
+
 namespace game {
 
 int RandomUtility::WeightedIndexAt(std::span<const float> weights, float draw) {
@@ -45,7 +48,9 @@ engine::Vec2 MGUtils::RandomInsideCircleRange(float minRadius, float maxRadius) 
 }
 
 int MGUtils::RollChance(const std::vector<float>& chances) {
-  return RandomUtility::GetWeightedRandomIndex(chances);
+  const float sum = std::accumulate(chances.begin(), chances.end(), 0.f), draw = Rules().Range(0.f, 1.f);
+  engine::LogInfo(engine::Format("randomVal:{0} chances.Sum(): {1}", draw * sum, sum));
+  return RandomUtility::WeightedIndexAt(chances, draw);
 }
 
 std::vector<int> MGUtils::GetRandomIndexes(int totalLength, int randomLength) {

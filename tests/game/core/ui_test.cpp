@@ -1,6 +1,7 @@
 #include "game/core/ui/ui_extension.h"
 
 #include "game/core/ui/layout_components.h"
+#include "game/core/ui/trigger_listener.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 using namespace game;
@@ -50,6 +51,23 @@ TEST_F(Interface, TextsCount) {
   game.Run(15);
   EXPECT_EQ(gold.Words(), "12345");
   EXPECT_FALSE(UITextExtension::TweenFontSize(gold, 30, 1));
+}
+
+TEST_F(Interface, ListenersHearTheirKindOfTouch) {
+  SceneObject& area = *Make(R"({"Area": {"Frame": {"size": 200}, "Image": {}}})").Find("Area");
+  std::string heard;
+  using Kind = MGUtils::TriggerKind;
+  for (const auto& [kind, letter] : {std::pair(Kind::PointerDown, 'd'),
+                                     {Kind::BeginDrag, 'b'},
+                                     {Kind::EndDrag, 'e'},
+                                     {Kind::PointerClick, 'c'}})
+    MGUtils::AddTriggerListener(area, kind, {&area, [&heard, letter = letter] { heard += letter; }});
+  game.Tick();
+  Tap({0, 0});
+  game.Tick();
+  Drag({0, 0}, {60, 0});
+  game.Tick();
+  EXPECT_EQ(heard, "dcdbe");
 }
 
 TEST_F(Interface, AFullGridIsCentred) {

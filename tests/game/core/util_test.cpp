@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/frame.h"
+#include "game/core/util/caches.h"
 #include "game/core/util/geometry.h"
 #include "game/core/util/join.h"
 #include "game/core/util/lists.h"
@@ -72,6 +74,26 @@ TEST_F(Util, Lists) {
   std::vector<std::string> names{"1", "2", "3", "4", "5"};
   MGExtensionMethods::ShuffleWithOther(numbers, names);
   for (size_t i = 0; i < numbers.size(); ++i) EXPECT_EQ(std::to_string(numbers[i]), names[i]);
+}
+
+TEST_F(Util, CachesAnswerByKeyTypeAndObject) {
+  const engine::LogCapture log;
+  KtCacheValues::AddCache("size", 1.5f);
+  KtCacheValues::AddCache("size", 2.f);
+  EXPECT_EQ(KtCacheValues::GetValue<float>("size"), 2);
+  EXPECT_EQ(KtCacheValues::GetValue<int>("size"), 0);
+  EXPECT_TRUE(log.Has("Not have this key in the dict!"));
+
+  engine::SceneObject& object = engine::MakeObject("enemy");
+  engine::Frame &first = object.Add<engine::Frame>(), &second = object.Add<engine::Frame>();
+  KtComponentCaching::CacheComponent(&first);
+  KtComponentCaching::CacheComponent(&second);
+  EXPECT_EQ(KtComponentCaching::GetComponent<engine::Frame>(object.Id()), &first);
+  EXPECT_EQ(KtComponentCaching::GetComponent<engine::Component>(object.Id()), nullptr);
+  KtComponentCaching::RemoveComponent(&first);
+  EXPECT_EQ(KtComponentCaching::GetComponent<engine::Frame>(object.Id()), nullptr);
+  KtComponentCaching::RemoveComponent(&first);
+  EXPECT_TRUE(log.Has("This component have not in dict!"));
 }
 
 TEST(UtilTexts, NumbersAndTexts) {

@@ -5,6 +5,7 @@
 #include "game/app/kept.h"
 #include "game/app/loading.h"
 #include "game/app/restart.h"
+#include "game/core/time/wait_for_second_cache.h"
 #include "game/data/account/data_manager.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
@@ -73,6 +74,8 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   game.Run(30);
   const engine::Ref<CanvasPopup> before = CanvasPopup::instance();
   const size_t kept = game.scenes.KeptRoots().size();
+  bool cameLate = false;
+  CoroutineUtils::PlayCoroutine([&] { cameLate = true; }, 2);
 
   KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup, "Please login again.");
   game.Run(60);
@@ -88,6 +91,7 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_SelectLevel));
   EXPECT_TRUE(IsFree());
   EXPECT_TRUE(ClearSceneControl::Buffer().bufferStr.empty());
+  EXPECT_FALSE(cameLate) << "it belonged to the time before";
 }
 
 TEST_F(Application, TheWaitingOverlayGoesByItself) {
