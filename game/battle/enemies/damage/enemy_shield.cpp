@@ -51,7 +51,7 @@ engine::Routine EnemyShieldBase::Cycle(float down, float upSeconds) {
 }
 
 void EnemyShieldBase::Put(bool on) {
-  if (on != up && entity) entity->isBlockDamage = on;
+  if (entity) entity->isShielded = on;
   up = on;
   upFor = 0;
   if (coll) coll->SetEnabled(on);

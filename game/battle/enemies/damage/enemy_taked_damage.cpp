@@ -18,10 +18,10 @@ void EnemyTakedDamage::Created() {
   if (!entity) entity = Get<EnemyEntity>();
 }
 
-bool EnemyTakedDamage::IsBlockDamage() const { return entity && entity->isBlockDamage; }
+bool EnemyTakedDamage::IsBlockDamage() const { return entity && entity->IsBlockDamage(); }
 
 bool EnemyTakedDamage::IsCanTakeDamage() const {
-  return entity && !entity->isBlockDamage && entity->state != EnemyState::Die &&
+  return entity && !entity->IsBlockDamage() && entity->state != EnemyState::Die &&
          object->WorldPosition().y < UIPosToWorld::Get().yMax + 0.5f;
 }
 

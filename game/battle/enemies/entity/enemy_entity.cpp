@@ -92,7 +92,7 @@ void EnemyEntity::AddToEnemyList(bool isMain) {
 // --- Hits ---
 
 bool EnemyEntity::IsCanTakeDamage() const {
-  return object->WorldPosition().y < UIPosToWorld::Get().yMax && !isBlockDamage && state != EnemyState::Die;
+  return object->WorldPosition().y < UIPosToWorld::Get().yMax && !IsBlockDamage() && state != EnemyState::Die;
 }
 
 float EnemyEntity::TakedDamage(float damage) {
@@ -112,7 +112,7 @@ float EnemyEntity::TakedDamage(float damage, Vec3 worldPositionHit, float critRa
 }
 
 float EnemyEntity::TakedDamageOnEntity(float damage) {
-  if (state == EnemyState::Die || isBlockDamage) return 0;
+  if (state == EnemyState::Die || IsBlockDamage()) return 0;
   // A listener may take it out of the game: what is left then belongs to no life of its.
   const LifeRef<EnemyEntity> thisLife = this;
   const Vec3 at = object->WorldPosition();

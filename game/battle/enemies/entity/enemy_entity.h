@@ -50,6 +50,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   std::shared_ptr<const EnemyData> enemyData;  // none for loose enemies
   std::optional<BossData> bossData;
   bool isBlockDamage = false, isBlockForce = false;
+  bool isShielded = false;  // its EnemyShieldBase is up, whatever else blocks damage
   int entityDamageBase = 0;
   struct DropBoosterData {
     DropBoosterType bonusType = DropBoosterType::Random;
@@ -81,7 +82,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
                     const engine::Callback<SceneObject*>& onTargetKilled = {},
                     const IDamageSourceInfo* damageSource = nullptr) override;
-  bool IsBlockDamage() const override { return isBlockDamage; }
+  bool IsBlockDamage() const override { return isBlockDamage || isShielded; }
   bool IsCanTakeDamage() const;  // on the screen, alive, and nothing blocks it
   float TakedDamageOnEntity(float damage) override;
 

@@ -47,7 +47,7 @@ void MiniBossPart::SetSeen(bool seen) {
   if (!seen && healthBar) healthBar->object->SetActive(false);
 }
 
-bool MiniBossPart::IsBlockDamage() const { return owner->isBlockDamage; }
+bool MiniBossPart::IsBlockDamage() const { return owner->IsBlockDamage(); }
 
 void MiniBossPart::Touched(const engine::Contact& contact) {
   auto* bullet = contact.object.Get<IBulletInfo>();

@@ -76,7 +76,7 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
     enemy.Movement()->SetShield(MakeShieldType::ByDamage, {100});
     EnemyShieldBase& shield = *enemy.Movement()->enemyShield;
     for (size_t i = 0; i < c.hits.size(); ++i) {
-      EXPECT_TRUE(enemy.isBlockDamage);
+      EXPECT_TRUE(enemy.IsBlockDamage());
       EXPECT_EQ(Shoot({0, 3}, c.hits[i]), "hit enemy ");
       EXPECT_EQ(shield.State(), c.states[i]) << i;
     }
@@ -91,17 +91,17 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
   enemy.Movement()->SetShield(MakeShieldType::HaveCooldown, {2, 3});
   std::string story;
   for (int second = 0; second < 10; ++second) {
-    Seconds(0.5f), story += enemy.isBlockDamage ? "#" : ".", Seconds(0.5f);
+    Seconds(0.5f), story += enemy.IsBlockDamage() ? "#" : ".", Seconds(0.5f);
   }
   EXPECT_EQ(story, "###..###..");
   Seconds(0.5f);
   enemy.Movement()->enemyShield->BreakShield();
-  EXPECT_FALSE(enemy.isBlockDamage);
+  EXPECT_FALSE(enemy.IsBlockDamage());
   Seconds(5);
-  EXPECT_TRUE(enemy.isBlockDamage) << "a broken one comes back at its turn";
+  EXPECT_TRUE(enemy.IsBlockDamage()) << "a broken one comes back at its turn";
   enemy.Movement()->SetShield(MakeShieldType::OnAllPath, {});
   Seconds(20.1f);
-  EXPECT_FALSE(enemy.isBlockDamage) << "none lasts longer";
+  EXPECT_FALSE(enemy.IsBlockDamage()) << "none lasts longer";
 }
 
 TEST_F(Damage, TheHubCountsAndLetsHitsExplode) {

@@ -2,6 +2,7 @@
 #include "engine/asset/assets.h"
 #include "engine/draw/camera.h"
 #include "game/battle/enemies/basic/basic_enemy.h"
+#include "game/battle/enemies/damage/enemy_shield.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/special/beetle_container.h"
 #include "game/battle/enemies/special/newer/special_enemy_base.h"
@@ -105,7 +106,7 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
       EXPECT_EQ(enemy.enemyIndex, record.baseData.skinIndex);
       EXPECT_TRUE(!earlier || earlier == &enemy);
       earlier = &enemy;
-      EXPECT_TRUE(enemy.coll->IsEnabled() && !enemy.isBlockDamage && enemy.HealthRatio() == 1);
+      EXPECT_TRUE(enemy.coll->IsEnabled() && !enemy.IsBlockDamage() && enemy.HealthRatio() == 1);
 
       enemy.Health()->DecreaseHp(enemy.HpMax() / 4);
       EXPECT_TRUE(Within(40, [&, sign = sign] {
@@ -198,6 +199,18 @@ TEST_F(SpecialTest, AbsorbingShieldHalvesDamageUntilItsBudgetIsSpent) {
   bastion.TakedDamageOnEntity(30);
   EXPECT_EQ(bastion.Health()->hpCurrent, bastion.HpMax() - 4 * 15 - 30);
   EXPECT_TRUE(Within(3.1f, [&] { return bastion.Health()->damagePercentTaked == 0.5f; }));
+}
+
+TEST_F(SpecialTest, ShieldOfItsOwnAndOneFromAHealerEndEachForItself) {
+  EnemyEntity& tortoise = Bring("tortoise", {2, 0, 3});
+  EnemyShieldBase& given = *tortoise.Movement()->enemyShield;
+  const auto isHurt = [&] { return tortoise.TakedDamageOnEntity(1) > 0; };
+  ASSERT_TRUE(Within(4, [&] { return !isHurt(); }));
+  given.ActiveShield(1);
+  EXPECT_FALSE(Within(2, isHurt)) << "the healer's has ended, its own is up";
+  given.ActiveShield(2);
+  EXPECT_FALSE(Within(1.9f, isHurt)) << "its own has ended";
+  EXPECT_TRUE(Within(0.3f, isHurt));
 }
 
 TEST_F(SpecialTest, WoundedEggLayerDivesInEveryLifeAndEarnsNothing) {
