@@ -8,6 +8,7 @@
 #include "game/data/deeds.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/net/login/login.h"
+#include "game/net/pellar_log.h"
 
 namespace game {
 
@@ -48,7 +49,7 @@ void MarkFirstLogin() {
 int FirstTimeLogin::GetFirstTimeLogin() { return DataManager::GetDataInt(kFirstLogin); }
 
 void FirstTimeLogin::SetFirstTimeLogin() {
-  engine::LogInfo("<color=green>Done Tutorial</color>");
+  PellarLog::LogSuccess("Done Tutorial");
   MarkFirstLogin();
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   MGEncryptedData::SetString("timefirstlogin", clock.Now().Text(Const::timeParseFormat));

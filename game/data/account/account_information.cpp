@@ -25,14 +25,10 @@ struct Known : engine::Referable {
   std::string id, token, name, country;
   std::vector<std::string> urls;
   engine::PictureRef avatar;
-  int timezone = 0;
+  int timezone = TimeExtension::GetTimezoneOffset();
   double lastLookup = -kCountryPause;
 
-  Known() {
-    if (!Prefs().Has(kCountry) || !Prefs().Has(kTimezone)) return;
-    country = Prefs().Text(kCountry);
-    timezone = Prefs().Int(kTimezone);
-  }
+  Known() : country(Prefs().Text(kCountry)) {}
   void HearCountry(const engine::HttpReply& reply) {
     try {
       if (!reply.Ok()) throw std::runtime_error(reply.error);

@@ -158,6 +158,17 @@ void SetTexts(const Json& values) {
   data.Changed();
 }
 
+namespace {
+void ReadAsset(int number, const std::function<void()>& read) {
+  try {
+    read();
+  } catch (const std::exception&) {
+    engine::LogWarning("Error when get asset" + std::to_string(number) + " from server");
+    throw;
+  }
+}
+}  // namespace
+
 void SetAll(const Json& all) {
   const auto check = [](const Json& map, bool texts) {
     for (const auto& [key, value] : map.Members()) {
@@ -172,19 +183,22 @@ void SetAll(const Json& all) {
     const Json* found = all.Find(key);
     return found && !found->IsNull() ? *found : none;
   };
-  check(part("w"), false);
-  check(part("x"), false);
-  check(part("z"), true);
-  part("zz").Members();
   engine::OrderedMap<std::string, Json::Map> groups;
-  if (const Json* list = part("y").Find("d")) {
+  const auto readGroups = [&] {
+    const Json* list = part("y").Find("d");
+    if (!list) return;
     for (const Json& group : list->Items()) {
       Json::Map& numbers = groups[group.At("aN").IsText() ? group.At("aN").Text() : group.At("aN").Write()];
       for (const auto& [key, value] : group.Members()) {
         if (value.IsNumber()) numbers[key] = value;
       }
     }
-  }
+  };
+  ReadAsset(1, [&] { check(part("w"), false); });
+  ReadAsset(2, [&] { check(part("x"), false); });
+  ReadAsset(3, readGroups);
+  ReadAsset(4, [&] { check(part("z"), true); });
+  part("zz").Members();
   AccountData& data = AccountData::Now();
   UndoRefused(data, part("w"), part("x"));
   SetNumbers(part("w"));

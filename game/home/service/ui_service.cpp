@@ -7,6 +7,7 @@
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/login.h"
 #include "game/net/login/social_sign_in.h"
+#include "game/net/pellar_log.h"
 #include "game/net/session/replies.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/ui/kit/widgets.h"
@@ -147,7 +148,7 @@ class UIService : public BasePopupUI {
     if (!reply.trouble.empty() || asking != AccountInfomation::CurrentID()) co_return;
     ServerProcessUI::Instance()->HideWaitingImmediately();
     if (reply.status == GateStatus::Success) {
-      engine::LogInfo(std::string("<color=green>") + network.logName + " success!</color>");
+      PellarLog::LogSuccess(std::string(network.logName) + " success!");
       ToastManager::Show("sync with " + name + " success");
       AccountInfomation::SetLoginData(reply.text);
       AccountInfomation::SetConnect(network.connect);

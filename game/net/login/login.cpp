@@ -17,6 +17,7 @@
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/social_sign_in.h"
+#include "game/net/pellar_log.h"
 #include "game/net/session/web_socket_manager.h"
 
 namespace game {
@@ -125,7 +126,7 @@ void Login::SetState(LoginState to) {
 }
 void Login::SetType(LoginType to) {
   if (std::exchange(type, to) == to) return;
-  engine::LogInfo("==================Start " + engine::NameOf(to) + " Mode!=====================");
+  PellarLog::LogSuccess("==================Start " + engine::NameOf(to) + " Mode!=====================");
   deeds::Raise(deeds::LoginTypeChanged{static_cast<int>(to)});
   changed.Raise();
 }
@@ -183,18 +184,21 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
   return attempt.Get();
 }
 
-void Login::Again() {
-  if (IsOnline() || Busy() || HasScreen() || waitsForScreen || Now() - lastTry < kShortestPause) return;
+bool Login::Again() {
+  if (IsOnline() || Busy() || HasScreen() || waitsForScreen || Now() - lastTry < kShortestPause) return false;
   const bool isKnown = AccountInfomation::HaveLoginData();
-  if (!isKnown && theApp.isInBattle()) return;  // the guest's account could not be opened now
+  if (!isKnown && theApp.isInBattle()) return false;  // the guest's account could not be opened now
+  engine::LogInfo("LW: Enter Try reconnect!");
   Begin(isKnown ? Way::Again : Way::Guest);
+  return true;
 }
 
 void Login::Begin(Way way, Form makerForm) {
   if (Busy()) return;
   if (!Device::Get().Online()) {
-    if (HasScreen()) engine::LogInfo("Not have internet!");  // without a screen, Tell logs it
-    Tell(Kind::Toast, "Not have internet!");
+    const char* text = way == Way::Again ? "No connection!" : "Not have internet!";
+    if (HasScreen()) engine::LogInfo(text);  // without a screen, Tell logs it
+    Tell(Kind::Toast, text);
     return HasScreen() ? void() : End(false);
   }
   lastTry = Now();
@@ -222,6 +226,7 @@ engine::Routine Login::Reconnecting() {
   const double began = Now();
   engine::Token overlay = WebSocketManager::Get().ShowWaiting();
   if (Device::Get().Online()) {
+    engine::LogInfo(engine::Format("Reconnect {0} ..........", reconnects));
     lastTry = began - kShortestPause;
     Again();
     co_await engine::Until([this] { return !Busy(); });
@@ -376,10 +381,11 @@ void Login::TimeOut() {
   if (HasScreen()) deeds::Raise(deeds::LoginTimedOut{number});
   if (IsOnline()) return Stop();
   WebSocketManager::Get().Close();
-  End(false);
+  HasScreen() ? End(false) : Stop();
 }
 
 void Login::Stop() {
+  if (!HasScreen()) engine::LogInfo("Break try login!");
   if (!HasScreen() && !IsOnline()) return End(false);
   attempt.End(false);
   SetStep(LoginStep::Idle);
@@ -405,9 +411,11 @@ void Login::End(bool online) {
 void Login::Lost() {
   if (!Busy()) SetState(LoginState::NoLogin);
   SetType(LoginType::Offline);
-  told.Raise({Kind::TopToast, "You have lost connection!"});
+  TellLostConnection();
   TryLater();
 }
+
+void Login::TellLostConnection() { told.Raise({Kind::TopToast, "You have lost connection!"}); }
 
 void Login::TryLater() {
   if (TheSettings().gate.empty() || !Device::Get().Online()) return;  // its return is told
@@ -423,7 +431,10 @@ void Login::Retry() {
 }
 
 void Login::ReachChanged() {
-  if (!Device::Get().Online()) return WebSocketManager::Get().Cut();
+  if (!Device::Get().Online()) {
+    if (!IsOnline()) TellLostConnection();  // else the session's end tells it
+    return WebSocketManager::Get().Cut();
+  }
   pause = kShortestPause;
   Retry();
 }
@@ -484,9 +495,16 @@ void Login::CloseAccount() {
   DataManager::ClearAllData();
 }
 
+void LightweightLoginProcess::EnterTryLoginAsync() {
+  Login& login = Login::Get();
+  if (login.Again()) return;
+  engine::LogInfo(
+      engine::Format("LoginType: {0} / IsStartTryLogin: {1}", engine::NameOf(login.Type()), login.LastTry()));
+}
+
 void LightweightLoginProcess::ClickBtnRequireLoginHandle() {
   Login::Get().told.Raise({Kind::Toast, "Please check your internet connection!"});
-  Login::Get().Again();
+  EnterTryLoginAsync();
 }
 
 }  // namespace game

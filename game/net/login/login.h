@@ -48,6 +48,7 @@ class Login : public engine::Service<Login> {
   LoginType Type() const { return type; }
   bool IsOnline() const { return type == LoginType::Online; }
   bool Busy() const { return state == LoginState::EnterLogin; }
+  double LastTry() const { return lastTry; }  // real seconds since the start
 
   engine::Event<const LoginNews&> told;
   engine::Event<> changed;        // step, state or type
@@ -68,8 +69,9 @@ class Login : public engine::Service<Login> {
   engine::Outcome WithAccount(const std::string& user, const std::string& password);
   engine::Outcome LinkAccount(const std::string& user, const std::string& password);
   void PlayOffline();
-  // Retries the login in the background, at most every three seconds.
-  void Again();
+  // Retries the login in the background. False if it does not: within three seconds of the last try, or
+  // where there is nothing to do.
+  bool Again();
   // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
   void Leave();  // logs out: the server is told, then `restart` is raised without a message
@@ -103,6 +105,7 @@ class Login : public engine::Service<Login> {
   void SetState(LoginState to);
   void SetType(LoginType to);
   void Tell(LoginNews::Kind kind, const std::string& text);
+  void TellLostConnection();
   bool HasScreen() const { return static_cast<bool>(screen); }
   float Limit() const { return HasScreen() ? 15 : 20; }  // timeout of a step, in seconds
   bool IsOverdue() const;
@@ -131,7 +134,7 @@ namespace LightweightLoginProcess {
 inline bool IsOnlineType() { return Login::Get().IsOnline(); }
 // The click handler of a button that needs the server while the player is offline.
 void ClickBtnRequireLoginHandle();
-inline void EnterTryLoginAsync() { Login::Get().Again(); }
+void EnterTryLoginAsync();  // Again, and logs why it does not
 }  // namespace LightweightLoginProcess
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/value/text.h"
 #include "game/data/account/account_information.h"
 #include "game/data/settings.h"
+#include "game/net/pellar_log.h"
 
 namespace game {
 namespace {
@@ -77,7 +78,7 @@ void GetUserName() {
   const SignedIn& player = SignIn::Get().State(kFacebookService);
   if (!player.in) return engine::LogWarning("Error when get username from FB!");
   if (UserName().empty()) socialState->facebookName = player.name;
-  engine::LogInfo("FB Username: " + UserName());
+  PellarLog::LogSuccess("FB Username: " + UserName());
   AccountInfomation::SetUsername(UserName());
 }
 

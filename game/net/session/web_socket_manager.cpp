@@ -9,6 +9,7 @@
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/login.h"
+#include "game/net/pellar_log.h"
 #include "game/net/session/match_room.h"
 #include "protocol/messages/session.h"
 
@@ -32,7 +33,7 @@ WebSocketManager& WebSocketManager::Get() {
 WebSocketManager::WebSocketManager() {
   socket.received.Add(this, &WebSocketManager::Hear);
   socket.failed.Add(this, [](const std::string& why) { engine::LogInfo("OnError: " + ForLog(why)); });
-  socket.closed.Add(this, [](int, const std::string&) { engine::LogInfo("OnClose ws"); });
+  socket.closed.Add(this, [](int, const std::string&) { PellarLog::Log("OnClose ws"); });
   socket.closed.Add(this, &WebSocketManager::Cut);
   engine::App().On(engine::Phase::Jobs, {this, &WebSocketManager::Tick});  // after all that a tick may change
   engine::Routines::Get().Start(CountOnlineTime(), this, engine::Lasts::Program);
@@ -130,6 +131,7 @@ void WebSocketManager::HearAll(const Json& d) {
   }
   if (stage == Stage::Ready) return;
   BeReady();
+  PellarLog::LogSuccess("Login success!");
   OnLoginDoneOnceEvent.Raise();
   ReadAfterLogin();
 }
@@ -164,7 +166,10 @@ void WebSocketManager::Closed(const char* why) {
 
 // Only a player who is online is sent back to the login screen; a login just fails.
 void WebSocketManager::LoggedOut(const char* message) {
-  stage == Stage::Ready ? Login::Get().Left(message) : Closed(message);
+  engine::LogInfo("===================CLOSE WS: BY LOGOUT 2==================");
+  if (stage != Stage::Ready) return Closed(message);
+  engine::LogInfo("Force logout");
+  Login::Get().Left(message);
 }
 
 void WebSocketManager::AskToLeave() {
@@ -291,7 +296,10 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
   if (c == "b") return requests.HearPing();
   if (c == "c") return Greeted(reply.d);
   if (c == "9") return HearAll(reply.d);
-  if (c == "d") return Login::Get().Left({});
+  if (c == "d") {
+    engine::LogInfo("===================CLOSE WS: BY LOGOUT==================");
+    return Login::Get().Left({});
+  }
   if (c == "e") return LoggedOut("You have been logged out of the game");
   if (c == "s" || c == "u" || c == "v" || c == "as0") {
     // Before everything is read, single values of the server would not fit what the device has kept.
@@ -305,6 +313,7 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
   if (reply.s != protocol::Status::DuplicateTransaction)
     engine::LogWarning("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
   if (reply.s != protocol::Status::RoomFailure) engine::LogInfo(std::string(protocol::TextOf(reply.s)) + "!");
+  if (reply.c == "c") engine::LogInfo("Login failed");
   if (reply.c == "d") engine::LogInfo("Logout failed");
   if (reply.c == "e") engine::LogInfo("Force Logout failed");
   if (reply.c == "c") return Closed("Login failed");

@@ -64,13 +64,21 @@ TEST(Session, WithoutANetworkTheGameGoesOnAtOnce) {
   const TestFolder device("device");
   StandIn server({});
   Player player(device.path, server.Gate());
+  player.game.clock.manual->zone = engine::TimeSpan::Hours(-5);
   auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
+  std::string told;
+  Login::Get().told.Add(&player.game, [&](const LoginNews& news) { told += news.text; });
   phone.SetReach(engine::Reach::None);
   Login::Get().Again();
   EXPECT_TRUE(AccountData::Now().applied);
   EXPECT_EQ(Login::Get().Type(), LoginType::Offline);
+  player.game.Tick();
+  EXPECT_EQ(told, "You have lost connection!");
   phone.SetReach(engine::Reach::Carrier);
   EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  server.With([](standin::Accounts& accounts) {
+    EXPECT_EQ(accounts.Find("100001")->zone, -5) << "its days begin when the player's do";
+  });
 }
 
 TEST(Session, AnUnreliableServerLosesAndDoublesNothing) {

@@ -1,11 +1,13 @@
-// Which deed counts for which achievement. Friends (14) and talents (15, 16) have none.
+// Which deed counts for which achievement. Friends (14) have none.
 #include "engine/object/component.h"
 #include "game/data/currency/reward_item.h"
+#include "game/net/session/ask.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/ships/equipment/item_deeds.h"
+#include "protocol/messages/talents.h"
 
 namespace game::liveops {
 
@@ -107,5 +109,12 @@ class AchievementCounter : public engine::Component {
   }
 };
 DESCRIBE(AchievementCounter);
+
+// A talent's first level unlocks it, the others raise it.
+const OnReply<protocol::RequestPushSaveTalent> countTalent([](const auto&, const auto& saved) {
+  constexpr int kUnlocked = 15, kRaised = 16;
+  if (saved.l >= 1)
+    AchievementManager::ChangeAchievementPassValue(saved.l == 1 ? kUnlocked : kRaised, 1, true);
+});
 
 }  // namespace game::liveops

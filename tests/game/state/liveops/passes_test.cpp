@@ -79,9 +79,10 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   progress::ClearEnemyDataRuntime::SetProcess(1, TrialModePlay::NORMAL, 100);
   Win(GamePlayMode::Campaign, 1);
   Win(GamePlayMode::TryNow, 30);
+  for (const int level : {1, 2, 3}) Await(Ask(protocol::RequestPushSaveTalent{{{4, level}}}));
 
-  const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 4},  {7, 1},   {8, 3},
-                                    {9, 1},  {10, 1}, {11, 1}, {12, 1}, {13, 1}, {17, 10}, {18, 1},
+  const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 4},  {7, 1},  {8, 3},   {9, 1},
+                                    {10, 1}, {11, 1}, {12, 1}, {13, 1}, {15, 1}, {16, 2}, {17, 10}, {18, 1},
                                     {19, 2}, {20, 1}, {21, 1}, {22, 1}, {23, 1}, {24, 1}};
   EXPECT_EQ(Progress(), expected);
   BeginAgain();
