@@ -139,7 +139,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   LiveList& ListOf(bool isMain) { return isMain ? mainList : otherList; }
   bool Plays() const;  // whether enemies may come: not between two durations, nor before the win
 
-  bool isTrial = false, shipIsThere = false, isWin = false;
+  bool isTrial = false, shipIsThere = false;
   double enteredDuration = 0, enteredTurn = 0, lastAutoSpawn = 0;
   int turnsInDuration = 0, turnCurrentIndex = -1, bossesLeft = 0;
   // Pointers into the level's data, which is immutable.

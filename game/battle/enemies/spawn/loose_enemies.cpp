@@ -134,12 +134,12 @@ void EnemyManager::SpawnGroup(const WarningTurnElementData& warning, const Spawn
 // All at once, then one for each that falls, as long as the wave lasts.
 Routine EnemyManager::KeepWarningEnemies(const WarningTurnElementData& warning) {
   for (int i = 0; i < warning.enemyNum; ++i) {
-    if (isWin) co_return;
+    if (chapterState == ChapterState::End) co_return;
     SpawnLoose(warning, PlaceFor(warning), true);
     if (i >= 1 && i % 10 == 0) co_await Seconds(0.03f);
   }
   float left = warning.duration;
-  while (left > 0 && !isWin) {
+  while (left > 0 && chapterState != ChapterState::End) {
     bool more = true;
     while (more && mainList.Count() < warning.enemyNum) more = SpawnLoose(warning, PlaceFor(warning), true);
     co_await Seconds(0.5f);

@@ -130,9 +130,9 @@ Routine EnemyManager::Win() {
   engine::LogInfo("================WIN CHAPTER===================");
   engine::LogInfo("The level is won");  // tools/balance.py waits for these words
   chapterState = ChapterState::End;
+  StopSpawnEnemies();
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
   co_await Seconds(1.5f);
-  isWin = true;
   canSpawnEnemy = false;
   GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
 }

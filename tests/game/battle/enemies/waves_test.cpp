@@ -79,9 +79,10 @@ TEST_F(Waves, ABossKeepsItsEscort) {
   EXPECT_EQ(events.back(), KtCommonDatas::LevelWin);
 }
 
-TEST_F(Waves, NoTurnBeginsAfterTheLastBoss) {
+TEST_F(Waves, NobodyComesAfterTheLastBoss) {
   const std::string turns = R"("Turns": [{"timeOutNextTurn": 1, )" + Enemies(2) + "}]";
-  Play(R"({"Duration": 1, "BossData": {"hp": 50}, )" + turns + "}");
+  const std::string escort = R"("BossTurnData": {)" + Enemies(1, R"("hp": 10, "spawnDelay": 8)") + "}";
+  Play(R"({"Duration": 1, "BossData": {"hp": 50}, )" + escort + ", " + turns + "}");
   Seconds(8);
   ASSERT_EQ(Alive().size(), 1u);
   const int turnsBefore = Heard(KtCommonDatas::EnterTurn);
