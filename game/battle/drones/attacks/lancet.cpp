@@ -3,6 +3,7 @@
 #include "game/battle/drones/attacks/laser_waves.h"
 #include "game/battle/drones/body/drone_attack.h"
 #include "game/battle/drones/shots/drone_bullets.h"
+#include "game/battle/field/run_stats.h"
 
 namespace game::drones {
 namespace {
@@ -64,7 +65,7 @@ class PlayerDrone002AttackNormalLaser : public FiresLaserWaves<PlayerDroneAttack
   }
 
   void Hurt(SceneObject& target, float amount, Vec3 at) const {
-    target.Get<ITakeDamage>()->TakedDamage(amount, at, At(critRatioOverUpgrade));
+    target.Get<ITakeDamage>()->TakedDamage(DamageAgainst(target, amount), at, At(critRatioOverUpgrade));
   }
 
   MeetingsByEnemy meetings;  // in the present wave

@@ -4,6 +4,7 @@
 #include "engine/object/pool.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/field/run_stats.h"
 #include "game/core/play_area.h"
 
 namespace game::drones {
@@ -45,7 +46,7 @@ bool HurtInBlast(SceneObject& target, IBulletInfo& blast, std::optional<Vec3> at
   if (auto* enemy = target.Get<EnemyTakedDamage>()) {
     enemy->TakedDamage(at.value_or(target.WorldPosition()), blast);
   } else if (receiver) {
-    receiver->TakedDamage(blast.GetDamage());
+    receiver->TakedDamage(DamageAgainst(target, blast.GetDamage()));
   }
   return receiver;
 }

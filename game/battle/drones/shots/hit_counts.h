@@ -1,7 +1,7 @@
 // What a blade or a beam has done, for the statistics of whoever owns it.
 #pragma once
 
-#include "game/battle/field/damage.h"
+#include "game/battle/field/run_stats.h"
 
 namespace game::drones {
 
@@ -14,8 +14,9 @@ class CountsHits : public Component {
   void ResetCounts() { countTotalDamage = 0, countTotalHits = countTotalKills = 0; }
   void Strike(SceneObject& target, float damage, float critRatio) {
     ++countTotalHits;
-    countTotalDamage += target.Get<ITakeDamage>()->TakedDamage(damage, target.WorldPosition(), critRatio,
-                                                               {this, &CountsHits::OnTargetKilled});
+    countTotalDamage +=
+        target.Get<ITakeDamage>()->TakedDamage(DamageAgainst(target, damage), target.WorldPosition(),
+                                               critRatio, {this, &CountsHits::OnTargetKilled});
   }
 
  private:

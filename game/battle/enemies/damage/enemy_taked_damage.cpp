@@ -5,6 +5,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/field/hit.h"
+#include "game/battle/field/run_stats.h"
 #include "game/core/play_area.h"
 #include "game/fx/looks/shared_effects.h"
 
@@ -43,7 +44,8 @@ float EnemyTakedDamage::TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet) 
   const engine::LifeRef<EnemyEntity> hit = entity.Get();
   if (vfxHit) ShowShared(vfxHit, worldPositionHit);
   sfxHit.PlaySound();
-  const float damage = Take(bullet.GetDamage(), worldPositionHit, bullet.GetCritRatio());
+  const float damage =
+      Take(DamageAgainst(*object, bullet.GetDamage()), worldPositionHit, bullet.GetCritRatio());
   bullet.OnInteractive(worldPositionHit);
   bullet.OnInteractiveWithEntity(*entity);
   if (!hit || hit->state == EnemyState::Die) bullet.OnKill(worldPositionHit);

@@ -3,6 +3,7 @@
 #include "engine/object/pool.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/field/hit.h"
+#include "game/battle/field/run_stats.h"
 #include "game/battle/fight/companions/boss_part_thrower.h"
 #include "game/battle/fight/machine/mini_boss_state_machine.h"
 #include "game/fx/shake.h"
@@ -53,7 +54,7 @@ void MiniBossPart::Touched(const engine::Contact& contact) {
   auto* bullet = contact.object.Get<IBulletInfo>();
   if (!bullet || IsBlockDamage() || isDestroyed) return;
   const Vec3 at = contact.object.WorldPosition();
-  const float taken = TakedDamage(bullet->GetDamage(), at);
+  const float taken = TakedDamage(DamageAgainst(*object, bullet->GetDamage()), at);
   // With modifiers the hit has shown its number itself.
   if (DamageNumbers() && HitModifiers().Empty())
     DamageNumbers()->SpawnTextDamage(static_cast<int>(taken), at);

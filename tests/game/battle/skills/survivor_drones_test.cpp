@@ -67,6 +67,21 @@ TEST_F(RunDrones, MoreDroneDamageReachesWavesInFlight) {
   EXPECT_NEAR(Lost(enemy), 1.5f * plain, 1);
 }
 
+TEST_F(RunDrones, MoreDamageToBossesCountsForEveryKindOfHit) {
+  Buff(stats->DamageToBossModifier, 100);
+  for (const char* name : {"DroneHalo", "DroneRipsaw", "DroneTempest"}) {  // waves, blades and missiles
+    SCOPED_TRACE(name);
+    BaseEnemy& boss = Dummy({0, 0});
+    boss.enemyType = EnemyType::Boss;
+    SurvivorDroneControl& drone = Add(name, 1);
+    for (int tick = 0; tick < 400 && Lost(boss) == 0; ++tick) game.Tick();
+    EXPECT_NEAR(Lost(boss), 2 * drone.attackNormal->Damage(), 1);
+    build->RemoveActiveSkill(Named(name));
+    boss.object->SetActive(false);
+    Seconds(4);
+  }
+}
+
 TEST_F(RunDrones, HaloHealsAtTheStartAndForItsHits) {
   BaseEnemy& enemy = Dummy({3, -5});
   SurvivorDroneControl& drone = Add("DroneHalo", 6);
