@@ -190,7 +190,8 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
 
   void OnEnemyDead(const Ray* ray) {
     if (HasPerk(WeaponRarity::LEGENDARY) && rarityPerk.perkLegendHealRatioMul > 0 && ShipPowers()) {
-      ShipPowers()->ChangeHealthCurrentByRatio(healRatio * rarityPerk.perkLegendHealRatioMul);
+      ShipPowers()->ChangeHealthCurrentByRatio(gameplaySurvivorStats->AllHealAmountModifier.ApplyModifier(
+          healRatio * rarityPerk.perkLegendHealRatioMul));
       PlayEffect(vfxHeal, Position());
     }
     const float chance = rateTriggerExplode * rarityPerk.perkMythExplodeOnEnemyDeadRateMul;

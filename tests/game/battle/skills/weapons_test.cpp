@@ -128,6 +128,8 @@ TEST_F(Weapons, EpicBeamsAndGlovesHaveOneStrongerKindOfAttack) {
 }
 
 TEST_F(Weapons, OnlyALegendaryGloveHealsAndOnlyOnAKill) {
+  const auto more = std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_PERCENT, "healing", 100);
+  stats->AllHealAmountModifier.ApplyBuff(more);
   for (const WeaponRarity rarity : {UNIQUE, LEGENDARY}) {
     ship->health = 100;
     auto& glove = Give("PowerGlove", 1, rarity);
@@ -136,7 +138,7 @@ TEST_F(Weapons, OnlyALegendaryGloveHealsAndOnlyOnAKill) {
     Spawn("enemies/stinger", {0, -2}, 1);
     Attack(glove, 1.5f);
     EXPECT_EQ(glove.countTotalKills, 1);
-    EXPECT_EQ(ship->health > 100, rarity == LEGENDARY);
+    EXPECT_EQ(ship->health, rarity == LEGENDARY ? 102 : 100);
     TakeAway("PowerGlove");
   }
 }
