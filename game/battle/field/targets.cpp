@@ -1,8 +1,9 @@
 #include "game/battle/field/targets.h"
 
 #include "engine/collision/collisions.h"
+#include "game/battle/field/ship_powers.h"
 #include "game/core/constants.h"
-#include "game/core/util/geometry.h"
+#include "game/core/play_area.h"
 
 namespace game {
 namespace {
@@ -19,25 +20,23 @@ SceneObject* AimPoint(SceneObject& object) {
 bool IsTarget(SceneObject& object) { return object.Awake() && !object.Dying() && AimPoint(object); }
 
 SceneObject* FindNearestTarget(const SceneObject& from, const TargetSearch& search) {
-  const Vec2 center = from.WorldPosition().XY() + Vec2{static_cast<float>(search.side), 0};
-  const engine::LayerMask layers = Layers::EnemyAndTrapMask();
-  const auto nearest = [&](const std::vector<engine::Hit>& hits) -> SceneObject* {
-    for (const engine::Hit& hit : hits) {
+  const auto first = [](const engine::Probe& probe, engine::LayerMask layers) -> SceneObject* {
+    for (const engine::Hit& hit : engine::Colliders().All(probe, layers)) {
       SceneObject* target = AimPoint(*hit.collider->object);
-      if (!target) continue;
-      const Vec2 at = target->WorldPosition().XY();
-      if (at.y >= search.lowest && !VelmUtil::isOutScreen(at)) return target;
+      if (target && UIPosToWorld::IsInsideScreen(target->WorldPosition())) return target;
     }
     return nullptr;
   };
+  const Vec2 at = from.WorldPosition().XY();
   if (search.aheadFirst) {
+    constexpr float kReach = 13;
     const Vec2 ahead = from.Up().XY();
-    if (SceneObject* target = nearest(engine::Colliders().All(
-            engine::Probe::Ray(from.WorldPosition().XY(), ahead, search.radius), layers))) {
-      return target;
-    }
+    const float width = 0.05f + 0.01f * static_cast<float>(ShipPowers() ? ShipPowers()->PowerLevel() : 0);
+    const auto lane = engine::Probe::Circle(at + ahead * width, width).Moved(ahead, kReach);
+    if (SceneObject* target = first(lane, Layers::EnemyAndTrapMask())) return target;
   }
-  return nearest(engine::Colliders().All(engine::Probe::Circle(center, search.radius), layers));
+  const Vec2 aside{static_cast<float>(search.side), 0};
+  return first(engine::Probe::Circle(at + aside, search.radius), Layers::EnemyPhysic());
 }
 
 }  // namespace game

@@ -7,12 +7,12 @@ namespace game {
 
 struct TargetSearch {
   float radius = 15;
-  int side = 0;             // -1 or 1: looked for one unit to the left or right
-  bool aheadFirst = false;  // what lies straight ahead comes first
-  float lowest = -7.2f;     // nothing below this height
+  int side = 0;  // -1 or 1: looked for one unit to the left or right
+  bool aheadFirst =
+      false;  // what lies straight ahead comes first, in a lane that widens with the ship's power
 };
 
-// The nearest living enemy, or other object that can be aimed at, on the screen and within the radius.
+// The nearest living enemy, or other object that can be aimed at, in the play area and within the radius.
 // nullptr if there is none. Hold it in a LifeRef: its object may go back to a pool.
 SceneObject* FindNearestTarget(const SceneObject& from, const TargetSearch& search = {});
 // Whether an object is still worth shooting at.

@@ -1,5 +1,6 @@
 #include "engine/skeleton/skeleton.h"
 #include "game/battle/field/enemy_facts.h"
+#include "game/battle/field/targets.h"
 #include "game/battle/player/bullets/bullet_character.h"
 #include "game/battle/player/bullets/bullet_ship8.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -122,6 +123,19 @@ TEST_F(Guns, BulletsHitOnceAndSeekersFindWhatLives) {
   Seconds(1);
   EXPECT_EQ(aside.taken, 5);
   EXPECT_EQ(ahead.taken, 7);
+}
+
+TEST_F(Guns, SeekersLookInTheWholePlayArea) {
+  const SceneObject& from = *ship().object;
+  Target& beside = Enemy({5.2f, 0});
+  EXPECT_FALSE(FindNearestTarget(from)) << "it is out of the battle";
+  beside.object->SetWorldPosition({4.5f, 6.2f});
+  game.Tick();
+  EXPECT_EQ(FindNearestTarget(from), beside.object);
+  Target &near = Enemy({-2, -1}), &ahead = Enemy({0.3f, 5});
+  game.Tick();
+  EXPECT_EQ(FindNearestTarget(from), near.object);
+  EXPECT_EQ(FindNearestTarget(from, {.aheadFirst = true}), ahead.object);
 }
 
 TEST_F(Guns, ABladeCutsTheFirstWholeAndOthersHalf) {
