@@ -12,7 +12,7 @@
 namespace game {
 
 DESCRIBE(GunShot, x, y, angle, factor, pair, homing);
-DESCRIBE(ShipGun, sound, ahead, bullet, sideBullet, interval, share, speed, size, sideSize, sideSpeed,
+DESCRIBE(ShipGun, sound, volume, ahead, bullet, sideBullet, interval, share, speed, size, sideSize, sideSpeed,
          addsWingBonus, levels);
 
 // A run's enemies are measured by the run's base damage: there the guns grow with it.
@@ -29,7 +29,7 @@ const ShipGun* ShipGun::Of(ShipIndex ship) {
 }
 
 void ShipGun::Fire(const Volley& volley) const {
-  SoundManager::PlaySoundFx(sound, 1, 0.05f);
+  SoundManager::PlaySoundFx(sound, volume);
   const float wing = addsWingBonus ? 1 + KtFormulas::DmgMultiplyByWing() / 100 : 1;
   const float damage = ShipDamage(volley.ship, volley.power) * share[volley.power] * wing;
   SceneObject *left = nullptr, *right = nullptr;  // what its seekers go for

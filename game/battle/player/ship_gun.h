@@ -23,6 +23,7 @@ struct ShipGun {
   using ByPower = std::array<float, 17>;
 
   engine::Name sound;
+  float volume = 1;
   float ahead = 1;  // of the ship's middle, where bullets begin
   engine::TemplateRef bullet, sideBullet;
   ByPower interval{};  // seconds between volleys
