@@ -66,9 +66,11 @@ void Player::Start() {
     TakeShipStats(AttackComp->typeShip);
   }
   const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (!RunStats() || (mode != GamePlayMode::Chapter && mode != GamePlayMode::Trial)) return;
-  RunStats()->shipChanged.Add(this, &Player::TakeRunStats);
-  TakeRunStats();
+  if (RunStats() && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial)) {
+    RunStats()->shipChanged.Add(this, &Player::TakeRunStats);
+    TakeRunStats();
+  }
+  Health->OriHealthMax = Health->HealthMax();
 }
 
 void Player::GiveUpHullAndGun() {
@@ -253,11 +255,12 @@ void Player::EndWarp() {
 
 void Player::AddShakeable(engine::Callback<float> handler) {
   playerController->onShake.Add(std::move(handler));
-  Show(shakeSign, true);
+  ShowShakeSign(true);
 }
 void Player::RemoveShakeable(const engine::Referable* owner) {
   playerController->onShake.RemoveOwner(owner);
-  Show(shakeSign, playerController->onShake.Count() > 0);
+  ShowShakeSign(playerController->onShake.Count() > 0);
 }
+void Player::ShowShakeSign(bool on) { Show(shakeSign, on); }
 
 }  // namespace game

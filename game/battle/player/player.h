@@ -56,6 +56,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   // anybody listens.
   void AddShakeable(engine::Callback<float> handler);
   void RemoveShakeable(const engine::Referable* owner);
+  void ShowShakeSign(bool on);
 
   // --- IShip ---
   SceneObject& Object() override { return *object; }

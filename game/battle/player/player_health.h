@@ -17,7 +17,8 @@ class Player;
 
 class PlayerHealth : public Component {
  public:
-  float healthMax = 200;  // to begin with
+  float healthMax = 200;   // to begin with
+  float OriHealthMax = 0;  // the maximum with which the battle began
 
   float HealthCurrent() const { return current; }
   float HealthMax() const { return healthMax; }

@@ -26,7 +26,7 @@ void PlayerMagneticField::ActivateField(float seconds) {
 
 void PlayerMagneticField::DeactivateField() {
   Cancel(&PlayerMagneticField::DeactivateField);
-  if (!std::exchange(isEnabled, false)) return;
+  isEnabled = false;
   if (vfxFieldActive) vfxFieldActive->SetActive(false);
   Show(vfxFieldDisappear);
   sfxFieldDisppear.PlaySound();

@@ -14,7 +14,7 @@ class PlayerMagneticField : public Component {
   SoundFxToPlay sfxFieldAppear, sfxFieldDisppear;
 
   void ActivateField(float existTime);  // restarts it if it is on; below 0: no time limit
-  void DeactivateField();
+  void DeactivateField();               // heard also if it is off
 
   bool IsEnableField() const { return isEnabled; }
   float TotalTime() const { return existTime; }

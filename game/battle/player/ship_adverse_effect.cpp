@@ -19,7 +19,8 @@ void ShipAdverseEffect::SetAdverseData(AdverseEffect kind, float duration, float
   onEnter();
 }
 
-// A trigger may kill the ship, which clears the list.
+// One at most ends in a tick; those before it wait for the next. A trigger may kill the ship, which clears
+// the list.
 void ShipAdverseEffect::Tick(float seconds) {
   for (size_t i = AdverseDataList.size(); i-- > 0 && i < AdverseDataList.size();) {
     AdverseData& one = AdverseDataList[i];
@@ -28,7 +29,7 @@ void ShipAdverseEffect::Tick(float seconds) {
     if (one.duration <= 0) {
       const Callback<> onExit = one.OnExitEffect;
       AdverseDataList.erase(AdverseDataList.begin() + static_cast<long>(i));
-      onExit();
+      return onExit();
     } else if (one.untilTrigger <= 0 && one.OnTriggerEffect) {
       one.untilTrigger = one.triggerTime;
       const Callback<> onTrigger = one.OnTriggerEffect;

@@ -37,6 +37,7 @@ engine::Routine MatchShips::Launch() {
   isLaunched = true;
   if (!PvPWSExtension::State().isEndedGame) safe.End();
   player->Health->ChangeHealthMax(static_cast<float>(config.ShipHPMaxCurrent()));
+  player->Health->OriHealthMax = player->HealthMax();
   player->Health->SetHealthCurrent(static_cast<float>(config.ShipHPCurrent()));
 }
 

@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(PlayerItemCollectorEffect, vfxCollectSilver, vfxCollectGold, vfxCollectInfiniteStone,
          colorEffectCollectGem, sfxCollectSilverCoin, sfxCollectGoldCoin, sfxCollectInfiniteStone,
-         sfxCollectGem, CollectCoin, CollectGem);
+         CollectCoin, CollectGem);
 
 void PlayerItemCollectorEffect::CollectCoin(int coinType) {
   if (coinType == kGold) Show(vfxCollectGold, sfxCollectGoldCoin);

@@ -14,13 +14,13 @@ class PlayerItemCollectorEffect : public Component, public ILootCollector {
 
   engine::TemplateRef vfxCollectSilver, vfxCollectGold, vfxCollectInfiniteStone;
   engine::Color colorEffectCollectGem{1, 0, 1};
-  SoundFxToPlay sfxCollectSilverCoin, sfxCollectGoldCoin, sfxCollectInfiniteStone, sfxCollectGem;
+  SoundFxToPlay sfxCollectSilverCoin, sfxCollectGoldCoin, sfxCollectInfiniteStone;
 
   void CollectCoin(int coinType) override;
   void CollectInfiniteStone(engine::Color color) override {
     Show(vfxCollectInfiniteStone, sfxCollectInfiniteStone, color);
   }
-  void CollectGem() override { Show(vfxCollectInfiniteStone, sfxCollectGem, colorEffectCollectGem); }
+  void CollectGem() override { CollectInfiniteStone(colorEffectCollectGem); }
 
  private:
   void Show(const engine::TemplateRef& effect, const SoundFxToPlay& sound,

@@ -1,5 +1,6 @@
 #include "game/battle/player/look/ship_animation.h"
 
+#include "engine/value/log.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/battle/player/player_attack.h"
 
@@ -11,6 +12,11 @@ DESCRIBE(WingAnimation, InitWing, StartWing, EndWing);
 
 void ShipAnimation::Play(Name name, bool toIdle, engine::Callback<> done) {
   Custom().PlayAnimation(name, {.resetToIdle = toIdle, .onComplete = std::move(done)});
+}
+
+void ShipAnimation::Intro(engine::Callback<> done) {
+  engine::LogInfo("intro");
+  Play("start-ingame", true, std::move(done));
 }
 
 // Its own flash takes the place of the skeleton's.
@@ -73,20 +79,23 @@ void WingAnimation::InitWing(float lifeTime) {
   After(lifeTime, &WingAnimation::EndWing);
 }
 
-void WingAnimation::EndWing() {
-  Play("end");
-  Get<engine::Skeleton>()->completed.Add(this, &WingAnimation::Hide);
+void WingAnimation::EndWing() { PlayAnim("end", false, {this, &WingAnimation::Hide}); }
+
+void WingAnimation::Hide() {
+  engine::LogInfo("end wing disable oject");
+  object->SetActive(false);
 }
 
-void WingAnimation::Play(Name name, Name then) {
+void WingAnimation::PlayAnim(Name name, bool endToIdle, const engine::Callback<>& done) {
+  engine::LogInfo("Play Anim name :" + name.Text());
   engine::Skeleton& skeleton = *Get<engine::Skeleton>();
   skeleton.completed.RemoveOwner(this);
   skeleton.Play(name);
-  if (!then.Empty()) skeleton.Queue(then, {.loop = true});
-}
-
-void WingAnimation::Hide(engine::TrackEntry& entry) {
-  if (entry.animation->name == "end") object->SetActive(false);
+  skeleton.completed.Add(this, [this, endToIdle, done](engine::TrackEntry&) {
+    Get<engine::Skeleton>()->completed.RemoveOwner(this);
+    if (endToIdle) IdleAnim();
+    done();
+  });
 }
 
 }  // namespace game

@@ -18,7 +18,7 @@ class ShipAnimation : public engine::Component {
   void Attack(int fireIndex);
   void StartAttack();
   void StopAttack();
-  void Intro(engine::Callback<> done = {}) { Play("start-ingame", true, std::move(done)); }
+  void Intro(engine::Callback<> done = {});
   void CollectBooster(engine::Callback<> done = {}) { Play("booster", true, std::move(done)); }
   void Die(engine::Callback<> done = {}) { Play("die", false, std::move(done)); }
   void InitSpaceShip() { After(0.1f, &ShipAnimation::Open); }
@@ -46,12 +46,13 @@ class ShipAnimation : public engine::Component {
 class WingAnimation : public engine::Component {
  public:
   void InitWing(float lifeTime);  // restarts it if it is showing
-  void StartWing() { Play("start", "idle-low"); }
-  void EndWing();
+  void StartWing() { PlayAnim("start", true); }
+  void EndWing();  // it hides once it has closed
+  void PlayAnim(Name name, bool endToIdle = false, const engine::Callback<>& done = {});
+  void IdleAnim() { Get<engine::Skeleton>()->Play("idle-low", {.loop = true}); }
 
  private:
-  void Play(Name name, Name then = {});
-  void Hide(engine::TrackEntry& entry);
+  void Hide();
 };
 
 }  // namespace game

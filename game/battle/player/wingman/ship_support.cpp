@@ -74,6 +74,8 @@ void ShipSupportController::Update() {
   }
   bank += (step / lengthClaimp.y - bank) * std::min(1.f, 8 * seconds);
   Model().Bank(bank);
+  timeCheckNotMoving = step == 0 ? timeCheckNotMoving + seconds : 0;
+  if (timeCheckNotMoving > PlayerController::TIME_CHECK_NOT_MOVING) Model().Idle();
 }
 
 void ShipSupportController::ChooseTarget() {

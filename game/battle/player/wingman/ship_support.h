@@ -42,6 +42,7 @@ class ShipSupportController : public Component {
   engine::LifeRef<SceneObject> targetCurrent;
   std::optional<float> wanderTo;  // an x, while it has no target
   float timeIdle = 0, bank = 0;
+  float timeCheckNotMoving = 0;
 };
 
 // The wingman's main gun, for ships 1 to 4. It fires from the moment it is called until it is gone.
