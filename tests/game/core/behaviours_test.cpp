@@ -57,6 +57,40 @@ TEST_F(Behaviours, CallsComeInTheirFrame) {
   }
 }
 
+TEST_F(Behaviours, MovesRestSwingAndEnd) {
+  engine::SceneObject& resting =
+      Make(R"({"TweenAnimation": {"to": [0.6, 0], "seconds": 0.1, "laps": -1, "ease": "Linear"},
+                                          "PauseTweenAnimation": {"delayStepTime": 0.5, "odd": true}})");
+  const auto moves = [&] {
+    const Vec3 before = resting.Position();
+    game.Tick();
+    return resting.Position() != before;
+  };
+  game.Run(8);
+  EXPECT_TRUE(moves()) << "not after the first step";
+  game.Run(8);
+  EXPECT_FALSE(moves());
+  game.Run(30);
+  EXPECT_TRUE(moves());
+
+  engine::SceneObject& swing = Make(R"({"Frame": {}, "TweenLoopX": {"tweenX": 50, "duration": 0.1}})");
+  game.Run(7);
+  EXPECT_NEAR(swing.Position().x, -0.5f, 0.1f);
+  game.Run(6);
+  EXPECT_NEAR(swing.Position().x, 0, 0.1f);
+
+  engine::SceneObject& planet = Make(R"({"Planet2": {"speed": 600, "yDisable": -50}})");
+  game.Run(4);
+  EXPECT_NEAR(planet.Position().y, -0.4f, 0.11f);
+  game.Run(3);
+  EXPECT_FALSE(planet.IsActive());
+
+  engine::SceneObject& smoke = Make(R"({"Counter": {}, "KtParticleEvent": {"events": ".:Counter.Call"},
+                                        "Effect": {}, "ParticleEmitter": {"seconds": 0.1, "life": 0.1}})");
+  game.Run(30);
+  EXPECT_EQ(smoke.Get<Counter>()->calls, 1);
+}
+
 TEST_F(Behaviours, PoolsHandOutWhatIsFree) {
   const auto source = engine::Templates::Get().Build("bullet", engine::Json::Parse(R"({"Counter": {}})"));
   TessarObjectPool& pool = *TessarObjectPool::Instance();
@@ -95,6 +129,20 @@ TEST_F(Behaviours, PoolsHandOutWhatIsFree) {
   stack.ReturnSceneObject(b);
   EXPECT_EQ(stack.UseSceneObject(), b);
   EXPECT_EQ(stack.UseSceneObject(), a);
+}
+
+TEST_F(Behaviours, TemplatesAreSpawnedByNameAndGoBackOnce) {
+  const auto spawn = [] { return &PoolUtils::Spawn("hit_spark", {1, 2}, {}, "effects"); };
+  engine::SceneObject* spark = spawn();
+  EXPECT_EQ(spark->WorldPosition(), Vec3(1, 2));
+  EXPECT_TRUE(PoolUtils::Despawn(*spark));
+  EXPECT_FALSE(PoolUtils::Despawn(*spark));
+  EXPECT_EQ(spawn(), spark);
+  PoolUtils::Despawn(*spark, 0.05f);
+  PoolUtils::Despawn(*spark);
+  EXPECT_EQ(spawn(), spark);
+  game.Run(5);
+  EXPECT_TRUE(spark->IsActive()) << "the delay belonged to the last use";
 }
 
 TEST_F(Behaviours, ThePlayAreaIsWiderThanTheScreen) {

@@ -82,4 +82,45 @@ TEST_F(Interface, AFullGridIsCentred) {
   EXPECT_EQ(grid.align.min.x, 0);
 }
 
+TEST_F(Interface, PartsFollowTheScreenAndTheirNeighbours) {
+  SceneObject& canvas = Make(R"({
+    "Other": {"Frame": {"size": [100, 500]}},
+    "Main": {"Frame": {"size": [100, 700]}, "KtHeightOtherRectByMainRect": {"otherHeight": "Other", "yOffset": 20}},
+    "Below": {"Frame": {"size": [100, 60]}, "KtSetOffsetRectByParentAndHeight": {"offset": [5, 7]}},
+    "Half": {"Frame": {"size": [100, 60]},
+             "KtSetHeightByOtherUI": {"otherRect": "Other", "heightDefault": 30, "mutiply": 0.5}},
+    "Cells": {"Frame": {}, "Grid": {},
+              "KtSetGridUIByScreen": {"cellSizeDefault": [200, 100], "screenSizeDefault": [1080, 1920], "layout": ".:Grid"}},
+    "Squares": {"Frame": {}, "Grid": {}, "KtSetGridUIByScreenRatio": {"sizeDefault1": 80}}})");
+  const auto frame = [&](const char* name) -> Frame& { return *canvas.Find(name)->Get<Frame>(); };
+  game.Run(10);
+  EXPECT_EQ(frame("Other").Height(), 500) << "a higher one leaves it";
+  EXPECT_EQ(frame("Below").AnchoredPosition(), (engine::Vec2{5, 7 - 30 - 75}));
+  EXPECT_EQ(frame("Half").Height(), 280);
+  engine::ExpectNear(canvas.Find("Cells")->Get<engine::Grid>()->cell, {133.33f, 66.67f});
+  EXPECT_EQ(canvas.Find("Squares")->Get<engine::Grid>()->cell, (engine::Vec2{80, 80}));
+  frame("Main").SetHeight(300);
+  game.Run(10);
+  EXPECT_EQ(frame("Other").Height(), 320);
+}
+
+TEST_F(Interface, TheChosenTabIsWide) {
+  const std::string tab = R"({"Frame": {"size": 64}, "Image": {}, "Label": {"size": 24}})";
+  SceneObject& canvas = Make(R"({"Tabs": {"Frame": {}, "KtBtnGroupDynamicSize": {
+      "btnRects": ["Tabs/1", "Tabs/2"], "texts": ["Tabs/1", "Tabs/2"], "btnImgs": ["Tabs/1", "Tabs/2"],
+      "btnSprites": ["", ""], "btnColors": ["#FFFFFF", "#000000"]},
+    "children": {"1": )" + tab +
+                             R"(, "2": )" + tab + "}}}");
+  KtBtnGroupDynamicSize& tabs = *canvas.Find("Tabs")->Get<KtBtnGroupDynamicSize>();
+  const auto widths = [&] { return engine::Vec2{tabs.btnRects[0]->Width(), tabs.btnRects[1]->Width()}; };
+  tabs.ActionABtn(0);
+  game.Run(20);
+  EXPECT_EQ(widths(), (engine::Vec2{64, 64})) << "it was chosen from the start";
+  tabs.ActionABtn(1);
+  game.Run(20);
+  EXPECT_EQ(widths(), (engine::Vec2{100, 275}));
+  EXPECT_EQ(tabs.texts[1]->Size(), 40);
+  EXPECT_EQ(tabs.btnImgs[0]->color, engine::Color(0, 0, 0));
+}
+
 }  // namespace
