@@ -1,4 +1,5 @@
 #include "engine/ui/frame.h"
+#include "engine/value/format.h"
 #include "game/core/behaviours/timed.h"
 #include "game/core/play_area.h"
 #include "game/core/pools/pool_by_id.h"
@@ -143,6 +144,31 @@ TEST_F(Behaviours, TemplatesAreSpawnedByNameAndGoBackOnce) {
   EXPECT_EQ(spawn(), spark);
   game.Run(5);
   EXPECT_TRUE(spark->IsActive()) << "the delay belonged to the last use";
+}
+
+TEST_F(Behaviours, PoolsAreFilledOneAfterAnotherOrAllAtOnce) {
+  const struct {
+    const char *atOnce, *first, *second;
+    int ticks;
+  } cases[] = {{"false", "fire", "ice", 4}, {"true", "heal", "poison", 3}};
+  for (const auto& c : cases) {
+    const std::string json = engine::Format(
+        R"({{"PrePoolingHandler": {{"triggerPrepoolOnStart": false, "isPrePoolConcurrently": {0},
+             "prePoolJobGroupsSequence": [{{"prefab": "effects/{1}", "amountSpawnEachFrame": 1}},
+                                          {{"prefab": "effects/{2}", "amountSpawnEachFrame": 1, "amount": 3}}]}}}})",
+        c.atOnce, c.first, c.second);
+    PrePoolingHandler& handler = *Make(json.c_str()).Get<PrePoolingHandler>();
+    int ended = 0;
+    handler.StartPrePoolThen([&] { ++ended; });
+    game.Run(c.ticks - 1);
+    EXPECT_EQ(ended, 0) << c.atOnce;
+    game.Tick();
+    EXPECT_EQ(ended, 1) << c.atOnce;
+    handler.StartPrePoolThen([&] { ++ended; });
+    EXPECT_EQ(ended, 2) << "they are full";
+    const SceneObject& last = *handler.prePoolJobGroupsSequence[1].prefab;
+    EXPECT_EQ(TessarObjectPool::Instance()->CountSpawnedObjects(&last), 3);
+  }
 }
 
 TEST_F(Behaviours, ThePlayAreaIsWiderThanTheScreen) {
