@@ -33,6 +33,19 @@ bool IsSoundField(const std::string& key) {
          std::ranges::any_of(std::array{"sfx", "Sfx", "SFX", "sound", "Sound", "Clip"}, isInKey);
 }
 
+// Controls play their clips themselves: the names in assets/config/sounds mean nothing to them.
+void FindClipsOfControls(const Json& value, std::set<std::string>& clips) {
+  if (value.Type() == Json::Kind::List) {
+    for (const Json& item : value.Items()) FindClipsOfControls(item, clips);
+  }
+  if (value.Type() != Json::Kind::Map) return;
+  for (const auto& [name, member] : value.Members()) {
+    const bool isControl = member.IsMap() && (name == "Button" || name == "Toggle");
+    if (const Json* clip = isControl ? member.Find("sound") : nullptr) clips.insert(clip->Text());
+    FindClipsOfControls(member, clips);
+  }
+}
+
 struct AskedFor : testing::Test {
   // Calls back with every text in templates, scenes and configs, and the key that it stands under.
   using Visit = std::function<void(const std::string& file, const std::string& key, const std::string& text)>;
@@ -123,6 +136,12 @@ TEST_F(AskedFor, EverySoundHasAClip) {
     if (IsSoundField(key) && text.find('/') == text.npos)
       expectSound(file, text);  // else the path of a control
   });
+  for (const auto& [file, text] : sources::FilesBelow("assets/templates")) {
+    std::set<std::string> clips;
+    FindClipsOfControls(Json::Parse(text, file), clips);
+    for (const std::string& clip : clips)
+      EXPECT_TRUE(clip.empty() || isClip(clip)) << file << ": there is no clip " << clip;
+  }
 }
 
 }  // namespace asked_for_test
