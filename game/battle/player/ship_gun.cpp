@@ -52,6 +52,7 @@ void ShipGun::Shoot(const Volley& volley, const GunShot& shot, float damage, flo
   flying.SetScaleFade(1, (shot.homing ? sideSize : size)[volley.power]);
   flying.setBull(damage * shot.factor, shot.homing ? sideSpeed : speed[volley.power],
                  shot.homing ? target : nullptr);
+  flying.groupID = static_cast<int>(engine::Time().tick);
   flying.Fly(volley.late);
 }
 

@@ -73,9 +73,9 @@ void TessarObjectPool::ReleaseSceneObject(SceneObject* instance) {
 void TessarObjectPool::PrePooling(const SceneObject* source, int amount, int eachFrame, Done onEnd) {
   if (source && amount > 0) {
     engine::Pool& pool = PoolFor(*source);
-    RunningRoutine& last = prePooling[source->Id()];
-    last.Stop();  // a new wish replaces one that is still being filled
     if (eachFrame > 0) {
+      RunningRoutine& last = prePooling[source->Id()];
+      last.Stop();  // a new wish replaces one that is still being filled
       last = pool.AddSlowly(amount, eachFrame, std::move(onEnd));
       return;
     }

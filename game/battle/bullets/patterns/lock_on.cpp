@@ -6,12 +6,12 @@ DESCRIBE(ZedoNwayLockOnShot, aiming, syncWeaponAim);
 DESCRIBE(ZedoLinearLockOnShot, aiming, rotateOnAim, defaultAxis);
 DESCRIBE(BrinBhLinearLockOn, aiming, rotateOnAim, defaultAxis);
 DESCRIBE(ZedoSpreadNwayLockOnShot, aiming);
-DESCRIBE(ZedoOverTakeNwayLockOnShot, aiming);
+DESCRIBE(ZedoOverTakeNwayLockOnShot);
 DESCRIBE(ZedoWavingNwayLockOnShot, aiming);
 DESCRIBE(ZedoSinWaveBulletNwayLockOnShot, aiming);
 DESCRIBE(ZedoRandomLockOnShot, aiming);
-DESCRIBE(ZedoPaintLockOnShot, aiming);
-DESCRIBE(ZedoHoleCircleLockOnShot, aiming);
+DESCRIBE(ZedoPaintLockOnShot);
+DESCRIBE(ZedoHoleCircleLockOnShot);
 DESCRIBE(BrinBhCosLockOn, aiming);
 
 bool ZedoNwayLockOnShot::AimTarget() {

@@ -15,7 +15,7 @@ class LockOn : public Kind {
   bool aiming = false;  // follows the target as long as the volley lasts
 
   void ActualShot() override {
-    if (this->shooting) return;
+    if (this->shooting && !aimsAnew) return;
     if (!AimTarget()) {
       engine::LogWarning(this->Describe() + ": Cannot shot because TargetTransform is not set.");
       return;
@@ -29,6 +29,9 @@ class LockOn : public Kind {
     *this->Center() = this->AngleToTarget();
     return true;
   }
+
+ protected:
+  bool aimsAnew = false;  // a shot during a volley turns the rest of it to the target
 
  private:
   engine::Routine KeepAiming() {
@@ -59,7 +62,10 @@ class BrinBhLinearLockOn : public LockOn<BrinBhLinear> {
 };
 
 class ZedoSpreadNwayLockOnShot : public LockOn<ZedoSpreadNwayShot> {};
-class ZedoOverTakeNwayLockOnShot : public LockOn<ZedoOverTakeNwayShot> {};
+class ZedoOverTakeNwayLockOnShot : public LockOn<ZedoOverTakeNwayShot> {
+ public:
+  ZedoOverTakeNwayLockOnShot() { aimsAnew = true; }
+};
 class ZedoWavingNwayLockOnShot : public LockOn<ZedoWavingNwayShot> {};
 class ZedoSinWaveBulletNwayLockOnShot : public LockOn<ZedoSinWaveBulletNwayShot> {};
 class ZedoRandomLockOnShot : public LockOn<ZedoRandomShot> {};

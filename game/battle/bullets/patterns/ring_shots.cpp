@@ -55,6 +55,9 @@ std::vector<std::vector<int>> ZedoPaintShot::LoadPaintData() const {
     std::vector<int>& row = painted.emplace_back();
     for (const char cell : line) row.push_back(cell == '*');
   }
+  const auto isBlank = [](const std::string& line) { return line.empty(); };
+  if (!paintDataText.empty() && std::all_of(paintDataText.begin(), paintDataText.end(), isBlank))
+    engine::LogWarning(Describe() + ": Cannot load paint data because PaintDataText file is empty.");
   std::reverse(painted.begin(), painted.end());
   return painted;
 }

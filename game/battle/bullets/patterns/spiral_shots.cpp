@@ -10,7 +10,7 @@ DESCRIBE(ZedoSpiralMultiShot, spiralWayNum, randomStartAngle);
 DESCRIBE(BrinBhFourLeef, spiralWayNum, loopInterLeaved, timeInterLeaved);
 DESCRIBE(BrinBhSpiralDelayBreak, loop, num, pieces, delay);
 DESCRIBE(BrinBhSpiralHeartLoopYoyo);
-DESCRIBE(BrinBhSpiralLockOn);
+DESCRIBE(BrinBhSpiralLockOn, defaultAxis);
 DESCRIBE(BrinBhSpiralQuaterLoopYoyo, degreeToChangeLoop);
 DESCRIBE(BrinBhThreeSpiral, distanceBetweenBulletThree, timeBetweenEachThree, loopThree);
 
@@ -53,6 +53,10 @@ bool BrinBhSpiralHeartLoopYoyo::Lay(const Place& at, Laid& bullet) {
   if (at.First()) actualStartAngle = FirstAngle();
   if (actualStartAngle == std::trunc(startAngle)) shiftAngle = -shiftAngle;
   return ZedoSpiralShot::Lay(at, bullet);
+}
+
+float BrinBhSpiralLockOn::FirstAngle() {
+  return ZedoUtil::GetAngleFromTwoPosition(object, Target(), ShotCtrl() ? Axis() : defaultAxis) + angleOffset;
 }
 
 bool BrinBhSpiralQuaterLoopYoyo::Lay(const Place& at, Laid& bullet) {

@@ -84,8 +84,11 @@ class BrinBhSpiralHeartLoopYoyo : public ZedoSpiralShot {
 
 // A spiral whose first bullet is aimed at the ship.
 class BrinBhSpiralLockOn : public ZedoSpiralShot {
+ public:
+  ZedoUtil::AXIS defaultAxis = ZedoUtil::AXIS::X_AND_Y;  // without a controller
+
  protected:
-  float FirstAngle() override { return AngleToTarget() + angleOffset; }
+  float FirstAngle() override;
 };
 
 // Sweeps between two angles.

@@ -8,8 +8,9 @@ namespace game {
 DESCRIBE(BulletEnemy, damage, impactPoint, col, stayCheckFreqency, disableOnHit, disableColOnly,
          colAutoDisableTime, hitEff, usingFlyPoolForHitEff, impactUsesBulletScale, impactUsesBulletRotation,
          SpawnHitEff);
-DESCRIBE(EBull, damage, speed, canPierceShield, vertDesOffset, horiDesOffset, floorDestroyDelay,
-         visualContainer, HitFlore, DestroyByDestroyer);
+DESCRIBE(DamageBase, damage, damageType);
+DESCRIBE(EBull, speed, canPierceShield, vertDesOffset, horiDesOffset, floorDestroyDelay, visualContainer,
+         HitFlore, DestroyByDestroyer);
 
 void BulletEnemy::Created() {
   if (!col) col = Get<engine::Collider>();

@@ -40,12 +40,21 @@ class BulletEnemy : public Component, public ISetDamage, public IGetDamage, publ
   double nextStayCheck = 0;
 };
 
+// Damage as a template notes it.
+class DamageBase : public Component {
+ public:
+  enum class DamageType { Bullet };
+
+  float damage = 0;
+  DamageType damageType = DamageType::Bullet;  // stored only
+};
+ENUM_NAMES(DamageBase::DamageType, Bullet);
+
 // Falls down the screen, or belongs to a pattern bullet, and despawns outside the play area.
-class EBull : public Component {
+class EBull : public DamageBase {
  public:
   static constexpr float limitY = 14, limitX = 8;
 
-  float damage = 0;
   float speed = 0;  // 0: something else moves it
   bool canPierceShield = false;
   float vertDesOffset = 0, horiDesOffset = 0;  // how much farther it may fly

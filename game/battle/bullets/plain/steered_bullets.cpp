@@ -7,10 +7,11 @@
 namespace game {
 
 DESCRIBE(FindPlayerBullet, movebackDuration, moveBackDistance, defaultAxis, trailRenderer, renderer, particle,
-         explode, greyBlend);
+         explode, greyBlend, delayMutation, speedMutation);
 DESCRIBE(BackAndForwBullet, speedMutation1, speedMutation2);
 DESCRIBE(TrailBullet, trail);
-DESCRIBE(GrowBullet);
+DESCRIBE(GrowBullet, startSize, size, time);
+DESCRIBE(BounceBullet, speedMove, layer);
 DESCRIBE(GroupCircleMoveBullet);
 DESCRIBE(FollowMissile, damage, accelerate, lifeTime, maxSteeringForce, followPosition, TriggerDestruction);
 

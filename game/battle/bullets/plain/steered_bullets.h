@@ -27,7 +27,8 @@ class FindPlayerBullet : public BrinBullet {
   Ref<engine::Trail> trailRenderer;
   Ref<engine::Sprite> renderer;
   Ref<engine::Effect> particle, explode;
-  float greyBlend = 0;  // how grey it is until it has found the ship
+  float greyBlend = 0;                             // how grey it is until it has found the ship
+  float delayMutation = 1, speedMutation = 0.25f;  // stored only
 
   void Enabled() override;
   void Disabled() override;
@@ -65,7 +66,16 @@ class TrailBullet : public BrinBullet {
 // A bullet that a tween scales up; its scale is reset for the next use.
 class GrowBullet : public BrinBullet {
  public:
+  float startSize = 1, size = 1.5f, time = 2;  // stored only
   void Disabled() override;
+};
+
+// Notes how a bullet bounces; other components move it.
+class BounceBullet : public BrinBullet {
+ public:
+  float speedMove = 0;
+  engine::LayerMask layer;
+  void Disabled() override {}
 };
 
 // Carries bullets that a circle-linear shot below it lays around it.

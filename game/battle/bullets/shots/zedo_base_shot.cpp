@@ -167,7 +167,7 @@ void ZedoBaseShot::Release(ZedoBullet& bullet) {
                                                           *templateReleaseBullet, at, flying.WorldRotation())
                                                     : nullptr;
   onReleaseBullet.Raise(effect);
-  if (!acReleaseBullet.empty()) SoundManager::PlaySoundFx(acReleaseBullet, 1, 0.05f);
+  if (!acReleaseBullet.empty()) SoundManager::PlaySoundFx(acReleaseBullet);
   if (!life) return;
   if (shrinkOnRelease) {
     engine::Tween(flying).ScaleTo(0, 0.2f).OnEnd(&flying, [&flying] { flying.SetActive(false); });

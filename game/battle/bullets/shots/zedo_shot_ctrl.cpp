@@ -37,8 +37,7 @@ void ZedoShotCtrl::StartShotRoutine() {
   if (globalAfterDelay >= 0) {
     for (ShotInfo& info : shotList) info.afterDelay = globalAfterDelay;
   }
-  if (const char* fault = Fault()) return engine::LogWarning(Describe() + ": " + fault);
-  if (!shooting) Run(Play());
+  if (CanPlay() && !shooting) Run(Play());
 }
 
 void ZedoShotCtrl::StopShotRoutine() {
@@ -47,14 +46,18 @@ void ZedoShotCtrl::StopShotRoutine() {
 }
 
 // A list that never waits would fire for ever within one tick.
-const char* ZedoShotCtrl::Fault() const {
-  const auto any = [this](auto test) { return std::any_of(shotList.begin(), shotList.end(), test); };
-  if (shotList.empty()) return "Cannot shot because ShotList is not set.";
-  if (!any([](const ShotInfo& info) { return static_cast<bool>(info.shotObj); }))
-    return "Cannot shot because all ShotObj of ShotList is not set.";
-  if (!any([](const ShotInfo& info) { return info.afterDelay > 0; }))
-    return "Cannot shot because all AfterDelay of ShotList is zero.";
-  return nullptr;
+bool ZedoShotCtrl::CanPlay() const {
+  const auto missing = [this](const char* what, auto isSet) {
+    if (std::any_of(shotList.begin(), shotList.end(), isSet)) return false;
+    engine::LogWarning(Describe() + ": Cannot shot because " + what);
+    return true;
+  };
+  if (missing("ShotList is not set.", [](const ShotInfo&) { return true; })) return false;
+  const bool noShots = missing("all ShotObj of ShotList is not set.",
+                               [](const ShotInfo& info) { return static_cast<bool>(info.shotObj); });
+  const bool noDelays = missing("all AfterDelay of ShotList is zero.",
+                                [](const ShotInfo& info) { return info.afterDelay > 0; });
+  return !noShots && !noDelays;
 }
 
 engine::Routine ZedoShotCtrl::Play() {

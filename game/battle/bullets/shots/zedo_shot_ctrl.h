@@ -53,7 +53,7 @@ class ZedoShotCtrl : public Component {
  private:
   engine::Routine StartAfter(float seconds, bool onPatternClock);
   engine::Routine Play();
-  const char* Fault() const;
+  bool CanPlay() const;  // logs what is missing
   void Fire(const ShotInfo& info);
   MGProcRandom<Ref<SceneObject>> points;
 };

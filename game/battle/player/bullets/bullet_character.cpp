@@ -47,7 +47,7 @@ void BulletCharacter::Seek() {
     target = nullptr;
     if (--untilSearch <= 0) {
       target = FindNearestTarget(*object);
-      untilSearch = kBetweenSearches;
+      untilSearch = target ? 0 : kBetweenSearches;  // a lost target is replaced at once
     }
   }
   const float angle = object->Angle();

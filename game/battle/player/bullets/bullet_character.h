@@ -14,6 +14,7 @@ class BulletCharacter : public Component, public IBulletInfo {
   float critRatio = 0.03f;
   bool alwaysSeekTarget = false;  // also without a target given; twice as fast while it has one
   bool piercing = false;          // flies on through what it hits
+  int groupID = 0;                // of its damage numbers: one for each volley
 
   // Initializes a bullet that was just taken from its pool.
   void setBull(float damage, float speed, SceneObject* target = nullptr);
@@ -23,6 +24,8 @@ class BulletCharacter : public Component, public IBulletInfo {
   float GetDamage() const override { return dmg; }
   float GetCritRatio() const override { return critRatio; }
   void OnInteractive(Vec3 at) override;
+  bool IsForceShowTextDamageGroup() const { return false; }
+  int GetTextDamageGroup() const { return groupID; }
 
   void Created() override;
   void Step() override { Fly(engine::Clock::kTick); }

@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(StraightBullet, damage, lifeTime);
 DESCRIBE(BulletAnimationScale, scaleCurve, cycleDuration, scaleOverLifeTime, existTime);
-DESCRIBE(BulletAutoRelease, coreObjects);
+DESCRIBE(BulletAutoRelease, bull, coreObjects);
 
 // Notes a bullet's damage in its template.
 class BulletBase : public Component {
@@ -37,10 +37,15 @@ void BulletAnimationScale::Update() {
 }
 
 void BulletAutoRelease::Enabled() {
+  if (!bull) return;
   for (SceneObject* child : object->Children()) child->SetActive(true);
 }
 
 void BulletAutoRelease::Update() {
+  if (!bull) {
+    if (object->Children().empty()) engine::Destroy(*object);
+    return;
+  }
   const auto isOn = [](const auto& one) { return one && one->Awake(); };
   const bool any = coreObjects.empty()
                        ? std::any_of(object->Children().begin(), object->Children().end(), isOn)

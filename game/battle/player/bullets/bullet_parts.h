@@ -38,6 +38,7 @@ class BulletAnimationScale : public Component {
 // Holds several bullets, and goes back to its pool when the last of them is off.
 class BulletAutoRelease : public Component {
  public:
+  bool bull = true;  // off: not pooled, but destroyed once nothing is below it
   std::vector<engine::Ref<SceneObject>> coreObjects;  // none: all below it
 
   void Enabled() override;

@@ -30,6 +30,8 @@ class BulletShip8 : public Component, public IBulletInfo {
 
   float GetDamage() const override { return damage; }
   float GetCritRatio() const override { return critRatio; }
+  bool IsForceShowTextDamageGroup() const { return false; }
+  int GetTextDamageGroup() const { return 0; }
 
   void Update() override;
   void Touched(const engine::Contact& contact) override;

@@ -134,7 +134,11 @@ TEST_F(Patterns, AimAtTheShip) {
   game.Run(6);
   EXPECT_NEAR(bullets.at(0).second->object->WorldAngle(), 180, 0.01f) << "the second line follows it";
 
+  ZedoBaseShot& lines = MakeShot("ZedoOverTakeNwayLockOnShot", R"("bulletNum": 2, "wayNum": 1)");
+  Fire(lines, 0);
   ship.SetPosition({-5, 0});
+  EXPECT_NEAR(Fire(lines, 6).at(0).angle, 90, 0.01f) << "a second shot aims the first one's last line anew";
+
   const std::vector<Flown> spiral = Fire(MakeShot("BrinBhSpiralLockOn", R"("bulletNum": 2)"), 13);
   EXPECT_NEAR(spiral.at(1).angle, 95, 0.01f);
 }

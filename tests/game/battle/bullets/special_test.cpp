@@ -307,6 +307,10 @@ TEST_F(Special, PoolsFillOverFrames) {
   pool.GetObject(&*source, {}, {}, true);
   EXPECT_EQ(pool.CountSpawnedObjects(&*source), 11);
   EXPECT_EQ(pool.GetActivePooledObjectCount(), 1);
+  pool.PrePooling(&*source, 2, 1, [&] { done = true; });
+  pool.InstantPrePooling(&*source, 1);
+  game.Run(3);
+  EXPECT_TRUE(done) << "more at once doesn't hold up what fills slowly";
 }
 
 }  // namespace

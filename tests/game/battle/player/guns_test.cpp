@@ -138,6 +138,19 @@ TEST_F(Guns, SeekersLookInTheWholePlayArea) {
   EXPECT_EQ(FindNearestTarget(from, {.aheadFirst = true}), ahead.object);
 }
 
+TEST_F(Guns, SeekersReplaceALostTargetAtOnce) {
+  Target &first = Enemy({0, 1}), &second = Enemy({0, 2}), &third = Enemy({-3, 2});
+  first.dead = true;
+  SceneObject& seeker = Spawn(*engine::TemplateRef("player/bullets/seeker"), {.position = Vec3{0, 0}});
+  seeker.Get<BulletCharacter>()->setBull(5, 0, first.object);
+  game.Tick();
+  EXPECT_EQ(seeker.Angle(), 0) << "it has found the second";
+  second.dead = true;
+  game.Tick();
+  EXPECT_NEAR(seeker.Angle(), 15, 0.01f) << "on its way round to the third";
+  EXPECT_EQ(third.taken, 0);
+}
+
 TEST_F(Guns, ABladeCutsTheFirstWholeAndOthersHalf) {
   std::vector<Target*> targets;
   for (int i = 0; i < 3; ++i) targets.push_back(&Enemy({0, 1 + 2.f * i}));
