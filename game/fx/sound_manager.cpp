@@ -22,7 +22,8 @@ constexpr float kSilent = -80, kMusicLevel = -2, kMusicVolume = 0.75f, kFade = 0
 SoundManager::State& SoundManager::All() {
   if (State::Exists()) return State::Get();
   State& made = App().Add<State>();
-  ApplySound(GetSoundPref());
+  made.isSfxOn = GetSoundPref();
+  ApplySound();
   ApplyMusic(GetMusicPref());
   return made;
 }
@@ -43,8 +44,8 @@ const Cue& SoundManager::Find(Name name) {
   return found->second;
 }
 
-void SoundManager::ApplySound(bool on) {
-  const float level = on ? 80 * State::Get().sfxVolume + kSilent : kSilent;
+void SoundManager::ApplySound() {
+  const float level = State::Get().isSfxOn ? 80 * State::Get().sfxVolume + kSilent : kSilent;
   Audio().SetLevel(SoundGroup::SFX, level);
   Audio().SetLevel(SoundGroup::UI, level);
 }
@@ -53,7 +54,8 @@ void SoundManager::ApplyMusic(bool on) { Audio().SetLevel(SoundGroup::BGM, on ? 
 
 void SoundManager::SetSoundPref(int value, bool save) {
   State& state = All();
-  ApplySound(value);
+  state.isSfxOn = value;
+  ApplySound();
   if (save) engine::Prefs().Set("Sound", value);
   state.switched.Raise(value);
 }
@@ -66,7 +68,7 @@ void SoundManager::SetMusicPref(int value) {
 
 void SoundManager::SetSfxVolume(float to) {
   All().sfxVolume = engine::Clamp01(to);
-  ApplySound(Audio().Level(SoundGroup::SFX) > kSilent || GetSoundPref());
+  ApplySound();
 }
 
 engine::Ref<engine::Voice> SoundManager::Play(Name name, float volume, float dupDelay, SoundGroup group,
@@ -118,10 +120,15 @@ void SoundManager::PlayShipHitSFX() { PlaySoundFx(std::vector<Name>{"Hit1", "Hit
 void SoundManager::StopSoundFx() { Audio().StopAll(SoundGroup::SFX); }
 
 Routine SoundManager::PlayOneShotNumber(Name name, float volume, int number, float every, float dupDelay) {
-  if (every < 0) every = Length(name);
-  for (int i = 0; i < number; ++i) {
-    PlaySoundFx(name, volume, i == 0 ? dupDelay : 0);
-    if (i + 1 < number) co_await engine::Seconds(every);
+  if (every < 0) {
+    every = Length(name);
+  } else {
+    number = std::max(number, 1);
+  }
+  if (number < 1 || !All().isSfxOn || !Play(name, volume, dupDelay, SoundGroup::SFX)) co_return;
+  for (int i = 1; i < number; ++i) {
+    co_await engine::Seconds(every);
+    PlaySoundFx(name, volume);
   }
 }
 

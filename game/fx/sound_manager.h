@@ -45,7 +45,7 @@ class SoundManager {
 
   // --- Effects. `dupDelay`: minimum seconds between two plays of the same clip ---
   static void PlaySoundFx(Name name, float volume = 1, float dupDelay = 0) {
-    Play(name, volume, dupDelay, engine::SoundGroup::SFX);
+    if (All().isSfxOn) Play(name, volume, dupDelay, engine::SoundGroup::SFX);
   }
   static void PlaySoundFx(const std::vector<Name>& oneOf, float volume = 1, float dupDelay = 0);
   static void PlayOneShot(Name name, float volume = 1, float dupDelay = 0) {
@@ -55,7 +55,7 @@ class SoundManager {
   static void StopSoundFx();
 
   // Routines that repeat a sound; the caller runs them, and they stop with it. Without `every` the plays
-  // follow each other.
+  // follow each other; with it there is at least one. Within `dupDelay` of another play they do nothing.
   static Routine PlayOneShotNumber(Name name, float volume, int number, float every = -1, float dupDelay = 0);
   static Routine PlayOneShotInTime(Name name, float duration, float volume = 1, float dupDelay = 0);
 
@@ -69,6 +69,7 @@ class SoundManager {
 
  private:
   struct State : engine::Service<State> {
+    bool isSfxOn = true;
     float sfxVolume = 1;
     Name gameplayPiece;
     engine::Event<int> switched;
@@ -79,7 +80,7 @@ class SoundManager {
   static const engine::Cue& Find(Name name);
   static engine::Ref<engine::Voice> Play(Name name, float volume, float dupDelay, engine::SoundGroup group,
                                          bool loop = false);
-  static void ApplySound(bool on);
+  static void ApplySound();
   static void ApplyMusic(bool on);
 };
 

@@ -29,6 +29,13 @@ TEST_F(Sounds, SwitchesAreKeptAndSilenceTheirGroups) {
   SoundManager::SetSoundPref(1);
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Audio().Level(SoundGroup::SFX), 0);
+  SoundManager::SetSoundPref(0, false);
+  SoundManager::SetSfxVolume(0.5f);
+  EXPECT_EQ(Audio().Level(SoundGroup::SFX), -80) << "the volume does not switch it on";
+  SoundManager::PlaySoundFx("coin");
+  EXPECT_EQ(Audio().Begun("coin"), 0) << "and a silent sound is none to come up later";
+  SoundManager::SetSoundPref(1, false);
+  EXPECT_EQ(Audio().Level(SoundGroup::SFX), -40);
   SoundManager::SetMusicPref(0);
   EXPECT_EQ(Audio().Level(SoundGroup::BGM), -80);
   EXPECT_EQ(SoundManager::GetSoundPref(), 1);
@@ -59,6 +66,13 @@ TEST_F(Sounds, DescriptorsOutliveTheirOwnerAndPlayOneOfSeveral) {
   EXPECT_EQ(Audio().Begun("coin"), 0);
   game.Run(4);
   EXPECT_EQ(Audio().Begun("coin"), 1);
+}
+
+TEST_F(Sounds, ASeriesWithinTheGapOfAnotherIsDroppedWhole) {
+  SfxPlayer& runner = engine::MakeObject("boss").Add<SfxPlayer>();
+  for (int i = 0; i < 2; ++i) runner.Run(SoundManager::PlayOneShotNumber("coin", 1, 3, 0.2f, 0.1f));
+  game.Run(60);
+  EXPECT_EQ(Audio().Begun("coin"), 3);
 }
 
 TEST_F(Sounds, SwitchedOnObjectsPlayTheirCountAndStopWithTheirObject) {
