@@ -1,5 +1,6 @@
 #include "game/fx/sound_fx.h"
 
+#include "engine/ui/button.h"
 #include "game/core/time/wait_for_second_cache.h"
 
 namespace game {
@@ -7,6 +8,7 @@ namespace game {
 DESCRIBE(SoundFxToPlay, sound, randomSounds, volume, delayDuplicate, delay);
 DESCRIBE(SoundFxGroup, sounds);
 DESCRIBE(SfxPlayer, sounds, PlaySound);
+DESCRIBE(SoundClip, audioDie);
 DESCRIBE(KtPlaySfxWhenEnable, sfx, volume, counter, delay);
 
 void SoundFxToPlay::PlaySound() const {
@@ -20,6 +22,20 @@ void SoundFxToPlay::PlaySound() const {
     SoundManager::PlaySoundFx(sound, volume, delayDuplicate);
   }
 }
+
+// A sound for the click of the button beside it, besides the one that all buttons have. None by default.
+class SoundClickBtn : public engine::Component {
+ public:
+  engine::Ref<engine::Button> btn;
+  SoundFxToPlay sfx;
+
+  void PlaySound() { sfx.PlaySound(); }
+  void Created() override {
+    btn = Get<engine::Button>();
+    btn->onClick.Add(this, &SoundClickBtn::PlaySound);
+  }
+};
+DESCRIBE(SoundClickBtn, sfx);
 
 Routine KtPlaySfxWhenEnable::Play() {
   if (delay > 0) co_await engine::Seconds(delay);

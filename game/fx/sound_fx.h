@@ -36,6 +36,12 @@ class SfxPlayer : public engine::Component {
   }
 };
 
+// Keeps a sound with its object, for whoever ends it to play.
+class SoundClip : public engine::Component {
+ public:
+  Name audioDie;
+};
+
 class KtPlaySfxWhenEnable : public engine::Component {
  public:
   Name sfx;
