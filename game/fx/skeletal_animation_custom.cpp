@@ -93,9 +93,14 @@ void SkeletalAnimationCustom::PauseInDuration(float duration) {
 }
 
 Routine SkeletalAnimationCustom::Stand(float duration) {
+  struct Standstill {  // ends with the routine, so that no pooled object comes back standing still
+    engine::Ref<engine::Skeleton> skeleton;
+    ~Standstill() {
+      if (skeleton) skeleton->speed = 1;
+    }
+  } standstill{&Skeleton()};
   Pause();
   co_await Seconds(duration);
-  Unpause();
 }
 
 }  // namespace game

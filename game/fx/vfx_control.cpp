@@ -11,7 +11,7 @@ DESCRIBE(KtVfxRuntime, enemyDie, enemyEplosion, shipBulletHit, ship7BulletHit, m
          showEnemyEff, hitBulletEnemy);
 DESCRIBE(EffectOverlayFade, canvasGroup, minOpacity, maxOpacity, durationFade, durationHold, easeFade,
          Activate, Deactivate, HideOnPause, ShowOnResume);
-DESCRIBE(TessarVfxControl, mainParticles, Play, Stop);
+DESCRIBE(TessarVfxControl, mainParticles, allParticles, Play, Stop);
 DESCRIBE(ParticleIntensityControl, isChangeInitSize, isChangeEmissionRateOverTime, initSizeCurve,
          emissionRateOverTimeCurve, SetIntensity);
 
@@ -60,23 +60,23 @@ void EffectOverlayFade::ShowOnResume() {
   tween.Resume();
 }
 
-std::vector<Effect*> TessarVfxControl::All() const {
-  if (mainParticles.empty()) return object->AllBelow<Effect>();
-  std::vector<Effect*> all;
-  for (const engine::Ref<Effect>& effect : mainParticles) {
-    if (effect) all.push_back(effect.Get());
+std::vector<Effect*> TessarVfxControl::Listed(const std::vector<engine::Ref<Effect>>& effects) const {
+  if (effects.empty()) return object->AllBelow<Effect>();
+  std::vector<Effect*> listed;
+  for (const engine::Ref<Effect>& effect : effects) {
+    if (effect) listed.push_back(effect.Get());
   }
-  return all;
+  return listed;
 }
 
 void TessarVfxControl::Play() {
-  for (Effect* effect : All()) effect->Play();
+  for (Effect* effect : Listed(mainParticles)) effect->Play();
 }
 void TessarVfxControl::Stop() {
-  for (Effect* effect : All()) effect->Stop();
+  for (Effect* effect : Listed(mainParticles)) effect->Stop();
 }
 void TessarVfxControl::SetPlaySpeed(float speed) {
-  for (Effect* effect : All()) effect->SetPace(speed);
+  for (Effect* effect : Listed(allParticles)) effect->SetPace(speed);
 }
 
 namespace {
@@ -114,7 +114,7 @@ void TessarVfxControl::SetColor(Color color) {
     }
     gradient = engine::Gradient(std::move(keys));
   };
-  for (Effect* effect : All()) {
+  for (Effect* effect : Listed(allParticles)) {
     for (ParticleEmitter* emitter : effect->Emitters()) {
       recolour(emitter->color);
       recolour(emitter->colorOverLife);

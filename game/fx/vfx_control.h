@@ -63,14 +63,15 @@ class EffectOverlayFade : public engine::Component {
 // Several effects as one, in another hue.
 class TessarVfxControl : public engine::Component {
  public:
-  std::vector<engine::Ref<Effect>> mainParticles;  // none: all below
+  // What plays and stops, and what changes its speed and colour. None: all below.
+  std::vector<engine::Ref<Effect>> mainParticles, allParticles;
   void Play();
   void Stop();
   void SetPlaySpeed(float speed);
   void SetColor(Color color);  // sets the hue; each emitter keeps its saturation and brightness
 
  private:
-  std::vector<Effect*> All() const;
+  std::vector<Effect*> Listed(const std::vector<engine::Ref<Effect>>& effects) const;
 };
 
 // One value drives how large and how many the particles are.

@@ -141,6 +141,11 @@ TEST_F(Animations, SeveralFollowEachOtherAndAPauseGoesOnWhereItStood) {
   EXPECT_EQ(animation.Get<Skeleton>()->Current(0)->time, before);
   Seconds(0.1f);
   EXPECT_GT(animation.Get<Skeleton>()->Current(0)->time, before);
+  animation.PauseInDuration(5);
+  animation.object->SetActive(false);
+  animation.object->SetActive(true);
+  Seconds(0.1f);
+  EXPECT_GT(animation.Get<Skeleton>()->Current(0)->time, 0) << "a pause ends with the object's life";
 }
 
 TEST_F(Animations, ASkeletonThatSavesTimeMovesTwoTicksInThreeAloneOrByTheManager) {
