@@ -2,6 +2,7 @@
 
 #include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 #include "game/core/pools/pool_by_id.h"
+#include "game/fx/vfx_control.h"
 
 namespace game {
 
@@ -52,7 +53,7 @@ engine::Vec3 BulletEnemy::ImpactPoint() const {
   return impactPoint ? impactPoint->WorldPosition() : object->WorldPosition() - object->Up() * 0.2f;
 }
 void BulletEnemy::SpawnHitEff() {
-  if (!hitEff || !usingFlyPoolForHitEff) return ShowBulletHit(ImpactPoint());
+  if (!hitEff || !usingFlyPoolForHitEff) return KtVfxRuntime::ShowHitBulletEnemyEff(ImpactPoint());
   SceneObject& shown = PoolByID::Instance()->GetInstance(
       *hitEff, ImpactPoint(), impactUsesBulletRotation ? object->WorldRotation() : engine::Quat());
   if (impactUsesBulletScale) shown.SetScale(object->Scale());
@@ -84,16 +85,6 @@ void EBull::Touched(const Contact& contact) {
 engine::Routine EBull::HitFloreLater() {
   co_await engine::Seconds(floorDestroyDelay);
   HitFlore();
-}
-
-void ShowBulletHit(engine::Vec3 at) {
-  static engine::Scoped<Ref<engine::Effect>> shared(engine::Scope::App);
-  if (!*shared) {
-    const engine::TemplateRef source("bullets/hit");
-    if (engine::App().Closing() || !engine::Templates::Get().Exists(source.Key())) return;
-    *shared = engine::Clone(*source).Get<engine::Effect>();
-  }
-  (*shared)->ShowAt(at);
 }
 
 }  // namespace game

@@ -77,7 +77,4 @@ class EBull : public DamageBase {
   engine::Routine HitFloreLater();
 };
 
-// Shows a bullet's hit spark, from one shared effect.
-void ShowBulletHit(engine::Vec3 at);
-
 }  // namespace game

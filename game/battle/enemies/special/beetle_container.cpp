@@ -14,6 +14,7 @@
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/geometry.h"
 #include "game/data/assets/addressable_pool.h"
+#include "game/fx/vfx_control.h"
 
 namespace game {
 
@@ -54,7 +55,7 @@ class BeetleBullet : public Component, public IAffectedByBoosterBomb {
   void Touched(const Contact& contact) override {
     if (!contact.object.Get<IShip>()) return;
     Ship()->TakeHit(static_cast<float>(damage));
-    ShowBulletHit(object->WorldPosition());
+    KtVfxRuntime::ShowHitBulletEnemyEff(object->WorldPosition());
     object->SetActive(false);
   }
 
