@@ -21,8 +21,10 @@ void CloudEffect::Created() {
 void CloudEffect::LateUpdate() {
   const Camera* camera = Camera::Main();
   if (!camera || !Ship()) return;
+  constexpr float kRangeOfScreen = 4, kSoft = 0.35f;
   const Vec3 ship = camera->WorldToViewport(ShipPosition());
-  for (const Ref<Drawer>& cloud : rends) cloud->own.Set("_HideRange", Vec4{ship.x, ship.y, hole, 0.35f});
+  for (const Ref<Drawer>& cloud : rends)
+    cloud->own.Set("_HideRange", Vec4{ship.x, ship.y, hideRange / kRangeOfScreen, kSoft});
 }
 
 void CloudEffect::Hide() {
@@ -30,8 +32,9 @@ void CloudEffect::Hide() {
 }
 
 Routine CloudEffect::BlowAway() {
-  if (Ship() && expEff) Spawn(*expEff, {.inWorld = ShipPosition()});
-  co_await Tween(this).To(&CloudEffect::hole, 2.4f, timeHide).Delay(0.1f).Ease(Ease::InQuad);
+  if (Ship() && expEff) Spawn(*expEff, {.parent = &Ship()->Object(), .position = Vec3{}});
+  co_await Tween(this).To(&CloudEffect::hideRange, 10, timeHide).Delay(0.1f).Ease(Ease::InQuad);
+  co_await Tween(this).To(&CloudEffect::hideRange, 60, 0.5f).Ease(Ease::Linear);
   object->SetActive(false);
 }
 

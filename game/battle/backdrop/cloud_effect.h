@@ -10,7 +10,7 @@ namespace game {
 class CloudEffect : public Singleton<CloudEffect> {
  public:
   float timeHide = 1;          // seconds until the clouds are off the screen
-  engine::TemplateRef expEff;  // on the ship
+  engine::TemplateRef expEff;  // rides on the ship
   std::vector<engine::Ref<engine::Drawer>> rends;
 
   void Hide();
@@ -20,7 +20,7 @@ class CloudEffect : public Singleton<CloudEffect> {
 
  private:
   engine::Routine BlowAway();
-  float hole = 0.12f;  // around the ship, as a share of the screen's width
+  float hideRange = 0.3f;  // of the clear space around the ship; 4 are the screen's width
 };
 
 }  // namespace game

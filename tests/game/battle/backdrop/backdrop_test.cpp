@@ -5,6 +5,9 @@
 #include "game/battle/backdrop/bg_fade_color.h"
 #include "game/battle/backdrop/bg_manager.h"
 #include "game/battle/backdrop/camera_movement.h"
+#include "game/battle/backdrop/cloud_effect.h"
+#include "game/battle/field/event_names.h"
+#include "game/core/game_event_manager.h"
 #include "tests/game/battle/test_ship.h"
 
 using namespace game;
@@ -73,6 +76,15 @@ TEST(Backdrop, FadesTintAllOfItAndEndWithTheBattle) {
   EXPECT_EQ(global(), BGFadeColor::kFill);
 }
 
+TEST(Backdrop, ChapterLevelsHaveTheirOwnTint) {
+  engine::Game game;
+  GameManager::Instance()->modePlay = GamePlayMode::Chapter;
+  GameManager::Instance()->LevelPlay = 3;
+  Clone(*engine::TemplateRef("battle/backdrop"));
+  game.Run(10);
+  EXPECT_LT(engine::Materials::Globals().ColorOf("_GFillColor").b, 0.9f);
+}
+
 TEST(Backdrop, TheCameraFollowsTheShipHalfWay) {
   engine::Game game;
   game.Add<engine::Collisions>();
@@ -88,6 +100,27 @@ TEST(Backdrop, TheCameraFollowsTheShipHalfWay) {
   game.Run(300);
   EXPECT_NEAR(camera.WorldPosition().x, 1.8f, 0.01f);
   EXPECT_EQ(camera.WorldPosition().y, 0) << "a shake on the way leaves nothing behind";
+}
+
+TEST(Backdrop, TheCloudsOpenAroundTheShipAndGoWhenItHasArrived) {
+  engine::Game game;
+  game.Add<engine::Collisions>();
+  MakePlayArea();
+  engine::MakeObject("camera").Add<engine::Camera>();
+  TestShip& ship = MakeShip({0, -4});
+  engine::SceneObject& clouds = engine::MakeObject("clouds");
+  auto& effect = clouds.Add<CloudEffect>();
+  effect.expEff = engine::TemplateRef("effects/shield_hit");
+  effect.rends = {&clouds.Add<engine::Sprite>()};
+  const auto opening = [&] { return effect.rends[0]->Value("_HideRange").z; };
+  game.Tick();
+  EXPECT_NEAR(opening(), 0.075f, 0.001f);
+  GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI);
+  EXPECT_EQ(ship.object->Children().size(), 1u) << "the burst flies along";
+  game.Run(66);
+  EXPECT_NEAR(opening(), 2.5f, 0.2f);
+  game.Run(33);
+  EXPECT_FALSE(clouds.IsActive());
 }
 
 }  // namespace
