@@ -20,7 +20,7 @@ class ISetSpeed {
 class Planet : public Component, public ISetSpeed {
  public:
   float speed = 0.2f;
-  float yDisable = -12;  // below this height it is gone
+  float yDisable = -25;  // below this height it is gone
   float minSize = 0.85f, maxSize = 1.35f;
 
   void SetSpeed(float to) override;
@@ -30,7 +30,7 @@ class Planet : public Component, public ISetSpeed {
 class Rock : public Component, public ISetSpeed {
  public:
   float speed = 1;
-  float yDisable = -12;
+  float yDisable = -25;
   std::vector<engine::PictureRef> sprites;
   bool isRotate = true, isRandomSize = true;
   float minSize = 0.7f, maxSize = 1.3f;
