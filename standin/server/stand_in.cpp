@@ -225,6 +225,7 @@ Json StandIn::Greet(const std::shared_ptr<Talk>& talk, const Json& frame) {
   Context context(shared, login.k, Now());
   context.account.zone = std::clamp(login.tz, -12, 14);
   context.account.country = login.cc.size() == 2 ? login.cc : "";
+  if (context.account.name.empty()) context.account.name = FirstCharacters(login.n, kLongestPublicName);
   arena::LoseConnection(context);  // of the session before, whose end may not have been noticed
   Deliver(context.Commit());
   if (const std::shared_ptr<Talk> other = TalkOf(login.k); other && other != talk) {

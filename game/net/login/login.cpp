@@ -308,7 +308,9 @@ void Login::Take(const GateReply& reply, Way way) {
   }
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
-  if (way == Way::Facebook && KtFacebookExtension::Avatar()) avatar = KtFacebookExtension::Avatar();
+  if (way != Way::Facebook) return;
+  if (reply.name.empty()) AccountInfomation::SetUsername(KtFacebookExtension::UserName());
+  if (KtFacebookExtension::Avatar()) avatar = KtFacebookExtension::Avatar();
 }
 
 // Only failures come to its end: a session that is ready calls Done.

@@ -5,7 +5,6 @@
 namespace standin {
 namespace {
 constexpr int kMadeUpCount = 48, kFirstMadeUpId = 90001;  // real ids are higher
-constexpr size_t kLongestPublicName = 64;
 }  // namespace
 
 int MadeUpPlayer::ShareOf(int most) const {

@@ -5,6 +5,8 @@
 
 namespace standin {
 
+inline constexpr size_t kLongestPublicName = 64;
+
 struct PublicPlayer {
   std::string id, name, country;
   int avatar = 0, level = 1;

@@ -142,6 +142,7 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   Login::Get().Open(screen);
   Login::Get().WithFacebook();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountInfomation::Username(), "Pilot") << "the name at Facebook";
   EXPECT_EQ(GetDataInt("gold"), 0);
   DataManager::SendChangeDataAsync("gold", 7);
   Login::Get().Leave();
