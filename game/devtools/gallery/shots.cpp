@@ -5,9 +5,11 @@
 #include "engine/input/input.h"
 #include "engine/object/pool.h"
 #include "engine/ui/label.h"
+#include "game/battle/bullets/jobs/shooters.h"
 #include "game/battle/bullets/plain/steered_bullets.h"
 #include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/battle/field/ship_facts.h"
+#include "game/battle/player/bullets/bullet_parts.h"
 #include "game/fx/sound_manager.h"
 
 namespace game {
@@ -104,7 +106,7 @@ class ShotRack : public Component {
   int count = 1;
   float apart = 1;    // units between them
   float between = 0;  // degrees
-  float speed = 0;    // of missiles
+  float speed = 0;    // of what has to be shot off
   void Start() override { Every(pause, &ShotRack::Send, TimeKind::Game, 0.4f); }
 
  private:
@@ -121,9 +123,22 @@ class ShotRack : public Component {
         missile->followTarget = &Ship()->Object();
         missile->Shoot(sent.WorldPosition().XY(), Direction(angle + 90) * speed);
       }
+      if (auto* straight = sent.Get<StraightBullet>())
+        straight->Shoot(sent.WorldPosition().XY(), Direction(angle + 90) * speed);
     }
   }
 };
 DESCRIBE(ShotRack, what, pause, count, apart, between, speed);
+
+// Fires the job bullets of the shooter beside it.
+class SwarmRange : public Component {
+ public:
+  float pause = 2.5f;
+  void Start() override { Every(pause, &SwarmRange::Fire, TimeKind::Game, 0.5f); }
+
+ private:
+  void Fire() { Get<bullet_hell::JobShooter>()->StartShoot(); }
+};
+DESCRIBE(SwarmRange, pause);
 
 }  // namespace game

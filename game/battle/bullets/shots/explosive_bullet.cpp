@@ -43,7 +43,7 @@ void MGEBull::Explode() {
 }
 
 void MGEBullExplosion::Explode() {
-  static engine::Scoped<std::unordered_map<std::string, float>> turns(engine::Scope::Battle);
+  static engine::Scoped<std::unordered_map<std::string, float>> turns(engine::Scope::App);
   if (explosionRotateStep != 0 && !explosionId.empty()) {
     const auto [turn, first] = turns->try_emplace(explosionId, 0.f);
     if (!first) turn->second += explosionRotateStep;
