@@ -32,7 +32,7 @@ def fly(scene, level, seed):
                     bosses[second] = bosses.get(second, 0) + TELLS
                 if health <= 0:
                     end = "died"
-            elif "The level is won" in line:
+            elif "WIN CHAPTER" in line:
                 end = "won"
             if end != "stuck":
                 game.kill()
