@@ -8,8 +8,8 @@ namespace game {
 struct TargetSearch {
   float radius = 15;
   int side = 0;  // -1 or 1: looked for one unit to the left or right
-  bool aheadFirst =
-      false;  // what lies straight ahead comes first, in a lane that widens with the ship's power
+  // What lies straight ahead comes first, in a lane that widens with the ship's power.
+  bool aheadFirst = false;
 };
 
 // The nearest living enemy, or other object that can be aimed at, in the play area and within the radius.

@@ -23,7 +23,7 @@ class EnemyPartBoss : public Component, public ITakeDamage {
   float TakedDamage(float damage, Vec3 hitPosition, float critRatio = 0,
                     const engine::Callback<SceneObject*>& onTargetKilled = {},
                     const IDamageSourceInfo* damageSource = nullptr) override;
-  bool IsBlockDamage() const override { return !main || main->isBlockDamage; }
+  bool IsBlockDamage() const override { return !main || main->IsBlockDamage(); }
   void ApplyForce(Vec2, float) override {}
 
   void Enabled() override;

@@ -61,7 +61,8 @@ TEST_F(Elements, ATrailEndsBeforeTheDasherComesBackIn) {
   for (int tick = 0; tick < 480; ++tick) {
     game.Tick();
     const float y = enemy.object->WorldPosition().y;
-    const bool dashes = y<0, returns = y> UIPosToWorld::Get().yMax + 2;
+    const bool dashes = y < 0;
+    const bool returns = y > UIPosToWorld::Get().yMax + 2;
     dashed += dashes, returned += returns;
     if (dashes || returns) {
       EXPECT_EQ(effect.lightningTrailEff->IsActive(), dashes);
