@@ -1,0 +1,76 @@
+#include "tools/sound/band.h"
+
+namespace synth {
+
+void Hold(Stereo& track, const Analog& sound, const Chord& chord, float at, float held, float brighter,
+          int notes) {
+  for (int n = 0; n < notes; ++n) {
+    const float pan = notes > 1 ? -0.5f + static_cast<float>(n) / static_cast<float>(notes - 1) : 0;
+    sound.Play(track, {at, held, chord.Step(n), 1, pan}, brighter);
+  }
+}
+
+void Run(Song& song, Stereo& track, const Analog& sound, const std::vector<int>& steps, int bar,
+         const Chord& chord, float brighter, int octave) {
+  const int count = static_cast<int>(steps.size());
+  const float step = song.bar / static_cast<float>(count);
+  for (int n = 0; n < count; ++n) {
+    if (steps[n] == kRest) continue;
+    const float loud = n % 4 == 0 ? 1.f : n % 2 == 0 ? 0.75f : 0.6f;
+    sound.Play(track,
+               {static_cast<float>(bar) * song.bar + static_cast<float>(n) * step, step * 0.7f,
+                chord.Step(steps[n]) + 12 * static_cast<float>(octave), loud, n % 2 ? 0.4f : -0.4f},
+               brighter);
+  }
+}
+void Swell(Song& song, int bar, int bars) {
+  auto& wind = song.On("wind");
+  wind.level = -29, wind.room = 0.2f;
+  Rise(wind.sound, static_cast<float>(bar) * song.bar, static_cast<float>(bars) * song.bar);
+}
+
+Kit::Kit(Song& song, const std::string& kick, const std::string& drum)
+    : song(song),
+      low(Frequency(static_cast<float>(Pitch(kick)))),
+      tone(Frequency(static_cast<float>(Pitch(drum)))),
+      snare(song.On("snare")),
+      hats(song.On("hats")),
+      toms(song.On("toms")),
+      crash(song.On("crash")) {
+  song.On("kick").level = -16.5f;
+  snare.level = -23, snare.room = 0.16f;
+  hats.level = -33;
+  toms.level = -27, toms.room = 0.2f;
+  crash.level = -30, crash.room = 0.25f;
+}
+
+void Kit::Kicks(const std::string& steps, int from, int to) {
+  song.Beat(steps, from, to, [&](float at, float loud) { song.KickAt(at, 0.7f + 0.3f * loud, low); });
+}
+
+void Kit::Snares(const std::string& steps, int from, int to, bool clap) {
+  song.Beat(steps, from, to, [&](float at, float loud) {
+    Snare(snare.sound, at, loud, tone);
+    if (clap && loud == 1) Clap(snare.sound, at, 0.6f);
+  });
+}
+
+void Kit::Hats(const std::string& steps, int from, int to) {
+  song.Beat(steps, from, to,
+            [&](float at, float loud) { Hat(hats.sound, at, loud, loud == 1 ? 0.075f : 0.03f, 0.25f); });
+}
+
+void Kit::Fill(int bar, int strokes) {
+  constexpr float kPitches[4] = {52, 48, 45, 41};
+  const float from = static_cast<float>(bar) * song.bar + song.bar / 2;
+  for (int n = 0; n < strokes; ++n) {
+    const float way = static_cast<float>(n) / static_cast<float>(strokes - 1);
+    const float at = from + static_cast<float>(n) * song.bar / static_cast<float>(2 * strokes);
+    Tom(toms.sound, at, 0.6f + 0.4f * way, kPitches[n * 4 / strokes], 0.6f - 1.2f * way);
+    if (way > 0.5f) Snare(snare.sound, at, 0.35f + 0.12f * static_cast<float>(n - strokes / 2 + 1), tone);
+  }
+}
+
+void Kit::Open(int bar) { Crash(crash.sound, static_cast<float>(bar) * song.bar); }
+
+}  // namespace synth

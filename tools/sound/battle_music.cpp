@@ -1,0 +1,249 @@
+// What plays in battles.
+#include "tools/sound/band.h"
+#include "tools/sound/piece.h"
+
+namespace synth {
+
+namespace {
+
+Stereo BattleOne() {
+  Song song(138, 48);
+  Kit kit(song, "E1", "E3");
+  const std::string chords = "Em C G D Em C Am B";
+  auto& bass = song.On("bass");
+  bass.level = -18, bass.ducks = 0.65f;
+  auto& run = song.On("run");
+  run.level = -24, run.echo = 0.22f, run.room = 0.12f, run.ducks = 0.35f, run.above = 220;
+  auto& pad = song.On("pad");
+  pad.level = -26, pad.room = 0.3f, pad.ducks = 0.6f, pad.above = 200;
+  auto& lead = song.On("lead");
+  lead.level = -20, lead.echo = 0.25f, lead.room = 0.18f, lead.ducks = 0.15f, lead.above = 250;
+  auto& bell = song.On("bell");
+  bell.level = -24, bell.echo = 0.35f, bell.room = 0.4f, bell.above = 300;
+
+  const auto play = [&](int bar, const Chord& chord) {
+    const float at = static_cast<float>(bar) * song.bar;
+    const bool calm = bar >= 20 && bar < 28;
+    // The run opens up towards each new part.
+    const float open = bar < 4     ? 0.5f + 0.15f * static_cast<float>(bar)
+                       : calm      ? 0.45f + 0.12f * static_cast<float>(bar - 20)
+                       : bar >= 44 ? 1.3f - 0.2f * static_cast<float>(bar - 44)
+                                   : 1.25f;
+    const std::vector<int> up{0, 1, 2, 3, 1, 2, 3, 4, 2, 3, 4, 5, 4, 3, 2, 1},
+        turn{0, 2, 3, 0, 2, 3, 0, 4, 0, 2, 3, 0, 5, 4, 3, 2};
+    Run(song, run.sound, kPluck, bar % 4 == 3 ? up : turn, bar, chord, open);
+    if (bar >= 4 && !calm) {  // gallop: the beat itself is left to the kick
+      for (int n = 0; n < 16; ++n) {
+        if (n % 4 == 0) continue;
+        const float pitch = static_cast<float>(chord.bass) + (n % 8 == 6 ? 12.f : 0.f);
+        kBass.Play(
+            bass.sound,
+            {at + static_cast<float>(n) * song.bar / 16, song.bar / 20, pitch, n % 4 == 2 ? 1.f : 0.75f},
+            0.9f + 0.25f * (bar >= 28));
+      }
+    } else if (calm) {
+      kBass.Play(bass.sound, {at, song.bar * 0.95f, static_cast<float>(chord.bass), 0.8f}, 0.35f);
+    }
+    if (calm || bar >= 12) Hold(pad.sound, kPad, chord, at, song.bar, calm ? 1 : 1.4f, 3);
+  };
+  song.Chords(chords, 0, 4, play);  // the build-up, then the row from its start
+  song.Chords(chords, 4, 48, play);
+  kit.Hats("x.x.x.x.x.x.x.x.", 0, 4);
+  kit.Kicks("X...X...X...X...", 4, 20);
+  kit.Kicks("X.......X.......", 24, 27);
+  kit.Kicks("X...X...X...X...", 28, 46);
+  kit.Kicks("X.......X.......", 46, 48);
+  kit.Snares("....X.......X...", 4, 19);
+  kit.Snares("....X.......X..x", 28, 44);
+  kit.Snares("............X...", 44, 48);
+  kit.Hats("x.X.x.X.x.X.x.X.", 4, 20);
+  kit.Hats("xxXxxxXxxxXxxxXx", 28, 44);
+  kit.Hats("x.x.x.x.x.x.x.x.", 44, 48);
+  for (const int bar : {3, 19, 27, 35, 43}) kit.Fill(bar);
+  for (const int bar : {4, 12, 20, 28, 36, 44}) kit.Open(bar);
+  Swell(song, 2, 2), Swell(song, 25, 3);
+  Boom(song.On("boom").sound, 20 * song.bar), Boom(song.On("boom").sound, 28 * song.bar);
+  song.On("boom").level = -24;
+
+  const std::string tune =
+      "B4 1.5 E5 .5 G5 1 F#5 .5 E5 .5 | G5 1.5 E5 .5 C5 2 | D5 1.5 G5 .5 B5 1 A5 .5 G5 .5 | A5 1.5 F#5 .5 D5 "
+      "1 F#5 1 |"
+      "G5 1.5 F#5 .5 E5 1 B4 1 | C5 1 E5 1 G5 1 E5 1 | A5 1.5 G5 .5 E5 1 C5 1 | D#5 2 F#5 1 B5 1";
+  const std::string answer =
+      "E5 .5 E5 .5 G5 1 B5 1.5 A5 .5 | G5 1 E5 1 G5 2 | B5 1.5 A5 .5 G5 1 D5 1 | F#5 1 A5 1 D6 2 |"
+      "B5 1.5 A5 .5 G5 .5 F#5 .5 E5 1 | G5 1 E5 1 C5 1 G5 1 | A5 1 C6 1 B5 1 A5 1 | B5 2 F#5 1 D#5 1";
+  const auto sing = [&](const Note& note) { kLead.Play(lead.sound, note); };
+  song.Melody(tune, 12, sing);
+  song.Melody(tune, 28, sing);
+  song.Melody(answer, 36, sing);
+  song.Melody("G4 2 B4 2 | C5 2 G4 2 | B4 2 D5 2 | A4 2 D5 2 | B4 2 E5 2 | E5 2 C5 2 | C5 2 E5 2 | F#5 4", 36,
+              [&](const Note& note) {
+                kReed.Play(lead.sound, {note.at, note.held, note.midi, 0.4f, -0.3f});
+              });
+  song.Melody("B5 3 G5 1 | E5 4 | D5 3 B4 1 | F#5 4 | B5 2 E6 2 | C6 2 G5 2 | A5 2 C6 2 | B5 4", 20,
+              [&](const Note& note) { kBell.Play(bell.sound, note); });
+  return song.Mix(1.8f);
+}
+
+Stereo BattleTwo() {
+  Song song(128, 44);
+  Kit kit(song, "G1", "G3");
+  const std::string chords = "Cm Ab Eb Bb Cm Ab Fm G";
+  auto& bass = song.On("bass");
+  bass.level = -18, bass.ducks = 0.6f;
+  auto& run = song.On("run");
+  run.level = -25, run.echo = 0.3f, run.room = 0.15f, run.ducks = 0.3f, run.above = 250;
+  auto& pad = song.On("pad");
+  pad.level = -25, pad.room = 0.35f, pad.ducks = 0.55f, pad.above = 200;
+  auto& lead = song.On("lead");
+  lead.level = -20, lead.echo = 0.3f, lead.room = 0.2f, lead.above = 250;
+  auto& stabs = song.On("stabs");
+  stabs.level = -25, stabs.room = 0.25f, stabs.echo = 0.15f, stabs.above = 200;
+
+  const auto play = [&](int bar, const Chord& chord) {
+    const float at = static_cast<float>(bar) * song.bar;
+    const bool calm = bar >= 20 && bar < 28;
+    const std::vector<int> threes{0, kRest, 2, 4, kRest, 2, 3, kRest, 5, 3, kRest, 2, 4, kRest, 3, 2},
+        eights{0, 2, 4, 5, 3, 4, 2, 1};
+    Run(song, run.sound, kPluck, calm ? eights : threes, bar, chord,
+        calm      ? 0.5f + 0.1f * static_cast<float>(bar - 20)
+        : bar < 4 ? 0.7f
+                  : 1.2f,
+        1);
+    Hold(pad.sound, kPad, chord, at, song.bar, calm ? 1.1f : 0.9f, 3);
+    const std::string line = calm ? "X.......x......." : bar % 2 ? "X..X..X...X.X.x." : "X..X..X...X..X..";
+    song.Beat(line, bar, bar + 1, [&](float when, float loud) {
+      const float place = (when - at) / song.bar;
+      kBass.Play(bass.sound,
+                 {when, song.bar / (calm ? 3.f : 12.f),
+                  static_cast<float>(chord.bass) + (place > 0.8f ? 12.f : 0.f), 0.6f + 0.4f * loud},
+                 calm ? 0.4f : 1.1f);
+    });
+    if (bar >= 4 && !calm)
+      song.Beat(
+          bar >= 28 ? "..X..X....X..X.." : "......X.......X.", bar, bar + 1, [&](float when, float loud) {
+            for (int n = 0; n < 3; ++n)
+              kBrass.Play(
+                  stabs.sound,
+                  {when, song.bar / 14, chord.Step(n + 1), loud, -0.5f + 0.5f * static_cast<float>(n)}, 1.3f);
+          });
+  };
+  song.Chords(chords, 0, 4, play);  // the build-up, then the row from its start
+  song.Chords(chords, 4, 44, play);
+  kit.Hats("..x...x...x...x.", 0, 4);
+  kit.Kicks("X.........X.....", 0, 4);
+  kit.Kicks("X..x..X...X.....", 4, 20);
+  kit.Kicks("X...............", 20, 26);
+  kit.Kicks("X..x..X...X..x..", 28, 44);
+  kit.Snares("....X.......X...", 4, 19);
+  kit.Snares("........X.......", 24, 27);
+  kit.Snares("....X..x.x..X...", 28, 43);
+  kit.Hats("x.x.x.xXx.x.x.xX", 4, 20);
+  kit.Hats("x...x...x...x...", 20, 28);
+  kit.Hats("xxxXxxxXxxxXxxXx", 28, 44);
+  for (const int bar : {3, 11, 19, 27, 35, 43}) kit.Fill(bar);
+  for (const int bar : {4, 12, 20, 28, 36}) kit.Open(bar);
+  Swell(song, 25, 3), Swell(song, 42, 2);
+  Boom(song.On("boom").sound, 20 * song.bar), Boom(song.On("boom").sound, 28 * song.bar);
+  song.On("boom").level = -24;
+
+  const std::string tune =
+      "- .5 G4 .5 C5 .5 D5 .5 Eb5 1.5 D5 .5 | C5 1.5 Eb5 .5 Ab4 2 | - .5 Bb4 .5 Eb5 .5 F5 .5 G5 1.5 F5 .5 | "
+      "F5 1 D5 1 Bb4 2 |"
+      "- .5 G5 .5 G5 .5 F5 .5 Eb5 1 C5 1 | Eb5 1.5 C5 .5 Ab5 1 G5 1 | F5 1 Ab5 1 C6 1 Ab5 1 | G5 1.5 F5 .5 "
+      "D5 1 B4 1";
+  const std::string high =
+      "C6 1.5 Bb5 .5 G5 1 Eb5 1 | Ab5 1.5 G5 .5 Eb5 2 | Bb5 1.5 Ab5 .5 G5 1 Bb5 1 | F5 1.5 G5 .5 D5 2 |"
+      "Eb5 .5 F5 .5 G5 1 C6 2 | C6 1 Bb5 1 Ab5 1 Eb5 1 | F5 1 Ab5 1 C6 1 D6 1 | B5 2 G5 2";
+  song.Melody(tune, 12, [&](const Note& note) { kReed.Play(lead.sound, note); });
+  song.Melody(tune, 28, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody(high, 36, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody("Eb5 4 | C5 4 | G5 4 | F5 4 | Eb5 2 G5 2 | Ab5 4 | Ab5 2 F5 2 | G5 4", 20,
+              [&](const Note& note) {
+                kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.7f});
+              });
+  return song.Mix(2.2f);
+}
+
+// The fastest of the three: a broken beat under a bass that leaps octaves; brass and tune share the rhythm 3
+// 3 2.
+Stereo BattleThree() {
+  Song song(152, 52);
+  Kit kit(song, "F#1", "F#3");
+  const std::string chords = "F#m A E B F#m A D C#";
+  auto& bass = song.On("bass");
+  bass.level = -18, bass.ducks = 0.5f;
+  auto& run = song.On("run");
+  run.level = -25.5f, run.echo = 0.2f, run.room = 0.12f, run.ducks = 0.3f, run.above = 250;
+  auto& pad = song.On("pad");
+  pad.level = -26, pad.room = 0.3f, pad.ducks = 0.5f, pad.above = 200;
+  auto& lead = song.On("lead");
+  lead.level = -20, lead.echo = 0.25f, lead.room = 0.2f, lead.ducks = 0.1f, lead.above = 250;
+  auto& stabs = song.On("stabs");
+  stabs.level = -24, stabs.room = 0.25f, stabs.echo = 0.12f, stabs.above = 200;
+
+  const auto play = [&](int bar, const Chord& chord) {
+    const float at = static_cast<float>(bar) * song.bar;
+    const bool calm = bar >= 20 && bar < 28, alone = (bar >= 4 && bar < 12) || bar >= 44;
+    for (int n = 0; n < 8; ++n) {
+      if (calm && n) continue;
+      kBass.Play(bass.sound,
+                 {at + static_cast<float>(n) * song.bar / 8, song.bar / (calm ? 1.1f : 11.f),
+                  static_cast<float>(chord.bass + (n % 2 && !calm ? 12 : 0)), n % 2 ? 0.75f : 1.f},
+                 calm      ? 0.4f
+                 : bar < 4 ? 0.4f + 0.2f * static_cast<float>(bar)
+                           : 1.1f);
+    }
+    Run(song, run.sound, kPluck, {0, 2, 4, 1, 3, 5, 2, 4, 0, 2, 4, 1, 3, 5, 4, 2}, bar, chord,
+        calm ? 0.5f + 0.1f * static_cast<float>(bar - 20) : 1.1f);
+    if (bar >= 12) Hold(pad.sound, kPad, chord, at, song.bar, calm ? 1.1f : 1.3f, 3);
+    if (bar >= 4 && !calm)
+      song.Beat(alone ? "X..X..X.....x.x." : "X..x..x.........", bar, bar + 1, [&](float when, float loud) {
+        for (int n = 0; n < 3; ++n)
+          kBrass.Play(stabs.sound,
+                      {when, song.bar / 11, chord.Step(n + (when - at > song.bar / 2 ? 2 : 1)), loud,
+                       -0.5f + 0.5f * static_cast<float>(n)},
+                      alone ? 1.6f : 1);
+      });
+    if (bar >= 4 && !calm) {
+      kit.Kicks(bar % 2 ? "X.X.......XX...." : "X.....X...X.....", bar, bar + 1);
+      kit.Snares(bar % 2 ? "....X..x....X..x" : "....X....x..X...", bar, bar + 1);
+    }
+  };
+  song.Chords(chords, 0, 4, play);  // the build-up, then the row from its start
+  song.Chords(chords, 4, 52, play);
+  kit.Kicks("X...............", 0, 4);
+  kit.Kicks("X.........X.....", 24, 27);
+  kit.Snares("....x.......x...", 2, 4, false);
+  kit.Hats("x.x.x.x.x.x.x.x.", 0, 4);
+  kit.Hats("x.xxX.xxx.xxX.xx", 4, 20);
+  kit.Hats("....x.......x...", 20, 28);
+  kit.Hats("xxX.xxX.xxX.xxX.", 28, 52);
+  for (const int bar : {3, 11, 19, 27, 35, 43, 51}) kit.Fill(bar);
+  for (const int bar : {4, 12, 20, 28, 36, 44}) kit.Open(bar);
+  Swell(song, 2, 2), Swell(song, 25, 3);
+  for (const float bar : {20.f, 28.f}) Boom(song.On("boom").sound, bar * song.bar);
+  song.On("boom").level = -24;
+
+  const std::string tune =
+      "C#5 .75 F#5 .75 G#5 .5 A5 1.5 F#5 .5 | E5 1.5 F#5 .5 E5 1 C#5 1 | B4 .75 E5 .75 F#5 .5 G#5 1.5 E5 .5 |"
+      "D#5 1.5 E5 .5 F#5 2 | C#5 .75 F#5 .75 G#5 .5 A5 1.5 B5 .5 | C#6 1.5 B5 .5 A5 1 E5 1 |"
+      "F#5 .75 A5 .75 F#5 .5 D5 1 F#5 1 | E#5 1.5 G#5 .5 C#6 2";
+  const std::string answer =
+      "A5 3 G#5 .5 F#5 .5 | C#6 2 A5 1 E5 1 | B5 3 A5 .5 G#5 .5 | F#5 1 B5 1 D#6 2 |"
+      "C#6 1.5 B5 .5 A5 .75 G#5 .75 F#5 .5 | E5 .75 A5 .75 C#6 .5 E6 2 | D6 1.5 C#6 .5 A5 1 F#5 1 |"
+      "G#5 1 C#6 1 E#6 2";
+  song.Melody(tune, 12, [&](const Note& note) { kReed.Play(lead.sound, note, 1.3f); });
+  song.Melody(tune, 28, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody(answer, 36, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody("F#5 2 C#5 2 | E5 4 | B4 2 G#5 2 | F#5 4 | A5 2 F#5 2 | E5 2 A5 2 | F#5 2 D5 2 | G#5 4", 20,
+              [&](const Note& note) {
+                kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.7f});
+              });
+  return song.Mix(1.9f);
+}
+
+const Pieces battleMusic{{"battle_one", BattleOne}, {"battle_two", BattleTwo}, {"battle_three", BattleThree}};
+
+}  // namespace
+}  // namespace synth

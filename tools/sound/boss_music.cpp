@@ -1,0 +1,177 @@
+// What plays against bosses.
+#include "tools/sound/band.h"
+#include "tools/sound/piece.h"
+
+namespace synth {
+
+namespace {
+
+Stereo Boss() {
+  Song song(160, 56);
+  Kit kit(song, "A1", "A3");
+  const std::string chords = "Dm Dm Eb Dm Bb Gm A A";
+  auto& bass = song.On("bass");
+  bass.level = -17.5f, bass.ducks = 0.45f;
+  auto& brass = song.On("brass");
+  brass.level = -20, brass.room = 0.3f, brass.above = 120;
+  auto& choir = song.On("choir");
+  choir.level = -25, choir.room = 0.5f, choir.above = 220, choir.ducks = 0.3f;
+  auto& run = song.On("run");
+  run.level = -26, run.echo = 0.15f, run.room = 0.15f, run.above = 300;
+  auto& lead = song.On("lead");
+  lead.level = -21, lead.echo = 0.15f, lead.room = 0.25f, lead.above = 250;
+
+  song.Chords(chords, 0, 56, [&](int bar, const Chord& chord) {
+    const float at = static_cast<float>(bar) * song.bar;
+    const bool calm = bar >= 24 && bar < 32;
+    // A line that keeps circling its root, with the half step above it as a threat.
+    constexpr int kLine[8] = {0, 0, 12, 0, 1, 0, 12, 10};
+    for (int n = 0; n < 8; ++n) {
+      if (calm && n % 4) continue;
+      kBass.Play(bass.sound,
+                 {at + static_cast<float>(n) * song.bar / 8, song.bar / (calm ? 3.f : 11.f),
+                  static_cast<float>(chord.bass + (bar % 8 < 4 ? kLine[n] : kLine[n] / 12 * 12)),
+                  n % 2 ? 0.8f : 1.f},
+                 calm ? 0.5f : 1.25f);
+    }
+    Hold(choir.sound, kStrings, chord, at, song.bar, calm ? 0.6f : 0.9f, 3);
+    if (bar >= 8 && !calm)
+      Run(song, run.sound, kPluck, {0, 2, 1, 2, 3, 2, 1, 2, 0, 2, 1, 2, 4, 3, 2, 1}, bar, chord,
+          bar >= 40 ? 1.5f : 1, 1);
+    if (!calm) {
+      const std::string hits = bar % 4 == 3 ? "X..X..X.X.X.X.X." : bar % 2 ? "" : "X..X..X.........";
+      song.Beat(hits, bar, bar + 1, [&](float when, float loud) {
+        for (int n = -1; n < 2; ++n)
+          kBrass.Play(brass.sound, {when, song.bar / 11, chord.Step(n), loud, 0.4f * static_cast<float>(n)},
+                      1.5f);
+        kBrass.Play(brass.sound, {when, song.bar / 11, static_cast<float>(chord.bass), loud}, 1.2f);
+      });
+    }
+  });
+  kit.Kicks("X.....X.X.......", 0, 8);
+  kit.Kicks("X.X...X.X.X...X.", 8, 24);
+  kit.Kicks("X...............", 24, 31);
+  kit.Kicks("X.X...X.X.X...X.", 32, 40);
+  kit.Kicks("X.XxX.X.X.XxX.X.", 40, 56);
+  kit.Snares("....X.......X...", 8, 23);
+  kit.Snares("....X.......X...", 32, 40);
+  kit.Snares("....X..x.x..X.x.", 40, 55);
+  kit.Hats("X...X...X...X...", 8, 24);
+  kit.Hats("X.x.X.x.X.x.X.x.", 32, 56);
+  for (int bar = 0; bar < 56; ++bar) {  // war drums below it all
+    if (bar >= 8 && bar < 24 && bar % 2) continue;
+    song.Beat(bar % 2 ? "x..x..x..x..x.xx" : "X..x..X..x..X.x.", bar, bar + 1, [&](float at, float loud) {
+      Tom(kit.toms.sound, at, loud * 0.8f, loud == 1 ? 38 : 43, loud == 1 ? -0.3f : 0.35f);
+    });
+  }
+  for (const int bar : {7, 23, 31, 39, 55}) kit.Fill(bar);
+  for (const int bar : {0, 8, 16, 24, 32, 40, 48}) kit.Open(bar);
+  Swell(song, 6, 2), Swell(song, 28, 4), Swell(song, 54, 2);
+  for (const float bar : {0.f, 24.f, 32.f}) Boom(song.On("boom").sound, bar * song.bar);
+  song.On("boom").level = -23;
+
+  const std::string tune =
+      "D5 1.5 A4 .5 D5 1 F5 1 | E5 .5 F5 .5 E5 .5 D5 .5 A4 2 | G5 1.5 Eb5 .5 Bb4 1 Eb5 1 | D5 3 C#5 1 |"
+      "D5 1 F5 1 Bb5 1.5 A5 .5 | G5 1.5 F5 .5 D5 1 Bb4 1 | A4 1 C#5 1 E5 1 G5 1 | A5 2 G5 .5 F5 .5 E5 1";
+  const std::string rage =
+      "A5 1.5 F5 .5 D5 1 A5 1 | Bb5 .5 A5 .5 G5 .5 F5 .5 A5 2 | Bb5 1.5 G5 .5 Eb5 1 G5 1 | F5 1 E5 1 D5 2 |"
+      "D6 1.5 Bb5 .5 F5 1 Bb5 1 | Bb5 1 A5 1 G5 1 D5 1 | E5 1 G5 1 A5 1 C#6 1 | E6 2 C#6 1 A5 1";
+  song.Melody(tune, 16, [&](const Note& note) { kBrass.Play(lead.sound, note, 2); });
+  song.Melody(tune, 40, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody(rage, 48, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody("D5 4 | F5 4 | Eb5 4 | D5 4 | F5 4 | G5 4 | A5 4 | C#6 4", 24, [&](const Note& note) {
+    kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.8f});
+  });
+  return song.Mix(2.4f);
+}
+
+// A march in triplets over a bass that sinks by half steps, with a bell that tolls.
+Stereo BossTwo() {
+  Song song(432, 48, 12);  // its beats are the triplets
+  Kit kit(song, "G#1", "G#3");
+  const std::string chords = "C#m C#m/B A#dim A C#m F#m D G#";
+  auto& bass = song.On("bass");
+  bass.level = -17.5f, bass.ducks = 0.45f;
+  auto& brass = song.On("brass");
+  brass.level = -20, brass.room = 0.35f, brass.above = 120;
+  auto& choir = song.On("choir");
+  choir.level = -25, choir.room = 0.5f, choir.above = 220, choir.ducks = 0.3f;
+  auto& run = song.On("run");
+  run.level = -26.5f, run.room = 0.2f, run.above = 300;
+  auto& lead = song.On("lead");
+  lead.level = -21, lead.room = 0.3f, lead.above = 250;
+  auto& bell = song.On("bell");
+  bell.level = -27, bell.room = 0.6f, bell.above = 120;
+
+  song.Chords(chords, 0, 48, [&](int bar, const Chord& chord) {
+    const float at = static_cast<float>(bar) * song.bar;
+    const bool calm = bar >= 24 && bar < 32, urgent = bar >= 32;
+    song.Beat(calm     ? "X..........."
+              : urgent ? "XxxXxxXxxXxx"
+                       : "X.xX.xX.xX.x",
+              bar, bar + 1, [&](float when, float loud) {
+                kBass.Play(bass.sound,
+                           {when, song.bar / (calm ? 1.2f : 16.f), static_cast<float>(chord.bass), loud},
+                           calm ? 0.5f : 1.25f);
+              });
+    Hold(choir.sound, kStrings, chord, at, song.bar, calm ? 0.6f : 0.9f, 3);
+    // Fours against the threes of everything else.
+    if (bar >= 8 && !calm)
+      Run(song, run.sound, kPluck, {0, 2, 1, 3, 0, 2, 1, 4, 0, 2, 1, 3}, bar, chord, urgent ? 1.5f : 1, 1);
+    if (bar < 8 || calm ? bar % 2 == 0 : bar % 8 == 0)
+      kBell.Play(bell.sound, {at, song.bar, static_cast<float>(chord.bass + 24)});
+    if (!calm) {
+      song.Beat(bar % 4 == 3 ? "X..X..X.XX.X"
+                : bar % 2    ? ""
+                             : "X.XX........",
+                bar, bar + 1, [&](float when, float loud) {
+                  for (int n = -1; n < 2; ++n)
+                    kBrass.Play(brass.sound,
+                                {when, song.bar / 14, chord.Step(n), loud, 0.4f * static_cast<float>(n)},
+                                1.5f);
+                  kBrass.Play(brass.sound, {when, song.bar / 14, static_cast<float>(chord.bass), loud}, 1.2f);
+                });
+    }
+  });
+  kit.Kicks("X.....X.....", 0, 8);
+  kit.Kicks("X..X.xX..X.x", 8, 24);
+  kit.Kicks("X...........", 24, 31);
+  kit.Kicks("X.xX.xX.xX.x", 32, 48);
+  kit.Snares("......X.....", 8, 23);
+  kit.Snares("...X.....X..", 32, 40);
+  kit.Snares("...X.x...X.x", 40, 47);
+  kit.Hats("X..X..X..X..", 8, 24);
+  kit.Hats("X.xX.xX.xX.x", 32, 48);
+  for (int bar = 0; bar < 48; ++bar) {  // war drums below it all
+    if (bar >= 8 && bar < 24 && bar % 2) continue;
+    song.Beat(bar % 2 ? "x..x.xx.xxxx" : "X..x.xX..x..", bar, bar + 1, [&](float at, float loud) {
+      Tom(kit.toms.sound, at, loud * 0.8f, loud == 1 ? 37 : 44, loud == 1 ? -0.3f : 0.35f);
+    });
+  }
+  for (const int bar : {7, 23, 31, 39, 47}) kit.Fill(bar, 6);
+  for (const int bar : {0, 8, 16, 24, 32, 40}) kit.Open(bar);
+  Swell(song, 6, 2), Swell(song, 28, 4), Swell(song, 46, 2);
+  for (const float bar : {0.f, 24.f, 32.f}) Boom(song.On("boom").sound, bar * song.bar);
+  song.On("boom").level = -23;
+
+  const std::string tune =
+      "C#5 3 G#5 5 F#5 1 E5 3 | E5 2 D#5 1 C#5 3 G#4 6 | C#5 3 E5 5 D#5 1 C#5 3 | E5 3 C#5 3 A4 6 |"
+      "G#5 3 E5 2 F#5 1 G#5 3 C#6 3 | C#6 3 A5 3 F#5 2 G#5 1 A5 3 | A5 5 G5 1 F#5 3 D5 3 | D#5 3 G#5 3 B#5 6";
+  const std::string rage =
+      "C#6 2 G#5 1 E5 2 G#5 1 C#6 6 | E6 5 D#6 1 C#6 2 B5 1 G#5 3 | A#5 2 C#6 1 E6 3 C#6 3 A#5 3 |"
+      "A5 2 C#6 1 E6 3 C#6 6 | G#5 1 G#5 1 G#5 1 C#6 3 G#5 1 G#5 1 G#5 1 E6 3 |"
+      "F#5 1 F#5 1 F#5 1 A5 3 F#5 1 F#5 1 F#5 1 C#6 3 | A5 1 A5 1 A5 1 D6 6 A5 3 | D#6 3 B#5 3 G#5 3 D#5 3";
+  song.Melody(tune, 16, [&](const Note& note) { kBrass.Play(lead.sound, note, 2); });
+  song.Melody(tune, 32, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody(rage, 40, [&](const Note& note) { kLead.Play(lead.sound, note); });
+  song.Melody("C#5 12 | E5 12 | E5 12 | C#5 12 | G#5 12 | F#5 12 | A5 12 | G#5 12", 24,
+              [&](const Note& note) {
+                kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.8f});
+              });
+  return song.Mix(2.6f);
+}
+
+const Pieces bossMusic{{"boss", Boss}, {"boss_two", BossTwo}};
+
+}  // namespace
+}  // namespace synth
