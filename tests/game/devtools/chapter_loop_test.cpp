@@ -237,7 +237,7 @@ TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
   EXPECT_FALSE(ui->Find("ArmorSlot/Notice"));
   ui->Tap("ArmorSlot");
   ui->Tap("Unequip");
-  EXPECT_EQ(ui->TextOf("Health/Value"), "200");
+  EXPECT_EQ(ui->TextOf("Health/Value"), "100");
 }
 
 TEST_F(ChapterLoop, TheLastPieceOfALongBagCanBeReached) {

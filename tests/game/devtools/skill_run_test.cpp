@@ -137,7 +137,7 @@ TEST_F(SkillRun, WithoutAVideoTheRerollSaysSoAndStays) {
 }
 
 TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {
-  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 200});
+  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 100});
   Enter();
   const Ref<EnemyManager> level = EnemyManager::Instance();
   ASSERT_TRUE(Until([] { return engine::Objects().FindFirst<IBossSetup>(); }, 70));
@@ -167,7 +167,7 @@ TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {
 }
 
 TEST_F(SkillRun, TwinsEachLeaveABoxAndTheTurnWaitsForBoth) {
-  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 200});
+  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 100});
   Enter();
   const Ref<EnemyManager> level = EnemyManager::Instance();
   level->modeData.isTwinNightmare = true;
@@ -212,6 +212,23 @@ TEST_F(SkillRun, TheWornWeaponKeepsItsRarityInAFreshRunAndInAContinuedOne) {
   }
 }
 
+TEST_F(SkillRun, EveryPointOfTheWornGearCounts) {
+  using rewards::EItemType;
+  chapter::EquipmentManager& gear = *chapter::EquipmentManager::Instance();
+  const auto startsWith = [this](float damage, float health) {
+    Enter();
+    EXPECT_EQ(RunStats()->BaseDamage(), damage);
+    EXPECT_EQ(ShipPowers()->HealthMax(), health);
+  };
+  startsWith(100, 100);
+  gear.UpgradeLevel(EItemType::Weapon, "hitechdefault");
+  gear.AddItemToBag({EItemType::Glover, rewards::EItemName::BiotechGlover, rewards::EItemRarity::Common});
+  gear.equipmentData.EquipedItem(EItemType::Glover, gear.equipmentData.glovers[0].id);
+  startsWith(106, 144);
+  gear.equipmentData.UnEquipedItem(EItemType::Skateboard, "boarddefault");
+  startsWith(79, 144);
+}
+
 TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   Enter();
   for (const char* name : {"MiniRocket", "MiniRocket", "VitalSuit", "HitechGun"})
@@ -230,7 +247,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   AwaitFirstTurn();
   EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);
   EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 2);
-  EXPECT_EQ(ShipPowers()->HealthMax(), 240);
+  EXPECT_EQ(ShipPowers()->HealthMax(), 120);
   EXPECT_EQ(engine::ToJson(Saving::GetPlayingData()).Write(), saved);
 
   ships::BrinMaterialData::ChangeMaterial(rewards::OtherMaterial::ReviveItem, 1);
@@ -240,7 +257,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   ui.Picture("skill_save_me");
   ui.Tap("SaveMe/Item");
   Seconds(0.5f);
-  EXPECT_EQ(ShipPowers()->HealthCurrent(), 240);
+  EXPECT_EQ(ShipPowers()->HealthCurrent(), 120);
   ShipPowers()->ChangeHealthCurrent(-1e6f);
   Seconds(6);
   ui.Picture("skill_summary");
@@ -288,12 +305,12 @@ TEST_F(SkillRun, TalentsBringABoxAFreeRerollAndBuffs) {
   UnlockAllTalents();
   Enter();
   EXPECT_TRUE(engine::Objects().FindFirst<LuckyTrainBox>());
-  EXPECT_EQ(ShipPowers()->HealthMax(), 200 + Amount(TalentType::FullEnergy));
+  EXPECT_EQ(ShipPowers()->HealthMax(), 100 + Amount(TalentType::FullEnergy));
   EXPECT_GT(RunStats()->DamageToBoss(100), 100);
   EXPECT_GT(RunStats()->HealAmount(100), 100);
   safe.End();
   Ship()->TakeHit(100 + Amount(TalentType::Protection));
-  EXPECT_NEAR(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), 100, 0.01f) << "armour";
+  EXPECT_NEAR(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), 50, 0.01f) << "armour";
 
   for (int i = 0; i < 4; ++i) Build().LevelUpSkill(Named("HitechGun"));
   Build().LevelUpSkill(Named("Accelerator"));
@@ -329,7 +346,7 @@ TEST_F(SkillRun, KnucklesShieldKeepsOffDamageUntilItsTimeIsOver) {
   auto& drone = *Build().ControlOf(Named("DroneKnuckle"))->As<skills::SurvivorDroneControl>();
   drone.ForceAttackSpecial();
   ASSERT_TRUE(Until([&] { return drone.IsPerformingSpecialAttack(); }, 10));
-  for (const auto& [seconds, lost] : {std::pair{1.f, 0.f}, {4.f, 50.f}}) {
+  for (const auto& [seconds, lost] : {std::pair{1.f, 0.f}, {4.f, 25.f}}) {
     Seconds(seconds);
     safe.End();
     Ship()->TakeHit(50);

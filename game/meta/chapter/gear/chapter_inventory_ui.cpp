@@ -13,8 +13,6 @@ class ChapterInventoryUI : public engine::Component {
  public:
   Ref<engine::Label> labelAtk, labelHP;
   Ref<kit::List> bag;
-  // A run never starts with less than the defaults of survivor/character, so the tab shows no less.
-  int leastDamage = 0, leastHP = 0;
 
   void Start() override { Keep(Open()); }
 
@@ -45,9 +43,8 @@ class ChapterInventoryUI : public engine::Component {
   }
 
   void ShowTotals(const PropertiesEquipment& properties) {
-    Write(*labelAtk,
-          properties.GetTotalDamageForUIOnly() + std::max(0, leastDamage - properties.GetTotalDamage()));
-    Write(*labelHP, properties.GetTotalHPForUIOnly() + std::max(0, leastHP - properties.GetTotalHP()));
+    Write(*labelAtk, properties.GetTotalDamageForUIOnly());
+    Write(*labelHP, properties.GetTotalHPForUIOnly());
   }
   static void Write(engine::Label& label, int total) {
     if (label.Words() == std::to_string(total)) return;
@@ -117,6 +114,6 @@ class ChapterInventoryUI : public engine::Component {
 
   std::vector<GearChoice> listed;
 };
-DESCRIBE(ChapterInventoryUI, labelAtk, labelHP, bag, leastDamage, leastHP, TapSlot);
+DESCRIBE(ChapterInventoryUI, labelAtk, labelHP, bag, TapSlot);
 
 }  // namespace game::chapter

@@ -69,7 +69,7 @@ TEST_F(GearAndShop, TotalsFollowWhatIsWorn) {
   Gear().UpgradeLevel(Type::Weapon, gun);
   EXPECT_EQ(Gear().GetDamageEquiped(), 13 + 27 + 174 + 11);
   Wear(Name::BiotechArmor, Rarity::Epic);
-  EXPECT_EQ(Gear().GetHPEquiped(), (100 + 230) * 107 / 100);
+  EXPECT_EQ(Gear().GetHPEquiped(), (100 + 92) * 107 / 100);
 
   Gear().equipmentData.EquipedItem(Type::Weapon, "boarddefault");
   EXPECT_EQ(Gear().GetItemEquipedSlot(Type::Weapon)->id, gun) << "a board is no weapon";
