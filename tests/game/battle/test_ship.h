@@ -12,7 +12,7 @@ namespace game {
 
 class TestShip : public engine::Component, public IShip, public IShipPowers {
  public:
-  float health = 200;
+  float health = 200, healthMax = 200;
   int power = 1;
   float super = 0, magnet = 0;
 
@@ -29,10 +29,12 @@ class TestShip : public engine::Component, public IShip, public IShipPowers {
   void SetPoisonAdverseEffect(float, float, engine::Callback<>) override {}
 
   float HealthCurrent() const override { return health; }
-  float HealthMax() const override { return 200; }
-  void ChangeHealthCurrent(float by) override { health = std::clamp(health + by, 0.f, 200.f); }
-  void ChangeHealthCurrentByRatio(float share) override { ChangeHealthCurrent(std::trunc(share * 200)); }
-  void Revival(float share) override { health = share * 200; }
+  float HealthMax() const override { return healthMax; }
+  void ChangeHealthCurrent(float by) override { health = std::clamp(health + by, 0.f, healthMax); }
+  void ChangeHealthCurrentByRatio(float share) override {
+    ChangeHealthCurrent(std::trunc(share * healthMax));
+  }
+  void Revival(float share) override { health = share * healthMax; }
   int PowerLevel() const override { return power; }
   int MaxPowerLevel() const override { return 10; }
   void LevelBullUp(int up) override { power += up; }

@@ -85,15 +85,16 @@ TEST_F(RunDrones, MoreDamageToBossesCountsForEveryKindOfHit) {
 TEST_F(RunDrones, HaloHealsAtTheStartAndForItsHits) {
   BaseEnemy& enemy = Dummy({3, -5});
   SurvivorDroneControl& drone = Add("DroneHalo", 6);
-  ship->health = 100;
+  ship->healthMax = 100;  // a character without armor
+  ship->health = 50;
   Watch(drone, true);
-  const float withoutHits = ship->health - 100;
+  const float withoutHits = ship->health - 50;
   EXPECT_GT(withoutHits, 0);
 
   enemy.object->SetWorldPosition({drone.Position().x, -2});
-  ship->health = 100;
+  ship->health = 50;
   Watch(drone, true);
-  EXPECT_GT(ship->health - 100, withoutHits);
+  EXPECT_GT(ship->health - 50, withoutHits);
 }
 
 TEST_F(RunDrones, TheAfterBlastHurtsAgainAndReachesFurtherThanTheRail) {

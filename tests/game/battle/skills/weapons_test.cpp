@@ -130,15 +130,16 @@ TEST_F(Weapons, EpicBeamsAndGlovesHaveOneStrongerKindOfAttack) {
 TEST_F(Weapons, OnlyALegendaryGloveHealsAndOnlyOnAKill) {
   const auto more = std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_PERCENT, "healing", 100);
   stats->AllHealAmountModifier.ApplyBuff(more);
+  ship->healthMax = 100;  // a character without armor
   for (const WeaponRarity rarity : {UNIQUE, LEGENDARY}) {
-    ship->health = 100;
+    ship->health = 50;
     auto& glove = Give("PowerGlove", 1, rarity);
     Attack(glove, 1.5f);
-    EXPECT_EQ(ship->health, 100);
+    EXPECT_EQ(ship->health, 50);
     Spawn("enemies/stinger", {0, -2}, 1);
     Attack(glove, 1.5f);
     EXPECT_EQ(glove.countTotalKills, 1);
-    EXPECT_EQ(ship->health, rarity == LEGENDARY ? 102 : 100);
+    EXPECT_EQ(ship->health, rarity == LEGENDARY ? 52 : 50);
     TakeAway("PowerGlove");
   }
 }
