@@ -3,9 +3,10 @@
 //   Texts::Of("lbl-wave", 12)          "Wave {0}" becomes "Wave 12"
 //   Texts::Get().SetLanguage("ja")     every label that shows a key is written anew
 //
-// A feature's texts are one file, assets/texts/FEATURE.json: { "key": { "en": "Wave {0}", "de": ... } }. The
-// game's languages are those of the key "language", whose texts are their own names. What a language lacks
-// is taken from English; an unknown key shows itself and is logged once. The asset check refuses both.
+// A feature's texts are one file, assets/texts/FEATURE.json: { "key": { "en": "Wave {0}", "de": ... } }, or
+// { "key": "Wave {0}" } for a text that is English in every language. The game's languages are those of the
+// key "language", whose texts are their own names. What a language lacks is taken from English; an unknown
+// key shows itself and is logged once. The asset check refuses both.
 #pragma once
 
 #include "engine/event/event.h"

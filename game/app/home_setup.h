@@ -10,7 +10,7 @@
 
 namespace game::BrinHomeSetup {
 
-enum class Step { Spin, Achievements, LevelAndExp };  // in this order
+enum class Step { Spin, Achievements };  // in this order
 struct AfterTutorial {
   AfterTutorial(Step place, std::function<void()> setUp);
 };

@@ -64,9 +64,7 @@ struct OnSection {
 // What features do after each login that has read the account's data, in this order.
 enum class LoginRead {
   DayLogin,
-  TopBarTips,
   DailyGift,
-  LevelAndExp,
   Vip,
   Achievements,
   BattlePass,
