@@ -5,7 +5,6 @@
 #include "game/app/restart.h"
 #include "game/battle/hud/gameplay_scene_control.h"
 #include "game/core/constants.h"
-#include "game/core/time/wait_for_second_cache.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/finished_plays.h"
@@ -57,7 +56,8 @@ bool CanAskForRemoval() {
   return hasWord;
 }
 
-void ClearLevelData() { CoroutineHandler::StartStaticCoroutine(CreateForceRemoveAccount()); }
+// Not a static coroutine: the server ends the session of a removed account, which may restart the game first.
+void ClearLevelData() { engine::App().Keep(CreateForceRemoveAccount()); }
 
 engine::Routine CreateForceRemoveAccount() {
   if (!CanAskForRemoval()) co_return;

@@ -8,12 +8,12 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/chat/chat_messages.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/arena/room.h"
 #include "tests/game/arena_results.h"
 #include "tests/game/driver.h"
 #include "tests/game/pvp_match.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 namespace game::pvp {
@@ -49,10 +49,7 @@ struct ArenaLobby : OnlineTest {
     return protocol::FromFrame<protocol::JoinPvPRoom>(engine::Json::Parse(frame));
   }
   bool Says(const std::string& text) {
-    return ui.Until([&] {
-      return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
-                                 [&](ToastObj* toast) { return toast->text->Words() == text; });
-    });
+    return ui.Until([&] { return ToastSays(text); });
   }
   void Pick(const std::string& slot, const std::string& ship) {
     ui.Tap(slot);

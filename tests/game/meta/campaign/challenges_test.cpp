@@ -8,9 +8,9 @@
 #include "game/state/progress/challenges/stations.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "game/ui/notices/toasts.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
+#include "tests/game/toasts.h"
 
 namespace game {
 namespace {
@@ -200,7 +200,7 @@ TEST_F(Challenges, OfflineTheTabAndTheStationsSayItAndCanBeLeft) {
   OpenMap(9);
   GoOffline();
   Tap("Page/Station");
-  EXPECT_EQ(engine::Objects().FindFirst<ToastObj>()->text->Words(), "Please check your internet connection!");
+  EXPECT_TRUE(ToastSays("Please check your internet connection!"));
   Tap("TabBar/DailyChallenge");
   EXPECT_EQ(ui.TextOf("Today/Reset"), "Please check your internet connection!");
   Tap("Survival/Play");

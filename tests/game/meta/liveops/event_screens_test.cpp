@@ -9,11 +9,11 @@
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/inventory.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/reports.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 namespace game::liveops {
@@ -65,10 +65,6 @@ struct EventScreens : OnlineTest, engine::Referable {
     ASSERT_TRUE(TickUntil([] { return BackSystem::Instance()->getPopupAliveCount() > 1; }));
     Clear(backTo);
   }
-  static bool Says(const std::string& text) {
-    return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
-                               [&](ToastObj* toast) { return toast->text->Words() == text; });
-  }
   static int Gems() { return CurrencyDataSystem::Gem(); }
 
   Driver ui{*game};
@@ -91,7 +87,7 @@ TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
   ui.Picture("stages");
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/5");
   ui.Tap("Row0/Get");
-  EXPECT_TRUE(Says("Purchase to get the Rewards!!"));
+  EXPECT_TRUE(ToastSays("Purchase to get the Rewards!!"));
   Buy("eventMainStagePopUp/Buy");
   Claim("Milestones/Row0/Claim", "Row0/Claimed");
   EXPECT_EQ(Gems(), 550);
@@ -108,7 +104,7 @@ TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
   Clear("Row2/Go");
   GoOffline();
   ui.Tap("Milestones/Row1/Claim");
-  EXPECT_TRUE(Says("Please check your internet connection!"));
+  EXPECT_TRUE(ToastSays("Please check your internet connection!"));
   EXPECT_TRUE(EventPurchaseManager::Get().eachStatus.CanClaim(1));
 }
 
@@ -121,7 +117,7 @@ TEST_F(EventScreens, LevelsAndSpentGemsPay) {
                                       {"Row0/Silver", "Please Active package to claim more gems"},
                                       {"Row3/Free", "Reach User Level 13 to claim this reward!"}}) {
     ui.Tap(cell);
-    EXPECT_TRUE(Says(refusal)) << cell;
+    EXPECT_TRUE(ToastSays(refusal)) << cell;
   }
   Buy("Heads/Gold/Buy");
   Claim("Levels/Row2/Gold", "Heads/Gold/Bought");
@@ -152,7 +148,7 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   EXPECT_EQ(ui.TextOf("SignedIn"), "Day login: 2");
   ui.Picture("season_login");
   ui.Tap("Row1/Paid");
-  EXPECT_TRUE(Says("Purchase Mega Reward to claim awesome reward!!"));
+  EXPECT_TRUE(ToastSays("Purchase Mega Reward to claim awesome reward!!"));
   Buy("Offer/Buy");
   Claim("Days/Row1/Paid", "Tabs/Missions");
   EXPECT_EQ(Gems(), 450 - 100 + 80);
@@ -246,7 +242,7 @@ TEST_F(EventScreens, TheTickerWaitsForEventsAndGoesRoundTheirGroups) {
   ASSERT_TRUE(TickUntil([] { return bool(home::Hub::Now()); }));
   engine::SceneObject& ticker = *home::Hub::Now()->Owner().object->Find("Safe/ticker");
   ticker.Get<engine::Button>()->onClick.Raise();
-  EXPECT_TRUE(Says("Coming Soon !!"));
+  EXPECT_TRUE(ToastSays("Coming Soon !!"));
 
   for (const char* event : {"MainStageEvent", "UserLevelEvent", "PurchaseEvent", "NoelEvent"})
     EventListManager::Get().AddToEventList.Raise({EventDetailSO::Load(event), {}, {}});

@@ -9,12 +9,12 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/ui/kit/widgets/list.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/reports.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 namespace game::liveops {
@@ -55,10 +55,6 @@ struct QuestScreens : OnlineTest {
       game->Tick();
       if (ui.TextOf(row + "/Name").starts_with(text)) return ui.Tap(row + "/Go");
     }
-  }
-  bool Says(const std::string& text) {
-    return std::ranges::any_of(engine::Objects().FindAll<ToastObj>(),
-                               [&](ToastObj* toast) { return toast->text->Words() == text; });
   }
   bool Reaches(const std::string& place) {
     return TickUntil([&] { return game->scenes.ActiveName() == place || Driver::Find(place); });
@@ -109,7 +105,7 @@ TEST_F(QuestScreens, NothingIsClaimedOffline) {
   Open("Dock/Quests", "Quests/Row0/Claim");
   GoOffline();
   ui.Tap("Quests/Row0/Claim");
-  EXPECT_TRUE(Says("Please check your internet connection!"));
+  EXPECT_TRUE(ToastSays("Please check your internet connection!"));
   EXPECT_EQ(DailyQuestManager::Get().GetCurrentPoint(DailyQuest::Daily), 0);
   ui.WaitFor("dailyQuestPopUp/Offline");
 }
@@ -143,7 +139,7 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
   EnterHome();
   Open("Dock/Quests", "Quests/Row0/Claim");
   Go("Play Arena");
-  EXPECT_TRUE(Says("Please unlock at least 3 ships to play this mode"));
+  EXPECT_TRUE(ToastSays("Please unlock at least 3 ships to play this mode"));
 }
 
 TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
@@ -213,7 +209,7 @@ TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {
   Open("Left/Newbie", "Quests/Row0/Claim");
   EXPECT_FALSE(home::HasBadge(home::Entry::Newbie));
   ui.Tap("Days/Day5");
-  EXPECT_TRUE(Says("Unlock till day 5"));
+  EXPECT_TRUE(ToastSays("Unlock till day 5"));
   for (const char* locked : {"Chests/Chest4", "Chests/Chest7"}) {
     ui.Tap(locked);
     EXPECT_TRUE(ui.Until([] { return BackSystem::Instance()->getPopupAliveCount() == 2; })) << locked;
@@ -230,7 +226,7 @@ TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 40);
   for (int touch = 0; touch < 2; ++touch) {
     ui.Tap("Chests/Chest0");
-    EXPECT_EQ(Says("Already claimed!"), touch == 1);
+    EXPECT_EQ(ToastSays("Already claimed!"), touch == 1);
     ui.Seconds(0.5f);
     CloseDialogs(1);
     EXPECT_EQ(Owned(RewardItem::Gold), gold + 2000);
