@@ -5,6 +5,7 @@
 #include "game/app/restart.h"
 #include "game/battle/hud/gameplay_scene_control.h"
 #include "game/core/constants.h"
+#include "game/core/time/wait_for_second_cache.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/finished_plays.h"
