@@ -26,7 +26,7 @@ Answer<SignedIn> DesktopSignIn::Check(const std::string& service) {
   return Answer<SignedIn>::Later(seconds, this, [] { return SignedIn{.reason = "nobody is signed in"}; });
 }
 
-Answer<SignedIn> DesktopSignIn::Ask(const std::string& service) {
+Answer<SignedIn> DesktopSignIn::Ask(const std::string& service, const std::vector<std::string>&) {
   return Answer<SignedIn>::Later(seconds, this, [this, service] {
     const std::string id = service + "-" + Device::Get().id.substr(0, 8);
     SignedIn state{.in = true, .id = id, .token = "token-of-" + id, .name = "Pilot"};

@@ -19,7 +19,9 @@ class SignIn : public Service<SignIn> {
 
   virtual const SignedIn& State(const std::string& service) const = 0;
   virtual Answer<SignedIn> Check(const std::string& service) = 0;  // silent: still signed in?
-  virtual Answer<SignedIn> Ask(const std::string& service) = 0;    // shows the service's own screen
+  // Shows the service's own screen. `permissions` are the service's names of what it may tell of the player.
+  virtual Answer<SignedIn> Ask(const std::string& service,
+                               const std::vector<std::string>& permissions = {}) = 0;
   virtual void Leave(const std::string& service) = 0;
 
   Event<std::string> changed;  // the service
@@ -30,7 +32,7 @@ class DesktopSignIn : public SignIn {
  public:
   const SignedIn& State(const std::string& service) const override;
   Answer<SignedIn> Check(const std::string& service) override;
-  Answer<SignedIn> Ask(const std::string& service) override;
+  Answer<SignedIn> Ask(const std::string& service, const std::vector<std::string>& permissions = {}) override;
   void Leave(const std::string& service) override;
 
   OrderedMap<std::string, SignedIn> answers;  // scripted results, by service

@@ -42,8 +42,8 @@ Maps BGManager::MapsFor(GamePlayMode mode, int level) const {
   switch (mode) {
     case GamePlayMode::Chapter:
     case GamePlayMode::Trial:
-      if (chapterMapRefs.empty() || level < 1) return {};
-      return {chapterMapRefs[(level - 1) % chapterMapRefs.size()]};
+      if (level < 1 || level > static_cast<int>(chapterMapRefs.size())) return {};
+      return {chapterMapRefs[level - 1]};
     case GamePlayMode::Campaign:
     case GamePlayMode::Survivor1HP:
       return level < 1 ? Maps() : inGroup((level - 1) / kLevelsInGroup);

@@ -24,7 +24,7 @@ class BGManager : public Singleton<BGManager> {
   engine::Ref<BattleFieldLayer> bgBattle;  // default: the map's, once it is loaded
   std::vector<MapByChapter> levelModeMapRefs;
   std::vector<TemplateRef> bossModeMapRefs, rescuePilotMapRefs;
-  std::vector<TemplateRef> chapterMapRefs;  // one for each level; later levels wrap around
+  std::vector<TemplateRef> chapterMapRefs;  // one for each level
 
   // What every moving part of the background multiplies its own speed by.
   static float SpeedMultCommon() { return speed; }

@@ -28,8 +28,8 @@ struct SocialState : engine::Referable {
 };
 engine::Scoped<SocialState> socialState(engine::Scope::App);
 
-engine::Routine AskService(const char* service, SignedIn& result) {
-  const engine::Answer<SignedIn> answer = SignIn::Get().Ask(service);
+engine::Routine AskService(const char* service, std::vector<std::string> permissions, SignedIn& result) {
+  const engine::Answer<SignedIn> answer = SignIn::Get().Ask(service, permissions);
   result = co_await answer ? *answer : SignedIn{.reason = "no answer"};
 }
 
@@ -54,7 +54,8 @@ engine::Routine Login(SignedIn& result) {
   Init();
   result = SignIn::Get().State(kFacebookService);
   const bool wasIn = result.in;
-  if (!wasIn) co_await AskService(kFacebookService, result);
+  const std::vector<std::string> permissions{"public_profile", "email"};
+  if (!wasIn) co_await AskService(kFacebookService, permissions, result);
   if (!result.in) {
     const bool isError = !result.reason.empty() && result.reason != "cancelled";
     engine::LogInfo(isError ? "Error when login with FB, " + result.reason : "FB login failed");
@@ -107,7 +108,7 @@ void GetAvatarByID(const std::string& facebookId, KtGetRequestHttp::Then then) {
 
 engine::Routine KtGoogleExtension::Login(SignedIn& result) {
   engine::LogInfo("Google Calling SignIn");
-  return AskService(kGoogleService, result);
+  return AskService(kGoogleService, {}, result);
 }
 
 namespace GooglePlayServices {

@@ -298,6 +298,7 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
   if (c == "9") return HearAll(reply.d);
   if (c == "d") {
     engine::LogInfo("===================CLOSE WS: BY LOGOUT==================");
+    engine::LogInfo("logout");
     return Login::Get().Left({});
   }
   if (c == "e") return LoggedOut("You have been logged out of the game");

@@ -30,7 +30,7 @@ TEST(Backdrop, EachModeHasItsMaps) {
   };
   using enum GamePlayMode;
   for (const auto& [mode, level, map] : {Case{Chapter, 2, "b"},
-                                         {Chapter, 3, "a"},
+                                         {Chapter, 3, nullptr},
                                          {Chapter, 0, nullptr},
                                          {Campaign, 20, "first"},
                                          {Campaign, 21, "second"},
