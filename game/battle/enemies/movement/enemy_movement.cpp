@@ -13,8 +13,8 @@
 
 namespace game {
 
-DESCRIBE(EnemyMovement, lightEffObj, enemyShield, StopRandomMove, ShowGlowVisualEff, Freeze, UnFreeze,
-         FreezeInDuration);
+DESCRIBE(EnemyMovement, lightEffObj, enemyShield, StopRandomMove, CleanAllMovementData, ShowGlowVisualEff,
+         Freeze, UnFreeze, FreezeInDuration);
 
 void EnemyMovement::Created() {
   entity = Get<EnemyEntity>();
@@ -32,8 +32,8 @@ void EnemyMovement::Disabled() {
   lastTimeStartRandomMove = lastTimeStopRandomMove = std::nullopt;
   roaming = {};
   origin = {};
-  isUsingRandomPath = lookatPath = false;
-  onTheRight = isDirectRightLoop = true;
+  isUsingRandomPath = lookatPath = isRightMove = false;
+  isDirectRightLoop = true;
 }
 
 // One story at a time: the old one ends.
@@ -66,14 +66,24 @@ void EnemyMovement::GetDataFrom(std::shared_ptr<const EnemyMovementData> data) {
     roaming.area = static_cast<RandomMoveType>(numbers[4]);
     roaming.range = numbers[5];
     roaming.speed = numbers[6];
+    roaming.timeCDMove = numbers[7];
   }
   if (enemyShield && record->makeShieldType != MakeShieldType::Null)
     enemyShield->Setup(record->makeShieldType, record->shieldDatas);
   Tell(FlyRecord());
 }
 
+void EnemyMovement::CleanAllMovementData() {
+  if (!record) return;
+  auto rest = std::make_shared<EnemyMovementData>(*record);
+  rest->startMovePath.reset();
+  rest->runtimePaths.clear();
+  record = std::move(rest);
+}
+
 Routine EnemyMovement::FlyRecord() {
-  if (const auto& path = record->startMovePath; path && path->paths.size() >= 2) {
+  const std::shared_ptr<const EnemyMovementData> flown = record;  // holds its paths, if they are forgotten
+  if (const auto& path = flown->startMovePath; path && path->paths.size() >= 2) {
     if (record->isStartTele) {
       co_await TeleportIn(*path);
     } else {

@@ -28,6 +28,8 @@ struct RoamingData {
   RandomMoveType area = RandomMoveType::InsideScreen;
   float range = 0.7f;  // band depth in screen heights; for other areas 1 is 3.5 units
   float speed = 1;
+  float timeCDMove = 1.5f;  // stored only, like the next
+  engine::Ease moveEase = engine::Ease::InOutQuad;
   Vec3 offset{0.05f, 0.05f, 0.05f};  // shares of the screen that stay free left, right and at the top
 };
 
@@ -40,8 +42,12 @@ class EnemyMovement : public Component {
 
   // --- Start a movement routine ---
   void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
-  void MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data);
+  // A group's way. It calls back at the end of its path, and of each lap.
+  void MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data, engine::Callback<> onMoveDone = {});
   void SetupRandom(const RoamingData& how, float delay = 0);
+  void SetupInfoRandom(const RoamingData& how);  // for StartRandomMove; it starts nothing
+  // Forgets its paths; the one that it flies is flown to its end.
+  void CleanAllMovementData();
 
   // --- Roaming ---
   RoamingData roaming;
@@ -91,11 +97,12 @@ class EnemyMovement : public Component {
   void ExecuteDoneAction(MoveDoneActionType action);
   Outcome Fly(PointData way, float duration, bool linear = false);
   Outcome FlyTo(Vec2 target, float speed);
-  Outcome StepAside(float quicker = 1);
+  Outcome RandomMoveOneTime(float quicker = 1);
+  Outcome RoamingStep();
 
   Routine Roam(float delay);
   Routine RoamUpperHalf();
-  Routine FlyMass(std::shared_ptr<const MilionEnemyMovementData> data);
+  Routine FlyMass(std::shared_ptr<const MilionEnemyMovementData> data, engine::Callback<> onMoveDone);
   Routine ChaseAndWander(float rate, float speed, float seconds);
   Routine RushAndWander(float rate);
   void Tell(Routine story);
@@ -103,9 +110,9 @@ class EnemyMovement : public Component {
   std::shared_ptr<const EnemyMovementData> record;
   Ref<EnemyEntity> entity;
   Ref<EnemyAttack> attack;
-  Vec3 originalPosition;  // as in its template
-  Vec2 origin;            // centre of the roaming area
-  bool onTheRight = true;
+  Vec3 originalPosition;          // as in its template
+  Vec2 origin;                    // centre of the roaming area
+  bool isRightMove = false;       // its next step to and fro
   bool isDirectRightLoop = true;  // the next leg to and fro leads forth, also on the path's next round
   bool lookatPath = false;        // until it roams, or a path ends with ClearRotate
   std::optional<double> lastTimeStartRandomMove, lastTimeStopRandomMove;

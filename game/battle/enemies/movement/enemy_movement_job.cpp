@@ -71,6 +71,7 @@ Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float d
 Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float seconds) {
   const int place = PlaceOf(enemy);
   Flight& flight = flights[place];
+  if (flight.kind == Kind::Chases) engine::LogInfo("Error add chase data");  // the new one takes its place
   flight.speed = speed;
   flight.duration = seconds;
   flight.wait = 0;
@@ -178,6 +179,7 @@ void EnemyMovementJob::Update() {
       *left = std::max(0.f, *left - delta);
     if (flight.over) {
       flight.over = false;
+      if (flight.kind == Kind::Chases) flight.restsSince = engine::Time().time;
       flight.kind = Kind::Rests;
       flyers[i].arrives.End(true);
     }

@@ -43,7 +43,7 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     float freezeTime = 0, slowRatio = 0, slowTime = 0, forceTime = 0;
     Vec2 force;
     Vec3 at;
-    double restsSince = 0;  // when a flight was called off; 0: none was
+    double restsSince = 0;  // when a flight was called off or a chase ended; 0: neither
   };
   struct Flyer {
     engine::LifeRef<SceneObject> enemy;

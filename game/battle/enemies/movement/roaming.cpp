@@ -1,5 +1,6 @@
 // How enemies roam, and what groups do that fly together.
 #include "engine/tween/tween.h"
+#include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
@@ -14,8 +15,9 @@ constexpr float kPause = 0.25f;         // seconds between two steps
 constexpr float kHandOver = 0.1f;       // before something new begins
 constexpr float kChaseDistance = 7.5f;  // no chase begins from farther away
 constexpr float kRushSpeed = 4;
-constexpr float kBetweenStops = 1;    // seconds, at least
-constexpr float kBeforeStart = 0.5f;  // a start waits so long if it comes so soon after a start or a stop
+constexpr float kFar = 10, kLost = 50;  // from the middle; so far above it is put back on the screen
+constexpr float kBetweenStops = 1;      // seconds, at least
+constexpr float kBeforeStart = 0.5f;    // a start waits so long if it comes so soon after a start or a stop
 
 // A place behind the ship, seen from here.
 Vec2 Beyond(Vec2 from) {
@@ -38,20 +40,26 @@ Vec2 EnemyMovement::GetRandomNewPos() {
       if (Distance(target, here) >= 1) break;
     }
   } else {
-    const float side = std::exchange(onTheRight, !onTheRight) ? reach : -reach;
+    const float side = std::exchange(isRightMove, !isRightMove) ? reach : -reach;
     target = origin + (roaming.area == RandomMoveType::Horizontal ? Vec2{side, 0} : Vec2{0, side});
   }
   UIPosToWorld::Claim(target, {});
   return target;
 }
 
-Outcome EnemyMovement::StepAside(float quicker) { return FlyTo(GetRandomNewPos(), roaming.speed * quicker); }
+Outcome EnemyMovement::RandomMoveOneTime(float quicker) {
+  return FlyTo(GetRandomNewPos(), roaming.speed * quicker);
+}
 
 // --- Roaming ---
 
-void EnemyMovement::SetupRandom(const RoamingData& how, float delay) {
+void EnemyMovement::SetupInfoRandom(const RoamingData& how) {
   roaming = how;
   isUsingRandomPath = true;
+}
+
+void EnemyMovement::SetupRandom(const RoamingData& how, float delay) {
+  SetupInfoRandom(how);
   Tell(Roam(delay + kSettles));
 }
 
@@ -97,13 +105,27 @@ Routine EnemyMovement::Roam(float delay) {
     co_await ChaseAndWander(1, roaming.rushinChaseSpeed * Rules().Range(0.8f, 1.2f), 1000);
   }
   while (true) {
-    const bool rushes =
-        roaming.kind == RandomMovementType::RandomAndRushIn && Rules().Unit() <= roaming.rushinChaseRate;
-    const Outcome arrives =
-        rushes ? FlyTo(Beyond(object->WorldPosition().XY()), roaming.rushinChaseSpeed) : StepAside();
+    const Outcome arrives = RoamingStep();
     co_await arrives;
     co_await engine::Seconds(kPause);
   }
+}
+
+Outcome EnemyMovement::RoamingStep() {
+  const Vec3 here = object->WorldPosition();
+  const bool rushes =
+      roaming.kind == RandomMovementType::RandomAndRushIn && Rules().Unit() <= roaming.rushinChaseRate;
+  Vec2 target = rushes ? Beyond(here.XY()) : GetRandomNewPos();
+  if (roaming.kind == RandomMovementType::Default && Length(target) > kFar)
+    engine::LogInfo(engine::Format("=================WHAT: ({0}, {1})", target.x, target.y));
+  if (here.y > kLost) {
+    engine::LogInfo("================Fix Random Move!!!================");
+    object->SetWorldPosition(GetRandomNewPos());
+    target = GetRandomNewPos();
+  } else if (here == Vec3()) {
+    engine::LogInfo("================Error Random Move222222!!!====================");
+  }
+  return FlyTo(target, rushes ? roaming.rushinChaseSpeed : roaming.speed);
 }
 
 // Comes after the ship while it is near, and in between goes its own ways.
@@ -115,7 +137,7 @@ Routine EnemyMovement::ChaseAndWander(float rate, float speed, float seconds) {
       const Outcome ends = EnemyMovementJob::Instance()->AddChaseData(*object, speed, seconds);
       co_await ends;
     }
-    const Outcome arrives = StepAside();
+    const Outcome arrives = RandomMoveOneTime();
     co_await arrives;
   }
 }
@@ -132,7 +154,7 @@ Routine EnemyMovement::RushAndWander(float rate) {
       const Outcome arrives = FlyTo(target, kRushSpeed);
       co_await arrives;
     } else {
-      const Outcome arrives = StepAside(std::exchange(rushed, false) ? 2.5f : 1);
+      const Outcome arrives = RandomMoveOneTime(std::exchange(rushed, false) ? 2.5f : 1);
       co_await arrives;
     }
   }
@@ -140,9 +162,10 @@ Routine EnemyMovement::RushAndWander(float rate) {
 
 // --- Groups ---
 
-void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data) {
+void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data,
+                                engine::Callback<> onMoveDone) {
   roaming = {.speed = data->movementSpeed};
-  Tell(FlyMass(std::move(data)));
+  Tell(FlyMass(std::move(data), std::move(onMoveDone)));
 }
 
 Routine EnemyMovement::RoamUpperHalf() {
@@ -151,7 +174,8 @@ Routine EnemyMovement::RoamUpperHalf() {
   co_await Roam(kSettles);
 }
 
-Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data) {
+Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data,
+                               engine::Callback<> onMoveDone) {
   using Behaviour = MilionBehaviourType;
   const Behaviour behaviour = data->behaviour;
   if (behaviour == Behaviour::RandomInsideScreenAndRushIn ||
@@ -169,6 +193,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
               data->duration);
       co_await arrives;
     }
+    onMoveDone();
     switch (behaviour) {
       case Behaviour::MoveAndLoop:
       case Behaviour::Looping:

@@ -28,8 +28,7 @@ Routine EnemyManager::VisitOfDiamond(int index) {
   auto* entity = diamond.Get<EnemyEntity>();
   entity->Health()->Setup(static_cast<float>((level * 500 + 500) * (index + 1)));
   EnemyMovement& movement = *entity->Movement();
-  movement.roaming = {.range = 0.5f, .speed = 1.5f, .offset = {0.1f, 0.1f, 0.1f}};
-  movement.isUsingRandomPath = true;
+  movement.SetupInfoRandom({.range = 0.5f, .speed = 1.5f, .offset = {0.1f, 0.1f, 0.1f}});
   movement.Run(movement.EnemyDiamondMovement(15));
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/tween/tween.h"
+#include "game/core/play_area.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
 using namespace game;
@@ -144,6 +145,7 @@ TEST_F(Movement, RoamsAroundWhereItIsNow) {
 }
 
 TEST_F(Movement, GroupsGoTheirOwnWays) {
+  int laps = 0;
   const auto fly = [&](MilionBehaviourType behaviour, float seconds) {
     BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
     auto data = std::make_shared<MilionEnemyMovementData>();
@@ -153,7 +155,8 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
     data->rushinChaseRate = 1;
     data->chaseSpeed = 4, data->chaseTime = 20;
     enemy.Get<EnemyAttack>()->damage = 5;
-    enemy.Movement()->MilionSetup(data);
+    laps = 0;
+    enemy.Movement()->MilionSetup(data, {&enemy, [&laps] { ++laps; }});
     Seconds(seconds);
     return &enemy;
   };
@@ -161,6 +164,8 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   EXPECT_FALSE(fly(MoveAndDisable, 1.4f)->object->IsActive());
   EnemyEntity* looping = fly(MoveAndLoop, 1.45f);
   EXPECT_LT(Distance(looping->object->WorldPosition(), Vec3{0, 3}), 0.2f) << "back at its start";
+  Seconds(1.5f);
+  EXPECT_EQ(laps, 2);
   const float health = ship->health;
   fly(Chase, 4.5f);
   EXPECT_LT(ship->health, health) << "it has rammed the ship";
@@ -192,6 +197,26 @@ TEST_F(Movement, APathToAndFroGoesBackOnItsNextRound) {
   EXPECT_NEAR(enemy.object->WorldPosition().x, 2, 0.1f);
   Seconds(1.5f);
   EXPECT_NEAR(enemy.object->WorldPosition().x, -2, 0.1f);
+}
+
+TEST_F(Movement, AnEnemyThatForgetsItsPathsEndsTheOneThatItFlies) {
+  BaseEnemy& enemy = Spawn("enemies/crab");
+  auto data = std::make_shared<EnemyMovementData>();
+  data->runFromFirstPathPos = data->isLoopRuntimeMovement = true;
+  data->startMovePath = {.duration = 1, .paths = {{-2, 4}, {2, 4}}};
+  data->runtimePaths = {{.duration = 1, .paths = {{2, 4}, {2, 0}}}};
+  enemy.Movement()->GetDataFrom(std::exchange(data, {}));
+  Seconds(0.5f);
+  enemy.Movement()->CleanAllMovementData();
+  Seconds(3);
+  EXPECT_LT(Distance(enemy.object->WorldPosition(), Vec3{2, 4}), 0.1f);
+}
+
+TEST_F(Movement, WhoRoamsFarAboveTheScreenIsPutBack) {
+  BaseEnemy& enemy = Spawn("enemies/crab", {0, 60});
+  enemy.Movement()->StartRandomMove();
+  Seconds(0.1f);
+  EXPECT_TRUE(UIPosToWorld::IsInsideScreen(enemy.object->WorldPosition()));
 }
 
 TEST_F(Movement, LooksAlongItsWayUntilItIsToldNotTo) {
