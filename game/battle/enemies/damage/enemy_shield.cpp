@@ -18,24 +18,26 @@ constexpr float kLongest = 20;  // seconds: no shield is up longer at a stretch
 void EnemyShieldBase::Created() { entity = object->Parent()->GetAbove<EnemyEntity>(); }
 
 void EnemyShieldBase::Disabled() {
+  Cancel(&EnemyShieldBase::PutDown);
   Put(false);
   type = MakeShieldType::Null;
 }
 
-void EnemyShieldBase::Setup(MakeShieldType newType, const Floats& configs) {
+void EnemyShieldBase::Setup(MakeShieldType newType, const Floats& numbers) {
   cycle.Stop();
+  Cancel(&EnemyShieldBase::PutDown);
   type = newType;
+  configs = numbers;
   state = ShieldDamageState::ONE;
   if (type == MakeShieldType::Null) return object->SetActive(false);
-  if (type != MakeShieldType::OnAllPath && configs.empty()) {
-    engine::LogInfo("=========Error when show shield===============");
-    return object->SetActive(false);
-  }
+  if (configs.empty() && type == MakeShieldType::HaveCooldown) return ShowShield();  // which refuses it
+  if (configs.empty() && type == MakeShieldType::ByDamage)
+    return Refuse("=========Error when refresh shield===============");
   const auto config = [&](size_t i) { return i < configs.size() ? configs[i] : 0; };
   holds = left = std::floor(config(0));
   object->SetActive(true);
   type = newType;
-  ShowShield();
+  Put(true);
   if (type == MakeShieldType::HaveCooldown && config(0) > 0 && config(1) > 0)
     cycle = Run(Cycle(config(0), config(1)));
   if (type == MakeShieldType::ByDamage && holds <= 0) BreakShield();
@@ -59,14 +61,23 @@ void EnemyShieldBase::Put(bool on) {
   if (on && rend) rend->SetEnabled(true), grown = 0;
 }
 
-void EnemyShieldBase::ShowShield() { Put(true); }
-void EnemyShieldBase::HideShield() { Put(false); }
+void EnemyShieldBase::Refuse(const char* why) {
+  engine::LogInfo(why);
+  object->SetActive(false);
+}
+
+void EnemyShieldBase::ShowShield() {
+  configs.empty() ? Refuse("=========Error when show shield===============") : Put(true);
+}
+void EnemyShieldBase::HideShield() {
+  configs.empty() ? Refuse("=========Error when hide shield===============") : Put(false);
+}
 
 void EnemyShieldBase::ActiveShield(float onTime) {
   object->SetActive(true);
-  Cancel(&EnemyShieldBase::HideShield);
-  ShowShield();
-  After(onTime, &EnemyShieldBase::HideShield);
+  Cancel(&EnemyShieldBase::PutDown);
+  Put(true);
+  After(onTime, &EnemyShieldBase::PutDown);
 }
 
 void EnemyShieldBase::BreakShield() {

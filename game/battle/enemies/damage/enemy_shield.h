@@ -25,6 +25,7 @@ class EnemyShieldBase : public Component {
   // Null takes it away. OnAllPath: until something else is set up. HaveCooldown: seconds down and up, in
   // turn. ByDamage: until it has taken so much, in three hits at least.
   void Setup(MakeShieldType type, const Floats& configs);
+  // One without numbers is switched off instead.
   void ShowShield();
   void HideShield();
   void ActiveShield(float onTime);
@@ -40,10 +41,13 @@ class EnemyShieldBase : public Component {
  private:
   engine::Routine Cycle(float down, float up);
   void Put(bool on);
+  void PutDown() { Put(false); }
+  void Refuse(const char* why);  // logs it, and switches the shield off
   void Wear(float damage);
 
   Ref<EnemyEntity> entity;
   MakeShieldType type = MakeShieldType::Null;
+  Floats configs;
   ShieldDamageState state = ShieldDamageState::ONE;
   float holds = 0, left = 0;  // damage
   float upFor = 0, flash = 0, grown = 0;

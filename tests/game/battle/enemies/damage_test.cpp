@@ -88,6 +88,10 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
   }
 
   BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
+  for (const MakeShieldType type : {MakeShieldType::HaveCooldown, MakeShieldType::ByDamage}) {
+    enemy.Movement()->SetShield(type, {});
+    EXPECT_FALSE(enemy.IsBlockDamage()) << "one without numbers is none";
+  }
   enemy.Movement()->SetShield(MakeShieldType::HaveCooldown, {2, 3});
   std::string story;
   for (int second = 0; second < 10; ++second) {
