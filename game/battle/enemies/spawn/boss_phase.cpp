@@ -90,7 +90,7 @@ SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
     return nullptr;
   }
   try {
-    SceneObject& made = engine::Clone(*source);
+    SceneObject& made = engine::Clone(InitAEnemyTemplate(source));
     const bool isBossMode = choice->modePlay == GamePlayMode::BossMode;
     if (auto* setup = made.GetBelow<IBossSetup>())
       setup->Setup(isBossMode ? boss.hpBossMode : boss.hp, isBossMode ? boss.damageBossMode : boss.damage,

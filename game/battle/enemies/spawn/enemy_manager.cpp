@@ -1,5 +1,6 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 
+#include "engine/asset/assets.h"
 #include "engine/value/text.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
@@ -165,6 +166,18 @@ Routine EnemyManager::FillPools(std::map<int, int> counts) {
     if (const engine::TemplateRef* source = chapter->TemplateOf(id)) poolInstance.AddPool(id, *source, count);
     co_await engine::NextTick();
   }
+}
+
+Routine EnemyManager::LoadTemplates(const TurnData* turn, engine::Callback<const TurnData*> onComplete) {
+  std::map<int, int> counts;
+  if (turn) Count(counts, *turn);
+  for (const auto& [id, count] : counts) {
+    const engine::TemplateRef* source = chapter->TemplateOf(id);
+    if (!source) continue;
+    const auto load = engine::LoadAsset<engine::Template>(source->Key());
+    if (!co_await load) engine::LogError("Error when loading a entity prefab! " + source->Key());
+  }
+  onComplete(turn);
 }
 
 Routine EnemyManager::Prepare() {

@@ -73,6 +73,12 @@ class EnemyManager : public OSingeton<EnemyManager> {
   EnemyPoolManager poolInstance;
   // Spawns a turn; each repeat is scaled up by the difficulty. `turn` must outlive its enemies.
   void SpawnTurnEnemy(const TurnData& turn);
+  // What an enemy or boss is cloned from. It is read once and kept.
+  static const SceneObject& InitAEnemyTemplate(const engine::TemplateRef& source) { return *source; }
+  // Reads all templates of a turn ahead, then calls back with it. One that can't be read is logged.
+  void LoadAndSpawnEnemies(const TurnData* turn, engine::Callback<const TurnData*> onComplete) {
+    Run(LoadTemplates(turn, std::move(onComplete)));
+  }
 
   // --- For a spawner that leads in its place ---
   engine::Asset<LevelData> levelDataCurrent;  // the stage that is played
@@ -106,6 +112,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   std::map<int, int> CountEnemies() const;  // by pool id: the most that are needed at once
   static std::map<int, int> CountEnemies(const LevelData& stage);
   Routine FillPools(std::map<int, int> counts);
+  Routine LoadTemplates(const TurnData* turn, engine::Callback<const TurnData*> onComplete);
   Routine Prepare();
 
   // --- Playing ---

@@ -1,5 +1,6 @@
 #include "game/battle/enemies/spawn/enemy_pool_manager.h"
 
+#include "engine/value/format.h"
 #include "engine/value/log.h"
 
 namespace game {
@@ -24,6 +25,14 @@ SceneObject* EnemyPoolManager::GetInstance(int id) {
   engine::Pool& pool = *found->second;
   if (pool.Free() == 0) pool.Add(kMore);
   return &pool.Take();
+}
+
+void EnemyPoolManager::PushToPool(int id, SceneObject& instance) const {
+  if (!Has(id)) {
+    engine::LogError(engine::Format("Error when push to pool!(ID:{0}){1}/{2}", id, instance.name.Text(),
+                                    instance.Index()));
+  }
+  instance.SetActive(false);
 }
 
 int EnemyPoolManager::Free(int id) const {

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/object/pool.h"
-#include "game/battle/enemies/level/chapter_data.h"
+#include "game/battle/enemies/level/enemy_utils.h"
 
 namespace game {
 
@@ -19,6 +19,13 @@ class EnemyPoolManager {
   bool Has(int id) const { return pools.contains(id); }
   // An active instance at its template's position; nullptr for an id without a pool, which is logged once.
   SceneObject* GetInstance(int id);
+  SceneObject* GetInstance(const EnemyData& data) { return GetInstance(EnemyUtils::GetEnemyID(data)); }
+  SceneObject* GetInstance(const TrapData& data) { return GetInstance(EnemyUtils::GetEnemyID(data)); }
+  SceneObject* GetInstance(EnemyType type, int index) {
+    return GetInstance(EnemyUtils::GetEnemyID(type, index));
+  }
+  // Switches an instance off, which is all that it takes; an error line if its kind has no pool.
+  void PushToPool(int id, SceneObject& instance) const;
   int Free(int id) const;
 
  private:

@@ -101,7 +101,7 @@ void EnemyManager::SpawnTurnEnemy(const TurnData& turn) {
 Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed, bool escorts) {
   const int turn = turnCurrentIndex;
   if (data.baseData.spawnDelay > 0) co_await Seconds(data.baseData.spawnDelay);
-  SceneObject* enemy = poolInstance.GetInstance(EnemyUtils::GetEnemyID(data));
+  SceneObject* enemy = poolInstance.GetInstance(data);
   auto* entity = enemy ? enemy->Get<EnemyEntity>() : nullptr;
   if (!entity) co_return;
   if (escorts) escort.emplace_back(enemy);
@@ -119,7 +119,7 @@ Routine EnemyManager::SpawnTrap(const TrapData& data, int timesPlayed) {
   const float spread = data.trapType == TrapType::Meteorite ? data.delay / 5 : 0;
   const float delay = data.delay + Rules().Range(-spread, spread);
   if (delay > 0) co_await Seconds(delay);
-  SceneObject* trap = poolInstance.GetInstance(EnemyUtils::GetEnemyID(data));
+  SceneObject* trap = poolInstance.GetInstance(data);
   auto* setup = trap ? trap->GetBelow<ITrapSetup>() : nullptr;
   if (setup) setup->SetUp(isTrial && !comesByChance ? Scaled(data, modeData, timesPlayed) : data);
 }

@@ -198,7 +198,7 @@ void BeetleContainerEnemy::SetEnemiesToLastPos(Vec3 at) {
   held.enemyType = BeetleHoldingEnemyType(base), held.skinIndex = BeetleHoldingEnemyIndex(base);
   held.hp = BeetleHoldingEnemyHP(base), held.damage = BeetleHoldingEnemyDamage(base);
   held.extendDatas = base.extendDatas;
-  SceneObject* made = EnemyManager::Instance()->poolInstance.GetInstance(EnemyUtils::GetEnemyID(held));
+  SceneObject* made = EnemyManager::Instance()->poolInstance.GetInstance(*childData);
   if (!made) return;
   EnemyEntity& child = *made->Get<EnemyEntity>();
   made->SetWorldPosition(at);

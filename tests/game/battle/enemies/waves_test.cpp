@@ -164,6 +164,17 @@ TEST_F(Waves, SwarmsKnowTheirLimit) {
   EXPECT_EQ(manager->AllEnemyCount(), 450);
 }
 
+TEST_F(Waves, ATurnIsHandedOverOnceItsTemplatesAreRead) {
+  const TurnData turn{
+      .baseEnemy = {{}, {.baseData = {.skinIndex = 2}}}, .specialEnemy = {}, .captainEnemy = {}};
+  std::vector<const TurnData*> read;
+  for (const TurnData* one : {&turn, static_cast<const TurnData*>(nullptr)})
+    manager->LoadAndSpawnEnemies(one,
+                                 {manager.Get(), [&read](const TurnData* there) { read.push_back(there); }});
+  Seconds(1);
+  EXPECT_EQ(read, (std::vector<const TurnData*>{nullptr, &turn}));
+}
+
 // A level whose templates are damaged is played with those that are left; one that can't be played is left.
 TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
   EnemyPoolManager pools;
@@ -173,6 +184,10 @@ TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
     EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(pools.GetInstance(1), nullptr);
     EXPECT_EQ(log.Count(engine::LogLevel::Error), 2) << "its enemies are missed, in one line";
+    SceneObject& stray = engine::MakeObject("stray");
+    pools.PushToPool(1, stray);
+    EXPECT_TRUE(log.Has("Error when push to pool!(ID:1)stray/"));
+    EXPECT_FALSE(stray.IsActive());
   }
 
   const engine::LogCapture log;
