@@ -115,7 +115,7 @@ room(game/meta/shop PLAIN USES game/ui/kit game/state/shop TESTED_WITH game/meta
 
 room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/home game/meta/shop game/meta/chapter game/meta/campaign game/meta/ships game/social game/battle/survivor standin/server)
 
-room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/meta/chapter game/meta/ships game/meta/shop standin/server)
+room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/battle/enemies game/meta/chapter game/meta/ships game/meta/shop standin/server)
 
 room(game/social PLAIN USES game/meta/ships TESTED_WITH game/home game/meta/chapter game/meta/campaign game/battle/survivor standin/server)
 
