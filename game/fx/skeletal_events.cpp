@@ -12,6 +12,7 @@ DESCRIBE(SkeletalCustomEventsSequenceListener, skeletonAnimation, anim, animCycl
 DESCRIBE(MGSkeletalEventListener, eventId, handler, onlyListenWhileActive, skeAnim);
 DESCRIBE(AnimEventDistributor, TriggerAnim);
 DESCRIBE(SkeletonAnimationOptimize, frameUpdate);
+DESCRIBE(VelmisBoneFollow, offset, skeletonAnimation, boneName);
 DESCRIBE(VelmisSpriteAnimationByCode, speed, spr, sprRender);
 
 namespace {
@@ -134,6 +135,11 @@ void SkeletonAnimationOptimize::Update() {
   if (frameCounter++ < frameUpdate) return;
   frameCounter = 0;
   Get<engine::Skeleton>()->Advance(static_cast<float>(frameUpdate) * engine::Clock::kTick);
+}
+
+void VelmisBoneFollow::LateUpdate() {
+  if (const engine::Bone* bone = skeletonAnimation->FindBone(boneName))
+    object->SetPosition(engine::Vec3(bone->Position() + offset));
 }
 
 void VelmisSpriteAnimationByCode::Update() {

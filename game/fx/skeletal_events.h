@@ -81,6 +81,16 @@ class SkeletonAnimationOptimize : public Component {
   int frameCounter = 0;
 };
 
+// Keeps its place below its parent equal to a bone's place in the skeleton. engine::BoneFollower follows the
+// bone as it is seen.
+class VelmisBoneFollow : public Component {
+ public:
+  engine::Vec2 offset;
+  engine::Ref<engine::Skeleton> skeletonAnimation;
+  Name boneName;
+  void LateUpdate() override;
+};
+
 // A flip-book: each picture stays for `speed` + 1 ticks.
 class VelmisSpriteAnimationByCode : public Component {
  public:

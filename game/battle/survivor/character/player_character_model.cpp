@@ -14,7 +14,8 @@ DESCRIBE(TwoBoneLimb, upper, lower, end, restHint);
 DESCRIBE(CharacterPose, left, right, leftAngle, rightAngle, twist, recoil);
 DESCRIBE(CharacterKey, time, pose, event);
 DESCRIBE(PlayerCharacterModel, gunPlacePoint, leftGlovePlacePoint, rightGlovePlacePoint, swordPlacePoint,
-         cardPlacePoint, chest, head, legLeft, legRight, armLeft, armRight, moves, glovePoses);
+         cardPlacePoint, chest, head, legLeft, legRight, armLeft, armRight, moves, glovePoses,
+         animEventDistributor);
 
 namespace {
 
@@ -83,7 +84,7 @@ void PlayerCharacterModel::Update() {
     const CharacterKey& key = (*move)[nextKey];
     pose = poseBefore = key.pose;
     if (++nextKey == move->size()) move = nullptr;
-    if (key.event >= 0) animEvent.Raise(key.event);  // may begin another move
+    if (key.event >= 0) animEventDistributor->TriggerAnim(key.event);  // may begin another move
   }
   if (!move) return;
   const CharacterKey& key = (*move)[nextKey];

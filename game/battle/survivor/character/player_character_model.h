@@ -6,6 +6,7 @@
 #pragma once
 
 #include "game/battle/survivor/character/weapon_models.h"
+#include "game/fx/skeletal_events.h"
 
 namespace game {
 
@@ -26,7 +27,7 @@ struct CharacterPose {
 struct CharacterKey {
   float time = 0;
   CharacterPose pose;
-  int event = -1;  // raised when the key is reached
+  int event = -1;  // told when the key is reached
 };
 
 class PlayerCharacterModel : public Component {
@@ -43,7 +44,7 @@ class PlayerCharacterModel : public Component {
   std::vector<CharacterPose> glovePoses;  // by gloveAttackState; the first is the rest
   float attackSpeed = 1;
   int gloveAttackState = 0;
-  engine::Event<int> animEvent;
+  engine::Ref<AnimEventDistributor> animEventDistributor;
   void SetTrigger(const std::string& trigger);
 
   // --- The rig. None takes a constraint away ---

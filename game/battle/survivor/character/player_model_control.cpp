@@ -44,7 +44,7 @@ void PlayerModelControl::ChangeCharacter(const SOSurvivorCharacter& character) {
   if (character.model) {
     characterModel = Clone(*character.model, {.parent = characterContainer.Get(), .position = Vec3()})
                          .Get<PlayerCharacterModel>();
-    characterModel->animEvent.Add(this, &PlayerModelControl::MakeSlashCall);
+    characterModel->animEventDistributor->onAnimEventTriggered.Add(this, &PlayerModelControl::MakeSlashCall);
   }
   SetUp();
 }
