@@ -10,6 +10,7 @@
 namespace game::drones {
 
 DESCRIBE(DroneProjectile, damage, critRatio, damageTextGroupId, isForceShowTextDamageGroup, prefabExplode);
+DESCRIBE(PlayerDroneBulletBase, damage, speed, accuracy);
 DESCRIBE(PlayerDroneZEDOBullet);
 DESCRIBE(PlayerDroneZEDOBulletShotgun, positionSpawnExplodeOffset, maxDistanceCauseDamage, lifeTime,
          initScale, damageMultplierOverDistance, scaleOverLifeTime);
@@ -50,6 +51,8 @@ bool HurtInBlast(SceneObject& target, IBulletInfo& blast, std::optional<Vec3> at
   }
   return receiver;
 }
+
+PlayerDroneBulletBase::~PlayerDroneBulletBase() = default;
 
 void DroneProjectile::ShowExplosion() const { ShowEffectAt(prefabExplode, *object); }
 

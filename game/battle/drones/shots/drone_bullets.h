@@ -52,6 +52,28 @@ class DroneProjectile : public Component, public DroneDamageSource {
   bool IsNearScreen() const;  // further out it explodes on nothing
 };
 
+// Base for bullets that are aimed one by one. One that flies can't be fired again before FinishedShooting.
+class PlayerDroneBulletBase : public Component {
+ public:
+  float damage = 0, speed = 0, accuracy = 0;
+  engine::Ref<SceneObject> target;  // none if it was fired in a direction or at a place
+  bool isShooting = false;
+
+  ~PlayerDroneBulletBase() override = 0;
+  virtual void StartShoot(Vec3 /*direction*/) { Begin(nullptr); }
+  virtual void StartShoot(Vec3 /*direction*/, Vec3 /*targetPosition*/) { Begin(nullptr); }
+  virtual void StartShoot(Vec3 /*direction*/, SceneObject* at) { Begin(at); }
+  void SetUpMetric(float ofDamage, float ofSpeed, float ofAccuracy) {
+    damage = ofDamage, speed = ofSpeed, accuracy = ofAccuracy;
+  }
+  void FinishedShooting() { isShooting = false; }
+
+ private:
+  void Begin(SceneObject* at) {
+    if (!isShooting) target = at, isShooting = true;
+  }
+};
+
 // Hits the first enemy that it touches. Its collider is tagged "bull".
 class PlayerDroneZEDOBullet : public DroneProjectile {
  public:
