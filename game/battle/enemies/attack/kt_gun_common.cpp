@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE(KtGunCommon, bullets);
-DESCRIBE(KtForwardBullet);
+DESCRIBE(KtForwardBullet, timeLife);
 DESCRIBE(KtForwardMoveBullet, speed, Setup);
 
 namespace {

@@ -33,6 +33,8 @@ class KtForwardBullet : public Component,
                         public ISetDamage,
                         public IAffectedByBoosterBomb {
  public:
+  float timeLife = 3;  // stored only
+
   void SetDamage(int to) override { damage = to; }
   int GetDamage() override { return damage; }
   void OnBoosterBombExplodeHit() override { object->SetActive(false); }

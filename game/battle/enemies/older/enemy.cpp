@@ -11,6 +11,8 @@ DESCRIBE(EnemyAttackController, startDelayAttack, damage);
 
 namespace older {
 
+DESCRIBE(Enemy, playerLayer);
+
 void Enemy::Enabled() {
   EnemyEntity::Enabled();
   loadStatsCompleted.Add(this, &Enemy::CommonStats);

@@ -20,6 +20,7 @@ namespace older {
 
 class Enemy : public EnemyEntity {
  public:
+  engine::LayerMask playerLayer;            // stored only
   float damage = 0;                         // stored only: attacks ask the controller
   Event<const Floats&> loadStatsCompleted;  // its stats configuration raises it
   bool areStatsLoaded = false;

@@ -67,6 +67,7 @@ DESCRIBE(PathMovement, speedMult, cuverLoopFromCurrent, useOriPosWithCuver, dyna
          lastLookatChar, ReinitStartPoint);
 
 void PathMovement::Start() {
+  active = true;
   if (paths.empty()) return;
   originalPosition = object->WorldPosition();
   if (!dynamicStartPoint) object->SetWorldPosition(originalPosition + paths.at(i));
@@ -118,6 +119,7 @@ DESCRIBE(PathMovement, lookatPath, offsetLookAt, isMoveType2, pathsV2, durationT
 // --- Its paths ---
 
 void PathMovement::Start() {
+  active = true;
   delayTimeStartFinal = delayTimeStart;
   if (!paths.empty()) {
     originalPosition = object->WorldPosition();

@@ -3,6 +3,7 @@
 
 #include "engine/collision/contact.h"
 #include "engine/object/math_values.h"
+#include "engine/object/world.h"
 #include "engine/tween/tween.h"
 #include "game/battle/bullets/shots/zedo_shot_ctrl.h"
 
@@ -33,6 +34,7 @@ class WaypointFollower : public Component {
   Ref<SceneObject> vectorDown;  // a marker ahead of it: the direction of its drift and its hops
   float bonusAngleRotate = 0;   // its turn before the next hop; 0: random
   bool homing = false;          // stored only
+  bool active = false;          // it has started
 
   // On the Catmull-Rom curve from the second point to the last but one. Needs four points.
   static Vec3 GetPoint(const std::vector<Vec3>& points, float t);
@@ -133,6 +135,11 @@ class PathMovement : public WaypointFollower {
 
   std::vector<Vec3> GetPathsV2() const { return InWorld(pathsV2); }
   static float DegreeToRadian(float angle) { return angle / 180 * 3.1415927f; }
+  // Gives a component the values that another one of its class has now.
+  template <class T>
+  static void CopyComponent(const T& original, T& target) {
+    engine::CopyFields(target, original);
+  }
   void Jump() override;
   void DoSwap();             // from place to place, for good
   void EndMoveAroundChar();  // back in from above

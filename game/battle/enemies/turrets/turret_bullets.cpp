@@ -1,5 +1,6 @@
 // Bullets of the turrets' skills that have a will of their own.
 #include "engine/draw/sprite.h"
+#include "game/battle/enemies/older/async_behaviour.h"
 #include "game/battle/enemies/turrets/turret.h"
 #include "game/core/util/geometry.h"
 #include "game/core/util/random_utility.h"
@@ -55,7 +56,7 @@ class Skill3BulletSpiderElectricMove : public ZedoBullet {
 DESCRIBE(Skill3BulletSpiderElectricMove);
 
 // Stops at the height where the ship was when it was fired, swells, and bursts into a ring.
-class BeeCannonSkill2BulletExploise : public Component {
+class BeeCannonSkill2BulletExploise : public AsyncBehaviour {
  public:
   std::vector<engine::PictureRef> sprBulllet;  // whole, then two stages of swelling
   Ref<engine::Sprite> spriteBullet;
@@ -63,6 +64,7 @@ class BeeCannonSkill2BulletExploise : public Component {
   Ref<ZedoBullExtMoveWithCondition> zedoBullExtMoveWithCondition;
 
   void Enabled() override {
+    AsyncBehaviour::Enabled();
     spriteBullet->picture = sprBulllet.at(0);
     Run(Burst(ShipPosition().y));
   }
