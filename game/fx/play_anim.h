@@ -15,7 +15,8 @@ inline RunningRoutine PlayAnimAndWait(Component& on, SkeletalAnimManager& animMa
   anim.timeScale = speedScale;
   animManager.PlayAnimGroup(anim);
   if (sfx) sfx->PlaySound();
-  return WaitToDo(on, std::move(onFinished), speedScale > 0 ? baseDuration / speedScale : baseDuration);
+  const float seconds = speedScale > 0 ? baseDuration / speedScale : baseDuration;
+  return on.Run(CoroutineUtils::DelaySeconds(std::move(onFinished), seconds));
 }
 
 }  // namespace game::ComponentExtension

@@ -22,10 +22,6 @@ void Do(const Action& action) {
   if (action) action();
 }
 
-Routine AfterSeconds(Action action, float seconds) {
-  co_await engine::Seconds(seconds);
-  Do(action);
-}
 Routine AfterFrame(Action action) {
   co_await engine::EndOfFrame();
   Do(action);
@@ -45,8 +41,12 @@ Routine StandStill(float seconds) {
 
 }  // namespace
 
+Routine CoroutineUtils::DelaySeconds(Action action, float delay) {
+  co_await engine::Seconds(delay);
+  Do(action);
+}
 RunningRoutine CoroutineUtils::PlayCoroutine(Action action, float delay) {
-  return CoroutineHandler::StartStaticCoroutine(AfterSeconds(std::move(action), delay));
+  return CoroutineHandler::StartStaticCoroutine(DelaySeconds(std::move(action), delay));
 }
 
 RunningRoutine ComponentExtension::WaitOneFrame(Component& on, Action action) {
@@ -56,7 +56,7 @@ RunningRoutine ComponentExtension::WaitFrames(Component& on, Action action, int 
   return on.Run(AfterFrames(std::move(action), numFrames));
 }
 RunningRoutine ComponentExtension::WaitToDo(Component& on, Action action, float waitDuration) {
-  if (waitDuration > 0) return on.Run(AfterSeconds(std::move(action), waitDuration));
+  if (waitDuration > 0) return on.Run(CoroutineUtils::DelaySeconds(std::move(action), waitDuration));
   Do(action);
   return {};
 }

@@ -27,8 +27,9 @@ void StopAllCoroutine();
 inline void StopStaticCoroutine(RunningRoutine routine) { routine.Stop(); }
 }  // namespace CoroutineHandler
 namespace CoroutineUtils {
+Routine DelaySeconds(Action action, float delay);  // always waits, also for a delay of 0
 RunningRoutine PlayCoroutine(Action action, float delay);
-}
+}  // namespace CoroutineUtils
 
 // Delayed actions of a component. They are cancelled if its object is deactivated first. An action that
 // needs no waiting runs inside the call.

@@ -2,6 +2,7 @@
 
 #include "engine/file/load_checked.h"
 #include "engine/object/game.h"
+#include "engine/value/log.h"
 
 namespace game {
 namespace {
@@ -108,7 +109,10 @@ engine::Outcome AccountData::Keep() {
     user[kChanges] = changes.Save();
     stored = userSave.Store(user);
   }
-  if (std::exchange(itemsChanged, false)) inventorySave.Store(inventory);
+  if (std::exchange(itemsChanged, false)) {
+    engine::LogInfo("Saving inventory local!");
+    inventorySave.Store(inventory);
+  }
   return stored;
 }
 

@@ -8,7 +8,6 @@ inline constexpr const char POWER_BOOSTER[] = "powerB", SUPER_BOOSTER[] = "super
                             SHIELD_BOOSTER[] = "shieldB", BOMB_BOOSTER[] = "bombB",
                             SHIP_DAMAGE_BOOSTER[] = "shipdamageB";
 inline constexpr const char SHIP_TK[] = "ship{0}TK";  // tickets of ships 2 to 10
-inline constexpr const char STONE[] = "Stone{0}";     // 1 to 10
 // Campaign levels on which a diamond enemy or a golden turn has appeared, joined by "-".
 inline constexpr const char DIAMOND_ENEMY[] = "diamondE", GOLD_ENEMY_TURN[] = "goldT";
 inline constexpr const char DAILY_CHALLENGE[] = "DC";  // followed by 1 to 10

@@ -24,4 +24,10 @@ SceneObject* AddressableUtils::InstantiateAssetByReference(const std::string& ke
   return nullptr;
 }
 
+int64_t AddressableUtils::CheckDownloadingDependency(const std::string& label) {
+  const int64_t bytes = engine::PendingBytes(label);
+  if (bytes < 0) engine::LogWarning("Error when Get Download Size of dependency!");
+  return bytes;
+}
+
 }  // namespace game

@@ -41,7 +41,7 @@ Asset<T> LoadSyncAssetByReference(const AssetRef<T>& reference) {
 }
 
 // Bytes that a label still has to download; -1 if unknown.
-inline int64_t CheckDownloadingDependency(const std::string& label) { return engine::PendingBytes(label); }
+int64_t CheckDownloadingDependency(const std::string& label);
 
 }  // namespace AddressableUtils
 

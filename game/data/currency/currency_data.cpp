@@ -88,7 +88,6 @@ using DataManager::SendChangeDataAsync;
 
 namespace {
 
-std::string StoneKey(int number) { return engine::Format(DBF::STONE, number); }
 bool Suffices(const std::string& key, int value) { return DataManager::GetDataNumber(key) + value >= 0; }
 void NoteEnergyTime() {
   DataManager::SendSetDataDateTimeAsync(Const::timelastchangeenergy, TimeFromToGoogle::Instance()->Now());
@@ -103,7 +102,8 @@ int Gem() { return GetDataInt("crystal"); }
 int Energy() { return GetDataInt("energy"); }
 int ChaosCore() { return GetDataInt("co"); }
 int RepairTool() { return GetDataInt("RPT"); }
-int GetStone(int number) { return GetDataInt(StoneKey(number)); }
+std::string STONE(int number) { return "Stone" + std::to_string(number); }
+int GetStone(int number) { return GetDataInt(STONE(number)); }
 int GetRecipe(ItemType type) {
   const Recipe* recipe = FindRecipe(&Recipe::type, type);
   return recipe ? GetDataInt(recipe->key) : 0;
@@ -117,6 +117,9 @@ void SetChaosCore(int value) {
 void ChangeGold(int value) {
   if (!Suffices("gold", value)) return;
   SendChangeDataAsync("gold", value);
+  OnSuccessChangeGold(value);
+}
+void OnSuccessChangeGold(int value) {
   goldChangeListner().Raise(value);
   OnCurrencyChange().Raise();
 }
@@ -129,12 +132,13 @@ void ChangeGem(int value, ConsumeGemPos pos) {
 }
 
 void ChangeStone(int number, int value) {
-  const std::string key = StoneKey(number);
+  const std::string key = STONE(number);
   if (!Suffices(key, value)) return;
   SendChangeDataAsync(key, value);
   stoneChangeListner().Raise(number, value);
   OnCurrencyChange().Raise();
 }
+void ChangeStone(RewardItem stone, int value) { ChangeStone(std::max(StoneOf(stone), 1), value); }
 
 void ChangeEnergy(int value) {
   if (!Suffices("energy", value)) return;
@@ -160,7 +164,7 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
   if (item == RewardItem::Gold) return ChangeGold(value);
   if (item == RewardItem::Gem) return ChangeGem(value, pos);
   if (item == RewardItem::Energy) return ChangeEnergy(value);
-  if (const int stone = StoneOf(item)) return ChangeStone(stone, value);
+  if (StoneOf(item)) return ChangeStone(item, value);
   if (const int ship = PlaceIn(RewardItem::Ticket1, RewardItem::Ticket10, item))
     return BoosterDataSystem::ChangeShipTicket(ShipNumber(ship), value);
   if (const std::optional<BoosterType> booster = engine::FromName<BoosterType>(engine::NameOf(item)))
@@ -192,7 +196,7 @@ bool CheckEnoughCurrency(RewardItem item, int value) {
   if (item == RewardItem::Gold) return Suffices("gold", value);
   if (item == RewardItem::Gem) return Suffices("crystal", value);
   if (item == RewardItem::Energy) return Suffices("energy", value);
-  if (const int stone = StoneOf(item)) return Suffices(StoneKey(stone), value);
+  if (const int stone = StoneOf(item)) return Suffices(STONE(stone), value);
   if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return Suffices(recipe->key, value);
   const Plain* plain = FindPlain(item);
   return plain && plain->isCost && Suffices(plain->key, value);

@@ -30,14 +30,17 @@ int Energy();
 int ChaosCore();
 void SetChaosCore(int value);  // local only: the server knows it already
 int RepairTool();
-int GetStone(int number);  // 1 to 10
+std::string STONE(int number);  // the key of its balance; 1 to 10
+int GetStone(int number);
 int GetRecipe(ItemType type);
 inline bool isBuyAvailbleByCrystal(int price) { return Gem() >= price; }
 inline bool isBuyAvailbleByGold(int price) { return Gold() >= price; }
 
 void ChangeGold(int value);
+void OnSuccessChangeGold(int value);  // tells the listeners
 void ChangeGem(int value, ConsumeGemPos pos);
 void ChangeStone(int number, int value);
+void ChangeStone(RewardItem stone, int value);  // the first one for an item that is no stone
 void ChangeEnergy(int value);
 void SetEnergy(int value);
 void ChangeRepice(ItemType type, int value);

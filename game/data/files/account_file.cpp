@@ -122,11 +122,21 @@ bool CopyClass(const std::string& name, const std::string& from, const std::stri
   return true;
 }
 
+void LogSuccess(const char* deed, const std::string& name) {
+  engine::LogInfo("<color=white>" + (deed + (" " + name)) + " <color=green>SUCCESS</color></color>");
+}
+engine::Routine LogOnceStored(engine::Outcome stored, std::string name) {
+  if (co_await stored) LogSuccess("Saving", name);
+}
+
 }  // namespace
 
 bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read) {
   if (sealed) *deviceJournal;  // finishes an interrupted set first
-  return engine::LoadChecked(SaveOf(info, sealed), [&](const engine::Save::Parts& parts) {
+  engine::Save& save = SaveOf(info, sealed);
+  if (const std::string file = save.FileOf(info.name); !sealed && !engine::Files::Get().Exists(file))
+    engine::LogInfo("Not found " + file + " inside project!");
+  return engine::LoadChecked(save, [&](const engine::Save::Parts& parts) {
     const Json& data = parts.Find(info.name)->data;
     const std::optional<Json> opened = sealed ? Open(data) : data;
     if (!opened) throw std::runtime_error("another device has sealed it");
@@ -137,10 +147,16 @@ bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(c
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
   if (sealed) return deviceJournal->Write(SaveOf(info, true), info.name, Seal(data));
   List(info.name, kClassFile);
-  SaveOf(info, false).Store({{info.name, data}});
+  engine::App().Keep(LogOnceStored(SaveOf(info, false).Store({{info.name, data}}), info.name));
 }
 
-void Remove(const engine::ClassInfo& info) { RemoveWithPredecessor(SaveOf(info, false).FileOf(info.name)); }
+bool Remove(const engine::ClassInfo& info) {
+  const std::string file = SaveOf(info, false).FileOf(info.name);
+  if (!engine::Files::Get().Exists(file)) return false;
+  RemoveWithPredecessor(file);
+  LogSuccess("Remove", info.name);
+  return true;
+}
 
 std::vector<std::string> Copy(const AccountData& from, AccountData& to) {
   std::vector<std::string> copied;

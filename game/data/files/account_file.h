@@ -21,7 +21,7 @@ using engine::Json;
 // False if there is no file that `read` takes without throwing.
 bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read);
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed);
-void Remove(const engine::ClassInfo& info);
+bool Remove(const engine::ClassInfo& info);  // false if there was none
 
 template <class T>
 std::optional<T> Read(bool sealed) {
@@ -59,11 +59,10 @@ template <class T>
 void Saving(const T& data) {
   AccountFiles::Write(engine::ClassOf<T>(), engine::ToJson(data), false);
 }
-// Deletes the file and the shared object; the next use makes a new one.
+// Deletes the file and the shared object; the next use makes a new one. Without a file the object stays.
 template <class T>
 void RemoveFileData() {
-  detail::Shared<T>().reset();
-  AccountFiles::Remove(engine::ClassOf<T>());
+  if (AccountFiles::Remove(engine::ClassOf<T>())) detail::Shared<T>().reset();
 }
 template <class T>
 void ClearFileDataRuntime() {
