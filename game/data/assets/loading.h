@@ -4,6 +4,7 @@
 #include "engine/asset/asset_ref.h"
 #include "engine/asset/downloads.h"
 #include "engine/object/world.h"
+#include "engine/value/log.h"
 
 namespace game {
 
@@ -33,11 +34,16 @@ T* InstantiateAssetByReference(const Source& source, SceneObject* parent, bool s
 
 template <class T>
 void LoadAssetByReference(const AssetRef<T>& reference, Callback<const Asset<T>&> then) {
-  reference.Load(std::move(then));
+  reference.Load({then.Owner(), [key = reference.Key(), then](const Asset<T>& loaded) {
+                    if (!loaded) engine::LogError("Error when load " + key + "!");
+                    then(loaded);
+                  }});
 }
 template <class T>
 Asset<T> LoadSyncAssetByReference(const AssetRef<T>& reference) {
-  return reference.Load(engine::When::Now).Get();
+  Asset<T> loaded = reference.Load(engine::When::Now).Get();
+  if (!loaded) engine::LogError("Error when load asset!!!" + reference.Key());
+  return loaded;
 }
 
 // Bytes that a label still has to download; -1 if unknown.

@@ -67,6 +67,17 @@ TEST_F(Application, NoLoadLastsForEver) {
   EXPECT_TRUE(IsFree());
 }
 
+TEST_F(Application, BalancesBelowZeroAreLiftedAtHome) {
+  const char* const lifted[] = {"energy", "crystal", "gold",    "bombB",  "shieldB",
+                                "powerB", "superB",  "ship2TK", "ship7TK"};
+  for (const char* key : lifted) DataManager::SetData(key, -7);
+  DataManager::SetData("ship9TK", -1);
+  game.Load("Home");
+  game.Run(2);
+  for (const char* key : lifted) EXPECT_EQ(DataManager::GetDataInt(key), 0) << key;
+  EXPECT_EQ(DataManager::GetDataInt("ship9TK"), -1);
+}
+
 TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   engine::Prefs().Set("Tutorial", 1);
   DataManager::SetData("gold", 500);

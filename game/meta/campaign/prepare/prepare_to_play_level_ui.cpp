@@ -1,6 +1,7 @@
 // "PrepareToPlayLevel": a level's popup in which the harder difficulties ask for stars, and ships for
 // tickets.
 #include "engine/tween/tween.h"
+#include "game/core/ui/ui_extension.h"
 #include "game/data/currency/booster_data.h"
 #include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -114,7 +115,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   void ShowInfoChest() { ShowInfoRewardItem(RewardItem::ChestRandom); }
 
   void PlayBtnEvent() {
-    if (!passRequire) return void(engine::Tween(Parts().Find("Requirement")).ShakeAngle(10, 0.65f));
+    if (!passRequire) return UIExtension::ShakeRotation(Parts().Get<engine::Frame>("Requirement"), 0.65f, 10);
     const int energy = progress::EnergyToPlay(campaignMode);
     if (!IsOpen() || !HasEnergyFor(energy)) return;
 
