@@ -122,8 +122,12 @@ engine::Routine SkeletalCustomEventsSequenceListener::Play(std::shared_ptr<Run> 
   run->End();
 }
 
-void MGSkeletalEventListener::Created() {
+void MGSkeletalEventListener::Setup(engine::Skeleton* skeleton) {
+  if (isSetup) return;
+  if (skeleton) skeAnim = skeleton;
   if (!skeAnim) skeAnim = Get<engine::Skeleton>();
+  if (!skeAnim) return;
+  isSetup = true;
   skeAnim->happened.Add(this, &MGSkeletalEventListener::Happened);
 }
 
@@ -134,7 +138,7 @@ void MGSkeletalEventListener::Happened(const SkeletonEvent& event) {
 void SkeletonAnimationOptimize::Update() {
   if (frameCounter++ < frameUpdate) return;
   frameCounter = 0;
-  Get<engine::Skeleton>()->Advance(static_cast<float>(frameUpdate) * engine::Clock::kTick);
+  OnUpdate(static_cast<float>(frameUpdate) * engine::Clock::kTick);
 }
 
 void VelmisBoneFollow::LateUpdate() {

@@ -56,10 +56,13 @@ class MGSkeletalEventListener : public Component {
   bool onlyListenWhileActive = true;
   engine::Ref<engine::Skeleton> skeAnim;  // default: the Skeleton on its object
 
-  void Created() override;
+  // Listens, once: to this skeleton, or to skeAnim.
+  void Setup(engine::Skeleton* skeleton = nullptr);
+  void Enabled() override { Setup(); }
 
  private:
   void Happened(const engine::SkeletonEvent& event);
+  bool isSetup = false;
 };
 
 // Numbered events of clips, for code.
@@ -74,6 +77,7 @@ class AnimEventDistributor : public Component {
 class SkeletonAnimationOptimize : public Component {
  public:
   int frameUpdate = 1;
+  void OnUpdate(float deltaTime) { Get<engine::Skeleton>()->Advance(deltaTime); }
   void Created() override { Get<engine::Skeleton>()->manual = true; }
   void Update() override;
 

@@ -10,8 +10,7 @@ void SkeletonAnimationManager::Update() {
   if (frameCounter++ < updateFrame) return;
   frameCounter = 0;
   for (const auto& entity : std::vector(animationList)) {  // a copy: a skeleton's event may change the list
-    if (entity)
-      entity->Get<engine::Skeleton>()->Advance(static_cast<float>(updateFrame) * engine::Clock::kTick);
+    if (entity) entity->OnUpdate(static_cast<float>(updateFrame) * engine::Clock::kTick);
   }
 }
 

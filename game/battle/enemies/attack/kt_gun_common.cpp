@@ -37,8 +37,12 @@ engine::Routine KtGunCommon::Fire(int index, int number, float speed, float dama
     const float angle = static_cast<float>(i) * 360 / static_cast<float>(number);
     SceneObject& bullet = engine::Spawn(*bullets[index], {.angle = angle, .inWorld = pos});
     if (auto* hurts = bullet.Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(damage));
-    flights.push_back({&bullet, pos, engine::Turned({0, 1}, angle), speed});
+    AddMoveData(bullet, engine::Turned({0, 1}, angle), speed);
   }
+}
+
+void KtGunCommon::AddMoveData(SceneObject& bullet, Vec2 direct, float speed) {
+  flights.push_back({&bullet, bullet.WorldPosition(), direct, speed});
 }
 
 void KtGunCommon::Update() {

@@ -13,6 +13,8 @@ class KtGunCommon : public Singleton<KtGunCommon> {
   std::vector<engine::TemplateRef> bullets;  // by the number of their gun
 
   void Gun(int index, int number, float speed, float damage, Vec3 pos, float delay);
+  // Flies an object as such a bullet, from where it is.
+  void AddMoveData(SceneObject& bullet, Vec2 direct, float speed);
   void Update() override;
   int Count() const { return static_cast<int>(flights.size()); }
 
