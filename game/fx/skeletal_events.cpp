@@ -115,9 +115,9 @@ engine::Routine SkeletalCustomEventsSequenceListener::Play(std::shared_ptr<Run> 
       if (run->Full()) break;
     }
     const bool ends = run->Full();
-    if (!ends) co_await engine::NextTick();
     while ((!ends || run->waitsForEnd) && now() < began + run->cycle) co_await engine::NextTick();
     if (ends) break;
+    if (now() == began) co_await engine::NextTick();
   }
   run->End();
 }

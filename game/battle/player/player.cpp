@@ -84,7 +84,7 @@ void Player::TakeShipStats(ShipIndex ship) {
 }
 
 void Player::TakeRunStats() {
-  if (RunStats()->InitHP() > 0) Health->ChangeHealthMax(std::round(RunStats()->InitHP()));
+  if (RunStats()->InitHP() > 0) Health->ChangeHealthMax(RunStats()->InitHP());
   Health->SetArmor(RunStats()->Armor());
 }
 

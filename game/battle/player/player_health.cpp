@@ -41,6 +41,7 @@ void PlayerHealth::TakeDamage(float damage) {
     AbsorbHit.Raise(taken);
     if (taken <= 0) return OnTakedHit.Raise(0);
   }
+  ChangeHealthCurrent(-taken);
   SoundManager::PlayShipHitSFX();
   GameEventManager::TriggerEvent(KtCommonDatas::ShowHurtImg);
   if (numbers) {
@@ -48,7 +49,6 @@ void PlayerHealth::TakeDamage(float damage) {
     numbers->SpawnTextDamageShip(static_cast<int>(std::clamp(taken, 1.f, 10000.f)),
                                  at + Vec3{aside.x, std::abs(aside.y)});
   }
-  ChangeHealthCurrent(-taken);
   OnTakedHit.Raise(taken);
 }
 

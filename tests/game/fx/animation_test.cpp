@@ -100,6 +100,14 @@ TEST_F(Animations, TimedEventsFollowTheGroupsPace) {
   EXPECT_EQ(story, "0 1 2 ") << "the next cycle began after half a second";
   Seconds(0.4f);
   EXPECT_EQ(story, "0 1 2 end");
+
+  story.clear();
+  shots.animCycleDuration = 0.2f;
+  shots.eventNormalizedTimePoints = {1};
+  shots.Start(*skeleton.Get<SkeletalAnimManager>(), Count());
+  Seconds(0.55f);
+  EXPECT_EQ(story, "0 1 2 3 4 ") << "an event at the end of a cycle does not hold up the next";
+
   shots.animCycleDuration = 0;
   shots.Start(*skeleton.Get<SkeletalAnimManager>(), {}, {});
   Seconds(0.1f);  // and it does not hang

@@ -37,6 +37,7 @@ class BulletShipNEW : public Component, public IBulletInfo {
   virtual void SetConfig(float /*range*/) {}
   virtual void SetConfig(float /*range*/, float /*speedFactor*/) {}
   virtual void SetConfig(float /*range*/, float /*speedFactor*/, float /*scale*/) {}
+  bool IsForceShowTextDamageGroup() const { return false; }
   int GetTextDamageGroup() const { return groupID; }
 
   float GetDamage() const override { return damage; }
