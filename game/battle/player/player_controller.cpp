@@ -46,7 +46,7 @@ void PlayerController::TellShip() {
 // --- Under the finger ---
 
 void PlayerController::Update() {
-  Drag();
+  TouchMove();
   if (attack->super && engine::Time().time > timeEndSuperMode) EndSuperMode();
 }
 
@@ -54,7 +54,7 @@ Vec2 PlayerController::WithinReach(Vec2 place) {
   return {std::clamp(place.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(place.y, -MAX_MOVE_Y, MAX_MOVE_Y)};
 }
 
-void PlayerController::Drag() {
+void PlayerController::TouchMove() {
   const Finger& finger = engine::Input::Get().pointer;
   if (!CanMove() || engine::Time().Paused()) return MouseUp();
   const Vec2 at = finger.InWorld();

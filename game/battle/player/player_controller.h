@@ -32,6 +32,7 @@ class PlayerController : public Component {
   engine::Event<float> onShake;  // it turned from one side to the other, with this strength
 
   bool CanMove() const { return !DisableMove().On(); }  // a block also ends a drag
+  void TouchMove();                                     // one tick of the drag
   void MouseUp() { checkTouch = false; }
   void StartSlowMove() { slowRatio = 0.5f; }
   void EndSlowMove() { slowRatio = 0; }
@@ -62,7 +63,6 @@ class PlayerController : public Component {
 
  private:
   engine::Routine FlyIn();
-  void Drag();
   void TellShip();
 
   engine::Ref<PlayerAttack> attack;

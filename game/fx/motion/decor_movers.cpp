@@ -65,10 +65,13 @@ class KtRandomPosAndAngle : public Component {
   float time = 1, radius = 0, angle = 0;
   Easing ease = Ease::InOutSine;
 
-  void Start() override { Run(Wander(object->WorldPosition())); }
+  void Start() override { originPos = object->WorldPosition(); }
+  void Update() override {
+    if (!wandering.Running()) wandering = Run(Wander());
+  }
 
  private:
-  Routine Wander(Vec3 originPos) {
+  Routine Wander() {
     Random& random = App().showRandom;
     for (;;) {
       Tween(object).TurnBy(random.Range(-angle, angle), time).Ease(ease);
@@ -77,6 +80,9 @@ class KtRandomPosAndAngle : public Component {
       co_await Seconds(time);
     }
   }
+
+  Vec3 originPos;
+  RunningRoutine wandering;
 };
 DESCRIBE(KtRandomPosAndAngle, ignoreMove, time, radius, angle, ease);
 

@@ -53,6 +53,14 @@ TEST(Decor, MoversKeepToTheirRatesAndBounds) {
   EXPECT_NEAR(movers.Find("Top")->Rotation().ToEuler().y, 60, 2);
   EXPECT_LT(movers.Find("Rock")->Up().y, 1);
   EXPECT_GT(movers.Find("Rock")->Up().y, 0.8f) << "it has turned by 36 degrees at most";
+
+  SceneObject& buoy = *movers.Find("Buoy");
+  buoy.SetActive(false);
+  game.Run(10);
+  buoy.SetActive(true);
+  const Vec3 rested = buoy.WorldPosition();
+  game.Run(10);
+  EXPECT_NE(buoy.WorldPosition(), rested) << "it wanders on";
 }
 
 }  // namespace
