@@ -60,7 +60,7 @@ class TestDummy : public Component, public ITakeDamage, public IEnemy {
  private:
   void Burst() {
     Spawn(*dieFX, {.inWorld = object->WorldPosition()});
-    SoundManager::PlaySoundFx("EnemyDie", 1, 0.05f);
+    SoundManager::PlaySoundFx("EnemyDie");
     object->SetScale(0);
     After(1.5f, &TestDummy::Return);
   }

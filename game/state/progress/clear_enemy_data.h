@@ -1,10 +1,10 @@
 // How much of each level was cleared at best, in percent, apart for each difficulty.
 #pragma once
 
-#include "engine/object/class_info.h"
+#include "engine/value/ordered_map.h"
 #include "game/app/game_manager.h"
 
-namespace game {
+namespace game::progress {
 
 struct ClearEnemyData {
   engine::OrderedMap<int, int> dataDict;
@@ -23,4 +23,4 @@ struct ClearEnemyData {
   }
 };
 
-}  // namespace game
+}  // namespace game::progress

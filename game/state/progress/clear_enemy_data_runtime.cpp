@@ -2,15 +2,11 @@
 
 #include "engine/object/scoped.h"
 #include "game/data/account/data_manager.h"
+#include "game/state/progress/clear_enemy_data.h"
 #include "game/state/progress/level_data_runtime.h"
 
 namespace game::progress {
 
-struct ClearEnemyData {
-  engine::OrderedMap<int, int> dataDict;
-
-  static int Convert(int level, TrialModePlay mode) { return level + static_cast<int>(mode) * 1000; }
-};
 DESCRIBE_STORED(ClearEnemyData, (dataDict, "DataDict"));
 
 namespace {
@@ -43,15 +39,14 @@ const ClearEnemyData& BlockOf(int level) {
 }  // namespace
 
 int ClearEnemyDataRuntime::GetProcess(int level, TrialModePlay mode) {
-  const int* percent = BlockOf(level).dataDict.Find(ClearEnemyData::Convert(level, mode));
-  return percent ? std::clamp(*percent, 0, kAllCleared) : 0;
+  return std::clamp(BlockOf(level).GetData(level, mode), 0, kAllCleared);
 }
 
 void ClearEnemyDataRuntime::SetProcess(int level, TrialModePlay mode, int process) {
   process = std::min(process, kAllCleared);
   if (process <= GetProcess(level, mode)) return;
   ClearEnemyData block = BlockOf(level);
-  block.dataDict[ClearEnemyData::Convert(level, mode)] = process;
+  block.SetData(level, mode, process);
   DataManager::SendSetDataStringAsync(BlockKey(level), engine::ToJson(block).Write());
 }
 

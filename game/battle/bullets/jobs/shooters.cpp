@@ -28,6 +28,8 @@ DESCRIBE(SingleGeneralShooterAbstract, shootConfig, amountPrePoolingBullet, glob
 class SingleGeneralShooterPlayer : public SingleGeneralShooterAbstract {
  public:
   float damage = 5, pushForce = 1, pushDuration = 0.25f;
+  float countTotalDamage = 0;
+  int countTotalHits = 0, countTotalKills = 0;
 };
 DESCRIBE(SingleGeneralShooterPlayer, damage, pushForce, pushDuration);
 

@@ -148,13 +148,20 @@ class BrinBhSpecialDelivery : public ZedoOverTakeNwayShot {
   }
 };
 
-// A whole ring that swings.
+// A whole ring that swings. Whoever turns it aside does so for one volley.
 class BrinBhWavingShot : public ZedoWavingNwayShot {
+ public:
+  void Start() override { startAngleOri = waveCenterAngle; }
+
  protected:
   Volley Begin() override {
     betweenAngle = static_cast<float>(WholeShare(360, wayNum));
     return ZedoWavingNwayShot::Begin();
   }
+  void PassEnded() override { waveCenterAngle = startAngleOri; }
+
+ private:
+  float startAngleOri = 180;
 };
 
 class BrinBhCosWave : public ZedoSinWaveBulletNwayShot {

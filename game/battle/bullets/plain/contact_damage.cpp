@@ -123,7 +123,7 @@ void OnTriggerTickingDmg::Tick() {
 
 void TrailDmgBullet::Enabled() {
   spawnPos = object->WorldPosition().XY();
-  Every(0.1f, &TrailDmgBullet::Check);
+  Every(0.1f, &TrailDmgBullet::Check, engine::TimeKind::Game, 0);
 }
 void TrailDmgBullet::Check() {
   const auto way = engine::Probe::Line(object->WorldPosition().XY(), spawnPos);

@@ -30,6 +30,7 @@ void FindPlayerBullet::Enabled() {
 }
 void FindPlayerBullet::Disabled() {
   BrinBullet::Disabled();
+  if (auto* bullet = Get<ZedoBullet>()) bullet->speedMutation = 0;
   if (particle) particle->Stop();
 }
 

@@ -55,10 +55,11 @@ void MGAnimFire::PlayOnce() {
 void MGAnimFire::Recoil() {
   if (anim && !animId.empty()) anim->Play(animId + animFirePostfix);
   if (animGroup) animGroup->Play(animId + animFirePostfix);
-  if (to == from) return;
   const float seconds = duration * shotDelayMult;
-  target->SetPosition(from);
-  main = engine::Tween(target).MoveTo(to, seconds).OnEnd(this, &MGAnimFire::OnCompleteTween);
+  if (to != from) {
+    target->SetPosition(from);
+    main = engine::Tween(target).MoveTo(to, seconds).OnEnd(this, &MGAnimFire::OnCompleteTween);
+  }
   if (!targetSub) return;
   targetSub->SetPosition(fromSub);
   sub = engine::Tween(targetSub).MoveTo(toSub, seconds);

@@ -69,6 +69,7 @@ ENUM_NAMES(AXIS, X_AND_Y, X_AND_Z);
 
 // An active object with the tag; nullptr for an empty tag.
 SceneObject* GetTransformFromTagName(engine::Name tag);
+constexpr bool IsMobilePlatform() { return true; }
 // The turn that points an object's upper side from one place to another, in [-360, 0].
 float GetZangleFromTwoPosition(Vec3 from, Vec3 to);
 float GetYangleFromTwoPosition(Vec3 from, Vec3 to);

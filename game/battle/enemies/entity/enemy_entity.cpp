@@ -177,16 +177,16 @@ engine::RunningTween EnemyEntity::TweenRotateToTarget(Vec3 target, float time, e
 
 void EnemyEntity::Die() {
   if (!childEntities.empty() && !canDieWithoutChildren && IsAnyChildAlive()) return;
-  if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
   if (!acDie.sound.Empty() || !acDie.randomSounds.empty()) {
     acDie.PlaySound();
   } else if (useDefaultDieSfx) {
-    SoundManager::PlaySoundFx("EnemyDie", 1, 0.05f);
+    SoundManager::PlaySoundFx("EnemyDie");
   }
   if (templateDie) {
     SceneObject& effect = ShowShared(templateDie, object->WorldPosition());
     onSpawnDieObject.Raise(&effect);
   }
+  if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
   state = EnemyState::Die;
   if (parentEntity) parentEntity->OnChildDie(*this);
   onDieAction.Raise();

@@ -2,7 +2,6 @@
 
 #include "engine/value/format.h"
 #include "engine/value/text.h"
-#include "game/battle/enemies/level/clear_enemy_data.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 
 namespace game {
@@ -10,7 +9,6 @@ namespace game {
 DESCRIBE(EnemyChapterRuntimeDataSO, baseEnemies, specialEnemies, captainEnemies, traps, bosses, bossesHard,
          bossesCrazy, goldenEnemies, diamondEnemies, chapterFiles, autoSpawnPathFiles, extensionLevelFiles,
          dailyChallengeLevelFiles, others);
-DESCRIBE_STORED(ClearEnemyData, (dataDict, "DataDict"));
 DESCRIBE(GameModeDataSO, fury, isAddTrap, addHp, addAtk, isExplosion, explosionRate, isTwinNightmare);
 
 const engine::TemplateRef* EnemyChapterRuntimeDataSO::TemplateOf(int poolId) const {

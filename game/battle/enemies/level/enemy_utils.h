@@ -33,18 +33,28 @@ inline int Choose(Vec2 weights) { return Rules().Range(0.f, weights.x + weights.
 
 }  // namespace EnemyUtils
 
-// Accessors for the positional numbers in an enemy's data lists. A missing number is 0.
+// Accessors for the positional numbers in an enemy's data lists. A missing number is 0 and can't be set.
 namespace EnemyExtension {
 
 inline float At(const Floats& list, size_t index) { return index < list.size() ? list[index] : 0; }
 inline int WholeAt(const Floats& list, size_t index) {
   return static_cast<int>(std::clamp(At(list, index), -2e9f, 2e9f));
 }
+inline void SetAt(Floats& list, size_t index, float to) {
+  if (index < list.size()) list[index] = to;
+}
 
 inline bool IsExpBullet(const EnemyBaseData& data) { return data.expBulletDatas.size() == 3; }
 inline int ExpBulletNumber(const EnemyBaseData& data) { return WholeAt(data.expBulletDatas, 0); }
 inline int ExpBulletIndex(const EnemyBaseData& data) { return WholeAt(data.expBulletDatas, 1); }
 inline float ExpBulletSpeed(const EnemyBaseData& data) { return At(data.expBulletDatas, 2); }
+inline void SetExpBulletNumber(EnemyBaseData& data, int to) {
+  SetAt(data.expBulletDatas, 0, static_cast<float>(to));
+}
+inline void SetExpBulletIndex(EnemyBaseData& data, int to) {
+  SetAt(data.expBulletDatas, 1, static_cast<float>(to));
+}
+inline void SetExpBulletSpeed(EnemyBaseData& data, float to) { SetAt(data.expBulletDatas, 2, to); }
 
 inline int CaptainFireIndex(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 0); }
 inline float CaptainTimelife(const EnemyBaseData& data) { return At(data.otherDatas, 1); }
@@ -63,6 +73,12 @@ inline int BeetleHoldingEnemyID(const EnemyBaseData& data) {  // their pool id
 }
 inline int BeetleHoldingEnemyHP(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 2); }
 inline int BeetleHoldingEnemyDamage(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 3); }
+inline void SetBeetleHoldingEnemyHP(EnemyBaseData& data, int to) {
+  SetAt(data.otherDatas, 2, static_cast<float>(to));
+}
+inline void SetBeetleHoldingEnemyDamage(EnemyBaseData& data, int to) {
+  SetAt(data.otherDatas, 3, static_cast<float>(to));
+}
 inline float BeetleHoldingEnemySpeed(const EnemyBaseData& data) { return At(data.otherDatas, 4); }
 inline int BeetleHoldingEnemyNumber(const EnemyBaseData& data) {
   return std::min(WholeAt(data.otherDatas, 5), kMostAtOnce);

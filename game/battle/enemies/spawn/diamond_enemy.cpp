@@ -1,4 +1,5 @@
 // The diamond enemy: it visits two durations of every level, hurts nobody, and whoever breaks it is rewarded.
+#include "engine/asset/assets.h"
 #include "engine/particles/effect.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
@@ -12,15 +13,17 @@ namespace game {
 void EnemyManager::PlanDiamonds() {
   const int count = DurationNumber();
   diamondDurations = {Rules().Range(0, count / 2), Rules().Range(count / 2, count)};
+  if (chapter->diamondEnemies.empty()) return;
+  engine::LoadAsset<engine::Template>(chapter->diamondEnemies.front().Key());
+  onEnterDurationEvent.Add(this, &EnemyManager::DurationBegan);
 }
 
-void EnemyManager::DurationBegan(int index) {
-  const bool isOne = index == diamondDurations[0] || index == diamondDurations[1];
-  if (isOne && !chapter->diamondEnemies.empty()) Run(VisitOfDiamond(index));
+void EnemyManager::DurationBegan(int index, const DurationChapterData* duration) {
+  if (index == diamondDurations[0] || index == diamondDurations[1])
+    Run(VisitOfDiamond(index, static_cast<float>(duration->duration)));
 }
 
-Routine EnemyManager::VisitOfDiamond(int index) {
-  const auto length = static_cast<float>(durationDataCurrent->duration);
+Routine EnemyManager::VisitOfDiamond(int index, float length) {
   co_await engine::Seconds(Rules().Range(length / 4, length * 3 / 4));
   co_await engine::Until([this] { return Plays(); });
   engine::LogInfo("================Spawn Diamond enemy==============");

@@ -14,10 +14,6 @@ constexpr float kQuickest = 0.2f;  // share of a path's time that is always left
 int Grown(int value, double factor, int times) {
   return static_cast<int>(std::clamp(value * std::pow(factor, times), -kMost, kMost));
 }
-void GrowAt(Floats& list, size_t index, double factor, int times) {
-  if (index < list.size())
-    list[index] = static_cast<float>(Grown(static_cast<int>(list[index]), factor, times));
-}
 float Quicker(const GameModeDataSO& mode, int times) {
   return std::max(std::pow(mode.Fury(), static_cast<float>(times)), kQuickest);
 }
@@ -31,9 +27,10 @@ std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDat
   EnemyBaseData& base = scaled->baseData;
   base.hp = Grown(base.hp, mode.AddHp(), times);
   base.damage = Grown(base.damage, mode.AddAtk(), times);
-  if (EnemyExtension::IsBeetleContainerEnemy(base)) {  // what it carries too
-    GrowAt(base.otherDatas, 2, mode.AddHp(), times);
-    GrowAt(base.otherDatas, 3, mode.AddAtk(), times);
+  using namespace EnemyExtension;
+  if (IsBeetleContainerEnemy(base)) {  // what it carries too
+    SetBeetleHoldingEnemyHP(base, Grown(BeetleHoldingEnemyHP(base), mode.AddHp(), times));
+    SetBeetleHoldingEnemyDamage(base, Grown(BeetleHoldingEnemyDamage(base), mode.AddAtk(), times));
   }
   if (scaled->movementData && scaled->movementData->usingRandomPath) {
     EnemyMovementData& movement = *scaled->movementData;
@@ -41,8 +38,7 @@ std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDat
     if (movement.randomMoveDatas.size() == 8) movement.randomMoveDatas[6] /= quicker;
     if (movement.startMovePath) movement.startMovePath->duration *= quicker;
   }
-  if (mode.isExplosion && !EnemyExtension::IsExpBullet(base) &&
-      MathExtension::IsRandomRight(mode.explosionRate))
+  if (mode.isExplosion && !IsExpBullet(base) && MathExtension::IsRandomRight(mode.explosionRate))
     base.expBulletDatas = {6, static_cast<float>(level % 4), 3};
   return scaled;
 }

@@ -122,7 +122,7 @@ void Count(std::map<int, int>& counts, const TurnData& turn) {
       const EnemyBaseData& base = enemy.baseData;
       if (EnemyExtension::IsBeetleContainerEnemy(base) &&
           EnemyExtension::BeetleHoldingEnemyNumber(base) > 0) {
-        ofTurn[EnemyExtension::BeetleHoldingEnemyID(base)] += EnemyExtension::BeetleHoldingEnemyNumber(base);
+        ++ofTurn[EnemyExtension::BeetleHoldingEnemyID(base)];
       }
     }
   }

@@ -52,7 +52,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   bool HasSpawnRandomTrap() const { return modeData.isAddTrap; }
 
   Event<> onEnterDurationActions;
-  Event<int> onEnterDurationEvent;  // with its index
+  Event<int, const DurationChapterData*> onEnterDurationEvent;  // with its index
 
   void SpawnChapterMode(engine::Asset<ChapterData> toPlay, const std::string& file);
 
@@ -138,8 +138,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
 
   // --- The diamond enemy: a visitor of two durations ---
   void PlanDiamonds();
-  void DurationBegan(int index);
-  Routine VisitOfDiamond(int index);
+  void DurationBegan(int index, const DurationChapterData* duration);
+  Routine VisitOfDiamond(int index, float length);
 
   void TurnBegan();
   const TurnData* RunningStageTurn() const;

@@ -19,9 +19,9 @@ using engine::Until;
 
 Routine EnemyManager::PlayLevel() {
   co_await Until([this] { return IsReadyToPlay(); });
+  GameEventManager::TriggerEvent(EventString::StartTurn);
   isPlaying = true;
   chapterState = ChapterState::Playing;
-  GameEventManager::TriggerEvent(EventString::StartTurn);
   Run(PlayTurns());
   Run(SpawnLooseEnemies());
   while (!IsLastDuration()) {
@@ -46,8 +46,7 @@ void EnemyManager::EnterDuration(const DurationChapterData& duration) {
   durationDataCurrent = &duration;
   turnsInDuration = 0;
   onEnterDurationActions.Raise();
-  onEnterDurationEvent.Raise(durationIndex);
-  DurationBegan(durationIndex);
+  onEnterDurationEvent.Raise(durationIndex, &duration);
   for (size_t i = 0; i < duration.warningTurns.size(); ++i)
     Run(SpawnWarning(duration.warningTurns[i], static_cast<float>(duration.warningTimes[i])));
 }
@@ -61,7 +60,6 @@ Routine EnemyManager::PlayTurns() {
       co_return;
     }
     enteredTurn = Time().time;
-    float timeOut = 0;
     if (const std::vector<const TurnData*>& turns =
             order[durationDataCurrent - chapterDataCurrent->durations.data()];
         !turns.empty()) {
@@ -69,7 +67,7 @@ Routine EnemyManager::PlayTurns() {
       engine::LogInfo(engine::Format("=============START TURN {0}==============", turnsInDuration));
       const int count = static_cast<int>(turns.size());
       const TurnData& turn = *turns[turnsInDuration % count];
-      timeOut = turn.timeOutNextTurn;
+      timeCanNextTurn = turn.timeOutNextTurn;
       if (turn.showWaring) {
         GameEventManager::TriggerEvent(EventString::ShowNormalWarning);
         co_await Seconds(2);
@@ -77,9 +75,7 @@ Routine EnemyManager::PlayTurns() {
       SpawnTurnEnemy(turn);
     }
     co_await Seconds(1);
-    co_await Until([this, timeOut] {
-      return canSpawnEnemy && (mainList.Count() == 0 || Time().time - enteredTurn >= timeOut);
-    });
+    co_await Until([this] { return canSpawnEnemy && (mainList.Count() == 0 || TurnTimeLeft() <= 0); });
     GameEventManager::TriggerEvent(KtCommonDatas::ExitTurn);
     ++turnsInDuration;
   }
@@ -132,8 +128,8 @@ Routine EnemyManager::Win() {
   StopSpawnEnemies();
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
   co_await Seconds(1.5f);
-  canSpawnEnemy = false;
   GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+  canSpawnEnemy = false;
 }
 
 }  // namespace game

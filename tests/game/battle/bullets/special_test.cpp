@@ -78,7 +78,7 @@ TEST_F(Special, HurtTheShipInTheirWay) {
       {R"("TargetEnemy": {}, "CollWithShipContinuously": {})", 30, {1, 1, 1}},
       {R"("TargetEnemy": {}, "KtTriggerWithShip": {"timeCD": 0.2})", 20, {7, 7, 7}, 3},
       {R"("KtShipTakeDamage": {"damage": 5}, "KtDelayColl2D": {"delay": 0.4})", 20, {}},
-      {R"("BulletEnemy": {"damage": 59, "disableOnHit": false}, "TrailDmgBullet": {})", 15, {5, 5}},
+      {R"("BulletEnemy": {"damage": 59, "disableOnHit": false}, "TrailDmgBullet": {})", 15, {5, 5, 5}},
   };
   TargetShip& ship = AddShip();
   int rams = 0;

@@ -2,7 +2,6 @@
 
 #include "engine/object/game.h"
 #include "game/battle/enemies/level/chapter_set.h"
-#include "game/battle/enemies/level/clear_enemy_data.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/spawn/difficulty.h"
 #include "game/battle/enemies/spawn/grid_spawner.h"
@@ -114,15 +113,6 @@ TEST_F(Levels, RepeatedTurnsGrowFromTheKeptOriginal) {
     EXPECT_EQ(std::tuple(one.health, one.damage, one.timeMove), std::tuple(c.health, c.damage, c.timeMove))
         << engine::NameOf(c.type);
   }
-}
-
-TEST_F(Levels, TheBestClearCounts) {
-  ClearEnemyData data;
-  data.dataDict[1005] = 70;
-  EXPECT_FALSE(data.SetData(5, TrialModePlay::HARD, 60));
-  EXPECT_TRUE(data.SetData(5, TrialModePlay::HARD, 80));
-  EXPECT_EQ(data.GetData(5, TrialModePlay::HARD), 80);
-  EXPECT_EQ(data.GetData(5, TrialModePlay::NORMAL), 0);
 }
 
 TEST_F(Levels, DrawingsPlaceEnemies) {

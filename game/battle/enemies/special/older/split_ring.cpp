@@ -110,7 +110,7 @@ void SpecialEnemySplitChild::LateUpdate() {
 }
 
 void SpecialEnemySplitChild::Die() {
-  SoundManager::PlaySoundFx("EnemyDie", 1, 0.05f);
+  SoundManager::PlaySoundFx("EnemyDie");
   if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
   state = EnemyState::Die;
   onDieAction.Raise();
