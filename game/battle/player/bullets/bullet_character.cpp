@@ -21,7 +21,6 @@ void BulletCharacter::setBull(float damage, float withSpeed, SceneObject* at) {
   target = at;
   seeks = at || alwaysSeekTarget;
   hit = false;
-  untilSearch = 0;
 }
 
 void BulletCharacter::SetScaleFade(float alpha, float scale) {
@@ -42,14 +41,7 @@ void BulletCharacter::Fly(float seconds) {
 
 void BulletCharacter::Seek() {
   constexpr float kTurn = 15;  // degrees a tick at most
-  constexpr int kBetweenSearches = 6;
-  if (!target || !IsTarget(*target)) {
-    target = nullptr;
-    if (--untilSearch <= 0) {
-      target = FindNearestTarget(*object);
-      untilSearch = target ? 0 : kBetweenSearches;  // a lost target is replaced at once
-    }
-  }
+  if (!target || !IsTarget(*target)) target = FindNearestTarget(*object);
   const float angle = object->Angle();
   if (target) {
     const Vec2 way = (target->WorldPosition() - object->WorldPosition()).XY();

@@ -39,7 +39,6 @@ class BulletCharacter : public Component, public IBulletInfo {
   float dmg = 0, speed = 0;
   bool seeks = false, hit = false;
   engine::LifeRef<SceneObject> target;
-  int untilSearch = 0;  // steps
 };
 
 }  // namespace game
