@@ -166,7 +166,7 @@ Routine CaptainBase::FlyOutState() {
 }
 
 void CaptainBase::Die() {
-  if (state == EnemyState::Die) return LogError("Double Die! " + Describe());
+  if (DiesTwice()) return;
   state = EnemyState::Die;
   onDieAction.Raise();
   onDieByKillAction.Raise();

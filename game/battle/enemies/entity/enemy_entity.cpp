@@ -2,6 +2,7 @@
 
 #include "engine/collision/contact.h"
 #include "engine/tween/tween.h"
+#include "engine/value/format.h"
 #include "game/battle/enemies/attack/kt_gun_common.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
@@ -175,6 +176,12 @@ engine::RunningTween EnemyEntity::TweenRotateToTarget(Vec3 target, float time, e
 
 // --- Its end ---
 
+bool EnemyEntity::DiesTwice() const {
+  if (state != EnemyState::Die) return false;
+  engine::LogError(engine::Format("Double Die! {0} - {1}", object->name.Text(), object->Id()));
+  return true;
+}
+
 void EnemyEntity::Die() {
   if (!childEntities.empty() && !canDieWithoutChildren && IsAnyChildAlive()) return;
   if (!acDie.sound.Empty() || !acDie.randomSounds.empty()) {
@@ -186,7 +193,7 @@ void EnemyEntity::Die() {
     SceneObject& effect = ShowShared(templateDie, object->WorldPosition());
     onSpawnDieObject.Raise(&effect);
   }
-  if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
+  if (DiesTwice()) return;
   state = EnemyState::Die;
   if (parentEntity) parentEntity->OnChildDie(*this);
   onDieAction.Raise();

@@ -124,6 +124,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
 
  protected:
   virtual void TouchBody(const engine::Contact& contact);
+  bool DiesTwice() const;  // whether it is dead already, which is an error
 
  private:
   void Show(bool on);

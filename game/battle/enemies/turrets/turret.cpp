@@ -55,7 +55,7 @@ void SpecialTurrentBase::Setup(std::shared_ptr<const EnemyData> data,
 }
 
 void SpecialTurrentBase::Die() {
-  if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
+  if (DiesTwice()) return;
   state = EnemyState::Die;
   onDieAction.Raise();
   onDieByKillAction.Raise();

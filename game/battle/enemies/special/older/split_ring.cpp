@@ -111,7 +111,7 @@ void SpecialEnemySplitChild::LateUpdate() {
 
 void SpecialEnemySplitChild::Die() {
   SoundManager::PlaySoundFx("EnemyDie");
-  if (state == EnemyState::Die) return engine::LogError("Double Die! " + Describe());
+  if (DiesTwice()) return;
   state = EnemyState::Die;
   onDieAction.Raise();
   SpecialEnemyHelper::Show(templateDie, object->WorldPosition());
