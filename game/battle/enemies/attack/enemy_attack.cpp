@@ -5,7 +5,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyAttack, damage, expDamage);
+DESCRIBE(EnemyAttack, damage, expDamage, forceToDieFX, RotateToShip);
 
 void EnemyAttack::Created() { movement = Get<EnemyMovement>(); }
 
@@ -15,6 +15,13 @@ void EnemyAttack::Disabled() {
   isBlockAttack = false;
   element = ElementEnemy::None;
   elementSkill = nullptr;
+  if (forceToDieFX) forceToDieFX->SetActive(false);
+}
+
+void EnemyAttack::RotateToShip() { movement->RotateToShip(); }
+engine::Routine EnemyAttack::ResetRotation(float delay) {
+  co_await engine::Seconds(std::clamp(delay, 0.2f, 0.75f));
+  movement->ResetRotation(0.15f);
 }
 
 void EnemyAttack::SetFireAllPath(const Floats& vars) {

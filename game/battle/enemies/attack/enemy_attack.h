@@ -23,6 +23,8 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage, publ
   int damage = 0;     // of its bullets and its body
   int expDamage = 0;  // of its explosion; 0: the same
   bool isBlockAttack = false;
+  Ref<SceneObject> forceToDieFX;                    // an effect that ends with the enemy
+  engine::Event<> onCustomAction, onLoopDoneEvent;  // for other components; it raises neither
 
   // Sets the attack for the path that begins now; an empty list switches it off.
   //   [1, ways, bullets in all, degrees between, seconds between lines, speed, seconds between, first after]
@@ -33,6 +35,9 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage, publ
   void SetRandomAttackInfo(float timeCD, int wayNumber, int bulletNumber, float bulletSpeed);
   // Repeats an element's skill once the enemy roams. A cooldown of 0 disables it.
   void SetElementAction(ElementEnemy element, const Floats& datas, IElement* skill);
+
+  void RotateToShip();
+  engine::Routine ResetRotation(float delay);  // between 0.2 and 0.75 seconds
 
   void SetDamage(int to) override { damage = to; }
   int GetDamage() override { return damage; }

@@ -8,11 +8,12 @@
 #include "game/battle/field/run_stats.h"
 #include "game/core/play_area.h"
 #include "game/fx/looks/shared_effects.h"
+#include "game/fx/shake.h"
 
 namespace game {
 
 DESCRIBE(EnemyTakedDamage, entity, takedDamageScale, look, vfxBurning, vfxHit, vfxFreeze, sfxHit);
-DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, onFirst);
+DESCRIBE(KtFreezeEnemyEnterTrigger, freezeTime, freezeRatio, isShaking);
 DESCRIBE(EnemyCollier, health);
 
 void EnemyTakedDamage::Created() {
@@ -128,7 +129,7 @@ void KtFreezeEnemyEnterTrigger::Touched(const engine::Contact& contact) {
       contact.object.WorldPosition().y >= UIPosToWorld::Get().yMax)
     return;
   enemy->AddFreeze(freezeTime);
-  if (!std::exchange(any, true)) onFirst.Raise();
+  if (isShaking && !std::exchange(shaked, true)) DoShakeCamera(0);
 }
 
 }  // namespace game

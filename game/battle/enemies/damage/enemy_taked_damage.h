@@ -61,13 +61,14 @@ class EnemyCollier : public Component {
 class KtFreezeEnemyEnterTrigger : public Component {
  public:
   float freezeTime = 2;
-  engine::Event<> onFirst;  // once each time it is switched on: the camera may shake
+  float freezeRatio = 1;   // stored only
+  bool isShaking = false;  // the camera, at the first enemy each time the area is switched on
 
-  void Enabled() override { any = false; }
+  void Enabled() override { shaked = false; }
   void Touched(const engine::Contact& contact) override;
 
  private:
-  bool any = false;
+  bool shaked = false;
 };
 
 }  // namespace game

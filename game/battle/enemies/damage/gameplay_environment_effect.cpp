@@ -54,7 +54,7 @@ void GameplayEnvironmentEffect::Explode(Vec3 at, float hitDamage) {
   }
   if (vfxCriticalExplode) ShowShared(vfxCriticalExplode, at, radius);
   sfxCriticalExplode.PlaySound();
-  shakeOnCriticalExplode.Raise();
+  shakeOnCriticalExplode.StartShake();
   nextExplosion = engine::Time().time + interval + Rules().Range(-variance, variance);
   exploding = false;
 }

@@ -5,6 +5,7 @@
 #include "engine/object/template.h"
 #include "game/battle/field/damage.h"
 #include "game/core/singletons.h"
+#include "game/fx/shake.h"
 #include "game/fx/sound_fx.h"
 
 namespace game {
@@ -18,7 +19,7 @@ class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffe
   // --- What an explosion looks and sounds like ---
   engine::TemplateRef vfxCriticalExplode;
   SoundFxToPlay sfxCriticalExplode;
-  Event<> shakeOnCriticalExplode;
+  ShakingConfig shakeOnCriticalExplode;
 
   // --- Called by whatever was hit, with the damage taken and whether it died ---
   void OnEnemyTakedDamage(EnemyEntity&, Vec3 position, float damage, bool isDie) {

@@ -12,7 +12,8 @@
 namespace game {
 
 DESCRIBE(ElementEffect, dmg, glow);
-DESCRIBE(ElementLightningEffect, lightningTrailEff, lightningStartMoveEff, lightningNotiLine, lightningSFX);
+DESCRIBE(ElementLightningEffect, lightningTrailEff, lightningExplodeTrailEff, lightningStartMoveEff,
+         lightningNotiLine, lightningSFX);
 DESCRIBE(ElementFireEffect, bomb, marker);
 DESCRIBE(ElementOrbitEffect, orb, distanceOrbToCenter);
 DESCRIBE(ElementIceEffect);
@@ -46,12 +47,14 @@ void ElementEffect::GoOn(float seconds) {
 void ElementLightningEffect::Setup(EnemyEntity& owner, const Floats& datas, float attackDamage) {
   ElementEffect::Setup(owner, datas, attackDamage);
   SetTrail(false);
+  if (lightningStartMoveEff) lightningStartMoveEff->SetActive(false);
   if (owner.Movement()) owner.Movement()->onDash.Add(this, &ElementLightningEffect::GoWithDash);
 }
 
 void ElementLightningEffect::SetTrail(bool isShow) {
-  if (lightningTrailEff) lightningTrailEff->SetActive(isShow);
-  if (lightningStartMoveEff) lightningStartMoveEff->SetActive(isShow);
+  for (const Ref<SceneObject>& trail : {lightningTrailEff, lightningExplodeTrailEff}) {
+    if (trail) trail->SetActive(isShow);
+  }
   Cancel(&ElementLightningEffect::ShowLine);
   if (isShow) return After(0.1f, &ElementLightningEffect::ShowLine);
   if (lightningNotiLine) lightningNotiLine->SetActive(false);
@@ -63,9 +66,16 @@ void ElementLightningEffect::ShowLine() {
   lightningNotiLine->SetActive(true);
 }
 
+void ElementLightningEffect::TriggerStartEffect() {
+  if (lightningStartMoveEff) lightningStartMoveEff->SetActive(true);
+}
+void ElementLightningEffect::EnterLightningEffect() { SoundManager::PlaySoundFx(lightningSFX, 0.7f, 0.1f); }
+
 void ElementLightningEffect::GoWithDash(EnemyMovement::DashStep step) {
-  if (step == EnemyMovement::DashStep::SetsOff) return SoundManager::PlaySoundFx(lightningSFX, 0.7f, 0.1f);
-  SetTrail(step == EnemyMovement::DashStep::Aims);
+  if (step == EnemyMovement::DashStep::SetsOff) return EnterLightningEffect();
+  const bool aims = step == EnemyMovement::DashStep::Aims;
+  SetTrail(aims);
+  if (aims) TriggerStartEffect();
 }
 
 // --- Fire ---

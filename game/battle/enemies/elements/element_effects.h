@@ -41,12 +41,15 @@ class ElementEffect : public Component, public IElement {
 
 class ElementLightningEffect : public ElementEffect {
  public:
-  Ref<SceneObject> lightningTrailEff, lightningStartMoveEff;
-  Ref<SceneObject> lightningNotiLine;  // shows where it dashes
+  Ref<SceneObject> lightningTrailEff, lightningExplodeTrailEff;  // while it dashes
+  Ref<SceneObject> lightningStartMoveEff;                        // as it aims
+  Ref<SceneObject> lightningNotiLine;                            // shows where it dashes
   engine::Name lightningSFX;
 
   void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
   void SetTrail(bool isShow);
+  void TriggerStartEffect();
+  void EnterLightningEffect();
 
  private:
   void GoWithDash(EnemyMovement::DashStep step);

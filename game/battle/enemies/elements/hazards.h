@@ -57,12 +57,10 @@ class KtFireArea : public HazardArea {
 class KtPoisonArea : public HazardArea {  // the poison goes on for a while after the ship has left
  public:
   float timeResetEffect = 0.2f;
+  KtPoisonArea() { timeTakeDmgCD = 0.2f; }
 
  protected:
   void HurtShip() override;
-
- private:
-  void Tick();
 };
 
 // Circles around an ice enemy, and goes for the ship when that is killed.

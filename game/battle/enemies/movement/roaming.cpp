@@ -204,6 +204,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
         co_await ChaseAndWander(data->rushinChaseRate, data->chaseSpeed, data->chaseTime);
         break;
       case Behaviour::MoveStartAndRandom:
+        co_await engine::Seconds(kHandOver);
         co_await RoamUpperHalf();
         break;
       case Behaviour::MoveStartAndRandomAndRushIn:

@@ -1,4 +1,5 @@
 #include "engine/skeleton/skeleton.h"
+#include "engine/value/log.h"
 
 namespace game {
 
@@ -13,7 +14,10 @@ class EnemyPathData : public engine::Component {
 
   void SetBasicEnemy(int skin) { Show(Kind::Basic, basicEnemies.at(skin)); }
   // `specialType` counts from 1.
-  void SetSpecialEnemy(int specialType) { Show(Kind::Special, specialEnemies.at(specialType - 1)); }
+  void SetSpecialEnemy(int specialType) {
+    engine::LogInfo(std::to_string(specialType));
+    Show(Kind::Special, specialEnemies.at(specialType - 1));
+  }
   void SetBeetleContainerEnemy(int skinIndex) {
     Show(Kind::BeetleContainer, beetleContainerEnemies.at(0));
     Get<engine::Skeleton>()->SetSkin(engine::Name(std::to_string(skinIndex)));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/tween/tween.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/core/play_area.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
@@ -52,6 +53,13 @@ TEST_F(Movement, IsSlowedFrozenAndPushed) {
   EXPECT_GT(pushed.x, 0.1f);
   EXPECT_GT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3) << "to the edge";
   EXPECT_LT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3.7f) << "and no farther";
+
+  SceneObject& cold = engine::MakeObject("cold", {.position = Vec3{0, 1}, .active = false});
+  cold.layer = LayerOf("PlayerBullet");
+  cold.Add<engine::CircleCollider>().radius = 0.2f;
+  cold.Add<KtFreezeEnemyEnterTrigger>();
+  cold.SetActive(true);
+  EXPECT_NEAR(fly([](BaseEnemy&) {}).y, 0.5f, 0.15f) << "an area that freezes whoever enters";
 }
 
 TEST_F(Movement, WhatPushesDependsOnWhoIsPushed) {

@@ -145,10 +145,10 @@ class SpecialEnemyImmortalShield : public SpecialEnemyAttackBase {
   }
 
   Routine Attack() override {
-    SetShield(true);
     anim->Play("transform");
     co_await Seconds(anim->Length("transform"));
     anim->Play("idle-shield2", {.loop = true});
+    SetShield(true);
     co_await Seconds(shieldTime);
 
     SetShield(false);
@@ -163,6 +163,7 @@ class SpecialEnemyImmortalShield : public SpecialEnemyAttackBase {
 
  private:
   Routine Loop() {
+    SetShield(true);  // only the first time before it transforms
     while (true) {
       co_await Attack();
       co_await Seconds(attackCdOri);
