@@ -24,6 +24,8 @@ engine::Block& PreventClick() {
 }
 
 void BackSystem::Update() {
+  if (const bool now = isLock(); std::exchange(wasLocked, now) != now)
+    LogInfo(now ? "lock back True" : "lock back False");
   if (engine::Input::Get().BackReleased()) Pop(ClosedBy::Player);
 }
 
@@ -42,7 +44,8 @@ bool BackSystem::Has(const Closable& popup) const {
 }
 
 void BackSystem::DropDead() {
-  std::erase_if(stack, [](const Ref<Closable>& one) { return !one; });
+  if (std::erase_if(stack, [](const Ref<Closable>& one) { return !one; }))
+    LogInfo("BasePopupUI in this step is null!");
 }
 
 int BackSystem::getPopupAliveCount() const {

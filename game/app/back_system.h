@@ -59,6 +59,7 @@ class BackSystem : public TSingleton<BackSystem> {
 
   std::vector<engine::Ref<Closable>> stack;  // the newest last
   int tapCountForQuit = 0;
+  bool wasLocked = false;
 };
 
 // A popup's back button. Each queued action replaces one press.

@@ -57,7 +57,7 @@ class GameManager : public TSingleton<GameManager> {
   static std::string GetDailyChallengeName(DailyChallengeType type);
 
   void ResetBoosterUsing() { boosterUsingList.clear(); }
-  // Pays for the battle: the boosters that are used up and, if asked for, the ship's ticket.
+  // Takes the ship's ticket if asked to. Boosters leave the stock when they take effect.
   void DecreaseBoosterData(bool decreaseShipTK) const;
 
   void Created() override;

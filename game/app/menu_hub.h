@@ -89,7 +89,8 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   int dayLogin = -1, lastDayLogin = -1;
   static constexpr bool IsNewDay = false;  // a new day is an event: NewDay() in new_day.h
 
-  void Init() override {}  // its clocks run from its creation, also without a login
+  // Its clocks run from its creation, also without a login.
+  void Init() override { engine::LogInfo("==Init VelmOther Done=="); }
   void UserLogOutEvent() override { dayLogin = -1; }
 
   void SaveTime();  // saves the last time played, for offline earnings

@@ -29,8 +29,8 @@ void AppInitialize::UpdateProgressUI(float progress) {
   if (downloadedText) QExtension::textf(*downloadedText, "{0:0.0}", totalDownload * progress);
   if (slider) slider->Set(progress);
 }
-DESCRIBE(AppInitialize, appVersionText, totalDownloadText, downloadedText, slider, totalDownload, firstTime,
-         NextScene, UpdateProgressUI, CloseApp);
+DESCRIBE(AppInitialize, appVersionText, totalDownloadText, downloadedText, slider, cgText, checkStatusGO,
+         errorGO, totalDownload, firstTime, NextScene, UpdateProgressUI, CloseApp);
 
 DESCRIBE(SetFps, fps);
 DESCRIBE(FR);

@@ -3,6 +3,7 @@
 
 #include "engine/platform/device.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/slider.h"
 #include "game/app/scene_names.h"
@@ -14,7 +15,9 @@ class AppInitialize : public Singleton<AppInitialize> {
  public:
   engine::Ref<engine::Label> appVersionText, totalDownloadText, downloadedText;
   engine::Ref<engine::Slider> slider;
-  float totalDownload = 0;                // in megabytes
+  engine::Ref<engine::FadeGroup> cgText;                    // the parts that tell of a download
+  engine::Ref<engine::SceneObject> checkStatusGO, errorGO;  // "looking for data", "it failed"
+  float totalDownload = 0;                                  // in megabytes
   SceneName firstTime = SceneName::Home;  // where the very first start leads to, with the first level chosen
 
   void Start() override;

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "engine/object/single.h"
+#include "engine/value/call_stack.h"
 #include "engine/value/log.h"
 
 namespace game {
@@ -17,7 +18,7 @@ struct SingletonPolicy {
   static constexpr bool kSearches = true, kEndsSecond = false;
   static constexpr engine::Missing kMissing = engine::Missing::IsMade;
   static std::string HostName(const engine::ClassInfo& info) {
-    engine::LogInfo(">> Instantiating Singleton: " + info.name);
+    engine::LogInfo(">> Instantiating Singleton: " + info.name + "\n" + engine::CallStack());
     return "(singleton)" + info.name;
   }
 };

@@ -1,10 +1,8 @@
 #include "game/devtools/mg_debug.h"
 
-#include <execinfo.h>
-
 #include "engine/object/scoped.h"
+#include "engine/value/call_stack.h"
 #include "engine/value/log.h"
-#include "engine/value/text.h"
 #include "game/core/util/numbers.h"
 #include "game/data/files/encrypted_preferences.h"
 
@@ -22,14 +20,6 @@ struct Developers {
 Developers& Known() {
   static engine::Scoped<Developers> known(engine::Scope::App);
   return *known;
-}
-
-// A line for each frame; addr2line turns the offsets into names.
-std::string CallStack() {
-  void* frames[32];
-  const int count = backtrace(frames, std::size(frames));
-  const std::unique_ptr<char*, decltype(&std::free)> lines(backtrace_symbols(frames, count), &std::free);
-  return lines ? engine::Join({lines.get(), lines.get() + count}, "\n") : "";
 }
 
 }  // namespace
@@ -53,7 +43,8 @@ void MGDebug::LoadSettings(bool useDefault) {
 void MGDebug::Log(DevId dev, const std::string& text) {
   LoadSettings(false);
   const Developer& developer = Known().all.at(static_cast<size_t>(dev));
-  if (developer.on) engine::LogInfo("<color=#" + developer.hex + ">" + text + "</color>\n\n" + CallStack());
+  if (developer.on)
+    engine::LogInfo("<color=#" + developer.hex + ">" + text + "</color>\n\n" + engine::CallStack());
 }
 
 void MGDebug::LogError(const std::string&, const std::string&) { LoadSettings(false); }

@@ -12,21 +12,23 @@ void PrePoolingHandler::StartPrePoolThen(std::function<void()> onFinished) {
   next = ended = 0;
   if (prePoolJobGroupsSequence.empty()) return Ended();
   const size_t atOnce = isPrePoolConcurrently ? prePoolJobGroupsSequence.size() : 1;
-  while (next < atOnce) DoPrePoolJob(next++);
+  while (next < atOnce) DoNext();
 }
 
-void PrePoolingHandler::DoPrePoolJob(size_t index) {
-  const PrePoolJob& job = prePoolJobGroupsSequence[index];
+void PrePoolingHandler::DoNext() {
+  DoPrePoolJob(prePoolJobGroupsSequence[next++], [self = engine::Ref<PrePoolingHandler>(this)] {
+    if (self) self->Ended();
+  });
+}
+
+void PrePoolingHandler::DoPrePoolJob(const PrePoolJob& job, std::function<void()> onEnd) {
   const SceneObject* source = job.prefab ? &*job.prefab : nullptr;
-  TessarObjectPool::Instance()->PrePoolingMax(source, job.amount, job.amountSpawnEachFrame,
-                                              [self = engine::Ref<PrePoolingHandler>(this)] {
-                                                if (self) self->Ended();
-                                              });
+  TessarObjectPool::Instance()->PrePoolingMax(source, job.amount, job.amountSpawnEachFrame, std::move(onEnd));
 }
 
 void PrePoolingHandler::Ended() {
   ++ended;
-  if (!isPrePoolConcurrently && next < prePoolJobGroupsSequence.size()) return DoPrePoolJob(next++);
+  if (!isPrePoolConcurrently && next < prePoolJobGroupsSequence.size()) return DoNext();
   if (ended < prePoolJobGroupsSequence.size()) return;
   if (const auto finished = std::exchange(onFinishedAll, {})) finished();
 }

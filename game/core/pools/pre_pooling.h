@@ -26,9 +26,10 @@ class PrePoolingHandler : public engine::Component {
   }
   void StartPrePool() { StartPrePoolThen({}); }
   void StartPrePoolThen(std::function<void()> onFinishedAll);
+  static void DoPrePoolJob(const PrePoolJob& job, std::function<void()> onEnd);
 
  private:
-  void DoPrePoolJob(size_t index);
+  void DoNext();
   void Ended();
   std::function<void()> onFinishedAll;
   size_t next = 0, ended = 0;

@@ -20,9 +20,8 @@ class PrefabStackPool {
   }
   // Prewarms the pool up to a total of `maxPoolAmount`, a few instances each frame.
   engine::RunningRoutine IEPrePoolMaxIterate(int maxPoolAmount, int numSpawnPerFrame) {
-    const int missing = maxPoolAmount - pool->Count();
-    return missing > 0 ? pool->AddSlowly(missing, numSpawnPerFrame > 0 ? numSpawnPerFrame : missing)
-                       : engine::RunningRoutine();
+    return engine::Routines::Get().Start(FillUp(*pool, maxPoolAmount, numSpawnPerFrame), pool.get(),
+                                         engine::Lasts::Life);
   }
   // Destroys the free instances; those in use are left alone.
   void DestroyPool() {
@@ -32,6 +31,14 @@ class PrefabStackPool {
   int CountMaxSpawned() const { return pool->Count(); }
 
  private:
+  // What is made for a taker meanwhile counts too.
+  static engine::Routine FillUp(engine::Pool& pool, int total, int eachFrame) {
+    for (int made = 1; pool.Count() < total; ++made) {
+      pool.Add(1);
+      if (eachFrame > 0 && made % eachFrame == 0) co_await engine::NextTick();
+    }
+  }
+
   engine::Ref<engine::SceneObject> container;
   std::unique_ptr<engine::Pool> pool;
 };

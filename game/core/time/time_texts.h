@@ -20,6 +20,9 @@ std::array<int, 3> ConvertSecondToFullOption(int seconds);
 std::array<int, 4> ConvertSecondToFullOptionWithDay(int seconds);
 // "07", "12"
 std::pair<std::string, std::string> GetStringMinuteSeconds(int minute, int second);
+inline std::pair<std::string, std::string> GetStringMinuteSeconds(MinuteSecond times) {
+  return GetStringMinuteSeconds(times.minute, times.second);
+}
 std::array<std::string, 3> GetStringHMS(std::array<int, 3> times);
 // Until a minute after midnight, as the countdowns of daily offers have it.
 int GetSecondsToEndDay();

@@ -37,7 +37,9 @@ class KtComponentCaching {
  public:
   template <class T>
   static void CacheComponent(T* component) {
-    engine::Ref<T>& place = All<T>()[component->object->Id()];
+    Known<T>& known = Of<T>();
+    known.any = true;
+    engine::Ref<T>& place = known.components[component->object->Id()];
     if (place) {
       engine::LogInfo("This component is added to dict! (" + engine::ClassOf<T>().name + ")");
     } else {
@@ -46,21 +48,26 @@ class KtComponentCaching {
   }
   template <class T>
   static T* GetComponent(int id) {
-    const auto found = All<T>().find(id);
-    return found == All<T>().end() ? nullptr : found->second.Get();
+    const auto found = Of<T>().components.find(id);
+    return found == Of<T>().components.end() ? nullptr : found->second.Get();
   }
   template <class T>
   static void RemoveComponent(T* component) {
-    if (All<T>().erase(component->object->Id()) == 0) {
+    if (!Of<T>().any) return engine::LogError(engine::ClassOf<T>().name + " is null");
+    if (Of<T>().components.erase(component->object->Id()) == 0)
       engine::LogError("This component have not in dict! (" + engine::ClassOf<T>().name + ")");
-    }
   }
 
  private:
   template <class T>
-  static std::unordered_map<int, engine::Ref<T>>& All() {
-    static engine::Scoped<std::unordered_map<int, engine::Ref<T>>> all(engine::Scope::App);
-    return *all;
+  struct Known {
+    std::unordered_map<int, engine::Ref<T>> components;
+    bool any = false;  // one of the class was registered at some time
+  };
+  template <class T>
+  static Known<T>& Of() {
+    static engine::Scoped<Known<T>> known(engine::Scope::App);
+    return *known;
   }
 };
 

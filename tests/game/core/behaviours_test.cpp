@@ -130,6 +130,10 @@ TEST_F(Behaviours, PoolsHandOutWhatIsFree) {
   stack.ReturnSceneObject(b);
   EXPECT_EQ(stack.UseSceneObject(), b);
   EXPECT_EQ(stack.UseSceneObject(), a);
+  stack.IEPrePoolMaxIterate(5, 1);
+  for (int i = 0; i < 2; ++i) stack.UseSceneObject();
+  game.Run(5);
+  EXPECT_EQ(stack.CountMaxSpawned(), 5) << "those that were taken meanwhile count too";
 }
 
 TEST_F(Behaviours, TemplatesAreSpawnedByNameAndGoBackOnce) {
