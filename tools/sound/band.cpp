@@ -23,9 +23,29 @@ void Run(Song& song, Stereo& track, const Analog& sound, const std::vector<int>&
                brighter);
   }
 }
+
+void Stab(Song::Track& track, const Chord& chord, int n, Note hit, float width, float brighter) {
+  for (int side = -1; side < 2; ++side) {
+    hit.midi = chord.Step(n++), hit.pan = width * static_cast<float>(side);
+    kBrass.Play(track.sound, hit, brighter);
+  }
+}
+
+void Sing(Song& song, Song::Track& track, const Analog& sound, const std::string& notes, int from,
+          const Manner& manner) {
+  song.Melody(notes, from, [&](Note note) {
+    note.loud = manner.loud, note.pan = manner.pan;
+    sound.Play(track.sound, note, manner.brighter);
+  });
+}
+
+void Sing(Song& song, Song::Track& track, const Metal& sound, const std::string& notes, int from,
+          float loud) {
+  song.Melody(notes, from, [&](Note note) { note.loud = loud, sound.Play(track.sound, note); });
+}
+
 void Swell(Song& song, int bar, int bars) {
-  auto& wind = song.On("wind");
-  wind.level = -29, wind.room = 0.2f;
+  auto& wind = song.On("wind", {.level = -29, .room = 0.2f});
   Rise(wind.sound, static_cast<float>(bar) * song.bar, static_cast<float>(bars) * song.bar);
 }
 
@@ -33,15 +53,11 @@ Kit::Kit(Song& song, const std::string& kick, const std::string& drum)
     : song(song),
       low(Frequency(static_cast<float>(Pitch(kick)))),
       tone(Frequency(static_cast<float>(Pitch(drum)))),
-      snare(song.On("snare")),
-      hats(song.On("hats")),
-      toms(song.On("toms")),
-      crash(song.On("crash")) {
+      snare(song.On("snare", {.level = -23, .room = 0.16f})),
+      hats(song.On("hats", {.level = -33})),
+      toms(song.On("toms", {.level = -27, .room = 0.2f})),
+      crash(song.On("crash", {.level = -30, .room = 0.25f})) {
   song.On("kick").level = -16.5f;
-  snare.level = -23, snare.room = 0.16f;
-  hats.level = -33;
-  toms.level = -27, toms.room = 0.2f;
-  crash.level = -30, crash.room = 0.25f;
 }
 
 void Kit::Kicks(const std::string& steps, int from, int to) {
@@ -60,17 +76,26 @@ void Kit::Hats(const std::string& steps, int from, int to) {
             [&](float at, float loud) { Hat(hats.sound, at, loud, loud == 1 ? 0.075f : 0.03f, 0.25f); });
 }
 
-void Kit::Fill(int bar, int strokes) {
+void Kit::Fill(const std::vector<int>& bars, int strokes) {
   constexpr float kPitches[4] = {52, 48, 45, 41};
-  const float from = static_cast<float>(bar) * song.bar + song.bar / 2;
-  for (int n = 0; n < strokes; ++n) {
-    const float way = static_cast<float>(n) / static_cast<float>(strokes - 1);
-    const float at = from + static_cast<float>(n) * song.bar / static_cast<float>(2 * strokes);
-    Tom(toms.sound, at, 0.6f + 0.4f * way, kPitches[n * 4 / strokes], 0.6f - 1.2f * way);
-    if (way > 0.5f) Snare(snare.sound, at, 0.35f + 0.12f * static_cast<float>(n - strokes / 2 + 1), tone);
+  for (const int bar : bars) {
+    const float from = static_cast<float>(bar) * song.bar + song.bar / 2;
+    for (int n = 0; n < strokes; ++n) {
+      const float way = static_cast<float>(n) / static_cast<float>(strokes - 1);
+      const float at = from + static_cast<float>(n) * song.bar / static_cast<float>(2 * strokes);
+      Tom(toms.sound, at, 0.6f + 0.4f * way, kPitches[n * 4 / strokes], 0.6f - 1.2f * way);
+      if (way > 0.5f) Snare(snare.sound, at, 0.35f + 0.12f * static_cast<float>(n - strokes / 2 + 1), tone);
+    }
   }
 }
 
-void Kit::Open(int bar) { Crash(crash.sound, static_cast<float>(bar) * song.bar); }
+void Kit::Open(const std::vector<int>& bars) {
+  for (const int bar : bars) Crash(crash.sound, static_cast<float>(bar) * song.bar);
+}
+
+void Kit::Booms(const std::vector<int>& bars, float level) {
+  auto& boom = song.On("boom", {.level = level});
+  for (const int bar : bars) Boom(boom.sound, static_cast<float>(bar) * song.bar);
+}
 
 }  // namespace synth

@@ -85,6 +85,18 @@ void Run(Song& song, Stereo& track, const Analog& sound, const std::vector<int>&
          const Chord& chord, float brighter, int octave = 0);
 constexpr int kRest = -99;
 
+// A chord's brass stroke: three of its notes from the n-th on, spread over both sides. `hit` needs no pitch.
+void Stab(Song::Track& track, const Chord& chord, int n, Note hit, float width, float brighter);
+
+// A melody, as Song::Melody reads it.
+struct Manner {
+  float brighter = 1, loud = 1, pan = 0;
+};
+void Sing(Song& song, Song::Track& track, const Analog& sound, const std::string& notes, int from,
+          const Manner& manner = {});
+void Sing(Song& song, Song::Track& track, const Metal& sound, const std::string& notes, int from,
+          float loud = 1);
+
 // Wind that climbs through some bars towards a new part.
 void Swell(Song& song, int bar, int bars);
 
@@ -98,8 +110,9 @@ struct Kit {
   void Kicks(const std::string& steps, int from, int to);
   void Snares(const std::string& steps, int from, int to, bool clap = true);
   void Hats(const std::string& steps, int from, int to);
-  void Fill(int bar, int strokes = 8);  // half a bar that leads into the next
-  void Open(int bar);
+  void Fill(const std::vector<int>& bars, int strokes = 8);  // their second half leads into the next
+  void Open(const std::vector<int>& bars);                   // with a crash
+  void Booms(const std::vector<int>& bars, float level = -24);
 };
 
 }  // namespace synth

@@ -10,19 +10,13 @@ Stereo BattleOne() {
   Song song(138, 48);
   Kit kit(song, "E1", "E3");
   const std::string chords = "Em C G D Em C Am B";
-  auto& bass = song.On("bass");
-  bass.level = -18, bass.ducks = 0.65f;
-  auto& run = song.On("run");
-  run.level = -24, run.echo = 0.22f, run.room = 0.12f, run.ducks = 0.35f, run.above = 220;
-  auto& pad = song.On("pad");
-  pad.level = -26, pad.room = 0.3f, pad.ducks = 0.6f, pad.above = 200;
-  auto& lead = song.On("lead");
-  lead.level = -20, lead.echo = 0.25f, lead.room = 0.18f, lead.ducks = 0.15f, lead.above = 250;
-  auto& bell = song.On("bell");
-  bell.level = -24, bell.echo = 0.35f, bell.room = 0.4f, bell.above = 300;
+  auto& bass = song.On("bass", {.level = -18, .ducks = 0.65f});
+  auto& run = song.On("run", {.level = -24, .room = 0.12f, .echo = 0.22f, .ducks = 0.35f, .above = 220});
+  auto& pad = song.On("pad", {.level = -26, .room = 0.3f, .ducks = 0.6f, .above = 200});
+  auto& lead = song.On("lead", {.level = -20, .room = 0.18f, .echo = 0.25f, .ducks = 0.15f, .above = 250});
+  auto& bell = song.On("bell", {.level = -24, .room = 0.4f, .echo = 0.35f, .above = 300});
 
-  const auto play = [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  const auto play = [&](int bar, float at, const Chord& chord) {
     const bool calm = bar >= 20 && bar < 28;
     // The run opens up towards each new part.
     const float open = bar < 4     ? 0.5f + 0.15f * static_cast<float>(bar)
@@ -59,29 +53,26 @@ Stereo BattleOne() {
   kit.Hats("x.X.x.X.x.X.x.X.", 4, 20);
   kit.Hats("xxXxxxXxxxXxxxXx", 28, 44);
   kit.Hats("x.x.x.x.x.x.x.x.", 44, 48);
-  for (const int bar : {3, 19, 27, 35, 43}) kit.Fill(bar);
-  for (const int bar : {4, 12, 20, 28, 36, 44}) kit.Open(bar);
+  kit.Fill({3, 19, 27, 35, 43});
+  kit.Open({4, 12, 20, 28, 36, 44});
   Swell(song, 2, 2), Swell(song, 25, 3);
-  Boom(song.On("boom").sound, 20 * song.bar), Boom(song.On("boom").sound, 28 * song.bar);
-  song.On("boom").level = -24;
+  kit.Booms({20, 28});
 
   const std::string tune =
-      "B4 1.5 E5 .5 G5 1 F#5 .5 E5 .5 | G5 1.5 E5 .5 C5 2 | D5 1.5 G5 .5 B5 1 A5 .5 G5 .5 | A5 1.5 F#5 .5 D5 "
-      "1 F#5 1 |"
-      "G5 1.5 F#5 .5 E5 1 B4 1 | C5 1 E5 1 G5 1 E5 1 | A5 1.5 G5 .5 E5 1 C5 1 | D#5 2 F#5 1 B5 1";
+      "B4 1.5 E5 .5 G5 1 F#5 .5 E5 .5 | G5 1.5 E5 .5 C5 2 | D5 1.5 G5 .5 B5 1 A5 .5 G5 .5 |"
+      "A5 1.5 F#5 .5 D5 1 F#5 1 | G5 1.5 F#5 .5 E5 1 B4 1 | C5 1 E5 1 G5 1 E5 1 | A5 1.5 G5 .5 E5 1 C5 1 |"
+      "D#5 2 F#5 1 B5 1";
   const std::string answer =
       "E5 .5 E5 .5 G5 1 B5 1.5 A5 .5 | G5 1 E5 1 G5 2 | B5 1.5 A5 .5 G5 1 D5 1 | F#5 1 A5 1 D6 2 |"
       "B5 1.5 A5 .5 G5 .5 F#5 .5 E5 1 | G5 1 E5 1 C5 1 G5 1 | A5 1 C6 1 B5 1 A5 1 | B5 2 F#5 1 D#5 1";
-  const auto sing = [&](const Note& note) { kLead.Play(lead.sound, note); };
-  song.Melody(tune, 12, sing);
-  song.Melody(tune, 28, sing);
-  song.Melody(answer, 36, sing);
-  song.Melody("G4 2 B4 2 | C5 2 G4 2 | B4 2 D5 2 | A4 2 D5 2 | B4 2 E5 2 | E5 2 C5 2 | C5 2 E5 2 | F#5 4", 36,
-              [&](const Note& note) {
-                kReed.Play(lead.sound, {note.at, note.held, note.midi, 0.4f, -0.3f});
-              });
-  song.Melody("B5 3 G5 1 | E5 4 | D5 3 B4 1 | F#5 4 | B5 2 E6 2 | C6 2 G5 2 | A5 2 C6 2 | B5 4", 20,
-              [&](const Note& note) { kBell.Play(bell.sound, note); });
+  Sing(song, lead, kLead, tune, 12);
+  Sing(song, lead, kLead, tune, 28);
+  Sing(song, lead, kLead, answer, 36);
+  Sing(song, lead, kReed,
+       "G4 2 B4 2 | C5 2 G4 2 | B4 2 D5 2 | A4 2 D5 2 | B4 2 E5 2 | E5 2 C5 2 | C5 2 E5 2 | F#5 4", 36,
+       {.loud = 0.4f, .pan = -0.3f});
+  Sing(song, bell, kBell, "B5 3 G5 1 | E5 4 | D5 3 B4 1 | F#5 4 | B5 2 E6 2 | C6 2 G5 2 | A5 2 C6 2 | B5 4",
+       20);
   return song.Mix(1.8f);
 }
 
@@ -89,19 +80,13 @@ Stereo BattleTwo() {
   Song song(128, 44);
   Kit kit(song, "G1", "G3");
   const std::string chords = "Cm Ab Eb Bb Cm Ab Fm G";
-  auto& bass = song.On("bass");
-  bass.level = -18, bass.ducks = 0.6f;
-  auto& run = song.On("run");
-  run.level = -25, run.echo = 0.3f, run.room = 0.15f, run.ducks = 0.3f, run.above = 250;
-  auto& pad = song.On("pad");
-  pad.level = -25, pad.room = 0.35f, pad.ducks = 0.55f, pad.above = 200;
-  auto& lead = song.On("lead");
-  lead.level = -20, lead.echo = 0.3f, lead.room = 0.2f, lead.above = 250;
-  auto& stabs = song.On("stabs");
-  stabs.level = -25, stabs.room = 0.25f, stabs.echo = 0.15f, stabs.above = 200;
+  auto& bass = song.On("bass", {.level = -18, .ducks = 0.6f});
+  auto& run = song.On("run", {.level = -25, .room = 0.15f, .echo = 0.3f, .ducks = 0.3f, .above = 250});
+  auto& pad = song.On("pad", {.level = -25, .room = 0.35f, .ducks = 0.55f, .above = 200});
+  auto& lead = song.On("lead", {.level = -20, .room = 0.2f, .echo = 0.3f, .above = 250});
+  auto& stabs = song.On("stabs", {.level = -25, .room = 0.25f, .echo = 0.15f, .above = 200});
 
-  const auto play = [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  const auto play = [&](int bar, float at, const Chord& chord) {
     const bool calm = bar >= 20 && bar < 28;
     const std::vector<int> threes{0, kRest, 2, 4, kRest, 2, 3, kRest, 5, 3, kRest, 2, 4, kRest, 3, 2},
         eights{0, 2, 4, 5, 3, 4, 2, 1};
@@ -120,13 +105,10 @@ Stereo BattleTwo() {
                  calm ? 0.4f : 1.1f);
     });
     if (bar >= 4 && !calm)
-      song.Beat(
-          bar >= 28 ? "..X..X....X..X.." : "......X.......X.", bar, bar + 1, [&](float when, float loud) {
-            for (int n = 0; n < 3; ++n)
-              kBrass.Play(
-                  stabs.sound,
-                  {when, song.bar / 14, chord.Step(n + 1), loud, -0.5f + 0.5f * static_cast<float>(n)}, 1.3f);
-          });
+      song.Beat(bar >= 28 ? "..X..X....X..X.." : "......X.......X.", bar, bar + 1,
+                [&](float when, float loud) {
+                  Stab(stabs, chord, 1, {when, song.bar / 14, 0, loud}, 0.5f, 1.3f);
+                });
   };
   song.Chords(chords, 0, 4, play);  // the build-up, then the row from its start
   song.Chords(chords, 4, 44, play);
@@ -141,27 +123,23 @@ Stereo BattleTwo() {
   kit.Hats("x.x.x.xXx.x.x.xX", 4, 20);
   kit.Hats("x...x...x...x...", 20, 28);
   kit.Hats("xxxXxxxXxxxXxxXx", 28, 44);
-  for (const int bar : {3, 11, 19, 27, 35, 43}) kit.Fill(bar);
-  for (const int bar : {4, 12, 20, 28, 36}) kit.Open(bar);
+  kit.Fill({3, 11, 19, 27, 35, 43});
+  kit.Open({4, 12, 20, 28, 36});
   Swell(song, 25, 3), Swell(song, 42, 2);
-  Boom(song.On("boom").sound, 20 * song.bar), Boom(song.On("boom").sound, 28 * song.bar);
-  song.On("boom").level = -24;
+  kit.Booms({20, 28});
 
   const std::string tune =
-      "- .5 G4 .5 C5 .5 D5 .5 Eb5 1.5 D5 .5 | C5 1.5 Eb5 .5 Ab4 2 | - .5 Bb4 .5 Eb5 .5 F5 .5 G5 1.5 F5 .5 | "
-      "F5 1 D5 1 Bb4 2 |"
-      "- .5 G5 .5 G5 .5 F5 .5 Eb5 1 C5 1 | Eb5 1.5 C5 .5 Ab5 1 G5 1 | F5 1 Ab5 1 C6 1 Ab5 1 | G5 1.5 F5 .5 "
-      "D5 1 B4 1";
+      "- .5 G4 .5 C5 .5 D5 .5 Eb5 1.5 D5 .5 | C5 1.5 Eb5 .5 Ab4 2 | - .5 Bb4 .5 Eb5 .5 F5 .5 G5 1.5 F5 .5 |"
+      "F5 1 D5 1 Bb4 2 | - .5 G5 .5 G5 .5 F5 .5 Eb5 1 C5 1 | Eb5 1.5 C5 .5 Ab5 1 G5 1 |"
+      "F5 1 Ab5 1 C6 1 Ab5 1 | G5 1.5 F5 .5 D5 1 B4 1";
   const std::string high =
       "C6 1.5 Bb5 .5 G5 1 Eb5 1 | Ab5 1.5 G5 .5 Eb5 2 | Bb5 1.5 Ab5 .5 G5 1 Bb5 1 | F5 1.5 G5 .5 D5 2 |"
       "Eb5 .5 F5 .5 G5 1 C6 2 | C6 1 Bb5 1 Ab5 1 Eb5 1 | F5 1 Ab5 1 C6 1 D6 1 | B5 2 G5 2";
-  song.Melody(tune, 12, [&](const Note& note) { kReed.Play(lead.sound, note); });
-  song.Melody(tune, 28, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody(high, 36, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody("Eb5 4 | C5 4 | G5 4 | F5 4 | Eb5 2 G5 2 | Ab5 4 | Ab5 2 F5 2 | G5 4", 20,
-              [&](const Note& note) {
-                kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.7f});
-              });
+  Sing(song, lead, kReed, tune, 12);
+  Sing(song, lead, kLead, tune, 28);
+  Sing(song, lead, kLead, high, 36);
+  Sing(song, lead, kStrings, "Eb5 4 | C5 4 | G5 4 | F5 4 | Eb5 2 G5 2 | Ab5 4 | Ab5 2 F5 2 | G5 4", 20,
+       {.loud = 0.7f});
   return song.Mix(2.2f);
 }
 
@@ -171,19 +149,13 @@ Stereo BattleThree() {
   Song song(152, 52);
   Kit kit(song, "F#1", "F#3");
   const std::string chords = "F#m A E B F#m A D C#";
-  auto& bass = song.On("bass");
-  bass.level = -18, bass.ducks = 0.5f;
-  auto& run = song.On("run");
-  run.level = -25.5f, run.echo = 0.2f, run.room = 0.12f, run.ducks = 0.3f, run.above = 250;
-  auto& pad = song.On("pad");
-  pad.level = -26, pad.room = 0.3f, pad.ducks = 0.5f, pad.above = 200;
-  auto& lead = song.On("lead");
-  lead.level = -20, lead.echo = 0.25f, lead.room = 0.2f, lead.ducks = 0.1f, lead.above = 250;
-  auto& stabs = song.On("stabs");
-  stabs.level = -24, stabs.room = 0.25f, stabs.echo = 0.12f, stabs.above = 200;
+  auto& bass = song.On("bass", {.level = -18, .ducks = 0.5f});
+  auto& run = song.On("run", {.level = -25.5f, .room = 0.12f, .echo = 0.2f, .ducks = 0.3f, .above = 250});
+  auto& pad = song.On("pad", {.level = -26, .room = 0.3f, .ducks = 0.5f, .above = 200});
+  auto& lead = song.On("lead", {.level = -20, .room = 0.2f, .echo = 0.25f, .ducks = 0.1f, .above = 250});
+  auto& stabs = song.On("stabs", {.level = -24, .room = 0.25f, .echo = 0.12f, .above = 200});
 
-  const auto play = [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  const auto play = [&](int bar, float at, const Chord& chord) {
     const bool calm = bar >= 20 && bar < 28, alone = (bar >= 4 && bar < 12) || bar >= 44;
     for (int n = 0; n < 8; ++n) {
       if (calm && n) continue;
@@ -199,11 +171,8 @@ Stereo BattleThree() {
     if (bar >= 12) Hold(pad.sound, kPad, chord, at, song.bar, calm ? 1.1f : 1.3f, 3);
     if (bar >= 4 && !calm)
       song.Beat(alone ? "X..X..X.....x.x." : "X..x..x.........", bar, bar + 1, [&](float when, float loud) {
-        for (int n = 0; n < 3; ++n)
-          kBrass.Play(stabs.sound,
-                      {when, song.bar / 11, chord.Step(n + (when - at > song.bar / 2 ? 2 : 1)), loud,
-                       -0.5f + 0.5f * static_cast<float>(n)},
-                      alone ? 1.6f : 1);
+        Stab(stabs, chord, when - at > song.bar / 2 ? 2 : 1, {when, song.bar / 11, 0, loud}, 0.5f,
+             alone ? 1.6f : 1);
       });
     if (bar >= 4 && !calm) {
       kit.Kicks(bar % 2 ? "X.X.......XX...." : "X.....X...X.....", bar, bar + 1);
@@ -219,27 +188,25 @@ Stereo BattleThree() {
   kit.Hats("x.xxX.xxx.xxX.xx", 4, 20);
   kit.Hats("....x.......x...", 20, 28);
   kit.Hats("xxX.xxX.xxX.xxX.", 28, 52);
-  for (const int bar : {3, 11, 19, 27, 35, 43, 51}) kit.Fill(bar);
-  for (const int bar : {4, 12, 20, 28, 36, 44}) kit.Open(bar);
+  kit.Fill({3, 11, 19, 27, 35, 43, 51});
+  kit.Open({4, 12, 20, 28, 36, 44});
   Swell(song, 2, 2), Swell(song, 25, 3);
-  for (const float bar : {20.f, 28.f}) Boom(song.On("boom").sound, bar * song.bar);
-  song.On("boom").level = -24;
+  kit.Booms({20, 28});
 
   const std::string tune =
-      "C#5 .75 F#5 .75 G#5 .5 A5 1.5 F#5 .5 | E5 1.5 F#5 .5 E5 1 C#5 1 | B4 .75 E5 .75 F#5 .5 G#5 1.5 E5 .5 |"
-      "D#5 1.5 E5 .5 F#5 2 | C#5 .75 F#5 .75 G#5 .5 A5 1.5 B5 .5 | C#6 1.5 B5 .5 A5 1 E5 1 |"
-      "F#5 .75 A5 .75 F#5 .5 D5 1 F#5 1 | E#5 1.5 G#5 .5 C#6 2";
+      "C#5 .75 F#5 .75 G#5 .5 A5 1.5 F#5 .5 | E5 1.5 F#5 .5 E5 1 C#5 1 |"
+      "B4 .75 E5 .75 F#5 .5 G#5 1.5 E5 .5 | D#5 1.5 E5 .5 F#5 2 | C#5 .75 F#5 .75 G#5 .5 A5 1.5 B5 .5 |"
+      "C#6 1.5 B5 .5 A5 1 E5 1 | F#5 .75 A5 .75 F#5 .5 D5 1 F#5 1 | E#5 1.5 G#5 .5 C#6 2";
   const std::string answer =
       "A5 3 G#5 .5 F#5 .5 | C#6 2 A5 1 E5 1 | B5 3 A5 .5 G#5 .5 | F#5 1 B5 1 D#6 2 |"
       "C#6 1.5 B5 .5 A5 .75 G#5 .75 F#5 .5 | E5 .75 A5 .75 C#6 .5 E6 2 | D6 1.5 C#6 .5 A5 1 F#5 1 |"
       "G#5 1 C#6 1 E#6 2";
-  song.Melody(tune, 12, [&](const Note& note) { kReed.Play(lead.sound, note, 1.3f); });
-  song.Melody(tune, 28, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody(answer, 36, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody("F#5 2 C#5 2 | E5 4 | B4 2 G#5 2 | F#5 4 | A5 2 F#5 2 | E5 2 A5 2 | F#5 2 D5 2 | G#5 4", 20,
-              [&](const Note& note) {
-                kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.7f});
-              });
+  Sing(song, lead, kReed, tune, 12, {.brighter = 1.3f});
+  Sing(song, lead, kLead, tune, 28);
+  Sing(song, lead, kLead, answer, 36);
+  Sing(song, lead, kStrings,
+       "F#5 2 C#5 2 | E5 4 | B4 2 G#5 2 | F#5 4 | A5 2 F#5 2 | E5 2 A5 2 | F#5 2 D5 2 | G#5 4", 20,
+       {.loud = 0.7f});
   return song.Mix(1.9f);
 }
 

@@ -6,23 +6,36 @@ namespace synth {
 
 namespace {
 
+// The brass strikes the chord over its bass.
+void Strike(Song& song, Song::Track& brass, const Chord& chord, int bar, const std::string& steps,
+            float held) {
+  song.Beat(steps, bar, bar + 1, [&](float at, float loud) {
+    Stab(brass, chord, -1, {at, held, 0, loud}, 0.4f, 1.5f);
+    kBrass.Play(brass.sound, {at, held, static_cast<float>(chord.bass), loud}, 1.2f);
+  });
+}
+
+// Below everything: one pattern for even bars, one for odd ones.
+void WarDrums(Kit& kit, const std::string& even, const std::string& odd, float low, float high) {
+  for (int bar = 0; bar < kit.song.bars; ++bar) {
+    if (bar >= 8 && bar < 24 && bar % 2) continue;
+    kit.song.Beat(bar % 2 ? odd : even, bar, bar + 1, [&](float at, float loud) {
+      Tom(kit.toms.sound, at, loud * 0.8f, loud == 1 ? low : high, loud == 1 ? -0.3f : 0.35f);
+    });
+  }
+}
+
 Stereo Boss() {
   Song song(160, 56);
   Kit kit(song, "A1", "A3");
   const std::string chords = "Dm Dm Eb Dm Bb Gm A A";
-  auto& bass = song.On("bass");
-  bass.level = -17.5f, bass.ducks = 0.45f;
-  auto& brass = song.On("brass");
-  brass.level = -20, brass.room = 0.3f, brass.above = 120;
-  auto& choir = song.On("choir");
-  choir.level = -25, choir.room = 0.5f, choir.above = 220, choir.ducks = 0.3f;
-  auto& run = song.On("run");
-  run.level = -26, run.echo = 0.15f, run.room = 0.15f, run.above = 300;
-  auto& lead = song.On("lead");
-  lead.level = -21, lead.echo = 0.15f, lead.room = 0.25f, lead.above = 250;
+  auto& bass = song.On("bass", {.level = -17.5f, .ducks = 0.45f});
+  auto& brass = song.On("brass", {.level = -20, .room = 0.3f, .above = 120});
+  auto& choir = song.On("choir", {.level = -25, .room = 0.5f, .ducks = 0.3f, .above = 220});
+  auto& run = song.On("run", {.level = -26, .room = 0.15f, .echo = 0.15f, .above = 300});
+  auto& lead = song.On("lead", {.level = -21, .room = 0.25f, .echo = 0.15f, .above = 250});
 
-  song.Chords(chords, 0, 56, [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  song.Chords(chords, 0, 56, [&](int bar, float at, const Chord& chord) {
     const bool calm = bar >= 24 && bar < 32;
     // A line that keeps circling its root, with the half step above it as a threat.
     constexpr int kLine[8] = {0, 0, 12, 0, 1, 0, 12, 10};
@@ -38,15 +51,12 @@ Stereo Boss() {
     if (bar >= 8 && !calm)
       Run(song, run.sound, kPluck, {0, 2, 1, 2, 3, 2, 1, 2, 0, 2, 1, 2, 4, 3, 2, 1}, bar, chord,
           bar >= 40 ? 1.5f : 1, 1);
-    if (!calm) {
-      const std::string hits = bar % 4 == 3 ? "X..X..X.X.X.X.X." : bar % 2 ? "" : "X..X..X.........";
-      song.Beat(hits, bar, bar + 1, [&](float when, float loud) {
-        for (int n = -1; n < 2; ++n)
-          kBrass.Play(brass.sound, {when, song.bar / 11, chord.Step(n), loud, 0.4f * static_cast<float>(n)},
-                      1.5f);
-        kBrass.Play(brass.sound, {when, song.bar / 11, static_cast<float>(chord.bass), loud}, 1.2f);
-      });
-    }
+    if (!calm)
+      Strike(song, brass, chord, bar,
+             bar % 4 == 3 ? "X..X..X.X.X.X.X."
+             : bar % 2    ? ""
+                          : "X..X..X.........",
+             song.bar / 11);
   });
   kit.Kicks("X.....X.X.......", 0, 8);
   kit.Kicks("X.X...X.X.X...X.", 8, 24);
@@ -58,17 +68,11 @@ Stereo Boss() {
   kit.Snares("....X..x.x..X.x.", 40, 55);
   kit.Hats("X...X...X...X...", 8, 24);
   kit.Hats("X.x.X.x.X.x.X.x.", 32, 56);
-  for (int bar = 0; bar < 56; ++bar) {  // war drums below it all
-    if (bar >= 8 && bar < 24 && bar % 2) continue;
-    song.Beat(bar % 2 ? "x..x..x..x..x.xx" : "X..x..X..x..X.x.", bar, bar + 1, [&](float at, float loud) {
-      Tom(kit.toms.sound, at, loud * 0.8f, loud == 1 ? 38 : 43, loud == 1 ? -0.3f : 0.35f);
-    });
-  }
-  for (const int bar : {7, 23, 31, 39, 55}) kit.Fill(bar);
-  for (const int bar : {0, 8, 16, 24, 32, 40, 48}) kit.Open(bar);
+  WarDrums(kit, "X..x..X..x..X.x.", "x..x..x..x..x.xx", 38, 43);
+  kit.Fill({7, 23, 31, 39, 55});
+  kit.Open({0, 8, 16, 24, 32, 40, 48});
   Swell(song, 6, 2), Swell(song, 28, 4), Swell(song, 54, 2);
-  for (const float bar : {0.f, 24.f, 32.f}) Boom(song.On("boom").sound, bar * song.bar);
-  song.On("boom").level = -23;
+  kit.Booms({0, 24, 32}, -23);
 
   const std::string tune =
       "D5 1.5 A4 .5 D5 1 F5 1 | E5 .5 F5 .5 E5 .5 D5 .5 A4 2 | G5 1.5 Eb5 .5 Bb4 1 Eb5 1 | D5 3 C#5 1 |"
@@ -76,12 +80,10 @@ Stereo Boss() {
   const std::string rage =
       "A5 1.5 F5 .5 D5 1 A5 1 | Bb5 .5 A5 .5 G5 .5 F5 .5 A5 2 | Bb5 1.5 G5 .5 Eb5 1 G5 1 | F5 1 E5 1 D5 2 |"
       "D6 1.5 Bb5 .5 F5 1 Bb5 1 | Bb5 1 A5 1 G5 1 D5 1 | E5 1 G5 1 A5 1 C#6 1 | E6 2 C#6 1 A5 1";
-  song.Melody(tune, 16, [&](const Note& note) { kBrass.Play(lead.sound, note, 2); });
-  song.Melody(tune, 40, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody(rage, 48, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody("D5 4 | F5 4 | Eb5 4 | D5 4 | F5 4 | G5 4 | A5 4 | C#6 4", 24, [&](const Note& note) {
-    kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.8f});
-  });
+  Sing(song, lead, kBrass, tune, 16, {.brighter = 2});
+  Sing(song, lead, kLead, tune, 40);
+  Sing(song, lead, kLead, rage, 48);
+  Sing(song, lead, kStrings, "D5 4 | F5 4 | Eb5 4 | D5 4 | F5 4 | G5 4 | A5 4 | C#6 4", 24, {.loud = 0.8f});
   return song.Mix(2.4f);
 }
 
@@ -90,21 +92,14 @@ Stereo BossTwo() {
   Song song(432, 48, 12);  // its beats are the triplets
   Kit kit(song, "G#1", "G#3");
   const std::string chords = "C#m C#m/B A#dim A C#m F#m D G#";
-  auto& bass = song.On("bass");
-  bass.level = -17.5f, bass.ducks = 0.45f;
-  auto& brass = song.On("brass");
-  brass.level = -20, brass.room = 0.35f, brass.above = 120;
-  auto& choir = song.On("choir");
-  choir.level = -25, choir.room = 0.5f, choir.above = 220, choir.ducks = 0.3f;
-  auto& run = song.On("run");
-  run.level = -26.5f, run.room = 0.2f, run.above = 300;
-  auto& lead = song.On("lead");
-  lead.level = -21, lead.room = 0.3f, lead.above = 250;
-  auto& bell = song.On("bell");
-  bell.level = -27, bell.room = 0.6f, bell.above = 120;
+  auto& bass = song.On("bass", {.level = -17.5f, .ducks = 0.45f});
+  auto& brass = song.On("brass", {.level = -20, .room = 0.35f, .above = 120});
+  auto& choir = song.On("choir", {.level = -25, .room = 0.5f, .ducks = 0.3f, .above = 220});
+  auto& run = song.On("run", {.level = -26.5f, .room = 0.2f, .above = 300});
+  auto& lead = song.On("lead", {.level = -21, .room = 0.3f, .above = 250});
+  auto& bell = song.On("bell", {.level = -27, .room = 0.6f, .above = 120});
 
-  song.Chords(chords, 0, 48, [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  song.Chords(chords, 0, 48, [&](int bar, float at, const Chord& chord) {
     const bool calm = bar >= 24 && bar < 32, urgent = bar >= 32;
     song.Beat(calm     ? "X..........."
               : urgent ? "XxxXxxXxxXxx"
@@ -120,18 +115,12 @@ Stereo BossTwo() {
       Run(song, run.sound, kPluck, {0, 2, 1, 3, 0, 2, 1, 4, 0, 2, 1, 3}, bar, chord, urgent ? 1.5f : 1, 1);
     if (bar < 8 || calm ? bar % 2 == 0 : bar % 8 == 0)
       kBell.Play(bell.sound, {at, song.bar, static_cast<float>(chord.bass + 24)});
-    if (!calm) {
-      song.Beat(bar % 4 == 3 ? "X..X..X.XX.X"
-                : bar % 2    ? ""
-                             : "X.XX........",
-                bar, bar + 1, [&](float when, float loud) {
-                  for (int n = -1; n < 2; ++n)
-                    kBrass.Play(brass.sound,
-                                {when, song.bar / 14, chord.Step(n), loud, 0.4f * static_cast<float>(n)},
-                                1.5f);
-                  kBrass.Play(brass.sound, {when, song.bar / 14, static_cast<float>(chord.bass), loud}, 1.2f);
-                });
-    }
+    if (!calm)
+      Strike(song, brass, chord, bar,
+             bar % 4 == 3 ? "X..X..X.XX.X"
+             : bar % 2    ? ""
+                          : "X.XX........",
+             song.bar / 14);
   });
   kit.Kicks("X.....X.....", 0, 8);
   kit.Kicks("X..X.xX..X.x", 8, 24);
@@ -142,32 +131,26 @@ Stereo BossTwo() {
   kit.Snares("...X.x...X.x", 40, 47);
   kit.Hats("X..X..X..X..", 8, 24);
   kit.Hats("X.xX.xX.xX.x", 32, 48);
-  for (int bar = 0; bar < 48; ++bar) {  // war drums below it all
-    if (bar >= 8 && bar < 24 && bar % 2) continue;
-    song.Beat(bar % 2 ? "x..x.xx.xxxx" : "X..x.xX..x..", bar, bar + 1, [&](float at, float loud) {
-      Tom(kit.toms.sound, at, loud * 0.8f, loud == 1 ? 37 : 44, loud == 1 ? -0.3f : 0.35f);
-    });
-  }
-  for (const int bar : {7, 23, 31, 39, 47}) kit.Fill(bar, 6);
-  for (const int bar : {0, 8, 16, 24, 32, 40}) kit.Open(bar);
+  WarDrums(kit, "X..x.xX..x..", "x..x.xx.xxxx", 37, 44);
+  kit.Fill({7, 23, 31, 39, 47}, 6);
+  kit.Open({0, 8, 16, 24, 32, 40});
   Swell(song, 6, 2), Swell(song, 28, 4), Swell(song, 46, 2);
-  for (const float bar : {0.f, 24.f, 32.f}) Boom(song.On("boom").sound, bar * song.bar);
-  song.On("boom").level = -23;
+  kit.Booms({0, 24, 32}, -23);
 
   const std::string tune =
       "C#5 3 G#5 5 F#5 1 E5 3 | E5 2 D#5 1 C#5 3 G#4 6 | C#5 3 E5 5 D#5 1 C#5 3 | E5 3 C#5 3 A4 6 |"
-      "G#5 3 E5 2 F#5 1 G#5 3 C#6 3 | C#6 3 A5 3 F#5 2 G#5 1 A5 3 | A5 5 G5 1 F#5 3 D5 3 | D#5 3 G#5 3 B#5 6";
+      "G#5 3 E5 2 F#5 1 G#5 3 C#6 3 | C#6 3 A5 3 F#5 2 G#5 1 A5 3 | A5 5 G5 1 F#5 3 D5 3 |"
+      "D#5 3 G#5 3 B#5 6";
   const std::string rage =
       "C#6 2 G#5 1 E5 2 G#5 1 C#6 6 | E6 5 D#6 1 C#6 2 B5 1 G#5 3 | A#5 2 C#6 1 E6 3 C#6 3 A#5 3 |"
       "A5 2 C#6 1 E6 3 C#6 6 | G#5 1 G#5 1 G#5 1 C#6 3 G#5 1 G#5 1 G#5 1 E6 3 |"
-      "F#5 1 F#5 1 F#5 1 A5 3 F#5 1 F#5 1 F#5 1 C#6 3 | A5 1 A5 1 A5 1 D6 6 A5 3 | D#6 3 B#5 3 G#5 3 D#5 3";
-  song.Melody(tune, 16, [&](const Note& note) { kBrass.Play(lead.sound, note, 2); });
-  song.Melody(tune, 32, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody(rage, 40, [&](const Note& note) { kLead.Play(lead.sound, note); });
-  song.Melody("C#5 12 | E5 12 | E5 12 | C#5 12 | G#5 12 | F#5 12 | A5 12 | G#5 12", 24,
-              [&](const Note& note) {
-                kStrings.Play(lead.sound, {note.at, note.held, note.midi, 0.8f});
-              });
+      "F#5 1 F#5 1 F#5 1 A5 3 F#5 1 F#5 1 F#5 1 C#6 3 | A5 1 A5 1 A5 1 D6 6 A5 3 |"
+      "D#6 3 B#5 3 G#5 3 D#5 3";
+  Sing(song, lead, kBrass, tune, 16, {.brighter = 2});
+  Sing(song, lead, kLead, tune, 32);
+  Sing(song, lead, kLead, rage, 40);
+  Sing(song, lead, kStrings, "C#5 12 | E5 12 | E5 12 | C#5 12 | G#5 12 | F#5 12 | A5 12 | G#5 12", 24,
+       {.loud = 0.8f});
   return song.Mix(2.6f);
 }
 

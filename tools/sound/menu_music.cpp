@@ -9,21 +9,14 @@ namespace {
 Stereo Home() {
   Song song(72, 24);
   const std::string chords = "Dmaj9 A/C# Bm7 Gmaj9 Dmaj9 F#m7 Gmaj9 Asus4";
-  auto& pad = song.On("pad");
-  pad.level = -24, pad.room = 0.5f, pad.above = 140;
-  auto& keys = song.On("keys");
-  keys.level = -25, keys.room = 0.35f, keys.echo = 0.25f, keys.above = 150;
-  auto& bass = song.On("bass");
-  bass.level = -23.5f;
-  auto& bell = song.On("bell");
-  bell.level = -24, bell.room = 0.6f, bell.echo = 0.4f, bell.above = 250;
-  auto& strings = song.On("strings");
-  strings.level = -30, strings.room = 0.6f, strings.above = 250;
-  auto& brush = song.On("brush");
-  brush.level = -42, brush.room = 0.2f;
+  auto& pad = song.On("pad", {.level = -24, .room = 0.5f, .above = 140});
+  auto& keys = song.On("keys", {.level = -25, .room = 0.35f, .echo = 0.25f, .above = 150});
+  auto& bass = song.On("bass", {.level = -23.5f});
+  auto& bell = song.On("bell", {.level = -24, .room = 0.6f, .echo = 0.4f, .above = 250});
+  auto& strings = song.On("strings", {.level = -30, .room = 0.6f, .above = 250});
+  auto& brush = song.On("brush", {.level = -42, .room = 0.2f});
 
-  song.Chords(chords, 0, 24, [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  song.Chords(chords, 0, 24, [&](int bar, float at, const Chord& chord) {
     Hold(pad.sound, kPad, chord, at, song.bar * 1.02f,
          0.8f + 0.35f * std::sin(static_cast<float>(bar) * kPi / 12));
     kDeep.Play(bass.sound, {at, song.bar * 0.9f, static_cast<float>(chord.bass), bar < 2 ? 0.6f : 1.f});
@@ -46,18 +39,17 @@ Stereo Home() {
   song.Beat("..x...x...x.x.x.", 8, 22,
             [&](float at, float loud) { Hat(brush.sound, at, loud, 0.03f, 0.3f); });
 
-  const auto ring = [&](Note note) { note.loud = 0.9f, kBell.Play(bell.sound, note); };
-  song.Melody("- 2 F#5 2 | E5 4 | - 1 D5 1 B4 2 | A4 4", 4, ring);
-  song.Melody(
-      "- 2 F#5 1 A5 1 | E5 3 C#5 1 | D5 2 F#5 1 E5 1 | B4 4 | - 1 A4 1 D5 1 F#5 1 | E5 3 A5 1 | B5 2 A5 1 "
-      "F#5 1 | E5 4",
-      8, ring);
-  song.Melody(
-      "A5 3 F#5 1 | E5 2 A4 2 | F#5 1 E5 1 D5 2 | D5 1 B4 3 | F#5 2 A5 2 | C#6 3 B5 1 | A5 1 F#5 1 D5 2 | E5 "
-      "4",
-      16, ring);
-  song.Melody("A4 4 | A4 4 | B4 4 | B4 2 D5 2 | F#5 4 | E5 4 | D5 2 B4 2 | A4 4", 16,
-              [&](const Note& note) { kStrings.Play(strings.sound, note, 0.7f); });
+  Sing(song, bell, kBell, "- 2 F#5 2 | E5 4 | - 1 D5 1 B4 2 | A4 4", 4, 0.9f);
+  Sing(song, bell, kBell,
+       "- 2 F#5 1 A5 1 | E5 3 C#5 1 | D5 2 F#5 1 E5 1 | B4 4 |"
+       "- 1 A4 1 D5 1 F#5 1 | E5 3 A5 1 | B5 2 A5 1 F#5 1 | E5 4",
+       8, 0.9f);
+  Sing(song, bell, kBell,
+       "A5 3 F#5 1 | E5 2 A4 2 | F#5 1 E5 1 D5 2 | D5 1 B4 3 |"
+       "F#5 2 A5 2 | C#6 3 B5 1 | A5 1 F#5 1 D5 2 | E5 4",
+       16, 0.9f);
+  Sing(song, strings, kStrings, "A4 4 | A4 4 | B4 4 | B4 2 D5 2 | F#5 4 | E5 4 | D5 2 B4 2 | A4 4", 16,
+       {.brighter = 0.7f});
   return song.Mix(3.4f);
 }
 
@@ -65,23 +57,15 @@ Stereo Home() {
 Stereo HomeTwo() {
   Song song(90, 20, 6);
   const std::string chords = "Fmaj9 G/F Em7 Am9 Fmaj9 Dm9 Am7 Gsus4";
-  auto& pad = song.On("pad");
-  pad.level = -23.5f, pad.room = 0.6f, pad.above = 140;
-  auto& keys = song.On("keys");
-  keys.level = -27, keys.room = 0.5f, keys.echo = 0.35f, keys.above = 150;
-  auto& bass = song.On("bass");
-  bass.level = -23.5f;
-  auto& lead = song.On("lead");
-  lead.level = -25, lead.room = 0.6f, lead.echo = 0.3f, lead.above = 220;
-  auto& strings = song.On("strings");
-  strings.level = -28, strings.room = 0.6f, strings.above = 250;
-  auto& bell = song.On("bell");
-  bell.level = -30, bell.room = 0.7f, bell.echo = 0.5f, bell.above = 300;
-  auto& drum = song.On("drum");
-  drum.level = -32, drum.room = 0.4f;
+  auto& pad = song.On("pad", {.level = -23.5f, .room = 0.6f, .above = 140});
+  auto& keys = song.On("keys", {.level = -27, .room = 0.5f, .echo = 0.35f, .above = 150});
+  auto& bass = song.On("bass", {.level = -23.5f});
+  auto& lead = song.On("lead", {.level = -25, .room = 0.6f, .echo = 0.3f, .above = 220});
+  auto& strings = song.On("strings", {.level = -28, .room = 0.6f, .above = 250});
+  auto& bell = song.On("bell", {.level = -30, .room = 0.7f, .echo = 0.5f, .above = 300});
+  auto& drum = song.On("drum", {.level = -32, .room = 0.4f});
 
-  const auto play = [&](int bar, const Chord& chord) {
-    const float at = static_cast<float>(bar) * song.bar;
+  const auto play = [&](int bar, float at, const Chord& chord) {
     Hold(pad.sound, kPad, chord, at, song.bar * 1.02f,
          0.85f + 0.3f * std::sin(static_cast<float>(bar) * kPi / 10));
     kDeep.Play(bass.sound, {at, song.bar * 0.92f, static_cast<float>(chord.bass), bar < 4 ? 0.7f : 1.f});
@@ -101,20 +85,18 @@ Stereo HomeTwo() {
   song.Chords(chords, 0, 4, play);  // the opening, then the row from its start
   song.Chords(chords, 4, 20, play);
 
-  song.Melody("- 3 E6 1 C6 2 | - 3 D6 1 B5 2 | - 3 B5 1 G5 2 | - 3 C6 1 E5 2", 0,
-              [&](const Note& note) { kBell.Play(bell.sound, note); });
-  song.Melody(
-      "C5 2 G5 3 E5 1 | D5 4 B4 2 | B4 2 E5 3 D5 1 | C5 5 - 1 | C5 2 A5 3 G5 1 | F5 3 E5 1 D5 2 | E5 3 C5 1 "
-      "G5 2 | C5 2 D5 4",
-      4, [&](const Note& note) { kReed.Play(lead.sound, note, 0.6f); });
-  song.Melody(
-      "A5 3 G5 1 E5 2 | B5 4 G5 2 | G5 2 B5 2 D6 2 | C6 4 B5 2 | A5 2 C6 3 G5 1 | A5 3 F5 1 E5 2 | G5 2 E5 2 "
-      "C5 2 | D5 5 - 1",
-      12, [&](const Note& note) { kStrings.Play(lead.sound, note, 0.9f); });
-  song.Melody("C5 6 | B4 6 | B4 3 D5 3 | E5 6 | E5 3 C5 3 | D5 6 | C5 3 E5 3 | G4 6", 12,
-              [&](const Note& note) { kStrings.Play(strings.sound, note, 0.6f); });
-  song.Melody("- 4 E6 2 | - 6 | - 6 | - 4 E6 2 | - 6 | - 4 A5 2 | - 6 | - 3 G5 1 C6 2", 12,
-              [&](const Note& note) { kBell.Play(bell.sound, note); });
+  Sing(song, bell, kBell, "- 3 E6 1 C6 2 | - 3 D6 1 B5 2 | - 3 B5 1 G5 2 | - 3 C6 1 E5 2", 0);
+  Sing(song, lead, kReed,
+       "C5 2 G5 3 E5 1 | D5 4 B4 2 | B4 2 E5 3 D5 1 | C5 5 - 1 |"
+       "C5 2 A5 3 G5 1 | F5 3 E5 1 D5 2 | E5 3 C5 1 G5 2 | C5 2 D5 4",
+       4, {.brighter = 0.6f});
+  Sing(song, lead, kStrings,
+       "A5 3 G5 1 E5 2 | B5 4 G5 2 | G5 2 B5 2 D6 2 | C6 4 B5 2 |"
+       "A5 2 C6 3 G5 1 | A5 3 F5 1 E5 2 | G5 2 E5 2 C5 2 | D5 5 - 1",
+       12, {.brighter = 0.9f});
+  Sing(song, strings, kStrings, "C5 6 | B4 6 | B4 3 D5 3 | E5 6 | E5 3 C5 3 | D5 6 | C5 3 E5 3 | G4 6", 12,
+       {.brighter = 0.6f});
+  Sing(song, bell, kBell, "- 4 E6 2 | - 6 | - 6 | - 4 E6 2 | - 6 | - 4 A5 2 | - 6 | - 3 G5 1 C6 2", 12);
   return song.Mix(4.2f);
 }
 

@@ -39,12 +39,24 @@ Song::Song(float beatsPerMinute, int bars, int beatsPerBar)
       bar(beat * static_cast<float>(beatsPerBar)),
       length(bar * static_cast<float>(bars)) {}
 
+Song::Track& Song::On(const std::string& name) {
+  Track& track = tracks[name];
+  if (track.sound.Size() == 0) track.sound = Stereo(length + kTail);
+  return track;
+}
+
+Song::Track& Song::On(const std::string& name, const Place& place) {
+  Track& track = On(name);
+  static_cast<Place&>(track) = place;
+  return track;
+}
+
 void Song::Chords(const std::string& row, int from, int to,
-                  const std::function<void(int, const Chord&)>& play) {
+                  const std::function<void(int, float, const Chord&)>& play) {
   std::istringstream in(row);
   std::vector<Chord> chords;
   for (std::string name; in >> name;) chords.emplace_back(name);
-  for (int i = from; i < to; ++i) play(i, chords[(i - from) % chords.size()]);
+  for (int i = from; i < to; ++i) play(i, static_cast<float>(i) * bar, chords[(i - from) % chords.size()]);
 }
 
 void Song::Melody(const std::string& notes, int from, const std::function<void(Note)>& play) {

@@ -29,20 +29,21 @@ class Song {
   const float beat, bar;  // seconds
 
   // What becomes of a track in the mix.
-  struct Track {
-    Stereo sound;
+  struct Place {
     float level = -24;  // LUFS in the mix, however loud its instruments are
     float room = 0, echo = 0;
     float ducks = 0;  // how far it gives way to each kick
     float above = 0;  // Hz: nothing below
   };
-  Track& On(const std::string& name) {
-    return tracks.try_emplace(name, Track{Stereo(length + kTail)}).first->second;
-  }
+  struct Track : Place {
+    Stereo sound;
+  };
+  Track& On(const std::string& name);
+  Track& On(const std::string& name, const Place& place);
 
   // For each bar from one to before another, with its chord of the row; they go round.
   void Chords(const std::string& row, int from, int to,
-              const std::function<void(int bar, const Chord& chord)>& play);
+              const std::function<void(int bar, float at, const Chord& chord)>& play);
   // Notes and their beats: "E5 1.5 - .5 | G5 2". Bars are only for the reader.
   void Melody(const std::string& notes, int from, const std::function<void(Note note)>& play);
   // A bar's steps as text: 'X' loud, 'x' softer, others rest.
