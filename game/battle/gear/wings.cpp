@@ -94,14 +94,9 @@ WingAnimation& WingGameplayManager::Place(WingType wing) {
 }
 
 void WingGameplayManager::ChangeWingBasedOnShip(ShipIndex ship) {
-  constexpr float kWithoutWing = 7;
   const bool isTutorial = GameManager::Instance()->modePlay == GamePlayMode::Tutorial;
-  const WingType wing = isTutorial ? WingType::WingBase : WingManager::GetWingUsingOnShip(ship);
-  Wear(wing);
-  changedShip |= ship != firstShip;
-  if (changedShip)
-    Player::Instance()->playerController->wingSuperTime =
-        wing == WingType::WingBase ? kWithoutWing : WingEntity::SuperTime;
+  Wear(isTutorial ? WingType::WingBase : WingManager::GetWingUsingOnShip(ship));
+  if (ship != firstShip) Player::Instance()->playerController->wingSuperTime = WingEntity::SuperTime;
 }
 
 void WingGameplayManager::Wear(WingType wing) {

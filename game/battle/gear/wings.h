@@ -53,7 +53,6 @@ class WingGameplayManager : public OSingeton<WingGameplayManager> {
   std::map<ships::WingType, engine::Ref<WingAnimation>> wingAnims;
   ships::WingType currentWing = ships::WingType::WingBase;
   ShipIndex firstShip;
-  bool changedShip = false;
 };
 
 }  // namespace game::gear

@@ -258,6 +258,8 @@ TEST(Gear, EachWingActsInSuperModeAndCountsItsUse) {
     ship.StartSuperMode();
     ship.playerController->ChangeShip(ShipIndex(1));  // which carries none
     EXPECT_EQ(KtFormulas::DmgMultiplyByWing(), 0);
+    ship.StartSuperMode();
+    EXPECT_EQ(ship.playerController->SuperTime(), 6);
   }
 }
 
