@@ -97,13 +97,15 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     const UpgradeCost cost = GetCostToUpgrade(item.level + 1);
     const int gold = ChapterCurrency::Get(CurrencyType::Gold),
               recipes = Gear().GetRecipeOwnCount(shown.eItemType);
-    parts.SetText("Price/Gold", "<sprite name=coin>" + OwnedOf(gold, cost.gold));
+    using ChapterExtension::ToStringNumber;
+    parts.SetText("Price/Gold", "<sprite name=coin>" + (gold < cost.gold ? OwnedOf(gold, cost.gold)
+                                                                         : ToStringNumber(gold) + "/" +
+                                                                               ToStringNumber(cost.gold)));
     parts.SetText("Price/Recipes", "<sprite name=Recipe_" + engine::NameOf(shown.eItemType) + ">" +
                                        OwnedOf(recipes, cost.recipes));
   }
   static std::string OwnedOf(int owned, int price) {
-    if (owned < price) return engine::Format("<color=red>{0}</color>/{1}", owned, price);
-    return ChapterExtension::ToStringNumber(owned) + "/" + ChapterExtension::ToStringNumber(price);
+    return engine::Format(owned < price ? "<color=red>{0}</color>/{1}" : "{0}/{1}", owned, price);
   }
 
   GearChoice shown;
