@@ -89,11 +89,6 @@ struct VideoWatched {
   std::string placement;
 };
 
-// A video was asked for, but none is loaded.
-struct VideoMissed {
-  std::string placement;
-};
-
 struct Purchase {
   std::string product;  // the store's id
 };

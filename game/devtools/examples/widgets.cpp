@@ -14,9 +14,7 @@ class ExampleWidgets : public BasePopupUI {
     tabs.SetBadge(1, 120);
     tabs.SetLock(2, "Reach level 12");
     parts.Get<kit::PriceButton>("Store").SetStorePrice("$4.99");
-    kit::VideoButton& video = parts.Get<kit::VideoButton>("Video");
-    video.hasVideo = [] { return true; };
-    video.SetLeft(3);
+    parts.Get<kit::VideoButton>("Video").hasVideo = [] { return true; };
     for (int state = 0; engine::SceneObject * claim : parts.Find("Claims").Children())
       claim->Get<kit::ClaimButton>()->Set(static_cast<kit::ClaimButton::State>(state++));
     parts.Get<kit::Countdown>("Days").For(engine::TimeSpan::Hours(53));

@@ -73,7 +73,6 @@ std::optional<AdKind> AdsManager::Show(Request request) {
   }
   if (!IsRewardVideoAvailable()) {
     engine::LogInfo("ADS:Show not avail!");
-    deeds::Raise(deeds::VideoMissed{request.placement});
     return {};
   }
   const AdKind kind = Ads::Get().IsLoaded(AdKind::Rewarded) ? AdKind::Rewarded : AdKind::Interstitial;

@@ -2,7 +2,6 @@
 
 #include "game/app/game_manager.h"
 #include "game/app/restart.h"
-#include "game/data/deeds.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/ui/notices/toasts.h"
 
@@ -15,8 +14,6 @@ void SessionVoice::Start() {
     using enum ShowInfoWhenRestartType;
     KtSceneSystem::RestartGame(message.empty() ? None : Popup, message);
   });
-  deeds::On<deeds::VideoMissed>().Add(
-      this, [](const auto&) { ToastManager::Show(engine::Texts::Of("notice-no-video")); });
   if (ServerProcessUI::Exists()) {
     ServerProcessUI::Instance()->onDisconnect.Add(&login, &Login::PlayOffline);
     ServerProcessUI::Instance()->onReconnect.Add(&login, &Login::Reconnect);

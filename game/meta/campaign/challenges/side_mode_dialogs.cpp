@@ -3,6 +3,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/claim_flow.h"
@@ -87,7 +88,8 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
     const auto price = Challenges::PriceToPlay(mode);
     if (!price) {
       using enum services::VideoPosOls;
-      ShowVideo(mode == DailyChallengeMode::Protect ? DcProtect : DCSurvival, {this, [this] { Play(0); }});
+      services::AdsManager::Instance()->ShowVideoAds(
+          mode == DailyChallengeMode::Protect ? DcProtect : DCSurvival, {this, [this] { Play(0); }});
     } else if (price->rewardItem == RewardItem::Energy) {
       if (HasEnergyFor(price->amount)) Play(price->amount);
     } else if (CurrencyDataSystem::isBuyAvailbleByCrystal(price->amount)) {

@@ -6,7 +6,6 @@
 #include "game/app/menu_hub.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/state/progress/campaign/preparation.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -90,12 +89,6 @@ void ShipPreview::ShowShip() {
 void ShipPreview::SelectShip() {
   const auto closed = [this] { ShowShip(), onChosen.Raise(); };
   CanvasPopup::instance()->Show("ShowDialogSelectShip", {.closed = {this, closed}});
-}
-
-void ShowVideo(services::VideoPosOls placement, engine::Callback<> watched) {
-  services::AdsManager& ads = *services::AdsManager::Instance();
-  if (!ads.IsRewardVideoAvailable()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
-  ads.ShowVideoAds(placement, std::move(watched));
 }
 
 bool HasEnergyFor(int energy) {

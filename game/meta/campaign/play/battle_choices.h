@@ -9,7 +9,6 @@
 #include "game/app/catalogs.h"
 #include "game/app/game_manager.h"
 #include "game/app/scene_names.h"
-#include "game/services/ads/placements.h"
 #include "game/ui/popups/base_popup.h"
 
 namespace game::campaign {
@@ -60,9 +59,6 @@ class ShipPreview : public engine::Component {
 void ShowShipOn(engine::Skeleton& preview, ShipIndex ship);
 // Idle, centred on its parent and scaled to fit a square of `room` world units.
 void ShowBossOn(engine::Skeleton& preview, BossName boss, float room);
-
-// Whoever has bought "NoAds" needs none. If there is none right now, the player is told.
-void ShowVideo(services::VideoPosOls placement, engine::Callback<> watched);
 
 // If not, the player is offered energy, or told that the ship in use is too worn.
 bool HasEnergyFor(int energy);

@@ -2,9 +2,10 @@
 
 #include "game/core/time/time_texts.h"
 #include "game/data/currency/booster_data.h"
-#include "game/meta/campaign/play/battle_choices.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
@@ -14,8 +15,6 @@ DESCRIBE(BoosterVideoOffer, onWatched, Refresh, Watch);
 
 void BoosterVideoOffer::LoadUI(BoosterType type) {
   boosterType = type;
-  // It can always be pressed: Watch says when there is no video.
-  kit::View(object).Get<kit::VideoButton>("Watch").hasVideo = [] { return true; };
   Refresh();
 }
 
@@ -34,8 +33,10 @@ void BoosterVideoOffer::Refresh() {
 }
 
 void BoosterVideoOffer::Watch() {
+  services::AdsManager& ads = *services::AdsManager::Instance();
+  if (!ads.IsRewardVideoAvailable()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
   const auto watched = [this] { progress::UseBoosterVideo(boosterType), Refresh(), onWatched.Raise(); };
-  ShowVideo(services::VideoPosOls::BuyBooster, {this, watched});
+  ads.ShowVideoAds(services::VideoPosOls::BuyBooster, {this, watched});
 }
 
 // Sells one booster, for gems or for the day's video.

@@ -3,6 +3,7 @@
 #include "game/app/menu_hub.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/rewards/runtime_data.h"
 #include "game/state/ships/durability.h"
@@ -108,7 +109,7 @@ class DialogSelectShip : public BasePopupUI {
   void Repair() {
     const auto mend = [this, ship = shown] { Wear::SetShipDamaged(ship, 0), ShowShipDemo(); };
     if (CurrencyDataSystem::RepairTool() < 1)
-      return ShowVideo(services::VideoPosOls::RepairShip, {this, mend});
+      return services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::RepairShip, {this, mend});
     CurrencyDataSystem::ChangeCurrency(RewardItem::RepairTool, -1);
     mend();
   }

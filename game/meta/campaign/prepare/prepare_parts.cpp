@@ -101,7 +101,11 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
     parts.Get<kit::PriceButton>("BuyOne").SetPrice(Currency(), offer.pricex1);
     parts.Get<kit::PriceButton>("BuyFive").SetPrice(Currency(), offer.pricex5);
     parts.Show("Video", offer.boosterType.has_value());
-    if (offer.boosterType) parts.Get<BoosterVideoOffer>("Video").LoadUI(*offer.boosterType);
+    if (!offer.boosterType) return;
+    parts.Get<BoosterVideoOffer>("Video").LoadUI(*offer.boosterType);
+    parts.Get<kit::VideoButton>("Video/Watch").hasVideo = [] {
+      return true;
+    };  // it says itself if there is none
   }
 
   void Buyx1BtnEvent() { Buy(1, offer.pricex1); }

@@ -97,7 +97,7 @@ class DialogMysticShop : public ShrinkingPopup {
     if (counted) card.Get<kit::ProgressBar>("Watched").Set(counted->iBuyTime, counted->iBuyLimit);
     if (waits) card.Get<kit::Countdown>("Wait").Until(counted->dtLastWatched + TimeSpan::Seconds(1));
     if (!isVideo) InAppManager::GetPrice(card.Get<engine::Label>("Buy"), product);
-    card.Get<kit::Badge>("Watch/Left").Show(isVideo && Shop().CanWatch(product));
+    card.Get<kit::Badge>("Watch/Badge").Show(isVideo && Shop().CanWatch(product));
     // The other tabs leave being offline to the store and the ads.
     const auto mayAct = [this] { return tabActive != kDaily || RequireOnline(); };
     card.OnClick("Buy", {this, [=] {

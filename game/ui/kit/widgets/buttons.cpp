@@ -8,7 +8,6 @@
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/kit/widgets/marks.h"
-#include "game/ui/notices/toasts.h"
 
 namespace game::kit {
 
@@ -71,16 +70,6 @@ DESCRIBE(PriceButton, item, price, onBuy, onLacking);
 // --- Video ---
 
 bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }
-
-void VideoButton::SetLeft(int videos) {
-  left = std::max(0, videos);
-  View(object).Get<Badge>("Left").SetCount(videos);
-}
-
-void VideoButton::Tapped(bool isUsable) {
-  if (isUsable) return onWatch.Raise();
-  ToastManager::Show(engine::Texts::Of(left == 0 ? "kit-no-videos-left" : "notice-no-video"));
-}
 
 DESCRIBE(VideoButton, onWatch);
 

@@ -57,17 +57,15 @@ class VideoButton : public GreyingButton {
   engine::Event<> onWatch;
   std::function<bool()> hasVideo = &IsAdLoaded;
 
-  void SetLeft(int videos);  // of a daily limit; shown in a badge
-
-  bool IsUsable() const override { return left != 0 && hasVideo(); }
+  bool IsUsable() const override { return hasVideo(); }
 
  protected:
-  void Tapped(bool isUsable) override;
+  void Tapped(bool isUsable) override {
+    if (isUsable) onWatch.Raise();
+  }
 
  private:
   static bool IsAdLoaded();
-
-  std::optional<int> left;
 };
 
 // "kit/claim_button": the end of a task's row.

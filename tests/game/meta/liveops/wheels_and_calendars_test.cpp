@@ -6,7 +6,6 @@
 #include "game/state/liveops/daily/daily_reward_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/progress/level_data_runtime.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
@@ -102,14 +101,12 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   EXPECT_TRUE(ui.Sees("NormalPage/Gems"));
 }
 
-TEST_F(WheelsAndCalendars, AMissingVideoIsToldAndWhoeverBoughtNoAdsNeedsNone) {
+TEST_F(WheelsAndCalendars, AMissingVideoChangesNothingAndWhoeverBoughtNoAdsNeedsNone) {
   static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
   SpinManager::StampFreeSpin();
   Open("ShowSpinPopUp");
   ui.Tap("NormalPage/Video");
-  const auto* toast = engine::Objects().FindFirst<ToastObj>();
-  ASSERT_TRUE(toast);
-  EXPECT_EQ(toast->text->Words(), "No video right now. Try again soon.");
+  EXPECT_EQ(SpinManager::CdAdBtn(), 0);
   server.Give("NoAds", 1);
   ui.Tap("NormalPage/Video");
   TakeReward(1);

@@ -107,20 +107,14 @@ TEST_F(Widgets, APriceFollowsWhatTheServerTells) {
   EXPECT_FALSE(button.IsUsable());
 }
 
-TEST_F(Widgets, AVideoNeedsAnAdAndATurnLeft) {
+TEST_F(Widgets, AVideoNeedsAnAd) {
   kit::VideoButton& button = Screen(R"({"Watch": {"extends": "kit/video_button"}})").Get<kit::VideoButton>();
   int watched = 0;
-  const engine::LogCapture toasts;
-  const struct {
-    bool hasVideo;
-    int left, watched;
-  } cases[] = {{false, 2, 0}, {true, 0, 0}, {true, 1, 1}};
-  for (const auto& c : cases) {
-    button.hasVideo = [&] { return c.hasVideo; };
-    button.SetLeft(c.left);
-    kit::View(button.object).OnWatch({}, {&button, [&] { ++watched; }});
+  button.onWatch.Add(&button, [&] { ++watched; });
+  for (const bool hasVideo : {false, true}) {
+    button.hasVideo = [=] { return hasVideo; };
     ui.Tap("Watch");
-    EXPECT_EQ(watched, c.watched);
+    EXPECT_EQ(watched, hasVideo);
   }
 }
 
