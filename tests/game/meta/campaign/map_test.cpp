@@ -134,11 +134,19 @@ TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   ui.Drag({600, 700}, {200, 700});
   EXPECT_TRUE(ui.WaitFor("Level31"));
   EXPECT_FALSE(ui.Find("Level21"));
+  const auto areaOf = [](const std::string& path) {
+    return Driver::Find(path)->Get<engine::Frame>()->WorldArea();
+  };
+  const char* events[] = {"MainStageEvent", "NewbieEvent"};
+  for (const char* event : events) ui.Find("Events")->Find(event)->SetActive(true);
   for (int slide = 0; slide < 8; ++slide) {
     ui.Tap("Dot" + std::to_string(slide));
     ui.Seconds(1.1f);
-    for (int i = 1; i <= kLevelsOnPage; ++i)
-      EXPECT_EQ(ui.Obstacle("Level" + std::to_string(slide * 10 + i)), "");
+    for (int i = 1; i <= kLevelsOnPage; ++i) {
+      const std::string level = "Level" + std::to_string(slide * 10 + i);
+      EXPECT_EQ(ui.Obstacle(level), "");
+      for (const char* event : events) EXPECT_FALSE(areaOf(level).Overlaps(areaOf(event))) << level;
+    }
     ui.Picture("campaign_page" + std::to_string(slide));
   }
 }
@@ -310,22 +318,22 @@ TEST_F(CampaignMap, VideosGiveABoosterARepairAndTheSweepsBonusOnce) {
   EXPECT_LE(Gold() - gold, 1500 + 238);
 }
 
-TEST_F(CampaignMap, WhereAVideoIsMissingTheButtonSaysSo) {
+TEST_F(CampaignMap, OnlyThePreparePopupsShopSaysThatAVideoIsMissing) {
   static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
   Pass(1);
   BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 0);
-  ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 80);
   Open();
   ui.Tap("Level1");
-  for (const auto& [way, button] :
-       {std::pair{"Boosters/Bomb", "Video/Watch"}, {"Fleet/Ship", "DialogSelectShip/Repair"}}) {
-    ui.Tap(way);
-    ui.Tap(button);
-    const auto* toast = engine::Objects().FindFirst<ToastObj>();
-    ASSERT_TRUE(toast) << button;
-    EXPECT_EQ(toast->text->Words(), "Video not availble. Try again");
-    Dismiss();
-  }
+  ui.Tap("Boosters/Bomb");
+  ui.Tap("Video/Watch");
+  EXPECT_FALSE(engine::Objects().FindFirst<ToastObj>());
+  Dismiss();
+  CanvasPopup::instance()->Show(
+      "ShowBuyPopup", campaign::PrepareOffer{BoosterType::Bomb, BoosterData(BoosterType::Bomb).sprite});
+  ui.Tap("BuyPopup/Video/Watch");
+  const auto* toast = engine::Objects().FindFirst<ToastObj>();
+  ASSERT_TRUE(toast);
+  EXPECT_EQ(toast->text->Words(), "Video not availble. Try again");
 }
 
 TEST_F(CampaignMap, AMissingWorldIsDownloadedOnceOnline) {
