@@ -5,7 +5,7 @@
 //   Run(SoundManager::PlayOneShotNumber("eGem", 1, 3));     three times, as long as this component runs
 //
 // assets/config/sounds/ROOM.json say what each name plays; the name of a clip in assets/sounds serves as
-// well. An unknown name plays nothing.
+// well. An unknown name plays nothing. shots.json keeps volleys of many shooters from adding up to noise.
 #pragma once
 
 #include "engine/object/game.h"

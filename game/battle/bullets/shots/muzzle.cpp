@@ -39,9 +39,9 @@ void ZedoBaseShot::PlayFx() {
 
 void ZedoBaseShot::PlaySound() {
   if (!shotAudioClips.empty()) {
-    SoundManager::PlaySoundFx(shotAudioClips, 1, shotAudioMinGap);
+    SoundManager::PlaySoundFx(shotAudioClips);
   } else if (!shotAudioClip.Empty()) {
-    SoundManager::PlaySoundFx(shotAudioClip, 1, shotAudioMinGap);
+    SoundManager::PlaySoundFx(shotAudioClip);
   } else if (shotAudio && engine::Time().time >= audioUntil) {
     shotAudio->Play();
     audioUntil = engine::Time().time + shotAudioMinGap;

@@ -86,7 +86,7 @@ class ZedoBaseShot : public Component {
   std::vector<engine::Name> shotAudioClips;  // a random one; if empty, shotAudioClip, else shotAudio
   engine::Name shotAudioClip;
   Ref<engine::SoundSource> shotAudio;
-  float shotAudioMinGap = 0;  // seconds between two
+  float shotAudioMinGap = 0;  // seconds between two plays of shotAudio
   Ref<engine::ClipPlayer> anim;
   std::string firingAnim, finishFiringAnim;
   Ref<MGAnimFire> animFire;
