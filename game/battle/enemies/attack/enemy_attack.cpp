@@ -33,7 +33,7 @@ void EnemyAttack::SetFireAllPath(const Floats& vars) {
   const auto whole = [&](size_t i) { return EnemyExtension::WholeAt(vars, i); };
   float first = 0;
   if (code == 2) {
-    request = {{KtEnemyAttackCommon::Target, damage, 1, whole(1), 0, std::floor(at(2))}, at(3)};
+    request = {{KtEnemyAttackCommon::Target, damage, 1, whole(1), 0, std::trunc(at(2))}, std::trunc(at(3))};
     every = at(4);
     first = at(std::min<size_t>(7, vars.size() - 1));
   } else {

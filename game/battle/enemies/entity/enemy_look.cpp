@@ -5,6 +5,7 @@
 namespace game {
 
 DESCRIBE(EnemyLook, body, sway, swayPace, rock, rockPace, spin, breathe, breathePace, lean, kick, whitens);
+DESCRIBE(EnemyBaseSpecialColor, glow, golden, freeze);
 
 namespace {
 constexpr float kFlashSeconds = 0.12f, kThawSeconds = 0.3f, kRound = 2 * engine::kPi;
