@@ -4,6 +4,7 @@
 
 #include "engine/file/cipher.h"
 #include "engine/file/load_checked.h"
+#include "engine/file/preferences.h"
 #include "engine/platform/device.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
@@ -47,7 +48,7 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
 }
 
 // Device files that must agree are first written into one journal, which is emptied once they are all stored.
-// A journal that is not empty at the next start is played again.
+// A journal that is not empty at the next start is played again. Preferences of the set are one entry in it.
 class DeviceJournal {
  public:
   DeviceJournal() {
@@ -55,8 +56,11 @@ class DeviceJournal {
     if (!left) return;
     held = engine::ReadAs<Held>(left->Find(kName)->data);
     if (held.Empty()) return;
+    if (const std::string* kept = held.Find(kPreferences)) preferences = Json::Parse(*kept);
+    held.Remove(kPreferences);
     for (const auto& [name, data] : std::exchange(held, {}))
       engine::Save("", {{name, 1}}).Store({{name, Json(data)}});
+    WritePreferences();
     Store();
   }
 
@@ -66,22 +70,41 @@ class DeviceJournal {
     held[name] = sealed.Text();
     saves[name] = &save;
   }
+  void SetPreference(const std::string& key, const Json& value) {
+    preferences[key] = value;
+    if (depth == 0) WritePreferences();
+  }
+  std::string Preference(const std::string& key) const {
+    const Json* held = preferences.Find(key);
+    return held ? held->Text() : engine::Prefs().Text(key);
+  }
   void Close() {
-    if (--depth > 0 || held.Empty()) return;
+    const bool hasPreferences = !preferences.Members().Empty();
+    if (--depth > 0 || (held.Empty() && !hasPreferences)) return;
+    if (hasPreferences) held[kPreferences] = preferences.Write();
     Store();
     engine::Files::Get().Finish();  // else the empty journal would take its place in the queue
+    held.Remove(kPreferences);
     for (const auto& [name, data] : std::exchange(held, {})) saves[name]->Store({{name, Json(data)}});
+    WritePreferences();
     Store();
   }
 
  private:
   using Held = engine::OrderedMap<std::string, std::string>;  // sealed texts by class name
-  static constexpr const char* kName = "Journal";
+  static constexpr const char *kName = "Journal", *kPreferences = "preferences";
 
   void Store() { journal.Store({{kName, engine::ToJson(held)}}); }
+  void WritePreferences() {
+    engine::Preferences& prefs = engine::Prefs();
+    for (const auto& [key, value] : std::exchange(preferences, Json::Map()).Members())
+      value.IsText() ? prefs.Set(key, value.Text()) : prefs.Set(key, value.Int());
+    prefs.Flush();
+  }
 
   engine::Save journal{"", {{kName, 1}}};
   Held held;
+  Json preferences = Json::Map();
   std::map<std::string, engine::Save*> saves;
   int depth = 0;
 };
@@ -182,6 +205,12 @@ void Drop(AccountData& account, const std::vector<std::string>& names) {
 
 QFile::Together::Together() { AccountFiles::deviceJournal->Open(); }
 QFile::Together::~Together() { AccountFiles::deviceJournal->Close(); }
+void QFile::SavePreference(const std::string& key, const engine::Json& textOrNumber) {
+  AccountFiles::deviceJournal->SetPreference(key, textOrNumber);
+}
+std::string QFile::LoadPreference(const std::string& key) {
+  return AccountFiles::deviceJournal->Preference(key);
+}
 
 namespace BrinJsonUtil {
 namespace {
@@ -191,7 +220,7 @@ std::string PathOf(const std::string& name) { return AccountFiles::TextPath(Acco
 bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(PathOf(name)); }
 void CreateFile(const std::string& name, const std::string& json) {
   AccountFiles::List(name, AccountFiles::kTextFile);
-  engine::Files::Get().Write(PathOf(name), json);
+  engine::Files::Get().WriteSet({{PathOf(name), json}});
 }
 void WriteToFile(const std::string& name, const std::string& json) {
   if (!CheckFileExist(name)) throw std::invalid_argument("there is no '" + name + "' to write to");
@@ -201,13 +230,15 @@ std::string ReadFile(const std::string& name) {
   return engine::Files::Get().Read(PathOf(name)).value_or("null");
 }
 void ReadJson(const std::string& name, const std::function<void(const Json&)>& read) {
-  if (!CheckFileExist(name)) return;
-  const std::string text = ReadFile(name);
-  try {
-    read(Json::Parse(text));
-  } catch (const engine::JsonError& e) {
-    CreateFile(name + ".unreadable", text);
-    engine::LogWarning(name + " was set aside: " + e.what());
+  for (const char* ending : {"", ".old"}) {
+    const std::optional<std::string> text = engine::Files::Get().Read(PathOf(name) + ending);
+    if (!text) continue;
+    try {
+      return read(Json::Parse(*text));
+    } catch (const engine::JsonError& e) {
+      CreateFile(name + ".unreadable", *text);
+      engine::LogWarning(name + ending + " was set aside: " + e.what());
+    }
   }
 }
 

@@ -94,6 +94,10 @@ class Together {
   Together(const Together&) = delete;
 };
 
+// A preference that says what such a set has paid: it is written with the open set, or at once.
+void SavePreference(const std::string& key, const engine::Json& textOrNumber);
+std::string LoadPreference(const std::string& key);  // a text; empty if there is none
+
 }  // namespace QFile
 
 // Texts under a name of the caller's choice.
@@ -102,7 +106,8 @@ bool CheckFileExist(const std::string& name);
 void CreateFile(const std::string& name, const std::string& json);
 void WriteToFile(const std::string& name, const std::string& json);  // throws if there is none yet
 std::string ReadFile(const std::string& name);                       // "null" if there is none
-// Does not call `read` if there is no text. One that it can't take is also kept beside the file.
+// Does not call `read` if there is no text. In place of one that it can't take, which is also kept beside the
+// file, it gets the one before.
 void ReadJson(const std::string& name, const std::function<void(const engine::Json&)>& read);
 template <class T>
 T ReadAs(const std::string& name) {

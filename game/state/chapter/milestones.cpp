@@ -1,6 +1,7 @@
 #include "game/state/chapter/milestones.h"
 
-#include "game/data/files/encrypted_preferences.h"
+#include "game/data/files/account_file.h"
+#include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/player_data_manager.h"
 
 namespace game::chapter::RewardChapterManager {
@@ -13,8 +14,9 @@ using StatusTable = std::vector<std::array<MilestoneStatus, kMilestones>>;  // b
 // With a row for every planet.
 StatusTable ReadStatuses() {
   StatusTable table;
+  const std::string kept = QFile::LoadPreference(kStatusKey);
   try {
-    table = engine::ReadAs<StatusTable>(engine::Json::Parse(MGEncryptedData::GetString(kStatusKey, "[]")));
+    if (!kept.empty()) table = engine::ReadAs<StatusTable>(engine::Json::Parse(kept));
   } catch (const engine::JsonError&) {
     engine::LogWarning(std::string(kStatusKey) + " can't be read; all milestones are locked");
   }
@@ -58,7 +60,15 @@ void SetRewardStatus(int chapterIndex, int milestone, MilestoneStatus value) {
   MilestoneStatus* status = FindStatus(chapterIndex, milestone);
   if (!status || (value == MilestoneStatus::Claimed && *status == MilestoneStatus::Locked)) return;
   *status = std::max(*status, value);
-  MGEncryptedData::SetString(kStatusKey, engine::ToJson(Statuses()).Write(), true);
+  QFile::SavePreference(kStatusKey, engine::ToJson(Statuses()).Write());
+}
+
+void ClaimReward(int chapterIndex, int milestone) {
+  if (GetStatus(chapterIndex, milestone) != MilestoneStatus::Claimable) return;
+  const QFile::Together set;
+  CurrencyConverter::ChangeCurrency(
+      PlayerDataManager::Planets().Planet(chapterIndex).chapterRewards[milestone].giftData);
+  SetRewardStatus(chapterIndex, milestone, MilestoneStatus::Claimed);
 }
 
 std::pair<int, int> GetNextIndexChapterAndMilestoneCanClaim() {

@@ -16,6 +16,7 @@ namespace RewardChapterManager {
 MilestoneStatus GetStatus(int chapterIndex, int milestone);  // Locked for one that does not exist
 // A status never goes down, and a locked milestone can't be claimed.
 void SetRewardStatus(int chapterIndex, int milestone, MilestoneStatus value);
+void ClaimReward(int chapterIndex, int milestone);  // grants the gift and marks it, as one save
 // Chapter index and milestone of the first that is not claimed; 0, 0 if all are.
 std::pair<int, int> GetNextIndexChapterAndMilestoneCanClaim();
 bool GetNoti();  // one can be claimed

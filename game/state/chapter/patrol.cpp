@@ -3,6 +3,7 @@
 #include "engine/file/preferences.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
+#include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/player_data_manager.h"
 
@@ -41,7 +42,8 @@ int PatrolManager::PerHour(rewards::NewCurrency currency) const {
 
 std::vector<rewards::NewReward> PatrolManager::Claim() {
   const std::vector<rewards::NewReward> accrued = GetReward();
-  if (!accrued.empty()) engine::Prefs().Set(kPatrolTimer, 0);
+  const QFile::Together set;
+  if (!accrued.empty()) QFile::SavePreference(kPatrolTimer, 0);
   for (const auto& [currency, amount] : accrued) {
     if (currency == rewards::NewCurrency::Exp) {
       PlayerDataManager::Instance()->AddExp(amount);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/file/preferences.h"
 #include "engine/file/save.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
@@ -66,8 +67,11 @@ TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
   {
     const QFile::Together set;
     QFile::SaveLocal(Wallet{7});
-    EXPECT_FALSE(game->files.Exists(fileOf("Wallet"))) << "held back";
+    QFile::SavePreference("gift", "taken");
+    EXPECT_FALSE(game->files.Exists(fileOf("Wallet")) || engine::Prefs().Has("gift")) << "held back";
+    EXPECT_EQ(QFile::LoadPreference("gift"), "taken");
   }
+  EXPECT_EQ(engine::Prefs().Text("gift"), "taken");
   const engine::Json sealed = engine::Save("", {{"Wallet", 1}}).Load()->Find("Wallet")->data;
 
   // As if the program had been killed right after the journal was written.
@@ -76,7 +80,9 @@ TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
   engine::Device::Get().id = device;
   engine::Json held;
   held["Wallet"] = sealed;
+  held["preferences"] = R"({"gift":"taken"})";
   engine::Save("", {{"Journal", 1}}).Store({{"Journal", held}});
+  EXPECT_EQ(QFile::LoadPreference("gift"), "taken");
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 7);
 }
 

@@ -1,5 +1,4 @@
 // The next milestone of time survived, with its gift; and the chapter home's badges for rewards.
-#include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/liveops/daily/daily_reward_manager.h"
@@ -37,9 +36,8 @@ class RewardChapterPopUp : public PopUpBase {
       return ToastManager::Show(status == MilestoneStatus::Locked ? "Locked" : "Claimed");
     const rewards::GiftData& gift =
         PlayerDataManager::Planets().Planet(index).chapterRewards[milestone].giftData;
-    CurrencyConverter::ChangeCurrency(gift);
+    RewardChapterManager::ClaimReward(index, milestone);
     CanvasPopup::instance()->Show("ShowDialogRewardBrin", kit::GiftsShown{.gifts = {gift}});
-    RewardChapterManager::SetRewardStatus(index, milestone, MilestoneStatus::Claimed);
     Opened();
   }
 };

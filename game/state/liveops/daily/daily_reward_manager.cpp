@@ -1,7 +1,7 @@
 #include "game/state/liveops/daily/daily_reward_manager.h"
 
 #include "engine/asset/config.h"
-#include "engine/file/preferences.h"
+#include "game/data/files/account_file.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/liveops/daily/day_manager.h"
 #include "game/state/rewards/reward_tables.h"
@@ -23,13 +23,14 @@ struct StoredStates {
     return states;
   }
   std::vector<int> Load() const {
-    if (!engine::Prefs().Has(key)) return Default();
-    std::vector<int> states = BrinUtil::ConvertStringToIntArr(engine::Prefs().Text(key));
+    const std::string kept = QFile::LoadPreference(key);
+    if (kept.empty()) return Default();
+    std::vector<int> states = BrinUtil::ConvertStringToIntArr(kept);
     states.resize(days);
     return states;
   }
   void Store(const std::vector<int>& states) const {
-    engine::Prefs().Set(key, BrinUtil::ConvertIntArrToString(states));
+    QFile::SavePreference(key, BrinUtil::ConvertIntArrToString(states));
   }
   UiState Of(int day) const { return static_cast<UiState>(Load().at(day - 1)); }
   void Set(int day, UiState state) const {
@@ -45,8 +46,8 @@ struct StoredStates {
   }
   void Claim(int day, std::span<const rewards::GiftData> gifts) const {
     if (Of(day) != UiState::Available) return;
+    const QFile::Together set;
     Set(day, UiState::Claimed);
-    engine::Prefs().Flush();
     chapter::CurrencyConverter::ChangeCurrency(gifts);
   }
 };
