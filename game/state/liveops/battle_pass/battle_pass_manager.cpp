@@ -8,10 +8,10 @@
 #include "game/net/session/ask.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
-#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/rewards/reward_tables.h"
+#include "game/state/rewards/unlisted_claims.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::liveops {
@@ -46,8 +46,8 @@ void SendClaim(int level, Track track) {
   Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level});
 }
 
-UnlistedClaims<> UnlistedOf(Track track) {
-  return UnlistedClaims<>(track == Track::Free ? "passFree" : "passPaid");
+rewards::UnlistedClaims<> UnlistedOf(Track track) {
+  return rewards::UnlistedClaims<>(track == Track::Free ? "passFree" : "passPaid");
 }
 
 void RecordClaim(int level, Track track) {

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/rewards/reward_bonus.h"
+#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops {
 
@@ -33,7 +33,7 @@ class ClaimTrack {
   bool Claim(int index);  // records and reports it; the claim flow grants. False unless it was claimable
 
  private:
-  const UnlistedClaims<> unlisted;
+  const rewards::UnlistedClaims<> unlisted;
   const std::function<void(int)> report;
   std::vector<Status> statuses;
   int64_t roundEnd = 0;

@@ -7,24 +7,25 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/services/analytics/tracking_manager.h"
-#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/reward_tables.h"
+#include "game/state/rewards/unlisted_claims.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::liveops {
 using protocol::SaveHeroicReward;
 
 namespace {
-const UnlistedClaims<> unlistedPass("heroicPass"), unlistedFree("heroicFree"), unlistedPaid("heroicPaid");
+const rewards::UnlistedClaims<> unlistedPass("heroicPass"), unlistedFree("heroicFree"),
+    unlistedPaid("heroicPaid");
 
 bool IsAnythingUnlisted() {
   return !unlistedPass.All().empty() || !unlistedFree.All().empty() || !unlistedPaid.All().empty();
 }
 
-void AddUnlistedStages(const UnlistedClaims<>& unlisted, std::vector<int>& listed) {
+void AddUnlistedStages(const rewards::UnlistedClaims<>& unlisted, std::vector<int>& listed) {
   const auto isListed = [&](const auto& claim) { return std::ranges::count(listed, claim.id) > 0; };
   for (const int stage : unlisted.Remaining(isListed)) listed.push_back(stage);
 }

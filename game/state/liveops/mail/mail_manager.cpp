@@ -5,14 +5,14 @@
 #include "game/data/account/account_data.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
-#include "game/state/liveops/claims/unlisted_claims.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
+#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops::MailManager {
 namespace {
 
-const UnlistedClaims<std::string> unlistedMails("mail");
+const rewards::UnlistedClaims<std::string> unlistedMails("mail");
 
 struct Inbox {
   std::vector<MailData> mails;

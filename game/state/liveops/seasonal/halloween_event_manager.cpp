@@ -23,8 +23,8 @@ constexpr int kPaidForNextRound = 1;  // it was delivered while no round was kno
 
 // A step is named by its offer and the chances that it left, or by kDayUnlock and the day.
 constexpr int kDayUnlock = -1;
-UnlistedClaims<> StepsOf(int offer) {
-  return UnlistedClaims<>(offer == kDayUnlock ? "seasonDay" : "seasonOffer" + std::to_string(offer));
+rewards::UnlistedClaims<> StepsOf(int offer) {
+  return rewards::UnlistedClaims<>(offer == kDayUnlock ? "seasonDay" : "seasonOffer" + std::to_string(offer));
 }
 
 // From here on the manager exists, and asks for its badge after spending and chests.

@@ -2,10 +2,12 @@
 
 #include "engine/asset/config.h"
 #include "game/app/new_day.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/rewards/claim.h"
+#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::progress {
 
@@ -45,12 +47,40 @@ void DrawAnother(const char* key, int count) {
       key, (StoredIndex(key, count) + engine::App().random.Within(1, count - 1)) % count);
 }
 
+rewards::UnlistedClaims<> UnlistedOf(Mode mode) {
+  return rewards::UnlistedClaims<>(mode == Mode::Protect ? "protect" : "survival");
+}
+int64_t Today() { return TimeFromToGoogle::Instance()->Now().Date().ToUnix(); }
+
+// The server does not answer a claim, so it hears of it only once mark and goods are on the disk.
+engine::Routine SendClaim(Mode mode, int index) {
+  const engine::Ref<AccountData> account(&AccountData::Now());
+  co_await engine::EndOfFrame();  // the caller grants the goods after this
+  if (!account) co_return;
+  co_await account->Keep();
+  if (!account) co_return;
+  Report(mode == Mode::Protect ? protocol::ClaimDc{.rs = {}, .rp = index}
+                               : protocol::ClaimDc{.rs = index, .rp = {}});
+}
+
+void ResendLostClaims(Mode mode) {
+  const auto isSettled = [mode](const auto& claim) {
+    return claim.round != Today() || IsMarked(TrackOf(mode).claimed, claim.id);
+  };
+  for (const int index : UnlistedOf(mode).Remaining(isSettled)) {
+    Mark(TrackOf(mode).claimed, index);
+    engine::App().Keep(SendClaim(mode, index));
+  }
+}
+
 const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcData& data) {
   TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
   TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
   state->isReady = true;
+  ResendLostClaims(Mode::Survival1Hp);
+  ResendLostClaims(Mode::Protect);
   Changed().Raise();
 });
 
@@ -123,8 +153,10 @@ bool HasRewardToClaim(Mode mode) {
 
 void ClaimReward(Mode mode, int index) {
   Mark(TrackOf(mode).claimed, index);
-  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}});
-  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index});
+  if (mode <= Mode::Protect) {
+    UnlistedOf(mode).Add({index, Today()});
+    engine::App().Keep(SendClaim(mode, index));
+  }
   Changed().Raise();
 }
 

@@ -141,6 +141,21 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   EXPECT_NE(GetDailyDebuff(), debuff);
 }
 
+TEST_F(Challenges, AClaimThatWasLostIsReportedAgain) {
+  Report(protocol::PlaySurvivalDc{367000});
+  ASSERT_TRUE(Await(Fetch()));
+  server.Ignore(protocol::ClaimDc::kCode);
+  ClaimReward(Survival1Hp, 0);
+  ASSERT_TRUE(Settle());
+  server.Ignore(protocol::ClaimDc::kCode, false);
+  for (const int coins : {0, 20}) {
+    ASSERT_TRUE(Await(Fetch()) && Settle());
+    EXPECT_EQ(GetRewardStatus(Survival1Hp, 0), MilestoneStatus::Taken);
+    EXPECT_EQ(ChallengeCoin(), coins);
+  }
+  EXPECT_EQ(server.Heard(protocol::ClaimDc::kCode).size(), 2u);
+}
+
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   for (int play = 0; play < 5; ++play) Report(protocol::PlaySurvivalDc{10});
   OpenMap(9);

@@ -5,7 +5,7 @@
 #include "game/data/account/account_data.h"
 #include "protocol/record.h"
 
-namespace game::liveops {
+namespace game::rewards {
 
 // `Id` names a claim: a row's index, or a mail's id.
 template <class Id = int>
@@ -49,4 +49,4 @@ class UnlistedClaims {
   const std::string key;
 };
 
-}  // namespace game::liveops
+}  // namespace game::rewards
