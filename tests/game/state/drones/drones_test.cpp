@@ -123,9 +123,12 @@ TEST_F(Drones, SavedSlotsComeBackWhereShipAndDroneAllowIt) {
   EXPECT_EQ(DroneUsingOnShip::Decrypt(Hangar().GetAllShipEquipDrone()[0]), (DroneUsingOnShip{1, 0}));
   EXPECT_EQ(DroneUsingOnShip::Decrypt(Hangar().GetAllShipEquipDrone()[7]), DroneUsingOnShip());
 
-  BrinJsonUtil::CreateFile("drone.dat", R"({"shipEquipDr)");
-  Restart();
-  EXPECT_EQ(Hangar().GetDronesUsingOfShip(ShipIndex(0)), DroneUsingOnShip());
+  // A damaged file gives way to the one before, and that to empty slots.
+  for (const DroneUsingOnShip left : {DroneUsingOnShip{1, 0}, DroneUsingOnShip()}) {
+    BrinJsonUtil::CreateFile("drone.dat", R"({"shipEquipDr)");
+    Restart();
+    EXPECT_EQ(Hangar().GetDronesUsingOfShip(ShipIndex(0)), left);
+  }
 }
 
 }  // namespace

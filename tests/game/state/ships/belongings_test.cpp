@@ -126,6 +126,7 @@ TEST_F(Belongings, ReviveItemsOutlastARestart) {
   EXPECT_EQ(CurrencyDataSystem::GetCurrency(RewardItem::ReviveItem), 0);
   ChangeMaterial(kRevive, -5);
   EXPECT_EQ(GetMaterial(kRevive), 0);
+  game->files.Finish();
 
   BrinJsonUtil::CreateFile("BrinMaterialData", R"({"Rev)");
   Restart();
