@@ -15,6 +15,7 @@
 #include "game/battle/player/player.h"
 #include "game/battle/player/player_controller.h"
 #include "game/core/game_event_manager.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
@@ -33,6 +34,7 @@ DESCRIBE(InGameProgressManager, expEarnedByEachShip);
 
 void InGameProgressManager::Created() {
   Singleton::Created();
+  account = &AccountData::Now();
   const GameManager& setup = *GameManager::Instance();
   result = {.mode = setup.modePlay,
             .difficulty = setup.trialModePlay,
@@ -179,9 +181,11 @@ engine::Routine InGameProgressManager::Deliver() {
   progress::Deliver(result);
 }
 
-// A reconnect that fails for good restarts the game, in the middle of the wait.
+// A reconnect that fails for good restarts the game, in the middle of the wait. The account may be closed by
+// then, and whatever is written now would open the next one.
 void InGameProgressManager::Destroyed() {
   if (awaitsConnection) progress::Deliver(result);
+  if (account) DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   Singleton::Destroyed();
 }
 

@@ -9,6 +9,8 @@
 
 namespace game {
 
+class AccountData;
+
 class InGameProgressManager : public Singleton<InGameProgressManager> {
  public:
   std::array<int, kShipCount> expEarnedByEachShip{};
@@ -51,6 +53,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void GameplayModesEndProcess();
   void SaveDataEndStage();
 
+  engine::Ref<AccountData> account;  // whose battle it is
   ShipIndex currentShipIndex;
   kit::DronePartChoice dronePart;
   int bpInGameCount = 0;

@@ -259,6 +259,14 @@ TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
   EXPECT_TRUE(alone.Until([] { return !engine::Time().Paused(); }, 0.5f));
   EXPECT_EQ(Gold(), gold);
   EXPECT_EQ(GameManager::Instance()->LoseStreak, 0);
+  EXPECT_TRUE(AccountData::Now().numbers.Has("FTSM"));
+
+  Play(GamePlayMode::Campaign, 4);
+  AccountData::Close();
+  AccountData::Now().Forget();  // the next one is new
+  game->Load("Empty");
+  alone.Seconds(1);
+  EXPECT_FALSE(AccountData::Now().numbers.Has("FTSM"));
 }
 
 TEST_F(StageEnd, TheThirdLossInARowBringsAdvice) {
