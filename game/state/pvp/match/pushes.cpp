@@ -105,6 +105,10 @@ void RoomDetailResponseHandle(const RoomData& room) {
   using enum PvP5StateEnum;
   KtPvPConfig& config = MatchConfig();
   MatchState& state = State();
+  const bool isSearch = room.st == None && state.stepCurrent == None;
+  // The answer took so long that the player has gone elsewhere.
+  if (isSearch && !state.joining && !KtSceneSystem::IsScene(SceneName::PvP_Room))
+    return PvPWSExtension::LeftRoomPvP();
   config.usingPvPPing = true;
   LogInfo("====================" + ForLog(room.r) + "================");
   TakeLevel(room);

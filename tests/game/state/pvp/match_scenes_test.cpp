@@ -69,6 +69,28 @@ TEST_F(MatchScenes, AnInvitationLeadsToTheLobbyWhichAloneJoins) {
   EXPECT_EQ(social::ArenaOfChat().RoomID(), "");
 }
 
+TEST_F(MatchScenes, ALateAnswerIsTakenUpInTheLobbyAndElsewhereLeavesTheRoom) {
+  int findings = 0;
+  MatchNews().findingBegan.Add(this, [&] { ++findings; });
+  for (const SceneName scene : {SceneName::Home, SceneName::PvP_Room}) {
+    KtSceneSystem::LoadScene(SceneName::PvP_Room);
+    ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+    server.Ignore("a4");
+    JoinPublicRoomPvP();
+    ASSERT_TRUE(TickUntil([] { return !State().joining; }));
+    KtSceneSystem::LoadScene(scene);
+    ASSERT_TRUE(Reaches(scene) && Settle());
+    const auto join =
+        protocol::FromFrame<protocol::JoinPvPRoom>(engine::Json::Parse(server.Heard("a4").back()));
+    server.AsPlayer([&](standin::Context& c) { standin::arena::Join(c, join); });
+    ASSERT_TRUE(Settle());
+    const bool isLobby = scene == SceneName::PvP_Room;
+    EXPECT_EQ(KtPvPConfig::Instance()->usingPvPPing, isLobby);
+    EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
+  }
+  EXPECT_EQ(findings, 1);
+}
+
 TEST_F(MatchScenes, AReplayPassesThroughTheLobbyAndStartsClean) {
   ASSERT_TRUE(PlayAMatch());
   KtPvPConfig& config = *KtPvPConfig::Instance();
