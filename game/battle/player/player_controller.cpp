@@ -8,6 +8,7 @@
 #include "game/battle/field/run_stats.h"
 #include "game/battle/player/look/ship_animation.h"
 #include "game/battle/player/player_attack.h"
+#include "game/battle/player/player_health.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/fx/sound_manager.h"
@@ -121,13 +122,17 @@ void PlayerController::ChangeShip(ShipIndex typeShip) {
   if (typeShip == attack->typeShip) return;
   attack->ChangeShipAttack(typeShip);
   TellShip();
+  PlayerHealth& health = *Get<PlayerHealth>();
+  const bool isFull = health.HealthCurrent() == health.HealthMax();
+  health.SetHealthCurrent(isFull ? std::trunc(health.HealthMax()) : health.HealthCurrent());
 }
 
 void PlayerController::LevelBullUp(int up) {
+  if (attack->levelBullet < attack->MaxLevel()) {
+    attack->levelBullet = std::min(attack->levelBullet + up, attack->MaxLevel());
+    PowerUpAction.Raise(attack->levelBullet);
+  }
   ships::ItemEquippedDataManager::RaiseSkill(ships::ItemSkill::RestoreHPWhenPickedPower);
-  if (attack->levelBullet >= attack->MaxLevel()) return;
-  attack->levelBullet = std::min(attack->levelBullet + up, attack->MaxLevel());
-  PowerUpAction.Raise(attack->levelBullet);
 }
 
 void PlayerController::DecreaseLevelBull(int by) {

@@ -52,8 +52,10 @@ TEST_F(Health, TheFlyingShipBringsItsOwnAndItsEquipments) {
     Clone(*engine::TemplateRef("player/ship"));
     game.Run(2);
     EXPECT_EQ(health().HealthCurrent(), one.first);
+    const int notices = Heard(KtCommonDatas::UpdateShipHealthUI);
     ship().playerController->ChangeShip(ShipIndex(1));
     EXPECT_EQ(health().HealthCurrent(), one.afterChange);
+    EXPECT_GT(*counts[notices], 0) << "whether or not the mode takes the ship's health";
   }
 }
 
