@@ -157,7 +157,7 @@ void Purchases::RestorePurchases() {
 engine::Routine Purchases::Restore() {
   const engine::Answer<int> count = Store::Get().Restore();
   const bool answered = co_await count;
-  if (answered && *count > 0) restored.Raise(true);
+  for (int i = 0; answered && i < *count; ++i) restored.Raise(true);
   LogInfo(
       Format("RestorePurchases continuing: {0}. If no further messages, no purchases available to restore.",
              answered ? "True" : "False"));

@@ -54,7 +54,7 @@ struct PurchaseLedger {
 class Purchases : public TSingleton<Purchases> {
  public:
   engine::Event<> initialized;   // the store's own prices are known now
-  engine::Event<bool> restored;  // true: some purchases came back; false: this system can't restore
+  engine::Event<bool> restored;  // true: for each purchase that came back; false: this system can't restore
 
   static bool IsInitialized() { return engine::Store::Get().IsOpen(); }
   // `ended` runs after the grant, or after a failure. It never runs if the purchase can't even start.

@@ -42,6 +42,7 @@ void DeliverFleetProduct(const std::string& product) {
   goods.grant(sku);
   InAppManager::Events().handleBuyPack.Raise(sku);
   if (goods.finish) goods.finish(sku);
+  if (lastPurchase->sku == sku) lastPurchase->inAppCallback({.success = true});
   if (InAppManager::FirstPurchaseState() == InAppManager::FirstPurchase::NotMade)
     DataManager::SendSetDataAsync(Const::keyFirstIAPReward, 1);
   OwedReports::Instance()->ProductDelivered(product);
@@ -96,7 +97,11 @@ void PurchaseProduct(ShopID sku, engine::Callback<ShopID, PurchaseCallBack> call
   deeds::Raise(deeds::PurchaseAttempted{});
   Purchases& purchases = *Purchases::Instance();
   if (!purchases.IsBuying()) *lastPurchase = {sku, std::move(callbackBeforeAdd), callback};
-  purchases.PurchaseProduct(fleetShop, engine::NameOf(sku), std::move(callback));
+  // A success is told with the delivery.
+  purchases.PurchaseProduct(fleetShop, engine::NameOf(sku),
+                            {callback.Owner(), [callback](PurchaseCallBack end) {
+                               if (!end.success) callback(end);
+                             }});
 }
 
 std::string GetPrice(ShopID sku) { return Purchases::GetPrice(fleetShop, engine::NameOf(sku)); }
