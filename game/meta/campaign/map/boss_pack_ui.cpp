@@ -13,8 +13,8 @@ namespace game::campaign {
 
 class BossPackUI : public engine::Component {
  public:
-  std::vector<engine::PictureRef> sprBoss;  // by pack
-  engine::Ref<engine::Image> imgBoss;
+  std::vector<engine::PictureRef> sprBoss, sprX;  // by pack; the second lies beside the boss
+  engine::Ref<engine::Image> imgBoss, imgX;
   engine::Ref<engine::SceneObject> gobPack;
 
   void ShowPack(int chapter, int part) {
@@ -64,6 +64,7 @@ class BossPackUI : public engine::Component {
     shopID = pack;
     const int packIndex = shop::ZarnIndexOf(pack);
     imgBoss->picture = sprBoss.at(packIndex);
+    imgX->picture = sprX.at(packIndex);
     kit::View(gobPack.Get()).SetText("Name", VelmUtil::GetPackNameByIndex(packIndex));
     gobPack->SetActive(true);
   }
@@ -77,6 +78,6 @@ class BossPackUI : public engine::Component {
   int bossLevel = 0;  // that the boss mode's search was made for
   engine::RunningRoutine search;
 };
-DESCRIBE(BossPackUI, sprBoss, imgBoss, gobPack, BuyPack);
+DESCRIBE(BossPackUI, sprBoss, sprX, imgBoss, imgX, gobPack, BuyPack);
 
 }  // namespace game::campaign
