@@ -18,6 +18,10 @@ void QEvent::Create() {
   Lists().host = &host.Add<QEvent>();
 }
 
+void QEvent::Created() {
+  engine::App().scenes.loaded.Add(this, [](const std::string& scene) { evtSceneLoad().Raise(scene); });
+}
+
 void QEvent::Update() {
   gathered += engine::Time().delta;
   Lists().perFrame.Raise();

@@ -33,13 +33,17 @@ class QEvent : public engine::Component {
     Lists().lastFrame.Remove(owner, call);
   }
   static void Create();  // creates the host unless there is one
+  // Raised after a scene has been loaded, with its name.
+  static engine::Event<const std::string&>& evtSceneLoad() { return Lists().sceneLoad; }
 
+  void Created() override;
   void Update() override;
   void LateUpdate() override;
 
  private:
   struct All {
     engine::Event<> perSecond, perFrame, lastFrame;
+    engine::Event<const std::string&> sceneLoad;
     engine::Ref<QEvent> host;
   };
   static All& Lists();

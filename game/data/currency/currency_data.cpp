@@ -115,6 +115,7 @@ void SetChaosCore(int value) {
 }
 
 void ChangeGold(int value) {
+  engine::LogInfo(std::to_string(value));
   if (!Suffices("gold", value)) return;
   SendChangeDataAsync("gold", value);
   OnSuccessChangeGold(value);
@@ -172,8 +173,9 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
   if (const Recipe* recipe = FindRecipe(&Recipe::item, item)) return ChangeRepice(recipe->type, value);
   if (const Plain* plain = FindPlain(item)) {
     SendChangeDataAsync(plain->key, value);
-    if (item == RewardItem::KeyRare && GetCurrency(item) < 0) engine::LogWarning("Chest Rare < 0");
-    if (item == RewardItem::KeyMyth && GetCurrency(item) < 0) engine::LogWarning("Chest Myth < 0");
+    const bool isOwed = GetDataInt(plain->key) < 0;
+    if (item == RewardItem::KeyRare && isOwed) engine::LogWarning("Chest Rare < 0");
+    if (item == RewardItem::KeyMyth && isOwed) engine::LogWarning("Chest Myth < 0");
     return;
   }
   if (const RewardHandler* handler = RewardHandler::Of(item)) return handler->grant(value);

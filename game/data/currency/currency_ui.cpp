@@ -1,6 +1,7 @@
 #include "game/data/currency/currency_ui.h"
 
 #include "engine/tween/tween.h"
+#include "engine/value/log.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
 
@@ -22,7 +23,9 @@ void CurrencyUI::Start() {
 }
 
 void CurrencyUI::UpdateCurrency(int change) {
-  const int now = currencyType == CurrencyType::Gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
+  const bool gold = currencyType == CurrencyType::Gold;
+  if (gold) engine::LogInfo("UpdateCurrency");
+  const int now = gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
   engine::TweensOf(*labelCurrency).End();  // the first roll is the longer one, and would have the last word
   UITextExtension::LinearIntN0(*labelCurrency, now - change, now, kRoll);
 }

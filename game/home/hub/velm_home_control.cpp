@@ -28,9 +28,10 @@ class VelmHomeControl : public Singleton<VelmHomeControl> {
   engine::Routine ShowOnlineTime() {
     for (int seconds = SecondsOnlineTime()(); isActiveAsync && seconds >= 1;) {
       seconds = SecondsOnlineTime()();
-      const auto [minute, second] = VelmUtil::ConvertSecondToMinuteSeconds(seconds);
+      const auto [minutes, rest] =
+          VelmUtil::GetStringMinuteSeconds(VelmUtil::ConvertSecondToMinuteSeconds(seconds));
       labelOnlineTime->object->Parent()->SetActive(true);
-      labelOnlineTime->SetText(engine::Format("{0:00}:{1:00}", minute, second));
+      labelOnlineTime->SetText(minutes + ":" + rest);
       co_await engine::RealSeconds(1);
     }
   }

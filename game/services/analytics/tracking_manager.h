@@ -77,7 +77,11 @@ class TrackingManager : public Tracker<TrackingManager> {
 
   // --- Live operations ---
   void GetDailyGift(int day);
-  void QuestDayCompleted(int day, int id);   // day 1 to 5
+  void QuestDay1Completed(int id) { QuestDayCompleted(1, id); }
+  void QuestDay2Completed(int id) { QuestDayCompleted(2, id); }
+  void QuestDay3Completed(int id) { QuestDayCompleted(3, id); }
+  void QuestDay4Completed(int id) { QuestDayCompleted(4, id); }
+  void QuestDay5Completed(int id) { QuestDayCompleted(5, id); }
   void SpinSelect(const std::string& kind);  // "Ticket", "Free", "Video", "Gem" or "SpinEndGame"
   void SpinReward(RewardItem item);
   void ClaimBattlePass(int level);
@@ -92,6 +96,7 @@ class TrackingManager : public Tracker<TrackingManager> {
  private:
   void ListenToDeeds();
   void ReportStage(const deeds::StageEnded& stage);
+  void QuestDayCompleted(int day, int id);
   void AttributionTrackEvent(const std::string& name) const;  // to the service that credits installs to ads
 };
 

@@ -110,7 +110,7 @@ void ChestManager::Settle(Unpaid<Request>& unpaid, const typename Request::Reply
   PayForChests(order);
   TrackChest(order);
 
-  const std::vector<ItemData> items = Convert(reply.d);
+  const std::vector<ItemData> items = ConvertItemData(reply.d);
   const std::vector<int> cores = SplitChaosCores(reply.v, static_cast<int>(items.size()));
   for (size_t i = 0; i < std::min(items.size(), cores.size()); ++i) {
     const bool isRare = order.box == ChestBox::Rare;

@@ -60,12 +60,12 @@ void RefreshInventoryScreen() { GameEventManager::TriggerIntEvent(KtCommonDatas:
 
 const OnSection<std::vector<ItemRawData>> loginItems("a8", [](const std::vector<ItemRawData>& all) {
   EquipmentWSExtension::IsFetchedItems() = false;
-  inventory::SetAllItems(Convert(all));
+  inventory::SetAllItems(ConvertItemData(all));
   engine::LogInfo("Get item equipped done!");
 });
 
 const OnReply<protocol::FetchItems> fetchedItems([](const auto&, const protocol::FetchItemData& reply) {
-  inventory::AddItemsToInventory(Convert(reply.arr));
+  inventory::AddItemsToInventory(ConvertItemData(reply.arr));
   EquipmentWSExtension::IsFetchedItems() = true;
   RefreshInventoryScreen();
   GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
@@ -74,7 +74,7 @@ const OnReply<protocol::FetchItems> fetchedItems([](const auto&, const protocol:
 const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
                                                            const protocol::FetchItemData& reply) {
   OtherLoadouts byShip;
-  for (const ItemData& item : Convert(reply.arr)) {
+  for (const ItemData& item : ConvertItemData(reply.arr)) {
     if (item.shipEquipt == kNoShip) {
       engine::LogError("Error when fetch item equipped from other user!");
     } else if (!byShip[item.shipEquipt].insert_or_assign(item.type, item).second) {
@@ -88,7 +88,7 @@ const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
 // --- New items ---
 
 const OnReply<protocol::OpenChests> openedChests([](const auto& asked, const protocol::GachaData& reply) {
-  Gain(Convert(reply.d), Source::Chest);
+  Gain(ConvertItemData(reply.d), Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = asked.md == 0 ? "Rare" : "Mythical", .count = asked.v});
   ChestManager::Get().GetGacha(reply);
   EquipmentEvents().chestsOpened.Raise(reply);
@@ -98,7 +98,7 @@ const OnReply<protocol::OpenChests> openedChests([](const auto& asked, const pro
 
 const OnReply<protocol::OpenSetChests> openedSetChests([](const auto& asked,
                                                           const protocol::GachaDataS& reply) {
-  Gain(Convert(reply.d), Source::Chest);
+  Gain(ConvertItemData(reply.d), Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = "Set", .count = asked.v});
   ChestManager::Get().GetGachaS(reply);
   EquipmentEvents().setChestsOpened.Raise(reply);
@@ -108,12 +108,12 @@ const OnReply<protocol::OpenSetChests> openedSetChests([](const auto& asked,
 
 const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData& raw) {
   if (GameManager::GameStateCurrent() == GameState::InGameplay) return DropInBattle(raw);
-  Gain(Convert(std::vector{raw}), Source::Claim);
+  Gain(ConvertItemData(std::vector{raw}), Source::Claim);
   RefreshInventoryScreen();
 });
 
 const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol::ListItemRawData& reply) {
-  const std::vector<ItemData> items = Convert(reply.d);
+  const std::vector<ItemData> items = ConvertItemData(reply.d);
   inventory::AddItemsToInventory(items);
   deeds::ItemListClaimed claimed;
   for (const ItemData& item : items) claimed.rarities.push_back(static_cast<int>(item.rarity));
@@ -128,7 +128,7 @@ const OnReply<protocol::RequestPushDropItem> askedDrop([](const auto&, const Ite
 });
 
 const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {
-  const std::vector<ItemData> items = Convert(raws);
+  const std::vector<ItemData> items = ConvertItemData(raws);
   inventory::AddItemsToInventory(items);
   std::vector<std::string> ids;
   for (const ItemData& item : items) ids.push_back(item.id);

@@ -69,7 +69,7 @@ std::optional<ItemData> Convert(const ItemRawData& raw) {
   return {};
 }
 
-std::vector<ItemData> Convert(const std::vector<ItemRawData>& records) {
+std::vector<ItemData> ConvertItemData(const std::vector<ItemRawData>& records) {
   std::vector<ItemData> items;
   for (const ItemRawData& raw : records) {
     if (std::optional<ItemData> item = Convert(raw)) items.push_back(std::move(*item));

@@ -35,7 +35,7 @@ struct ItemData {
 
 // None, and a warning, for a record with a value out of range.
 std::optional<ItemData> Convert(const ItemRawData& raw);
-std::vector<ItemData> Convert(const std::vector<ItemRawData>& records);  // the valid ones
+std::vector<ItemData> ConvertItemData(const std::vector<ItemRawData>& records);  // the valid ones
 
 enum class BaseValueItem { AttackDmg, HP, Armor };
 ENUM_NAMES(BaseValueItem, AttackDmg, HP, Armor);

@@ -161,7 +161,7 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
     std::vector<ItemData> items;
     for (const Item* item : InventoryRuntimeManager::GetAllItems()) items.push_back(item->data);
     EXPECT_EQ(engine::ToJson(items).Write(),
-              engine::ToJson(Convert(server.Kept<standin::Inventory>().items)).Write());
+              engine::ToJson(ConvertItemData(server.Kept<standin::Inventory>().items)).Write());
     EXPECT_EQ(CurrencyDataSystem::ChaosCore(), server.Number("co"));
     for (const auto& [key, value] : AccountData::Now().numbers) {
       if (key == "dD") continue;  // the next heroic stage has a default that only the game stores

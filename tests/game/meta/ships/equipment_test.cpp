@@ -46,7 +46,7 @@ struct HangarItems : Hangar {
     std::vector<ItemData> here;
     for (const Item* item : InventoryRuntimeManager::GetAllItems()) here.push_back(item->data);
     EXPECT_EQ(engine::ToJson(here).Write(),
-              engine::ToJson(Convert(server.Kept<standin::Inventory>().items)).Write());
+              engine::ToJson(ConvertItemData(server.Kept<standin::Inventory>().items)).Write());
     EXPECT_EQ(CurrencyDataSystem::Gold(), server.Number("gold"));
     EXPECT_EQ(CurrencyDataSystem::GetRecipe(ItemType::Weapon), server.Number("recipeW"));
   }

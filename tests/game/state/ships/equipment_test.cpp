@@ -41,7 +41,9 @@ struct Equipment : OnlineTest {
     for (const Item* item : GetAllItems()) items.push_back(item->data);
     return Written(items);
   }
-  std::string OnServer() { return Settle(), Written(Convert(server.Kept<standin::Inventory>().items)); }
+  std::string OnServer() {
+    return Settle(), Written(ConvertItemData(server.Kept<standin::Inventory>().items));
+  }
 };
 
 using ShipLevels = OnlineTest;

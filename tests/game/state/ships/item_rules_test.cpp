@@ -188,7 +188,7 @@ TEST_F(ItemRules, ABadRecordCostsOneLineAndNoOtherItem) {
   records[0].r = 7, records[1].r = -1, records[2].tr = 4, records[3].eS = 9, records[4].lv = 0;
   records[5].sT = 4, records[6].t = 4, records[7].m = {{1, 9, {1}}};
   const engine::LogCapture log;
-  EXPECT_EQ(Convert(records).size(), 1u);
+  EXPECT_EQ(ConvertItemData(records).size(), 1u);
   EXPECT_EQ(log.Lines().size(), 8u);
 }
 

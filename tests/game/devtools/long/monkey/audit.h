@@ -55,7 +55,7 @@ class Audit {
     for (const ships::Item* item : ships::InventoryRuntimeManager::GetAllItems())
       both["item " + item->data.id].game = Shown(item->data);
     for (const ships::ItemData& item :
-         ships::Convert(standin::Context::Peek<standin::Inventory>(account).items))
+         ships::ConvertItemData(standin::Context::Peek<standin::Inventory>(account).items))
       both["item " + item.id].server = Shown(item);
   }
 
