@@ -4,7 +4,8 @@
 A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
 minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
 The formations are those of ideas.py. GUESTS, below the plan, adds the special enemies.
-With starting gear the pilot should win the first level about two times in three: tools/balance.py tells.
+With the gear of a player who has just reached a level, the pilot should mostly win it, and the poor pilot mostly lose:
+his first run ends near the first boss. tools/balance.py tells.
 """
 import captains
 import specials
@@ -14,7 +15,7 @@ from ideas import *
 MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
 HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
-HIT_POINTS, DAMAGE = (0.98, 1, 1.12), (0.9, 0.88, 1)  # by level
+HIT_POINTS, DAMAGE = (0.98, 1.1, 1.8), (0.9, 1, 1.9)  # by level, as the gear grows
 
 
 class Now:
@@ -28,7 +29,7 @@ class Now:
 
     @classmethod
     def set_strength(cls):
-        Strength.light, Strength.hurt = 180 * cls.growth(), (19 + 4.2 * cls.minute) * DAMAGE[cls.level]
+        Strength.light, Strength.hurt = 180 * cls.growth(), (9.5 + 2.1 * cls.minute) * DAMAGE[cls.level]
         Strength.haste, Strength.heat = (1 - 0.022 * cls.minute) * (1 - 0.06 * cls.level), cls.minute
 
 
@@ -199,7 +200,7 @@ EMBER = [
 
 # By level and minute: "who comes alone | who joins the minute's other turns". None that leaves offspring comes in a boss's minute.
 GUESTS = [
-    ["", "picket |", "tortoise | picket", "scarab | tortoise", "hornet | picket", "gazer | hornet scarab", "maybug | gazer", "medic | tortoise",
+    ["", "picket |", "tortoise | picket", "scarab | tortoise", "hornet | picket", "maybug | hornet scarab", "gazer | maybug", "medic | tortoise",
      "dart | medic maybug", "brooder | dart gazer", "hydra | brooder", "phalanx | hydra medic", "| phalanx maybug scarab", "| gazer tortoise",
      "| hornet brooder phalanx"],
     ["", "howitzer |", "nautilus | howitzer", "flea | nautilus", "manta | howitzer", "spider | flea", "spitter | manta", "lotus | nautilus",
@@ -258,7 +259,7 @@ BOSSES = [(3, 5, 2), (7, 4, 13), (6, 9, 16)]
 
 def boss(place):
     """About half a minute of a good build's fire."""
-    hp = round((32000, 75000, 150000)[Now.minute // 5] * (1 + 0.15 * Now.level))
+    hp = round((32000, 75000, 150000)[Now.minute // 5] * HIT_POINTS[Now.level])
     return {"bossIndex": place - 1, "hp": hp, "damage": Strength.damage(), "hpBossMode": hp, "damageBossMode": Strength.damage()}
 
 

@@ -158,7 +158,7 @@ TEST_F(ChapterHome, TalentsUnlockInOrderAsFarAsTheLevelReaches) {
   for (const char* node : {"G1/Sub1", "G1/Sub0", "G1/Sub0", "G1/Sub1", "G1/Sub2", "G2/Sub0"}) unlock(node);
   EXPECT_EQ(progress.dS, 3);
   EXPECT_FLOAT_EQ(KtFormulas::GetDamageShipByLevelPower(ShipIndex(0), 0, 0), damage + 0.4f);
-  EXPECT_FLOAT_EQ(KtFormulas::GetShipHPMax(ShipNumber(1)), hp + 10);
+  EXPECT_FLOAT_EQ(KtFormulas::GetShipHPMax(ShipNumber(1)), hp + 5);
   ui.Picture("talents");
 
   Player().AddExp(1300);  // level 3

@@ -310,7 +310,7 @@ TEST_F(SkillRun, TalentsBringABoxAFreeRerollAndBuffs) {
   EXPECT_GT(RunStats()->HealAmount(100), 100);
   safe.End();
   Ship()->TakeHit(100 + Amount(TalentType::Protection));
-  EXPECT_NEAR(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), 50, 0.01f) << "armour";
+  EXPECT_NEAR(ShipPowers()->HealthMax() - ShipPowers()->HealthCurrent(), 100, 0.01f) << "armour";
 
   for (int i = 0; i < 4; ++i) Build().LevelUpSkill(Named("HitechGun"));
   Build().LevelUpSkill(Named("Accelerator"));
@@ -346,7 +346,7 @@ TEST_F(SkillRun, KnucklesShieldKeepsOffDamageUntilItsTimeIsOver) {
   auto& drone = *Build().ControlOf(Named("DroneKnuckle"))->As<skills::SurvivorDroneControl>();
   drone.ForceAttackSpecial();
   ASSERT_TRUE(Until([&] { return drone.IsPerformingSpecialAttack(); }, 10));
-  for (const auto& [seconds, lost] : {std::pair{1.f, 0.f}, {4.f, 25.f}}) {
+  for (const auto& [seconds, lost] : {std::pair{1.f, 0.f}, {4.f, 50.f}}) {
     Seconds(seconds);
     safe.End();
     Ship()->TakeHit(50);

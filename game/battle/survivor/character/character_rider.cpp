@@ -12,8 +12,6 @@ namespace {
 class CharacterRider : public Component {
  public:
   static constexpr int kOrder = 10;  // the ship is whole by then
-  // Of each hit: enemies strike as hard as at a ship, which begins with twice the character's hit points.
-  static constexpr float kTaken = 0.5f;
 
   engine::TemplateRef character;
 
@@ -22,7 +20,6 @@ class CharacterRider : public Component {
     if (mode != GamePlayMode::Chapter && mode != GamePlayMode::Trial) return SetEnabled(false);
     Player& player = *Get<Player>();
     player.GiveUpHullAndGun();
-    player.Health->SetTakedDamageScaleModifier(Id(), kTaken);
     look = Clone(*character, {.parent = object, .position = Vec3()}).Find("Look");
     player.Health->OnTakedHit.Add(this, [this](float taken) { flash = taken > 0 ? 1 : flash; });
     player.DieAction.Add(this, [this] { look->SetActive(false); });

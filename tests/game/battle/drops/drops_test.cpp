@@ -91,10 +91,10 @@ TEST_F(DropsTest, ATouchedBonusHelpsTheShip) {
 }
 
 TEST_F(DropsTest, RestorationAddsToEachHeartThatHealsAFixedAmount) {
-  QFile::SaveLocal(chapter::TalentDynamicData{.dS = 3});  // the third talent is Restoration +2
+  QFile::SaveLocal(chapter::TalentDynamicData{.dS = 3});  // the third talent is Restoration +1
   engine::MakeObject("talents").Add<chapter::TalentManager>();
   ship.health = 50;
-  for (const float expected : {62.f, 74.f}) {
+  for (const float expected : {61.f, 72.f}) {
     auto& heart = *engine::Spawn(engine::Templates::Get().Read("pickups/heart"), {.inWorld = Vec3{-0.5f, -4}})
                        .Get<BonusItemObjectHeal>();
     heart.useHealPercentage = false;
