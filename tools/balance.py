@@ -1,12 +1,14 @@
 #!/usr/bin/env python3
-"""Lets the pilot fly a level of the chapter with starting gear, once for each seed, and sums the runs up.
+"""Lets the pilot fly a level of the chapter with the gear and talents of a player who has just reached it
+(game/devtools/pilot_gear.cpp), once for each seed, and sums the runs up.
 
-    tools/balance.py --level 2 --seeds 10 [--poor]
+    tools/balance.py --level 2 --seeds 10 [--poor] [--bare]
 
 Build first (./play or ./check), also after a change to tools/levels/.
 """
 import argparse
 import concurrent.futures
+import os
 import pathlib
 import re
 import subprocess
@@ -18,12 +20,12 @@ TELLS = 2  # seconds between the pilot's lines
 MOST_TICKS = 25 * 60 * 60
 
 
-def fly(scene, level, seed):
+def fly(scene, level, seed, env):
     """How the run ended, and a line about it."""
     end, minutes, bosses = "stuck", {}, {}
     with tempfile.TemporaryDirectory() as data, subprocess.Popen(
             ["build/dev/starveil", "--offline", "--headless", "--data", data, "--scene", scene, "--level", str(level), "--seed", str(seed),
-             "--ticks", str(MOST_TICKS)], cwd=ROOT, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True) as game:
+             "--ticks", str(MOST_TICKS)], cwd=ROOT, env=env, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True) as game:
         for line in game.stdout:
             if told := TOLD.search(line):
                 second, rank, kills, health, enemies, bullets = map(int, told.groups()[:6])
@@ -51,12 +53,14 @@ def main():
     parser.add_argument("--seeds", type=int, default=10)
     parser.add_argument("--jobs", type=int, default=4)
     parser.add_argument("--poor", action="store_true", help="the pilot that hardly dodges and takes any skill")
+    parser.add_argument("--bare", action="store_true", help="with starting gear in the later levels too")
     parser.add_argument("--minutes", action="store_true", help="also a column for each minute")
     asked = parser.parse_args()
     scene = "TestPoorPilot" if asked.poor else "TestPilot"
+    env = os.environ | ({} if asked.bare else {"PILOT_GEAR": "1"})
     won = 0
     with concurrent.futures.ThreadPoolExecutor(asked.jobs) as pool:
-        for end, lines in pool.map(lambda seed: fly(scene, asked.level, seed), range(1, asked.seeds + 1)):
+        for end, lines in pool.map(lambda seed: fly(scene, asked.level, seed, env), range(1, asked.seeds + 1)):
             print("\n".join(lines if asked.minutes else lines[:1]), flush=True)
             won += end == "won"
     print(f"won {won} of {asked.seeds}")
