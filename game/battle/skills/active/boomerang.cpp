@@ -16,6 +16,7 @@ class SkillObjectBoomerang : public SkillProjectile {
   float damage = 0, pushForce = 0;
   int bulletLevel = 1;
   bool isAffectBullet = false;
+  std::shared_ptr<const ActiveSkillStatisticData> statisticData;
 
   float pushDuration = 0.15f;
   float moveForwardDistance = 15, moveBackwardDistance = 25;
@@ -134,6 +135,7 @@ class SkillControlBoomerang : public SurvivorActiveSkillControlAbstract {
     boomerang.pushForce = PushForce(At(pushForcePerLevel));
     boomerang.bulletLevel = Level();
     boomerang.isAffectBullet = Level() >= startAffectBulletFromLevel;
+    boomerang.statisticData = statisticData;
     boomerang.StartShoot(way);
     sfxShoot.PlaySound();
   }

@@ -62,6 +62,11 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
   engine::Gradient droneTrailGradient, droneTrailGradientEvolved;
   SoundFxToPlay sfxAppear, sfxShoot;
 
+  int NumDrones() const { return Count(numDronesPerLevel); }
+  int MaxHitCountEachBullet() const { return Count(maxHitCountEachBulletPerLevel); }
+  float ShootInterval() const { return At(shootIntervalPerLevel); }  // the two delays time the shots instead
+  Vec2 DroneFlyRadius() const { return {At(droneFlyMinRadiusPerLevel), At(droneFlyMaxRadiusPerLevel)}; }
+
   void LateUpdate() override {
     if (!IsPerformingSkill() || engine::Time().delta == 0) return;
     for (const Drone& drone : drones) {
@@ -80,14 +85,14 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
   };
 
   void OnLevelChanged() override {
-    const int count = Count(numDronesPerLevel);
+    const int count = NumDrones();
+    const Vec2 radius = DroneFlyRadius();
     PrePool(prefabDrone, count);
     PrePool(ByForm(prefabVfxBullet, prefabVfxBulletEvolved), count);
     drones.clear();
     for (int i = 0; i < count; ++i) {
       const float outwards = count > 1 ? (PlaceInRow(i, count) + 1) / 2 : 0;
-      drones.push_back({nullptr,
-                        engine::Lerp(At(droneFlyMinRadiusPerLevel), At(droneFlyMaxRadiusPerLevel), outwards),
+      drones.push_back({nullptr, engine::Lerp(radius.x, radius.y, outwards),
                         Vec2{Rules().Unit(), Rules().Unit()} * droneFlySpeed});
     }
     randomSeed = Rules().InCircle();
@@ -163,8 +168,8 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
   // The ray starts at the character, and only the bullet that shows it at the drone.
   void StartDroneShoot(const SceneObject& drone) {
     const Vec2 from = drone.WorldPosition().XY(), up = drone.Up().XY();
-    Targets hits = TargetsIn(Probe::Circle(Position(), bulletRayRadius).Moved(up, kRayLength),
-                             Count(maxHitCountEachBulletPerLevel));
+    Targets hits =
+        TargetsIn(Probe::Circle(Position(), bulletRayRadius).Moved(up, kRayLength), MaxHitCountEachBullet());
     const Vec2 to = hits.empty() ? from + up * maxShootDistance : hits.back()->WorldPosition().XY();
     PlayEffect(ByForm(vfxShootBullet, vfxShootBulletEvolved), from);
     sfxShoot.PlaySound();

@@ -34,9 +34,17 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
     float radius = 1;
     float durationCycle = 1, totalDelayAtStop = 0;  // seconds of a revolution in motion, and at rest
     float rotateSpeedMultiplier = 1, selfRotateSpeed = 0;
+
+    int NumParts() const { return static_cast<int>(angleOffsets.size()); }
   };
   struct ConfigPerLevel {
     std::vector<PartGroupConfig> partGroupConfigs;
+
+    int GetTotalNumParts() const {
+      int parts = 0;
+      for (const PartGroupConfig& group : partGroupConfigs) parts += group.NumParts();
+      return parts;
+    }
   };
 
   std::vector<PartDefine> partDefines;
@@ -68,12 +76,18 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   };
 
   bool ClearsBullets() const { return Level() >= startAffectBulletFromLevel; }
+  const ConfigPerLevel& Config() const { return EntryAt(configPerLevels, Level()); }
+
+  void OnLevelChanged() override {  // enough even if all groups have one kind of rotor
+    for (const PartGroupConfig& group : Config().partGroupConfigs)
+      PrePool(EntryAt(partDefines, group.partType).prefabPart, Config().GetTotalNumParts());
+  }
 
   Routine Attack() override {
     damage = Damage();
     pushForce = PushForce(At(pushForcePerLevel));
     rotors.clear();
-    for (const PartGroupConfig& group : EntryAt(configPerLevels, Level()).partGroupConfigs) {
+    for (const PartGroupConfig& group : Config().partGroupConfigs) {
       for (const float angleOffset : group.angleOffsets) AddRotor(group, angleOffset);
     }
     sfxStart.PlaySound();

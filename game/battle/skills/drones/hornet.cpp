@@ -6,25 +6,40 @@
 namespace game::skills {
 namespace {
 
-class SurvivorDrone001AttackNormalPlasmaOrb : public SurvivorNormalPatternAttack {
+// What both forms of the orbs share.
+class PlasmaOrbAttack : public SurvivorNormalPatternAttack {
  public:
   Ref<ZedoHomingShot> shooter;
   Curve homingAngleSpeedPerLevel = OverLevel(30, 60);
 
-  SurvivorDrone001AttackNormalPlasmaOrb() {
+  PlasmaOrbAttack() {
     numWavePerLevel = OverLevel(1, 3), bulletSpeedPerLevel = 7, critRatioPerLevel = OverLevel(0.01f, 0.05f);
   }
 
- private:
+ protected:
   Routine OnStartAttack() override { return AimAndFireWaves(); }
 
+ private:
   void Shoot() override {
     aim.Fire(*shooter, battleAnalyzer->TargetEnemy(), BulletSpeed(), Speed(At(homingAngleSpeedPerLevel)));
   }
 
   drones::HomingAim aim;
 };
-DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrb, shooter, homingAngleSpeedPerLevel);
+DESCRIBE(PlasmaOrbAttack, shooter, homingAngleSpeedPerLevel);
+
+// Its bullets explode by themselves, so nothing adds to its helper.
+class SurvivorDrone001AttackNormalPlasmaOrb : public PlasmaOrbAttack {
+ public:
+  Ref<SurvivorDroneZEDOHelper> statisticHelper;
+
+ private:
+  Routine OnStartAttack() override {
+    if (statisticHelper) statisticHelper->Reset();
+    return PlasmaOrbAttack::OnStartAttack();
+  }
+};
+DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrb, statisticHelper);
 
 class SurvivorDrone001AttackSpecialPlasmaRain : public SurvivorSpecialPatternAttack {
  public:
@@ -75,7 +90,7 @@ class ExplodesItsBullets : public Attack {
     this->StrikeAll(targets, {.damage = this->Damage(), .critRatio = this->At(this->critRatioPerLevel)});
   }
 };
-using SurvivorDrone001AttackNormalPlasmaOrbV2 = ExplodesItsBullets<SurvivorDrone001AttackNormalPlasmaOrb, 2>;
+using SurvivorDrone001AttackNormalPlasmaOrbV2 = ExplodesItsBullets<PlasmaOrbAttack, 2>;
 using SurvivorDrone001AttackSpecialPlasmaRainV2 =
     ExplodesItsBullets<SurvivorDrone001AttackSpecialPlasmaRain, 1>;
 DESCRIBE(SurvivorDrone001AttackNormalPlasmaOrbV2, zedoHelper, explodeRadiusByBulletScale, prefabVfxExplode,

@@ -110,6 +110,11 @@ class BigGunSettings : public Base {
   TemplateRef prefabBullet;
   Ref<Effect> vfxShoot, vfxShootEvolved;
   SoundFxToPlay sfxShoot;
+
+  // With the run's buffs.
+  float ModifiedExplodeRadius() const { return this->Range(this->At(explodeRadiusPerLevel)); }
+  float ModifiedBulletSpeed() const { return this->Speed(this->At(bulletSpeedPerLevel)); }
+  float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
 };
 
 class SkillControlWeaponBigGun : public BigGunSettings<GunControl> {
@@ -120,17 +125,16 @@ class SkillControlWeaponBigGun : public BigGunSettings<GunControl> {
     const BigGunRarityPerk& perk = rarityPerk;
     const bool isLarge = IsEveryNth(++shootCounter, perk.perkMythNumShootTriggerRangeUp) && HasPerk(MYTHICAL);
     const float homing = HasPerk(LEGENDARY) ? perk.perkLegendHomingAngleMul : 0;
-    return {
-        .damage = DamageWithPerk(*this, perk),
-        .critDamageIncreasePercentage = HasPerk(EPIC) ? perk.perkEpicCritDamageIncreasePercentage : 0,
-        .explodeRadius = Range(At(explodeRadiusPerLevel)) * (isLarge ? perk.perkMythExplodeRangeUpMul : 1),
-        .flySpeed = Speed(At(bulletSpeedPerLevel)),
-        .size = At(bulletSizePerLevel),
-        .pushForce = PushForce(At(pushForcePerLevel)),
-        .maxHomingAngle = homing * At(maxHomingAngleOnSecondPerLevel),
-        .radiusCheckHomingTarget = At(radiusCheckHomingTargetPerLevel),
-        .isAffectBullet = Level() >= explodeAffectBulletFromLevel,
-        .isEvolved = IsEvolved()};
+    return {.damage = DamageWithPerk(*this, perk),
+            .critDamageIncreasePercentage = HasPerk(EPIC) ? perk.perkEpicCritDamageIncreasePercentage : 0,
+            .explodeRadius = ModifiedExplodeRadius() * (isLarge ? perk.perkMythExplodeRangeUpMul : 1),
+            .flySpeed = ModifiedBulletSpeed(),
+            .size = At(bulletSizePerLevel),
+            .pushForce = ModifiedPushForce(),
+            .maxHomingAngle = homing * At(maxHomingAngleOnSecondPerLevel),
+            .radiusCheckHomingTarget = At(radiusCheckHomingTargetPerLevel),
+            .isAffectBullet = Level() >= explodeAffectBulletFromLevel,
+            .isEvolved = IsEvolved()};
   }
 
   Routine Attack() override {

@@ -58,6 +58,14 @@ class HitechGunSettings : public Base {
   TemplateRef prefabBullet;
   Ref<WeaponModelGun> gunModel;
   Ref<Effect> vfxMuzzle, vfxMuzzleEvolved;
+
+  // With the run's buffs, which count half for the fan.
+  float ModifiedRangeShoot() const {
+    const float own = this->At(rangeShootPerLevel);
+    return (own + this->Range(own)) / 2;
+  }
+  float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
+  float ModifiedFlySpeed() const { return this->Speed(this->At(bulletFlySpeedPerLevel)); }
 };
 
 class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
@@ -90,7 +98,7 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
         perk.perkUniqueNumPieceThroughEnemyMul * static_cast<float>(Count(numPierceThroughPerLevel));
     const bool isSpecial = IsEveryNth(++countAttack, perk.perkLegendMulBulletInterval);
     return {.damage = Damage() * (1 + percent / 100),
-            .force = HasPerk(EPIC) ? PushForce(At(pushForcePerLevel)) * perk.perkEpicPushForceMul : 0,
+            .force = HasPerk(EPIC) ? ModifiedPushForce() * perk.perkEpicPushForceMul : 0,
             .pierce = HasPerk(UNIQUE) ? static_cast<int>(std::lrint(pierce)) : 0,
             .inPack = HasPerk(LEGENDARY) && isSpecial ? perk.perkLegendNumBulletMul : 1};
   }
@@ -102,17 +110,17 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
   void Shoot(const Charge& charge) {
     const Vec2 tip = gunModel->gunTip->WorldPosition().XY();
     const float aim = engine::AngleOf(Aim(tip, battleAnalyzer->TargetEnemy()));
-    const float fan = (At(rangeShootPerLevel) + Range(At(rangeShootPerLevel))) / 2;  // buffs count half
     const int ways = Count(numBulletsEachWavePerLevel);
     for (const int slot : RandomUtility::GetShuffledIndexArray(ways)) {
       const float place =
           static_cast<float>(slot) + 0.5f + shootDirectionRandomness * Rules().Range(-0.5f, 0.5f);
-      const Vec2 way = engine::Direction(aim + fan * (place / static_cast<float>(ways) - 0.5f));
+      const Vec2 way =
+          engine::Direction(aim + ModifiedRangeShoot() * (place / static_cast<float>(ways) - 0.5f));
       for (int i = 0; i < charge.inPack; ++i) {
         const float aside = bulletSpacing * static_cast<float>(2 * i + 1 - charge.inPack) / 2;
         auto& bullet =
             Launch<WeaponObjectHitechGunBullet>(prefabBullet, tip + Vec2(way.y, -way.x) * aside, way);
-        bullet.SetUp(IsEvolved(), At(radiusBulletPerLevel), Speed(At(bulletFlySpeedPerLevel)), charge.pierce);
+        bullet.SetUp(IsEvolved(), At(radiusBulletPerLevel), ModifiedFlySpeed(), charge.pierce);
         bullet.StartShoot(way, {.damage = charge.damage,
                                 .push = way * charge.force,
                                 .pushDuration = durationPush,

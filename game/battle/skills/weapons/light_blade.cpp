@@ -96,6 +96,12 @@ class LightBladeSettings : public SurvivorWeaponControlAbstract {
   SoundFxToPlay sfxSlash;
   bool isSlashFromRight = true;    // without effect: the first side is random
   Ref<Effect> vfxStartAnimAttack;  // never played
+
+  // With the run's buffs.
+  float ModifiedSplashSize() const { return Range(At(splashSizePerLevel)); }
+  float ModifiedSplasSpeed() const { return Speed(At(splashSpeedPerLevel)); }
+  float ModifiedSplashDistance() const { return Range(At(splashDistancePerLevel)); }
+  float ModifiedSplashPushForce() const { return PushForce(At(splashPushForcePerLevel)); }
 };
 DESCRIBE(LightBladeSettings::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkUniqueAtkIncreasePercentage,
          perkEpicNumWaveAdd, perkMythIsEnableClearBullet, perkLegendIsEnableCircleAttack,
@@ -201,10 +207,10 @@ class SkillControlWeaponLightBlade : public LightBladeSettings {
       const Vec2 turned = engine::Turned(way, 360.f * static_cast<float>(i) / static_cast<float>(splashes));
       Launch<WeaponObjectBladeSplash>(prefabSplash, from, turned)
           .StartShoot(turned, {.damage = totalArcDamage * At(splashAtkPerLevel),
-                               .size = Range(At(splashSizePerLevel)),
-                               .flySpeed = Speed(At(splashSpeedPerLevel)),
-                               .pushForce = PushForce(At(splashPushForcePerLevel)),
-                               .maxFlyDistance = Range(At(splashDistancePerLevel)),
+                               .size = ModifiedSplashSize(),
+                               .flySpeed = ModifiedSplasSpeed(),
+                               .pushForce = ModifiedSplashPushForce(),
+                               .maxFlyDistance = ModifiedSplashDistance(),
                                .flyDistanceReducedByHitEnemy = At(splashDistanceReducedByHitEnemyPerLevel),
                                .isAffectBullet = IsClearBullet(),
                                .isEvolved = IsEvolved()});

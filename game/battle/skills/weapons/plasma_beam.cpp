@@ -117,6 +117,10 @@ class PlasmaBeamSettings : public Base {
   int startAffectBulletFromLevel = 7;
   std::vector<engine::Gradient> rayGradientPerLevel{engine::Gradient()};  // from level 1
   TemplateRef prefabBeam;
+
+  // With the run's buffs.
+  float ModifiedBeamRadius() const { return this->Range(this->At(beamRadiusPerLevel)); }
+  float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
 };
 
 class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<GunControl> {
@@ -138,8 +142,8 @@ class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<GunControl> {
     const float lossMul = HasPerk(LEGENDARY) ? perk.perkLegendDamageReductionMultiplier : 1;
     return {.damage = DamageWithPerk(*this, perk) * (isStrong ? perk.perkEpicDamageUpMultiplier : 1),
             .damageReduction = At(damageReductionPerLevel) * lossMul,
-            .beamRadius = Range(At(beamRadiusPerLevel)),
-            .pushForce = PushForce(At(pushForcePerLevel)),
+            .beamRadius = ModifiedBeamRadius(),
+            .pushForce = ModifiedPushForce(),
             .isAffectBullet = Level() >= startAffectBulletFromLevel,
             .isEvolved = IsEvolved()};
   }

@@ -115,6 +115,13 @@ class PowerGloveSettings : public SurvivorWeaponControlAbstract {
   SoundFxToPlay sfxShoot, sfxInflictLightning, sfxExplode;
   TemplateRef vfxHeal, vfxStartShoot, vfxStartShootWithLightning, vfxEndShoot, vfxLightning,
       vfxExplodeOnEnemyDead;
+
+  // With the run's buffs.
+  float DamageLightning() const { return SideDamage(*this, atkLightningPerLevel); }
+  float DamageExplode() const { return SideDamage(*this, atkExplodePerLevel); }
+  float ModifiedRadiusExplode() const { return Range(At(radiusExplodePerLevel)); }
+  float ModifiedBulletSize() const { return Range(At(bulletSizePerLevel)); }
+  float ModifiedPushForce() const { return PushForce(At(pushForcePerLevel)); }
 };
 DESCRIBE(PowerGloveSettings::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkEpicTriggerLightningRateMul,
          perkMythExplodeOnEnemyDeadRateMul, perkUniqueAtkIncreasePercentage, perkLegendHealRatioMul);
@@ -147,8 +154,7 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
     isTriggerLightning =
         HasPerk(WeaponRarity::EPIC) &&
         MathExtension::IsRandomRight(rateTriggerLightning * rarityPerk.perkEpicTriggerLightningRateMul);
-    totalDamage = DamageWithPerk(*this, rarityPerk) +
-                  (isTriggerLightning ? SideDamage(*this, atkLightningPerLevel) : 0);
+    totalDamage = DamageWithPerk(*this, rarityPerk) + (isTriggerLightning ? DamageLightning() : 0);
     PlayerModelControl& model = *playerModelControl;
     model.SetGloveShootPose();
     for (int wave = 0; wave < numWaves; ++wave) {
@@ -169,8 +175,8 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
         .StartShoot(
             gunPoint, aim,
             {.damage = totalDamage,
-             .pushForce = PushForce(At(pushForcePerLevel)),
-             .size = Range(At(bulletSizePerLevel)),
+             .pushForce = ModifiedPushForce(),
+             .size = ModifiedBulletSize(),
              .onReachedTarget = isTriggerLightning ? Ray::Call(this, &Self::TriggerLightning) : Ray::Call(),
              .onAnyEnemyDead = {this, &Self::OnEnemyDead},
              .onFinished = {this, &Self::OnBulletFinished}});
@@ -200,7 +206,7 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
   }
 
   Routine Explode(Vec2 at) {
-    const float radius = Range(At(radiusExplodePerLevel));
+    const float radius = ModifiedRadiusExplode();
     PlayEffect(vfxExplodeOnEnemyDead, at, radius);
     sfxExplode.PlaySound();
     co_await engine::NextTick();
@@ -208,7 +214,7 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
     for (const engine::Hit& hit : engine::Colliders().All(Probe::Circle(at, radius), affectedLayers)) {
       if (std::ssize(targets) < MAX_HIT_EXPLODE) targets.emplace_back(hit.collider->object);
     }
-    co_await StrikeEach(std::move(targets), {.damage = SideDamage(*this, atkExplodePerLevel)},
+    co_await StrikeEach(std::move(targets), {.damage = DamageExplode()},
                         {.eachTick = explodeCollisionCheckCountPerFrame, .waitsFirst = true});
   }
 
