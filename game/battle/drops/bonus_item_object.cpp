@@ -3,6 +3,7 @@
 #include "engine/collision/collider.h"
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
+#include "engine/particles/effect.h"
 #include "engine/ui/fade_group.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/field/event_names.h"
@@ -99,7 +100,10 @@ bool BonusItemObjectBomb::ApplyBonusToPlayer() {
 Routine BonusItemObjectBomb::CountDown() {
   const LifeRef<SceneObject> ship = &Ship()->Object();
   sfxCountdown.PlaySound();
-  if (vfxCountdown) Spawn(*vfxCountdown, {.parent = &*ship, .position = Vec3{0, 0, -1}});
+  if (vfxCountdown && delayExplode > 0) {
+    SceneObject& shown = Spawn(*vfxCountdown, {.parent = &*ship, .position = Vec3{0, 0, -1}});
+    shown.Get<Effect>()->SetPace(1 / delayExplode);  // it is made for a second
+  }
   for (float left = delayExplode; left > 0; left -= Time().delta) {
     if (ship) object->SetWorldPosition(ship->WorldPosition());
     co_await NextTick();

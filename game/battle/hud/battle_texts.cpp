@@ -13,7 +13,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, chapterNames, ShowOfBattle);
-DESCRIBE(WaveTextUI, cg, waveText);
+DESCRIBE(WaveTextUI, cg, waveText, allowShow);
 
 std::string BossNameOfStage(int level) {
   const std::vector<std::string>& bosses = Config<rewards::SO_Boss>("BossName").bossesName;
@@ -35,7 +35,7 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
   const std::string number = std::to_string(level);
   switch (mode) {
     case GamePlayMode::TryNow:
-      return;
+      return cg->Show(false);
     case GamePlayMode::Chapter:
     case GamePlayMode::Trial:
       levelText->SetText(Wording::Key("run-chapter-title", level));
@@ -88,6 +88,7 @@ void WaveTextUI::Created() {
 
 void WaveTextUI::UpdateWaveText() {
   waveText->SetText(Wording::Key("run-wave", ++wave));
+  if (!allowShow) return;
   Sequence()
       .Append(Tween(cg).To(&FadeGroup::alpha, 1, 0.2f))
       .Wait(1.2f)

@@ -33,6 +33,7 @@ class WaveTextUI : public engine::Component {
  public:
   Ref<FadeGroup> cg;
   Ref<Label> waveText;
+  bool allowShow = true;
   void UpdateWaveText();
   void Created() override;
 

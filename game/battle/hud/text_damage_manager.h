@@ -24,7 +24,7 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
     engine::Color TextColor;
   };
   std::vector<RangeData> ranges;
-  bool IsShowTextDamage = true;  // of enemies; the ship's own always show
+  bool IsShowTextDamage = false;  // of enemies; the ship's own always show
   engine::Name style = "damage";
   float size = 44, critSize = 62;  // of an em, at full scale
   Vec2 scatter;                    // maximum drift aside and up, so that numbers of one target separate

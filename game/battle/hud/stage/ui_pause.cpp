@@ -92,6 +92,7 @@ engine::Routine UIPause::Resume() {
   UIExtension::HideImmedialyCanvas(canvasGroup.Get(), true);
   still.End();
   state = State::Playing;
+  PlaySound();
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
 }
 
