@@ -1,6 +1,7 @@
 #include "game/battle/traps/hostile/summon.h"
 
 #include "engine/object/pool.h"
+#include "game/data/assets/loading.h"
 #include "game/state/drones/player_drone_data_manager.h"
 
 namespace game::traps {
@@ -52,9 +53,15 @@ void TrapSummonHostileDrone::ClampValues() {
 void TrapSummonHostileDrone::SpawnDrone() {
   const auto* profile = PlayerDroneDataManager::Instance()->GetDroneProfile(droneIndex);
   if (!profile || !profile->hostileDroneAssetRef) return Explosion();
+  AddressableUtils::LoadAssetByReference(
+      engine::AssetRef<engine::Template>(profile->hostileDroneAssetRef.Key()),
+      {this, &TrapSummonHostileDrone::PlaceDrone});
+}
+
+void TrapSummonHostileDrone::PlaceDrone(const engine::Asset<engine::Template>& loaded) {
+  if (!loaded) return Explosion();
   ParticleSystemExtension::StopIfExisted(vfxlSummon.Get());
-  spawnedDrone =
-      engine::Spawn(*profile->hostileDroneAssetRef, {.inWorld = object->WorldPosition()}).Get<HostileDrone>();
+  spawnedDrone = engine::Spawn(loaded->Root(), {.inWorld = object->WorldPosition()}).Get<HostileDrone>();
   spawnedDrone->SetUpMetric(droneLevel, numAttacks, static_cast<float>(damage), speed, difficulty);
   spawnedDrone->StartAttack({this, &TrapGeneralBase::Explosion});
 }

@@ -29,6 +29,7 @@ class TrapSummonHostileDrone : public TrapGeneralBase {
   void OnExplosion() override { Leave(); }
   void ClampValues();
   void SpawnDrone();
+  void PlaceDrone(const engine::Asset<engine::Template>& loaded);
 
   LifeRef<HostileDrone> spawnedDrone;
 };

@@ -51,7 +51,7 @@ TEST_F(TrapsTest, TheJumpingDroneFallsOnItsMarkAndNotOnTheShip) {
 
 TEST_F(TrapsTest, AnExplodedSummonLeavesNoDroneNoWarningAndNoHitStop) {
   for (int drone = 0; drone < 8; ++drone) {
-    for (const float after : {1.f, 2.f, 3.f, 3.85f, 5.f}) {
+    for (const float after : {1.f, 1.63f, 2.f, 3.f, 3.85f, 5.f}) {
       SCOPED_TRACE(engine::Format("drone {0} after {1}", drone, after));
       TrapBase& trap = Bring(Summoning(drone, 3));
       Seconds(after);
