@@ -23,27 +23,41 @@ constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 constexpr int kLargestSaved = 10'000'000;
 constexpr char kPlayTurns[] = "ChapterPlayTurn";  // "3 0 1"
 
-// With a count for every chapter.
-std::vector<int> ReadPlayTurns(int chapter) {
+std::vector<int> ReadPlayTurns() {
   std::vector<int> turns;
   for (const std::string& piece : engine::Split(engine::Prefs().Text(kPlayTurns, "0"), " "))
     turns.push_back(engine::ParseInt(piece).value_or(0));
-  const size_t chapters = PlayerDataManager::Planets().chapterConfigs.size();
-  turns.resize(std::max({turns.size(), chapters, static_cast<size_t>(chapter)}));
   return turns;
+}
+
+void WritePlayTurns(const std::vector<int>& turns) {
+  std::string text;
+  for (const int count : turns) text += (text.empty() ? "" : " ") + std::to_string(count);
+  engine::Prefs().Set(kPlayTurns, text);
 }
 
 }  // namespace
 
-int GetChapterPlayerTurn(int chapter) { return chapter < 1 ? 0 : ReadPlayTurns(chapter)[chapter - 1]; }
+void Setup() {
+  if (!engine::Files::Get().Read(kPlayingDataFileName)) ClearPlayingData();
+  std::vector<int> turns = ReadPlayTurns();
+  const size_t chapters = PlayerDataManager::Planets().chapterConfigs.size();
+  if (turns.size() >= chapters) return;
+  turns.resize(chapters);
+  WritePlayTurns(turns);
+}
+
+int GetChapterPlayerTurn(int chapter) {
+  const std::vector<int> turns = ReadPlayTurns();
+  return chapter < 1 || chapter > std::ssize(turns) ? 0 : turns[chapter - 1];
+}
 
 void SetChapterPlayerTurn(int chapter) {
   if (chapter < 1) return;
-  std::vector<int> turns = ReadPlayTurns(chapter);
+  std::vector<int> turns = ReadPlayTurns();
+  turns.resize(std::max(turns.size(), static_cast<size_t>(chapter)));
   ++turns[chapter - 1];
-  std::string text;
-  for (const int count : turns) text += (text.empty() ? "" : " ") + std::to_string(count);
-  engine::Prefs().Set(kPlayTurns, text);
+  WritePlayTurns(turns);
 }
 
 PlayingSaveData GetPlayingData() {

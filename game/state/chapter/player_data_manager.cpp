@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 
 namespace game::chapter {
 
@@ -16,6 +17,7 @@ void PlayerDataManager::Created() {
   ChapterCurrency::Create();
   playerData = QFile::LoadDataLocal<PlayerData>();
   chapterPlayerConfigs = engine::Config<ChapterPlayerConfigSO>().Create();
+  ChapterSavingManager::Setup();
 }
 
 const ChapterPlanetConfigSO& PlayerDataManager::Planets() { return engine::Config<ChapterPlanetConfigSO>(); }

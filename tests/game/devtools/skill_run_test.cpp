@@ -16,7 +16,6 @@
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/materials.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/devtools/piloted.h"
 
@@ -123,7 +122,7 @@ TEST_F(SkillRun, AVideoRerollsOnceInAnOfferAndWithNothingLeftThereIsGold) {
   EXPECT_GE(ChapterGameplayManager::Instance()->Gold, gold + 200);
 }
 
-TEST_F(SkillRun, WithoutAVideoTheRerollSaysSoAndStays) {
+TEST_F(SkillRun, WithoutAVideoTheRerollStays) {
   auto& ads = dynamic_cast<engine::DesktopAds&>(engine::Ads::Get());
   Enter();
   ads.next.assign(20, engine::DesktopAds::Course::None);
@@ -132,7 +131,6 @@ TEST_F(SkillRun, WithoutAVideoTheRerollSaysSoAndStays) {
   LevelUp();
   ASSERT_TRUE(Awaits<SelectSkillPopUp>());
   ui.Tap("RerollVideo");
-  EXPECT_TRUE(engine::Objects().FindFirst<ToastObj>());
   EXPECT_TRUE(ui.Sees("RerollVideo"));
 }
 
@@ -247,7 +245,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   AwaitFirstTurn();
   EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);
   EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 2);
-  EXPECT_EQ(ShipPowers()->HealthMax(), 120);
+  EXPECT_FLOAT_EQ(ShipPowers()->HealthMax(), 120);
   EXPECT_EQ(engine::ToJson(Saving::GetPlayingData()).Write(), saved);
 
   ships::BrinMaterialData::ChangeMaterial(rewards::OtherMaterial::ReviveItem, 1);
@@ -257,7 +255,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   ui.Picture("skill_save_me");
   ui.Tap("SaveMe/Item");
   Seconds(0.5f);
-  EXPECT_EQ(ShipPowers()->HealthCurrent(), 120);
+  EXPECT_FLOAT_EQ(ShipPowers()->HealthCurrent(), 120);
   ShipPowers()->ChangeHealthCurrent(-1e6f);
   Seconds(6);
   ui.Picture("skill_summary");

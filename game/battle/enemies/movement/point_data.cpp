@@ -2,17 +2,24 @@
 
 namespace game {
 
+void PointData::SetDataExtension(const std::vector<Vec3>& way) {
+  points = way;
+  if (way.size() <= 2) return;
+  const Vec3 last = way.back();
+  points.insert(points.begin(), way.front());
+  points.push_back(last + Normalized(last - way[way.size() - 2]) * 0.1f);
+}
+
+void PointData::SetDataExtensionWithLoop(const std::vector<Vec3>& way) {
+  points = way;
+  if (way.size() < 2) return;
+  points.insert(points.begin(), way.front());
+  points.insert(points.end(), 2, way.front());
+}
+
 PointData PointData::CreateWithParams(const std::vector<Vec3>& way) {
   PointData made;
-  if (way.size() <= 2) {
-    made.points = way;
-  } else {
-    const Vec3 last = way.back();
-    made.points.reserve(way.size() + 2);
-    made.points.push_back(way.front());
-    made.points.insert(made.points.end(), way.begin(), way.end());
-    made.points.push_back(last + Normalized(last - way[way.size() - 2]) * 0.1f);
-  }
+  made.SetDataExtension(way);
   made.sumDistance = made.SumDistance();
   return made;
 }
@@ -30,11 +37,7 @@ PointData PointData::CreateWithParamsFixFromPos(Vec3 from, const std::vector<Vec
 
 PointData PointData::CreateLoop(const std::vector<Vec3>& way) {
   PointData made;
-  if (way.size() < 2) return CreateWithParams(way);
-  made.points.reserve(way.size() + 3);
-  made.points.push_back(way.front());
-  made.points.insert(made.points.end(), way.begin(), way.end());
-  made.points.insert(made.points.end(), 2, way.front());
+  made.SetDataExtensionWithLoop(way);
   made.sumDistance = made.SumDistance();
   return made;
 }

@@ -12,11 +12,16 @@ struct PointData {
   std::vector<Vec3> points;  // including the outer control points
   float sumDistance = 0;
 
+  void SetData(std::vector<Vec3> way) { points = std::move(way); }  // as they are
   // Two points are a straight way; more become a curve through all.
+  void SetDataExtension(const std::vector<Vec3>& way);
+  // Back to its first point at the end.
+  void SetDataExtensionWithLoop(const std::vector<Vec3>& way);
+
+  // These know their length.
   static PointData CreateWithParams(const std::vector<Vec3>& way);
   // The same from where the enemy is, in place of the first point.
   static PointData CreateWithParamsFixFromPos(Vec3 from, const std::vector<Vec3>& way);
-  // Back to its first point at the end.
   static PointData CreateLoop(const std::vector<Vec3>& way);
 
   bool IsStraight() const { return points.size() <= 2; }

@@ -28,7 +28,7 @@ void SurvivorDroneAttackBase::StartAttack(engine::Callback<> onFinished, engine:
 
 float SurvivorDroneAttackBase::Damage() const {
   return Stats().AllDroneDamageModifier.ApplyModifier(
-      Stats().BaseDamage.ModifiedValue() * Stats().AllSkillAtkModifier.ApplyModifier(CurrentAtk()));
+      Stats().BaseDamage.ModifiedValue() * Stats().AllDroneSkillAtkModifier.ApplyModifier(CurrentAtk()));
 }
 
 }  // namespace game::skills

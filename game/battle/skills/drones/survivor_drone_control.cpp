@@ -66,10 +66,12 @@ void SurvivorDroneControl::ExitSuperMode() {
 // --- Cooldowns ---
 
 float SurvivorDroneControl::CooldownNormal() const {
-  return gameplaySurvivorStats->AllSkillCooldownModifier.ApplyModifier(GetCooldownNormalByLevel(Level()));
+  return gameplaySurvivorStats->AllDroneSkillCooldownModifier.ApplyModifier(
+      GetCooldownNormalByLevel(Level()));
 }
 float SurvivorDroneControl::CooldownSpecial() const {
-  return gameplaySurvivorStats->AllSkillCooldownModifier.ApplyModifier(GetCooldownSpecialByLevel(Level()));
+  return gameplaySurvivorStats->AllDroneSkillCooldownModifier.ApplyModifier(
+      GetCooldownSpecialByLevel(Level()));
 }
 
 float SurvivorDroneControl::NormalCooldownProgress() const {

@@ -53,6 +53,7 @@ void ChapterGameplayManager::Created() {
 }
 
 void ChapterGameplayManager::Start() {
+  GameEventManager::TriggerEvent(EventString::HideUI);
   if (EnemyManager::instanceExists()) {
     EnemyManager::Instance()->onEnterDurationActions.Add(this, &ChapterGameplayManager::EnterNewTurn);
     if (restored) EnemyManager::Instance()->durationIndex = restored->playingTurnIndex;
@@ -133,11 +134,11 @@ void ChapterGameplayManager::IncreaseGold(int value) {
 }
 
 void ChapterGameplayManager::IncreaseExperience(int value) {
-  if (!Playing()) return;
+  if (LockExp) return;
   Exp += Modified(&GameplaySurvivorStatsAndBuffs::ExpGainModifier, value);
   GameEventManager::TriggerEvent(EventString::Experience);
-  // One level for each gain, however far it reaches.
-  if (Exp < CurrentMaxExp() || Level > static_cast<int>(ExpSo->IntArray.size())) return;
+  // One level for each gain, however far it reaches. Beyond the table every gain brings one.
+  if (Exp < CurrentMaxExp()) return;
   ++Level;
   GameEventManager::TriggerEvent(EventString::LevelUp);
 }
@@ -152,6 +153,7 @@ void ChapterGameplayManager::TestLevelUp() {
 void ChapterGameplayManager::Finish(GameplayState outcome) {
   if (!Playing()) return;
   State = outcome;
+  LockExp = true;
   const bool won = outcome == GameplayState::Win;
   DictRewardFinish = won ? rewardWin : rewardLose;
   deeds::Raise(

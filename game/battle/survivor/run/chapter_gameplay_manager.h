@@ -28,7 +28,8 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   RunRewards rewardWin, rewardLose;
 
   int EnemyKilled = 0, Gold = 0, Exp = 0, Level = 1;
-  int Time = 0;  // whole seconds
+  int Time = 0;          // whole seconds
+  bool LockExp = false;  // gains of experience are ignored
   GameplayState State = GameplayState::Playing;
   RunRewards DictRewardCollected, DictRewardFinish;
   engine::Event<> finished;  // raised once both reward maps are filled

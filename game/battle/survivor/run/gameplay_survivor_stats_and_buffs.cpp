@@ -8,6 +8,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(GameplaySurvivorStatsAndBuffs, vfxRegenByRatioBaseHP);
+DESCRIBE(AutoRegenPlayerHP, statsAndBuffs);
 DESCRIBE(RunNumbers, defaultDamage);
 
 Modifier* GameplaySurvivorStatsAndBuffs::GetModifier(StatAndBuffType type) {
@@ -21,9 +22,9 @@ Modifier* GameplaySurvivorStatsAndBuffs::GetModifier(StatAndBuffType type) {
     case StatAndBuffType::Armor:
       return &Armor;
     case StatAndBuffType::CritRate:
-      return &CritRate;
+      return &CritRateModifier;
     case StatAndBuffType::CritDamageMul:
-      return &CritDamageMul;
+      return &CritDamageModifier;
     case StatAndBuffType::BoosterSuperDuration:
       return &BoosterSuperDuration;
     case StatAndBuffType::AllSkillAtkModifier:

@@ -47,11 +47,14 @@ ENUM_NAMES(StatAndBuffType, None, InitHP, BaseDamage, Armor, CritRate, CritDamag
 
 class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorStatsAndBuffs> {
  public:
-  Stat InitHP, BaseDamage, Armor;   // of the ship
-  Stat CritRate, CritDamageMul{1};  // modify a hit's own critical rate and damage
-  Stat BoosterSuperDuration{1};     // seconds more of each super mode
+  Stat InitHP, BaseDamage, Armor;                // of the ship
+  Stat CritRateModifier, CritDamageModifier{1};  // of a hit's own critical rate and damage
+  Stat BoosterSuperDuration{1};                  // seconds more of each super mode
   Modifier AllSkillAtkModifier, AllSkillBulletSpeedModifier, AllSkillCooldownModifier, AllSkillRangeModifier,
       AllSkillPushForceModifier, AllSkillEffectDurationModifier, AllDroneDamageModifier;
+  // Drones share the skills' attack and cooldown.
+  Modifier &AllDroneSkillAtkModifier = AllSkillAtkModifier,
+           &AllDroneSkillCooldownModifier = AllSkillCooldownModifier;
   Stat HealOnLevelUp, HealRatioOnKillBoss;
   Modifier ExpGainModifier, GoldCollectModifier, AllEnemySpeedModifier, DamageToBossModifier;
   Stat RegenRatioBaseHPAmount;                  // percent of the ship's maximum health
@@ -59,7 +62,7 @@ class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorSta
   Modifier ItemDropChanceModifier, AllHealAmountModifier;
   engine::TemplateRef vfxRegenByRatioBaseHP;
 
-  // nullptr for StatAndBuffType::None. Drones share the skills' attack and cooldown.
+  // nullptr for StatAndBuffType::None.
   Modifier* GetModifier(StatAndBuffType type);
 
   void Update() override;
@@ -68,15 +71,24 @@ class GameplaySurvivorStatsAndBuffs : public TessarSingleton<GameplaySurvivorSta
   double nextTimeRegenHP = 0;
 };
 
+// Knows the stats and does nothing with them: they regenerate the ship's health themselves.
+class AutoRegenPlayerHP : public engine::Component {
+ public:
+  engine::Ref<GameplaySurvivorStatsAndBuffs> statsAndBuffs;
+  void SetUp(GameplaySurvivorStatsAndBuffs& stats) { statsAndBuffs = &stats; }
+};
+
 // Implements IHitModifiers and IRunStats from the run's stats.
 class RunNumbers : public engine::Component, public IHitModifiers, public IRunStats {
  public:
   float defaultDamage =
       100;  // the base damage of a run without gear; the levels' hit points are set against it
 
-  float CritRateModifier(float critRate) const override { return Stats().CritRate.ApplyModifier(critRate); }
+  float CritRateModifier(float critRate) const override {
+    return Stats().CritRateModifier.ApplyModifier(critRate);
+  }
   float CritDamageModifier(float damage) const override {
-    return Stats().CritDamageMul.ApplyModifier(damage);
+    return Stats().CritDamageModifier.ApplyModifier(damage);
   }
   float HealAmount(float amount) const override {
     return Stats().AllHealAmountModifier.ApplyModifier(amount);

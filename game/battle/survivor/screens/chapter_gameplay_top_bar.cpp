@@ -17,7 +17,6 @@ using namespace engine;
 DESCRIBE(ChapterGameplayTopBar, GoldRect, GoldTxt, EnemyKilledTxt, LevelTxt, TimeTxt, ExpSlider);
 
 namespace {
-constexpr float kShines = 1.6f;  // seconds, where a level brings no choice
 ChapterGameplayManager& TheRun() { return *ChapterGameplayManager::Instance(); }
 }  // namespace
 
@@ -27,7 +26,6 @@ void ChapterGameplayTopBar::Created() {
   GameEventManager::StartListening(EventString::Kill, this, &Bar::UpdateEnemyKilled);
   GameEventManager::StartListening(EventString::Experience, this, &Bar::UpdateExpBar);
   GameEventManager::StartListening(EventString::LevelUp, this, &Bar::LevelUp);
-  GameEventManager::StartListening(EventString::ShowSkills, this, &Bar::ChoiceOpened);
   GameEventManager::StartListening(EventString::SkillPicked, this, &Bar::ResetLevelBar);
   GameEventManager::StartListening(EventString::ShowUI, this, &Bar::Show);
   GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &Bar::Show);
@@ -38,7 +36,7 @@ void ChapterGameplayTopBar::Created() {
 void ChapterGameplayTopBar::Start() {
   ItemDropManagerBase::Instance()->destintion = GoldRect;
   UpdateTimeTxt();
-  Every(0.1f, &ChapterGameplayTopBar::UpdateTimeTxt);
+  Every(1, &ChapterGameplayTopBar::UpdateTimeTxt);
   LevelTxt->SetText(std::to_string(TheRun().Level));
   ExpSlider->SetFilled(TheRun().LevelProgress());
   UpdateEnemyKilled();
@@ -73,16 +71,10 @@ void ChapterGameplayTopBar::LevelUp() {
                 .Ease(Ease::Linear)
                 .Loop()
                 .InRealTime();
-  Cancel(&ChapterGameplayTopBar::ResetWithoutChoice);
-  After(kShines, &ChapterGameplayTopBar::ResetWithoutChoice, TimeKind::Real);
-}
-
-void ChapterGameplayTopBar::ResetWithoutChoice() {
-  if (!choosing) ResetLevelBar();
 }
 
 void ChapterGameplayTopBar::ResetLevelBar() {
-  isLeveling = choosing = false;
+  isLeveling = false;
   rainbow.End();
   ExpSlider->material = {};
   ExpSlider->own.Clear();

@@ -26,13 +26,11 @@ class ChapterGameplayTopBar : public engine::Component {
   void UpdateExpBar();
   // Full and shining from a new level on, until the player has chosen what it brings.
   void LevelUp();
-  void ChoiceOpened() { choosing = true; }
   void ResetLevelBar();
-  void ResetWithoutChoice();
   void Show();
   void Hide();
 
-  bool isLeveling = false, choosing = false;
+  bool isLeveling = false;
   engine::RunningTween rainbow;
 };
 

@@ -107,13 +107,14 @@ Routine ChapterSaveMeUi::Leave(Answer answer) {
   co_await RealSeconds(0.2f);
   still.End(), backLock.End();
   chapterUiController->DeregisterFromQueue(*this);
-  if (answer != Answer::Lost) {
+  if (answer == Answer::Lost) {
+    Run(Lose());
+  } else {
     ++revivals;
     if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
     shipStands.End();
   }
   GameEventManager::TriggerEvent(EventString::OnRevive);
-  if (answer == Answer::Lost) co_await Lose();
 }
 
 Routine ChapterSaveMeUi::Lose() {

@@ -45,8 +45,7 @@ Routine ChapterSummaryBase::Reveal() {
   const Ref<chapter::PlayerDataManager> profile = chapter::PlayerDataManager::Instance();
   const bool wasPassed = run->ChapterLevelPlaying() <= profile->GetChapterPass();
   BestTimer->SetText(Wording::Key(
-      "run-best-time", TimeExtension::ConvertSecondToMS(wasPassed ? ChapterGameplayManager::kLongest
-                                                                  : profile->GetTimeLongest())));
+      "run-best-time", wasPassed ? " 15 : 00" : TimeExtension::ConvertSecondToMS(profile->GetTimeLongest())));
   EnemyKilled->SetText("0");
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());

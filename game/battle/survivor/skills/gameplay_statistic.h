@@ -34,6 +34,7 @@ class SurvivorGameplayStatistic : public TessarSingleton<SurvivorGameplayStatist
  public:
   bool isSaveOnEndGame = false;
   std::string saveFileName = "SurvivorStatistic.dat";
+  float TotalKillAllSkill = 0;  // stored only
 
   void SetUp();
   std::shared_ptr<ActiveSkillStatisticData> GetActiveSkillStatisticData(const ActiveSkill& skill);

@@ -10,6 +10,11 @@ using SkillManager = ShipSurvivorSkillManager;
 namespace {
 constexpr int kOfferedSkills = 3;
 int RunLevel() { return ChapterGameplayManager::Instance()->Level; }
+
+template <class... Values>
+void LogPool(std::string_view pattern, const Values&... values) {
+  engine::LogInfo(engine::Format(pattern, values...));
+}
 }  // namespace
 
 // --- The pool ---
@@ -39,6 +44,7 @@ void SkillManager::LevelUpPassivePoint() {
       if (!skill->IsActiveSkill())
         weight = static_cast<float>(skillLibrary->passiveBasePoint.at(range - ranges.begin() - 1));
     }
+    LogPool("<color=green>---Level Up Passive Point---</color>");
   }
   SortDict();
 }
@@ -46,9 +52,14 @@ void SkillManager::LevelUpPassivePoint() {
 void SkillManager::KeepPool() {
   if (std::ssize(ControlsOf(Skill::SkillType::DRONE)) >= kMaxDrones)
     DropUnowned([](const Skill& skill) { return skill.IsDroneSkill(); });
-  if (actives.Size() >= MaxActiveSkill) DropUnowned([](const Skill& skill) { return skill.IsActiveSkill(); });
-  if (passives.Size() >= MaxPassiveSkill)
+  if (actives.Size() >= MaxActiveSkill) {
+    DropUnowned([](const Skill& skill) { return skill.IsActiveSkill(); });
+    LogPool("<color=red>Dict Active Count: {0}</color>", allSkillDict.Size());
+  }
+  if (passives.Size() >= MaxPassiveSkill) {
     DropUnowned([](const Skill& skill) { return !skill.IsActiveSkill(); });
+    LogPool("<color=yellow>Dict Active Count: {0}</color>", allSkillDict.Size());
+  }
   CheckDict();
   SortDict();
 }
@@ -79,7 +90,10 @@ void SkillManager::SortDict() {
   std::vector<Weights::Entry> entries(allSkillDict.begin(), allSkillDict.end());
   std::ranges::stable_sort(entries, std::greater(), &Weights::Entry::value);
   allSkillDict.Clear();
-  for (const auto& [skill, weight] : entries) allSkillDict[skill] = weight;
+  for (const auto& [skill, weight] : entries) {
+    allSkillDict[skill] = weight;
+    LogPool("{0}---{1}", skill->assetName, weight);
+  }
 }
 
 // --- Draws ---
@@ -92,14 +106,21 @@ SkillManager::Skills SkillManager::GetSkillSoLeftToPick() const {
   return left;
 }
 
+float SkillManager::SumToIndex(int index) const {
+  float sum = 0;
+  for (int i = 0; i <= index; ++i) sum += (allSkillDict.begin() + i)->value;
+  return sum;
+}
+
 // The first entry, which is the heaviest, has one more unit of weight.
 const Skill& SkillManager::DrawByWeight() const {
-  float sum = 0;
-  for (const auto& [skill, weight] : allSkillDict) sum += weight;
-  float draw = Rules().Range(0.f, sum + 1);
-  for (const auto& [skill, weight] : allSkillDict) {
-    draw -= weight;
-    if (draw <= 0) return *skill;
+  const float sum = SumDict(), draw = Rules().Range(0.f, sum + 1);
+  LogPool("{0}/<color=orange>{1}</color>", draw, sum);
+  for (int i = 1; i < allSkillDict.Size(); ++i) {
+    if (draw <= SumToIndex(i - 1) || draw > SumToIndex(i)) continue;
+    const Skill& skill = *(allSkillDict.begin() + i)->key;
+    LogPool("<color=orange>{0}</color>", skill.assetName);
+    return skill;
   }
   return *allSkillDict.begin()->key;
 }
@@ -110,12 +131,17 @@ void SkillManager::RandomOneSkill(Skills& drawn) const {
   const auto fits = [&](const Skill* skill) {
     return CanBePicked(*skill) && !IsEvolved(*skill) && std::ranges::count(drawn, skill) == 0;
   };
-  if (const Skill* skill = &DrawByWeight(); fits(skill)) return drawn.push_back(skill);
+  if (const Skill* skill = &DrawByWeight(); fits(skill)) {
+    LogPool("<color=green>Add Direct {0}</color>", skill->assetName);
+    return drawn.push_back(skill);
+  }
+  LogPool("<color=red>Exist in Dict</color>");
   Skills others;
   for (const auto& [skill, weight] : allSkillDict) {
     if (fits(skill)) others.push_back(skill);
   }
   drawn.push_back(Rules().Pick(others));
+  LogPool("<color=yellow>Add Sub {0}</color>", drawn.back()->assetName);
 }
 
 SkillManager::Skills SkillManager::RandomThreeSkill() {

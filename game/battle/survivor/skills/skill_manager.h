@@ -65,7 +65,9 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   // --- Draws, see skill_draws.cpp ---
   const Weights& Pool() const { return allSkillDict; }
   int GetSkillLeftToPick() const { return static_cast<int>(GetSkillSoLeftToPick().size()); }
-  Skills GetSkillSoLeftToPick() const;         // those of the pool below their top level
+  Skills GetSkillSoLeftToPick() const;  // those of the pool below their top level
+  float SumToIndex(int index) const;    // of the weights up to that entry
+  float SumDict() const { return SumToIndex(allSkillDict.Size() - 1); }
   Skills RandomThreeSkill();                   // an offer; fewer where fewer are left
   Skills RandomLuckyTrain(int num);            // grants them at once; fewer where the pool runs out
   const Skill* RandomOneSkillNoLimit() const;  // any of the pool, or none

@@ -8,7 +8,8 @@ namespace {
 
 struct RunDrones : SkillsTest {
   SurvivorDroneControl& Add(const char* name, int level) {
-    stats->CritRate.ApplyBuff(std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_FINAL, "never", -1));
+    stats->CritRateModifier.ApplyBuff(
+        std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_FINAL, "never", -1));
     build->AddActiveSkill(Named(name), level);
     return *build->ControlOf(Named(name))->As<SurvivorDroneControl>();
   }

@@ -159,7 +159,8 @@ TEST_F(Weapons, CardsFollowTheirSequenceAndEveryTenthLegendaryThrowIsARing) {
 }
 
 TEST_F(Weapons, EveryFourthThrowOfAFirstLevelHandHitsTwiceAsHard) {
-  stats->CritRate.ApplyBuff(std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_FINAL, "never", -1));
+  stats->CritRateModifier.ApplyBuff(
+      std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_FINAL, "never", -1));
   BaseEnemy& enemy = Dummy({0, -2});
   auto& cards = Give("ElementalCard");
   const float single = cards.Damage();

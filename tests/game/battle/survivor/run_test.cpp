@@ -168,6 +168,7 @@ TEST_F(RunTest, WhoeverDoesNotAnswerHasLost) {
 }
 
 TEST_F(RunTest, ThePauseStopsTheBattleAndGivesItBack) {
+  RunTicks(0.3f);  // the run hides its screens until the ship has flown in
   GameEventManager::TriggerEvent(KtCommonDatas::ShowGameplayUI);
   RunTicks(0.2f);
   player.Tap("PauseButton");

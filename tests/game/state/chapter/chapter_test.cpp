@@ -1,7 +1,10 @@
+#include "engine/file/files.h"
+#include "engine/file/preferences.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -70,6 +73,17 @@ TEST_F(Chapter, LevelsFollowTheTableAndEndWithIt) {
   EXPECT_LE(exp, Profile().GetExpTarget(level + 1));
   EXPECT_EQ(Profile().GetLevelRewardByIndex(level).energy, 5);
   EXPECT_THROW((ChapterPlayerConfigSO{"0 100", "0 100 300", "0 5 5", {}}.Create()), std::invalid_argument);
+}
+
+TEST_F(Chapter, EveryChapterHasACountOfRunsFromTheFirstStartOn) {
+  Profile();
+  EXPECT_TRUE(engine::Files::Get().Read("PlayingSaveData")) << "without a run";
+  EXPECT_FALSE(ChapterSavingManager::GetPlayingData().HoldsRun());
+  EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "0 0 0 0 0 0 0 0 0 0");
+  engine::Prefs().Set("ChapterPlayTurn", "2 4 1");
+  Restart();
+  Profile();
+  EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "2 4 1 0 0 0 0 0 0 0");
 }
 
 TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {
