@@ -3,9 +3,10 @@
 #include "engine/draw/properties.h"
 #include "engine/tween/tween.h"
 #include "game/battle/field/event_names.h"
-#include "game/battle/field/ship_powers.h"
+#include "game/battle/player/player.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game {
 
@@ -32,6 +33,16 @@ void BulletLevelBar::SetPower(int value, int maximum) {
 void BulletLevelBar::SetPowerPvP(int value) {
   power = value, cellsInUse = kCells, isOpponents = true;
   Draw();
+}
+
+void BulletLevelBar::SetMaxPower(ShipIndex ship) {
+  waiting.Stop();
+  waiting = Run(ShowAfterSuper(ship));
+}
+
+Routine BulletLevelBar::ShowAfterSuper(ShipIndex ship) {
+  co_await Until([] { return !Player::Instance()->AttackComp->super; });
+  SetPower(Player::Instance()->PowerLevel(), ShipDataManager::GetShipPower(ship));
 }
 
 void BulletLevelBar::ShowSuper(bool runs) {

@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/core/singletons.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ class BulletLevelBar : public engine::Component {
 
   void SetPower(int value, int maximum);  // only so many cells are there
   void SetPowerPvP(int value);            // unlit cells are not seen
+  void SetMaxPower(ShipIndex ship);       // the player's power on this ship, once super mode is over
   // Super mode lights all cells. A power that is set meanwhile shows when it ends.
   void ShowSuper(bool runs);
   void Super(float seconds) { Run(SuperFor(seconds)); }
@@ -40,9 +42,11 @@ class BulletLevelBar : public engine::Component {
 
  private:
   engine::Routine SuperFor(float seconds);
+  engine::Routine ShowAfterSuper(ShipIndex ship);
   void Draw();
   int power = 0, cellsInUse = kCells;
   bool isOpponents = false, isSuper = false;
+  engine::RunningRoutine waiting;
 };
 
 class ShipHpAndBulletLevelUI : public Singleton<ShipHpAndBulletLevelUI> {
