@@ -40,11 +40,14 @@ class MiniBossSimpleMove : public fight::MiniBossComponent {
   engine::RunningTween StartMoveToPosition(Vec2 position, float moveDuration = -1, bool playAnim = true,
                                            engine::Callback<> onFinished = {},
                                            engine::Callback<> onCanceled = {});
-  fight::Owned MoveTo(Vec2 position) { return fight::Owned(StartMoveToPosition(position)); }
-  // In play-area units.
-  fight::Owned MoveToRelatively(Vec2 position) {
-    return MoveTo(UIPosToWorld::RelativeToWorldPosition(position));
+  // The same to a place in play-area units.
+  engine::RunningTween StartMoveToPositionRelatively(Vec2 relativePosition, float moveDuration = -1,
+                                                     bool playAnim = true, engine::Callback<> onFinished = {},
+                                                     engine::Callback<> onCanceled = {}) {
+    return StartMoveToPosition(UIPosToWorld::RelativeToWorldPosition(relativePosition), moveDuration,
+                               playAnim, std::move(onFinished), std::move(onCanceled));
   }
+  fight::Owned MoveTo(Vec2 position) { return fight::Owned(StartMoveToPosition(position)); }
   void CancelCurrentMove();
 
  private:

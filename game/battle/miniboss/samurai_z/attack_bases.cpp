@@ -18,6 +18,8 @@ Routine MiniBoss007CastingAttack::WindUp() {
   DoShakeCamera(shakeWhenShoot);
 }
 
+void MiniBoss007CastingAttack::CleanUp() { moveControl->CancelCurrentMove(); }
+
 void MiniBoss007TeleportingAttack::ShowBody(bool on) const {
   shipRenderer->SetEnabled(on);
   for (MiniBossPart* part : context->object->AllBelow<MiniBossPart>()) part->SetSeen(on);

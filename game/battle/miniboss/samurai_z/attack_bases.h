@@ -19,6 +19,7 @@ class MiniBoss007CastingAttack : public AttackWithShooters {
 
  protected:
   engine::Routine WindUp();  // ends at the moment of release
+  void CleanUp() override;   // stops its flight
 };
 
 class MiniBoss007TeleportingAttack : public AttackWithShooters {

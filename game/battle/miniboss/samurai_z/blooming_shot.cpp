@@ -22,7 +22,10 @@ class MiniBoss007StateAttackBloomingShoot : public MiniBoss007CastingAttack {
     }
   }
 
-  void CleanUp() override { StopShooters(); }
+  void CleanUp() override {
+    MiniBoss007CastingAttack::CleanUp();
+    StopShooters();
+  }
 };
 DESCRIBE(MiniBoss007StateAttackBloomingShoot, shooters);
 

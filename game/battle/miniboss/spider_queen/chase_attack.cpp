@@ -46,7 +46,7 @@ class MiniBoss004AttackChaseAndJump : public MiniBossStateAttack {
 
   void SetDamage(float damage) override {
     MiniBossStateAttack::SetDamage(damage);
-    for (const Ref<ZedoBaseShot>& shot : shotsOnLandind) shot->SetDamage(Damage(shotDamageScale));
+    for (const Ref<ZedoBaseShot>& shot : shotsOnLandind) shot->damage = shotDamageScale * damage;
   }
 
  protected:

@@ -78,7 +78,6 @@ class MiniBoss004LaserAttack : public MiniBossComponent {
   }
 
   void StartShootLaser() {
-    StopRoutines();
     const size_t angles = std::max<size_t>(1, std::min(leftLaserAngles.size(), rightLaserAngles.size()));
     Run(Volley(volleys++ % angles));
   }
