@@ -24,7 +24,7 @@ class Boss3Attack4SlashConfig : public Component {
   Vec2 slashNotifyDirection{0, -1};
   SoundFxToPlay sfxStartPrepare, sfxStartSlash;
 
-  void Setup(SceneObject& boss, SkeletalAnimManager& animations, WarningLine* line) {
+  void Setup(SceneObject& boss, SkeletalAnimManager& animations, Miniboss003LineNotifySlash* line) {
     body = &boss, animManager = &animations, lineNotifySlash = line;
     SetTrails(false);
     boss.SetWorldAngle(0);
@@ -80,7 +80,7 @@ class Boss3Attack4SlashConfig : public Component {
 
   Ref<SceneObject> body;
   Ref<SkeletalAnimManager> animManager;
-  Ref<WarningLine> lineNotifySlash;  // may be none
+  Ref<Miniboss003LineNotifySlash> lineNotifySlash;  // may be none
   bool isSlashing = false;
 };
 DESCRIBE(Boss3Attack4SlashConfig, animAttack, relativeStartPosition, durationMoveToStartPoint,
@@ -91,7 +91,7 @@ class Boss3Attack4Slash : public Boss3AttackBase {
  public:
   Ref<Boss3Attack4SlashConfig> leftToRightSlash, rightToLeftSlash, leftStraightDownSlash,
       rightStraightDownSlash, midBottomSlash;
-  Ref<WarningLine> lineNotifySlash;
+  Ref<Miniboss003LineNotifySlash> lineNotifySlash;
   std::vector<miniboss::SlashAttackSequence> slashSequences;
   ShakingConfig shakeNotifySlash;
   float takedDamageMultiplier = 0.1f;

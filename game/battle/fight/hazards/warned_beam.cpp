@@ -11,7 +11,8 @@ namespace game::fight {
 using namespace engine;
 using namespace ParticleSystemExtension;
 
-DESCRIBE(WarningLine, line, vfx, alphaOnShow, durationShow, durationHide, easeShow, easeHide, ShowHere, Hide);
+DESCRIBE(Miniboss003LineNotifySlash, line, vfx, alphaOnShow, durationShow, durationHide, easeShow, easeHide,
+         ShowHere, Hide);
 DESCRIBE(LaserCollisionHandle, interactableLayers, collider, prefabEffectHitLaser, effectPositionOffset,
          EnableCollider, DisableCollider);
 DESCRIBE(WarnedBeam, warning, beam, hitArea, effectCharge, effectAfterShoot, damagePerSecond, Warn, Fire,
@@ -26,19 +27,19 @@ void LayAlong(SceneObject& object, Vec2 from, Vec2 direction) {
 
 // --- The warning ---
 
-void WarningLine::Enabled() {
+void Miniboss003LineNotifySlash::Enabled() {
   if (!line) line = object->GetBelow<Line>(true);
   fade.End();
   line->color.a = 0;
   line->SetEnabled(false);
 }
 
-void WarningLine::Show(Vec2 position, Vec2 direction, engine::Callback<> onShown) {
+void Miniboss003LineNotifySlash::Show(Vec2 position, Vec2 direction, engine::Callback<> onShown) {
   LayAlong(*object, position, direction);
   FadeIn(std::move(onShown));
 }
 
-void WarningLine::FadeIn(engine::Callback<> onShown) {
+void Miniboss003LineNotifySlash::FadeIn(engine::Callback<> onShown) {
   line->SetEnabled(true);
   PlayIfExisted(vfx.Get());
   fade.End();
@@ -47,7 +48,7 @@ void WarningLine::FadeIn(engine::Callback<> onShown) {
   });
 }
 
-void WarningLine::Hide() {
+void Miniboss003LineNotifySlash::Hide() {
   if (!line) return;  // it has never been switched on
   StopIfExisted(vfx.Get());
   fade.End();

@@ -19,7 +19,7 @@ namespace game::fight {
 using engine::Ref;
 
 // A line that fades in and out. It begins hidden.
-class WarningLine : public Component {
+class Miniboss003LineNotifySlash : public Component {
  public:
   Ref<engine::Line> line;   // none: the first one below
   Ref<engine::Effect> vfx;  // plays while it is shown
@@ -65,7 +65,7 @@ class LaserCollisionHandle : public Component {
 
 class WarnedBeam : public Component {
  public:
-  Ref<WarningLine> warning;
+  Ref<Miniboss003LineNotifySlash> warning;
   Ref<SceneObject> beam;              // what is seen of it; switched off at rest
   Ref<LaserCollisionHandle> hitArea;  // may be none, for a beam that is judged once by Covers
   Ref<engine::Effect> effectCharge, effectAfterShoot;

@@ -17,7 +17,7 @@ class MiniBoss003StateAttack1 : public MiniBossStateAttack {
 
   Ref<Slash> leftToRightSlash, rightToLeftSlash, midBottomSlash, rightStraightDownSlash,
       leftStraightDownSlash;
-  Ref<WarningLine> lineNotifySlash;
+  Ref<Miniboss003LineNotifySlash> lineNotifySlash;
   Ref<ZedoBaseShot> shooter;        // fires during each sweep; may be none
   float bulletDamageScale = 0.25f;  // of the boss's own damage, whatever the phase
   std::vector<SlashAttackSequence> slashSequences;

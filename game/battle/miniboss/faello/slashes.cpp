@@ -40,7 +40,7 @@ DESCRIBE(MiniBoss003StateAttack1SingleSlashV2::MovePath, duration, relativeDesti
 DESCRIBE(MiniBoss003StateAttack1SingleSlashV2, relativeStartPosition, prepareMove, slashMove, returnMove,
          effectNotifyAttacks, slashTrails, slashNotifyDirection);
 
-void MiniBoss003StateAttack1SingleSlashV2::Setup(MiniBossStateMachine& boss, WarningLine* line,
+void MiniBoss003StateAttack1SingleSlashV2::Setup(MiniBossStateMachine& boss, Miniboss003LineNotifySlash* line,
                                                  ZedoBaseShot* gun) {
   SetUp(boss);
   lineNotifySlash = line, shooter = gun;

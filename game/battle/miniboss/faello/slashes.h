@@ -52,7 +52,7 @@ class MiniBoss003StateAttack1SingleSlashV2 : public SlashPerformer {
   Vec2 slashNotifyDirection{0, -1};
 
   // The line and the gun may be none.
-  void Setup(fight::MiniBossStateMachine& boss, fight::WarningLine* line, ZedoBaseShot* gun);
+  void Setup(fight::MiniBossStateMachine& boss, fight::Miniboss003LineNotifySlash* line, ZedoBaseShot* gun);
   void StopAttack() override;
 
  protected:
@@ -64,7 +64,7 @@ class MiniBoss003StateAttack1SingleSlashV2 : public SlashPerformer {
  private:
   Vec2 StartPoint() const { return UIPosToWorld::RelativeToWorldPosition(relativeStartPosition); }
 
-  Ref<fight::WarningLine> lineNotifySlash;
+  Ref<fight::Miniboss003LineNotifySlash> lineNotifySlash;
   Ref<ZedoBaseShot> shooter;
 };
 

@@ -27,7 +27,7 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
   TessarSkeletalAnimStack animPrepare, animFlyVerticle, animFlyHorizontal, animReturn;
   SoundFxToPlay sfxPrepare, sfxFly;
   // They lie ahead of the body: one is shown before the dive and each lane, one before the return. Optional.
-  Ref<WarningLine> warning, warningReturn;
+  Ref<Miniboss003LineNotifySlash> warning, warningReturn;
   float delayBetweenFly = 1, flySpeed = 1;
   std::vector<FlyDirectionConfig> flyDirectionConfigs;  // the lanes
   std::vector<FlySequence> flySequences;                // the passes; each attack takes the next
@@ -80,7 +80,7 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
     ShipTransform().SetWorldAngle(MathExtension::AngleDownTo(way));
   }
 
-  Routine Warn(Ref<WarningLine> line, float seconds) {
+  Routine Warn(Ref<Miniboss003LineNotifySlash> line, float seconds) {
     if (line) line->ShowHere();
     co_await Seconds(seconds);
     if (line) line->Hide();

@@ -74,7 +74,7 @@ class MiniBoss006StateAttackSaw : public AttackWithShooters {
   SoundFxToPlay sfxPrepare, sfxSawRotating;
   float prepareDuration = 1.5f, delayBeforeShoot = 1, delayBeforeNotifyThrow = 1, delayBeforeThrow = 1;
   Ref<MiniBossShooterBase> shooter;
-  std::vector<Ref<WarningLine>> effectPathThrows;
+  std::vector<Ref<Miniboss003LineNotifySlash>> effectPathThrows;
   Name nameEventShot;  // of the throw animation
   float throwDuration = 1.5f;
   Ref<SceneObject> sawAnchorLeft, sawAnchorRight;
@@ -128,7 +128,7 @@ class MiniBoss006StateAttackSaw : public AttackWithShooters {
 
  private:
   void ShowPaths(bool on) const {
-    for (const Ref<WarningLine>& path : effectPathThrows) on ? path->ShowHere() : path->Hide();
+    for (const Ref<Miniboss003LineNotifySlash>& path : effectPathThrows) on ? path->ShowHere() : path->Hide();
   }
 
   void OnShotEvent(int) {

@@ -21,7 +21,7 @@ struct Faello : fight::FightTest {
 
 TEST_F(Faello, IsOpenWhileItWarnsAndUntouchableFromTheSweepUntilItIsBack) {
   BeginAttack("miniboss/faello", kSlashes);
-  const engine::Line& warning = *engine::Objects().FindAll<fight::WarningLine>().at(0)->line;
+  const engine::Line& warning = *engine::Objects().FindAll<fight::Miniboss003LineNotifySlash>().at(0)->line;
   ASSERT_TRUE(Until([&] { return warning.On(); }, 3));
   Seconds(0.6f);
   EXPECT_GT(Height(), 3);
@@ -39,7 +39,7 @@ TEST_F(Faello, SweepsAlongItsWarning) {
   BeginAttack("miniboss/faello", kSlashes);
   boss->canChangeState = false;
   boss->ForceNextState(boss->stateMove.Get());
-  const SceneObject& lane = *engine::Objects().FindAll<fight::WarningLine>().at(0)->object;
+  const SceneObject& lane = *engine::Objects().FindAll<fight::Miniboss003LineNotifySlash>().at(0)->object;
   for (const char* name : {"Left to right", "Right to left", "Left down", "Right down"}) {
     auto& slash = Below<SlashPerformer>(("Slashes/" + std::string(name)).c_str());
     game.Tick();
