@@ -6,6 +6,7 @@
 #include "game/app/menu_hub.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/meta/campaign/play/battle_choices.h"
+#include "game/meta/campaign/scene/select_scene.h"
 #include "game/state/progress/campaign/preparation.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -58,7 +59,7 @@ void StarBossSelectLvUI::Setup(int level, int star, bool isBigBoss) {
   const kit::View parts(object);
   const auto boss = static_cast<BossName>(level / 5);
   parts.SetText("Name", VelmOther::GetBossName(boss));
-  parts.SetText("Level", engine::Wording::Key("txt-stagex", level));
+  parts.SetText("Level", "STAGE " + std::to_string(level));
   ShowBossOn(parts.Get<engine::Skeleton>("Model"), boss, 0.8f);
   for (engine::SceneObject* one : parts.Find("Stars").Children()) one->SetActive(star-- > 0);
   Get<engine::Image>()->picture = borderSprites.at(isBigBoss ? 0 : 1);
@@ -76,8 +77,9 @@ void LevelPointUI::Hide() {
 void LevelPointUI::ClickLevel() {
   ChapterUI& map = *ChapterUI::Instance();
   map.StopSuggestUserAction();
-  if (level <= map.levelMaxCurrent)
-    CanvasPopup::instance()->Show("ShowDialogPlayCampaign", progress::LevelChoice{level});
+  if (level > map.levelMaxCurrent) return;
+  engine::LogInfo(engine::NameOf(BottomSelectUI::Instance()->currentGroup));
+  CanvasPopup::instance()->Show("ShowDialogPlayCampaign", progress::LevelChoice{level});
 }
 
 void LevelPointUI::PrepareUI() {
@@ -92,7 +94,7 @@ void LineSelectLevelUI::Setup(bool isPassed, Vec2 from, Vec2 to) {
 }
 
 void PointChapterUI::Setup(int pageCount, int activeSlide) {
-  constexpr float kStep = 38, kArrowGap = 42;
+  constexpr float kStep = 38, kArrowGap = 50;
   const float last = kStep * static_cast<float>(pageCount - 1) / 2;
   for (int index = 0; index < pageCount; ++index) {
     engine::SceneObject& made = Clone(*dot, {.parent = object});

@@ -5,6 +5,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -40,7 +41,7 @@ void BoosterVideoOffer::Watch() {
 }
 
 // Sells one booster, for gems or for the day's video.
-class DialogBuyBooster : public BasePopupUI, public Takes<progress::BoosterChoice> {
+class DialogBuyBooster : public kit::ZoomPopup, public Takes<progress::BoosterChoice> {
  public:
   void SetUp(const progress::BoosterChoice& choice) override {
     boosterType = choice.boosterType;
@@ -49,6 +50,7 @@ class DialogBuyBooster : public BasePopupUI, public Takes<progress::BoosterChoic
     parts.Get<engine::Image>("Goods/Icon").picture = booster.sprite;
     parts.SetText("About", Wording::Key(booster.decs));
     parts.Get<kit::PriceButton>("Buy").SetPrice(RewardItem::Gem, booster.pricex1);
+    parts.SetText("Buy", engine::Format("x{0}", booster.pricex1));
     parts.Get<BoosterVideoOffer>("Video").LoadUI(boosterType);
   }
 

@@ -98,8 +98,12 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
     const kit::View parts(object);
     parts.Get<engine::Image>("Goods/Icon").picture = offer.sprite;
     parts.SetText("About", offer.decs);
-    parts.Get<kit::PriceButton>("BuyOne").SetPrice(Currency(), offer.pricex1);
-    parts.Get<kit::PriceButton>("BuyFive").SetPrice(Currency(), offer.pricex5);
+    const auto showPrice = [&](const char* button, int price) {
+      parts.Get<kit::PriceButton>(button).SetPrice(Currency(), price);
+      parts.SetText(std::string(button) + "/Price", engine::Format("x{0}", price));
+    };
+    showPrice("BuyOne", offer.pricex1);
+    showPrice("BuyFive", offer.pricex5);
     parts.Show("Video", offer.boosterType.has_value());
     if (!offer.boosterType) return;
     parts.Get<BoosterVideoOffer>("Video").LoadUI(*offer.boosterType);
