@@ -105,10 +105,14 @@ class Boss3Attack4Slash : public Boss3AttackBase {
   }
 
   float CalculateDamageTaken(float hit) override { return hit * takedDamageMultiplier; }
+  const miniboss::SlashAttackSequence& CurrentSlashSequence() const {
+    return slashSequences.at(currentSequenceIndex);
+  }
 
  protected:
   Routine Attack() override {
-    const miniboss::SlashAttackSequence& combo = miniboss::NextInTurn(slashSequences, currentSequenceIndex);
+    miniboss::NextInTurn(slashSequences, currentSequenceIndex);
+    const miniboss::SlashAttackSequence& combo = CurrentSlashSequence();
     bossMove->Deactivate();
     aimToPlayerHelper->SetAimForward();
     for (size_t i = 0; i < combo.slashes.size(); ++i) {

@@ -33,6 +33,9 @@ class BossPartNotifyTaskedHit : public Component {
   Gradient colorWhenTakedHit;
   float durationFlash = 0.5f;
   std::vector<Slot*> skeletalSlots;
+  // Stored only.
+  float lastTimeTakedHit = 0;
+  Color colorCache{1, 1, 1};
 
   void SetUp();
 };
