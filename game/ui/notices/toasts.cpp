@@ -6,7 +6,6 @@
 
 namespace game {
 
-using engine::Ease;
 using engine::kAnchoredY;
 using engine::Tween;
 
@@ -43,10 +42,10 @@ engine::Routine ToastObj::Pass() {
   Tween(cg).To(&FadeGroup::alpha, 1, 0.25f).InRealTime();
   if (slides) {
     frame.SetAnchoredPosition({0, -300});
-    Tween(frame).To(kAnchoredY, 0, 0.35f).InRealTime().Ease(Ease::OutBack);
+    Tween(frame).To(kAnchoredY, 0, 0.35f).InRealTime();
   }
   co_await engine::RealSeconds(duration);
-  if (slides) Tween(frame).To(kAnchoredY, 250, 0.25f).InRealTime().Ease(Ease::InQuad);
+  if (slides) Tween(frame).To(kAnchoredY, 250, 0.25f).InRealTime();
   co_await Tween(cg).To(&FadeGroup::alpha, 0, 0.25f).InRealTime();
   object->SetActive(false);  // back to its pool
 }

@@ -79,6 +79,7 @@ void BasePopupUI::ClearBackgroundBtnEvent() {
 
 // A popup that is not on the back stack must not pop the one that is.
 void BasePopupUI::CloseByBackSystem() {
+  engine::LogInfo(object->name.Text());
   BackSystem& back = *BackSystem::Instance();
   if (back.Has(*this)) return back.Pop(ClosedBy::Player);
   if (!back.isLock()) Close(ClosedBy::Player);

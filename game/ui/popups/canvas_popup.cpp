@@ -263,6 +263,9 @@ void CanvasPopup::LateUpdate() {
 DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,
          gobPanelPopUpAlwaysFront, rawBackgroundFront, rawBackgroundBehind, panelPreventClick, camera,
          gobToggleDisplyAgain, prepared, LogOutEvent);
+
+// --- The checkbox of automatic offers ---
+
 bool ToggleShowOneTimePerDay::IsWanted() { return engine::Prefs().Int(Const::keyIgnoreDialogHeadGame) != 0; }
 void ToggleShowOneTimePerDay::PopupClosed(bool wasLast) {
   if (!object->IsActive()) return;

@@ -141,6 +141,7 @@ engine::PictureRef GetIconItemByName(ItemName name) {
 }
 
 engine::PictureRef GetItemImg(RecipeType type, int itemIndex) {
+  engine::LogInfo(engine::Format("<color=red>{0} {1}</color>", type, itemIndex));
   int place = 0;
   for (const ItemSO& so : AllItems()) {
     if (static_cast<int>(so.itemType) == static_cast<int>(type) && place++ == itemIndex) return so.icon;
