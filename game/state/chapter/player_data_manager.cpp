@@ -17,6 +17,10 @@ void PlayerDataManager::Created() {
   ChapterCurrency::Create();
   playerData = QFile::LoadDataLocal<PlayerData>();
   chapterPlayerConfigs = engine::Config<ChapterPlayerConfigSO>().Create();
+  for (const ChapterConfig& planet : Planets().chapterConfigs) {
+    MilestoneTimes& times = planetTimeRequired.emplace_back();
+    std::ranges::transform(planet.chapterRewards, times.begin(), &ChapterReward::time);
+  }
   ChapterSavingManager::Setup();
 }
 

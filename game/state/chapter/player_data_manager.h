@@ -62,6 +62,9 @@ class PlayerDataManager : public TSingleton<PlayerDataManager> {
   Profile GetProfile(int index) const;  // with the avatar of that index
 
   // --- Chapters ---
+  // Of each chapter, by index, the seconds to survive for its milestones.
+  using MilestoneTimes = std::array<int, kMilestones>;
+  const std::vector<MilestoneTimes>& PlanetTimeRequired() const { return planetTimeRequired; }
   int GetChapterPass() const { return playerData.chapterPass; }
   void SetChapterPass(int chapter);  // opens its first trial
   int GetTimeLongest() const { return playerData.timeLongest; }
@@ -83,6 +86,7 @@ class PlayerDataManager : public TSingleton<PlayerDataManager> {
 
   PlayerData playerData;
   std::vector<ChapterPlayerConfig> chapterPlayerConfigs;
+  std::vector<MilestoneTimes> planetTimeRequired;
 };
 
 }  // namespace game::chapter

@@ -10,10 +10,11 @@ namespace game::chapter {
 
 namespace {
 
-void RecordRunProgress(const RunResult& run, const ChapterConfig& planet) {
+void RecordRunProgress(const RunResult& run) {
   PlayerDataManager& profile = *PlayerDataManager::Instance();
+  const PlayerDataManager::MilestoneTimes& times = profile.PlanetTimeRequired()[run.chapter - 1];
   for (int milestone = 0; milestone < kMilestones; ++milestone) {
-    if (run.won || run.seconds >= planet.chapterRewards[milestone].time)
+    if (run.won || run.seconds >= times[milestone])
       RewardChapterManager::SetRewardStatus(run.chapter - 1, milestone, MilestoneStatus::Claimable);
   }
   if (!run.won) return profile.SetChapterLongest(run.chapter, run.seconds);
@@ -31,9 +32,8 @@ void SettleRun(const RunResult& run) {
   for (const RunRewards* paid : {&run.collected, &run.finish}) {
     for (const auto& [currency, amount] : *paid) CurrencyConverter::ChangeCurrency(currency, amount);
   }
-  const std::vector<ChapterConfig>& planets = PlayerDataManager::Planets().chapterConfigs;
-  if (run.chapter >= 1 && run.chapter <= std::ssize(planets))
-    RecordRunProgress(run, planets[run.chapter - 1]);
+  const auto chapters = std::ssize(PlayerDataManager::Instance()->PlanetTimeRequired());
+  if (run.chapter >= 1 && run.chapter <= chapters) RecordRunProgress(run);
 }
 
 }  // namespace game::chapter

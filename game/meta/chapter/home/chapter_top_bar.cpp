@@ -11,7 +11,7 @@ class ChapterUIHomeTopBar : public engine::Component {
  public:
   void Start() override {
     ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &ChapterUIHomeTopBar::ListenerChangeTab);
-    ListenerChangeTab(kHomeTab);
+    ChapterVelmOther::Hubs().evtChangeTabHome.Raise(kHomeTab);
     ShowProfile();
   }
 

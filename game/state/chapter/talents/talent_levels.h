@@ -30,6 +30,7 @@ struct TalentConfig {
   std::string strName, strDes;
 
   float GetCurrentValue(int level) const { return level < 1 ? 0 : levelUpgrades.at(level).value; }
+  static bool isTalentNoti() { return false; }
 };
 
 }  // namespace game::chapter

@@ -24,6 +24,7 @@ class TalentManager : public TSingleton<TalentManager>, public AccountFeature {
   static constexpr int kUnlocked = -1;
 
   engine::Event<TalentType, int> talentUpgradedEvent;  // with the talent's index in its track
+  engine::Event<TalentType> onHandleTalentInfoEvent;   // is never raised: a tap on a node opens its dialog
 
   const TalentConfigAsset& Config() const { return talentConfig; }
   const TalentDynamicData& Data() const { return talentDynamicData; }
@@ -34,6 +35,7 @@ class TalentManager : public TSingleton<TalentManager>, public AccountFeature {
   int GetTalentAmount(TalentType type) const;
   int GetTotalSubTalentUnlockLevel() const { return talentDynamicData.dS; }
   static int GetTalentCoreCostWithLevelTree(int treeLevel) { return treeLevel % 5 == 0 ? 1 : 0; }
+  static int GetTalentCP() { return 0; }  // talents add nothing to the combat power
 
   // A talent is available when it is the next of its track, its level is reached and its price can be paid.
   bool isTalentSubUnlockAvail(int index) const;

@@ -55,17 +55,17 @@ class ChapterItemRewardUI : public engine::Component {
     imgItemType->picture = chapter::GetIconItemType(chapter::GetItemTypeFromName(line.eItemName));
     imgItemType->object->SetActive(true);
     gobItemSet->SetActive(chapter::IsSetElemental(line.eItemName));
-    PopIn(chapter::GetIconItem(line.eItemName), line.eItemRarity);
+    PopIn(chapter::GetIconItem(line.eItemName), chapter::GetBackgroundItemRarity(line.eItemRarity));
   }
 
  private:
   void ShowCounted(const engine::PictureRef& icon, int num) {
     labelNum->SetText("x" + std::to_string(num));
-    PopIn(icon, rewards::EItemRarity::Common);
+    PopIn(icon, chapter::GetBackgroundRecipeRarity(rewards::EItemRarity::Common));
   }
-  void PopIn(const engine::PictureRef& icon, rewards::EItemRarity rarity) {
+  void PopIn(const engine::PictureRef& icon, const engine::PictureRef& background) {
     imgIcon->picture = icon;
-    imgRarity->picture = rewards::GetBorderRarity(rarity);
+    imgRarity->picture = background;
     object->SetScale(0.2f);
     engine::Tween(object).ScaleTo(1, 0.15f).Ease(engine::Ease::OutBack).InRealTime();
   }
