@@ -2,7 +2,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/scroll_view.h"
-#include "game/meta/campaign/heroic/scroll_3d.h"
+#include "game/meta/campaign/heroic/popup_over_map.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
@@ -58,18 +58,7 @@ class HeroicUI : public engine::Component {
 };
 DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
 
-// While it is open, drags do not scroll the map behind it.
-class PopupOverMap : public BasePopupUI {
- public:
-  void Opened() override {
-    KtScroll3D::Block(true);
-    onCloseAction.Remove(this, &PopupOverMap::ReleaseMap);
-    onCloseAction.Add(this, &PopupOverMap::ReleaseMap);
-  }
-
- private:
-  void ReleaseMap() { KtScroll3D::Block(false); }
-};
+DESCRIBE(PopupOverMap);
 
 // --- The pass ---
 

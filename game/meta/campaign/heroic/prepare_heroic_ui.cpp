@@ -1,6 +1,7 @@
 // The dialog before a heroic stage: its prescribed ship, its rewards, and the boosters.
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
+#include "game/meta/campaign/heroic/popup_over_map.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/rewards/runtime_data.h"
@@ -12,7 +13,7 @@
 namespace game::campaign {
 using liveops::HeroicManager;
 
-class PrepareHeroicUI : public BasePopupUI, public Takes<liveops::HeroicChoice> {
+class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice> {
  public:
   engine::Event<int> onShipChanged;  // the index of the stage's ship, at each opening
 

@@ -230,6 +230,7 @@ TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
   Picture("heroic_prepare");
   ui.Tap("PrepareHeroic/Play");
   EXPECT_NE(Battle().modePlay, GamePlayMode::Heroic);
+  EXPECT_TRUE(engine::Objects().FindFirst<campaign::KtScroll3D>()->isBlock);
   ShipDataManager::UnlockShip(ShipIndex(1));
   const int energy = CurrencyDataSystem::Energy();
   ui.Tap("PrepareHeroic/Play");

@@ -1,0 +1,21 @@
+// A dialog of the heroic map. While it is open, drags do not scroll the map behind it.
+#pragma once
+
+#include "game/meta/campaign/heroic/scroll_3d.h"
+#include "game/ui/popups/base_popup.h"
+
+namespace game::campaign {
+
+class PopupOverMap : public BasePopupUI {
+ public:
+  void Opened() override {
+    KtScroll3D::Block(true);
+    onCloseAction.Remove(this, &PopupOverMap::ReleaseMap);
+    onCloseAction.Add(this, &PopupOverMap::ReleaseMap);
+  }
+
+ private:
+  void ReleaseMap() { KtScroll3D::Block(false); }
+};
+
+}  // namespace game::campaign
