@@ -58,7 +58,6 @@ class DialogOnlineReward : public ShrinkingPopup {
     if (!pays) return row.SetPicture({}, "kit/card_done");
     row.Get<kit::ItemInfoIcon>("Free").Set(config.reward);
     row.Get<kit::ItemInfoIcon>("Extra").Set(config.rewardVideo);
-    engine::GreyOut(row.Find({}), Online().IsReached(tier) ? 0 : 1);
     row.Show("Action", free != State::NotYet);
     row.Get<kit::ClaimButton>("Action").Set(free);
     row.Show("Watch", video == State::Claim);

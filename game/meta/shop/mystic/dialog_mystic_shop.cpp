@@ -77,15 +77,16 @@ class DialogMysticShop : public ShrinkingPopup {
     const ShopID product = products[index];
     const MysticShop& shop = Shop().mysticShop;
     const MysticShopCounted* counted = shop.Counted(product);
-    const int place = static_cast<int>(product) % 10;  // in its line
+    // Larger for dearer products. The event packs are numbered from 0, the others from 1 after the video.
+    const int capsule = static_cast<int>(product) % 10 + (product >= ShopID::neventpack1 ? 1 : 0);
     const bool isVideo = product == MysticShopManager::kVideoProducts[tabActive];
     const bool isObtained = shop.IsObtained(product), isOpenVideo = isVideo && !isObtained;
     const bool waits = isOpenVideo && counted && !counted->isCounDownDone();
 
     card.SetPicture({}, isObtained ? "kit/card_done" : isVideo ? "kit/card_ready" : "kit/card");
-    card.SetPicture("Box", isVideo ? "fleet_home/video"
-                                   : engine::Format("emblems/capsule{0}{1}", std::max(1, place),
-                                                    isObtained ? "_open" : ""));
+    card.SetPicture("Box", isVideo
+                               ? "fleet_home/video"
+                               : engine::Format("emblems/capsule{0}{1}", capsule, isObtained ? "_open" : ""));
     card.Get<engine::Frame>("Reward").SetSize({200, isOpenVideo && counted ? 150.f : 197.f});
     card.Get<kit::RewardRow>("Goods").Show(MysticShopManager::GoodsOf(product));
     card.Show("Buy", !isVideo && !isObtained);

@@ -34,8 +34,8 @@ struct StoreScreens : OnlineTest {
     ASSERT_TRUE(GoOnline());
     ASSERT_TRUE(ui.Until(&Purchases::IsInitialized));
   }
-  void OpenShop(int tab) {
-    CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{tab});
+  void OpenShop(int tab, int entry = 0) {
+    CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{tab, entry});
     ui.WaitFor("ResourcesTab");
     ui.Seconds(0.5f);
   }
@@ -64,8 +64,9 @@ TEST_F(StoreScreens, EachEntryShowsItsSection) {
   OpenShop(2);
   EXPECT_FALSE(Driver::Sees("RareChest"));
   Driver::Picture("shop2");
-  OpenShop(5);
+  OpenShop(rewards::ShopChoice::kStones, 2);
   Driver::Picture("shop5");
+  EXPECT_EQ(Driver::Obstacle("stonepack3/Buy"), "");
   EXPECT_FALSE(Driver::Find("NoAds") || Driver::Find("gem099"));
   ui.Tap("ResourcesTab");
   ui.WaitFor("gem099/Buy");
