@@ -142,14 +142,18 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
 }
 
 TEST_F(Challenges, AClaimThatWasLostIsReportedAgain) {
+  // A claim goes out only once it is on the disk.
+  const auto hasHeardClaims = [&](size_t count) {
+    return TickUntil([&] { return server.Heard(protocol::ClaimDc::kCode).size() == count; });
+  };
   Report(protocol::PlaySurvivalDc{367000});
   ASSERT_TRUE(Await(Fetch()));
   server.Ignore(protocol::ClaimDc::kCode);
   ClaimReward(Survival1Hp, 0);
-  ASSERT_TRUE(Settle());
+  ASSERT_TRUE(hasHeardClaims(1));
   server.Ignore(protocol::ClaimDc::kCode, false);
   for (const int coins : {0, 20}) {
-    ASSERT_TRUE(Await(Fetch()) && Settle());
+    ASSERT_TRUE(Await(Fetch()) && hasHeardClaims(2) && Settle());
     EXPECT_EQ(GetRewardStatus(Survival1Hp, 0), MilestoneStatus::Taken);
     EXPECT_EQ(ChallengeCoin(), coins);
   }
