@@ -6,7 +6,7 @@
 namespace protocol {
 
 struct RequestPushProfiler {
-  int lv = 0, w = 0, str = 0, cp = 0;  // account level, highest campaign level, stars, always 0
+  int lv = 0, w = 0, str = 0, cp = 0;  // account level, the next stage, stars, always 0
   std::vector<int> sp;                 // every ship's level
   int a = 0, fS = 0;                   // avatar, the favourite ship's index
   std::optional<std::vector<int>> cpS;

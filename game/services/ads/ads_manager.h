@@ -3,8 +3,8 @@
 //   AdsManager::Instance()->ShowVideoAds(VideoPosOls::Spin, {this, &Wheel::SpinForFree});
 //
 // The action runs once, after the ad has closed and the game goes on; not at all if no ad was loaded or a
-// rewarded one was broken off. Whoever has bought "NoAds" gets it at once. Where no ad is loaded the player
-// is told, so a button need not check. The chapter mode asks through ChapterAdsManager.
+// rewarded one was broken off. Whoever has bought "NoAds" gets it at once. Nobody is told that no ad was
+// loaded: a button greys itself or has words for it. The chapter mode asks through ChapterAdsManager.
 #pragma once
 
 #include "engine/event/token.h"
@@ -19,7 +19,7 @@ class AdsManager : public TSingleton<AdsManager> {
   static constexpr float kLongestAd = 120;  // real seconds, after which a silent ad stops holding the game
 
   engine::Event<> handleVideoAvail;       // IsRewardVideoAvailable may have changed
-  engine::Event<> handleWatchDailyVideo;  // for the badge of the daily videos
+  engine::Event<> handleWatchDailyVideo;  // never raised
 
   void ShowVideoAds(VideoPosOls placement, engine::Callback<> action = {});
   bool IsRewardVideoAvailable() const;  // an ad is loaded, or none is needed
