@@ -97,7 +97,7 @@ int HeroicManager::Stage() { return std::max(DataManager::GetDataInt(kNextHeroic
 void HeroicManager::RecordWin(int stage, float seconds) {
   if (stage != Stage() + 1) return;
   DataManager::SendSetDataAsync(kNextHeroicStageKey, stage + 1);
-  Ask(protocol::SaveHeroicStage{{.s = stage, .t = static_cast<int64_t>(seconds * 1000)}});
+  Ask(protocol::SaveHeroicStage{{.s = stage, .t = static_cast<int64_t>(seconds) * 1000}});
   services::TrackingManager::Instance()->HeroicWin(stage);
 }
 

@@ -215,7 +215,7 @@ TEST_F(LaterModes, ThePassPaysItsEquipment) {
 TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
   for (const int level : {1, 2, 2, 4}) WinHeroic(level);
   ASSERT_TRUE(Settle());
-  EXPECT_EQ(Await(Ask(protocol::GetRankingGlobal{}))->ue.t, 3'725'600);
+  EXPECT_EQ(Await(Ask(protocol::GetRankingGlobal{}))->ue.t, 3'725'000);  // whole seconds
   Open("Heroic");
   EXPECT_EQ(ScreenFaults::Of(*ui.Find("HeroicGroup/Pass")), std::vector<std::string>{});
   Picture("heroic_map");
