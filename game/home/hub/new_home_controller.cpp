@@ -11,6 +11,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/ships/upgrade_scene_manager.h"
+#include "game/state/shop/offers/offer_packs.h"
 #include "game/state/social/avatars.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -69,7 +70,7 @@ engine::Routine NewHomeController::VelmStart() {
   SetAvatar();
   isAsync = true;
   if (!IsOnlineType()) co_return;
-  if (!co_await Prepares::Run(Need::Packs)) co_return;
+  co_await engine::Until([] { return shop::InappPackReqManager::Instance()->getAvail(); });
   co_await engine::Until(&VelmManager::isDayReq);
   co_await engine::RealSeconds(1.5f);
   LoadButton();

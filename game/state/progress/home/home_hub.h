@@ -130,7 +130,7 @@ struct AtMoment {
 // What the screen waits for before it goes on. The feature's outcome says whether it may:
 //
 //   const home::Prepares mails(home::Need::Mail, [] { return FetchMails(); });
-enum class Need { Packs, Quests, Mail };
+enum class Need { Quests, Mail };
 
 struct Prepares {
   Prepares(Need need, std::function<engine::Outcome()> call);
