@@ -2,11 +2,11 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/state/chapter/talents/talent_type.h"
-#include "game/ui/kit/zoom_popup.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game::home {
 
-class DialogTalentHow : public kit::ZoomPopup {};
+class DialogTalentHow : public BasePopupUI {};
 DESCRIBE(DialogTalentHow);
 
 // A bubble that tells of one talent.

@@ -24,12 +24,10 @@ class UnlockNotice : public BasePopupUI {
   void Opened() override { playing = Run(Play()); }
   void DoOpenAnim(float timeAppear) override {
     Tween(rectPopup).From(yFrom).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
-    Tween(rectPopup->object).ScaleTo(Const::uiScaleNormal, Const::timeUIScale);
   }
   void ClosePopup() override {
     if (!IsOpen()) return;
     playing.Stop();
-    Tween(rectPopup->object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();
     BasePopupUI::ClosePopup();
     Closing();
   }

@@ -57,14 +57,10 @@ class DialogSelectAvatar : public BasePopupUI {
  public:
   Ref<AvatarButton> avatarEx;
 
-  void Opened() override {
-    engine::Tween(rectPopup->object).ScaleTo(1, 0.15f);
-    filling = Run(FillButtons());
-  }
+  void Opened() override { filling = Run(FillButtons()); }
 
   void ClosePopup() override {
     filling.Stop();
-    engine::Tween(rectPopup->object).ScaleTo(engine::Vec3{0.9f, 0.9f, 1}, 0.15f);
     for (const Ref<AvatarButton>& button : gobAvatars) button->DisAppear();
     BasePopupUI::ClosePopup();
   }

@@ -10,6 +10,8 @@ namespace game {
 using engine::Ease;
 using engine::Tween;
 
+static constexpr float kShrunk = 0.9f;  // how large a panel is as it comes and goes
+
 void BasePopupUI::FindParts() {
   if (!rawBackground) rawBackground = object->Find("Backdrop");
   if (!mainCG) mainCG = &object->GetOrAdd<engine::FadeGroup>();
@@ -31,7 +33,10 @@ void BasePopupUI::OpenPopupWithTarget(float from, float timeAppear, float yTarge
   OpenPopupWithoutPushStack(from, timeAppear);
 }
 
-void BasePopupUI::OpenPopupWithoutMove(float) { Open(Stacked::Yes); }
+void BasePopupUI::OpenPopupWithoutMove(float) {
+  Open(Stacked::Yes);
+  if (rectPopup) Tween(rectPopup).To(engine::kZoom, 1, 0).InRealTime();  // the last close shrank it
+}
 
 void BasePopupUI::OpenPopupWithoutPushStack(float from, float timeAppear) {
   yFrom = from;
@@ -61,7 +66,7 @@ void BasePopupUI::DoOpenAnim(float timeAppear) {
   const float x = rectPopup->AnchoredPosition().x;
   rectPopup->SetAnchoredPosition({x, yFrom});
   Tween(rectPopup).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
-  Tween(rectPopup).From(0.92f).To(engine::kZoom, 1, timeAppear + 0.1f).Ease(Ease::OutBack).InRealTime();
+  Tween(rectPopup).From(kShrunk).To(engine::kZoom, 1, timeAppear + 0.1f).Ease(Ease::OutBack).InRealTime();
 }
 
 void BasePopupUI::BindControls() {
@@ -97,7 +102,10 @@ void BasePopupUI::ClosePopup() {
   if (closeBtn) closeBtn->onClick.Clear();
   SoundManager::PlaySound("popup_close");
   UIExtension::HideCanvas(mainCG.Get(), disappearTime);
-  if (rectPopup) Tween(rectPopup).To(engine::kAnchoredY, yFrom, disappearTime).InRealTime();
+  if (rectPopup) {
+    Tween(rectPopup).To(engine::kAnchoredY, yFrom, disappearTime).InRealTime();
+    Tween(rectPopup).To(engine::kZoom, kShrunk, disappearTime).InRealTime();
+  }
   leaving = Run(Leave());
   Closed();
 }

@@ -1,7 +1,6 @@
 #include "game/ui/popups/dialog_language.h"
 
 #include "engine/tween/tween.h"
-#include "game/core/constants.h"
 
 namespace game {
 
@@ -17,21 +16,6 @@ void DialogLanguage::Created() {
     made.Get<engine::Button>()->onClick.Add(this, [this, language] { SelectLanguage(language); });
     marks.emplace_back(language, made.Find("Chosen"));
   }
-}
-
-void DialogLanguage::Opened() {
-  ShowChosen();
-  ScalePanel(Const::uiScaleNormal);
-}
-
-void DialogLanguage::ScalePanel(Vec3 to) {
-  FindParts();
-  engine::Tween(rectPopup->object).ScaleTo(to, Const::timeUIScale).InRealTime();
-}
-
-void DialogLanguage::ClosePopup() {
-  ScalePanel(Const::uiScale90);
-  BasePopupUI::ClosePopup();
 }
 
 void DialogLanguage::SelectLanguage(LanguageSetting language) {

@@ -13,13 +13,11 @@ class DialogLanguage : public BasePopupUI {
   engine::TemplateRef button;
 
   void Created() override;
-  void Opened() override;
-  void ClosePopup() override;
+  void Opened() override { ShowChosen(); }
 
  private:
   void SelectLanguage(services::LanguageSetting language);
   void ShowChosen();
-  void ScalePanel(engine::Vec3 to);
   std::vector<std::pair<services::LanguageSetting, Ref<engine::SceneObject>>> marks;
 };
 

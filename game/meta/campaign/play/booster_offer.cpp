@@ -5,7 +5,6 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -41,7 +40,7 @@ void BoosterVideoOffer::Watch() {
 }
 
 // Sells one booster, for gems or for the day's video.
-class DialogBuyBooster : public kit::ZoomPopup, public Takes<progress::BoosterChoice> {
+class DialogBuyBooster : public BasePopupUI, public Takes<progress::BoosterChoice> {
  public:
   void SetUp(const progress::BoosterChoice& choice) override {
     boosterType = choice.boosterType;

@@ -35,12 +35,6 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
       engine::Tween(Parts().Find(grown)).PunchScale(0.22f, 0.35f, 5).InRealTime();
   }
 
-  void ClosePopup() override {
-    if (!IsOpen()) return;
-    BasePopupUI::ClosePopup();
-    engine::Tween(rectPopup).To(engine::kZoom, 0.9f, disappearTime).InRealTime();
-  }
-
  private:
   using Wording = engine::Wording;
   static EquipmentManager& Gear() { return *EquipmentManager::Instance(); }

@@ -1,6 +1,5 @@
 // The window of daily and weekly missions, with the line of boxes that their points open.
 #include "engine/ui/properties.h"
-#include "game/core/constants.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
@@ -13,11 +12,6 @@ class ChapterMissionPopup : public BasePopupUI {
  public:
   void Created() override { Missions().changed.Add(this, &ChapterMissionPopup::ReloadUI); }
   void Opened() override { Parts().Get<kit::Tabs>("Tabs").Choose(0); }
-  void ClosePopup() override {
-    if (IsOpen())
-      engine::Tween(rectPopup).To(engine::kZoom, Const::uiScale90.x, Const::timeUIScale).InRealTime();
-    BasePopupUI::ClosePopup();
-  }
 
   void SelectTab(int index) {
     period = static_cast<MissionPeriod>(index);

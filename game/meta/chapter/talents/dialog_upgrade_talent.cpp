@@ -1,6 +1,7 @@
 #include "game/meta/chapter/talents/dialog_upgrade_talent.h"
 
 #include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
 #include "game/core/constants.h"
 #include "game/meta/chapter/planet_looks.h"
 #include "game/ui/kit/view.h"
@@ -37,10 +38,7 @@ void DialogUpgradeTalent::Show(const TalentButtonUINew& node) {
   parts.Get<engine::Frame>("Bubble").SetSize({300, node.IsMain() && node.IsUnlocked() ? 240.f : 290.f});
 
   OpenPopupWithoutMove(0);
-  engine::Tween(rectPopup->object)
-      .From(Const::uiScale90)
-      .ScaleTo(Const::uiScaleNormal, Const::timeUIScale)
-      .InRealTime();
+  engine::Tween(rectPopup).From(Const::uiScale90.x).To(engine::kZoom, 1, Const::timeUIScale).InRealTime();
 }
 
 // It follows its node, which the tree may still be scrolling into place.
@@ -56,11 +54,6 @@ void DialogUpgradeTalent::Upgrade() {
     ToastManager::Show(shown->IsMain() ? engine::Texts::Of("talent-no-core")
                                        : engine::Texts::Of("talent-no-gold"));
   CloseByBackSystem();
-}
-
-void DialogUpgradeTalent::ClosePopup() {
-  if (IsOpen()) engine::Tween(rectPopup->object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();
-  BasePopupUI::ClosePopup();
 }
 
 }  // namespace game::chapter

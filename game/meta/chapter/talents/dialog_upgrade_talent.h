@@ -11,7 +11,6 @@ class DialogUpgradeTalent : public BasePopupUI {
   void Show(const TalentButtonUINew& node);
   void Upgrade();
 
-  void ClosePopup() override;
   void LateUpdate() override;
 
  private:

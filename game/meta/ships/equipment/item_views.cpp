@@ -1,6 +1,5 @@
 #include "game/meta/ships/equipment/item_views.h"
 
-#include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/item_choice.h"
@@ -89,16 +88,6 @@ void EquipmentPreview::Setup(const engine::PictureRef& icon, ItemRarity rarity, 
 
 void RenewSuccessTextUI::Setup(size_t renewedModifiers) {
   for (size_t i = renewedModifiers; i < elements.size(); ++i) elements[i]->object->SetActive(false);
-}
-
-void PopupItemEquipmentInfo::Opened() {
-  engine::TweensOf(*object).End();
-  object->SetScale(1);
-}
-
-void PopupItemEquipmentInfo::ClosePopup() {
-  engine::Tween(object).ScaleTo(Const::uiScale90, Const::timeUIScale).InRealTime();
-  BasePopupUI::ClosePopup();
 }
 
 }  // namespace game::ships

@@ -98,11 +98,7 @@ class RenewSuccessTextUI : public engine::Component {
   void Setup(size_t renewedModifiers);  // hides the rows beyond them
 };
 
-// An information sheet that shrinks as it closes.
-class PopupItemEquipmentInfo : public BasePopupUI {
- public:
-  void Opened() override;
-  void ClosePopup() override;
-};
+// An information sheet.
+class PopupItemEquipmentInfo : public BasePopupUI {};
 
 }  // namespace game::ships

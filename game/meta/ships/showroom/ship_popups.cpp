@@ -106,7 +106,6 @@ class DialogStatDescription : public BasePopupUI {
 
   void Opened() override {
     engine::Tween(cvas).From(0.f).To(&engine::FadeGroup::alpha, 1, Const::timeUIScale);
-    engine::Tween(rectPopup->object).ScaleTo(Const::uiScaleNormal, Const::timeUIScale);
   }
 };
 DESCRIBE(DialogStatDescription, cvas);

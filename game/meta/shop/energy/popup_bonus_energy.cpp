@@ -7,18 +7,16 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/energy/energy_refill.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
 
-class PopupBonusEnergy : public kit::ZoomPopup {
+class PopupBonusEnergy : public BasePopupUI {
  public:
   int costCrystal = 50;
 
   void Opened() override {
-    ZoomPopup::Opened();
     const kit::View parts(object);
     parts.SetText("ByGem/Amount", "+" + std::to_string(EnergyRefill::kByGems));
     parts.SetText("ByVideo/Amount", "+" + std::to_string(EnergyRefill::kByVideo));

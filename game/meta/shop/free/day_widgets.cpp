@@ -2,7 +2,6 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
-#include "game/core/constants.h"
 #include "game/core/time/time_texts.h"
 #include "game/state/rewards/reward_looks.h"
 
@@ -23,13 +22,6 @@ void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int po
     chest.SetText("Amount", engine::Format("x{0}", milestone.prize.amount));
   }
 }
-
-void ShrinkingPopup::ClosePopup() {
-  if (IsOpen())
-    engine::Tween(rectPopup).To(engine::kZoom, Const::uiScale90.x, Const::timeUIScale).InRealTime();
-  BasePopupUI::ClosePopup();
-}
-DESCRIBE(ShrinkingPopup);
 
 std::string RefreshText(TimeSpan left) {
   const std::string hours = engine::Format("{0:00}", static_cast<int>(left.TotalHours()));

@@ -13,12 +13,6 @@ namespace game::shop {
 void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int points,
                     const std::vector<int>& claimed);
 
-// A dialog whose panel gets smaller while it closes.
-class ShrinkingPopup : public BasePopupUI {
- public:
-  void ClosePopup() override;
-};
-
 std::string RefreshText(engine::TimeSpan left);  // "Refresh in 05:12:09"
 void CountToRefresh(kit::Countdown& countdown);  // until a minute after midnight
 

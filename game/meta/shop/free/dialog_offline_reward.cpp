@@ -8,7 +8,7 @@
 
 namespace game::shop {
 
-class DialogOfflineReward : public ShrinkingPopup, public Takes<OfflineReward> {
+class DialogOfflineReward : public BasePopupUI, public Takes<OfflineReward> {
  public:
   void SetUp(const OfflineReward& offer) override {
     goldReward = offer.Gold();

@@ -8,7 +8,7 @@
 
 namespace game::shop {
 
-class DialogOnlineReward : public ShrinkingPopup {
+class DialogOnlineReward : public BasePopupUI {
  public:
   void Opened() override {
     Online().changed.RemoveOwner(this);

@@ -9,7 +9,7 @@
 
 namespace game::shop {
 
-class DialogMysticShop : public ShrinkingPopup {
+class DialogMysticShop : public BasePopupUI {
  public:
   void Opened() override {
     if (Shop().mysticShop.mysticShopDaily.empty()) Shop().Init();

@@ -10,7 +10,6 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
@@ -102,7 +101,7 @@ class ShipPackInHome : public engine::Component {
 };
 DESCRIBE(ShipPackInHome, rectDoorTop, rectDoorBot, rectShip, skeletonShip, BuyPack, TryShip, HideTime);
 
-class DialogShowPackInHome : public kit::ZoomPopup, public Takes<OfferChoice> {
+class DialogShowPackInHome : public BasePopupUI, public Takes<OfferChoice> {
  public:
   void SetUp(const OfferChoice& choice) override {
     const kit::View parts(object);
@@ -119,7 +118,7 @@ class DialogShowPackInHome : public kit::ZoomPopup, public Takes<OfferChoice> {
       UIExtension::DisAppear(*card->Get<engine::FadeGroup>());
       Tween(card->object).ScaleTo(0, 0.1f).InRealTime();
     }
-    ZoomPopup::ClosePopup();
+    BasePopupUI::ClosePopup();
   }
   void onListnerRech24hEvent() { BackSystem::Instance()->Pop(); }
 

@@ -8,16 +8,13 @@
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/kit/zoom_popup.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game::shop {
 
-class DialogPiggyBank : public kit::ZoomPopup {
+class DialogPiggyBank : public BasePopupUI {
  public:
-  void Opened() override {
-    ZoomPopup::Opened();
-    Run(Fill());
-  }
+  void Opened() override { Run(Fill()); }
 
   void Buy() {
     ClosePopup();

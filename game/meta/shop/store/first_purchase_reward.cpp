@@ -9,15 +9,13 @@
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/view.h"
-#include "game/ui/kit/zoom_popup.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
 
-class DialogFirstIAPReward : public kit::ZoomPopup {
+class DialogFirstIAPReward : public BasePopupUI {
  public:
   void Opened() override {
-    ZoomPopup::Opened();
     const InAppManager::FirstPurchase state = InAppManager::FirstPurchaseState();
     const kit::View parts(object);
     parts.Show("Claim", state == InAppManager::FirstPurchase::Unclaimed);
