@@ -26,7 +26,7 @@ engine::Routine OpenPrepared(Need need, std::string popup);
 
 class NewHomeController : public Singleton<NewHomeController>, public Hub {
  public:
-  bool isAsync = false;  // while features may poll for their badges
+  bool isAsync = false;  // from the start sequence to the end of the visit
   bool isPassLevelActiveShop = false;
   Ref<engine::Button> btnSingleplayer, btnMultiplayer, btnUpgrade, btnShop, btnTalent;
   Ref<engine::Image> avatarTexture;
