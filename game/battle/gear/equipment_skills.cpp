@@ -170,7 +170,9 @@ void EquipmentSkillProvider::LateUpdate() {
     if (enemy->IsDead() || !dynamic_cast<Component*>(enemy)->On() || (body && body->IsBlockDamage()))
       continue;
     const bool isBoss = enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss;
-    if (isBoss ? enemy->HealthRatio() <= ofBosses : enemy->HealthRatio() < ofOthers) enemy->Die();
+    const bool isLow =
+        isBoss ? ofBosses > 0 && enemy->HealthRatio() <= ofBosses : enemy->HealthRatio() < ofOthers;
+    if (isLow) enemy->Die();
   }
 }
 

@@ -28,6 +28,8 @@ void UpgradeSceneController::Created() {
   OSingeton::Created();
   // The first listener, since the others read the carousel's current ship.
   OnSelectedShipClick.Add(showroom.Get(), &SpaceshipShowroom::Select);
+  EquipmentEvents().loadoutChanged.Add(this, [this](ShipNumber) { OnUpgradeSuccess.Raise(); });
+  EquipmentEvents().upgraded.Add(this, [this](const ItemData&) { OnChangeMaterialSuccess.Raise(); });
   const GamePlayMode mode = GameManager::Instance()->modePlay;
   if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::TryNow) {
     SoundManager::StopMusic();
@@ -96,7 +98,6 @@ void FollowsShownShip::Created() {
   scene.OnUpgradeSuccess.Add(this, &FollowsShownShip::Refresh);
   scene.OnUnlockShipSuccess.Add(this, &FollowsShownShip::Refresh);
   CurrencyDataSystem::OnCurrencyChange().Add(this, &FollowsShownShip::Refresh);
-  EquipmentEvents().loadoutChanged.Add(this, [this](ShipNumber) { Refresh(); });
   GameEventManager::StartListening(KtCommonDatas::RefreshSlotsUI, this, &FollowsShownShip::Refresh);
 }
 

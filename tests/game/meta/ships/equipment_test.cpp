@@ -10,6 +10,7 @@
 #include "game/meta/ships/equipment/fusion_success_text.h"
 #include "game/meta/ships/equipment/inventory_ui.h"
 #include "game/meta/ships/scene/kt_upgrade_scene.h"
+#include "game/meta/ships/showroom/showroom.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/equipment_requests.h"
@@ -123,6 +124,8 @@ TEST_F(HangarItems, AnItemIsEquippedUpgradedChangedAndTakenOff) {
   ui.Tap("Controls/Equip");
   EXPECT_EQ(best.data.shipEquipt, ShipNumber(3));
   EXPECT_TRUE(Listed().empty());
+  const EachShipInShowroom& shown = Scene().showroom->GetCurrentShip();
+  EXPECT_EQ(shown.animation->Get<engine::Skeleton>()->Playing(1), shown.animation->animUpgrade);
 
   ui.Tap("WeaponSlot");
   ui.Tap("Controls/Upgrade");
