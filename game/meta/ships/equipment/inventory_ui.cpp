@@ -1,11 +1,9 @@
 #include "game/meta/ships/equipment/inventory_ui.h"
 
 #include "engine/file/preferences.h"
-#include "game/core/constants.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/account/event_configs.h"
-#include "game/fx/sound_manager.h"
 #include "game/meta/ships/scene/kt_upgrade_scene.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/net/login/login.h"
@@ -174,7 +172,6 @@ CraftScreen* InventoryUI::CraftUI() const {
 }
 
 void InventoryUI::OpenCraftUIEvent() {
-  SoundManager::PlaySound(GAMESTATE::SOUND_CLICK);
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
   CraftScreen* craftUI = CraftUI();
   if (!craftUI) return;

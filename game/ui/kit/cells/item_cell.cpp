@@ -1,8 +1,6 @@
 #include "game/ui/kit/cells/item_cell.h"
 
 #include "engine/ui/properties.h"
-#include "game/core/constants.h"
-#include "game/fx/sound_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/item_choice.h"
@@ -71,7 +69,6 @@ void UIItemRewardDrone::SetIcon(int droneIndex, int partIndex) {
 }
 
 void UIItemRewardDrone::OpenPopupItemDescription() {
-  SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
   CanvasPopup::instance()->Show("ShowDialogItemInfoDronePart", ItemInfoChoice{RewardItem::DronePart, part});
 }
 
