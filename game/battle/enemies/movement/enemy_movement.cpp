@@ -82,7 +82,8 @@ void EnemyMovement::CleanAllMovementData() {
 }
 
 Routine EnemyMovement::FlyRecord() {
-  const std::shared_ptr<const EnemyMovementData> flown = record;  // holds its paths, if they are forgotten
+  const std::shared_ptr<const EnemyMovementData> flown =
+      record;  // holds the running path, if it is forgotten
   if (const auto& path = flown->startMovePath; path && path->paths.size() >= 2) {
     if (record->isStartTele) {
       co_await TeleportIn(*path);
@@ -111,7 +112,7 @@ Routine EnemyMovement::FlyRecord() {
     co_return StartRandomMove(true);
   }
   do {
-    for (const RuntimeMovementData& path : record->runtimePaths) co_await FlyPath(path);
+    for (size_t i = 0; i < record->runtimePaths.size(); ++i) co_await FlyPath(flown->runtimePaths[i]);
     co_await engine::Seconds(record->delayInLoopRuntimePath);
   } while (record->isLoopRuntimeMovement && !record->runtimePaths.empty());
 }

@@ -208,16 +208,20 @@ TEST_F(Movement, APathToAndFroGoesBackOnItsNextRound) {
 }
 
 TEST_F(Movement, AnEnemyThatForgetsItsPathsEndsTheOneThatItFlies) {
-  BaseEnemy& enemy = Spawn("enemies/crab");
-  auto data = std::make_shared<EnemyMovementData>();
-  data->runFromFirstPathPos = data->isLoopRuntimeMovement = true;
-  data->startMovePath = {.duration = 1, .paths = {{-2, 4}, {2, 4}}};
-  data->runtimePaths = {{.duration = 1, .paths = {{2, 4}, {2, 0}}}};
-  enemy.Movement()->GetDataFrom(std::exchange(data, {}));
-  Seconds(0.5f);
-  enemy.Movement()->CleanAllMovementData();
-  Seconds(3);
-  EXPECT_LT(Distance(enemy.object->WorldPosition(), Vec3{2, 4}), 0.1f);
+  const RuntimeMovementData across{.duration = 1, .paths = {{-2, 4}, {2, 4}}},
+      down{.duration = 1, .paths = {{2, 4}, {2, 0}}};
+  for (const bool fliesIn : {true, false}) {
+    BaseEnemy& enemy = Spawn("enemies/crab", {-2, 4});
+    auto data = std::make_shared<EnemyMovementData>();
+    data->runFromFirstPathPos = data->isLoopRuntimeMovement = true;
+    if (fliesIn) data->startMovePath = across;
+    data->runtimePaths = fliesIn ? std::vector{down} : std::vector{across, down};
+    enemy.Movement()->GetDataFrom(std::exchange(data, {}));
+    Seconds(0.6f);
+    enemy.Movement()->CleanAllMovementData();
+    Seconds(3);
+    EXPECT_LT(Distance(enemy.object->WorldPosition(), Vec3{2, 4}), 0.1f) << "flies in: " << fliesIn;
+  }
 }
 
 TEST_F(Movement, WhoRoamsFarAboveTheScreenIsPutBack) {
