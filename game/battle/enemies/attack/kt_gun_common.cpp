@@ -51,7 +51,7 @@ void KtGunCommon::Update() {
     if (!flight.bullet) continue;
     flight.age += delta;
     flight.at += flight.direction * (SpeedAt(flight.age, flight.speed) * delta);
-    flight.bullet->SetPosition(flight.at);
+    flight.bullet->SetWorldPosition(flight.at);
     if (flight.age >= kLife) flight.bullet->SetActive(false);
   }
   std::erase_if(flights, [](const Flight& flight) { return !flight.bullet; });

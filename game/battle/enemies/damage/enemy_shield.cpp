@@ -36,7 +36,6 @@ void EnemyShieldBase::Setup(MakeShieldType newType, const Floats& numbers) {
   const auto config = [&](size_t i) { return i < configs.size() ? configs[i] : 0; };
   holds = left = std::floor(config(0));
   object->SetActive(true);
-  type = newType;
   Put(true);
   if (type == MakeShieldType::HaveCooldown && config(0) > 0 && config(1) > 0)
     cycle = Run(Cycle(config(0), config(1)));
