@@ -128,6 +128,9 @@ game::Asked<Request> Await(game::Asked<Request> asked) {
 inline bool Settle() {
   const auto quiet = [] { return game::Requests::Get().Idle() && game::AccountData::Now().changes.Empty(); };
   engine::App().Tick();
+  const engine::Outcome kept = game::AccountData::Now().Keep();
+  TickUntil([&] { return kept.Ended(); });
+  engine::App().Tick();  // claims are reported once they are on the disk
   return TickUntil(quiet) && Await(game::Ask(protocol::RequestGetTalent{})) &&
          TickUntil(quiet);  // a round trip
 }

@@ -2,6 +2,8 @@
 // data, so that a report that was lost can go out again, and its reward is never paid twice.
 #pragma once
 
+#include <functional>
+
 #include "game/data/account/account_data.h"
 #include "protocol/record.h"
 
@@ -48,5 +50,9 @@ class UnlistedClaims {
 
   const std::string key;
 };
+
+// The server never takes a claim back, so it hears of one only once what this tick grants for it is on the
+// disk. Reports go out in the order of their calls.
+void ReportOnceKept(std::function<void()> report);
 
 }  // namespace game::rewards

@@ -43,7 +43,8 @@ std::vector<int>& ClaimedOf(Track track) {
 
 void SendClaim(int level, Track track) {
   ClaimedOf(track).push_back(level);
-  Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level});
+  rewards::ReportOnceKept(
+      [=] { Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level}); });
 }
 
 rewards::UnlistedClaims<> UnlistedOf(Track track) {

@@ -41,8 +41,7 @@ void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
   };
   for (const int index : unlisted.Remaining(isSettled)) {
     if (!CanClaim(index)) continue;
-    statuses[index] = Status::Claimed;
-    report(index);
+    Report(index);
   }
 }
 
@@ -53,10 +52,14 @@ void ClaimTrack::Reach(int index) {
 
 bool ClaimTrack::Claim(int index) {
   if (!CanClaim(index)) return false;
-  statuses[index] = Status::Claimed;
   unlisted.Add({index, roundEnd});
-  report(index);
+  Report(index);
   return true;
+}
+
+void ClaimTrack::Report(int index) {
+  statuses[index] = Status::Claimed;
+  rewards::ReportOnceKept([report = report, index] { report(index); });
 }
 
 }  // namespace game::liveops

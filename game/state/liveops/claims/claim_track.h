@@ -33,6 +33,8 @@ class ClaimTrack {
   bool Claim(int index);  // records and reports it; the claim flow grants. False unless it was claimable
 
  private:
+  void Report(int index);
+
   const rewards::UnlistedClaims<> unlisted;
   const std::function<void(int)> report;
   std::vector<Status> statuses;

@@ -6,6 +6,7 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
+#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops {
 namespace {
@@ -61,7 +62,7 @@ bool DailyGiftManager::CanDouble(const rewards::RewardBonus& gift) {
 
 void DailyGiftManager::MarkAsReceived() {
   isReceived = true;
-  Report(protocol::ClaimDailyGift{});
+  rewards::ReportOnceKept([] { Report(protocol::ClaimDailyGift{}); });
   home::MenuHomeNotification::UpdateNoti();
   home::SetBadge(home::Entry::DailyGift, false);
 }

@@ -129,7 +129,8 @@ void HeroicManager::ClaimReward(int stage, HeroicTrack track) {
   const bool isFree = track == HeroicTrack::Free;
   (isFree ? data.f : data.p).push_back(stage);
   (isFree ? unlistedFree : unlistedPaid).Add({stage});
-  Ask(isFree ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage}, Overlay::Shown);
+  rewards::ReportOnceKept(
+      [=] { Ask(isFree ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage}, Overlay::Shown); });
   engine::App().Keep(ReportUntilConfirmed());
 }
 

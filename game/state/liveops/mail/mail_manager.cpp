@@ -26,7 +26,7 @@ MailData* Listed(const std::string& id) {
 
 void SendClaim(MailData& mail) {
   mail.ic = true;
-  Report(protocol::ClaimMail{{mail.id}});
+  rewards::ReportOnceKept([id = mail.id] { Report(protocol::ClaimMail{{id}}); });
 }
 
 void ShowBadges() {
@@ -111,7 +111,7 @@ void ClaimCommon(const std::string& id) {
 
 bool ClaimAll(const std::vector<std::string>& ids) {
   if (!WebSocketManager::Get().ConnectReady()) return false;
-  Report(protocol::ClaimMail{ids});
+  rewards::ReportOnceKept([ids] { Report(protocol::ClaimMail{ids}); });
   for (const std::string& id : ids) {
     MailData* mail = Listed(id);
     if (!mail) continue;

@@ -4,7 +4,9 @@
 #include "game/app/menu_hub.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/reward_tables.h"
+#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops {
 namespace {
@@ -86,7 +88,8 @@ const rewards::Rewards& NewbieEventManager::ChestRewards(int chest) {
 
 bool NewbieEventManager::ClaimQuest(int day, int quest) {
   if (!Has(day, quest) || Quests[day][quest].status != protocol::kQuestClaimable) return false;
-  if (!Report(protocol::SaveNewbieQuest{day, quest})) return false;
+  if (!WebSocketManager::Get().ConnectReady()) return false;
+  rewards::ReportOnceKept([=] { Report(protocol::SaveNewbieQuest{day, quest}); });
   Quest& claimed = Quests[day][quest];
   claimed.status = protocol::kQuestClaimed;
   TotalPoint += claimed.rewardPoint;
@@ -100,7 +103,8 @@ bool NewbieEventManager::ClaimQuest(int day, int quest) {
 
 bool NewbieEventManager::ClaimReward(int chest) {
   if (RewardStatus.at(chest) != protocol::kQuestClaimable) return false;
-  if (!Report(protocol::SaveNewbieReward{chest})) return false;
+  if (!WebSocketManager::Get().ConnectReady()) return false;
+  rewards::ReportOnceKept([=] { Report(protocol::SaveNewbieReward{chest}); });
   RewardStatus[chest] = protocol::kQuestClaimed;
   if (std::erase(notClaimedReward, chest) > 0) UpdateNoti.Raise();
   return true;

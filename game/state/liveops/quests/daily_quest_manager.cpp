@@ -2,8 +2,10 @@
 
 #include "engine/asset/config.h"
 #include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/rewards/reward_draws.h"
+#include "game/state/rewards/unlisted_claims.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/store/shop_deeds.h"
 
@@ -133,10 +135,10 @@ bool DailyQuestManager::ClaimReward(int chest, DailyQuest mode) {
   std::vector<int>& chests = states[IndexOf(mode)].r;
   const bool isDaily = mode == DailyQuest::Daily;
   if (!IsClaimableIn(chests, chest)) return false;
-  if (!(isDaily ? Report(protocol::ClaimDailyQuestReward{chest})
-                : Report(protocol::ClaimWeeklyReward{chest})))
-    return false;
-
+  if (!WebSocketManager::Get().ConnectReady()) return false;
+  rewards::ReportOnceKept([=] {
+    isDaily ? Report(protocol::ClaimDailyQuestReward{chest}) : Report(protocol::ClaimWeeklyReward{chest});
+  });
   chests[chest] = kQuestClaimed;
   (isDaily ? UpdateDaily : UpdateWeekly).Raise();
   return true;

@@ -142,8 +142,10 @@ void HalloweenEventManager::MakeStep(int offer, int step) {
 
 void HalloweenEventManager::ReportStep(int offer, int step) {
   if (!stepsOfSession.insert({offer, step}).second) return;
-  offer == kDayUnlock ? ReportInSeason<protocol::UnlockLevel>()
-                      : ReportInSeason<protocol::ExchangeGift>(offer);
+  rewards::ReportOnceKept([offer] {
+    offer == kDayUnlock ? ReportInSeason<protocol::UnlockLevel>()
+                        : ReportInSeason<protocol::ExchangeGift>(offer);
+  });
 }
 
 std::vector<int> HalloweenEventManager::UnlistedSteps(int offer, const std::function<bool(int)>& isListed) {

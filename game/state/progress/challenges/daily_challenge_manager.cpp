@@ -52,15 +52,11 @@ rewards::UnlistedClaims<> UnlistedOf(Mode mode) {
 }
 int64_t Today() { return TimeFromToGoogle::Instance()->Now().Date().ToUnix(); }
 
-// The server does not answer a claim, so it hears of it only once mark and goods are on the disk.
-engine::Routine SendClaim(Mode mode, int index) {
-  const engine::Ref<AccountData> account(&AccountData::Now());
-  co_await engine::EndOfFrame();  // the caller grants the goods after this
-  if (!account) co_return;
-  co_await account->Keep();
-  if (!account) co_return;
-  Report(mode == Mode::Protect ? protocol::ClaimDc{.rs = {}, .rp = index}
-                               : protocol::ClaimDc{.rs = index, .rp = {}});
+void SendClaim(Mode mode, int index) {
+  rewards::ReportOnceKept([=] {
+    Report(mode == Mode::Protect ? protocol::ClaimDc{.rs = {}, .rp = index}
+                                 : protocol::ClaimDc{.rs = index, .rp = {}});
+  });
 }
 
 void ResendLostClaims(Mode mode) {
@@ -69,7 +65,7 @@ void ResendLostClaims(Mode mode) {
   };
   for (const int index : UnlistedOf(mode).Remaining(isSettled)) {
     Mark(TrackOf(mode).claimed, index);
-    engine::App().Keep(SendClaim(mode, index));
+    SendClaim(mode, index);
   }
 }
 
@@ -155,7 +151,7 @@ void ClaimReward(Mode mode, int index) {
   Mark(TrackOf(mode).claimed, index);
   if (mode <= Mode::Protect) {
     UnlistedOf(mode).Add({index, Today()});
-    engine::App().Keep(SendClaim(mode, index));
+    SendClaim(mode, index);
   }
   Changed().Raise();
 }
