@@ -60,7 +60,7 @@ class DeviceJournal {
     held.Remove(kPreferences);
     for (const auto& [name, data] : std::exchange(held, {}))
       engine::Save("", {{name, 1}}).Store({{name, Json(data)}});
-    WritePreferences();
+    PassPreferencesOn();
     Store();
   }
 
@@ -72,7 +72,7 @@ class DeviceJournal {
   }
   void SetPreference(const std::string& key, const Json& value) {
     preferences[key] = value;
-    if (depth == 0) WritePreferences();
+    if (depth == 0) PassPreferencesOn();
   }
   std::string Preference(const std::string& key) const {
     const Json* held = preferences.Find(key);
@@ -86,7 +86,7 @@ class DeviceJournal {
     engine::Files::Get().Finish();  // else the empty journal would take its place in the queue
     held.Remove(kPreferences);
     for (const auto& [name, data] : std::exchange(held, {})) saves[name]->Store({{name, Json(data)}});
-    WritePreferences();
+    PassPreferencesOn();
     Store();
   }
 
@@ -94,12 +94,13 @@ class DeviceJournal {
   using Held = engine::OrderedMap<std::string, std::string>;  // sealed texts by class name
   static constexpr const char *kName = "Journal", *kPreferences = "preferences";
 
-  void Store() { journal.Store({{kName, engine::ToJson(held)}}); }
-  void WritePreferences() {
-    engine::Preferences& prefs = engine::Prefs();
+  void Store() {
+    engine::Prefs().Flush();  // an emptied journal says that they are stored too
+    journal.Store({{kName, engine::ToJson(held)}});
+  }
+  void PassPreferencesOn() {
     for (const auto& [key, value] : std::exchange(preferences, Json::Map()).Members())
-      value.IsText() ? prefs.Set(key, value.Text()) : prefs.Set(key, value.Int());
-    prefs.Flush();
+      value.IsText() ? engine::Prefs().Set(key, value.Text()) : engine::Prefs().Set(key, value.Int());
   }
 
   engine::Save journal{"", {{kName, 1}}};

@@ -94,7 +94,7 @@ class Together {
   Together(const Together&) = delete;
 };
 
-// A preference that says what such a set has paid: it is written with the open set, or at once.
+// A preference that says what such a set has paid: it is written with the open set, or else like any other.
 void SavePreference(const std::string& key, const engine::Json& textOrNumber);
 std::string LoadPreference(const std::string& key);  // a text; empty if there is none
 
