@@ -33,10 +33,7 @@ void BasePopupUI::OpenPopupWithTarget(float from, float timeAppear, float yTarge
   OpenPopupWithoutPushStack(from, timeAppear);
 }
 
-void BasePopupUI::OpenPopupWithoutMove(float) {
-  Open(Stacked::Yes);
-  if (rectPopup) Tween(rectPopup).To(engine::kZoom, 1, 0).InRealTime();  // the last close shrank it
-}
+void BasePopupUI::OpenPopupWithoutMove(float) { Open(Stacked::Yes); }
 
 void BasePopupUI::OpenPopupWithoutPushStack(float from, float timeAppear) {
   yFrom = from;
@@ -49,6 +46,7 @@ void BasePopupUI::Open(Stacked stacked) {
   if (stacked == Stacked::Yes) BackSystem::Instance()->Push(*this);
   engine::TweensOf(*this).Complete();  // what subclasses move
   leaving.Stop();
+  if (rectPopup) Tween(rectPopup).To(engine::kZoom, 1, 0).InRealTime();  // the last close shrank it
   if (!isOpen) SoundManager::PlaySound("popup_open");
   isOpen = true;
   closing = ClosedBy::Code;

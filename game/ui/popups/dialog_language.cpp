@@ -1,7 +1,5 @@
 #include "game/ui/popups/dialog_language.h"
 
-#include "engine/tween/tween.h"
-
 namespace game {
 
 using services::LanguageSetting;

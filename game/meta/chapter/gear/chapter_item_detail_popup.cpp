@@ -1,6 +1,6 @@
 // One owned piece of gear: what it gives, its effects, and the price of its next level. Here it is worn,
 // taken off and upgraded.
-#include "engine/ui/properties.h"
+#include "engine/tween/tween.h"
 #include "game/core/constants.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/chapter/gear/gear_cell.h"

@@ -1,5 +1,5 @@
 // The window of daily and weekly missions, with the line of boxes that their points open.
-#include "engine/ui/properties.h"
+#include "engine/tween/tween.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"

@@ -1,7 +1,5 @@
 #include "game/meta/shop/free/day_widgets.h"
 
-#include "engine/tween/tween.h"
-#include "engine/ui/properties.h"
 #include "game/core/time/time_texts.h"
 #include "game/state/rewards/reward_looks.h"
 

@@ -116,6 +116,20 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
   }
 }
 
+TEST_F(Popups, OneThatIsOpenedAgainIsWholeHoweverFarItHadClosed) {
+  BasePopupUI& popup = Show("testFront");
+  for (const int ticks : {0, 3, 30}) {
+    for (const bool moves : {false, true}) {
+      popup.ClosePopup();
+      game.Run(ticks);
+      moves ? popup.OpenPopup() : popup.OpenPopupWithoutMove(0);
+      game.Run(30);
+      EXPECT_TRUE(popup.object->IsActive());
+      EXPECT_EQ(popup.rectPopup->Zoom(), 1) << ticks << moves;
+    }
+  }
+}
+
 TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
   BasePopupUI& lower = Show("testFront");
   BasePopupUI& upper = Show("testOther");
