@@ -47,8 +47,11 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   return found->second.save;
 }
 
-// Device files that must agree are first written into one journal, which is emptied once they are all stored.
-// A journal that is not empty at the next start is played again. Preferences of the set are one entry in it.
+constexpr char kTextFolder[] = "texts/";
+
+// Files that must agree are first written into one journal, which is emptied once they are all stored. A
+// journal that is not empty at the next start is played again. Texts stand in it by their path, and the
+// preferences of the set are one entry.
 class DeviceJournal {
  public:
   DeviceJournal() {
@@ -58,8 +61,13 @@ class DeviceJournal {
     if (held.Empty()) return;
     if (const std::string* kept = held.Find(kPreferences)) preferences = Json::Parse(*kept);
     held.Remove(kPreferences);
-    for (const auto& [name, data] : std::exchange(held, {}))
-      engine::Save("", {{name, 1}}).Store({{name, Json(data)}});
+    for (const auto& [name, data] : std::exchange(held, {})) {
+      if (name.starts_with(kTextFolder)) {
+        WriteText(name, data);
+      } else {
+        engine::Save("", {{name, 1}}).Store({{name, Json(data)}});
+      }
+    }
     PassPreferencesOn();
     Store();
   }
@@ -69,6 +77,10 @@ class DeviceJournal {
     if (depth == 0) return void(save.Store({{name, sealed}}));
     held[name] = sealed.Text();
     saves[name] = &save;
+  }
+  void WriteText(const std::string& path, const std::string& text) {
+    if (depth == 0) return void(engine::Files::Get().WriteSet({{path, text}}));
+    held[path] = text;
   }
   void SetPreference(const std::string& key, const Json& value) {
     preferences[key] = value;
@@ -85,7 +97,8 @@ class DeviceJournal {
     Store();
     engine::Files::Get().Finish();  // else the empty journal would take its place in the queue
     held.Remove(kPreferences);
-    for (const auto& [name, data] : std::exchange(held, {})) saves[name]->Store({{name, Json(data)}});
+    for (const auto& [name, data] : std::exchange(held, {}))
+      name.starts_with(kTextFolder) ? WriteText(name, data) : Write(*saves[name], name, data);
     PassPreferencesOn();
     Store();
   }
@@ -123,7 +136,7 @@ void List(const std::string& name, const char* sort) {
 }
 
 std::string TextPath(const std::string& account, const std::string& name) {
-  return "texts/account-" + engine::UrlEscape(account) + "/" + name;
+  return kTextFolder + ("account-" + engine::UrlEscape(account)) + "/" + name;
 }
 
 void RemoveWithPredecessor(const std::string& file) {
@@ -215,13 +228,16 @@ std::string QFile::LoadPreference(const std::string& key) {
 
 namespace BrinJsonUtil {
 namespace {
-std::string PathOf(const std::string& name) { return AccountFiles::TextPath(AccountData::Now().id, name); }
+std::string PathOf(const std::string& name) {
+  *AccountFiles::deviceJournal;  // finishes an interrupted set first
+  return AccountFiles::TextPath(AccountData::Now().id, name);
+}
 }  // namespace
 
 bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(PathOf(name)); }
 void CreateFile(const std::string& name, const std::string& json) {
   AccountFiles::List(name, AccountFiles::kTextFile);
-  engine::Files::Get().WriteSet({{PathOf(name), json}});
+  AccountFiles::deviceJournal->WriteText(PathOf(name), json);
 }
 void WriteToFile(const std::string& name, const std::string& json) {
   if (!CheckFileExist(name)) throw std::invalid_argument("there is no '" + name + "' to write to");

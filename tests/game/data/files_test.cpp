@@ -70,8 +70,11 @@ TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
     QFile::SavePreference("gift", "taken");
     EXPECT_FALSE(game->files.Exists(fileOf("Wallet")) || engine::Prefs().Has("gift")) << "held back";
     EXPECT_EQ(QFile::LoadPreference("gift"), "taken");
+    BrinJsonUtil::CreateFile("Materials", "[1]");
+    EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "null") << "held back";
   }
   EXPECT_EQ(engine::Prefs().Text("gift"), "taken");
+  EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "[1]");
   const engine::Json sealed = engine::Save("", {{"Wallet", 1}}).Load()->Find("Wallet")->data;
 
   // As if the program had been killed right after the journal was written.
@@ -81,7 +84,9 @@ TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
   engine::Json held;
   held["Wallet"] = sealed;
   held["preferences"] = R"({"gift":"taken"})";
+  held["texts/account-" + AccountData::Now().id + "/Materials"] = "[1]";
   engine::Save("", {{"Journal", 1}}).Store({{"Journal", held}});
+  EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "[1]");
   EXPECT_EQ(QFile::LoadPreference("gift"), "taken");
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 7);
 }
