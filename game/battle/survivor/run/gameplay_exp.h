@@ -12,7 +12,7 @@ struct EnemyExp {
 };
 struct SO_GameplayExp {
   std::vector<EnemyExp> ExpEnemy;
-  std::vector<int> IntArray;  // total experience needed to leave each level
+  std::vector<int> IntArray;  // total experience needed to leave each level; past them every kill brings one
 
   int GetEnemyExp(EnemyType type) const;
   int Threshold(int level) const;  // of levels from 1; 0 below, and the last one for all beyond
