@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Lets the pilot fly a level of the chapter with the gear and talents of a player who has just reached it
+"""Lets the pilot fly a level of the chapter, or its trial, with the gear and talents of a player who has just reached it
 (game/devtools/pilot_gear.cpp), once for each seed, and sums the runs up.
 
-    tools/balance.py --level 2 --seeds 10 [--poor] [--bare]
+    tools/balance.py --level 2 --seeds 10 [--trial HARD] [--poor] [--bare]
 
 Build first (./play or ./check), also after a change to tools/levels/.
 """
@@ -43,7 +43,7 @@ def fly(scene, level, seed, env):
         raise SystemExit("balance: the pilot told nothing")
     lines = [f"seed {seed}: {end} at {second // 60}:{second % 60:02}, {kills} kills; seconds of bosses {list(bosses.values())}"]
     for column, (name, pick) in enumerate([("level", max), ("least health", min), ("most enemies", max), ("most bullets", max)]):
-        lines.append(f"  {name:13}" + "".join(f"{pick(row[column] for row in rows):4}" for rows in minutes.values()))
+        lines.append(f"  {name:13}" + "".join(f"{pick(row[column] for row in rows):5}" for rows in minutes.values()))
     return end, lines
 
 
@@ -52,12 +52,13 @@ def main():
     parser.add_argument("--level", type=int, default=1)
     parser.add_argument("--seeds", type=int, default=10)
     parser.add_argument("--jobs", type=int, default=4)
+    parser.add_argument("--trial", choices=["NORMAL", "HARD", "CRAZY"])
     parser.add_argument("--poor", action="store_true", help="the pilot that hardly dodges and takes any skill")
     parser.add_argument("--bare", action="store_true", help="with starting gear in the later levels too")
     parser.add_argument("--minutes", action="store_true", help="also a column for each minute")
     asked = parser.parse_args()
     scene = "TestPoorPilot" if asked.poor else "TestPilot"
-    env = os.environ | ({} if asked.bare else {"PILOT_GEAR": "1"})
+    env = os.environ | ({} if asked.bare else {"PILOT_GEAR": "1"}) | ({"PILOT_TRIAL": asked.trial} if asked.trial else {})
     won = 0
     with concurrent.futures.ThreadPoolExecutor(asked.jobs) as pool:
         for end, lines in pool.map(lambda seed: fly(scene, asked.level, seed, env), range(1, asked.seeds + 1)):

@@ -1,5 +1,6 @@
 // With PILOT_GEAR set, the pilot begins a chapter level with the gear and talents of a player who has just
-// reached it. tools/balance.py sets it, on an account that it throws away.
+// reached it; with PILOT_TRIAL=HARD, that level's trial with those of one who has just won the level.
+// tools/balance.py sets them, on an account that it throws away.
 #include <cstdlib>
 #include <ranges>
 
@@ -15,10 +16,17 @@ class PilotGear : public engine::Component {
  public:
   void Start() override {
     using enum rewards::EItemRarity;
-    const int level = GameManager::Instance()->LevelPlay;
-    if (!std::getenv("PILOT_GEAR") || level < 2) return;
-    level == 2 ? Own({.pieces = 4, .rarity = Common, .level = 3, .talents = {.dS = 9, .dM = 1}})
-               : Own({.pieces = 6, .rarity = Rare, .level = 4, .talents = {.dS = 18, .dM = 2}});
+    GameManager& choice = *GameManager::Instance();
+    int levelsWon = choice.LevelPlay - 1;
+    if (const char* difficulty = std::getenv("PILOT_TRIAL")) {
+      choice.modePlay = GamePlayMode::Trial;
+      choice.trialModePlay = engine::ReadAs<TrialModePlay>(engine::Json(difficulty));
+      ++levelsWon;
+    }
+    if (!std::getenv("PILOT_GEAR")) return;
+    if (levelsWon == 1) Own({.pieces = 4, .rarity = Common, .level = 3, .talents = {.dS = 9, .dM = 1}});
+    if (levelsWon == 2) Own({.pieces = 6, .rarity = Rare, .level = 4, .talents = {.dS = 18, .dM = 2}});
+    if (levelsWon == 3) Own({.pieces = 6, .rarity = Rare, .level = 8, .talents = {.dS = 27, .dM = 3}});
   }
 
  private:
