@@ -20,8 +20,8 @@ void EnemyManager::Created() {
   const Ref<GameManager> choice = GameManager::Instance();
   const GamePlayMode mode = choice->modePlay;
   isTrial = mode == GamePlayMode::Trial;
-  const size_t difficulty = isTrial ? static_cast<size_t>(choice->trialModePlay) : 0;
-  if (difficulty < modes.size()) modeData = *modes[difficulty];
+  const auto difficulty = static_cast<size_t>(choice->trialModePlay);
+  if (isTrial && difficulty < modes.size()) modeData = *modes[difficulty];
   if (mode <= GamePlayMode::Campaign ||
       (mode >= GamePlayMode::BossMode && mode <= GamePlayMode::DailyChallenge)) {
     level = choice->LevelPlay - 1;

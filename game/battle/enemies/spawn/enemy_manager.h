@@ -27,9 +27,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   enum class ChapterState { Start, Playing, Boss, End };
 
   engine::ConfigRef<EnemyChapterRuntimeDataSO> chapter;
-  // By difficulty; the first one holds outside trials.
-  std::vector<engine::ConfigRef<GameModeDataSO>> modes;
-  std::string whenRefused = "Home";  // the scene to go to if the level can't be played
+  std::vector<engine::ConfigRef<GameModeDataSO>> modes;  // of trials, by difficulty
+  std::string whenRefused = "Home";                      // the scene to go to if the level can't be played
 
   // --- Of the level ---
   int level = 0;  // from 0
