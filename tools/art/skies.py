@@ -17,7 +17,7 @@ PALETTES = {
     "beacon": ("#0A0A22", "#7A3A6A", "#1E5A8A", "#8A5A4A", "#FFC0D0", "#9FE0FF"),
 }
 STEEL = Tone("#8E9AC0", "#3C4668", "#0C1024", "#5FC8E0")
-RUST = Tone("#A8A090", "#4E4A48", "#12100F", "#C8A060")
+HULL = Tone("#8A9CB4", "#34465C", "#0A1020", "#C8A060")
 ICE = Tone("#D8F0FF", "#4E86C0", "#10244E", "#FFFFFF")
 STONE = Tone("#C8A880", "#6A5038", "#1C120C", "#E0B060")
 OBSIDIAN = Tone("#B07090", "#38203E", "#0C0612", "#D04A70")
@@ -62,14 +62,14 @@ def wreck(name, seed):
     """A torn piece of a great hull, its ribs bare."""
     dice, d = random.Random(seed), Drawing(240, 340, scale=1)
     for x in (-44, -14, 18, 46):
-        d.plate([(x - 4, 20), (x + 4, 20), (x + 3, dice.uniform(110, 160)), (x - 3, dice.uniform(100, 150))], RUST, 1, -0.5)
-    d.plate([(-52, 96), (54, 86), (54, 94), (-52, 104)], RUST, 1, -0.5)
+        d.plate([(x - 4, 20), (x + 4, 20), (x + 3, dice.uniform(110, 160)), (x - 3, dice.uniform(100, 150))], HULL, 1, -0.5)
+    d.plate([(-52, 96), (54, 86), (54, 94), (-52, 104)], HULL, 1, -0.5)
     tear = [(x, dice.uniform(20, 85), 0) for x in range(66, -67, -22)]
-    d.plate([(-dice.uniform(8, 40), -158), (dice.uniform(8, 40), -150), (70, -60), *tear, (-72, -70)], RUST, 1.6, -0.2)
-    d.plate([(66, -40), (dice.uniform(96, 116), 10), (100, 52), (66, 20)], RUST, 1.2, -0.4)
-    d.plate([(-18, -110), (18, -110), (26, -10), (-26, -4)], RUST, 1.2, 0.05)
+    d.plate([(-dice.uniform(8, 40), -158), (dice.uniform(8, 40), -150), (70, -60), *tear, (-72, -70)], HULL, 1.6, -0.2)
+    d.plate([(66, -40), (dice.uniform(96, 116), 10), (100, 52), (66, 20)], HULL, 1.2, -0.4)
+    d.plate([(-18, -110), (18, -110), (26, -10), (-26, -4)], HULL, 1.2, 0.05)
     for y in (-62, -24, 12):
-        d.groove([(-62, y), (62, y - 4)], RUST, 1.6)
+        d.groove([(-62, y), (62, y - 4)], HULL, 1.6)
     d.write(f"decor/{name}")
 
 
