@@ -9,7 +9,7 @@ engine::Routine SendOnceKept(std::function<void()> report) {
   const engine::Ref<AccountData> account(&AccountData::Now());
   co_await engine::EndOfFrame();  // the caller grants the goods after this
   if (!account) co_return;
-  co_await account->Keep();
+  co_await account->Keep();  // also if the disk is full: then the server is the safer place
   if (account) report();
 }
 

@@ -44,9 +44,10 @@ class NewbiesEventPopUp : public BasePopupUI {
 
   void OnChestClaimCLicked(int chest) {
     const rewards::Rewards& contents = NewbieEventManager::ChestRewards(chest);
-    const int status = Event().RewardStatus.at(chest);
-    if (status == protocol::kQuestOpen) return Preview(chest, contents);
-    if (status != protocol::kQuestClaimable) return ToastManager::Show(engine::Texts::Of("newbie-claimed"));
+    const ClaimTrack::Status status = Event().RewardStatus[chest];
+    if (status == ClaimTrack::Status::NotMet) return Preview(chest, contents);
+    if (status != ClaimTrack::Status::Claimable)
+      return ToastManager::Show(engine::Texts::Of("newbie-claimed"));
     if (ClaimEventPrize(contents, {this, [chest] { Event().ClaimReward(chest); }})) Run(OpenChestOnArrival());
   }
 
@@ -119,12 +120,12 @@ class NewbiesEventPopUp : public BasePopupUI {
     for (int chest = 0; chest < NewbieEventManager::kChests; ++chest) {
       const int told = Event().RewardPointRequired[chest];
       marks.push_back({told > 0 ? told : kNewbieChestPoints[chest],
-                       Event().RewardStatus[chest] == protocol::kQuestClaimed});
+                       Event().RewardStatus[chest] == ClaimTrack::Status::Claimed});
     }
     chests->Set(Event().TotalPoint, std::move(marks));
     // The row goes by the points; here the status says whether a chest glows.
     for (int chest = 0; engine::SceneObject * made : chests->track->Children()) {
-      const bool isClaimable = Event().RewardStatus[chest++] == protocol::kQuestClaimable;
+      const bool isClaimable = Event().RewardStatus.CanClaim(chest++);
       kit::View(made).Show("Ready", isClaimable);
       kit::View(made).Show("Still", !isClaimable);
     }

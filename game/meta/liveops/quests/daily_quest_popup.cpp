@@ -27,13 +27,12 @@ class DailyQuestMain : public engine::Component {
   void Disabled() override { countUp.End(), noClicks.End(); }
 
   void ClaimChest(int chest) {
-    const std::vector<int>& statuses = Quests().GetRewardStatus(type);
-    const int status = statuses.empty() ? protocol::kQuestOpen : statuses.at(chest);
-    if (status == protocol::kQuestOpen) {
+    const ClaimTrack::Status status = Quests().GetRewardStatus(type)[chest];
+    if (status == ClaimTrack::Status::NotMet) {
       const rewards::Rewards& contents = DailyQuestManager::GetSoReward(type).GetBonus().at(chest).level;
       CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = contents});
     }
-    if (status != protocol::kQuestClaimable) return;
+    if (status != ClaimTrack::Status::Claimable) return;
     ClaimFlow::Claim({.rewards = DailyQuestManager::DrawChest(chest, type),
                       .server = ClaimFlow::Server::MustHear,
                       .taken = {this, [=, this] { Quests().ClaimReward(chest, type); }}});
@@ -61,13 +60,12 @@ class DailyQuestMain : public engine::Component {
     UpdateUi();
   }
   void UpdateUi() {
-    const std::vector<int>& statuses = Quests().GetRewardStatus(type);
     std::vector<kit::ChestRow::Chest> marks;
     int reached = 0;  // a chest is open by its status, whatever the points are
-    for (size_t chest = 0; chest < Thresholds().size(); ++chest) {
-      const int status = statuses.empty() ? protocol::kQuestOpen : statuses[chest];
-      if (status != protocol::kQuestOpen) reached = Thresholds()[chest];
-      marks.push_back({Thresholds()[chest], status == protocol::kQuestClaimed});
+    for (int chest = 0; const int need : Thresholds()) {
+      const ClaimTrack::Status status = Quests().GetRewardStatus(type)[chest++];
+      if (status != ClaimTrack::Status::NotMet) reached = need;
+      marks.push_back({need, status == ClaimTrack::Status::Claimed});
     }
     chests->Set(reached, std::move(marks));
     ShowPoints();

@@ -39,15 +39,14 @@ void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
   const auto isSettled = [this](const auto& claim) {
     return (*this)[claim.id] == Status::Claimed || IsRoundOver(claim.round);
   };
-  for (const int index : unlisted.Remaining(isSettled)) {
-    if (!CanClaim(index)) continue;
-    Report(index);
-  }
+  unlisted.Remaining(isSettled);
+  ReportLost();
 }
 
 void ClaimTrack::Reach(int index) {
-  if (index >= 0 && index < std::ssize(statuses) && statuses[index] == Status::NotMet)
-    statuses[index] = Status::Claimable;
+  if (index < 0 || index >= std::ssize(statuses) || statuses[index] != Status::NotMet) return;
+  statuses[index] = Status::Claimable;
+  ReportLost();
 }
 
 bool ClaimTrack::Claim(int index) {
@@ -55,6 +54,12 @@ bool ClaimTrack::Claim(int index) {
   unlisted.Add({index, roundEnd});
   Report(index);
   return true;
+}
+
+void ClaimTrack::ReportLost() {
+  for (const int index : unlisted.All()) {
+    if (CanClaim(index)) Report(index);
+  }
 }
 
 void ClaimTrack::Report(int index) {

@@ -29,10 +29,11 @@ class ClaimTrack {
   // `secondsLeft` of an event that begins again after its end: its claims are forgotten then.
   void Setup(const std::vector<int>& told, int64_t secondsLeft = -1);
   void Clear() { statuses.clear(); }
-  void Reach(int index);  // one that was not met becomes claimable
+  void Reach(int index);  // one that was not met becomes claimable, unless it was claimed here already
   bool Claim(int index);  // records and reports it; the claim flow grants. False unless it was claimable
 
  private:
+  void ReportLost();
   void Report(int index);
 
   const rewards::UnlistedClaims<> unlisted;

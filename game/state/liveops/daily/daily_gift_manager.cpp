@@ -1,7 +1,9 @@
 #include "game/state/liveops/daily/daily_gift_manager.h"
 
 #include "engine/asset/config.h"
+#include "game/core/time/network_clock.h"
 #include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
@@ -11,7 +13,11 @@
 namespace game::liveops {
 namespace {
 
-constexpr int kLoginClaimable = 1, kLoginClaimed = 2;
+const rewards::UnlistedClaims<> unlistedGift("dailyGift");  // at most one, of its day
+int64_t GiftDay() { return TimeFromToGoogle::Instance()->Now().Date().ToUnix(); }
+void SendGiftClaim() {
+  rewards::ReportOnceKept([] { Report(protocol::ClaimDailyGift{}); });
+}
 
 engine::Routine ShowGiftsWhenKnown(home::Hub& hub) {
   const auto isKnown = [] { return DailyGiftManager::Get().daysLoginAfterDailyGift != -1; };
@@ -36,12 +42,20 @@ DailyGiftManager& DailyGiftManager::Get() {
   return *manager;
 }
 
+DailyGiftManager::DailyGiftManager()
+    : loginEventClaim("loginDay", [](int index) { Report(protocol::Claim7DayLogin{.d = index + 1}); }) {}
+
 void DailyGiftManager::GetData(const protocol::DailyGiftData& told) {
-  *this = {.isReceived = told.s == 1,
-           .daysLoginAfterDailyGift = told.i,
-           .dayCounter = told.c,
-           .loginEventClaim = told.r,
-           .dayCounter7Day = told.d};
+  isReceived = told.s == 1;
+  daysLoginAfterDailyGift = told.i;
+  dayCounter = told.c;
+  dayCounter7Day = told.d;
+  loginEventClaim.Setup(told.r);
+
+  const auto isSettled = [this](const auto& claim) { return isReceived || claim.round != GiftDay(); };
+  if (unlistedGift.Remaining(isSettled).empty()) return;
+  isReceived = true;
+  SendGiftClaim();
 }
 
 // --- The gift ---
@@ -62,7 +76,8 @@ bool DailyGiftManager::CanDouble(const rewards::RewardBonus& gift) {
 
 void DailyGiftManager::MarkAsReceived() {
   isReceived = true;
-  rewards::ReportOnceKept([] { Report(protocol::ClaimDailyGift{}); });
+  unlistedGift.Add({.round = GiftDay()});
+  SendGiftClaim();
   home::MenuHomeNotification::UpdateNoti();
   home::SetBadge(home::Entry::DailyGift, false);
 }
@@ -77,19 +92,13 @@ const std::vector<rewards::NewReward>& DailyGiftManager::LoginRewards(int day) {
 
 DailyGiftManager::LoginDay DailyGiftManager::StateOf(int day) const {
   if (day > dayCounter7Day) return LoginDay::Locked;
-  const int code = day >= 1 && day <= std::ssize(loginEventClaim) ? loginEventClaim[day - 1] : 0;
-  if (code == kLoginClaimable) return day == dayCounter7Day ? LoginDay::Today : LoginDay::Missed;
-  return code == kLoginClaimed ? LoginDay::Claimed : LoginDay::Gone;
-}
-
-bool DailyGiftManager::GetNOti7DayLogin() const {
-  return std::ranges::count(loginEventClaim, kLoginClaimable) > 0;
+  if (loginEventClaim.CanClaim(day - 1)) return day == dayCounter7Day ? LoginDay::Today : LoginDay::Missed;
+  return loginEventClaim[day - 1] == ClaimTrack::Status::Claimed ? LoginDay::Claimed : LoginDay::Gone;
 }
 
 bool DailyGiftManager::Claim7DayLogin(int day) {
-  if (StateOf(day) != LoginDay::Today && StateOf(day) != LoginDay::Missed) return false;
-  if (!Report(protocol::Claim7DayLogin{.d = day})) return false;
-  loginEventClaim[day - 1] = kLoginClaimed;
+  if (day > dayCounter7Day || !WebSocketManager::Get().ConnectReady()) return false;
+  if (!loginEventClaim.Claim(day - 1)) return false;
   for (const auto& [currency, amount] : LoginRewards(day))
     chapter::CurrencyConverter::ChangeCurrency(currency, amount);
   home::SetBadge(home::Entry::SevenDays, GetNOti7DayLogin());

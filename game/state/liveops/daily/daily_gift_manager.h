@@ -2,7 +2,7 @@
 // new day has come. Days count from 1.
 #pragma once
 
-#include "game/state/rewards/reward_bonus.h"
+#include "game/state/liveops/claims/claim_track.h"
 #include "protocol/messages/daily_gift.h"
 
 namespace game::liveops {
@@ -15,10 +15,11 @@ struct DailyGiftManager {
   bool isReceived = false;
   int daysLoginAfterDailyGift = -1;  // today's gift; -1 until the server has answered
   int dayCounter = -1;
-  std::vector<int> loginEventClaim;  // by day: 1 claimable, 2 claimed
+  ClaimTrack loginEventClaim;  // from the first day
   int dayCounter7Day = -1;
 
   static DailyGiftManager& Get();  // the open account's
+  DailyGiftManager();
   void GetData(const protocol::DailyGiftData& told);
 
   // --- The gift ---
@@ -30,7 +31,7 @@ struct DailyGiftManager {
   // --- The seven days ---
   static const std::vector<rewards::NewReward>& LoginRewards(int day);
   LoginDay StateOf(int day) const;
-  bool GetNOti7DayLogin() const;
+  bool GetNOti7DayLogin() const { return loginEventClaim.Count(ClaimTrack::Status::Claimable) > 0; }
   // Pays into the chapter's wallet. False, and nothing happens, unless it is claimable and the server hears.
   bool Claim7DayLogin(int day);
 };

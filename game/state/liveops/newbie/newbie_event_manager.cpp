@@ -11,6 +11,8 @@
 namespace game::liveops {
 namespace {
 
+const rewards::UnlistedClaims<protocol::SaveNewbieQuest> unlistedQuests("newbieQuest");
+
 const OnReply<protocol::GetNewbie> newbieRead([](const auto&, const auto& told) {
   NewbieEventManager::Get().SetupData(told);
 });
@@ -25,6 +27,9 @@ NewbieEventManager& NewbieEventManager::Get() {
   return *manager;
 }
 
+NewbieEventManager::NewbieEventManager()
+    : RewardStatus("newbieChest", [](int chest) { Report(protocol::SaveNewbieReward{chest}); }) {}
+
 bool NewbieEventManager::IsOffered() { return VelmOther::GetAssetInt(protocol::GetNewbie::kCode, 0) > 0; }
 
 void NewbieEventManager::Read() {
@@ -37,15 +42,24 @@ void NewbieEventManager::SetupData(const protocol::NewbieData& told) {
   if (told.s == 1) return;
   Day = told.d;
   TotalPoint = told.p;
+  std::vector<int> chests(kChests, protocol::kQuestOpen);
   for (size_t chest = 0; chest < kChests; ++chest) {
     const bool isTold = chest < told.r.size();
     RewardPointRequired[chest] = isTold ? told.r[chest].p : protocol::kNewbieChestPoints[chest];
-    RewardStatus[chest] = isTold ? told.r[chest].s : protocol::kQuestOpen;
+    if (isTold) chests[chest] = told.r[chest].s;
   }
+  RewardStatus.Setup(chests);
   Quests.assign(std::clamp(Day, 0, protocol::kNewbieQuestDays - 1) + 1, {});
   for (size_t day = 0; day < std::min(Quests.size(), told.q.size()); ++day) {
     for (const protocol::NewbieQuestData& quest : told.q[day])
       Quests[day].push_back({quest.m, quest.c, quest.s, quest.p, quest.g});
+  }
+
+  const auto isListed = [this](const auto& claim) {
+    return StatusOf(claim.id.d, claim.id.i) == protocol::kQuestClaimed;
+  };
+  for (const auto& [day, quest] : unlistedQuests.Remaining(isListed)) {
+    if (StatusOf(day, quest) == protocol::kQuestClaimable) TakeQuest(day, quest);
   }
 }
 
@@ -61,7 +75,8 @@ void NewbieEventManager::SetupNoti(const protocol::NewbieNoti& told) {
 
 void NewbieEventManager::ClearCache() {
   Quests.clear();
-  RewardStatus = RewardPointRequired = {};
+  RewardStatus.Clear();
+  RewardPointRequired = {};
   TotalPoint = 0;
   Day = EndTimeSecond = EventFinish = -1;
   UpdateNoti.Clear();
@@ -87,25 +102,25 @@ const rewards::Rewards& NewbieEventManager::ChestRewards(int chest) {
 }
 
 bool NewbieEventManager::ClaimQuest(int day, int quest) {
-  if (!Has(day, quest) || Quests[day][quest].status != protocol::kQuestClaimable) return false;
+  if (StatusOf(day, quest) != protocol::kQuestClaimable) return false;
   if (!WebSocketManager::Get().ConnectReady()) return false;
-  rewards::ReportOnceKept([=] { Report(protocol::SaveNewbieQuest{day, quest}); });
-  Quest& claimed = Quests[day][quest];
-  claimed.status = protocol::kQuestClaimed;
-  TotalPoint += claimed.rewardPoint;
-  for (int chest = 0; chest < kChests; ++chest) {
-    if (RewardStatus[chest] == protocol::kQuestOpen && TotalPoint >= protocol::kNewbieChestPoints[chest])
-      RewardStatus[chest] = protocol::kQuestClaimable;
-  }
-  CurrencyDataSystem::ChangeGem(claimed.rewardGem, ConsumeGemPos::CLAIM_NEWBIE);
+  unlistedQuests.Add({{day, quest}});
+  TakeQuest(day, quest);
+  CurrencyDataSystem::ChangeGem(Quests[day][quest].rewardGem, ConsumeGemPos::CLAIM_NEWBIE);
   return true;
 }
 
+void NewbieEventManager::TakeQuest(int day, int quest) {
+  rewards::ReportOnceKept([=] { Report(protocol::SaveNewbieQuest{day, quest}); });
+  Quests[day][quest].status = protocol::kQuestClaimed;
+  TotalPoint += Quests[day][quest].rewardPoint;
+  for (int chest = 0; chest < kChests; ++chest) {
+    if (TotalPoint >= protocol::kNewbieChestPoints[chest]) RewardStatus.Reach(chest);
+  }
+}
+
 bool NewbieEventManager::ClaimReward(int chest) {
-  if (RewardStatus.at(chest) != protocol::kQuestClaimable) return false;
-  if (!WebSocketManager::Get().ConnectReady()) return false;
-  rewards::ReportOnceKept([=] { Report(protocol::SaveNewbieReward{chest}); });
-  RewardStatus[chest] = protocol::kQuestClaimed;
+  if (!WebSocketManager::Get().ConnectReady() || !RewardStatus.Claim(chest)) return false;
   if (std::erase(notClaimedReward, chest) > 0) UpdateNoti.Raise();
   return true;
 }

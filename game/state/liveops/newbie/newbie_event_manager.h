@@ -4,7 +4,7 @@
 
 #include "engine/event/event.h"
 #include "engine/text/texts.h"
-#include "game/state/rewards/reward_bonus.h"
+#include "game/state/liveops/claims/claim_track.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/quests.h"
 #include "protocol/newbie_quests.h"
@@ -15,14 +15,16 @@ class NewbieEventManager : public engine::Referable {
  public:
   static constexpr int kChests = protocol::kNewbieChestPoints.size();
   static NewbieEventManager& Get();  // the open account's
-  static bool IsOffered();           // the login has said that this account takes part
+  NewbieEventManager();
+  static bool IsOffered();  // the login has said that this account takes part
 
   struct Quest {
     int required = 0, counter = 0, status = protocol::kQuestOpen;
     int rewardPoint = 0, rewardGem = 0;
   };
   std::vector<std::vector<Quest>> Quests;  // of each unlocked day
-  std::array<int, kChests> RewardStatus{}, RewardPointRequired{};
+  ClaimTrack RewardStatus;                 // of the chests
+  std::array<int, kChests> RewardPointRequired{};
   int TotalPoint = 0;
   int Day = -1;
 
@@ -49,6 +51,10 @@ class NewbieEventManager : public engine::Referable {
 
  private:
   bool Has(int day, int quest) const;
+  int StatusOf(int day, int quest) const {
+    return Has(day, quest) ? Quests[day][quest].status : protocol::kQuestOpen;
+  }
+  void TakeQuest(int day, int quest);  // without its gems
 
   std::vector<int> notClaimedReward, notClaimedQuest;  // chests, and days
 };

@@ -1,11 +1,11 @@
 #include "game/state/liveops/quests/daily_quest_manager.h"
 
 #include "engine/asset/config.h"
+#include "game/core/time/network_clock.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/rewards/reward_draws.h"
-#include "game/state/rewards/unlisted_claims.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/store/shop_deeds.h"
 
@@ -26,8 +26,11 @@ constexpr struct {
     {"DailyGift/DailyQuests", "DailyGift/DailyQuestReward", BattlePassManager::PointGainDailyQuest},
     {"DailyGift/WeeklyQuests", "DailyGift/WeeklyReward", 600}};
 
-bool IsClaimableIn(const std::vector<int>& statuses, int index) {
-  return index >= 0 && index < std::ssize(statuses) && statuses[index] == kQuestClaimable;
+// Until midnight, or until Monday's.
+int64_t SecondsLeft(DailyQuest mode) {
+  const DateTime now = TimeFromToGoogle::Instance()->Now();
+  const int days = mode == DailyQuest::Daily ? 1 : 7 - (now.DayOfWeek() + 6) % 7;
+  return (now.Date() + TimeSpan::Days(days) - now).ticks / TimeSpan::kSecond;
 }
 
 const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {
@@ -47,7 +50,9 @@ DailyQuestManager& DailyQuestManager::Get() {
   return *manager;
 }
 
-DailyQuestManager::DailyQuestManager() {
+DailyQuestManager::DailyQuestManager()
+    : chests{ClaimTrack("dailyChest", [](int chest) { Report(protocol::ClaimDailyQuestReward{chest}); }),
+             ClaimTrack("weeklyChest", [](int chest) { Report(protocol::ClaimWeeklyReward{chest}); })} {
   const auto count = [this](auto& deed, QuestInHome action) {
     deed.Add(this, [this, action](const auto&) { SetQuestInsideHome(action); });
   };
@@ -103,11 +108,18 @@ void DailyQuestManager::Apply(const protocol::DailyQuestData& told, DailyQuest m
   state.q.resize(GetQuests(mode).size());
   state.c.resize(GetQuests(mode).size());
   state.r.resize(GetRewardPointRequired(mode).size());
+  chests[IndexOf(mode)].Setup(state.r, SecondsLeft(mode));
+}
+
+void DailyQuestManager::ClearCache() {
+  Ready1 = Ready2 = false;
+  states = {};
+  for (ClaimTrack& track : chests) track.Clear();
 }
 
 bool DailyQuestManager::GetNoti(DailyQuest mode) const {
   return std::ranges::count(GetQuestStatus(mode), kQuestClaimable) > 0 ||
-         std::ranges::count(GetRewardStatus(mode), kQuestClaimable) > 0;
+         GetRewardStatus(mode).Count(ClaimTrack::Status::Claimable) > 0;
 }
 
 // --- Claims ---
@@ -115,16 +127,16 @@ bool DailyQuestManager::GetNoti(DailyQuest mode) const {
 bool DailyQuestManager::ClaimQuest(int quest, DailyQuest mode) {
   protocol::DailyQuestData& state = states[IndexOf(mode)];
   const bool isDaily = mode == DailyQuest::Daily;
-  if (!IsClaimableIn(state.q, quest)) return false;
+  if (quest < 0 || quest >= std::ssize(state.q) || state.q[quest] != kQuestClaimable) return false;
   if (!(isDaily ? Report(protocol::ClaimDailyQuest{quest}) : Report(protocol::ClaimWeeklyQuest{quest})))
     return false;
 
   LastDailyPoint = state.p;
   state.q[quest] = kQuestClaimed;
   state.p += GetQuests(mode)[quest].points;
-  for (size_t chest = 0; chest < state.r.size(); ++chest) {
-    if (state.r[chest] == kQuestOpen && state.p >= GetRewardPointRequired(mode)[chest])
-      state.r[chest] = kQuestClaimable;
+  for (int chest = 0; const int need : GetRewardPointRequired(mode)) {
+    if (state.p >= need) chests[IndexOf(mode)].Reach(chest);
+    ++chest;
   }
   (isDaily ? UpdateDaily : UpdateWeekly).Raise();
   BattlePassManager::IncreaseBpPoint(kQuestModes[IndexOf(mode)].passPoints, true);
@@ -132,15 +144,9 @@ bool DailyQuestManager::ClaimQuest(int quest, DailyQuest mode) {
 }
 
 bool DailyQuestManager::ClaimReward(int chest, DailyQuest mode) {
-  std::vector<int>& chests = states[IndexOf(mode)].r;
-  const bool isDaily = mode == DailyQuest::Daily;
-  if (!IsClaimableIn(chests, chest)) return false;
-  if (!WebSocketManager::Get().ConnectReady()) return false;
-  rewards::ReportOnceKept([=] {
-    isDaily ? Report(protocol::ClaimDailyQuestReward{chest}) : Report(protocol::ClaimWeeklyReward{chest});
-  });
-  chests[chest] = kQuestClaimed;
-  (isDaily ? UpdateDaily : UpdateWeekly).Raise();
+  ClaimTrack& track = chests[IndexOf(mode)];
+  if (!WebSocketManager::Get().ConnectReady() || !track.Claim(chest)) return false;
+  (mode == DailyQuest::Daily ? UpdateDaily : UpdateWeekly).Raise();
   return true;
 }
 

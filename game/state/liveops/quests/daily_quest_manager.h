@@ -6,6 +6,7 @@
 
 #include "engine/event/event.h"
 #include "engine/text/texts.h"
+#include "game/state/liveops/claims/claim_track.h"
 #include "game/state/rewards/reward_tables.h"
 #include "protocol/messages/quests.h"
 
@@ -76,12 +77,12 @@ class DailyQuestManager : public engine::Referable {
   static void Read();
   void GetData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Daily), Ready1 = true; }
   void GetWeeklyData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Weekly), Ready2 = true; }
-  void ClearCache() { Ready1 = Ready2 = false, states = {}; }
+  void ClearCache();
 
   int GetCurrentPoint(DailyQuest mode) const { return StateOf(mode).p; }
   const std::vector<int>& GetCurrentCount(DailyQuest mode) const { return StateOf(mode).c; }
   const std::vector<int>& GetQuestStatus(DailyQuest mode) const { return StateOf(mode).q; }
-  const std::vector<int>& GetRewardStatus(DailyQuest mode) const { return StateOf(mode).r; }
+  const ClaimTrack& GetRewardStatus(DailyQuest mode) const { return chests[IndexOf(mode)]; }
   bool GetNoti(DailyQuest mode) const;  // something can be claimed
 
   // --- Claims: applied at once and reported. False if it is not claimable, or the server can't hear ---
@@ -104,6 +105,7 @@ class DailyQuestManager : public engine::Referable {
   void Complete(int dailyQuest);
 
   std::array<protocol::DailyQuestData, 2> states;
+  std::array<ClaimTrack, 2> chests;
 };
 
 }  // namespace game::liveops

@@ -141,8 +141,8 @@ void HalloweenEventManager::MakeStep(int offer, int step) {
 }
 
 void HalloweenEventManager::ReportStep(int offer, int step) {
-  if (!stepsOfSession.insert({offer, step}).second) return;
-  rewards::ReportOnceKept([offer] {
+  rewards::ReportOnceKept([=, this] {
+    if (!stepsOfSession.insert({offer, step}).second) return;
     offer == kDayUnlock ? ReportInSeason<protocol::UnlockLevel>()
                         : ReportInSeason<protocol::ExchangeGift>(offer);
   });

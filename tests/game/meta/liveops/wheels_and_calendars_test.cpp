@@ -194,6 +194,7 @@ TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   EXPECT_TRUE(ui.Find("Day1/Claimed") && ui.Find("NextDay") && !ui.Find("Claim"));
   ui.Tap("dailyGift/Close");
 
+  PassTime(engine::TimeSpan::Days(1));
   DailyGiftManager::Get().GetData({.i = 14, .r = {}});
   GoOffline();
   Open("ShowDailyGiftPopUp");

@@ -1,6 +1,8 @@
 // Daily and weekly quests and the newbie event against the stand-in, which counts them from the game's
 // reports.
 #include "game/data/currency/currency_data.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
@@ -18,6 +20,8 @@ namespace {
 using enum DailyQuest;
 
 struct QuestRules : OnlineTest {
+  using Status = ClaimTrack::Status;
+
   void SetUp() override {
     ASSERT_TRUE(GoOnline());
     Read();
@@ -91,7 +95,9 @@ TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   EXPECT_FALSE(Quests().ClaimQuest(12, Daily) || Quests().ClaimReward(1, Daily));
   for (int pass = 0; pass < 2; ++pass, Read()) {
     EXPECT_EQ(Quests().GetCurrentPoint(Daily), 40);
-    EXPECT_EQ(Quests().GetRewardStatus(Daily), (std::vector{1, 2, 0, 0, 0}));
+    const ClaimTrack& chests = Quests().GetRewardStatus(Daily);
+    EXPECT_EQ(std::tuple(chests[0], chests[1], chests[2]),
+              std::tuple(Status::Claimable, Status::Claimed, Status::NotMet));
   }
 
   NextDay();
@@ -163,13 +169,67 @@ TEST_F(QuestRules, ShortNewbieRepliesAreTakenAndLaterDaysGetNoBadge) {
   Newbie().SetupData({.p = 90, .q = {{{.p = 20, .s = 1}}}, .d = 3});
   EXPECT_FALSE(Newbie().ClaimQuest(2, 0));
   EXPECT_TRUE(Newbie().ClaimQuest(0, 0));
-  EXPECT_EQ(Newbie().RewardStatus, (std::array{1, 0, 0, 0, 0, 0, 0, 0}));
+  EXPECT_TRUE(Newbie().RewardStatus.CanClaim(0));
+  EXPECT_EQ(Newbie().RewardStatus.Count(Status::NotMet), 7);
 
   Newbie().SetupNoti({.q = {0, 2, 5}, .d = 3});
   Newbie().SelectDay(0);
   EXPECT_TRUE(Newbie().HaveNoti());
   Newbie().SelectDay(2);
   EXPECT_FALSE(Newbie().HaveNoti());
+}
+
+TEST_F(QuestRules, AGiftIsThereOnceThoughTheLineDropsRightAfterItsClaim) {
+  for (int play = 0; play < 2; ++play) {
+    Report(protocol::EndCampMode{{.l = 5, .s = 1, .e = 13}});
+    Report(protocol::EndBossMode{{.kb = 15}});
+  }
+  Read();
+  EXPECT_TRUE(Quests().ClaimQuest(0, Daily) && Quests().ClaimQuest(1, Daily) &&
+              Quests().ClaimQuest(2, Weekly));
+  ASSERT_TRUE(Settle());
+  const auto pays = [](bool isClaimed) {  // as the claim flow does
+    if (isClaimed) CurrencyDataSystem::ChangeGem(7, ConsumeGemPos::NONE);
+    return isClaimed;
+  };
+  const auto claimNewbie = [&] {  // a chest, and the quests whose points open it
+    for (int quest = 0; quest < 5; ++quest) Newbie().ClaimQuest(0, quest);
+    return pays(Newbie().ClaimReward(0));
+  };
+  const auto claimGift = [&] {
+    const bool isWaiting = DailyGiftManager::Get().Waiting().has_value();
+    if (isWaiting) DailyGiftManager::Get().MarkAsReceived();
+    return pays(isWaiting);
+  };
+  const struct {
+    const char* report;
+    std::function<bool()> claim;
+  } gifts[] = {{"dqr", [&] { return pays(Quests().ClaimReward(0, Daily)); }},
+               {"wqr", [&] { return pays(Quests().ClaimReward(0, Weekly)); }},
+               {"d{", claimNewbie},
+               {"5", claimGift},
+               {"d=", [] { return DailyGiftManager::Get().Claim7DayLogin(1); }}};
+  const auto goods = [] {
+    return std::pair(CurrencyDataSystem::GetCurrency(RewardItem::Gem),
+                     chapter::ChapterCurrency::Get(rewards::CurrencyType::Gold));
+  };
+  for (const auto& [report, claim] : gifts) {
+    SCOPED_TRACE(report);
+    const auto before = goods();
+    EXPECT_TRUE(claim());
+    const auto after = goods();
+    EXPECT_NE(after, before);
+    GoOffline();
+    for (int logins = 0; logins < 2; ++logins) {
+      Restart();
+      ASSERT_TRUE(GoOnline());
+      Read();
+      EXPECT_FALSE(claim());
+      Read();
+      EXPECT_EQ(goods(), after);
+      EXPECT_EQ(server.Heard(report).size(), 1u);
+    }
+  }
 }
 
 struct DayLogin : OnlineTest {};
