@@ -1,4 +1,4 @@
-# A room is a folder of code with one object library, one test program and the rooms it uses.
+# A room is a folder of code with one library, one test program and the rooms it uses.
 #
 #   room(engine/collision USES engine/object engine/math LIBS SomeLibrary)
 #
@@ -12,24 +12,39 @@ option(PLAIN_GAME "Optimize only the engine: builds take a third of the time, an
 
 set_property(GLOBAL PROPERTY ROOMS "")
 
+# In developers' builds a room is a shared library, as linking everything anew into each test program takes minutes.
+# A release is one program.
+if(CMAKE_BUILD_TYPE STREQUAL "Release")
+  set(ROOM_LIBRARY OBJECT)
+else()
+  set(ROOM_LIBRARY SHARED)
+endif()
+
 # Files with Boost.Beast: they take minutes when optimized, so they are compiled alone and plainly.
 set(HEAVY_SOURCES engine/net/web_socket.cpp standin/server/line.cpp tests/engine/net/loopback_server.cpp)
 set_source_files_properties(${HEAVY_SOURCES} PROPERTIES SKIP_PRECOMPILE_HEADERS ON
   COMPILE_OPTIONS "${UNOPTIMIZED};-g0;-include;engine/precompiled.h")
 
-# Joins sources into unity batches: the files of one folder, 16 at most. CMake's own batches name their files by
-# absolute path, which keeps ccache from sharing them between checkouts, and all shift when a file is added.
-function(unity_batches out)
+# Joins the sources of a room, or of its tests, into unity batches: each takes whole folders until it has 10 files, and
+# 16 files at most. CMake's own batches name their files by absolute path, which keeps ccache from sharing them between
+# checkouts, and all shift when a file is added.
+function(unity_batches out path)
   set(batches "")
+  set(number 0)
+  set(count 0)
   foreach(source ${ARGN})
     if(source IN_LIST HEAVY_SOURCES)
       list(APPEND batches ${source})
       continue()
     endif()
     cmake_path(GET source PARENT_PATH folder)
-    math(EXPR number "(0${count_${folder}}) / 16")
-    math(EXPR count_${folder} "0${count_${folder}} + 1")
-    set(batch ${PROJECT_BINARY_DIR}/unity/${folder}/batch${number}.cpp)
+    if(count EQUAL 16 OR (count GREATER_EQUAL 10 AND NOT folder STREQUAL last_folder))
+      math(EXPR number "${number} + 1")
+      set(count 0)
+    endif()
+    math(EXPR count "${count} + 1")
+    set(last_folder ${folder})
+    set(batch ${PROJECT_BINARY_DIR}/unity/${path}/batch${number}.cpp)
     string(APPEND text_${batch} "#include \"${source}\"\n")
     list(APPEND batches ${batch})
   endforeach()
@@ -54,8 +69,9 @@ function(room path)
     set_property(GLOBAL PROPERTY ROOM_EMPTY_${path} TRUE)
     return()
   endif()
-  unity_batches(batches ${sources})
-  add_library(${target} OBJECT ${batches})
+  unity_batches(batches ${path} ${sources})
+  add_library(${target} ${ROOM_LIBRARY} ${batches})
+  set_target_properties(${target} PROPERTIES DEFINE_SYMBOL "")  # the precompiled headers know of none
   target_link_libraries(${target} PRIVATE ${ARG_LIBS})
   rooms_below(below ${ARG_USES})
   if(ARG_PLAIN OR (PLAIN_GAME AND path MATCHES "^game/"))
@@ -103,7 +119,7 @@ function(folder_program target folder)
   if(NOT sources)
     return()
   endif()
-  unity_batches(batches ${sources})
+  unity_batches(batches ${folder} ${sources})
   add_executable(${target} EXCLUDE_FROM_ALL ${batches})
   link_rooms(${target} ${ARGN} engine/value)
   add_dependencies(${target} art)
