@@ -56,7 +56,7 @@ class MGSkeletalEventListener : public Component {
   bool onlyListenWhileActive = true;
   engine::Ref<engine::Skeleton> skeAnim;  // default: the Skeleton on its object
 
-  // Listens, once: to this skeleton, or to skeAnim.
+  // Begins to listen to this skeleton, or to skeAnim without one. Calling it again adds no second listener.
   void Setup(engine::Skeleton* skeleton = nullptr);
   void Enabled() override { Setup(); }
 

@@ -102,7 +102,7 @@ Routine BonusItemObjectBomb::CountDown() {
   sfxCountdown.PlaySound();
   if (vfxCountdown && delayExplode > 0) {
     SceneObject& shown = Spawn(*vfxCountdown, {.parent = &*ship, .position = Vec3{0, 0, -1}});
-    shown.Get<Effect>()->SetPace(1 / delayExplode);  // it is made for a second
+    shown.Get<Effect>()->SetPace(1 / delayExplode);  // the effect is drawn to last one second
   }
   for (float left = delayExplode; left > 0; left -= Time().delta) {
     if (ship) object->SetWorldPosition(ship->WorldPosition());

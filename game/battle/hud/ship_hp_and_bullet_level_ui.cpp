@@ -116,7 +116,7 @@ void ShipHpAndBulletLevelUI::UpdateUI() {
 }
 
 void ShipHpAndBulletLevelUI::SetVal(float ratio) {
-  TweensOf(*valImgRed).End();  // it stands until the last of several hits is over
+  TweensOf(*valImgRed).End();  // each further hit delays the red part anew
   Tween(valImg).To(&Image::filled, ratio, 0.15f).Ease(Ease::Linear);
   Tween(valImgRed).To(&Image::filled, ratio, 0.15f).Ease(Ease::Linear).Delay(0.35f);
 }

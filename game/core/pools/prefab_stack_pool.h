@@ -31,7 +31,7 @@ class PrefabStackPool {
   int CountMaxSpawned() const { return pool->Count(); }
 
  private:
-  // What is made for a taker meanwhile counts too.
+  // Instances that Spawn makes meanwhile count towards the total.
   static engine::Routine FillUp(engine::Pool& pool, int total, int eachFrame) {
     for (int made = 1; pool.Count() < total; ++made) {
       pool.Add(1);

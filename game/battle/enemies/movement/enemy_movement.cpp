@@ -83,7 +83,7 @@ void EnemyMovement::CleanAllMovementData() {
 
 Routine EnemyMovement::FlyRecord() {
   const std::shared_ptr<const EnemyMovementData> flown =
-      record;  // holds the running path, if it is forgotten
+      record;  // keeps the path alive if CleanAllMovementData runs
   if (const auto& path = flown->startMovePath; path && path->paths.size() >= 2) {
     if (record->isStartTele) {
       co_await TeleportIn(*path);

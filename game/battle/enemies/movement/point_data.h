@@ -15,10 +15,10 @@ struct PointData {
   void SetData(std::vector<Vec3> way) { points = std::move(way); }  // as they are
   // Two points are a straight way; more become a curve through all.
   void SetDataExtension(const std::vector<Vec3>& way);
-  // Back to its first point at the end.
+  // Closes the path: it ends at its first point.
   void SetDataExtensionWithLoop(const std::vector<Vec3>& way);
 
-  // These know their length.
+  // These also measure the length of the path.
   static PointData CreateWithParams(const std::vector<Vec3>& way);
   // The same from where the enemy is, in place of the first point.
   static PointData CreateWithParamsFixFromPos(Vec3 from, const std::vector<Vec3>& way);

@@ -40,7 +40,7 @@ class MiniBossSimpleMove : public fight::MiniBossComponent {
   engine::RunningTween StartMoveToPosition(Vec2 position, float moveDuration = -1, bool playAnim = true,
                                            engine::Callback<> onFinished = {},
                                            engine::Callback<> onCanceled = {});
-  // The same to a place in play-area units.
+  // The same, but the position is relative to the play area.
   engine::RunningTween StartMoveToPositionRelatively(Vec2 relativePosition, float moveDuration = -1,
                                                      bool playAnim = true, engine::Callback<> onFinished = {},
                                                      engine::Callback<> onCanceled = {}) {

@@ -28,7 +28,7 @@ class PlasmaOrbAttack : public SurvivorNormalPatternAttack {
 };
 DESCRIBE(PlasmaOrbAttack, shooter, homingAngleSpeedPerLevel);
 
-// Its bullets explode by themselves, so nothing adds to its helper.
+// Its statisticHelper counts nothing: the bullets explode by themselves.
 class SurvivorDrone001AttackNormalPlasmaOrb : public PlasmaOrbAttack {
  public:
   Ref<SurvivorDroneZEDOHelper> statisticHelper;

@@ -163,7 +163,7 @@ class SpecialEnemyImmortalShield : public SpecialEnemyAttackBase {
 
  private:
   Routine Loop() {
-    SetShield(true);  // only the first time before it transforms
+    SetShield(true);  // from the second round on, it goes up after the transformation
     while (true) {
       co_await Attack();
       co_await Seconds(attackCdOri);
