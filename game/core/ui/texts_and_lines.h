@@ -25,7 +25,7 @@ namespace MGUtils {
 inline void UIDrawLine(engine::Vec2 a, engine::Vec2 b, engine::Frame& image, float lineWidth,
                        bool repos = true) {
   image.SetPivot({0, 0.5f});
-  image.SetSize({engine::Distance(a, b) * 100 / image.object->WorldScale().x, lineWidth});
+  image.SetSize({engine::Distance(a, b) * 100 / image.object->WorldScale().y, lineWidth});
   if (repos) image.object->SetWorldPosition({a, image.object->WorldPosition().z});
   image.object->SetWorldAngle(engine::AngleOf(b - a));
 }

@@ -42,8 +42,7 @@ void MGExtensionMethods::SetBottom(engine::Frame& frame, float value) {
 
 void MGExtensionMethods::SetStartColor(engine::ParticleEmitter& emitter, engine::Color color,
                                        bool withChildren) {
-  emitter.color = engine::Gradient(color);
-  if (!withChildren) return;
+  if (!withChildren) return void(emitter.color = engine::Gradient(color));
   for (engine::ParticleEmitter* below : emitter.object->AllBelow<engine::ParticleEmitter>()) {
     below->color = engine::Gradient(color);
   }
@@ -97,11 +96,10 @@ Vec3 MGUtils::GetCenterOfObject(SceneObject& object) {
   if (const Sprite* own = object.Get<Sprite>()) return center(*own);
   const SceneObject* child = object.Find("Sprite");
   if (const Sprite* named = child ? child->Get<Sprite>() : nullptr) return center(*named);
-  const std::vector<Sprite*> all = object.AllBelow<Sprite>();
-  if (all.empty()) return object.WorldPosition();
-  Vec3 middle = center(*all.front());
-  for (size_t i = 1; i < all.size(); ++i) middle = engine::Lerp(middle, center(*all[i]), 0.5f);
-  return middle;
+  Vec3 middle;
+  for (const Sprite* sprite : object.AllBelow<Sprite>())
+    middle = middle == Vec3() ? center(*sprite) : engine::Lerp(middle, center(*sprite), 0.5f);
+  return middle == Vec3() ? object.WorldPosition() : middle;
 }
 
 void MGUtils::SetVar(Component& component, const std::string& name, const engine::Json& value) {

@@ -145,8 +145,8 @@ void ChangeEnergy(int value) {
   if (!Suffices("energy", value)) return;
   SendChangeDataAsync("energy", value);
   NoteEnergyTime();
-  if (value < 0) LastEnergyConsume() = -value;
   energyChangeListner().Raise(value);
+  if (value < 0) LastEnergyConsume() = -value;
 }
 void SetEnergy(int value) {
   DataManager::SendSetDataAsync("energy", value);

@@ -3,16 +3,10 @@
 #include "engine/asset/config.h"
 #include "engine/value/log.h"
 #include "game/state/rewards/reward_kinds.h"
+#include "game/state/rewards/reward_templates.h"
 
 namespace game::rewards {
 
-// The icons of what the chapter mode pays, and their borders.
-struct NewAddressable {
-  engine::OrderedMap<NewCurrency, engine::PictureRef> textureAssets;
-  engine::OrderedMap<std::string, engine::PictureRef> borders;
-};
-
-DESCRIBE(NewAddressable, textureAssets, borders);
 DESCRIBE(SO_ItemInfo, name, icon, description, overrideBgSprite, rarity, bgSprite);
 DESCRIBE(RewardItemCategory, rewardItem, img);
 DESCRIBE(SO_RewardItemBag, rewardItemCategories);

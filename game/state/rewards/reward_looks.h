@@ -3,7 +3,8 @@
 //   image->picture = IconOf(RewardItem::KeyMyth);
 //
 // Icons are 96 units wide and have no frame. Which picture a kind has stands in
-// assets/config/RewardItemBag.json and, for the chapter mode's currencies, in NewAddressable.json.
+// assets/config/RewardItemBag.json and, for the chapter mode's currencies, in NewAddressable.json. Whoever
+// wants an object to clone finds it in reward_templates.h.
 #pragma once
 
 #include "engine/draw/picture.h"

@@ -9,6 +9,7 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "game/state/rewards/reward_templates.h"
 
 namespace game::ships {
 namespace {
@@ -66,6 +67,23 @@ DESCRIBE(MainItemAddressableAsset, emptyItemGob, bgItemAssets, frameItemAssets, 
 DESCRIBE(ItemTable, items);
 DESCRIBE(ModifierTable, modifiers);
 DESCRIBE(UpgradeCostTable, costs);
+
+// --- The layers of a cell ---
+
+engine::PictureRef MainItemAddressableAsset::LoadSpriteAndResultAsync(ItemRarity rarity) const {
+  return rewards::LoadPictureOf(rarity, bgItemAssets);
+}
+engine::PictureRef MainItemAddressableAsset::LoadSpriteAndResultAsync(ItemTier tier) const {
+  return rewards::LoadPictureOf(tier, frameItemAssets);
+}
+engine::PictureRef MainItemAddressableAsset::LoadSpriteAndResultAsync(ItemType type) const {
+  if (!iconItemAssets.Has(type)) engine::LogError("Error when load " + engine::NameOf(type) + " icon!");
+  return rewards::LoadPictureOf(type, iconItemAssets);
+}
+const engine::SceneObject* MainItemAddressableAsset::LoadMainItemGob() const {
+  const auto loaded = engine::LoadAsset<engine::Template>(emptyItemGob.Key(), engine::When::Now);
+  return loaded ? &loaded->Root() : nullptr;
+}
 
 // --- One modifier ---
 

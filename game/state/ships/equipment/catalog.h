@@ -54,6 +54,18 @@ struct MainItemAddressableAsset {
   engine::OrderedMap<ItemRarity, engine::PictureRef> bgItemAssets;
   engine::OrderedMap<ItemTier, engine::PictureRef> frameItemAssets, tierSprites;
   engine::OrderedMap<ItemType, engine::PictureRef> iconItemAssets;
+
+  // A layer's picture, with its texture on the way. Empty, with error lines, if it can't be loaded; throws
+  // std::out_of_range for a key that is not listed.
+  engine::PictureRef GetTextureAsync(auto key) const {
+    const engine::PictureRef picture = LoadSpriteAndResultAsync(key);
+    if (!picture) engine::LogError("Error when load texture");
+    return picture;
+  }
+  engine::PictureRef LoadSpriteAndResultAsync(ItemRarity rarity) const;
+  engine::PictureRef LoadSpriteAndResultAsync(ItemTier tier) const;
+  engine::PictureRef LoadSpriteAndResultAsync(ItemType type) const;
+  const engine::SceneObject* LoadMainItemGob() const;  // null if it can't be loaded
 };
 
 namespace EquipmentDataSOProvider {

@@ -1,8 +1,10 @@
 #include "game/ui/kit/cells/gift_cell.h"
 
+#include "engine/asset/config.h"
 #include "engine/draw/screen.h"
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/state/rewards/reward_templates.h"
 #include "game/state/ships/materials.h"
 #include "game/ui/popups/global_ui.h"
 
@@ -41,7 +43,7 @@ void InfoBubble::Set(const engine::Wording& toName, const engine::Wording& toDes
 }
 
 ItemInfoBase& ItemInfoBase::Make(SceneObject& parent, const rewards::GiftData& gift) {
-  SceneObject& cell = Clone(*engine::TemplateRef("kit/gift_cell"), {.parent = &parent});
+  SceneObject& cell = Clone(*engine::Config<rewards::NewAddressable>().itemBase, {.parent = &parent});
   cell.name = "Gift" + std::to_string(cell.Index());
   cell.Get<ItemInfoBase>()->Setup(gift);
   return *cell.Get<ItemInfoBase>();

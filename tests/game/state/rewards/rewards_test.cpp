@@ -3,12 +3,14 @@
 #include <map>
 
 #include "engine/object/game.h"
+#include "engine/ui/image.h"
 #include "engine/value/log.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/rewards/reward_tables.h"
+#include "game/state/rewards/reward_templates.h"
 #include "game/state/rewards/runtime_data.h"
 
 using namespace game;
@@ -143,6 +145,45 @@ TEST_F(Reward, EveryKindHasItsLook) {
   EXPECT_EQ(KtRuntimeManager::GetAvatarSprite(9).name, KtRuntimeManager::GetAvatarSprite(5).name);
   EXPECT_EQ(KtRuntimeManager::GetShipData(ShipIndex(8)).name,
             KtRuntimeManager::GetShipData(ShipIndex(7)).name);
+}
+
+// The first entry of a kind counts, wings come last, and a broken entry holds up no other.
+TEST_F(Reward, TemplatesShowWhatIsListed) {
+  const auto picture = [](const char* name) {
+    engine::PictureRef ref;
+    ref.Set(engine::Name(name));
+    return ref;
+  };
+  const auto nameOf = [](const engine::SceneObject* made) {
+    return made ? made->Get<engine::Image>()->picture.name.Text() : "none";
+  };
+  TextureAddressableAsset& catalog = engine::MakeObject("catalog").Add<TextureAddressableAsset>();
+  std::vector<std::string> ahead;
+  const auto listAhead = [&](Item, const engine::SceneObject* made) { ahead.push_back(nameOf(made)); };
+  catalog.LoadItemUI(listAhead);
+  EXPECT_TRUE(ahead.empty());
+  for (int i = 0; i < 8; ++i) game.Tick();
+  catalog.LoadItemUI(listAhead);
+  EXPECT_EQ(ahead, std::vector<std::string>{"rewards/ReviveItemUI"});
+
+  catalog.SetItems({{{Item::WingHeal, picture("rewards/WingHeal")},
+                     {Item::Gem, picture("rewards/Gem")},
+                     {Item::Power, picture("no/such")},
+                     {Item::Gem, picture("rewards/Gold")},
+                     {Item::Bomb, picture("rewards/Bomb")}}});
+  engine::LogCapture log;
+  std::vector<std::string> all;
+  catalog.LoadAllTexureAsync([&](Item, const engine::SceneObject* made) { all.push_back(nameOf(made)); });
+  EXPECT_EQ(all, (std::vector<std::string>{"rewards/Gem", "rewards/Bomb", "rewards/WingHeal"}));
+  EXPECT_EQ(catalog.GetObjectSync(Item::WingHeal), nullptr);
+  EXPECT_EQ(catalog.GetObjectSync(Item::Gem), catalog.GetObjectSync(Item::Gem));
+  EXPECT_FALSE(catalog.LoadTexureAndResultAsync(Item::Power));
+  EXPECT_THROW(catalog.LoadTexureAsync(Item::Gold), std::out_of_range);
+  std::vector<std::string> errors;
+  for (const auto& line : log.Lines())
+    if (line.level == engine::LogLevel::Error) errors.push_back(line.text);
+  EXPECT_EQ(errors, (std::vector<std::string>{"Error when load Power popup!", "Not found asset ref!",
+                                              "Error when load Power popup!"}));
 }
 
 }  // namespace

@@ -108,6 +108,18 @@ TEST_F(ItemRules, EveryModifierCanBeFoundShownAndGraded) {
   EXPECT_EQ(GetRarityModifierByID(317), ItemRarity::Common);
 }
 
+TEST_F(ItemRules, ALayerThatIsListedButMissingIsNoLayerThatIsNotListed) {
+  MainItemAddressableAsset layers = engine::Config<MainItemAddressableAsset>();
+  EXPECT_EQ(layers.GetTextureAsync(ItemRarity::Epic).name, GetRaritySprite(ItemRarity::Epic).name);
+  EXPECT_TRUE(layers.LoadMainItemGob()->Find("Background"));
+  layers.frameItemAssets[ItemTier::TierSS].Set(engine::Name("no/such"));
+  const engine::LogCapture log;
+  EXPECT_FALSE(layers.GetTextureAsync(ItemTier::TierSS));
+  EXPECT_TRUE(log.Has("Error when load TierSS popup!") && log.Has("Error when load texture"));
+  EXPECT_THROW(layers.GetTextureAsync(ItemType::None), std::out_of_range);
+  EXPECT_EQ(log.Count(engine::LogLevel::Error), 3);
+}
+
 TEST_F(ItemRules, StatsGradesAndRecycling) {
   EXPECT_EQ(ItemSO::GetBaseValueByData({BaseValueItem::HP, 100, 10}, 5, ItemTier::TierSS).value, 248);
   EXPECT_EQ(ItemSO::GetBaseValueByData({BaseValueItem::HP, 11, 10}, 1, ItemTier::TierS).value, 16);
