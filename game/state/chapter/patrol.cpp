@@ -17,7 +17,14 @@ DESCRIBE(PatrolManager, listReward);
 
 int PatrolManager::Timer() { return engine::Prefs().Int(kPatrolTimer); }
 
-engine::Routine PatrolManager::CountSteps() {
+void PatrolManager::StartTimer() {
+  counting.Stop();
+  counting = Run(IncreaseEach10Min());
+}
+
+void PatrolManager::ResetTimer() { QFile::SavePreference(kPatrolTimer, 0); }
+
+engine::Routine PatrolManager::IncreaseEach10Min() {
   while (true) {
     engine::Prefs().Set(kPatrolTimer, Timer() + kStep);
     for (const auto& [currency, amount] : GetReward())
@@ -43,7 +50,7 @@ int PatrolManager::PerHour(rewards::NewCurrency currency) const {
 std::vector<rewards::NewReward> PatrolManager::Claim() {
   const std::vector<rewards::NewReward> accrued = GetReward();
   const QFile::Together set;
-  if (!accrued.empty()) QFile::SavePreference(kPatrolTimer, 0);
+  if (!accrued.empty()) ResetTimer();
   for (const auto& [currency, amount] : accrued) {
     if (currency == rewards::NewCurrency::Exp) {
       PlayerDataManager::Instance()->AddExp(amount);

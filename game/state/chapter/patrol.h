@@ -22,10 +22,15 @@ class PatrolManager : public TSingleton<PatrolManager> {
   int PerHour(rewards::NewCurrency currency) const;
   std::vector<rewards::NewReward> Claim();  // pays it, and the time begins anew
 
-  void Start() override { Run(CountSteps()); }
+  void StartTimer();         // goes on from the stored time; a first step is earned at once
+  static void ResetTimer();  // what has accrued goes with the time
+
+  void Start() override { StartTimer(); }
 
  private:
-  engine::Routine CountSteps();
+  engine::Routine IncreaseEach10Min();
+
+  engine::RunningRoutine counting;
 };
 
 }  // namespace game::chapter

@@ -32,6 +32,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   progress::MapPage Page() const { return page; }
   const progress::ChapterData* lastChapterData = nullptr;  // the page on show
   int GetStarSlideCurrent() const { return page.Stars(); }
+  static int GetStarSlideAt(int chapter, int part) { return progress::MapPage{chapter, part}.Stars(); }
 
   void SwitchLeft() { ClickPointEvent(page.Slide() - 1); }
   void SwitchRight() { ClickPointEvent(page.Slide() + 1); }

@@ -13,6 +13,7 @@
 #include "game/meta/campaign/prepare/prepare_parts.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/patrol.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/campaign/preparation.h"
 #include "game/state/progress/campaign/star_chests.h"
@@ -455,6 +456,11 @@ TEST_F(CampaignMap, ThePatrolPaysItsStoredTimeOnce) {
   Dismiss();
   ui.Tap("Claim");
   EXPECT_EQ(Get(rewards::CurrencyType::Gold) - gold, 810);
+
+  chapter::PatrolManager::ResetTimer();
+  chapter::PatrolManager::Instance()->StartTimer();
+  ui.Seconds(35);
+  EXPECT_EQ(chapter::PatrolManager::Timer(), 40) << "steps of 10 s, the first at once";
 }
 
 }  // namespace
