@@ -9,13 +9,12 @@ namespace game::campaign {
 class PopupOverMap : public BasePopupUI {
  public:
   void Opened() override {
-    KtScroll3D::Block(true);
-    onCloseAction.Remove(this, &PopupOverMap::ReleaseMap);
-    onCloseAction.Add(this, &PopupOverMap::ReleaseMap);
+    mapBlock = KtScroll3D::isBlock().Ask();
+    WhenClosed({this, [this] { mapBlock.End(); }});
   }
 
  private:
-  void ReleaseMap() { KtScroll3D::Block(false); }
+  engine::Token mapBlock;
 };
 
 }  // namespace game::campaign

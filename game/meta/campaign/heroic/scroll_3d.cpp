@@ -7,8 +7,9 @@ namespace game::campaign {
 
 DESCRIBE(KtScroll3D, from, to, speed, friction, lerpRatio, convertValue, maxVelocity, offsetWithSelectPoint);
 
-void KtScroll3D::Block(bool block) {
-  for (KtScroll3D* map : engine::Objects().FindAll<KtScroll3D>()) map->isBlock = block;
+engine::Block& KtScroll3D::isBlock() {
+  static engine::Scoped<engine::Block> block(engine::Scope::App);
+  return *block;
 }
 
 void KtScroll3D::ScrollToPoint(float z) {
@@ -27,7 +28,7 @@ bool KtScroll3D::Grasped(const engine::Touch& touch) {
 
 void KtScroll3D::Dragged(const engine::Touch& touch) {
   constexpr float kDepthOfAScreen = 15;
-  if (isBlock) return;
+  if (isBlock().On()) return;
   currentInputYPos = touch.inWorld.y * 100;
   depth = startDepth + (startInputYPos - currentInputYPos) / engine::Screen::Get().Size().y * kDepthOfAScreen;
 }

@@ -1,6 +1,7 @@
 // Turns vertical drags into a camera's travel in depth, with a fling and a soft spring at both ends.
 #pragma once
 
+#include "engine/event/token.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/touch.h"
 
@@ -16,9 +17,8 @@ class KtScroll3D : public engine::Component, public engine::Touchable {
   float convertValue = 0.15f;  // velocity for each interface unit between the two
   float maxVelocity = 45;
   float offsetWithSelectPoint = 2.6f;  // the camera stops so far in front of a stage
-  bool isBlock = false;                // drags are ignored; a press still stops it
 
-  static void Block(bool block);  // the map's, if there is one
+  static engine::Block& isBlock();  // drags are ignored while it is on; a press still stops the map
   void ScrollToPoint(float z);
   void SetTargetPos(float z) { depth = z; }
 

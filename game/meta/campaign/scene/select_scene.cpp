@@ -119,9 +119,9 @@ engine::Routine BottomSelectUI::Welcome(Group group) {
                              .isQuestion = false,
                              .yes = {this, give}};
   // The heroic map stands still behind it, however it is closed.
-  KtScroll3D::Block(group == Group::Heroic);
+  const auto block = std::make_shared<engine::Token>(KtScroll3D::isBlock().Ask());
   CanvasPopup::instance()->Show("ShowDialogConfirmOK", welcome,
-                                {.closed = {this, [] { KtScroll3D::Block(false); }}});
+                                {.closed = {this, [block] { block->End(); }}});
 }
 
 engine::Routine BottomSelectUI::CheckAssetDependencyAsync() {

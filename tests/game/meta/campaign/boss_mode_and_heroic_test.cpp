@@ -15,6 +15,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/session.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -182,20 +183,26 @@ TEST_F(LaterModes, AFlungHeroicMapCoastsAndComesBackFromItsEnds) {
   Picture("heroic_end");
 
   ui.Tap("HeroicGroup/Pass");
-  ASSERT_TRUE(ui.Until([&] { return scroll.isBlock; }, 15));
+  ASSERT_TRUE(ui.Until([] { return campaign::KtScroll3D::isBlock().On(); }, 15));
   ui.Seconds(1);
   ui.Back();
   ui.Seconds(1);
-  EXPECT_FALSE(scroll.isBlock);
+  EXPECT_FALSE(campaign::KtScroll3D::isBlock().On());
 }
 
-TEST_F(LaterModes, TheHeroicWelcomeBlocksTheMapUntilItCloses) {
+TEST_F(LaterModes, TheHeroicMapStandsStillUntilTheLastDialogOverItCloses) {
   engine::Prefs().Set("FVH", 0);
-  Open("Heroic");
-  const campaign::KtScroll3D& scroll = *engine::Objects().FindFirst<campaign::KtScroll3D>();
-  EXPECT_TRUE(scroll.isBlock);
-  ui.Back();
-  EXPECT_TRUE(ui.Until([&] { return !scroll.isBlock; }, 15));
+  game->Load("NEW_SelectLevel");
+  ui.Seconds(0.3f);
+  ui.Tap("TabBar/Heroic");
+  CanvasPopup::instance()->Show("ShowHeroicInfo");
+  ASSERT_TRUE(ui.WaitFor("dialogconfirm/Ok") && ui.Find("heroicInfo"));
+  for (const int open : {2, 1}) {
+    EXPECT_TRUE(campaign::KtScroll3D::isBlock().On()) << open;
+    ui.Back();
+    ui.Seconds(1);
+  }
+  EXPECT_FALSE(campaign::KtScroll3D::isBlock().On());
 }
 
 TEST_F(LaterModes, ThePassPaysItsEquipment) {
@@ -231,7 +238,7 @@ TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
   Picture("heroic_prepare");
   ui.Tap("PrepareHeroic/Play");
   EXPECT_NE(Battle().modePlay, GamePlayMode::Heroic);
-  EXPECT_TRUE(engine::Objects().FindFirst<campaign::KtScroll3D>()->isBlock);
+  EXPECT_TRUE(campaign::KtScroll3D::isBlock().On());
   ShipDataManager::UnlockShip(ShipIndex(1));
   const int energy = CurrencyDataSystem::Energy();
   ui.Tap("PrepareHeroic/Play");
