@@ -171,7 +171,9 @@ void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> d
 Routine EnemyMovement::RoamUpperHalf() {
   roaming.range = 0.5f;
   isUsingRandomPath = true;
-  co_await Roam(kSettles);
+  co_await engine::Seconds(kSettles);
+  onDoneStartActionExtension.Raise();
+  co_await Roam(0);
 }
 
 Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data,

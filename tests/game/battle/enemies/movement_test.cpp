@@ -153,7 +153,7 @@ TEST_F(Movement, RoamsAroundWhereItIsNow) {
 }
 
 TEST_F(Movement, GroupsGoTheirOwnWays) {
-  int laps = 0;
+  int laps = 0, arrived = 0;
   const auto fly = [&](MilionBehaviourType behaviour, float seconds) {
     BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
     auto data = std::make_shared<MilionEnemyMovementData>();
@@ -164,6 +164,7 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
     data->chaseSpeed = 4, data->chaseTime = 20;
     enemy.Get<EnemyAttack>()->damage = 5;
     laps = 0;
+    enemy.Movement()->onDoneStartActionExtension.Add(&enemy, [&arrived] { ++arrived; });
     enemy.Movement()->MilionSetup(data, {&enemy, [&laps] { ++laps; }});
     Seconds(seconds);
     return &enemy;
@@ -181,6 +182,7 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   const Vec3 at = roaming->object->WorldPosition();
   Seconds(1.5f);
   EXPECT_GT(Distance(roaming->object->WorldPosition(), at), 0.3f);
+  EXPECT_EQ(arrived, 1) << "special enemies and captains wait for it to attack";
 }
 
 TEST_F(Movement, AHeldManoeuvreGoesOnLater) {
