@@ -7,7 +7,7 @@ namespace game::bosses {
 
 DESCRIBE(RedAssaulterBoss, onShowDoneAction, onAfterShowDoneAction, onDieActionEvents, colls, atk1Guns,
          atk2Guns, atk3Guns, laserObjs, lines, shockwaveObj, clipLaserPrepare, clipLaser, clipStart,
-         DisableBlockDamage, StartAttack);
+         StartAttack);
 
 namespace {
 

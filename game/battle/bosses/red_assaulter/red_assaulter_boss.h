@@ -22,7 +22,6 @@ class RedAssaulterBoss : public ScriptedBoss {
   Name clipLaserPrepare, clipLaser, clipStart;
 
   void Setup(int hp, int dmg, int bossType) override;
-  void DisableBlockDamage() { isBlockDamage = false; }
   void StartAttack() { Run(Rounds()); }
   // Each is done when its routine ends; its shots may go on for longer.
   Routine Attack1(int loop);

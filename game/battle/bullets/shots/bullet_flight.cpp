@@ -59,7 +59,7 @@ void BulletFlight::Launch(ZedoBullet& bullet, const BulletLaunch& how) {
   }
 
   if (record.inDepth) {
-    TurnInDepth(record, -how.angle, true);
+    ZedoTransformExtention::SetEulerAnglesY(*bullet.object, -how.angle);
   } else {
     bullet.object->SetWorldRotation(Quat::Angle(how.angle));
   }
@@ -130,7 +130,7 @@ void BulletFlight::Fly(Record& record, float delta) {
   SceneObject& object = *record.object;
   const bool atRoot = !object.Parent();
   const auto head = [&](float angle) {
-    if (record.inDepth) return TurnInDepth(record, -angle, true);
+    if (record.inDepth) return ZedoTransformExtention::SetEulerAnglesY(object, -angle);
     const Quat rotation = Quat::Angle(angle);
     atRoot ? object.SetRotation(rotation) : object.SetWorldRotation(rotation);
   };
@@ -139,7 +139,7 @@ void BulletFlight::Fly(Record& record, float delta) {
       break;
     case Turn::Steady:
       if (record.inDepth) {
-        TurnInDepth(record, -record.accelTurn * delta, false);
+        ZedoTransformExtention::AddEulerAnglesY(object, -record.accelTurn * delta);
       } else {
         object.SetRotation(Quat::Angle(record.accelTurn * delta) * object.Rotation());
       }
@@ -189,13 +189,6 @@ void BulletFlight::Fly(Record& record, float delta) {
   } else {
     object.SetWorldPosition(object.WorldPosition() + (record.inDepth ? object.Forward() : object.Up()) * way);
   }
-}
-
-// About y alone: to an angle, or by one.
-void BulletFlight::TurnInDepth(Record& record, float degrees, bool set) {
-  Vec3 angles = record.object->WorldRotation().ToEuler();
-  angles.y = set ? degrees : angles.y + degrees;
-  record.object->SetWorldRotation(Quat::Euler(angles));
 }
 
 }  // namespace game

@@ -64,7 +64,6 @@ class BulletFlight : public engine::Service<BulletFlight> {
 
   void Tick();
   static void Fly(Record& record, float delta);
-  static void TurnInDepth(Record& record, float degrees, bool set);
   static bool IsOutside(const Record& record);
   Record& Of(ZedoBullet& bullet);
 

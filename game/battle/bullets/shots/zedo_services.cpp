@@ -3,6 +3,7 @@
 namespace game {
 
 DESCRIBE(ZedoTimer, Pause, Resume);
+DESCRIBE(ZedoRoutineHost);
 DESCRIBE(ZedoObjectPool);
 
 // Bullets stand at the root of the scene, where their place in the world costs nothing to work out.
@@ -69,12 +70,32 @@ bool WaitForSeconds::Passed(void* self) {
 
 }  // namespace ZedoUtil
 
+void ZedoTransformExtention::SetEulerAnglesY(SceneObject& object, float y) {
+  const Vec3 angles = object.WorldRotation().ToEuler();
+  object.SetWorldRotation(Quat::Euler({angles.x, y, angles.z}));
+}
+void ZedoTransformExtention::SetEulerAnglesZ(SceneObject& object, float z) {
+  const Vec3 angles = object.WorldRotation().ToEuler();
+  object.SetWorldRotation(Quat::Euler({angles.x, angles.y, z}));
+}
+void ZedoTransformExtention::SetLocalEulerAnglesZ(SceneObject& object, float z) {
+  const Vec3 angles = object.Rotation().ToEuler();
+  object.SetRotation(Quat::Euler({angles.x, angles.y, z}));
+}
+void ZedoTransformExtention::AddEulerAnglesY(SceneObject& object, float y) {
+  SetEulerAnglesY(object, object.WorldRotation().ToEuler().y + y);
+}
+void ZedoTransformExtention::AddEulerAnglesZ(SceneObject& object, float z) {
+  SetEulerAnglesZ(object, object.WorldAngle() + z);
+}
+
 void ZedoTransformExtention::SmoothStepPosition(SceneObject& object, Vec3 to, float t) {
   t = engine::Clamp01(t);
   object.SetWorldPosition(Lerp(object.WorldPosition(), to, t * t * (3 - 2 * t)));
 }
-void ZedoTransformExtention::LookAt2D(SceneObject& object, Vec3 target, float angle) {
-  object.SetWorldAngle(angle + engine::AngleOf((target - object.WorldPosition()).XY()));
+void ZedoTransformExtention::LookAt2D(SceneObject& object, Vec3 target, float angle, Vec3 axis) {
+  object.SetWorldRotation(
+      Quat::Around(axis, angle + engine::AngleOf((target - object.WorldPosition()).XY())));
 }
 
 }  // namespace game

@@ -33,6 +33,14 @@ class ZedoTimer : public ZedoSingleton<ZedoTimer> {
   bool pausing = false;
 };
 
+// Runs routines that outlive who started them, until the scene ends.
+class ZedoRoutineHost : public ZedoSingleton<ZedoRoutineHost> {
+ public:
+  static engine::RunningRoutine StartIE(engine::Routine routine) {
+    return Instance()->Run(std::move(routine));
+  }
+};
+
 // The battle's object pool, as patterns use it. Deactivating an instance releases it, whoever does it.
 class ZedoObjectPool : public ZedoSingleton<ZedoObjectPool> {
  public:
@@ -96,10 +104,16 @@ struct WaitForSeconds {
 }  // namespace ZedoUtil
 
 namespace ZedoTransformExtention {
+// One angle of its rotation in the world, or in its parent; the other two stay.
+void SetEulerAnglesY(SceneObject& object, float y);
+void SetEulerAnglesZ(SceneObject& object, float z);
+void SetLocalEulerAnglesZ(SceneObject& object, float z);
+void AddEulerAnglesY(SceneObject& object, float y);
+void AddEulerAnglesZ(SceneObject& object, float z);
 // Moves the object by the share `t` towards a position, with smoothstep easing on each axis.
 void SmoothStepPosition(SceneObject& object, Vec3 to, float t);
 // Its right side points at the target, turned on by `angle`: with 90 it is the lower side.
-void LookAt2D(SceneObject& object, Vec3 target, float angle = 0);
+void LookAt2D(SceneObject& object, Vec3 target, float angle = 0, Vec3 axis = {0, 0, 1});
 }  // namespace ZedoTransformExtention
 
 }  // namespace game

@@ -24,7 +24,8 @@ namespace game {
 
 DESCRIBE(EnemyEntity, enemyType, enemyIndex, weight, dieType, countWhenDie, acDie, useDefaultDieSfx,
          templateDie, onSpawnDieObject, rend, coll, customInteractiveWithShip, onCollEvent, parentEntity,
-         childEntities, canLiveWithoutChildren, canDieWithoutChildren, Die, ShowEntity, HideEntity);
+         childEntities, canLiveWithoutChildren, canDieWithoutChildren, Die, ShowEntity, HideEntity,
+         EnableBlockDamage, DisableBlockDamage);
 
 // --- Its life ---
 
@@ -172,6 +173,11 @@ void EnemyEntity::AddFreeze(float duration) {
 engine::RunningTween EnemyEntity::TweenRotateToTarget(Vec3 target, float time, engine::Ease ease) {
   const float angle = MathExtension::AngleDownTo((target - object->WorldPosition()).XY());
   return engine::Tween(object).TurnTo(angle, time).Ease(ease);
+}
+
+void EnemyEntity::HandleMovementData(engine::Routine next) {
+  movementRoutine.Stop();
+  movementRoutine = Run(std::move(next));
 }
 
 // --- Its end ---

@@ -6,6 +6,7 @@
 
 #include "engine/collision/collider.h"
 #include "engine/draw/drawer.h"
+#include "engine/time/routine.h"
 #include "engine/tween/tweens.h"
 #include "game/battle/enemies/level/chapter_data.h"
 #include "game/fx/sound_fx.h"
@@ -83,6 +84,8 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
                     const engine::Callback<SceneObject*>& onTargetKilled = {},
                     const IDamageSourceInfo* damageSource = nullptr) override;
   bool IsBlockDamage() const override { return isBlockDamage || isShielded; }
+  void EnableBlockDamage() { isBlockDamage = true; }
+  void DisableBlockDamage() { isBlockDamage = false; }
   bool IsCanTakeDamage() const;  // on the screen, alive, and nothing blocks it
   float TakedDamageOnEntity(float damage) override;
 
@@ -92,9 +95,12 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   void AddSlow(float ratio, float duration);
   void AddFreeze(float duration);
   virtual void Freeze(float) {}  // the visual effect only
+  bool IsFreezeState() const { return state == EnemyState::Freeze; }
 
   // Turns until its lower side faces the place.
   engine::RunningTween TweenRotateToTarget(Vec3 target, float time, engine::Ease ease = engine::Ease::Linear);
+  // Runs a routine that moves it, in place of the last one.
+  void HandleMovementData(engine::Routine next);
 
   // --- Death. A subclass with a death of its own raises onDieByKillAction and calls DropBoosterAction
   // itself, before it is switched off. ---
@@ -134,6 +140,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   Ref<EnemyMovement> movement;
   Ref<EnemyTakedDamage> takedDamage;
   engine::Callback<EnemyEntity*> disappeared;
+  engine::RunningRoutine movementRoutine;
   DieType ownDieType = DieType::Normal;
   bool listed = false, onMainList = false;
   double nextBodyDamage = 0;

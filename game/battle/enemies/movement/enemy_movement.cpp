@@ -210,7 +210,7 @@ void EnemyMovement::FreezeInDuration(float duration) {
   Cancel(&EnemyMovement::UnFreeze);
   After(duration, &EnemyMovement::UnFreeze);
 }
-bool EnemyMovement::IsUnFreeze() const { return entity->state != EnemyState::Freeze; }
+bool EnemyMovement::IsUnFreeze() const { return !entity->IsFreezeState(); }
 
 Vec3 EnemyMovement::GetLastStartPoint() const {
   if (record && record->startMovePath && !record->startMovePath->paths.empty())
