@@ -168,12 +168,13 @@ void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> d
   Tell(FlyMass(std::move(data), std::move(onMoveDone)));
 }
 
+// Roaming is a story of its own, so that a listener may begin it too. This one ends there.
 Routine EnemyMovement::RoamUpperHalf() {
   roaming.range = 0.5f;
   isUsingRandomPath = true;
   co_await engine::Seconds(kSettles);
   onDoneStartActionExtension.Raise();
-  co_await Roam(0);
+  StartRandomMove(true);
 }
 
 Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data,
