@@ -111,13 +111,13 @@ engine::Routine BottomSelectUI::Welcome(Group group) {
   const LaterMode& mode = *LaterModeOf(group);
   if (!mode.IsNew()) co_return;
   engine::Prefs().Set(mode.visitedKey, 1);
-  const auto give = [] {
-    kit::ClaimFlow::Claim({.rewards = {{RewardItem::Energy, 20}}, .title = Wording::Key("map-gift")});
-  };
+  const rewards::Rewards gift{{RewardItem::Energy, 20}};
+  rewards::Claim(gift, ConsumeGemPos::NONE);  // now, since the greeting can be closed without its button
+  const auto show = [gift] { kit::ClaimFlow::Show({.title = Wording::Key("map-gift"), .rewards = gift}); };
   const Confirmation welcome{.title = Wording::Key("map-welcome"),
                              .content = Wording::Key(mode.welcomeText),
                              .isQuestion = false,
-                             .yes = {this, give}};
+                             .yes = {this, show}};
   // The heroic map stands still behind it, however it is closed.
   const auto block = std::make_shared<engine::Token>(KtScroll3D::isBlock().Ask());
   CanvasPopup::instance()->Show("ShowDialogConfirmOK", welcome,

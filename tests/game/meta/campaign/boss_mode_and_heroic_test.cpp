@@ -203,6 +203,7 @@ TEST_F(LaterModes, TheHeroicMapStandsStillUntilTheLastDialogOverItCloses) {
     ui.Seconds(1);
   }
   EXPECT_FALSE(campaign::KtScroll3D::isBlock().On());
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 70) << "the welcome's gift";
 }
 
 TEST_F(LaterModes, ThePassPaysItsEquipment) {
