@@ -8,6 +8,7 @@
 #include "game/data/account/event_configs.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
 using engine::Routine;
@@ -79,6 +80,10 @@ Routine ChapterUI::Suggest() {
   progress::ClearSuggestion();
   if (const auto next = LevelPointUIDict.find(passed + 1); next != LevelPointUIDict.end())
     next->second->ClickLevel();
+}
+
+void ChapterUI::LoadPrepareUIAsync() {
+  CanvasPopup::instance()->LoadPopupBehind(true, "PrepareToPlayLevel", false, {});
 }
 
 void ChapterUI::StopSuggestUserAction() {

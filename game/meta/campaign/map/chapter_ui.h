@@ -38,6 +38,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   void SwitchRight() { ClickPointEvent(page.Slide() + 1); }
   void ClickPointEvent(int index);
   void AddLevelProcessUserDataTest() { progress::SelectLevelDataProcess::SavingLevelProcessUserData({9}); }
+  static void LoadPrepareUIAsync();  // ahead of LevelPointUI::PrepareUI
   void StopSuggestUserAction();
   void SetBossDataUI(int star);  // shows the badge of the page's last boss
 

@@ -28,6 +28,10 @@ SelectLevelDataProcess::Pages SelectLevelDataProcess::LoadingDataChapter() {
   return pages;
 }
 
+void SelectLevelDataProcess::SavingDataChapter(const Pages& pages) {
+  engine::Files::Get().Write("chapter.txt", engine::ToJson(pages).Write());
+}
+
 void SelectLevelDataProcess::SavingLevelProcessUserData(const LevelProcessUserData& data) {
   const engine::Json written = engine::Json::Map{{"lastLevelPlay", data.lastLevelPlay}};
   engine::Files::Get().Write("levelProcessUserData.txt", written.Write());

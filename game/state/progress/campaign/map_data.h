@@ -53,7 +53,9 @@ struct LevelProcessUserData {
 namespace SelectLevelDataProcess {
 using Pages = engine::OrderedMap<std::string, ChapterData>;  // by MapPage::Key
 Pages LoadingDataChapter();  // none, with an error line, if the file is missing
-void SavingLevelProcessUserData(const LevelProcessUserData& data);  // into the data folder
+// Both write into the data folder, for developers.
+void SavingDataChapter(const Pages& pages);  // as "chapter.txt", in the form of maps/chapter.json
+void SavingLevelProcessUserData(const LevelProcessUserData& data);
 }  // namespace SelectLevelDataProcess
 
 }  // namespace game::progress
