@@ -14,7 +14,7 @@ namespace game::ships {
 using engine::Wording;
 
 static const kit::TopBarTipManager::Ready freeChestNotice(kit::TipGoType::Chest, [] {
-  return ChestManager::ChestRareAdAvailable() || ChestManager::ChestMythAdAvailable();
+  return ChestManager::ChestRareAdAvailable() && ChestManager::ChestMythAdAvailable();
 });
 
 // What both sections do: check an order, send it, and play its chests one after the other.

@@ -4,6 +4,7 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/ui/kit/top_bar/tips.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/meta/ships/hangar.h"
@@ -117,13 +118,21 @@ TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
 }
 
 TEST_F(ChestShopTest, AVideoOpensARareChestOnceADay) {
+  const auto topBarTells = [] {
+    for (int notice = 0; notice < 50; ++notice) {
+      if (kit::TopBarTipManager::GetNoticeString().go == kit::TipGoType::Chest) return true;
+    }
+    return false;
+  };
   OpenShop();
+  EXPECT_TRUE(topBarTells());
   ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }, 20));
   ui.Tap("RareChest/Video");
   ASSERT_TRUE(ui.WaitFor("Skip", 40));
   SkipShow();
   ui.WaitFor("RareChest/FreeIn");
   EXPECT_EQ(ui.TextOf("RareChest/FreeIn"), "Free in: 23h 59m");
+  EXPECT_FALSE(topBarTells()) << "only one chest is free";
   ui.PassTime(engine::TimeSpan::Days(1));
   EXPECT_TRUE(ui.WaitFor("RareChest/Video"));
 
