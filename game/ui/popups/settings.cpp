@@ -1,6 +1,5 @@
 #include "game/ui/popups/settings.h"
 
-#include "engine/platform/device.h"
 #include "engine/text/texts.h"
 #include "game/core/util/motion.h"
 #include "game/fx/sound_manager.h"
@@ -19,7 +18,6 @@ void SettingHome::Created() {
 void SettingHome::OpenPopup(float from, float timeAppear) {
   LoadDataInSound();
   txtLanguage->SetText(engine::Wording::Key("language"));
-  if (version) version->SetText(engine::Wording::Key("app-version", engine::Device::Get().appVersion));
   BasePopupUI::OpenPopup(from, timeAppear);
 }
 
@@ -46,6 +44,6 @@ void SettingHome::TurnOffVibrate() {
 
 void SettingHome::ClickLanguage() { CanvasPopup::instance()->ShowDailogLanguage(); }
 
-DESCRIBE(SettingHome, levelButtonUIs, txtLanguage, version, language);
+DESCRIBE(SettingHome, levelButtonUIs, txtLanguage, language);
 
 }  // namespace game

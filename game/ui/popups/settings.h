@@ -10,7 +10,7 @@ namespace game {
 class SettingHome : public BasePopupUI {
  public:
   std::vector<Ref<LeverButtonUI>> levelButtonUIs;  // effects, music, vibration
-  Ref<engine::Label> txtLanguage, version;
+  Ref<engine::Label> txtLanguage;
   Ref<engine::Button> language;
 
   using BasePopupUI::OpenPopup;
