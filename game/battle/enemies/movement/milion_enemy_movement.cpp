@@ -19,6 +19,7 @@ engine::Routine MilionEnemyMovement::Fly() {
     if (data.behaviour == MoveAndDisable) object->SetActive(false);
     if (data.behaviour == Chase) job.AddChaseData(*object, data.chaseSpeed, data.chaseTime);
     co_await engine::Seconds(data.delay + 0.1f);
+    if (data.behaviour == MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
   } while (data.behaviour == MoveAndLoop || data.behaviour == Looping);
 }
 

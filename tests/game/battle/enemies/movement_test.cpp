@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/enemies/movement/milion_enemy_movement.h"
 #include "game/core/play_area.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
@@ -183,6 +184,19 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   Seconds(1.5f);
   EXPECT_GT(Distance(roaming->object->WorldPosition(), at), 0.3f);
   EXPECT_EQ(arrived, 1) << "special enemies and captains wait for it to attack";
+}
+
+TEST_F(Movement, AWayOfATemplateIsFlownAgainFromItsStart) {
+  SceneObject& object = engine::MakeObject("flyer", {.active = false});
+  object.Add<MilionEnemyMovement>().milionMovementData = {
+      .points = {{-2, 4}, {2, 4}}, .duration = 1, .behaviour = MilionBehaviourType::MoveAndLoop};
+  object.SetActive(true);
+  for (int lap = 0; lap < 2; ++lap) {
+    Seconds(1.25f);
+    EXPECT_NEAR(object.WorldPosition().x, 2, 0.01f);
+    Seconds(0.08f);
+    EXPECT_NEAR(object.WorldPosition().x, -2, 0.01f);
+  }
 }
 
 TEST_F(Movement, AHeldManoeuvreGoesOnLater) {
