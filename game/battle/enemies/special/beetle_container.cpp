@@ -204,7 +204,13 @@ void BeetleContainerEnemy::SetEnemiesToLastPos(Vec3 at) {
   made->SetWorldPosition(at);
 
   if (BeetleHoldingEnemyIsSort(base)) {
-    child.Movement()->SetupRandom({.area = RandomMoveType::Horizontal, .range = 0.35f, .speed = 1}, 2);
+    // Special enemies and captains stay on their places until they begin to roam by themselves.
+    const RoamingData sways{.area = RandomMoveType::Horizontal, .range = 0.35f, .speed = 1};
+    if (held.enemyType == EnemyType::Normal) {
+      child.Movement()->SetupRandom(sways, 2);
+    } else {
+      child.Movement()->SetupInfoRandom(sways);
+    }
   } else {
     child.Movement()->SetupRandom({.range = 0.5f, .speed = BeetleHoldingEnemySpeed(base)});
   }

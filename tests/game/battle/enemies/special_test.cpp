@@ -383,7 +383,12 @@ TEST_F(SpecialTest, ContainerSetsItsLoadFreeOnItsPlacesAndTheTurnWaitsThroughout
     }
     ClearEnemyBullets();
     EXPECT_TRUE(Within(6, [] { return Bullets() > 0; }));
-    for (EnemyEntity* held : Alive()) held->Die();
+    Seconds(3);
+    for (EnemyEntity* held : Alive()) {
+      const bool stays = std::abs(std::abs(held->object->WorldPosition().x) - 2) < 0.01f;
+      EXPECT_EQ(stays, type == 1) << "special ones begin to roam by themselves";
+      held->Die();
+    }
   }
 }
 
