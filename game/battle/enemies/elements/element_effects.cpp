@@ -96,10 +96,10 @@ void ElementFireEffect::SkillAction() {
 
 // --- What circles around ---
 
-void ElementOrbitEffect::PlaceOrbs(int count) {
+void ElementOrbitEffect::PlaceOrbs(int count, float first, float between) {
   object->SetAngle(0);
   for (int i = 0; i < count; ++i) {
-    const float angle = static_cast<float>(360 / count * i - 180);
+    const float angle = first + between * static_cast<float>(i);
     orbs.emplace_back(&engine::Spawn(
         *orb,
         {.parent = object, .position = engine::Turned({0, distanceOrbToCenter}, angle), .angle = angle}));
@@ -122,7 +122,8 @@ void ElementOrbitEffect::Disabled() {
 void ElementIceEffect::Setup(EnemyEntity& owner, const Floats& datas, float attackDamage) {
   ElementEffect::Setup(owner, datas, attackDamage);
   rotateSpeed = At(datas, 3);
-  PlaceOrbs(std::clamp(WholeAt(datas, 0), 0, 24));
+  const int count = std::clamp(WholeAt(datas, 0), 0, 24);
+  PlaceOrbs(count, -180, static_cast<float>(360 / std::max(count, 1)));
   for (const LifeRef<SceneObject>& one : orbs)
     one->Get<SplitIceObject>()->Setup(At(datas, 2), At(datas, 1), Damage(attackDamage / 2));
 }
@@ -136,15 +137,17 @@ void ElementIceEffect::Killed() {
 void ElementPoisonEffect::Setup(EnemyEntity& owner, const Floats& datas, float attackDamage) {
   ElementEffect::Setup(owner, datas, attackDamage);
   rotateSpeed = At(datas, 5);
-  PlaceOrbs(std::clamp(WholeAt(datas, 2), 0, 24));
+  poisonTime = At(datas, 4);
+  const int count = std::clamp(WholeAt(datas, 2), 0, 24);
+  PlaceOrbs(count, -90, 360.f / static_cast<float>(std::max(count, 1)));
   for (const LifeRef<SceneObject>& one : orbs)
-    one->Get<PoisonOrb>()->Setup(Damage(At(datas, 3)), At(datas, 4), At(datas, 6), At(datas, 7));
+    one->Get<PoisonOrb>()->Setup(Damage(At(datas, 3)), poisonTime, At(datas, 6), At(datas, 7));
 }
 void ElementPoisonEffect::Killed() {
   for (const LifeRef<SceneObject>& one : orbs) {
     if (one) one->Get<PoisonOrb>()->Drop();
   }
-  GoOn(0.5f);
+  GoOn(poisonTime + 0.5f);
 }
 
 }  // namespace game

@@ -75,7 +75,7 @@ class ElementOrbitEffect : public ElementEffect {
   void Disabled() override;
 
  protected:
-  void PlaceOrbs(int count);
+  void PlaceOrbs(int count, float first, float between);  // degrees, from its upper side on
   std::vector<LifeRef<SceneObject>> orbs;
   float rotateSpeed = 0;  // degrees a second
 };
@@ -88,6 +88,9 @@ class ElementPoisonEffect : public ElementOrbitEffect {
  public:
   void Setup(EnemyEntity& enemy, const Floats& datas, float attackDamage) override;
   void Killed() override;
+
+ private:
+  float poisonTime = 0;  // of a puddle
 };
 
 }  // namespace game

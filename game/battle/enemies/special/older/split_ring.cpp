@@ -134,7 +134,7 @@ Routine SpecialEnemySplitController::Join(Children children, bool links) {
   std::erase_if(children, [](const auto& child) { return !child || !child->On(); });
   if (children.empty()) co_return;
   for (const auto& child : ring) child->ReApplySetLaser(children[0]->Rhythm());
-  ring.insert(ring.end(), children.begin(), children.end());
+  SetChilds(children);
   autoLink = links;
 }
 

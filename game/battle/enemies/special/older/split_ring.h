@@ -73,6 +73,8 @@ class SpecialEnemySplitController : public Singleton<SpecialEnemySplitController
 
   // Adds a group; the whole ring takes its rhythm.
   void Init(Children children, bool links) { Run(Join(std::move(children), links)); }
+  // Adds them at once, each with its own rhythm.
+  void SetChilds(const Children& children) { ring.insert(ring.end(), children.begin(), children.end()); }
   SpecialEnemySplitChild* Following(const SpecialEnemySplitChild& child) const;  // none if it is alone
   void RemoveChild(const SpecialEnemySplitChild& child);
   void RemoveAll() { Run(DelayRemoveAll()); }  // one after the other
