@@ -81,10 +81,7 @@ void EquipCellUI::OnClickHandle() {
 void EquipCellUI::ListItemsOfItsType() const {
   const Tab tab = UpgradeUIController::TabCurrent();
   if (tab == Tab::Drone) return;
-  if (tab == Tab::Spaceship) {
-    InventoryUI::filterItemType() = itemType;
-    KtUpgradeScene::Instance()->inventoryBtn->onClick.Raise();
-  }
+  if (tab == Tab::Spaceship) KtUpgradeScene::Instance()->inventoryBtn->onClick.Raise();
   InventoryUI::Instance()->FilterByItemType(itemType);
   UpgradeUIController::Instance()->RebuildSize();
 }

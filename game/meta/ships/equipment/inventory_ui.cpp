@@ -24,11 +24,6 @@ constexpr char kSortPreference[] = "inventorySort";
 SortBy ChosenSort() { return engine::Prefs().Int(kSortPreference) == 1 ? SortBy::Type : SortBy::Rarity; }
 }  // namespace
 
-std::optional<ItemType>& InventoryUI::filterItemType() {
-  static engine::Scoped<std::optional<ItemType>> type(engine::Scope::App);
-  return *type;
-}
-
 void InventoryUI::Created() {
   OSingeton::Created();
   GameEventManager::StartListeningIntEvent(KtCommonDatas::RefreshInventoryUI, this,
@@ -60,8 +55,7 @@ void InventoryUI::InitInventory(int haveAnim) {
 }
 
 void InventoryUI::RefreshInventory() {
-  Rebuild({.withWorn = filterItemType().has_value(), .type = filterItemType().value_or(ItemType::None)},
-          true);
+  Rebuild({.withWorn = filterItemType.has_value(), .type = filterItemType.value_or(ItemType::None)}, true);
   if (const auto hangar = UpgradeUIController::Instance()) hangar->RebuildSize();
 }
 
@@ -71,9 +65,21 @@ void InventoryUI::InitInventoryAllItem(bool isClearSubData, bool filterImmortal,
   Show(isHaveAnim);
 }
 
+// The server's list may still be on its way. It comes with the same filter.
+void InventoryUI::FilterByItemType(ItemType type) {
+  InitInventoryAllItem(true, false, type, true);
+  if (LightweightLoginProcess::IsOnlineType() && !EquipmentWSExtension::IsFetchedItems())
+    filterItemType = type;
+}
+
+void InventoryUI::UnFilterByItemType() {
+  filterItemType.reset();
+  InitInventory(1);
+}
+
 void InventoryUI::Rebuild(Contents to, bool isClearSubData) {
   contents = to;
-  filterItemType().reset();
+  filterItemType.reset();
   leftOut.clear();
   if (isClearSubData) selected.clear(), locked.clear();
   sortBtn->SetActive(to.type == ItemType::None);

@@ -45,15 +45,14 @@ class InventoryUI : public OSingeton<InventoryUI> {
   engine::Ref<engine::SceneObject> sortBtn, unFilterBtn;
 
   InventoryType inventoryType = InventoryType::Standard;
-  std::vector<engine::Ref<Item>> itemsInInventory;   // as they are shown
-  static std::optional<ItemType>& filterItemType();  // for the next rebuild only
+  std::vector<engine::Ref<Item>> itemsInInventory;  // as they are shown
 
   // --- Contents ---
   void InitInventory(int haveAnim);
   void RefreshInventory();  // what no ship wears
   void InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter, bool isHaveAnim);
-  void FilterByItemType(ItemType type) { InitInventoryAllItem(true, false, type, true); }
-  void UnFilterByItemType() { InitInventory(1); }
+  void FilterByItemType(ItemType type);
+  void UnFilterByItemType();
   void ChangeSortEvent();
   void SetActiveElement(const std::string& id, bool isShow);
   void UpdateElementItem(const Item& item);
@@ -101,6 +100,7 @@ class InventoryUI : public OSingeton<InventoryUI> {
   engine::Routine ShowTutInventory();
 
   Contents contents;
+  std::optional<ItemType> filterItemType;           // for the next rebuild only
   std::set<std::string> selected, locked, leftOut;  // ids
   bool isInit = false, areCellsHidden = false;
 };

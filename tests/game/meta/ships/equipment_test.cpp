@@ -90,7 +90,9 @@ TEST_F(HangarItems, TheGridIsSortedAndFilteredByAnEmptySlot) {
   ASSERT_TRUE(EquipItem(*wornChip, ShipNumber(2)));
   Enter();
   EXPECT_TRUE(ui.Find("ChipSlot/Badge") && !ui.Find("ArmorSlot/Badge"));
+  LogInAgain();  // the grid asks for the server's list once more
   ui.Tap("ChipSlot");
+  ASSERT_TRUE(ui.Until(&EquipmentWSExtension::IsFetchedItems));
   EXPECT_EQ(Listed(), (std::vector{chip, wornChip}));
   EXPECT_TRUE(ui.Find("Row1/Ship") && !ui.Find("Header/Sort"));
   Photograph("items_filtered");
