@@ -4,7 +4,7 @@
 
 namespace game {
 
-DESCRIBE(BossHealthBar, container, layers, textBossName, emptyWidth, fullWidth);
+DESCRIBE(BossHealthBar, container, layers, textBossName, layerUIFullLength, layerUIOffsetPositionX);
 DESCRIBE(BossHealthBarManager, singleBHB, bhbArr);
 
 void BossHealthBar::Show() {
@@ -14,7 +14,7 @@ void BossHealthBar::Show() {
 void BossHealthBar::Hide() { UIExtension::HideCanvas(container.Get()); }
 
 void BossHealthBar::SetWidth(engine::Frame& layer, float ratio) {
-  layer.SetWidth(engine::Lerp(emptyWidth, fullWidth, std::clamp(ratio, 0.f, 1.f)));
+  layer.SetWidth(engine::Lerp(-layerUIOffsetPositionX, layerUIFullLength, std::clamp(ratio, 0.f, 1.f)));
 }
 
 void BossHealthBar::SetValue(float ratio) {

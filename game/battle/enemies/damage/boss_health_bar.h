@@ -14,7 +14,8 @@ class BossHealthBar : public BaseHealthBar {
   Ref<engine::FadeGroup> container;
   std::vector<Ref<engine::Frame>> layers;
   Ref<engine::Label> textBossName;
-  float emptyWidth = 48, fullWidth = 340;  // of a layer's picture, in interface units
+  // Widths of a layer's picture, in interface units: full, and empty with the sign turned.
+  float layerUIFullLength = 340, layerUIOffsetPositionX = -48;
 
   void Show() override;
   void Hide() override;
