@@ -35,7 +35,7 @@ void ShowSkillSlot(kit::View slot, const Skill* skill, int level) {
   slot.Show("Evolved", skill && evolved);
   slot.SetPicture({}, skill ? SkillLook::Of(*skill, level).frame : "run/card_empty");
   if (!skill) return;
-  slot.Get<engine::Image>("Icon").picture = skill->IconAt(level);
+  slot.Get<engine::Image>("Icon").picture = skill->icon;
   ShowSkillStars(&slot.Find("Stars"), *skill, level);
 }
 
@@ -84,7 +84,7 @@ void DamageStatisticPopUp::Show() {
     const kit::View row = rows->Children()[index++];
     const float damage = control->StatisticData().totalDamage, share = total > 0 ? damage / total : 0;
     row.Show({}, true);
-    row.Get<engine::Image>("Icon").picture = skill->IconAt(control->RealLevel());
+    row.Get<engine::Image>("Icon").picture = skill->icon;
     row.SetText("Name", skill->name);
     row.SetText("Percent", engine::Format("{0:0.00}%", share * 100));
     row.SetText("Damage", engine::Format("{0}", static_cast<int64_t>(damage)));
