@@ -11,6 +11,10 @@ namespace {
 constexpr const char kStatusKey[] = "MilestoneRewardStatus";
 using StatusTable = std::vector<std::array<MilestoneStatus, kMilestones>>;  // by chapter index
 
+void WriteStatuses(const StatusTable& table) {
+  QFile::SavePreference(kStatusKey, engine::ToJson(table).Write());
+}
+
 // With a row for every planet.
 StatusTable ReadStatuses() {
   StatusTable table;
@@ -20,7 +24,10 @@ StatusTable ReadStatuses() {
   } catch (const engine::JsonError&) {
     engine::LogWarning(std::string(kStatusKey) + " can't be read; all milestones are locked");
   }
-  table.resize(std::max(table.size(), PlayerDataManager::Planets().chapterConfigs.size()));
+  const size_t chapters = PlayerDataManager::Planets().chapterConfigs.size();
+  if (table.size() >= chapters) return table;
+  table.resize(chapters);
+  WriteStatuses(table);
   return table;
 }
 
@@ -60,7 +67,7 @@ void SetRewardStatus(int chapterIndex, int milestone, MilestoneStatus value) {
   MilestoneStatus* status = FindStatus(chapterIndex, milestone);
   if (!status || (value == MilestoneStatus::Claimed && *status == MilestoneStatus::Locked)) return;
   *status = std::max(*status, value);
-  QFile::SavePreference(kStatusKey, engine::ToJson(Statuses()).Write());
+  WriteStatuses(Statuses());
 }
 
 void ClaimReward(int chapterIndex, int milestone) {

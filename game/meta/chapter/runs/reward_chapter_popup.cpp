@@ -10,6 +10,28 @@
 
 namespace game::chapter {
 
+// Shows one milestone. Its first marker is on once it is reached, the other once it is claimed.
+class EachMilestoneChapterReward : public engine::Component {
+ public:
+  void Setup(int chapterIndex, const engine::Wording& chapterName, int seconds, MilestoneStatus status) {
+    const kit::View parts = object;
+    parts.SetText("Chapter", engine::Wording::Key("run-milestone-chapter", chapterIndex + 1));
+    parts.SetText("PlanetName", chapterName);
+    parts.SetText("Minutes", engine::Wording::Key("run-milestone-minutes", seconds / 60));
+    Mark(status != MilestoneStatus::Locked, status == MilestoneStatus::Claimed);
+  }
+  void Claim() { Mark(true, true); }
+
+ private:
+  void Mark(bool reached, bool claimed) {
+    const kit::View parts = object;
+    parts.Show("Reached", reached);
+    parts.Show("Locked", !reached);
+    parts.Show("Claimed", claimed);
+  }
+};
+DESCRIBE(EachMilestoneChapterReward, Claim);
+
 class RewardChapterPopUp : public PopUpBase {
  public:
   void Opened() override {
@@ -17,15 +39,10 @@ class RewardChapterPopUp : public PopUpBase {
     const ChapterConfig& planet = PlayerDataManager::Planets().Planet(index);
     const MilestoneStatus status = RewardChapterManager::GetStatus(index, milestone);
     const kit::View parts = object;
-    parts.SetText("Chapter", engine::Wording::Key("run-milestone-chapter", index + 1));
-    parts.SetText("PlanetName", planet.name);
+    const ChapterReward& reward = planet.chapterRewards[milestone];
+    Get<EachMilestoneChapterReward>()->Setup(index, planet.name, reward.time, status);
     parts.Get<engine::Image>("Planet").picture = planet.sprPlanet;
-    parts.SetText("Minutes",
-                  engine::Wording::Key("run-milestone-minutes", planet.chapterRewards[milestone].time / 60));
-    parts.Get<kit::ItemInfoBase>("Gift").Setup(planet.chapterRewards[milestone].giftData);
-    parts.Show("Reached", status != MilestoneStatus::Locked);
-    parts.Show("Locked", status == MilestoneStatus::Locked);
-    parts.Show("Claimed", status == MilestoneStatus::Claimed);
+    parts.Get<kit::ItemInfoBase>("Gift").Setup(reward.giftData);
     parts.Show("Buttons", status == MilestoneStatus::Claimable);
   }
 
