@@ -61,7 +61,8 @@ void ChapterGameplayTopBar::UpdateExpBar() {
 
 void ChapterGameplayTopBar::LevelUp() {
   isLeveling = true;
-  Tween(ExpSlider).To(&Image::filled, 1, 0.1f).InRealTime();
+  TweensOf(*ExpSlider).End();
+  ExpSlider->SetFilled(1);
   LevelTxt->SetText(std::to_string(TheRun().Level));
   Tween(LevelTxt->object).PunchScale(0.6f, 0.4f, 6, 0.5f).InRealTime();
   ExpSlider->material = MaterialRef("RainBowUnscaled");
