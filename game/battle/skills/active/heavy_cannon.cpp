@@ -34,6 +34,12 @@ class SkillObjectCannonBall : public SkillProjectile {
     Run(Fly(direction, std::move(onFinished)));
   }
 
+  // Ends the flight or the blast where it is, and reports nothing.
+  void Cancel() {
+    vfxlFlying->SetActive(false);
+    StopRoutines();
+  }
+
   void Touched(const engine::Contact& contact) override {
     if (contact.object.tag == "enemy" && contact.object.Get<ITakeDamage>()) hasMetEnemy = true;
   }

@@ -6,10 +6,8 @@
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/core/util/random_utility.h"
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
-#include "game/ui/notices/toasts.h"
 
 namespace game {
 
@@ -103,7 +101,7 @@ Routine EachSelectSkill::Reveal() {
 Routine EachSelectSkill::RandomSkillImg() {
   const double until = engine::Time().realTime + 0.5;
   for (int tick = 1; !type.empty() && engine::Time().realTime < until; ++tick) {
-    if (tick % 5 == 0) kit::View(object).Get<Image>("Icon").picture = Rules().Pick(type);
+    if (tick % 5 == 0) kit::View(object).Get<Image>("Icon").picture = engine::App().showRandom.Pick(type);
     co_await engine::NextTick();
   }
 }

@@ -14,7 +14,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(SuperGob, MainCg, Slider);
-DESCRIBE(ChapterUiController, superUi, winUiTxt, loseUiTxt, pausePanel, OnPauseBtnClick);
+DESCRIBE(ChapterUiController, superUi, winUiTxt, loseUiTxt, pausePanel, gobNeedToDisable, OnPauseBtnClick);
 
 void ChapterUiController::Created() {
   using Ui = ChapterUiController;
@@ -22,6 +22,16 @@ void ChapterUiController::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
   App().paused.Add(this, &Ui::AppWentAway);
+}
+
+void ChapterUiController::Start() {
+  ListenToBack();
+  Run(SwitchListenersOff());
+}
+
+Routine ChapterUiController::SwitchListenersOff() {
+  co_await EndOfFrame();
+  for (const Ref<SceneObject>& listener : gobNeedToDisable) listener->SetActive(false);
 }
 
 void ChapterUiController::AppWentAway(bool away) {

@@ -27,6 +27,7 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
   SuperGob superUi;
   Ref<SceneObject> winUiTxt, loseUiTxt;
   Ref<ChapterUiPause> pausePanel;
+  std::vector<Ref<SceneObject>> gobNeedToDisable;  // on in the first tick only, to begin listening
 
   void OnPauseBtnClick();
   // The back key opens the pause.
@@ -34,9 +35,10 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
   void ListenToBack() { BackSystem::Instance()->Push(*this); }
 
   void Created() override;
-  void Start() override { ListenToBack(); }
+  void Start() override;
 
  private:
+  engine::Routine SwitchListenersOff();
   void AppWentAway(bool away);
   void ShowSuperEffect(int runs);
   void SetWinText() { End(winUiTxt); }

@@ -12,7 +12,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, characterLevelUp, luckyTrain,
-         plusExpTxt, sfxLevelUp);
+         plusExpTxt, plusExp, sfxLevelUp);
 
 namespace {
 void PlayOnShip(const TemplateRef& effect) {

@@ -14,6 +14,7 @@ class CharacterChapter : public engine::Component {
   engine::Ref<engine::Label> characterLevelUp;  // the banner
   engine::TemplateRef luckyTrain;               // also for experience from a pickup
   engine::Ref<engine::Label> plusExpTxt;
+  engine::TemplateRef plusExp;  // stored only
   SoundFxToPlay sfxLevelUp;
 
   void Created() override;

@@ -100,15 +100,21 @@ bool SkillManager::QualifiedSkillToEvolve(const Skill& skill) const {
 // --- Changing the build ---
 
 void SkillManager::LevelUpSkill(const Skill& skill) {
-  const int level = GetSkillLevel(skill);
   if (const auto* active = dynamic_cast<const ActiveSkill*>(&skill)) {
-    allSkillDict[&skill] += static_cast<float>(skillLibrary->AddPointAt(level));
-    Owns(skill) ? ControlOf(skill)->LevelUp() : AddActiveSkill(*active, 1);
+    allSkillDict[&skill] += static_cast<float>(skillLibrary->AddPointAt(GetSkillLevel(skill)));
+    LevelUpActiveSkill(*active);
   } else {
-    const auto& passive = static_cast<const PassiveSkill&>(skill);
-    Owns(skill) ? SetPassiveSkillLevel(passive, level + 1) : AddPassiveSkill(passive, 1);
+    LevelUpPassiveSkill(static_cast<const PassiveSkill&>(skill));
   }
   KeepPool();
+}
+
+void SkillManager::LevelUpActiveSkill(const ActiveSkill& skill) {
+  Owns(skill) ? ControlOf(skill)->LevelUp() : AddActiveSkill(skill, 1);
+}
+
+void SkillManager::LevelUpPassiveSkill(const PassiveSkill& passive) {
+  Owns(passive) ? SetPassiveSkillLevel(passive, GetSkillLevel(passive) + 1) : AddPassiveSkill(passive, 1);
 }
 
 SkillManager::Control& SkillManager::MakeControl(const ActiveSkill& skill) {

@@ -48,6 +48,9 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
 
   // --- Changing the build. Adding what is owned does nothing, nor does changing what is not ---
   void LevelUpSkill(const Skill& skill);  // the player's pick
+  // One level more, or the first; the pool stays as it is.
+  void LevelUpActiveSkill(const ActiveSkill& skill);
+  void LevelUpPassiveSkill(const PassiveSkill& passive);
   void AddActiveSkill(const ActiveSkill& skill, int initLevel);
   void AddWeaponSkill(const WeaponSkill& weapon, WeaponRarity rarity, int initLevel);
   void AddPassiveSkill(const PassiveSkill& passive, int initLevel);
