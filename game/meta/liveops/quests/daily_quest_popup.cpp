@@ -158,11 +158,11 @@ class EachDailyQuestUI : public engine::Component {
 
   void UpdateUi() {
     const DailyQuestManager& quests = DailyQuestManager::Get();
-    const int status = quests.GetQuestStatus(type).at(index);
+    const ClaimTrack::Status status = quests.GetQuestStatus(type)[index];
     const int total = DailyQuestManager::GetMilestone(type)[index];
-    const int amount = status == protocol::kQuestOpen ? quests.GetCurrentCount(type)[index] : total;
+    const int amount = status == ClaimTrack::Status::NotMet ? quests.GetCurrentCount(type)[index] : total;
     Parts().Get<kit::ProgressBar>("Bar").Set(amount, total);
-    ShowMilestone(Parts(), ClaimTrack::StatusOf(status));
+    ShowMilestone(Parts(), status);
   }
 
   DailyQuest type = DailyQuest::Daily;
@@ -172,14 +172,15 @@ DESCRIBE(EachDailyQuestUI, OnClaimBtnClick, OnGoBtnClick);
 
 // Each claimable quest moves to the top and each claimed one to the end. A claim leaves its row in place.
 void DailyQuestMain::ListQuests() {
-  const std::vector<int>& statuses = Quests().GetQuestStatus(type);
-  if (statuses.empty()) return list->ShowOffline();
+  const ClaimTrack& statuses = Quests().GetQuestStatus(type);
+  const auto count = std::ssize(Quests().GetCurrentCount(type));
+  if (count == 0) return list->ShowOffline();
   std::vector<int> order, claimed;
-  for (int quest = 0; quest < std::ssize(statuses); ++quest) {
-    if (statuses[quest] == protocol::kQuestClaimable)
+  for (int quest = 0; quest < count; ++quest) {
+    if (statuses.CanClaim(quest))
       order.insert(order.begin(), quest);
     else
-      (statuses[quest] == protocol::kQuestClaimed ? claimed : order).push_back(quest);
+      (statuses[quest] == ClaimTrack::Status::Claimed ? claimed : order).push_back(quest);
   }
   order.insert(order.end(), claimed.begin(), claimed.end());
 

@@ -47,6 +47,22 @@ void SendClaim(int level, Track track) {
       [=] { Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level}); });
 }
 
+// Where the last save put the pass. A lost save would otherwise take the points of claimed quests with it.
+struct SavedPass {
+  static constexpr char kKey[] = "savedPass";  // of the account's single values
+  int season = 0, level = 0, point = 0;
+  FIELDS(season, level, point);
+
+  static SavedPass Load() {
+    const engine::Json* kept = AccountData::Now().assets.Find(kKey);
+    return kept ? protocol::Read<SavedPass>(*kept) : SavedPass();
+  }
+  void Store() const {
+    AccountData::Now().assets[kKey] = protocol::Write(*this);
+    AccountData::Now().Changed();
+  }
+};
+
 rewards::UnlistedClaims<> UnlistedOf(Track track) {
   return rewards::UnlistedClaims<>(track == Track::Free ? "passFree" : "passPaid");
 }
@@ -127,7 +143,12 @@ void LoginSetup(const protocol::BattlePassData& told) {
                                 .readyToGetData = true};
   pass->isKnown = true;
 
-  // What was granted here and has not reached the server is kept, and sent again.
+  // What was gained or granted here and has not reached the server is kept, and sent again.
+  const SavedPass saved = SavedPass::Load();
+  if (saved.season == told.i && std::pair(saved.level, saved.point) > std::pair(told.l, told.p)) {
+    pass->level = saved.level, pass->point = saved.point;
+    SaveBattlePassData();
+  }
   if (DataManager::GetDataInt(kPaidSeasonKey) == kNextSeasonRead)
     DataManager::SendSetDataAsync(kPaidSeasonKey, told.i);
   SetPaid(told.a || DataManager::GetDataInt(kPaidSeasonKey, kNextSeasonRead) == told.i);
@@ -145,7 +166,9 @@ void IncreaseBpPoint(int value, bool saveNow) {
 
 // Before the first read it would put the server's pass back to level 1.
 void SaveBattlePassData() {
-  if (pass->isKnown) Ask(SaveBattlePass{.l = pass->level, .p = pass->point});
+  if (!pass->isKnown) return;
+  SavedPass{pass->season, pass->level, pass->point}.Store();
+  Ask(SaveBattlePass{.l = pass->level, .p = pass->point});
 }
 
 void VisitedBattlePass() {

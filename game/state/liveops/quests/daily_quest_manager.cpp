@@ -10,9 +10,6 @@
 #include "game/state/shop/store/shop_deeds.h"
 
 namespace game::liveops {
-using protocol::kQuestClaimable;
-using protocol::kQuestClaimed;
-using protocol::kQuestOpen;
 
 DESCRIBE(QuestTable::Quest, text, icon, goal, points, passPoints, go, counts, onTrust);
 DESCRIBE(QuestTable, quests, chests);
@@ -51,7 +48,9 @@ DailyQuestManager& DailyQuestManager::Get() {
 }
 
 DailyQuestManager::DailyQuestManager()
-    : chests{ClaimTrack("dailyChest", [](int chest) { Report(protocol::ClaimDailyQuestReward{chest}); }),
+    : quests{ClaimTrack("dailyQuest", [](int quest) { Report(protocol::ClaimDailyQuest{quest}); }),
+             ClaimTrack("weeklyQuest", [](int quest) { Report(protocol::ClaimWeeklyQuest{quest}); })},
+      chests{ClaimTrack("dailyChest", [](int chest) { Report(protocol::ClaimDailyQuestReward{chest}); }),
              ClaimTrack("weeklyChest", [](int chest) { Report(protocol::ClaimWeeklyReward{chest}); })} {
   const auto count = [this](auto& deed, QuestInHome action) {
     deed.Add(this, [this, action](const auto&) { SetQuestInsideHome(action); });
@@ -103,42 +102,47 @@ void DailyQuestManager::Read() {
 }
 
 // Lists of another length are fitted to the table, so that every row can read its entry.
-void DailyQuestManager::Apply(const protocol::DailyQuestData& told, DailyQuest mode) {
-  protocol::DailyQuestData& state = states[IndexOf(mode)] = told;
-  state.q.resize(GetQuests(mode).size());
-  state.c.resize(GetQuests(mode).size());
-  state.r.resize(GetRewardPointRequired(mode).size());
-  chests[IndexOf(mode)].Setup(state.r, SecondsLeft(mode));
+void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
+  const int index = IndexOf(mode);
+  told.q.resize(GetQuests(mode).size());
+  told.c.resize(GetQuests(mode).size());
+  told.r.resize(GetRewardPointRequired(mode).size());
+  states[index] = told;
+  quests[index].Setup(told.q, SecondsLeft(mode));
+  chests[index].Setup(told.r, SecondsLeft(mode));
+  for (int quest = 0; quest < std::ssize(told.q); ++quest) {
+    // It was claimed here, and the server has not heard of it yet.
+    if (quests[index][quest] != ClaimTrack::StatusOf(told.q[quest])) AddPoints(quest, mode);
+  }
 }
 
 void DailyQuestManager::ClearCache() {
   Ready1 = Ready2 = false;
   states = {};
+  for (ClaimTrack& track : quests) track.Clear();
   for (ClaimTrack& track : chests) track.Clear();
 }
 
 bool DailyQuestManager::GetNoti(DailyQuest mode) const {
-  return std::ranges::count(GetQuestStatus(mode), kQuestClaimable) > 0 ||
+  return GetQuestStatus(mode).Count(ClaimTrack::Status::Claimable) > 0 ||
          GetRewardStatus(mode).Count(ClaimTrack::Status::Claimable) > 0;
 }
 
 // --- Claims ---
 
-bool DailyQuestManager::ClaimQuest(int quest, DailyQuest mode) {
-  protocol::DailyQuestData& state = states[IndexOf(mode)];
-  const bool isDaily = mode == DailyQuest::Daily;
-  if (quest < 0 || quest >= std::ssize(state.q) || state.q[quest] != kQuestClaimable) return false;
-  if (!(isDaily ? Report(protocol::ClaimDailyQuest{quest}) : Report(protocol::ClaimWeeklyQuest{quest})))
-    return false;
-
-  LastDailyPoint = state.p;
-  state.q[quest] = kQuestClaimed;
-  state.p += GetQuests(mode)[quest].points;
+void DailyQuestManager::AddPoints(int quest, DailyQuest mode) {
+  int& points = states[IndexOf(mode)].p += GetQuests(mode)[quest].points;
   for (int chest = 0; const int need : GetRewardPointRequired(mode)) {
-    if (state.p >= need) chests[IndexOf(mode)].Reach(chest);
+    if (points >= need) chests[IndexOf(mode)].Reach(chest);
     ++chest;
   }
-  (isDaily ? UpdateDaily : UpdateWeekly).Raise();
+}
+
+bool DailyQuestManager::ClaimQuest(int quest, DailyQuest mode) {
+  if (!WebSocketManager::Get().ConnectReady() || !quests[IndexOf(mode)].Claim(quest)) return false;
+  LastDailyPoint = GetCurrentPoint(mode);
+  AddPoints(quest, mode);
+  (mode == DailyQuest::Daily ? UpdateDaily : UpdateWeekly).Raise();
   BattlePassManager::IncreaseBpPoint(kQuestModes[IndexOf(mode)].passPoints, true);
   return true;
 }
@@ -169,17 +173,16 @@ void DailyQuestManager::SetQuestInsideHome(QuestInHome action) {
 }
 
 void DailyQuestManager::CountOne(int quest, DailyQuest mode) {
-  protocol::DailyQuestData& state = states[IndexOf(mode)];
-  if (state.q.empty()) return;
-  if (++state.c[quest] == GetQuests(mode)[quest].goal && state.q[quest] == kQuestOpen)
-    state.q[quest] = kQuestClaimable;
+  std::vector<int>& counts = states[IndexOf(mode)].c;
+  if (!counts.empty() && ++counts[quest] == GetQuests(mode)[quest].goal) quests[IndexOf(mode)].Reach(quest);
 }
 
 void DailyQuestManager::Complete(int dailyQuest) {
-  protocol::DailyQuestData& state = states[IndexOf(DailyQuest::Daily)];
-  if (state.q.empty() || state.q[dailyQuest] == kQuestClaimed) return;
-  state.c[dailyQuest] = GetQuests(DailyQuest::Daily)[dailyQuest].goal;
-  state.q[dailyQuest] = kQuestClaimable;
+  ClaimTrack& daily = quests[IndexOf(DailyQuest::Daily)];
+  std::vector<int>& counts = states[IndexOf(DailyQuest::Daily)].c;
+  if (counts.empty() || daily[dailyQuest] == ClaimTrack::Status::Claimed) return;
+  counts[dailyQuest] = GetQuests(DailyQuest::Daily)[dailyQuest].goal;
+  daily.Reach(dailyQuest);
 }
 
 }  // namespace game::liveops

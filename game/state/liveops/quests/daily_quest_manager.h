@@ -81,7 +81,7 @@ class DailyQuestManager : public engine::Referable {
 
   int GetCurrentPoint(DailyQuest mode) const { return StateOf(mode).p; }
   const std::vector<int>& GetCurrentCount(DailyQuest mode) const { return StateOf(mode).c; }
-  const std::vector<int>& GetQuestStatus(DailyQuest mode) const { return StateOf(mode).q; }
+  const ClaimTrack& GetQuestStatus(DailyQuest mode) const { return quests[IndexOf(mode)]; }
   const ClaimTrack& GetRewardStatus(DailyQuest mode) const { return chests[IndexOf(mode)]; }
   bool GetNoti(DailyQuest mode) const;  // something can be claimed
 
@@ -100,12 +100,13 @@ class DailyQuestManager : public engine::Referable {
   }
   static int IndexOf(DailyQuest mode);
   const protocol::DailyQuestData& StateOf(DailyQuest mode) const { return states[IndexOf(mode)]; }
-  void Apply(const protocol::DailyQuestData& told, DailyQuest mode);
+  void Apply(protocol::DailyQuestData told, DailyQuest mode);
+  void AddPoints(int quest, DailyQuest mode);  // they may open chests
   void CountOne(int quest, DailyQuest mode);
   void Complete(int dailyQuest);
 
   std::array<protocol::DailyQuestData, 2> states;
-  std::array<ClaimTrack, 2> chests;
+  std::array<ClaimTrack, 2> quests, chests;
 };
 
 }  // namespace game::liveops

@@ -2,6 +2,7 @@
 // reports.
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
@@ -103,7 +104,7 @@ TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   NextDay();
   EXPECT_EQ(std::pair(Quests().GetCurrentPoint(Daily), Quests().GetCurrentPoint(Weekly)), std::pair(0, 20));
   EXPECT_EQ(std::pair(Quests().GetQuestStatus(Daily)[0], Quests().GetQuestStatus(Daily)[14]),
-            std::pair(1, 0));
+            std::pair(Status::Claimable, Status::NotMet));
   NextDay();
   EXPECT_EQ(Quests().GetCurrentPoint(Weekly), 0);
   EXPECT_FALSE(Quests().GetNoti(Weekly));
@@ -112,17 +113,47 @@ TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   EXPECT_FALSE(Quests().ClaimQuest(0, Daily) || Newbie().ClaimQuest(0, 0));
 }
 
+TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
+  const auto standing = [] {
+    return std::tuple(Quests().GetQuestStatus(Daily)[0], Quests().GetCurrentPoint(Daily),
+                      BattlePassManager::Now().point);
+  };
+  Report(protocol::EndBossMode{});
+  Read();
+  for (const char* code : {"dqq", "dqr", "d5"}) server.Ignore(code);
+  EXPECT_TRUE(Quests().ClaimQuest(0, Daily) && Quests().ClaimQuest(7, Daily));
+  EXPECT_TRUE(Quests().ClaimReward(0, Daily));
+  ASSERT_TRUE(Settle());
+  Restart();
+  for (const char* code : {"dqq", "dqr", "d5"}) server.Ignore(code, false);
+  ASSERT_TRUE(GoOnline());
+  for (int reads = 0; reads < 2; ++reads) {
+    Read();
+    EXPECT_EQ(standing(), std::tuple(Status::Claimed, 20, 400));
+    EXPECT_EQ(Quests().GetRewardStatus(Daily)[0], Status::Claimed);
+  }
+  EXPECT_FALSE(Quests().ClaimQuest(0, Daily));
+  EXPECT_EQ(server.Heard("dqq").size(), 4u);
+  EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, 400);
+}
+
 TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
   deeds::Raise(deeds::ChestOpened{});
   ASSERT_TRUE(Quests().ClaimQuest(3, Daily));
   deeds::Raise(deeds::ChestOpened{.count = 10});
   deeds::Raise(deeds::DailyStoreUsed{});
   deeds::Raise(deeds::EnergyRefilled{});
-  for (const int status : {0, 0, 1, 1}) {
+  using enum Status;
+  for (const Status status : {NotMet, NotMet, Claimable, Claimable}) {
     Await(Ask(protocol::DailyVideo{}));
     EXPECT_EQ(Quests().GetQuestStatus(Daily)[4], status);
   }
-  EXPECT_EQ(Quests().GetQuestStatus(Daily), (std::vector{1, 0, 0, 2, 1, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}));
+  std::vector<int> claimable;
+  for (int quest = 0; quest < DailyQuestManager::QuestLength; ++quest) {
+    if (Quests().GetQuestStatus(Daily).CanClaim(quest)) claimable.push_back(quest);
+  }
+  EXPECT_EQ(claimable, (std::vector{0, 4, 5, 8}));
+  EXPECT_EQ(Quests().GetQuestStatus(Daily)[3], Claimed);
   EXPECT_EQ(Quests().GetCurrentCount(Weekly), (std::vector{0, 0, 0, 11, 1, 4}));
 
   EXPECT_EQ(std::ssize(Quests().GetCurrentCount(Daily)), DailyQuestManager::QuestLength);
