@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/file/files.h"
 #include "engine/value/log.h"
+#include "game/core/util/numbers.h"
 
 namespace game {
 
@@ -135,7 +136,7 @@ Routine SoundManager::PlayOneShotNumber(Name name, float volume, int number, flo
 // They overlap a little, so that they sound as one.
 Routine SoundManager::PlayOneShotInTime(Name name, float duration, float volume, float dupDelay) {
   const float length = Length(name);
-  const int number = length > 0 ? static_cast<int>(std::nearbyint(duration / length)) + 1 : 0;
+  const int number = length > 0 ? Rounded(duration / length) + 1 : 0;
   return PlayOneShotNumber(name, volume, number, std::max(0.f, length - 0.25f), dupDelay);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/object/scoped.h"
 #include "game/battle/field/constants.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
@@ -51,17 +52,15 @@ float TakeDamageUtility::ApplyCritAndShowDamageText(float damage, float critRate
   const HitModifierList& modifiers = HitModifiers();
   if (modifiers.Empty()) return plain;
   const engine::Ref<IDamageNumbers> numbers = DamageNumbers();
-  // Halves go to the even number.
-  const auto whole = [](float value) { return static_cast<int>(std::lrint(value)); };
   if (Rules().Unit() >= modifiers.CritRate(critRate)) {
-    if (numbers) numbers->SpawnTextDamage(whole(plain), position + Vec3{0, 0.35f});
+    if (numbers) numbers->SpawnTextDamage(Rounded(plain), position + Vec3{0, 0.35f});
     return plain;
   }
   const float critical =
       std::max(modifiers.CritDamage(damage), std::max(damage * KtCommonDatas::CRIT_DMG_DEFAULT, 0.f));
   if (numbers) {
     const Vec3 aside = engine::App().showRandom.InSphere(0.35f).XY();
-    numbers->SpawnCritTextDamage(whole(critical), position + Vec3{0, 0.5f} + aside);
+    numbers->SpawnCritTextDamage(Rounded(critical), position + Vec3{0, 0.5f} + aside);
   }
   return critical;
 }

@@ -1,10 +1,10 @@
 #include "game/battle/traps/trap_effects.h"
 
-#include "game/battle/bullets/shooter/gun_group.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/battle/fight/hazards/danger_zone.h"
 #include "game/core/pools/tessar_object_pool.h"
 #include "game/core/util/effects.h"
+#include "game/core/util/numbers.h"
 
 namespace game::traps {
 

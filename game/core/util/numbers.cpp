@@ -39,8 +39,7 @@ float MGUtils::RoundToTwoDecimalPlaces(float value) { return std::nearbyint(valu
 float MGUtils::RoundToOneDecimalPlaces(float value) { return std::nearbyint(value * 10) / 10; }
 
 int MGUtils::GetUpgradeGold(int level, float basePrice, float rate) {
-  return static_cast<int>(std::nearbyint(std::pow(rate, static_cast<float>(level - 1)) * basePrice / 10)) *
-         10;
+  return Rounded(std::pow(rate, static_cast<float>(level - 1)) * basePrice / 10) * 10;
 }
 
 std::string MGUtils::GetCompactNumber(float number) {
@@ -124,7 +123,7 @@ std::string MGExtensionMethods::ToHex(Color color) {
   for (const float channel : {color.r, color.g, color.b}) {
     const float value = channel * 254;
     text += MGUtils::GetHex(static_cast<int>(std::floor(value / 16)));
-    text += MGUtils::GetHex(static_cast<int>(std::nearbyint(std::fmod(value, 16.f))));
+    text += MGUtils::GetHex(Rounded(std::fmod(value, 16.f)));
   }
   return text;
 }

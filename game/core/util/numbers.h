@@ -8,6 +8,9 @@ namespace game {
 
 using engine::Color;
 
+// To the nearest whole number; a half goes to the even one.
+inline int Rounded(float value) { return static_cast<int>(std::lrint(value)); }
+
 namespace BrinUtil {
 
 template <class T>

@@ -2,6 +2,7 @@
 
 #include "engine/object/class_info.h"
 #include "engine/value/format.h"
+#include "game/core/util/numbers.h"
 
 namespace game {
 
@@ -10,16 +11,16 @@ DESCRIBE(SkillDescription, name, formatStringDescription, variables);
 
 namespace {
 // Halves go to the even neighbour.
-float Rounded(float value, bool whole) {
-  return whole ? std::nearbyint(value) : std::nearbyint(value * 100) / 100;
+float AsShown(float value, bool whole) {
+  return whole ? std::nearbyint(value) : MGUtils::RoundToTwoDecimalPlaces(value);
 }
 }  // namespace
 
 float SkillDescription::StringVariable::GetValue(float progress) const {
-  return Rounded(valueOverLevel.At(progress), isInt);
+  return AsShown(valueOverLevel.At(progress), isInt);
 }
 std::string SkillDescription::StringVariable::GetStr(float value) const {
-  return engine::NumberText(Rounded(value, isInt));
+  return engine::NumberText(AsShown(value, isInt));
 }
 std::string SkillDescription::StringVariable::GetStrValue(float progress) const {
   return GetStr(GetValue(progress));

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/core/util/numbers.h"
 #include "game/data/currency/currency_data.h"
 
 namespace game::drones {
@@ -15,9 +16,8 @@ DESCRIBE(DroneCatalog, drones, numDronesAvailableInRelease, currencyToUnlockDron
          timeoutRequestServer);
 
 namespace {
-// Halves go to the even number.
 int WholeAtLevel(const engine::Curve& curve, int level) {
-  return static_cast<int>(std::lrint(curve(SOPlayerDrone::GetDroneUpgradeProgress(level))));
+  return Rounded(curve(SOPlayerDrone::GetDroneUpgradeProgress(level)));
 }
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "game/battle/bullets/jobs/shoot_configs.h"
 
 #include "game/core/play_area.h"
+#include "game/core/util/numbers.h"
 
 namespace game::bullet_hell {
 
@@ -39,8 +40,7 @@ std::unique_ptr<AbstractBulletController> BouncingShootConfig::MakeController() 
 Bounces BouncingShootConfig::BouncesOf(int wave) const {
   const float share = numWaves > 1 ? static_cast<float>(wave) / static_cast<float>(numWaves - 1) : 0;
   const auto count = [share](engine::IntRange range) {
-    return static_cast<int>(
-        std::lrint(engine::Lerp(static_cast<float>(range.from), static_cast<float>(range.to), share)));
+    return Rounded(engine::Lerp(static_cast<float>(range.from), static_cast<float>(range.to), share));
   };
   return {count(numBounceHorizontalRange), count(numBounceVerticalRange), count(numBounceBothRange)};
 }

@@ -2,11 +2,9 @@
 #pragma once
 
 #include "game/battle/bullets/patterns/random_shots.h"
+#include "game/core/util/numbers.h"
 
 namespace game {
-
-// To the nearest whole number; a half goes to the even one.
-inline int Rounded(float value) { return static_cast<int>(std::lrint(value)); }
 
 struct GunGroupConfig {
   enum class GunLayout { SYNC, MIRROR, SINGLE = SYNC };

@@ -4,6 +4,7 @@
 #include "game/battle/drones/body/attack_cycle.h"
 #include "game/battle/drones/shots/bounce_bullet.h"
 #include "game/battle/field/ship_facts.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 
 namespace game::drones {
@@ -35,7 +36,7 @@ class FiresFans : public Attack {
     const float width = layoutAngleSequence[fansFired++ % layoutAngleSequence.size()];
     ParticleSystemExtension::PlayIfExisted(vfxMuzzle.Get());
     sfxShoot.PlaySound();
-    const float count = std::rint(BulletNumMul() * numBulletSequence[event % numBulletSequence.size()]);
+    const int count = Rounded(BulletNumMul() * numBulletSequence[event % numBulletSequence.size()]);
     for (int i = 0; i < count; ++i) {
       const float slot = i + 0.5f + Rules().Range(-layoutRandomness, layoutRandomness) / 2;
       const float turn = count == 1 ? 0 : (slot / count - 0.5f) * width;

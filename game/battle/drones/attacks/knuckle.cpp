@@ -148,7 +148,7 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource 
   void OnTakedHit() {
     if (currentState != State::PREPARE_PUNCH) return;
     ParticleSystemExtension::PlayIfExisted(vfxTakedHitWhilePrepare.Get());
-    if (++countTakedHit < std::lrint(numTakedHitsTriggerPunchOverUpgrade(DroneLevel()))) return;
+    if (++countTakedHit < Rounded(numTakedHitsTriggerPunchOverUpgrade(DroneLevel()))) return;
     Enter(State::DELAY_PUNCH);
     ParticleSystemExtension::PlayIfExisted(vfxDelayPunch.Get());
     sfxDelayPunch.PlaySound();

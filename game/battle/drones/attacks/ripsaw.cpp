@@ -28,7 +28,7 @@ class PlayerDrone003AttackNormal : public PlayerDroneAttackBase {
     constexpr float kBladeRadius = 0.35f;
     const float level = of.droneLevel;
     float radii = 0;
-    for (int i = 0; i < std::lrint(numSawBladeShootOverUpgrade(level)); ++i) radii += Radius(level, i);
+    for (int i = 0; i < Rounded(numSawBladeShootOverUpgrade(level)); ++i) radii += Radius(level, i);
     const float way =
         durationFlyOverUpgrade(level) * angleSpeedFlyOverUpgrade(level) * engine::kRadians * radii;
     return way * 2 * kBladeRadius * sawBladeScaleOverShipPowerLevel(of.shipPowerLevel) * of.enemyDensity *

@@ -7,6 +7,7 @@
 
 #include "engine/object/math_values.h"
 #include "game/battle/drones/body/attack_cycle.h"
+#include "game/core/util/numbers.h"
 #include "game/state/drones/drone_profile.h"
 
 namespace game::drones {
@@ -53,7 +54,7 @@ class PlayerDroneAttackBase : public FleetAttackCycle {
 
   float Level() const { return SOPlayerDrone::GetDroneUpgradeProgress(droneLevel); }
   float At(const Curve& curve) const { return curve(Level()); }
-  int Count(const Curve& curve) const { return static_cast<int>(std::lrint(At(curve))); }
+  int Count(const Curve& curve) const { return Rounded(At(curve)); }
   float AtPower(const Curve& curve) const { return curve(static_cast<float>(shipPowerLevel)); }
   float DamageOf(const Estimate& of) const {
     return damageOverUpgrade(of.droneLevel) * damageMultiplierPerShipPowerLevel(of.shipPowerLevel);

@@ -2,6 +2,7 @@
 
 #include "engine/object/math_values.h"
 #include "game/core/play_area.h"
+#include "game/core/util/numbers.h"
 
 namespace game::drones {
 
@@ -50,9 +51,9 @@ void PlayerDroneTargetScanner::Count(SceneObject& enemy) {
   const Vec3 at = enemy.WorldPosition();
   const float x = (at.x * positionScale.x / UIPosToWorld::Get().width + 0.5f) * static_cast<float>(columns);
   const float y = (at.y * positionScale.y / UIPosToWorld::Get().height + 0.5f) * static_cast<float>(rows);
-  const long main = std::lrint(x - 0.5f) + std::lrint(y - 0.5f) * columns;
+  const int main = Rounded(x - 0.5f) + Rounded(y - 0.5f) * columns;
   if (main >= 0 && main < std::ssize(working)) CountInto(working[main], enemy);
-  const long column = std::lrint(x), row = std::lrint(y);
+  const int column = Rounded(x), row = Rounded(y);
   if (column > 0 && column < columns && row > 0 && row < rows)
     CountInto(working[columns * rows + (row - 1) * (columns - 1) + column - 1], enemy);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/object/pool.h"
 #include "engine/value/text.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/data_manager.h"
 #include "game/state/progress/boss_mode/boss_mode_manager.h"
@@ -27,7 +28,7 @@ DESCRIBE(GemDropManager, prefabGem, isAllowDropOnBossMode, isAllowDropOnCampaign
 namespace {
 
 int AmountOf(const CoinDropConfig::CoinConfig& coins, float times) {
-  return static_cast<int>(std::lrint(static_cast<float>(coins.GetRandomAmount()) * times));
+  return Rounded(static_cast<float>(coins.GetRandomAmount()) * times);
 }
 
 const CoinDropConfig* ConfigOf(const std::vector<CoinDropManager::ForEnemyType>& table, EnemyType type) {

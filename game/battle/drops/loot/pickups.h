@@ -5,6 +5,7 @@
 #include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/drops/loot/loot.h"
 #include "game/battle/field/loot_collector.h"
+#include "game/core/util/numbers.h"
 
 namespace game {
 
@@ -60,9 +61,7 @@ class CoinDropItemObject : public ScatteredPickup {
 
   void StartSpawn(Vec3 position, Vec2 velocity, float valueMultiplier = 1, bool useBounce = true,
                   int bounceLeftRight = -1, int bounceBottom = -1);
-  int CoinValue() const {
-    return static_cast<int>(std::lrint(valueMultiplier * static_cast<float>(coinValue)));
-  }
+  int CoinValue() const { return Rounded(valueMultiplier * static_cast<float>(coinValue)); }
 
  private:
   void Collect(ILootCollector* collector) override;

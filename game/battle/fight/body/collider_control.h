@@ -4,6 +4,7 @@
 #include "engine/collision/contact.h"
 #include "engine/particles/effect.h"
 #include "game/battle/field/damage.h"
+#include "game/core/util/numbers.h"
 #include "game/fx/sound_fx.h"
 
 namespace game::fight {
@@ -27,7 +28,7 @@ class MiniBossBodyInflictDamage : public Component, public IGetDamage {
   }
 
   virtual void SetDamage(float damage) { baseDamage = damage; }
-  int GetDamage() override { return static_cast<int>(std::lrint(baseDamage * damageMultiplier)); }
+  int GetDamage() override { return Rounded(baseDamage * damageMultiplier); }
 
   void Touched(const engine::Contact& contact) override {
     if (useTriggerEnter) Hurt(contact.object);

@@ -3,9 +3,9 @@
 #include "engine/collision/collisions.h"
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"
-#include "game/battle/bullets/shooter/gun_group.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/effects.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 
 namespace game::miniboss {
@@ -95,7 +95,7 @@ bool MiniBoss003StateAttack3Bomb::HitShip() const {
   for (const Hit& hit :
        Colliders().All(Probe::Circle(object->WorldPosition().XY(), explosionRange), explosionMask)) {
     if (!Ship() || hit.collider->object != &Ship()->Object()) continue;
-    Ship()->TakeHit(static_cast<float>(Rounded(damage)));
+    Ship()->TakeHit(Rounded(damage));
     return true;
   }
   return false;

@@ -135,7 +135,7 @@ class MiniBoss007Bomb : public Component {
   // Its own zone and all its rays together hurt the ship once.
   void InflictDamage(Collider* other) {
     if (other->object->tag != "Player" || !Ship() || std::exchange(hasHurt, true)) return;
-    Ship()->TakeHitInCollision(static_cast<float>(Rounded(damage)));
+    Ship()->TakeHitInCollision(Rounded(damage));
   }
 
   bool hasHurt = false;

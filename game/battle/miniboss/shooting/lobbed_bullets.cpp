@@ -4,6 +4,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/value/log.h"
+#include "game/core/util/numbers.h"
 
 namespace game::miniboss {
 
@@ -19,7 +20,7 @@ void MiniBossBulletParabol::Shoot(Vec2 startPosition, Vec2 initVelocity, Vec2 co
   object->SetWorldPosition(startPosition);
   rigidbody2D->velocity = initVelocity;
   force = constantForce;
-  if (auto* hurts = Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(std::lrint(damage)));
+  if (auto* hurts = Get<ISetDamage>()) hurts->SetDamage(Rounded(damage));
   timeStartFiring = Time().time;
 #ifdef STARVEIL_DEV
   LogInfo(object->Describe() + " : Shoot");

@@ -131,8 +131,7 @@ void MiniBoss004SpiderChild::MakeExplosion() {
         std::ranges::none_of(enemies, [&](auto& one) { return one.Get() == enemy; }))
       enemies.emplace_back(enemy);
   }
-  if (reachesShip && Ship())
-    Ship()->TakeHitInCollision(static_cast<float>(Rounded(baseDamage * explodeDamageScale)));
+  if (reachesShip && Ship()) Ship()->TakeHitInCollision(Rounded(baseDamage * explodeDamageScale));
   for (const LifeRef<EnemyEntity>& enemy : enemies) {
     if (enemy && enemy->object->Awake()) Blast(*enemy);
   }

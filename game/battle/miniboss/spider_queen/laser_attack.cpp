@@ -41,8 +41,7 @@ class MiniBoss004LaserControl : public Component {
   }
 
   void Shoot() {
-    if (Ship() && beam->Covers(ShipPosition().XY(), rayWidth))
-      Ship()->TakeHitInCollision(static_cast<float>(Rounded(damage)));
+    if (Ship() && beam->Covers(ShipPosition().XY(), rayWidth)) Ship()->TakeHitInCollision(Rounded(damage));
     Run(Flash());
   }
 

@@ -47,7 +47,7 @@ class MiniBoss006Saw : public Component {
     if (!canCauseDamage || contact.object.tag != "Player" || !Ship()) return;
     canCauseDamage = false;
     DoShakeCamera(0);
-    Ship()->TakeHitInCollision(static_cast<float>(Rounded(damage)));
+    Ship()->TakeHitInCollision(Rounded(damage));
   }
 
  private:

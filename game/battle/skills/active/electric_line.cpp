@@ -77,12 +77,8 @@ class SkillControlElectricLine : public SurvivorActiveSkillControlAbstract {
     Targets struck;  // one for each point after the first; empty where a jump found nobody
   };
 
-  int ModifiedNumElectricLines() const {
-    return static_cast<int>(std::lrint(Duration(static_cast<float>(numWaves))));
-  }
-  int ModifiedNumStep() const {
-    return static_cast<int>(std::lrint(Range(static_cast<float>(Count(numStepEachLevel)))));
-  }
+  int ModifiedNumElectricLines() const { return Rounded(Duration(static_cast<float>(numWaves))); }
+  int ModifiedNumStep() const { return Rounded(Range(static_cast<float>(Count(numStepEachLevel)))); }
 
   void OnLevelChanged() override {
     mostLines = ModifiedNumElectricLines();

@@ -71,7 +71,7 @@ class BounceVolleys : public Base {
     config.angleRange = ways < 2 ? 0 : this->At(spreadAnglePerLevel) / (ways - 1) * ways;
     config.initScale = Vec3(1, 1, 1) * this->Range(this->At(bulletScalePerLevel));
     config.speedRange = {speed, speed};
-    config.numBounceBothRange = static_cast<int>(std::lrint(this->Duration(this->Count(maxBouncePerLevel))));
+    config.numBounceBothRange = Rounded(this->Duration(this->Count(maxBouncePerLevel)));
     shooter->damage = this->Damage();
     shooter->critRatio = this->At(critRatioPerLevel);
     shooter->damageMulEachHit = this->Duration(this->At(damageMulOnHitPerLevel));

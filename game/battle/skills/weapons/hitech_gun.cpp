@@ -99,7 +99,7 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
     const bool isSpecial = IsEveryNth(++countAttack, perk.perkLegendMulBulletInterval);
     return {.damage = Damage() * (1 + percent / 100),
             .force = HasPerk(EPIC) ? ModifiedPushForce() * perk.perkEpicPushForceMul : 0,
-            .pierce = HasPerk(UNIQUE) ? static_cast<int>(std::lrint(pierce)) : 0,
+            .pierce = HasPerk(UNIQUE) ? Rounded(pierce) : 0,
             .inPack = HasPerk(LEGENDARY) && isSpecial ? perk.perkLegendNumBulletMul : 1};
   }
 

@@ -57,8 +57,7 @@ class WeaponObjectPlasmaBeam : public WeaponObjectBeam {
  private:
   Routine HitAlong() {
     const float loss = charge.damageReduction;
-    const int most =
-        loss > 0 ? static_cast<int>(std::lrint(std::min<float>(1 / loss, MAX_RAY_HIT))) : MAX_RAY_HIT;
+    const int most = loss > 0 ? Rounded(std::min<float>(1 / loss, MAX_RAY_HIT)) : MAX_RAY_HIT;
     const Probe beam = Probe::Circle(start, charge.beamRadius).Moved(way, RAY_DISTANCE);
     return HandleEach(TargetsIn(beam, most, charge.isAffectBullet),
                       {.eachTick = numHitsPerFrame, .waitsFirst = true, .firstAlone = true},

@@ -9,6 +9,7 @@
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 #include "game/battle/survivor/skills/apply_equipment.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/util/numbers.h"
 #include "game/data/deeds.h"
 #include "game/state/chapter/talents/talent_manager.h"
 
@@ -25,7 +26,7 @@ namespace {
 int Modified(Modifier GameplaySurvivorStatsAndBuffs::*modifier, int value) {
   if (!GameplaySurvivorStatsAndBuffs::IsExistInstance()) return value;
   const Modifier& by = *GameplaySurvivorStatsAndBuffs::Instance().*modifier;
-  return static_cast<int>(std::lrint(by.ApplyModifier(static_cast<float>(value))));
+  return Rounded(by.ApplyModifier(static_cast<float>(value)));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/asset/config.h"
 #include "engine/draw/picture.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/skill_description.h"
 #include "game/state/rewards/gift_data.h"
 
@@ -16,10 +17,8 @@ using engine::Ref;
 using engine::Routine;
 using engine::TemplateRef;
 
-// A count that a curve gives for a level. Halves go to the even number.
-inline int CountAt(const Curve& curve, int level) {
-  return static_cast<int>(std::lrint(curve(static_cast<float>(level))));
-}
+// A count that a curve gives for a level.
+inline int CountAt(const Curve& curve, int level) { return Rounded(curve(static_cast<float>(level))); }
 
 template <int kMaxLevel>
 struct CurvesOverLevel {

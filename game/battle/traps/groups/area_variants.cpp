@@ -1,8 +1,8 @@
 // What the area spawners write on each trap of their kind.
-#include "game/battle/bullets/shooter/gun_group.h"
 #include "game/battle/traps/groups/emitting_spawners.h"
 #include "game/battle/traps/kinds/emp.h"
 #include "game/battle/traps/kinds/star_fall.h"
+#include "game/core/util/numbers.h"
 
 namespace game::traps {
 

@@ -6,6 +6,7 @@
 #include "game/battle/traps/kinds/laser_strike.h"
 #include "game/battle/traps/kinds/meteorite.h"
 #include "game/battle/traps/kinds/rocket.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 
 namespace game::traps {
@@ -134,7 +135,7 @@ class TrapGroupConeSpawnerMeteorite : public TrapGroupConeSpawner {
         metric.health * healthVariant.Pick(Rules()) * engine::Lerp(1, size, healthMultiplyWithSize);
     rock.object->SetScale(size);
     rock.damage = Rounded(metric.damage);
-    rock.SetupWithoutRandom(order.position.x, order.position.y, std::nearbyint(health), speed, order.heading,
+    rock.SetupWithoutRandom(order.position.x, order.position.y, Rounded(health), speed, order.heading,
                             dropBoosterRatio, dropBoosterType, order.onDisappeared);
     return rock;
   }

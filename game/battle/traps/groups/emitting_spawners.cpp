@@ -1,7 +1,7 @@
 #include "game/battle/traps/groups/emitting_spawners.h"
 
 #include "engine/math/noise.h"
-#include "game/battle/bullets/shooter/gun_group.h"
+#include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 
 namespace game::traps {

@@ -33,7 +33,7 @@ class HostileDroneBounceBullet : public Component {
   }
   void Touched(const engine::Contact& contact) override {
     if (!Ship() || &contact.object != &Ship()->Object()) return;
-    Ship()->TakeHit(std::nearbyint(damage));
+    Ship()->TakeHit(Rounded(damage));
     PlayOnce(prefabVfxExplode, object->WorldPosition());
     sfxHit.PlaySound();
     if (isDisappearOnHit) Disappear();

@@ -108,7 +108,7 @@ class HostileDrone002 : public HostileDrone {
   bool IsFirstHit(const SceneObject& other) {
     return other.tag == "Player" && !std::exchange(isCausedDamageOnSingleDash, true) && Ship();
   }
-  void Hurt(float scale) const { Ship()->TakeHitInCollision(std::nearbyint(damage * scale)); }
+  void Hurt(float scale) const { Ship()->TakeHitInCollision(Rounded(damage * scale)); }
   void OnHeavyTriggerEnter(engine::Collider* other) {
     if (!IsFirstHit(*other->object)) return;
     Run(drones::HitStop(durationQuickStopTimeWhenColliding));

@@ -5,12 +5,12 @@
 // ignores the factor, 1 takes it whole.
 #pragma once
 
-#include "game/battle/bullets/shooter/gun_group.h"
 #include "game/battle/drones/body/drone_attack.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/battle/fight/motion/owned_tween.h"
 #include "game/battle/traps/trap_effects.h"
 #include "game/core/util/effects.h"
+#include "game/core/util/numbers.h"
 #include "game/fx/shake.h"
 
 namespace game::traps {

@@ -73,7 +73,7 @@ class HostileDrone004 : public HostileDrone {
     sfxExplode.PlaySound();
     shakeOnExplode.StartShake();
     if (ReachesShip(engine::Probe::Circle(lookTarget.XY(), explodeRadius), explodeHitLayer))
-      Ship()->TakeHitInCollision(std::nearbyint(damage));
+      Ship()->TakeHitInCollision(Rounded(damage));
   }
 
   void OnCanceledAttack() override {

@@ -89,9 +89,8 @@ class HostileDrone006 : public VolleyDrone {
 
  private:
   void Prepare() override {
-    shooter->SetUpMetric(
-        damage, At(bulletSpeedOverUpgrade) * BySpeed(speedAffectBulletSpeed),
-        std::nearbyint(At(amountBulletScaleOverUpgrade) * ByDifficulty(difficultyAffectNumBullet)));
+    shooter->SetUpMetric(damage, At(bulletSpeedOverUpgrade) * BySpeed(speedAffectBulletSpeed),
+                         Rounded(At(amountBulletScaleOverUpgrade) * ByDifficulty(difficultyAffectNumBullet)));
   }
   Routine SingleAttack() override {
     co_await engine::Seconds(delayBeforeShoot);

@@ -40,7 +40,7 @@ class HostileDrone003SawBlade : public Component {
   }
   void Touched(const engine::Contact& contact) override {
     if (contact.object.tag != "Player" || std::exchange(isHitOnCurrentWay, true) || !Ship()) return;
-    Ship()->TakeHitInCollision(std::nearbyint(damage));
+    Ship()->TakeHitInCollision(Rounded(damage));
     ParticleSystemExtension::PlayIfExisted(vfxHit.Get());
     sfxHit.PlaySound();
     shakeOnHit.StartShake();

@@ -3,6 +3,7 @@
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
+#include "game/core/util/numbers.h"
 #include "game/state/drones/player_drone_data_manager.h"
 
 namespace game::versus {
@@ -53,7 +54,7 @@ int PvPCardEffectParamHandler::GetParamIntFromDictionary(const CardParams* param
 
 int RoundedParam(float value) {
   constexpr float kLargest = 2e9f;  // that an int holds
-  return static_cast<int>(std::nearbyint(std::clamp(value, -kLargest, kLargest)));
+  return Rounded(std::clamp(value, -kLargest, kLargest));
 }
 
 std::string DictionaryParamsToString(const CardParams& params) {
