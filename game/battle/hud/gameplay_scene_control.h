@@ -14,6 +14,7 @@ class GameplaySceneControl : public Singleton<GameplaySceneControl> {
 
   void DoShakeCamera(int preset) { game::DoShakeCamera(preset); }
   void ShakeCameraCustom(float strength, float seconds) { game::ShakeCameraCustom(strength, seconds); }
+  void ResetCameraPosition() { game::DoShakeCamera(-1); }  // ends its shake
   void CallShipSupport(ShipNumber ship);
 
   void Created() override;

@@ -68,7 +68,9 @@ void InGameProgressManager::TrackStart() const {
 }
 
 void InGameProgressManager::Update() {
-  if (endLevelWin == 0 && !ControlTime().On()) result.timeCount += engine::Time().delta;
+  if (endLevelWin != 0 || ControlTime().On()) return;
+  timeCount += engine::Time().delta;
+  result.timeCount += engine::Time().delta;
 }
 
 // --- While the stage runs ---
@@ -85,6 +87,7 @@ void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
 }
 
 void InGameProgressManager::ChangeShip(ShipIndex ship) {
+  timeCount = 0;
   currentShipIndex = ship;
   Player::Instance()->Health->StartDurable = ships::ShipDamageManager::GetShipDurability(ship);
 }
@@ -95,6 +98,7 @@ void InGameProgressManager::CountKill(const deeds::EnemyKilled& kill) {
 }
 
 void InGameProgressManager::IncreaseExp() {
+  timeCount = 0;
   int& exp = expEarnedByEachShip.at(currentShipIndex.value);
   exp = std::clamp(exp + 1, 1, 30);
 }

@@ -15,7 +15,9 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
  public:
   std::array<int, kShipCount> expEarnedByEachShip{};
   progress::StageResult result;
-  int endLevelWin = 0;  // 0 while the stage runs, 1 won, 2 lost
+  int timesPlayThisCampaign = 1;  // a battle is one play
+  float timeCount = 0;            // seconds of fighting since the ship changed or gained experience
+  int endLevelWin = 0;            // 0 while the stage runs, 1 won, 2 lost
   int saveMeFree = 0;
   engine::Event<> onSaveDataEndStage;
 
