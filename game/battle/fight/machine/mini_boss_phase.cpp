@@ -30,18 +30,21 @@ void AttackChoice::Take(int attack) {
 }
 
 void AttackChoice::Choose(const MiniBossPhaseConfig& phase, const Chains& chains, int attackCount) {
-  MiniBossPhaseConfig possible = phase;
-  for (const int attack : lost) {
-    if (possible.Uses(attack)) possible.attackPatternWeights[attack] = 0;
-  }
   const int* followUp = chains.Find(next);
-  const int attack = followUp && possible.Uses(*followUp) ? *followUp : Draw(possible, chains, attackCount);
-  // Where all are excluded the draw may end on a lost one: then one that is left has to come again.
-  Take(IsLost(attack) ? RandomUtility::GetWeightedRandomIndex(possible.attackPatternWeights) : attack);
+  const bool follows = followUp && phase.Uses(*followUp) && !IsLost(*followUp);
+  const int attack = follows ? *followUp : Draw(phase, chains, attackCount);
+  if (!IsLost(attack)) return Take(attack);
+  // Where all are excluded, or nothing is, the draw may end on a lost one. Then any that is left comes.
+  std::vector<float> left = phase.attackPatternWeights;
+  for (const int one : lost) {
+    if (phase.Uses(one)) left[one] = 0;
+  }
+  Take(RandomUtility::GetWeightedRandomIndex(left));
 }
 
 int AttackChoice::Draw(const MiniBossPhaseConfig& phase, const Chains& chains, int attackCount) {
-  std::vector<int> excluded{next};
+  std::vector<int> excluded = lost;
+  excluded.push_back(next);
   for (const auto& [attack, followUp] : chains) {
     if (phase.Uses(attack)) excluded.push_back(followUp);
   }

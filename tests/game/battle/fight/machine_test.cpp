@@ -43,6 +43,7 @@ TEST_F(Machine, AttacksComeByWeightsChainsAndRounds) {
     MiniBossPhaseConfig phase;
     AttackChoice::Chains chains;
     std::set<std::string> pairs;  // all that follow each other in a long fight
+    std::vector<int> lost = {};
   } cases[] = {
       {"never twice, never without weight", {.attackPatternWeights = {1, 5, 0}}, {}, {"01", "10"}},
       {"by weights alone",
@@ -57,13 +58,19 @@ TEST_F(Machine, AttacksComeByWeightsChainsAndRounds) {
        {.attackPatternWeights = {0, 1, 1}},
        {{0, 2}},
        {"12", "21"}},
-      {"a follow-up without weight stays away", {.attackPatternWeights = {1, 1, 0}}, {{0, 2}}, {"01", "10"}}};
-  for (const auto& [what, phase, chains, pairs] : cases) {
+      {"a follow-up without weight stays away", {.attackPatternWeights = {1, 1, 0}}, {{0, 2}}, {"01", "10"}},
+      {"a follow-up goes with its head",
+       {.attackPatternWeights = {1, 1, 1, 1}},
+       {{0, 2}},
+       {"13", "31"},
+       {0}}};
+  for (const auto& [what, phase, chains, pairs, lost] : cases) {
     AttackChoice choice;
+    choice.lost = lost;
     std::set<std::string> seen;
     for (int i = 0; i < 200; ++i) {
       const int before = choice.next;
-      choice.Choose(phase, chains, 3);
+      choice.Choose(phase, chains, static_cast<int>(phase.attackPatternWeights.size()));
       if (i > 0) seen.insert(std::to_string(before) + std::to_string(choice.next));
     }
     EXPECT_EQ(seen, pairs) << what;
