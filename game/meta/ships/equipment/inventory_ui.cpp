@@ -92,9 +92,10 @@ void InventoryUI::ListItems() {
   itemsInInventory.clear();
   for (Item* item : InventoryRuntimeManager::GetItemListSortedInInventory(ChosenSort())) {
     const ItemData& data = item->data;
-    if ((contents.withWorn || data.shipEquipt == kNoShip) &&
+    const bool isFree = data.shipEquipt == kNoShip;  // also one that a login has taken off
+    if ((isFree || (contents.withWorn && !leftOut.contains(data.id))) &&
         (contents.withImmortal || data.rarity != ItemRarity::Immortal) &&
-        (contents.type == ItemType::None || data.type == contents.type) && !leftOut.contains(data.id))
+        (contents.type == ItemType::None || data.type == contents.type))
       itemsInInventory.push_back(item);
   }
   sortByText->SetText(

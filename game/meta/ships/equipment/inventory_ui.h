@@ -54,7 +54,7 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void FilterByItemType(ItemType type);
   void UnFilterByItemType();
   void ChangeSortEvent();
-  void SetActiveElement(const std::string& id, bool isShow);
+  void SetActiveElement(const std::string& id, bool isShow);  // of a worn item
   void UpdateElementItem(const Item& item);
   ElementInventoryUI* GetElementByItemId(const std::string& id) const;  // nullptr while it is out of sight
 
