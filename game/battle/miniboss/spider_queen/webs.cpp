@@ -34,10 +34,6 @@ void MiniBoss004SpiderWeb::Tear() {
 
 namespace {
 
-// Marks a ball of silk.
-class MiniBoss004SpiderBall : public Component {};
-DESCRIBE(MiniBoss004SpiderBall);
-
 // Throws webs: each flies to its place, then unfolds.
 class MiniBoss004SpiderSpawnWeb : public Component {
  public:
