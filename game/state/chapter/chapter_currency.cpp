@@ -38,8 +38,8 @@ struct Wallet : engine::Referable {
   void Change(CurrencyType type, int num) {
     const int balance = currencyData.dictCurr[type] += num;
     QFile::SaveLocal(currencyData);
-    if (type == CurrencyType::Energy) RecoveryWhenUsingEnergy();
     changed.at(static_cast<int>(type)).Raise(balance, num);
+    if (type == CurrencyType::Energy) RecoveryWhenUsingEnergy();
   }
 
   // A countdown that runs is not restarted by spending.

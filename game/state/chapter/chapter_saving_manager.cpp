@@ -36,8 +36,7 @@ void WritePlayTurns(const std::vector<int>& turns) {
   engine::Prefs().Set(kPlayTurns, text);
 }
 
-}  // namespace
-
+// From the first start on there is a file, and a count for every chapter.
 void Setup() {
   if (!engine::Files::Get().Read(kPlayingDataFileName)) ClearPlayingData();
   std::vector<int> turns = ReadPlayTurns();
@@ -46,6 +45,10 @@ void Setup() {
   turns.resize(chapters);
   WritePlayTurns(turns);
 }
+
+const LoadDataDoneCallback setup(&Setup);
+
+}  // namespace
 
 int GetChapterPlayerTurn(int chapter) {
   const std::vector<int> turns = ReadPlayTurns();

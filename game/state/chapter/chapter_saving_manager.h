@@ -26,8 +26,6 @@ struct PlayingSaveData {
 
 namespace ChapterSavingManager {
 
-void Setup();  // with the profile: a file, and a count for every chapter, from the first start on
-
 int GetChapterPlayerTurn(int chapter);   // won or lost
 void SetChapterPlayerTurn(int chapter);  // one more
 

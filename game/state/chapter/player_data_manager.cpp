@@ -3,7 +3,6 @@
 #include "engine/asset/config.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_currency.h"
-#include "game/state/chapter/chapter_saving_manager.h"
 
 namespace game::chapter {
 
@@ -11,6 +10,12 @@ DESCRIBE(ArenaModeData, diff, status);
 DESCRIBE(PlayerData, characterID, characterName, totalExp, chapterIndexSelect, chapterPass, levelRewared,
          timeLongest, arenaChapterIndexSelected, arenaDifficultIndexSelected, arenaModes);
 DESCRIBE(PlayerDataManager);
+
+static std::vector<void (*)()>& WaitingForProfile() {
+  static std::vector<void (*)()> all;
+  return all;
+}
+LoadDataDoneCallback::LoadDataDoneCallback(void (*begin)()) { WaitingForProfile().push_back(begin); }
 
 void PlayerDataManager::Created() {
   TSingleton::Created();
@@ -21,7 +26,7 @@ void PlayerDataManager::Created() {
     MilestoneTimes& times = planetTimeRequired.emplace_back();
     std::ranges::transform(planet.chapterRewards, times.begin(), &ChapterReward::time);
   }
-  ChapterSavingManager::Setup();
+  for (const auto begin : WaitingForProfile()) begin();
 }
 
 const ChapterPlanetConfigSO& PlayerDataManager::Planets() { return engine::Config<ChapterPlanetConfigSO>(); }

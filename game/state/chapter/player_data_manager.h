@@ -34,6 +34,12 @@ struct PlayerData {
   void Default() { *this = {}; }
 };
 
+// What begins once the profile and its level table are loaded, at each start of the game:
+//   static const LoadDataDoneCallback setup(&Setup);
+struct LoadDataDoneCallback {
+  explicit LoadDataDoneCallback(void (*begin)());
+};
+
 class PlayerDataManager : public TSingleton<PlayerDataManager> {
  public:
   struct LevelAndExp {
