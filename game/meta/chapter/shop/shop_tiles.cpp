@@ -88,6 +88,7 @@ class ChapterShopGoldUI : public OfferTile {
   ShopOffer Offer() const override { return Shop().GoldOffer(index); }
   void ShowGoods(const rewards::GiftData& goods) override {
     Parts().SetText("Name", "x" + std::to_string(goods.currencyNum));
+    Parts().SetText("Buy/Text", "x" + std::to_string(Offer().price));
   }
 };
 DESCRIBE(ChapterShopGoldUI, index, Buy);

@@ -37,6 +37,7 @@ void Tabs::ShowChosen() {
     const bool isChosen = index++ == chosen;
     view.Show("Chosen", isChosen);
     view.Get<engine::Label>("Text").color = engine::Palette::Of(isChosen ? "text" : "soft");
+    view.Find("Text").SetScale(isChosen ? chosenScale : 1);
     if (tab.page) tab.page->SetActive(tab.page == tabs[chosen].page);
   }
 }
@@ -52,6 +53,6 @@ void Tabs::SetLock(int index, std::optional<engine::Wording> reason) {
 }
 
 DESCRIBE(Tabs::Tab, name, caption, icon, page);
-DESCRIBE(Tabs, tabs, look, onChange, Choose);
+DESCRIBE(Tabs, tabs, look, chosenScale, onChange, Choose);
 
 }  // namespace game::kit

@@ -21,6 +21,7 @@ class Tabs : public engine::Component {
   };
   std::vector<Tab> tabs;
   engine::TemplateRef look;
+  float chosenScale = 1;  // of the chosen tab's caption
   engine::Event<int> onChange;
 
   int Chosen() const { return chosen; }
