@@ -188,11 +188,11 @@ void CraftInventoryUI::StartRecycleEvent() {
   if (ClickIsOnline()) EquipmentWSExtension::BurnItemReq(recycleIds);
 }
 
-// The grid is rebuilt after it, without marks.
 void CraftInventoryUI::RecycleSuccessAction(const rewards::Rewards& paid) {
   CanvasPopup::instance()->Show("ShowDialogReward",
                                 kit::RewardsShown{engine::Wording::Key("craft-recycled"), paid});
   ClearRecycleData();
+  InventoryUI::Instance()->UnSelectAllItem();
   if (!isInShow) EmptySlots();
 }
 

@@ -47,9 +47,10 @@ kit::List& InventoryUI::Grid() const {
                                                                         : *contentInventory;
 }
 
+// While crafting, what is chosen stays marked: the items may be read again at any time.
 void InventoryUI::InitInventory(int haveAnim) {
   if (inventoryType == InventoryType::Craft)
-    return InitInventoryAllItem(true, true, ItemType::None, haveAnim == 1);
+    return InitInventoryAllItem(false, true, ItemType::None, haveAnim == 1);
   RefreshInventory();
   Show(haveAnim == 1);
 }

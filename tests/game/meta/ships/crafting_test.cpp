@@ -81,6 +81,23 @@ TEST_F(Crafting, AFusionWithoutAReplyGivesTheScreenBack) {
       [kept = Items()](standin::Context& c) { EXPECT_EQ(c.Kept<standin::Inventory>().items.size(), kept); });
 }
 
+TEST_F(Crafting, WhatIsChosenStaysMarkedWhenTheItemsAreReadAgain) {
+  const auto readAgain = [this] {
+    Await(EquipmentWSExtension::CreateFetchItemReq(Overlay::None));
+    ui.Seconds(0.4f);
+  };
+  TapItems({0, 1});
+  readAgain();
+  TapItems({1});
+  EXPECT_EQ(Craft().SlotFilledNumber(), 1) << "the second touch takes it out";
+
+  ui.Tap("RecyclingTab");
+  TapItems({3});
+  readAgain();
+  TapItems({3});
+  EXPECT_FALSE(Craft().CanRecycle());
+}
+
 TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   ui.Tap("RecyclingTab");
   TapItems({3});
