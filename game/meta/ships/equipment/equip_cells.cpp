@@ -9,6 +9,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -122,6 +123,7 @@ void EquipCellContainer::ShowLoadout() {
   for (const auto& cell : cells) {
     Item* worn = ItemEquippedDataManager::GetItemEquippedDataByShip(shownShip).Worn(cell->itemType);
     cell->Setup(worn, isSameShip && worn != cell->itemCurrent.Get());
+    if (!ShipDataManager::GetShipUnlock(shownShip.Index())) cell->SetBlock(true);
   }
   SetEquipmentSet();
   const WingType wing = WingManager::GetWingUsingOnShip(shownShip.Index());

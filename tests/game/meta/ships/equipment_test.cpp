@@ -77,10 +77,11 @@ TEST_F(HangarItems, TheGridSwitchesItsListAndABlockedSlotTakesNoTouch) {
   slot.ShowChangePopup();
   ui.Tap("changeItemPopup/Close");
   ui.Seconds(0.5f);
-  slot.SetBlock(true);
+  Scene().showroom->GoTo(ShipIndex(1));  // it is not owned
+  ui.Seconds(0.6f);
   ui.TapAt(ui.PlaceOf(*slot.object));
   Photograph("slot_blocked");
-  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+  EXPECT_EQ(Listed(), std::vector{&spare}) << "a free slot would list the worn one too";
 }
 
 TEST_F(HangarItems, TheGridIsSortedAndFilteredByAnEmptySlot) {
