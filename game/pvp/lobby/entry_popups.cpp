@@ -76,9 +76,9 @@ class SelectPublicOrPrivate1v1 : public BasePopupUI {
  private:
   static bool MayPlayInPrivate() {
     if (!RequireOnline()) return false;
-    const bool hasLineup = social::ArenaOfChat().hasLineup();
-    if (!hasLineup) ToastManager::Show("Please play 1 game in public room first !!");
-    return hasLineup;
+    const bool hasShip = KtPvPConfig::Instance()->GetShipInSlot(0) != -1;
+    if (!hasShip) ToastManager::Show("Please play 1 game in public room first !!");
+    return hasShip;
   }
 };
 DESCRIBE(SelectPublicOrPrivate1v1, OnPublic1v1BtnClick, OnCreatePrivate1v1BtnClick, OnJoinPrivate1v1BtnClick);
