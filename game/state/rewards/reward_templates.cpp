@@ -61,45 +61,45 @@ void LoadIconOf(Key key, const engine::OrderedMap<Key, engine::PictureRef>& list
 void TextureAddressableAsset::Created() {
   SetItems(engine::Config<SO_RewardItemBag>("RewardItemBag"));
   const RewardItem ahead = RewardItem::ReviveItemUI;
-  LoadIcon(AllAssetDict[ahead], {this, [=, this](const SceneObject* made) { AssetItemUI[ahead] = made; }},
+  LoadIcon(allAssetDict[ahead], {this, [=, this](const SceneObject* made) { assetItemUI[ahead] = made; }},
            engine::When::Later);
 }
 
 void TextureAddressableAsset::SetItems(const SO_RewardItemBag& bag) {
-  AssetDictionary = {};
+  assetDictionary = {};
   engine::OrderedMap<RewardItem, engine::PictureRef> wings;
   for (const auto& [item, picture] : bag.rewardItemCategories) {
-    auto& kinds = CheckIsWing(item) ? wings : AssetDictionary;
+    auto& kinds = CheckIsWing(item) ? wings : assetDictionary;
     if (!kinds.Has(item)) kinds[item] = picture;
   }
-  AllAssetDict = AssetDictionary;
-  for (const auto& [item, picture] : wings) AllAssetDict[item] = picture;
+  allAssetDict = assetDictionary;
+  for (const auto& [item, picture] : wings) allAssetDict[item] = picture;
 }
 
 void TextureAddressableAsset::LoadTexureAsync(RewardItem item, TemplateCall then, bool isSync) const {
-  LoadIconOf(item, AllAssetDict, then, isSync);
+  LoadIconOf(item, allAssetDict, then, isSync);
 }
 
 const SceneObject* TextureAddressableAsset::GetObjectSync(RewardItem item) const {
-  const engine::PictureRef* picture = AssetDictionary.Find(item);
+  const engine::PictureRef* picture = assetDictionary.Find(item);
   const SceneObject* made = picture ? IconWith(*picture) : nullptr;
   if (!made) engine::LogError(picture ? "Error when load asset!" : "Not found asset ref!");
   return made;
 }
 
 void TextureAddressableAsset::LoadAllTexureAsync(const PerItem& then) const {
-  for (const auto& [item, picture] : AllAssetDict) {
+  for (const auto& [item, picture] : allAssetDict) {
     const RewardItem key = item;
     LoadTexureAsync(key, {object, [&, key](const SceneObject* made) { then(key, made); }}, true);
   }
 }
 
 engine::PictureRef TextureAddressableAsset::LoadTexureAndResultAsync(RewardItem item) const {
-  return LoadPictureOf(item, AllAssetDict);
+  return LoadPictureOf(item, allAssetDict);
 }
 
 void TextureAddressableAsset::LoadItemUI(const PerItem& then) const {
-  for (const auto& [item, made] : AssetItemUI) then(item, made);
+  for (const auto& [item, made] : assetItemUI) then(item, made);
 }
 
 DESCRIBE(TextureAddressableAsset);

@@ -30,8 +30,8 @@ class TextureAddressableAsset : public Singleton<TextureAddressableAsset> {
   void SetItems(const SO_RewardItemBag& bag);  // the first entry of a kind counts
 
  private:
-  engine::OrderedMap<RewardItem, engine::PictureRef> AssetDictionary, AllAssetDict;  // without and with wings
-  engine::OrderedMap<RewardItem, const engine::SceneObject*> AssetItemUI;
+  engine::OrderedMap<RewardItem, engine::PictureRef> assetDictionary, allAssetDict;  // without and with wings
+  engine::OrderedMap<RewardItem, const engine::SceneObject*> assetItemUI;
 };
 
 // The chapter mode's currencies, its icon with a bubble, and the borders of rarities.
