@@ -38,14 +38,22 @@ engine::Routine ToastObj::Pass() {
   co_await engine::EndOfFrame();  // it is set up by then
   SoundManager::PlaySound("toast");
   engine::Frame& frame = *Get<engine::Frame>();
-  const bool slides = toastType == ToastType::Mid;
   Tween(cg).To(&FadeGroup::alpha, 1, 0.25f).InRealTime();
-  if (slides) {
+  if (toastType == ToastType::Mid) {
     frame.SetAnchoredPosition({0, -300});
     Tween(frame).To(kAnchoredY, 0, 0.35f).InRealTime();
   }
   co_await engine::RealSeconds(duration);
-  if (slides) Tween(frame).To(kAnchoredY, 250, 0.25f).InRealTime();
+  Run(Leave());
+}
+
+void ToastObj::Hide() {
+  StopRoutines();
+  Run(Leave());
+}
+
+engine::Routine ToastObj::Leave() {
+  if (toastType == ToastType::Mid) Tween(Get<engine::Frame>()).To(kAnchoredY, 250, 0.25f).InRealTime();
   co_await Tween(cg).To(&FadeGroup::alpha, 0, 0.25f).InRealTime();
   object->SetActive(false);  // back to its pool
 }

@@ -43,10 +43,12 @@ class ToastObj : public engine::Component {
   engine::Ref<engine::FadeGroup> cg;
 
   void Setup(const std::string& content, float time, engine::Color color);
+  void Hide();  // it leaves now
   void Enabled() override { Run(Pass()); }
 
  private:
   engine::Routine Pass();
+  engine::Routine Leave();
   float duration = 1;  // real seconds, fade-in included
 };
 

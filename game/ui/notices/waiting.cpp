@@ -18,14 +18,14 @@ using engine::Time;
 
 void ServerProcessUI::Created() {
   OSingeton::Created();
-  const int next = CampaignProgress::Get().Next();
-  TIME_SHOW_WAITING = next <= 10 ? 2 : next <= 20 ? 3 : 4;
   UIExtension::HideImmedialyCanvas(waitingUI.Get(), true);
   UIExtension::HideImmedialyCanvas(disconnectUI.Get(), true);
 }
 
 void ServerProcessUI::ShowWaiting() {
   if (GameManager::GameStateCurrent() == GameState::InGameplay) return;
+  const int next = CampaignProgress::Get().Next();
+  TIME_SHOW_WAITING = next <= 10 ? 2 : next <= 20 ? 3 : 4;
   UIExtension::ShowImmedialyCanvas(waitingUI.Get());
   lastTimeShowWaiting = Time().realTime;
   waitingUIState = true;
@@ -44,18 +44,22 @@ void ServerProcessUI::Update() {
 
 void ServerProcessUI::ShowDisconnectPopup() {
   if (KtSceneSystem::IsScene(SceneName::NEW_Login)) return;
-  onDisconnect.Raise();
-  // The login reports only a change of its type.
-  services::TrackingManager::Instance()->SetConnectType(LoginType::Offline);
+  GoOffline();
   engine::LogInfo("Disconnect");
 }
 
 void ServerProcessUI::ShowDisconnectPopupAfter(float time) {
-  if (!KtSceneSystem::IsScene(SceneName::NEW_Login)) After(time, &ServerProcessUI::DisconnectUnlessBack);
+  if (!KtSceneSystem::IsScene(SceneName::NEW_Login)) After(time, &ServerProcessUI::GoOfflineUnlessBack);
 }
 
-void ServerProcessUI::DisconnectUnlessBack() {
-  if (!WebSocketManager::Get().ConnectReady()) ShowDisconnectPopup();
+void ServerProcessUI::GoOfflineUnlessBack() {
+  if (!WebSocketManager::Get().ConnectReady()) GoOffline();
+}
+
+void ServerProcessUI::GoOffline() {
+  onDisconnect.Raise();
+  // The login reports only a change of its type.
+  services::TrackingManager::Instance()->SetConnectType(LoginType::Offline);
 }
 
 void ServerProcessUI::HideDisconnectPopup() { UIExtension::HideImmedialyCanvas(disconnectUI.Get()); }

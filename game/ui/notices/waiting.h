@@ -36,7 +36,8 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   void Update() override;
 
  private:
-  void DisconnectUnlessBack();
+  void GoOfflineUnlessBack();
+  void GoOffline();
 
   double lastTimeShowWaiting = 0;
 };

@@ -4,6 +4,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/app/loading.h"
+#include "game/app/progress.h"
 #include "game/app/restart.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/data/account/data_manager.h"
@@ -117,6 +118,12 @@ TEST_F(Application, TheWaitingOverlayGoesByItself) {
   EXPECT_FALSE(overlay.waitingUI->object->IsActive());
   EXPECT_TRUE(log.Has("Force hide waiting"));
 
+  CampaignProgress::Get().passed = 20;
+  overlay.ShowWaiting();
+  game.Run(200);
+  EXPECT_TRUE(overlay.waitingUI->object->IsActive()) << "a longer campaign takes longer to load";
+  overlay.HideWaiting();
+
   GameManager::GameStateCurrent() = GameState::InGameplay;
   overlay.ShowWaiting();
   EXPECT_FALSE(overlay.waitingUIState);
@@ -131,6 +138,12 @@ TEST_F(Application, ToastsAreUsedAgain) {
   }
   EXPECT_EQ(count(), 2u);
   EXPECT_TRUE(engine::Objects().FindAll<ToastObj>().empty());
+
+  ToastManager::Show("Copied", 60);
+  game.Run(30);
+  engine::Objects().FindFirst<ToastObj>()->Hide();
+  game.Run(30);
+  EXPECT_TRUE(engine::Objects().FindAll<ToastObj>().empty()) << "hidden before its time";
 }
 
 }  // namespace
