@@ -80,7 +80,7 @@ class DialogReward : public QueuedDialog<RewardsShown> {
     } else {
       co_await widening;
       for (const ItemRewardContent& cell : kinds) {
-        UIExtension::PushIn(*cell.cvasItem, 1, 0.2f, 0.2f);
+        UIExtension::PushIn(*cell.cvasItem, 1.2f, 0.2f, 0.2f);
         FadeOutlineIn(cell);
         SoundManager::PlaySound(sound2);
         co_await RealSeconds(0.1f);
