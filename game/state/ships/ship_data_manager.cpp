@@ -110,7 +110,8 @@ int ShipDataManager::GetShipArmor(ShipIndex ship, bool isBase) {
 }
 
 int ShipDataManager::GetShipPower(ShipIndex ship, bool isBase) {
-  return isBase ? 7 : GetShipPowerByLevel(std::max(0, GetShipLv(ship)));
+  const int level = GetShipLv(ship);
+  return isBase ? 7 : GetShipPowerByLevel(level == -1 ? 0 : level);
 }
 
 int ShipDataManager::GetShipPowerByLevel(int level) {

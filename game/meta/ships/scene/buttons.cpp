@@ -15,6 +15,8 @@ namespace game::ships {
 // A click sound and a short lock. The tabs' buttons are no more than this.
 class Buttons : public engine::Component {
  public:
+  engine::Ref<engine::SceneObject> noti;  // a badge, hidden at first
+
   virtual void OnBtnClick() { SoundManager::PlaySoundUI("ClickButtonMachine"); }
 
   engine::Routine DelayAllowClick() {
@@ -30,6 +32,9 @@ class Buttons : public engine::Component {
   }
   void Rest() { Run(PlayAnimCor()); }
   void Enabled() override { allowClick = true; }
+  void Start() override {
+    if (noti) noti->SetActive(false);
+  }
 
  protected:
   static UpgradeSceneController& Hangar() { return *UpgradeSceneController::Instance(); }
@@ -40,7 +45,7 @@ class Buttons : public engine::Component {
 
   bool allowClick = true;
 };
-DESCRIBE(Buttons, OnBtnClick, Rest);
+DESCRIBE(Buttons, noti, OnBtnClick, Rest);
 
 class UpgradeBtn : public Buttons {
  public:
@@ -63,6 +68,7 @@ class UpgradeBtn : public Buttons {
   }
 
   void Start() override {
+    Buttons::Start();
     Hangar().OnSelectedShipClick.Add(this, [this](ShipIndex) { ShowLevelState(); });
     Hangar().CurrentShipMaxLevel.Add(this, &UpgradeBtn::ShowLevelState);
     ShowLevelState();
