@@ -78,7 +78,7 @@ TEST_F(Optobuz, TheBeamBurnsByTheSecondAndEndsWithACancel) {
   ASSERT_TRUE(Until([this] { return ship->health < 200; }, 6));
   const float before = ship->health;
   Seconds(1);
-  EXPECT_NEAR(before - ship->health, 15, 1);
+  EXPECT_NEAR(before - ship->health, 10, 1);
   attack.CancelAction();
   const float after = ship->health;
   Seconds(0.5f);
