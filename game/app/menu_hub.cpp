@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/value/text.h"
 #include "game/app/game_manager.h"
+#include "game/app/hub.h"
 #include "game/core/time/network_clock.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/account_data.h"
@@ -92,7 +93,8 @@ void VelmOther::Created() {
 void VelmOther::Second() {
   onHandleCoutingSecond.Raise();
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  if (std::exchange(minute, now.Minute()) != now.Minute()) SaveTime();
+  // During a login the player is still away: the offline reward is for the time since the last one.
+  if (std::exchange(minute, now.Minute()) != now.Minute() && VelmManager::isDayReq()) SaveTime();
 }
 
 void VelmOther::SaveTime() {

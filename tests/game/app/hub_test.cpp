@@ -65,15 +65,19 @@ TEST(MenuHub, DrawsAndAnswers) {
   EXPECT_EQ(recipes, 50);
 }
 
-TEST(MenuHub, TheLastPlayTimeOutlivesTheStart) {
+TEST(MenuHub, TheLastPlayTimeOutlivesALongLogin) {
   engine::Game game;
   const engine::DateTime yesterday = TimeFromToGoogle::Instance()->Now() - engine::TimeSpan::Days(1);
   DataManager::SendSetDataDateTimeAsync(Const::keyLastTimePlayToRewardOffline, yesterday);
   const auto stored = [] { return DataManager::GetDataDateTime(Const::keyLastTimePlayToRewardOffline); };
   const engine::DateTime before = stored();
   VelmOther::Instance();
-  game.Run(3 * 60);
+  constexpr int kTicksOfAMinute = 3600;
+  game.Run(kTicksOfAMinute + 120);
   EXPECT_TRUE(stored() == before);
+  Login::Get().PlayOffline();
+  game.Run(kTicksOfAMinute + 120);
+  EXPECT_FALSE(stored() == before);
 }
 
 TEST(BattleScope, EndsWithABattleAndWithNoOtherScene) {

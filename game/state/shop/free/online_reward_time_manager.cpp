@@ -27,7 +27,7 @@ void OnlineRewardTimeManager::Init() {
   if (DataManager::GetDataInt(Const::keyDayOnlineTimeReward) != today) {
     DataManager::SendSetDataAsync(Const::keyDayOnlineTimeReward, today);
     SaveTimeOnlineReward();
-    SaveClaims();
+    ResetIndexOnlineClaimed();
   }
   secondsOnlineTime = std::max(secondsOnlineTime, DataManager::GetDataInt(Const::keySecondsOnlineTime));
   try {
@@ -91,6 +91,11 @@ void OnlineRewardTimeManager::MarkClaimed(int tier, Way way) {
   SaveClaims();
   CalculatorShowNoti();
   changed.Raise();
+}
+
+void OnlineRewardTimeManager::ResetIndexOnlineClaimed() {
+  onlineTimeRewardData = {};
+  SaveClaims();
 }
 
 void OnlineRewardTimeManager::SaveTimeOnlineReward() const {

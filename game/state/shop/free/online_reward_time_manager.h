@@ -31,6 +31,7 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
   bool CanClaim(int tier, Way way) const { return IsReached(tier) && !IsClaimed(tier, way); }
   static rewards::Rewards Draw(int tier, Way way);
   void MarkClaimed(int tier, Way way);
+  void ResetIndexOnlineClaimed();  // all can be claimed again
 
   void Init() override;
   void UserLogOutEvent() override;

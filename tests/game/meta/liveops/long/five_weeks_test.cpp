@@ -2,6 +2,7 @@
 // everything is claimed; days, weeks, events and the pass's season turn meanwhile.
 #include <set>
 
+#include "game/app/menu_hub.h"
 #include "game/data/keys.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
@@ -290,6 +291,8 @@ struct FiveWeeks : DailyRound {
     ExpectSpinBadge();
     ClaimQuests();  // a purchase counts on this visit only
 
+    // The next night is an absence then, and its offer holds back the notices that lock the talents again.
+    VelmOther::Instance()->SaveTime();
     game->Load("Empty");
     Upgrade(), ExpectBalances("the upgrades");
     Fight(), ExpectBalances("the battles");
