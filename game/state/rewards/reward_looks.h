@@ -27,7 +27,7 @@ engine::PictureRef FrameOf(NewCurrency currency);
 engine::PictureRef GetBorderRarity(EItemRarity rarity);
 engine::PictureRef GetBorder(const std::string& key);  // by its key in NewAddressable.json
 
-// What shops call it, in the player's language; empty for kinds that no shop sells.
+// Its fixed English name in the challenge shop; empty for kinds that no shop sells.
 std::string GetRewardName(RewardItem item);
 
 // What the bubble of a chapter reward tells about it.

@@ -119,7 +119,8 @@ class DialogDailyVideo : public BasePopupUI {
     row.Get<kit::Countdown>("Wait").format = [](TimeSpan rest) {
       return rest.Text("mm:ss") + "  <sprite=10>";
     };
-    if (waits) row.Get<kit::Countdown>("Wait").Until(elem.lastTimeRewarded);
+    // From 04:59 on, as its last second is not waited for.
+    if (waits) row.Get<kit::Countdown>("Wait").Until(elem.lastTimeRewarded - TimeSpan::Seconds(1));
     row.OnWatch("Watch", {this, [index] { Videos().WatchVideo(index); }});
   }
   // A claim that can't be made now stays due until the next refresh.

@@ -80,7 +80,7 @@ class ShipPackInHome : public engine::Component {
   engine::Routine Fly() {
     constexpr const char* kActs[] = {"idle+L", "idle-wing", "action-shoot1", "action-shoot1",
                                      "special-attack"};
-    engine::Random& random = engine::App().random;
+    engine::Random& random = engine::App().showRandom;
     skeletonShip->Play("idle", {.loop = true});
     co_await engine::Seconds(0.5f);
     for (;;) {

@@ -30,6 +30,12 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
   Ref<PackCarousel> inappStoneSalePack;
   std::string webShop;  // its address; without one there is no button
 
+  // A touch on the open page's own tab counts too: it leads back to the gems, or to the top of the packs.
+  void Start() override {
+    const auto& buttons = tabs->object->Children();
+    kit::View(buttons.at(0)).OnClick({}, {this, [this] { Go(Entry::Gems); }});
+    kit::View(buttons.at(1)).OnClick({}, {this, [this] { Go(Entry::Packs); }});
+  }
   void SetUp(const rewards::ShopChoice& choice) override {
     eventWinter->SetActive(ships::ChestManager::Get().EventOnline());
     kit::View(object).Show("WebShop", !webShop.empty());
@@ -51,9 +57,6 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
   }
   void onListnerRech24hEvent() { BackSystem::Instance()->Pop(); }
 
-  void ClickTab(int tab) {
-    if (!isMarkingTab) Go(tab == 0 ? Entry::Gems : Entry::Packs);
-  }
   void ClickRestorePurchase() { Purchases::Instance()->RestorePurchases(); }
   void ClickShop() { engine::Device::Get().Open(webShop); }
 
@@ -119,9 +122,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     shownPage = &page;
     page.object->SetActive(true);
     fades ? UIExtension::Appear(page, 0.1f) : UIExtension::AppearNow(page);
-    isMarkingTab = true;
     tabs->Choose(&page == cvasPack.Get());
-    isMarkingTab = false;
   }
 
   engine::ScrollView& Scroll() const { return kit::View(shownPage->object).Get<engine::ScrollView>(); }
@@ -164,10 +165,9 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
   Ref<FadeGroup> shownPage;  // none while it is closed
   engine::RunningRoutine entering, teaching;
   engine::Token keyOnTop;  // above the tutorial's dark layer
-  bool isMarkingTab = false;
 };
 DESCRIBE(DialogInapp, cvasResource, cvasPack, tabs, rectShopGem, rectShopGold, rectShopChest, bannerNoAds,
-         eventWinter, gobBtnRareKey, webShop, inappStoneSalePack, ClickTab, ClickRestorePurchase, ClickShop,
+         eventWinter, gobBtnRareKey, webShop, inappStoneSalePack, ClickRestorePurchase, ClickShop,
          onListnerRech24hEvent);
 
 }  // namespace game::shop

@@ -70,6 +70,9 @@ TEST_F(StoreScreens, EachEntryShowsItsSection) {
   EXPECT_FALSE(Driver::Find("NoAds") || Driver::Find("gem099"));
   ui.Tap("ResourcesTab");
   ui.WaitFor("gem099/Buy");
+  OpenShop(rewards::ShopChoice::kChests);
+  ui.Tap("ResourcesTab");
+  EXPECT_EQ(Driver::Obstacle("gem099/Buy"), "") << "the open page's own tab leads back to the gems";
   ui.Seconds(0.5f);
   ui.Back();
   EXPECT_TRUE(ui.Until([] { return !Driver::Find("ResourcesTab"); }));
