@@ -45,7 +45,7 @@ class DroneSlotPair : public engine::Component {
   engine::Ref<UIDroneDataEventsDistributor> events;
   engine::Ref<DroneSlotCell> cellLeft, cellRight;
 
-  void SelectCell(DroneSlotCell* cell);
+  virtual void SelectCell(DroneSlotCell* cell);
   void DeselectCell() { SelectCell(nullptr); }
 
   void Created() override;

@@ -39,6 +39,8 @@ void DroneTab::Created() {
     item->SetUpReferences(*events);
     item->onItemClicked.Add(this, &DroneTab::OnItemClicked);
   }
+  // Loaded ahead, so that the first touched drone opens at once.
+  CanvasPopup::instance()->LoadPopupFront(true, "droneDetailPopup", false, {});
 }
 
 engine::Routine DroneTab::Refresh() {
@@ -70,10 +72,14 @@ void DroneTab::OnCellClicked(DroneSlotCell& cell) {
   if (!cell.CheckOpen(cell.isDronePositionRight ? 1.5f : 1)) return;
   if (isAllowSelectCell && selectedCell.Get() != &cell) {
     SelectCell(&cell);
-    UpdateButtons();
   } else if (!cell.IsEmpty()) {
     ShowPopupDroneDetail(cell.DroneIndex());
   }
+}
+
+void DroneTab::SelectCell(DroneSlotCell* cell) {
+  DroneSlotPair::SelectCell(cell);
+  UpdateButtons();
 }
 
 void DroneTab::OnItemClicked(UIDroneItem& item) {

@@ -27,6 +27,7 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   void TryDrone();
   void DeselectAll();
 
+  void SelectCell(DroneSlotCell* cell) override;
   void Created() override;
 
  protected:
