@@ -158,7 +158,7 @@ void Manager::CollectAllDroneParts(int droneIndex, Done onSuccess, Failed onFail
   onSuccess();
 }
 
-void Manager::UnlockDroneWithoutCondition(std::span<const int> droneIndexes) {
+void Manager::UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Done onSuccess) {
   for (const int drone : droneIndexes) {
     if (!Exists(drone)) {
       engine::LogError("there is no drone " + std::to_string(drone) + " to grant");
@@ -166,6 +166,7 @@ void Manager::UnlockDroneWithoutCondition(std::span<const int> droneIndexes) {
       DataManager::SendSetDataAsync(ValuesOf({drone, 1}));
     }
   }
+  onSuccess();
 }
 
 void Manager::CraftDrone(int droneIndex, Done onSuccess, Failed onFailed) {

@@ -49,7 +49,8 @@ class PlayerDroneDataManager : public engine::Referable {
 
   void CollectDronePart(int droneIndex, int partIndex, Done onSuccess = {}, Failed onFailed = {});
   void CollectAllDroneParts(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
-  void UnlockDroneWithoutCondition(std::span<const int> droneIndexes);  // free, and without parts
+  // Free, and without parts. Those that are crafted stay as they are.
+  void UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Done onSuccess = {});
   void CraftDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
   void UpgradeDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
   bool IsProcessingServer() const { return pending.has_value(); }
