@@ -91,7 +91,8 @@ class SurvivorDrone004AttackSpecialCritBuff : public SurvivorDroneAttackSpecialB
     ParticleSystemExtension::PlayParticlesGroup({vfxDroneBuff, vfxShipBuff, vfxAreaBuff});
     animManager->PlayAnimGroup(animIdleBuff);
     explodeRadius = Range(At(buffCritExplodeRadiusPerLevel));
-    explodeDamageScale = Stats().AllSkillAtkModifier.ApplyModifier(CurrentAtk());
+    explodeDamageScale = Stats().AllDroneDamageModifier.ApplyModifier(
+        Stats().AllDroneSkillAtkModifier.ApplyModifier(CurrentAtk()));
     GameplayEnvironmentEffect::Instance()->onEntityHit.Add(
         this, &SurvivorDrone004AttackSpecialCritBuff::OnEntityHit);
     co_await engine::Seconds(Duration(At(buffDurationPerLevel)));

@@ -28,13 +28,16 @@ TEST_F(DroneSpecials, ACancelledExplosionDoesNotSwitchOffLaterBuffs) {
   BaseEnemy& struck = Dummy({0, 0});
   const BaseEnemy& beside = Dummy({1, 0});
   Add("DroneRipsaw");
+  stats->AllDroneDamageModifier.ApplyBuff(
+      std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_PERCENT, "talent", 100));
+  const float explosion = 1.5f * 100 * 2 * drone->attackSpecial->CurrentAtk();
   for (const bool cancels : {true, false}) {
     StartSpecial();
     Seconds(1);
     struck.Get<ITakeDamage>()->TakedDamage(100);
     if (cancels) drone->CancelSkill();
     Seconds(1);
-    EXPECT_EQ(Lost(beside) > 0, !cancels);
+    EXPECT_NEAR(Lost(beside), cancels ? 0 : explosion, 1);
   }
   EXPECT_EQ(drone->attackSpecial->countTotalHits, 2) << "its own hits set off nothing";
   AwaitItsEnd();
