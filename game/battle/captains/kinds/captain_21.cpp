@@ -8,6 +8,8 @@ using namespace engine;
 
 class Captain21 : public RestingCaptain {
  public:
+  int skillIndexRandom = -1;  // stored only
+
   Captain21() : RestingCaptain({.shortestRest = 0, .longestRest = 1.5f}) {}
 
  private:
@@ -30,7 +32,7 @@ class Captain21 : public RestingCaptain {
     RestingCaptain::BeginRest();
   }
 };
-DESCRIBE(Captain21);
+DESCRIBE(Captain21, skillIndexRandom);
 
 // Its bullets have no time limit: only a hit or their own components end them.
 class Captain21Skill3HomingShot : public ZedoHomingShot {

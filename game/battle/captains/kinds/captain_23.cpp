@@ -9,7 +9,7 @@ namespace game::captains {
 
 using namespace engine;
 
-DESCRIBE(Captain23, gobLineLightningExp);
+DESCRIBE(Captain23, skillIndexRandom, gobLineLightningExp);
 
 Routine Captain23::Skill(int skill) {
   const float firing = static_cast<float>(fireIndex + 3) * 0.3f;

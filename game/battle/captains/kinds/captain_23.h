@@ -8,6 +8,7 @@ namespace game::captains {
 
 class Captain23 : public RestingCaptain, public IGetDamage {
  public:
+  int skillIndexRandom = -1;  // stored only
   TemplateRef gobLineLightningExp;
 
   Captain23() : RestingCaptain({.roamsByItself = true, .shortestRest = 0, .longestRest = 1.5f}) {}

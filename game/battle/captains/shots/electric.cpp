@@ -34,6 +34,8 @@ DESCRIBE(BulletElectricCaptain23);
 // Flies to where the ship is, and is a knot of its captain's net until its time is over.
 class ElectricBulletCaptain23 : public Component {
  public:
+  Vec2 speed;  // stored only: all balls approach at one pace
+
   void Init(Captain23* owner) {
     captain = owner;
     isLive = isMove = true;
@@ -73,7 +75,7 @@ class ElectricBulletCaptain23 : public Component {
   float timeAlive = 0;
   Vec2 target;
 };
-DESCRIBE(ElectricBulletCaptain23);
+DESCRIBE(ElectricBulletCaptain23, speed);
 
 // Falls a random way and bursts. The burst's patterns must fire at once.
 class ElectricBulletExploiseCaptain23 : public Component {
