@@ -30,11 +30,11 @@ float SkeletalAnimationCustom::PlayAnimation(Name animName, const PlayHow& how) 
   skeleton.completed.RemoveOwner(this);
   last = {};
   const AnimationData* data = Find(animName);
-  if (!data) {
+  if (how.isLoop ? !skeleton.Has(animName) : !data) {
     engine::LogInfo("Can't play this animation");
     return 0;
   }
-  const bool loops = how.isLoop.value_or(data->isLoop);
+  const bool loops = how.isLoop ? *how.isLoop : data->isLoop;
   skeleton.Play(animName, {.track = how.track, .loop = loops, .speed = how.speed});
   last = how;
   last.resetToIdle &= !loops;

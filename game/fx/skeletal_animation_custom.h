@@ -20,7 +20,8 @@ struct PlayHow {
   float speed = 1;
   bool setEmptyTrackWhenDone = false;
   engine::Callback<> onComplete = {};
-  std::optional<bool> isLoop = {};  // else as its data says
+  // Else as its data says. An animation that is played with it need not stand in the data.
+  std::optional<bool> isLoop = {};
 };
 
 class SkeletalAnimationCustom : public engine::Component {

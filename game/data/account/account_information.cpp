@@ -149,11 +149,11 @@ engine::PictureRef& Avatar() { return All().avatar; }
 int GetAvatarIndex() {
   switch (GetConnect()) {
     case static_cast<int>(ConnectStatus::Facebook):
-      return 1000;
+      return kFacebookAvatar;
     case static_cast<int>(ConnectStatus::Google):
-      return 1001;
+      return kGoogleAvatar;
     case static_cast<int>(ConnectStatus::Apple):
-      return 1002;
+      return kAppleAvatar;
     default:
       return 0;
   }

@@ -41,6 +41,8 @@ int Timezone();  // UTC offset in whole hours
 void SetCountryAndTimezone(const std::string& country, int timezone);
 
 engine::PictureRef& Avatar();  // the player's own picture; none before a login has set it
-int GetAvatarIndex();          // of a connected service's picture, or a built-in one
+// Avatar ids that stand for a connected service's picture. All others are built-in pictures.
+constexpr int kFacebookAvatar = 1000, kGoogleAvatar = 1001, kAppleAvatar = 1002;
+int GetAvatarIndex();  // the connected service's, or 0
 
 }  // namespace game::AccountInfomation

@@ -417,7 +417,10 @@ void Login::Lost() {
   TryLater();
 }
 
-void Login::TellLostConnection() { told.Raise({Kind::TopToast, "You have lost connection!"}); }
+void Login::TellLostConnection() {
+  lastTimeExitConnect = Now();
+  told.Raise({Kind::TopToast, "You have lost connection!"});
+}
 
 void Login::TryLater() {
   if (TheSettings().gate.empty() || !Device::Get().Online()) return;  // its return is told

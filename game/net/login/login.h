@@ -76,7 +76,8 @@ class Login : public engine::Service<Login> {
   void Reconnect();
   void Leave();  // logs out: the server is told, then `restart` is raised without a message
 
-  bool forceGuest = false;  // the next screen logs in as a guest by itself, if nobody was logged in
+  double lastTimeExitConnect = 0;  // the last lost connection, in real seconds since the start
+  bool forceGuest = false;         // the next screen logs in as a guest by itself, if nobody was logged in
 
   Login();
 

@@ -22,6 +22,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
 
   // Logged in, and the account's data is there.
   bool ConnectReady() const override { return stage == Stage::Ready && socket.IsOpen(); }
+  bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
 
   // False, and nothing is sent, while the session is not ready.
   bool LightSendMessage(const std::string& message) override;

@@ -6,12 +6,14 @@
 
 #include "engine/draw/picture.h"
 #include "engine/event/event.h"
+#include "game/data/account/account_information.h"
 #include "game/data/ship_id.h"
 
 namespace game::social {
 
 // Avatar ids. 0 means that none was chosen.
-constexpr int kDefaultAvatar = 10, kFacebookAvatar = 1000, kGoogleAvatar = 1001, kAppleAvatar = 1002;
+constexpr int kDefaultAvatar = 10;
+using AccountInfomation::kAppleAvatar, AccountInfomation::kFacebookAvatar, AccountInfomation::kGoogleAvatar;
 
 enum class AvatarType { Ship, Boss, Other };
 ENUM_NAMES(AvatarType, Ship, Boss, Other);

@@ -131,6 +131,7 @@ TEST_F(Animations, ANamedAnimationReturnsToIdleAndTellsItsEnd) {
   EXPECT_EQ(story, "end");
   EXPECT_TRUE(animation.Get<Skeleton>()->Playing(1).Empty());
   EXPECT_EQ(animation.PlayAnimation("die"), 0) << "not among its animations";
+  EXPECT_GT(animation.PlayAnimation("die", {.isLoop = false}), 0) << "the caller says how it is played";
 }
 
 TEST_F(Animations, SeveralFollowEachOtherAndAPauseGoesOnWhereItStood) {
