@@ -76,11 +76,13 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
   engine::Line* GetLine(const engine::Line* line, const auto&... rest) {
     return GetSceneObject(line, rest...);
   }
-  std::vector<engine::Effect*> GetParticles(const engine::Effect* effect, int amount, Where where = {}) {
-    return GetSceneObjects(effect, amount, where);
+  std::vector<engine::Effect*> GetParticles(const engine::Effect* effect, int amount, Where where = {},
+                                            bool forceInstantiate = false) {
+    return GetSceneObjects(effect, amount, where, forceInstantiate);
   }
-  std::vector<engine::Line*> GetLines(const engine::Line* line, int amount, Where where = {}) {
-    return GetSceneObjects(line, amount, where);
+  std::vector<engine::Line*> GetLines(const engine::Line* line, int amount, Where where = {},
+                                      bool forceInstantiate = false) {
+    return GetSceneObjects(line, amount, where, forceInstantiate);
   }
   RunningRoutine GetParticles(const engine::Effect* effect, int amount, int amountEachFrame,
                               const auto&... rest) {

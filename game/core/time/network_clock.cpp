@@ -1,5 +1,7 @@
 #include "game/core/time/network_clock.h"
 
+#include <ctime>
+
 #include "engine/net/http.h"
 #include "engine/platform/device.h"
 #include "game/core/constants.h"
@@ -10,11 +12,14 @@ namespace game {
 DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
 
 namespace {
-// Counts on whatever the game's speed is and however the player sets the calendar. A manual clock's calendar
-// is the only real time that it has.
+// Counts on whatever the game's speed is, however the player sets the calendar, and while the device sleeps,
+// when std::chrono::steady_clock stands still. A manual clock's calendar is the only real time that it has.
 TimeSpan SteadyTime() {
   const engine::Clock& clock = engine::Time();
-  return clock.manual ? TimeSpan{clock.Utc().ticks} : TimeSpan::Seconds(clock.realTime);
+  if (clock.manual) return TimeSpan{clock.Utc().ticks};
+  std::timespec sinceBoot{};
+  clock_gettime(CLOCK_BOOTTIME, &sinceBoot);
+  return {sinceBoot.tv_sec * TimeSpan::kSecond + sinceBoot.tv_nsec / 100};
 }
 }  // namespace
 
