@@ -112,7 +112,8 @@ engine::Routine PvPRoomUI::OpenSeasonPass() {
 void PvPRoomUI::SetupProfile() {
   const kit::View profile = Profile();
   profile.Get<engine::Image>("Avatar").picture = social::AvatarManager::GetAvatarCurrent();
-  profile.Get<engine::Image>("Flag").picture = social::FlagManager::GetMyContryFlag();
+  profile.Get<engine::Image>("Flag").picture =
+      social::FlagManager::GetCountryFlag(AccountInfomation::Country());
   profile.SetText("Level",
                   engine::Wording::Key("home-level", progress::PlayerLevelAndExpManager::GetCurrentLevel()));
   const std::string name = social::CleanText(AccountInfomation::Username());

@@ -52,11 +52,12 @@ std::string CountryIn(const engine::HttpReply& reply) {
 
 struct OwnCountry : engine::Referable {
   std::string code = kUnknown;
-  bool isLookingUp = false, isKnown = false;
+  bool isLookingUp = false, isKnown = false, isReady = false;
 
-  void EndLookUp(const std::string& found, engine::Callback<> callback) {
+  void EndLookUp(const std::string& found, engine::Callback<> callback, bool isExtra) {
     code = found;
     isLookingUp = false;
+    isReady = isReady || !isExtra;
     isKnown = isKnown || !found.empty();
     engine::LogInfo("LoadCountryCode DONE: " + found);
     callback();
@@ -82,24 +83,26 @@ std::string GetCountryNane(const std::string& countryCode) {
   return name ? *name : kUnknown;
 }
 
-void LoadCountryCode(engine::Callback<> callback) {
+void LoadCountryCode(engine::Callback<> callback, bool isExtra) {
   if (std::exchange(ownCountry->isLookingUp, true)) return;
   engine::LogInfo("LoadCountryCode START");
   std::string url = MGEncryptedData::GetString("countryIpUrl");
   if (url.empty()) url = TheSettings().country;
   const std::string saved = GetSaveCountryCode();
-  if (!saved.empty() || url.empty() || !IsNetworkAvailable()) return ownCountry->EndLookUp(saved, callback);
+  if (!saved.empty() || url.empty() || !IsNetworkAvailable())
+    return ownCountry->EndLookUp(saved, callback, isExtra);
 
   // An unreadable reply is not saved, so the next look-up asks again.
-  const auto hear = [callback](const engine::HttpReply& reply) {
+  const auto hear = [callback, isExtra](const engine::HttpReply& reply) {
     const std::string code = CountryIn(reply);
     if (!code.empty()) SaveCountryCode(code);
-    ownCountry->EndLookUp(code.empty() ? kUnknown : code, callback);
+    ownCountry->EndLookUp(code.empty() ? kUnknown : code, callback, isExtra);
   };
   engine::Send({.url = url, .timeLimit = 10, .sizeLimit = 64 * 1024}, {&*ownCountry, hear});
 }
 
 bool gotCountryCode() { return ownCountry->isKnown; }
+bool GetIsReady() { return ownCountry->isReady; }
 std::string GetMyContryCode() { return ownCountry->code; }
 std::string GetMyContryName() { return GetCountryNane(ownCountry->code); }
 engine::PictureRef GetMyContryFlag() { return GetCountryFlag(ownCountry->code); }

@@ -27,8 +27,9 @@ std::string GetCountryNane(const std::string& countryCode);
 
 // Finds the player's own country: the saved one, else by asking the service of the settings, or the one that
 // the preference "countryIpUrl" names. While a look-up is on its way, another call does nothing.
-void LoadCountryCode(engine::Callback<> callback = {});
+void LoadCountryCode(engine::Callback<> callback = {}, bool isExtra = false);
 bool gotCountryCode();
+bool GetIsReady();  // a look-up has ended, with or without a country; an `isExtra` one does not count
 // "unknown" until a look-up has ended; the code is empty after one without a network.
 std::string GetMyContryCode();
 std::string GetMyContryName();

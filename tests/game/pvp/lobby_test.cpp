@@ -226,12 +226,14 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
 TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   PlayArena(server, 25, 0);
   PassTime(engine::TimeSpan::Days(14));
+  AccountInfomation::SetCountryAndTimezone("br", 0);
   Enter();
   ASSERT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
   ui.Back();
   ui.Tap("Mode1v1");
   EXPECT_TRUE(Says("Please claim season reward and reset to play new season"));
   EXPECT_EQ(ui.TextOf("Profile/Count"), "1072/1500");
+  EXPECT_EQ(ui.Find("Profile/Flag")->Get<engine::Image>()->picture.name, "Flags/br");
   ui.Tap("Profile/Season");
   ui.Tap("ClaimAll");
   ASSERT_TRUE(Settle());

@@ -84,9 +84,10 @@ TEST_F(Social, OnlyAReadableCountryIsSaved) {
   int ended = 0;
   const engine::Callback<> count(this, [&] { ++ended; });
   MGEncryptedData::SetString("countryIpUrl", server.Gate());  // answers, but names no country
-  FlagManager::LoadCountryCode(count);
+  FlagManager::LoadCountryCode(count, true);
   FlagManager::LoadCountryCode(count);
   ASSERT_TRUE(TickUntil([&] { return ended > 0; }));
+  EXPECT_FALSE(FlagManager::GetIsReady());
   EXPECT_EQ(FlagManager::GetMyContryCode(), "unknown");
   EXPECT_EQ(FlagManager::GetSaveCountryCode(), "");
 
