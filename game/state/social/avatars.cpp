@@ -66,6 +66,12 @@ void FetchOwnPicture() {
     KtAvatarCaching::Get(AccountInfomation::CurrentID(), id, {&AccountData::Now(), keep});
 }
 
+template <class Unlocks>
+void SetUnlockNoticeIfAny(const Unlocks& unlocks) {
+  if (std::ranges::any_of(BuiltInAvatars(), unlocks, &AvatarConf::avatarDefedency))
+    DataManager::SendSetDataAsync(Const::keyNotiForUnlockNewAvatar, 1);
+}
+
 const AfterLogin catchUpAvatar(LoginRead::Others, [] {
   FetchOwnPicture();
   if (ChosenAvatar() != 0 && ChosenAvatar() != AvatarOnServer()) CreatePushProfilerLevel();
@@ -81,11 +87,7 @@ class AvatarUnlockNotice : public engine::Component {
   }
 
  private:
-  void Check() {
-    if (std::ranges::any_of(BuiltInAvatars(), &AvatarDefedency::isAvaUnlocFirstTimePassCampaign,
-                            &AvatarConf::avatarDefedency))
-      DataManager::SendSetDataAsync(Const::keyNotiForUnlockNewAvatar, 1);
-  }
+  void Check() { SetUnlockNoticeIfAny(&AvatarDefedency::isAvaUnlocFirstTimePassCampaign); }
 };
 DESCRIBE(AvatarUnlockNotice);
 
@@ -127,6 +129,10 @@ engine::PictureRef GetAvatarDefault(int id) {
 void GetAvatarOther(const std::string& userId, int id, engine::Callback<engine::PictureRef> then) {
   if (id >= kFacebookAvatar && id <= kAppleAvatar) return KtAvatarCaching::Get(userId, id, then);
   then(GetAvatarDefault(id));
+}
+
+void NoteNewShip(ShipIndex ship) {
+  SetUnlockNoticeIfAny([ship](const AvatarDefedency& one) { return one.isAvaUnlockFirstTimeWithShip(ship); });
 }
 
 bool HasUnlockNotice() { return DataManager::GetDataInt(Const::keyNotiForUnlockNewAvatar) != 0; }

@@ -53,6 +53,7 @@ void GetAvatarOther(const std::string& userId, int id, engine::Callback<engine::
 // The campaign has unlocked an avatar, and the player has not looked at the choice since.
 bool HasUnlockNotice();
 void ClearUnlockNotice();
+void NoteNewShip(ShipIndex ship);  // sets the notice if an avatar belongs to this ship, which is owned by now
 
 }  // namespace AvatarManager
 }  // namespace game::social

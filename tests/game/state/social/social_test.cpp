@@ -23,10 +23,14 @@ TEST_F(Social, AnUnlockedAvatarIsChosenOfflineAndReachesTheProfile) {
   ASSERT_TRUE(GoOnline());
   GoOffline();
   Clone(*engine::TemplateRef("app/features/social"));
+  AvatarManager::NoteNewShip(ShipIndex(3));  // not owned
   for (int level = 1; level <= 5; ++level) {
     EXPECT_FALSE(AvatarManager::Choose(kFirstBossAvatar) || AvatarManager::HasUnlockNotice());
     progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
   }
+  EXPECT_TRUE(AvatarManager::HasUnlockNotice());
+  AvatarManager::ClearUnlockNotice();
+  AvatarManager::NoteNewShip(ShipIndex(0));
   EXPECT_TRUE(AvatarManager::HasUnlockNotice());
   EXPECT_EQ(AvatarManager::avaID(), kDefaultAvatar);
   EXPECT_TRUE(AvatarManager::Choose(kFirstBossAvatar));
