@@ -71,6 +71,7 @@ engine::Routine PvPRoomUI::Open() {
   UpdateNotiDailyArena();
   PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
   ShowSeasonRewards();
+  co_await PvPManager::WaitGetRankingDataSuccess();
   if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) ShowRankingPopUp();
 }
 

@@ -70,12 +70,18 @@ struct ArenaLobby : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 };
 
-TEST_F(ArenaLobby, OpensWhenItsReadsTimeOut) {
+TEST_F(ArenaLobby, OpensWhenItsReadsTimeOutAndTheSeasonPassOnceItIsKnown) {
+  PlayArena(server, 1, 0);
+  PassTime(engine::TimeSpan::Days(14));
   server.Ignore(protocol::GetSeasonData::kCode);
   LoadScenePvPRoom();
   ASSERT_TRUE(
       ui.Until([] { return KtSceneSystem::IsScene(SceneName::PvP_Room) && Requests::Get().Idle(); }, 60));
   EXPECT_TRUE(ui.WaitFor("Mode1v1", 2));
+
+  server.Ignore(protocol::GetSeasonData::kCode, false);
+  PvPManager::Get().Fetch();
+  EXPECT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
 }
 
 TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {

@@ -61,6 +61,11 @@ void NewbieEventManager::SetupData(const protocol::NewbieData& told) {
   for (const auto& [day, quest] : unlistedQuests.Remaining(isListed)) {
     if (StatusOf(day, quest) == protocol::kQuestClaimable) TakeQuest(day, quest);
   }
+
+  // A notice that came before a lost claim was reported again still names what it took.
+  std::erase_if(notClaimedReward, [this](int chest) { return !RewardStatus.CanClaim(chest); });
+  std::erase_if(notClaimedQuest, [this](int day) { return !CanClaimOn(day); });
+  UpdateNoti.Raise();
 }
 
 void NewbieEventManager::SetupNoti(const protocol::NewbieNoti& told) {
@@ -84,6 +89,11 @@ void NewbieEventManager::ClearCache() {
 
 bool NewbieEventManager::Has(int day, int quest) const {
   return day >= 0 && day < std::ssize(Quests) && quest >= 0 && quest < std::ssize(Quests[day]);
+}
+
+bool NewbieEventManager::CanClaimOn(int day) const {
+  return day >= 0 && day < std::ssize(Quests) &&
+         std::ranges::count(Quests[day], protocol::kQuestClaimable, &Quest::status) > 0;
 }
 
 engine::Wording NewbieEventManager::GetQuestName(int day, int quest) const {

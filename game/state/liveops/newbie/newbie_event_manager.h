@@ -51,6 +51,7 @@ class NewbieEventManager : public engine::Referable {
 
  private:
   bool Has(int day, int quest) const;
+  bool CanClaimOn(int day) const;
   int StatusOf(int day, int quest) const {
     return Has(day, quest) ? Quests[day][quest].status : protocol::kQuestOpen;
   }

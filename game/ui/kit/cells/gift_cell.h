@@ -59,7 +59,7 @@ class ItemInfoBase : public BubbleOwner {
 class ChestInfoBase : public BubbleOwner {
  public:
   engine::Ref<engine::SceneObject> bubbleRewardTransform;
-  float childScale = 0.9f;
+  float childScale = 0.5f;
 
   // In place of what it showed before.
   void Setting(std::span<const rewards::GiftData> gifts);

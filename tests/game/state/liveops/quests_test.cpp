@@ -208,6 +208,11 @@ TEST_F(QuestRules, ShortNewbieRepliesAreTakenAndLaterDaysGetNoBadge) {
   EXPECT_TRUE(Newbie().HaveNoti());
   Newbie().SelectDay(2);
   EXPECT_FALSE(Newbie().HaveNoti());
+
+  EXPECT_TRUE(Newbie().ClaimReward(0));
+  Newbie().SetupNoti({.q = {0}, .r = {0}, .d = 3});  // the server has heard of neither claim
+  Newbie().SetupData({.p = 90, .q = {{{.p = 20, .s = 1}}}, .r = {{100, 1}}, .d = 3});
+  EXPECT_FALSE(Newbie().HaveNoti());
 }
 
 TEST_F(QuestRules, AGiftIsThereOnceThoughTheLineDropsRightAfterItsClaim) {
