@@ -28,21 +28,27 @@ void RestoreEnergy::CheckEnergyTime() {
   counting = Run(CounterTime());
 }
 
+// The last change may lie further back than the countdown: the phone has slept, or no display has collected a
+// night's energy yet. A single point would note a new change, and the rest would be lost.
 engine::Routine RestoreEnergy::CounterTime() {
   for (timeCount = kSecondsPerPoint; timeCount > 0; --timeCount) co_await engine::RealSeconds(1);
   isTimeCounter = false;
-  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, 1);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, std::max(PointsSinceChange(), 1));
 }
 
 void RestoreEnergy::CatchUp() {
   if (IsFull()) return;
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, PointsSinceChange());  // even 0 notes the time
+  CheckEnergyTime();
+}
+
+int RestoreEnergy::PointsSinceChange() {
+  if (IsFull()) return 0;
   const TimeSpan away =
       TimeFromToGoogle::Instance()->Now() - DataManager::GetDataDateTime(Const::timelastchangeenergy);
   const int room = VelmUtil::GetMaxEneryCollec() - CurrencyDataSystem::Energy();
-  // Even a change of 0 notes the time; a clock that was set back takes nothing away.
-  const double points = std::clamp<double>(away.TotalSeconds() / kSecondsPerPoint, 0, room);
-  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, static_cast<int>(points));
-  CheckEnergyTime();
+  // A clock that was set back takes nothing away.
+  return static_cast<int>(std::clamp<double>(away.TotalSeconds() / kSecondsPerPoint, 0, room));
 }
 DESCRIBE(RestoreEnergy);
 

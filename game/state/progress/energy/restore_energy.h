@@ -21,6 +21,7 @@ class RestoreEnergy : public TSingleton<RestoreEnergy>, public AccountFeature {
 
  private:
   engine::Routine CounterTime();
+  static int PointsSinceChange();  // that fit in
 
   bool isListening = false;
   engine::RunningRoutine counting;

@@ -193,6 +193,11 @@ TEST_F(StoreScreens, EnergyComesBackWhileAwayAndWhilePlaying) {
     restore.CatchUp();
     EXPECT_EQ(Energy(), has) << minutes;
   }
+  CurrencyDataSystem::SetEnergy(10);
+  PassTime(TimeSpan::Minutes(150));
+  restore.timeCount = 1;  // no display has collected it
+  ui.Seconds(2.5f);
+  EXPECT_EQ(Energy(), 40);
   restore.Init();  // a second login
   CurrencyDataSystem::SetEnergy(99);
   restore.timeCount = 1;
