@@ -6,11 +6,13 @@
 namespace game::gear {
 namespace {
 
-const SceneObject& ShieldTemplate(const engine::TemplateRef& source) {
+// nullptr if it can't be read: the ship then flies without one.
+const SceneObject* ShieldTemplate(const engine::TemplateRef& source) {
   try {
-    return *source;
+    return &*source;
   } catch (const std::exception& e) {
-    throw std::runtime_error("Error when load virtual shield! " + std::string(e.what()));
+    engine::LogError("Error when load virtual shield! " + std::string(e.what()));
+    return nullptr;
   }
 }
 
@@ -84,8 +86,9 @@ void VirtualShieldUI::SetShare(float ofHealth) {
     return SetValue(0, 0);
   }
   if (!virtualShieldObj) {
-    SceneObject& made = Clone(ShieldTemplate(virtualShieldRef), {.parent = ship.object, .position = Vec3{}});
-    virtualShieldObj = made.Get<VirtualShieldEffect>();
+    const SceneObject* source = ShieldTemplate(virtualShieldRef);
+    if (!source) return;
+    virtualShieldObj = Clone(*source, {.parent = ship.object, .position = Vec3{}}).Get<VirtualShieldEffect>();
   }
   virtualShieldObj->object->SetActive(true);
   virtualShieldObj->Setup(ofHealth * ship.HealthMax());

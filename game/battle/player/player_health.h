@@ -25,6 +25,7 @@ class PlayerHealth : public Component {
   float Ratio() const { return healthMax > 0 ? current / healthMax : 0; }
   float Armor() const { return armor + armorGained; }
   void SetArmor(float to) { armor = to; }
+  void ChangeArmor(float by) { armor += by; }
 
   // Applies a hit. A dead ship ignores it; a shielded one takes no damage but still reports it.
   void TakeDamage(float damage);

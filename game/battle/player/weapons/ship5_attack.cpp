@@ -100,11 +100,10 @@ class Ship5Attack : public ShipWeapon {
     FadeLoop(LoopVolume(), 0.5f);
   }
 
-  void DisableLaser() {
+  void DisableLaser() {  // its lens goes on glowing
     isFire = false;
     WidenTo(0, 0.2f);
     After(0.2f, &Ship5Attack::ResetEnd);
-    startEffs->Stop();
     FadeLoop(0, 0.35f);
   }
 
