@@ -1,4 +1,5 @@
 // The quests on the fleet's home: their reads, their badge, and what their button waits for.
+#include "game/app/new_day.h"
 #include "game/net/session/requests.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
@@ -40,8 +41,11 @@ engine::Routine AwaitQuestWindow(engine::Pledge ready, home::Hub& hub) {
 }
 
 const home::AtMoment readQuests(home::Moment::Quests, &ReadQuestsAtHome);
-const home::AtMoment dropQuests(home::Moment::Left,
-                                [](home::Hub&) { DailyQuestManager::Get().Ready1 = false; });
+void DropQuests() { DailyQuestManager::Get().Ready1 = false; }
+const home::AtMoment dropQuests(home::Moment::Left, [](home::Hub&) { DropQuests(); });
+// Whoever stays over midnight, or wakes a phone that has slept, finds the new day's quests.
+const home::AtMoment turnQuests(home::Moment::Created,
+                                [](home::Hub& hub) { NewDay().Add(&hub.Owner(), &DropQuests); });
 
 const home::Prepares questWindow(home::Need::Quests, [] {
   engine::Pledge ready;

@@ -100,6 +100,19 @@ TEST_F(QuestScreens, ClaimsFillTheBarAndOpenAChestOnce) {
   ui.ScrollTo("Quests/Row15/Claimed");
 }
 
+TEST_F(QuestScreens, WhoStaysAtHomeOverMidnightFindsTheNewDaysQuests) {
+  EnterHome();
+  for (int day = 0; day < 2; ++day) {
+    Open("Dock/Quests", "Quests/Row0/Claim");
+    EXPECT_EQ(DailyQuestManager::Get().GetCurrentPoint(DailyQuest::Daily), 0);
+    ui.Tap("Quests/Row0/Claim");
+    ui.Seconds(1);
+    CloseDialogs(0);
+    PassTime(engine::TimeSpan::Days(1));
+    ui.Seconds(1.5f);
+  }
+}
+
 TEST_F(QuestScreens, NothingIsClaimedOffline) {
   EnterHome();
   Open("Dock/Quests", "Quests/Row0/Claim");
