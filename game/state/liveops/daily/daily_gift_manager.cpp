@@ -9,6 +9,7 @@
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/rewards/unlisted_claims.h"
+#include "protocol/messages/home.h"
 
 namespace game::liveops {
 namespace {
@@ -19,18 +20,27 @@ void SendGiftClaim() {
   rewards::ReportOnceKept([] { Report(protocol::ClaimDailyGift{}); });
 }
 
+void ShowGiftBadges() {
+  home::SetBadge(home::Entry::DailyGift, !DailyGiftManager::Get().isReceived);
+  home::SetBadge(home::Entry::SevenDays, DailyGiftManager::Get().GetNOti7DayLogin());
+}
+
 engine::Routine ShowGiftsWhenKnown(home::Hub& hub) {
   const auto isKnown = [] { return DailyGiftManager::Get().daysLoginAfterDailyGift != -1; };
   if (!isKnown()) co_await engine::Until(isKnown);
-  const DailyGiftManager& gifts = DailyGiftManager::Get();
-  home::SetBadge(home::Entry::DailyGift, !gifts.isReceived);
-  hub.ShowButton(home::Entry::SevenDays, gifts.dayCounter7Day <= DailyGiftManager::kLoginDays);
-  home::SetBadge(home::Entry::SevenDays, gifts.GetNOti7DayLogin());
+  ShowGiftBadges();
+  hub.ShowButton(home::Entry::SevenDays,
+                 DailyGiftManager::Get().dayCounter7Day <= DailyGiftManager::kLoginDays);
 }
 
 const AfterLogin readDailyGift(LoginRead::DailyGift, [] { Ask(protocol::ReadDailyGift{}); });
 const OnReply<protocol::ReadDailyGift> dailyGiftRead([](const auto&, const auto& told) {
   DailyGiftManager::Get().GetData(told);
+  ShowGiftBadges();
+});
+// The server has heard of a new day, which may come while the game runs or the phone sleeps.
+const OnReply<protocol::GetDayLogin> dailyGiftTurned([](const auto&, const auto&) {
+  if (DailyGiftManager::Get().daysLoginAfterDailyGift != -1) Ask(protocol::ReadDailyGift{});
 });
 const home::AtMoment dailyGiftAtHome(home::Moment::DailyGift,
                                      [](home::Hub& hub) { hub.Owner().Run(ShowGiftsWhenKnown(hub)); });

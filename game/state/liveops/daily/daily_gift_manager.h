@@ -1,5 +1,5 @@
-// The daily gift and the seven-day login, as the server told them at the last login. It alone decides when a
-// new day has come. Days count from 1.
+// The daily gift and the seven-day login, as the server told them at the launch or on the last new day. It
+// alone decides when a new day has come. Days count from 1.
 #pragma once
 
 #include "game/state/liveops/claims/claim_track.h"

@@ -4,6 +4,7 @@
 #include "game/app/scene_names.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -100,7 +101,7 @@ TEST_F(QuestScreens, ClaimsFillTheBarAndOpenAChestOnce) {
   ui.ScrollTo("Quests/Row15/Claimed");
 }
 
-TEST_F(QuestScreens, WhoStaysAtHomeOverMidnightFindsTheNewDaysQuests) {
+TEST_F(QuestScreens, APhoneThatSleptAtHomeShowsTheNewDaysQuestsAndGift) {
   EnterHome();
   for (int day = 0; day < 2; ++day) {
     Open("Dock/Quests", "Quests/Row0/Claim");
@@ -108,8 +109,14 @@ TEST_F(QuestScreens, WhoStaysAtHomeOverMidnightFindsTheNewDaysQuests) {
     ui.Tap("Quests/Row0/Claim");
     ui.Seconds(1);
     CloseDialogs(0);
+    DailyGiftManager::Get().MarkAsReceived();
+    EXPECT_FALSE(home::HasBadge(home::Entry::DailyGift));
+    ASSERT_TRUE(Settle());
+    GoOffline();
     PassTime(engine::TimeSpan::Days(1));
+    ASSERT_TRUE(GoOnline());
     ui.Seconds(1.5f);
+    EXPECT_TRUE(home::HasBadge(home::Entry::DailyGift));
   }
 }
 
