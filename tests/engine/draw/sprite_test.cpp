@@ -52,7 +52,7 @@ TEST_F(SpriteLook, EachKindShowsItsPartOfThePicture) {
        [](Sprite& s) { s.kind = SpriteKind::Radial, s.filled = 0.5f, s.fromEnd = true; },
        {kRed, kSpace, kBlue, kSpace}},
       {"flash", [](Sprite& s) { s.flash = 1; }, {kWhite, kWhite, kWhite, kWhite}},
-      {"grey", [](Sprite& s) { s.grey = 1; }, {0x4C4C4C, 0x969696, 0x1D1D1D, kWhite}},
+      {"grey", [](Sprite& s) { s.grey = 1; }, {0x424A6C, 0x8993BB, 0x181C2D, kWhite}},
       {"tinted",
        [](Sprite& s) {
          s.color = {0, 1, 1};
