@@ -148,7 +148,7 @@ class HalloweenEventMissionTab : public SeasonalTab {
     const int index = order[place];
     const protocol::HalloweenQuest& mission = TheSeason().questData.at(index);
     row.SetPicture("Reward/Icon", Popup().eventPointSprite);
-    row.Get<kit::ItemInfoIcon>("Reward").SetText("x" + std::to_string(mission.p));
+    row.Get<kit::ItemInfoIcon>("Reward").SetText(std::to_string(mission.p));
     row.SetText("Name",
                 engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
     ShowCount(row, mission.c, mission.m);
