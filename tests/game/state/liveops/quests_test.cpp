@@ -279,8 +279,9 @@ TEST_F(DayLogin, IsAwaitedBehindTheOverlayAtTheFirstLoginOnly) {
     static_cast<engine::DesktopDevice&>(engine::Device::Get()).SetReach(engine::Reach::Carrier);
     EXPECT_TRUE(TickUntil([&] {
       Login::Get().Again();
-      waits = overlay;
-      return Login::Get().IsOnline() && server.Heard("d9").size() > asked;
+      const bool isOnline = Login::Get().IsOnline();
+      waits |= isOnline && overlay;  // it may give up before the server's thread has read the request
+      return isOnline && server.Heard("d9").size() > asked;
     }));
     GoOffline();
     return waits;
