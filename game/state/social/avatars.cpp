@@ -1,6 +1,7 @@
 #include "game/state/social/avatars.h"
 
 #include "engine/asset/config.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/app/hub.h"
 #include "game/app/menu_hub.h"
@@ -74,6 +75,7 @@ void SetUnlockNoticeIfAny(const Unlocks& unlocks) {
 
 const AfterLogin catchUpAvatar(LoginRead::Others, [] {
   FetchOwnPicture();
+  engine::LogInfo("==Init AvatarManager Done==");
   if (ChosenAvatar() != 0 && ChosenAvatar() != AvatarOnServer()) CreatePushProfilerLevel();
 });
 
