@@ -46,8 +46,7 @@ class ToolObject : public Panel {
   }
   void SetToolPanel() {
     showToolPanel = !showToolPanel;
-    showToolPanel ? UIExtension::ShowCanvas(cgCurrent.Get())
-                  : UIExtension::HideCanvas(cgCurrent.Get(), 0.2f, 0, true);
+    showToolPanel ? UIExtension::ShowCanvas(cgCurrent.Get()) : UIExtension::HideCanvas(cgCurrent.Get());
   }
 
   // --- Progress ---
