@@ -37,7 +37,7 @@ void main() {
   gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
 }
 )";
-// Bloom: bright parts shrink, are smeared across and up, and are added.
+// Bloom: bright parts shrink, are smeared across and up, and light up what is darker than they.
 const char* const kSweepFragment = R"(#version 300 es
 precision highp float;
 in vec2 uv;
@@ -388,7 +388,7 @@ void Painter::Bloom(const Target& target, float strength) {
     Sweep(*entry, smaller, small, {0, reach / small.height, 1, 0});
   }
   glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE);
+  glBlendFunc(GL_ONE_MINUS_DST_COLOR, GL_ONE);
   Sweep(*entry, small, target, {0, 0, 2, strength});
 }
 

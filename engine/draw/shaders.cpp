@@ -86,7 +86,9 @@ void main() {
     float corner = ClipEdge.z - length(max(from - extent + ClipEdge.z, 0.0));
     color.a *= soft.x * soft.y * (ClipEdge.z > 0.0 ? clamp(corner * 100.0 + 0.5, 0.0, 1.0) : 1.0);
   }
-  painted = vec4(color.rgb * color.a, color.a * (1.0 - adds));
+  // Light also covers a little: a crowd of explosions keeps its colours, where plain sums end in white.
+  float covers = mix(1.0, 0.35 * dot(color.rgb, vec3(1.0 / 3.0)), adds);
+  painted = vec4(color.rgb * color.a, color.a * covers);
 }
 )";
 

@@ -58,7 +58,7 @@ TEST_F(SpriteLook, EachKindShowsItsPartOfThePicture) {
          s.color = {0, 1, 1};
        },
        {0, kGreen, kBlue, 0x00FFFF}},
-      {"adding", [](Sprite& s) { s.glow = 1; }, {0xFF0818, 0x08FF18, 0x0808FF, kWhite}},
+      {"adding", [](Sprite& s) { s.glow = 1; }, {0xFF0715, 0x07FF15, 0x0707FF, kWhite}},
       {"inside a mask",
        [](Sprite& s) {
          static const MaskArea clip{{-1, 0, 2, 2}};
