@@ -8,7 +8,7 @@ from space import planet, sky
 # The ground, three colours of cloud, two of the bright threads.
 PALETTES = {
     "glacier": ("#071226", "#1E5A9A", "#3F7FA8", "#2A3A9A", "#BFE8FF", "#8FB8FF"),
-    "verdant": ("#06140F", "#1C6A3A", "#5A7A22", "#125A66", "#B8FF9A", "#7FFFD0"),
+    "verdant": ("#050F10", "#144E30", "#2E5A24", "#104C5C", "#B8FF9A", "#7FFFD0"),
     "dunes": ("#140E0C", "#7A5424", "#6A3A2A", "#3A3058", "#FFD9A0", "#E0A878"),
     "citadel": ("#0A0C18", "#2E3A66", "#22506A", "#40306E", "#9FB4E8", "#7FD8E8"),
     "eclipse": ("#0E0510", "#5A1430", "#38104A", "#701E22", "#E0607A", "#A860D0"),
