@@ -97,24 +97,28 @@ Routine EnemyMovement::FlyRecord() {
       ExecuteDoneAction(path->doneAction);
     }
   }
-  co_await engine::Seconds(kSettles);
-  onDoneStartActionExtension.Raise();
-  if (isUsingRandomPath) {
-    lookatPath = false;
-    SetShield(MakeShieldType::Null, {});
-    const float delay = EnemyExtension::At(record->randomMoveDatas, 0);
-    // Captains and special enemies that wait begin to roam by themselves.
-    const bool waits = entity->enemyType == EnemyType::Captain || entity->enemyType == EnemyType::Special;
-    const bool carries =
-        entity->enemyData && EnemyExtension::IsBeetleContainerEnemy(entity->enemyData->baseData);
-    if (delay > 0 && waits && !carries) co_return;
-    if (delay > 0) co_await engine::Seconds(delay);
-    co_return StartRandomMove(true);
-  }
+  co_await Arrive(EnemyExtension::At(record->randomMoveDatas, 0));
+  if (isUsingRandomPath) co_return;
   do {
     for (size_t i = 0; i < record->runtimePaths.size(); ++i) co_await FlyPath(flown->runtimePaths[i]);
     co_await engine::Seconds(record->delayInLoopRuntimePath);
   } while (record->isLoopRuntimeMovement && !record->runtimePaths.empty());
+}
+
+// Ends its fly-in: attacks begin, and it roams if it is to.
+Routine EnemyMovement::Arrive(float delay) {
+  co_await engine::Seconds(kSettles);
+  onDoneStartActionExtension.Raise();
+  if (!isUsingRandomPath) co_return;
+  lookatPath = false;
+  SetShield(MakeShieldType::Null, {});
+  // Captains and special enemies that wait begin to roam by themselves.
+  const bool waits = entity->enemyType == EnemyType::Captain || entity->enemyType == EnemyType::Special;
+  const bool carries =
+      entity->enemyData && EnemyExtension::IsBeetleContainerEnemy(entity->enemyData->baseData);
+  if (delay > 0 && waits && !carries) co_return;
+  if (delay > 0) co_await engine::Seconds(delay);
+  StartRandomMove(true);
 }
 
 void EnemyMovement::BeginPath(const RuntimeMovementData& path) {

@@ -44,6 +44,7 @@ class EnemyMovement : public Component {
   void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
   // A group's way. It calls back at the end of its path, and of each lap.
   void MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data, engine::Callback<> onMoveDone = {});
+  // From where it is. With a delay, captains and special enemies stay there until they roam by themselves.
   void SetupRandom(const RoamingData& how, float delay = 0);
   void SetupInfoRandom(const RoamingData& how);  // for StartRandomMove; it starts nothing
   // Forgets its paths; the one that it flies is flown to its end.
@@ -91,6 +92,7 @@ class EnemyMovement : public Component {
 
  private:
   Routine FlyRecord();
+  Routine Arrive(float delay);
   Routine FlyPath(const RuntimeMovementData& path);
   Routine TeleportIn(const RuntimeMovementData& path);
   void BeginPath(const RuntimeMovementData& path);
@@ -101,7 +103,6 @@ class EnemyMovement : public Component {
   Outcome RoamingStep();
 
   Routine Roam(float delay);
-  Routine RoamUpperHalf();
   Routine FlyMass(std::shared_ptr<const MilionEnemyMovementData> data, engine::Callback<> onMoveDone);
   Routine ChaseAndWander(float rate, float speed, float seconds);
   Routine RushAndWander(float rate);

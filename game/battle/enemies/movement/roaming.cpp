@@ -60,7 +60,7 @@ void EnemyMovement::SetupInfoRandom(const RoamingData& how) {
 
 void EnemyMovement::SetupRandom(const RoamingData& how, float delay) {
   SetupInfoRandom(how);
-  Tell(Roam(delay + kSettles));
+  Tell(Arrive(delay));
 }
 
 void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
@@ -168,25 +168,17 @@ void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> d
   Tell(FlyMass(std::move(data), std::move(onMoveDone)));
 }
 
-// Roaming is a story of its own, so that a listener may begin it too. This one ends there.
-Routine EnemyMovement::RoamUpperHalf() {
-  roaming.range = 0.5f;
-  isUsingRandomPath = true;
-  co_await engine::Seconds(kSettles);
-  onDoneStartActionExtension.Raise();
-  StartRandomMove(true);
-}
-
 Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> data,
                                engine::Callback<> onMoveDone) {
   using Behaviour = MilionBehaviourType;
   const Behaviour behaviour = data->behaviour;
+  const RoamingData roams{.range = 0.5f, .speed = data->movementSpeed};
   if (behaviour == Behaviour::RandomInsideScreenAndRushIn ||
       behaviour == Behaviour::RandomOutsideScreenAndRushIn) {
     const bool inside = behaviour == Behaviour::RandomInsideScreenAndRushIn;
     object->SetWorldPosition(inside ? UIPosToWorld::RandomHalfTop(0.5f)
                                     : UIPosToWorld::RandomOutsideHalfTop(3));
-    co_await RoamUpperHalf();
+    co_return SetupRandom(roams);
   }
   const std::vector<Vec3> way = Revert(data->points);
   while (true) {
@@ -208,8 +200,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
         break;
       case Behaviour::MoveStartAndRandom:
         co_await engine::Seconds(kHandOver);
-        co_await RoamUpperHalf();
-        break;
+        co_return SetupRandom(roams);
       case Behaviour::MoveStartAndRandomAndRushIn:
         co_await RushAndWander(data->rushinChaseRate);
         break;

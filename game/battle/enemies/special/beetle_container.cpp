@@ -204,13 +204,7 @@ void BeetleContainerEnemy::SetEnemiesToLastPos(Vec3 at) {
   made->SetWorldPosition(at);
 
   if (BeetleHoldingEnemyIsSort(base)) {
-    // Special enemies and captains stay on their places until they begin to roam by themselves.
-    const RoamingData sways{.area = RandomMoveType::Horizontal, .range = 0.35f, .speed = 1};
-    if (held.enemyType == EnemyType::Normal) {
-      child.Movement()->SetupRandom(sways, 2);
-    } else {
-      child.Movement()->SetupInfoRandom(sways);
-    }
+    child.Movement()->SetupRandom({.area = RandomMoveType::Horizontal, .range = 0.35f, .speed = 1}, 2);
   } else {
     child.Movement()->SetupRandom({.range = 0.5f, .speed = BeetleHoldingEnemySpeed(base)});
   }
@@ -234,7 +228,6 @@ void BeetleContainerEnemy::SetEnemiesToLastPos(Vec3 at) {
     made->Get<older::EnemyMovement>()->StartAttackLogic();
   } else {
     child.Setup(childData);
-    child.Movement()->onDoneStartActionExtension.Raise();  // it has no fly-in to wait for
   }
   onSpawnChild(&child);
 }

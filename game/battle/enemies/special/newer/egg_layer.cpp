@@ -93,7 +93,8 @@ class NewSpecialEnemyEggAttack : public AttackByDifficulty<NewSpecialEnemyEggCon
     SetDamage(heritage.damage);
     Body().SetScale(0);
     Tween(Body()).ScaleTo(1, 0.25f);
-    base->Movement()->SetupRandom({.area = RandomMoveType::InsideScreen, .range = 0.5f, .speed = 1});
+    base->Movement()->SetupInfoRandom({.range = 0.5f, .speed = 1});
+    base->Movement()->StartRandomMove(true);
     Run(Awaken());
   }
 
