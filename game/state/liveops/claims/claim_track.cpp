@@ -31,6 +31,8 @@ ClaimTrack::Status ClaimTrack::operator[](int index) const {
 
 int ClaimTrack::Count(Status status) const { return static_cast<int>(std::ranges::count(statuses, status)); }
 
+bool ClaimTrack::IsUnlisted(int index) const { return std::ranges::count(unlisted.All(), index) > 0; }
+
 void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
   statuses.clear();
   for (const int status : told) statuses.push_back(StatusOf(status));

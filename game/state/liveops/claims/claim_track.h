@@ -25,6 +25,7 @@ class ClaimTrack {
   Status operator[](int index) const;  // NotMet for one that the server has not told
   int Count(Status status) const;
   bool CanClaim(int index) const { return (*this)[index] == Status::Claimable; }
+  bool IsUnlisted(int index) const;  // claimed here, and no read has listed it yet
 
   // `secondsLeft` of an event that begins again after its end: its claims are forgotten then.
   void Setup(const std::vector<int>& told, int64_t secondsLeft = -1);

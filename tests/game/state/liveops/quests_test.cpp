@@ -121,7 +121,8 @@ TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
   Report(protocol::EndBossMode{});
   Read();
   for (const char* code : {"dqq", "dqr", "d5"}) server.Ignore(code);
-  EXPECT_TRUE(Quests().ClaimQuest(0, Daily) && Quests().ClaimQuest(7, Daily));
+  deeds::Raise(deeds::PurchaseAttempted{});  // of which it hears nothing either
+  for (const int quest : {0, 7, 12}) EXPECT_TRUE(Quests().ClaimQuest(quest, Daily));
   EXPECT_TRUE(Quests().ClaimReward(0, Daily));
   ASSERT_TRUE(Settle());
   Restart();
@@ -129,12 +130,12 @@ TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
   ASSERT_TRUE(GoOnline());
   for (int reads = 0; reads < 2; ++reads) {
     Read();
-    EXPECT_EQ(standing(), std::tuple(Status::Claimed, 20, 400));
+    EXPECT_EQ(standing(), std::tuple(Status::Claimed, 50, 600));
     EXPECT_EQ(Quests().GetRewardStatus(Daily)[0], Status::Claimed);
   }
   EXPECT_FALSE(Quests().ClaimQuest(0, Daily));
-  EXPECT_EQ(server.Heard("dqq").size(), 4u);
-  EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, 400);
+  EXPECT_EQ(server.Heard("dqq").size(), 6u);
+  EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, 600);
 }
 
 TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
