@@ -196,7 +196,7 @@ engine::Routine TutorialGameplayObject::Teach() {
   if (tutPar) engine::Tween(tutPar).ScaleTo(glowValue, time).Ease(Ease::Linear).InRealTime().BackAndForth();
   if (!isMove) co_return;
   engine::Tween(hand).MoveXTo(-hand->Position().x, 1).Ease(Ease::Linear).InRealTime().BackAndForth();
-  co_await engine::Until([] { return engine::Input::Get().pointer.held; });
+  co_await engine::Until([] { return engine::Input::Get().pointer.held && !engine::Time().Paused(); });
   object->SetActive(false);
 }
 
