@@ -33,6 +33,11 @@ engine::Routine KtUpgradeScene::ShowTutUpgradeShip() {
   UpgradeUIController::Instance()->OnSpaceshipTabClick();
   SpaceshipShowroom& showroom = *UpgradeSceneController::Instance()->showroom;
   if (!showroom.GetCurrentShip().unlocked()) showroom.GoTo(ShipIndex(0));
+  // Who has upgraded the ship as far as possible would only open an offer, under all later steps.
+  if (!showroom.GetCurrentShip().CheckEnoughResourcesForAction(false)) {
+    CompleteStep();
+    co_return ShowTutSelectInventoryTab();
+  }
   GetTutCanvas().Setup(*upgradeShipBtn, {this, [this] {
                                            CompleteStep();
                                            After(0.1f, &KtUpgradeScene::ShowTutSelectInventoryTab);

@@ -167,5 +167,14 @@ TEST_F(Hangar, TheTutorialLeadsFromTheUpgradeToTheInventory) {
   EXPECT_EQ(handedOver, 1);
 }
 
+TEST_F(Hangar, TheTutorialOpensNoOfferForAnUpgradeThatIsTooDear) {
+  server.Give("gold", 0);
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  Enter(Tab::Spaceship, {});
+  ui.Tap("KtTutCanvas/InventoryTab");
+  EXPECT_EQ(KtEventConfigs::Instance()->tutStep, 2);
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 0);
+}
+
 }  // namespace
 }  // namespace game::ships
