@@ -53,10 +53,19 @@ def main():
           mirrored([(0, -6, 2), (8.6, 5.4, 1), (0, -1.6, 2)]), 2.4)
     enemy("prism", (22, 28), RED, mirrored([(0, -11.5, 1), (7.5, 0, 1), (0, 11.5, 1)]), mirrored([(0, -6, 1), (3.6, 0, 1), (0, 6, 1)]), 2.4)
     enemy("rocket", (24, 40), ORANGE, mirrored([(0, -17, 2), (5, -8, 4), (5, 6, 1), (9, 14, 1), (4, 12, 1), (0, 15, 1)]), oval(4.6, 17), 2.4)
+    # The orbs of poisonous enemies: acid within a warm skin.
+    d = Drawing(26, 26)
+    skin = smooth(ring(5, 10.4, 0, 8.2), 4)
+    d.path(skin, ORANGE, filter=d.blur(1.6), opacity=0.75)
+    d.path(skin, RIM, stroke=RIM, stroke_width=2.4, stroke_linejoin="round")
+    d.path(skin, d.radial(["#F6FF9A", ("#C8F02C", 1, 0.6), ORANGE]), stroke="#FFC08A", stroke_width=0.9)
+    d.path(oval(7.4, 7.4), "#FFFFFF")
+    d.write("bullets/venom", zoom=1.5)
 
     cyan = "#8FF6FF"
     player("bolt", (20, 44), cyan, mirrored([(0, -19, 4), (5, -12, 5), (3.6, 8, 4), (0, 19, 2)]), mirrored([(0, -16, 3), (2, -9, 3), (1.2, 6, 2), (0, 12, 1)]))
-    player("pulse", (24, 24), cyan, oval(17, 17), oval(9, 9))
+    # A drop, since round ones are what enemies shoot.
+    player("pulse", (22, 36), cyan, mirrored([(0, -14, 6), (6, -8, 6), (4.4, 2, 5), (0, 15, 1)]), mirrored([(0, -11, 3), (2.8, -7, 3), (1.4, 2, 2), (0, 8, 1)]))
     player("lance", (16, 72), cyan, mirrored([(0, -33, 2), (3.4, -18, 4), (2.6, 20, 4), (0, 33, 2)]), mirrored([(0, -30, 1), (1.4, -14, 1), (0, 22, 1)]))
     player("wave", (52, 24), cyan, "M-23 8Q-14 -9 0 -9Q14 -9 23 8Q12 -1 0 -1Q-12 -1 -23 8Z", "M-14 -1.5Q-7 -7 0 -7Q7 -7 14 -1.5Q6 -4.4 0 -4.4Q-6 -4.4 -14 -1.5Z")
     player("arrow", (28, 34), cyan, mirrored([(0, -14, 1), (10, 4, 2), (4, 2, 2), (2.4, 14, 2), (0, 14, 1)]), mirrored([(0, -10, 1), (4, -1, 1), (0, 8, 1)]))
