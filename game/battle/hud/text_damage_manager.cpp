@@ -20,7 +20,7 @@ constexpr int kMany = 750;       // above this some are left out
 constexpr float kRise = 0.35f;   // seconds
 constexpr float kFades = 0.25f;  // its last seconds
 constexpr float kSpread = 0.25f;
-constexpr float kFew = 30, kCrowd = 150;  // so many are full size, and so many as small and faint as they get
+constexpr float kFew = 10, kCrowd = 110;  // so many are full size, and so many as small and faint as they get
 
 float ScaleAt(float age) { return std::clamp(std::sin(5 * age) + 0.15f, 0.15f, 0.65f); }
 

@@ -117,6 +117,7 @@ class EffectControlRescuePilotProgress : public Component {
     pilot->SetPosition({});
     pilot->SetScale(1);
     tally->SetText("");
+    tally->fade = 1;
   }
 
   void LateUpdate() override {
@@ -141,6 +142,7 @@ class EffectControlRescuePilotProgress : public Component {
     if (const auto flow = engine::Objects().FindFirst<GameplayFlowManagerRescuePilot>()) {
       tally->SetText(engine::Format("{0}/{1}", flow->pilotPrisonDropControl->CountNumPilotRescued,
                                     flow->numPilotsToRescue));
+      engine::Tween(tally).To(&engine::Label::fade, 0, 0.5f).Delay(2);  // before it drifts below the HUD
     }
     engine::Tween(pilot).MoveYTo(1.2f, 0.7f);
     engine::Spawn(*vfxRescued, {.inWorld = object->WorldPosition()});
