@@ -53,8 +53,10 @@ vec4 PictureAround(vec2 share) { return Picture(Region.xy + fract(share) * Regio
 vec3 Behind(vec2 shift) { return texture(Backdrop, gl_FragCoord.xy / ScreenSize + shift).rgb; }
 
 float Luma(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
-// A grey that turns blue in the dark, as flat grey looks dirty in a picture of blues.
-vec3 Slate(float luma) { return luma * mix(vec3(0.8, 0.95, 1.6), vec3(1.0), luma); }
+// A dimmed grey that turns blue in the dark: flat grey looks dirty between blues, and greyed gold nearly white.
+vec3 Slate(float luma) {
+  return luma * mix(vec3(0.8, 0.95, 1.6), vec3(0.72, 0.75, 0.88), min(1.0, 2.0 * luma));
+}
 float Hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 float Noise(vec2 p) {
   vec2 cell = floor(p), f = fract(p);

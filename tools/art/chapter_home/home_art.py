@@ -146,24 +146,26 @@ def furniture():
 
 
 def tree():
-    """Borders and lines are white: the screen colours them by their state."""
-    for name, size, outline, fill in (("sub", 140, smooth(ring(6, 63), 8), ["#3350C0", "#101545"]),
-                                      ("main", 184, smooth(ring(8, 87, 0, 73), 5), ["#8A45E0", "#220C52"])):
+    """Borders and lines are nearly white: the screen colours them by their state."""
+    for name, size, outline, fill, halo in (("sub", 140, smooth(ring(6, 63), 8), ["#3D63E6", "#141B5C"], "#5C86FF"),
+                                            ("main", 184, smooth(ring(8, 87, 0, 73), 5), ["#9A50F5", "#2A0F66"], "#B98AFF")):
         d = Drawing(size)
-        d.aura(outline, "#04040F", 2.5, 0.9)
+        d.aura(outline, halo, 3, 0.9)
         d.path(outline, d.radial(fill, 0.5, 0.35, 0.65))
         d.write(f"{TALENTS}back_{name}")
         d = Drawing(size)
         d.path(outline, stroke="#FFFFFF", stroke_width=8, opacity=0.6, filter=d.blur(2.5))
-        d.path(outline, stroke=d.linear(["#FFFFFF", "#B8B8B8"]), stroke_width=7, stroke_linejoin="round")
+        d.path(outline, stroke=d.linear(["#EDF1FF", "#AEB8E6"]), stroke_width=7, stroke_linejoin="round", opacity=0.85)
         d.path(outline, stroke="#FFFFFF", stroke_width=1.5, opacity=0.55, transform="scale(0.85)")
         d.write(f"{TALENTS}border_{name}")
     d = Drawing(70, 16, slice="0 2 0 2")
-    rect(d, -35, -8, 70, 16, d.linear([("#FFFFFF", 0), ("#FFFFFF", 0.22, 0.37), ("#B0B0B0", 1, 0.39), ("#FFFFFF", 1, 0.5), ("#B0B0B0", 1, 0.61),
+    rect(d, -35, -8, 70, 16, d.linear([("#FFFFFF", 0), ("#FFFFFF", 0.22, 0.37), ("#AEB8E6", 0.8, 0.39), ("#EDF1FF", 0.8, 0.5), ("#AEB8E6", 0.8, 0.61),
                                        ("#FFFFFF", 0.22, 0.63), ("#FFFFFF", 0, 1)], 0, 0, 1, 0))
     d.write(TALENTS + "line")
-    d = Drawing(64, 16)
-    rect(d, -32, -8, 64, 16, d.linear([("#FFFFFF", 0), ("#FFFFFF", 0.16), ("#FFFFFF", 0)], 0, 0, 1, 0))
+    d = Drawing(64, 16, slice="8 0 8 0")
+    rect(d, -28, -8, 56, 16, "#FFFFFF", opacity=0.07)
+    for x in (-28, 25.5):
+        rect(d, x, -8, 2.5, 16, "#FFFFFF", opacity=0.3)
     d.write(TALENTS + "lane")
     d = Drawing(16, 140)
     rect(d, -8, -70, 16, 128, d.linear([("#6FF3FF", 0), ("#6FF3FF", 0.06, 0.5), ("#6FF3FF", 0.35, 1)]))
@@ -176,7 +178,7 @@ def tree():
 
 def talents():
     def talent(name, tone=SIGN):
-        return Emblem(TALENTS + name, tone, 0.12)
+        return Emblem(TALENTS + name, tone, 0.55)
 
     sword(talent("PowerUp"), 42, RED).shine(-14, -14, 8).done()
     talent("FullEnergy", RED).piece(HEART).shine(-11, -11, 6).done()

@@ -163,6 +163,7 @@ void CraftInventoryUI::SetRecycleReward() {
 }
 
 void CraftInventoryUI::ShowYield(const rewards::Rewards& yield) {
+  kit::View(object).Show("Tray/Sign", yield.empty());
   for (const auto& [kind, icon] : yieldIcons) {
     if (std::ranges::count(yield, kind, &rewards::RewardBonus::rewardItem) == 0) icon->Hide(true);
   }
