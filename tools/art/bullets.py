@@ -53,14 +53,17 @@ def main():
           mirrored([(0, -6, 2), (8.6, 5.4, 1), (0, -1.6, 2)]), 2.4)
     enemy("prism", (22, 28), RED, mirrored([(0, -11.5, 1), (7.5, 0, 1), (0, 11.5, 1)]), mirrored([(0, -6, 1), (3.6, 0, 1), (0, 6, 1)]), 2.4)
     enemy("rocket", (24, 40), ORANGE, mirrored([(0, -17, 2), (5, -8, 4), (5, 6, 1), (9, 14, 1), (4, 12, 1), (0, 15, 1)]), oval(4.6, 17), 2.4)
-    # The orbs of poisonous enemies: acid within a warm skin.
-    d = Drawing(26, 26)
-    skin = smooth(ring(5, 10.4, 0, 8.2), 4)
-    d.path(skin, ORANGE, filter=d.blur(1.6), opacity=0.75)
-    d.path(skin, RIM, stroke=RIM, stroke_width=2.4, stroke_linejoin="round")
-    d.path(skin, d.radial(["#F6FF9A", ("#C8F02C", 1, 0.6), ORANGE]), stroke="#FFC08A", stroke_width=0.9)
-    d.path(oval(7.4, 7.4), "#FFFFFF")
-    d.write("bullets/venom", zoom=1.5)
+    # Of poisonous and of icy enemies: the element within a warm skin.
+    for name, size, shape, inside, core in (
+            ("venom", (26, 26), ring(5, 10, 0, 8.2), ["#F0FFB0", ("#9CEB2E", 1, 0.5), "#6CC81E"], oval(6.6, 6.6)),
+            ("icicle", (22, 34), mirrored([(0, -14, 1), (6.4, -4, 1), (5, 6, 1), (0, 14, 1)]), ["#FFFFFF", ("#A8E4FF", 1, 0.5), "#58B4F0"], oval(3.6, 12))):
+        d = Drawing(*size)
+        skin = smooth(shape, 4)
+        d.path(skin, RED, filter=d.blur(1.8), opacity=0.8)
+        d.path(skin, RIM, stroke=RIM, stroke_width=4.4, stroke_linejoin="round")
+        d.path(skin, d.radial(inside), stroke=mix(RED, ORANGE, 0.5), stroke_width=2.2, stroke_linejoin="round")
+        d.path(core, "#FFFFFF")
+        d.write(f"bullets/{name}", zoom=1.4)
 
     cyan = "#8FF6FF"
     player("bolt", (20, 44), cyan, mirrored([(0, -19, 4), (5, -12, 5), (3.6, 8, 4), (0, 19, 2)]), mirrored([(0, -16, 3), (2, -9, 3), (1.2, 6, 2), (0, 12, 1)]))
