@@ -131,6 +131,8 @@ engine::Event<>& ABP() { return passEvents->activated; }
 engine::Event<>& UpdateUI() { return passEvents->changed; }
 
 void LoginSetup(const protocol::BattlePassData& told) {
+  // What was gained before the first read, which may have been lost, comes on top.
+  const int early = pass->isKnown ? 0 : (pass->level - 1) * MaxBpExp + pass->point;
   static_cast<State&>(*pass) = {.freeLvClaimed = told.f,
                                 .paidLvClaimed = told.b,
                                 .level = told.l,
@@ -149,6 +151,7 @@ void LoginSetup(const protocol::BattlePassData& told) {
     pass->level = saved.level, pass->point = saved.point;
     SaveBattlePassData();
   }
+  if (early > 0) IncreaseBpPoint(early, true);
   if (DataManager::GetDataInt(kPaidSeasonKey) == kNextSeasonRead)
     DataManager::SendSetDataAsync(kPaidSeasonKey, told.i);
   SetPaid(told.a || DataManager::GetDataInt(kPaidSeasonKey, kNextSeasonRead) == told.i);

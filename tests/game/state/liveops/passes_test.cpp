@@ -186,7 +186,12 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
   Restart();
   server.Ignore("d5", false);
+  server.Ignore("d4");
   Begin();
+  pass::IncreaseBpPoint(200, true);
+  server.Ignore("d4", false);
+  ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})) && Settle());
+  EXPECT_EQ(pass::Now().point, 700) << "also what was gained before the pass was read";
   EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
   const auto kept = Await(Ask(protocol::GetBattlePass{}));
   EXPECT_TRUE(kept->a);
