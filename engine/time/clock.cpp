@@ -27,6 +27,13 @@ DateTime Clock::Utc() const {
                       .count()};
 }
 
+TimeSpan Clock::SinceBoot() const {
+  if (manual) return {Utc().ticks};  // its calendar is the only real time that it has
+  std::timespec boot{};
+  clock_gettime(CLOCK_BOOTTIME, &boot);
+  return {boot.tv_sec * TimeSpan::kSecond + boot.tv_nsec / 100};
+}
+
 DateTime Clock::Local() const {
   const DateTime utc = Utc();
   if (manual) return {(utc + manual->zone).ticks, DateTime::Zone::Local};

@@ -27,6 +27,9 @@ class Clock : public Service<Clock> {
   bool Paused() const { return delta == 0; }
   DateTime Utc() const;
   DateTime Local() const;
+  // For measuring long waits: it goes on while the device sleeps, when realTime stands, and however the
+  // player sets the calendar.
+  TimeSpan SinceBoot() const;
   std::optional<Manual> manual;  // tests may move it forward, e.g. past midnight
 
   void Advance();

@@ -1,7 +1,5 @@
 #include "game/core/time/network_clock.h"
 
-#include <ctime>
-
 #include "engine/net/http.h"
 #include "engine/platform/device.h"
 #include "game/core/constants.h"
@@ -10,18 +8,6 @@
 namespace game {
 
 DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
-
-namespace {
-// Counts on whatever the game's speed is, however the player sets the calendar, and while the device sleeps,
-// when std::chrono::steady_clock stands still. A manual clock's calendar is the only real time that it has.
-TimeSpan SteadyTime() {
-  const engine::Clock& clock = engine::Time();
-  if (clock.manual) return TimeSpan{clock.Utc().ticks};
-  std::timespec sinceBoot{};
-  clock_gettime(CLOCK_BOOTTIME, &sinceBoot);
-  return {sinceBoot.tv_sec * TimeSpan::kSecond + sinceBoot.tv_nsec / 100};
-}
-}  // namespace
 
 void TimeFromToGoogle::Created() {
   engine::App().scenes.Keep(*object);
@@ -55,12 +41,12 @@ engine::Routine TimeFromToGoogle::Fetch() {
 }
 
 void TimeFromToGoogle::CountFrom(DateTime utc) {
-  ahead = TimeSpan{utc.ticks} - SteadyTime();
+  ahead = TimeSpan{utc.ticks} - engine::Time().SinceBoot();
   hasTimeGoogle = true;
 }
 
 DateTime TimeFromToGoogle::TimeGoogle() const {
-  return hasTimeGoogle ? DateTime{ahead.ticks, DateTime::Zone::Utc} + SteadyTime() : UtcNow();
+  return hasTimeGoogle ? DateTime{ahead.ticks, DateTime::Zone::Utc} + engine::Time().SinceBoot() : UtcNow();
 }
 
 DateTime TimeFromToGoogle::Now() const {
