@@ -52,7 +52,7 @@ class DailyShopBtn : public engine::Component {
         Offer().iBuyTime == 0 ||
         (Daily::GetCoundown() < 1 && services::AdsManager::Instance()->IsRewardVideoAvailable());
     if (std::exchange(looksReady, isReady) != isReady)
-      kit::View(object).SetPicture("Buy", isReady ? "ui/button_yes" : "ui/button_other");
+      kit::View(object).SetPicture("Buy", isReady ? "ui/button_yes" : "ui/button_off");
   }
 
  private:

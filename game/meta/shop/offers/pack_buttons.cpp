@@ -39,7 +39,7 @@ void BaseInappPackButton::SetInfoShop(bool canBeBought) {
   ShowPackOn(object, shopReal, shopFake);
   const kit::View card(object);
   card.OnClick("Buy", {this, &BaseInappPackButton::ClickBuy});
-  card.SetPicture("Buy", isBuyAvail ? "ui/button_gold" : "ui/button_other");
+  card.SetPicture("Buy", isBuyAvail ? "ui/button_gold" : "ui/button_off");
   if (const int boss = ZarnIndexOf(shopReal); boss >= 0)
     card.SetText("Title", VelmUtil::GetPackNameByIndex(boss));
 }
