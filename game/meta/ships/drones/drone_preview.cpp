@@ -2,6 +2,7 @@
 
 #include "engine/object/world.h"
 #include "game/meta/ships/drones/drone_events.h"
+#include "game/ui/kit/view.h"
 
 namespace game::ships {
 
@@ -41,6 +42,7 @@ UIDronePreviewObject* DroneStand::Show(int drone) {
 void UIDroneInPlayerProfile::SetDrone(int drone, int level) {
   droneIndex = container->Show(drone) ? drone : kNoDrone;
   droneLevel = level;
+  kit::View(object).Show("Sign", droneIndex == drones::kNoDrone);
 }
 
 }  // namespace game::ships
