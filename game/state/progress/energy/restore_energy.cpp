@@ -28,10 +28,12 @@ void RestoreEnergy::CheckEnergyTime() {
   counting = Run(CounterTime());
 }
 
-// The last change may lie further back than the countdown: the phone has slept, or no display has collected a
-// night's energy yet. A single point would note a new change, and the rest would be lost.
+// After the phone's sleep more than a point has come back. It is added at once, since the next change of
+// energy, such as the price of a battle, starts the time anew.
 engine::Routine RestoreEnergy::CounterTime() {
-  for (timeCount = kSecondsPerPoint; timeCount > 0; --timeCount) co_await engine::RealSeconds(1);
+  timeCount = kSecondsPerPoint;
+  do co_await engine::RealSeconds(1);
+  while (--timeCount > 0 && PointsSinceChange() == 0);
   isTimeCounter = false;
   CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, std::max(PointsSinceChange(), 1));
 }

@@ -195,9 +195,8 @@ TEST_F(StoreScreens, EnergyComesBackWhileAwayAndWhilePlaying) {
   }
   CurrencyDataSystem::SetEnergy(10);
   PassTime(TimeSpan::Minutes(150));
-  restore.timeCount = 1;  // no display has collected it
-  ui.Seconds(2.5f);
-  EXPECT_EQ(Energy(), 40);
+  ui.Seconds(1.5f);
+  EXPECT_EQ(Energy(), 40) << "no display has collected it";
   restore.Init();  // a second login
   CurrencyDataSystem::SetEnergy(99);
   restore.timeCount = 1;
