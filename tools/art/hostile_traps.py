@@ -41,7 +41,7 @@ def shots():
     d.path(crest, d.linear(["#FFFFFF", "#FF8A3C", "#FF5A7A"]), stroke="#2A0618", stroke_width=1.2)
     d.write("traps/hostile/wave")
 
-    d = Drawing(44, 64, **{"data-solid": 1})  # one tile of a beam
+    d = Drawing(44, 64, solid=1)  # one tile of a beam
     across = d.linear([("#FF3A1C", 0), ("#FF3A1C", 0.7), "#FF8A3C", "#FFFFFF", "#FF8A3C", ("#FF3A1C", 0.7), ("#FF3A1C", 0)], 0, 0, 1, 0)
     d.add(f'<rect x="-22" y="-32" width="44" height="64" fill="{across}"/>')
     d.path("M0 -32Q12 -16 0 0Q-12 16 0 32", stroke="#FFFFFF", stroke_width=1.6, opacity=0.7)
@@ -65,7 +65,7 @@ def chain():
     joint(d)
     d.write("traps/chain_joint")
 
-    d = Drawing(34, 48, **{"data-solid": 1})  # one tile of the line, which tints it
+    d = Drawing(34, 48, solid=1)  # one tile of the line, which tints it
     haze = d.linear([("#FF3A1C", 0), ("#FF3A1C", 0.85), ("#FF3A1C", 0)], 0, 0, 1, 0)
     d.add(f'<rect x="-17" y="-24" width="34" height="48" fill="{haze}"/>')
     for side in (7, -7):

@@ -96,7 +96,7 @@ def emp():
 
 def laser():
     """Across the beam; it is repeated along it."""
-    d = Drawing(64, 32, **{"data-solid": 1})
+    d = Drawing(64, 32, solid=1)
     half = [(WARNING, 0, 0), (WARNING, 0.55, 0.12), ("#FF6A34", 1, 0.2), ("#FFB070", 1, 0.32), ("#FFFFFF", 1, 0.42)]
     across = d.linear(half + [(color, alpha, 1 - at) for color, alpha, at in reversed(half)], 0, 0, 1, 0)
     d.add(f'<rect x="-32" y="-16" width="64" height="32" fill="{across}"/>')
@@ -108,7 +108,7 @@ def laser():
 
 
 def warnings():
-    d = Drawing(64, 64, **{"data-solid": 1})
+    d = Drawing(64, 64, solid=1)
     d.add(f'<rect x="-30" y="-32" width="60" height="64" fill="{WARNING}" opacity="0.13"/>')
     for y in (-64, -32, 0):
         d.path(f"M-30 {y}l60 24v12l-60 -24z", WARNING, opacity=0.26)
@@ -134,7 +134,7 @@ def warnings():
 
 def blindness():
     """Oil on the canopy, stretched over the screen: thin in the middle."""
-    chance, d = random.Random(3), Drawing(180, 320, **{"data-solid": 1})
+    chance, d = random.Random(3), Drawing(180, 320, solid=1)
     d.add(f'<rect x="-90" y="-160" width="180" height="320" fill="{d.radial([("#05060E", 0.7), ("#03040A", 1)], r=0.65)}"/>')
     for _ in range(26):
         x, y = chance.uniform(-90, 90), chance.uniform(-160, 160)

@@ -12,7 +12,7 @@ def main():
     d.plate([(-19, 22), (19, 22), (11, 39), (-11, 39)], STEEL, 1, radius=3)
     d.core(0, 22, 8, "#6FF3FF")
     d.write("skill_icons/ExtremeRay")
-    d = Drawing(64, 128)
+    d = Drawing(64, 128, solid=1)
     across = d.linear([("#FFFFFF", alpha) for alpha in (0, 0.3, 0.55, 0.3, 0)], 0, 0, 1, 0)
     d.path("M-32 -64H32V64H-32Z", across)
     for x, y in ((-17, -34), (13, -10), (-6, 30), (21, 32)):
