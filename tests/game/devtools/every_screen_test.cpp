@@ -93,8 +93,9 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     const engine::FadeGroup* fade = part.Get<engine::FadeGroup>();
     return (fade && fade->alpha == 0) || (part.Parent() && IsFaded(*part.Parent()));
   }
-  bool Choose(kit::Tabs& tabs, int index) {
-    tabs.Choose(index);
+  bool Choose(kit::Tabs& tabs, int index) {  // by its button, as a screen may listen to that
+    engine::Button& tab = kit::View(tabs.object->Children().at(index)).Get<engine::Button>();
+    if (tab.interactable) tab.onClick.Raise();
     ui.Seconds(0.6f);
     return tabs.Chosen() == index;
   }
