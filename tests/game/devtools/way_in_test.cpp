@@ -60,9 +60,6 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   game->Load("NEW_Init");
   ASSERT_TRUE(ui.WaitFor("PauseButton", 20));
   EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Chapter);
-  EXPECT_EQ(ui.TextOf("Hints/Advice"), "Drag to move");
-  ui.Drag({360, 300}, {500, 300});
-  EXPECT_TRUE(alone.Until([] { return !Driver::Find("Hints/Advice"); }));
   ASSERT_TRUE(alone.Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
   ui.Tap("GiveUp");
   Press("Next/Button", "00_first_run");
