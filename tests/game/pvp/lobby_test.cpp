@@ -13,6 +13,7 @@
 #include "tests/game/arena_results.h"
 #include "tests/game/driver.h"
 #include "tests/game/pvp_match.h"
+#include "tests/game/rewards.h"
 #include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
@@ -55,16 +56,6 @@ struct ArenaLobby : OnlineTest {
     ui.Tap(slot);
     ui.Tap("ShipList/" + ship);
     ui.Tap(ship + "/Confirm");
-  }
-  void CloseRewards() {
-    const auto isOpen = [] {
-      return Driver::Find("dialogRewardBigger") &&
-             BackSystem::Instance()->Has(*Driver::Find("dialogRewardBigger")->Get<BasePopupUI>());
-    };
-    ASSERT_TRUE(TickUntil(isOpen));
-    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
-    ui.Back();
-    ui.Seconds(1.2f);
   }
 
   Driver ui{*game, Driver::Pace::WithServer};
@@ -212,7 +203,7 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   EXPECT_EQ(ui.TextOf("DailyPoint"), "Daily Point: <color=white>75</color>");
   const int gold = CurrencyDataSystem::Gold();
   ui.Tap("Milestones/Row0");
-  CloseRewards();
+  TakeReward(ui, "dialogRewardBigger");
   ui.Picture("lobby_daily");
   ui.Tap("Milestones/Row0");
   EXPECT_TRUE(Says("Reward already claimed!"));
@@ -243,7 +234,7 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   ui.Tap("Profile/Season");
   ui.Tap("ClaimAll");
   ASSERT_TRUE(Settle());
-  CloseRewards();
+  TakeReward(ui, "dialogRewardBigger");
   EXPECT_TRUE(ui.Find("Ranks/Row5/Normal/Claimed") && !ui.Find("Ranks/Row6/Normal/Claimed"));
 
   ui.Tap("Tracks/Plus");
@@ -254,7 +245,7 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
     ui.Tap(answer);  // the desktop's store asks
   }
   ASSERT_TRUE(TickUntil([] { return PvPManager::Get().Of(Track::Plus).endSeasonClaimStatus; }));
-  CloseRewards();
+  TakeReward(ui, "dialogRewardBigger");
   EXPECT_FALSE(ui.Find("pvpSeasonPacks/Plus/Buy"));
   ui.Back();
   ui.Seconds(0.3f);

@@ -18,6 +18,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/session.h"
 #include "tests/game/online.h"
+#include "tests/game/rewards.h"
 #include "tests/game/screen_faults.h"
 #include "tests/game/whole_app.h"
 
@@ -47,11 +48,6 @@ struct LaterModes : OnlineTest {
   }
   void Picture(const std::string& name) {
     if (std::getenv("STARVEIL_PICTURES")) ui.Seconds(1), ui.Picture(name);
-  }
-  void CloseRewards() {
-    ui.Seconds(0.5f);
-    ASSERT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }));
-    ui.Back();
   }
   static progress::StageResult End(progress::StageResult result) {
     progress::AddEndBonus(result);
@@ -103,7 +99,7 @@ TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
   ui.Tap("BossGroup/Previous");
   ui.Tap("BossGroup/Previous");
   ui.Tap("ThreeStars");
-  CloseRewards();
+  TakeReward(ui);
   EXPECT_TRUE(ui.WaitFor("ThreeStars/Taken"));
   EXPECT_FALSE(Bosses::CanTakeThreeStarReward(0));
 
@@ -293,7 +289,7 @@ TEST_F(LaterModes, ThePassPaysEachRewardOnceAndTheBoardsRankThePlayer) {
   ui.Tap("HeroicGroup/Pass");
   const int gold = CurrencyDataSystem::Gold(), gems = CurrencyDataSystem::Gem();
   ui.Tap("Row0/Free");
-  CloseRewards();
+  TakeReward(ui);
   for (const char* refused : {"Row0/Free", "Row0/Paid", "Row2/Free"}) ui.Tap(refused);
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 1500);
   EXPECT_EQ(CurrencyDataSystem::Gem(), gems + 10);
@@ -305,7 +301,7 @@ TEST_F(LaterModes, ThePassPaysEachRewardOnceAndTheBoardsRankThePlayer) {
   ui.Tap("Yes");
   EXPECT_TRUE(ui.WaitFor("Active"));
   ui.Tap("Row0/Paid");
-  CloseRewards();
+  TakeReward(ui);
   EXPECT_EQ(CurrencyDataSystem::Gem(), gems + 60);
   ui.WaitFor("Row0/Paid");
   ui.Back();

@@ -10,6 +10,7 @@
 #include "standin/server/messages/liveops/mail.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/rewards.h"
 #include "tests/game/whole_app.h"
 
 namespace game::liveops {
@@ -25,15 +26,6 @@ struct PassScreens : OnlineTest {
   void Open(const char* row) {
     CanvasPopup::instance()->Show(row);
     ui.Seconds(1.2f);
-  }
-  void TakeReward() {
-    const auto isOpen = [] {
-      const engine::SceneObject* dialog = Driver::Find("dialogreward");
-      return dialog && dialog->Get<BasePopupUI>()->IsOpen();
-    };
-    ASSERT_TRUE(TickUntil(isOpen));
-    for (int tries = 0; tries < 8 && isOpen(); ++tries) ui.Back(), ui.Seconds(0.6f);
-    ui.Seconds(0.4f);
   }
   static bool Says(const std::string& text) {
     return std::ranges::any_of(engine::Objects().FindAll<engine::Label>(),
@@ -76,7 +68,7 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   EXPECT_EQ(Gems(), 50);
   EXPECT_EQ(ui.TextOf("Head/Level"), "5");
   ui.Tap("Row4/Free");
-  TakeReward();
+  TakeReward(ui);
   ui.Tap("Row4/Free");
   EXPECT_EQ(Gems(), 70);
 
@@ -88,7 +80,7 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   EXPECT_EQ(Gems(), 370);
   const size_t items = ships::InventoryRuntimeManager::GetAllItems().size();
   ui.Tap("Row4/Paid");
-  TakeReward();
+  TakeReward(ui);
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), items + 1);
 
   ui.Tap("Info");
@@ -112,7 +104,7 @@ TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   Driver::Picture("achievements");
   const int before = Gems();
   ui.Tap("Row0/Claim");
-  TakeReward();
+  TakeReward(ui);
   EXPECT_EQ(Gems() - before, 10);
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/25");
   ui.Tap("Row0/NotYet");
@@ -144,7 +136,7 @@ TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {
   Driver::Picture("mail_open");
   EXPECT_EQ(ui.TextOf("Row3/Subject"), "Welcome aboard, pilot!");
   ui.Tap("Row3/Claim");
-  TakeReward();
+  TakeReward(ui);
   ui.Tap("Row3/Ok");
   EXPECT_EQ(Gems() - before, 50);
 

@@ -10,6 +10,7 @@
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/rewards.h"
 #include "tests/game/videos.h"
 #include "tests/game/whole_app.h"
 
@@ -27,13 +28,6 @@ struct WheelsAndCalendars : OnlineTest {
     ui.Seconds(0.8f);
   }
   static int Popups() { return BackSystem::Instance()->getPopupAliveCount(); }
-  void TakeReward(int popupsLeft, const char* dialog = "dialogreward") {
-    ASSERT_TRUE(TickUntil([] { return Requests::Get().Idle(); }));
-    ASSERT_TRUE(ui.Until([=] { return Driver::Find(dialog) != nullptr; }, 8));
-    ASSERT_TRUE(
-        ui.Until([&] { return ui.Seconds(0.5f), Popups() <= popupsLeft || (ui.Back(), false); }, 0.5f));
-    ui.Seconds(0.3f);
-  }
   // The one that lies highest is under the pointer.
   static bool PointsAt(const std::string& wheel, int slot) {
     const auto place = [&](const std::string& part) {
@@ -57,24 +51,24 @@ TEST_F(WheelsAndCalendars, TheNormalWheelIsPaidInEveryWay) {
   ui.Seconds(3.2f);
   Driver::Picture("spin_won");
   EXPECT_TRUE(PointsAt("NormalPage", 4));
-  TakeReward(1);
+  TakeReward(ui);
   EXPECT_FALSE(ui.Find("NormalPage/Free"));
   EXPECT_FALSE(ui.Find("NormalPage/Gems"));
 
   ui.Tap("NormalPage/Ticket");
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);  // already the player's, but not shown
   EXPECT_EQ(ui.TextOf("Corner/Balance"), "0");
-  TakeReward(1);
+  TakeReward(ui);
   EXPECT_TRUE(PointsAt("NormalPage", 0));
   EXPECT_EQ(ui.TextOf("Corner/Balance"), "100");
 
   WatchVideo(ui, "NormalPage/Video");
-  TakeReward(1);
+  TakeReward(ui);
   EXPECT_TRUE(ui.TextOf("NormalPage/Video").starts_with("14 : "));
   Driver::Picture("spin_waiting");
   const int gold = CurrencyDataSystem::Gold();
   ui.Tap("NormalPage/First/Reward");
-  TakeReward(1, "dialogRewardBigger");
+  TakeReward(ui, "dialogRewardBigger");
   ui.Tap("NormalPage/First/Reward");
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 1500);
 
@@ -109,11 +103,11 @@ TEST_F(WheelsAndCalendars, AMissingVideoChangesNothingAndWhoeverBoughtNoAdsNeeds
   EXPECT_EQ(SpinManager::CdAdBtn(), 0);
   server.Give("NoAds", 1);
   ui.Tap("NormalPage/Video");
-  TakeReward(1);
+  TakeReward(ui);
   ui.Back();
   Open("ShowDailyGiftPopUp");
   ui.Tap("Double/Watch");
-  TakeReward(0);
+  TakeReward(ui);
   EXPECT_TRUE(DailyGiftManager::Get().isReceived);
 }
 
@@ -132,7 +126,7 @@ TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
   Driver::Picture("spin_ten");
   EXPECT_TRUE(PreventClick().On());
   EXPECT_EQ(ui.TextOf("MythPage/Total/Count"), "9");
-  TakeReward(1);
+  TakeReward(ui);
   EXPECT_FALSE(ui.Find("Combo/Place0"));
   EXPECT_EQ(ui.TextOf("MythPage/Note"), "Remaining Today: 0");
 
@@ -142,9 +136,9 @@ TEST_F(WheelsAndCalendars, TenMythicSpinsFillTheRowAndKeepTouchesOff) {
   ui.Tap("MythPage/Gems");
   EXPECT_EQ(CurrencyDataSystem::Gem(), 30);
   ui.Tap("MythPage/Ticket");
-  TakeReward(1);
+  TakeReward(ui);
   WatchVideo(ui, "MythPage/Video");
-  TakeReward(1);
+  TakeReward(ui);
   EXPECT_EQ(ui.TextOf("MythPage/Total/Count"), "12");
   EXPECT_TRUE(ui.TextOf("MythPage/Video").starts_with("29 : "));
   ui.Tap("Tabs/Normal");
@@ -163,7 +157,7 @@ TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
   ui.Back();
   ui.Seconds(4.8f);
   EXPECT_TRUE(PointsAt("Bonus", 3));
-  TakeReward(0);
+  TakeReward(ui);
   EXPECT_EQ(CurrencyDataSystem::Gold(), EndGameSpin::Gifts(SpinEndGameType::Normal)[3].amount);
 
   offer();
@@ -171,7 +165,7 @@ TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
   ASSERT_TRUE(ui.WaitFor("Skip"));
   Driver::Picture("spin_stones");
   WatchVideo(ui, "Watch");
-  TakeReward(0);
+  TakeReward(ui);
   offer();
   ui.Tap("Skip");
   EXPECT_EQ(Popups(), 0);
@@ -188,8 +182,9 @@ TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   Open("ShowDailyGiftPopUp");
   Driver::Picture("gift_first");
   WatchVideo(ui, "Double/Watch");
-  TakeReward(0);
+  TakeReward(ui);
   EXPECT_EQ(CurrencyDataSystem::Gold(), 2000);
+  ui.Tap("dailyGift/Close");
   Open("ShowDailyGiftPopUp");
   EXPECT_TRUE(ui.Find("Day1/Claimed") && ui.Find("NextDay") && !ui.Find("Claim"));
   ui.Tap("dailyGift/Close");
@@ -209,7 +204,7 @@ TEST_F(WheelsAndCalendars, AGiftOfEquipmentComesFromTheServerAndIsNotDoubled) {
   Open("ShowDailyGiftPopUp");
   EXPECT_FALSE(ui.Find("Double"));
   ui.Tap("Claim");
-  TakeReward(0);
+  TakeReward(ui);
   EXPECT_EQ(server.Kept<standin::Inventory>().items.size(), 1u);
 }
 
