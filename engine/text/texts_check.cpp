@@ -46,10 +46,12 @@ void CheckTranslations(const std::string& key, const Json& translations, const s
     return;
   }
   const std::vector<std::string> languages = texts.Languages();
+  std::string missing;
   for (const std::string& code : languages) {
     const Json* text = translations.Find(code);
-    if (!text || text->Text().empty()) refuse(translations, "has no translation '" + code + "'");
+    if (!text || text->Text().empty()) missing += " '" + code + "'";
   }
+  if (!missing.empty()) refuse(translations, "has no translation" + missing);
   const std::string& english = translations.At("en").Text();
   for (const auto& [code, text] : translations.Members()) {
     if (std::ranges::count(languages, code) == 0) refuse(text, "has the unknown language '" + code + "'");

@@ -37,7 +37,7 @@ struct Search {
     if (missing.empty() && !chapter.TemplateOf(poolId)) Miss(what, index);
   }
   void Miss(std::string_view what, int index) {
-    if (missing.empty()) missing = engine::Format("{0}: there is no {1} {2}", place, what, index);
+    if (missing.empty()) missing = engine::Format("{0}: the chapter has no {1} {2}", place, what, index);
   }
   void Enemies(const std::vector<EnemyData>& enemies, std::string_view what) {
     for (const EnemyData& enemy : enemies) {

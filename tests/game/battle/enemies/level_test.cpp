@@ -42,12 +42,12 @@ TEST_F(Levels, NameOnlyWhatTheirChapterHas) {
   } cases[] = {
       {"", "it has no durations"},
       {R"({"Turns": [{"baseEnemy": [{"baseData": {"skinIndex": 11}}]}]})", ""},
-      {R"({"Turns": [{}, {"baseEnemy": [{"baseData": {"skinIndex": 12}}]}]})",
-       "duration 0, turn 1: there is no regular enemy 12"},
+      {R"({"Turns": [{}, {"baseEnemy": [{"baseData": {"skinIndex": 99}}]}]})",
+       "duration 0, turn 1: the chapter has no regular enemy 99"},
       {R"({"Turns": [{"specialEnemy": [{"baseData": {"enemyType": 1, "skinIndex": 99}}]}]})",
-       "duration 0, turn 0: there is no special enemy 99"},
+       "duration 0, turn 0: the chapter has no special enemy 99"},
       {R"({}, {"WarningTurns": [{"enemyNum": 3}]})", "duration 1, warning 0: it has no time"},
-      {R"({"BossData": {"hp": 5, "bossIndex": 4}})", "duration 0, boss 0: there is no boss 4"},
+      {R"({"BossData": {"hp": 5, "bossIndex": 4}})", "duration 0, boss 0: the chapter has no boss 4"},
       {R"({"BossData": {"hp": 0, "bossIndex": 4}})", ""},
   };
   for (const auto& c : cases) {

@@ -193,7 +193,7 @@ TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
   const engine::LogCapture log;
   Play("{" + std::string(R"("Turns": [{)") + Enemies(1, R"("skinIndex": 40)") + "}]}");
   EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
-  EXPECT_TRUE(log.Has("duration 0, turn 0: there is no regular enemy 40"));
+  EXPECT_TRUE(log.Has("duration 0, turn 0: the chapter has no regular enemy 40"));
   EXPECT_FALSE(manager->chapterDataCurrent);
 }
 
