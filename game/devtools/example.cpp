@@ -1,5 +1,5 @@
-// The example of ARCHITECTURE.md: comets that fly in, wait, shine and leave, and a sky that sends them, also
-// where a finger comes down. ./play --scene Example
+// The example of docs/first-scene.md: comets that fly in, wait, shine and leave, and a sky that sends them,
+// also where a finger comes down. ./play --scene Example
 #include "engine/input/input.h"
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"

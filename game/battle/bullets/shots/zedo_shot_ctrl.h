@@ -1,4 +1,5 @@
-// Plays a list of shots one after another, with a wait after each.
+// Plays a list of shots one after another, with a wait after each. It begins by itself, but in a pooled
+// object, such as an enemy, only in the first life: set "startOnEnable" there.
 //
 //   "ZedoShotCtrl": { "startOnAwakeDelay": 0.5,
 //     "shotList": [ { "shotObj": "Fan:ZedoNwayShot", "afterDelay": 1 },
