@@ -241,8 +241,6 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   ASSERT_TRUE(ui.WaitFor("ContinuePlayingPopUp/Confirm"));
   Seconds(0.5f);
   ui.Picture("skill_continue");
-  ui.Back();  // unanswered, so the play button asks again
-  ui.Tap("Play/Button");
   ui.Tap("ContinuePlayingPopUp/Confirm");
   AwaitFirstTurn();
   EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);

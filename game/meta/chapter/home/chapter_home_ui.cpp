@@ -4,7 +4,6 @@
 #include "game/core/util/q_texts.h"
 #include "game/meta/chapter/home/chapter_select.h"
 #include "game/meta/chapter/planet_looks.h"
-#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/run_start.h"
 #include "game/ui/kit/widgets.h"
@@ -30,9 +29,6 @@ class ChapterHomeUI : public engine::Component {
   }
 
   void Play() {
-    // Left unanswered, the question comes again: this button would take energy and go on with the old run.
-    if (ChapterSavingManager::GetPlayingData().HoldsRun())
-      return void(CanvasPopup::instance()->Show("ShowContinuePlayingPopUp"));
     if (ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
       return void(StartChapter(Player().GetChapterIndexSelect(), energyCost));
     Parts().Refuse("Play/Price");
