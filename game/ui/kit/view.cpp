@@ -1,9 +1,7 @@
 #include "game/ui/kit/view.h"
 
-#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "game/fx/sound_manager.h"
 #include "game/ui/kit/widgets/buttons.h"
 
 namespace game::kit {
@@ -41,11 +39,6 @@ void View::SetText(std::string_view path, const engine::Wording& text) const {
 
 void View::SetPicture(std::string_view path, const std::string& picture) const {
   Get<engine::Image>(path).SetPicture(picture);
-}
-
-void View::Refuse(std::string_view path) const {
-  SoundManager::PlaySound("button_no");
-  engine::Tween(Find(path)).PunchAngle(9, 0.4f, 8).InRealTime();
 }
 
 void View::OnClick(std::string_view path, engine::Callback<> action) const {

@@ -30,7 +30,6 @@ class View {
   void SetText(std::string_view path, const engine::Wording& text) const;
   void SetPicture(std::string_view path, const std::string& picture) const;
   void Show(std::string_view path, bool on) const { Find(path).SetActive(on); }
-  void Refuse(std::string_view path = {}) const;  // it wobbles with a dull sound: this touch does nothing
 
   // Each replaces what the button did before, since rows are used again. OnClick hears every touch, also of
   // a grey price or video button; the other two leave the check to the button.

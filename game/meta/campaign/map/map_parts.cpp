@@ -77,7 +77,7 @@ void LevelPointUI::Hide() {
 void LevelPointUI::ClickLevel() {
   ChapterUI& map = *ChapterUI::Instance();
   map.StopSuggestUserAction();
-  if (level > map.levelMaxCurrent) return kit::View(object).Refuse();
+  if (level > map.levelMaxCurrent) return;
   engine::LogInfo(engine::NameOf(BottomSelectUI::Instance()->currentGroup));
   CanvasPopup::instance()->Show("ShowDialogPlayCampaign", progress::LevelChoice{level});
 }

@@ -28,7 +28,7 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     CloseByBackSystem();
   }
   void UpgradeItem() {
-    if (!Gear().BuyUpgrade(shown.eItemType, shown.itemID)) return Parts().Refuse("Price");
+    if (!Gear().BuyUpgrade(shown.eItemType, shown.itemID)) return;
     Show();
     SoundManager::PlaySound(GAMESTATE::SOUND_UPGRADE);
     for (const char* grown : {"Cell", "Value", "LevelOf"})

@@ -1,5 +1,4 @@
 // The middle tab of the home screen: the card of a planet, and the button that plays its chapter.
-#include "engine/object/world.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/util/q_texts.h"
 #include "game/meta/chapter/home/chapter_select.h"
@@ -7,7 +6,6 @@
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/run_start.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/kit/widgets/wallet.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -28,14 +26,7 @@ class ChapterHomeUI : public engine::Component {
     ShowMissionBadge();
   }
 
-  void Play() {
-    if (ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
-      return void(StartChapter(Player().GetChapterIndexSelect(), energyCost));
-    Parts().Refuse("Play/Price");
-    for (const kit::WalletCounter* counter : engine::Objects().FindAll<kit::WalletCounter>()) {
-      if (counter->currency == CurrencyType::Energy) kit::View(counter->object).Refuse();  // leads to more
-    }
-  }
+  void Play() { StartChapter(Player().GetChapterIndexSelect(), energyCost); }
   void ChooseChapter() { chapterPopupSelectChapter->OpenPopupWithTarget(0, 0.2f, 0); }
   void Mission() { CanvasPopup::instance()->Show("ShowDialogMission"); }
   void CommingSoon() { ToastManager::Show(engine::Texts::Of("home-coming-soon")); }
