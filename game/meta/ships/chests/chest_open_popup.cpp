@@ -43,7 +43,6 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
     opening = Run(PlayOpening());
   }
 
-  bool CanClose() const override { return isComplete; }  // not before the rewards were seen
   void OnSkipBtnClick() {
     for (engine::RunningTween& flight : flights) flight.Complete();
     tapSkipPanel->SetActive(false);

@@ -33,8 +33,6 @@ TEST_F(ChestShopTest, ARareChestTakesTheKeyFirstThenGemsAndPlaysToItsEnd) {
   ui.Picture("chests_shop");
   ui.Tap("MythChest/Key");
   ui.Tap("RareChest/Key");
-  ui.WaitFor("Skip");
-  ui.Back();  // not before the rewards were seen
   ASSERT_TRUE(ui.WaitFor("Continue", 8));
   ui.Picture("chests_rare");
   const ItemSO& won = *InventoryRuntimeManager::GetAllItems().at(0)->so;
