@@ -147,22 +147,15 @@ void NewHomeController::CheckTalentButton() {
 void NewHomeController::LoadButton() {
   SetBadge(Entry::Talent, DataManager::GetDataInt(Const::keyTalentUnlocked) == 1 &&
                               chapter::TalentManager::Instance()->isNoti());
-  CheckShopButton();
-}
-
-void NewHomeController::CheckShopButton() {
   isPassLevelActiveShop = DataManager::GetDataInt(Const::keyShopUnlocked) == 1 || HasPassed(kStagesForShop);
   SetShopUnlocked(isPassLevelActiveShop);
 }
 
 void NewHomeController::SetShopUnlocked(bool isUnlocked) {
-  // A player with a chest's key is led into the shop earlier (game/home/guide/home_dialogs.cpp).
-  constexpr int kStagesWithKey = 5;
-  const int wanted = HasPassed(kStagesWithKey) ? kStagesForShop : kStagesWithKey;
   SetUsable(*btnShop, *txtShop, isUnlocked);
   kit::View(btnShop->object)
       .Get<kit::Lock>()
-      .Set(!isUnlocked, engine::Wording::Key("hangar-pass-stage", wanted));
+      .Set(!isUnlocked, engine::Wording::Key("hangar-pass-stage", kStagesForShop));
 }
 
 void NewHomeController::OnUnlockTalentButton(bool isUnlockWithTutorial) {

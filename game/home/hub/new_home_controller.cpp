@@ -52,7 +52,6 @@ void NewHomeController::Destroyed() {
 engine::Routine NewHomeController::Open() {
   for (int entry = 0; entry <= static_cast<int>(Entry::Christmas); ++entry) ShowBadge(Entry(entry));
   CheckTalentButton();
-  CheckShopButton();
   Run(VelmStart());
   SoundManager::PlayMenuMusicBg();
   ShowProgress();

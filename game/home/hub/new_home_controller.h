@@ -89,7 +89,6 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void InstantiateUIService(BasePopupUI* loaded);
   void CheckTalentButton();
   void LoadButton();
-  void CheckShopButton();
   void SetShopUnlocked(bool isUnlocked);
   void PointAt(engine::Button& button, void (VelmHomeTutorial::*end)());
   engine::Routine ShowTutEquipment();
