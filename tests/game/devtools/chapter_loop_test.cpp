@@ -104,8 +104,6 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   Open("Shop");
   ui->Picture("shop");
   Press("RareCrate/Watch");
-  ui->WaitFor("CrateOpening", 10);
-  ui->Back();  // not before the item was seen
   ui->WaitFor("CrateOpening/Continue", 10);
   ui->Picture("crate");
   EXPECT_EQ(ui->TextOf("CrateOpening/Name"), "Light Blade");

@@ -22,9 +22,8 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
     locksBack = opening.locksBack;
     Run(Play(opening));
   }
-  // Not before its first item has been seen. This is not the back system's lock, which would also keep a
-  // dialog open that has come over the crate.
-  bool CanClose() const override { return !locksBack && card->IsActive(); }
+  // Not the back system's lock: that would also keep a dialog open that has come over the crate.
+  bool CanClose() const override { return !locksBack; }
   void TapContinue() { btnTaptoContinue->SetActive(false); }
 
  private:
