@@ -1,6 +1,5 @@
 // The chapter mode's reward dialogs: for reward lines, for a new adventure level, and for gifts.
 #include "engine/object/game.h"
-#include "engine/object/world.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/gear/gear_catalog.h"
@@ -10,7 +9,6 @@
 #include "game/ui/kit/dialogs/queued_dialog.h"
 #include "game/ui/kit/dialogs/reward_layouts.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
-#include "game/ui/notices/toasts.h"
 
 namespace game::kit {
 
@@ -133,7 +131,6 @@ class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
   std::string sound;
 
   void SetUp(const GiftsShown& shown) override {
-    for (ToastObj* toast : engine::Objects().FindAll<ToastObj>()) toast->Hide();  // it would cover the gifts
     for (const rewards::GiftData& gift : AddedUp(shown.gifts))
       UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
     grid->Fit();
