@@ -68,9 +68,6 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
 #endif
       break;
   }
-  // A line without the other stands in the middle.
-  if (levelText->Words().empty()) modeText->Get<engine::Frame>()->SetAnchoredPosition({});
-  if (modeText->Words().empty()) levelText->Get<engine::Frame>()->SetAnchoredPosition({});
   Run(ComeAndGo());
 }
 

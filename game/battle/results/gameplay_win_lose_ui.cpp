@@ -253,8 +253,6 @@ void GameplayLoseUI::SideProcess() {
   GameplayWinLoseUI::SideProcess();
   if (!progress::TutorialManager::FirstLose()) InstantiateTutPar(*upgradeBtn);
   blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f));
-  if (MaxLevelNormal() <= 3)  // the hangar is still closed
-    kit::View(noti.Get()).SetText("Text", engine::Wording::Key("tip-dodge"));
   noti->SetActive(true);
 }
 
