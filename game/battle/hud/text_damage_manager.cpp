@@ -20,7 +20,6 @@ constexpr int kMany = 750;       // above this some are left out
 constexpr float kRise = 0.35f;   // seconds
 constexpr float kFades = 0.25f;  // its last seconds
 constexpr float kSpread = 0.25f;
-constexpr float kFew = 10, kCrowd = 110;  // so many are full size, and so many as small and faint as they get
 
 float ScaleAt(float age) { return std::clamp(std::sin(5 * age) + 0.15f, 0.15f, 0.65f); }
 
@@ -47,10 +46,7 @@ void TextDamageManager::SpawnTextDamage(int damage, Vec3 at, bool isCrit) {
       break;
     }
   }
-  // In a crowd they step back behind the battle, ordinary ones farther.
-  const float crowd = Clamp01((live - kFew) / (kCrowd - kFew));
-  const Color color = range->TextColor.WithAlpha(Lerp(1, isCrit ? 0.8f : 0.5f, crowd));
-  Spawn(GetStringFromInt(damage), color, (isCrit ? critSize : size) * Lerp(1, 0.7f, crowd), at);
+  Spawn(GetStringFromInt(damage), range->TextColor, isCrit ? critSize : size, at);
 }
 
 void TextDamageManager::SpawnTextDamageShip(int damage, Vec3 at) {
