@@ -14,6 +14,9 @@
 //   struct NewMail {                      the server speaks unasked
 //     PUSH("dc", Nothing);
 //   };
+//
+// Of the layouts below, a new message that only reads takes kFlat. One that changes something takes kDataId:
+// by its id the server knows a frame that comes twice.
 #pragma once
 
 #include "protocol/record.h"
