@@ -53,10 +53,6 @@ vec4 PictureAround(vec2 share) { return Picture(Region.xy + fract(share) * Regio
 vec3 Behind(vec2 shift) { return texture(Backdrop, gl_FragCoord.xy / ScreenSize + shift).rgb; }
 
 float Luma(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
-// A dimmed grey that turns blue in the dark: flat grey looks dirty between blues, and greyed gold nearly white.
-vec3 Slate(float luma) {
-  return luma * mix(vec3(0.8, 0.95, 1.6), vec3(0.72, 0.75, 0.88), min(1.0, 2.0 * luma));
-}
 float Hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 float Noise(vec2 p) {
   vec2 cell = floor(p), f = fract(p);
@@ -67,7 +63,9 @@ float Noise(vec2 p) {
 
 // Flash, grey, freeze, glow: what every drawer can do.
 vec4 Affected(vec4 color, vec4 effects) {
-  color.rgb = mix(color.rgb, Slate(Luma(color.rgb)), effects.y);
+  // Grey goes from slate to silver: flat grey looks dirty between blues, and greyed gold nearly white.
+  vec3 grey = mix(vec3(0.01, 0.02, 0.07), vec3(0.72, 0.75, 0.88), Luma(color.rgb));
+  color.rgb = mix(color.rgb, grey, effects.y);
   vec3 ice = mix(vec3(0.10, 0.32, 0.62), vec3(0.86, 0.98, 1.0), smoothstep(0.0, 0.9, Luma(color.rgb)));
   color.rgb = mix(color.rgb, ice, effects.z);
   color.rgb = mix(color.rgb, vec3(1.0), effects.x);

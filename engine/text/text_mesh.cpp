@@ -23,10 +23,7 @@ Color Affected(Color c, const TextPaint& paint) {
   const auto towards = [&c](Color to, float share) { c = Lerp(c, to.WithAlpha(c.a), share); };
   if (paint.grey > 0) {
     const float luma = 0.299f * c.r + 0.587f * c.g + 0.114f * c.b;
-    const auto slate = [=](float dark, float light) {
-      return luma * std::lerp(dark, light, std::min(1.f, 2 * luma));
-    };
-    towards({slate(0.8f, 0.72f), slate(0.95f, 0.75f), slate(1.6f, 0.88f)}, paint.grey);
+    towards(Lerp(Color{0.01f, 0.02f, 0.07f}, Color{0.72f, 0.75f, 0.88f}, luma), paint.grey);
   }
   if (paint.freeze > 0) towards({0.6f, 0.85f, 1}, paint.freeze);
   if (paint.flash > 0) towards({1, 1, 1}, paint.flash);

@@ -52,7 +52,7 @@ TEST_F(SpriteLook, EachKindShowsItsPartOfThePicture) {
        [](Sprite& s) { s.kind = SpriteKind::Radial, s.filled = 0.5f, s.fromEnd = true; },
        {kRed, kSpace, kBlue, kSpace}},
       {"flash", [](Sprite& s) { s.flash = 1; }, {kWhite, kWhite, kWhite, kWhite}},
-      {"grey", [](Sprite& s) { s.grey = 1; }, {0x393F59, 0x6C7084, 0x171A2A, 0xB8BFE0}},
+      {"grey", [](Sprite& s) { s.grey = 1; }, {0x393D50, 0x6D728B, 0x171A29, 0xB8BFE0}},
       {"tinted",
        [](Sprite& s) {
          s.color = {0, 1, 1};
