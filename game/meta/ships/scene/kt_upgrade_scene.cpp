@@ -33,7 +33,7 @@ engine::Routine KtUpgradeScene::ShowTutUpgradeShip() {
   UpgradeUIController::Instance()->OnSpaceshipTabClick();
   SpaceshipShowroom& showroom = *UpgradeSceneController::Instance()->showroom;
   if (!showroom.GetCurrentShip().unlocked()) showroom.GoTo(ShipIndex(0));
-  // Who has upgraded the ship as far as possible would only open an offer, under all later steps.
+  // For a player who lacks the price, the button opens an offer, which would stay over the inventory.
   if (!showroom.GetCurrentShip().CheckEnoughResourcesForAction(false)) {
     CompleteStep();
     co_return ShowTutSelectInventoryTab();
