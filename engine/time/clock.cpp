@@ -28,7 +28,7 @@ DateTime Clock::Utc() const {
 }
 
 TimeSpan Clock::SinceBoot() const {
-  if (manual) return {Utc().ticks};  // its calendar is the only real time that it has
+  if (manual) return {Utc().ticks};  // a test moves only the calendar
   std::timespec boot{};
   clock_gettime(CLOCK_BOOTTIME, &boot);
   return {boot.tv_sec * TimeSpan::kSecond + boot.tv_nsec / 100};

@@ -20,7 +20,8 @@ struct PlayHow {
   float speed = 1;
   bool setEmptyTrackWhenDone = false;
   engine::Callback<> onComplete = {};
-  // Else as its data says. An animation that is played with it need not stand in the data.
+  // Whether the animation loops. If not set, its entry in the component's data decides, which must then
+  // exist.
   std::optional<bool> isLoop = {};
 };
 

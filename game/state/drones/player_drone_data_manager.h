@@ -49,7 +49,7 @@ class PlayerDroneDataManager : public engine::Referable {
 
   void CollectDronePart(int droneIndex, int partIndex, Done onSuccess = {}, Failed onFailed = {});
   void CollectAllDroneParts(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
-  // Free, and without parts. Those that are crafted stay as they are.
+  // Unlocks these drones without a price or parts. Drones that the player already has don't change.
   void UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Done onSuccess = {});
   void CraftDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
   void UpgradeDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});

@@ -14,7 +14,7 @@ class BossHealthBar : public BaseHealthBar {
   Ref<engine::FadeGroup> container;
   std::vector<Ref<engine::Frame>> layers;
   Ref<engine::Label> textBossName;
-  // Widths of a layer's picture, in interface units: full, and empty with the sign turned.
+  // In interface units. A full layer is layerUIFullLength wide, an empty one -layerUIOffsetPositionX.
   float layerUIFullLength = 340, layerUIOffsetPositionX = -48;
 
   void Show() override;

@@ -47,7 +47,8 @@ void SendClaim(int level, Track track) {
       [=] { Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level}); });
 }
 
-// Where the last save put the pass. A lost save would otherwise take the points of claimed quests with it.
+// The pass as last saved to the server. If that message was lost, the next read restores its points from
+// here.
 struct SavedPass {
   static constexpr char kKey[] = "savedPass";  // of the account's single values
   int season = 0, level = 0, point = 0;

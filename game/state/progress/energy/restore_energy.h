@@ -21,7 +21,7 @@ class RestoreEnergy : public TSingleton<RestoreEnergy>, public AccountFeature {
 
  private:
   engine::Routine CounterTime();
-  static int PointsSinceChange();  // that fit in
+  static int PointsSinceChange();  // recovered since energy last changed, up to the cap
 
   bool isListening = false;
   engine::RunningRoutine counting;

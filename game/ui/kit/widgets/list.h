@@ -5,7 +5,7 @@
 //
 //   list->Show(mails.size(), {this, &Mailbox::Fill});      void Fill(kit::View row, int index)
 //
-// It fills what a screen or a large dialog leaves it; elsewhere its height is that of its Frame.
+// In a screen or a large dialog the list takes all free height; elsewhere its Frame sets the height.
 //
 // Rows are used again, so `fill` sets everything that differs between them. A row is as high as its template
 // and shares the list's width with the other columns. It is named after its entry: "Row0", "Row1".
