@@ -78,7 +78,9 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   bool ClearsBullets() const { return Level() >= startAffectBulletFromLevel; }
   const ConfigPerLevel& Config() const { return EntryAt(configPerLevels, Level()); }
 
-  void OnLevelChanged() override {  // enough even if all groups have one kind of rotor
+  void OnLevelChanged() override {
+    size = Range(At(sizePerLevel)), orbitScale = Range(1);
+    // Enough even if all groups have one kind of rotor.
     for (const PartGroupConfig& group : Config().partGroupConfigs)
       PrePool(EntryAt(partDefines, group.partType).prefabPart, Config().GetTotalNumParts());
   }
@@ -102,12 +104,12 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   void AddRotor(const PartGroupConfig& group, float angleOffset) {
     const PartDefine& kind = EntryAt(partDefines, group.partType);
     auto& part = Launch<SkillSpinPart>(kind.prefabPart, Position());
-    part.object->SetScale(kind.initScale * Range(At(sizePerLevel)));
+    part.object->SetScale(kind.initScale * size);
     part.sprite->color = ByForm(colorRotor, colorRotorEvolved);
     part.trails->colors = ByForm(rotorTrailGradient, rotorTrailGradientEvolved);
     part.onHit = {this, &SkillControlSpinMachine::OnHit};
     part.Get<BulletSweeper>()->SetEnabled(ClearsBullets());
-    rotors.push_back({part.object, &kind, &group, angleOffset, Range(1) * group.radius});
+    rotors.push_back({part.object, &kind, &group, angleOffset, orbitScale * group.radius});
     Place(rotors.back());
     part.trails->Clear();
   }
@@ -147,6 +149,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   }
 
   std::vector<Rotor> rotors;
+  float size = 1, orbitScale = 1;   // a wider range counts from the next level on
   float damage = 0, pushForce = 0;  // of the running attack
 };
 DESCRIBE_AS("SpinPartDefine", SkillControlSpinMachine::PartDefine, prefabPart, isMoveRound,

@@ -132,6 +132,14 @@ TEST_F(ActiveSkills, RotorsHitAtEveryPassAndOnlyOnTheirOrbit) {
   Attack(machine, 4);
   EXPECT_NEAR(HitsOn(onOrbit, machine), 4, 1);
   EXPECT_EQ(Lost(outside), 0);
+
+  stats->AllSkillRangeModifier.ApplyBuff(
+      std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_PERCENT, "", 75.f));
+  Attack(machine, 4);
+  EXPECT_EQ(Lost(outside), 0) << "a wider orbit comes with the next level";
+  machine.SetLevel(1);
+  Attack(machine, 4);
+  EXPECT_GT(Lost(outside), 0);
 }
 
 TEST_F(ActiveSkills, RocketsHurtThreeEachWhereTheyLandAndAWaveWaitsForTheLast) {
