@@ -99,6 +99,10 @@ void ChapterSaveMeUi::GiveUp() {
 
 void ChapterSaveMeUi::Close(Answer answer) {
   state = State::Hidden;
+  if (answer != Answer::Lost) {
+    ++revivals;
+    if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
+  }
   Run(Leave(answer));
 }
 
@@ -110,8 +114,6 @@ Routine ChapterSaveMeUi::Leave(Answer answer) {
   if (answer == Answer::Lost) {
     Run(Lose());
   } else {
-    ++revivals;
-    if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
     shipStands.End();
   }
   GameEventManager::TriggerEvent(EventString::OnRevive);

@@ -139,9 +139,9 @@ TEST_F(RunTest, GemsReviveOnlyWhoCanPay) {
   Kill();
   for (const int left : {99, 0}) {
     ui.GetBelow<ChapterSaveMeUi>(true)->PayGems();
-    RunTicks(0.5f);
     EXPECT_EQ(Get(kGems), left);
-    EXPECT_EQ(ship.health > 0, left == 0);
+    EXPECT_EQ(ship.health > 0, left == 0) << "before the offer has faded";
+    RunTicks(0.5f);
     Change(kGems, 1);
   }
 }
