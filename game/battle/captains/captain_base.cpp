@@ -167,6 +167,7 @@ Routine CaptainBase::FlyOutState() {
 
 void CaptainBase::Die() {
   if (DiesTwice()) return;
+  RaiseItemSkillsWhenEnemyDie();
   state = EnemyState::Die;
   onDieAction.Raise();
   onDieByKillAction.Raise();

@@ -3,6 +3,7 @@
 #include "engine/object/scoped.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/data/deeds.h"
 
 namespace game {
 
@@ -19,6 +20,11 @@ engine::Event<>& BossMet() {
 engine::Event<IEnemy*, Vec3>& BossExploded() {
   static engine::Scoped<engine::Event<IEnemy*, Vec3>> exploded(engine::Scope::App);
   return *exploded;
+}
+
+void IEnemy::OnDieEvent() const {
+  const bool isBoss = Type() == EnemyType::MiniBoss || Type() == EnemyType::Boss;
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(Type()), .isBoss = isBoss});
 }
 
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at) {

@@ -108,6 +108,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over
   virtual void OnDieExplosionAction();
+  virtual void RaiseItemSkillsWhenEnemyDie() {}  // first at the death of captains and special turrets
   void DropBoosterAction();
   virtual void OnChildDie(EnemyEntity& child);
   virtual void OnChildDisable();

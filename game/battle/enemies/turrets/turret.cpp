@@ -56,6 +56,7 @@ void SpecialTurrentBase::Setup(std::shared_ptr<const EnemyData> data,
 
 void SpecialTurrentBase::Die() {
   if (DiesTwice()) return;
+  RaiseItemSkillsWhenEnemyDie();
   state = EnemyState::Die;
   onDieAction.Raise();
   onDieByKillAction.Raise();

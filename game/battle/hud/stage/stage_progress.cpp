@@ -7,7 +7,6 @@
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/data/deeds.h"
 
 namespace game {
 
@@ -73,12 +72,12 @@ void StageKills::OnKill(IEnemy* enemy, Vec3) {
   const auto* entity = dynamic_cast<EnemyEntity*>(enemy);
   const EnemyData* record = entity ? entity->enemyData.get() : nullptr;
   cleared += record && (record->movementData || record->milionEnemyData);  // only a turn gives it a way
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(enemy->Type())});
+  enemy->OnDieEvent();
 }
 
 void StageKills::OnBossExploded(IEnemy* boss, Vec3) {
   ++cleared;
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(boss->Type()), .isBoss = true});
+  boss->OnDieEvent();
 }
 
 int StageKills::ClearedPercent() const {

@@ -16,7 +16,6 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
-#include "game/data/deeds.h"
 #include "game/state/chapter/chapter_hubs.h"
 
 namespace game {
@@ -100,7 +99,7 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   const EnemyType type = enemy->Type();
   if (type == EnemyType::MiniBoss || type == EnemyType::Boss) return;
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(type)});
+  enemy->OnDieEvent();
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
   GameEventManager::TriggerIntEvent(EventString::Experience, run->ExpSo->GetEnemyExp(type));
   for (const CoinLuck& luck : kCoinLuck) {
@@ -113,7 +112,7 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
 
 void EnemyEntityDie::BossDie(IEnemy* boss, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(boss->Type()), .isBoss = true});
+  boss->OnDieEvent();
   chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
   for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
   GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
