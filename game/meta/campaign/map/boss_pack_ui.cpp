@@ -11,27 +11,37 @@
 
 namespace game::campaign {
 
+struct BossPackConfig {
+  int level = 0;  // its boss, who must have been beaten
+  int chapter = 0, part = 0;
+  shop::ShopID shopID = shop::ShopID::None;
+  engine::PictureRef sprBoss, sprX;  // the second lies beside the boss
+};
+DESCRIBE(BossPackConfig, level, chapter, part, shopID, sprBoss, sprX);
+
 class BossPackUI : public engine::Component {
  public:
-  std::vector<engine::PictureRef> sprBoss, sprX;  // by pack; the second lies beside the boss
+  std::vector<BossPackConfig> bossPackConfigs;  // in the order of shop::kZarnPacks
   engine::Ref<engine::Image> imgBoss, imgX;
   engine::Ref<engine::SceneObject> gobPack;
 
   void ShowPack(int chapter, int part) {
     gobPack->SetActive(false);
     if (!Login::Get().IsOnline()) return;
-    const int page = progress::MapPage{chapter, part}.Slide();
-    for (const auto [pack, level] : shop::kZarnPacks) {
-      const bool isOnPage = (level - 1) / progress::kLevelsOnPage == page;
-      if (isOnPage && shop::InappPackReqManager::Instance()->isZarnPackActive(pack) &&
-          progress::LevelDataRuntime::GetLevelPassNormal() >= level)
-        return Present(pack);
+    for (int index = 0; const BossPackConfig& config : bossPackConfigs) {
+      *searchedPack = config.shopID;
+      if (config.chapter == chapter && config.part == part &&
+          shop::InappPackReqManager::Instance()->isZarnPackActive(config.shopID) &&
+          progress::LevelDataRuntime::GetLevelPassNormal() >= config.level)
+        return Present(index);
+      ++index;
     }
   }
 
   void BuyPack() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    CanvasPopup::instance()->Show("ShowDialogZarnPackInHome", shop::OfferChoice{shopID});
+    CanvasPopup::instance()->Show("ShowDialogZarnPackInHome",
+                                  shop::OfferChoice{bossPackConfigs.at(packIndex).shopID});
   }
 
   void Created() override {
@@ -57,27 +67,30 @@ class BossPackUI : public engine::Component {
     if (!Login::Get().IsOnline()) co_return;
     co_await engine::RealSeconds(0.5f);
     const auto found = std::ranges::find(shop::kZarnPacks, bossLevel, &shop::ZarnPack::level);
-    if (found != std::end(shop::kZarnPacks)) Present(found->shopID);
+    if (found != std::end(shop::kZarnPacks)) Present(static_cast<int>(found - shop::kZarnPacks));
   }
 
-  void Present(shop::ShopID pack) {
-    shopID = pack;
-    const int packIndex = shop::ZarnIndexOf(pack);
-    imgBoss->picture = sprBoss.at(packIndex);
-    imgX->picture = sprX.at(packIndex);
-    kit::View(gobPack.Get()).SetText("Name", VelmUtil::GetPackNameByIndex(packIndex));
+  void Present(int index) {
+    packIndex = index;
+    imgBoss->picture = bossPackConfigs.at(index).sprBoss;
+    imgX->picture = bossPackConfigs[index].sprX;
+    kit::View(gobPack.Get()).SetText("Name", VelmUtil::GetPackNameByIndex(index));
     gobPack->SetActive(true);
   }
 
   void BuyDone(shop::ShopID sku) {
-    if (sku == shopID) gobPack->SetActive(false);
+    if (sku == *searchedPack) gobPack->SetActive(false);
   }
 
+  // Where the map's last search ended. The boss mode does not search, so it may go on showing what was
+  // bought.
+  static inline engine::Scoped<shop::ShopID> searchedPack{engine::Scope::Account};
+
   engine::Ref<ChapterUI> map;  // none in the boss mode
-  shop::ShopID shopID = shop::ShopID::None;
-  int bossLevel = 0;  // that the boss mode's search was made for
+  int packIndex = 0;           // the pack on show
+  int bossLevel = 0;           // that the boss mode's search was made for
   engine::RunningRoutine search;
 };
-DESCRIBE(BossPackUI, sprBoss, sprX, imgBoss, imgX, gobPack, BuyPack);
+DESCRIBE(BossPackUI, bossPackConfigs, imgBoss, imgX, gobPack, BuyPack);
 
 }  // namespace game::campaign

@@ -80,6 +80,7 @@ TEST_F(CampaignMap, TheVideoButtonComesWithTheTenthStageAndNeedsTheServer) {
   Pass(15);
   Open();
   EXPECT_TRUE(ui.Sees("BossPack/Pack") && ui.Sees("DailyVideo/Videos")) << "they stand side by side";
+  Picture("offers");
   GoOffline();
   ui.Tap("DailyVideo/Videos");
   ui.Seconds(0.5f);
