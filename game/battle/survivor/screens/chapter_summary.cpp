@@ -1,6 +1,5 @@
 #include "game/battle/survivor/screens/chapter_summary.h"
 
-#include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/battle/field/event_names.h"
@@ -16,8 +15,14 @@ namespace game {
 
 using namespace engine;
 
+DESCRIBE(CollectedRect, mainRect, rewardContainer, containerStartHieght, containerEndHieght,
+         rectChapterReward);
 DESCRIBE(ChapterSummaryBase, mainCg, figures, nextBtn, logo, rays, logoText, ChapterNumTxt, TimeSurvive,
-         EnemyKilled, BestTimer, rewards, finishBadge, Next);
+         EnemyKilled, BestTimer, collected, Next);
+
+Tween CollectedRect::TweenOpen() const {
+  return Tween(mainRect).Roll(mainRect->Height(), containerEndHieght, 0.25f, &Frame::SetHeight);
+}
 
 void ChapterSummaryBase::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &ChapterSummaryBase::ShowSummary);
@@ -52,7 +57,7 @@ Routine ChapterSummaryBase::Reveal() {
 
   SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
   UIExtension::ShowCanvas(mainCg.Get());
-  rewards->object->SetScale({1, 0, 1});
+  collected.Close();
   ShowRewards();
   logo->SetScale(5);
   co_await Tween(logo).ScaleTo(1.2f, 0.2f).Ease(Ease::InQuad);
@@ -62,7 +67,7 @@ Routine ChapterSummaryBase::Reveal() {
   UITextExtension::LinearInt(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
   co_await Seconds(1);
   SoundManager::PlaySound("gem");
-  co_await Tween(rewards->object).ScaleTo(1, 0.25f).Ease(Ease::OutBack);
+  co_await collected.TweenOpen();
   UIExtension::ShowCanvas(nextBtn.Get());
 }
 
@@ -73,9 +78,9 @@ void ChapterSummaryBase::ShowRewards() {
   for (const RunRewards* paid : {&run->DictRewardFinish, &run->DictRewardCollected}) {
     for (const auto& [currency, number] : *paid) earned.push_back({currency, number});
   }
-  rewards->Show(earned);
+  collected.rewardContainer->Show(earned);
   for (int i = 0; i < run->DictRewardFinish.Size(); ++i)
-    Clone(*finishBadge, {.parent = rewards->object->Children()[i]});
+    Clone(*collected.rectChapterReward, {.parent = collected.rewardContainer->object->Children()[i]});
 }
 
 void ChapterSummaryBase::Next() {

@@ -1,6 +1,7 @@
 // The run's summary screen: its outcome, its rewards, and a button to go home.
 #pragma once
 
+#include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/label.h"
@@ -13,13 +14,23 @@ using engine::FadeGroup;
 using engine::Label;
 using engine::Ref;
 
+// The panel of rewards, which opens downwards.
+struct CollectedRect {
+  Ref<engine::Frame> mainRect;
+  Ref<kit::RewardRow> rewardContainer;
+  float containerStartHieght = 0, containerEndHieght = 0;
+  engine::TemplateRef rectChapterReward;  // a badge on what the run's end pays
+
+  void Close() const { mainRect->SetHeight(containerStartHieght); }
+  engine::Tween TweenOpen() const;
+};
+
 class ChapterSummaryBase : public engine::Component {
  public:
   Ref<FadeGroup> mainCg, figures, nextBtn;
   Ref<engine::SceneObject> logo, rays;
   Ref<Label> logoText, ChapterNumTxt, TimeSurvive, EnemyKilled, BestTimer;
-  engine::TemplateRef finishBadge;
-  Ref<kit::RewardRow> rewards;
+  CollectedRect collected;
 
   void Next();  // home
   void Created() override;
