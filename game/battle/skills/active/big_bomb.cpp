@@ -119,7 +119,7 @@ class SkillControlBigBombV2 : public SurvivorActiveSkillControlAbstract {
     PrePool(prefabNotification, EntryAt(levelConfigs, Level()).GetTotalNumBombs());
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     attackBlow = {.damage = Damage(), .pushDuration = durationPush, .clearsBullets = ClearsBullets()};
     const LevelConfig& pattern = EntryAt(levelConfigs, Level());
     const float waveWait = Speed(delayBetweenWave);

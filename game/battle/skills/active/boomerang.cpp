@@ -119,7 +119,7 @@ class SkillControlBoomerang : public SurvivorActiveSkillControlAbstract {
  private:
   void OnLevelChanged() override { PrePool(prefabBoomerang, numWaves); }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     const Vec2 aim = Aim(Position(), battleAnalyzer->GetNearestEnemy());
     for (int i = 0; i < numWaves; ++i) {
       ShootBoomerang(WayInFan(aim, At(spreadAnglePerLevel), i, numWaves));

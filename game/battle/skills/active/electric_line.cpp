@@ -85,7 +85,7 @@ class SkillControlElectricLine : public SurvivorActiveSkillControlAbstract {
     PrePool(prefabLineElectric, mostLines);
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     const Blow blow{.damage = Damage(),
                     .critRatio = At(addCritRateEachLevel),
                     .vfxHit = &ByForm(vfxElectricShock, vfxElectricShockEvolved)};

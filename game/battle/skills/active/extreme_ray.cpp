@@ -98,7 +98,7 @@ class SkillControlExtremeRay : public SurvivorActiveSkillControlAbstract {
     PrePool(prefabSideRay, 2 * CountAt(numRayEachSidePerLevel, ActiveSkill::MAX_LEVEL));
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     if (vfxlPrepare) vfxlPrepare->Play();
     sfxPrepare.PlaySound();
     co_await engine::Seconds(durationPrepare);

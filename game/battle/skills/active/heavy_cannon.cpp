@@ -155,7 +155,7 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
   }
 
   // It ends with its last ball; the holes stay.
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     countExploded = 0;
     const Vec2 aim = Aim(Position(), battleAnalyzer->GetNearestEnemy());
     for (int i = 0; i < numWaves; ++i) {

@@ -107,7 +107,7 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
     return Vec3(Position()) + Vec3(around * over.x, over.y) * (drone.radius * droneMoveRadiusScale);
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     Appear();
     co_await Fly(durationAppear, {.radiusScale = {0, 1}});
     co_await Fly(durationFirstFly);

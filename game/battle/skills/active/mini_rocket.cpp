@@ -60,7 +60,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
     if (isUseIndicator) PrePool(prefabIndicator, Count(numRocketsPerLevel));
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     const int count = Count(numRocketsPerLevel);
     for (int wave = 0; wave < numWaves; ++wave) {
       const std::vector<int> slots = RandomUtility::GetShuffledIndexArray(count);

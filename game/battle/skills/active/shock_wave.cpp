@@ -31,7 +31,7 @@ class SkillControlShockWave : public SurvivorActiveSkillControlAbstract {
     for (const Ref<SceneObject>& shown : objectsScaleByRadius) shown->SetScale(ModifiedRadius());
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     ShowRadius();  // a passive skill may have widened it
     ByForm(vfxlNotify, vfxlNotifyEvolved)->Play();
     co_await engine::Seconds(notifyDuration);

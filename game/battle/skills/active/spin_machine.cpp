@@ -85,7 +85,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
       PrePool(EntryAt(partDefines, group.partType).prefabPart, Config().GetTotalNumParts());
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     damage = Damage();
     pushForce = PushForce(At(pushForcePerLevel));
     rotors.clear();

@@ -137,7 +137,7 @@ class SkillControlWeaponBigGun : public BigGunSettings<GunControl> {
             .isEvolved = IsEvolved()};
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     return FireWaves([this, charge = NextCharge()] { Shoot(charge); });
   }
 

@@ -72,7 +72,7 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
   }
   void OnLevelChanged() override { shootCounter = 0; }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     ++shootCounter;
     const bool isDoubled = Level() == 1 && IsEveryNth(shootCounter, 4);
     finalDamage = DamageWithPerk(*this, rarityPerk) * (isDoubled ? 2 : 1);

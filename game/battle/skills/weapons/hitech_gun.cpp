@@ -103,7 +103,7 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
             .inPack = HasPerk(LEGENDARY) && isSpecial ? perk.perkLegendNumBulletMul : 1};
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     return FireWaves([this, charge = NextCharge()] { Shoot(charge); });
   }
 

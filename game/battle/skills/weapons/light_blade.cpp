@@ -140,7 +140,7 @@ class SkillControlWeaponLightBlade : public LightBladeSettings {
 
   void OnLevelChanged() override { PrePool(prefabSplash, NumSplashes()); }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     totalArcDamage = DamageWithPerk(*this, rarityPerk);
     const int slashes = numWaves + (HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicNumWaveAdd : 0);
     const int firstSide = Rules().Below(2);

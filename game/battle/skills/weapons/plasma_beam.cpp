@@ -147,7 +147,7 @@ class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<GunControl> {
             .isEvolved = IsEvolved()};
   }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     return FireWaves([this, charge = NextCharge()] { Run(Fan(charge)); });
   }
 

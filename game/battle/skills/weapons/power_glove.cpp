@@ -149,7 +149,7 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
 
   void OnLevelChanged() override { PrePool(ByForm(prefabBullet, prefabBulletEvolved), 2); }
 
-  Routine Attack() override {
+  Routine OnTriggerSkill() override {
     firstTarget = battleAnalyzer->TargetEnemy();
     isTriggerLightning =
         HasPerk(WeaponRarity::EPIC) &&

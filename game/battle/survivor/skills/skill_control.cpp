@@ -82,7 +82,7 @@ void SurvivorTriggeredControl::TriggerSkill(engine::Callback<> finished) {
 }
 
 Routine SurvivorTriggeredControl::Perform() {
-  co_await Attack();
+  co_await OnTriggerSkill();
   FinishSkill();
 }
 

@@ -3,7 +3,7 @@
 // An active skill or a weapon writes one attack, as a routine. Its base starts that whenever the cooldown has
 // passed, and on a cancel stops its routines and takes back all that it launched.
 //
-//   Routine Attack() override {
+//   Routine OnTriggerSkill() override {
 //     for (int wave = 0; wave < numWaves; ++wave) {
 //       Launch<Shell>(prefabShell, Position(), Aim()).Fly(Damage(), Speed(At(speedPerLevel)));
 //       co_await Seconds(0.2f);
@@ -105,8 +105,9 @@ class SurvivorTriggeredControl : public SurvivorSkillControlAbstract {
   void Destroyed() override { ReturnAllInFlight(); }
 
  protected:
-  // The cooldown begins when it ends. A control that has only settings keeps this one, which ends at once.
-  virtual Routine Attack() { co_return; }
+  // One attack, whose end begins the cooldown. A control that has only settings keeps this one, which ends at
+  // once.
+  virtual Routine OnTriggerSkill() { co_return; }
   virtual void OnLevelChanged() {}  // also when super mode begins or ends
   virtual void OnFinishedSkill() {}
 
