@@ -117,6 +117,14 @@ void NewAddressable::GetItemInfoBase(TemplateCall then) const {
                                        }});
 }
 
+void NewAddressable::GetBorderRarity(EItemRarity rarity,
+                                     engine::Callback<const engine::PictureRef&> then) const {
+  engine::PictureRef border = rewards::GetBorderRarity(rarity);
+  if (!engine::Pictures::Has(border.name)) border = {};
+  engine::Pictures::ReadAhead(border.name);
+  if (then) engine::Timers::Get().After(0, {then.Owner(), [=] { then(border); }}, engine::TimeKind::Real);
+}
+
 DESCRIBE(NewAddressable, textureAssets, borders, itemBase);
 
 }  // namespace game::rewards

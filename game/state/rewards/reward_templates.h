@@ -42,6 +42,9 @@ struct NewAddressable {
 
   void LoadTexureAsync(NewCurrency currency, TemplateCall then = {}, bool isSync = false) const;
   void GetItemInfoBase(TemplateCall then) const;  // gets null if it can't be loaded
+  // The border behind chapter gear, in a later tick and with its texture on the way; empty if it can't be
+  // loaded. Throws std::out_of_range for a rarity that does not exist.
+  void GetBorderRarity(EItemRarity rarity, engine::Callback<const engine::PictureRef&> then) const;
 };
 
 // Its picture among those listed, with its texture on the way. Empty, with an error line, if there is no

@@ -56,16 +56,30 @@ struct MainItemAddressableAsset {
   engine::OrderedMap<ItemType, engine::PictureRef> iconItemAssets;
 
   // A layer's picture, with its texture on the way. Empty, with error lines, if it can't be loaded; throws
-  // std::out_of_range for a key that is not listed.
-  engine::PictureRef GetTextureAsync(auto key) const {
+  // std::out_of_range for a key that is not listed. With `isCache` it is kept for the next caller.
+  engine::PictureRef GetTextureAsync(auto key, bool isCache = true) const {
+    auto& loaded = LoadedOf(key);
+    if (const engine::PictureRef* kept = loaded.Find(key)) return *kept;
     const engine::PictureRef picture = LoadSpriteAndResultAsync(key);
-    if (!picture) engine::LogError("Error when load texture");
+    if (!picture) {
+      engine::LogError("Error when load texture");
+    } else if (isCache) {
+      loaded[key] = picture;
+    }
     return picture;
   }
   engine::PictureRef LoadSpriteAndResultAsync(ItemRarity rarity) const;
   engine::PictureRef LoadSpriteAndResultAsync(ItemTier tier) const;
   engine::PictureRef LoadSpriteAndResultAsync(ItemType type) const;
   const engine::SceneObject* LoadMainItemGob() const;  // null if it can't be loaded
+
+ private:
+  mutable engine::OrderedMap<ItemRarity, engine::PictureRef> bgItemLoaded;
+  mutable engine::OrderedMap<ItemTier, engine::PictureRef> frameItemLoaded;
+  mutable engine::OrderedMap<ItemType, engine::PictureRef> iconItemLoaded;
+  auto& LoadedOf(ItemRarity) const { return bgItemLoaded; }
+  auto& LoadedOf(ItemTier) const { return frameItemLoaded; }
+  auto& LoadedOf(ItemType) const { return iconItemLoaded; }
 };
 
 namespace EquipmentDataSOProvider {

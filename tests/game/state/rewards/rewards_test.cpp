@@ -179,6 +179,12 @@ TEST_F(Reward, TemplatesShowWhatIsListed) {
   EXPECT_EQ(catalog.GetObjectSync(Item::Gem), catalog.GetObjectSync(Item::Gem));
   EXPECT_FALSE(catalog.LoadTexureAndResultAsync(Item::Power));
   EXPECT_THROW(catalog.LoadTexureAsync(Item::Gold), std::out_of_range);
+  std::string border;
+  engine::Config<NewAddressable>().GetBorderRarity(
+      EItemRarity::Mythical2, {this, [&](const engine::PictureRef& told) { border = told.name.Text(); }});
+  EXPECT_EQ(border, "") << "not within the call";
+  game.Tick();
+  EXPECT_EQ(border, GetBorder("tap-item-violet 1").name.Text());
   std::vector<std::string> errors;
   for (const auto& line : log.Lines())
     if (line.level == engine::LogLevel::Error) errors.push_back(line.text);

@@ -112,6 +112,9 @@ TEST_F(ItemRules, ALayerThatIsListedButMissingIsNoLayerThatIsNotListed) {
   MainItemAddressableAsset layers = engine::Config<MainItemAddressableAsset>();
   EXPECT_EQ(layers.GetTextureAsync(ItemRarity::Epic).name, GetRaritySprite(ItemRarity::Epic).name);
   EXPECT_TRUE(layers.LoadMainItemGob()->Find("Background"));
+  layers.bgItemAssets[ItemRarity::Epic] = layers.bgItemAssets[ItemRarity::Rare];
+  EXPECT_EQ(layers.GetTextureAsync(ItemRarity::Epic).name, GetRaritySprite(ItemRarity::Epic).name) << "kept";
+  EXPECT_TRUE(layers.GetTextureAsync(ItemTier::TierSS, false));
   layers.frameItemAssets[ItemTier::TierSS].Set(engine::Name("no/such"));
   const engine::LogCapture log;
   EXPECT_FALSE(layers.GetTextureAsync(ItemTier::TierSS));
