@@ -93,18 +93,38 @@ void SetData(const std::string& key, const std::string& value) {
   AccountData::Now().texts[key] = value;
   AccountData::Now().Changed();
 }
+void SetData(const Numbers& values) {
+  for (const auto& [key, value] : values) {
+    if (key == DBF::TID) continue;
+    SetData(key, value);
+    TellNewBalance(key);
+  }
+}
+void SetData(const Texts& values) {
+  for (const auto& [key, value] : values) {
+    if (key != DBF::TID) SetData(key, value);
+  }
+}
 void ChangeData(const std::string& key, double delta) { SetData(key, GetDataNumber(key) + delta); }
+void ChangeData(const Numbers& deltas) {
+  for (const auto& [key, delta] : deltas) {
+    if (key != DBF::TID) ChangeData(key, delta);
+  }
+}
 
-void SendSetDataAsync(const std::string& key, double value) { SendSetDataAsync(Numbers{{key, value}}); }
+void SendSetDataAsync(const std::string& key, double value) {
+  SetData(key, value);
+  Write("u", "sd2", Json::Map{{key, value}});
+}
 void SendSetDataAsync(const Numbers& values) {
-  for (const auto& [key, value] : values) SetData(key, value);
+  SetData(values);
   Write("u", "sd2", ToMap(values));
 }
 void SendChangeDataAsync(const std::string& key, double delta, const std::string& comment) {
   SendChangeDataAsync(Numbers{{key, delta}}, comment);
 }
 void SendChangeDataAsync(const Numbers& deltas, const std::string& comment) {
-  for (const auto& [key, delta] : deltas) ChangeData(key, delta);
+  ChangeData(deltas);
   Write("s", comment.c_str(), ToMap(deltas));
 }
 void SendSetDataStringAsync(const std::string& key, const std::string& value) {
@@ -159,6 +179,19 @@ void SetTexts(const Json& values) {
 }
 
 namespace {
+using Groups = engine::OrderedMap<std::string, Json::Map>;
+Groups ReadGroups(const Json& list) {
+  Groups groups;
+  for (const Json& group : list.Items()) {
+    const Json& name = group.At("aN");
+    Json::Map& numbers = groups[name.IsText() ? name.Text() : name.Write()];
+    for (const auto& [key, value] : group.Members()) {
+      if (value.IsNumber()) numbers[key] = value;
+    }
+  }
+  return groups;
+}
+
 void ReadAsset(int number, const std::function<void()>& read) {
   try {
     read();
@@ -168,6 +201,10 @@ void ReadAsset(int number, const std::function<void()>& read) {
   }
 }
 }  // namespace
+
+void SetDataGroup(const Json& groups) {
+  for (auto& [name, numbers] : ReadGroups(groups)) AccountData::Now().groups[name] = numbers;
+}
 
 void SetAll(const Json& all) {
   const auto check = [](const Json& map, bool texts) {
@@ -183,20 +220,12 @@ void SetAll(const Json& all) {
     const Json* found = all.Find(key);
     return found && !found->IsNull() ? *found : none;
   };
-  engine::OrderedMap<std::string, Json::Map> groups;
-  const auto readGroups = [&] {
-    const Json* list = part("y").Find("d");
-    if (!list) return;
-    for (const Json& group : list->Items()) {
-      Json::Map& numbers = groups[group.At("aN").IsText() ? group.At("aN").Text() : group.At("aN").Write()];
-      for (const auto& [key, value] : group.Members()) {
-        if (value.IsNumber()) numbers[key] = value;
-      }
-    }
-  };
+  const Json* groups = part("y").Find("d");
   ReadAsset(1, [&] { check(part("w"), false); });
   ReadAsset(2, [&] { check(part("x"), false); });
-  ReadAsset(3, readGroups);
+  ReadAsset(3, [&] {
+    if (groups) ReadGroups(*groups);
+  });
   ReadAsset(4, [&] { check(part("z"), true); });
   part("zz").Members();
   AccountData& data = AccountData::Now();
@@ -204,7 +233,7 @@ void SetAll(const Json& all) {
   SetNumbers(part("w"));
   SetNumbers(part("x"));
   SetTexts(part("z"));
-  data.groups = std::move(groups);
+  if (groups) SetDataGroup(*groups);
   for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
   data.fromServer = true;
   data.Changed();

@@ -36,7 +36,10 @@ std::vector<float> ConvertStringToList(const std::string& text, char separator);
 // Local writes: they are not sent to the server.
 void SetData(const std::string& key, double value);
 void SetData(const std::string& key, const std::string& value);
+void SetData(const Numbers& values);  // also tells the balances' listeners
+void SetData(const Texts& values);
 void ChangeData(const std::string& key, double delta);
+void ChangeData(const Numbers& deltas);
 inline void SetLocalData(const std::string& key, double value) { SetData(key, value); }
 
 void SendSetDataAsync(const std::string& key, double value);

@@ -10,6 +10,8 @@ using engine::Json;
 
 void SetNumbers(const Json& values);
 void SetTexts(const Json& values);
+// Named groups of numbers, a list of maps with the name under "aN". Groups that it does not name stay.
+void SetDataGroup(const Json& groups);
 // The answer to a login: "w" and "x" numbers, "y" groups, "z" texts, "zz" the rest. Throws JsonError, and has
 // changed nothing, if it can't be read.
 void SetAll(const Json& all);

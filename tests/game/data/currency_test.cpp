@@ -98,6 +98,9 @@ TEST(AccountData, BalancesAreExactAndServersValuesComeBelowWhatItDoesNotKnow) {
   EXPECT_EQ(CurrencyDataSystem::Gold(), 150);
   EXPECT_THROW(ServerData::SetAll(Json::Parse(R"({"w": {"gold": 9}, "z": {"tlce": 5}})")), engine::JsonError);
   EXPECT_EQ(CurrencyDataSystem::Gold(), 150) << "all or nothing";
+  ServerData::SetAll(Json::Parse(R"({"y": {"d": [{"aN": "a", "x": 1, "y": 2}, {"aN": "b", "x": 3}]}})"));
+  ServerData::SetDataGroup(Json::Parse(R"([{"aN": "a", "x": 4}])"));
+  EXPECT_EQ(engine::ToJson(AccountData::Now().groups).Write(), R"({"a":{"x":4},"b":{"x":3}})");
 }
 
 // The list must not grow with play, and must not change what was sent or swap what depends on its order.
