@@ -188,11 +188,26 @@ void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
 }
 
 bool Remove(const engine::ClassInfo& info) {
-  const std::string file = SaveOf(info, false).FileOf(info.name);
+  const std::string file = PathOf(info);
   if (!engine::Files::Get().Exists(file)) return false;
   RemoveWithPredecessor(file);
   LogSuccess("Remove", info.name);
   return true;
+}
+
+std::string PathOf(const engine::ClassInfo& info) { return SaveOf(info, false).FileOf(info.name); }
+
+bool ReadAt(const std::string& path, const engine::ClassInfo& info,
+            const std::function<void(const Json&)>& read) {
+  const std::optional<std::string> text = engine::Files::Get().Read(path);
+  if (!text) return engine::LogInfo("Not found " + path + " inside project!"), false;
+  try {
+    const Json file = Json::Parse(*text, path);
+    if (file.At("kind").Text() != info.name) throw std::runtime_error(path + " holds another class");
+    return read(file.At("data")), true;
+  } catch (const std::exception& e) {
+    return engine::LogWarning(e.what()), false;
+  }
 }
 
 std::vector<std::string> Copy(const AccountData& from, AccountData& to) {
@@ -226,29 +241,29 @@ std::string QFile::LoadPreference(const std::string& key) {
   return AccountFiles::deviceJournal->Preference(key);
 }
 
+std::string QFile::GetPath(const std::string& className) { return engine::Save("", {}).FileOf(className); }
+
 namespace BrinJsonUtil {
-namespace {
-std::string PathOf(const std::string& name) {
+
+std::string GetFilePath(const std::string& name) {
   *AccountFiles::deviceJournal;  // finishes an interrupted set first
   return AccountFiles::TextPath(AccountData::Now().id, name);
 }
-}  // namespace
-
-bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(PathOf(name)); }
+bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(GetFilePath(name)); }
 void CreateFile(const std::string& name, const std::string& json) {
   AccountFiles::List(name, AccountFiles::kTextFile);
-  AccountFiles::deviceJournal->WriteText(PathOf(name), json);
+  AccountFiles::deviceJournal->WriteText(GetFilePath(name), json);
 }
 void WriteToFile(const std::string& name, const std::string& json) {
   if (!CheckFileExist(name)) throw std::invalid_argument("there is no '" + name + "' to write to");
   CreateFile(name, json);
 }
 std::string ReadFile(const std::string& name) {
-  return engine::Files::Get().Read(PathOf(name)).value_or("null");
+  return engine::Files::Get().Read(GetFilePath(name)).value_or("null");
 }
 void ReadJson(const std::string& name, const std::function<void(const Json&)>& read) {
   for (const char* ending : {"", ".old"}) {
-    const std::optional<std::string> text = engine::Files::Get().Read(PathOf(name) + ending);
+    const std::optional<std::string> text = engine::Files::Get().Read(GetFilePath(name) + ending);
     if (!text) continue;
     try {
       return read(Json::Parse(*text));

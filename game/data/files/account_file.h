@@ -22,6 +22,10 @@ using engine::Json;
 bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read);
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed);
 bool Remove(const engine::ClassInfo& info);  // false if there was none
+std::string PathOf(const engine::ClassInfo& info);
+// One file, wherever it lies. False, with a log line, if it holds no object of the class.
+bool ReadAt(const std::string& path, const engine::ClassInfo& info,
+            const std::function<void(const Json&)>& read);
 
 template <class T>
 std::optional<T> Read(bool sealed) {
@@ -34,6 +38,14 @@ std::optional<T> Read(bool sealed) {
 std::vector<std::string> Copy(const AccountData& from, AccountData& to);
 void Drop(AccountData& account, const std::vector<std::string>& names);
 }  // namespace AccountFiles
+
+// Paths are relative to the data folder.
+namespace FileDataPath {
+template <class T>
+std::string GetPath() {
+  return AccountFiles::PathOf(engine::ClassOf<T>());
+}
+}  // namespace FileDataPath
 
 namespace LocalSaving {
 
@@ -48,6 +60,13 @@ std::unique_ptr<T>& Shared() {
 template <class T>
 T GetData() {
   return AccountFiles::Read<T>(false).value_or(T());
+}
+template <class T>
+T GetData(const std::string& directPath) {  // of another place than the account's
+  T data;
+  AccountFiles::ReadAt(directPath, engine::ClassOf<T>(),
+                       [&data](const engine::Json& kept) { data = engine::ReadAs<T>(kept); });
+  return data;
 }
 template <class T>
 T& GetFileDataRuntime() {
@@ -71,13 +90,21 @@ void ClearFileDataRuntime() {
 
 }  // namespace LocalSaving
 
+// A class for QFile: Default() gives a new object its first values.
+template <class T>
+concept IQObject = std::default_initializable<T> && requires(T made) {
+  made.Default();
+};
+
 namespace QFile {
 
-template <class T>
+std::string GetPath(const std::string& className);
+
+template <IQObject T>
 void SaveLocal(const T& data) {
   AccountFiles::Write(engine::ClassOf<T>(), engine::ToJson(data), true);
 }
-template <class T>
+template <IQObject T>
 T LoadDataLocal() {
   if (std::optional<T> kept = AccountFiles::Read<T>(true)) return std::move(*kept);
   T made;
@@ -102,6 +129,7 @@ std::string LoadPreference(const std::string& key);  // a text; empty if there i
 
 // Texts under a name of the caller's choice.
 namespace BrinJsonUtil {
+std::string GetFilePath(const std::string& name);
 bool CheckFileExist(const std::string& name);
 void CreateFile(const std::string& name, const std::string& json);
 void WriteToFile(const std::string& name, const std::string& json);  // throws if there is none yet

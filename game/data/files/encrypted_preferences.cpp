@@ -4,6 +4,8 @@
 
 #include "engine/file/cipher.h"
 #include "engine/file/preferences.h"
+#include "engine/object/class_info.h"
+#include "engine/object/game.h"
 #include "engine/value/text.h"
 #include "game/core/constants.h"
 #include "game/data/settings.h"
@@ -13,11 +15,15 @@ namespace game {
 using engine::Prefs;
 
 namespace MGEncryptedData {
+DESCRIBE(Copy, floats, ints, strings);
+
 namespace {
+engine::Scoped<std::optional<Copy>> encData(engine::Scope::App);
+
 template <class T>
 void Set(const std::string& key, const T& value, bool save) {
   Prefs().Set(key, value);
-  if (save) Save();
+  if (save) Prefs().Flush();
 }
 }  // namespace
 
@@ -28,7 +34,20 @@ int GetInt(const std::string& key, int other) { return Prefs().Int(key, other); 
 float GetFloat(const std::string& key, float other) { return Prefs().Float(key, other); }
 std::string GetString(const std::string& key, const std::string& other) { return Prefs().Text(key, other); }
 bool HasKey(const std::string& key) { return Prefs().Has(key); }
-void Save() { Prefs().Flush(); }
+void Save() {
+  if (*encData) {
+    const std::string salt = std::to_string(engine::App().showRandom.Range(100'000, 999'999));
+    Prefs().Set(CRYPTO_DATA_KEY, MGCryptography::Encrypt(salt + engine::ToJson(**encData).Write()));
+  }
+  Prefs().Flush();
+}
+
+Copy& ResetToEncrypt() {
+  engine::LogInfo("Init _encData 8");
+  Prefs().Delete(CRYPTO_DATA_KEY);
+  Prefs().Flush();
+  return encData->emplace();
+}
 
 }  // namespace MGEncryptedData
 
@@ -50,18 +69,37 @@ std::string Key() {
   return *key;
 }
 
-}  // namespace
-
-std::string Encrypt(const std::string& plainText) {
-  if (plainText.empty()) throw std::invalid_argument("plainText");
-  const std::string vector = engine::RandomBytes(kVector);
-  return engine::ToBase64(vector + engine::Encrypt(plainText, Key(), vector));
+void RefuseEmpty(const std::string& argument, const char* name) {
+  if (argument.empty()) throw std::invalid_argument(name);
 }
 
-std::optional<std::string> Decrypt(const std::string& cipherText) {
+}  // namespace
+
+std::string EncryptStringToBytes_Aes(const std::string& plainText, const std::string& key,
+                                     const std::string& iv) {
+  RefuseEmpty(plainText, "plainText"), RefuseEmpty(key, "Key"), RefuseEmpty(iv, "IV");
+  return engine::Encrypt(plainText, key, iv);
+}
+std::string DecryptStringFromBytes_Aes(const std::string& cipherText, const std::string& key,
+                                       const std::string& iv) {
+  RefuseEmpty(cipherText, "cipherText"), RefuseEmpty(key, "Key"), RefuseEmpty(iv, "IV");
+  const std::optional<std::string> text = engine::Decrypt(cipherText, key, iv);
+  if (!text) throw std::runtime_error("the key is wrong, or the text damaged");
+  return *text;
+}
+
+std::string Encrypt(const std::string& plainText) {
+  const std::string vector = engine::RandomBytes(kVector);
+  return engine::ToBase64(vector + EncryptStringToBytes_Aes(plainText, Key(), vector));
+}
+
+std::optional<std::string> Decrypt(const std::string& cipherText, bool resetOnError) {
   const std::optional<std::string> bytes = engine::FromBase64(cipherText);
-  if (!bytes || bytes->size() <= kVector) return {};
-  return engine::Decrypt(std::string_view(*bytes).substr(kVector), Key(), bytes->substr(0, kVector));
+  std::optional<std::string> text;
+  if (bytes && bytes->size() > kVector)
+    text = engine::Decrypt(std::string_view(*bytes).substr(kVector), Key(), bytes->substr(0, kVector));
+  if (!text && resetOnError) MGEncryptedData::ResetToEncrypt();
+  return text;
 }
 
 }  // namespace MGCryptography

@@ -50,8 +50,14 @@ TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 25);
   EXPECT_EQ(LocalSaving::GetFileDataRuntime<Outfit>().color, "red");
   EXPECT_EQ(BrinJsonUtil::ReadFile("BPData"), "{}");
-  const std::string file = engine::Save("", {{"Wallet", 1}}).FileOf("Wallet");
+  const std::string outfit = FileDataPath::GetPath<Outfit>();
+  const std::string file = QFile::GetPath("Wallet");
   EXPECT_EQ(engine::Files::Get().Read(file)->find("coins"), std::string::npos);
+
+  LogInAs("bob");
+  EXPECT_EQ(LocalSaving::GetData<Outfit>(outfit).color, "red") << "another account's, asked for by its path";
+  EXPECT_EQ(LocalSaving::GetData<Outfit>(file).color, "") << "a file of another class";
+  LogInAs("ada");
 
   engine::LogCapture log;
   engine::Device::Get().id = "another device";
@@ -98,6 +104,12 @@ TEST(EncryptedPreferences, ComeBack) {
   EXPECT_EQ(MGCryptography::Decrypt(sealed), "a secret");
   EXPECT_FALSE(MGCryptography::Decrypt("not one of ours"));
   EXPECT_FALSE(MGCryptography::Decrypt("c2hvcnQ="));
+  MGEncryptedData::ResetToEncrypt().ints["level"] = 7;
+  MGEncryptedData::Save();
+  const std::string stored = engine::Prefs().Text(MGEncryptedData::CRYPTO_DATA_KEY);
+  EXPECT_EQ(MGCryptography::Decrypt(stored)->substr(6), R"({"floats":{},"ints":{"level":7},"strings":{}})");
+  EXPECT_FALSE(MGCryptography::Decrypt("not one of ours", true));
+  EXPECT_FALSE(engine::Prefs().Has(MGEncryptedData::CRYPTO_DATA_KEY));
   const struct { int set, got; } cases[] = {{5, 5}, {0, 0}, {-1, 0}, {2'000'000'000, 2'000'000'000}};
   for (const auto& c : cases) {
     DecodeData::Set("FirstBuyInapp", c.set);
