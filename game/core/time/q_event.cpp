@@ -65,4 +65,8 @@ void QJobs::PushJob(std::function<void()> excute, std::function<void()> callback
   AllJobs().jobs.push_back({std::move(excute), std::move(callback)});
 }
 
+void QJobs::AddCallBack(std::function<void()> callback) {
+  engine::App().HandOver([callback = std::move(callback)] { PushJob(callback); });
+}
+
 }  // namespace game

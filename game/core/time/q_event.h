@@ -54,6 +54,8 @@ class QEvent : public engine::Component {
 namespace QJobs {
 void Create();
 void PushJob(std::function<void()> excute, std::function<void()> callback = {});
+// For other threads: the callback runs on the main thread, after a frame.
+void AddCallBack(std::function<void()> callback);
 }  // namespace QJobs
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "game/core/game_event_manager.h"
 #include "game/core/time/q_event.h"
 #include "game/core/time/time_control.h"
@@ -125,6 +127,10 @@ TEST(QEvent, SecondsAreOfGameTimeAndJobsEndWithTheirFrame) {
                  });
   game.Tick();
   EXPECT_EQ(order, "abc");
+  std::thread([&] { QJobs::AddCallBack([&] { order += 'd'; }); }).join();
+  EXPECT_EQ(order, "abc") << "not on the other thread";
+  game.Tick();
+  EXPECT_EQ(order, "abcd");
 }
 
 TEST(TimeTexts, OfDurations) {
