@@ -31,40 +31,43 @@ void BackSystem::Update() {
 
 void BackSystem::Push(Closable& popup) {
   Remove(popup);
-  stack.push_back(&popup);
-  LogInfo("<color=yellow>push: </color>" + NameOf(stack.back()));
+  popUpStack.push_back(&popup);
+  LogInfo("<color=yellow>push: </color>" + NameOf(popUpStack.back()));
 }
 
 void BackSystem::Remove(Closable& popup) {
-  std::erase_if(stack, [&](const Ref<Closable>& one) { return one == &popup; });
+  std::erase_if(popUpStack, [&](const Ref<Closable>& one) { return one == &popup; });
 }
 
 bool BackSystem::Has(const Closable& popup) const {
-  return std::any_of(stack.begin(), stack.end(), [&](const Ref<Closable>& one) { return one == &popup; });
+  return std::any_of(popUpStack.begin(), popUpStack.end(),
+                     [&](const Ref<Closable>& one) { return one == &popup; });
 }
 
 void BackSystem::DropDead() {
-  if (std::erase_if(stack, [](const Ref<Closable>& one) { return !one; }))
+  if (std::erase_if(popUpStack, [](const Ref<Closable>& one) { return !one; }))
     LogInfo("BasePopupUI in this step is null!");
 }
 
 int BackSystem::getPopupAliveCount() const {
-  return static_cast<int>(std::count_if(stack.begin(), stack.end(), [](const auto& one) { return !!one; }));
+  return static_cast<int>(
+      std::count_if(popUpStack.begin(), popUpStack.end(), [](const auto& one) { return !!one; }));
 }
 
 Closable* BackSystem::Top() const {
-  const auto top = std::find_if(stack.rbegin(), stack.rend(), [](const auto& one) { return !!one; });
-  return top == stack.rend() ? nullptr : top->Get();
+  const auto top =
+      std::find_if(popUpStack.rbegin(), popUpStack.rend(), [](const auto& one) { return !!one; });
+  return top == popUpStack.rend() ? nullptr : top->Get();
 }
 
 void BackSystem::Pop(ClosedBy by) {
   if (isLock()) return;
   DropDead();
-  if (stack.empty()) return LeaveScreen();
-  const Ref<Closable> top = stack.back();
+  if (popUpStack.empty()) return LeaveScreen();
+  const Ref<Closable> top = popUpStack.back();
   if (!top->CanClose()) return;
   LogInfo("<color=yellow>pop: </color>" + NameOf(top));
-  stack.pop_back();
+  popUpStack.pop_back();
   top->Close(by);
   onHandleClosePopup.Raise();
 }

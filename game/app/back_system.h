@@ -40,7 +40,7 @@ class BackSystem : public TSingleton<BackSystem> {
   void Pop(ClosedBy by = ClosedBy::Code);
   void ClosePopup() { Pop(); }
   void CloseAllPopup();  // stops at a lock
-  void ClearAllStack() { stack.clear(); }
+  void ClearAllStack() { popUpStack.clear(); }
 
   bool isLock() const { return lock.On() || PreventClick().On(); }
 
@@ -57,7 +57,7 @@ class BackSystem : public TSingleton<BackSystem> {
   void ForgetTaps() { tapCountForQuit = 0; }
   void DropDead();
 
-  std::vector<engine::Ref<Closable>> stack;  // the newest last
+  std::vector<engine::Ref<Closable>> popUpStack;  // the newest last
   int tapCountForQuit = 0;
   bool wasLocked = false;
 };

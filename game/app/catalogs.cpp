@@ -19,6 +19,12 @@ const engine::PictureRef& SpriteSO::GetSprite(SpriteEnum which) const {
   return Find(spriteElems, &SpriteElem::spriteEnum, which).sprite;
 }
 
+void BossAsset::GetBossSData(engine::Skeleton& shown) const {
+  shown.SetSkeleton({engine::Name(skeleton)});
+  shown.SetSkin({});
+}
+void ShipsAsset::GetShipSData(engine::Skeleton& shown) const { shown.SetSkeleton({engine::Name(skeleton)}); }
+
 DESCRIBE(RecipeConfig, recipeType, sprRecipe);
 DESCRIBE(RecipeSO, recipeConfigs);
 DESCRIBE(SpriteElem, spriteEnum, sprite);

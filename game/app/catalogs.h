@@ -5,6 +5,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/draw/picture.h"
+#include "engine/skeleton/skeleton.h"
 #include "engine/value/enum_names.h"
 #include "game/core/singletons.h"
 #include "game/data/currency/booster_type.h"
@@ -59,10 +60,12 @@ ENUM_NAMES(ShipName, Sonar, Skywarp, Amory, Hawkeye, Aurora, Nemesis, Blizzard, 
 
 struct BossAsset {
   std::string name, skeleton;
+  void GetBossSData(engine::Skeleton& shown) const;  // shows the boss on it, in its first skin
 };
 struct ShipsAsset {
   ShipName eName = ShipName::Sonar;
   std::string skeleton;
+  void GetShipSData(engine::Skeleton& shown) const;
 };
 // The skeletons that show bosses and ships in menus.
 struct MenuFigures {

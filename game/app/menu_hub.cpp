@@ -144,13 +144,12 @@ int VelmOther::GetEnegyByShipUsing() {
 
 void VelmOther::GetShipSkeletonData(ShipIndex ship, engine::Skeleton& skeleton) {
   for (const ShipsAsset& one : engine::Config<MenuFigures>().ships) {
-    if (static_cast<int>(one.eName) == ship.Number().value)
-      return skeleton.SetSkeleton({engine::Name(one.skeleton)});
+    if (static_cast<int>(one.eName) == ship.Number().value) return one.GetShipSData(skeleton);
   }
   engine::LogError("-----------GetShipSkeletonData Not Ship: " + std::to_string(ship.Number().value));
 }
 void VelmOther::GetBossSkeletonData(BossName boss, engine::Skeleton& skeleton) {
-  skeleton.SetSkeleton({engine::Name(engine::Config<MenuFigures>().Boss(boss).skeleton)});
+  engine::Config<MenuFigures>().Boss(boss).GetBossSData(skeleton);
 }
 const std::string& VelmOther::GetBossName(BossName boss) {
   return engine::Config<MenuFigures>().Boss(boss).name;

@@ -4,7 +4,7 @@
 
 #include "engine/asset/asset_ref.h"
 #include "engine/draw/drawer.h"
-#include "engine/skeleton/skeleton_data.h"
+#include "engine/skeleton/skeleton.h"
 
 namespace game {
 
@@ -57,6 +57,8 @@ class KtPreInitializeSkeleton : public engine::Component {
  public:
   std::vector<engine::AssetRef<engine::SkeletonData>> animDatas;
   void Created() override;
+  // Makes a skeleton ready to play before its object wakes; one that is ready keeps its state.
+  static void RegisterRuntime(engine::Skeleton& animation) { animation.Created(); }
 
  private:
   std::vector<engine::Loading<engine::SkeletonData>> held;

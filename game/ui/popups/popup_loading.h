@@ -20,7 +20,7 @@ inline void LoadPopupAsync(const engine::TemplateRef& reference,
 
 // By key or by reference. `then` also gets null if the root has no such component.
 template <class T, class Source>
-void LoadComponentAsync(const Source& source, engine::Callback<const T*> then) {
+void LoadPopupAsync(const Source& source, std::type_identity_t<engine::Callback<const T*>> then) {
   const auto loaded = [then](const engine::SceneObject* root) { then(root ? root->Get<T>() : nullptr); };
   LoadPopupAsync(source, {then.Owner(), loaded});
 }

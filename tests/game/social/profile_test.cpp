@@ -212,7 +212,7 @@ TEST_F(Profiles, ABoardDropsBadRowsCutsNamesAndKnowsTheOwnRowByItsWholeId) {
 
 TEST_F(Profiles, APopupLoadsByReferenceForItsComponent) {
   std::optional<bool> found;
-  PopupAddressableAsset::LoadComponentAsync<BasePopupUI>(
+  PopupAddressableAsset::LoadPopupAsync<BasePopupUI>(
       engine::TemplateRef{"popups/leaderboard"}, {&server, [&](const BasePopupUI* popup) { found = popup; }});
   EXPECT_TRUE(ui.Until([&] { return found == true; }));
 }
