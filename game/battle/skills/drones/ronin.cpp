@@ -30,14 +30,16 @@ class SurvivorDrone007AttackNormalFireworkV2 : public SurvivorJobBulletAttack {
   Curve numWavePerLevel = 1, numWaysPerLevel = 1, numBulletsEachWayPerLevel = 1;
   Curve bulletSpeedPerLevel = 1, bulletTurnAnglePerLevel = 1;
 
+  float ModifiedBulletSpeed() const { return Speed(At(bulletSpeedPerLevel)); }
+  float ModifiedBulletTurnAngle() const { return Speed(At(bulletTurnAnglePerLevel)); }
+
  private:
   Routine OnStartAttack() override {
-    const float speed = Speed(At(bulletSpeedPerLevel)), turn = Speed(At(bulletTurnAnglePerLevel));
     bullet_hell::ShootConfig& config = shooter->shootConfig;
     config.numWays = Count(numWaysPerLevel);
     config.numBulletsInPack = Count(numBulletsEachWayPerLevel);
-    config.speedRange = {speed, speed};
-    config.turnAngleRange = {turn, turn};
+    config.speedRange = {ModifiedBulletSpeed(), ModifiedBulletSpeed()};
+    config.turnAngleRange = {ModifiedBulletTurnAngle(), ModifiedBulletTurnAngle()};
     shooter->damage = Damage();
     shooter->critRatio = At(critRatioPerLevel);
 
@@ -56,6 +58,8 @@ class SurvivorDrone007AttackSpecialFlashSamurai : public SurvivorDroneAttackSpec
   Curve numSlashesPerLevel = OverLevel(20, 30), maxHitEachEnemyPerLevel = OverLevel(3, 5);
   int numInflictTotalDamageEachFrame = 5;  // has no effect: all the damage lands in one tick
 
+  int ModifiedNumSlashes() const { return Rounded(Duration(static_cast<float>(Count(numSlashesPerLevel)))); }
+
  private:
   void OnSetUp() override {
     sword->onShipGone.Add(this, [this] { CancelAttack(); });
@@ -66,7 +70,7 @@ class SurvivorDrone007AttackSpecialFlashSamurai : public SurvivorDroneAttackSpec
     if (!sword->IsSlashing()) co_return;
     co_await engine::Seconds(sword->DelayBeforeSlash());
     const drones::FlurrySword::Flurry flurry{
-        .slashes = Rounded(Duration(static_cast<float>(Count(numSlashesPerLevel)))),
+        .slashes = ModifiedNumSlashes(),
         .maxHitEachEnemy = Count(maxHitEachEnemyPerLevel),
         .slash =
             [this, damage = Damage()] {

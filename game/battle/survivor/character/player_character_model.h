@@ -51,6 +51,9 @@ class PlayerCharacterModel : public Component {
   void SetUpTargetIK(SceneObject* target) { aimTarget = target; }
   void SetUpLegIK(const SkateBoardModel* board);
   void SetUpGunIK(WeaponModelGun* held);
+  void ClearTargetIK() { SetUpTargetIK(nullptr); }
+  void ClearLegIK() { SetUpLegIK(nullptr); }
+  void ClearAllWeaponIK() { SetUpGunIK(nullptr); }
 
   void Update() override;
   void LateUpdate() override;

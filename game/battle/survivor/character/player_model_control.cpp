@@ -90,7 +90,7 @@ void PlayerModelControl::MoveToHands(WeaponModelAbstract& weapon) {
     AttachModel(*gloves->gloveLeft, *body.leftGlovePlacePoint);
     AttachModel(*gloves->gloveRight, *body.rightGlovePlacePoint);
   }
-  weapon.ShowModel(true);
+  weapon.ShowModel();
 }
 
 void PlayerModelControl::PutAway(WeaponModelAbstract& weapon) {
@@ -99,9 +99,9 @@ void PlayerModelControl::PutAway(WeaponModelAbstract& weapon) {
     AttachModel(*gloves->gloveRight, *weapon.object);
   }
   AttachModel(*weapon.object, *weaponContainer);
-  weapon.ShowModel(false);
+  weapon.HideModel();
   if (!characterModel) return;
-  characterModel->SetUpGunIK(nullptr);
+  characterModel->ClearAllWeaponIK();
   characterModel->gloveAttackState = 0;
 }
 

@@ -11,7 +11,8 @@ enum class WeaponModelType { GUN, GLOVE, SWORD, CARD };
 class WeaponModelAbstract : public Component {
  public:
   virtual WeaponModelType ModelType() const = 0;
-  virtual void ShowModel(bool shown) { object->SetActive(shown); }
+  virtual void ShowModel() { object->SetActive(true); }
+  virtual void HideModel() { object->SetActive(false); }
 };
 
 // It turns to the target, and both hands follow it.

@@ -41,7 +41,7 @@ void EachSelectSkill::Setup(const Skill& offered) {
   object->SetActive(true);
   Get<engine::Frame>()->SetHeight(startHeight);
   Get<FadeGroup>()->Show(true);
-  card.Show("Details", false);
+  HideDetail();
   card.Get<engine::Effect>("Sparkle").Clear();
   card.Get<engine::Effect>("Picked").SetColor(Lerp(look.color, engine::Color(), 0.5f));
 
@@ -93,10 +93,16 @@ Routine EachSelectSkill::Reveal() {
       .From(1.f)
       .Ease(Ease::Linear)
       .InRealTime();
+  co_await ShowDetail();
+}
+
+Routine EachSelectSkill::ShowDetail() {
   kit::View(object).Show("Details", true);
   co_await GrowFrame(*Get<engine::Frame>(), endHeight, 0.2f).Ease(Ease::InOutBack);
   kit::View(object).Get<engine::Effect>("Sparkle").Play();
 }
+
+void EachSelectSkill::HideDetail() { kit::View(object).Show("Details", false); }
 
 Routine EachSelectSkill::RandomSkillImg() {
   const double until = engine::Time().realTime + 0.5;

@@ -20,6 +20,8 @@ class EachSelectSkill : public Component {
   void Setup(const Skill& offered);
   void StartRandom() { Run(Reveal()); }
   Routine RandomSkillImg();
+  Routine ShowDetail();  // the card grows, and sparkles
+  void HideDetail();
   void PickedSkill();
   void DisableWhenPickedSkill(const EachSelectSkill& picked);
   const Skill* Offered() const { return skill; }

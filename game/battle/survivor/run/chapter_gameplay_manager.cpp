@@ -62,7 +62,7 @@ void ChapterGameplayManager::Start() {
   if (restored) restoring = Run(RestoreBuild());
   if (chapter::TalentManager::Instance()->GetTalentValue(chapter::TalentType::PerfectStart) ==
       chapter::TalentManager::kUnlocked)
-    ItemDropManagerBase::Instance()->DropLuckyTrainBox();
+    DropManager().DropLuckyTrainBox();
   GameEventManager::TriggerEvent(EventString::GoldCounted);
 }
 
@@ -76,9 +76,8 @@ bool ChapterGameplayManager::KeepsCheckpoints() {
 Routine ChapterGameplayManager::RestoreBuild() {
   co_await Seconds(1);
   if (ShipSurvivorSkillManager::IsExistInstance()) {
-    const Ref<ShipSurvivorSkillManager> skills = ShipSurvivorSkillManager::Instance();
-    skills->AddContinueSkill(*restored);
-    if (auto* gear = skills->Get<ApplyEquipmentOnPlayerStats>()) gear->AddStartingWeapon();
+    SkillManager().AddContinueSkill(*restored);
+    if (auto* gear = SkillManager().Get<ApplyEquipmentOnPlayerStats>()) gear->AddStartingWeapon();
   }
   if (IShipPowers* ship = ShipPowers())
     ship->ChangeHealthCurrent(static_cast<float>(std::max(restored->hp, 1)) - ship->HealthCurrent());
@@ -95,7 +94,7 @@ void ChapterGameplayManager::EnterNewTurn() {
                                 .inGameLevel = Level,
                                 .expSaving = Exp,
                                 .hp = static_cast<int>(ship->HealthCurrent())};
-  ShipSurvivorSkillManager::Instance()->WriteSkills(save);
+  SkillManager().WriteSkills(save);
   ChapterSavingManager::SavePlayingData(save);
 }
 
@@ -106,6 +105,12 @@ void ChapterGameplayManager::DropCheckpoint() {
 // --- Counting ---
 
 int ChapterGameplayManager::ChapterLevelPlaying() const { return GameManager::Instance()->LevelPlay; }
+
+ItemDropManagerBase& ChapterGameplayManager::DropManager() const { return *ItemDropManagerBase::Instance(); }
+
+ShipSurvivorSkillManager& ChapterGameplayManager::SkillManager() const {
+  return *ShipSurvivorSkillManager::Instance();
+}
 
 float ChapterGameplayManager::LevelProgress() const {
   const int span = CurrentMaxExp() - LastMaxExp();

@@ -18,6 +18,9 @@ ENUM_NAMES(GameplayState, Playing, Win, Lose);
 using chapter::RunRewards;
 using rewards::NewCurrency;
 
+class ItemDropManagerBase;
+class ShipSurvivorSkillManager;
+
 class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
  public:
   static constexpr int kTurnSeconds = 60;
@@ -39,6 +42,8 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   // Progress to the next level, 0 to 1.
   float LevelProgress() const;
   int ChapterLevelPlaying() const;
+  ItemDropManagerBase& DropManager() const;
+  ShipSurvivorSkillManager& SkillManager() const;
   // It goes on from the continue save, which is written whenever a turn begins.
   bool IsRestored() const { return restored.has_value(); }
   static void DropCheckpoint();  // the run is over, or given up

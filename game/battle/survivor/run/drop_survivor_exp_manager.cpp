@@ -21,7 +21,10 @@ class DropSurvivorExpManager : public Component {
   engine::TemplateRef vfxCollect;
 
   void SpawnPiece(PieceType type, Vec2 position) {
-    if (std::ssize(pieces) + std::ssize(queued) < maxNumExpPiece) queued.emplace_back(type, position);
+    if (std::ssize(pieces) + std::ssize(queued) < maxNumExpPiece) queued.push_back({type, position});
+  }
+  const engine::TemplateRef& GetPrefabByType(PieceType type) const {
+    return prefabExpPieces[static_cast<size_t>(type)];
   }
 
   void Created() override { EnemyKilled().Add(this, &DropSurvivorExpManager::Drop); }
@@ -29,15 +32,19 @@ class DropSurvivorExpManager : public Component {
   void Update() override {
     if (engine::Time().Paused()) return;
     for (int i = 0; i < maxPieceSpawnEachFrame && !queued.empty(); ++i, queued.pop_front()) {
-      const auto& [type, position] = queued.front();
+      const PieceInitData& next = queued.front();
       pieces.push_back(
-          {&engine::Spawn(*prefabExpPieces[static_cast<size_t>(type)], {.inWorld = Vec3(position)})});
+          {&engine::Spawn(*GetPrefabByType(next.pieceType), {.inWorld = Vec3(next.spawnPosition)})});
     }
     for (Piece& piece : pieces) Move(piece);
     std::erase_if(pieces, [](const Piece& piece) { return !piece.object; });
   }
 
  private:
+  struct PieceInitData {
+    PieceType pieceType;
+    Vec2 spawnPosition;
+  };
   struct Piece {
     engine::LifeRef<SceneObject> object;
     double followsSince = -1;
@@ -67,7 +74,7 @@ class DropSurvivorExpManager : public Component {
   }
 
   std::vector<Piece> pieces;
-  std::deque<std::pair<PieceType, Vec2>> queued;
+  std::deque<PieceInitData> queued;
 };
 DESCRIBE(DropSurvivorExpManager, maxNumExpPiece, maxPieceSpawnEachFrame, prefabExpPieces, rPositionYStopFall,
          fallSpeed, collectRadius, durationFollowTarget, vfxCollect);

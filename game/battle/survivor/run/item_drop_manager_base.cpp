@@ -54,7 +54,7 @@ void ItemDropManagerBase::Start() {
 
 void ItemDropManagerBase::Update() {
 #ifdef STARVEIL_DEV
-  if (Input::Get().KeyWentDown("Insert")) DropLuckyTrainBox();
+  if (Input::Get().KeyWentDown("Insert")) Test();
 #endif
 }
 

@@ -30,7 +30,10 @@ class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
 
   void Created() override;
   void Start() override;
-  void Update() override;  // developers drop a box with the Insert key
+  void Update() override;
+#ifdef STARVEIL_DEV
+  void Test() { DropLuckyTrainBox(); }  // on the Insert key
+#endif
 };
 
 // Listens for kills and pays their rewards; for a boss, when it has exploded.

@@ -47,13 +47,17 @@ void ChapterUiController::OnPauseBtnClick() {
   ListenToBack();
 }
 
+void SuperGob::Cooldown(float seconds) const {
+  Tween(Slider).To(&Image::filled, 0, seconds).Ease(Ease::Linear);
+}
+
 void ChapterUiController::ShowSuperEffect(int runs) {
   if (runs != 1) return UIExtension::HideCanvas(superUi.MainCg.Get(), 0.2f, 0, true);
   superUi.MainCg->object->SetActive(true);
   UIExtension::ShowImmedialyCanvas(superUi.MainCg.Get());
   superUi.Slider->SetFilled(1);
   const IShipPowers* ship = ShipPowers();
-  Tween(superUi.Slider).To(&Image::filled, 0, ship ? ship->SuperTime() : 7).Ease(Ease::Linear);
+  superUi.Cooldown(ship ? ship->SuperTime() : 7);
 }
 
 void ChapterUiController::End(const Ref<SceneObject>& banner) {

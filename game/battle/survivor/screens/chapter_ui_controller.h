@@ -20,6 +20,8 @@ class ChapterUiPause;
 struct SuperGob {
   Ref<FadeGroup> MainCg;
   Ref<Image> Slider;
+
+  void Cooldown(float seconds) const;
 };
 
 class ChapterUiController : public engine::Component, public RunPopups, public Closable {

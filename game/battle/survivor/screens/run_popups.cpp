@@ -7,23 +7,23 @@ using engine::Ref;
 
 void RunPopups::RegisterToQueue(RunPopup& popup) {
   waiting.push_back(dynamic_cast<Component*>(&popup));
-  if (!showing) ShowNext();
+  ShowPopUp();
 }
 
 void RunPopups::DeregisterFromQueue(RunPopup&) {
   showing = false;
-  ShowNext();
+  ShowPopUp();
 }
 
 void RunPopups::ClearQueue() { waiting.clear(); }
 
-void RunPopups::ShowNext() {
-  while (!waiting.empty()) {
+void RunPopups::ShowPopUp() {
+  while (!showing && !waiting.empty()) {
     const Ref<Component> next = waiting.front();
     waiting.pop_front();
     if (!next) continue;
     showing = true;
-    return next->As<RunPopup>()->ShowInTurn();
+    next->As<RunPopup>()->ShowInTurn();
   }
 }
 

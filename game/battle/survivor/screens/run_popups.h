@@ -17,11 +17,11 @@ class RunPopups {
   void RegisterToQueue(RunPopup& popup);
   // Call when the current popup has closed; shows the next one.
   void DeregisterFromQueue(RunPopup& popup);
+  void ShowPopUp();   // the next one, unless one is shown
   void ClearQueue();  // drops the waiting popups; the current one may still close
   bool Showing() const { return showing; }
 
  private:
-  void ShowNext();
   std::deque<engine::Ref<engine::Component>> waiting;
   bool showing = false;
 };

@@ -9,13 +9,14 @@ using SkillManager = ShipSurvivorSkillManager;
 
 namespace {
 constexpr int kOfferedSkills = 3;
-int RunLevel() { return ChapterGameplayManager::Instance()->Level; }
 
 template <class... Values>
 void LogPool(std::string_view pattern, const Values&... values) {
   engine::LogInfo(engine::Format(pattern, values...));
 }
 }  // namespace
+
+ChapterGameplayManager& SkillManager::Manager() const { return *ChapterGameplayManager::Instance(); }
 
 // --- The pool ---
 
@@ -37,8 +38,9 @@ void SkillManager::AddStartPassiveSkill() {
 
 void SkillManager::LevelUpPassivePoint() {
   const auto& ranges = skillLibrary->listLevel;
-  const auto range = std::ranges::find_if(
-      ranges, [level = RunLevel()](engine::IntRange one) { return one.from <= level && level <= one.to; });
+  const auto range = std::ranges::find_if(ranges, [level = Manager().Level](engine::IntRange one) {
+    return one.from <= level && level <= one.to;
+  });
   if (range != ranges.end() && range != ranges.begin()) {
     for (auto& [skill, weight] : allSkillDict) {
       if (!skill->IsActiveSkill())
@@ -50,8 +52,18 @@ void SkillManager::LevelUpPassivePoint() {
 }
 
 void SkillManager::KeepPool() {
+  CheckDroneSkillReachMaxCapacity();
+  CheckReachCapacitySkill();
+  CheckDict();
+  SortDict();
+}
+
+void SkillManager::CheckDroneSkillReachMaxCapacity() {
   if (std::ssize(ControlsOf(Skill::SkillType::DRONE)) >= kMaxDrones)
     DropUnowned([](const Skill& skill) { return skill.IsDroneSkill(); });
+}
+
+void SkillManager::CheckReachCapacitySkill() {
   if (actives.Size() >= MaxActiveSkill) {
     DropUnowned([](const Skill& skill) { return skill.IsActiveSkill(); });
     LogPool("<color=red>Dict Active Count: {0}</color>", allSkillDict.Size());
@@ -60,8 +72,6 @@ void SkillManager::KeepPool() {
     DropUnowned([](const Skill& skill) { return !skill.IsActiveSkill(); });
     LogPool("<color=yellow>Dict Active Count: {0}</color>", allSkillDict.Size());
   }
-  CheckDict();
-  SortDict();
 }
 
 void SkillManager::DropUnowned(bool (*isOfKind)(const Skill&)) {
@@ -145,7 +155,7 @@ void SkillManager::RandomOneSkill(Skills& drawn) const {
 }
 
 SkillManager::Skills SkillManager::RandomThreeSkill() {
-  if (!skillLibrary->listLevel.empty() && RunLevel() >= skillLibrary->listLevel.front().to)
+  if (!skillLibrary->listLevel.empty() && Manager().Level >= skillLibrary->listLevel.front().to)
     AddStartPassiveSkill();
   SortDict();
   if (GetSkillLeftToPick() < kOfferedSkills) return GetSkillSoLeftToPick();

@@ -12,6 +12,8 @@
 
 namespace game {
 
+class ChapterGameplayManager;
+
 class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager> {
  public:
   static constexpr int kOrder = -10;  // it starts before the gear adds the weapon
@@ -31,6 +33,8 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   int numWeaponMaxOnSuper = 1, numActiveSkillMaxOnSuper = 3, numDroneMaxOnSuper = 0,
       numActiveRandomMaxOnSuper = 2;
   const SurvivorSkillSOLibrary* skillLibrary = nullptr;  // the game's, unless another is set before it starts
+
+  ChapterGameplayManager& Manager() const;  // the run
 
   // --- What is owned, in the order in which it came ---
   const engine::OrderedMap<const ActiveSkill*, Ref<Control>>& DictAllUsingActiveSkills() const {
@@ -94,6 +98,8 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   void AddStartPassiveSkill();
   void LevelUpPassivePoint();
   void KeepPool();  // after every change of the build
+  void CheckDroneSkillReachMaxCapacity();
+  void CheckReachCapacitySkill();
   void DropUnowned(bool (*isOfKind)(const Skill&));
   void CheckDict();
   void SortDict();
