@@ -6,11 +6,17 @@
 
 namespace engine {
 
-DESCRIBE(Canvas, fillsView, camera, SetFillsView);
+DESCRIBE(Canvas, fillsView, match, camera, SetFillsView);
 DESCRIBE(SafeArea, bottom, top);
 
 void Canvas::SetFillsView(bool on) {
   fillsView = on;
+  view = {};
+  Get<Frame>()->Changed();
+}
+
+void Canvas::SetMatch(CanvasMatch to) {
+  match = to;
   view = {};
   Get<Frame>()->Changed();
 }
@@ -30,8 +36,10 @@ bool Canvas::FillView(Frame& frame) {
   const Rect now = View();
   if (view == now) return false;
   view = now;
-  // At least the reference in both directions.
-  const float unit = std::min(now.width / kReference.x, now.height / kReference.y);
+  const float byWidth = now.width / kReference.x, byHeight = now.height / kReference.y;
+  const float unit = match == CanvasMatch::Width    ? byWidth
+                     : match == CanvasMatch::Height ? byHeight
+                                                    : std::min(byWidth, byHeight);
   const Vec2 at = now.Min() + frame.pivot * now.Size();
   object->SetPosition(Vec3(at, object->Position().z));
   object->SetScale(unit * 100);

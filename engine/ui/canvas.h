@@ -12,15 +12,22 @@
 
 namespace engine {
 
+// Which side of the view is as long as the canvas's reference. The other may be longer or shorter, but with
+// Whole neither is shorter.
+enum class CanvasMatch { Whole, Width, Height };
+ENUM_NAMES(CanvasMatch, Whole, Width, Height);
+
 class Canvas : public SortGroup {
  public:
   static constexpr Vec2 kReference{720, 1280};
 
   bool fillsView = true;
+  CanvasMatch match = CanvasMatch::Whole;
   Ref<Camera> camera;  // none: the main one
 
   void SetFillsView(bool on);  // off: stays where it is, in the world
-  Rect View() const;           // what its camera shows of the world
+  void SetMatch(CanvasMatch to);
+  Rect View() const;  // what its camera shows of the world
   void Follow() { Get<Frame>()->Settle(); }
 
  private:

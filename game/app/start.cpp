@@ -36,10 +36,16 @@ DESCRIBE(SetFps, fps);
 DESCRIBE(FR);
 
 void FitScreenManager::Created() {
+  if (listCanvas.empty() || !listCanvas.front()) return;
   const engine::Screen& screen = engine::Screen::Get();
   const float aspect = static_cast<float>(screen.Height()) / screen.Width();
+  if (aspect > 1.8f) {
+    for (const auto& canvas : listCanvas) canvas->SetMatch(engine::CanvasMatch::Width);
+  } else if (aspect < 1.4f && isScaleIpad) {
+    for (const int index : listScale) listCanvas.at(index)->SetMatch(engine::CanvasMatch::Height);
+  }
   if (bgHome) bgHome->SetScale(aspect > 1.7f ? scale169 : scale34);
 }
-DESCRIBE(FitScreenManager, bgHome, scale34, scale169);
+DESCRIBE(FitScreenManager, listCanvas, isScaleIpad, listScale, bgHome, scale34, scale169);
 
 }  // namespace game

@@ -36,10 +36,13 @@ class FR : public engine::Component {
   void Created() override { engine::Device::Get().picturesASecond = 60; }
 };
 
-// Rescales a background made for tall screens so that it covers wide ones too. Canvases are always as wide
-// as the view.
+// Fits a screen to the device's shape: its canvases, and a background made for tall screens, which has to
+// cover wide ones too. Without canvases it does nothing.
 class FitScreenManager : public engine::Component {
  public:
+  std::vector<engine::Ref<engine::Canvas>> listCanvas;
+  bool isScaleIpad = false;
+  std::vector<int> listScale;  // those of listCanvas that keep their height on a tablet
   engine::Ref<engine::SceneObject> bgHome;
   engine::Vec3 scale34{9.7f, 17.24f, 1}, scale169{7.2f, 12.83f, 1};
   void Created() override;

@@ -74,6 +74,14 @@ Routine TShowPack() {
   co_await UntilDialogIsClosed();
 }
 
+// The piggy bank has a button, and is never offered.
+bool CheckShowPiggy() { return false; }
+
+Routine TShowPiggy() {
+  co_await TWaitBackSystemFree();
+  if (CheckShowPiggy()) co_await UntilDialogIsClosed();
+}
+
 Routine TShowFrozenPack() {
   co_await TWaitBackSystemFree();
   if (!InappPackReqManager::Instance()->isFrozenPackHeaderSessionShow()) co_return;
@@ -83,11 +91,17 @@ Routine TShowFrozenPack() {
   co_await UntilDialogIsClosed();
 }
 
+bool GetDailogOfflineRewardShowHomeAvailble() { return shop::OfflineReward::MinutesOnOffer() > 0; }
+
+void CheckShowDialogOfflineReward() {
+  CanvasPopup::instance()->Show("ShowDialogOfflineReward",
+                                shop::OfflineReward{shop::OfflineReward::MinutesOnOffer()});
+}
+
 Routine TShowDialogOfflineReward() {
   co_await TWaitBackSystemFree();
-  const int minutes = shop::OfflineReward::MinutesOnOffer();
-  if (minutes == 0) co_return;
-  CanvasPopup::instance()->Show("ShowDialogOfflineReward", shop::OfflineReward{minutes});
+  if (!GetDailogOfflineRewardShowHomeAvailble()) co_return;
+  CheckShowDialogOfflineReward();
   co_await UntilDialogIsClosed();
 }
 
@@ -138,6 +152,7 @@ Routine CheckShowPackInHome() {
   co_await TWaitContidion();
   if (isFirstVisit && !ToggleShowOneTimePerDay::IsWanted()) {
     co_await TShowPack();
+    co_await TShowPiggy();
     co_await TShowFrozenPack();
   }
   CanvasPopup::instance()->gobToggleDisplyAgain->Hidden();

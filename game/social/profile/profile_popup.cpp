@@ -4,11 +4,11 @@
 #include "game/data/account/account_information.h"
 #include "game/meta/ships/drones/drone_preview.h"
 #include "game/meta/ships/equipment/equip_cells.h"
-#include "game/meta/ships/equipment/own_item_detail.h"
 #include "game/social/profile/profile_parts.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/chat/player_texts.h"
@@ -17,7 +17,7 @@
 #include "game/state/social/profile/player_profile.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/own_popup.h"
 
 namespace game::social {
 
@@ -118,7 +118,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   engine::Frame& FrameOf(const char* part) const { return Parts().Get<engine::Frame>(part); }
   void ShowFace(engine::PictureRef face) { Parts().Get<engine::Image>("Avatar/Face").picture = face; }
 
-  void ShowItem(const ships::ItemData& item) { itemDetail.Show(*object, {item}); }
+  void ShowItem(const ships::ItemData& item) { itemDetail.Show(*object, ships::ItemChoice{item}); }
 
   void ShowIdentity() {
     const bool isOwn = data.IsOwn();
@@ -196,7 +196,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   }
 
   PlayerProfile data;
-  ships::OwnItemDetail itemDetail;
+  OwnPopup itemDetail{&CanvasPopup::GetItemDetailPopupInInventory};
   int shipCurrentIndex = 1;
 };
 DESCRIBE(ProfilePopUp, ShowShip, ShowTab, OnAddFriendBtnClick, ButtonAvatar, OnRenameBtnClick);

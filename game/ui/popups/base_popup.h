@@ -41,6 +41,7 @@ class BasePopupUI : public engine::Component, public Closable {
   bool IsShow() const { return mainCG && mainCG->alpha > 0; }
   bool IsOpen() const { return isOpen; }  // false from the moment it begins to close
 
+  void SetBasePopup(bool cached) { isCache = cached; }
   virtual void Init() {}    // called on a preloaded popup, before its first activation
   virtual void Opened() {}  // at every opening, once its object is active
   void WhenClosed(engine::Callback<> call) { atNextClose.push_back(std::move(call)); }  // once

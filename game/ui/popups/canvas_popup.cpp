@@ -83,7 +83,7 @@ void CanvasPopup::Load(const std::string& key, PopupPanel panel, bool isCache, T
   const auto loaded = [=, this](const SceneObject* source) {
     BasePopupUI* popup = Make(key, source, Panel(panel));
     if (popup) {
-      popup->isCache = isCache;
+      popup->SetBasePopup(isCache);
       popup->destroyOnDisable |= !isCache;
     }
     if (!isCache) return then(popup);
@@ -208,7 +208,9 @@ void CanvasPopup::onDisablePopUp() {
 
 void CanvasPopup::PopupClosed() {
   onDisablePopUp();
-  if (gobToggleDisplyAgain) gobToggleDisplyAgain->PopupClosed(BackSystem::Instance()->isBackSystemFree());
+  if (!gobToggleDisplyAgain || !gobToggleDisplyAgain->object->IsActive()) return;
+  BackSystem::Instance()->isBackSystemFree() ? gobToggleDisplyAgain->EventCloseByLastPopup()
+                                             : gobToggleDisplyAgain->EventClosePopupForTick();
 }
 
 // Right below the topmost open dialog that asked for it, or away.
@@ -267,13 +269,15 @@ DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, 
 // --- The checkbox of automatic offers ---
 
 bool ToggleShowOneTimePerDay::IsWanted() { return engine::Prefs().Int(Const::keyIgnoreDialogHeadGame) != 0; }
-void ToggleShowOneTimePerDay::PopupClosed(bool wasLast) {
-  if (!object->IsActive()) return;
-  if (toggleTick->isOn) {
-    engine::Prefs().Set(Const::keyIgnoreDialogHeadGame, 1);
-    engine::Prefs().Flush();
-  }
-  if (toggleTick->isOn || wasLast) Hidden();
+void ToggleShowOneTimePerDay::EventClosePopupForTick() {
+  if (!toggleTick->isOn) return;
+  engine::Prefs().Set(Const::keyIgnoreDialogHeadGame, 1);
+  engine::Prefs().Flush();
+  Hidden();
+}
+void ToggleShowOneTimePerDay::EventCloseByLastPopup() {
+  EventClosePopupForTick();
+  Hidden();
 }
 DESCRIBE(ToggleShowOneTimePerDay, toggleTick);
 

@@ -31,7 +31,8 @@ class ToggleShowOneTimePerDay : public engine::Component {
   static bool IsWanted();  // true: automatic offers are off
   void Show() { object->SetActive(true); }
   void Hidden() { object->SetActive(false); }
-  void PopupClosed(bool wasLast);
+  void EventClosePopupForTick();  // others are still open: it stays unless it is ticked
+  void EventCloseByLastPopup();
 };
 
 struct ShowOptions {
@@ -67,11 +68,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   engine::Outcome Show(const std::string& name, ShowOptions options = {});
   template <class Record>
   engine::Outcome Show(const std::string& name, Record arguments, ShowOptions options = {}) {
-    const auto setUp = [arguments = std::move(arguments)](BasePopupUI& popup) {
-      if (auto* dialog = popup.As<Takes<Record>>()) return dialog->SetUp(arguments);
-      throw std::invalid_argument(popup.Describe() + " takes other arguments");
-    };
-    return Open(PopupTable::Find(name), setUp, std::move(options));
+    return Open(PopupTable::Find(name), SetUpWith(std::move(arguments)), std::move(options));
   }
   engine::Outcome ShowSample(const std::string& name);  // with the table's sample, and without its BeforeShow
 
@@ -89,6 +86,21 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void LoadPopUpAlwaysFront(bool isCache, const std::string& key, Then then);
   void LoadPopup(const std::string& key, PopupPos popupPos, bool isCache, Then then);
   void LoadPopupToOther(engine::SceneObject& parent, const std::string& key, Then then);  // always a new one
+  // New ones for a screen of their own; see own_popup.h.
+  void GetItemDetailPopupInInventory(engine::SceneObject& parent, Then then) {
+    LoadPopupToOther(parent, "itemDetailPopup", std::move(then));
+  }
+  void GetUIDronePopupDetailInInventory(engine::SceneObject& parent, Then then) {
+    LoadPopupToOther(parent, "droneDetailPopup", std::move(then));
+  }
+  void GetPopupSelectDroneBeforePlay(engine::SceneObject& parent, Then then) {
+    LoadPopupToOther(parent, "droneSelectionToPlayPopup", std::move(then));
+  }
+  // Opens one that was loaded, as the row of its key says.
+  template <class Record>
+  static bool ShowLoaded(BasePopupUI& popup, Record arguments) {
+    return Present(popup, PopupTable::Find(popup.object->name.Text()), SetUpWith(std::move(arguments)), {});
+  }
   template <class T>
   T* GetPopupCached(const std::string& key) const {
     const auto found = dictPopup.find(key);
@@ -103,6 +115,9 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   void onDisablePopUp();  // updates the dim layers; dialogs call it themselves
   void PopupClosed();
   void SetCanvas(bool isOverlay);  // in battles dialogs stand still while the picture shakes
+  // Each scene brings its own top bar, so these change nothing.
+  void ActiveTopbar(bool /*isActive*/) {}
+  void TopbarSortingLayer(int /*layer*/) {}
   void LogOutEvent();
   void Forget(const std::string& key);  // destroys a cached dialog, so that its next show loads it anew
 
@@ -115,6 +130,13 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
  private:
   using SetUp = std::function<void(BasePopupUI&)>;
   static SetUp SetUpFrom(const engine::Json& arguments);
+  template <class Record>
+  static SetUp SetUpWith(Record arguments) {
+    return [arguments = std::move(arguments)](BasePopupUI& popup) {
+      if (auto* dialog = popup.As<Takes<Record>>()) return dialog->SetUp(arguments);
+      throw std::invalid_argument(popup.Describe() + " takes other arguments");
+    };
+  }
   static bool Present(BasePopupUI& popup, const PopupFacts& facts, const SetUp& setUp,
                       const ShowOptions& options);
   engine::Outcome Open(const PopupFacts& facts, SetUp setUp, ShowOptions options);

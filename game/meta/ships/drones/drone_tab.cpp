@@ -7,14 +7,13 @@
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/canvas_popup.h"
 
 namespace game::ships {
 
 using DroneTab = UIDroneInteractionHandle;
 
 DESCRIBE(UIDroneInteractionHandle, isAllowSelectCell, openDroneDetailsOnFirstSelected, prototypeUIDroneItem,
-         ShowSelectedCell, SwapDrone, CraftDrone, TryDrone, DeselectAll);
+         popupDroneDetailContainer, ShowSelectedCell, SwapDrone, CraftDrone, TryDrone, DeselectAll);
 DESCRIBE(DroneChoice, droneIndex);
 
 ShipIndex DroneTab::InspectedShip() {
@@ -40,7 +39,7 @@ void DroneTab::Created() {
     item->onItemClicked.Add(this, &DroneTab::OnItemClicked);
   }
   // Loaded ahead, so that the first touched drone opens at once.
-  CanvasPopup::instance()->LoadPopupFront(true, "droneDetailPopup", false, {});
+  popupDroneDetail.Preload(*popupDroneDetailContainer);
 }
 
 engine::Routine DroneTab::Refresh() {
@@ -108,7 +107,7 @@ engine::Wording GetConditionCollectPart(int part, int bossStage) {
 // --- Buttons ---
 
 void DroneTab::ShowPopupDroneDetail(int drone) {
-  CanvasPopup::instance()->Show("ShowDroneDetail", DroneChoice{drone, this});
+  popupDroneDetail.Show(*popupDroneDetailContainer, DroneChoice{drone, this});
 }
 
 void DroneTab::SwapDrone() {

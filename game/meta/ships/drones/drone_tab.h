@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/meta/ships/drones/drone_cells.h"
+#include "game/ui/popups/own_popup.h"
 
 namespace game::ships {
 
@@ -10,6 +11,7 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   bool isAllowSelectCell = true;                // else the first touch of a slot opens its drone
   bool openDroneDetailsOnFirstSelected = true;  // else an item needs a second touch
   engine::TemplateRef prototypeUIDroneItem;
+  engine::Ref<engine::SceneObject> popupDroneDetailContainer;
 
   static ShipIndex InspectedShip();  // the first ship outside the hangar
   // Leaves for a battle with this drone on the inspected ship's left.
@@ -40,6 +42,7 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   void UpdateButtons();
 
   engine::Ref<UIDroneItem> selectedDroneItem;
+  OwnPopup popupDroneDetail{&CanvasPopup::GetUIDronePopupDetailInInventory};
 };
 
 engine::Wording GetConditionCollectPart(int part, int bossStage);  // "Defeat Hard boss Stage 10"

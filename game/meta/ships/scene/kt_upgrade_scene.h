@@ -7,8 +7,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
 #include "game/core/singletons.h"
-#include "game/meta/ships/equipment/own_item_detail.h"
+#include "game/state/ships/equipment/item_choice.h"
 #include "game/ui/kit/tutorial_panel.h"
+#include "game/ui/popups/own_popup.h"
 
 namespace game::ships {
 
@@ -17,7 +18,7 @@ using kit::KtTutorialPanel;
 class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
  public:
   engine::Ref<engine::Button> inventoryBtn, upgradeShipBtn;
-  engine::Ref<engine::SceneObject> rectContainer;  // of the item detail popup
+  engine::Ref<engine::SceneObject> rectContainer;  // of the hangar's own dialogs
   engine::TemplateRef tutCanvasLook;
   engine::Event<> onShowTutInventory;  // the inventory leads on from here
 
@@ -34,7 +35,7 @@ class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
   void CompleteStep();
 
   engine::Ref<KtTutorialPanel> tutCanvas;
-  OwnItemDetail itemDetail;
+  OwnPopup itemDetail{&CanvasPopup::GetItemDetailPopupInInventory};
 };
 
 }  // namespace game::ships

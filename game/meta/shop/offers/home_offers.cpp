@@ -94,7 +94,7 @@ DESCRIBE(HomeOfferButtons);
 
 namespace {
 
-void ShowFirstPurchase(home::Hub& hub) {
+void ReloadButtonFirstIAPReward(home::Hub& hub) {
   hub.ShowButton(home::Entry::FirstPurchase,
                  InAppManager::FirstPurchaseState() != InAppManager::FirstPurchase::Claimed);
 }
@@ -102,10 +102,10 @@ void ShowFirstPurchase(home::Hub& hub) {
 const home::AtMoment offerButtons(home::Moment::Offers, [](home::Hub& hub) {
   const auto openReward = [&hub] {
     CanvasPopup::instance()->Show("ShowDialogFirstIAPReward",
-                                  {.closed = {&hub.Owner(), [&hub] { ShowFirstPurchase(hub); }}});
+                                  {.closed = {&hub.Owner(), [&hub] { ReloadButtonFirstIAPReward(hub); }}});
   };
   hub.OnClick(home::Entry::FirstPurchase, {&hub.Owner(), openReward});
-  ShowFirstPurchase(hub);
+  ReloadButtonFirstIAPReward(hub);
   hub.Owner().object->GetOrAdd<HomeOfferButtons>();
 });
 

@@ -75,6 +75,10 @@ class DialogItemInfo : public BasePopupUI, public Takes<ItemInfoChoice> {
     if (!drone) throw std::out_of_range("there is no drone " + std::to_string(part.droneIndex));
     ShowDronePartInfo(*drone, part);
   }
+  void DisablePopup() override {
+    if (gobItemCopy) Destroy(*gobItemCopy);
+    BasePopupUI::DisablePopup();
+  }
 
  private:
   void Show(RewardItem kind) {
