@@ -29,11 +29,41 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
   engine::Name attackAnim = "attack";
   float room = 4;  // world units
 
-  void SetUp(int bossIndex) {
+  struct Info {
+    struct Crystals {
+      int earned, limit;
+    };
+    std::array<Crystals, Bosses::kDifficulties> crystalRewardInMode;
+    int allowPlayMode;
+    rewards::RewardBonus rewardForThreeStar;
+    std::string bossName;
+    int bossIndex;
+  };
+
+  void SetUp(int index) {
+    bossIndex = index;
     ShowBossOn(*graphic, static_cast<BossName>(bossIndex + 1), room);
-    allowPlayMode = Bosses::GetBossModePlayable(bossIndex);
-    if (allowPlayMode >= 0) graphic->color = {1, 1, 1};
+    SetPlayable(Bosses::GetBossModePlayable(bossIndex));
     engine::GreyOut(*object, Bosses::IsReached(bossIndex) ? 0 : 1);
+  }
+
+  int GetBossLevel() const { return Bosses::LevelOf(bossIndex); }
+  std::string GetBossName() const { return Bosses::NameOf(bossIndex); }
+  int GetPlayable() const { return allowPlayMode; }  // difficulties passed; -1: never played
+  void SetPlayable(int value) {                      // the count only grows
+    allowPlayMode = std::max(allowPlayMode, value);
+    if (allowPlayMode >= 0) graphic->color = {1, 1, 1};
+  }
+  int GetAllowedReceivedReward() const { return Bosses::GetReceivedReward(bossIndex); }
+  void SetReceivedThreeStarReward() { Bosses::SetReceivedReward(bossIndex, 1); }
+
+  Info GetBossModeInfo() const {
+    Info info{{}, allowPlayMode, Bosses::RewardForThreeStar(bossIndex), GetBossName(), bossIndex};
+    const Bosses::Slots earned = Bosses::GetEarnedCrystalInBossMode();
+    for (int mode = 0; mode < Bosses::kDifficulties; ++mode)
+      info.crystalRewardInMode[mode] = {earned[bossIndex * Bosses::kDifficulties + mode],
+                                        Bosses::MaxCrystalCanEarnByEachMode(bossIndex)};
+    return info;
   }
 
   void PlayEntryAnim() {
@@ -52,6 +82,7 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
     graphic->Clear(1);
   }
 
+  int bossIndex = 0;
   int allowPlayMode = -1;
   engine::RunningRoutine entry;
 };
@@ -61,6 +92,11 @@ class BossModeShowroom : public kit::Showroom {
  public:
   engine::TemplateRef slide;
   engine::Event<int> onShown;  // the boss's index, as its slide begins to come in
+
+  EachBossInShowroom& BossAt(int index) const {
+    return *object->Children().at(index)->Get<EachBossInShowroom>();
+  }
+  EachBossInShowroom& GetCurrentBoss() const { return BossAt(CurrentSlideIndex); }
 
   void Next() { onShown.Raise(CaculateIndex(true)); }
   void Previous() { onShown.Raise(CaculateIndex(false)); }
@@ -88,7 +124,7 @@ class BossModeShowroom : public kit::Showroom {
  protected:
   void Entry() override {
     Bosses::Select(CurrentSlideIndex);
-    object->Children().at(CurrentSlideIndex)->Get<EachBossInShowroom>()->PlayEntryAnim();
+    GetCurrentBoss().PlayEntryAnim();
   }
 
  private:
@@ -101,24 +137,23 @@ class BossModeUI : public engine::Component {
   void UpdateUIThings(int bossIndex) {
     boss = bossIndex;
     const kit::View parts(object);
-    const int passed = Bosses::GetBossModePlayable(boss);
-    parts.SetText("BossName", Bosses::NameOf(boss));
-    parts.SetText("BossLevel", Wording::Key("boss-mode-stage", boss + 1, Bosses::LevelOf(boss)));
-    for (StarBossPassed* stars : object->AllBelow<StarBossPassed>()) stars->SetStar(passed);
+    const EachBossInShowroom::Info info = Shown().GetBossModeInfo();
+    parts.SetText("BossName", info.bossName);
+    parts.SetText("BossLevel", Wording::Key("boss-mode-stage", boss + 1, Shown().GetBossLevel()));
+    for (StarBossPassed* stars : object->AllBelow<StarBossPassed>()) stars->SetStar(info.allowPlayMode);
 
-    const Bosses::Slots earned = Bosses::GetEarnedCrystalInBossMode();
     for (int mode = 0; mode < Bosses::kDifficulties; ++mode) {
       const kit::View card(parts.Find("Modes").Children().at(mode));
       card.Get<kit::ItemInfoIcon>("Reward").Set(Bosses::RewardForMode(boss).at(mode));
-      card.Show("Taken", mode < passed);
-      card.SetText("Gems", engine::Format("{0}/{1}", earned[boss * Bosses::kDifficulties + mode],
-                                          Bosses::MaxCrystalCanEarnByEachMode(boss)));
+      card.Show("Taken", mode < info.allowPlayMode);
+      const auto [earned, limit] = info.crystalRewardInMode[mode];
+      card.SetText("Gems", engine::Format("{0}/{1}", earned, limit));
     }
 
     const kit::View prize(&parts.Find("ThreeStars"));
-    prize.Get<kit::ItemInfoIcon>("Reward").Set(Bosses::RewardForThreeStar(boss));
+    prize.Get<kit::ItemInfoIcon>("Reward").Set(info.rewardForThreeStar);
     prize.Get<kit::Badge>("Badge").Show(Bosses::CanTakeThreeStarReward(boss));
-    prize.Show("Taken", Bosses::GetReceivedReward(boss) != 0);
+    prize.Show("Taken", Shown().GetAllowedReceivedReward() != 0);
 
     parts.Show("Fight", Bosses::IsReached(boss));
     parts.Show("NotReached", !Bosses::IsReached(boss));
@@ -130,14 +165,16 @@ class BossModeUI : public engine::Component {
   void TakeThreeStarReward() {
     if (!Bosses::CanTakeThreeStarReward(boss))
       return ToastManager::Show(
-          engine::Texts::Of(Bosses::GetReceivedReward(boss) ? "kit-claimed" : "boss-mode-three-stars"));
-    const auto taken = [this] { Bosses::SetReceivedReward(boss, 1), UpdateUIThings(boss); };
+          engine::Texts::Of(Shown().GetAllowedReceivedReward() ? "kit-claimed" : "boss-mode-three-stars"));
+    const auto taken = [this] { Shown().SetReceivedThreeStarReward(), UpdateUIThings(boss); };
     kit::ClaimFlow::Claim({.rewards = {Bosses::RewardForThreeStar(boss)},
                            .reason = ConsumeGemPos::BOSSMODE_CLAIM_REWARD,
                            .taken = {this, taken}});
   }
 
  private:
+  EachBossInShowroom& Shown() const { return object->GetBelow<BossModeShowroom>()->BossAt(boss); }
+
   int boss = 0;
 };
 DESCRIBE(BossModeUI, UpdateUIThings, Fight, TakeThreeStarReward);
