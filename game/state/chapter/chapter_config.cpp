@@ -13,7 +13,7 @@ DESCRIBE(ChapterConfig, index, name, desc, sprPlanet, chapterRewards);
 DESCRIBE(ChapterArenaConfig, diffDes, rewards);
 DESCRIBE(ChapterPlanetConfigSO, chapterConfigs, chapterArenaConfig);
 
-std::vector<ChapterPlayerConfig> ChapterPlayerConfigSO::Create() const {
+void ChapterPlayerConfigSO::Create() {
   constexpr int kEnergyForALevel = 5;
   std::istringstream targets(expTarget), totals(expTotal), gems(gem);
   std::vector<ChapterPlayerConfig> table;
@@ -23,7 +23,20 @@ std::vector<ChapterPlayerConfig> ChapterPlayerConfigSO::Create() const {
       throw std::invalid_argument("the level table lacks a number of level " + std::to_string(row.level));
     table.push_back(row);
   } while (!gems.eof());
-  return table;
+  chapterPlayerConfigs = std::move(table);
+}
+
+const ChapterPlayerConfig& ChapterPlayerConfigSO::Row(int index) const {
+  return chapterPlayerConfigs.at(
+      std::max(0, std::min(index, static_cast<int>(chapterPlayerConfigs.size()) - 1)));
+}
+
+LevelAndExp ChapterPlayerConfigSO::GetLevelFromExp(int totalExp) const {
+  LevelAndExp now{1, totalExp};
+  while (now.level < std::ssize(chapterPlayerConfigs) && now.exp >= Row(now.level).expTarget)
+    now.exp -= Row(now.level++).expTarget;
+  now.exp = std::min(now.exp, Row(now.level).expTarget);
+  return now;
 }
 
 const ChapterConfig& ChapterPlanetConfigSO::Planet(int chapterIndex) const {

@@ -18,12 +18,26 @@ struct AvatarSO {
   int levelUnlock = 0;
   engine::PictureRef sprAva;
 };
+struct LevelAndExp {
+  int level, exp;  // the experience within that level
+  friend bool operator==(LevelAndExp, LevelAndExp) = default;
+};
+struct LevelReward {
+  int gem, energy;
+};
 struct ChapterPlayerConfigSO {
   std::string expTarget, expTotal, gem;  // numbers with a space between them, one for each level
   std::vector<AvatarSO> avatarSOs;
 
-  // The level table. Throws std::invalid_argument if a list is too short or holds something else.
-  std::vector<ChapterPlayerConfig> Create() const;
+  std::vector<ChapterPlayerConfig> chapterPlayerConfigs = {};  // the level table
+
+  // Makes the table. Throws std::invalid_argument if a list is too short or holds something else.
+  void Create();
+
+  // Levels end with the table, whose last row serves all indexes beyond it.
+  const ChapterPlayerConfig& Row(int index) const;
+  LevelAndExp GetLevelFromExp(int totalExp) const;
+  LevelReward GetRewardByLevel(int index) const { return {Row(index).gem, Row(index).energy}; }
 };
 
 constexpr int kMilestones = 3, kTrialDifficulties = 3;
@@ -53,9 +67,12 @@ struct ChapterPlanetConfigSO {
 };
 
 // The character before any gear.
+struct ChapterCharacterStats {
+  int health = 100, damage = 13;
+};
 namespace ChapterCharacter {
-constexpr int GetHealthStats() { return 100; }
-constexpr int GetDamageStats() { return 13; }
+constexpr int GetHealthStats() { return ChapterCharacterStats().health; }
+constexpr int GetDamageStats() { return ChapterCharacterStats().damage; }
 }  // namespace ChapterCharacter
 
 }  // namespace game::chapter

@@ -21,7 +21,8 @@ void PlayerDataManager::Created() {
   TSingleton::Created();
   ChapterCurrency::Create();
   playerData = QFile::LoadDataLocal<PlayerData>();
-  chapterPlayerConfigs = engine::Config<ChapterPlayerConfigSO>().Create();
+  chapterPlayerConfigSO = engine::Config<ChapterPlayerConfigSO>();
+  chapterPlayerConfigSO.Create();
   for (const ChapterConfig& planet : Planets().chapterConfigs) {
     MilestoneTimes& times = planetTimeRequired.emplace_back();
     std::ranges::transform(planet.chapterRewards, times.begin(), &ChapterReward::time);
@@ -32,18 +33,6 @@ void PlayerDataManager::Created() {
 const ChapterPlanetConfigSO& PlayerDataManager::Planets() { return engine::Config<ChapterPlanetConfigSO>(); }
 
 void PlayerDataManager::Save() const { QFile::SaveLocal(playerData); }
-
-const ChapterPlayerConfig& PlayerDataManager::Row(int index) const {
-  return chapterPlayerConfigs[std::clamp(index, 0, static_cast<int>(chapterPlayerConfigs.size()) - 1)];
-}
-
-PlayerDataManager::LevelAndExp PlayerDataManager::GetLevelAndExp() const {
-  LevelAndExp now{1, playerData.totalExp};
-  while (now.level < std::ssize(chapterPlayerConfigs) && now.exp >= Row(now.level).expTarget)
-    now.exp -= Row(now.level++).expTarget;
-  now.exp = std::min(now.exp, Row(now.level).expTarget);
-  return now;
-}
 
 void PlayerDataManager::UpdateLevelRewarded() {
   playerData.levelRewared = GetLevelAndExp().level;
@@ -56,7 +45,7 @@ void PlayerDataManager::AddExp(int exp) {
 }
 
 PlayerDataManager::Profile PlayerDataManager::GetProfile(int index) const {
-  const std::vector<AvatarSO>& avatars = engine::Config<ChapterPlayerConfigSO>().avatarSOs;
+  const std::vector<AvatarSO>& avatars = chapterPlayerConfigSO.avatarSOs;
   const AvatarSO& avatar = avatars.at(index >= 0 && index < std::ssize(avatars) ? index : 0);
   return {avatar.sprAva, playerData.characterName, playerData.totalExp};
 }

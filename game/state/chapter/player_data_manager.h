@@ -42,13 +42,6 @@ struct LoadDataDoneCallback {
 
 class PlayerDataManager : public TSingleton<PlayerDataManager> {
  public:
-  struct LevelAndExp {
-    int level, exp;  // the experience within that level
-    friend bool operator==(LevelAndExp, LevelAndExp) = default;
-  };
-  struct LevelReward {
-    int gem, energy;
-  };
   struct Profile {
     engine::PictureRef avatar;
     std::string name;
@@ -58,10 +51,13 @@ class PlayerDataManager : public TSingleton<PlayerDataManager> {
   const PlayerData& Data() const { return playerData; }
   static const ChapterPlanetConfigSO& Planets();
 
-  // --- The adventure level. It ends with the level table, whose last row serves all indexes beyond it ---
-  LevelAndExp GetLevelAndExp() const;
-  int GetExpTarget(int levelNext) const { return Row(levelNext).expTarget; }
-  LevelReward GetLevelRewardByIndex(int index) const { return {Row(index + 1).gem, Row(index + 1).energy}; }
+  // --- The adventure level ---
+  bool isInitedProfileConfig() const { return !chapterPlayerConfigSO.chapterPlayerConfigs.empty(); }
+  LevelAndExp GetLevelAndExp() const { return chapterPlayerConfigSO.GetLevelFromExp(playerData.totalExp); }
+  int GetExpTarget(int levelNext) const { return chapterPlayerConfigSO.Row(levelNext).expTarget; }
+  LevelReward GetLevelRewardByIndex(int index) const {
+    return chapterPlayerConfigSO.GetRewardByLevel(index + 1);
+  }
   int GetLevelRewarded() const { return playerData.levelRewared; }
   void UpdateLevelRewarded();
   void AddExp(int exp);
@@ -87,11 +83,10 @@ class PlayerDataManager : public TSingleton<PlayerDataManager> {
   void Created() override;
 
  private:
-  const ChapterPlayerConfig& Row(int index) const;
   void Save() const;
 
   PlayerData playerData;
-  std::vector<ChapterPlayerConfig> chapterPlayerConfigs;
+  ChapterPlayerConfigSO chapterPlayerConfigSO;
   std::vector<MilestoneTimes> planetTimeRequired;
 };
 

@@ -24,5 +24,8 @@ void PurchaseProduct(ChapterShopID sku, engine::Callback<PurchaseCallBack> ended
 }
 
 std::string GetPrice(ChapterShopID sku) { return Purchases::GetPrice(chapterShop, engine::NameOf(sku)); }
+engine::Answer<std::string> GetPriceString(ChapterShopID sku) {
+  return Purchases::Instance()->GetPriceString(engine::NameOf(sku));
+}
 
 }  // namespace game::shop::ChapterInAppManager

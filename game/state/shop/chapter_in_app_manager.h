@@ -9,5 +9,7 @@ namespace game::shop::ChapterInAppManager {
 
 void PurchaseProduct(chapter::ChapterShopID sku, engine::Callback<PurchaseCallBack> ended = {});
 std::string GetPrice(chapter::ChapterShopID sku);
+// The store's own price, as soon as the store is open; empty if it does not know the product.
+engine::Answer<std::string> GetPriceString(chapter::ChapterShopID sku);
 
 }  // namespace game::shop::ChapterInAppManager

@@ -12,9 +12,7 @@ constexpr float kStepCenter = -384;  // of the carousel's content, from one plan
 constexpr float kSnapsBelow = 200;   // interface units a second
 
 void ChapterPopupSelectChapter::Created() {
-  ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, [this](int tab) {
-    if (IsOpen() && tab != kHomeTab) CloseByBackSystem();
-  });
+  ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &ChapterPopupSelectChapter::ClosePopupByChangeTab);
   scrollRectPlanet->onDragEnd.Add(this, [this] { isCoasting = true; });
   for (int index = 0; index < std::ssize(PlayerDataManager::Planets().chapterConfigs); ++index) {
     Clone(*gobPlanetEx, {.parent = gobPlanetEx->Parent()});
@@ -59,13 +57,23 @@ void ChapterPopupSelectChapter::TurnTo(int index) {
 
 void ChapterPopupSelectChapter::ShowCentered(int index) {
   indexChapterCenter = index;
-  const bool isOpen = index < kPlayableChapters && PlayerDataManager::Instance()->GetChapterPass() >= index;
   const kit::View parts(object);
   parts.SetText("Name", engine::Format("{0}. {1}", index + 1, PlanetName(index)));
   parts.SetText("About", PlayerDataManager::Planets().Planet(index).desc);
+  ShowButtonSelect();
+}
+
+void ChapterPopupSelectChapter::ShowButtonSelect() const {
+  const bool isOpen = indexChapterCenter < kPlayableChapters &&
+                      PlayerDataManager::Instance()->GetChapterPass() >= indexChapterCenter;
+  const kit::View parts(object);
   parts.Show("Select", isOpen);
   parts.Show("NotOpen", !isOpen);
-  parts.SetText("NotOpen", engine::Wording::Key("home-clear-first", index));
+  parts.SetText("NotOpen", engine::Wording::Key("home-clear-first", indexChapterCenter));
+}
+
+void ChapterPopupSelectChapter::ClosePopupByChangeTab(int tab) {
+  if (IsOpen() && tab != kHomeTab) CloseByBackSystem();
 }
 
 void ChapterPopupSelectChapter::ChooseChapter() {

@@ -28,7 +28,7 @@ class ChapterShopUI : public engine::Component {
     page->Get<engine::FadeGroup>()->Show(true);
 
     state.granted.Add(this, &ChapterShopUI::ShowGoods);
-    state.opened.Add(this, [this](const CrateOpening& opening) { Keep(OpenBox(opening)); });
+    state.opened.Add(this, [this](const CrateOpening& opening) { Keep(OpenBoxWithItems(opening)); });
     shop::Purchases::Instance()->initialized.Add(this, &ChapterShopUI::ShowUI);
     EquipmentManager::Instance()->evtChangeKey.Add(this, &ChapterShopUI::ShowBadge);
     ChapterVelmOther::Hubs().evtOpenTabShopByEvent.Add(this, &ChapterShopUI::OpenTabShopByTop);
@@ -50,7 +50,7 @@ class ChapterShopUI : public engine::Component {
   }
 
   // The box seems to leave its tile: the tile's picture is hidden until the show covers it.
-  engine::Routine OpenBox(CrateOpening opening) {
+  engine::Routine OpenBoxWithItems(CrateOpening opening) {
     ShowUI();
     const Ref<engine::SceneObject> box =
         (opening.box == EItemRarity::Rare ? chapterSupplyCrateRare : chapterSupplyCrateMyth)->box;

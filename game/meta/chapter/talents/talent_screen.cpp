@@ -90,6 +90,10 @@ class DialogTalentNew : public engine::Component {
 
   void TabChanged(int tab) {
     if (tab == kTalentsTab) return TalentScrollMoveToCurrent();
+    CloseDialogUpgrade();
+  }
+
+  void CloseDialogUpgrade() {
     if (dialogUpgradeTalent->IsOpen()) dialogUpgradeTalent->CloseByBackSystem();
   }
 

@@ -43,6 +43,18 @@ engine::Wording ChapterMissionConfig::GetDesc(MissionType type, int target) cons
   return engine::Wording::Key(dictMission.at(type), target);
 }
 
+const ChapterMission& ChapterMissionConfig::MissionOf(const std::string& id) const {
+  return missions.at(std::ranges::find(missions, id, &ChapterMission::id) - missions.begin());
+}
+
+std::vector<std::string> ChapterMissionConfig::ConvertMissionType(MissionType type) const {
+  std::vector<std::string> ids;
+  for (const ChapterMission& mission : missions) {
+    if (mission.missionType == type) ids.push_back(mission.id);
+  }
+  return ids;
+}
+
 const std::vector<MissionRewardConfig>& ChapterMissionConfig::GetRewardByIndex(MissionPeriod period,
                                                                                int box) const {
   return (period == MissionPeriod::Daily ? missionRewardDailys : missionRewardWeeklys).at(box).rewards;

@@ -40,9 +40,14 @@ struct ChapterMissionConfig {
   // Reads the lists. Throws std::invalid_argument if one is too short or holds something else.
   void Convert();
   engine::Wording GetDesc(MissionType type, int target) const;
+  // Asking for a mission that is not configured throws std::out_of_range.
+  int GetTarget(const std::string& id) const { return MissionOf(id).target; }
+  int GetPoint(const std::string& id) const { return MissionOf(id).poin; }
+  std::vector<std::string> ConvertMissionType(MissionType type) const;  // the ids of its missions
   const std::vector<MissionRewardConfig>& GetRewardByIndex(MissionPeriod period, int box) const;
 
  private:
+  const ChapterMission& MissionOf(const std::string& id) const;
   void AddMissions(MissionPeriod period, const std::string& types, const std::string& targets,
                    const std::string& points);
 

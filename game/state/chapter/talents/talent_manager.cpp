@@ -69,10 +69,10 @@ bool TalentManager::CreateRequestUnlockTalent(TalentType type, int index) {
   if (isMain) {
     ChapterCurrency::Change(CurrencyType::TalentCore,
                             -talentConfig.GetMainTalentConfigMainByIndex(index).cost);
-    ++talentDynamicData.dM;
+    talentDynamicData.UnlockTalentMain();
   } else {
     ChapterCurrency::Change(CurrencyType::Gold, -talentConfig.GetSubTalentConfig(index).cost);
-    ++talentDynamicData.dS;
+    talentDynamicData.UnlockTalentSub();
   }
   talentUpgradedEvent.Raise(type, index);
   QFile::SaveLocal(talentDynamicData);

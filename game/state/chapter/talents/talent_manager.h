@@ -16,15 +16,19 @@ struct TalentDynamicData {
   bool isSubTalentParentUnlocked(int index) const { return index - 1 < dS; }
   bool isTalentMainUnlocked(int index) const { return index < dM; }
   bool isMainTalentParentUnlocked(int index) const { return index - 1 < dM; }
+  void UnlockTalentSub() { ++dS; }
+  void UnlockTalentMain() { ++dM; }
   void Default() { *this = {}; }
 };
 
 class TalentManager : public TSingleton<TalentManager>, public AccountFeature {
  public:
   static constexpr int kUnlocked = -1;
+  using TalentEvent = engine::Event<TalentType, int>;  // with the talent's index in its track
+  using ShowInfoEvent = engine::Event<TalentType>;
 
-  engine::Event<TalentType, int> talentUpgradedEvent;  // with the talent's index in its track
-  engine::Event<TalentType> onHandleTalentInfoEvent;   // is never raised: a tap on a node opens its dialog
+  TalentEvent talentUpgradedEvent;
+  ShowInfoEvent onHandleTalentInfoEvent;  // is never raised: a tap on a node opens its dialog
 
   const TalentConfigAsset& Config() const { return talentConfig; }
   const TalentDynamicData& Data() const { return talentDynamicData; }

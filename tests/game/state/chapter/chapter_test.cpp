@@ -69,9 +69,9 @@ TEST_F(Chapter, EnergyCatchesUpForTheTimeAway) {
 TEST_F(Chapter, LevelsFollowTheTableAndEndWithIt) {
   const int first = Profile().GetExpTarget(1), second = Profile().GetExpTarget(2);
   Profile().AddExp(first - 1);
-  EXPECT_EQ(Profile().GetLevelAndExp(), (PlayerDataManager::LevelAndExp{1, first - 1}));
+  EXPECT_EQ(Profile().GetLevelAndExp(), (LevelAndExp{1, first - 1}));
   Profile().AddExp(second);
-  EXPECT_EQ(Profile().GetLevelAndExp(), (PlayerDataManager::LevelAndExp{2, second - 1}));
+  EXPECT_EQ(Profile().GetLevelAndExp(), (LevelAndExp{2, second - 1}));
   Profile().AddExp(1'000'000'000);
   const auto [level, exp] = Profile().GetLevelAndExp();
   EXPECT_LE(exp, Profile().GetExpTarget(level + 1));
