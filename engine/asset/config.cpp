@@ -1,9 +1,27 @@
 #include "engine/asset/config.h"
 
+#include "engine/file/files.h"
 #include "engine/object/game.h"
 
 namespace engine {
 namespace {
+
+std::shared_ptr<const Json> ParseConfig(const AssetFile& file) {
+  Json json = file.Parse();
+  const Json* extends = json.Find("extends");
+  if (!extends) return std::make_shared<const Json>(std::move(json));
+
+  const std::string folder = file.path.substr(0, file.path.rfind(file.key));
+  const std::string path = folder + extends->Text() + ".json";
+  const std::optional<std::string> text = ReadFile(path);
+  if (!text) throw JsonError(*extends, "there is no config/" + extends->Text() + ".json");
+  Json whole = Json::Parse(*text, path);
+  if (whole.Find("extends"))
+    throw JsonError(*extends, "'" + extends->Text() + "' extends another file itself");
+  for (const auto& [key, value] : json.Members()) whole[key] = value;
+  whole.Members().Remove("extends");
+  return std::make_shared<const Json>(std::move(whole));
+}
 
 std::shared_ptr<const ConfigRecord> ReadConfig(const std::string& name, const AnyAssetKind::Any& parsed) {
   Json json = *static_cast<const Json*>(parsed.get());
@@ -20,7 +38,7 @@ std::shared_ptr<const ConfigRecord> ReadConfig(const std::string& name, const An
 const AssetKind<ConfigRecord> configs{{
     .folder = "config",
     .ending = ".json",
-    .prepare = [](const AssetFile& file) { return std::make_shared<const Json>(file.Parse()); },
+    .prepare = &ParseConfig,
     .finish = ReadConfig,
     .kept = true,
 }};

@@ -8,6 +8,8 @@
 //   ConfigRef<ShipConfig> next;                               a field that names another one: "ships/comet"
 //
 // A file says its class unless it has the class's name. Reading is strict, and what can't be read throws.
+// { "extends": "ships/aurora", ... } takes the fields that it does not give itself from that file, which must
+// not extend another.
 #pragma once
 
 #include "engine/asset/assets.h"

@@ -145,6 +145,11 @@ TEST_F(AssetsTest, ConfigurationIsStrictAndRefersToItsOwnKind) {
   EXPECT_EQ(&Config<Skill>("skills/better"), &*Config<Skill>().next);
   EXPECT_EQ(Config<Skill>().song, AssetRef<Song>("low"));
   EXPECT_THROW(Config<Skill>("skills/odd"), JsonError);
+  Write("config/skills/best.json", R"({"extends": "Skill", "class": "Skill", "power": 10})");
+  Write("config/skills/own.json", R"({"extends": "skills/own"})");
+  EXPECT_EQ(Config<Skill>("skills/best").power, 10);
+  EXPECT_EQ(Config<Skill>("skills/best").song, AssetRef<Song>("low"));
+  EXPECT_THROW(Config<Skill>("skills/own"), JsonError);
   EXPECT_THROW(Config<Downloads::Script>("skills/better"), std::runtime_error);
 }
 
