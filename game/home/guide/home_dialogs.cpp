@@ -58,12 +58,11 @@ void OfferToStopOffers() {
 bool CheckShowPack() {
   if (!LightweightLoginProcess::IsOnlineType()) return false;
   const ShopID pack = InappPackReqManager::Instance()->GetPackShowHome();
-  if (pack == ShopID::None) return false;
-  const Ref<InappPackReqManager> packs = InappPackReqManager::Instance();
-  const auto shown = [packs, pack](BasePopupUI*) { packs->inappPackData.ShowHomeDone(pack); };
+  if (pack < ShopID::starterpack1 || pack > ShopID::bosspack2)
+    return false;  // the others have no dialog here
   CanvasPopup::instance()->Show(
       shop::ShipSoldBy(pack) ? "ShowDialogStarterPackInHome" : "ShowDialogZarnPackInHome",
-      shop::OfferChoice{pack}, {.shown = {packs.Get(), shown}});
+      shop::OfferChoice{pack});
   return true;
 }
 

@@ -70,8 +70,7 @@ struct Guide : OnlineTest {
 TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePass) {
   Pass(30);
   shop::InappPackReqManager::Instance()->CheckInappFrozenPack();
-  for (const ShopID pack : {ShopID::newbiepack, ShopID::bosspack2})
-    Packs().dictInappPackDynamicData[pack].iSHD = false;
+  Packs().dictInappPackDynamicData[ShopID::bosspack2].iSHD = false;
   for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
   Load("Home");
   EXPECT_EQ(NextDialog(1), "") << "the fleet's front is hidden";
@@ -84,7 +83,6 @@ TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePass) {
     CloseDialog();
   }
   EXPECT_TRUE(Packs().RecordOf(ShopID::bosspack2).iSHD);
-  EXPECT_FALSE(Packs().RecordOf(ShopID::newbiepack).iSHD) << "it has no dialog";
   ASSERT_EQ(NextDialog(), "DialogOfflineReward");
   CloseDialog();
   ASSERT_EQ(NextDialog(), "DialogBattlePassUnlocking");

@@ -281,13 +281,13 @@ InappPackReqManager::Statuses InappPackReqManager::GetDailySaleIndexActive() con
 }
 
 ShopID InappPackReqManager::GetPackShowHome() {
-  constexpr ShopID kOfferedAtHome[] = {ShopID::starterpack1, ShopID::starterpack2, ShopID::starterpack3,
-                                       ShopID::bosspack1, ShopID::bosspack2};
-  for (const ShopID pack : kOfferedAtHome) {
-    const InAppPackConfig* config = inappPackData.GetPackConfig(pack);
-    if (config && config->isPassShowHomeCondition && inappPackData.dictInappPackDynamicData.contains(pack) &&
-        !inappPackData.RecordOf(pack).iSHD)
-      return pack;
+  for (const InAppPackConfig& config : inappPackData.inAppPackConfigs) {
+    const auto record = inappPackData.dictInappPackDynamicData.find(config.shopID);
+    if (!config.isPassShowHomeCondition || record == inappPackData.dictInappPackDynamicData.end() ||
+        record->second.iSHD)
+      continue;
+    inappPackData.ShowHomeDone(config.shopID);
+    return config.shopID;
   }
   return ShopID::None;
 }

@@ -106,7 +106,7 @@ class InappPackReqManager : public TSingleton<InappPackReqManager>, public Accou
   Statuses GetDailySaleIndexActive() const;
 
   bool isZarnPackActive(ShopID pack) const { return isAvail && inappPackData.RecordOf(pack).iA; }
-  ShopID GetPackShowHome();  // None if there is none; whoever has shown it calls ShowHomeDone
+  ShopID GetPackShowHome();  // marks it as shown; None if there is none
   bool isFrozenPackHeaderSessionShow() const { return inappPackData.RecordOf(ShopID::frozenpack).iBA; }
   bool isFrozenPackBuyAvail() const;
   DateTime FrozenPackEnd() const { return inappPackData.RecordOf(ShopID::frozenpack).timeOut; }
