@@ -109,9 +109,12 @@ class DialogDailyVideo : public BasePopupUI {
       const auto range = engine::Format("{0}-{1}", slot.least[i].amount, slot.most[i].amount);
       row.Find("Prize").Children()[i]->Get<kit::ItemInfoIcon>()->labelNum->SetText(range);
     }
-    const int left = elem.videoLimitDay - elem.videoWatchedByDay;
-    row.SetText("Remaining", engine::Wording::Key("txt-remainingtoday", left, elem.videoLimitDay));
-    row.Get<kit::ProgressBar>("Bar").Set(elem.videoWatchedTimeLine, elem.videoReq);
+    const int mostToday = Videos().GetLimitVideoByDay(index);
+    row.SetText("Remaining",
+                engine::Wording::Key("txt-remainingtoday", mostToday - Videos().GetVideoWatchedByDay(index),
+                                     mostToday));
+    row.Get<kit::ProgressBar>("Bar").Set(Videos().GetVideoWatchedTimeLine(index),
+                                         Videos().GetVideoReq(index));
     row.Show("Watch", !isDone && !waits);
     row.Show("Wait", waits);
     row.Show("Done", isDone);

@@ -18,7 +18,7 @@ class DialogPiggyBank : public BasePopupUI {
 
   void Buy() {
     ClosePopup();
-    InAppManager::PurchaseProduct(PiggyBankManager::GetConfig().sku);
+    PiggyBankManager::BuyPiggy(PiggyBankManager::GetConfig().sku);
   }
 
  private:

@@ -15,7 +15,7 @@ namespace {
 constexpr char keyCountDown[] = "keyCountDownVideoEnergy";
 
 void Grant(int energy) {
-  InAppManager::Events().showGoods.Raise({{RewardItem::Energy, energy}});
+  InAppManager::ShowPopupRewardAsync(RewardItem::Energy, energy);
   deeds::Raise(deeds::EnergyRefilled{});
   CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, energy);
 }

@@ -64,8 +64,15 @@ const home::AtMoment videoBadge(home::Moment::Listening,
 
 }  // namespace
 
-bool DailyVideoElem::IsCoolingDown() const {
-  return (lastTimeRewarded - TimeFromToGoogle::Instance()->Now()).TotalSeconds() >= 1;
+int64_t DailyVideoElem::GetSecondsRemain() const {
+  if (timeCountDownLimit == 0) return 0;
+  return static_cast<int64_t>((lastTimeRewarded - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
+}
+
+void DailyVideoElem::AddVideoCurrent() {
+  ++videoWatchedByDay, ++videoWatchedTimeLine;
+  timeCountDownCurrent = timeCountDownLimit;
+  lastTimeRewarded = TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(timeCountDownLimit);
 }
 
 rewards::Rewards VideoSlot::Draw() const {
@@ -140,10 +147,7 @@ void DailyVideoManager::AddVideoWatched(int slot) {
     if (dailyVideo.videoWatched == DailyVideo::kMilestones[index].need)
       dailyVideo.claimAvail.push_back(index);
   }
-  DailyVideoElem& elem = Elem(slot);
-  ++elem.videoWatchedByDay, ++elem.videoWatchedTimeLine;
-  elem.timeCountDownCurrent = elem.timeCountDownLimit;
-  elem.lastTimeRewarded = TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(elem.timeCountDownLimit);
+  Elem(slot).AddVideoCurrent();
   Save();
   Ask(protocol::DailyVideo{});
 }

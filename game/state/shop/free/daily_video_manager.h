@@ -23,7 +23,9 @@ struct DailyVideoElem {
 
   bool IsFinished() const { return rewardTime >= limitRewardTime || videoWatchedByDay >= videoLimitDay; }
   bool IsClaimDue() const { return videoWatchedTimeLine >= videoReq && rewardTime < limitRewardTime; }
-  bool IsCoolingDown() const;
+  int64_t GetSecondsRemain() const;  // of the cool-down; negative once it is over
+  bool IsCoolingDown() const { return GetSecondsRemain() >= 1; }
+  void AddVideoCurrent();  // another video was watched
 };
 
 struct DailyVideo {
@@ -57,6 +59,13 @@ class DailyVideoManager : public DayKeeper<DailyVideoManager> {
 
   static const std::vector<VideoSlot>& Slots();
   DailyVideoElem& Elem(int slot) { return dailyVideo.dictDailyVideos[Slots().at(slot).id]; }
+  int64_t GetSecondsRemain(int slot) { return Elem(slot).GetSecondsRemain(); }
+  int GetVideoWatchedTimeLine(int slot) { return Elem(slot).videoWatchedTimeLine; }
+  int GetCurrentRewardTime(int slot) { return Elem(slot).rewardTime; }
+  int GetLimitRewardTime(int slot) { return Elem(slot).limitRewardTime; }
+  int GetLimitVideoByDay(int slot) { return Elem(slot).videoLimitDay; }
+  int GetVideoWatchedByDay(int slot) { return Elem(slot).videoWatchedByDay; }
+  int GetVideoReq(int slot) { return Elem(slot).videoReq; }
   bool isGetWatchAvail() const;  // some slot can be watched now, if there is an ad
 
   void WatchVideo(int slot);

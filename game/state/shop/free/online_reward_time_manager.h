@@ -25,6 +25,7 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
   OnlineTimeRewardData onlineTimeRewardData;
   engine::Event<> changed;  // every second, and after a claim
 
+  int GetSecondsOnline() const { return secondsOnlineTime; }
   float GetProgress() const;
   bool IsReached(int tier) const { return secondsOnlineTime >= onlineTimeConfigs.at(tier).targetSeconds; }
   bool IsClaimed(int tier, Way way) const;

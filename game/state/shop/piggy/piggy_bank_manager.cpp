@@ -11,10 +11,7 @@ namespace game::shop {
 namespace {
 
 constexpr char kPiggyTier[] = "PigI", kPiggyGems[] = "PigG";
-constexpr PiggyPack piggyPacks[] = {{ShopID::piggy1, 200, 500, 1.3f, 3.1f},
-                                    {ShopID::piggy2, 600, 1500, 1.2f, 3.0f},
-                                    {ShopID::piggy3, 1500, 3600, 1.3f, 3.0f},
-                                    {ShopID::piggy4, 3000, 7400, 1.2f, 3.0f}};
+constexpr auto& piggyPacks = PiggyConfig::piggyPacks;
 constexpr int kLastPiggyTier = std::size(piggyPacks) - 1;
 
 int NextPiggyTier() { return std::min(PiggyBankManager::pigIndex() + 1, kLastPiggyTier); }
@@ -33,17 +30,12 @@ void StorePiggyGems(int gems) {
 
 void PayPiggyGems(ShopID) {
   const int gems = PiggyBankManager::currGem();
-  InAppManager::Events().showGoods.Raise({{RewardItem::Gem, gems}});
+  InAppManager::ShowPopupRewardAsync(RewardItem::Gem, gems);
   CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, gems, ConsumeGemPos::IAP_PIGGYBANK);
 }
 
-void BeginNextPiggyTier(ShopID) {
-  DataManager::SendSetDataAsync(kPiggyTier, NextPiggyTier());
-  StorePiggyGems(PiggyBankManager::GetConfig().gemMin);
-}
-
 const ProductGrant piggyGrant({ShopID::piggy1, ShopID::piggy2, ShopID::piggy3, ShopID::piggy4}, &PayPiggyGems,
-                              &BeginNextPiggyTier);
+                              &PiggyBankManager::BuyPiggyCallBack);
 
 }  // namespace
 
@@ -70,6 +62,13 @@ void PiggyBankManager::UserLogOutEvent() { isCollecting = false; }
 
 void PiggyBankManager::StageEnded(const deeds::StageEnded& stage) {
   if (isCollecting && stage.won) EarnExp(stage.exp);
+}
+
+void PiggyBankManager::BuyPiggy(ShopID sku) { InAppManager::PurchaseProduct(sku); }
+
+void PiggyBankManager::BuyPiggyCallBack(ShopID) {
+  DataManager::SendSetDataAsync(kPiggyTier, NextPiggyTier());
+  StorePiggyGems(GetConfig().gemMin);
 }
 
 void PiggyBankManager::EarnExp(int exp) {

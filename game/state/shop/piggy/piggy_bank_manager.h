@@ -1,6 +1,8 @@
 // The piggy bank: experience fills it with gems, and buying its tier's product pays them out.
 #pragma once
 
+#include <array>
+
 #include "game/app/hub.h"
 #include "game/data/deeds.h"
 #include "game/state/shop/store/shop_id.h"
@@ -11,6 +13,12 @@ struct PiggyPack {
   ShopID sku;
   int gemMin, gemMax;
   float xMin, xMax;  // its worth at either end, as a multiple of a gem bundle of that price
+};
+struct PiggyConfig {
+  static constexpr std::array<PiggyPack, 4> piggyPacks{{{ShopID::piggy1, 200, 500, 1.3f, 3.1f},
+                                                        {ShopID::piggy2, 600, 1500, 1.2f, 3.0f},
+                                                        {ShopID::piggy3, 1500, 3600, 1.3f, 3.0f},
+                                                        {ShopID::piggy4, 3000, 7400, 1.2f, 3.0f}}};
 };
 
 class PiggyBankManager : public TSingleton<PiggyBankManager>, public AccountFeature {
@@ -26,6 +34,8 @@ class PiggyBankManager : public TSingleton<PiggyBankManager>, public AccountFeat
   static const PiggyPack& GetNextConfig();  // the last tier follows itself
   static bool isPiggyBankFull() { return currGem() >= GetConfig().gemMax; }
 
+  static void BuyPiggy(ShopID sku);
+  static void BuyPiggyCallBack(ShopID);  // its gems are paid: the next tier begins
   void EarnExp(int exp);
   static void ReloadCurrentGem();  // a full bank begins its tier again
   void UpdateLastGem(engine::Callback<int> step, engine::Callback<> done);

@@ -36,7 +36,7 @@ bool Take(int gemCost) {
   services::TrackingManager::Instance()->EarnGold(
       costsGems ? services::EarnGoldPos::GoldExchange : services::EarnGoldPos::FreeGoldVideo, gold);
   if (costsGems) CurrencyDataSystem::ChangeGem(-gemCost, ConsumeGemPos::SHOP_EXCHANGEGOLD);
-  InAppManager::Events().showGoods.Raise({{RewardItem::Gold, gold}});
+  InAppManager::ShowPopupRewardAsync(RewardItem::Gold, gold);
   DataManager::SendSetDataAsync(keyIndexGoldExchange, DataManager::GetDataInt(keyIndexGoldExchange) + 1);
   if (step == Step::Video)
     DataManager::SendSetDataAsync(services::kGoldVideoDay, TimeFromToGoogle::Instance()->Now().DayOfYear());

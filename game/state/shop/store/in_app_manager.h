@@ -35,6 +35,9 @@ struct PurchaseEvents {
   engine::Event<ShopID> handleBuyPack;               // after every grant
 };
 PurchaseEvents& Events();
+inline void ShowPopupRewardAsync(RewardItem rewardItem, int num) {
+  Events().showGoods.Raise({{rewardItem, num}});
+}
 
 // The account's first purchase earns a reward; "kfir" holds how far that is.
 enum class FirstPurchase { NotMade, Unclaimed, Claimed };

@@ -117,10 +117,10 @@ void GrantPack(ShopID product) {
 void GrantBundle(ShopID product) {
   const ConfigGemIAP& bundle = *std::ranges::find(kBundles, product, &ConfigGemIAP::shopID);
   const rewards::RewardBonus gems{Gem, bundle.gemValue * (bundle.isFirstBuy() ? 2 : 1)};
-  if (bundle.isFirstBuy()) DataManager::SendSetDataAsync(FirstBuyKey(product), 1);
+  if (bundle.isFirstBuy()) bundle.SetFirstBuyValue(false);
   CurrencyDataSystem::ChangeGem(gems.amount, bundle.reason);
   Track(Goods, gems);
-  InAppManager::Events().showGoods.Raise({gems});
+  InAppManager::ShowPopupRewardAsync(Gem, gems.amount);
 }
 
 std::vector<ShopID> AllPacks() {
@@ -137,6 +137,10 @@ const ProductGrant noAdsGrant({skipads}, [](ShopID) { DataManager::SendSetDataAs
 
 bool ConfigGemIAP::isFirstBuy() const {
   return DataManager::GetDataInt(product_tables::FirstBuyKey(shopID)) == 0;
+}
+
+void ConfigGemIAP::SetFirstBuyValue(bool isFirst) const {
+  DataManager::SendSetDataAsync(product_tables::FirstBuyKey(shopID), isFirst ? 0 : 1);
 }
 
 std::span<const ConfigGemIAP> configGemIAPs() { return product_tables::kBundles; }

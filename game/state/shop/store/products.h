@@ -15,6 +15,7 @@ struct ConfigGemIAP {
   ConsumeGemPos reason;
 
   bool isFirstBuy() const;  // the account's next purchase of it pays double
+  void SetFirstBuyValue(bool isFirst) const;
 };
 std::span<const ConfigGemIAP> configGemIAPs();
 
