@@ -41,8 +41,8 @@ void PlayerModelControl::ChangeCharacter(const SOSurvivorCharacter& character) {
   if (HeldWeapon()) PutAway(*HeldWeapon());
   if (characterModel) Destroy(*characterModel->object);
   characterModel = nullptr;
-  if (character.model) {
-    characterModel = Clone(*character.model, {.parent = characterContainer.Get(), .position = Vec3()})
+  if (character.PrefabModel()) {
+    characterModel = Clone(*character.PrefabModel(), {.parent = characterContainer.Get(), .position = Vec3()})
                          .Get<PlayerCharacterModel>();
     characterModel->animEventDistributor->onAnimEventTriggered.Add(this, &PlayerModelControl::MakeSlashCall);
   }

@@ -13,6 +13,7 @@ struct SOSurvivorCharacter {
   int id = 0;
   engine::Wording name, description;
   engine::TemplateRef model;  // with a PlayerCharacterModel
+  const engine::TemplateRef& PrefabModel() const { return model; }
 };
 
 class PlayerModelControl : public Component {
