@@ -17,11 +17,17 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(BonusItemObject, itemType, speedFlyDown, positionYDisappear, enableMagnetic, pull, vfxCollect,
-         vfxScale, sfxCollect);
-DESCRIBE(BonusItemObjectHeal, useHealPercentage, healPercentage, healAmount);
+         sfxCollect);
+DESCRIBE(BonusItemObjectHeal, useHealPercentage, healPercentage, healAmount, vfxCollectIntensify);
 DESCRIBE(BonusItemObjectLevelUpBullet, isSuper);
 DESCRIBE(BonusItemObjectMagnet, magneticDuration);
 DESCRIBE(BonusItemObjectBomb, bombExplosions, delayExplode, vfxCountdown, sfxCountdown);
+
+void HiddenItems::Show() {
+  for (const LifeRef<SceneObject>& item : std::exchange(items, {})) {
+    if (item) item->Get<Hideable>()->Hide(false);
+  }
+}
 
 void BonusItemObject::StartSpawn(engine::Callback<DropBoosterType> onCollected) {
   callbackOnCollected = std::move(onCollected);
@@ -53,15 +59,14 @@ void BonusItemObject::Touched(const Contact& contact) {
   if (hidden || used || !Ship() || Ship()->IsDead() || !contact.object.IsBelow(Ship()->Object())) return;
   used = true;
   sfxCollect.PlaySound();
-  if (vfxCollect) {
-    SceneObject& shown = Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
-    shown.SetScale(vfxScale);
-  }
+  if (vfxCollect) Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
   Hide(false);  // what is used is not seen, even if it lives on
   const bool usedUp = ApplyBonusToPlayer();
   callbackOnCollected(itemType);
   if (usedUp) Disappear();
 }
+
+IBonusEffects* BonusItemObject::EffectsOnShip() { return Ship()->Object().Get<IBonusEffects>(); }
 
 bool BonusItemObjectHeal::ApplyBonusToPlayer() {
   const float amount = useHealPercentage ? healPercentage : healAmount;
@@ -72,11 +77,14 @@ bool BonusItemObjectHeal::ApplyBonusToPlayer() {
     useHealPercentage ? ship->ChangeHealthCurrentByRatio(healed) : ship->ChangeHealthCurrent(healed);
     if (RunStats()) ship->ChangeHealthCurrent(RunStats()->HealPickupBonus());
   }
+  if (IBonusEffects* effects = EffectsOnShip()) effects->PlayHealEffect(vfxCollectIntensify);
   return true;
 }
 
 bool BonusItemObjectLevelUpBullet::ApplyBonusToPlayer() {
   IShipPowers* ship = ShipPowers();
+  if (IBonusEffects* effects = EffectsOnShip())
+    isSuper ? effects->PlaySuperEffect() : effects->PlayLevelUpBulletEffect();
   if (isSuper) {
     if (ship) ship->StartSuperMode();
     return true;

@@ -5,7 +5,9 @@
 #pragma once
 
 #include "engine/object/template.h"
+#include "engine/object/world.h"
 #include "game/battle/drops/falling_motion.h"
+#include "game/battle/field/bonus_effects.h"
 #include "game/battle/field/drops.h"
 #include "game/fx/sound_fx.h"
 
@@ -18,6 +20,24 @@ class Hideable {
  public:
   virtual ~Hideable() = default;
   virtual void Hide(bool on) = 0;
+  virtual bool Hidden() const = 0;
+};
+
+// Pickups that were hidden together, to be shown again together.
+class HiddenItems {
+ public:
+  template <class Pickup>
+  void Hide() {
+    for (Pickup* item : engine::Objects().FindAll<Pickup>()) {
+      if (item->Hidden()) continue;  // whoever hid it shows it
+      item->Hide(true);
+      items.push_back(dynamic_cast<Component*>(item)->object);
+    }
+  }
+  void Show();
+
+ private:
+  std::vector<engine::LifeRef<SceneObject>> items;
 };
 
 class BonusItemObject : public Component, public Hideable {
@@ -27,13 +47,13 @@ class BonusItemObject : public Component, public Hideable {
   float positionYDisappear = -10;
   bool enableMagnetic = true;
   Pull pull;
-  TemplateRef vfxCollect;  // on the ship
-  float vfxScale = 1;
+  // What the ship itself has no effect for.
+  TemplateRef vfxCollect;
   SoundFxToPlay sfxCollect;
 
   void StartSpawn(engine::Callback<DropBoosterType> onCollected = {});
   void Hide(bool on) override;
-  bool Hidden() const { return hidden; }
+  bool Hidden() const override { return hidden; }
 
   void Step() override;
   void Touched(const engine::Contact& contact) override;
@@ -42,6 +62,7 @@ class BonusItemObject : public Component, public Hideable {
   // Applies the bonus to the ship. Returns true if the pickup is used up.
   virtual bool ApplyBonusToPlayer() = 0;
   virtual bool StandsStill() const { return false; }
+  static IBonusEffects* EffectsOnShip();  // nullptr on a ship that shows nothing
   void Disappear() { object->SetActive(false); }
 
  private:
@@ -55,6 +76,7 @@ class BonusItemObjectHeal : public BonusItemObject {
   bool useHealPercentage = true;
   float healPercentage = 0.2f;  // share of the ship's maximum health
   float healAmount = 100;
+  float vfxCollectIntensify = 1;  // 0 to 1
 
  protected:
   bool ApplyBonusToPlayer() override;

@@ -16,7 +16,7 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(GameplayBonusItemType, boosterType, prefabItemDrop, weight);
+DESCRIBE(GameplayBonusItemType, boosterType, prefabItemDrop, weight, index);
 DESCRIBE(RandomTypeDropConfig, dropType, weight);
 DESCRIBE(DropBonusManager, allItemTypes, durationCapping, isUseTimeCap, randomDropBonusOnCampaign,
          randomDropBonusOnBossFight, randomDropBonusOnPvP2v2, randomDropBonusOnChapter,
@@ -89,6 +89,7 @@ BonusItemObject* DropBonusManager::DropItem(const GameplayBonusItemType& item, V
     onCollected = {this, &DropBonusManager::OnPlayerCollectedItem};
   auto* bonus = dropped.Get<BonusItemObject>();
   if (bonus) bonus->StartSpawn(std::move(onCollected));
+  lastBonusDropped = bonus;
   Remember(item.boosterType);
   return bonus;
 }
@@ -197,19 +198,6 @@ void DropBonusManager::Remember(DropBoosterType type) {
   const IShipPowers* ship = ShipPowers();
   const bool lags = ship && static_cast<float>(wave) * 1.5f > static_cast<float>(ship->PowerLevel());
   powerRate = ++powersInWave == 1 || lags ? kHelp : powerRate * kRarer;
-}
-
-void DropBonusManager::HideActiveItems() {
-  for (Hideable* item : Objects().FindAll<Hideable>()) {
-    item->Hide(true);
-    hidden.push_back(dynamic_cast<Component*>(item)->object);
-  }
-}
-
-void DropBonusManager::ShowHiddenActiveItems() {
-  for (const LifeRef<SceneObject>& item : std::exchange(hidden, {})) {
-    if (item) item->Get<Hideable>()->Hide(false);
-  }
 }
 
 }  // namespace game

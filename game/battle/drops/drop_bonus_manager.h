@@ -17,6 +17,7 @@ struct GameplayBonusItemType {
   DropBoosterType boosterType = DropBoosterType::Power;
   TemplateRef prefabItemDrop;
   float weight = 1;  // among the items of its kind
+  int index = 0;     // for whoever wants to number them
 };
 struct RandomTypeDropConfig {
   DropBoosterType dropType = DropBoosterType::Power;
@@ -44,6 +45,7 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   void DropItem(DropBoosterType type, Vec3 position, float percent) override;
   void DropLuckyTrainBox(Vec3 position, int trains) override { luckyTrainBoxAsked.Raise(position, trains); }
   engine::Event<Vec3, int> luckyTrainBoxAsked;  // a run listens
+  engine::LifeRef<BonusItemObject> lastBonusDropped;
   // Gives the pickup, or nullptr if none fell.
   BonusItemObject* DropItem(const GameplayBonusItemType& item, Vec3 position, float percent);
   void DropSpecificBomb(int bombTypeIndex, Vec2 position, float percent);
@@ -55,15 +57,18 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
     DropRandom(position, table.empty() ? randomDropBonusOnBossFight : table);
   }
   DropBoosterType GetRandomBoosterType(const DropTable& table) const;
+  const DropTable& RandomDropConfigByGameMode() const;
+  void SetupOnEnterWave();  // power drops at its full rate again
 
   void PreventDrop(DropBoosterType type);
   void AllowDrop(DropBoosterType type) { std::erase(blocked, type); }
   bool IsBoosterBlockedDrop(DropBoosterType type) const;
+  const std::vector<DropBoosterType>& ListPreventDropTypes() const { return blocked; }
   void SetAllowDropByMask(int dropTypeMask);  // a bit for each kind
 
   // Hide and show all pickups, including those that it did not drop, like coins.
-  void HideActiveItems();
-  void ShowHiddenActiveItems();
+  void HideActiveItems() { hidden.Hide<Hideable>(); }
+  void ShowHiddenActiveItems() { hidden.Show(); }
 
   void Created() override;
   void Enabled() override;
@@ -75,14 +80,12 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   std::vector<ShipIndex> ShipCandidates() const;
   void DropShip(const GameplayBonusItemType& item, ShipIndex ship, Vec3 position, float percent);
   void OnPlayerCollectedItem(DropBoosterType) { ++shipBoosterRandomizer.collectedCount; }
-  const DropTable& RandomDropConfigByGameMode() const;
   bool PassesTimeCap(DropBoosterType type) const;
   void Remember(DropBoosterType type);
-  void SetupOnEnterWave();
 
   std::vector<DropBoosterType> blocked;
   std::vector<std::pair<DropBoosterType, double>> lastDrops;  // real time
-  std::vector<engine::LifeRef<SceneObject>> hidden;
+  HiddenItems hidden;
   int powersInWave = 0;
   int wave = -1;        // the turn's index, as the spawner counts it
   float powerRate = 1;  // power drops grow rarer within a wave

@@ -10,14 +10,12 @@ namespace game {
 class BonusItemObjectShip : public BonusItemObject {
  public:
   engine::Ref<engine::Sprite> emblem;
-  std::vector<engine::PictureRef> pictures;    // by ship index
-  std::vector<engine::Color> shipThemeColors;  // of the effect on the player's ship
-  TemplateRef prefabChangeShipEffect;
+  std::vector<engine::PictureRef> pictures;  // by ship index
 
   void Offer(ShipIndex ship);
 
  protected:
-  void PlayChangeShipEffect() const;
+  void ShowChange() const;
   ShipIndex offered;
 };
 

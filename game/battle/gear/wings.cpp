@@ -59,7 +59,7 @@ void WingEntity::EndWing() {
     Show();
   } else if (wingType == WingType::WingHeal && !ship.IsDead()) {
     ship.Health->SetHealthCurrent(ship.HealthCurrent() + ship.HealthMax() * specialValue / 100);
-    Show();
+    ship.vFxBonusOnPlayer->PlayHealEffect(0.5f);
   } else if (wingType == WingType::WingEvil) {
     KtFormulas::DmgMultiplyByWing() = 0;
   }

@@ -43,6 +43,7 @@ void Player::Created() {
   playerController = Get<PlayerController>();
   AttackComp = Get<PlayerAttack>();
   magnet = object->GetBelow<PlayerMagneticField>(true);
+  vFxBonusOnPlayer = Get<EffectBonusOnPlayer>();
   playerCoinCollector = Get<PlayerItemCollectorEffect>();
   Health->DieAction.Add(this, &Player::Die);
   Health->OnTakedHit.Add(this, &Player::Hit);

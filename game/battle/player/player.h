@@ -7,6 +7,7 @@
 #include "engine/object/template.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/warp.h"
+#include "game/battle/player/look/effect_bonus_on_player.h"
 #include "game/battle/player/look/player_item_collector_effect.h"
 #include "game/battle/player/look/ship_model.h"
 #include "game/battle/player/player_attack.h"
@@ -36,6 +37,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::Ref<PlayerController> playerController;
   engine::Ref<PlayerAttack> AttackComp;
   engine::Ref<PlayerMagneticField> magnet;
+  engine::Ref<EffectBonusOnPlayer> vFxBonusOnPlayer;
   engine::Ref<PlayerItemCollectorEffect> playerCoinCollector;
   ShipAdverseEffect Adverse;
 

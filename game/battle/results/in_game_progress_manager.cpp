@@ -41,9 +41,7 @@ void InGameProgressManager::Created() {
             .level = setup.LevelPlay,
             .ship = setup.shipUsing};
   currentShipIndex = setup.ShipUsingIndex();
-  LootCollected().Add(this, [this](RewardItem item, int amount) {
-    if (!isSaved) IncreaseResource(item, amount);  // later it would be shown, and not paid
-  });
+  OnCollideResource().Add(this, &InGameProgressManager::IncreaseSourceCollide);
   deeds::On<deeds::EnemyKilled>().Add(this, &InGameProgressManager::CountKill);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
@@ -84,6 +82,11 @@ void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
   if (item == RewardItem::NoelSock) hud->UpdateNoelSock(result.Earned(item));
   if (item >= RewardItem::Stone1 && item <= RewardItem::Stone10)
     hud->UpdateStoneTxt(static_cast<int>(item) - static_cast<int>(RewardItem::Stone1), result.Earned(item));
+}
+
+// What is collected after the stage was saved would be shown, and not paid.
+void InGameProgressManager::IncreaseSourceCollide(RewardItem item, int amount) {
+  if (!isSaved) IncreaseResource(item, amount);
 }
 
 void InGameProgressManager::ChangeShip(ShipIndex ship) {

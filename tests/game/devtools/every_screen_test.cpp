@@ -229,7 +229,7 @@ TEST_P(EveryScreen, OfAStageCanBeReadAndReached) {
     game.Load("NEW_Gameplay");
     ASSERT_TRUE(ui.WaitFor("PauseButton", 15));
     for (const RewardItem item : {RewardItem::Gold, RewardItem::Gem, RewardItem::Stone2})
-      LootCollected().Raise(item, 120);
+      OnCollideResource().Raise(item, 120);
     if (end == KtCommonDatas::LevelWin) {
       ui.Tap("PauseButton");
       ui.Seconds(0.7f);

@@ -84,8 +84,8 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   const int gold = Gold();
   std::vector<deeds::StageEnded> ends;
   deeds::On<deeds::StageEnded>().Add(&server, [&](const deeds::StageEnded& end) { ends.push_back(end); });
-  LootCollected().Raise(RewardItem::Gold, 120);
-  LootCollected().Raise(RewardItem::Gem, 3);
+  OnCollideResource().Raise(RewardItem::Gold, 120);
+  OnCollideResource().Raise(RewardItem::Gem, 3);
   deeds::Raise(deeds::EnemyKilled{});
   deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(EnemyType::MiniBoss), .isBoss = true});
   progress::PiggyBankFill::OfAccount() = {.current = 97, .max = 100};
@@ -224,7 +224,7 @@ TEST_F(StageEnd, AWinOnABrokenLineReachesTheServerOnce) {
     Play(GamePlayMode::Campaign, 3);
     const int gold = Gold();
     const size_t reports = server.Heard("as1").size();
-    LootCollected().Raise(RewardItem::Gold, 100);
+    OnCollideResource().Raise(RewardItem::Gold, 100);
     GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
     alone.Seconds(1.95f);
     WebSocketManager::Get().Cut();
@@ -247,7 +247,7 @@ TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
   PassStages(3);
   Play(GamePlayMode::Campaign, 4);
   const int gold = Gold();
-  LootCollected().Raise(RewardItem::Gold, 100);
+  OnCollideResource().Raise(RewardItem::Gold, 100);
   ASSERT_TRUE(alone.WaitFor("PauseButton"));
   ui.Tap("PauseButton");
   alone.Seconds(1);
@@ -318,7 +318,7 @@ TEST_F(StageEnd, AnOfflineWinIsPaidAtOnceAndArrivesLater) {
   GoOffline();
   Play(GamePlayMode::Campaign, 3);
   const int gems = Gem();
-  LootCollected().Raise(RewardItem::Gold, 500);
+  OnCollideResource().Raise(RewardItem::Gold, 500);
   drones::PlayerDroneGameplayManager::Instance()->droneIndexCollectedCurrentLevel = 2;
   drones::PlayerDroneGameplayManager::Instance()->partIndexCollectedCurrentLevel = 1;
   Win();
@@ -390,7 +390,7 @@ TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
 TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
   PassStages(4);
   Play(GamePlayMode::Campaign, 5);
-  LootCollected().Raise(RewardItem::Gold, 500);
+  OnCollideResource().Raise(RewardItem::Gold, 500);
   Win();
   alone.Seconds(6);
   EXPECT_FALSE(ui.Sees("Win/Next"));  // the spin is waited for
@@ -426,7 +426,7 @@ TEST_F(StageEnd, StageTenHandsOverAMissingShipAndAsksForARating) {
 
 TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
   int gold = Gold();  // with the coins that the ship happens to collect
-  LootCollected().Add(&server, [&](RewardItem, int amount) { gold += amount; });
+  OnCollideResource().Add(&server, [&](RewardItem, int amount) { gold += amount; });
   WaitScene::Instance()->LoadNextScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay));
   alone.Seconds(9);

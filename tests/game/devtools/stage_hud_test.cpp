@@ -106,7 +106,7 @@ TEST(StageHud, AllThatAFlightCollectsIsPaid) {
   AwaitFirstTurn(stage);
   const int before = CurrencyDataSystem::Gold();
   int collected = 0;
-  LootCollected().Add(&stage.flight, [&](RewardItem item, int amount) {
+  OnCollideResource().Add(&stage.flight, [&](RewardItem item, int amount) {
     collected += item == RewardItem::Gold ? amount : 0;
   });
   ASSERT_TRUE(stage.Fly().won);

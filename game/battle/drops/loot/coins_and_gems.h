@@ -55,6 +55,12 @@ class CoinDropManager : public TessarSingleton<CoinDropManager> {
     DropCoins(position, dropConfigForBossBurned, amountMul);
   }
   void DropCoinsOfKill(Vec3 position, EnemyType enemyType, bool isGolden);  // by its config's probability
+
+  void HideActiveCoins() { hiddenCoins.Hide<CoinDropItemObject>(); }
+  void ShowHiddenActiveCoins() { hiddenCoins.Show(); }
+
+ private:
+  HiddenItems hiddenCoins;
 };
 
 class GemDropManager : public TessarSingleton<GemDropManager> {
@@ -84,7 +90,11 @@ class GemDropManager : public TessarSingleton<GemDropManager> {
   void DropGems(Vec3 position, int amount);
   void DropGemsOfBoss(Vec3 position, int bossId);  // by chance, and never beyond the boss's limit
 
+  void HideActiveGems() { hiddenGems.Hide<GemDropItem>(); }
+  void ShowHiddenActiveGems() { hiddenGems.Show(); }
+
  private:
+  HiddenItems hiddenGems;
   int lastBossIdDropGems = -1;
 };
 

@@ -8,7 +8,7 @@
 namespace game {
 
 // With the amount.
-inline engine::Event<RewardItem, int>& LootCollected() {
+inline engine::Event<RewardItem, int>& OnCollideResource() {
   static engine::Scoped<engine::Event<RewardItem, int>> collected(engine::Scope::App);
   return *collected;
 }

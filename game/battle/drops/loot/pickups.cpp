@@ -89,12 +89,12 @@ void CoinDropItemObject::StartSpawn(Vec3 position, Vec2 thrownWith, float value,
 
 void CoinDropItemObject::Collect(ILootCollector* collector) {
   if (collector) collector->CollectCoin(static_cast<int>(coinType));
-  LootCollected().Raise(RewardItem::Gold, CoinValue());
+  OnCollideResource().Raise(RewardItem::Gold, CoinValue());
 }
 
 void GemDropItem::Collect(ILootCollector* collector) {
   if (collector) collector->CollectGem();
-  LootCollected().Raise(RewardItem::Gem, 1);
+  OnCollideResource().Raise(RewardItem::Gem, 1);
 }
 
 void InfiniteStoneObject::StartSpawn(Vec3 position, engine::Callback<int> collected,
@@ -108,7 +108,7 @@ void InfiniteStoneObject::StartSpawn(Vec3 position, engine::Callback<int> collec
 void InfiniteStoneObject::Collect(ILootCollector* collector) {
   onCollected(stoneType);
   if (collector) collector->CollectInfiniteStone(effectColor);
-  LootCollected().Raise(rewardItem, 1);
+  OnCollideResource().Raise(rewardItem, 1);
 }
 
 void InfiniteStoneObject::VanishOnOutsideScreen() {
@@ -129,7 +129,7 @@ void ItemDropGamePlay::Collect(ILootCollector* collector) {
 }
 
 bool ItemGameplayCollide::ApplyBonusToPlayer() {
-  LootCollected().Raise(rewardItem, amount);
+  OnCollideResource().Raise(rewardItem, amount);
   return true;
 }
 

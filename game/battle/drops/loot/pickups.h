@@ -21,6 +21,7 @@ class FallingPickup : public Component, public Hideable {
   Pull pull;
 
   void Hide(bool on) override;
+  bool Hidden() const override { return hidden; }
   void Step() override;
   void Touched(const engine::Contact& contact) override;
 

@@ -44,6 +44,9 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   void ResetLevelCapping() { stoneCollectedInLevel = countStoneShownOnScreen = 0; }
   void UpdateStoneCollectedData();  // at the stage's end: adds its stones to the day's
 
+  void HideActiveStones() { hiddenStones.Hide<InfiniteStoneObject>(); }
+  void ShowHiddenActiveStones() { hiddenStones.Show(); }
+
   void Start() override;
 
  private:
@@ -51,6 +54,7 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   void Collected(int stoneType);
   void Vanished() { --countStoneShownOnScreen; }
 
+  HiddenItems hiddenStones;
   int countEnemyDeathToDrop = -1;
   float dropRate = 0;
   int stoneCollectedInLevel = 0, countStoneShownOnScreen = 0, amountStonesCollectedInDay = 0;

@@ -26,7 +26,7 @@ struct Loot : testing::Test {
     MakePlayArea();
     Play(GamePlayMode::Campaign, 10);
     engine::Clone(*TemplateRef("stage/loot"));
-    LootCollected().Add(&ship, [this](RewardItem item, int amount) { collected[item] += amount; });
+    OnCollideResource().Add(&ship, [this](RewardItem item, int amount) { collected[item] += amount; });
     game.Run(1);
   }
   static void Play(GamePlayMode mode, int level, TrialModePlay difficulty = TrialModePlay::NORMAL) {
@@ -49,6 +49,25 @@ TEST_F(Loot, CoinsFlyToAMagnetAndFallOnlyInTheirModes) {
   Play(GamePlayMode::TryNow, 1);
   CoinDropManager::Instance()->DropCoinOnBossBurned({});
   EXPECT_EQ(Falling<CoinDropItemObject>(), 0u);
+}
+
+TEST_F(Loot, APauseDoesNotShowCoinsThatWereHiddenBefore) {
+  engine::Clone(*TemplateRef("battle/drops"));
+  CoinDropManager& coins = *CoinDropManager::Instance();
+  coins.DropCoins(CoinDropItemType::GOLD, 1, {2, 4}, 1, {});
+  GemDropManager::Instance()->DropGems({2, 4}, 1);
+  const auto expectHidden = [&](bool coin, bool gem) {
+    EXPECT_EQ(engine::Objects().FindFirst<CoinDropItemObject>()->Hidden(), coin);
+    EXPECT_EQ(engine::Objects().FindFirst<GemDropItem>()->Hidden(), gem);
+  };
+  coins.HideActiveCoins();
+  expectHidden(true, false);
+  GameEventManager::TriggerEvent(EventString::PausedGameplay);
+  expectHidden(true, true);
+  GameEventManager::TriggerEvent(EventString::ResumedGameplay);
+  expectHidden(true, false);
+  coins.ShowHiddenActiveCoins();
+  expectHidden(false, false);
 }
 
 TEST_F(Loot, ABossDropsNoGemsBeyondItsLimit) {
