@@ -75,7 +75,7 @@ Routine GameplayStartLevelTextUI::ComeAndGo() {
   cg->interactable = cg->catchesTouches = false;
   object->SetScale({1, 0, 1});
   Tween(cg).To(&FadeGroup::alpha, 1, 0.2f);
-  co_await Tween(object).ScaleTo({1, 1, 1}, 0.4f).Ease(Ease::OutBack);
+  co_await Tween(object).ScaleTo({1, 1, 1}, 0.4f);
   co_await Seconds(1.5f);
   Tween(cg).To(&FadeGroup::alpha, 0, 0.3f);
   co_await Tween(object).ScaleTo({1, 0, 1}, 0.3f);

@@ -16,12 +16,12 @@ class GameplaySceneControl : public Singleton<GameplaySceneControl> {
   void ShakeCameraCustom(float strength, float seconds) { game::ShakeCameraCustom(strength, seconds); }
   void ResetCameraPosition() { game::DoShakeCamera(-1); }  // ends its shake
   void CallShipSupport(ShipNumber ship);
+  engine::Routine SpawnBoosters();  // those that need no button; runs as the battle begins
 
   void Created() override;
 
  private:
   void BeginLevel() { Run(SpawnBoosters()); }
-  engine::Routine SpawnBoosters();
 };
 
 }  // namespace game

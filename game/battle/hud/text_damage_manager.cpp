@@ -27,6 +27,11 @@ float ScaleAt(float age) { return std::clamp(std::sin(5 * age) + 0.15f, 0.15f, 0
 
 void TextDamageManager::Created() { DamageNumbers() = this; }
 
+void BaseTextDamage::SetText(int damage, Color withColor) {
+  text = TextDamageManager::GetStringFromInt(damage);
+  color = withColor;
+}
+
 std::string TextDamageManager::GetStringFromInt(int value) {
   if (value <= 9999) return std::to_string(value);
   return value <= 9999999 ? std::to_string(value / 1000) + "K" : std::to_string(value / 1000000) + "M";
@@ -46,30 +51,29 @@ void TextDamageManager::SpawnTextDamage(int damage, Vec3 at, bool isCrit) {
       break;
     }
   }
-  Spawn(GetStringFromInt(damage), range->TextColor, isCrit ? critSize : size, at);
+  (isCrit ? GetCritTextInstance(at) : GetTextInstance(at)).SetText(damage, range->TextColor);
 }
 
 void TextDamageManager::SpawnTextDamageShip(int damage, Vec3 at) {
-  if (!ranges.empty()) Spawn(GetStringFromInt(damage), ranges.back().TextColor, size, at);
+  if (!ranges.empty()) GetTextInstance(at).SetText(damage, ranges.back().TextColor);
 }
 
-void TextDamageManager::SpawnCustomText(const std::string& text, Color color, Vec3 at) {
-  Spawn(text, color, size, at);
-}
-
-void TextDamageManager::Spawn(std::string words, Color color, float withSize, Vec3 at) {
+BaseTextDamage& TextDamageManager::Spawn(Vec3 at, float withSize) {
   const Vec2 aside = App().showRandom.InCircle(kSpread);
   // One after the other by the golden ratio: they fill their fan more evenly than by chance.
   heading = std::fmod(heading + 0.618f, 1.f);
   const Vec2 way = Turned({1, 0}, heading * 240 - 30) * App().showRandom.Range(0.4f, 1.f);
-  texts.push_back(
-      {at + Vec3{aside.x, 0}, {way.x * scatter.x, way.y * scatter.y}, 0, withSize, color, std::move(words)});
+  return texts.emplace_back(at + Vec3{aside.x, 0}, Vec2{way.x * scatter.x, way.y * scatter.y}, withSize);
 }
 
 void TextDamageManager::Update() {
+  for (BaseTextDamage& text : texts) text.timelife += Time().delta;
+  HideBaseTextDamageAction();
+}
+
+void TextDamageManager::HideBaseTextDamageAction() {
   for (int i = Count() - 1; i >= 0; --i) {
-    texts[i].age += Time().delta;
-    if (texts[i].age > TIME_TEXT_SHOW) ArrayExtension::RemoveBySwapBack(texts, i);
+    if (texts[i].timelife > TIME_TEXT_SHOW) ArrayExtension::RemoveBySwapBack(texts, i);
   }
 }
 
@@ -97,17 +101,17 @@ void TextDamageManager::Draw(Batch& batch) {
   TextPaint paint;
   paint.outline = look.outline;
   paint.outlineColor = look.outlineColor;
-  for (const Text& text : texts) {
+  for (const BaseTextDamage& text : texts) {
     float width = 0;
-    for (const char character : text.words) width += LetterOf(character).width;
-    const float unit = ScaleAt(text.age) * text.size / kEm / 100;
+    for (const char character : text.text) width += LetterOf(character).width;
+    const float unit = ScaleAt(text.timelife) * text.size / kEm / 100;
     Affine at;
     at.x = {unit, 0, 0}, at.y = {0, unit, 0};
-    at.origin = text.at + Vec3{-width / 2 * unit, std::sin(std::min(text.age, kRise))};
-    at.origin += text.drift * Eased(Ease::OutQuart, Clamp01(text.age / TIME_TEXT_SHOW));
+    at.origin = text.at + Vec3{-width / 2 * unit, std::sin(std::min(text.timelife, kRise))};
+    at.origin += text.drift * Eased(Ease::OutQuart, Clamp01(text.timelife / TIME_TEXT_SHOW));
     paint.color = text.color;
-    paint.fade = fade * Clamp01((TIME_TEXT_SHOW - text.age) / kFades);
-    for (const char character : text.words) {
+    paint.fade = fade * Clamp01((TIME_TEXT_SHOW - text.timelife) / kFades);
+    for (const char character : text.text) {
       const Letter& letter = LetterOf(character);
       letter.mesh.Draw(batch, at, paint, INT_MAX, use);
       at.origin.x += letter.width * unit;

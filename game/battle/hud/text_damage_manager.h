@@ -13,6 +13,18 @@
 
 namespace game {
 
+struct BaseTextDamage {
+  Vec3 at;
+  Vec2 drift;
+  float size = 0;
+  engine::Color color;
+  std::string text;
+  float timelife = 0;
+
+  void SetText(int damage, engine::Color withColor);
+  void SetHealingText(int value) { text = std::to_string(value); }  // never shortened; keeps the color
+};
+
 class TextDamageManager : public engine::Drawer, public IDamageNumbers {
  public:
   static constexpr float TIME_TEXT_SHOW = 0.6f;  // seconds
@@ -31,7 +43,10 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
 
   void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) override;
   void SpawnTextDamageShip(int damage, Vec3 at) override;
-  void SpawnCustomText(const std::string& text, engine::Color color, Vec3 at) override;
+  void SpawnCustomText(const std::string&, engine::Color, Vec3) override {}  // words are not shown
+  // A new number for the caller to fill, before it asks for another.
+  BaseTextDamage& GetTextInstance(Vec3 at) { return Spawn(at, size); }
+  BaseTextDamage& GetCritTextInstance(Vec3 at) { return Spawn(at, critSize); }
   int Count() const { return static_cast<int>(texts.size()); }
   static std::string GetStringFromInt(int value);  // 9999, 12K, 3M
 
@@ -41,22 +56,15 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
   engine::Rect Bounds() const override;
 
  private:
-  struct Text {
-    Vec3 at;
-    Vec2 drift;
-    float age;
-    float size;
-    engine::Color color;
-    std::string words;
-  };
   struct Letter {
     engine::TextMesh mesh;  // of an em of 100
     float width;
   };
-  void Spawn(std::string words, engine::Color color, float size, Vec3 at);
+  BaseTextDamage& Spawn(Vec3 at, float withSize);
+  void HideBaseTextDamageAction();
   const Letter& LetterOf(char character);
 
-  std::vector<Text> texts;
+  std::vector<BaseTextDamage> texts;
   float heading = 0;                         // of the last one in the fan, 0 to 1
   std::unordered_map<char, Letter> letters;  // lookup only, never iterated
 };

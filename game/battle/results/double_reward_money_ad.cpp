@@ -7,11 +7,10 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/rewards/reward_looks.h"
-#include "game/ui/kit/cells/reward_cell.h"
 
 namespace game {
 
-DESCRIBE(DoubleRewardMoneyAd, btn, rewardTxt, rewardIconImg, OnDoubleRewardBtnClick);
+DESCRIBE(DoubleRewardMoneyAd, btn, coinFather, allCoins, rewardTxt, rewardIconImg, OnDoubleRewardBtnClick);
 
 namespace {
 
@@ -47,17 +46,21 @@ void DoubleRewardMoneyAd::Grant() {
   const int before = stage.result.Earned(item);
   stage.IncreaseResource(item, amount);
   CurrencyDataSystem::ChangeCurrency(item, amount);
-  Run(DelayDouble(item, before, before + amount));
+  FindCoinSheet(item);
+  Run(DelayDouble(before, before + amount));
 }
 
-engine::Routine DoubleRewardMoneyAd::DelayDouble(RewardItem item, int from, int to) {
-  engine::Ref<kit::ItemInfoIcon> rewardDestination;
-  for (kit::ItemInfoIcon* cell : rewardGroup->AllBelow<kit::ItemInfoIcon>()) {
-    if (!rewardDestination && cell->object->name.Text() == engine::NameOf(item)) rewardDestination = cell;
-  }
+void DoubleRewardMoneyAd::FindCoinSheet(RewardItem item) {
+  const std::vector<kit::ItemInfoIcon*> cells = rewardGroup->AllBelow<kit::ItemInfoIcon>();
+  const auto found = std::ranges::find(
+      cells, engine::NameOf(item), [](const kit::ItemInfoIcon* cell) { return cell->object->name.Text(); });
+  rewardDestination = found == cells.end() ? nullptr : *found;
+}
+
+engine::Routine DoubleRewardMoneyAd::DelayDouble(int from, int to) {
   btnsCanvasGroup->interactable = Get<engine::FadeGroup>()->interactable = false;
   co_await engine::Seconds(0.35f);
-  const auto showCount = [rewardDestination](int count) {
+  const auto showCount = [this](int count) {
     if (rewardDestination) rewardDestination->SetText(std::to_string(count));
   };
   co_await engine::Tween(this).Roll(from, to, 1.5f, showCount);

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/state/rewards/reward_bonus.h"
+#include "game/ui/kit/cells/reward_cell.h"
 
 namespace game {
 
@@ -15,6 +16,9 @@ class DoubleRewardMoneyAd : public engine::Component {
   // The screen sets these two: its collected rewards' cells, and its buttons.
   engine::Ref<engine::SceneObject> rewardGroup;
   engine::Ref<engine::FadeGroup> btnsCanvasGroup;
+  // For coins that fly; the offer itself only counts.
+  engine::Ref<engine::SceneObject> coinFather;
+  std::vector<engine::Ref<engine::Frame>> allCoins;
   engine::Ref<engine::Label> rewardTxt;
   engine::Ref<engine::Image> rewardIconImg;
   engine::Event<> onGranted;  // when the count has ended
@@ -24,9 +28,11 @@ class DoubleRewardMoneyAd : public engine::Component {
 
  private:
   void Grant();
-  engine::Routine DelayDouble(RewardItem item, int from, int to);
+  void FindCoinSheet(RewardItem item);
+  engine::Routine DelayDouble(int from, int to);
 
   std::optional<rewards::RewardBonus> doubleReward;  // until it is granted
+  engine::Ref<kit::ItemInfoIcon> rewardDestination;  // the cell that counts it; empty if there is none
 };
 
 }  // namespace game

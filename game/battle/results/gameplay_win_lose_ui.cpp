@@ -44,11 +44,13 @@ DESCRIBE(GameplayLoseUI, noti, blackMarketBtn);
 // Opens the screen that the HUD asks for. Both are inactive until then.
 class EndScreens : public engine::Component {
  public:
-  Ref<GameplayWinLoseUI> win, lose;
+  Ref<GameplayWinUI> win;
+  Ref<GameplayLoseUI> lose;
 
   void Start() override {
     GameplayUiManager::Instance()->onShowWinUI.Add(win.Get(), &GameplayWinLoseUI::ShowEvent);
     GameplayUiManager::Instance()->onShowLoseUI.Add(lose.Get(), &GameplayWinLoseUI::ShowEvent);
+    progress::LevelDataRuntime::OnPassNormalLevelEvent().Add(win.Get(), &GameplayWinUI::FirstTimePassLevel);
   }
 };
 DESCRIBE(EndScreens, win, lose);
@@ -76,7 +78,7 @@ void GameplayWinLoseUI::ShowEvent() {
   object->SetActive(true);
   SoundManager::PlayMusic(Stage().result.won ? "Victory1" : "Defeat1", false);
   UIExtension::ShowCanvas(Get<FadeGroup>());
-  Run(ShowUI());
+  StartShowingUI();
 }
 
 engine::Routine GameplayWinLoseUI::ShowUI() {
@@ -90,6 +92,7 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
     if (IsOnlineType() && liveops::EndGameSpin::Offers(Stage().result, engine::App().random.Within(0, 99)))
       co_await OfferSpin();
     ShowPiggyBank();
+    allowSkip = true;
     summaryRect->object->SetActive(true);
     SetHeight(*summaryRect, 0);
     SetSummary();

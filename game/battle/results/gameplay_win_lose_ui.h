@@ -33,6 +33,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   engine::TemplateRef tutPar;
 
   void ShowEvent();
+  void StartShowingUI() { Run(ShowUI()); }
 
  protected:
   virtual void SideProcess();
@@ -52,6 +53,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   void TweenCollectedRectBigger();
 
   bool hasShownSpin = false;
+  bool allowSkip = false;  // the summary has opened
 };
 
 class GameplayWinUI : public GameplayWinLoseUI {
@@ -62,10 +64,15 @@ class GameplayWinUI : public GameplayWinLoseUI {
   engine::Ref<engine::SceneObject> firstFlight;  // fills the place of the summary, which the tutorial lacks
   engine::TemplateRef tutCanvas;
 
+  void FirstTimePassLevel(int level) { isFirstTimePassLevel = level; }
+
  protected:
   void SideProcess() override;
   void DecideShowRewardGroupItem() override;
   void ShowTutorials(int level) override;
+
+ private:
+  int isFirstTimePassLevel = 0;  // the level that this stage's win passed for the first time
 };
 
 class GameplayLoseUI : public GameplayWinLoseUI {

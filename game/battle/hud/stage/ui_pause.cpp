@@ -92,7 +92,6 @@ engine::Routine UIPause::Resume() {
   UIExtension::HideImmedialyCanvas(canvasGroup.Get(), true);
   still.End();
   state = State::Playing;
-  PlaySound();
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
 }
 
@@ -112,7 +111,7 @@ engine::Routine UIPause::Leave() {
 void UIPause::PlaySound() { SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK); }
 
 engine::Routine UIPause::DelayPlaySound() {
-  co_await engine::NextTick();
+  co_await engine::EndOfFrame();
   PlaySound();
 }
 

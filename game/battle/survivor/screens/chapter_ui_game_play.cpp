@@ -13,15 +13,22 @@ class ChapterUIGamePlay : public engine::Component {
 
   void Enabled() override {
     if (!EnemyManager::instanceExists()) return;
-    const ChapterGameplayManager& run = *ChapterGameplayManager::Instance();
-    ShowTime(run.Time);
-    labelGold->SetText(std::to_string(run.Gold));
-    labelMonsterKilled->SetText(std::to_string(run.EnemyKilled));
-    labelWaveNumber->SetText(std::to_string(EnemyManager::Instance()->GetTurnCurrentIndex() + 1));
-    imgProgress->SetShare(EnemyManager::Instance()->GetProcessChapter());
+    ShowTime(Run().Time);
+    UpdateGoldNumber();
+    UpdateMonsterNumber();
+    UpdateWaveNumber();
+    UpdateProgressBar();
   }
 
+  void UpdateGoldNumber() { labelGold->SetText(std::to_string(Run().Gold)); }
+  void UpdateMonsterNumber() { labelMonsterKilled->SetText(std::to_string(Run().EnemyKilled)); }
+  void UpdateWaveNumber() {
+    labelWaveNumber->SetText(std::to_string(EnemyManager::Instance()->GetTurnCurrentIndex() + 1));
+  }
+  void UpdateProgressBar() { imgProgress->SetShare(EnemyManager::Instance()->GetProcessChapter()); }
+
  private:
+  static const ChapterGameplayManager& Run() { return *ChapterGameplayManager::Instance(); }
   void ShowTime(int seconds) {
     const auto [minute, second] = VelmUtil::ConvertSecondToMinute(seconds);
     const auto [minutes, rest] = VelmUtil::GetStringMinuteSeconds(minute, second);

@@ -17,6 +17,9 @@ TEST_F(Numbers, AreShortened) {
                                                {10000, "10K"},    {12345, "12K"},       {9999999, "9999K"},
                                                {10000000, "10M"}, {2147483647, "2147M"}};
   for (const auto& [value, text] : cases) EXPECT_EQ(TextDamageManager::GetStringFromInt(value), text);
+  BaseTextDamage& healed = numbers.GetTextInstance({});
+  healed.SetHealingText(12345);
+  EXPECT_EQ(healed.text, "12345") << "except for what heals";
 }
 
 TEST_F(Numbers, StayForTheirTimeAndStandInAPause) {
