@@ -51,12 +51,13 @@ void BossStateAppearActionsSequence::OnStartAppear() {
   if (isChangeBGColor)
     ComponentExtension::WaitToDo(
         *this, [this] { FadeSky(fillColorBG, additiveColorBG, fadeDurationBG); }, delayChangeBgr);
-  EnemyActionSequence& used = IsInGameModeUseQuickAppear() ? actionsSequenceQuickAppear : actionsSequence;
+  EnemyActionSequence& used =
+      MiniBossStateEnterPhase::IsInGameModeUseQuickAppear() ? actionsSequenceQuickAppear : actionsSequence;
   used.StartSequence({this, &BossStateAppear::FinishAppear});
 }
 
 EnemyActionSequence& BossStateStartPhase::ChooseSequence() {
-  return IsInGameModeUseQuickAppear() ? actionsSequenceQuickAppear : actionsSequence;
+  return MiniBossStateEnterPhase::IsInGameModeUseQuickAppear() ? actionsSequenceQuickAppear : actionsSequence;
 }
 
 // --- It dies ---

@@ -4,6 +4,14 @@ namespace game {
 
 DESCRIBE(GunGroupConfig, gunLayout, guns, delayShoot, bulletScale, damageScale, prefabBullet);
 
+void GunGroupConfig::SetupGeneral(float baseDamage) const {
+  for (const Ref<ZedoBaseShot>& gun : guns) {
+    gun->scaleBullets = true;
+    gun->bulletScale = bulletScale;
+    gun->damage = damageScale * baseDamage;
+  }
+}
+
 void GunGroupConfig::Shoot() const {
   for (const Ref<ZedoBaseShot>& gun : guns) gun->Shot();
 }

@@ -18,6 +18,7 @@ struct GunGroupConfig {
 
   // -1 for a gun whose turns and offsets are mirrored, else 1.
   float Side(size_t gun) const { return gunLayout == GunLayout::MIRROR && gun % 2 == 1 ? -1.f : 1.f; }
+  void SetupGeneral(float baseDamage) const;  // damage and size of all its bullets
   void Shoot() const;
   void StopShooting() const;
 };

@@ -57,13 +57,7 @@ engine::Routine MiniBossShooterBase::Shoot(engine::Callback<> onFinished) {
 }
 
 engine::Routine MiniBossShooterBase::Play(const ShootPatternConfigBase& pattern) {
-  for (const GunGroupConfig& group : gunGroupConfigs) {
-    for (const Ref<ZedoBaseShot>& gun : group.guns) {
-      gun->scaleBullets = true;
-      gun->bulletScale = group.bulletScale;
-      gun->damage = group.damageScale * baseDamage;
-    }
-  }
+  for (const GunGroupConfig& group : gunGroupConfigs) group.SetupGeneral(baseDamage);
   for (int cycle = 0; cycle < pattern.repeatTimes; ++cycle) {
     if (cycle > 0) co_await Seconds(pattern.delayBetweenShoot / SpeedScale());
     if (recoilController) {

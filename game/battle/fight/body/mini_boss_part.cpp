@@ -29,10 +29,13 @@ void MiniBossPart::Enabled() {
     SetInfo(partInfo, *owner);
     coll->SetEnabled(true);
   }
-  if (healthBar && healthBar->object->Parent() != object) {
-    healthBar->object->SetParent(object);
-    healthBar->object->SetPosition(healthBarPos);
-  }
+  SetHealthBar();
+}
+
+void MiniBossPart::SetHealthBar() {
+  if (!healthBar || healthBar->object->Parent() == object) return;
+  healthBar->object->SetParent(object);
+  healthBar->object->SetPosition(healthBarPos);
 }
 
 void MiniBossPart::SetInfo(PartInfo info, MiniBossStateMachine& boss) {

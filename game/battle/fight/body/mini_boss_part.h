@@ -45,6 +45,7 @@ class MiniBossPart : public Component, public ITakeDamage {
   void SetInfo(PartInfo info, MiniBossStateMachine& boss);  // whole again
   void SetPartBlockDamage(bool blocks) { isPartBlockDamage = blocks; }
   void SetSeen(bool seen);  // while its boss is unseen it cannot be hit and has no bar
+  void SetHealthBar();      // puts the bar at its place on the part
   void DestroyPart();
 
   float TakedDamage(float damage) override { return TakedDamage(damage, object->WorldPosition()); }

@@ -146,7 +146,7 @@ Routine WarnedBeam::Shoot(float warnSeconds, float fireSeconds) {
   Stop();
 }
 
-bool WarnedBeam::Covers(Vec2 point, float halfWidth) const {
+bool WarnedBeam::IsPointInsideRay(Vec2 point, float halfWidth) const {
   return std::abs(Cross(object->Up().XY(), point - object->WorldPosition().XY())) < halfWidth;
 }
 

@@ -77,7 +77,7 @@ class WarnedBeam : public Component {
   void Stop();  // warning and beam
   engine::Routine Shoot(float warnSeconds, float fireSeconds);
   // Whether a point is nearer than this to the beam's line, which runs both ways.
-  bool Covers(Vec2 point, float halfWidth) const;
+  bool IsPointInsideRay(Vec2 point, float halfWidth) const;
 
   void Start() override;
 

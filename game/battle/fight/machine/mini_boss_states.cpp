@@ -1,6 +1,5 @@
 #include "game/battle/fight/machine/mini_boss_states.h"
 
-#include "game/app/game_manager.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/fight/companions/boss_drop_booster.h"
 
@@ -17,7 +16,9 @@ DESCRIBE(MiniBossStateDead, removeTracks, durationDying, effectDying, shakeStren
 DESCRIBE(MiniBossStateDeadSimple, dead);
 DESCRIBE(MiniBossStateFreeze, freeze, onFinish, animSequence);
 
-bool IsInGameModeUseQuickAppear() { return GameManager::Instance()->modePlay == GamePlayMode::PVP; }
+bool MiniBossStateEnterPhase::IsInGameModeUseQuickAppear() {
+  return std::ranges::count(ModeUseQuickAppear, GameManager::Instance()->modePlay) > 0;
+}
 
 // --- A phase opens ---
 

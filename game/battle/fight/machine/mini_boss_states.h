@@ -1,16 +1,18 @@
 // The states around a mini-boss's fight: a phase opens, it freezes, it dies.
 #pragma once
 
+#include "game/app/game_manager.h"
 #include "game/battle/fight/machine/mini_boss_state.h"
 
 namespace game::fight {
 
-// Whether bosses take their short entrances: they do where two players race.
-bool IsInGameModeUseQuickAppear();
-
 // Opens a phase. Nothing hurts the boss meanwhile.
 class MiniBossStateEnterPhase : public MiniBossState {
  public:
+  // Where two players race, bosses take their short entrances.
+  static constexpr std::array ModeUseQuickAppear{GamePlayMode::PVP};
+  static bool IsInGameModeUseQuickAppear();
+
   Actions actionSequences, quickAppearActionSequence;
   Ref<MiniBossState> specificNextState;  // else it goes on to move
   bool stopMovingOnEnter = false;

@@ -53,7 +53,7 @@ void MiniBoss003StateAttack3Bomb::Activate() {
       .InWorld()
       .MoveTo(Vec3(destination), durationMoveToArea)
       .Ease(easeMoveToArea)
-      .OnEnd(this, [this] { isFloating = true; });
+      .OnEnd(this, &MiniBoss003StateAttack3Bomb::OnFinishMoveToArea);
 }
 
 void MiniBoss003StateAttack3Bomb::Step() {

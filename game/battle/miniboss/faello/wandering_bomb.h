@@ -39,6 +39,7 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   void SetUpDamage(float to);
   void SetUpMetric(float newDamage, float speed, float difficulty);  // at difficulty 1 it has no bullets
   void Activate();
+  void OnFinishMoveToArea() { isFloating = true; }
   void NotifyDanger();
   void TriggerExplode(float delay);
   void TriggerExplodeFrom(float height, float secondsPerUnit) {  // in a wave that runs away from that height

@@ -37,8 +37,10 @@ class MiniBoss002CrystalBullet : public Component, public IAffectedByBoosterBomb
     }
   }
 
+  float ChargeProgress() const { return chargeProgress; }
   void SetChargeProgress(float progress) {
     if (hasExploded) return;
+    chargeProgress = progress;
     object->SetScale(scaleOverProgress(progress) * maxScale);
     spriteRenderer->color.a = alphaOverProgress(progress);
   }
@@ -94,6 +96,7 @@ class MiniBoss002CrystalBullet : public Component, public IAffectedByBoosterBomb
     object->SetActive(false);
   }
 
+  float chargeProgress = 0;
   engine::Callback<> callbackOnExploded;
   bool hasExploded = false;
 };

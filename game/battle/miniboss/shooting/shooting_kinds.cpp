@@ -152,40 +152,39 @@ class State : public Base {
 
 // A kind's name in templates and its shot; then the fields of the shot, and what the kind adds to those that
 // all patterns and all states have.
-#define DESCRIBE_SHOOTING(Name, Shot, OfShot, OfPattern, OfState)                                 \
+#define DESCRIBE_SHOOTING(Name, Shot, OfShot, OfPattern, ...)                                     \
   DESCRIBE_AS(#Name "::GunGroupShootConfig", Shot, ENUM_UNPACK_ OfShot);                          \
   DESCRIBE_AS(#Name "::ShootPatternConfig", PatternOf<Shot>, ENUM_UNPACK_ OfPattern, repeatTimes, \
               delayBetweenShoot, delayBetweenGunGroupCycle);                                      \
-  DESCRIBE_AS(#Name, State<Shot>, ENUM_UNPACK_ OfState, shootPatternConfigs, disableMoveWhenShoot)
+  DESCRIBE_AS(#Name, State<Shot>, shootPatternConfigs, disableMoveWhenShoot __VA_OPT__(, ) __VA_ARGS__)
 
 DESCRIBE_SHOOTING(MiniBossStateAttackHomingShoot, Homing, (numOfBullets, betweenShootDelay),
-                  (shootConfigs, bulletSpeed, accelerateSpeed, homingAngleSpeed),
-                  (bulletScale, damageScale, delayAfterShoot, disableAimWhenShoot));
+                  (shootConfigs, bulletSpeed, accelerateSpeed, homingAngleSpeed), bulletScale, damageScale,
+                  delayAfterShoot, disableAimWhenShoot);
 DESCRIBE_SHOOTING(MiniBossStateAttackRandomShoot, Scatter,
                   (numOfBullets, bulletSpeedRange, delayBetweenBulletRange, angle),
-                  (shootConfigs, delayAfterShoot), (damageScale));
+                  (shootConfigs, delayAfterShoot));
 DESCRIBE_SHOOTING(MiniBossStateAttackRandomSpiralMultiShot, RandomSpiralMulti,
                   (numOfWays, numOfBulletEachWay, shiftAngle, randomRangeSize, speedRange, delayRange,
                    accelerationTurn, calculateAutoReleaseTime),
-                  (shootConfigs, bulletSpeed, accelerateSpeed),
-                  (shootDirectionRefer, isShootAtTarget, resetShootAnimOnStartCycle, delayFirstShoot,
-                   bulletScale, damageScale, freezeRotationOnShootingWave, startShootCycle, delayAfterShoot));
+                  (shootConfigs, bulletSpeed, accelerateSpeed), shootDirectionRefer, isShootAtTarget,
+                  resetShootAnimOnStartCycle, delayFirstShoot, bulletScale, damageScale,
+                  freezeRotationOnShootingWave, startShootCycle, delayAfterShoot);
 DESCRIBE_SHOOTING(MiniBossStateAttackSpreadNwayShoot, SpreadNway,
                   (numOfWays, numOfBulletEachWay, betweenAngle, accelerationTurn, diffSpeed),
-                  (shootConfigs, bulletSpeed, accelerateSpeed),
-                  (shootDirectionRefer, isShootAtTarget, resetShootAnimOnStartCycle, delayFirstShoot,
-                   bulletScale, damageScale, freezeRotationOnShootingWave, delayAfterShoot));
+                  (shootConfigs, bulletSpeed, accelerateSpeed), shootDirectionRefer, isShootAtTarget,
+                  resetShootAnimOnStartCycle, delayFirstShoot, bulletScale, damageScale,
+                  freezeRotationOnShootingWave, delayAfterShoot);
 DESCRIBE_SHOOTING(MiniBossStateAttackShootBullet, Fan, (numOfBullets, angleOffset, betweenAngle),
-                  (shootConfigs, bulletSpeed, accelerateSpeed), (damageScale, delayAfterShoot));
+                  (shootConfigs, bulletSpeed, accelerateSpeed), damageScale, delayAfterShoot);
 DESCRIBE_SHOOTING(MiniBossStateAttackSpreadShoot, Spread,
                   (numOfBullets, angleOffset, betweenAngle, accelerationTurn),
-                  (shootConfigs, bulletSpeed, accelerateSpeed),
-                  (shootDirectionRefer, bulletScale, damageScale, freezeRotationOnShootingWave,
-                   delayAfterShoot));
+                  (shootConfigs, bulletSpeed, accelerateSpeed), shootDirectionRefer, bulletScale, damageScale,
+                  freezeRotationOnShootingWave, delayAfterShoot);
 DESCRIBE_SHOOTING(MiniBossStateAttackSpreadShootMultipleBullets, SpreadMultiple,
                   (bulletSpeed, accelerateSpeed, numOfBullets, angleOffset, betweenAngle, accelerationTurn),
-                  (shootConfigs),
-                  (shootDirectionRefer, recoilController, freezeRotationOnShootingWave, delayAfterShoot));
+                  (shootConfigs), shootDirectionRefer, recoilController, freezeRotationOnShootingWave,
+                  delayAfterShoot);
 #undef DESCRIBE_SHOOTING
 
 // Its attack is what the template binds to `startAttack`; only the actions around it take time.

@@ -41,7 +41,8 @@ class MiniBoss004LaserControl : public Component {
   }
 
   void Shoot() {
-    if (Ship() && beam->Covers(ShipPosition().XY(), rayWidth)) Ship()->TakeHitInCollision(Rounded(damage));
+    if (Ship() && beam->IsPointInsideRay(ShipPosition().XY(), rayWidth))
+      Ship()->TakeHitInCollision(Rounded(damage));
     Run(Flash());
   }
 

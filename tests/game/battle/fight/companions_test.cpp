@@ -93,8 +93,8 @@ TEST_F(Companions, ABeamHurtsOnlyAfterItsWarningAndUntilItIsStopped) {
   WarnedBeam& beam = *engine::Clone(*TemplateRef("fight/warned_beam")).Get<WarnedBeam>();
   beam.damagePerSecond = 20;  // less than a point for each step
   beam.Aim({0, 3}, {0, -1});
-  EXPECT_TRUE(beam.Covers({0.4f, -5}, 0.5f));
-  EXPECT_FALSE(beam.Covers({0.6f, -5}, 0.5f));
+  EXPECT_TRUE(beam.IsPointInsideRay({0.4f, -5}, 0.5f));
+  EXPECT_FALSE(beam.IsPointInsideRay({0.6f, -5}, 0.5f));
   beam.Run(beam.Shoot(1, 5));
   Seconds(0.9f);
   EXPECT_TRUE(beam.warning->line->On());
