@@ -81,6 +81,13 @@ struct BoosterDataSO {
   engine::PictureRef sprite;
   int levelUnlock = 0;  // the campaign level from which it may be used
   std::string decs;     // the text key of its description
+
+  BoosterType GetBoosterType() const { return boosterType; }
+  int GetPricex1() const { return pricex1; }
+  int GetPricex5() const { return pricex5; }
+  const engine::PictureRef& GetSprite() const { return sprite; }
+  int GetLevelUnlock() const { return levelUnlock; }
+  const std::string& GetDecs() const { return decs; }
 };
 
 // How many stars in all it takes to play a campaign level on hard and on crazy.
@@ -90,6 +97,7 @@ struct StarLevelRequire {
 struct StarRequireGameModeSO {
   std::vector<StarLevelRequire> levels;
   const StarLevelRequire& GetStarRequireByLevel(int index) const { return levels.at(index); }
+  const std::vector<StarLevelRequire>& GetAll() const { return levels; }
 };
 
 // Icons that a scene offers to its widgets.

@@ -90,10 +90,17 @@ int MaxLevel(TrialModePlay mode) {
   return mode == TrialModePlay::HARD ? MaxLevelHard() : MaxLevelCrazy();
 }
 
+int GetLevelPassNormal() { return std::clamp(MaxLevelNormal() - 1, 0, KtCommonDatas::MAX_LEVEL_CLAIM + 1); }
+
 int StarTotal() {
   int stars = StarCampaign();
   for (const auto count : StarSources()) stars += count();
   return stars;
+}
+
+void SynchronizedLevelProcessData(const std::string& key, int star) {
+  DataManager::SendSetDataAsync(key, star);
+  RefreshMaxLevelAndStarTotal();
 }
 
 void SetPassLevelData(int level, TrialModePlay mode) {
@@ -102,8 +109,7 @@ void SetPassLevelData(int level, TrialModePlay mode) {
   const int stars = static_cast<int>(mode) + 1;
   if (stars <= GetPassedLevel(level)) return;
 
-  DataManager::SendSetDataAsync(LevelKey(level), stars);
-  RefreshMaxLevelAndStarTotal();
+  SynchronizedLevelProcessData(LevelKey(level), stars);
   if (isFirst) {
     LastPastData() = {level};
     if (level % kLevelsInWorld == 0) HasReachedNewWorld() = true;

@@ -36,10 +36,12 @@ inline int MaxLevelCrazy() { return FindMaxLevelAndStarTotal().nextCrazy; }
 int MaxLevel(TrialModePlay mode);
 inline int StarCampaign() { return FindMaxLevelAndStarTotal().stars; }
 int StarTotal();  // with those of every StarSource
-inline int GetLevelPassNormal() { return MaxLevelNormal() - 1; }
-inline int GetPassedWorld() { return GetLevelPassNormal() / kLevelsInWorld; }
+int GetLevelPassNormal();
+inline int GetPassedWorld() { return (MaxLevelNormal() - 1) / kLevelsInWorld; }
 int GetPassedLevel(int level);  // 0 to 3
 
+// Stores a level's stars under its key, such as "pL12", and refreshes what follows from them. Raises nothing.
+void SynchronizedLevelProcessData(const std::string& key, int star);
 // Records a win, also offline. A level's first result counts as NORMAL, whatever the mode.
 void SetPassLevelData(int level, TrialModePlay mode);
 // Raises each of the levels 1 to `toLevel` by one difficulty once the server has confirmed it, then goes

@@ -117,10 +117,7 @@ class DailyChallengePrepareUI : public StationDialog {
 
   // Shields and bombs come along without being chosen.
   std::vector<BoosterType> GetBoosterUsingList() const override {
-    std::vector<BoosterType> boosters;
-    for (const BoosterCellPrepareUI* cell : object->AllBelow<BoosterCellPrepareUI>()) {
-      if (cell->IsSelected()) boosters.push_back(cell->boosterType);
-    }
+    std::vector<BoosterType> boosters = campaign::GetBoosterUsingList(*object);
     for (const BoosterType type : {BoosterType::Shield, BoosterType::Bomb}) {
       if (BoosterDataSystem::BoosterNumber(type) > 0) boosters.push_back(type);
     }

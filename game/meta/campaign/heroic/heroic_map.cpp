@@ -67,11 +67,16 @@ class ColumnHeroic : public engine::Component {
     for (int chance = 75; const Vec2 anchor : dirsPos) {
       if (chance < dice.Range(0, 100)) continue;
       chance -= 20;
-      SceneObject& column = engine::Clone(*decor, {.parent = &kit::View(object).Find("Decor")});
-      column.SetScale(dice.Range(0.75f, 1.5f));
-      column.Get<engine::Frame>()->SetAnchoredPosition(
-          anchor + Vec2{dice.Range(-15.f, 15.f), -30 * dice.Range(2.f, 5.f)});
+      RandomAColumn(anchor);
     }
+  }
+
+  void RandomAColumn(Vec2 pos) {
+    engine::Random& dice = engine::App().showRandom;
+    SceneObject& column = engine::Clone(*decor, {.parent = &kit::View(object).Find("Decor")});
+    column.SetScale(dice.Range(0.75f, 1.5f));
+    column.Get<engine::Frame>()->SetAnchoredPosition(
+        pos + Vec2{dice.Range(-15.f, 15.f), -30 * dice.Range(2.f, 5.f)});
   }
 
   int level = 1;
@@ -87,14 +92,28 @@ class ColumnHeroicManager : public engine::Component {
   engine::TemplateRef column, line;
   engine::Color successCircleColor, selectCircleColor, lockCircleColor;
   float distanceToShow = 5;
+  float rangeX = 1.9f;  // how far from the middle RandomColumns places a stage
 
   void ScrollToSelectPoint() {
     constexpr float kLongestGlide = 30;
-    const float z = Places().at(Selected()).y;
+    const float z = places.at(Selected()).y;
     if (std::abs(scroll->depth - z) > kLongestGlide) scroll->SetTargetPos(z - kLongestGlide);
     scroll->ScrollToPoint(z);
   }
 
+  float ZDistanceFromPointSelectToCamera() const { return SightOf(Selected()).ahead; }
+
+  // Another layout of the same stages, until the scene is left.
+  void RandomColumns() {
+    engine::Random& dice = engine::App().showRandom;
+    for (float depth = 0; Vec2 & place : places) {
+      place = {dice.Range(-rangeX, rangeX), depth};
+      depth += dice.Range(4.5f, 6.f);
+    }
+    Build();
+  }
+
+  void Created() override { places = HeroicMap::Get().columns; }
   void Enabled() override { Run(Open()); }
 
   void LateUpdate() override {
@@ -103,12 +122,9 @@ class ColumnHeroicManager : public engine::Component {
   }
 
  private:
-  static const std::vector<Vec2>& Places() { return HeroicMap::Get().columns; }
-  int Selected() const {
-    return std::clamp(heroicLevelCurrentIndex, 0, static_cast<int>(Places().size()) - 1);
-  }
-  Perspective SightOf(size_t index) const { return {Places()[index].y - scroll->depth}; }
-  Vec2 TopOf(size_t index) const { return SightOf(index).Place(Places()[index].x, Perspective::kColumnTops); }
+  int Selected() const { return std::clamp(heroicLevelCurrentIndex, 0, static_cast<int>(places.size()) - 1); }
+  Perspective SightOf(size_t index) const { return {places[index].y - scroll->depth}; }
+  Vec2 TopOf(size_t index) const { return SightOf(index).Place(places[index].x, Perspective::kColumnTops); }
 
   engine::Routine Open() {
     if (heroicLevelCurrentIndex != HeroicManager::Stage()) Build();
@@ -119,9 +135,9 @@ class ColumnHeroicManager : public engine::Component {
   // From the far end, so that near columns hide far ones.
   void Build() {
     heroicLevelCurrentIndex = HeroicManager::Stage();
-    scroll->to = Places().back().y;
+    scroll->to = places.back().y;
     for (const auto& [old, way] : columns) engine::Destroy(*old), engine::Destroy(*way);
-    columns.resize(Places().size());
+    columns.resize(places.size());
     for (int i = static_cast<int>(columns.size()) - 1; i >= 0; --i) {
       SceneObject& made = engine::Clone(*column, {.parent = container.Get()});
       made.name = engine::Name("Stage" + std::to_string(i + 1));
@@ -149,7 +165,7 @@ class ColumnHeroicManager : public engine::Component {
   }
 
   void UpdateScrollButton() {
-    const float distance = SightOf(Selected()).ahead;
+    const float distance = ZDistanceFromPointSelectToCamera();
     const bool isFar = std::abs(distance) >= distanceToShow;
     if (std::exchange(isShowScrollBtn, isFar) == isFar) return;
     if (!isFar) return UIExtension::HideCanvas(scrollCG.Get());
@@ -160,12 +176,13 @@ class ColumnHeroicManager : public engine::Component {
   struct Stage {
     Ref<SceneObject> column, way;  // the way leads to it
   };
+  std::vector<Vec2> places;  // each stage's: across, and in depth
   std::vector<Stage> columns;
   int heroicLevelCurrentIndex = -1, ticks = 0;
   bool isShowScrollBtn = false;
 };
 DESCRIBE(ColumnHeroicManager, scroll, container, ways, scrollCG, column, line, successCircleColor,
-         selectCircleColor, lockCircleColor, distanceToShow, ScrollToSelectPoint);
+         selectCircleColor, lockCircleColor, distanceToShow, rangeX, ScrollToSelectPoint, RandomColumns);
 
 // The floor's cross lines, which pass as the camera travels, and a light that runs over them into the
 // distance.
@@ -179,6 +196,8 @@ class GridHeroic : public engine::Component {
     for (int i = 0; i < kLines; ++i) engine::Clone(*line, {.parent = object});
   }
   void Enabled() override { Run(LoopYLightPos()); }
+
+  void ResetYLightPos() { yLightPos = kLightAtRest; }
 
   void LateUpdate() override {
     const float first = std::ceil(scroll->depth / kGap) * kGap - scroll->depth;
@@ -197,7 +216,7 @@ class GridHeroic : public engine::Component {
 
   engine::Routine LoopYLightPos() {
     while (true) {
-      yLightPos = kLightAtRest;
+      ResetYLightPos();
       co_await engine::Seconds(speedLightY * 0.5f);
       co_await engine::Tween(this).To(&GridHeroic::yLightPos, 0, speedLightY * 5).Ease(engine::Ease::InCubic);
     }

@@ -44,17 +44,12 @@ void ChapterUI::Destroyed() {
 Routine ChapterUI::SetUp() {
   Results::RefreshMaxLevelAndStarTotal();
   levelCurrent = levelMaxCurrent = std::clamp(Results::MaxLevelNormal(), 1, KtCommonDatas::MAX_LEVEL_CLAIM);
-  page = progress::MapPage::AtSlide((levelCurrent - 1) / progress::kLevelsOnPage);
-  background->picture = BGs.at(page.chapter - 1);
+  background->picture = BGs.at((levelCurrent - 1) / Results::kLevelsInWorld);
   co_await Seconds(0.15f);
 
   isSetUp = true;
   chapterDict = progress::SelectLevelDataProcess::LoadingDataChapter();
-  if (chapterDict.Find(std::to_string(page.Key()))) {
-    pointChapter->Setup(TotalChapter(), page.Slide() + 1);
-  } else {
-    engine::LogError("Error when get chapter data");
-  }
+  SetChapterCurrent();
   drawing = Run(ShowNewChapterUI());
 
   using TutorialType = KtEventConfigs::TutorialType;
@@ -64,6 +59,15 @@ Routine ChapterUI::SetUp() {
     VelmManager::Instance()->tutorial.isTutorial = false;
   }
   suggestion = Run(Suggest());
+}
+
+void ChapterUI::SetChapterCurrent() {
+  page = progress::MapPage::AtSlide((levelCurrent - 1) / progress::kLevelsOnPage);
+  if (chapterDict.Find(std::to_string(page.Key()))) {
+    pointChapter->Setup(TotalChapter(), page.Slide() + 1);
+  } else {
+    engine::LogError("Error when get chapter data");
+  }
 }
 
 // Opens the next level's dialog after a win, unless the rating prompt or an offer comes after that level.
@@ -181,11 +185,13 @@ void ChapterUI::SetLineRenderer(const ChapterData& data) {
   for (int i = 0; i + 1 < count; ++i)
     lineAt(i)->Setup(data.StartLevel + i < levelCurrent, points[i].Place(), points[i + 1].Place());
 
-  if (page.part == 2)
-    return lineAt(count - 1)->Setup(levelCurrent >= data.StartLevel, hole, points[0].Place());
+  if (page.part == 2) return DrawBlackHoleLine(levelCurrent >= data.StartLevel, hole, points[0].Place());
   const bool hasJustArrived = levelCurrent == data.StartLevel && levelCurrent != 1;
-  lineAt(count - 1)->Setup(hasJustArrived || levelCurrent >= data.StartLevel + count, points.back().Place(),
-                           hole);
+  DrawBlackHoleLine(hasJustArrived || levelCurrent >= data.StartLevel + count, points.back().Place(), hole);
+}
+
+void ChapterUI::DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode) {
+  lineContainer->Children().back()->Get<LineSelectLevelUI>()->Setup(isPassed, startNode, endNode);
 }
 
 void ChapterUI::ShowAnim() {

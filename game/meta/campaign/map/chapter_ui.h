@@ -50,11 +50,13 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
 
  private:
   engine::Routine SetUp();
+  void SetChapterCurrent();  // the page of the current level
   engine::Routine Suggest();
   engine::Routine ShowNewChapterUI();
   engine::Routine ClearChapterUI();
   void PlacePoints(const progress::ChapterData& data);
   void SetLineRenderer(const progress::ChapterData& data);
+  void DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode);
   void SetLines(bool isShow) { lineContainer->SetActive(isShow); }
   void ShowAnim();
   void HideAnim();

@@ -18,7 +18,7 @@ class Chest10Stars : public engine::Component {
 
   void OnChestBtnClick() {
     if (chests.AreAllClaimed()) return ToastManager::Show(engine::Texts::Of("map-chests-claimed"));
-    if (!chests.CanClaim()) {
+    if (!chests.CanClaimCurrentSlide()) {
       CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = chests.GetReward()});
       return;
     }
@@ -35,7 +35,7 @@ class Chest10Stars : public engine::Component {
 
   void UpdateUI() {
     const kit::View parts(object);
-    const bool canClaim = chests.CanClaim();
+    const bool canClaim = chests.CanClaimCurrentSlide();
     parts.SetText("Tally", engine::Format("{0}/{1}", chests.page.Stars(), chests.StarsNeeded()));
     parts.Get<kit::Badge>("Badge").Show(canClaim);
     parts.Show("Rays", canClaim);

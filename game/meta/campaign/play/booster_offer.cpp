@@ -11,14 +11,14 @@
 namespace game::campaign {
 using engine::Wording;
 
-DESCRIBE(BoosterVideoOffer, onWatched, Refresh, Watch);
+DESCRIBE(BoosterVideoOffer, onWatched, LoadButtonWatch, BuyByWatch);
 
 void BoosterVideoOffer::LoadUI(BoosterType type) {
   boosterType = type;
-  Refresh();
+  LoadButtonWatch();
 }
 
-void BoosterVideoOffer::Refresh() {
+void BoosterVideoOffer::LoadButtonWatch() {
   const kit::View parts(object);
   const bool isUsed = progress::IsBoosterVideoUsed(boosterType);
   parts.Show("Watch", !isUsed);
@@ -32,10 +32,12 @@ void BoosterVideoOffer::Refresh() {
   again.For(engine::TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));
 }
 
-void BoosterVideoOffer::Watch() {
+void BoosterVideoOffer::BuyByWatch() {
   services::AdsManager& ads = *services::AdsManager::Instance();
   if (!ads.IsRewardVideoAvailable()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
-  const auto watched = [this] { progress::UseBoosterVideo(boosterType), Refresh(), onWatched.Raise(); };
+  const auto watched = [this] {
+    progress::UseBoosterVideo(boosterType), LoadButtonWatch(), onWatched.Raise();
+  };
   ads.ShowVideoAds(services::VideoPosOls::BuyBooster, {this, watched});
 }
 

@@ -10,8 +10,8 @@ class BoosterVideoOffer : public engine::Component {
   engine::Event<> onWatched;  // whoever listens grants the booster
 
   void LoadUI(BoosterType type);
-  void Refresh();
-  void Watch();
+  void LoadButtonWatch();
+  void BuyByWatch();
 
  private:
   BoosterType boosterType = BoosterType::Power;

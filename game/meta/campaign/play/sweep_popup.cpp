@@ -12,7 +12,9 @@ namespace game::campaign {
 
 class SelectPlayOptionPopUp : public PopUpBase {
  public:
-  void Opened() override {
+  void Opened() override { AutoPlayImmediate(); }
+
+  void AutoPlayImmediate() {
     const GameManager& game = *GameManager::Instance();
     progress::Sweep::Pay(game.LevelPlay, game.trialModePlay);
     listReward = progress::Sweep::Roll(game.LevelPlay, game.trialModePlay);

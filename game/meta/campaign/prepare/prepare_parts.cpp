@@ -29,24 +29,27 @@ void BoosterCellPrepareUI::Created() {
   BoosterDataSystem::OnChangeBoosterNumber().Add(this, &BoosterCellPrepareUI::RefreshUI);
 }
 
-bool BoosterCellPrepareUI::IsSelected() const {
-  return isSelected && BoosterDataSystem::BoosterNumber(boosterType) > 0;
+int BoosterCellPrepareUI::GetBoosterNumber(BoosterType type) {
+  if (type <= BoosterType::Shield) return BoosterDataSystem::BoosterNumber(type);
+  engine::LogError("Error when get booster number");
+  return -1;
 }
+
+bool BoosterCellPrepareUI::IsSelected() const { return isSelected && GetBoosterNumber(boosterType) > 0; }
 bool BoosterCellPrepareUI::IsLocked() const {
   return progress::LevelDataRuntime::MaxLevelNormal() < progress::BoosterData(boosterType).levelUnlock;
 }
 
 void BoosterCellPrepareUI::RefreshUI() {
   const kit::View parts(object);
-  parts.SetText("Amount",
-                engine::Format("x{0}", BoosterDataSystem::BoosterNumber(boosterType) - IsSelected()));
+  parts.SetText("Amount", engine::Format("x{0}", GetBoosterNumber(boosterType) - IsSelected()));
   parts.Show("Chosen", IsSelected());
   parts.Show("Lock", IsLocked());
 }
 
 void BoosterCellPrepareUI::ClickAction() {
   if (IsLocked()) return;
-  if (BoosterDataSystem::BoosterNumber(boosterType) > 0) return ClickActionExtendForSupper();
+  if (GetBoosterNumber(boosterType) > 0) return ClickActionExtendForSupper();
   const BoosterDataSO& booster = progress::BoosterData(boosterType);
   CanvasPopup::instance()->Show("ShowBuyPopup", PrepareOffer{boosterType,
                                                              booster.sprite,
@@ -58,7 +61,7 @@ void BoosterCellPrepareUI::ClickAction() {
 }
 
 void BoosterCellPrepareUI::ClickActionExtendForSupper() {
-  isSelected = !IsSelected() && BoosterDataSystem::BoosterNumber(boosterType) > 0;
+  isSelected = !IsSelected() && GetBoosterNumber(boosterType) > 0;
   RefreshUI();
 }
 
@@ -66,6 +69,14 @@ void BoosterCellPrepareUI::IncreaseNumber(int bought) {
   isSelected = true;
   BoosterDataSystem::ChangeBoosterNumber(boosterType, bought);
   RefreshUI();
+}
+
+std::vector<BoosterType> GetBoosterUsingList(const engine::SceneObject& popup) {
+  std::vector<BoosterType> chosen;
+  for (const BoosterCellPrepareUI* cell : popup.AllBelow<BoosterCellPrepareUI>()) {
+    if (cell->IsSelected()) chosen.push_back(cell->boosterType);
+  }
+  return chosen;
 }
 
 // --- Hints ---

@@ -21,11 +21,12 @@ struct ShipTicketChoice {
   engine::Callback<ShipNumber> chosen = {};
 };
 
-// "campaign/parts/booster_cell". Its popup asks IsSelected when the battle starts.
+// "campaign/parts/booster_cell". Its popup asks for GetBoosterUsingList when the battle starts.
 class BoosterCellPrepareUI : public engine::Component {
  public:
   BoosterType boosterType = BoosterType::Power;
 
+  static int GetBoosterNumber(BoosterType type);  // -1, with an error line, for one that has no cell
   bool IsSelected() const;
   void RefreshUI();
   void ClickAction();  // without a booster it opens the purchase
@@ -40,6 +41,8 @@ class BoosterCellPrepareUI : public engine::Component {
 
   bool isSelected = false;
 };
+
+std::vector<BoosterType> GetBoosterUsingList(const engine::SceneObject& popup);  // of its cells
 
 // Points at a button once on this device, half a second after Begin. Until it is pressed or its screen goes,
 // the back key and the top bar rest.

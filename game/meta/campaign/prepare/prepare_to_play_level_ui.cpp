@@ -119,10 +119,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     const int energy = progress::EnergyToPlay(campaignMode);
     if (!IsOpen() || !HasEnergyFor(energy)) return;
 
-    std::vector<BoosterType> boosters;
-    for (const BoosterCellPrepareUI* cell : object->AllBelow<BoosterCellPrepareUI>()) {
-      if (cell->IsSelected()) boosters.push_back(cell->boosterType);
-    }
+    const std::vector<BoosterType> boosters = GetBoosterUsingList(*object);
     GameManager::Instance()->trialModePlay = campaignMode;
     GameManager::Instance()->shipUsing = shipChoose;
     GameManager::Instance()->DecreaseBoosterData(true);

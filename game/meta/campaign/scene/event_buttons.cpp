@@ -27,7 +27,11 @@ class MapEventButtons : public engine::Component {
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
 
   void Created() override { NewbieEventManager::Get().UpdateNoti.Add(this, &MapEventButtons::NotiNewbie); }
-  void Start() override {
+  void Start() override { GetDataServer(); }
+
+  // Reads both events afresh. Their buttons are hidden until the server has answered.
+  void GetDataServer() {
+    for (const char* button : {"MainStageEvent", "NewbieEvent"}) kit::View(object).Show(button, false);
     Keep(OfferMainStageEvent());
     Keep(OfferNewbieEvent());
   }
@@ -64,6 +68,6 @@ class MapEventButtons : public engine::Component {
 
   engine::RunningRoutine opening;
 };
-DESCRIBE(MapEventButtons, OnEventMainStageClick, OnNewbieEventClick);
+DESCRIBE(MapEventButtons, OnEventMainStageClick, OnNewbieEventClick, GetDataServer);
 
 }  // namespace game::campaign

@@ -15,7 +15,7 @@ struct StarChests {
   int Next() const;  // the chest to open next; the last one when all are claimed
   int StarsNeeded() const { return (Next() + 1) * kStarsEach; }
   bool AreAllClaimed() const { return GetChestClaim(kChests - 1); }
-  bool CanClaim() const { return !AreAllClaimed() && page.Stars() >= StarsNeeded(); }
+  bool CanClaimCurrentSlide() const { return !AreAllClaimed() && page.Stars() >= StarsNeeded(); }
   const rewards::Rewards& GetReward() const;  // of the next chest
 };
 
