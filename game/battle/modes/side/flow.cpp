@@ -44,13 +44,17 @@ void Flow::StartScene(engine::Callback<> onFinishedSetUp) {
 void Flow::Preload() {
   CurrentState = State::PRELOAD_ASSETS;
   isDonePreLoadAssets = isDoneShipIntro = false;
+  PreloadGeneralAssetsForAllMiniGameMode({this, &Flow::PreloadOwn});
+  Player::Instance()->playerController->onDoneIntro.Add(this, &Flow::OnDoneIntro);
+  GameEventManager::TriggerEvent(KtCommonDatas::EnterLevel);
+  GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);
+}
+
+void Flow::PreloadOwn() {
   PreloadAssets({this, [this] {
                    isDonePreLoadAssets = true;
                    StartPlayIfReady();
                  }});
-  Player::Instance()->playerController->onDoneIntro.Add(this, &Flow::OnDoneIntro);
-  GameEventManager::TriggerEvent(KtCommonDatas::EnterLevel);
-  GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);
 }
 
 void Flow::OnDoneIntro() {

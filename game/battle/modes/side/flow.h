@@ -36,6 +36,8 @@ class GameplayFlowManagerAbstract : public engine::Component {
   void Start() override;
 
  protected:
+  // What all modes load ahead of their own assets: nothing so far.
+  static void PreloadGeneralAssetsForAllMiniGameMode(const engine::Callback<>& onFinished) { onFinished(); }
   virtual void SetUpScene(engine::Callback<> onFinished) = 0;
   virtual void PreloadAssets(engine::Callback<> onFinished) = 0;
   virtual void StartPlay() = 0;
@@ -44,6 +46,7 @@ class GameplayFlowManagerAbstract : public engine::Component {
 
  private:
   void Preload();
+  void PreloadOwn();
   void OnDoneIntro();
   void StartPlayIfReady();
   void LocalFunc() { ++TimeCount; }

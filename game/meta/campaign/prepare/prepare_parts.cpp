@@ -124,7 +124,7 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
 
   void Buyx1BtnEvent() { Buy(1, offer.pricex1); }
   void Buyx5Event() { Buy(5, offer.pricex5); }
-  void Watched() { offer.buyDone(1), ClosePopup(); }
+  void Watched() { offer.buyDoneAction(1), ClosePopup(); }
   void ResetAngle() { engine::Tween(kit::View(object).Find("BuyOne")).TurnTo(0, 0.1f); }
 
  private:
@@ -136,7 +136,7 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
       return ToastManager::Show(engine::Texts::Of(offer.isGold ? "prepare-no-gold" : "prepare-no-gem"));
     CurrencyDataSystem::ChangeCurrency(Currency(), -price);
     if (offer.isGold) services::TrackingManager::Instance()->SpendGold(services::SpendGoldPos::ShipTK, price);
-    offer.buyDone(count);
+    offer.buyDoneAction(count);
     ClosePopup();
   }
 

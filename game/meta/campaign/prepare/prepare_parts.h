@@ -13,7 +13,7 @@ struct PrepareOffer {
   int pricex1 = 1, pricex5 = 5;
   bool isGold = false;
   engine::Wording decs = {};
-  engine::Callback<int> buyDone = {};  // grants that many
+  engine::Callback<int> buyDoneAction = {};  // grants that many
 };
 
 // What "ShowSelectShipPopup" is opened with.

@@ -227,6 +227,11 @@ TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
   ui.Seconds(0.3f);
   EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
 
+  for (engine::Component* part : std::vector(ui.Find("HeroicGroup")->Components())) {
+    if (const auto* layOut = part->Class().FindOperation("RandomColumns"))
+      engine::BoundCall{part, layOut, {}}({});
+  }
+  Picture("heroic_laid_out");
   ui.Drag({360, 1000}, {360, 200});
   EXPECT_FALSE(ui.Find("Stage3"));
   Picture("heroic_scrolled");
