@@ -71,12 +71,20 @@ class ButtonGoldExchange : public engine::Component {
     }
   }
 
+  void Created() override {
+    services::AdsManager::Instance()->handleVideoAvail.Add(this, &ButtonGoldExchange::SetButtonWatch);
+  }
   void Enabled() override {
     GoldExchange::StartOverOnNewDay();
     ChooseBuyType();
+    SetButtonWatch();
   }
 
  private:
+  void SetButtonWatch() {
+    const bool hasVideo = services::AdsManager::Instance()->IsRewardVideoAvailable();
+    kit::View(object).Get<engine::FadeGroup>("Watch").alpha = hasVideo ? 1 : 0.6f;
+  }
   static void SayLacking() { ToastManager::Show(engine::Texts::Of("shop-lacks-gems")); }
   void Take() {
     if (!GoldExchange::Take(gemCost)) SayLacking();
