@@ -139,7 +139,7 @@ class Boss10SummonChilds : public EnemyAttackBase {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     PlayAtSpeed(animSummonChild);
     PlayIfExisted(vfxSummonChild.Get());
     sfxSummon.PlaySound();

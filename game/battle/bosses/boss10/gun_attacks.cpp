@@ -27,7 +27,7 @@ class Boss10Attack1MeteorFall : public Boss10AttackBase {
   float waitAfterShoot = 0;  // the closing included
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     const RunningRoutine opening = Open();
     animShoot.timeScale = speed;
     animManager->AppendAnim(animShoot);
@@ -92,7 +92,7 @@ class Boss10Attack2Gatling : public Boss10AttackBase {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     if (target) bossMove->StartAutoMoveToTarget(*target, {0, offsetToTarget});
     co_await Open();
     for (size_t wave = 0; wave < shootersSequence.size(); ++wave) {
@@ -132,7 +132,7 @@ class Boss10Attack3TwinGun : public Boss10AttackBase {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     const engine::Callback<int> fire(this, [this](int) { Shoot(*shooter); });
     for (int wave = 0; wave < std::max(numOfWaves, 1); ++wave) {
       bossMove->MoveToPosition(TargetPosition() + Vec2(0, distanceMoveAboveTarget), {});

@@ -40,7 +40,7 @@ class Boss10Attack4OilBubbleGun : public Boss10AttackBase {
  protected:
   void OnSetUpMetric() override { darkOverlay->SetUpMetric(speed, difficulty); }
 
-  Routine Attack() override {
+  Routine StartAttack() override {
     bossMove->StartAutoMove();
     ClearOil();
     co_await Open();

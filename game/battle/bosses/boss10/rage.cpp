@@ -20,7 +20,7 @@ class Boss10ActionStartPhase2 : public EnemyActionBase {
   ShakingConfig shakingActivateAura;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     animManager->PlayAnimGroup(animAngry);
     PlayIfExisted(vfxAngry.Get());
     sfxStartAngry.PlaySounds();

@@ -25,7 +25,7 @@ class Boss11BodyShootBullet : public EnemyAttackBase {
  protected:
   virtual Routine Wave() = 0;
 
-  Routine Attack() override {
+  Routine StartAttack() override {
     for (int wave = 0; wave < std::max(numWaves, 1); ++wave) {
       if (wave > 0) co_await Scaled(delayBetweenWave);
       co_await Wave();

@@ -41,7 +41,7 @@ class Boss11AttackCoop : public Boss11AttackOfBodies {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     for (int played = 0; played < std::max(numAttacksInRound, 1); ++played) {
       const CoopAttackConfig& pair = CurrentAttack();
       bodiesAtWork = 2;
@@ -86,7 +86,7 @@ class Boss11AttackChargeShield : public Boss11AttackOfBodies {
   SoundFxToPlay sfxStartChargeShield, sfxCreateShield;
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     if (bat->IsShieldActive() && shark->IsShieldActive()) co_return;
     shark->MoveAround();
     co_await batMove->MoveToRelatively(batChargePosition);
@@ -114,7 +114,7 @@ class Boss11AttackBatCallShark : public EnemyAttackBase {
   SoundFxToPlay sfxCalling;
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     batMove->StartMoveAround();
     co_await Seconds(delayCall);
     sharkMove->SetEnabled(true);

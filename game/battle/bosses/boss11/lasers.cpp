@@ -162,7 +162,7 @@ class Boss11SwimmingLaser : public Boss11Laser {
   float delayShootAfterMove = 1;  // stored only
 
  protected:
-  Routine Attack() override { return StartShoot(); }
+  Routine StartAttack() override { return StartShoot(); }
 
   Routine SwimAndAim() {
     animManager->DoIdle();
@@ -205,10 +205,10 @@ class Boss11Attack3TwinLaser : public Boss11SwimmingLaser {
   float offsetToTarget = 5;  // stored only
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     bossMove->SetEnabled(true);
     bossMove->isEnableRotate = true;
-    return Boss11SwimmingLaser::Attack();
+    return Boss11SwimmingLaser::StartAttack();
   }
 
   Routine Wave() override {

@@ -46,7 +46,7 @@ class Boss11ActionBatAppear : public EnemyActionBase {
   Ref<MiniBossTintBackgroundColor> backgroundColor;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     sharkMovement->SetEnabled(false);
     bossDropBoosterOnFighting->dropPoint = batDropBoosterPoint;
     co_await batMovement->MoveToRelatively(batMoveRelativePosition);
@@ -87,7 +87,7 @@ class Boss11ActionMergeSeparatedBoss : public EnemyActionBase {
 
  protected:
   // The merge is not its own routine, so a cancel does not leave it half done.
-  Routine Act() override { co_await animManager->Run(Merge()); }
+  Routine OnStartAction() override { co_await animManager->Run(Merge()); }
   void OnFinishedAction() override { animManager->DoIdle(); }
 
  private:
@@ -152,7 +152,7 @@ class Boss11ActionSetUpPhase2 : public EnemyActionBase {
   Ref<SceneObject> mainBossDropBoosterPoint;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     bossDropBoosterOnFighting->dropPoint = mainBossDropBoosterPoint;
     for (const Ref<SceneObject>& body : bossObjects) {
       if (body) Destroy(*body);

@@ -20,9 +20,9 @@ void Boss12ArtilleryAttack::OnEndPhase() {
   for (const Ref<Boss12StyleBase>& style : shootStyles) style->DestroyShoots();
 }
 
-Routine Boss12ArtilleryAttack::Attack() {
+Routine Boss12ArtilleryAttack::StartAttack() {
   bossMove->StartAutoMoveAvoidTarget(*target, {0, offsetToTarget});
-  co_await BossAttackGeneral::Attack();
+  co_await BossAttackGeneral::StartAttack();
 }
 
 void Boss12ArtilleryAttack::CleanUp() {

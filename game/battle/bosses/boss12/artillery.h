@@ -41,7 +41,7 @@ class Boss12ArtilleryAttack : public BossAttackGeneral {
   void OnEndPhase() override;
 
  protected:
-  Routine Attack() override;
+  Routine StartAttack() override;
   void OnCanceledAction() override { NextStyle(); }
   void CleanUp() override;
 

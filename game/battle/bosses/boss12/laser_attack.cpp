@@ -110,7 +110,7 @@ class Boss12Attack3Laser : public EnemyAttackBase, public IGetDamage {
   int GetDamage() override { return currentLaserDamage; }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     currentLaserDamage = 0;
     for (int wave = 0; wave < std::max(numLaserWaves, 1); ++wave) {
       animManager->PlayAnimGroup(animIdle);

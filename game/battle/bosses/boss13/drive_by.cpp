@@ -37,7 +37,7 @@ class Boss13Attack3MiniGuns : public EnemyAttackBase, public DriveBy {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     Ride(*target);
     PlayParticlesGroup(vfxAttackings);
     const std::vector<Name> events{nameEventShot};

@@ -26,7 +26,7 @@ class Boss3Attack3Bomb : public Boss3AttackBase {
   float delayFinishDuration = 1;
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     animManager->DoIdle();
     co_await bossMove->MoveToArea(MovePosition::CENTER);
     co_await ThrowAll();

@@ -66,7 +66,7 @@ class Boss3Attack1CurvedBullet : public Boss3WavesAttack {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     PlayParticlesGroup(vfxlAttackings);
     sfxStart.PlaySound();
     currentPosition.reset();
@@ -128,7 +128,7 @@ class Boss3Attack2BulletRain : public Boss3WavesAttack {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     origin = Pace{std::exchange(bossMove->moveSpeed, overrideMoveSpeed),
                   std::exchange(bossMove->additivePositionYPerDistance, overrideAdditiveYPerDistance)};
     PlayParticlesGroup(vfxlAttackings);

@@ -110,7 +110,7 @@ class Boss3Attack4Slash : public Boss3AttackBase {
   }
 
  protected:
-  Routine Attack() override {
+  Routine StartAttack() override {
     miniboss::NextInTurn(slashSequences, currentSequenceIndex);
     const miniboss::SlashAttackSequence& combo = CurrentSlashSequence();
     bossMove->Deactivate();

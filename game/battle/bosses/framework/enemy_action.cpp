@@ -40,7 +40,7 @@ void EnemyActionBase::StartAction(engine::Callback<> onFinished, engine::Callbac
 }
 
 Routine EnemyActionBase::ActAndFinish(int run) {
-  co_await Act();
+  co_await OnStartAction();
   if (run == runs) FinishAction();
 }
 

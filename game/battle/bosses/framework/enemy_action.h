@@ -42,9 +42,9 @@ class EnemyActionBase : public Component {
   bool IsDoing() const { return isDoing; }
 
  protected:
-  virtual Routine Act() = 0;
-  // One of the first two runs at each end, then CleanUp; perhaps before Act has come far. An override calls
-  // its base.
+  virtual Routine OnStartAction() = 0;
+  // One of the first two runs at each end, then CleanUp; perhaps before the action has come far. An override
+  // calls its base.
   virtual void OnFinishedAction() {}
   virtual void OnCanceledAction() {}
   virtual void CleanUp() {}

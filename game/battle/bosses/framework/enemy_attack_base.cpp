@@ -23,10 +23,10 @@ void EnemyAttackBase::SetUpMetric(float newDamage, float newSpeed, float newDiff
   OnSetUpMetric();
 }
 
-Routine EnemyAttackBase::Act() {
+Routine EnemyAttackBase::OnStartAction() {
   LogInfo("Start Attack: " + attackName);
   co_await preActions.Play(*this);
-  co_await Attack();
+  co_await StartAttack();
   if (!IsDoing()) co_return;
   LogInfo("Finish Attack: " + attackName);
   co_await postActions.Play(*this);
@@ -67,7 +67,7 @@ Outcome EnemyAttackBase::CountShots(const std::vector<Name>& events, int count,
 
 // --- Open, shoot, close ---
 
-Routine BossAttackGeneral::Attack() {
+Routine BossAttackGeneral::StartAttack() {
   co_await PlayAnimAndWait(animOpen, durationAnimOpen, &sfxOpen);
   co_await StartShoot();
   co_await PlayAnimAndWait(animClose, durationAnimClose, &sfxClose);
@@ -81,7 +81,7 @@ void BossAttackBulletHell::SetUp() {
   for (const Ref<MiniBossShooterBase>& shooter : shooters) SetUpShooter(*shooter);
 }
 
-Routine BossAttackBulletHell::Attack() {
+Routine BossAttackBulletHell::StartAttack() {
   if (!isOpenCloseGunEachWave) co_await Open();
   for (int wave = 1; wave <= std::max(numOfWaves, 1); ++wave) {
     co_await StartWave();

@@ -1,6 +1,6 @@
 // The base of every attack of a boss. A kind tells its attack as one routine, from top to bottom:
 //
-//   Routine Sting::Attack() {
+//   Routine Sting::StartAttack() {
 //     co_await PlayAnimAndWait(animPrepare, 0.8f, &sfxPrepare);
 //     co_await move->MoveTo(TargetPosition());
 //     co_await Shoot(*shooter);
@@ -29,7 +29,7 @@ class EnemyAttackBase : public EnemyActionBase {
   virtual float CalculateDamageTaken(float hit) { return hit; }  // by the boss, while this attack runs
 
  protected:
-  virtual Routine Attack() = 0;  // between the two sequences
+  virtual Routine StartAttack() = 0;  // between the two sequences
   virtual void OnSetUpMetric() {}
 
   Vec2 TargetPosition() const;
@@ -47,7 +47,7 @@ class EnemyAttackBase : public EnemyActionBase {
   Ref<SceneObject> target;  // the ship
 
  private:
-  Routine Act() final;
+  Routine OnStartAction() final;
   void EndSteps() final;
   SkeletalEventsSequenceListener shots;
 };
@@ -61,7 +61,7 @@ class BossAttackGeneral : public EnemyAttackBase {
 
  protected:
   virtual Routine StartShoot() = 0;
-  Routine Attack() override;
+  Routine StartAttack() override;
   void CleanUp() override { animManager->DoIdle(); }
 };
 
@@ -84,7 +84,7 @@ class BossAttackBulletHell : public EnemyAttackBase {
   void SetUp() override;
 
  protected:
-  Routine Attack() override;
+  Routine StartAttack() override;
   virtual Routine StartWave();   // opens, holds and shoots
   virtual Routine StartShoot();  // the shots of one wave
   virtual Routine OnFinishWave(bool isLast);

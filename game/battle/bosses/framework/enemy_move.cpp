@@ -32,6 +32,11 @@ void BossMiniGeneralMoveControl::ChangeDestination() {
   nextTimeChangeDestination = Time().time + changeDestinationInterval / difficulty;
 }
 
+void BossMiniGeneralMoveControl::OnFinishedMove() {
+  currentState = State::NONE;
+  std::exchange(callbackOnFinished, {})();
+}
+
 Vec2 BossMiniGeneralMoveControl::DesiredVelocity(Vec2 at) {
   const float topSpeed = maxSpeed * speed;
   switch (currentState) {
@@ -42,8 +47,7 @@ Vec2 BossMiniGeneralMoveControl::DesiredVelocity(Vec2 at) {
       break;
     case State::MOVE_TO_DESTINATION:
       if (Length(destination - at) >= distanceReachDestination) break;
-      currentState = State::NONE;
-      std::exchange(callbackOnFinished, {})();
+      OnFinishedMove();
       return {};
     case State::MOVE_TO_TARGET:
     case State::AVOID_TARGET: {

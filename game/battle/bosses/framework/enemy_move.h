@@ -54,6 +54,7 @@ class BossMiniGeneralMoveControl : public EnemyMoveBase {
   virtual std::array<int, 2> WanderDivision() const { return areaDivision; }
   virtual void Watch(State how, SceneObject& watched, Vec2 offset);
   virtual void ChangeDestination();
+  void OnFinishedMove();
   virtual Vec2 DesiredVelocity(Vec2 at);
 
   State currentState = State::NONE;

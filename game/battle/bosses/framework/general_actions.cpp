@@ -23,7 +23,7 @@ class EnemyActionQuickAppear : public EnemyActionBase {
   Event<> onStart, onAppear, onEnd;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     mainTransform->SetWorldPosition(Vec3(ScreenPlace(rPositionAppear)));
     mainTransform->SetAngle(0);
     miniBossColliderControl->DisableAllColliders();
@@ -76,7 +76,7 @@ class EnemyPlayAnimation : public EnemyActionBase {
   void Disabled() override { StopListening(); }
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     std::vector<int> loopedBack(animationSequence.size());
     for (size_t index = 0; index < animationSequence.size();) {
       const SingleAnimationConfig& step = animationSequence[index];
@@ -120,7 +120,7 @@ class BossActionPlaySingleAnimWithEffect : public EnemyActionBase {
   Event<> onStartAnim, onStartEffect;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     animManager->PlayAnimGroup(animIdle);
     co_await Seconds(delayBeforePlayAnim);
     onStartAnim.Raise();
@@ -156,7 +156,7 @@ class BossActionThreaten : public EnemyActionBase {
   TessarShakingTweenConfig threatenCameraShake = TessarShakingTweenConfig::SmallShake;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     animManager->PlayAnimGroup(animIdle);
     co_await Seconds(delayBeforeThreaten);
     animManager->PlayAnimGroup(animThreaten);
@@ -179,7 +179,7 @@ class EnemyMoveToPosition : public EnemyActionBase {
   Ref<EnemyMoveBase> movement;
 
  protected:
-  Routine Act() override {
+  Routine OnStartAction() override {
     co_await movement->MoveTo(isUseRelativePosition ? ScreenPlace(desitnationRelativePosition)
                                                     : destinationWorldPosition);
   }

@@ -13,7 +13,7 @@ std::string told;  // the attacks that began, by name
 
 struct TellingAttack : EnemyAttackBase {
   float seconds = 0.5f;
-  Routine Attack() override {
+  Routine StartAttack() override {
     told += object->name.Text();
     if (seconds > 0) co_await Seconds(seconds);
   }
