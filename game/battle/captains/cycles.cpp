@@ -43,17 +43,21 @@ Routine RestingCaptain::Fight() {
   co_await Seconds(attackDelay);
   while (true) {
     HoldStill();
-    if (const auto skill =
-            isCaptainReadyAttack ? DrawSkill(0, std::max(skillRandomMaxChance, 1)) : std::nullopt) {
-      state = EnemyState::Attack;
-      PlayIdle();
-      co_await Skill(*skill);
-    }
-    co_await Rest();
+    co_await RandomSkill();
+    co_await EndAttack();
   }
 }
 
-Routine RestingCaptain::Rest() {
+Routine RestingCaptain::RandomSkill() {
+  if (!isCaptainReadyAttack) co_return;
+  const std::optional<int> skill = DrawSkill(0, std::max(skillRandomMaxChance, 1));
+  if (!skill) co_return;
+  state = EnemyState::Attack;
+  PlayIdle();
+  co_await Skill(*skill);
+}
+
+Routine RestingCaptain::EndAttack() {
   BeginRest();
   if (!habits.roamsByItself) Movement()->StartRandomMove();
   co_await Seconds(Rules().Range(habits.shortestRest, habits.longestRest));

@@ -45,7 +45,8 @@ class RestingCaptain : public CaptainBase, public ICaptain {
  private:
   void TransformToAttack() { Run(Fight()); }
   Routine Fight();
-  Routine Rest();
+  Routine RandomSkill();  // none, while nothing is loaded
+  Routine EndAttack();    // a rest
   void HoldStill();
 
   Habits habits;

@@ -156,15 +156,14 @@ class CaptainEachAttackMovement : public Component {
   bool attackMoving = false;
   float endX = 0, endY = 0, time2 = 0;
 
-  void AttackStartMove() { Move({startX, startY}, timeToMove_DelayStartShotTime); }
-  void AttackingMove() {
-    if (attackMoving) Move({endX, endY}, time2);
-  }
+  // Each gives its move, or none.
+  RunningTween AttackStartMove() { return Move({startX, startY}, timeToMove_DelayStartShotTime); }
+  RunningTween AttackingMove() { return attackMoving ? Move({endX, endY}, time2) : RunningTween(); }
 
  private:
-  void Move(Vec3 to, float seconds) {
-    if (thisAttackStartMoveType == ThisAttackStartMoveType::MoveSimple)
-      Tween(object->Parent()).InWorld().MoveTo(to, seconds).Ease(Ease::Linear);
+  RunningTween Move(Vec3 to, float seconds) {
+    if (thisAttackStartMoveType != ThisAttackStartMoveType::MoveSimple) return {};
+    return Tween(object->Parent()).InWorld().MoveTo(to, seconds).Ease(Ease::Linear);
   }
 };
 DESCRIBE(CaptainEachAttackMovement, clip, thisAttackStartMoveType, startX, startY,
