@@ -21,6 +21,11 @@ class HostileDroneBounceBullet : public Component {
     currentVelocity = direction * shootFlySpeed;
     countBounce = 0;
   }
+  void OnHit() {
+    PlayOnce(prefabVfxExplode, object->WorldPosition());
+    sfxHit.PlaySound();
+    if (isDisappearOnHit) Disappear();
+  }
   void Disappear() { object->SetActive(false); }
 
   void Update() override {
@@ -34,9 +39,7 @@ class HostileDroneBounceBullet : public Component {
   void Touched(const engine::Contact& contact) override {
     if (!Ship() || &contact.object != &Ship()->Object()) return;
     Ship()->TakeHit(Rounded(damage));
-    PlayOnce(prefabVfxExplode, object->WorldPosition());
-    sfxHit.PlaySound();
-    if (isDisappearOnHit) Disappear();
+    OnHit();
   }
 
  private:

@@ -21,7 +21,7 @@ void RocketTrap::Setup(float x, float y, float distance, float angle, TrapCallba
   SetRightPos();
   distanceAttack = distance;
   callbackOnDisabled = std::move(onDisappeared);
-  Run(WarnAndFly());
+  ShowWarning();
 }
 
 // Along its axis to the border of the play area: just outside from within, just inside from without.
@@ -34,9 +34,13 @@ void RocketTrap::SetRightPos() {
   object->SetWorldPosition(at);
 }
 
-Routine RocketTrap::WarnAndFly() {
+void RocketTrap::ShowWarning() {
   warningIcon->SetActive(true);
   ParticleSystemExtension::PlayIfExisted(linePS.Get());
+  Run(Fly());
+}
+
+Routine RocketTrap::Fly() {
   co_await engine::Seconds(2.5f);
   warningIcon->SetActive(false);
   SoundFxToPlay{.sound = "TrapRocket_2", .randomSounds = {}}.PlaySound();

@@ -25,7 +25,8 @@ class RocketTrap : public TrapBase {
  private:
   void StartFromLevel(const TrapData& data) override;
   void SetRightPos();
-  Routine WarnAndFly();
+  void ShowWarning();
+  Routine Fly();
 
   bool isSpent = false;
 };
