@@ -58,7 +58,8 @@ void KtScroll3D::Update() {
 
   depth += speed * velocity * delta;
   offsetFriction += delta * 0.1f;
-  const float slower = velocity - std::copysign(1.f, velocity) * (friction - offsetFriction) * delta;
+  const float loss = std::max(0.f, friction - offsetFriction) * delta;  // a long fling must not speed up
+  const float slower = velocity - std::copysign(loss, velocity);
   if (slower * velocity <= 0) {
     velocity = offsetFriction = 0;
   } else {
