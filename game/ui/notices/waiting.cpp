@@ -39,7 +39,7 @@ void ServerProcessUI::HideWaiting() {
 void ServerProcessUI::Update() {
   if (!waitingUIState || Time().realTime - lastTimeShowWaiting <= TIME_SHOW_WAITING) return;
   HideWaiting();
-  engine::LogWarning("Force hide waiting");  // the answer may still come
+  engine::LogError("Force hide waiting");  // the answer may still come
 }
 
 void ServerProcessUI::ShowDisconnectPopup() {

@@ -10,6 +10,7 @@
 #include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
 #include "tests/game/online.h"
+#include "tests/game/slow_replies.h"
 #include "tests/game/whole_app.h"
 
 namespace game {
@@ -164,6 +165,7 @@ TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAndSaysThatItIsOffline) {
   alone.Seconds(1.5f);
   ASSERT_TRUE(Settle());
   server.Behave({.drop = 1});
+  const SlowReplies expected;
   ui.Tap("TabBar/DailyChallenge");
   const auto toast = [] { return engine::Objects().FindFirst<ToastObj>(); };
   ASSERT_TRUE(alone.Until(toast, 60));

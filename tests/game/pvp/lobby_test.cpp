@@ -159,6 +159,7 @@ TEST_F(ArenaLobby, AnInvitationWithoutAnAnswerLetsThePlayerOn) {
   StoreLineup();
   Enter();
   server.Ignore("a4");
+  const SlowReplies expected;
   social::ArenaOfChat().join("123456");
   ASSERT_TRUE(ui.WaitFor("pvpFinding/Looking"));
   ui.Seconds(12);

@@ -105,6 +105,7 @@ TEST_F(DroneHangar, ACraftWithoutAnAnswerLeavesTheDetailsUsable) {
   Enter(Tab::Drone);
   ui.Tap("Drone0");
   server.Behave({.drop = 1});
+  const SlowReplies expected;
   ui.Tap("Controls/Craft");
   ui.Seconds(0.8f);
   ui.Picture("drones_waiting");
@@ -157,7 +158,7 @@ TEST_F(DroneHangar, OnABadLineEveryLevelIsPaidOnce) {
   ui.Tap("Drone1");
   ui.Seconds(0.5f);
   const engine::Vec2 button = ui.PlaceOf(*ui.Find("Controls")) + engine::Vec2{100, 0};  // Craft, then Upgrade
-  MakeLineBad();
+  const SlowReplies slow = MakeLineBad();
   for (int tap = 0; tap < 40 && OwnedDrones().GetDroneLv(1) < 5; ++tap) {
     ui.TapAt(button);
     ui.Seconds(0.3f);

@@ -3,7 +3,7 @@
 //   TEST_F(Hangar, EquipsAnItem) {
 //     server.Give("gold", 5000);
 //     Enter(ships::Tab::Inventory);
-//     MakeLineBad();                     if wanted: replies are dropped, doubled and delayed
+//     const auto slow = MakeLineBad();   if wanted: replies are dropped, doubled and delayed
 //     ui.Tap("...");
 //     LogInAgain();                      on a good line; then game and server must agree
 //   }
@@ -15,6 +15,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/slow_replies.h"
 #include "tests/game/whole_app.h"
 
 namespace game {
@@ -42,7 +43,10 @@ struct Hangar : OnlineTest {
   }
   static ships::UpgradeSceneController& Scene() { return *ships::UpgradeSceneController::Instance(); }
 
-  void MakeLineBad() { server.Behave({.seconds = 0.05f, .drop = 0.2f, .twice = 0.3f, .late = 0.3f}); }
+  [[nodiscard]] SlowReplies MakeLineBad() {
+    server.Behave({.seconds = 0.05f, .drop = 0.2f, .twice = 0.3f, .late = 0.3f});
+    return {};
+  }
   void LogInAgain() {
     server.Behave({});
     GoOffline();
