@@ -14,6 +14,7 @@
 #include "tests/game/driver.h"
 #include "tests/game/pvp_match.h"
 #include "tests/game/rewards.h"
+#include "tests/game/slow_replies.h"
 #include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
