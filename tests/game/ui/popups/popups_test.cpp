@@ -208,6 +208,21 @@ TEST_F(Popups, ATouchBesideAQuestionClosesItOnlyIfAllowed) {
   }
 }
 
+TEST_F(Popups, ATickedOfferStopsTheOffersOnceItCloses) {
+  ToggleShowOneTimePerDay& box = *popups->gobToggleDisplyAgain;
+  for (const bool isTicked : {false, true}) {
+    Show("testBehind"), Show("testFront");
+    box.Show();
+    box.toggleTick->Set(isTicked);
+    ui.Back();
+    EXPECT_EQ(ToggleShowOneTimePerDay::IsWanted(), isTicked);
+    EXPECT_EQ(box.object->IsActive(), !isTicked) << "another offer is still open";
+    ui.Back();
+    EXPECT_FALSE(box.object->IsActive());
+    game.Run(30);
+  }
+}
+
 TEST_F(Popups, TouchesComeBack) {
   const BasePopupUI& popup = Show("testFront");
   const engine::Token forgotten = PreventClick().Ask();
