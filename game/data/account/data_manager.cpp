@@ -31,6 +31,9 @@ void Write(const char* code, const char* des, Json values, std::optional<int> re
   data.Changed();
 }
 
+// A reply's values come with its transaction id, which is none of them.
+bool IsValue(const Json::Map& stored, const std::string& key) { return key != DBF::TID || stored.Has(key); }
+
 // Balances that screens show.
 void TellNewBalance(const std::string& key) {
   if (key == "gold") CurrencyDataSystem::goldChangeListner().Raise(0);
@@ -95,20 +98,19 @@ void SetData(const std::string& key, const std::string& value) {
 }
 void SetData(const Numbers& values) {
   for (const auto& [key, value] : values) {
-    if (key == DBF::TID) continue;
-    SetData(key, value);
-    TellNewBalance(key);
+    if (IsValue(AccountData::Now().numbers, key)) SetData(key, value);
   }
+  for (const auto& entry : values) TellNewBalance(entry.key);
 }
 void SetData(const Texts& values) {
   for (const auto& [key, value] : values) {
-    if (key != DBF::TID) SetData(key, value);
+    if (IsValue(AccountData::Now().texts, key)) SetData(key, value);
   }
 }
 void ChangeData(const std::string& key, double delta) { SetData(key, GetDataNumber(key) + delta); }
 void ChangeData(const Numbers& deltas) {
   for (const auto& [key, delta] : deltas) {
-    if (key != DBF::TID) ChangeData(key, delta);
+    if (IsValue(AccountData::Now().numbers, key)) ChangeData(key, delta);
   }
 }
 
@@ -117,8 +119,8 @@ void SendSetDataAsync(const std::string& key, double value) {
   Write("u", "sd2", Json::Map{{key, value}});
 }
 void SendSetDataAsync(const Numbers& values) {
+  Write("u", "sd2", ToMap(values));  // first, as a balance's listener may change it again
   SetData(values);
-  Write("u", "sd2", ToMap(values));
 }
 void SendChangeDataAsync(const std::string& key, double delta, const std::string& comment) {
   SendChangeDataAsync(Numbers{{key, delta}}, comment);
@@ -184,7 +186,7 @@ Groups ReadGroups(const Json& list) {
   Groups groups;
   for (const Json& group : list.Items()) {
     const Json& name = group.At("aN");
-    Json::Map& numbers = groups[name.IsText() ? name.Text() : name.Write()];
+    Json::Map& numbers = groups[name.IsText() ? name.Text() : name.Write()] = {};
     for (const auto& [key, value] : group.Members()) {
       if (value.IsNumber()) numbers[key] = value;
     }
@@ -203,7 +205,7 @@ void ReadAsset(int number, const std::function<void()>& read) {
 }  // namespace
 
 void SetDataGroup(const Json& groups) {
-  for (auto& [name, numbers] : ReadGroups(groups)) AccountData::Now().groups[name] = numbers;
+  for (const auto& [name, numbers] : ReadGroups(groups)) AccountData::Now().groups[name] = numbers;
 }
 
 void SetAll(const Json& all) {

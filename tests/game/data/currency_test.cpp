@@ -99,8 +99,18 @@ TEST(AccountData, BalancesAreExactAndServersValuesComeBelowWhatItDoesNotKnow) {
   EXPECT_THROW(ServerData::SetAll(Json::Parse(R"({"w": {"gold": 9}, "z": {"tlce": 5}})")), engine::JsonError);
   EXPECT_EQ(CurrencyDataSystem::Gold(), 150) << "all or nothing";
   ServerData::SetAll(Json::Parse(R"({"y": {"d": [{"aN": "a", "x": 1, "y": 2}, {"aN": "b", "x": 3}]}})"));
-  ServerData::SetDataGroup(Json::Parse(R"([{"aN": "a", "x": 4}])"));
+  ServerData::SetDataGroup(Json::Parse(R"([{"aN": "a", "z": 5}, {"aN": "a", "x": 4}])"));
   EXPECT_EQ(engine::ToJson(AccountData::Now().groups).Write(), R"({"a":{"x":4},"b":{"x":3}})");
+}
+
+TEST(AccountData, AListenerMaySpendWhatItIsTold) {
+  engine::Game game;
+  CurrencyDataSystem::energyChangeListner().Add(&game, [spent = false](int) mutable {
+    if (!std::exchange(spent, true)) DataManager::SendChangeDataAsync("energy", -5);
+  });
+  DataManager::SendSetDataAsync(Numbers{{"energy", 30}, {"Level", 2}});
+  EXPECT_EQ(DataManager::GetDataInt("energy"), 25);
+  EXPECT_EQ(AccountData::Now().changes.OnTopOf("energy", 0), 25) << "the server comes to the same";
 }
 
 // The list must not grow with play, and must not change what was sent or swap what depends on its order.
