@@ -5,6 +5,7 @@
 #include "engine/value/text.h"
 #include "game/app/hub.h"
 #include "game/app/menu_hub.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 #include "game/net/session/replies.h"
@@ -73,8 +74,14 @@ void SetUnlockNoticeIfAny(const Unlocks& unlocks) {
     DataManager::SendSetDataAsync(Const::keyNotiForUnlockNewAvatar, 1);
 }
 
+void LogAvatarTime() { engine::LogInfo(TimeFromToGoogle::Instance()->Now().Text()); }
+
 const AfterLogin catchUpAvatar(LoginRead::Others, [] {
+  LogAvatarTime();
   FetchOwnPicture();
+  LogAvatarTime();
+  BuiltInAvatars();  // read here, so that no screen has to
+  LogAvatarTime();
   engine::LogInfo("==Init AvatarManager Done==");
   if (ChosenAvatar() != 0 && ChosenAvatar() != AvatarOnServer()) CreatePushProfilerLevel();
 });
