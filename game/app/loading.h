@@ -62,6 +62,7 @@ class WaitScene : public OSingeton<WaitScene> {
     LoadScene(std::string(engine::NameOf(name)), alwayShowLoading, showLoading, std::move(OnLoadDone));
   }
   void OpenScene(std::string name) { LoadScene(name); }  // for buttons
+  void LoadLoginScene() { LoadScene(SceneName::NEW_Login); }
   void HideHoldShowLoading();
 
   // After start-up or login: loads the scene in which this account continues.

@@ -53,7 +53,7 @@ class AccountPage : public engine::Component {
   void Gems() { CurrencyDataSystem::ChangeGem(5, ConsumeGemPos::DAILY_GIFT_REWARD); }
   void Guest() { Login::Get().AsGuest(); }
   void Facebook() { Login::Get().WithFacebook(); }
-  void LogOut() { Login::Get().Leave(); }
+  void LogOut() { Login::Get().CreateForceLogout(); }
 
   void SwitchNetwork() {
     auto& device = static_cast<engine::DesktopDevice&>(engine::Device::Get());

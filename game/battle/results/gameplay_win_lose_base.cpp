@@ -68,7 +68,7 @@ engine::Routine GameplayWinLoseBase::FillTo(float share, float seconds) {
 void GameplayWinLoseBase::NextLevelEvent() {
   if (gotoLogin) {
     KtSceneSystem::RestartGame();
-    Login::Get().forceGuest = true;
+    Login::Get().forceGuestLogin = true;
     return;
   }
   const progress::StageResult& result = Stage().result;

@@ -27,16 +27,19 @@ struct Known : engine::Referable {
   engine::PictureRef avatar;
   int timezone = TimeExtension::GetTimezoneOffset();
   double lastLookup = -kCountryPause;
+  engine::Pledge lookup;
 
-  Known() : country(Prefs().Text(kCountry)) {}
+  Known() : country(Prefs().Text(kCountry)) { lookup.End(false); }
   void HearCountry(const engine::HttpReply& reply) {
     try {
       if (!reply.Ok()) throw std::runtime_error(reply.error);
       SetCountryAndTimezone(Json::Parse(reply.body).At("country").Text(), TimeExtension::GetTimezoneOffset());
       Prefs().Set(kCountry, country);
       Prefs().Set(kTimezone, timezone);
+      lookup.End(true);
     } catch (const std::exception&) {
       engine::LogWarning("error when get ip information");
+      lookup.End(false);
     }
   }
 };
@@ -91,11 +94,16 @@ void SetLoginData(const std::string& loginData) {
   const LoginAnswer whole(loginData);
   Prefs().Set(kLoginData, MGCryptography::Encrypt(loginData));
   Prefs().Flush();
-  All().read = false;
+  RefreshUserData();
 }
 void RemoveLoginData() {
   Prefs().Delete(kLoginData);
   All().read = false;
+}
+
+void RefreshUserData() {
+  All().read = false;
+  if (!HaveLoginData()) engine::LogInfo("Fail when refresh new user data!");
 }
 
 void SetConnect(ConnectStatus connect) { Prefs().Set(kConnect, static_cast<int>(connect)); }
@@ -119,6 +127,10 @@ std::string CurrentID() {
   return service.in ? service.id : engine::Device::Get().id;
 }
 std::string Token() { return Stored().token; }
+std::string ForceNewToken() {
+  RefreshUserData();
+  return Token();
+}
 std::vector<std::string> Urls() { return Stored().urls; }
 
 // A name that the player has chosen holds over the login's.
@@ -129,14 +141,20 @@ std::string Username() {
 void SetUsername(const std::string& name) { All().name = name; }
 
 std::string Country() {
+  const Known& known = All();
+  if (known.country.empty() && engine::Time().realTime - known.lastLookup >= kCountryPause)
+    GetAndSetCountryAndTimezone();
+  return known.country;
+}
+engine::Outcome GetAndSetCountryAndTimezone() {
   Known& known = All();
-  const double now = engine::Time().realTime;
   const std::string& service = TheSettings().country;
-  if (known.country.empty() && !service.empty() && now - known.lastLookup >= kCountryPause) {
-    known.lastLookup = now;
+  if (known.lookup.Get().Ended() && !service.empty()) {
+    known.lastLookup = engine::Time().realTime;
+    known.lookup = engine::Pledge();
     engine::Send({.url = service, .timeLimit = 10}, {&known, &Known::HearCountry});
   }
-  return known.country;
+  return known.lookup.Get();
 }
 int Timezone() { return All().timezone; }
 void SetCountryAndTimezone(const std::string& country, int timezone) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/draw/picture.h"
+#include "engine/time/routine.h"
 #include "engine/value/enum_names.h"
 
 namespace game::AccountInfomation {
@@ -20,6 +21,7 @@ std::optional<std::string> GetLoginData();
 std::string IdIn(const std::string& loginData);   // throws if it is not complete
 void SetLoginData(const std::string& loginData);  // throws, and changes nothing, if it can't be read
 void RemoveLoginData();
+void RefreshUserData();  // id, token and addresses are read from it anew
 
 void SetConnect(ConnectStatus connect);
 int GetConnect();  // -1: there is none
@@ -30,6 +32,7 @@ void RemoveConnectInfo();
 // The account whose data is open. Before the first login: the sign-in service's, else this device's.
 std::string CurrentID();
 std::string Token();
+std::string ForceNewToken();  // after RefreshUserData
 std::vector<std::string> Urls();
 
 std::string Username();
@@ -39,6 +42,8 @@ void SetUsername(const std::string& name);
 std::string Country();
 int Timezone();  // UTC offset in whole hours
 void SetCountryAndTimezone(const std::string& country, int timezone);
+// Looks them up, also if they are known, and stores them; true if that went well.
+engine::Outcome GetAndSetCountryAndTimezone();
 
 engine::PictureRef& Avatar();  // the player's own picture; none before a login has set it
 // Avatar ids that stand for a connected service's picture. All others are built-in pictures.

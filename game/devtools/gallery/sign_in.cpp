@@ -16,7 +16,7 @@ class SignInPage : public engine::Component {
   void Google() { Login::Get().WithGoogle(); }
   void PlayGames() { Run(SignInToPlayGames()); }
   void Maker() { CanvasPopup::instance()->Show("ShowKovoAccount"); }
-  void LogOut() { Login::Get().Leave(); }
+  void LogOut() { Login::Get().CreateForceLogout(); }
   void Download() { Fetch(0); }
   void FailDownload() { Fetch(1); }
 

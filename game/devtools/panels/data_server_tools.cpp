@@ -72,7 +72,7 @@ engine::Routine CreateForceRemoveAccount() {
 }
 
 void RemoveDataUserSuccessAction() {
-  WebSocketManager::Get().Close();
+  WebSocketManager::Get().CloseLoginClient();
   AccountData::Now().Forget();
   DataManager::ClearAllData();
   engine::Prefs().DeleteAll();

@@ -59,7 +59,7 @@ class UIService : public BasePopupUI {
   void DisconnectEvent() {
     if (!PassesOnlineGuard()) return;
     ServerProcessUI::Instance()->ShowWaiting();
-    Login::Get().Leave();
+    Login::Get().CreateForceLogout();
   }
   void OnCheatBtnClick() { DeveloperToolsAsked().Raise(AccountInfomation::CurrentID()); }
   void CopyIdToClipBoard() {

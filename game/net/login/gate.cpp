@@ -76,7 +76,7 @@ Form With(Form form) {
 }  // namespace
 
 using AccountInfomation::CurrentID;
-using AccountInfomation::Token;
+using AccountInfomation::ForceNewToken;
 
 Form CreateGuestLoginForm() {
   if (GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success) return CreateGPSLoginForm();
@@ -87,7 +87,9 @@ Form CreateGPSLoginForm() {
                {"id", GooglePlayServices::UserID()},
                {"token", GooglePlayServices::Token()}});
 }
-Form CreateReloginForm() { return With({{"command", "login"}, {"id", CurrentID()}, {"token", Token()}}); }
+Form CreateReloginForm() {
+  return With({{"command", "login"}, {"id", CurrentID()}, {"token", ForceNewToken()}});
+}
 Form CreateFBLoginForm(const std::string& fbToken, const std::string& fbID) {
   return With({{"command", "loginFb"}, {"id", fbID}, {"fbToken", fbToken}});
 }

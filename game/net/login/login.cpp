@@ -124,7 +124,7 @@ void Login::SetStep(LoginStep to) {
 void Login::SetState(LoginState to) {
   if (std::exchange(state, to) != to) changed.Raise();
 }
-void Login::SetType(LoginType to) {
+void Login::SetLoginType(LoginType to) {
   if (std::exchange(type, to) == to) return;
   PellarLog::LogSuccess("==================Start " + engine::NameOf(to) + " Mode!=====================");
   deeds::Raise(deeds::LoginTypeChanged{static_cast<int>(to)});
@@ -150,7 +150,7 @@ void Login::Open(engine::Referable& opened, bool waits) {
   AccountInfomation::Country();  // looked up by the time it is needed
   if (waits || Busy()) return;
   if (AccountInfomation::HaveLoginData()) return Begin(Way::Again);
-  if (std::exchange(forceGuest, false)) Begin(Way::Guest);
+  if (std::exchange(forceGuestLogin, false)) Begin(Way::Guest);
 }
 
 engine::Outcome Login::WithAccount(const std::string& user, const std::string& password) {
@@ -177,7 +177,7 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
   }
   if (Busy()) {  // a try in the background gives way to the player
     running.Stop();
-    if (!IsOnline()) WebSocketManager::Get().Close();
+    if (!IsOnline()) WebSocketManager::Get().CloseLoginClient();
     state = LoginState::NoLogin;
   }
   Begin(Way::Maker, std::move(form));
@@ -185,7 +185,8 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
 }
 
 bool Login::Again() {
-  if (IsOnline() || Busy() || HasScreen() || waitsForScreen || Now() - lastTry < kShortestPause) return false;
+  if (IsOnline() || Busy() || HasScreen() || waitsForScreen || !LightweightLoginProcess::IsCanTryReconnect())
+    return false;
   const bool isKnown = AccountInfomation::HaveLoginData();
   if (!isKnown && theApp.isInBattle()) return false;  // the guest's account could not be opened now
   engine::LogInfo("LW: Enter Try reconnect!");
@@ -207,9 +208,13 @@ void Login::Begin(Way way, Form makerForm) {
   running = StartFor(this, Course(way, std::move(makerForm)));
 }
 
+void Login::SetupWSConnect() {
+  if (!IsOnline() && AccountInfomation::HaveLoginData()) Begin(Way::Stored);
+}
+
 void Login::PlayOffline() {
   running.Stop();
-  WebSocketManager::Get().Close();
+  WebSocketManager::Get().CloseLoginClient();
   End(false);
 }
 
@@ -255,6 +260,10 @@ engine::Routine Login::Course(Way way, Form form) {
   if (way == Way::Again && HasScreen() && IsLoginOfAnotherPlayGamesUser()) {
     AccountInfomation::RemoveLoginData();
     co_return Stop();
+  }
+  if (way == Way::Stored) {
+    co_await Enter();
+    co_return;
   }
   co_await FillIn(way, form);
   if (form.Empty()) co_return Stop();
@@ -302,7 +311,7 @@ void Login::Take(const GateReply& reply, Way way) {
   } else {
     const bool applied = AccountData::Now().applied;
     CloseAccount();
-    if (IsOnline()) SetType(LoginType::Offline);
+    if (IsOnline()) SetLoginType(LoginType::Offline);
     way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
     AccountData::Now().applied = applied;
   }
@@ -382,7 +391,7 @@ void Login::TimeOut() {
     Tell(Kind::Note, text);
   if (HasScreen()) deeds::Raise(deeds::LoginTimedOut{number});
   if (IsOnline()) return Stop();
-  WebSocketManager::Get().Close();
+  WebSocketManager::Get().CloseLoginClient();
   HasScreen() ? End(false) : Stop();
 }
 
@@ -397,7 +406,7 @@ void Login::Stop() {
 void Login::End(bool online) {
   step = LoginStep::Idle;
   AccountData::Now().applied = true;
-  SetType(online ? LoginType::Online : LoginType::Offline);
+  SetLoginType(online ? LoginType::Online : LoginType::Offline);
   SetState(online ? LoginState::DoneLogin : LoginState::NoLogin);
   if (online) {
     pause = kShortestPause;
@@ -410,14 +419,14 @@ void Login::End(bool online) {
   ended.Raise(online);
 }
 
-void Login::Lost() {
+void Login::LostConnectHandle() {
   if (!Busy()) SetState(LoginState::NoLogin);
-  SetType(LoginType::Offline);
-  TellLostConnection();
+  SetLoginType(LoginType::Offline);
+  LostConnectNoti();
   TryLater();
 }
 
-void Login::TellLostConnection() {
+void Login::LostConnectNoti() {
   lastTimeExitConnect = Now();
   told.Raise({Kind::TopToast, "You have lost connection!"});
 }
@@ -437,7 +446,7 @@ void Login::Retry() {
 
 void Login::ReachChanged() {
   if (!Device::Get().Online()) {
-    if (!IsOnline()) TellLostConnection();  // else the session's end tells it
+    if (!IsOnline()) LostConnectNoti();  // else the session's end tells it
     return WebSocketManager::Get().Cut();
   }
   pause = kShortestPause;
@@ -446,7 +455,7 @@ void Login::ReachChanged() {
 
 // --- Logging out ---
 
-void Login::Leave() {
+void Login::CreateForceLogout() {
   running.Stop();
   running = StartFor(this, Leaving());
 }
@@ -462,7 +471,7 @@ engine::Routine Login::Leaving() {
     co_await engine::Until([&] { return !IsOnline() || game::Now() > end; });
   }
   if (type != LoginType::None) co_return Left({});
-  WebSocketManager::Get().Close();  // a first login may have been on its way
+  WebSocketManager::Get().CloseLoginClient();  // a first login may have been on its way
   SetState(LoginState::NoLogin);
 }
 
@@ -490,14 +499,19 @@ void Login::Left(const std::string& message) {
   step = LoginStep::Idle;
   state = LoginState::NoLogin;
   reconnects = 0;
-  SetType(LoginType::None);
+  SetLoginType(LoginType::None);
   restart.Raise(message);
 }
 
 void Login::CloseAccount() {
-  WebSocketManager::Get().Close();
+  WebSocketManager::Get().CloseLoginClient();
   accountCloses.Raise();
   DataManager::ClearAllData();
+}
+
+bool LightweightLoginProcess::IsCanTryReconnect() { return Now() - Login::Get().LastTry() >= kShortestPause; }
+bool LightweightLoginProcess::IsCanReconnect() {
+  return Login::Get().Type() == LoginType::Offline && IsCanTryReconnect();
 }
 
 void LightweightLoginProcess::EnterTryLoginAsync() {

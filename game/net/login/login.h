@@ -72,23 +72,25 @@ class Login : public engine::Service<Login> {
   // Retries the login in the background. False if it does not: within three seconds of the last try, or
   // where there is nothing to do.
   bool Again();
+  void SetupWSConnect();  // goes online with the stored login, without asking the gate
   // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
-  void Leave();  // logs out: the server is told, then `restart` is raised without a message
+  void
+  CreateForceLogout();  // the player logs out: the server is told, then `restart` is raised without a message
 
   double lastTimeExitConnect = 0;  // the last lost connection, in real seconds since the start
-  bool forceGuest = false;         // the next screen logs in as a guest by itself, if nobody was logged in
+  bool forceGuestLogin = false;    // the next screen logs in as a guest by itself, if nobody was logged in
 
   Login();
 
   // --- For the session ---
-  void Done();  // the session is ready
-  void Lost();  // the connection broke while the player was online
+  void Done();               // the session is ready
+  void LostConnectHandle();  // the connection broke while the player was online
   // The server ended the session; no message: at the player's request.
   void Left(const std::string& message);
 
  private:
-  enum class Way { Again, Guest, Facebook, Google, Maker };
+  enum class Way { Again, Stored, Guest, Facebook, Google, Maker };
 
   void Begin(Way way, Form makerForm = {});
   engine::Outcome BeginAsMaker(const std::string& user, const std::string& password, Form form);
@@ -104,9 +106,9 @@ class Login : public engine::Service<Login> {
   void CloseAccount();
   void SetStep(LoginStep to);
   void SetState(LoginState to);
-  void SetType(LoginType to);
+  void SetLoginType(LoginType to);
   void Tell(LoginNews::Kind kind, const std::string& text);
-  void TellLostConnection();
+  void LostConnectNoti();
   bool HasScreen() const { return static_cast<bool>(screen); }
   float Limit() const { return HasScreen() ? 15 : 20; }  // timeout of a step, in seconds
   bool IsOverdue() const;
@@ -133,6 +135,8 @@ class Login : public engine::Service<Login> {
 // Whether the player is logged in online.
 namespace LightweightLoginProcess {
 inline bool IsOnlineType() { return Login::Get().IsOnline(); }
+bool IsCanTryReconnect();  // the last try began three seconds ago or earlier
+bool IsCanReconnect();     // and the player is offline
 // The click handler of a button that needs the server while the player is offline.
 void ClickBtnRequireLoginHandle();
 void EnterTryLoginAsync();  // Again, and logs why it does not

@@ -55,7 +55,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
                                           float limit) {
   engine::LogInfo("setup connect");
   if (socket.IsOpen()) engine::LogInfo("===================CLOSE WS: FORCE CLOSE 1==================");
-  Close();
+  CloseLoginClient();
   stage = Stage::Connecting;
   whyClosed = "Close connect to Server";
   const double end = RealSecondsNow() + limit;
@@ -87,7 +87,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
                                                  .cc = AccountInfomation::Country(),
                                                  .tz = AccountInfomation::Timezone()}));
   co_await engine::Until([&] { return stage != Stage::Greeting || RealSecondsNow() > end; });
-  if (stage == Stage::Greeting) Close();
+  if (stage == Stage::Greeting) CloseLoginClient();
 }
 
 void WebSocketManager::Greeted(const Json& d) {
@@ -144,7 +144,7 @@ void WebSocketManager::BeReady() {
   OnLoginDoneEvent.Raise();
 }
 
-void WebSocketManager::Close() {
+void WebSocketManager::CloseLoginClient() {
   if (stage == Stage::Connecting) {  // the login is no longer wanted
     engine::LogInfo("===================CLOSE WS: FORCE CLOSE 2==================");
     engine::LogInfo("Force close webSocket");
@@ -160,8 +160,8 @@ void WebSocketManager::Closed(const char* why) {
   if (stage == Stage::Connecting) return;  // another address may answer
   const bool wasReady = stage == Stage::Ready;
   whyClosed = why;
-  Close();
-  if (wasReady) Login::Get().Lost();
+  CloseLoginClient();
+  if (wasReady) Login::Get().LostConnectHandle();
 }
 
 // Only a player who is online is sent back to the login screen; a login just fails.
@@ -185,6 +185,8 @@ engine::Token WebSocketManager::ShowWaiting() {
   return overlay.Ask();
 }
 
+bool WebSocketManager::IsInitWebSocket() const { return Login::Get().IsOnline(); }
+
 bool WebSocketManager::LightSendMessage(const std::string& message) {
   if (!ConnectReady()) return false;
   if (isShowSendLog) engine::LogInfo("<color=#47A8CA>Light-Send: " + message + "</color>");
@@ -200,13 +202,13 @@ void WebSocketManager::Tick() {
   if ((!isInRoom && now - lastHeard > kLongestSilence) || (reading && now > readDue)) return Closed();
   SendChanges(now);
   if (stage != Stage::Ready) return;
-  isInRoom ? theMatchRoom.tick() : Ping(now);
+  if (isInRoom) theMatchRoom.tick();
+  if (!isInRoom && now >= pingDue) CreatePing();
   requests.Tick();
 }
 
-void WebSocketManager::Ping(double now) {
-  if (now < pingDue) return;
-  pingDue = now + kPingPause;
+void WebSocketManager::CreatePing() {
+  pingDue = RealSecondsNow() + kPingPause;
   socket.Send(protocol::Frame(protocol::Ping{}));
 }
 

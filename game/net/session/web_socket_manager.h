@@ -23,9 +23,11 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   // Logged in, and the account's data is there.
   bool ConnectReady() const override { return stage == Stage::Ready && socket.IsOpen(); }
   bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
+  bool IsInitWebSocket() const;                            // the player is online
 
   // False, and nothing is sent, while the session is not ready.
   bool LightSendMessage(const std::string& message) override;
+  void CreatePing();  // now; the next one follows five seconds later
   // The waiting overlay is there until the last token has ended.
   engine::Token ShowWaiting() override;
 
@@ -45,7 +47,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   Stage Now() const { return stage; }
   // Ends in one of the stages Settling or Closed.
   engine::Routine Connect(std::vector<std::string> urls, std::string id, std::string token, float limit);
-  void Close();
+  void CloseLoginClient();
   void Cut() { Closed(); }                                    // the device has lost its network
   const std::string& WhyClosed() const { return whyClosed; }  // for the player
   static constexpr const char* kUnreadable = "Error when get all data from server";
@@ -54,7 +56,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
  private:
   engine::Routine CountOnlineTime();
   void Tick();
-  void Ping(double now);
   void SendChanges(double now);
   Change* NextChange();
   bool IsOnDisk(const Change& change);

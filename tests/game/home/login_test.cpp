@@ -54,7 +54,7 @@ TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBein
   ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   const std::string id = AccountData::Now().id;
 
-  Login::Get().Leave();
+  Login::Get().CreateForceLogout();
   ASSERT_TRUE(Reaches(SceneName::NEW_Login));
   ui.Tap("Buttons/Kovo");
   FillIn("ada", "guess");

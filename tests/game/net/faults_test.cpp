@@ -129,7 +129,7 @@ TEST_F(Mishaps, TheFirstGuestGetsAllThatWasPlayedBefore) {
 
   ASSERT_TRUE(GoOnline());
   const std::string token = AccountInfomation::Token();
-  Login::Get().Leave();
+  Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
   EXPECT_EQ(LocalSaving::GetData<Diary>().days, 0) << "it has gone to the guest";
   game->files.Finish();

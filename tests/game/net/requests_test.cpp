@@ -165,7 +165,7 @@ TEST_F(Asking, ALateRefusalDoesNotCostTheNextRequestItsReply) {
 TEST_F(Asking, ALogOutWaitsForRequestsThatAreStillQueued) {
   const std::string id = AccountData::Now().id;
   for (int price = 1; price <= 3; ++price) Ask(OpenChest{price});
-  Login::Get().Leave();
+  Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
   server.As(id, [](standin::Context& c) { EXPECT_EQ(c.Kept<Chests>().opened, 3); });
 }

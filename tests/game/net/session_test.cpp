@@ -131,6 +131,16 @@ struct Hears : engine::Referable {
   void Restart(std::string message) { story += "restart " + message + ";"; }
 };
 
+TEST(Session, TheStoredLoginLeadsBackWithoutTheGate) {
+  StandIn server({});
+  Player player("", server.Gate());
+  ASSERT_TRUE(player.GoOnline());
+  Login::Get().PlayOffline();
+  TheSettings().gate = "http://127.0.0.1:1/";
+  Login::Get().SetupWSConnect();
+  EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+}
+
 TEST(Session, AccountsOfOneDeviceNeverMix) {
   const TestFolder device("device");
   StandIn server({});
@@ -145,7 +155,7 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   EXPECT_EQ(AccountInfomation::Username(), "Pilot") << "the name at Facebook";
   EXPECT_EQ(GetDataInt("gold"), 0);
   DataManager::SendChangeDataAsync("gold", 7);
-  Login::Get().Leave();
+  Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([&] { return screen.story == "restart ;"; }));
   EXPECT_FALSE(AccountInfomation::HaveLoginData());
   EXPECT_EQ(GetDataInt("gold"), 50) << "the device's own again";
@@ -154,7 +164,7 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   EXPECT_EQ(GetDataInt("gold"), 50);
   EXPECT_EQ(OnServer(server, "gold", "100001"), 7) << "sent before the player left";
   EXPECT_EQ(OnServer(server, "gold", "100002"), 50);
-  Login::Get().Leave();
+  Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
   EXPECT_EQ(GetDataInt("gold"), 0) << "it has gone to the guest's account";
 }

@@ -85,7 +85,7 @@ void Play(const std::string& folder, const std::string& gate, int life, int step
       device.SetReach(device.Online() ? engine::Reach::None : engine::Reach::Local);
     } else if (login.IsOnline()) {
       const bool wasFacebook = IsFacebook();
-      login.Leave();
+      login.CreateForceLogout();
       run(1000, [&] { return !AccountInfomation::HaveLoginData(); });
       wasFacebook ? login.AsGuest() : login.WithFacebook();
       run(1000, [&] { return !login.Busy(); });
@@ -172,7 +172,7 @@ TEST(TwoAccounts, LoseNothingAndArePaidOnceWhateverIsKilled) {
     ASSERT_TRUE(player.GoOnline());
     if (IsFacebook() != facebook) {
       ASSERT_TRUE(player.Settled());
-      login.Leave();
+      login.CreateForceLogout();
       ASSERT_TRUE(TickUntil([&] { return !AccountInfomation::HaveLoginData(); }));
       facebook ? login.WithFacebook() : login.AsGuest();
       ASSERT_TRUE(TickUntil([&] { return login.IsOnline(); }));
