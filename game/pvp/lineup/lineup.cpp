@@ -30,12 +30,9 @@ SelectShipArenaPopUp& LineupAbove(const engine::Component& part) {
 void EachSlotShipInPvp::Created() {
   TakePosition();
   PopUpArena1v1& arena = ArenaAbove(*this);
-  arena.selectShipEvent.Add(this, [this](int ship) {
-    if (index == ArenaAbove(*this).slotPicking) ForceSelect(ship);
-  });
-  arena.confirmSelectShipEvent.Add(this,
-                                   [this] { LineupAbove(*this).AddShipToList(index, shipUsingThisSlot); });
-  arena.onSwapSlotShipEvent.Add(this, [this] { Run(TakePositionAfterDrop()); });
+  arena.selectShipEvent.Add(this, &EachSlotShipInPvp::SelectShip);
+  arena.confirmSelectShipEvent.Add(this, &EachSlotShipInPvp::ConfirmSelectShip);
+  arena.onSwapSlotShipEvent.Add(this, &EachSlotShipInPvp::OnSwapListen);
 }
 
 void EachSlotShipInPvp::Enabled() {
@@ -54,17 +51,27 @@ void EachSlotShipInPvp::Enabled() {
 
 void EachSlotShipInPvp::OnClick() { LineupAbove(*this).OnSelectBtnClick(*this); }
 
+void EachSlotShipInPvp::SelectShip(int ship) {
+  if (index == ArenaAbove(*this).slotPicking) ForceSelect(ship);
+}
+
 void EachSlotShipInPvp::ForceSelect(int ship) {
   shipUsingThisSlot = ship;
-  ShowShip(ship);
+  Load(ship);
   SetStatsDetail(ship);
 }
 
-void EachSlotShipInPvp::ShowShip(int ship) {
+void EachSlotShipInPvp::ConfirmSelectShip() { LineupAbove(*this).AddShipToList(index, shipUsingThisSlot); }
+
+void EachSlotShipInPvp::Reset() {
+  Parts().Show("Plus", true);
+  Parts().Show("Figure", false);
+}
+
+void EachSlotShipInPvp::Load(int ship) {
   constexpr std::array kShipYPos{164.2f, 164.2f, 173.4f, 173.4f, 180.f, 173.4f, 173.4f, 160.f};
-  Parts().Show("Plus", ship == -1);
-  Parts().Show("Figure", ship != -1);
-  if (ship == -1) return;
+  Parts().Show("Plus", false);
+  Parts().Show("Figure", true);
   engine::Skeleton& figure = Parts().Get<engine::Skeleton>("Figure");
   VelmOther::GetShipSkeletonData(ShipIndex(ship), figure);
   figure.Play("idle", {.loop = true});
@@ -85,13 +92,14 @@ void EachSlotShipInPvp::SetStatsDetailNull() {
     Parts().SetText(kStats[stat], engine::Format("<sprite={0}>", stat));
 }
 
-void EachSlotShipInPvp::SetFocus(bool on, float seconds) {
+void EachSlotShipInPvp::DoSkeletonScale(bool focus, float seconds) {
+  Tween(Parts().Find("Ship")).ScaleTo(focus ? 0.35f : 0.2f, seconds);
+}
+
+void EachSlotShipInPvp::MoveUp(bool up, float seconds, engine::Ease ease) {
   const engine::Vec2 screen = engine::Screen::Get().Size();
   const float rise = screen.y / screen.x > 1.7f ? 170 : 100;
-  Tween(Parts().Find("Ship")).ScaleTo(on ? 0.35f : 0.2f, seconds);
-  Tween(Parts().Get<engine::Frame>("Child"))
-      .To(engine::kAnchoredY, on ? rise : 0, seconds)
-      .Ease(engine::Ease::InSine);
+  Tween(Parts().Get<engine::Frame>("Child")).To(engine::kAnchoredY, up ? rise : 0, seconds).Ease(ease);
 }
 
 void EachSlotShipInPvp::TakePosition() {
@@ -113,7 +121,7 @@ DESCRIBE(EachSlotShipInPvp, bgSpr, change, OnClick);
 
 void SelectShipArenaPopUp::Created() {
   PopUpArena1v1& arena = *Get<PopUpArena1v1>();
-  arena.onSwapSlotShipEvent.Add(this, [this] { After(0.1f, &SelectShipArenaPopUp::ReadOrder); });
+  arena.onSwapSlotShipEvent.Add(this, &SelectShipArenaPopUp::OnSwapSlotListen);
   arena.confirmSelectShipEvent.Add(this, [this] { Run(OnConfirmSelectShip()); });
 }
 
@@ -160,7 +168,8 @@ void SelectShipArenaPopUp::OnSelectBtnClick(EachSlotShipInPvp& slot) {
 engine::Routine SelectShipArenaPopUp::Focus(Ref<EachSlotShipInPvp> slot) {
   const engine::Token clicksOff = PreventClick().Ask();
   Get<PopUpArena1v1>()->ShowPlayBtn(false);
-  slot->SetFocus(true, kSlotFocusSeconds);
+  slot->DoSkeletonScale(true, kSlotFocusSeconds);
+  slot->MoveUp(true, kSlotFocusSeconds, engine::Ease::InSine);
   raised = engine::Raise(*slot->object);
   co_await engine::RealSeconds(2 * kSlotFocusSeconds);
 }
@@ -169,7 +178,8 @@ engine::Routine SelectShipArenaPopUp::OnConfirmSelectShip() {
   PopUpArena1v1& arena = *Get<PopUpArena1v1>();
   const engine::Token clicksOff = PreventClick().Ask();
   EachSlotShipInPvp* slot = Slots().at(arena.slotPicking);
-  slot->SetFocus(false, kSlotFocusSeconds);
+  slot->DoSkeletonScale(false, kSlotFocusSeconds);
+  slot->MoveUp(false, kSlotFocusSeconds, engine::Ease::InSine);
   Tween(slot->Get<engine::Frame>()).To(engine::kSize, oriSizeDelta, kSlotFocusSeconds);
   co_await engine::RealSeconds(kSlotFocusSeconds);
   raised.End();
@@ -190,11 +200,20 @@ class EachIconShipInSelectPvp : public engine::Component {
     Parts().SetPicture("Ship", "rewards/ship_" + std::to_string(Ship() + 1));
     Parts().SetText("Name", ShipDataManager::GetShipNameTxt(ShipIndex(Ship())));
     Get<engine::Toggle>()->onChange.Add(this, &EachIconShipInSelectPvp::OnValueChangeFunc);
-    ArenaAbove(*this).selectShipEvent.Add(this,
-                                          [this](int ship) { Parts().Show("Confirm", ship == Ship()); });
+    ArenaAbove(*this).selectShipEvent.Add(this, &EachIconShipInSelectPvp::Refresh);
   }
 
-  void Enabled() override {
+  void Enabled() override { Setup(); }
+
+  void Disabled() override {
+    if (engine::Toggle* toggle = Get<engine::Toggle>()) toggle->Show(false);
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  int Ship() const { return object->Index(); }
+
+  void Setup() {
     constexpr std::array kOrdinals{"1st", "2nd", "3rd"};
     const SelectShipArenaPopUp::Ships lineup = LineupAbove(*this).GetListShipUsing();
     const int slotUsingMe = static_cast<int>(std::ranges::find(lineup, Ship()) - lineup.begin());
@@ -213,13 +232,7 @@ class EachIconShipInSelectPvp : public engine::Component {
     toggle.Set(isUnlocked && isOfEditedSlot);
   }
 
-  void Disabled() override {
-    if (engine::Toggle* toggle = Get<engine::Toggle>()) toggle->Show(false);
-  }
-
- private:
-  kit::View Parts() const { return object; }
-  int Ship() const { return object->Index(); }
+  void Refresh(int chosen) { Parts().Show("Confirm", chosen == Ship()); }
 
   // The group switches the old ship off before the new one on, so the new one has the last word.
   void OnValueChangeFunc(bool on) {

@@ -2,6 +2,7 @@
 // stores the lineup; a complete one may be dragged into another order. Ships are indices here, -1 for none.
 #pragma once
 
+#include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "game/state/pvp/match/pvp_config.h"
 #include "game/ui/kit/view.h"
@@ -18,16 +19,22 @@ class EachSlotShipInPvp : public engine::Component {
   int shipUsingThisSlot = -1;
 
   void OnClick();
+  void SelectShip(int ship);  // for the slot that is being edited
   void ForceSelect(int ship);
-  void SetFocus(bool on, float seconds);  // it rises above the ship list, and its ship grows
+  void ConfirmSelectShip();
+  void OnSwapListen() { Run(TakePositionAfterDrop()); }
+  // While it is edited its ship grows, and it rises above the ship list.
+  void DoSkeletonScale(bool focus, float seconds);
+  void MoveUp(bool up, float seconds, engine::Ease ease);
 
   void Created() override;
   void Enabled() override;
-  void Disabled() override { ShowShip(-1); }
+  void Disabled() override { Reset(); }
 
  private:
   kit::View Parts() const { return object; }
-  void ShowShip(int ship);
+  void Reset();  // it looks empty, and keeps its ship
+  void Load(int ship);
   void SetStatsDetail(int ship);
   void SetStatsDetailNull();
   void TakePosition();
@@ -41,13 +48,14 @@ class SelectShipArenaPopUp : public engine::Component {
 
   std::vector<engine::Color> colors;  // by position
   engine::Vec2 oriSizeDelta;          // of a slot at rest
-  Ships currentShipsSelected{-1, -1, -1};
 
+  const Ships& CurrentShipSelected() const { return currentShipsSelected; }
   Ships GetListShipUsing() const;  // as the slots show them, in their order on the screen
   void Reset();                    // what is stored stays
   void AddShipToList(int slot, int ship);
   void StoreOrder();  // a drag alone stores nothing
   void OnSelectBtnClick(EachSlotShipInPvp& slot);
+  void OnSwapSlotListen() { After(0.1f, &SelectShipArenaPopUp::ReadOrder); }
 
   void Created() override;
   void Enabled() override;
@@ -58,6 +66,7 @@ class SelectShipArenaPopUp : public engine::Component {
   engine::Routine OnConfirmSelectShip();
   void ReadOrder() { currentShipsSelected = GetListShipUsing(); }
 
+  Ships currentShipsSelected{-1, -1, -1};
   engine::Token raised;  // keeps the edited slot above the ship list
 };
 

@@ -50,7 +50,7 @@ void PvPRoomUI::Start() {
   KtPvPConfig::Instance()->TakeStoredLineup();
   KtPvPConfig::Instance()->invited.Add(this, &PvPRoomUI::AcceptInvitation);
   MatchNews().findingBegan.Add(this, &PvPRoomUI::OnEnterFinding);
-  MatchNews().joinRefused.Add(this, &PvPRoomUI::CloseFinding);
+  MatchNews().joinRefused.Add(this, [this] { SetLFakeLoading(false); });
   MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
   After(0.25f, &PvPRoomUI::AcceptInvitation);
 }
@@ -159,8 +159,12 @@ void PvPRoomUI::AcceptInvitation() {
   match.ResetJumpFindingPlayer();
 }
 
-void PvPRoomUI::OnEnterFinding() {
-  if (std::exchange(isMatching, true)) return;
+void PvPRoomUI::SetLFakeLoading(bool show) {
+  if (std::exchange(isMatching, show) == show) return;
+  if (!show) {
+    if (finding) finding->ClosePopup();
+    return;
+  }
   const auto shown = [this](BasePopupUI* overlay) {
     finding = overlay;
     if (!isMatching) return overlay->ClosePopup();  // the join was refused meanwhile
@@ -168,11 +172,6 @@ void PvPRoomUI::OnEnterFinding() {
   };
   CanvasPopup::instance()->Show("ShowPvpFinding",
                                 {.shown = {this, shown}, .closed = {this, [this] { isMatching = false; }}});
-}
-
-void PvPRoomUI::CloseFinding() {
-  isMatching = false;
-  if (finding) finding->ClosePopup();
 }
 
 void PvPRoomUI::ShowUIInfoUser() {

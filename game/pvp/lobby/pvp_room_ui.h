@@ -43,8 +43,8 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   void ResetProfile();
 
   void AcceptInvitation();
-  void OnEnterFinding();
-  void CloseFinding();
+  void SetLFakeLoading(bool show);  // the finding overlay
+  void OnEnterFinding() { SetLFakeLoading(true); }
   void ShowUIInfoUser();
   void LeaveRoomAtQuit();
 

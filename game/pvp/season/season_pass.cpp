@@ -102,8 +102,8 @@ DESCRIBE(RankingPvpSeasonPopUp, OnClaimAllBtnClick, OnResetBtnClick, OnInfoPurch
 // "popups/pvpSeasonPacks"
 class SeasonPacksPopUp : public BasePopupUI {
  public:
-  void BuyPlus() { Run(Purchase(Track::Plus)); }
-  void BuyPremium() { Run(Purchase(Track::Premium)); }
+  void OnBtnPurchase1() { Run(Purchase(Track::Plus)); }
+  void OnBtnPurchase2() { Run(Purchase(Track::Premium)); }
 
   void Created() override { PvPManager::Get().passConfirmed.Add(this, &SeasonPacksPopUp::ShowOwned); }
 
@@ -136,6 +136,6 @@ class SeasonPacksPopUp : public BasePopupUI {
     while (shop::Purchases::Instance()->IsBuying()) co_await engine::NextTick();
   }
 };
-DESCRIBE(SeasonPacksPopUp, BuyPlus, BuyPremium);
+DESCRIBE(SeasonPacksPopUp, OnBtnPurchase1, OnBtnPurchase2);
 
 }  // namespace game::pvp

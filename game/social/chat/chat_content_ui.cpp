@@ -124,6 +124,21 @@ void ChatContentUI::ShowChatHistory() {
   list->Show(history.Lines());
 }
 
+void ChatContentUI::ShowChatMsg(const ChatUserData& message) {
+  history.Enqueue(message);
+  list->Show(history.Lines());
+}
+
+void ChatContentUI::ShowSendMsg(const std::string& text) {
+  ShowChatMsg(ChatWSExtension::OwnMessage(WithKeys(list->hotkeyChat, text), protocol::kChatText));
+}
+
+void ChatContentUI::ShowInviteBattlePvP(const std::string& roomId) {
+  history.Enqueue(ChatList::Line{ChatWSExtension::OwnMessage(roomId, protocol::kChatInvitation),
+                                 TimeExtension::GetLocalTimeByFormat("hh:mm:ss tt")});
+  list->Show(history.Lines());
+}
+
 void ChatContentUI::Update() {
   const engine::Clock& time = engine::Time();
   if (time.tick % 20 == 0 && !msgDataQueue.empty()) {
@@ -206,19 +221,14 @@ bool ChatContentUI::Post(const std::string& body, int type, const char* failure)
 void ChatContentUI::SendChatMsg() {
   const std::string body = ReplaceLightSendStr(list->hotkeyChat, inputText->text);
   if (!Post(body, protocol::kChatText, "Error when send chat msg!")) return;
-  history.Enqueue(
-      ChatWSExtension::OwnMessage(WithKeys(list->hotkeyChat, inputText->text), protocol::kChatText));
-  list->Show(history.Lines());
+  ShowSendMsg(inputText->text);
   inputText->SetText("");
   lastInputTextLength = 0;
 }
 
 void ChatContentUI::SendInviteJoinPvPBattle() {
   const std::string room = ArenaOfChat().RoomID();
-  if (!Post(room, protocol::kChatInvitation, "Error when send battle pvp msg!")) return;
-  history.Enqueue(ChatList::Line{ChatWSExtension::OwnMessage(room, protocol::kChatInvitation),
-                                 TimeExtension::GetLocalTimeByFormat("hh:mm:ss tt")});
-  list->Show(history.Lines());
+  if (Post(room, protocol::kChatInvitation, "Error when send battle pvp msg!")) ShowInviteBattlePvP(room);
 }
 
 DESCRIBE(ChatContentUI, inputText, challengeBtn, sendBtn, list, contentCG, countryIconCG, mainCG, emojiCG,

@@ -52,6 +52,9 @@ class ChatContentUI : public engine::Component {
  private:
   void ShowChatHistory();
   void ShowMsgReceive(const ChatUserData& message) { msgDataQueue.push_back(message); }
+  void ShowChatMsg(const ChatUserData& message);
+  void ShowSendMsg(const std::string& text);  // as it was typed
+  void ShowInviteBattlePvP(const std::string& roomId);
   void ShowEmoji(bool on);
   void SendChatMsg();
   bool Post(const std::string& body, int type, const char* failure);

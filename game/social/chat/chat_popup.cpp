@@ -11,19 +11,22 @@
 namespace game::social {
 namespace {
 
-void ShowHomeBehindChat(bool on) {
+void ShowNoti(int status) { home::SetBadge(home::Entry::Chat, status != 0); }
+
+// While the chat is open, the home screen is hidden.
+void ShowHomeUI(bool on) {
   if (const auto& hub = home::Hub::Now()) hub->Owner().object->GetOrAdd<engine::FadeGroup>().Show(on);
 }
 
 void ShowChatPopupEvent() {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
   const auto shown = [](BasePopupUI*) {
-    home::SetBadge(home::Entry::Chat, false);
-    ShowHomeBehindChat(false);
+    ShowNoti(0);
+    ShowHomeUI(false);
   };
   engine::Component* home = &home::Hub::Now()->Owner();
   CanvasPopup::instance()->Show("ShowChatPopup",
-                                {.shown = {home, shown}, .closed = {home, [] { ShowHomeBehindChat(true); }}});
+                                {.shown = {home, shown}, .closed = {home, [] { ShowHomeUI(true); }}});
 }
 
 engine::Routine SendGetNotiLoop() {
@@ -36,7 +39,7 @@ engine::Routine SendGetNotiLoop() {
 const home::AtMoment chatHomeBtnNoti(home::Moment::Opened, [](home::Hub& hub) {
   engine::Component* home = &hub.Owner();
   hub.OnClick(home::Entry::Chat, {home, [] { ShowChatPopupEvent(); }});
-  ChatNews().onChatNotification.Add(home, [](int status) { home::SetBadge(home::Entry::Chat, status != 0); });
+  ChatNews().onChatNotification.Add(home, &ShowNoti);
   home->Run(SendGetNotiLoop());
   if (CanvasPopup::Exists()) CanvasPopup::instance()->LoadPopupBehind(true, "chatPopup", false, {});
 });
@@ -58,7 +61,7 @@ class ChatPopup : public BasePopupUI {
   void Opened() override {
     ShowCountry();
     ChatWSExtension::JoinChat();
-    SetNoti(0);
+    DisableNoti();
     ChatWSExtension::SendGetNotification();
     ChatNews().onChatNotification.RemoveOwner(this);  // it may be opened again while it fades
     ChatNews().onChatNotification.Add(this, &ChatPopup::SetNoti);
@@ -71,6 +74,10 @@ class ChatPopup : public BasePopupUI {
     if (!object->Dying()) ChatWSExtension::LeaveChat();
     ChatNews().onChatNotification.RemoveOwner(this);
     BasePopupUI::Disabled();
+  }
+
+  void SetCountryIcon(engine::PictureRef flag) {
+    kit::View(object).Get<engine::Image>("Country/Icon").picture = flag;
   }
 
   void Active(int tab) {
@@ -86,8 +93,8 @@ class ChatPopup : public BasePopupUI {
  private:
   void ShowCountry() {
     const engine::PictureRef flag = FlagManager::GetCountryFlag(AccountInfomation::Country());
+    SetCountryIcon(flag ? flag : FlagManager::GetCountryFlag(""));
     const kit::View view(object);
-    view.Get<engine::Image>("Country/Icon").picture = flag ? flag : FlagManager::GetCountryFlag("");
     view.Get<engine::Image>("CountryIcon/Flag").picture = flag;
     view.Show("CountryIcon/Flag", static_cast<bool>(flag));
   }
@@ -97,6 +104,7 @@ class ChatPopup : public BasePopupUI {
     friendContent->SetNoti(flags & protocol::ChatStatusStruct::kUnread,
                            flags & protocol::ChatStatusStruct::kRequests);
   }
+  void DisableNoti() { SetNoti(0); }
 
   Ref<engine::Component> visit;  // the home it was last opened on; on the next one it begins anew
 };

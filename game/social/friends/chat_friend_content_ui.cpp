@@ -27,15 +27,9 @@ void ShowOnlineState(kit::View view, const std::string& offlineTime) {
 
 void ChatFriendContentUI::Created() {
   FriendEvents& news = FriendNews();
-  news.onFriendList.Add(this, [this] { Redraw(Friend); });
-  news.onRequestFriendList.Add(this, [this](const std::vector<protocol::FriendRequestInfo>& requests) {
-    friendReqInfoCached = requests;
-    Redraw(Request);
-  });
-  news.onShowSearchUser.Add(this, [this](const protocol::SearchUserInfo& result) {
-    found = result, isInviteSent = false;
-    Redraw(Invite);
-  });
+  news.onFriendListAction.Add(this, &ChatFriendContentUI::ShowFriendList);
+  news.onRequestFriendListAction.Add(this, &ChatFriendContentUI::ShowRequestFriendList);
+  news.onShowSearchUserAction.Add(this, &ChatFriendContentUI::ShowSearchInfo);
   GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
                                               &ChatFriendContentUI::ShowUnread);
 }
@@ -87,6 +81,16 @@ void ChatFriendContentUI::Redraw(Tabs changed) {
   if (changed != tabCurrent) return;
   list->Refresh(Count());
   UpdateTotalEnergyUI();
+}
+
+void ChatFriendContentUI::ShowRequestFriendList(const std::vector<protocol::FriendRequestInfo>& requests) {
+  friendReqInfoCached = requests;
+  Redraw(Request);
+}
+
+void ChatFriendContentUI::ShowSearchInfo(const protocol::SearchUserInfo& result) {
+  found = result, isInviteSent = false;
+  Redraw(Invite);
 }
 
 void ChatFriendContentUI::SearchUser() {
@@ -177,11 +181,17 @@ void ChatFriendContentUI::SetupFriend(kit::View row, const FriendInfo& info) {
   UIExtension::SetInteractiveCG(&row.Get<engine::FadeGroup>("Receive"), !info.re);
   const std::string id = info.u;
   row.OnClick("Talk", {this, [this, info] { ShowChatFriendUI(info); }});
-  row.OnClick("Give", {this, [this, id] { ChatWSExtension::SendGiftEnergyRequest(id), Redraw(Friend); }});
-  row.OnClick("Receive", {this, [this, id] {
-                            ClaimEnergy(kEnergyOfGift,
-                                        [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
-                          }});
+  row.OnClick("Give", {this, [this, id] { GiftEnergyEvent(id); }});
+  row.OnClick("Receive", {this, [this, id] { ReceiveEnergyEvent(id); }});
+}
+
+void ChatFriendContentUI::GiftEnergyEvent(const std::string& id) {
+  ChatWSExtension::SendGiftEnergyRequest(id);
+  Redraw(Friend);
+}
+
+void ChatFriendContentUI::ReceiveEnergyEvent(const std::string& id) {
+  ClaimEnergy(kEnergyOfGift, [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
 }
 
 void ChatFriendContentUI::SetupRequest(kit::View row, const protocol::FriendRequestInfo& request) {
@@ -191,43 +201,50 @@ void ChatFriendContentUI::SetupRequest(kit::View row, const protocol::FriendRequ
   row.OnClick("Accept", {this, [this, id, entry = engine::Ref<engine::SceneObject>(&row.Find({}))] {
                            AcceptEvent(entry, id);
                          }});
-  row.OnClick("Reject", {this, [id] { ChatWSExtension::SendRejectFriendRequest(id); }});
+  row.OnClick("Reject", {this, [this, id] { DeclineEvent(id); }});
 }
 
 void ChatFriendContentUI::AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id) {
   ChatWSExtension::SendAcceptFriendRequest(id);
   accepted.insert(id);
   Redraw(Request);
-  const auto reset = [this, row, id] {
-    if (row) row->SetScale({1, 1, 1});
-    accepted.erase(id);
-    std::erase_if(friendReqInfoCached, [&](const auto& request) { return request.u == id; });
-    Redraw(Request);
-  };
   engine::Tween(row)
       .To(engine::kScale, {1, 0, 1}, 0.25f)
       .Delay(0.2f)
       .Ease(engine::Ease::InOutBack)
-      .OnEnd(this, reset);
+      .OnEnd(this, [this, row, id] { DisableEndReset(row, id); });
+}
+
+void ChatFriendContentUI::DisableEndReset(engine::Ref<engine::SceneObject> row, const std::string& id) {
+  if (row) row->SetScale({1, 1, 1});
+  accepted.erase(id);
+  std::erase_if(friendReqInfoCached, [&](const auto& request) { return request.u == id; });
+  Redraw(Request);
 }
 
 void ChatFriendContentUI::SetupInvite(kit::View row) {
-  using protocol::Relation;
   const protocol::UserProfileInfo& who = found->p;
   CommonSetup(row, who.id, who.a, who.n, who.lv);
-  row.Show("InviteButton", found->s == Relation::None);
-  row.Show("Invited", found->s == Relation::Invited);
-  row.Show("AcceptInvite", found->s == Relation::HasInvited);
-  row.Show("IsFriend", found->s == Relation::Friends);
-  row.Show("InviteNote", found->s != Relation::Friends);
+  SetInviteStatus(row, found->s);
   row.SetText("InviteButton", isInviteSent ? "Sent" : "Invite");
   row.Get<engine::Label>("InviteButton").color = {1, 1, 1, isInviteSent ? 0.5f : 1};
   row.Get<engine::Button>("InviteButton").SetInteractable(!isInviteSent);
-  row.OnClick("InviteButton", {this, [this, id = who.id] {
-                                 ChatWSExtension::SendInvite(id);
-                                 isInviteSent = true;
-                                 Redraw(Invite);
-                               }});
+  row.OnClick("InviteButton", {this, [this, id = who.id] { InviteEvent(id); }});
+}
+
+void ChatFriendContentUI::SetInviteStatus(kit::View row, protocol::Relation status) {
+  using protocol::Relation;
+  row.Show("InviteButton", status == Relation::None);
+  row.Show("Invited", status == Relation::Invited);
+  row.Show("AcceptInvite", status == Relation::HasInvited);
+  row.Show("IsFriend", status == Relation::Friends);
+  row.Show("InviteNote", status != Relation::Friends);
+}
+
+void ChatFriendContentUI::InviteEvent(const std::string& id) {
+  ChatWSExtension::SendInvite(id);
+  isInviteSent = true;
+  Redraw(Invite);
 }
 
 DESCRIBE(ChatFriendContentUI, chatContent, tabs, list, mainCG, scrollCG, ActiveATab, SearchUser,

@@ -61,11 +61,10 @@ void MeetTheOther(OneOfTwo& /*one*/) {
   // The older account invites; the other accepts once the request is there.
   const bool invites = AccountData::Now().id < other;
   if (invites) SendInvite(other);
-  FriendNews().onRequestFriendList.Add(&Login::Get(),
-                                       [&](const std::vector<protocol::FriendRequestInfo>& all) {
-                                         if (std::ranges::count(all, other, &protocol::FriendRequestInfo::u))
-                                           SendAcceptFriendRequest(other);
-                                       });
+  FriendNews().onRequestFriendListAction.Add(
+      &Login::Get(), [&](const std::vector<protocol::FriendRequestInfo>& all) {
+        if (std::ranges::count(all, other, &protocol::FriendRequestInfo::u)) SendAcceptFriendRequest(other);
+      });
   ASSERT_TRUE(AskUntil([] { SendGetFriendRequestList(), SendGetFriendList(); },
                        [&] { return FriendInfomation::IsFriend(other); }));
   Chat().idFriendShare = other;

@@ -53,7 +53,7 @@ void PvpCardManager::DropCards(const std::vector<CardRef>& cards, engine::Callba
     spawnedItemCardDrops.emplace_back(&item);
     item.SetUp(cards[lane]);
     item.StartDrop(at, laneSize, {this, &PvpCardManager::OnCardConfirmed},
-                   {this, &PvpCardManager::OnCardDisappeared});
+                   {this, &PvpCardManager::OnCardDisappeard});
   }
   if (spawnedItemCardDrops.empty()) EndDrop();
 }
@@ -63,7 +63,7 @@ void PvpCardManager::ClearAllItemCardDropped() {
   for (const Ref<PvpItemCardDrop>& item : items | std::views::reverse) item->Disappear();
 }
 
-void PvpCardManager::OnCardDisappeared(PvpItemCardDrop* item) {
+void PvpCardManager::OnCardDisappeard(PvpItemCardDrop* item) {
   std::erase(spawnedItemCardDrops, Ref<PvpItemCardDrop>(item));
   if (spawnedItemCardDrops.empty()) EndDrop();
 }

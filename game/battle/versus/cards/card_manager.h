@@ -42,7 +42,7 @@ class PvpCardManager : public TessarSingleton<PvpCardManager> {
 
  private:
   void OnCardConfirmed(PvpItemCardDrop* item);
-  void OnCardDisappeared(PvpItemCardDrop* item);
+  void OnCardDisappeard(PvpItemCardDrop* item);
   void EndDrop();
   void SendToOpponent(const SOCardPvp& card);
   Routine StartEffect(TemplateRef source, std::optional<CardParams> params);

@@ -10,7 +10,7 @@ namespace game::versus {
 using ParticleSystemExtension::PlayIfExisted;
 
 DESCRIBE(UICardPvpFly, cardObject, cardImage, cardSymbol, delayAppearCard, delayEnableCardImage,
-         delayBeforeFlying, vfxAppear, vfxlFlying, vfxApplyOnForward, vfxApplyOnBackward, originPosition,
+         delayBeforFlying, vfxAppear, vfxlFlying, vfxApplyOnForward, vfxApplyOnBackward, originPosition,
          backwardEndPosition, forwardEndPosition, durationFly, easeFlyForward, easeFlyBackward,
          particlesAffectedByCardTheme, graphicAffectedByCardTheme, lerpGraphicColor, sfxApplyForward,
          sfxApplyBackward);
@@ -35,7 +35,7 @@ Routine UICardPvpFly::Fly(bool isForward) {
   tweenFly = engine::Tween(Get<engine::Frame>())
                  .To(engine::kAnchored, isForward ? forwardEndPosition : backwardEndPosition, durationFly)
                  .Ease(isForward ? easeFlyForward : easeFlyBackward)
-                 .Delay(delayBeforeFlying)
+                 .Delay(delayBeforFlying)
                  .OnEnd(this, [this, isForward] { Arrive(isForward); });
 }
 

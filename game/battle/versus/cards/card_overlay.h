@@ -13,7 +13,7 @@ class UICardPvpFly : public Component {
  public:
   Ref<SceneObject> cardObject;
   Ref<engine::Image> cardImage, cardSymbol;
-  float delayAppearCard = 0.2f, delayEnableCardImage = 0.2f, delayBeforeFlying = 0;
+  float delayAppearCard = 0.2f, delayEnableCardImage = 0.2f, delayBeforFlying = 0;
   Ref<Effect> vfxAppear, vfxlFlying, vfxApplyOnForward, vfxApplyOnBackward;
   Vec2 originPosition, backwardEndPosition, forwardEndPosition;  // anchored
   float durationFly = 1;

@@ -92,7 +92,7 @@ void PvPGameplayUI::Created() {
   });
   news.opponentDisconnected.Add(
       this, [this](bool isAway) { isAway ? ShowDisconnectOtherUser() : HideDisconnectOtherUser(); });
-  news.stateRead.Add(this, &PvPGameplayUI::RefreshUIAfterReadState);
+  news.stateRead.Add(this, &PvPGameplayUI::RefeshUIAfterReadState);
   news.penalty.Add(this, &PvPGameplayUI::ShowPenalty);
   news.ended.Add(this, [this](bool) { ShowResult(); });
   news.replayOffered.Add(this, &PvPGameplayUI::ShowReplayUI);
@@ -208,7 +208,7 @@ void PvPGameplayUI::OnOpponentChanged(const std::string& id, pvp::OpponentChange
   }
 }
 
-void PvPGameplayUI::RefreshUIAfterReadState() {
+void PvPGameplayUI::RefeshUIAfterReadState() {
   for (const auto& [id, panel] : otherUserUIDict) panel->RefreshAllOtherUserDataUI();
 }
 

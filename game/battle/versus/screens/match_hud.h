@@ -64,7 +64,7 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
   void RefreshTimeUI();
   void ShowPenalty();
   void OnOpponentChanged(const std::string& id, pvp::OpponentChange change);
-  void RefreshUIAfterReadState();
+  void RefeshUIAfterReadState();
   void ShowDisconnectOtherUser();
   void HideDisconnectOtherUser();
 

@@ -36,18 +36,18 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
   }
   cache.listsAwaited = std::max(0, cache.listsAwaited - 1);
   if (cache.listsAwaited == 0) cache.takenMeanwhile.clear();
-  FriendNews().onFriendList.Raise();
+  FriendNews().onFriendListAction.Raise();
 });
 
 const OnPush<protocol::GetFriendRequestList> getFriendRequestList([](protocol::FriendRequestInfoArray list) {
   for (protocol::FriendRequestInfo& one : list.arr) one.n = CleanText(one.n);
-  FriendNews().onRequestFriendList.Raise(list.arr);
+  FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
 const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchUserInfo found) {
   engine::LogInfo(ForLog(protocol::Write(found).Write()));
   found.p.n = CleanText(found.p.n);
-  FriendNews().onShowSearchUser.Raise(found);
+  FriendNews().onShowSearchUserAction.Raise(found);
 });
 
 }  // namespace

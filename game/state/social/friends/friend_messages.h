@@ -10,9 +10,9 @@ using protocol::FriendInfo;
 constexpr int kEnergyOfGift = 2;
 
 struct FriendEvents {
-  engine::Event<> onFriendList;  // FriendInfomation::Friends is new
-  engine::Event<const std::vector<protocol::FriendRequestInfo>&> onRequestFriendList;
-  engine::Event<const protocol::SearchUserInfo&> onShowSearchUser;
+  engine::Event<> onFriendListAction;  // FriendInfomation::Friends is new
+  engine::Event<const std::vector<protocol::FriendRequestInfo>&> onRequestFriendListAction;
+  engine::Event<const protocol::SearchUserInfo&> onShowSearchUserAction;
 };
 FriendEvents& FriendNews();
 
