@@ -76,6 +76,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   // A turn waits for the enemies on the main list to be gone.
   void AddToEnemyList(bool isMain);
   void SetDropBonusData(float ratio, DropBoosterType type) { dropBonusData = {type, ratio}; }
+  const std::optional<DropBoosterData>& GetDropBonusData() const { return dropBonusData; }
   void SetDropNull() { dropBonusData.reset(); }
 
   // --- Hits. They go through the object's EnemyTakedDamage if it has one. ---

@@ -93,6 +93,10 @@ class SkillControlBigBombV2 : public SurvivorActiveSkillControlAbstract {
   SoundFxToPlay sfxExplode;
   ShakingConfig shakeOnExplode;
 
+  // With the run's buffs.
+  float ModifiedBombSize() const { return Range(At(bombSizePerLevel)); }
+  float ModifiedBombPushForce() const { return PushForce(At(bombPushForceEachLevel)); }
+
   // Bombs outlast the attack that laid them, so their hits are dealt whether or not one is running.
   void LateUpdate() override {
     for (int handled = 0; handled <= numHitProcessPerFrame && !queueHits.empty();) {
@@ -112,7 +116,6 @@ class SkillControlBigBombV2 : public SurvivorActiveSkillControlAbstract {
     Vec2 pushForce;
   };
 
-  float ModifiedBombSize() const { return Range(At(bombSizePerLevel)); }
   bool ClearsBullets() const { return Level() >= startAffectBulletFromLevel; }
 
   void OnLevelChanged() override {
@@ -169,7 +172,7 @@ class SkillControlBigBombV2 : public SurvivorActiveSkillControlAbstract {
     const Probe area = isUseCircleExplosion ? Probe::Circle(at, size)
                                             : Probe::Box(at, baseRectExplodeArea * size, AngleOfUp(up));
     for (const LifeRef<SceneObject>& hit : TargetsIn(area, MAX_HIT_PER_EXPLOSION, ClearsBullets()))
-      queueHits.push_back({hit, up * PushForce(At(bombPushForceEachLevel))});
+      queueHits.push_back({hit, up * ModifiedBombPushForce()});
   }
 
   Blow attackBlow;

@@ -116,13 +116,18 @@ class SkillControlBoomerang : public SurvivorActiveSkillControlAbstract {
   TemplateRef prefabBoomerang;
   SoundFxToPlay sfxShoot;
 
+  int NumBoomerangs() const { return numWaves; }
+  // With the run's buffs.
+  float ModifiedSize() const { return Range(At(sizePerLevel)); }
+  float ModifiedPushForce() const { return PushForce(At(pushForcePerLevel)); }
+
  private:
-  void OnLevelChanged() override { PrePool(prefabBoomerang, numWaves); }
+  void OnLevelChanged() override { PrePool(prefabBoomerang, NumBoomerangs()); }
 
   Routine OnTriggerSkill() override {
     const Vec2 aim = Aim(Position(), battleAnalyzer->GetNearestEnemy());
-    for (int i = 0; i < numWaves; ++i) {
-      ShootBoomerang(WayInFan(aim, At(spreadAnglePerLevel), i, numWaves));
+    for (int i = 0; i < NumBoomerangs(); ++i) {
+      ShootBoomerang(WayInFan(aim, At(spreadAnglePerLevel), i, NumBoomerangs()));
       co_await engine::Seconds(delayBetweenBullet);
     }
     co_await engine::Until([this] { return InFlight() == 0; });
@@ -130,9 +135,9 @@ class SkillControlBoomerang : public SurvivorActiveSkillControlAbstract {
 
   void ShootBoomerang(Vec2 way) {
     auto& boomerang = Launch<SkillObjectBoomerang>(prefabBoomerang, Position(), way);
-    boomerang.object->SetScale(Range(At(sizePerLevel)));
+    boomerang.object->SetScale(ModifiedSize());
     boomerang.damage = Damage();
-    boomerang.pushForce = PushForce(At(pushForcePerLevel));
+    boomerang.pushForce = ModifiedPushForce();
     boomerang.bulletLevel = Level();
     boomerang.isAffectBullet = Level() >= startAffectBulletFromLevel;
     boomerang.statisticData = statisticData;

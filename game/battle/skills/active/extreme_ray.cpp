@@ -88,6 +88,12 @@ class SkillControlExtremeRay : public SurvivorActiveSkillControlAbstract {
   Ref<engine::Effect> vfxlPrepare, vfxlPrepareEvolved;
   SoundFxToPlay sfxPrepare, sfxShoot;
 
+  // With the run's buffs.
+  float ModifiedDuration() const { return Duration(At(durationPerLevel)); }
+  float ModifiedMainPushForce() const { return PushForce(At(mainPushForcePerLevel)); }
+  float ModifiedMainRayWidth() const { return Range(At(mainRayWidthPerLevel)); }
+  float ModifiedSideRayWidth() const { return Range(At(sideRayWidthPerLevel)); }
+
   void CancelSkill() override {
     SurvivorActiveSkillControlAbstract::CancelSkill();
     if (vfxlPrepare) vfxlPrepare->Stop();
@@ -112,7 +118,7 @@ class SkillControlExtremeRay : public SurvivorActiveSkillControlAbstract {
     co_await engine::Seconds(std::abs(delayAppearMainRay - delayAppearSideRay));
     sidesFirst ? ShootMainRay() : ShootSideRays();
 
-    co_await engine::Seconds(Duration(At(durationPerLevel)));
+    co_await engine::Seconds(ModifiedDuration());
     PlayEffect(vfxEndShoot, Position());
     ReturnAllInFlight();
   }
@@ -122,8 +128,8 @@ class SkillControlExtremeRay : public SurvivorActiveSkillControlAbstract {
     auto& ray = Launch<SkillObjectExtremeRay>(prefab, Position(), engine::Direction(angle));
     ray.level = Level();
     ray.damagePerSecond = Damage();
-    ray.pushForce = PushForce(At(mainPushForcePerLevel));
-    ray.width = Range(At(mainRayWidthPerLevel));
+    ray.pushForce = ModifiedMainPushForce();
+    ray.width = ModifiedMainRayWidth();
     ray.isClearBullet = Level() >= mainRayStartClearBulletFromLevel;
     return ray;
   }
@@ -138,7 +144,7 @@ class SkillControlExtremeRay : public SurvivorActiveSkillControlAbstract {
         SkillObjectExtremeRay& ray = LaunchRay(prefabSideRay, angle);
         ray.damagePerSecond *= sideRayDamageMultiplier;
         ray.pushForce *= sidePushForceMultiplier;
-        ray.width = Range(At(sideRayWidthPerLevel));
+        ray.width = ModifiedSideRayWidth();
         ray.isClearBullet = Level() >= sideRayStartClearBulletFromLevel;
         ray.Shoot();
       }

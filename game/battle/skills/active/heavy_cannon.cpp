@@ -146,23 +146,31 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
   TemplateRef vfxBlackHoleEnd;
   SoundFxToPlay sfxShoot;
 
- private:
+  int NumBullets() const { return numWaves; }
+  // With the run's buffs.
   float ModifiedBulletSize() const { return Range(At(bulletSizePerLevel)); }
+  float ModifiedBulletSpeed() const { return Speed(At(bulletFlySpeedPerLevel)); }
+  float ModifiedBlackHoleForce() const { return PushForce(At(blackHoleForcePerLevel)); }
+  float ModifiedBlackHoleDuration() const { return Duration(At(blackHoleDurationPerLevel)); }
+  float ModifiedBlackHoleAtkPerSec() const {
+    return gameplaySurvivorStats->AllSkillAtkModifier.ApplyModifier(At(blackHoleAtkPerSecondPerLevel));
+  }
 
+ private:
   void OnLevelChanged() override {
-    PrePool(prefabCannonBall, numWaves);
-    PrePool(prefabBlackHole, numWaves);
+    PrePool(prefabCannonBall, NumBullets());
+    PrePool(prefabBlackHole, NumBullets());
   }
 
   // It ends with its last ball; the holes stay.
   Routine OnTriggerSkill() override {
     countExploded = 0;
     const Vec2 aim = Aim(Position(), battleAnalyzer->GetNearestEnemy());
-    for (int i = 0; i < numWaves; ++i) {
+    for (int i = 0; i < NumBullets(); ++i) {
       if (i > 0) co_await engine::Seconds(delayBetweenBullet);
-      Shoot(WayInFan(aim, At(spreadAnglePerLevel), i, numWaves));
+      Shoot(WayInFan(aim, At(spreadAnglePerLevel), i, NumBullets()));
     }
-    co_await engine::Until([this] { return countExploded == numWaves; });
+    co_await engine::Until([this] { return countExploded == NumBullets(); });
   }
 
   void Shoot(Vec2 way) {
@@ -172,7 +180,7 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
     ball.damage = Damage();
     ball.size = ModifiedBulletSize();
     ball.pushForce = At(explodeForcePerLevel);
-    ball.flySpeed = Speed(At(bulletFlySpeedPerLevel));
+    ball.flySpeed = ModifiedBulletSpeed();
     ball.StartShoot(way, {this, &SkillControlHeavyCannon::OnCannonBallExploded});
     sfxShoot.PlaySound();
   }
@@ -186,11 +194,9 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
   void OpenBlackHole(Vec2 at) {
     auto& hole = Launch<SkillObjectBlackHole>(ByForm(prefabBlackHole, prefabBlackHoleEvolved), at);
     hole.size = ModifiedBulletSize();
-    hole.force = PushForce(At(blackHoleForcePerLevel));
-    hole.durationExist = Duration(At(blackHoleDurationPerLevel));
-    hole.damagePerSecond =
-        gameplaySurvivorStats->BaseDamage.ModifiedValue() *
-        gameplaySurvivorStats->AllSkillAtkModifier.ApplyModifier(At(blackHoleAtkPerSecondPerLevel));
+    hole.force = ModifiedBlackHoleForce();
+    hole.durationExist = ModifiedBlackHoleDuration();
+    hole.damagePerSecond = gameplaySurvivorStats->BaseDamage.ModifiedValue() * ModifiedBlackHoleAtkPerSec();
     hole.Spawn({this, &SkillControlHeavyCannon::OnBlackHoleEnded});
   }
 

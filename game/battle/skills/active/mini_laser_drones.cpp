@@ -63,6 +63,7 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
   SoundFxToPlay sfxAppear, sfxShoot;
 
   int NumDrones() const { return Count(numDronesPerLevel); }
+  int NumShootWaves() const { return numWaves; }
   int MaxHitCountEachBullet() const { return Count(maxHitCountEachBulletPerLevel); }
   float ShootInterval() const { return At(shootIntervalPerLevel); }  // the two delays time the shots instead
   Vec2 DroneFlyRadius() const { return {At(droneFlyMinRadiusPerLevel), At(droneFlyMaxRadiusPerLevel)}; }
@@ -117,7 +118,7 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
     co_await Volley();
     co_await Fly(static_cast<float>(halted + delayStartShootFrequently - engine::Time().time));
 
-    for (int wave = 0; wave < numWaves; ++wave) {
+    for (int wave = 0; wave < NumShootWaves(); ++wave) {
       for (const Drone& drone : drones) {
         co_await Fly(delayShootBetweenDrone);
         StartDroneShoot(*drone.object);

@@ -41,6 +41,12 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
   TemplateRef vfxShootRocket, vfxRocketExplode, vfxRocketExplodeEvolved;
   SoundFxToPlay sfxShoot, sfxExplode;
 
+  float ModifiedRadius() const { return Range(At(radiusPerLevel)); }  // with the run's buffs
+  int NumSpawnedRockets() const {
+    return static_cast<int>(
+        std::ranges::count_if(flights, [](const Flight& flight) { return flight.rocket.Get() != nullptr; }));
+  }
+
   void LateUpdate() override {
     for (const Flight& flight : flights) Fly(flight);
     std::erase_if(flights, [](const Flight& flight) { return !flight.rocket; });
@@ -71,7 +77,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
         LaunchRocket(aim, slot / static_cast<float>(count) - 0.5f);
       }
       co_await engine::Seconds(delayBetweenWave);
-      if (InFlight() > 0) co_await engine::Until([this] { return InFlight() == 0; });
+      if (NumSpawnedRockets() > 0) co_await engine::Until([this] { return NumSpawnedRockets() == 0; });
     }
   }
 
@@ -84,11 +90,16 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
     auto& rocket = Launch<SkillObjectMiniRocket>(prefabRocket, start, velocity);
     rocket.object->SetScale(scaleRangeByHeight.x);
     rocket.trail->colors = ByForm(rocketTrailGradient, rocketTrailGradientEvolved);
-    flights.push_back({&rocket, isUseIndicator ? &Mark(landing) : nullptr, engine::Time().time, start,
-                       velocity,
-                       (landing - start - velocity * durationFly) * (2 / (durationFly * durationFly))});
+    AddRocketData(rocket, isUseIndicator ? &Mark(landing) : nullptr, start, landing, velocity);
     PlayEffect(vfxShootRocket, start);
     sfxShoot.PlaySound();
+  }
+
+  void AddRocketData(SkillObjectMiniRocket& rocket, SceneObject* indicator, Vec2 start, Vec2 landing,
+                     Vec2 velocity) {
+    const Vec2 left = landing - start - velocity * durationFly;  // what the acceleration must bring
+    flights.push_back(
+        {&rocket, indicator, engine::Time().time, start, velocity, left * (2 / (durationFly * durationFly))});
   }
 
   Vec2 LandingPoint(Vec2 way) const {
@@ -100,7 +111,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
   SceneObject& Mark(Vec2 landing) {
     auto& indicator = Launch<engine::Sprite>(prefabIndicator, landing);
     indicator.color = ByForm(indicatorColor, indicatorColorEvolved);
-    indicator.object->SetScale(indicatorSizeScale * Range(At(radiusPerLevel)));
+    indicator.object->SetScale(indicatorSizeScale * ModifiedRadius());
     return *indicator.object;
   }
 
@@ -119,7 +130,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
   }
 
   void MakeExplosion(Vec2 at) {
-    const float radius = Range(At(radiusPerLevel));
+    const float radius = ModifiedRadius();
     const bool clearsBullets = Level() >= startAffectBulletFromLevel;
     PlayEffect(ByForm(vfxRocketExplode, vfxRocketExplodeEvolved), at, radius);
     sfxExplode.PlaySound();

@@ -59,6 +59,11 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   engine::Color colorRotor{0, 0, 1}, colorRotorEvolved{1, 0, 1};
   engine::Gradient rotorTrailGradient, rotorTrailGradientEvolved;
 
+  // With the run's buffs.
+  float ModifiedSize() const { return Range(At(sizePerLevel)); }
+  float ModifiedRadius() const { return Range(1); }  // times each orbit's own
+  float ModifiedPushForce() const { return PushForce(At(pushForcePerLevel)); }
+
   void LateUpdate() override {
     for (const Rotor& rotor : rotors) {
       if (rotor.object) Place(rotor);
@@ -79,7 +84,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   const ConfigPerLevel& Config() const { return EntryAt(configPerLevels, Level()); }
 
   void OnLevelChanged() override {
-    size = Range(At(sizePerLevel)), orbitScale = Range(1);
+    size = ModifiedSize(), orbitScale = ModifiedRadius();
     // Enough even if all groups have one kind of rotor.
     for (const PartGroupConfig& group : Config().partGroupConfigs)
       PrePool(EntryAt(partDefines, group.partType).prefabPart, Config().GetTotalNumParts());
@@ -87,7 +92,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
 
   Routine OnTriggerSkill() override {
     damage = Damage();
-    pushForce = PushForce(At(pushForcePerLevel));
+    pushForce = ModifiedPushForce();
     rotors.clear();
     for (const PartGroupConfig& group : Config().partGroupConfigs) {
       for (const float angleOffset : group.angleOffsets) AddRotor(group, angleOffset);

@@ -44,6 +44,8 @@ class SurvivorDrone005AttackNormalShotgun : public PatternShotgun {
     critRatioPerLevel = OverLevel(0.05f, 0.1f), bulletScalePerLevel = OverLevel(1, 1.2f);
   }
 
+  float ModifiedBulletSpeed() const { return Speed(At(bulletMaxSpeedPerLevel)); }  // with the run's buffs
+
  private:
   Routine OnStartAttack() override { return AimAndFireWaves(); }
   float BulletScale() const override { return At(bulletScalePerLevel); }
@@ -61,7 +63,7 @@ class SurvivorDrone005AttackNormalShotgun : public PatternShotgun {
             .angle = ModifiedRangeAngle(),
             .distance = ModifiedShootDistance(),
             .scale = BulletScale(),
-            .maxSpeed = Speed(At(bulletMaxSpeedPerLevel)),
+            .maxSpeed = ModifiedBulletSpeed(),
             .minSpeedRatio = minBulletSpeedRatio,
             .acceleratePerMinSpeed = bulletAcceleratePerMinSpeed};
   }
@@ -76,9 +78,11 @@ class SurvivorDrone005AttackNormalShotgunV2 : public JobShotgun {
   Curve critRatioPerLevel = OverLevel(0.05f, 0.1f), bulletScalePerLevel = OverLevel(1, 1.2f);
   float speedRatioOnEndDistance = 0.1f;
 
+  float ModifiedBulletSpeed() const { return Speed(At(bulletSpeedPerLevel)); }  // with the run's buffs
+
  private:
   Routine OnStartAttack() override {
-    const float speed = Speed(At(bulletSpeedPerLevel)), scale = At(bulletScalePerLevel);
+    const float speed = ModifiedBulletSpeed(), scale = At(bulletScalePerLevel);
     const float seconds = ModifiedShootDistance() / speed;
     const float braking = (speed * speedRatioOnEndDistance - speed) / seconds;
     bullet_hell::ShootConfig& config = shooter->shootConfig;

@@ -21,6 +21,8 @@ class SurvivorDrone004AttackNormalSawBlade : public SurvivorDroneAttackBase {
         radiusFlyPerLevel = OverLevel(3, 5);
   Curve critRatioPerLevel = OverLevel(0, 0.5f), sawBladeScalePerLevel = OverLevel(1, 1.2f);
 
+  float ModifiedSawBladeScale() const { return Range(At(sawBladeScalePerLevel)); }  // with the run's buffs
+
  private:
   using Blade = drones::PlayerDrone003SawBlade;
 
@@ -58,7 +60,7 @@ class SurvivorDrone004AttackNormalSawBlade : public SurvivorDroneAttackBase {
     sfxShoot.PlaySound();
   }
   void Sharpen(Blade& blade) const {
-    blade.object->SetScale(Range(At(sawBladeScalePerLevel)));
+    blade.object->SetScale(ModifiedSawBladeScale());
     blade.damage = Damage();
     blade.critRatio = At(critRatioPerLevel);
   }
@@ -82,6 +84,14 @@ class SurvivorDrone004AttackSpecialCritBuff : public SurvivorDroneAttackSpecialB
   SoundFxToPlay sfxCriticalExplode;
   ShakingConfig shakeOnCriticalExplode;
 
+  // With the run's buffs.
+  float ModifiedDuration() const { return Duration(At(buffDurationPerLevel)); }
+  float ModifiedExplodeRadius() const { return Range(At(buffCritExplodeRadiusPerLevel)); }
+  float ModifiedDamageScale() const {
+    return Stats().AllDroneDamageModifier.ApplyModifier(
+        Stats().AllDroneSkillAtkModifier.ApplyModifier(CurrentAtk()));
+  }
+
  private:
   void OnSetUp() override {
     Lend(vfxAreaBuff, nullptr);
@@ -90,12 +100,11 @@ class SurvivorDrone004AttackSpecialCritBuff : public SurvivorDroneAttackSpecialB
   Routine OnPerformSpecialAttack() override {
     ParticleSystemExtension::PlayParticlesGroup({vfxDroneBuff, vfxShipBuff, vfxAreaBuff});
     animManager->PlayAnimGroup(animIdleBuff);
-    explodeRadius = Range(At(buffCritExplodeRadiusPerLevel));
-    explodeDamageScale = Stats().AllDroneDamageModifier.ApplyModifier(
-        Stats().AllDroneSkillAtkModifier.ApplyModifier(CurrentAtk()));
+    explodeRadius = ModifiedExplodeRadius();
+    explodeDamageScale = ModifiedDamageScale();
     GameplayEnvironmentEffect::Instance()->onEntityHit.Add(
         this, &SurvivorDrone004AttackSpecialCritBuff::OnEntityHit);
-    co_await engine::Seconds(Duration(At(buffDurationPerLevel)));
+    co_await engine::Seconds(ModifiedDuration());
   }
   void OnFinishedAttack() override { StopBuff(); }
   void OnCanceledAttack() override {

@@ -24,6 +24,10 @@ class SurvivorDrone006AttackNormalMissile : public SurvivorDroneAttackBase {
   Ref<Effect> vfxMuzzle;
   SoundFxToPlay sfxShoot;
 
+  // With the run's buffs.
+  float ModifiedBulletSpeed() const { return Speed(At(bulletSpeedPerLevel)); }
+  float ModifiedExplodeRadius() const { return Range(At(explodeScalePerLevel)); }
+
  private:
   void OnUpdateLevel() override { PrePool(bulletPrototype, 2 * Count(bulletNumPerLevel)); }
   Routine OnStartAttack() override {
@@ -42,8 +46,7 @@ class SurvivorDrone006AttackNormalMissile : public SurvivorDroneAttackBase {
   Routine Salvo() {
     ParticleSystemExtension::PlayIfExisted(vfxMuzzle.Get());
     sfxShoot.PlaySound();
-    const float damage = Damage(), speed = Speed(At(bulletSpeedPerLevel)),
-                blast = Range(At(explodeScalePerLevel));
+    const float damage = Damage(), speed = ModifiedBulletSpeed(), blast = ModifiedExplodeRadius();
     const drones::SalvoLayout layout{.count = Count(bulletNumPerLevel),
                                      .fan = layoutAngleSequence[currentLayoutIndex],
                                      .width = At(widthStraightLayoutPerLevel),
@@ -85,6 +88,10 @@ class RaysAttack : public SurvivorDroneAttackSpecialBase {
   Curve durationShootLaserPerLevel = 1, baseBulletNumPerLevel = 5, damageConvertToBulletNumPerLevel = 1;
   Curve laserScalePerLevel = OverLevel(1, 2), bulletScalePerLevel = OverLevel(1, 2);
 
+  // With the run's buffs.
+  float ModifiedLaserScale() const { return Range(At(laserScalePerLevel)); }
+  float ModifiedDurationShoot() const { return Duration(At(durationShootLaserPerLevel)); }
+
  protected:
   virtual void Blast(float baseBullets, float earnedBullets) = 0;
   void OnCanceledAttack() override {
@@ -93,15 +100,16 @@ class RaysAttack : public SurvivorDroneAttackSpecialBase {
   }
 
  private:
-  void OnUpdateLevel() override {
+  void OnUpdateLevel() override { UpdateLaser(); }
+  void UpdateLaser() {
     CancelAttack();
     beams->Spread(Count(numSideLasersPerLevel), At(laserBetweenAnglePerLevel));
   }
   Routine OnPerformSpecialAttack() override {
     co_await beams->WindUp();
     beams->SetDamagePerSecond(Damage() * laserDamagePerSecondScale);
-    const drones::BeamFan::Burst burst{.laserScale = Range(At(laserScalePerLevel)),
-                                       .seconds = Duration(At(durationShootLaserPerLevel)),
+    const drones::BeamFan::Burst burst{.laserScale = ModifiedLaserScale(),
+                                       .seconds = ModifiedDurationShoot(),
                                        .baseBullets = At(baseBulletNumPerLevel),
                                        .bulletsPerDamage = At(damageConvertToBulletNumPerLevel)};
     co_await beams->Fire(burst);

@@ -115,23 +115,34 @@ class BigGunSettings : public Base {
   float ModifiedExplodeRadius() const { return this->Range(this->At(explodeRadiusPerLevel)); }
   float ModifiedBulletSpeed() const { return this->Speed(this->At(bulletSpeedPerLevel)); }
   float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
+
+  // What the rarity makes of the perks; below 0 for never.
+  float CritDamageIncreasePercentage() const {
+    return this->HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicCritDamageIncreasePercentage : 0;
+  }
+  int NumShootTriggerExplodeRangeUp() const {
+    return this->HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythNumShootTriggerRangeUp : -1;
+  }
+  float ExplodeRangeUpMul() const {
+    return this->HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythExplodeRangeUpMul : 1;
+  }
+  float HomingAngleMul() const {
+    return this->HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendHomingAngleMul : 0;
+  }
 };
 
 class SkillControlWeaponBigGun : public BigGunSettings<GunControl> {
   void OnLevelChanged() override { PrePool(prefabBullet, numWaves); }
 
   WeaponObjectBigBullet::Charge NextCharge() {
-    using enum WeaponRarity;
-    const BigGunRarityPerk& perk = rarityPerk;
-    const bool isLarge = IsEveryNth(++shootCounter, perk.perkMythNumShootTriggerRangeUp) && HasPerk(MYTHICAL);
-    const float homing = HasPerk(LEGENDARY) ? perk.perkLegendHomingAngleMul : 0;
-    return {.damage = DamageWithPerk(*this, perk),
-            .critDamageIncreasePercentage = HasPerk(EPIC) ? perk.perkEpicCritDamageIncreasePercentage : 0,
-            .explodeRadius = ModifiedExplodeRadius() * (isLarge ? perk.perkMythExplodeRangeUpMul : 1),
+    const bool isLarge = IsEveryNth(++shootCounter, NumShootTriggerExplodeRangeUp());
+    return {.damage = DamageWithPerk(*this, rarityPerk),
+            .critDamageIncreasePercentage = CritDamageIncreasePercentage(),
+            .explodeRadius = ModifiedExplodeRadius() * (isLarge ? ExplodeRangeUpMul() : 1),
             .flySpeed = ModifiedBulletSpeed(),
             .size = At(bulletSizePerLevel),
             .pushForce = ModifiedPushForce(),
-            .maxHomingAngle = homing * At(maxHomingAngleOnSecondPerLevel),
+            .maxHomingAngle = HomingAngleMul() * At(maxHomingAngleOnSecondPerLevel),
             .radiusCheckHomingTarget = At(radiusCheckHomingTargetPerLevel),
             .isAffectBullet = Level() >= explodeAffectBulletFromLevel,
             .isEvolved = IsEvolved()};

@@ -55,10 +55,67 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
   Curve animSpeedPerLevel = OverLevel(1, 2);
   float delayTriggerShoot = 0.1f;  // comes off the pause between waves
 
-  float Cooldown() const override { return SurvivorWeaponControlAbstract::Cooldown() / CritIncrease(); }
+  // What the rarity makes of the perks; below 0 for none.
+  float CritIncreasePercentage() const {
+    return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicCritIncreasePercentage : 0;
+  }
+  float BurningDurationScale() const {
+    return HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythBurningDurationScale : -1;
+  }
+  int TwisterInterval() const {
+    return HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendTwisterInterval : -1;
+  }
+
+  float Cooldown() const override {
+    return SurvivorWeaponControlAbstract::Cooldown() / (1 + CritIncreasePercentage() / 100);
+  }
   void CancelSkill() override {
     SurvivorWeaponControlAbstract::CancelSkill();
     if (playerModelControl) playerModelControl->StopSwordSlash();
+  }
+
+  float ModifiedCardSpeed() const { return Speed(At(cardSpeedPerLevel)); }  // with the run's buffs
+  // What a card of that kind gets when it is thrown, with the run's buffs.
+  CardCharge ChargeOf(ElementalCardType type) const {
+    CardCharge card{.damage = finalDamage,
+                    .critRatio = At(cardCritRatioPerLevel) * (1 + CritIncreasePercentage() / 100),
+                    .size = At(cardSizePerLevel),
+                    .isAffectBullet = Level() >= cardAffectBulletFromLevel,
+                    .isEvolved = IsEvolved()};
+    const auto flies = [&](float speedMul, const Curve& force) {
+      card.flySpeed = ModifiedCardSpeed() * speedMul;
+      card.pushForce = PushForce(At(force));
+    };
+    const auto explodes = [&](const Curve& scale, const Curve& atk) {
+      card.explodeScale = Range(At(scale));
+      card.explodeDamage = SideDamage(*this, atk);
+    };
+    switch (type) {
+      case ElementalCardType::COMMON:
+        flies(regularCardSpeedMul, regularCardPushForcePerLevel);
+        card.maxNumHits = Count(regularCardNumPiercePerLevel) + 1;
+        break;
+      case ElementalCardType::ELECTRICITY:
+        flies(electricCardSpeedMul, electricCardForcePerLevel);
+        card.maxNumHits = Count(electricCardNumPiercePerLevel) + 1;
+        card.radiusCheckStrike = Range(At(electricCardRadiusCheckStrikePerLevel));
+        card.intervalStrike = Speed(At(electricCardIntervalCheckStrikePerLevel));
+        card.damageStrike = SideDamage(*this, electricCardStrikeAtkPerLevel);
+        break;
+      case ElementalCardType::ICE:
+        flies(iceCardSpeedMul, iceCardForcePerLevel);
+        explodes(iceCardExplodeScalePerLevel, iceCardExplodeAtkPerLevel);
+        card.durationFreeze = Duration(At(iceCardFreezeDurationPerLevel));
+        break;
+      case ElementalCardType::FIRE:
+        flies(fireCardSpeedMul, fireCardForcePerLevel);
+        explodes(fireCardExplodeScalePerLevel, fireCardExplodeAtkPerLevel);
+        card.burnDamage = SideDamage(*this, fireCardBurnAtkPerLevel);
+        // Without the perk the duration is negative, which only puts out a running burn.
+        card.durationBurn = Duration(At(fireCardBurnDurationPerLevel)) * BurningDurationScale();
+        break;
+    }
+    return card;
   }
 
  private:
@@ -67,9 +124,6 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
     float angle;  // from the aim
   };
 
-  float CritIncrease() const {
-    return 1 + (HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicCritIncreasePercentage / 100 : 0);
-  }
   void OnLevelChanged() override { shootCounter = 0; }
 
   Routine OnTriggerSkill() override {
@@ -87,11 +141,7 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
     }
   }
 
-  void OnShoot() {
-    const bool isTwister =
-        HasPerk(WeaponRarity::LEGENDARY) && IsEveryNth(shootCounter, rarityPerk.perkLegendTwisterInterval);
-    Run(ThrowWave(isTwister ? Ring() : Fan()));
-  }
+  void OnShoot() { Run(ThrowWave(IsEveryNth(shootCounter, TwisterInterval()) ? Ring() : Fan())); }
 
   std::vector<Throw> Fan() const {
     const auto& [types, amounts] = cardSequenceConfigPerLevel.at(Level());
@@ -134,49 +184,6 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
     card.StartShoot(way, ChargeOf(card.CardType()));
     ParticleSystemExtension::PlayIfExisted(ByForm(vfxShoot, vfxShootEvolved).Get(), start, way);
     sfxShoot.PlaySound();
-  }
-
-  CardCharge ChargeOf(ElementalCardType type) const {
-    CardCharge card{.damage = finalDamage,
-                    .critRatio = At(cardCritRatioPerLevel) * CritIncrease(),
-                    .size = At(cardSizePerLevel),
-                    .isAffectBullet = Level() >= cardAffectBulletFromLevel,
-                    .isEvolved = IsEvolved()};
-    const auto flies = [&](float speedMul, const Curve& force) {
-      card.flySpeed = Speed(At(cardSpeedPerLevel)) * speedMul;
-      card.pushForce = PushForce(At(force));
-    };
-    const auto explodes = [&](const Curve& scale, const Curve& atk) {
-      card.explodeScale = Range(At(scale));
-      card.explodeDamage = SideDamage(*this, atk);
-    };
-    switch (type) {
-      case ElementalCardType::COMMON:
-        flies(regularCardSpeedMul, regularCardPushForcePerLevel);
-        card.maxNumHits = Count(regularCardNumPiercePerLevel) + 1;
-        break;
-      case ElementalCardType::ELECTRICITY:
-        flies(electricCardSpeedMul, electricCardForcePerLevel);
-        card.maxNumHits = Count(electricCardNumPiercePerLevel) + 1;
-        card.radiusCheckStrike = Range(At(electricCardRadiusCheckStrikePerLevel));
-        card.intervalStrike = Speed(At(electricCardIntervalCheckStrikePerLevel));
-        card.damageStrike = SideDamage(*this, electricCardStrikeAtkPerLevel);
-        break;
-      case ElementalCardType::ICE:
-        flies(iceCardSpeedMul, iceCardForcePerLevel);
-        explodes(iceCardExplodeScalePerLevel, iceCardExplodeAtkPerLevel);
-        card.durationFreeze = Duration(At(iceCardFreezeDurationPerLevel));
-        break;
-      case ElementalCardType::FIRE:
-        flies(fireCardSpeedMul, fireCardForcePerLevel);
-        explodes(fireCardExplodeScalePerLevel, fireCardExplodeAtkPerLevel);
-        card.burnDamage = SideDamage(*this, fireCardBurnAtkPerLevel);
-        // Without the perk the duration is negative, which only puts out a running burn.
-        card.durationBurn = Duration(At(fireCardBurnDurationPerLevel)) *
-                            (HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythBurningDurationScale : -1);
-        break;
-    }
-    return card;
   }
 
   int shootCounter = 0;  // attacks since the level changed

@@ -81,6 +81,21 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
   TemplateRef prefabVfxHit;
   SoundFxToPlay sfxShoot;
 
+  // What the rarity makes of the perks.
+  float DamageIncreasePercentage() const {
+    return HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythAtkIncreasePercentage
+           : HasPerk(WeaponRarity::RARE)   ? rarityPerk.perkRareAtkIncreasePercentage
+                                           : 0;
+  }
+  float PushForceMul() const { return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicPushForceMul : 0; }
+  float MaxNumPierceThroughEnemyMul() const {
+    return HasPerk(WeaponRarity::UNIQUE) ? rarityPerk.perkUniqueNumPieceThroughEnemyMul : 0;
+  }
+  int NumBulletMultiplier() const {
+    return HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendNumBulletMul : 1;
+  }
+  int MultiplyBulletInterval() const { return rarityPerk.perkLegendMulBulletInterval; }
+
  private:
   // The same for all waves of an attack.
   struct Charge {
@@ -89,18 +104,11 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
   };
 
   Charge NextCharge() {
-    using enum WeaponRarity;
-    const WeaponRarityPerk& perk = rarityPerk;
-    const float percent = HasPerk(MYTHICAL) ? perk.perkMythAtkIncreasePercentage
-                          : HasPerk(RARE)   ? perk.perkRareAtkIncreasePercentage
-                                            : 0;
-    const float pierce =
-        perk.perkUniqueNumPieceThroughEnemyMul * static_cast<float>(Count(numPierceThroughPerLevel));
-    const bool isSpecial = IsEveryNth(++countAttack, perk.perkLegendMulBulletInterval);
-    return {.damage = Damage() * (1 + percent / 100),
-            .force = HasPerk(EPIC) ? ModifiedPushForce() * perk.perkEpicPushForceMul : 0,
-            .pierce = HasPerk(UNIQUE) ? Rounded(pierce) : 0,
-            .inPack = HasPerk(LEGENDARY) && isSpecial ? perk.perkLegendNumBulletMul : 1};
+    const auto pierce = static_cast<float>(Count(numPierceThroughPerLevel));
+    return {.damage = Damage() * (1 + DamageIncreasePercentage() / 100),
+            .force = ModifiedPushForce() * PushForceMul(),
+            .pierce = Rounded(MaxNumPierceThroughEnemyMul() * pierce),
+            .inPack = IsEveryNth(++countAttack, MultiplyBulletInterval()) ? NumBulletMultiplier() : 1};
   }
 
   Routine OnTriggerSkill() override {

@@ -102,6 +102,18 @@ class LightBladeSettings : public SurvivorWeaponControlAbstract {
   float ModifiedSplasSpeed() const { return Speed(At(splashSpeedPerLevel)); }
   float ModifiedSplashDistance() const { return Range(At(splashDistancePerLevel)); }
   float ModifiedSplashPushForce() const { return PushForce(At(splashPushForcePerLevel)); }
+
+  // What the rarity makes of the perks.
+  int NumWaveAdded() const { return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicNumWaveAdd : 0; }
+  bool IsClearBullet() const {
+    return HasPerk(WeaponRarity::MYTHICAL) && rarityPerk.perkMythIsEnableClearBullet;
+  }
+  bool IsEnableCircleAttack() const {
+    return HasPerk(WeaponRarity::LEGENDARY) && rarityPerk.perkLegendIsEnableCircleAttack;
+  }
+  int NumSplashOverride() const {  // below 1: `numSplash` holds
+    return HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendNumSplashOverride : -1;
+  }
 };
 DESCRIBE(LightBladeSettings::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkUniqueAtkIncreasePercentage,
          perkEpicNumWaveAdd, perkMythIsEnableClearBullet, perkLegendIsEnableCircleAttack,
@@ -127,22 +139,13 @@ class SkillControlWeaponLightBlade : public LightBladeSettings {
  private:
   using Self = SkillControlWeaponLightBlade;
 
-  bool IsClearBullet() const {
-    return HasPerk(WeaponRarity::MYTHICAL) && rarityPerk.perkMythIsEnableClearBullet;
-  }
-  bool IsEnableCircleAttack() const {
-    return HasPerk(WeaponRarity::LEGENDARY) && rarityPerk.perkLegendIsEnableCircleAttack;
-  }
-  int NumSplashes() const {
-    const int overriding = HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendNumSplashOverride : -1;
-    return overriding >= 1 ? overriding : numSplash;
-  }
+  int NumSplashes() const { return NumSplashOverride() >= 1 ? NumSplashOverride() : numSplash; }
 
   void OnLevelChanged() override { PrePool(prefabSplash, NumSplashes()); }
 
   Routine OnTriggerSkill() override {
     totalArcDamage = DamageWithPerk(*this, rarityPerk);
-    const int slashes = numWaves + (HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicNumWaveAdd : 0);
+    const int slashes = numWaves + NumWaveAdded();
     const int firstSide = Rules().Below(2);
     for (int slash = 0; slash < slashes; ++slash) {
       playerModelControl->TriggerSwordSlash((slash + firstSide) % 2 == 0, {this, &Self::OnSwordStart},

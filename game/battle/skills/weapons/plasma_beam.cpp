@@ -120,6 +120,15 @@ class PlasmaBeamSettings : public Base {
   // With the run's buffs.
   float ModifiedBeamRadius() const { return this->Range(this->At(beamRadiusPerLevel)); }
   float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
+
+  // What the rarity makes of the perks; below 0 for never.
+  int NumShootTriggerDamageUp() const {
+    return this->HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicNumShootTriggerDamageUp : -1;
+  }
+  float DamageUpMul() const { return rarityPerk.perkEpicDamageUpMultiplier; }
+  float DamageReductionMul() const {
+    return this->HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendDamageReductionMultiplier : 1;
+  }
 };
 
 class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<GunControl> {
@@ -135,12 +144,9 @@ class SkillControlWeaponPlasmaBeam : public PlasmaBeamSettings<GunControl> {
   void OnLevelChanged() override { PrePool(prefabBeam, Count(numBeamsPerLevel)); }
 
   Charge NextCharge() {
-    using enum WeaponRarity;
-    const PlasmaBeamRarityPerk& perk = rarityPerk;
-    const bool isStrong = IsEveryNth(++shootCounter, perk.perkEpicNumShootTriggerDamageUp) && HasPerk(EPIC);
-    const float lossMul = HasPerk(LEGENDARY) ? perk.perkLegendDamageReductionMultiplier : 1;
-    return {.damage = DamageWithPerk(*this, perk) * (isStrong ? perk.perkEpicDamageUpMultiplier : 1),
-            .damageReduction = At(damageReductionPerLevel) * lossMul,
+    const bool isStrong = IsEveryNth(++shootCounter, NumShootTriggerDamageUp());
+    return {.damage = DamageWithPerk(*this, rarityPerk) * (isStrong ? DamageUpMul() : 1),
+            .damageReduction = At(damageReductionPerLevel) * DamageReductionMul(),
             .beamRadius = ModifiedBeamRadius(),
             .pushForce = ModifiedPushForce(),
             .isAffectBullet = Level() >= startAffectBulletFromLevel,

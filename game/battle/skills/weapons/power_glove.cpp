@@ -122,6 +122,17 @@ class PowerGloveSettings : public SurvivorWeaponControlAbstract {
   float ModifiedRadiusExplode() const { return Range(At(radiusExplodePerLevel)); }
   float ModifiedBulletSize() const { return Range(At(bulletSizePerLevel)); }
   float ModifiedPushForce() const { return PushForce(At(pushForcePerLevel)); }
+
+  // What the rarity makes of the perks.
+  float RateTriggerLightningMul() const {
+    return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicTriggerLightningRateMul : 0;
+  }
+  float RateExplodeOnEnemyDeadMul() const {
+    return HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythExplodeOnEnemyDeadRateMul : 0;
+  }
+  float HealRatioOnEnemyDeadMul() const {
+    return HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendHealRatioMul : 0;
+  }
 };
 DESCRIBE(PowerGloveSettings::WeaponRarityPerk, perkRareAtkIncreasePercentage, perkEpicTriggerLightningRateMul,
          perkMythExplodeOnEnemyDeadRateMul, perkUniqueAtkIncreasePercentage, perkLegendHealRatioMul);
@@ -151,9 +162,7 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
 
   Routine OnTriggerSkill() override {
     firstTarget = battleAnalyzer->TargetEnemy();
-    isTriggerLightning =
-        HasPerk(WeaponRarity::EPIC) &&
-        MathExtension::IsRandomRight(rateTriggerLightning * rarityPerk.perkEpicTriggerLightningRateMul);
+    isTriggerLightning = MathExtension::IsRandomRight(rateTriggerLightning * RateTriggerLightningMul());
     totalDamage = DamageWithPerk(*this, rarityPerk) + (isTriggerLightning ? DamageLightning() : 0);
     PlayerModelControl& model = *playerModelControl;
     model.SetGloveShootPose();
@@ -195,15 +204,19 @@ class SkillControlWeaponPowerGlove : public PowerGloveSettings {
   }
 
   void OnEnemyDead(const Ray* ray) {
-    if (HasPerk(WeaponRarity::LEGENDARY) && rarityPerk.perkLegendHealRatioMul > 0 && ShipPowers()) {
-      ShipPowers()->ChangeHealthCurrentByRatio(gameplaySurvivorStats->AllHealAmountModifier.ApplyModifier(
-          healRatio * rarityPerk.perkLegendHealRatioMul));
-      PlayEffect(vfxHeal, Position());
-    }
-    const float chance = rateTriggerExplode * rarityPerk.perkMythExplodeOnEnemyDeadRateMul;
-    if (HasPerk(WeaponRarity::MYTHICAL) && MathExtension::IsRandomRight(chance))
-      Run(Explode(ray->endPosition));
+    if (HealRatioOnEnemyDeadMul() > 0) TriggerHealOnEnemyDead();
+    if (MathExtension::IsRandomRight(rateTriggerExplode * RateExplodeOnEnemyDeadMul()))
+      TriggerExplodeOnEnemyDead(ray->endPosition);
   }
+
+  void TriggerHealOnEnemyDead() {
+    IShipPowers* ship = ShipPowers();
+    if (!ship) return;
+    ship->ChangeHealthCurrentByRatio(
+        gameplaySurvivorStats->AllHealAmountModifier.ApplyModifier(healRatio * HealRatioOnEnemyDeadMul()));
+    PlayEffect(vfxHeal, Position());
+  }
+  void TriggerExplodeOnEnemyDead(Vec2 at) { Run(Explode(at)); }
 
   Routine Explode(Vec2 at) {
     const float radius = ModifiedRadiusExplode();

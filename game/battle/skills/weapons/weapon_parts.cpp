@@ -23,8 +23,9 @@ void WeaponProjectile::BeginFlight(Vec2 direction, float size, bool evolved) {
 }
 
 void WeaponProjectile::ShowLook(bool shown) {
-  for (const auto& part : {sprite, vfxlFlying}) part->SetActive(shown && !isEvolved);
-  for (const auto& part : {spriteEvolved, vfxlFlyingEvolved}) part->SetActive(shown && isEvolved);
+  for (const auto& look : {sprite, spriteEvolved}) look->SetActive(shown && look == UsedSpriteRenderer());
+  vfxlFlying->SetActive(shown && !isEvolved);
+  vfxlFlyingEvolved->SetActive(shown && isEvolved);
 }
 
 void WeaponProjectile::Advance(float speed) {

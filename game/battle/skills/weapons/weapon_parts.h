@@ -8,13 +8,16 @@
 
 namespace game::skills {
 
-// A weapon's damage with its rare perk, or with the unique one, which replaces that.
+// What a weapon gains by its rare perk, or by the unique one, which replaces that.
+template <class Perk>
+float DamageIncreasePercentage(const SurvivorWeaponControlAbstract& weapon, const Perk& perk) {
+  return weapon.HasPerk(WeaponRarity::UNIQUE) ? perk.perkUniqueAtkIncreasePercentage
+         : weapon.HasPerk(WeaponRarity::RARE) ? perk.perkRareAtkIncreasePercentage
+                                              : 0;
+}
 template <class Perk>
 float DamageWithPerk(const SurvivorWeaponControlAbstract& weapon, const Perk& perk) {
-  const float percent = weapon.HasPerk(WeaponRarity::UNIQUE) ? perk.perkUniqueAtkIncreasePercentage
-                        : weapon.HasPerk(WeaponRarity::RARE) ? perk.perkRareAtkIncreasePercentage
-                                                             : 0;
-  return weapon.Damage() * (1 + percent / 100);
+  return weapon.Damage() * (1 + DamageIncreasePercentage(weapon, perk) / 100);
 }
 
 // The damage of a side effect. Neither the weapon's own attack factor nor its perks count.
@@ -46,6 +49,7 @@ class WeaponProjectile : public SkillProjectile {
  protected:
   void BeginFlight(Vec2 direction, float size, bool evolved);
   void ShowLook(bool shown);
+  const Ref<SceneObject>& UsedSpriteRenderer() const { return isEvolved ? spriteEvolved : sprite; }
   Vec2 Position() const { return object->WorldPosition().XY(); }
   float SecondsFlown() const { return static_cast<float>(engine::Time().time - timeStartFly); }
   // Each is one tick's worth.

@@ -99,7 +99,9 @@ void ChapterSaveMeUi::GiveUp() {
 
 void ChapterSaveMeUi::Close(Answer answer) {
   state = State::Hidden;
-  if (answer != Answer::Lost) {
+  if (answer == Answer::Lost) {
+    ChapterGameplayManager::DropCheckpoint();
+  } else {
     ++revivals;
     if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
   }

@@ -87,6 +87,7 @@ class SurvivorTriggeredControl : public SurvivorSkillControlAbstract {
   float CooldownProgress() const;  // not clamped
   float GetCooldownByLevel(int at) const { return cooldownPerLevel(static_cast<float>(at)); }
   float GetAtkByLevel(int at) const { return atkPerLevel(static_cast<float>(at)); }
+  int NumWaves() const { return numWaves; }
   bool IsPerformingSkill() const { return isPerformingSkill; }
   bool IsInSuperMode() const { return isInSuperMode; }
 
