@@ -13,22 +13,22 @@ class ChapterUIGamePlay : public engine::Component {
 
   void Enabled() override {
     if (!EnemyManager::instanceExists()) return;
-    ShowTime(Run().Time);
+    ShowTime(Battle().Time);
     UpdateGoldNumber();
     UpdateMonsterNumber();
     UpdateWaveNumber();
     UpdateProgressBar();
   }
 
-  void UpdateGoldNumber() { labelGold->SetText(std::to_string(Run().Gold)); }
-  void UpdateMonsterNumber() { labelMonsterKilled->SetText(std::to_string(Run().EnemyKilled)); }
+  void UpdateGoldNumber() { labelGold->SetText(std::to_string(Battle().Gold)); }
+  void UpdateMonsterNumber() { labelMonsterKilled->SetText(std::to_string(Battle().EnemyKilled)); }
   void UpdateWaveNumber() {
     labelWaveNumber->SetText(std::to_string(EnemyManager::Instance()->GetTurnCurrentIndex() + 1));
   }
   void UpdateProgressBar() { imgProgress->SetShare(EnemyManager::Instance()->GetProcessChapter()); }
 
  private:
-  static const ChapterGameplayManager& Run() { return *ChapterGameplayManager::Instance(); }
+  static const ChapterGameplayManager& Battle() { return *ChapterGameplayManager::Instance(); }
   void ShowTime(int seconds) {
     const auto [minute, second] = VelmUtil::ConvertSecondToMinute(seconds);
     const auto [minutes, rest] = VelmUtil::GetStringMinuteSeconds(minute, second);

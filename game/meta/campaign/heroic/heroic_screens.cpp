@@ -199,7 +199,7 @@ class HeroicRankingPopUp : public PopupOverMap {
 
  private:
   const liveops::HeroicBoard& Board() const {
-    return isGlobal ? HeroicManager::Get().global : HeroicManager::Get().country;
+    return isGlobal ? HeroicManager::Get().globalLeaderBoard : HeroicManager::Get().countryLeaderBoard;
   }
 
   void ShowBoard() {

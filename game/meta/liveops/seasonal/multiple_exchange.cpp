@@ -16,7 +16,7 @@ class HalloweenMultipleExchangePopUp : public BasePopupUI, public Takes<Multiple
   }
   void OnIncreaseExchange() { SetCounter(counter + 1); }
   void OnDecreaseExchange() { SetCounter(counter - 1); }
-  void OnConfirmExchange() { offer.completed(counter); }
+  void OnConfirmExchange() { offer.completeExchangeCallback(counter); }
 
  private:
   void SetCounter(int to) {

@@ -10,7 +10,7 @@ struct MultipleExchange {
   rewards::RewardBonus exchange{RewardItem::Gold, 1};
   int pointsEach = 0;
   int limit = 1;
-  engine::Callback<int> completed = {};  // with the chosen number
+  engine::Callback<int> completeExchangeCallback = {};  // with the chosen number
 };
 
 }  // namespace game::liveops

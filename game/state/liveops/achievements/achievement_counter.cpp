@@ -46,11 +46,9 @@ class AchievementCounter : public engine::Component {
     kThreeStars = 13,
     kChests = 17,
     kItemUpgrades = 18,
-    kEpicItems = 19,
-    kMythicalItems = 20,  // the higher rarities follow
     kClearedNormal = 24,  // hard and crazy follow
   };
-  static constexpr auto Add = &AchievementManager::ChangeAchievementPassValue;
+  static constexpr void (*Add)(int, int, bool) = &AchievementManager::ChangeAchievementPassValue;
   static constexpr auto RaiseTo = &AchievementManager::SetAchievementPassValue;
 
   template <class Deed>
@@ -86,25 +84,21 @@ class AchievementCounter : public engine::Component {
     AchievementManager::SaveAllAchievementData();
   }
 
+  // A chest's epic and mythical items are pushed when it is counted, once for all of them.
+  static constexpr std::array kPushedByChest{ItemRarity::Epic, ItemRarity::Mythical};
+
   static void CountItem(const deeds::ItemGained& item) {
     const auto rarity = static_cast<ItemRarity>(item.rarity);
-    if (rarity == ItemRarity::Common || rarity == ItemRarity::Rare) return;
-    const bool isAboveEpic = rarity > ItemRarity::Epic && rarity <= ItemRarity::Immortal;
-    const int index = kEpicItems + (isAboveEpic ? item.rarity - static_cast<int>(ItemRarity::Epic) : 0);
-    Add(index, 1, item.source != deeds::ItemGained::Source::Chest || index > kMythicalItems);
+    const bool waits =
+        item.source == deeds::ItemGained::Source::Chest && std::ranges::count(kPushedByChest, rarity) > 0;
+    AchievementManager::ChangeAchievementPassValue(rarity, 1, !waits);
   }
-
   static void CountItemList(const deeds::ItemListClaimed& list) {
-    for (int index = kEpicItems; index < kClearedNormal; ++index) {
-      const int rarity = static_cast<int>(ItemRarity::Epic) + index - kEpicItems;
-      Add(index, static_cast<int>(std::ranges::count(list.rarities, rarity)), false);
-    }
-    AchievementManager::SaveAllAchievementData();
+    AchievementManager::ChangeListAchievementPassValue(list.rarities);
   }
-
-  // A draw's epic and mythical items are counted by now, and are pushed once for all of them.
   static void CountChests(const deeds::ChestOpened& opened) {
-    for (const Index items : {kEpicItems, kMythicalItems}) Add(items, 0, true);
+    for (const ItemRarity rarity : kPushedByChest)
+      AchievementManager::ChangeAchievementPassValue(rarity, 0, true);
     Add(kChests, opened.count, true);
   }
 };

@@ -131,6 +131,21 @@ void SetAchievementPassValue(int index, int value, bool saveNow) {
   if (saveNow) SaveAchievementData(index);
 }
 
+void ChangeAchievementPassValue(ItemRarity rarity, int value, bool saveNow) {
+  constexpr int kEpicItems = 19;  // the higher rarities follow
+  if (rarity == ItemRarity::Common || rarity == ItemRarity::Rare) return;
+  const bool isAboveEpic = rarity > ItemRarity::Epic && rarity <= ItemRarity::Immortal;
+  const int above = isAboveEpic ? static_cast<int>(rarity) - static_cast<int>(ItemRarity::Epic) : 0;
+  ChangeAchievementPassValue(kEpicItems + above, value, saveNow);
+}
+
+void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items) {
+  using enum ItemRarity;
+  for (const ItemRarity rarity : {Epic, Mythical, Unique, Legendary, Immortal})
+    ChangeAchievementPassValue(rarity, static_cast<int>(std::ranges::count(items, rarity)), false);
+  SaveAllAchievementData();
+}
+
 // Before the list has come a push would overwrite the server's count; during a claim it would claim again.
 void SaveAchievementData(int index) {
   if (!InTutorial() && ReadyToGetData() && !Of(index).isClaiming)

@@ -7,6 +7,7 @@
 
 #include "engine/event/event.h"
 #include "engine/text/texts.h"
+#include "game/data/currency/reward_item.h"
 #include "game/data/deeds.h"
 #include "protocol/messages/achievements.h"
 
@@ -37,6 +38,9 @@ bool ReadyToGetData();                  // the server's list has come
 // --- Progress. Nothing counts offline or in the tutorial; `saveNow` pushes it at once ---
 void ChangeAchievementPassValue(int index, int value, bool saveNow);
 void SetAchievementPassValue(int index, int value, bool saveNow);  // never lowers it
+// Equipment counts by its rarity, from epic on.
+void ChangeAchievementPassValue(ItemRarity rarity, int value, bool saveNow);
+void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items);  // and pushes all achievements
 void SaveAchievementData(int index);
 void SaveAllAchievementData();
 void New();  // a player has finished the tutorial

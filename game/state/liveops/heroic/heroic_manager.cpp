@@ -47,11 +47,6 @@ void EndHeroicStage(progress::StageResult& result) {
   result.reportedLevel = HeroicManager::Stage() + 1;
 }
 
-void TakeHeroicBoard(HeroicBoard& board, const protocol::HeroicRespondGlobalArr& told) {
-  board = {told.arr, told.ue};
-  HeroicManager::Get().boardsChanged.Raise();
-}
-
 const progress::ModeEnd heroicEnd(GamePlayMode::Heroic, &EndHeroicStage);
 const progress::StarSource heroicStars(&HeroicManager::Stage);
 
@@ -69,10 +64,10 @@ const OnReply<SaveHeroicReward> heroicSaved([](const auto&, const auto& told) {
   HeroicManager::Get().Setup(told);
 });
 const OnReply<protocol::GetRankingGlobal> globalRead([](const auto&, const auto& told) {
-  TakeHeroicBoard(HeroicManager::Get().global, told);
+  HeroicManager::Get().GetGlobal(told);
 });
 const OnReply<protocol::GetRankingCountry> countryRead([](const auto&, const auto& told) {
-  TakeHeroicBoard(HeroicManager::Get().country, told);
+  HeroicManager::Get().GetCountry(told);
 });
 
 }  // namespace
@@ -168,6 +163,13 @@ engine::Routine HeroicManager::ReportUntilConfirmed() {
     for (const int stage : unlistedPaid.All()) Ask(SaveHeroicReward{.p = stage});
   }
   isReporting = false;
+}
+
+// --- The leaderboards ---
+
+void HeroicManager::Take(const protocol::HeroicRespondGlobalArr& told, HeroicBoard& board) {
+  board = {told.arr, told.ue};
+  boardsChanged.Raise();
 }
 
 }  // namespace game::liveops

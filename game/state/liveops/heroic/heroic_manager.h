@@ -40,7 +40,7 @@ class HeroicManager : public engine::Referable {
 
   engine::Event<> UpdateUI;       // a reply has brought the pass's state
   engine::Event<> boardsChanged;  // or a leaderboard
-  HeroicBoard global, country;
+  HeroicBoard globalLeaderBoard, countryLeaderBoard;
 
   static int Stage();  // the highest that is cleared; also known offline
   static int EnergyToPlay(int stage) { return (stage - 1) / 10 + 5; }
@@ -56,9 +56,13 @@ class HeroicManager : public engine::Referable {
 
   void GrantPass();  // it was paid for
 
+  // --- Replies ---
   void Setup(const protocol::HeroicData& told);
+  void GetGlobal(const protocol::HeroicRespondGlobalArr& told) { Take(told, globalLeaderBoard); }
+  void GetCountry(const protocol::HeroicRespondGlobalArr& told) { Take(told, countryLeaderBoard); }
 
  private:
+  void Take(const protocol::HeroicRespondGlobalArr& told, HeroicBoard& board);
   engine::Routine ReportUntilConfirmed();
 
   protocol::HeroicData data;  // the server's, and what it has yet to confirm

@@ -116,7 +116,7 @@ const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol:
   const std::vector<ItemData> items = ConvertItemData(reply.d);
   inventory::AddItemsToInventory(items);
   deeds::ItemListClaimed claimed;
-  for (const ItemData& item : items) claimed.rarities.push_back(static_cast<int>(item.rarity));
+  for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
   deeds::Raise(claimed);
   RefreshInventoryScreen();
 });

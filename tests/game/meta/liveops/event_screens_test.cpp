@@ -282,7 +282,8 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
 
 TEST_F(EventScreens, AMultipleExchangeStaysWithinItsLimit) {
   int chosen = 0;
-  const MultipleExchange offer{.limit = 3, .completed = {this, [&](int count) { chosen = count; }}};
+  const MultipleExchange offer{.limit = 3,
+                               .completeExchangeCallback = {this, [&](int count) { chosen = count; }}};
   CanvasPopup::instance()->Show("ShowMultipleExchange", offer);
   for (const char* button : {"Less", "More", "More", "More", "Less", "Confirm"}) ui.Tap(button);
   EXPECT_EQ(chosen, 2);
