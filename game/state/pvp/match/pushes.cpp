@@ -137,6 +137,15 @@ void RoomDetailResponseHandle(const RoomData& room) {
   }
 }
 
+void OtherUserJoinRoomResponseHandle(const RoomData& room) {
+  TakeLevel(room);
+  StoreOpponents(room);
+}
+
+void ReadyOtherUserResponseHandle(const UserShipData& user) {
+  if (!IsOwnEntry(user)) MatchConfig().AddOtherUserPvPData(user.k, ConvertToRuntimeData(user));
+}
+
 // --- Phases ---
 
 void BeginCountdown() {
@@ -207,6 +216,10 @@ void ChangeOpponent(const Json& data, OpponentChange change, Apply apply) {
   MatchNews().opponentChanged.Raise(record.k, change);
 }
 
+void UserUsingSuperResponseHandle(const protocol::UsingSuperData& said) {
+  if (OpponentInBattle(said.k)) MatchNews().opponentSuper.Raise(said.k, SuperSecondsInRange(said.du));
+}
+
 void UserAttackedResponseHandle(const std::string& card) {
   LogInfo("Convert PvP user card attack data: " + ForLog(card));
   LogInfo("========================RECEIVED ATTACK");
@@ -256,16 +269,10 @@ void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
           std::clamp(Read<PvPStatusData>(data).s, 0, static_cast<int>(PvPStatus::INVALID))));
     case PvPCode::Room:
       return RoomDetailResponseHandle(Read<RoomData>(data));
-    case PvPCode::UserJoined: {
-      const RoomData room = Read<RoomData>(data);
-      TakeLevel(room);
-      return StoreOpponents(room);
-    }
-    case PvPCode::UserReady: {
-      const UserShipData user = Read<UserShipData>(data);
-      if (!IsOwnEntry(user)) MatchConfig().AddOtherUserPvPData(user.k, ConvertToRuntimeData(user));
-      return;
-    }
+    case PvPCode::UserJoined:
+      return OtherUserJoinRoomResponseHandle(Read<RoomData>(data));
+    case PvPCode::UserReady:
+      return ReadyOtherUserResponseHandle(Read<UserShipData>(data));
     case PvPCode::Phase:
       return CommandChangeStateHandle(Read<PvPTimeData>(data).st);
     case PvPCode::Start:
@@ -300,11 +307,8 @@ void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
       LogInfo("================OTHER USER DIED===============");
       return ChangeOpponent<BaseUser>(data, OpponentChange::Died,
                                       [](auto& opponent, const auto&) { opponent.shipHPCurrents = {}; });
-    case PvPCode::UserSuper: {
-      const UsingSuperData said = Read<UsingSuperData>(data);
-      if (OpponentInBattle(said.k)) MatchNews().opponentSuper.Raise(said.k, SuperSecondsInRange(said.du));
-      return;
-    }
+    case PvPCode::UserSuper:
+      return UserUsingSuperResponseHandle(Read<UsingSuperData>(data));
     case PvPCode::Attacked:
       return UserAttackedResponseHandle(Read<UserAttackData>(data).d);
     case PvPCode::UserLeft:
