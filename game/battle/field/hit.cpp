@@ -42,6 +42,10 @@ float HitModifierList::ShieldBreakChance() const {
   return chance;
 }
 
+bool HitModifierList::KillsAtOnce(const IEnemy& enemy) const {
+  return std::ranges::any_of(holders, [&](const auto& one) { return one && one->KillsAtOnce(enemy); });
+}
+
 HitModifierList& HitModifiers() {
   static engine::Scoped<HitModifierList> modifiers(engine::Scope::Battle);
   return *modifiers;

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class IEnemy;
+
 // Modifiers that a run, a piece of equipment or a drone applies to the player's hits.
 class IHitModifiers {
  public:
@@ -12,6 +14,7 @@ class IHitModifiers {
   virtual float CritRateModifier(float critRate) const { return critRate; }  // 0 to 1
   virtual float CritDamageModifier(float damage) const { return damage; }    // of a critical hit
   virtual float ShieldBreakChance() const { return 0; }  // that a bullet breaks an enemy's shield at once
+  virtual bool KillsAtOnce(const IEnemy&) const { return false; }  // an enemy with so little health left
 };
 
 // All registered modifiers, chained: each gets the previous one's result. Shield-break chances add up.
@@ -26,6 +29,7 @@ class HitModifierList {
   float CritRate(float critRate) const;
   float CritDamage(float damage) const;
   float ShieldBreakChance() const;
+  bool KillsAtOnce(const IEnemy& enemy) const;
 
  private:
   std::vector<engine::Ref<IHitModifiers>> holders;

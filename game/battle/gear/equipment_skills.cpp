@@ -159,20 +159,24 @@ void EquipmentSkillProvider::MakeEmergencyShield(float seconds) {
   ship.EnableShield(seconds);
 }
 
+bool EquipmentSkillProvider::KillsAtOnce(const IEnemy& enemy) const {
+  const bool isBoss = enemy.Type() == EnemyType::MiniBoss || enemy.Type() == EnemyType::Boss;
+  if (!isBoss) return enemy.HealthRatio() < SkillShare(ItemSkill::KillImmediatelyNonBossWhenHPLow);
+  const float share = SkillShare(ItemSkill::KillImmediatelyBossWhenHPLow);
+  return share > 0 && enemy.HealthRatio() <= share;
+}
+
 // Instant kills. Looking after all of a tick's hits covers every way in which an enemy can be hurt.
 void EquipmentSkillProvider::LateUpdate() {
-  const float ofBosses = SkillShare(ItemSkill::KillImmediatelyBossWhenHPLow);
-  const float ofOthers = SkillShare(ItemSkill::KillImmediatelyNonBossWhenHPLow);
-  if (ofBosses <= 0 && ofOthers <= 0) return;
+  if (SkillShare(ItemSkill::KillImmediatelyBossWhenHPLow) <= 0 &&
+      SkillShare(ItemSkill::KillImmediatelyNonBossWhenHPLow) <= 0)
+    return;
   for (IEnemy* enemy : engine::Objects().FindAll<IEnemy>()) {
     // One death may have switched others off. What can't be hurt, like a boss between two phases, is spared.
     const auto* body = dynamic_cast<ITakeDamage*>(enemy);
     if (enemy->IsDead() || !dynamic_cast<Component*>(enemy)->On() || (body && body->IsBlockDamage()))
       continue;
-    const bool isBoss = enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss;
-    const bool isLow =
-        isBoss ? ofBosses > 0 && enemy->HealthRatio() <= ofBosses : enemy->HealthRatio() < ofOthers;
-    if (isLow) enemy->Die();
+    if (KillsAtOnce(*enemy)) enemy->Die();
   }
 }
 

@@ -22,6 +22,7 @@ class EquipmentSkillProvider : public OSingeton<EquipmentSkillProvider>, public 
   float CritRateModifier(float critRate) const override;
   float CritDamageModifier(float damage) const override;
   float ShieldBreakChance() const override;
+  bool KillsAtOnce(const IEnemy& enemy) const override;
 
   void Start() override;
   void Update() override;

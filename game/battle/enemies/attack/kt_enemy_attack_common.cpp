@@ -13,6 +13,9 @@ void KtEnemyAttackCommon::AddEnemyAttack(SceneObject& enemy, const EnemyAttackDa
 void KtEnemyAttackCommon::RemoveEnemyAttack(const SceneObject& enemy) {
   std::erase_if(attacks, [&](const Attacker& attacker) { return attacker.enemy == &enemy; });
 }
+bool KtEnemyAttackCommon::Has(const SceneObject& enemy) const {
+  return std::ranges::any_of(attacks, [&](const Attacker& attacker) { return attacker.enemy == &enemy; });
+}
 void KtEnemyAttackCommon::AddAtkFromAtkToQueue(SceneObject& enemy, const EnemyAttackDataExternal& data) {
   requests.push_back({&enemy, data});
 }

@@ -32,6 +32,7 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
 
   void AddEnemyAttack(SceneObject& enemy, const EnemyAttackData& data);  // until its life ends
   void RemoveEnemyAttack(const SceneObject& enemy);
+  bool Has(const SceneObject& enemy) const;
   // One request is fired each tick.
   void AddAtkFromAtkToQueue(SceneObject& enemy, const EnemyAttackDataExternal& data);
   ZedoNwayShot& GetLinearShot() { return Next(linearShots, linearCounter); }

@@ -3,6 +3,7 @@
 #include "engine/collision/contact.h"
 #include "engine/tween/tween.h"
 #include "engine/value/format.h"
+#include "game/battle/enemies/attack/kt_enemy_attack_common.h"
 #include "game/battle/enemies/attack/kt_gun_common.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
@@ -24,8 +25,8 @@ namespace game {
 
 DESCRIBE(EnemyEntity, enemyType, enemyIndex, weight, dieType, countWhenDie, acDie, useDefaultDieSfx,
          templateDie, onSpawnDieObject, rend, coll, customInteractiveWithShip, onCollEvent, parentEntity,
-         childEntities, canLiveWithoutChildren, canDieWithoutChildren, Die, ShowEntity, HideEntity,
-         EnableBlockDamage, DisableBlockDamage);
+         childEntities, canLiveWithoutChildren, canDieWithoutChildren, childIndex, Die, ShowEntity,
+         HideEntity, EnableBlockDamage, DisableBlockDamage, RaiseSkillsWhenEnemyTakedDmg);
 
 // --- Its life ---
 
@@ -58,6 +59,7 @@ void EnemyEntity::Disabled() {
   enemyData.reset();
   bossData.reset();
   dropBonusData.reset();
+  dropEquipmentData.reset();
   dieType = ownDieType;
   isBlockDamage = isBlockForce = false;
   nextBodyDamage = 0;
@@ -89,6 +91,10 @@ void EnemyEntity::AddToEnemyList(bool isMain) {
   if (enemyType == EnemyType::None || !EnemyManager::instanceExists()) return;
   listed = true, onMainList = isMain;
   EnemyManager::Instance()->AddToObjectRuntimeList(*object, isMain);
+}
+
+bool EnemyEntity::IsAttackByJob() const {
+  return KtEnemyAttackCommon::instanceExists() && KtEnemyAttackCommon::Instance()->Has(*object);
 }
 
 // --- Hits ---
@@ -219,6 +225,10 @@ void EnemyEntity::DisableMoveDone() {
   onDisableAction.Raise();
   StopRoutines();
   object->SetActive(false);
+}
+
+void EnemyEntity::RaiseSkillsWhenEnemyTakedDmg() {
+  if (!IsDead() && !IsBlockDamage() && HitModifiers().KillsAtOnce(*this)) Die();
 }
 
 void EnemyEntity::DropBoosterAction() {

@@ -45,6 +45,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   Ref<EnemyEntity> parentEntity;
   std::vector<Ref<EnemyEntity>> childEntities;
   bool canLiveWithoutChildren = false, canDieWithoutChildren = false;
+  int childIndex = 0;  // stored only
 
   // --- Reset at each spawn ---
   EnemyState state = EnemyState::Fly;
@@ -58,6 +59,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
     float ratio = 0;  // percent
   };
   std::optional<DropBoosterData> dropBonusData;
+  std::optional<DropEquipmentData> dropEquipmentData;  // stored only
   int spawnByTurnIndex = 0;
   LifeRef<SceneObject> halfHpEffectGO;  // a pooled effect that shows its wounds; released with it
 
@@ -78,6 +80,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   void SetDropBonusData(float ratio, DropBoosterType type) { dropBonusData = {type, ratio}; }
   const std::optional<DropBoosterData>& GetDropBonusData() const { return dropBonusData; }
   void SetDropNull() { dropBonusData.reset(); }
+  bool IsAttackByJob() const;  // KtEnemyAttackCommon fires for it at intervals
 
   // --- Hits. They go through the object's EnemyTakedDamage if it has one. ---
   float TakedDamage(float damage) override;
@@ -110,6 +113,8 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   virtual void DisableMoveDone();  // its path is over
   virtual void OnDieExplosionAction();
   virtual void RaiseItemSkillsWhenEnemyDie() {}  // first at the death of captains and special turrets
+  // Kills it if the ship's equipment finishes off enemies with so little health left.
+  void RaiseSkillsWhenEnemyTakedDmg();
   void DropBoosterAction();
   virtual void OnChildDie(EnemyEntity& child);
   virtual void OnChildDisable();

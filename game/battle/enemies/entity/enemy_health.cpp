@@ -5,7 +5,7 @@
 
 namespace game {
 
-DESCRIBE(EnemyHealth, healthBar, hpGoneToInvoke, halfHpGone, ShowHealthBar, HideHealthBar);
+DESCRIBE(EnemyHealth, healthBar, isBoss, hpGoneToInvoke, halfHpGone, ShowHealthBar, HideHealthBar);
 
 void EnemyHealth::Created() { enemy = Get<EnemyEntity>(); }
 

@@ -10,6 +10,7 @@ class EnemyEntity;
 class EnemyHealth : public Component {
  public:
   Ref<BaseHealthBar> healthBar;  // a boss without one uses the HUD's
+  bool isBoss = false;           // stored only
   int hpGoneToInvoke = 0;        // halfHpGone is raised once at so many tenths of hpMax; 0: never
 
   float hpMax = 0, hpCurrent = 0;

@@ -215,6 +215,7 @@ TEST(Gear, InstantKillsTakeBossesAtTheLimitAndOthersBelowIt) {
     battle.Begin();
     GearTarget& enemy = battle.Target({0, 3});
     enemy.type = one.type, enemy.health = one.health;
+    EXPECT_EQ(HitModifiers().KillsAtOnce(enemy), one.dies) << engine::NameOf(one.type) << one.health;
     battle.game.Tick();
     EXPECT_EQ(enemy.IsDead(), one.dies) << engine::NameOf(one.type) << one.health;
   }
