@@ -119,12 +119,14 @@ class TankerEnemyAttack : public EAttackBase {
   void Disablize() override {
     EAttackBase::Disablize();
     SetShield(false);
-    sweeps = false;
+    moveDirType = MoveDirType::Idle;
   }
   void StartDefense() { Run(Defend()); }
-  bool IsIdle() const { return !sweeps; }
+  bool IsIdle() const { return moveDirType == MoveDirType::Idle; }
 
  private:
+  enum class MoveDirType { Idle, Left, Right };
+
   static bool KeyWentDown() {
 #ifdef STARVEIL_DEV
     return engine::Input::Get().KeyWentDown("Space");
@@ -167,16 +169,19 @@ class TankerEnemyAttack : public EAttackBase {
   // the view counts as lying on its edge.
   Routine Sweep() {
     const float home = object->WorldPosition().x;
-    float side = home > 0 ? 1 : -1;
-    sweeps = true;
-    for (int flips = flipCount; sweeps;) {
+    moveDirType = home > 0 ? MoveDirType::Right : MoveDirType::Left;
+    for (int flips = flipCount; !IsIdle();) {
       co_await engine::NextTick();
       const engine::Rect view = SpecialEnemyHelper::View();
       const float left = view.x + 0.01f, right = view.x + view.width - 0.01f;
-      const Vec3 at = object->WorldPosition() + Vec3{side * xMoveSpeed * engine::Time().delta, 0};
+      const bool toRight = moveDirType == MoveDirType::Right;
+      const float step = (toRight ? xMoveSpeed : -xMoveSpeed) * engine::Time().delta;
+      const Vec3 at = object->WorldPosition() + Vec3{step, 0};
       object->SetWorldPosition(at);
-      if (side > 0 ? at.x >= right : at.x <= left) side = -side, --flips;
-      sweeps = flips > 0 || std::abs(at.x - std::clamp(home, left, right)) >= 0.1f;
+      if (toRight ? at.x >= right : at.x <= left)
+        moveDirType = toRight ? MoveDirType::Left : MoveDirType::Right, --flips;
+      if (flips <= 0 && std::abs(at.x - std::clamp(home, left, right)) < 0.1f)
+        moveDirType = MoveDirType::Idle;
     }
   }
 
@@ -184,7 +189,7 @@ class TankerEnemyAttack : public EAttackBase {
     if (shield) shield->SetEnabled(up);
   }
 
-  bool sweeps = false;
+  MoveDirType moveDirType = MoveDirType::Idle;
 };
 DESCRIBE(TankerEnemyAttack, attackType, timeCD, xMoveSpeed, flipCount, fireComponent, shield, StartDefense);
 

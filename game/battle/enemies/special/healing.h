@@ -1,6 +1,7 @@
 // The cast that the healers of both generations share.
 #pragma once
 
+#include "engine/collision/collisions.h"
 #include "engine/particles/particle_emitter.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 
@@ -25,6 +26,8 @@ struct HealingCast {
   TemplateRef targetEffect;  // a Line in it is drawn from the healer to the target
 };
 
+std::vector<engine::Hit> CastCircleAround(const HealingCast& cast);  // the colliders of enemies in reach
+void HealTarget(EnemyHealth& health, Vec3 at, const HealingCast& cast);
 // Heals all enemies in reach, the healer too; parts that share a health count once. Gives those that have a
 // health of their own.
 std::vector<EnemyHealth*> CastHealing(const HealingCast& cast);

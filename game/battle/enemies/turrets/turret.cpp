@@ -92,31 +92,50 @@ engine::Routine SpecialTurrentBase::FindHost() {
   Roams();
   skeAnim->Play("move", {.loop = true});
   co_await Seconds(Rules().Range(1.f, 3.f));
+  co_await GetBongke();
+}
+
+engine::Routine SpecialTurrentBase::GetBongke() {
   co_await MeteoriteBongkeManager::GetBongkeFree(bongke);
   Movement()->StopRandomMove();
   ChangeSpecialPhase(*this, SpecialPhase::MovetoBongke);
 }
 
 engine::Routine SpecialTurrentBase::Ride() {
+  co_await PhaseFollowBongke();
+  while (true) {
+    co_await PhaseIdleOnBongke();
+    co_await PhaseAttackWithBongke();
+  }
+}
+
+engine::Routine SpecialTurrentBase::PhaseFollowBongke() {
   ChangeSpecialPhase(*this, SpecialPhase::FollowBongke);
   Lands();
   engine::Tween(object).ScaleTo(bongke.scale, 0.1f);
   co_await skeAnim->Play("transform").Done();
   state = EnemyState::Attack;
   if (aimTarget) aimTarget->SetActiveAim();
-  while (true) {
-    ChangeSpecialPhase(*this, SpecialPhase::Idle);
-    skeAnim->Play("idle", {.loop = true});
-    co_await engine::NextTick();
-    const int selected = Rules().Below(static_cast<int>(skills.size()));
-    const SkillLevel level = specialTurretSO->skillConfig.at(selected).skillLevels.at(kFireIndex);
-    co_await Seconds(level.intervalBlock);
-    ChangeSpecialPhase(*this, SpecialPhase::Attack);
-    co_await Fire(*skills[selected], level);
-  }
 }
 
-void SpecialTurrentBase::JumpOff() {
+engine::Routine SpecialTurrentBase::PhaseIdleOnBongke() {
+  ChangeSpecialPhase(*this, SpecialPhase::Idle);
+  skeAnim->Play("idle", {.loop = true});
+  co_await engine::NextTick();
+  skillSelected = Rules().Below(static_cast<int>(skills.size()));
+  co_await Seconds(SelectedLevel().intervalBlock);
+}
+
+engine::Routine SpecialTurrentBase::PhaseAttackWithBongke() {
+  ChangeSpecialPhase(*this, SpecialPhase::Attack);
+  co_await Fire(*skills[skillSelected], SelectedLevel());
+}
+
+const SpecialTurretSO::SkillLevel& SpecialTurrentBase::SelectedLevel() const {
+  return specialTurretSO->skillConfig.at(skillSelected).skillLevels.at(kFireIndex);
+}
+
+void SpecialTurrentBase::PhaseOutBongke() {
   story.Stop();
   ChangeSpecialPhase(*this, SpecialPhase::OutingBongke);
   engine::Tween(object).ScaleTo(1, 0.1f);
@@ -129,13 +148,13 @@ void SpecialTurrentBase::Update() {
   using enum SpecialPhase;
   if (specialPhase == None || specialPhase == RandomMove) return;
   if (specialPhase == OutingBongke) return Roam();
-  if (!bongke.trBongke) return JumpOff();
+  if (!bongke.trBongke) return PhaseOutBongke();
   const Vec2 host = bongke.trBongke->WorldPosition().XY();
   const Vec2 at = Lerp(object->WorldPosition().XY(), host, engine::Clamp01(2 * engine::Time().delta));
   object->SetWorldPosition(at);
   if (specialPhase == MovetoBongke && Dot(host - at, host - at) <= 0.2f) Tell(Ride());
   const bool rests = specialPhase == FollowBongke || specialPhase == Idle;
-  if (rests && (std::abs(host.x) > 3.2f || std::abs(at.y) > 5)) JumpOff();
+  if (rests && (std::abs(host.x) > 3.2f || std::abs(at.y) > 5)) PhaseOutBongke();
 }
 
 // --- The kinds ---

@@ -65,10 +65,16 @@ class SpecialTurrentBase : public EnemyEntity {
   void Roam();
   void OnStartRandomMoveAction();
   engine::Routine FindHost();
+  engine::Routine GetBongke();
   engine::Routine Ride();
-  void JumpOff();
+  engine::Routine PhaseFollowBongke();
+  engine::Routine PhaseIdleOnBongke();
+  engine::Routine PhaseAttackWithBongke();
+  void PhaseOutBongke();
+  const SkillLevel& SelectedLevel() const;
   void Tell(engine::Routine next);
 
+  int skillSelected = 0;  // for the next block
   engine::RunningRoutine story;
 };
 

@@ -13,26 +13,33 @@ class Skill3BulletSpiderElectricMove : public ZedoBullet {
  public:
   void Shot(const BulletLaunch&) override {
     if (flight.Running()) return engine::LogInfo("=============== errror");
-    flight = Run(Fly());
+    flight = Run(MoveRoutine());
   }
 
  private:
   static constexpr float kStep = 1.f / 60;  // of a curve in each tick
   static constexpr float kLastSpeed = 10;
 
-  engine::Routine Fly() {
+  engine::Routine MoveRoutine() {
     const Vec2 from = object->WorldPosition().XY();
     const Vec2 aside =
         from + Vec2{static_cast<float>(Rules().Range(-3, 3)), static_cast<float>(Rules().Range(-3, 3))};
     const std::vector<Vec2> first = VelmUtil::BezierPath2(from, aside, kStep, 1);
-    const Vec2 near = ShipPosition().XY() + Vec2{Rules().Range(-2.f, 2.f), Rules().Range(-2.f, 2.f)};
+    const Vec2 near = GetPosAround();
     const std::vector<Vec2> second = VelmUtil::BezierPath2(aside, near, kStep, 1);
-    co_await Walk(first);
-    co_await Walk(second);
+    co_await Move(first);
+    co_await Move(second);
     // From the end to the point before it; the curve's last sample may lie on the end itself.
     const auto before = std::find_if(second.rbegin(), second.rend(),
                                      [&](Vec2 point) { return Distance(point, near) > 1e-3f; });
-    const Vec2 way = before == second.rend() ? Vec2{0, -1} : Normalized(*before - near);
+    co_await LastMove(before == second.rend() ? Vec2{0, -1} : Normalized(*before - near));
+  }
+
+  static Vec2 GetPosAround() {  // beside the ship
+    return ShipPosition().XY() + Vec2{Rules().Range(-2.f, 2.f), Rules().Range(-2.f, 2.f)};
+  }
+
+  engine::Routine LastMove(Vec2 way) {
     Face(way);
     while (true) {
       object->SetWorldPosition(object->WorldPosition().XY() + way * (kLastSpeed * engine::Time().delta));
@@ -40,7 +47,7 @@ class Skill3BulletSpiderElectricMove : public ZedoBullet {
     }
   }
 
-  engine::Routine Walk(const std::vector<Vec2>& points) {
+  engine::Routine Move(const std::vector<Vec2>& points) {
     for (size_t i = 0; i + 1 < points.size(); ++i) {
       object->SetWorldPosition(points[i]);
       Face(points[i + 1] - points[i]);

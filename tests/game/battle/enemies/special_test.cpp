@@ -167,7 +167,7 @@ TEST_F(SpecialTest, UnsoundNumbersGiveWayToDefaults) {
 TEST_F(SpecialTest, SplitChildrenLinkInARingAndGiveNothing) {
   Bring("hydra", {99, 1, 3, 0, 0, 0, 50, 9, 1}, 40).Die();
   Seconds(1.5f);
-  const auto ring = SpecialEnemySplitController::Instance()->ring;
+  const auto ring = SpecialEnemySplitController::Instance()->specialEnemyChildrensList;
   ASSERT_EQ(ring.size(), 3u);
   EXPECT_EQ(ring[0]->HpMax(), 50);
   const auto hurtBetween = [&](size_t from, size_t to) {
@@ -418,10 +418,10 @@ TEST_F(SpecialTest, RemovingTheRingKillsOneChildAfterTheOtherWhileANewGroupWaits
   controller->RemoveAll();
   Bring("hydra", stats).Die();
   Seconds(0.15f);
-  EXPECT_EQ(controller->ring.size(), 1u);
+  EXPECT_EQ(controller->specialEnemyChildrensList.size(), 1u);
   Seconds(1);
-  ASSERT_EQ(controller->ring.size(), 3u);
-  const Ref<SpecialEnemySplitChild> child = controller->ring[0];
+  ASSERT_EQ(controller->specialEnemyChildrensList.size(), 3u);
+  const Ref<SpecialEnemySplitChild> child = controller->specialEnemyChildrensList[0];
   child->TakedDamageOnEntity(10);
   EXPECT_EQ(child->Health()->hpCurrent, 40);
 }

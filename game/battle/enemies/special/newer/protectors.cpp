@@ -35,13 +35,12 @@ class NewSpecialEnemyInvisAttack : public AttackByDifficulty<NewSpecialInvisConf
   }
 
   Routine Attack() override {
-    constexpr float kBetweenShots = 1.5f;
     base->coll->SetEnabled(false);
     Wander(false);
     shot->bulletNum = Config().bulletNum;
-    Every(kBetweenShots, &NewSpecialEnemyInvisAttack::Shoot, engine::TimeKind::Game, 0);
+    engine::RunningRoutine shooting = Run(ShotCor());
     co_await Seconds(static_cast<float>(Config().invisTime) + kBetweenShots);
-    Cancel(&NewSpecialEnemyInvisAttack::Shoot);
+    shooting.Stop();
     Wander(true);
     co_await Seconds(PlayOver(endInvis));
   }
@@ -53,7 +52,14 @@ class NewSpecialEnemyInvisAttack : public AttackByDifficulty<NewSpecialInvisConf
   }
 
  private:
-  void Shoot() { shot->Shot(); }
+  static constexpr float kBetweenShots = 1.5f;
+
+  Routine ShotCor() {
+    while (true) {
+      shot->Shot();
+      co_await Seconds(kBetweenShots);
+    }
+  }
   void Wander(bool on) {
     Roam(on);
     base->SetAllowRotateToPlayer(on);

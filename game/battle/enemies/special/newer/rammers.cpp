@@ -33,10 +33,10 @@ class NewSpecialEnemyRushInAttack : public AttackByDifficulty<NewSpecialRushInCo
   Ref<ZedoBaseShot> shot1, shot2;  // while it rushes, from the second difficulty on
   Ref<engine::Collider> explosionColl;
 
-  // Without a speed the mover roams at its fallback speed.
   void Enabled() override {
-    base->Movement()->onStartRandomMoveAction.Add(this, [this] { base->Movement()->roaming.speed = 0; });
+    base->Movement()->onStartRandomMoveAction.Add(this, &NewSpecialEnemyRushInAttack::Alo);
   }
+  bool CheckFrontHaveObject() const { return IsRusherAhead(*object, 0.7f); }
 
   void Touched(const engine::Contact& contact) override {
     if (contact.object.tag != "Player" || !Ship()) return;
@@ -64,7 +64,7 @@ class NewSpecialEnemyRushInAttack : public AttackByDifficulty<NewSpecialRushInCo
       const float step = engine::Clamp01(configs.back().rushInSpeed * Time().delta * 60);
       Body().SetWorldPosition(Body().WorldPosition() - Body().Up() * step);
     } while ((Time().time < mayLeave || UIPosToWorld::IsInsideScreen(Position(), 1)) &&
-             !IsRusherAhead(*object, 0.7f));
+             !CheckFrontHaveObject());
   }
 
   void EndAttack() override {
@@ -76,6 +76,9 @@ class NewSpecialEnemyRushInAttack : public AttackByDifficulty<NewSpecialRushInCo
   }
 
  private:
+  // Without a speed the mover roams at its fallback speed.
+  void Alo() { base->Movement()->roaming.speed = 0; }
+
   Routine Shoot() {
     while (true) {
       shot1->Shot();

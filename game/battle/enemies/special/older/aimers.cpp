@@ -28,7 +28,7 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
   void Update() override {
     SpecialEnemyAttackBase::Update();
     if (IsIdle() && allowRotate) specialEnemy->RotateToPlayerUpdate(ShipPosition(), rotateSpeed);
-    if (IsIdle() && allowDealDamage) DOCast();
+    if (IsIdle()) RaycastLaser();
   }
 
  protected:
@@ -43,7 +43,7 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
     co_await Seconds(notiTime > 0 ? notiTime : transform);
 
     SetEffectLaser(true);
-    lineRendererLaser->SetScroll(speedMat);
+    ChangeOffsetLaserMaterial();
     Animate("attack");
     engine::RunningRoutine windows = Run(AllowDealDamage());
     co_await Seconds(laserExistTime);
@@ -72,11 +72,17 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
     }
   }
 
-  void DOCast() {
+  void RaycastLaser() const {
+    if (allowDealDamage) DOCast();
+  }
+
+  void DOCast() const {
     const Vec2 middle = (Position() + object->Up() * 15).XY();
     SpecialEnemyHelper::HurtShipIn(Probe::Box(middle, {0.2f, 30}, object->WorldAngle()),
                                    SpecialEnemyHelper::TickDamage(Damage(), 20));
   }
+
+  void ChangeOffsetLaserMaterial() { lineRendererLaser->SetScroll(speedMat); }
 
   void SetEffectLaser(bool on) {
     notiLaserPar->SetActive(false);
@@ -135,7 +141,7 @@ class SpecialEnemyRushInAttack : public SpecialEnemyAttackBase {
     Animate("start-attack");
     const Vec3 aim = ShipPosition() - object->Up() * Rules().Range(-0.5f, 0.5f);
     co_await specialEnemy->TweenRotateToTarget(aim, 0.2f);
-    SpecialEnemyHelper::Switch(turnOn, true);
+    TurnOnOffEffect(true);
     co_await Seconds(1.25f);
 
     Animate("attack");
@@ -149,7 +155,7 @@ class SpecialEnemyRushInAttack : public SpecialEnemyAttackBase {
   }
 
   void ResetToDefaults() override {
-    SpecialEnemyHelper::Switch(turnOn, false);
+    TurnOnOffEffect(false);
     collider->SetEnabled(false);
     allowRotate = true;
   }
@@ -170,6 +176,7 @@ class SpecialEnemyRushInAttack : public SpecialEnemyAttackBase {
   bool CheckReachDes(Vec3 point) const {
     return Distance(Position(), lastEnd) >= 0.5f && Distance(Position(), point) <= 0.1f;
   }
+  void TurnOnOffEffect(bool on) { SpecialEnemyHelper::Switch(turnOn, on); }
   void ShowTrail() { trail->SetEnabled(true); }
 
   float turnShare = 0;

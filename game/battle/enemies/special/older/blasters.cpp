@@ -131,11 +131,15 @@ class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
     Body().SetWorldPosition(to);
   }
 
+  void CircleCast() const {
+    SpecialEnemyHelper::HurtShipIn(Probe::Circle(Position().XY(), kRadius), static_cast<float>(Damage()));
+  }
+
   void Blast() {
     reach->SetActive(false);
     SpecialEnemyHelper::Show(explosionPar, Position());
     SoundManager::PlaySoundFx("Teleport", 0.5f);
-    SpecialEnemyHelper::HurtShipIn(Probe::Circle(Position().XY(), kRadius), static_cast<float>(Damage()));
+    CircleCast();
     const Ref<GameManager> choice = GameManager::Instance();
     if (choice->trialModePlay == TrialModePlay::CRAZY || choice->modePlay == GamePlayMode::Heroic)
       shotCrazy->Shot();

@@ -72,20 +72,39 @@ class SpecialEnemySplit : public SpecialEnemyAttackBase {
   }
 
   void Split() {
+    SceneObject& holder = InstatiateParentGOB();
+    SpecialEnemySplitController::Instance()->Init(PutChildsToParentGOB(holder, GetPosForChilds(holder)),
+                                                  autoLinkLaser);
+  }
+
+  SceneObject& InstatiateParentGOB() const {
     const float y = std::clamp(ShipPosition().y + Rules().Range(-0.5f, 0.5f), -2.f, 2.f);
     SceneObject& holder = engine::MakeObject("SpecialEnemySplitGOB", {.position = Vec3{0, y}});
     holder.Add<SpecialEnemySplitGOBChase>().Init(gobRotateSpeed, radiusSplit, birth.roams);
-    birth.holder = &holder;
+    return holder;
+  }
 
-    SpecialEnemySplitController::Children children;
+  // Turns the holder to its last one.
+  std::vector<Vec3> GetPosForChilds(SceneObject& holder) const {
+    std::vector<Vec3> landings;
     const int first = Rules().Below(360), step = 360 / splitNum;  // whole degrees
     for (int i = 0; i < splitNum; ++i) {
       holder.SetAngle(static_cast<float>(first + i * step));
-      birth.landing = holder.WorldPosition() + holder.Up() * radiusSplit;
+      landings.push_back(holder.WorldPosition() + holder.Up() * radiusSplit);
+    }
+    return landings;
+  }
+
+  SpecialEnemySplitController::Children PutChildsToParentGOB(SceneObject& holder,
+                                                             const std::vector<Vec3>& landings) {
+    SpecialEnemySplitController::Children children;
+    birth.holder = &holder;
+    for (const Vec3 landing : landings) {
+      birth.landing = landing;
       children.emplace_back(engine::Clone(*child, {.inWorld = Position()}).Get<SpecialEnemySplitChild>());
       children.back()->Init(birth);
     }
-    SpecialEnemySplitController::Instance()->Init(std::move(children), autoLinkLaser);
+    return children;
   }
 
   int splitNum = 0;

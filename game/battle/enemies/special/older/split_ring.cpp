@@ -133,30 +133,31 @@ Routine SpecialEnemySplitController::Join(Children children, bool links) {
   while (!allowAddMoreChild) co_await engine::NextTick();
   std::erase_if(children, [](const auto& child) { return !child || !child->On(); });
   if (children.empty()) co_return;
-  for (const auto& child : ring) child->ReApplySetLaser(children[0]->Rhythm());
+  for (const auto& child : specialEnemyChildrensList) child->ReApplySetLaser(children[0]->Rhythm());
   SetChilds(children);
   autoLink = links;
 }
 
 SpecialEnemySplitChild* SpecialEnemySplitController::Following(const SpecialEnemySplitChild& child) const {
-  const auto at = std::ranges::find_if(ring, [&](const auto& one) { return one.Get() == &child; });
-  if (at == ring.end() || ring.size() < 2) return nullptr;
-  return (at + 1 == ring.end() ? ring.front() : at[1]).Get();
+  const auto at =
+      std::ranges::find_if(specialEnemyChildrensList, [&](const auto& one) { return one.Get() == &child; });
+  if (at == specialEnemyChildrensList.end() || specialEnemyChildrensList.size() < 2) return nullptr;
+  return (at + 1 == specialEnemyChildrensList.end() ? specialEnemyChildrensList.front() : at[1]).Get();
 }
 
 void SpecialEnemySplitController::RemoveChild(const SpecialEnemySplitChild& child) {
-  std::erase_if(ring, [&](const auto& one) { return !one || one.Get() == &child; });
+  std::erase_if(specialEnemyChildrensList, [&](const auto& one) { return !one || one.Get() == &child; });
 }
 
 Routine SpecialEnemySplitController::DelayRemoveAll() {
   allowAddMoreChild = false;
   autoLink = true;
-  for (const auto& child : ring) {
+  for (const auto& child : specialEnemyChildrensList) {
     child->StopAllCor();
     child->SetBlockDmg(true);
   }
-  while (!ring.empty()) {
-    ring.front()->Die();
+  while (!specialEnemyChildrensList.empty()) {
+    specialEnemyChildrensList.front()->Die();
     co_await Seconds(0.1f);
   }
   allowAddMoreChild = true;

@@ -67,18 +67,20 @@ class SpecialEnemySplitController : public Singleton<SpecialEnemySplitController
   using Children = std::vector<Ref<SpecialEnemySplitChild>>;
 
   std::vector<Ref<Component>> splits;  // the living split enemies, as they came
-  Children ring;
+  Children specialEnemyChildrensList;
   bool allowAddMoreChild = true;  // not while all are being removed
   bool autoLink = false;          // stored only
 
   // Adds a group; the whole ring takes its rhythm.
   void Init(Children children, bool links) { Run(Join(std::move(children), links)); }
   // Adds them at once, each with its own rhythm.
-  void SetChilds(const Children& children) { ring.insert(ring.end(), children.begin(), children.end()); }
+  void SetChilds(const Children& children) {
+    specialEnemyChildrensList.insert(specialEnemyChildrensList.end(), children.begin(), children.end());
+  }
   SpecialEnemySplitChild* Following(const SpecialEnemySplitChild& child) const;  // none if it is alone
   void RemoveChild(const SpecialEnemySplitChild& child);
   void RemoveAll() { Run(DelayRemoveAll()); }  // one after the other
-  void ClearList() { ring.clear(); }
+  void ClearList() { specialEnemyChildrensList.clear(); }
 
  private:
   engine::Routine Join(Children children, bool links);
