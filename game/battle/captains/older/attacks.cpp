@@ -15,7 +15,7 @@ DESCRIBE(OlderCaptainAttackBase, attackName, clip, overrideMaxAttackTime, maxAtt
 
 Routine CaptainAttackController::AttackInTurn() {
   Captain& captain = *Get<Captain>();
-  co_await Until([&captain] { return captain.areStatsLoaded; });
+  co_await captain.WaitUntilLoadStatComplete();
   co_await Seconds(startDelayAttack);
   const auto listOfAttacks = object->Children().back()->AllBelow<OlderCaptainAttackBase>();
   std::vector<Ref<OlderCaptainAttackBase>> currentAttackList;

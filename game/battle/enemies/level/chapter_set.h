@@ -37,6 +37,10 @@ struct GameModeDataSO {
   float Fury() const { return 1 / (fury + 1); }  // what a time is multiplied by
   float AddHp() const { return addHp + 1; }
   float AddAtk() const { return addAtk + 1; }
+  bool HasAddTrap() const { return isAddTrap; }
+  bool HasExplosion() const { return isExplosion; }
+  float ExplosionRate() const { return explosionRate; }
+  bool HasTwinNightmare() const { return isTwinNightmare; }
 };
 
 // Validation: names what the level uses but its chapter lacks, and where; empty if nothing is missing.

@@ -117,8 +117,7 @@ Routine EnemyMovement::Arrive(float delay) {
   const bool carries =
       entity->enemyData && EnemyExtension::IsBeetleContainerEnemy(entity->enemyData->baseData);
   if (delay > 0 && waits && !carries) co_return;
-  if (delay > 0) co_await engine::Seconds(delay);
-  StartRandomMove(true);
+  co_await DelayRandomMove(delay);
 }
 
 void EnemyMovement::BeginPath(const RuntimeMovementData& path) {
@@ -196,7 +195,7 @@ void EnemyMovement::ResetRotation(float seconds) { engine::Tween(object).TurnTo(
 float EnemyMovement::ExecuteMovementLoopAction(MovementAction action) {
   constexpr float kTurns = 0.2f;
   if (action == MovementAction::Null) return 0;
-  action == MovementAction::FollowShip ? RotateToShip(kTurns) : ResetRotation(kTurns);
+  action == MovementAction::FollowShip ? FollowToShip() : ResetRotation(kTurns);
   return kTurns;
 }
 

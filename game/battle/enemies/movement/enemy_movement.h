@@ -55,6 +55,7 @@ class EnemyMovement : public Component {
   bool isUsingRandomPath = false;
   // With checkStatus a start keeps half a second from the last start and from the last stop.
   void StartRandomMove(bool isSetOriginPos = false, bool checkStatus = true);
+  Routine DelayRandomMove(float delay);
   void StopRandomMove();  // ignored within a second of the last stop
   Vec2 GetRandomNewPos();
 
@@ -67,6 +68,7 @@ class EnemyMovement : public Component {
   void FlyToOutScreen(Vec2 direction);
 
   void RotateToShip(float seconds = 0.15f);
+  void FollowToShip() { RotateToShip(0.2f); }
   void ResetRotation(float seconds = 0.2f);
   enum class MovementAction { Null, ResetRotation, FollowShip };
   float ExecuteMovementLoopAction(MovementAction action);  // gives its seconds

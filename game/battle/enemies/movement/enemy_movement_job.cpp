@@ -40,7 +40,7 @@ int EnemyMovementJob::PlaceOf(SceneObject& enemy) {
   return place;
 }
 
-void EnemyMovementJob::Remove(int place) {
+void EnemyMovementJob::RemoveByIndex(int place) {
   places.erase(flyers[place].id);
   if (place + 1 < Count()) places[flyers.back().id] = place;
   ArrayExtension::RemoveBySwapBack(flights, place);
@@ -84,6 +84,11 @@ void EnemyMovementJob::RemoveMoveData(SceneObject& enemy) {
   flights[place].kind = Kind::Rests;
   flights[place].restsSince = engine::Time().time;
   flyers[place].arrives.End(false);
+}
+
+void EnemyMovementJob::RemoveChaseData(SceneObject& enemy) {
+  const int place = Find(enemy);
+  if (place >= 0 && flights[place].kind == Kind::Chases) RemoveMoveData(enemy);
 }
 
 // --- What acts on them ---
@@ -157,7 +162,7 @@ void EnemyMovementJob::Update() {
     Flight& flight = flights[i];
     SceneObject* enemy = flyers[i].enemy.Get();
     if (!enemy) {
-      Remove(i);
+      RemoveByIndex(i);
       continue;
     }
     if (flight.kind == Kind::Rests) {

@@ -22,7 +22,8 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
   // Starts a chase. It never stops at the ship: it flies through and turns back.
   Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
-  void RemoveMoveData(SceneObject& enemy);  // whichever flight it has
+  void RemoveMoveData(SceneObject& enemy);   // whichever flight it has
+  void RemoveChaseData(SceneObject& enemy);  // only a chase
 
   // Of several effects the longest and strongest wins; freeze overrides slow.
   void Freeze(SceneObject& enemy, float duration);
@@ -55,7 +56,7 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   int PlaceOf(SceneObject& enemy);  // its index; adds an entry if it has none
   int Find(const SceneObject& enemy) const;
   Outcome Begin(int place, Kind kind);
-  void Remove(int place);
+  void RemoveByIndex(int place);
   void Fly(Flight& flight, PointData& way, float delta);
   void Chase(Flight& flight, float delta);
   static bool PushBack(Flight& flight, PointData& way, float delta);

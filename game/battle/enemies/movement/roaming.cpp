@@ -80,6 +80,11 @@ void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
   Tell(Roam(delay));
 }
 
+Routine EnemyMovement::DelayRandomMove(float delay) {
+  if (delay > 0) co_await engine::Seconds(delay);
+  StartRandomMove(true);
+}
+
 void EnemyMovement::StopRandomMove() {
   const double now = engine::Time().time;
   if (lastTimeStopRandomMove && now - *lastTimeStopRandomMove < kBetweenStops)

@@ -30,6 +30,10 @@ void Enemy::Disabled() {
   EnemyEntity::Disabled();
 }
 
+engine::Routine Enemy::WaitUntilLoadStatComplete() const {
+  co_await engine::Until([this] { return areStatsLoaded; });
+}
+
 void Enemy::Die() {
   if (state == EnemyState::Die) return engine::LogError("Double Die!");
   state = EnemyState::Die;

@@ -24,6 +24,7 @@ class Enemy : public EnemyEntity {
   float damage = 0;                         // stored only: attacks ask the controller
   Event<const Floats&> loadStatsCompleted;  // its stats configuration raises it
   bool areStatsLoaded = false;
+  engine::Routine WaitUntilLoadStatComplete() const;
   // With `overrideDieInvoke` a kill raises this in place of the usual death: its listener must end the enemy.
   Event<> overrideOnDieAction;
   bool overrideDieInvoke = false;

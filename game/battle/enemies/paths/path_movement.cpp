@@ -13,7 +13,8 @@ using engine::Tween;
 
 DESCRIBE(WaypointFollower, paths, cuverPath, loopPath, pt, pm, durationMove, delayTimeStart, speed, i,
          stopEnd, dontMove, jumpToChar, loopJump, delayJump, jumpDuration, hitToFly, moveToChar, newType,
-         timeMoveToChar, vectorDown, bonusAngleRotate, homing, MoveAlongThePath, Jump, EndJump);
+         timeMoveToChar, vectorDown, bonusAngleRotate, homing, MoveAlongThePath, Jump, EndJump, Jump2,
+         EndMoveLocal);
 
 Vec3 WaypointFollower::GetPoint(const std::vector<Vec3>& points, float t) {
   const int pieces = static_cast<int>(points.size()) - 3;
@@ -50,7 +51,7 @@ void WaypointFollower::Jump() {
 }
 
 void WaypointFollower::EndJump() {
-  wayBack = Tween(object).MoveTo(localPos, 1).OnEnd(this, &WaypointFollower::ArmHit);
+  wayBack = Tween(object).MoveTo(localPos, 1).OnEnd(this, &WaypointFollower::EndMoveLocal);
   if (loopJump) After(delayJump, &WaypointFollower::Jump);
 }
 
@@ -99,7 +100,7 @@ void PathMovement::MoveCuverPath() {
   if (loopPath && cuverLoopFromCurrent) {
     curve = Follow(pathCuvers, durationMove).OnEnd(this, &PathMovement::MoveCuverPath);
   } else {
-    curve = Follow(pathCuvers, durationMove).Loop(loopPath ? kLaps : 1).OnEnd(this, [this] { ArmHit(); });
+    curve = Follow(pathCuvers, durationMove).Loop(loopPath ? kLaps : 1).OnEnd(this, &WaypointFollower::Jump2);
   }
 }
 
@@ -140,7 +141,7 @@ Routine PathMovement::FlyPaths() {
     if (!co_await Tween(object).InWorld().MoveTo(GetPathsV2().at(0), durationNextPointV2)) co_return;
     if (!co_await Follow(GetPathsV2(), durationMove2)) co_return;
   } while (loopPath);
-  BeginHabit();
+  Jump2();
 }
 
 void PathMovement::LateUpdate() {
@@ -151,7 +152,7 @@ void PathMovement::LateUpdate() {
 
 // --- Its habits ---
 
-void PathMovement::BeginHabit() {
+void PathMovement::Jump2() {
   if (isSwapEnemy) lastPosition = object->Position();
   After(delayJump, &PathMovement::Jump);
   if (moveToChar) {
@@ -164,7 +165,7 @@ void PathMovement::BeginHabit() {
   } else if (isSquidMove) {
     Keep(Dash());
   }
-  ArmHit();
+  WaypointFollower::Jump2();
 }
 
 void PathMovement::Jump() {

@@ -42,6 +42,8 @@ class WaypointFollower : public Component {
   void MoveAlongThePath();  // one tick towards the present waypoint
   virtual void Jump();
   void EndJump();
+  void EndMoveLocal() { checkHit |= hitToFly; }  // it is back from a jump
+  virtual void Jump2() { EndMoveLocal(); }       // its path is over
 
   void Touched(const engine::Contact& contact) override;
 
@@ -51,7 +53,6 @@ class WaypointFollower : public Component {
   std::vector<Vec3> InWorld(std::vector<Vec3> offsets) const;
   virtual float Speed() const { return speed; }
   engine::Tween Follow(std::vector<Vec3> points, float seconds);  // from where it is
-  void ArmHit() { checkHit |= hitToFly; }
 
   Vec3 originalPosition, localPos;
   engine::RunningTween wayBack;
@@ -141,6 +142,7 @@ class PathMovement : public WaypointFollower {
     engine::CopyFields(target, original);
   }
   void Jump() override;
+  void Jump2() override;     // begins its habit
   void DoSwap();             // from place to place, for good
   void EndMoveAroundChar();  // back in from above
   // Either begins to hop, for good.
@@ -155,7 +157,6 @@ class PathMovement : public WaypointFollower {
 
  private:
   Routine FlyPaths();
-  void BeginHabit();
   Routine HomeOnShip();
   Routine SwapWithSiblings();
   PathMovement* DrawPartner();

@@ -52,7 +52,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
 
   PreloadBoss(*this, boss);
   co_await WarnOfBoss();
-  const int count = modeData.isTwinNightmare ? 2 : 1;
+  const int count = modeData.HasTwinNightmare() ? 2 : 1;
   bossesLeft = count;  // the second twin counts before it is there
   for (int i = 0; i < count; ++i) {
     if (i > 0) co_await Seconds(kBetweenTwins);
@@ -66,7 +66,7 @@ Routine EnemyManager::WarnOfBoss() {
   GameEventManager::TriggerEvent(EventString::ShowBossWarning);
   co_await Seconds(kWarned);
   if (const Ref<BossHealthBarManager> bars = BossHealthBarManager::Instance()) {
-    bars->isTwinNightmare = modeData.isTwinNightmare;
+    bars->isTwinNightmare = modeData.HasTwinNightmare();
     bars->ResetIndex();
   }
 }
@@ -107,7 +107,7 @@ SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
 Routine EnemyManager::ClearOut() {
   escort.clear();
   co_await Seconds(kClearedAfter);
-  for (Coming& one : coming) {
+  for (Coming& one : spawnRoutineQueue) {
     if (!one.escorts) one.routine.Stop();
   }
   const std::vector<EnemyEntity*> all = engine::Objects().FindAll<EnemyEntity>();

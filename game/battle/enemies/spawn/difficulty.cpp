@@ -38,7 +38,7 @@ std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDat
     if (movement.randomMoveDatas.size() == 8) movement.randomMoveDatas[6] /= quicker;
     if (movement.startMovePath) movement.startMovePath->duration *= quicker;
   }
-  if (mode.isExplosion && !IsExpBullet(base) && MathExtension::IsRandomRight(mode.explosionRate))
+  if (mode.HasExplosion() && !IsExpBullet(base) && MathExtension::IsRandomRight(mode.ExplosionRate()))
     base.expBulletDatas = {6, static_cast<float>(level % 4), 3};
   return scaled;
 }

@@ -223,7 +223,7 @@ float EnemyManager::TurnTimeLeft() const {
 }
 
 bool EnemyManager::IsSpawning() const {
-  return std::ranges::any_of(coming, [](const Coming& one) { return one.routine.Running(); });
+  return std::ranges::any_of(spawnRoutineQueue, [](const Coming& one) { return one.routine.Running(); });
 }
 
 void EnemyManager::Lost() {
@@ -233,7 +233,7 @@ void EnemyManager::Lost() {
 
 void EnemyManager::StopSpawnEnemies() {
   if (IsSpawning()) engine::LogInfo("===============STOP SPAWN ENEMIES===============");
-  for (Coming& one : std::exchange(coming, {})) one.routine.Stop();
+  for (Coming& one : std::exchange(spawnRoutineQueue, {})) one.routine.Stop();
 }
 
 void EnemyManager::FreezeAllEnemy(float seconds) {

@@ -42,13 +42,15 @@ class EnemyManager : public OSingeton<EnemyManager> {
   bool waitsForBossBox = false;
 
   bool IsTrial() const { return isTrial; }
+  const EnemyChapterRuntimeDataSO& GetChapterCurrent() const { return *chapter; }
+  int GetDurationIndex() const { return durationIndex; }
   int DurationNumber() const;
   const DurationChapterData* GetDurationDataCurrent() const { return durationDataCurrent; }
   const TurnData* GetTurnDataCurrent() const { return turnDataCurrent; }  // whose enemies came last
   int GetTurnCurrentIndex() const { return turnCurrentIndex; }
   bool IsLastDuration() const { return durationIndex >= DurationNumber(); }
   float GetProcessChapter() const;  // 0 to 1
-  bool HasSpawnRandomTrap() const { return modeData.isAddTrap; }
+  bool HasSpawnRandomTrap() const { return modeData.HasAddTrap(); }
 
   Event<> onEnterDurationActions;
   Event<int, const DurationChapterData*> onEnterDurationEvent;  // with its index
@@ -159,7 +161,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
     engine::RunningRoutine routine;
     bool escorts;  // it escorts the boss
   };
-  std::vector<Coming> coming;
+  std::vector<Coming> spawnRoutineQueue;
   std::vector<engine::LifeRef<SceneObject>> escort;  // of the present boss
   LiveList mainList, otherList;
   std::array<int, 2> diamondDurations{-1, -1};

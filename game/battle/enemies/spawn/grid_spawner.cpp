@@ -5,10 +5,10 @@
 
 namespace game {
 
+DESCRIBE(EnemySpawnTemplateSO, drawing);
 DESCRIBE(BaseEnemySpawner, templates, enemies, originSpawn, distanceSpawn);
 
-std::vector<std::pair<int, Vec3>> BaseEnemySpawner::Cells(const std::string& drawing, Vec2 distance,
-                                                          Vec3 middle) {
+std::vector<std::pair<int, Vec3>> EnemySpawnTemplateSO::Cells(Vec2 disVec, Vec3 originPos) const {
   const std::vector<std::string> rows = engine::Split(drawing, "\n");
   size_t columns = 0;
   for (const std::string& row : rows) columns = std::max(columns, row.size());
@@ -19,18 +19,22 @@ std::vector<std::pair<int, Vec3>> BaseEnemySpawner::Cells(const std::string& dra
       const int digit = rows[y][x] - '0';
       const Vec2 from = Vec2{static_cast<float>(x), static_cast<float>(y)} - half;
       if (digit >= 0 && digit <= 3)
-        cells.emplace_back(digit, middle + Vec3{from.x * distance.x, -from.y * distance.y});
+        cells.emplace_back(digit, originPos + Vec3{from.x * disVec.x, -from.y * disVec.y});
     }
   }
   return cells;
 }
 
+void EnemySpawnTemplateSO::Spawn(Vec2 disVec, Vec3 originPos,
+                                 const std::vector<engine::TemplateRef>& enemies) const {
+  for (const auto& [digit, at] : Cells(disVec, originPos)) {
+    if (digit < std::ssize(enemies)) engine::Spawn(*enemies[digit], {.inWorld = at});
+  }
+}
+
 void BaseEnemySpawner::Created() {
   if (templates.empty()) return;
-  const Vec3 middle = (originSpawn ? *originSpawn : *object).WorldPosition();
-  for (const auto& [digit, at] : Cells(templates.front(), distanceSpawn, middle)) {
-    if (digit < static_cast<int>(enemies.size())) engine::Spawn(*enemies[digit], {.inWorld = at});
-  }
+  templates.front()->Spawn(distanceSpawn, (originSpawn ? *originSpawn : *object).WorldPosition(), enemies);
 }
 
 }  // namespace game

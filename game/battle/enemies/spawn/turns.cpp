@@ -82,16 +82,17 @@ Routine EnemyManager::PlayTurns() {
 }
 
 void EnemyManager::SpawnTurnEnemy(const TurnData& turn) {
-  std::erase_if(coming, [](const Coming& one) { return !one.routine.Running(); });
+  std::erase_if(spawnRoutineQueue, [](const Coming& one) { return !one.routine.Running(); });
   const int timesPlayed = timesSpawned[&turn]++;
   const bool escorts = durationDataCurrent && durationDataCurrent->bossTurnData &&
                        &turn == &*durationDataCurrent->bossTurnData;
   turnDataCurrent = &turn;
   for (const auto* enemies : {&turn.baseEnemy, &turn.specialEnemy, &turn.captainEnemy}) {
     for (const EnemyData& enemy : *enemies)
-      coming.push_back({Run(SpawnEnemy(enemy, timesPlayed, escorts)), escorts});
+      spawnRoutineQueue.push_back({Run(SpawnEnemy(enemy, timesPlayed, escorts)), escorts});
   }
-  for (const TrapData& trap : turn.traps) coming.push_back({Run(SpawnTrap(trap, timesPlayed)), escorts});
+  for (const TrapData& trap : turn.traps)
+    spawnRoutineQueue.push_back({Run(SpawnTrap(trap, timesPlayed)), escorts});
 }
 
 Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed, bool escorts) {
@@ -111,7 +112,7 @@ Routine EnemyManager::SpawnEnemy(const EnemyData& data, int timesPlayed, bool es
 
 Routine EnemyManager::SpawnTrap(const TrapData& data, int timesPlayed) {
   const bool comesByChance = data.trapType == TrapType::ProceduralSpawner;
-  if (comesByChance && !modeData.isAddTrap) co_return;
+  if (comesByChance && !modeData.HasAddTrap()) co_return;
   const float spread = data.trapType == TrapType::Meteorite ? data.delay / 5 : 0;
   const float delay = data.delay + Rules().Range(-spread, spread);
   if (delay > 0) co_await Seconds(delay);

@@ -117,7 +117,7 @@ TEST_F(Levels, RepeatedTurnsGrowFromTheKeptOriginal) {
 
 TEST_F(Levels, DrawingsPlaceEnemies) {
   using Cells = std::vector<std::pair<int, engine::Vec3>>;
-  EXPECT_EQ(BaseEnemySpawner::Cells("01\n2", {1, 1}, {}),
+  EXPECT_EQ(EnemySpawnTemplateSO{"01\n2"}.Cells({1, 1}, {}),
             (Cells{{0, {-0.5f, 0.5f}}, {1, {0.5f, 0.5f}}, {2, {-0.5f, -0.5f}}}));
 }
 
