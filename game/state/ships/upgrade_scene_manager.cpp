@@ -14,11 +14,12 @@ DESCRIBE(WingChoice, wingIndex);
 // Kept over the scenes of a try-out. It gives the player's own ship back as soon as a menu is there again.
 class ShipTryOut : public TSingleton<ShipTryOut> {
  public:
-  void Begin(ShipIndex ship, std::optional<Tab> tab, engine::Callback<> atEnd) {
+  void Begin(ShipIndex ship, SceneName scene, std::optional<Tab> opensOn, engine::Callback<> atEnd) {
     GameManager& setup = *GameManager::Instance();
     End();
     own = setup.shipUsing;
-    backTo = tab;
+    backTo = scene;
+    tab = opensOn;
     ended = atEnd;
     startedIn = engine::App().scenes.ActiveName();
     setup.modePlay = GamePlayMode::TryNow;
@@ -43,12 +44,12 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
 
  private:
   void GoBack() {
-    if (backTo) {
+    if (tab) {
       UpgradeSceneManager& entry = UpgradeSceneManager::Get();
       entry.Set(GameManager::Instance()->ShipUsingIndex());
-      entry.Tab = *backTo;
+      entry.Tab = *tab;
     }
-    WaitScene::Instance()->LoadScene(backTo ? SceneName::Upgrade : SceneName::Home, false, true);
+    WaitScene::Instance()->LoadScene(backTo, false, true);
     End();
   }
   void End() {
@@ -59,7 +60,8 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
   }
 
   std::optional<ShipNumber> own;
-  std::optional<Tab> backTo;
+  SceneName backTo = SceneName::Home;
+  std::optional<Tab> tab;
   engine::Callback<> ended;
   std::string startedIn;  // the scene, until the battle has come or failed to
 };
@@ -95,8 +97,9 @@ ShipOffer UpgradeSceneManager::IsNewShipAvailable() {
   return {setup.ShipUsingIndex(), false};
 }
 
-void UpgradeSceneManager::TryOut(ShipIndex ship, std::optional<ships::Tab> backTo, engine::Callback<> ended) {
-  ShipTryOut::Instance()->Begin(ship, backTo, ended);
+void UpgradeSceneManager::TryOut(ShipIndex ship, SceneName backTo, std::optional<ships::Tab> tab,
+                                 engine::Callback<> ended) {
+  ShipTryOut::Instance()->Begin(ship, backTo, tab, ended);
 }
 
 }  // namespace game::ships

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/event/callback.h"
+#include "game/app/scene_names.h"
 #include "game/data/ship_id.h"
 
 namespace game::ships {
@@ -30,9 +31,11 @@ struct UpgradeSceneManager {
   // After a campaign battle: the ship that the level just played has made available.
   static ShipOffer IsNewShipAvailable();
 
-  // Starts a try-out battle, whose end leads back to this tab, or home without one. However it ends, the ship
-  // in use is then the one from before, and `ended` is called.
-  static void TryOut(ShipIndex ship, std::optional<ships::Tab> backTo, engine::Callback<> ended = {});
+  // Starts a try-out battle, whose end leads to the scene `backTo`. With a tab, the hangar then opens on it
+  // and on the tried ship; without one, it opens as on any visit. However the battle ends, the ship in use is
+  // then the one from before, and `ended` is called.
+  static void TryOut(ShipIndex ship, SceneName backTo, std::optional<ships::Tab> tab,
+                     engine::Callback<> ended = {});
 };
 
 // "ShowNewShipEndGamePopUp" and "ShowUnlockedNewShipEndGame". The caller goes on in `callback`, which the

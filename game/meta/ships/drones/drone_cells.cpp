@@ -102,6 +102,10 @@ void UIDroneItem::SetUpReferences(UIDroneDataEventsDistributor& to) {
 void UIDroneItem::Refresh() {
   if (droneIndex == kNoDrone) return;
   UpdateDroneInfo();
+  CheckShowNotice();
+}
+
+void UIDroneItem::CheckShowNotice() {
   kit::View(object).Get<kit::Badge>().Show(IsDroneWorthANotice(droneIndex));
 }
 
@@ -120,7 +124,12 @@ void UIDroneItem::UpdateDroneInfo() {
   parts.Get<engine::Image>("Glow").color = drone.colorTheme;
   engine::GreyOut(parts.Find("Look"), isCrafted ? 0 : 1);
   ShowShipUsingDrone(parts, droneIndex);
-  parts.Get<DroneStand>().Show(droneIndex)->StartShow(isCrafted, isShowStaticAnim);
+  UIDronePreviewObject& preview = *parts.Get<DroneStand>().Show(droneIndex);
+  if (isShowStaticAnim) {
+    isCrafted ? preview.StartShowStaticCrafted() : preview.StartShowStaticUncrafted();
+  } else {
+    isCrafted ? preview.StartShowCrafted() : preview.StartShowUncrafted();
+  }
 }
 
 void UIDroneItem::ClickShipEquipItem() {

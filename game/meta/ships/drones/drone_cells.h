@@ -78,6 +78,7 @@ class UIDroneItem : public engine::Component {
 
  private:
   void UpdateDroneInfo();
+  void CheckShowNotice();
 
   int droneIndex = kNoDrone;
   bool isSelected = false;

@@ -30,6 +30,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   engine::Event<> onShow;  // also when it turns to another drone
 
   int DroneIndex() const { return droneIndex; }
+  static ShipIndex CurrentInspectedShip() { return UIDroneInteractionHandle::InspectedShip(); }
   UIDroneDataEventsDistributor* DataEventsDistributor() const { return tab ? tab->events.Get() : nullptr; }
 
   void SetUp(const DroneChoice& choice) override {
@@ -81,24 +82,23 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   }
 
   void EquipOrChangeDrone() {
-    if (!ShipDataManager::GetShipUnlock(Ship())) return Say("drones-ship-locked");
+    if (!ShipDataManager::GetShipUnlock(CurrentInspectedShip())) return Say("drones-ship-locked");
     if (!tab->CanEquipAnyCell()) return Say("drones-no-slot");
-    tab->events->EquipOrChangeDrone(droneIndex, {Ship(), tab->IsUsingCellRight()});
+    tab->events->EquipOrChangeDrone(droneIndex, {CurrentInspectedShip(), tab->IsUsingCellRight()});
     if (closeAfterClickEquipsButton) CloseByBackSystem();
   }
 
   void UnEquipDrone() {
-    tab->events->UnEquipDrone(droneIndex, Ship());
+    tab->events->UnEquipDrone(droneIndex, CurrentInspectedShip());
     if (closeAfterClickEquipsButton) CloseByBackSystem();
   }
 
   void TryDrone() {
     CloseByBackSystem();
-    UIDroneInteractionHandle::TryOut(droneIndex);
+    UIDroneInteractionHandle::TryOut(droneIndex, Tab::Drone);
   }
 
  private:
-  static ShipIndex Ship() { return UIDroneInteractionHandle::InspectedShip(); }
   static void Say(const char* key) { ToastManager::Show(engine::Texts::Of(key)); }
   static bool HasEnough(const drones::CurrencyPackGroup& cost, RewardItem item) {
     return CurrencyDataSystem::GetCurrency(item) >= cost.GetAmountInPack(item);
@@ -229,8 +229,9 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
 
   void UpdateEquipButtons() {
     const kit::View parts = Parts();
+    const ShipIndex ship = CurrentInspectedShip();
     const std::optional<ShipIndex> holder = OwnedDrones().GetShipUsingDrone(droneIndex);
-    const bool isHere = holder == Ship(), canTake = isHere || tab->CanEquipAnyCell();
+    const bool isHere = holder == ship, canTake = isHere || tab->CanEquipAnyCell();
     const bool isMove = holder && !isHere && canTake;
     parts.Show("Unequip", isHere);
     parts.Show("Change", isMove);
@@ -241,8 +242,8 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     parts.Show("Destination", canTake);
     if (isMove)
       parts.Get<engine::Image>("Source/Ship").picture = OwnedDrones().GetSpriteShipUsingDrone(*holder);
-    parts.Get<engine::Image>("Destination/Ship").picture = OwnedDrones().GetSpriteShipUsingDrone(Ship());
-    const bool isRight = isHere ? DroneSlot{Ship(), true}.Drone() == droneIndex : tab->IsUsingCellRight();
+    parts.Get<engine::Image>("Destination/Ship").picture = OwnedDrones().GetSpriteShipUsingDrone(ship);
+    const bool isRight = isHere ? DroneSlot{ship, true}.Drone() == droneIndex : tab->IsUsingCellRight();
     const Color mark = isHere ? colorDroneMarkUnequip : colorDroneMarkEquip;
     parts.Get<engine::Image>("Destination/Left").color = isRight ? colorDroneMarkDisable : mark;
     parts.Get<engine::Image>("Destination/Right").color = isRight ? mark : colorDroneMarkDisable;

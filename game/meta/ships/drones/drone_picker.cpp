@@ -40,18 +40,20 @@ class UIPrepareDronePlayInteractionHandle : public DroneSlotPair {
     if (!selectedCell) return;
     ShipDataManager::GetShipUnlock(ship) ? selectedCell->OnSelected() : selectedCell->OnDeselected();
   }
+  ShipIndex SelectedShipIndex() const { return cellLeft->Slot().ship; }
+  bool IsSelectingCellRight() const { return selectedCell && selectedCell->isDronePositionRight; }
   void Enabled() override { isLoadingDialog = false; }
 
  protected:
   void OnCellClicked(DroneSlotCell& cell) override {
     if (isLoadingDialog || !cell.CheckOpen()) return;
     SelectCell(&cell);
-    Run(ShowPopupSelectDrone(cell.Slot()));
+    Run(ShowPopupSelectDrone());
   }
 
  private:
-  engine::Routine ShowPopupSelectDrone(DroneSlot slot) {
-    const DroneSlotChoice choice{slot.ship, slot.isRight, events};
+  engine::Routine ShowPopupSelectDrone() {
+    const DroneSlotChoice choice{SelectedShipIndex(), IsSelectingCellRight(), events};
     isLoadingDialog = true;
     co_await CanvasPopup::instance()->Show("LoadDialogSelectDroneBeforePlay", choice);
     isLoadingDialog = false;
@@ -86,16 +88,20 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
   }
 
   void EquipDrone() {
-    if (selectedDroneItem == droneItemNone) {
+    if (selectedDroneIndex == kNoDrone) {
       events->UnEquipDrone(slot.Drone(), slot.ship);
     } else if (!ShipDataManager::GetShipUnlock(slot.ship)) {
       return ToastManager::Show(engine::Texts::Of("drones-ship-locked"));
     } else if (!slot.IsOpen()) {
       return ToastManager::Show(engine::Texts::Of("drones-slot-locked", slot.RequiredLevel()));
     } else {
-      events->EquipOrChangeDrone(selectedDroneItem->DroneIndex(), slot);
+      events->EquipOrChangeDrone(selectedDroneIndex, slot);
     }
     if (closeAfterClickEquipsButton) CloseByBackSystem();
+  }
+  void DeselectItem() {  // leaves the choice as it is
+    if (selectedDroneItem) selectedDroneItem->OnDeselected();
+    selectedDroneItem = nullptr;
   }
   void ShowLockMessage() { ToastManager::Show(engine::Texts::Of("drones-uncrafted")); }
 
@@ -112,16 +118,17 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
   }
 
   void SelectItem(UIDroneItem& item) {
-    if (selectedDroneItem) selectedDroneItem->OnDeselected();
+    DeselectItem();
     selectedDroneItem = &item;
+    selectedDroneIndex = item.DroneIndex();
     item.OnSelected();
     Redraw();
   }
 
   void Redraw() {
     const kit::View parts(object);
-    const int index = selectedDroneItem->DroneIndex(), owned = OwnedDrones().GetDroneLv(index);
-    const SOPlayerDrone* drone = OwnedDrones().GetDroneProfile(index);
+    const int owned = OwnedDrones().GetDroneLv(selectedDroneIndex);
+    const SOPlayerDrone* drone = OwnedDrones().GetDroneProfile(selectedDroneIndex);
     const bool isLocked = drone && owned < 1;
     parts.Show("Details", drone);
     parts.Show("Empty", !drone);
@@ -133,7 +140,7 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
     const kit::View details(&parts.Find("Details"));
     const int level = std::max(1, owned);
     const std::string indent(6, ' ');
-    details.Get<DroneStand>().Show(index);
+    details.Get<DroneStand>().Show(selectedDroneIndex);
     details.Get<engine::Image>("Glow").color = drone->colorTheme;
     details.SetText("DroneName", drone->droneName);
     details.SetText("Level/Value",
@@ -148,8 +155,9 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
   Ref<UIDroneDataEventsDistributor> events;
   std::vector<Ref<UIDroneItem>> items;  // the drones, then the one for none
   Ref<UIDroneItem> selectedDroneItem;
+  int selectedDroneIndex = kNoDrone;
 };
 DESCRIBE(UIPopupSelectDroneBeforePlay, itemLook, droneItemNone, closeAfterClickEquipsButton, EquipDrone,
-         ShowLockMessage);
+         DeselectItem, ShowLockMessage);
 
 }  // namespace game::ships

@@ -16,10 +16,9 @@ void UIDronePreviewObject::Play(engine::Name animation, engine::Color color) {
   if (skeletonGraphic->Playing() != animation) skeletonGraphic->Play(animation, {.loop = true});
 }
 
-void UIDronePreviewObject::StartShow(bool isCrafted, bool isStatic) {
-  if (isStatic) skeletonGraphic->ClearAll();
-  isCrafted ? StartShowCrafted() : StartShowUncrafted();
-  skeletonGraphic->speed = isStatic ? 0 : 1;
+void UIDronePreviewObject::StandStill() {
+  skeletonGraphic->ClearAll();
+  skeletonGraphic->speed = 0;
 }
 
 void UIDronePreviewObject::StartShowHighlight() {

@@ -15,13 +15,15 @@ class UIDronePreviewObject : public engine::Component {
 
   void StartShowUncrafted() { Play(animIdleUncrafted, colorOnUnCrafted); }
   void StartShowCrafted() { Play(animIdleCrafted, colorOnCrafted); }
-  void StartShow(bool isCrafted, bool isStatic);
+  void StartShowStaticUncrafted() { StandStill(), StartShowUncrafted(); }
+  void StartShowStaticCrafted() { StandStill(), StartShowCrafted(); }
   void StartShowHighlight();
 
   void Disabled() override { Cancel(&UIDronePreviewObject::StartShowCrafted); }
 
  private:
   void Play(engine::Name animation, engine::Color color);
+  void StandStill();
 };
 
 // Holds the preview of one drone, in the scale of its own object.

@@ -21,8 +21,8 @@ ShipIndex DroneTab::InspectedShip() {
   return hangar ? hangar->CurrentShip() : ShipIndex();
 }
 
-void DroneTab::TryOut(int drone) {
-  UpgradeSceneManager::TryOut(InspectedShip(), Tab::Drone,
+void DroneTab::TryOut(int drone, std::optional<Tab> tab) {
+  UpgradeSceneManager::TryOut(InspectedShip(), SceneName::Upgrade, tab,
                               {&OwnedDrones(), &drones::PlayerDroneDataManager::StopTryDrone});
   OwnedDrones().SetTryDrone(drone, kNoDrone);
 }
@@ -96,7 +96,7 @@ void DroneTab::SelectItem(UIDroneItem* item) {
 
 void DroneTab::DeselectAll() {
   DeselectCell();
-  SelectItem(nullptr);
+  DeselectItem();
 }
 
 engine::Wording GetConditionCollectPart(int part, int bossStage) {
@@ -122,7 +122,7 @@ void DroneTab::CraftDrone() { ToastManager::Show(engine::Texts::Of("drones-soon"
 
 void DroneTab::TryDrone() {
   if (!selectedDroneItem) return ToastManager::Show(engine::Texts::Of("drones-select-to-try"));
-  TryOut(SelectedDroneIndex());
+  TryOut(SelectedDroneIndex(), std::nullopt);
 }
 
 // A slot on the stage, with its drone's name, power and flying time.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/meta/ships/drones/drone_cells.h"
+#include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/popups/own_popup.h"
 
 namespace game::ships {
@@ -14,8 +15,9 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   engine::Ref<engine::SceneObject> popupDroneDetailContainer;
 
   static ShipIndex InspectedShip();  // the first ship outside the hangar
-  // Leaves for a battle with this drone on the inspected ship's left.
-  static void TryOut(int drone);
+  // Leaves for a battle with this drone on the inspected ship's left. The hangar then opens on `tab`, or as
+  // on any visit.
+  static void TryOut(int drone, std::optional<Tab> tab);
 
   bool CanEquipAnyCell() const { return DroneSlot{InspectedShip()}.IsOpen(); }
   bool IsUsingCellRight() const;  // where a drone would be put
@@ -39,6 +41,7 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   void OnChangeShip(ShipIndex ship);
   void OnItemClicked(UIDroneItem& item);
   void SelectItem(UIDroneItem* item);
+  void DeselectItem() { SelectItem(nullptr); }
   void UpdateButtons();
 
   engine::Ref<UIDroneItem> selectedDroneItem;

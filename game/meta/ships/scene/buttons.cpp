@@ -89,7 +89,7 @@ class ButtonTryNow : public Buttons {
   void OnBtnClick() override {
     Buttons::OnBtnClick();
     drones::PlayerDroneDataManager::Instance()->StopTryDrone();
-    UpgradeSceneManager::TryOut(Hangar().CurrentShip(), Tab::Spaceship);
+    UpgradeSceneManager::TryOut(Hangar().CurrentShip(), SceneName::Upgrade, Tab::Spaceship);
   }
 };
 DESCRIBE(ButtonTryNow);

@@ -40,7 +40,7 @@ class ShipPackInHome : public engine::Component {
   void TryShip() {
     drones::PlayerDroneDataManager& drones = *drones::PlayerDroneDataManager::Instance();
     ClosePopup();
-    ships::UpgradeSceneManager::TryOut(Ship(), std::nullopt,
+    ships::UpgradeSceneManager::TryOut(Ship(), SceneName::Home, std::nullopt,
                                        {&drones, &drones::PlayerDroneDataManager::StopTryDrone});
     IsFrozen() ? drones.SetTryDrone(2, 3) : drones.StopTryDrone();
   }

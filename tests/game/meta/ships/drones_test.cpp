@@ -149,6 +149,24 @@ TEST_F(DroneHangar, DronesAreEquippedSwappedMovedAndTakenOff) {
   EXPECT_EQ(On(1), Pair(0, kNoDrone));
 }
 
+TEST_F(DroneHangar, ATryOutLeadsBackToTheDronesOnlyFromADronesDetails) {
+  for (const bool fromDetails : {true, false}) {
+    SCOPED_TRACE(fromDetails);
+    Enter(Tab::Drone, ShipIndex(5));
+    ui.Tap("DroneList/Drone2");
+    if (!fromDetails) ui.Back();
+    ui.Tap(fromDetails ? "Panel/Try" : "TryDrone");
+    EXPECT_EQ(OwnedDrones().droneIndexToTryNowL, 2);
+    UpgradeUIController::TabCurrent() = Tab::Spaceship;
+    GameManager::Instance()->TryNowEndCallback.Raise();
+    ASSERT_TRUE(ui.Until([] { return UpgradeUIController::TabCurrent() != Tab::Spaceship; }, 10));
+    ui.Seconds(0.6f);
+    EXPECT_EQ(UpgradeUIController::TabCurrent(), fromDetails ? Tab::Drone : Tab::Inventory);
+    EXPECT_EQ(Scene().CurrentShip(), fromDetails ? ShipIndex(5) : ShipIndex(0));
+    EXPECT_FALSE(OwnedDrones().isInTryNowMode);
+  }
+}
+
 TEST_F(DroneHangar, OnABadLineEveryLevelIsPaidOnce) {
   server.Give("gold", 50000);
   CurrencyDataSystem::ChangeCurrency(RewardItem::D_Gear, 100);

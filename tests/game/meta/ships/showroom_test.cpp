@@ -144,7 +144,7 @@ TEST_F(Hangar, ATryOutWhoseBattleNeverComesGivesTheOwnShipBack) {
   const engine::LogCapture failedLoad;
   for (const char* instead : {"NoSuchScene", "Empty"}) {
     Enter(Tab::Spaceship, ShipIndex(5));
-    UpgradeSceneManager::TryOut(ShipIndex(5), Tab::Spaceship);
+    UpgradeSceneManager::TryOut(ShipIndex(5), SceneName::Upgrade, Tab::Spaceship);
     WaitScene::Instance()->LoadScene(instead);
     EXPECT_TRUE(ui.Until([] { return GameManager::Instance()->shipUsing == ShipNumber(1); }, 2)) << instead;
   }
