@@ -4,6 +4,7 @@
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/state/ships/kt_formulas.h"
 
 namespace game::gear {
@@ -21,17 +22,15 @@ void WingEntity::Created() {
   restScale = object->Scale().x;
 }
 
-// The damage bonus must be in place before the guns hear of super mode, and gone before they hear of its end.
-void WingEntity::Enabled() {
-  const bool early = wingType == WingType::WingEvil;
-  (early ? controller->startSuperModeEarly : controller->StartSuperModeEvent)
-      .Add(this, &WingEntity::StartWing);
-  (early ? controller->endSuperModeEarly : controller->endSuperMode).Add(this, &WingEntity::EndWing);
+void WingEntity::Enabled() { Follow(controller->StartSuperModeEvent, controller->endSuperMode); }
+
+void WingEntity::Follow(engine::Event<>& start, engine::Event<>& end) {
+  start.Add(this, &WingEntity::StartWing);
+  end.Add(this, &WingEntity::EndWing);
   object->SetScale(restScale);
 }
 
 void WingEntity::Disabled() {
-  if (wingType == WingType::WingEvil) KtFormulas::DmgMultiplyByWing() = 0;
   if (!controller) return;
   for (auto* event : {&controller->startSuperModeEarly, &controller->StartSuperModeEvent,
                       &controller->endSuperModeEarly, &controller->endSuperMode})
@@ -40,30 +39,10 @@ void WingEntity::Disabled() {
 
 void WingEntity::StartWing() {
   Spread(1.5f);
-  if (wingType == WingType::WingBase) return;
   WingManager::IncreaseTimeUseWing(wingType);
-  if (wingType == WingType::WingBuffShield) {
-    Ship()->EnableShield(specialValue);
-    Show();
-  } else if (wingType == WingType::WingEvil) {
-    KtFormulas::DmgMultiplyByWing() = specialValue;
-    Show();
-  }
 }
 
-void WingEntity::EndWing() {
-  Spread(1);
-  Player& ship = *Player::Instance();
-  if (wingType == WingType::WingFreezeEnemy) {
-    for (auto* enemy : engine::Objects().FindAll<ITakedElementalEffect>()) enemy->ApplyFreeze(specialValue);
-    Show();
-  } else if (wingType == WingType::WingHeal && !ship.IsDead()) {
-    ship.Health->SetHealthCurrent(ship.HealthCurrent() + ship.HealthMax() * specialValue / 100);
-    ship.vFxBonusOnPlayer->PlayHealEffect(0.5f);
-  } else if (wingType == WingType::WingEvil) {
-    KtFormulas::DmgMultiplyByWing() = 0;
-  }
-}
+void WingEntity::EndWing() { Spread(1); }
 
 void WingEntity::Show() {
   Spawn(*effect, {.parent = controller->object, .position = Vec3{}});
@@ -73,6 +52,60 @@ void WingEntity::Show() {
 void WingEntity::Spread(float scale) {
   engine::Tween(object).ScaleTo(restScale * scale, 0.35f).Ease(engine::Ease::OutBack);
 }
+
+// --- What each does: frost, a shield, repairs, rage ---
+
+class Wing1 : public WingEntity {
+ public:
+  void EndWing() override {
+    WingEntity::EndWing();
+    EnemyManager::FreezeAllEnemy(specialValue);
+    Show();
+  }
+};
+DESCRIBE(Wing1);
+
+class Wing2 : public WingEntity {
+ public:
+  void StartWing() override {
+    WingEntity::StartWing();
+    Ship()->EnableShield(specialValue);
+    Show();
+  }
+};
+DESCRIBE(Wing2);
+
+class Wing3 : public WingEntity {
+ public:
+  void EndWing() override {
+    WingEntity::EndWing();
+    const Player& ship = *Player::Instance();
+    if (ship.IsDead()) return;
+    ship.Health->SetHealthCurrent(ship.HealthCurrent() + ship.HealthMax() * specialValue / 100);
+    ship.vFxBonusOnPlayer->PlayHealEffect(0.5f);
+  }
+};
+DESCRIBE(Wing3);
+
+// Its bonus must be in place before the guns hear of super mode, and gone before they hear of its end.
+class Wing4 : public WingEntity {
+ public:
+  void StartWing() override {
+    WingEntity::StartWing();
+    KtFormulas::DmgMultiplyByWing() = specialValue;
+    Show();
+  }
+  void EndWing() override {
+    WingEntity::EndWing();
+    KtFormulas::DmgMultiplyByWing() = 0;
+  }
+  void Enabled() override { Follow(controller->startSuperModeEarly, controller->endSuperModeEarly); }
+  void Disabled() override {
+    KtFormulas::DmgMultiplyByWing() = 0;
+    WingEntity::Disabled();
+  }
+};
+DESCRIBE(Wing4);
 
 // --- Which wing is worn ---
 

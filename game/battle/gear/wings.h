@@ -11,7 +11,7 @@
 
 namespace game::gear {
 
-// A wing acts while its object is active.
+// A wing acts while its object is active. The base only spreads, as a ship without a wing shows it.
 class WingEntity : public Component {
  public:
   static constexpr float SuperTime = 6;  // seconds of super mode, from the first ship change on
@@ -20,19 +20,23 @@ class WingEntity : public Component {
   engine::TemplateRef effect;  // shown on the ship when the wing acts
   SoundFxToPlay sound;
 
-  void StartWing();
-  void EndWing();
+  virtual void StartWing();  // counts a use
+  virtual void EndWing();
 
   void Created() override;
   void Enabled() override;
   void Disabled() override;
 
- private:
+ protected:
+  void Follow(engine::Event<>& start, engine::Event<>& end);
   void Show();
-  void Spread(float scale);
 
   engine::Ref<PlayerController> controller;
   float specialValue = 0;  // of the level that it had when the battle began
+
+ private:
+  void Spread(float scale);
+
   float restScale = 1;
 };
 

@@ -237,7 +237,7 @@ void EnemyManager::StopSpawnEnemies() {
 }
 
 void EnemyManager::FreezeAllEnemy(float seconds) {
-  for (EnemyEntity* enemy : engine::Objects().FindAll<EnemyEntity>()) enemy->AddFreeze(seconds);
+  for (auto* enemy : engine::Objects().FindAll<ITakedElementalEffect>()) enemy->ApplyFreeze(seconds);
 }
 
 }  // namespace game

@@ -59,9 +59,9 @@ class EnemyManager : public OSingeton<EnemyManager> {
 
   // --- For the ship, the run and bosses ---
   void StartShowEnemyLevel() { shipIsThere = true; }
-  void SetPlayingChapterState();  // a boss is dead: after the last one the level goes on
-  void StopSpawnEnemies();        // cancels pending spawns
-  void FreezeAllEnemy(float seconds);
+  void SetPlayingChapterState();              // a boss is dead: after the last one the level goes on
+  void StopSpawnEnemies();                    // cancels pending spawns
+  static void FreezeAllEnemy(float seconds);  // in any battle
 
   // --- Who is alive. Turns wait for the main list; the other one only counts ---
   void AddToObjectRuntimeList(SceneObject& object, bool isMainList) { ListOf(isMainList).Add(object); }
