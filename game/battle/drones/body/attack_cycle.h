@@ -99,6 +99,8 @@ class WindsUp : public Attack {
   SoundFxToPlay sfxStartPrepare;
   float prepareDuration = 1;
 
+  void PerformSpecialAttack() { timeToPerform = 0; }  // ends the wind-up now
+
   void Destroyed() override {
     for (const Ref<Effect>& effect : lent) {
       if (effect) engine::Destroy(*effect->object);
@@ -111,7 +113,8 @@ class WindsUp : public Attack {
     this->FaceTarget();
     ParticleSystemExtension::PlayIfExisted(vfxPrepare.Get());
     sfxStartPrepare.PlaySound();
-    if (prepareDuration > 0) co_await engine::Seconds(prepareDuration);
+    timeToPerform = engine::Time().time + prepareDuration;
+    while (engine::Time().time + engine::Clock::kTick / 2 < timeToPerform) co_await engine::NextTick();
     ParticleSystemExtension::StopIfExisted(vfxPrepare.Get());
     co_await OnPerformSpecialAttack();
   }
@@ -128,6 +131,7 @@ class WindsUp : public Attack {
 
  private:
   std::vector<Ref<Effect>> lent;
+  double timeToPerform = 0;
 };
 #define DESCRIBE_WIND_UP(Type) DESCRIBE(Type, animPrepare, vfxPrepare, sfxStartPrepare, prepareDuration)
 

@@ -16,8 +16,12 @@ using engine::Curve;
 using engine::TemplateRef;
 
 inline constexpr int MAX_PLAYER_LEVEL_BULLET = 15;
+inline float GetDroneProgressByShipPowerLevel(int powerLevel) { return static_cast<float>(powerLevel); }
 inline Curve LinearCurvePerShipPowerLevel(float start, float end) {
   return {{0, start}, {MAX_PLAYER_LEVEL_BULLET, end}};
+}
+inline Curve ConstantCurvePerShipPowerLevel(float value) {
+  return LinearCurvePerShipPowerLevel(value, value);
 }
 inline Curve EaseCurvePerShipPowerLevel(float start, float end) {
   return Curve::Smooth({0, start}, {MAX_PLAYER_LEVEL_BULLET, end});
@@ -35,7 +39,7 @@ using FleetAttackCycle = AttackCycle<Component>;
 class PlayerDroneAttackBase : public FleetAttackCycle {
  public:
   Curve damageOverUpgrade = OverLevel(12, 100);
-  Curve damageMultiplierPerShipPowerLevel = 1;
+  Curve damageMultiplierPerShipPowerLevel = ConstantCurvePerShipPowerLevel(1);
 
   virtual void SetUp(PlayerDroneTargetScanner& targets);
   void UpdateStats(int level, int powerLevel);
@@ -55,7 +59,7 @@ class PlayerDroneAttackBase : public FleetAttackCycle {
   float Level() const { return SOPlayerDrone::GetDroneUpgradeProgress(droneLevel); }
   float At(const Curve& curve) const { return curve(Level()); }
   int Count(const Curve& curve) const { return Rounded(At(curve)); }
-  float AtPower(const Curve& curve) const { return curve(static_cast<float>(shipPowerLevel)); }
+  float AtPower(const Curve& curve) const { return curve(GetDroneProgressByShipPowerLevel(shipPowerLevel)); }
   float DamageOf(const Estimate& of) const {
     return damageOverUpgrade(of.droneLevel) * damageMultiplierPerShipPowerLevel(of.shipPowerLevel);
   }

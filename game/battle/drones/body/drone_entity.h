@@ -17,7 +17,8 @@ class PlayerDroneEntity : public Component {
   Ref<Effect> vfxOutOfEnergy;
   SoundFxToPlay sfxAppear, sfxLeave;
   Curve cooldownNormalOverLevel = OverLevel(3, 2), cooldownSpecialOverLevel = OverLevel(30, 25);
-  Curve cooldownNormalMultiplierPerPowerLevel = 1, cooldownSpecialMultiplierPerPowerLevel = 1;
+  Curve cooldownNormalMultiplierPerPowerLevel = ConstantCurvePerShipPowerLevel(1),
+        cooldownSpecialMultiplierPerPowerLevel = ConstantCurvePerShipPowerLevel(1);
 
   // Also takes back a drone that is leaving. Its first cooldowns are those of the stats that it has by then.
   virtual void SetupSpawn(PlayerDroneTargetScanner& targets);

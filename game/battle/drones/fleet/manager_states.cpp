@@ -68,12 +68,15 @@ void LifetimeState::Bring(Side side, int droneIndex, float existed) {
   if (droneIndex < 0) return context->ChangeDrone(side, kNoDrone);
   const int level = PlayerDroneDataManager::Instance()->GetDroneLv(droneIndex);
   const auto beginLifetime = [=, this] {
-    const float bonus = ships::ItemEquippedDataManager::GetSkillValue(ships::ItemSkill::IncreaseDroneTime);
     const int seconds = PlayerDroneDataManager::Instance()->GetDroneProfile(droneIndex)->GetLifeTime(level);
-    StayOf(side).lifetime = (1 + bonus / 100) * static_cast<float>(seconds);
+    StayOf(side).lifetime = LifetimeMultiplier() * static_cast<float>(seconds);
     StayOf(side).timeSpawn = engine::Time().time - existed;
   };
   context->ChangeDrone(side, droneIndex, level, {this, beginLifetime});
+}
+
+float LifetimeState::LifetimeMultiplier() {
+  return 1 + ships::ItemEquippedDataManager::GetSkillValue(ships::ItemSkill::IncreaseDroneTime) / 100;
 }
 
 void LifetimeState::OnUpdate() {

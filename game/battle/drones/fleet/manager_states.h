@@ -79,6 +79,7 @@ class PlayerDroneGameplayManagerStatePlayUsingLifeTimeMechanics : public PlayerD
   void OnPlayerRevive();
   void TryChangeDrone(Side side, int droneIndex);
   void Bring(Side side, int droneIndex, float existed = 0);
+  static float LifetimeMultiplier();  // by what the ship wears now
   Side SideForPickup(int droneIndex) const;
   Stay& StayOf(Side side) { return stays[static_cast<int>(side)]; }
   const Stay& StayOf(Side side) const { return stays[static_cast<int>(side)]; }
