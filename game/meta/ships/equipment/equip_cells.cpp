@@ -74,7 +74,7 @@ void EquipCellUI::SetNoti() {
 
 void EquipCellUI::OnClickHandle() {
   if (isBlock) return;
-  if (itemCurrent) return ShowDetailPopup();
+  if (itemCurrent) return ShowDetailPopupAsync();
   if (AreSlotsInHangar()) return ListItemsOfItsType();
   if (Container().isProfileMyself) ToastManager::Show(engine::Texts::Of("items-go-to-upgrade"));
 }
@@ -87,7 +87,7 @@ void EquipCellUI::ListItemsOfItsType() const {
   UpgradeUIController::Instance()->RebuildSize();
 }
 
-void EquipCellUI::ShowDetailPopup() {
+void EquipCellUI::ShowDetailPopupAsync() {
   if (!AreSlotsInHangar()) return Container().onPreview.Raise(itemCurrent->data);
   ItemChoice choice{itemCurrent->data};
   choice.showType = ShowType::SLOT, choice.fromShip = ShipOfSlots();

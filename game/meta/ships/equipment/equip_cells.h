@@ -14,7 +14,7 @@ namespace game::ships {
 struct SlotChoice {
   ItemType itemType = ItemType::Weapon;
   ShipNumber ship{1};
-  engine::Callback<> onEquipDone = {};
+  engine::Callback<> onEquipDoneAction = {};
 };
 
 // Both also hide or show the item's cell in the inventory.
@@ -34,13 +34,14 @@ class EquipCellUI : public engine::Component {
   engine::Ref<kit::Badge> notiGO;
   bool isBlock = false;
 
+  ItemType GetItemType() const { return itemType; }
   void Setup(Item* item, bool withEffect);
   void SetEmpty() { Setup(nullptr, false); }
   void Refresh() { Setup(itemCurrent.Get(), false); }
   void SetBlock(bool locked);
   void SetNoti();
   void OnClickHandle();
-  void ShowDetailPopup();
+  void ShowDetailPopupAsync();
   void ShowChangePopup();
 
  private:

@@ -26,6 +26,10 @@ struct ModifierSkillDetailSO {
   engine::Wording decs;  // a format, with the values as its arguments
   std::vector<Range> infoTierA, infoTierS, infoTierSS, infoTierSSS;
 
+  int GetModifierID() const { return modifierID; }
+  ItemSkill GetItemSkill() const { return itemSkillType; }
+  SkillType GetSkillType() const { return skillType; }
+  const engine::Wording& GetDecs() const { return decs; }
   std::span<const Range> GetInfoByTier(ItemTier tier) const;  // none for an unknown tier
   std::vector<float> RandomInfoByTier(ItemTier tier) const;
   // How good a roll is.

@@ -61,6 +61,7 @@ struct ItemSO {
   engine::PictureRef icon;
   std::array<std::vector<Info>, protocol::kRarities> infoContainer;
 
+  const engine::PictureRef& GetIcon() const { return icon; }
   std::span<const Info> GetInfoByRarity(ItemRarity rarity) const;  // none for an unknown rarity
   int GetBaseValueNumber(ItemRarity rarity) const { return static_cast<int>(GetInfoByRarity(rarity).size()); }
   std::string GetInfoBaseStr() const;  // the label of its first stat

@@ -68,7 +68,7 @@ TEST_F(HangarItems, TheGridSwitchesItsListAndABlockedSlotTakesNoTouch) {
   inventory.GetElementByItemId(spare.data.id)->SetTierEffect(true);
 
   EquipCellUI& slot = *engine::Objects().FindFirst<EquipCellContainer>()->GetCellByType(ItemType::Weapon);
-  slot.ShowDetailPopup();
+  slot.ShowDetailPopupAsync();
   ui.Tap("itemDetailPopup/Weapon");
   EXPECT_TRUE(ui.Until([] { return engine::Objects().FindFirst<ToastObj>() != nullptr; }))
       << "it is no mythical one";
