@@ -102,6 +102,11 @@ void ReadMail(const std::string& id) {
   ShowBadges();
 }
 
+void ReadAllMail() {
+  for (MailData& mail : inbox->mails) mail.ir = true;
+  ShowBadges();
+}
+
 void ClaimCommon(const std::string& id) {
   MailData* mail = Listed(id);
   if (!mail || !HasUnclaimedGifts(*mail)) return;
@@ -113,14 +118,12 @@ bool ClaimAll(const std::vector<std::string>& ids) {
   if (!WebSocketManager::Get().ConnectReady()) return false;
   rewards::ReportOnceKept([ids] { Report(protocol::ClaimMail{ids}); });
   for (const std::string& id : ids) {
-    MailData* mail = Listed(id);
-    if (!mail) continue;
-    mail->ir = true;
-    if (!HasUnclaimedGifts(*mail)) continue;
+    const MailData* mail = Listed(id);
+    if (!mail || !HasUnclaimedGifts(*mail)) continue;
     ClaimCommon(id);
     rewards::Claim(GiftsOf(*mail), ConsumeGemPos::NONE);
   }
-  ShowBadges();
+  ReadAllMail();
   return true;
 }
 
