@@ -4,7 +4,7 @@ namespace game {
 
 void OwnPopup::Get(engine::SceneObject& parent, engine::Callback<BasePopupUI&> then) {
   if (popup) return then(*popup);
-  waiting = std::move(then);
+  if (then) waiting = std::move(then);  // loading ahead waits for nothing
   if (std::exchange(isLoading, true)) return;
   const auto loaded = [this](BasePopupUI* made) {
     isLoading = false;
