@@ -12,7 +12,7 @@ DESCRIBE(SingleSkeletalAnimConfig, anim, trackIndex, isLoop, rndAnims);
 DESCRIBE(TessarSkeletalAnimStack, timeScale, animStack);
 DESCRIBE(AnimAssetConfig, animAsset, isLoop);
 DESCRIBE(TrackAssetGroup, name, animConfigs);
-DESCRIBE(SkeletalAnimManager, trackAssetGroups, defaultMixDuration, animIdle, DoIdle, ClearAll);
+DESCRIBE(SkeletalAnimManager, trackAssetGroups, defaultMixDuration, isAutoSetup, animIdle, DoIdle, ClearAll);
 
 Name SingleSkeletalAnimConfig::Pick() const {
   if (rndAnims.empty()) return anim;
@@ -42,8 +42,9 @@ void SkeletonAnimationExtension::ClearAllLoopAnimations(engine::Skeleton& skelet
   skeleton.ClearAll();
 }
 
-void SkeletalAnimManager::Created() {
+void SkeletalAnimManager::SetupAnimDict() {
   skeleton = Get<engine::Skeleton>();
+  places.clear();
   filled.assign(trackAssetGroups.size(), false);
   for (int track = 0; track < static_cast<int>(trackAssetGroups.size()); ++track) {
     for (const AnimAssetConfig& config : trackAssetGroups[track].animConfigs) {

@@ -61,6 +61,7 @@ class SkeletalAnimManager : public Component {
 
   std::vector<TrackAssetGroup> trackAssetGroups;  // by track
   float defaultMixDuration = 0.2f;
+  bool isAutoSetup = true;  // else its owner calls SetupAnimDict
   AnimAssetGroupConfig animIdle;
 
   // An empty group changes nothing. What already plays goes on.
@@ -68,8 +69,11 @@ class SkeletalAnimManager : public Component {
   void AppendAnim(const AnimAssetGroupConfig& group);  // after what plays now
   void DoIdle() { PlayAnimGroup(animIdle); }
   void ClearAll();
+  void SetupAnimDict();  // reads the layout
 
-  void Created() override;
+  void Created() override {
+    if (isAutoSetup) SetupAnimDict();
+  }
 
  private:
   struct Place {

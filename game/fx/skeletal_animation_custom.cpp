@@ -68,7 +68,7 @@ Routine SkeletalAnimationCustom::PlayAnimationAndClearTrack(Name animName, bool 
   SetEmptyTrack(trackIndex);
 }
 
-Routine SkeletalAnimationCustom::PlayMultiAnim(int trackIndex, float delay, engine::Callback<> onDone,
+Routine SkeletalAnimationCustom::PlayMultiAnim(int trackIndex, float delay, engine::Callback<> onDoneAction,
                                                std::vector<AnimRuntimeData> anims) {
   if (delay > 0) co_await Seconds(delay);
   SetEmptyTrack(trackIndex);
@@ -84,7 +84,7 @@ Routine SkeletalAnimationCustom::PlayMultiAnim(int trackIndex, float delay, engi
     const float own = Skeleton().Length(data->name);
     co_await Seconds(loops && anims[i].duration != -1 ? anims[i].duration : own);
   }
-  onDone();
+  onDoneAction();
 }
 
 void SkeletalAnimationCustom::PauseInDuration(float duration) {

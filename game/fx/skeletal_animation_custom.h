@@ -43,7 +43,7 @@ class SkeletalAnimationCustom : public engine::Component {
     Name animName;
     float duration = -1;  // of a looping one; -1 is its own length
   };
-  Routine PlayMultiAnim(int trackIndex, float delay, engine::Callback<> onDone,
+  Routine PlayMultiAnim(int trackIndex, float delay, engine::Callback<> onDoneAction,
                         std::vector<AnimRuntimeData> anims);
 
   bool HaveAnim(Name animName) const;

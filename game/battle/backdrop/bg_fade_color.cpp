@@ -19,7 +19,7 @@ const Property<BGFadeColor, Color> kFillColor{"fill", [](BGFadeColor& tint) { re
                                               [](BGFadeColor& tint, Color to) { tint.SetFillColor(to); },
                                               kWithoutAlpha};
 const Property<BGFadeColor, Color> kAdditiveColor{
-    "additive", [](BGFadeColor& tint) { return tint.AdditiveColor(); },
+    "additive", [](BGFadeColor& tint) { return tint.GetAdditiveColor(); },
     [](BGFadeColor& tint, Color to) { tint.SetAdditiveColor(to); }, kWithoutAlpha};
 
 }  // namespace

@@ -30,7 +30,7 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   Color GetFillColor() const { return fill; }
   void SetFillColor(Color to) { Write(to.WithAlpha(fill.a), additive); }
   void SetFillColorDark(Color to);  // as bosses give it, for a darker sky
-  Color AdditiveColor() const { return additive; }
+  Color GetAdditiveColor() const { return additive; }
   void SetAdditiveColor(Color to) { Write(fill, to.WithAlpha(additive.a)); }
   float Contrast() const { return fill.a; }
   void SetContrast(float to) { Write(fill.WithAlpha(to), additive); }

@@ -1,6 +1,7 @@
 #include "game/battle/backdrop/bg_scroll_repeat.h"
 
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "game/battle/backdrop/bg_manager.h"
 #include "game/fx/looks/colors.h"
 
@@ -29,5 +30,8 @@ void UIBgScrollRepeat::Update() {
 }
 
 DESCRIBE(UIBgScrollRepeat, speed, direction);
+
+void ConvertBGToWorldSpace::Convert() { Get<engine::Canvas>()->SetFillsView(false); }
+DESCRIBE(ConvertBGToWorldSpace);
 
 }  // namespace game

@@ -107,6 +107,7 @@ class Map16Controller : public Component {
   void NextSpawn(const TemplateRef& building, Vec2 at) {
     Clone(*building, {.parent = gobBuildingParent.Get(), .inWorld = at});
   }
+  Routine StartSpawnBuilding() { co_await Seconds(1.5f); }  // only a pause: the map holds its first building
 };
 DESCRIBE(Map16Controller, gobBuildingParent);
 

@@ -81,7 +81,7 @@ void BossStateDieGeneral::SetUp() {
     if (twin->origin) origin = twin->origin;
   }
   if (const Ref<BGFadeColor> sky = BGFadeColor::Instance(); sky && !origin)
-    origin = Sky{sky->GetFillColor(), sky->AdditiveColor()};
+    origin = Sky{sky->GetFillColor(), sky->GetAdditiveColor()};
 }
 
 void BossStateDieGeneral::StartDying() {

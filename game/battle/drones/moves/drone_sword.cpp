@@ -120,7 +120,7 @@ void DroneSword::Disabled() {
 void DroneSword::RememberSky() {
   if (!BGFadeColor::instanceExists()) return;
   fillBgrColorOrigin = BGFadeColor::Instance()->GetFillColor();
-  addBgrColorOrigin = BGFadeColor::Instance()->AdditiveColor();
+  addBgrColorOrigin = BGFadeColor::Instance()->GetAdditiveColor();
   for (const DroneSword* other : engine::Objects().FindAll<DroneSword>()) {
     if (other->IsSlashing())
       fillBgrColorOrigin = other->fillBgrColorOrigin, addBgrColorOrigin = other->addBgrColorOrigin;

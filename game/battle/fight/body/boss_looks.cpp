@@ -62,7 +62,7 @@ void MiniBossTintBackgroundColor::StartApply() {
 
 void MiniBossTintBackgroundColor::SampleOriginTint() {
   const Ref<BGFadeColor> sky = BGFadeColor::Instance();
-  if (sky) fillColor = sky->GetFillColor(), additiveColor = sky->AdditiveColor();
+  if (sky) fillColor = sky->GetFillColor(), additiveColor = sky->GetAdditiveColor();
 }
 
 }  // namespace game::fight
