@@ -22,7 +22,7 @@ engine::Routine FillBulletPool(engine::Pool& pool, int count) {
 
 void BulletHellSharedPool::PrePoolMaxIterate(const SceneObject& bulletTemplate, int maxNumber) {
   PrePoolJob& job = jobs[bulletTemplate.Id()];
-  engine::Pool& pool = engine::PoolOf(bulletTemplate);
+  engine::Pool& pool = GetPool(bulletTemplate);
   if (maxNumber <= job.maxNumber || maxNumber <= pool.Count()) return;
   job.routine.Stop();
   job = {maxNumber, Run(FillBulletPool(pool, maxNumber))};

@@ -18,6 +18,7 @@ class BulletHellGlobalData : public TessarSingleton<BulletHellGlobalData> {
 // Fills the pools of job bullets ahead of need.
 class BulletHellSharedPool : public TessarSingleton<BulletHellSharedPool> {
  public:
+  engine::Pool& GetPool(const SceneObject& bulletTemplate) { return engine::PoolOf(bulletTemplate); }
   // One instance a tick until there are so many. Asking for no more than before changes nothing.
   void PrePoolMaxIterate(const SceneObject& bulletTemplate, int maxNumber);
 
@@ -109,6 +110,10 @@ class BouncingBulletController : public AbstractBulletController {
  public:
   engine::Rect boundRect;
   float speedMulOnCollidedWall = 1;
+
+  void SetBoundary(const engine::Rect& walls, float speedMul) {
+    boundRect = walls, speedMulOnCollidedWall = speedMul;
+  }
 
  private:
   Vec2 Place(JobBullet& shot, float age) const override;

@@ -32,8 +32,8 @@ std::unique_ptr<AbstractBulletController> GeneralShootConfig::MakeController() c
 
 std::unique_ptr<AbstractBulletController> BouncingShootConfig::MakeController() const {
   auto controller = std::make_unique<BouncingBulletController>();
-  controller->boundRect = isUseWorldRectBoundary ? UIPosToWorld::Get().worldRect : customBoundary;
-  controller->speedMulOnCollidedWall = speedMulOnCollidedWall;
+  controller->SetBoundary(isUseWorldRectBoundary ? UIPosToWorld::Get().worldRect : customBoundary,
+                          speedMulOnCollidedWall);
   return controller;
 }
 

@@ -150,8 +150,7 @@ void JobShooter::Fire(const Thread& thread, JobBullet shot) {
   shot.anchor += object->WorldPosition().XY();
   auto& bullet = *engine::Spawn(*thread->config->bulletTemplate, {.position = Vec3(shot.anchor)})
                       .Get<BulletHellObjectBase>();
-  bullet.countHits = 0;
-  bullet.damageLeft = thread->rule.damage;
+  OnPrepareShootBullet(*thread, bullet);
   bullet.onBulletCollided = [shooter = engine::Ref<JobShooter>(this), thread](BulletHellObjectBase& hitting,
                                                                               SceneObject& other) {
     return shooter && shooter->HandleOnBulletCollided(*thread, hitting, other);
@@ -174,13 +173,15 @@ void JobShooter::LateUpdate() {
 }
 
 void JobShooter::CancelAllShoot() {
-  for (const Thread& thread : std::vector(threads.rbegin(), threads.rend())) {
-    thread->routine.Stop();
-    FinishShooting(*thread);
-    thread->controller->RemoveAllBullets(
-        [&](BulletHellObjectBase& bullet) { OnBulletRemoved(*thread, bullet); });
-    ReleaseIfDone(thread);
-  }
+  for (const Thread& thread : std::vector(threads.rbegin(), threads.rend())) CancelShoot(thread);
+}
+
+void JobShooter::CancelShoot(const Thread& thread) {
+  thread->routine.Stop();
+  FinishShooting(*thread);
+  thread->controller->RemoveAllBullets(
+      [&](BulletHellObjectBase& bullet) { OnBulletRemoved(*thread, bullet); });
+  ReleaseIfDone(thread);
 }
 
 void JobShooter::Disabled() {
@@ -199,6 +200,11 @@ void JobShooter::ReleaseIfDone(const Thread& thread) {
 }
 
 // --- Hits ---
+
+void JobShooter::OnPrepareShootBullet(const ShootThread& thread, BulletHellObjectBase& bullet) {
+  bullet.countHits = 0;
+  bullet.damageLeft = thread.rule.damage;
+}
 
 void JobShooter::ShowHit(const HitRule& rule, Vec3 at, float angle) {
   if (rule.vfxBulletHitTemplate) engine::Spawn(*rule.vfxBulletHitTemplate, {.angle = angle, .inWorld = at});

@@ -54,6 +54,8 @@ class JobShooter : public Component, public HitRule {
  protected:
   virtual const ShootConfig& Config() const = 0;
   virtual HitRule Rule() const { return *this; }
+  // A bullet that is just taken from its pool.
+  virtual void OnPrepareShootBullet(const ShootThread& thread, BulletHellObjectBase& bullet);
   // Whether the bullet is spent. Unless overridden it hurts enemies.
   virtual bool HandleOnBulletCollided(ShootThread& thread, BulletHellObjectBase& bullet, SceneObject& other);
   virtual void OnBulletRemoved(const ShootThread&, BulletHellObjectBase&) {}
@@ -65,6 +67,7 @@ class JobShooter : public Component, public HitRule {
   engine::Routine Shoot(Thread thread);
   float AimAngle(const ShootConfig& config) const;
   void Fire(const Thread& thread, JobBullet shot);
+  void CancelShoot(const Thread& thread);
   static void FinishShooting(ShootThread& thread);
   void ReleaseIfDone(const Thread& thread);
 

@@ -27,6 +27,7 @@ class BulletEnemy : public Component, public ISetDamage, public IGetDamage, publ
   int GetDamage() override { return damage; }
   void OnBoosterBombExplodeHit() override { object->SetActive(false); }
   virtual void Hit(const Contact& contact);
+  void SetHitEff(const engine::TemplateRef& to) { hitEff = to; }
   void SpawnHitEff();
 
   void Created() override;

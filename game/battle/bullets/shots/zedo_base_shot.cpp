@@ -106,7 +106,7 @@ ZedoBullet* ZedoBaseShot::GetBullet(Vec3 position, Quat rotation, bool force) {
     if (falling) falling->damage = damage;
     if (auto* hurting = made->Get<BulletEnemy>()) {
       hurting->SetDamage(static_cast<int>(damage));
-      if (impactUsesReleaseFx) hurting->hitEff = templateReleaseBullet;
+      if (impactUsesReleaseFx) hurting->SetHitEff(templateReleaseBullet);
     }
     if (bulletProcessor) bulletProcessor->Process(*made, *this);
   }

@@ -104,6 +104,22 @@ struct WaitForSeconds {
 }  // namespace ZedoUtil
 
 namespace ZedoTransformExtention {
+inline void SetPosition(SceneObject& object, float x, float y, float z) {
+  object.SetWorldPosition({x, y, z});
+}
+inline void SetEulerAngles(SceneObject& object, float x, float y, float z) {
+  object.SetWorldRotation(Quat::Euler({x, y, z}));
+}
+inline void SetLocalEulerAngles(SceneObject& object, float x, float y, float z) {
+  object.SetRotation(Quat::Euler({x, y, z}));
+}
+inline void ResetRotation(SceneObject& object, bool worldSpace) {
+  worldSpace ? object.SetWorldRotation({}) : object.SetRotation({});
+}
+inline void ResetLocalScale(SceneObject& object) { object.SetScale(1); }
+inline SceneObject* FindInChildren(const SceneObject& object, std::string_view name) {
+  return object.FindBelow(name);
+}
 // One angle of its rotation in the world, or in its parent; the other two stay.
 void SetEulerAnglesY(SceneObject& object, float y);
 void SetEulerAnglesZ(SceneObject& object, float z);
