@@ -15,28 +15,34 @@ SceneObject* AimPoint(SceneObject& object) {
   return other ? other->GetObjectTarget() : nullptr;
 }
 
+SceneObject* FirstTarget(const engine::Probe& probe, engine::LayerMask layers) {
+  for (const engine::Hit& hit : engine::Colliders().All(probe, layers)) {
+    SceneObject* target = AimPoint(*hit.collider->object);
+    if (target && UIPosToWorld::IsInsideScreen(target->WorldPosition())) return target;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 bool IsTarget(SceneObject& object) { return object.Awake() && !object.Dying() && AimPoint(object); }
 
+SceneObject* CastLaser5Rays(const SceneObject& from, float maxDist, float radiusPerLevel, float minRadius) {
+  const Vec2 ahead = from.Up().XY();
+  const float power = static_cast<float>(ShipPowers() ? ShipPowers()->PowerLevel() : 0);
+  const float radius = minRadius + radiusPerLevel * power;
+  return FirstTarget(
+      engine::Probe::Circle(from.WorldPosition().XY() + ahead * radius, radius).Moved(ahead, maxDist),
+      Layers::EnemyAndTrapMask());
+}
+
 SceneObject* FindNearestTarget(const SceneObject& from, const TargetSearch& search) {
-  const auto first = [](const engine::Probe& probe, engine::LayerMask layers) -> SceneObject* {
-    for (const engine::Hit& hit : engine::Colliders().All(probe, layers)) {
-      SceneObject* target = AimPoint(*hit.collider->object);
-      if (target && UIPosToWorld::IsInsideScreen(target->WorldPosition())) return target;
-    }
-    return nullptr;
-  };
-  const Vec2 at = from.WorldPosition().XY();
   if (search.aheadFirst) {
-    constexpr float kReach = 13;
-    const Vec2 ahead = from.Up().XY();
-    const float width = 0.05f + 0.01f * static_cast<float>(ShipPowers() ? ShipPowers()->PowerLevel() : 0);
-    const auto lane = engine::Probe::Circle(at + ahead * width, width).Moved(ahead, kReach);
-    if (SceneObject* target = first(lane, Layers::EnemyAndTrapMask())) return target;
+    if (SceneObject* target = CastLaser5Rays(from, 13, 0.01f, 0.05f)) return target;
   }
   const Vec2 aside{static_cast<float>(search.side), 0};
-  return first(engine::Probe::Circle(at + aside, search.radius), Layers::EnemyPhysic());
+  return FirstTarget(engine::Probe::Circle(from.WorldPosition().XY() + aside, search.radius),
+                     Layers::EnemyPhysic());
 }
 
 }  // namespace game

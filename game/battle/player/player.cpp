@@ -42,7 +42,7 @@ void Player::Created() {
   Health = Get<PlayerHealth>();
   playerController = Get<PlayerController>();
   AttackComp = Get<PlayerAttack>();
-  magnet = object->GetBelow<PlayerMagneticField>(true);
+  playerMagnetField = object->GetBelow<PlayerMagneticField>(true);
   vFxBonusOnPlayer = Get<EffectBonusOnPlayer>();
   playerCoinCollector = Get<PlayerItemCollectorEffect>();
   Health->DieAction.Add(this, &Player::Die);
@@ -164,7 +164,7 @@ void Player::Die() {
   standsStill = DisableMove().Ask();
   holdsFire = AttackComp->Block();
   Adverse.Clear();
-  magnet->DeactivateField();
+  playerMagnetField->DeactivateField();
   model->Break();
   sfxDie.PlaySound();
   shakeDie.StartShake();
@@ -195,8 +195,9 @@ void Player::Revival(float ofMax) {
 
 void Player::BeginWin() {
   if (isDie || won) return;
-  won = untouchable.Ask();
-  magnet->ActivateField(1);
+  won = true;
+  DisableTakeDmg();
+  playerMagnetField->ActivateField(1);
 }
 
 void Player::FlyOut() {
@@ -241,10 +242,12 @@ void Player::ShowBombFX() {
   bombClip.PlaySound();
 }
 
+void Player::ShowTransitionFX() { Show(transitionFX, true); }
+
 // It trembles and holds its fire while the sky races past.
 void Player::BeginWarp(Warp warp) {
   warps = AttackComp->Block();
-  Show(transitionFX, true);
+  ShowTransitionFX();
   Show(trailFX, true);
   Tween(model->object).ShakePosition(0.05f, warp.Length(), {.vibrato = 25, .fadeOut = false});
 }

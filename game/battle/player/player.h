@@ -36,7 +36,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::Ref<PlayerHealth> Health;
   engine::Ref<PlayerController> playerController;
   engine::Ref<PlayerAttack> AttackComp;
-  engine::Ref<PlayerMagneticField> magnet;
+  engine::Ref<PlayerMagneticField> playerMagnetField;
   engine::Ref<EffectBonusOnPlayer> vFxBonusOnPlayer;
   engine::Ref<PlayerItemCollectorEffect> playerCoinCollector;
   ShipAdverseEffect Adverse;
@@ -47,6 +47,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   // The ship is invulnerable while any token of this is held.
   engine::Block untouchable;
   bool CanTakeDamage() const { return !untouchable.On(); }
+  void DisableTakeDmg() { takesNone = untouchable.Ask(); }  // for the rest of the battle
 
   void Die();
   void GiveUpHullAndGun();  // for good: somebody else is seen, and fights, in its place
@@ -59,6 +60,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void AddShakeable(engine::Callback<float> handler);
   void RemoveShakeable(const engine::Referable* owner);
   void ShowShakeSign(bool on);
+  void ShowTransitionFX();
 
   // --- IShip ---
   SceneObject& Object() override { return *object; }
@@ -79,12 +81,12 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void Revival(float ofMax) override;
   bool HasGuns() const override { return !unarmed; }
   int PowerLevel() const override { return AttackComp->levelBullet; }
-  int MaxPowerLevel() const override { return AttackComp->MaxLevel(); }
+  int MaxPowerLevel() const override { return AttackComp->MaxLevelBullet(); }
   void LevelBullUp(int up) override { playerController->LevelBullUp(up); }
   void StartSuperMode() override { playerController->StartSuperMode(); }
   float SuperTime() const override { return playerController->SuperTime(); }
-  void ActivateMagnet(float seconds) override { magnet->ActivateField(seconds); }
-  bool IsMagnetOn() const override { return magnet->IsEnableField(); }
+  void ActivateMagnet(float seconds) override { playerMagnetField->ActivateField(seconds); }
+  bool IsMagnetOn() const override { return playerMagnetField->IsEnableField(); }
   void ShowBombFX() override;
 
   void Created() override;
@@ -111,7 +113,8 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   double shieldUntil = 0;
   double nextHitEffect = 0, nextCollisionEffect = 0;
   engine::RunningRoutine shield;
-  engine::Token won;                     // invulnerability after the win
+  bool won = false;
+  engine::Token takesNone;               // no damage: the battle is won
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
   engine::Token warps, unarmed;
 };

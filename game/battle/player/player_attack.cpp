@@ -13,7 +13,7 @@ DESCRIBE(PlayerAttack, typeShip, levelBullet);
 void PlayerAttack::Created() {
   beforeStart = blocks.Ask();
   ChangeShipAttack(GameManager::Instance()->ShipUsingIndex());
-  if (GameManager::Instance()->modePlay == GamePlayMode::BossMode) levelBullet = MaxLevel();
+  if (GameManager::Instance()->modePlay == GamePlayMode::BossMode) levelBullet = MaxLevelBullet();
 }
 
 void PlayerAttack::ChangeShipAttack(ShipIndex ship) {
@@ -21,10 +21,10 @@ void PlayerAttack::ChangeShipAttack(ShipIndex ship) {
   ships::ItemEquippedDataManager::SetShipInBattle(this, typeShip.Number());
   if (!std::exchange(gotStartPower[typeShip.value], true))
     levelBullet += KtFormulas::GetStartPower(typeShip.Number());
-  levelBullet = std::min(levelBullet, MaxLevel());
+  levelBullet = std::min(levelBullet, MaxLevelBullet());
 }
 
-int PlayerAttack::MaxLevel() const { return ShipDataManager::GetShipPower(typeShip); }
+int PlayerAttack::MaxLevelBullet() const { return ShipDataManager::GetShipPower(typeShip); }
 int PlayerAttack::GetLevelPower(ShipNumber ship) const { return ShipDataManager::GetShipLv(ship.Index()); }
 float PlayerAttack::GetDamage() const { return ShipDamage(ShipIndex(0), Power()); }
 

@@ -29,8 +29,8 @@ class PlayerAttack : public Component {
 
   // Switches to this ship, with its equipment. The power that the equipment adds is given once a battle.
   void ChangeShipAttack(ShipIndex ship);
-  int MaxLevel() const;
-  bool IsCurrentShipFullPower() const { return levelBullet >= MaxLevel(); }
+  int MaxLevelBullet() const;
+  bool IsCurrentShipFullPower() const { return levelBullet >= MaxLevelBullet(); }
   int Power() const { return super ? SUPER_LEVEL_BULL : levelBullet; }
   int GetLevelPower(ShipNumber ship) const;  // the ship's level
   float GetDamage() const;                   // the base of other weapons' damage

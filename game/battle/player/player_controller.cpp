@@ -38,7 +38,7 @@ void PlayerController::Disabled() {
 }
 
 // Those who start with the ship listen by then.
-void PlayerController::Start() { After(0.1f, &PlayerController::TellShip); }
+void PlayerController::Start() { After(0.1f, &PlayerController::PreplayShipAnim); }
 void PlayerController::TellShip() {
   changeShipEarly.Raise(attack->typeShip);
   ChangeShipAction.Raise(attack->typeShip);
@@ -118,6 +118,8 @@ void PlayerController::StartAttack() {
 
 ShipIndex PlayerController::CurrentShipIndex() const { return attack->typeShip; }
 
+void PlayerController::SelectAnimShip(ShipNumber ship) { attack->typeShip = ship.Index(); }
+
 void PlayerController::ChangeShip(ShipIndex typeShip) {
   if (typeShip == attack->typeShip) return;
   attack->ChangeShipAttack(typeShip);
@@ -128,8 +130,8 @@ void PlayerController::ChangeShip(ShipIndex typeShip) {
 }
 
 void PlayerController::LevelBullUp(int up) {
-  if (attack->levelBullet < attack->MaxLevel()) {
-    attack->levelBullet = std::min(attack->levelBullet + up, attack->MaxLevel());
+  if (attack->levelBullet < attack->MaxLevelBullet()) {
+    attack->levelBullet = std::min(attack->levelBullet + up, attack->MaxLevelBullet());
     PowerUpAction.Raise(attack->levelBullet);
   }
   ships::ItemEquippedDataManager::RaiseSkill(ships::ItemSkill::RestoreHPWhenPickedPower);

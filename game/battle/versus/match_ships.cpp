@@ -23,8 +23,8 @@ void MatchShips::Start() {
   DropBonusManager::Instance()->pvpShipUsings.emplace(lineup.begin(), lineup.end());
   player->DieAction.Add(this, &MatchShips::LoseShip);
   PlayerController& controller = *player->playerController;
-  controller.PowerUpAction.Add(this, &PvPWSExtension::SetPowerPvP);
-  controller.StartSuperModeEvent.Add(this, [this] { PvPWSExtension::UsingSuperPvP(player->SuperTime()); });
+  controller.PowerUpAction.Add(this, &MatchShips::SendIncreasePowerToOtherUser);
+  controller.StartSuperModeEvent.Add(this, &MatchShips::SendUsingSuperToOtherUser);
   Run(Launch());
 }
 
@@ -32,7 +32,7 @@ engine::Routine MatchShips::Launch() {
   co_await engine::Until([] { return PvPWSExtension::State().isReadyPlayPvP; });
   const KtPvPConfig& config = *KtPvPConfig::Instance();
   PlayerAttack& gun = *player->AttackComp;
-  if (config.powerStart > 0) gun.levelBullet = std::min(config.powerStart, gun.MaxLevel());
+  if (config.powerStart > 0) gun.levelBullet = std::min(config.powerStart, gun.MaxLevelBullet());
   slot = config.shipCurrentIndex;
   isLaunched = true;
   if (!PvPWSExtension::State().isEndedGame) safe.End();
@@ -48,6 +48,9 @@ void MatchShips::Tell(pvp::OwnShip& own) const {
   own.health =
       isChanging ? KtPvPConfig::Instance()->shipHPMaxs[slot] : static_cast<int>(player->HealthCurrent());
 }
+
+void MatchShips::SendIncreasePowerToOtherUser(int power) { PvPWSExtension::SetPowerPvP(power); }
+void MatchShips::SendUsingSuperToOtherUser() { PvPWSExtension::UsingSuperPvP(player->SuperTime()); }
 
 void MatchShips::LoseShip() {
   shipLost.Raise();

@@ -20,6 +20,8 @@ class MatchShips : public Component {
 
  private:
   engine::Routine Launch();
+  void SendIncreasePowerToOtherUser(int power);
+  void SendUsingSuperToOtherUser();
   void LoseShip();
   void RepeatDeath();
   void TakeOver();

@@ -139,7 +139,7 @@ class CannonWeaponShip : public BaseWeaponShip {
     BaseWeaponShip::Setup(item);
     timeCD = timeCDs[GetIndexByRarity()];
     for (ShipGunBarrel& gun : guns)
-      gun.Setup(Damage(damageRatio), {.onHit = {this, &CannonWeaponShip::SpawnExplosionEff}});
+      gun.Setup(Damage(damageRatio), {.onInteractiveAction = {this, &CannonWeaponShip::SpawnExplosionEff}});
     SetSkin();
   }
 

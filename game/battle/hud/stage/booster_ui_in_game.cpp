@@ -55,7 +55,7 @@ void BoosterUiInGame::ListenToShip() {
   Player& ship = *Player::Instance();
   ship.playerController->StartSuperModeEvent.Add(this, &BoosterUiInGame::StartCDSuper);
   ship.StartShieldAction.Add(this, &BoosterUiInGame::StartCDShield);
-  ship.magnet->ActiveMagnet.Add(this, &BoosterUiInGame::StartCDMagnet);
+  ship.playerMagnetField->ActiveMagnet.Add(this, &BoosterUiInGame::StartCDMagnet);
   ship.Adverse.set.Add(this, &BoosterUiInGame::ShowAdverseShipIcon);
   ship.DieAction.Add(this, &BoosterUiInGame::ShipDied);
 }

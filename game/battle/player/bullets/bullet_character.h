@@ -20,6 +20,9 @@ class BulletCharacter : public Component, public IBulletInfo {
   void setBull(float damage, float speed, SceneObject* target = nullptr);
   void Fly(float seconds);
   void SetScaleFade(float alpha, float scale);  // a factor of its template's size
+  // It has one collider and hears of its hits by OnInteractive, so these do nothing.
+  void SetCol(int /*index*/) {}
+  void NotifyTakedDamage() {}
 
   float GetDamage() const override { return dmg; }
   float GetCritRatio() const override { return critRatio; }

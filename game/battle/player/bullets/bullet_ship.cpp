@@ -69,7 +69,7 @@ void BulletShipNEW::Update() {
 // Its target calls this, before the bullet itself hears of the contact.
 void BulletShipNEW::OnInteractive(Vec3 at) {
   struck = true;
-  callbacks.onHit(at);
+  callbacks.onInteractiveAction(at);
 }
 
 // It flies on through an enemy that was dead already, but not through one that it killed.
@@ -140,7 +140,7 @@ void ShipBulletExplosion::Setup(float withDamage, Vec3 at, int count, Callback<V
   damage = withDamage;
   spawnPos = at;
   bulletNumber = count;
-  onHit = std::move(whenHit);
+  onInteractiveAction = std::move(whenHit);
 }
 
 // The step is a whole number of degrees: an odd fan is symmetric, an even one starts at the far right.
@@ -156,7 +156,7 @@ void ShipBulletExplosion::Fire(SceneObject* target) const {
                                       scale,
                                       bulletTimelife,
                                       spawnPos + way * offsetPosRange,
-                                      {.onHit = onHit},
+                                      {.onInteractiveAction = onInteractiveAction},
                                       target});
   }
 }

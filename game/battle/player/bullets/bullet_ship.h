@@ -8,8 +8,8 @@ namespace game {
 
 // What a weapon wants to hear of its bullets.
 struct BulletCallbacks {
-  Callback<Vec3> onHit = {}, onKill = {};
-  Callback<Component*> onHitEnemy = {};
+  Callback<Vec3> onInteractiveAction = {}, onKillAction = {};
+  Callback<Component*> onInteractiveWithEntityAction = {};
 };
 
 // Everything that one bullet is armed with.
@@ -37,14 +37,15 @@ class BulletShipNEW : public Component, public IBulletInfo {
   virtual void SetConfig(float /*range*/) {}
   virtual void SetConfig(float /*range*/, float /*speedFactor*/) {}
   virtual void SetConfig(float /*range*/, float /*speedFactor*/, float /*scale*/) {}
+  virtual void SetConfig(float, float, float, float) {}  // no kind has a fourth value
   bool IsForceShowTextDamageGroup() const { return false; }
   int GetTextDamageGroup() const { return groupID; }
 
   float GetDamage() const override { return damage; }
   float GetCritRatio() const override { return critRatio; }
   void OnInteractive(Vec3 at) override;
-  void OnKill(Vec3 at) override { callbacks.onKill(at); }
-  void OnInteractiveWithEntity(Component& enemy) override { callbacks.onHitEnemy(&enemy); }
+  void OnKill(Vec3 at) override { callbacks.onKillAction(at); }
+  void OnInteractiveWithEntity(Component& enemy) override { callbacks.onInteractiveWithEntityAction(&enemy); }
 
   void Update() override;
   void Touched(const engine::Contact& contact) override;
@@ -116,14 +117,14 @@ struct ShipBulletExplosion {
   float offsetPosRange = 0;  // from the centre to where a fragment appears
 
   void Init() const;
-  void Setup(float damage, Vec3 spawnPos, int bulletNumber, Callback<Vec3> onHit = {});
+  void Setup(float damage, Vec3 spawnPos, int bulletNumber, Callback<Vec3> onInteractiveAction = {});
   void Fire(SceneObject* target = nullptr) const;
 
  private:
   float damage = 0;
   Vec3 spawnPos;
   int bulletNumber = 1;
-  Callback<Vec3> onHit;
+  Callback<Vec3> onInteractiveAction;
 };
 
 // Wipes out the enemy bullets that it touches.

@@ -48,7 +48,7 @@ class Ship6Attack : public BarrelWeapon {
     expDamage = 0.85f * damage * 0.5f;
     const engine::Callback<Vec3> burst{this, &Ship6Attack::CircleBulletExp};
     mainFire.Setup(0.85f * damage, kShip6BullMainSpeed[level], kShip6BullMainScale[level] * 1.5f,
-                   {.onHit = burst, .onKill = burst});
+                   {.onInteractiveAction = burst, .onKillAction = burst});
     for (ShipGunBarrel* side : {&leftFire, &rightFire})
       side->Setup(0.125f * damage, kShip6BullSubSpeed[level], kShip6BullSubScale[level] * 1.5f);
   }
@@ -104,9 +104,9 @@ class Ship7Attack : public BarrelWeapon {
     const float damage = attackTimeCDs.at(levelCurrent) * 10 * ShipDamage(ShipIndex(6), levelCurrent);
     coreDamage = 7.5f * damage;
     const engine::Callback<Vec3> showHit{this, [](Vec3 at) { KtVfxRuntime::ShowShip7BulletHit(at); }};
-    for (ShipGunBarrel& gun : leftMainGuns) gun.Setup(0.5f * damage, {.onHit = showHit});
-    for (ShipGunBarrel& gun : rightMainGuns) gun.Setup(0.5f * damage, {.onHit = showHit});
-    coreGun.Setup(damage, {.onHitEnemy = {this, &Ship7Attack::TakeDmgEntityCoreGun}});
+    for (ShipGunBarrel& gun : leftMainGuns) gun.Setup(0.5f * damage, {.onInteractiveAction = showHit});
+    for (ShipGunBarrel& gun : rightMainGuns) gun.Setup(0.5f * damage, {.onInteractiveAction = showHit});
+    coreGun.Setup(damage, {.onInteractiveWithEntityAction = {this, &Ship7Attack::TakeDmgEntityCoreGun}});
   }
 
   // The core shot that opens super mode waits for a fire block to end.

@@ -97,6 +97,8 @@ class Ship8Attack : public ShipWeapon {
     Run(ThrowVolley(type));
   }
 
+  void ShowStreak(Vec3 at) { streakEff->ShowAt(at); }
+
  private:
   static bool IsDue(float& left, float interval) {
     const bool due = left <= 0;
@@ -162,7 +164,7 @@ class Ship8Attack : public ShipWeapon {
     auto* target = touched.Awake() ? touched.Get<ITakeDamage>() : nullptr;
     if (!target) return false;
     const Vec3 at = touched.WorldPosition();
-    streakEff->ShowAt(at);
+    ShowStreak(at);
     if (target->IsBlockDamage()) {
       if (DamageNumbers()) DamageNumbers()->SpawnCustomText("block", engine::Palette::Of("item.common"), at);
     } else if (Hit(*target, findingDamage, findingCritRatio, at).critical) {

@@ -16,12 +16,18 @@ void SlashFindingShip8Config::Play() {
   for (const auto& effect : vfxs) effect->Play();
 }
 
-void SlashFindingShip8Config::SetCircle(bool hide) {
-  if (std::exchange(hidden, hide) == hide) return;
-  engine::Color to = circle->color;
-  to.a = hide ? 0 : 0.15f;
+void SlashFindingShip8Config::ShowCircle() {
+  hidden = false;
+  FadeCircle(0.15f, 0.5f, showCircleDelay);
+}
+void SlashFindingShip8Config::HideCircle() {
+  hidden = true;
+  FadeCircle(0, 0.1f, 0);
+}
+
+void SlashFindingShip8Config::FadeCircle(float to, float seconds, float delay) {
   fade.End();
-  fade = Tween(circle).To(&engine::Sprite::color, to, hide ? 0.1f : 0.5f).Delay(hide ? 0 : showCircleDelay);
+  fade = Tween(circle).To(&engine::Sprite::color, circle->color.WithAlpha(to), seconds).Delay(delay);
 }
 
 void SlashFindingShip8Config::Disabled() {

@@ -19,11 +19,17 @@ class SlashFindingShip8Config : public engine::Component {
   void SetSize(float size);
   float GetCircleSize() const { return circle->object->Scale().x; }
   void Play();
-  void SetCircle(bool hide);
+  void ShowCircle();
+  void HideCircle();
+  void SetCircle(bool hide) {
+    if (hidden != hide) hide ? HideCircle() : ShowCircle();
+  }
 
   void Disabled() override;
 
  private:
+  void FadeCircle(float to, float seconds, float delay);
+
   bool hidden = true;
   engine::RunningTween fade;
 };

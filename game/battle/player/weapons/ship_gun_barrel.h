@@ -1,6 +1,6 @@
 // One barrel of a weapon: which bullet it fires, from where and how. It has no timer of its own.
 //
-//   barrel.Setup(damage, speed, scale, {.onHit = {this, &Cannon::Burst}});      once for each power level
+//   barrel.Setup(damage, {.onInteractiveAction = {this, &Cannon::Burst}});      once for each power level
 //   barrel.Fire();
 #pragma once
 

@@ -120,7 +120,7 @@ float ShipSupportController::StepTowards(float x) const {
 // --- Its gun ---
 
 void ShipSupportAttack::EnableAttack() {
-  if (auto* weapon = Get<ShipSupportController>()->Model().Get<IShipAttack>()) weapon->Fire();
+  if (IShipAttack* weapon = Get<ShipSupportController>()->ShipAttackComp()) weapon->Fire();
 }
 
 void ShipSupportAttack::Update() {

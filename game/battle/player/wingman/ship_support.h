@@ -23,6 +23,7 @@ class ShipSupportController : public Component {
   void CallShipSupport(ShipNumber ship);  // starts over if a wingman is out
   ShipIndex ShipSupportIndex() const { return index; }
   ShipAnimation& Model() const { return *models[index.value]; }
+  IShipAttack* ShipAttackComp() const { return Model().Get<IShipAttack>(); }  // ships 5 to 8 have one
 
   void Update() override;
 
@@ -48,7 +49,8 @@ class ShipSupportController : public Component {
 // The wingman's main gun, for ships 1 to 4. It fires from the moment it is called until it is gone.
 class ShipSupportAttack : public Component {
  public:
-  void EnableAttack();  // starts the model's own weapon, if it has one
+  void EnableAttack();     // starts the model's own weapon, if it has one
+  void DisableAttack() {}  // it fires on as it leaves
 
   void Enabled() override { powerCurrent = ShipDataRuntimeProvider::PowerCurrent(); }
   void Update() override;

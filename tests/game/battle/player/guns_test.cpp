@@ -193,10 +193,10 @@ TEST_F(Guns, SuperModeRunsFromItsLatestStartAndPowerKeepsItsBounds) {
   controller.DecreaseLevelBull(1);
   controller.LevelBullUp(50);
   controller.LevelBullUp(1);
-  EXPECT_EQ(told, (std::vector{3, 0, gun().MaxLevel()}));
+  EXPECT_EQ(told, (std::vector{3, 0, gun().MaxLevelBullet()}));
   gun().levelBullet = 15;  // of a stronger ship
   controller.ChangeShip(ShipIndex(1));
-  EXPECT_EQ(gun().levelBullet, gun().MaxLevel());
+  EXPECT_EQ(gun().levelBullet, gun().MaxLevelBullet());
 
   controller.StartSuperMode();
   Seconds(3);
