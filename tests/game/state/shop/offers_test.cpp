@@ -59,6 +59,14 @@ TEST_F(OfferRules, PacksOpenWithTheCampaignAndStayGoneOnceBoughtOrOwned) {
   EXPECT_TRUE(Of(ShopID::stonepack1).iBA && Of(ShopID::bosspack2).iBA);
 }
 
+TEST_F(OfferRules, EachPackIsAdvertisedOnceInTheOrderOfTheList) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  for (const ShopID pack : {ShopID::starterpack2, ShopID::bosspack2, ShopID::newbiepack})
+    Offers().inappPackData.dictInappPackDynamicData[pack].iSHD = false;
+  for (const ShopID due : {ShopID::newbiepack, ShopID::bosspack2, ShopID::None})
+    EXPECT_EQ(Offers().GetPackShowHome(), due) << "the second starter pack waits for its world";
+}
+
 TEST_F(OfferRules, TheFrozenPackIsRenewedOnlyWithinItsFirstThreeDays) {
   ASSERT_TRUE(GoOnline() && Settle());
   PassUpTo(30);
