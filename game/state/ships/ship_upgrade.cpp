@@ -130,8 +130,10 @@ bool CheckShipLevelReach8Milestone(ShipIndex ship) {
 
 rewards::Rewards GetNeededUpgradeResource(ShipIndex ship) { return PriceToLeave(ship, LevelOf(ship)); }
 
+const rewards::Rewards& GetCostUnlock(ShipIndex ship) { return GetSO(ship).costUnlock; }
+
 rewards::Rewards PriceOfNextStep(ShipIndex ship) {
-  return ShipDataManager::GetShipUnlock(ship) ? GetNeededUpgradeResource(ship) : GetSO(ship).costUnlock;
+  return ShipDataManager::GetShipUnlock(ship) ? GetNeededUpgradeResource(ship) : GetCostUnlock(ship);
 }
 
 int StonesForNextStep(ShipIndex ship) {
@@ -144,8 +146,7 @@ int StonesForNextStep(ShipIndex ship) {
 bool IsStagePassed(ShipIndex ship) { return GetSO(ship).levelUnlock < CampaignProgress::Get().Next(); }
 
 bool QualifyToUnlock(ShipIndex ship) {
-  return !ShipDataManager::GetShipUnlock(ship) && IsStagePassed(ship) &&
-         !FirstLacking(GetSO(ship).costUnlock);
+  return !ShipDataManager::GetShipUnlock(ship) && IsStagePassed(ship) && !FirstLacking(GetCostUnlock(ship));
 }
 
 std::optional<RewardItem> FirstLacking(const rewards::Rewards& price) {
@@ -203,7 +204,7 @@ bool UnlockShipFree(ShipIndex ship) {
 }
 
 bool UnlockShip(ShipIndex ship) {
-  const rewards::Rewards& price = GetSO(ship).costUnlock;
+  const rewards::Rewards& price = GetCostUnlock(ship);
   if (FirstLacking(price) || !UnlockShipFree(ship)) return false;
   for (const auto& [item, amount] : price) MinusResources(item, amount, ConsumeGemPos::UNLOCK_SHIP);
   CurrencyDataSystem::ChangeCurrency(TicketOf(ship), kTicketsWithShip);

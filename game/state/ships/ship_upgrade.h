@@ -45,8 +45,9 @@ const SOShipUpgrade& GetSO(ShipIndex ship);
 
 bool IsMaxLevel(ShipIndex ship);
 bool CheckShipLevelReach8Milestone(ShipIndex ship);  // its next level adds bullet power
-rewards::Rewards GetNeededUpgradeResource(
-    ShipIndex ship);                               // stones, then gold or gems; none at the last level
+// Stones, then gold or gems. None at the last level.
+rewards::Rewards GetNeededUpgradeResource(ShipIndex ship);
+const rewards::Rewards& GetCostUnlock(ShipIndex ship);
 rewards::Rewards PriceOfNextStep(ShipIndex ship);  // of the upgrade, or of the unlock if not owned
 int StonesForNextStep(ShipIndex ship);
 bool IsStagePassed(ShipIndex ship);

@@ -21,6 +21,7 @@ class BaseWeaponShip : public Component {
 
   virtual void Setup(const ships::ItemData& item) { weaponData = item; }
   virtual engine::Routine Fire() = 0;
+  virtual float GetTimeCD() const { return timeCD; }  // seconds between two firings
 
  protected:
   // 0 up to Epic, 1 for Mythical and Unique, 2 for Legendary, 3 for Immortal.

@@ -27,7 +27,7 @@ void WeaponShipManager::Mount(const ships::ItemData& item) {
   const auto& refs = *byKind[static_cast<int>(ships::GetWeaponType(item.name))];
   weapon = Clone(*refs.at(grade), {.parent = object}).Get<BaseWeaponShip>();
   weapon->Setup(item);
-  timeCDRuntime = weapon->timeCD / 2;
+  timeCDRuntime = weapon->GetTimeCD() / 2;
 }
 
 void WeaponShipManager::Update() {
@@ -36,7 +36,7 @@ void WeaponShipManager::Update() {
     timeCDRuntime -= engine::Time().delta;
     return;
   }
-  timeCDRuntime = weapon->timeCD;
+  timeCDRuntime = weapon->GetTimeCD();
   weapon->Run(weapon->Fire());
 }
 

@@ -22,7 +22,7 @@ void PayForChests(const ChestOrder& order) {
   const bool isRare = order.box == ChestBox::Rare;
   switch (order.pay) {
     case ChestPay::Key:
-      return CurrencyDataSystem::ChangeCurrency(isRare ? RewardItem::KeyRare : RewardItem::KeyMyth, -1);
+      return isRare ? ChestManager::ChangeChestRareCount(-1) : ChestManager::ChangeChestMythCount(-1);
     case ChestPay::Gem:
       return CurrencyDataSystem::ChangeGem(-order.gems, isRare ? ConsumeGemPos::OPEN_CHEST_RARE
                                                         : order.count == 1
@@ -54,6 +54,12 @@ ChestManager& ChestManager::Get() {
 
 int ChestManager::ChestRareCount() { return DataManager::GetDataInt(CHEST_RARE); }
 int ChestManager::ChestMythCount() { return DataManager::GetDataInt(CHEST_MYTH); }
+void ChestManager::ChangeChestRareCount(int delta) {
+  CurrencyDataSystem::ChangeCurrency(RewardItem::KeyRare, delta);
+}
+void ChestManager::ChangeChestMythCount(int delta) {
+  CurrencyDataSystem::ChangeCurrency(RewardItem::KeyMyth, delta);
+}
 
 int ChestManager::SecondsToVideo(ChestBox box) {
   return box == ChestBox::Rare ? TimeExtension::GetCdInSeconds(LARCO, 86'399)

@@ -42,9 +42,11 @@ class ChestManager {
   std::optional<int> mC, msC, msC2;
   engine::Event<> onChestRevealed;  // a show has reached its end
 
-  // Keys are granted and spent as RewardItem::KeyRare and KeyMyth.
+  // Keys, which are also granted and spent as RewardItem::KeyRare and KeyMyth.
   static int ChestRareCount();
   static int ChestMythCount();
+  static void ChangeChestRareCount(int delta);
+  static void ChangeChestMythCount(int delta);
 
   static int SecondsToVideo(ChestBox box);  // below 1: a video opens this chest
   static bool ChestRareAdAvailable() { return SecondsToVideo(ChestBox::Rare) < 1; }

@@ -148,14 +148,14 @@ ModifierSkillSO GetModifierSkills(ItemType type) {
 
 std::string GetItemNameStr(ItemName name) {
   const ItemSO* so = LookUp(catalogIndex->items, name, "Error when get item name string!");
-  return so ? so->itemNameStr : "";
+  return so ? so->GetItemNameStr() : "";
 }
 
 // --- Pictures and colours ---
 
 engine::PictureRef GetIconItemByName(ItemName name) {
   const ItemSO* so = LookUp(catalogIndex->items, name, "Error when get item icon by name!{0}");
-  return so ? so->icon : engine::PictureRef();
+  return so ? so->GetIcon() : engine::PictureRef();
 }
 
 engine::PictureRef GetItemImg(RecipeType type, int itemIndex) {

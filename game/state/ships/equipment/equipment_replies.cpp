@@ -161,11 +161,11 @@ const OnReply<protocol::RenewModifiers> renewedModifiers([](const auto&, const p
 const OnPush<protocol::ModifiersChanged> changedModifiers([](const ItemRawData& raw) {
   const Item* stored = inventory::GetItemByID(raw.id);
   if (!stored) return;
-  ItemData item = stored->data;
-  item.modifiers = raw.m;
-  if (!item.IsValid())
-    return engine::LogWarning("the modifiers of '" + item.id + "' are dropped: a value is out of range");
-  inventory::ReplaceItem(item);
+  Item changed(stored->data);
+  changed.ChangeModifier(raw.m);
+  if (!changed.data.IsValid())
+    return engine::LogWarning("the modifiers of '" + raw.id + "' are dropped: a value is out of range");
+  inventory::ReplaceItem(changed.data);
 });
 
 const OnReply<protocol::FuseItems> fusedItems([](const protocol::FuseItems& asked, const ItemRawData& raw) {

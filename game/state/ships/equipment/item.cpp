@@ -6,6 +6,7 @@
 #include "engine/value/text.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/item_choice.h"
+#include "game/state/ships/kt_formulas.h"
 
 namespace game::ships {
 
@@ -29,7 +30,7 @@ std::string NewGuid() {
 ItemData ItemData::Random() {
   engine::Random& random = engine::App().random;
   const ItemSO& design = random.Pick(EquipmentDataSOProvider::AllItems());
-  ItemData item{.id = NewGuid(), .name = design.itemName, .type = design.itemType};
+  ItemData item{.id = NewGuid(), .name = design.GetItemName(), .type = design.GetItemType()};
   item.rarity = static_cast<ItemRarity>(random.Within(0, static_cast<int>(ItemRarity::Legendary)));
   item.level = random.Within(1, 79);
   item.tier = static_cast<ItemTier>(random.Below(protocol::kTiers));
@@ -108,5 +109,7 @@ void Item::Replace(ItemData newData) {
   if (!so || newData.name != data.name) so = EquipmentDataSOProvider::GetItemSOByName(newData.name);
   data = std::move(newData);
 }
+
+int Item::GetPropertyValueRuntime() const { return KtFormulas::GetPropertyValueItem(data); }
 
 }  // namespace game::ships

@@ -61,6 +61,9 @@ struct ItemSO {
   engine::PictureRef icon;
   std::array<std::vector<Info>, protocol::kRarities> infoContainer;
 
+  ItemName GetItemName() const { return itemName; }
+  const std::string& GetItemNameStr() const { return itemNameStr; }
+  ItemType GetItemType() const { return itemType; }
   const engine::PictureRef& GetIcon() const { return icon; }
   std::span<const Info> GetInfoByRarity(ItemRarity rarity) const;  // none for an unknown rarity
   int GetBaseValueNumber(ItemRarity rarity) const { return static_cast<int>(GetInfoByRarity(rarity).size()); }
@@ -81,6 +84,10 @@ class Item : public engine::Referable {
  public:
   explicit Item(ItemData from) { Replace(std::move(from)); }
   void Replace(ItemData newData);
+  // Both change only the game's copy. The caller tells the server and calls InventoryRuntimeManager::Changed.
+  void ChangeShipHolding(ShipNumber ship) { data.shipEquipt = ship; }
+  void ChangeModifier(std::vector<ModRawData> modifiers) { data.modifiers = std::move(modifiers); }
+  int GetPropertyValueRuntime() const;
 
   ItemData data;
   const ItemSO* so = nullptr;  // nullptr for a name without a definition

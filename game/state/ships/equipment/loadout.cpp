@@ -59,7 +59,7 @@ struct Loadouts {
     for (Item* item : InventoryRuntimeManager::GetAllItems()) {
       if (!item->data.shipEquipt.Exists()) continue;
       engine::Ref<Item>& slot = worn[item->data.shipEquipt.Index().value][item->data.type];
-      if (slot) slot->data.shipEquipt = kNoShip;  // of two in one slot the later stays
+      if (slot) slot->ChangeShipHolding(kNoShip);  // of two in one slot the later stays
       slot = item;
     }
     std::vector<ShipNumber> changed;
@@ -74,7 +74,7 @@ struct Loadouts {
   }
 
   std::array<ItemEquippedOnShipList, kShipCount> byShip;
-  std::map<std::string, OtherLoadouts> ofOthers;
+  std::map<std::string, OtherLoadouts> itemEquippedOnOtherUserDict;
 };
 engine::Scoped<Loadouts> loadouts(engine::Scope::Account);
 
@@ -140,8 +140,8 @@ bool EquipItem(Item& item, ShipNumber ship) {
   if (item.data.shipEquipt == ship) return true;
   if (!ReportWear(protocol::EquipItem{item.data.id, ship.value})) return false;
   if (Item* previous = GetItemEquippedDataByShip(ship).Worn(item.data.type))
-    previous->data.shipEquipt = kNoShip;
-  item.data.shipEquipt = ship;
+    previous->ChangeShipHolding(kNoShip);
+  item.ChangeShipHolding(ship);
   InventoryRuntimeManager::Changed();
   return true;
 }
@@ -150,7 +150,7 @@ bool UnEquipItem(ShipNumber ship, ItemType type) {
   Item* item = GetItemEquippedDataByShip(ship).Worn(type);
   if (!item) engine::LogError(engine::Format("Can't found item type {0} equipped!", type));
   if (!item || !ReportWear(protocol::EquipItem{item->data.id, kNoShip.value})) return false;
-  item->data.shipEquipt = kNoShip;
+  item->ChangeShipHolding(kNoShip);
   InventoryRuntimeManager::Changed();
   return true;
 }
@@ -160,9 +160,9 @@ bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip) {
       !ReportWear(protocol::SwapItems{fromShip.value, toShip.value}))
     return false;
   for (const auto& [type, item] : GetItemEquippedDataByShip(fromShip).itemEquippedDict)
-    item->data.shipEquipt = toShip;
+    item->ChangeShipHolding(toShip);
   for (const auto& [type, item] : GetItemEquippedDataByShip(toShip).itemEquippedDict)
-    item->data.shipEquipt = fromShip;
+    item->ChangeShipHolding(fromShip);
   InventoryRuntimeManager::Changed();
   return true;
 }
@@ -213,12 +213,12 @@ void RaiseSkill(ItemSkill skill) {
 // --- Other players ---
 
 void AddItemEquippedDatasOtherUser(const std::string& userId, OtherLoadouts data) {
-  if (!userId.empty()) loadouts->ofOthers[userId] = std::move(data);
+  if (!userId.empty()) loadouts->itemEquippedOnOtherUserDict[userId] = std::move(data);
 }
 
 const OtherLoadouts* GetItemEquippedOnOtherUser(const std::string& userId) {
-  const auto found = loadouts->ofOthers.find(userId);
-  return found == loadouts->ofOthers.end() ? nullptr : &found->second;
+  const auto found = loadouts->itemEquippedOnOtherUserDict.find(userId);
+  return found == loadouts->itemEquippedOnOtherUserDict.end() ? nullptr : &found->second;
 }
 
 }  // namespace ItemEquippedDataManager
