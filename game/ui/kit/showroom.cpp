@@ -20,18 +20,18 @@ void Showroom::Start() {
 int Showroom::CaculateIndex(bool plus) {
   const int last = Count() - 1, index = CurrentSlideIndex + (plus ? 1 : -1);
   if (index < 0) {
-    SlideTo(last, 2 * last);
+    ShowroomSlide(last, 2 * last);
   } else if (index > last) {
-    SlideTo(0, -last);
+    ShowroomSlide(0, -last);
   } else {
-    SlideTo(index);
+    ShowroomSlide(index);
   }
   slideOneTime = true;
   return CurrentSlideIndex;
 }
 
 void Showroom::JumpTo(int index) {
-  if (!slideOneTime && index != CurrentSlideIndex) SlideTo(index);
+  if (!slideOneTime && index != CurrentSlideIndex) ShowroomSlide(index);
   CurrentSlideIndex = index;
 }
 
@@ -40,7 +40,7 @@ void Showroom::SetSlide(int index) {
   frame.SetAnchoredPosition({-gapBetweenShips * index, frame.AnchoredPosition().y});
 }
 
-void Showroom::SlideTo(int index, std::optional<int> from) {
+void Showroom::ShowroomSlide(int index, std::optional<int> from) {
   move.Complete();
   if (from) SetSlide(*from);
   CurrentSlideIndex = index;

@@ -26,7 +26,7 @@ class Showroom : public engine::Component {
 
  private:
   int Count() const { return static_cast<int>(object->Children().size()); }
-  void SlideTo(int index, std::optional<int> from = {});
+  void ShowroomSlide(int index, std::optional<int> from = {});
 
   float gapBetweenShips = 0;  // interface units
   engine::RunningTween move;

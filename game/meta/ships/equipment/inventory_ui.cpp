@@ -9,7 +9,6 @@
 #include "game/net/login/login.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
-#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/item_choice.h"
 
 namespace game::ships {
@@ -80,6 +79,7 @@ void InventoryUI::UnFilterByItemType() {
 
 void InventoryUI::Rebuild(Contents to, bool isClearSubData) {
   contents = to;
+  sortedBy = ChosenSort();
   filterItemType.reset();
   leftOut.clear();
   if (isClearSubData) selected.clear(), locked.clear();
@@ -91,7 +91,7 @@ void InventoryUI::Rebuild(Contents to, bool isClearSubData) {
 
 void InventoryUI::ListItems() {
   itemsInInventory.clear();
-  for (Item* item : InventoryRuntimeManager::GetItemListSortedInInventory(ChosenSort())) {
+  for (Item* item : InventoryRuntimeManager::GetItemListSortedInInventory(sortedBy)) {
     const ItemData& data = item->data;
     const bool isFree = data.shipEquipt == kNoShip;  // also one that a login has taken off
     if ((isFree || (contents.withWorn && !leftOut.contains(data.id))) &&
@@ -99,8 +99,7 @@ void InventoryUI::ListItems() {
         (contents.type == ItemType::None || data.type == contents.type))
       itemsInInventory.push_back(item);
   }
-  sortByText->SetText(
-      engine::Wording::Key(ChosenSort() == SortBy::Type ? "items-by-type" : "items-by-rarity"));
+  sortByText->SetText(engine::Wording::Key(sortedBy == SortBy::Type ? "items-by-type" : "items-by-rarity"));
   notiCraftBtn->Show(InventoryRuntimeManager::CanCraft());
   Redraw();
 }
@@ -117,6 +116,11 @@ void InventoryUI::Fill(kit::View row, int index) {
 
 void InventoryUI::ChangeSortEvent() {
   engine::Prefs().Set(kSortPreference, ChosenSort() == SortBy::Rarity ? 1 : 0);
+  SortElements(ChosenSort());
+}
+
+void InventoryUI::SortElements(SortBy sortBy) {
+  sortedBy = sortBy;
   ListItems();
   Show(true);
 }

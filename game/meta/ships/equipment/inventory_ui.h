@@ -9,6 +9,7 @@
 #include "engine/ui/fade_group.h"
 #include "game/core/singletons.h"
 #include "game/meta/ships/equipment/element_inventory_ui.h"
+#include "game/state/ships/equipment/inventory.h"
 #include "game/ui/kit/widgets.h"
 
 namespace game::ships {
@@ -53,7 +54,8 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter, bool isHaveAnim);
   void FilterByItemType(ItemType type);
   void UnFilterByItemType();
-  void ChangeSortEvent();
+  void ChangeSortEvent();                                     // the order that it chooses is kept
+  void SortElements(SortBy sortBy);                           // until the grid is rebuilt
   void SetActiveElement(const std::string& id, bool isShow);  // of a worn item
   void UpdateElementItem(const Item& item);
   ElementInventoryUI* GetElementByItemId(const std::string& id) const;  // nullptr while it is out of sight
@@ -100,6 +102,7 @@ class InventoryUI : public OSingeton<InventoryUI> {
   engine::Routine ShowTutInventory();
 
   Contents contents;
+  SortBy sortedBy = SortBy::Rarity;
   std::optional<ItemType> filterItemType;           // for the next rebuild only
   std::set<std::string> selected, locked, leftOut;  // ids
   bool isInit = false, areCellsHidden = false;

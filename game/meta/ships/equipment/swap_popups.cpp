@@ -7,7 +7,6 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/loadout.h"
-#include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -92,7 +91,7 @@ class ElementSwapItemUI : public engine::Component {
     const bool isWorn = item.data.shipEquipt != kNoShip;
     parts.Get<ElementInventoryUI>().Setup(&item);
     parts.SetText("Name", std::string(engine::NameOf(item.data.name)));
-    parts.SetText("Property", std::to_string(KtFormulas::GetPropertyValueItem(item.data)));
+    parts.SetText("Property", std::to_string(item.GetPropertyValueRuntime()));
     parts.Show("Equip", haveBtn);
     parts.Show("EquipBy", haveBtn && isWorn);
     parts.SetText("Equip", isWorn ? "Swap" : "Equip");

@@ -59,11 +59,20 @@ void MergeStoneController::Pick(RewardItem stone) {
   for (const auto& slot : slots) {
     MergeStoneElement& copy = MakeElement(stone, *slot->object);
     copy.SetSelected();
-    slot->Fill(*copy.object, stonesVariant.empty() ? 1.2f : 1);
+    slot->Fill(*copy.object, CraftSlotCount() == 0 ? 1.2f : 1);
     stonesVariant.push_back(&copy);
   }
-  for (const auto& one : elements) one->SetLock(true);
+  TurnOnAllLock();
   UpdateMergeBtn();
+}
+
+void MergeStoneController::TurnOnAllLock(const MergeStoneElement* invoker) {
+  for (const auto& one : elements) {
+    if (one.Get() != invoker) one->SetLock(true);
+  }
+}
+void MergeStoneController::TurnOffAllLock() {
+  for (const auto& one : elements) one->SetLock(false);
 }
 
 void MergeStoneController::PutBack() {
@@ -81,10 +90,8 @@ void MergeStoneController::ResetAll() {
   for (const auto& copy : std::exchange(stonesVariant, {})) Destroy(*copy->object);
   StoneCurrent = RewardItem::none;
   StoneElementCurrent = {};
-  for (const auto& one : elements) {
-    one->SetLock(false);
-    one->UpdateStone();
-  }
+  TurnOffAllLock();
+  for (const auto& one : elements) one->UpdateStone();
   UpdateMergeBtn();
 }
 
@@ -96,12 +103,15 @@ void MergeStoneController::UpdateMergeBtn() {
       odds += (odds.empty() ? "" : "\t") + engine::Format("<sprite={0}> {1}%", ++sprite, percent);
   }
   mergeRatioTxt->SetText(odds);
-  grayScale->SetValue(stonesVariant.empty() ? 1 : 0);
+  grayScale->SetValue(CraftSlotCount() < kStonesToMerge ? 1 : 0);
 }
 
 void MergeStoneController::OnMergeBtnClicked() {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  if (stonesVariant.empty()) return;
+  if (CraftSlotCount() >= kStonesToMerge) StartMergeStone();
+}
+
+void MergeStoneController::StartMergeStone() {
   const std::optional<RewardItem> result = MergeStones(StoneCurrent);
   UpgradeSceneController::Instance()->OnChangeMaterialSuccess.Raise();
   ResetAll();

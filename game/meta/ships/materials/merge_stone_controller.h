@@ -3,6 +3,7 @@
 
 #include "game/fx/looks/colors.h"
 #include "game/meta/ships/crafting/craft_parts.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/ui/kit/cells/reward_cell.h"
 
 namespace game::ships {
@@ -43,7 +44,12 @@ class MergeStoneController : public engine::Component {
   void Pick(RewardItem stone);  // fills the three slots and locks all stones
   void PutBack();
   void ResetAll();
+  int CraftSlotCount() const { return static_cast<int>(stonesVariant.size()); }  // stones in the slots
+  int StoneCurrentIndex() const { return rewards::ConvertStoneToIndex(StoneCurrent); }
+  void TurnOnAllLock(const MergeStoneElement* invoker = nullptr);  // except on the invoker
+  void TurnOffAllLock();
   void OnMergeBtnClicked();
+  void StartMergeStone();
 
  private:
   MergeStoneElement& MakeElement(RewardItem stone, engine::SceneObject& parent);

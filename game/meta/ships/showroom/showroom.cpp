@@ -19,8 +19,12 @@ EachShipInShowroom& SpaceshipShowroom::GetCurrentShip() const {
 
 void SpaceshipShowroom::Select(ShipIndex ship) {
   JumpTo(ship.value);
+  TwoSubscribeController(ship);
+}
+
+void SpaceshipShowroom::TwoSubscribeController(ShipIndex ship) {
   for (EachShipInShowroom* slot : object->AllBelow<EachShipInShowroom>()) slot->Subscribe(false);
-  GetCurrentShip().Subscribe(true);
+  object->Children().at(ship.value)->Get<EachShipInShowroom>()->Subscribe(true);
 }
 
 void SpaceshipShowroom::GoTo(ShipIndex ship) {
@@ -49,18 +53,27 @@ void EachShipInShowroom::Subscribe(bool isSub) {
 }
 
 bool EachShipInShowroom::CheckEnoughResourcesForAction(bool showMessages) const {
-  if (ShipUpgrades::IsMaxLevel(shipIndex)) return false;
+  if (CheckShipMaxLevel(false)) return false;
   return std::ranges::all_of(ShipUpgrades::PriceOfNextStep(shipIndex), [&](const rewards::RewardBonus& cost) {
     const auto& [item, amount] = cost;
     return UpgradeSceneController::Instance()->CheckResources(item, amount, showMessages);
   });
 }
 
+void EachShipInShowroom::CheckNeedStoneForAction() const {
+  UpgradeSceneController::Instance()->StoneRequired.Raise(ShipUpgrades::StonesForNextStep(shipIndex));
+}
+
+bool EachShipInShowroom::CheckShipMaxLevel(bool raises) const {
+  const bool isMax = ShipUpgrades::IsMaxLevel(shipIndex);
+  if (isMax && raises) UpgradeSceneController::Instance()->CurrentShipMaxLevel.Raise();
+  return isMax;
+}
+
 void EachShipInShowroom::AnnounceNextStep() const {
-  UpgradeSceneController& scene = *UpgradeSceneController::Instance();
-  if (scene.CurrentShip() != shipIndex) return;
-  scene.StoneRequired.Raise(ShipUpgrades::StonesForNextStep(shipIndex));
-  if (ShipUpgrades::IsMaxLevel(shipIndex)) scene.CurrentShipMaxLevel.Raise();
+  if (UpgradeSceneController::Instance()->CurrentShip() != shipIndex) return;
+  CheckNeedStoneForAction();
+  CheckShipMaxLevel(true);
 }
 
 void EachShipInShowroom::Upgrade() {

@@ -33,11 +33,14 @@ class EachShipInShowroom : public kit::EachItemInShowroom {
   bool unlocked() const { return ShipDataManager::GetShipUnlock(shipIndex); }
   const SOShipStat& GetShipSOStats() const { return ShipDataManager::GetSO(shipIndex); }
   const SOShipUpgrade& GetShipSOUpgrade() const { return ShipUpgrades::GetSO(shipIndex); }
+  std::array<int, 6> GetShipStats() const { return ShipDataManager::GetShipData(shipIndex); }
 
   void Subscribe(bool isSub);  // only the shown ship answers the upgrade button
   // For the upgrade, or the unlock of a ship not owned. The first shortage may offer the shop.
   bool CheckEnoughResourcesForAction(bool showMessages) const;
-  bool UnlockShip();  // for its price; false if it is owned or too dear
+  void CheckNeedStoneForAction() const;       // raises the scene's StoneRequired
+  bool CheckShipMaxLevel(bool raises) const;  // and, if asked, CurrentShipMaxLevel
+  bool UnlockShip();                          // for its price; false if it is owned or too dear
   void AnnounceUnlock() const;
 
   void Created() override;
@@ -53,8 +56,9 @@ class SpaceshipShowroom : public kit::Showroom {
   engine::Ref<engine::Button> spaceShipBottomBtn;  // opens the ships' tab, as a touch of the ship does
 
   EachShipInShowroom& GetCurrentShip() const;
-  void Select(ShipIndex ship);  // follows the scene's OnSelectedShipClick
-  void GoTo(ShipIndex ship);    // raises that event, unless the ship is shown already
+  void Select(ShipIndex ship);                  // follows the scene's OnSelectedShipClick
+  void GoTo(ShipIndex ship);                    // raises that event, unless the ship is shown already
+  void TwoSubscribeController(ShipIndex ship);  // the upgrade button is for this ship alone
   void OnShipBtnClick() { spaceShipBottomBtn->onClick.Raise(); }
 
  protected:
