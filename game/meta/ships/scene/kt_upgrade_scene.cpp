@@ -22,10 +22,10 @@ KtTutorialPanel& KtUpgradeScene::GetTutCanvas() {
 }
 
 void KtUpgradeScene::Start() {
-  UpgradeUIController::Instance()->OnHideLoadingCanvas.Add(this, [this] { Run(ShowTutUpgradeShip()); });
+  UpgradeUIController::Instance()->OnHideLoadingCanvas.Add(this, [this] { Run(ShowTutUpgradeShipAsync()); });
 }
 
-engine::Routine KtUpgradeScene::ShowTutUpgradeShip() {
+engine::Routine KtUpgradeScene::ShowTutUpgradeShipAsync() {
   if (!LightweightLoginProcess::IsOnlineType()) co_return;
   co_await engine::Seconds(0.2f);
   if (!IsTutorialOn()) co_return;

@@ -31,7 +31,7 @@ class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
   void Start() override;
 
  private:
-  engine::Routine ShowTutUpgradeShip();
+  engine::Routine ShowTutUpgradeShipAsync();
   void CompleteStep();
 
   engine::Ref<KtTutorialPanel> tutCanvas;
