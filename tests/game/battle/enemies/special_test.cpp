@@ -444,6 +444,16 @@ TEST_F(SpecialTest, RusherRoamsAtTheFallbackSpeedAndAttacksAgainAfterABrokenOffR
   EXPECT_TRUE(Within(1, [&] { return thrust.IsActive(); }));
 }
 
+// It stays away for 3 + 1.5 seconds, and fires every 1.5.
+TEST_F(SpecialTest, InvisibleEnemyFiresItsLastVolleyInTheTickOfItsReturn) {
+  EnemyEntity& enemy = Bring(Record("manta", 2));
+  int bullets = 0;
+  enemy.object->GetBelow<ZedoNwayLockOnShot>()->onGetBullet.Add(ship, [&](ZedoBullet*) { ++bullets; });
+  ASSERT_TRUE(Within(20, [&] { return !enemy.coll->IsEnabled(); }));
+  ASSERT_TRUE(Within(10, [&] { return enemy.coll->IsEnabled(); }));
+  EXPECT_EQ(bullets, 4 * 9);
+}
+
 TEST_F(SpecialTest, BasicEnemySetUpByHandAttacksAndIsItsTemplateAgainInTheNextLife) {
   auto& flea = *engine::Spawn(*TemplateRef("enemies/special/basic/flea")).Get<BasicEnemy>();
   flea.object->SetWorldPosition({0, 3});

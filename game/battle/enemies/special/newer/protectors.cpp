@@ -40,6 +40,7 @@ class NewSpecialEnemyInvisAttack : public AttackByDifficulty<NewSpecialInvisConf
     shot->bulletNum = Config().bulletNum;
     engine::RunningRoutine shooting = Run(ShotCor());
     co_await Seconds(static_cast<float>(Config().invisTime) + kBetweenShots);
+    co_await engine::EndOfFrame();  // a shot that is due in this tick still comes
     shooting.Stop();
     Wander(true);
     co_await Seconds(PlayOver(endInvis));
