@@ -50,6 +50,11 @@ void HostileDrone::CancelAttack() {
   OnCanceledAttack();
 }
 
+// An effect that is cut short here would play again as soon as the drone comes anew.
+void HostileDrone::Disabled() {
+  for (Effect* effect : object->AllBelow<Effect>(true)) effect->object->SetActive(false);
+}
+
 void HostileDrone::TurnTowards(Vec3 place, float share) {
   const Vec2 way = (place - object->WorldPosition()).XY();
   if (engine::Time().Paused() || way == Vec2()) return;

@@ -34,6 +34,8 @@ class HostileDrone : public Component {
   void FinishAttack();
   void CancelAttack();  // reports nothing
 
+  void Disabled() override;
+
  protected:
   virtual Routine OnStartAttack() = 0;
   virtual void OnFinishedAttack() {}

@@ -26,9 +26,9 @@ class HostileDroneLaser : public Component {
     isFirstCheck = true;
   }
   void EndShoot() {
-    if (currentState == State::Shooting) ParticleSystemExtension::PlayIfExisted(vfxEnd.Get());
     Enter(State::None);
     SwitchOff({vfxlHitting.Get(), vfxlShooting.Get()});
+    ParticleSystemExtension::PlayIfExisted(vfxEnd.Get());
   }
 
   void Step() override {

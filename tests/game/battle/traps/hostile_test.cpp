@@ -55,6 +55,7 @@ TEST_F(TrapsTest, AnExplodedSummonLeavesNoDroneNoWarningAndNoHitStop) {
       SCOPED_TRACE(engine::Format("drone {0} after {1}", drone, after));
       TrapBase& trap = Bring(Summoning(drone, 3));
       Seconds(after);
+      const std::vector<HostileDrone*> summoned = engine::Objects().FindAll<HostileDrone>();
       trap.Explosion();
       for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
       ship->health = 200;
@@ -64,6 +65,10 @@ TEST_F(TrapsTest, AnExplodedSummonLeavesNoDroneNoWarningAndNoHitStop) {
       EXPECT_EQ(Count<HostileDrone>() + Count<TrapBase>(), 0);
       EXPECT_EQ(Count<engine::Collider>(), 1) << "only the ship's";
       for (auto* zone : engine::Objects().FindAll<fight::DangerZone>()) EXPECT_FALSE(zone->IsShown());
+      for (const HostileDrone* pooled : summoned) {
+        for (const auto* effect : pooled->object->AllBelow<engine::Effect>(true))
+          EXPECT_FALSE(effect->object->IsActive()) << "it would play when the drone comes again";
+      }
     }
   }
 }
