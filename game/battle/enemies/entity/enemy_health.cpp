@@ -19,9 +19,9 @@ void EnemyHealth::Disabled() {
 void EnemyHealth::Setup(float hp) {
   hpMax = hpCurrent = std::max(hp, 1.f);
   halfWasGone = false;
-  const bool isBoss =
-      enemy && (enemy->enemyType == EnemyType::MiniBoss || enemy->enemyType == EnemyType::Boss);
-  if (!healthBar && isBoss) healthBar = BossHealthBarManager::BarFor(object->Id());
+  const bool needsBar =
+      !healthBar && enemy && (enemy->enemyType == EnemyType::MiniBoss || enemy->enemyType == EnemyType::Boss);
+  if (needsBar) healthBar = BossHealthBarManager::BarFor(object->Id());
   RefreshRatio();
 }
 

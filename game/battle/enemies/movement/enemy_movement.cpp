@@ -193,9 +193,8 @@ void EnemyMovement::RotateToShip(float seconds) {
 void EnemyMovement::ResetRotation(float seconds) { engine::Tween(object).TurnTo(0, seconds); }
 
 float EnemyMovement::ExecuteMovementLoopAction(MovementAction action) {
-  constexpr float kTurns = 0.2f;
   if (action == MovementAction::Null) return 0;
-  action == MovementAction::FollowShip ? FollowToShip() : ResetRotation(kTurns);
+  action == MovementAction::FollowShip ? FollowToShip() : ResetRotation();
   return kTurns;
 }
 

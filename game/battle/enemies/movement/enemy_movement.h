@@ -36,6 +36,7 @@ struct RoamingData {
 class EnemyMovement : public Component {
  public:
   static constexpr float kSettles = 0.3f;  // seconds after it has flown in, and after each path
+  static constexpr float kTurns = 0.2f;    // seconds of a turn
 
   Ref<SceneObject> lightEffObj;  // the glow of those that will explode
   Ref<EnemyShieldBase> enemyShield;
@@ -68,8 +69,8 @@ class EnemyMovement : public Component {
   void FlyToOutScreen(Vec2 direction);
 
   void RotateToShip(float seconds = 0.15f);
-  void FollowToShip() { RotateToShip(0.2f); }
-  void ResetRotation(float seconds = 0.2f);
+  void FollowToShip() { RotateToShip(kTurns); }
+  void ResetRotation(float seconds = kTurns);
   enum class MovementAction { Null, ResetRotation, FollowShip };
   float ExecuteMovementLoopAction(MovementAction action);  // gives its seconds
 

@@ -175,7 +175,7 @@ void PathMovement::Jump() {
       .InWorld()
       .JumpTo(ShipPosition().XY(), object->WorldPosition().y + 1, 1, jumpDuration)
       .Ease(Ease::OutSine)
-      .OnEnd(this, [this] { EndJump(); });
+      .OnEnd(this, &WaypointFollower::EndJump);
 }
 
 Routine PathMovement::HomeOnShip() {

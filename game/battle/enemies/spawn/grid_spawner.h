@@ -2,6 +2,8 @@
 //
 //   "BaseEnemySpawner": { "templates": ["spawns/wedge"], "enemies": ["enemies/stinger", ...],
 //                         "distanceSpawn": [1, 1] }
+//
+// with assets/config/spawns/wedge.json: { "class": "EnemySpawnTemplateSO", "drawing": "01\n 2" }
 #pragma once
 
 #include "engine/asset/config.h"

@@ -116,11 +116,11 @@ class BigGunSettings : public Base {
   float ModifiedBulletSpeed() const { return this->Speed(this->At(bulletSpeedPerLevel)); }
   float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
 
-  // What the rarity makes of the perks; below 0 for never.
+  // What the perks of its rarity give.
   float CritDamageIncreasePercentage() const {
     return this->HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicCritDamageIncreasePercentage : 0;
   }
-  int NumShootTriggerExplodeRangeUp() const {
+  int NumShootTriggerExplodeRangeUp() const {  // below 1: never
     return this->HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythNumShootTriggerRangeUp : -1;
   }
   float ExplodeRangeUpMul() const {

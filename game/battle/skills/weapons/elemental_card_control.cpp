@@ -55,14 +55,14 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
   Curve animSpeedPerLevel = OverLevel(1, 2);
   float delayTriggerShoot = 0.1f;  // comes off the pause between waves
 
-  // What the rarity makes of the perks; below 0 for none.
+  // What the perks of its rarity give.
   float CritIncreasePercentage() const {
     return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicCritIncreasePercentage : 0;
   }
-  float BurningDurationScale() const {
+  float BurningDurationScale() const {  // below 0: its fire puts out a running burn
     return HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythBurningDurationScale : -1;
   }
-  int TwisterInterval() const {
+  int TwisterInterval() const {  // below 1: never
     return HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendTwisterInterval : -1;
   }
 
@@ -111,7 +111,6 @@ class SkillControlWeaponElementalCard : public SurvivorWeaponControlAbstract {
         flies(fireCardSpeedMul, fireCardForcePerLevel);
         explodes(fireCardExplodeScalePerLevel, fireCardExplodeAtkPerLevel);
         card.burnDamage = SideDamage(*this, fireCardBurnAtkPerLevel);
-        // Without the perk the duration is negative, which only puts out a running burn.
         card.durationBurn = Duration(At(fireCardBurnDurationPerLevel)) * BurningDurationScale();
         break;
     }

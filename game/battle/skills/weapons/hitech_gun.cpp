@@ -81,7 +81,7 @@ class SkillControlWeaponHitechGun : public HitechGunSettings<GunControl> {
   TemplateRef prefabVfxHit;
   SoundFxToPlay sfxShoot;
 
-  // What the rarity makes of the perks.
+  // What the perks of its rarity give.
   float DamageIncreasePercentage() const {
     return HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythAtkIncreasePercentage
            : HasPerk(WeaponRarity::RARE)   ? rarityPerk.perkRareAtkIncreasePercentage
@@ -171,6 +171,16 @@ class SkillControlWeaponHitechGunV2 : public HitechGunSettings<SkillControlWeapo
   WeaponRarityPerk rarityPerk;
   TemplateRef vfxHit;
   int numProcessEachFrame = 3;
+
+  // What the perks of its rarity give.
+  float DamageIncreasePercentage() const { return skills::DamageIncreasePercentage(*this, rarityPerk); }
+  float DamageIncreasePercentageOnEnemyDensityNearby() const {
+    return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicAtkIncreaseIfNoEnemyNearby : 0;
+  }
+  float PushForceMul() const { return HasPerk(WeaponRarity::MYTHICAL) ? rarityPerk.perkMythPushForceMul : 0; }
+  float MaxNumPierceThroughEnemyMul() const {
+    return HasPerk(WeaponRarity::LEGENDARY) ? rarityPerk.perkLegendNumPieceThroughEnemyMul : 0;
+  }
 };
 DESCRIBE(SkillControlWeaponHitechGunV2::WeaponRarityPerk, perkRareAtkIncreasePercentage,
          perkEpicAtkIncreaseIfNoEnemyNearby, perkMythPushForceMul, perkUniqueAtkIncreasePercentage,

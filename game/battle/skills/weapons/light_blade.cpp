@@ -103,7 +103,7 @@ class LightBladeSettings : public SurvivorWeaponControlAbstract {
   float ModifiedSplashDistance() const { return Range(At(splashDistancePerLevel)); }
   float ModifiedSplashPushForce() const { return PushForce(At(splashPushForcePerLevel)); }
 
-  // What the rarity makes of the perks.
+  // What the perks of its rarity give.
   int NumWaveAdded() const { return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicNumWaveAdd : 0; }
   bool IsClearBullet() const {
     return HasPerk(WeaponRarity::MYTHICAL) && rarityPerk.perkMythIsEnableClearBullet;

@@ -121,8 +121,8 @@ class PlasmaBeamSettings : public Base {
   float ModifiedBeamRadius() const { return this->Range(this->At(beamRadiusPerLevel)); }
   float ModifiedPushForce() const { return this->PushForce(this->At(pushForcePerLevel)); }
 
-  // What the rarity makes of the perks; below 0 for never.
-  int NumShootTriggerDamageUp() const {
+  // What the perks of its rarity give.
+  int NumShootTriggerDamageUp() const {  // below 1: never
     return this->HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicNumShootTriggerDamageUp : -1;
   }
   float DamageUpMul() const { return rarityPerk.perkEpicDamageUpMultiplier; }

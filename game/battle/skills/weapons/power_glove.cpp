@@ -123,7 +123,7 @@ class PowerGloveSettings : public SurvivorWeaponControlAbstract {
   float ModifiedBulletSize() const { return Range(At(bulletSizePerLevel)); }
   float ModifiedPushForce() const { return PushForce(At(pushForcePerLevel)); }
 
-  // What the rarity makes of the perks.
+  // What the perks of its rarity give.
   float RateTriggerLightningMul() const {
     return HasPerk(WeaponRarity::EPIC) ? rarityPerk.perkEpicTriggerLightningRateMul : 0;
   }
