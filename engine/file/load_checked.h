@@ -11,4 +11,8 @@ namespace engine {
 // nothing before it has read everything. False if no set could be read.
 bool LoadChecked(Save& save, const std::function<void(const Save::Parts&)>& read);
 
+// What the text of one save file holds, whoever's it is. Throws if it is damaged, of another kind or of a
+// newer version.
+Json SavedIn(const std::string& text, const std::string& kind, int version);
+
 }  // namespace engine

@@ -18,10 +18,9 @@ namespace {
 
 std::string SumOf(const Json& data) { return ToHex(Sha256(data.Write())); }
 
-Json ReadCopy(const std::string& text, const std::string& kind, int version, const std::string& account) {
+Json ReadWhole(const std::string& text, const std::string& kind, int version) {
   Json json = Json::Parse(text);
   if (json.At("kind").Text() != kind) throw std::runtime_error("it holds another kind");
-  if (json.At("account").Text() != account) throw std::runtime_error("it belongs to another account");
   if (json.At("version").Int() > version) throw std::runtime_error("a newer version of the game wrote it");
   const int64_t number = json.At("number").Whole();
   if (number < 0 || number > INT64_MAX / 2) throw std::runtime_error("its number can't be counted on from");
@@ -64,7 +63,10 @@ std::optional<Save::Parts> Save::Load() {
       const std::optional<std::string> text = files.Read(file);
       if (!text) continue;
       try {
-        found.push_back({ending, ReadCopy(*text, kind, version, account)});
+        Json content = ReadWhole(*text, kind, version);
+        if (content.At("account").Text() != account)
+          throw std::runtime_error("it belongs to another account");
+        found.push_back({ending, std::move(content)});
         numbers.push_back(found.back().Number());
       } catch (const std::exception& e) {
         if (std::string_view(ending) != ".new") SetAside(file, e.what());  // else it was never finished
@@ -139,6 +141,10 @@ Outcome Save::Store(const OrderedMap<std::string, Json>& parts) {
     set.push_back({FileOf(kind), std::move(content)});
   }
   return Files::Get().WriteSet(std::move(set));
+}
+
+Json SavedIn(const std::string& text, const std::string& kind, int version) {
+  return ReadWhole(text, kind, version).At("data");
 }
 
 bool LoadChecked(Save& save, const std::function<void(const Save::Parts&)>& read) {

@@ -16,6 +16,7 @@ namespace AccountFiles {
 namespace {
 
 constexpr size_t kVector = 16;  // bytes in front of a sealed text
+constexpr int kVersion = 1;     // of all these files
 
 std::string KeyOfDevice() { return engine::Sha256("device " + engine::Device::Get().id); }
 
@@ -41,7 +42,7 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   auto found = all->find(info.name);
   if (found == all->end()) {
     const std::string owner = sealed ? "" : AccountData::Now().id;
-    found = all->emplace(info.name, Kept{engine::Save(owner, {{info.name, 1}}), &info}).first;
+    found = all->emplace(info.name, Kept{engine::Save(owner, {{info.name, kVersion}}), &info}).first;
   }
   if (found->second.info != &info) throw std::logic_error("two classes are kept as '" + info.name + "'");
   return found->second.save;
@@ -65,7 +66,7 @@ class DeviceJournal {
       if (name.starts_with(kTextFolder)) {
         WriteText(name, data);
       } else {
-        engine::Save("", {{name, 1}}).Store({{name, Json(data)}});
+        engine::Save("", {{name, kVersion}}).Store({{name, Json(data)}});
       }
     }
     PassPreferencesOn();
@@ -116,7 +117,7 @@ class DeviceJournal {
       value.IsText() ? engine::Prefs().Set(key, value.Text()) : engine::Prefs().Set(key, value.Int());
   }
 
-  engine::Save journal{"", {{kName, 1}}};
+  engine::Save journal{"", {{kName, kVersion}}};
   Held held;
   Json preferences = Json::Map();
   std::map<std::string, engine::Save*> saves;
@@ -152,7 +153,7 @@ bool CopyText(const std::string& name, const std::string& from, const std::strin
 }
 
 bool CopyClass(const std::string& name, const std::string& from, const std::string& to) {
-  engine::Save source(from, {{name, 1}}), target(to, {{name, 1}});
+  engine::Save source(from, {{name, kVersion}}), target(to, {{name, kVersion}});
   const std::optional<engine::Save::Parts> parts = source.Load();
   if (!parts || target.Load()) return false;
   target.Store({{name, parts->Find(name)->data}});
@@ -202,11 +203,9 @@ bool ReadAt(const std::string& path, const engine::ClassInfo& info,
   const std::optional<std::string> text = engine::Files::Get().Read(path);
   if (!text) return engine::LogInfo("Not found " + path + " inside project!"), false;
   try {
-    const Json file = Json::Parse(*text, path);
-    if (file.At("kind").Text() != info.name) throw std::runtime_error(path + " holds another class");
-    return read(file.At("data")), true;
+    return read(engine::SavedIn(*text, info.name, kVersion)), true;
   } catch (const std::exception& e) {
-    return engine::LogWarning(e.what()), false;
+    return engine::LogWarning(path + " can't be read: " + e.what()), false;
   }
 }
 

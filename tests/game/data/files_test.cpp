@@ -149,7 +149,10 @@ TEST(Saves, WhatIsWrongUnderARightChecksumIsSetAside) {
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 10);
   LocalSaving::Saving(Outfit{"red"});
   const std::string file = engine::Save("ada", {}).FileOf("Outfit");
-  Json copy = Json::Parse(*game.files.Read(file));
+  Json copy = Json::Parse(*game.files.Read(file)), repainted = copy;
+  repainted["data"]["color"] = "blue";
+  game.files.Write("repainted.json", repainted.Write());
+  EXPECT_EQ(LocalSaving::GetData<Outfit>("repainted.json").color, "") << "its checksum is wrong";
   copy["with"] = Json::List{1};
   game.files.Write(file, copy.Write());
   EXPECT_EQ(LocalSaving::GetData<Outfit>().color, "");
