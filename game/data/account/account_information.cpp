@@ -128,7 +128,7 @@ std::string CurrentID() {
 }
 std::string Token() { return Stored().token; }
 std::string ForceNewToken() {
-  RefreshUserData();
+  All().read = false;
   return Token();
 }
 std::vector<std::string> Urls() { return Stored().urls; }

@@ -32,7 +32,7 @@ void RemoveConnectInfo();
 // The account whose data is open. Before the first login: the sign-in service's, else this device's.
 std::string CurrentID();
 std::string Token();
-std::string ForceNewToken();  // after RefreshUserData
+std::string ForceNewToken();  // read anew from the stored login
 std::vector<std::string> Urls();
 
 std::string Username();

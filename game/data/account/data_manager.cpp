@@ -31,7 +31,7 @@ void Write(const char* code, const char* des, Json values, std::optional<int> re
   data.Changed();
 }
 
-// A reply's values come with its transaction id, which is none of them.
+// A reply's values come with its transaction id, which must not begin a value of its own.
 bool IsValue(const Json::Map& stored, const std::string& key) { return key != DBF::TID || stored.Has(key); }
 
 // Balances that screens show.

@@ -252,6 +252,10 @@ engine::Routine Login::Course(Way way, Form form) {
   const std::string gate = TheSettings().gate;
   StartNetworkClock();
   if (gate.empty()) co_return End(false);
+  if (way == Way::Stored) {
+    co_await Enter();
+    co_return;
+  }
   if (HasScreen() && !GooglePlayServices::IsAuthAndVerifyDone()) {
     GooglePlayServices::Check();
     co_await engine::Until([this] { return GooglePlayServices::IsAuthAndVerifyDone() || IsOverdue(); });
@@ -260,10 +264,6 @@ engine::Routine Login::Course(Way way, Form form) {
   if (way == Way::Again && HasScreen() && IsLoginOfAnotherPlayGamesUser()) {
     AccountInfomation::RemoveLoginData();
     co_return Stop();
-  }
-  if (way == Way::Stored) {
-    co_await Enter();
-    co_return;
   }
   co_await FillIn(way, form);
   if (form.Empty()) co_return Stop();
@@ -472,6 +472,8 @@ engine::Routine Login::Leaving() {
   }
   if (type != LoginType::None) co_return Left({});
   WebSocketManager::Get().CloseLoginClient();  // a first login may have been on its way
+  attempt.End(false);
+  SetStep(LoginStep::Idle);
   SetState(LoginState::NoLogin);
 }
 

@@ -75,8 +75,8 @@ class Login : public engine::Service<Login> {
   void SetupWSConnect();  // goes online with the stored login, without asking the gate
   // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
-  void
-  CreateForceLogout();  // the player logs out: the server is told, then `restart` is raised without a message
+  // The player logs out: the server is told, then `restart` is raised without a message.
+  void CreateForceLogout();
 
   double lastTimeExitConnect = 0;  // the last lost connection, in real seconds since the start
   bool forceGuestLogin = false;    // the next screen logs in as a guest by itself, if nobody was logged in

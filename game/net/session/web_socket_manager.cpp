@@ -202,8 +202,10 @@ void WebSocketManager::Tick() {
   if ((!isInRoom && now - lastHeard > kLongestSilence) || (reading && now > readDue)) return Closed();
   SendChanges(now);
   if (stage != Stage::Ready) return;
-  if (isInRoom) theMatchRoom.tick();
-  if (!isInRoom && now >= pingDue) CreatePing();
+  if (isInRoom)
+    theMatchRoom.tick();
+  else if (now >= pingDue)
+    CreatePing();
   requests.Tick();
 }
 
