@@ -97,9 +97,9 @@ void ButtonBack::Created() {
 }
 
 void ButtonBack::OnClickButton() {
-  if (OtherQueueActions.empty()) return BackSystem::Instance()->Pop(ClosedBy::Player);
-  const engine::Callback<> next = std::move(OtherQueueActions.front());
-  OtherQueueActions.pop_front();
+  if (otherQueueActions.empty()) return BackSystem::Instance()->Pop(ClosedBy::Player);
+  const engine::Callback<> next = std::move(otherQueueActions.front());
+  otherQueueActions.pop_front();
   next();
 }
 

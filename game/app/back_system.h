@@ -66,12 +66,12 @@ class BackSystem : public TSingleton<BackSystem> {
 class ButtonBack : public engine::Component {
  public:
   engine::Ref<engine::Button> button;  // default: the Button on its object
-  void AddOtherAction(engine::Callback<> action) { OtherQueueActions.push_back(std::move(action)); }
+  void AddOtherAction(engine::Callback<> action) { otherQueueActions.push_back(std::move(action)); }
   void Created() override;
   void OnClickButton();
 
  private:
-  std::deque<engine::Callback<>> OtherQueueActions;
+  std::deque<engine::Callback<>> otherQueueActions;
 };
 
 }  // namespace game

@@ -60,7 +60,7 @@ ENUM_NAMES(ShipName, Sonar, Skywarp, Amory, Hawkeye, Aurora, Nemesis, Blizzard, 
 
 struct BossAsset {
   std::string name, skeleton;
-  void GetBossSData(engine::Skeleton& shown) const;  // shows the boss on it, in its first skin
+  void GetBossSData(engine::Skeleton& shown) const;  // shows the boss on it, in its own skin
 };
 struct ShipsAsset {
   ShipName eName = ShipName::Sonar;

@@ -61,14 +61,18 @@ struct MainItemAddressableAsset {
 
   // A layer's picture, with its texture on the way. Empty, with error lines, if it can't be loaded; throws
   // std::out_of_range for a key that is not listed. With `isCache` it is kept for the next caller.
-  engine::PictureRef GetTextureAsync(auto key, bool isCache = true) const {
-    auto& loaded = LoadedOf(key);
-    if (const engine::PictureRef* kept = loaded.Find(key)) return *kept;
+  template <class Key>
+  engine::PictureRef GetTextureAsync(Key key, bool isCache = true) const {
+    auto& kept = std::get<engine::OrderedMap<Key, engine::PictureRef>>(loaded);
+    if (const engine::PictureRef* picture = kept.Find(key)) {
+      engine::Pictures::ReadAhead(picture->name);  // a change of scene may have freed its texture
+      return *picture;
+    }
     const engine::PictureRef picture = LoadSpriteAndResultAsync(key);
     if (!picture) {
       engine::LogError("Error when load texture");
     } else if (isCache) {
-      loaded[key] = picture;
+      kept[key] = picture;
     }
     return picture;
   }
@@ -78,12 +82,10 @@ struct MainItemAddressableAsset {
   const engine::SceneObject* LoadMainItemGob() const;  // null if it can't be loaded
 
  private:
-  mutable engine::OrderedMap<ItemRarity, engine::PictureRef> bgItemLoaded;
-  mutable engine::OrderedMap<ItemTier, engine::PictureRef> frameItemLoaded;
-  mutable engine::OrderedMap<ItemType, engine::PictureRef> iconItemLoaded;
-  auto& LoadedOf(ItemRarity) const { return bgItemLoaded; }
-  auto& LoadedOf(ItemTier) const { return frameItemLoaded; }
-  auto& LoadedOf(ItemType) const { return iconItemLoaded; }
+  mutable std::tuple<engine::OrderedMap<ItemRarity, engine::PictureRef>,
+                     engine::OrderedMap<ItemTier, engine::PictureRef>,
+                     engine::OrderedMap<ItemType, engine::PictureRef>>
+      loaded;
 };
 
 namespace EquipmentDataSOProvider {
