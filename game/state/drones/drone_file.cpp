@@ -11,14 +11,15 @@ DESCRIBE(DroneLocalData, droneEnergies, shipEquipDrones, unpaid);
 
 namespace {
 constexpr int kPackedEmptySlot = DroneUsingOnShip::ENCRYPT_MOD - 1, kDronesInFile = 8;
-constexpr const char* SaveFilePath = "drone.dat";
 
 struct KeptDrones {
-  KeptDrones() {
+  KeptDrones() { Load(); }
+  void Load() {
+    data = BrinJsonUtil::ReadAs<DroneLocalData>(DroneLocalDataSaveLoad::SaveFilePath);
     data.droneEnergies.resize(kDronesInFile);
     data.shipEquipDrones.resize(kShipCount);
   }
-  DroneLocalData data = BrinJsonUtil::ReadAs<DroneLocalData>(SaveFilePath);
+  DroneLocalData data;
 };
 engine::Scoped<KeptDrones> kept(engine::Scope::Account);
 }  // namespace
@@ -34,6 +35,8 @@ DroneUsingOnShip DroneUsingOnShip::Decrypt(int packed) {
 }
 
 DroneLocalData& DroneLocalDataSaveLoad::Data() { return kept->data; }
+
+void DroneLocalDataSaveLoad::Load() { kept->Load(); }
 
 void DroneLocalDataSaveLoad::Save() {
   BrinJsonUtil::CreateFile(SaveFilePath, engine::ToJson(Data()).Write());

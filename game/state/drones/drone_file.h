@@ -31,9 +31,11 @@ struct DroneLocalData {
 };
 
 namespace DroneLocalDataSaveLoad {
+constexpr const char* SaveFilePath = "drone.dat";  // in the account's folder
 // With an entry for every drone and ship, whatever the file held. Without a readable file all slots are
 // empty.
-DroneLocalData& Data();
+DroneLocalData& Data();  // read at the first call
+void Load();             // reads it again: what was not saved is lost
 void Save();
 }  // namespace DroneLocalDataSaveLoad
 

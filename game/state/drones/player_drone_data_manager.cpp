@@ -238,6 +238,7 @@ engine::Routine Manager::TimeOut(engine::Ref<Manager> manager, int id) {
 // --- Slots ---
 
 void Manager::LoadDroneUsing() {
+  DroneLocalDataSaveLoad::Load();
   for (const ShipIndex ship : kAllShips) {
     const auto allowed = [&](int drone, bool isSlotOpen) {
       if (drone != kNoDrone && !Exists(drone))

@@ -57,6 +57,8 @@ class BigBossStateMachine : public MiniBossStateMachine {
 
  protected:
   void SetMiniBossPartInfo() override {}  // their shares come when it starts
+  // For kinds that show more at a hit than the part's own animation.
+  virtual void TakedDamageAnim(BigBossPart&) {}
 
   virtual void SetPartInfo() {
     for (size_t phase = 0; phase < phaseParts.size(); ++phase) {

@@ -12,6 +12,7 @@ class Boss11SeparatedBossMovement {
   Rect visibleArea{-1.5f, -1.5f, 3, 3};  // a body that leaves the screen waits on its border
 
   virtual ~Boss11SeparatedBossMovement() = default;
+  virtual void SetUpMetric(float newSpeed, float newDifficulty) = 0;
   virtual void StartMoveOutside() = 0;
   virtual void StartMoveAround() = 0;
   virtual void StopMove() = 0;
@@ -24,6 +25,9 @@ class Boss11SeparatedBossMovement {
 
 class Boss11BatMovement : public BossFlight, public Boss11SeparatedBossMovement {
  public:
+  void SetUpMetric(float newSpeed, float newDifficulty) override {
+    BossFlight::SetUpMetric(newSpeed, newDifficulty);
+  }
   void StartMoveAround() override { StartAutoMove(); }
   void StartMoveOutside() override { MoveToPosition(PlaceOutside(), {}); }
   void StopMove() override { BossFlight::StopMove(); }
@@ -44,7 +48,9 @@ class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovemen
 
   Boss11SharkMovement() { isUseSecondaryMove = false; }
 
-  void SetUpMetric(float newSpeed, float newDifficulty) { speed = newSpeed, difficulty = newDifficulty; }
+  void SetUpMetric(float newSpeed, float newDifficulty) override {
+    speed = newSpeed, difficulty = newDifficulty;
+  }
   // These two end the wandering.
   void MoveToPosition(Vec2 goal, engine::Callback<> onNear = {}, engine::Callback<> onReached = {});
   void MoveToClampedPosition(Vec2 goal, engine::Callback<> onNear = {}, engine::Callback<> onReached = {});

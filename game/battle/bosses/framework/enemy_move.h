@@ -45,6 +45,7 @@ class BossMiniGeneralMoveControl : public EnemyMoveBase {
   void StartAutoMoveToTarget(SceneObject& to, Vec2 offset) { Watch(State::MOVE_TO_TARGET, to, offset); }
   void StartAutoMoveAvoidTarget(SceneObject& of, Vec2 offset) { Watch(State::AVOID_TARGET, of, offset); }
   void StopMove() { currentState = State::NONE; }  // it glides to a halt, and reports no arrival
+  virtual void ChangeDestination();                // the next zone to wander to
   Vec2 Destination() const { return destination; }
 
   void Step() override;
@@ -53,7 +54,6 @@ class BossMiniGeneralMoveControl : public EnemyMoveBase {
   virtual Rect WanderArea() const { return moveableArea; }
   virtual std::array<int, 2> WanderDivision() const { return areaDivision; }
   virtual void Watch(State how, SceneObject& watched, Vec2 offset);
-  virtual void ChangeDestination();
   void OnFinishedMove();
   virtual Vec2 DesiredVelocity(Vec2 at);
 

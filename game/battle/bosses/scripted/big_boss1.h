@@ -57,6 +57,7 @@ class BigBoss1 : public ScriptedBoss {
   void DecreaseFormHealth(float val) { TakedDamageOnEntity(val); }
   void TakedDamageAnim(PartType part);
   void ExplosionAnim(PartType part);
+  void ClearEXPAnims();
 
   // --- Attacks. The first three set the countdown to the next one. ---
   void FireBallAction();
@@ -81,7 +82,6 @@ class BigBoss1 : public ScriptedBoss {
   Routine EndForm();
   void Transformer();
   Routine Revive();
-  void ClearEXPAnims();
   void DieForGood();
   Routine FleeFromTutorial();
 
