@@ -2,7 +2,7 @@
 // stores the lineup; a complete one may be dragged into another order. Ships are indices here, -1 for none.
 #pragma once
 
-#include "engine/tween/tween.h"
+#include "engine/math/ease.h"
 #include "engine/ui/image.h"
 #include "game/state/pvp/match/pvp_config.h"
 #include "game/ui/kit/view.h"
@@ -55,7 +55,6 @@ class SelectShipArenaPopUp : public engine::Component {
   void AddShipToList(int slot, int ship);
   void StoreOrder();  // a drag alone stores nothing
   void OnSelectBtnClick(EachSlotShipInPvp& slot);
-  void OnSwapSlotListen() { After(0.1f, &SelectShipArenaPopUp::ReadOrder); }
 
   void Created() override;
   void Enabled() override;
@@ -64,6 +63,7 @@ class SelectShipArenaPopUp : public engine::Component {
   std::vector<EachSlotShipInPvp*> Slots() const;
   engine::Routine Focus(Ref<EachSlotShipInPvp> slot);
   engine::Routine OnConfirmSelectShip();
+  void OnSwapSlotListen() { After(0.1f, &SelectShipArenaPopUp::ReadOrder); }
   void ReadOrder() { currentShipsSelected = GetListShipUsing(); }
 
   Ships currentShipsSelected{-1, -1, -1};

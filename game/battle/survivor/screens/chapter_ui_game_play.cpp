@@ -20,6 +20,11 @@ class ChapterUIGamePlay : public engine::Component {
     UpdateProgressBar();
   }
 
+  void ShowTime(int seconds) {
+    const auto [minute, second] = VelmUtil::ConvertSecondToMinute(seconds);
+    const auto [minutes, rest] = VelmUtil::GetStringMinuteSeconds(minute, second);
+    labelTime->SetText(minutes + ":" + rest);
+  }
   void UpdateGoldNumber() { labelGold->SetText(std::to_string(Battle().Gold)); }
   void UpdateMonsterNumber() { labelMonsterKilled->SetText(std::to_string(Battle().EnemyKilled)); }
   void UpdateWaveNumber() {
@@ -29,11 +34,6 @@ class ChapterUIGamePlay : public engine::Component {
 
  private:
   static const ChapterGameplayManager& Battle() { return *ChapterGameplayManager::Instance(); }
-  void ShowTime(int seconds) {
-    const auto [minute, second] = VelmUtil::ConvertSecondToMinute(seconds);
-    const auto [minutes, rest] = VelmUtil::GetStringMinuteSeconds(minute, second);
-    labelTime->SetText(minutes + ":" + rest);
-  }
 };
 DESCRIBE(ChapterUIGamePlay, labelGold, labelMonsterKilled, labelTime, labelWaveNumber, imgProgress);
 

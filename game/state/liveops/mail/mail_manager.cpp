@@ -102,8 +102,10 @@ void ReadMail(const std::string& id) {
   ShowBadges();
 }
 
-void ReadAllMail() {
-  for (MailData& mail : inbox->mails) mail.ir = true;
+void ReadAllMail(const std::vector<std::string>& ids) {
+  for (const std::string& id : ids) {
+    if (MailData* mail = Listed(id)) mail->ir = true;
+  }
   ShowBadges();
 }
 
@@ -123,20 +125,18 @@ bool ClaimAll(const std::vector<std::string>& ids) {
     ClaimCommon(id);
     rewards::Claim(GiftsOf(*mail), ConsumeGemPos::NONE);
   }
-  ReadAllMail();
+  ReadAllMail(ids);
   return true;
 }
 
 std::vector<std::string> DeleteAll(const std::vector<std::string>& ids) {
   std::vector<std::string> kept, deleted;
   for (const std::string& id : ids) {
-    MailData* mail = Listed(id);
-    const bool stays = mail && HasUnclaimedGifts(*mail);
-    (stays ? kept : deleted).push_back(id);
-    if (mail && !stays) mail->ir = true;  // no badge for what is gone
+    const MailData* mail = Listed(id);
+    (mail && HasUnclaimedGifts(*mail) ? kept : deleted).push_back(id);
   }
   if (!deleted.empty()) Report(protocol::DeleteMail{deleted});
-  ShowBadges();
+  ReadAllMail(deleted);  // no badge for what is gone
   return kept;
 }
 

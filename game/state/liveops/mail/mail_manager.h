@@ -21,7 +21,8 @@ std::string ConvertGiftNameToEnum(const std::string& name);
 rewards::Rewards GiftsOf(const MailData& mail);  // without those that are unknown
 
 void ReadMail(const std::string& id);
-void ReadAllMail();                       // turns the badge off; the server is not told
+// Counts them as read here, without a report: a claim or a deletion tells the server enough.
+void ReadAllMail(const std::vector<std::string>& ids);
 void ClaimCommon(const std::string& id);  // only records it; the claim flow grants
 // Grants all gifts, and marks the mails as read. False, and nothing happens, if the server can't hear.
 bool ClaimAll(const std::vector<std::string>& ids);

@@ -246,6 +246,7 @@ TEST_F(Passes, ClaimingAllMailGrantsEachGiftOnceEvenIfTheReportIsLost) {
   server.Ignore("df", false);
   BeginAgain();
   EXPECT_TRUE(MailManager::ClaimAll({"m1"}));
+  EXPECT_FALSE(MailManager::AllMailRead());          // the other mail was not on the claimed list
   server.SayToPlayer(R"({"c":"dc","s":0,"d":{}})");  // the notice of a new mail asks for nothing
   const size_t reads = server.Heard("db").size();
   ASSERT_TRUE(Settle());
