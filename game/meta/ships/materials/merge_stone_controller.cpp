@@ -56,13 +56,16 @@ MergeStoneElement& MergeStoneController::MakeElement(RewardItem stone, engine::S
 
 void MergeStoneController::Pick(RewardItem stone) {
   StoneCurrent = stone;
-  for (const auto& slot : slots) {
-    MergeStoneElement& copy = MakeElement(stone, *slot->object);
-    copy.SetSelected();
-    slot->Fill(*copy.object, CraftSlotCount() == 0 ? 1.2f : 1);
-    stonesVariant.push_back(&copy);
-  }
+  while (CraftSlotCount() < kStonesToMerge) AddStoneToSlot();
   TurnOnAllLock();
+}
+
+void MergeStoneController::AddStoneToSlot() {
+  CraftSlotUI& slot = *slots.at(CraftSlotCount());
+  MergeStoneElement& copy = MakeElement(StoneCurrent, *slot.object);
+  copy.SetSelected();
+  slot.Fill(*copy.object, CraftSlotCount() == 0 ? 1.2f : 1);
+  stonesVariant.push_back(&copy);
   UpdateMergeBtn();
 }
 

@@ -42,6 +42,7 @@ class MergeStoneController : public engine::Component {
   engine::Ref<MergeStoneElement> StoneElementCurrent;  // where the slots' stones were taken from
 
   void Pick(RewardItem stone);  // fills the three slots and locks all stones
+  void AddStoneToSlot();        // a copy of the current one, into the next slot
   void PutBack();
   void ResetAll();
   int CraftSlotCount() const { return static_cast<int>(stonesVariant.size()); }  // stones in the slots
