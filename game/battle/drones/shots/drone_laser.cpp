@@ -31,10 +31,10 @@ void PlayerDroneLaser::BeginShoot(engine::Callback<float> observer) {
 }
 
 void PlayerDroneLaser::EndShoot() {
-  if (currentState == State::Shooting) ParticleSystemExtension::PlayIfExisted(vfxEnd.Get());
   Show(State::None);
   showsHit = false;
   ParticleSystemExtension::StopParticlesGroup({vfxlHitting, vfxlShooting});
+  ParticleSystemExtension::PlayIfExisted(vfxEnd.Get());
 }
 
 void PlayerDroneLaser::Step() {
