@@ -21,10 +21,9 @@ class ChapterUiController;
 class ChapterSaveMeUi : public engine::Component, public RunPopup {
  public:
   static constexpr float kSeconds = 10, kRevivedBy = 0.5f;  // share of the ship's health
-
-  Ref<FadeGroup> cg;
   static constexpr int kGemPrice = 100;
 
+  Ref<FadeGroup> cg;
   Ref<engine::Label> survivalText, countdownTxt, reviveItemTxt;
   Ref<engine::Image> countdownSlider;
   Ref<ChapterUiController> chapterUiController;
@@ -40,10 +39,11 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
 
  private:
   enum class State { Hidden, Counting, WaitsForVideo };
+  enum class Answer { Revived, RevivedFully, Lost };
+
   void Register();
   void Watched();
   engine::Routine CountDown();
-  enum class Answer { Revived, RevivedFully, Lost };
   void Close(Answer answer);
   engine::Routine Leave(Answer answer);
   engine::Routine Lose();

@@ -229,9 +229,13 @@ class SpecialEnemyShieldAttack : public SpecialEnemyAttackBase {
   Routine Volley() {
     shotCd = attackCdOri / 2;
     co_await specialEnemy->TweenRotateToTarget(ShipPosition(), 0.15f);
+    Shot();
+    Tween(Body()).TurnTo(0, 0.15f).Delay(0.2f);
+  }
+
+  void Shot() {
     shotCd = attackCdOri / 2;
     for (const Ref<ZedoBaseShot>& shot : baseShots) shot->Shot();
-    Tween(Body()).TurnTo(0, 0.15f).Delay(0.2f);
   }
 
   void ShowHit() { specialEnemy->skeletalAnimation->PlayAnim("defend-hit", {.track = 1, .setEmpty = true}); }
