@@ -16,7 +16,7 @@ DESCRIBE(SoundNames, sounds);
 
 namespace {
 
-constexpr float kSilent = -80, kMusicLevel = -2, kMusicVolume = 0.75f, kFade = 0.8f;
+constexpr float kSilent = -80, kMusicVolume = 0.75f, kFade = 0.8f;
 
 }  // namespace
 
@@ -51,7 +51,9 @@ void SoundManager::ApplySound() {
   Audio().SetLevel(SoundGroup::UI, level);
 }
 
-void SoundManager::ApplyMusic(bool on) { Audio().SetLevel(SoundGroup::BGM, on ? kMusicLevel : kSilent); }
+void SoundManager::ApplyMusic(bool on) {
+  Audio().SetLevel(SoundGroup::BGM, on ? kMaxBgmMixerVolume : kSilent);
+}
 
 void SoundManager::SetSoundPref(int value, bool save) {
   State& state = All();

@@ -22,6 +22,8 @@ struct SoundNames {
 
 class SoundManager {
  public:
+  static constexpr float kMaxBgmMixerVolume = -2;  // the music's level, in decibels
+
   // Applies the stored switches, before anything is heard.
   static void Setup() { All(); }
 

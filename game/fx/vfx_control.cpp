@@ -106,18 +106,18 @@ Color FromHsv(Hsv from, float alpha) {
 
 void TessarVfxControl::SetColor(Color color) {
   const float hue = ToHsv(color).hue;
-  const auto recolour = [hue](engine::Gradient& gradient) {
+  const auto recolour = [hue](engine::Gradient& gradient, bool opaque) {
     std::vector<engine::Gradient::Key> keys = gradient.Keys();
     for (engine::Gradient::Key& key : keys) {
       const Hsv own = ToHsv(key.color);
-      key.color = FromHsv({hue, own.saturation, own.value}, key.color.a);
+      key.color = FromHsv({hue, own.saturation, own.value}, opaque ? 1 : key.color.a);
     }
     gradient = engine::Gradient(std::move(keys));
   };
   for (Effect* effect : Listed(allParticles)) {
     for (ParticleEmitter* emitter : effect->Emitters()) {
-      recolour(emitter->color);
-      recolour(emitter->colorOverLife);
+      recolour(emitter->color, true);
+      recolour(emitter->colorOverLife, false);
     }
   }
 }

@@ -11,7 +11,7 @@ DESCRIBE(BattleFieldLayer, groups, speed, ySpawn, yDisable, spawnCD);
 void BattleFieldLayer::Start() {
   for (const Ref<SceneObject>& group : groups) {
     group->SetActive(false);
-    waiting.push_back({group});
+    disableList.push_back({group});
   }
   Enter(ySpawn - App().showRandom.Within(4, 7));
   spawnTimeCD = spawnCD + App().showRandom.Range(0.f, 3.f);
@@ -19,55 +19,54 @@ void BattleFieldLayer::Start() {
 
 void BattleFieldLayer::LateUpdate() {
   const float step = speed * BGManager::SpeedMultCommon() * Time().delta;
-  for (size_t i = 0; i < passing.size();) {
-    SceneObject& group = *passing[i].object;
+  for (size_t i = 0; i < enableList.size();) {
+    SceneObject& group = *enableList[i].object;
     Vec3 at = group.WorldPosition();
-    at.y -= step * passing[i].factor;
+    at.y -= step * enableList[i].factor;
     group.SetWorldPosition(at);
     if (at.y >= yDisable) {
       ++i;
       continue;
     }
     group.SetActive(false);
-    waiting.push_back(passing[i]);
-    passing.erase(passing.begin() + static_cast<long>(i));
+    disableList.push_back(enableList[i]);
+    enableList.erase(enableList.begin() + static_cast<long>(i));
   }
   spawnTimeCD -= Time().delta;
-  if (spawnTimeCD <= 0 && !waiting.empty()) {
+  if (spawnTimeCD <= 0 && !disableList.empty()) {
     Enter(ySpawn);
     spawnTimeCD = isTransition ? kWarpPause : spawnCD + App().showRandom.Range(0.f, 3.5f);
   }
 }
 
 void BattleFieldLayer::Enter(float y) {
-  if (waiting.empty()) return;
-  const int chosen = App().showRandom.Below(static_cast<int>(waiting.size()));
-  Group group = waiting[chosen];
-  waiting.erase(waiting.begin() + chosen);
+  if (disableList.empty()) return;
+  const int chosen = App().showRandom.Below(static_cast<int>(disableList.size()));
+  Group group = disableList[chosen];
+  disableList.erase(disableList.begin() + chosen);
   group.factor = 1;
   const Vec3 at = group.object->WorldPosition();
   group.object->SetWorldPosition({at.x, y, at.z});
   group.object->SetActive(true);
-  passing.push_back(group);
+  enableList.push_back(group);
 }
 
 BattleFieldLayer::Group* BattleFieldLayer::Find(int group) {
-  for (Group& one : passing) {
+  for (Group& one : enableList) {
     if (one.object->Id() == group) return &one;
   }
   return nullptr;
 }
 
-void BattleFieldLayer::SetFactor(int group, float to) {
-  if (Group* found = Find(group)) found->factor = to;
+void BattleFieldLayer::NormalSpeed(int group) {
+  if (Group* found = Find(group)) found->factor = 1;
 }
 
-void BattleFieldLayer::SlowBySpecial(int group) {
-  if (Group* found = Find(group)) found->factor = std::max(0.5f, found->factor - Time().delta);
-}
-
-void BattleFieldLayer::BoosterSpeedSpecial(int group) {
-  if (Group* found = Find(group)) found->factor = std::min(1.1f, found->factor + Time().delta);
+Routine BattleFieldLayer::ChangeFactor(int group, float perSecond, float to) {
+  for (Group* found = Find(group); found && (to - found->factor) * perSecond > 0; found = Find(group)) {
+    found->factor += perSecond * Time().delta;
+    co_await NextTick();
+  }
 }
 
 void BattleFieldLayer::SetNewSpeed(float newVal, float transitionTime) {

@@ -16,10 +16,11 @@ class BattleFieldLayer : public engine::Component {
   void EnableTransition() { isTransition = true, spawnTimeCD = kWarpPause; }
   void DisableTransition() { isTransition = false; }
 
-  // Set one group's factor of the layer's speed; `group` is its object's id.
-  void NormalSpeed(int group) { SetFactor(group, 1); }
-  void SlowBySpecial(int group);  // once a tick
-  void BoosterSpeedSpecial(int group);
+  // Each group has a factor of the layer's speed; `group` is its object's id. The routines change it tick by
+  // tick, down to half the speed or up to a little more.
+  void NormalSpeed(int group);
+  engine::Routine SlowBySpecial(int group) { return ChangeFactor(group, -1, 0.5f); }
+  engine::Routine BoosterSpeedSpecial(int group) { return ChangeFactor(group, 1, 1.1f); }
   void SetNewSpeed(float newVal, float transitionTime);
   engine::Routine ChangeSpeedInsideTime(float newSpeed, float duration, float transitionTime);
 
@@ -33,10 +34,10 @@ class BattleFieldLayer : public engine::Component {
     float factor = 1;
   };
   void Enter(float y);
-  void SetFactor(int group, float to);
+  engine::Routine ChangeFactor(int group, float perSecond, float to);
   Group* Find(int group);
 
-  std::vector<Group> waiting, passing;
+  std::vector<Group> disableList, enableList;
   float spawnTimeCD = 0;
   bool isTransition = false;
 };

@@ -18,6 +18,8 @@ class VirtualShieldEffect : public Component {
 
   engine::Ref<SceneObject> eff;
   engine::Ref<engine::Effect> expEff;
+  float maxVal = 0;  // its points when it is full
+  bool isShow = false;
 
   void Setup(float val);        // empty; it begins to fill after 10 s
   float TakeDamage(float dmg);  // gives what it could not absorb
@@ -31,8 +33,7 @@ class VirtualShieldEffect : public Component {
   void Absorb(float& damage) { damage = TakeDamage(damage); }
   void SetPoints(float to);
 
-  float maxVal = 0, valCurrent = 0;
-  bool isShow = false;
+  float valCurrent = 0;
   double lastTimeTakedDmg = 0;
 };
 

@@ -25,13 +25,13 @@ void ShipAdverseEffect::Tick(float seconds) {
   for (size_t i = AdverseDataList.size(); i-- > 0 && i < AdverseDataList.size();) {
     AdverseData& one = AdverseDataList[i];
     one.duration -= seconds;
-    one.untilTrigger -= seconds;
+    one.triggerTimeRuntime -= seconds;
     if (one.duration <= 0) {
       const Callback<> onExit = one.OnExitEffect;
       AdverseDataList.erase(AdverseDataList.begin() + static_cast<long>(i));
       return onExit();
-    } else if (one.untilTrigger <= 0 && one.OnTriggerEffect) {
-      one.untilTrigger = one.triggerTime;
+    } else if (one.triggerTimeRuntime <= 0 && one.OnTriggerEffect) {
+      one.triggerTimeRuntime = one.triggerTime;
       const Callback<> onTrigger = one.OnTriggerEffect;
       onTrigger();
     }

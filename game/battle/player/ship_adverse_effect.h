@@ -15,7 +15,7 @@ struct AdverseData {
   float duration;     // seconds left
   float triggerTime;  // seconds between two triggers; the first comes at once
   Callback<> OnTriggerEffect, OnExitEffect;
-  float untilTrigger = 0;
+  float triggerTimeRuntime = 0;
 };
 
 class ShipAdverseEffect {

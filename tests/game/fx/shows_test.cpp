@@ -76,7 +76,7 @@ TEST_F(Shows, AVeilFadesAsQuicklyAndDenselyAsAsked) {
 
 TEST_F(Shows, AnotherHueKeepsHowStrongAndBrightAColourIs) {
   engine::SceneObject& object = Make(R"({ "Effect": {}, "TessarVfxControl": {},
-      "ParticleEmitter": { "colorOverLife": [[0, "#8080FF"], [1, "#FFFFFF80"]] } })");
+      "ParticleEmitter": { "color": "#8080FF80", "colorOverLife": [[0, "#8080FF"], [1, "#FFFFFF80"]] } })");
   object.Get<TessarVfxControl>()->SetColor({1, 0, 0});
   const engine::Gradient& colors = object.Get<engine::ParticleEmitter>()->colorOverLife;
   EXPECT_NEAR(colors.At(0).r, 1, 0.01f);
@@ -84,6 +84,7 @@ TEST_F(Shows, AnotherHueKeepsHowStrongAndBrightAColourIs) {
   EXPECT_NEAR(colors.At(0).b, 0.5f, 0.01f);
   EXPECT_NEAR(colors.At(1).g, 1, 0.01f);
   EXPECT_NEAR(colors.At(1).a, 0.5f, 0.01f);
+  EXPECT_EQ(object.Get<engine::ParticleEmitter>()->color.At(0).a, 1) << "a new particle is opaque";
 }
 
 }  // namespace

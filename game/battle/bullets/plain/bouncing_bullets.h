@@ -33,15 +33,15 @@ class MGBouncingBullet : public Component {
   engine::LayerMask layer;
   float bounceDistance = 0.1f, rayLength = 1, bounceCooldown = 0.1f;
   void CastRay();
+  void CheckBounce(const engine::Hit& hit);
 
+  void Init();  // forgets what it was about to bounce off
   void Bounce(Vec2 direction);
   bool IsOffscreen() const;
   void Enabled() override;
   void Update() override;
 
  private:
-  void CheckBounce(const engine::Hit& hit);
-  void Init();
   ScreenEdges edges;
   int curBounces = 0;
   float curBounceCooldown = -1, lastDistance = 0;

@@ -17,7 +17,9 @@ void GameplayEnvironmentEffect::Created() {
 
 void GameplayEnvironmentEffect::Report(Vec3 position, float damage, bool isDie) {
   // Hits of an explosion come back here, and never start another one.
-  if (explodes && !exploding && engine::Time().time > nextExplosion) Explode(position, damage);
+  if (isEnableRandomCriticalExplode && !isCriticalExploding &&
+      engine::Time().time > nextTimeMakeCriticalExplode)
+    Explode(position, damage);
   totalDamage += damage;
   ++totalHits;
   onEntityHit.Raise(position, damage, isDie);
@@ -29,19 +31,22 @@ void GameplayEnvironmentEffect::TriggerKillCount() {
   onEntityDie.Raise();
 }
 
-void GameplayEnvironmentEffect::EnableExplodeCritical(float newInterval, float intervalVariance,
-                                                      float newRadius, float damageScale) {
-  interval = newInterval, variance = intervalVariance, radius = newRadius, scale = damageScale;
+void GameplayEnvironmentEffect::EnableExplodeCritical(float interval, float intervalVariance, float radius,
+                                                      float damageScale) {
+  criticalExplodeInterval = interval;
+  criticalExplodeIntervalVariance = intervalVariance;
+  criticalExplodeRadius = radius;
+  criticalExplodeDamageScale = damageScale;
   criticalExplodeTotalDamage = 0;
   criticalExplodeTotalHits = criticalExplodeTotalKills = 0;
-  explodes = true;
+  isEnableRandomCriticalExplode = true;
 }
 
 void GameplayEnvironmentEffect::Explode(Vec3 at, float hitDamage) {
-  exploding = true;
+  isCriticalExploding = true;
   std::array<engine::Hit, 15> hits;
-  const int count =
-      engine::Colliders().Into(hits, engine::Probe::Circle(at.XY(), radius), Layers::EnemyAndTrapMask());
+  const int count = engine::Colliders().Into(hits, engine::Probe::Circle(at.XY(), criticalExplodeRadius),
+                                             Layers::EnemyAndTrapMask());
   std::vector<engine::LifeRef<SceneObject>> targets;  // one may take others with it
   for (int i = 0; i < count; ++i) targets.emplace_back(hits[i].collider->object);
   for (const engine::LifeRef<SceneObject>& target : targets) {
@@ -49,14 +54,16 @@ void GameplayEnvironmentEffect::Explode(Vec3 at, float hitDamage) {
     if (!receiver) continue;
     ++criticalExplodeTotalHits;
     criticalExplodeTotalDamage +=
-        receiver->TakedDamage(hitDamage * scale, target->WorldPosition(), 1,
+        receiver->TakedDamage(hitDamage * criticalExplodeDamageScale, target->WorldPosition(), 1,
                               {this, &GameplayEnvironmentEffect::CountExplosionKill});
   }
-  if (vfxCriticalExplode) ShowShared(vfxCriticalExplode, at, radius);
+  if (vfxCriticalExplode) ShowShared(vfxCriticalExplode, at, criticalExplodeRadius);
   sfxCriticalExplode.PlaySound();
   shakeOnCriticalExplode.StartShake();
-  nextExplosion = engine::Time().time + interval + Rules().Range(-variance, variance);
-  exploding = false;
+  nextTimeMakeCriticalExplode =
+      engine::Time().time + criticalExplodeInterval +
+      Rules().Range(-criticalExplodeIntervalVariance, criticalExplodeIntervalVariance);
+  isCriticalExploding = false;
 }
 
 }  // namespace game

@@ -40,8 +40,12 @@ class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffe
   void ResetCount() { totalDamage = 0, totalHits = totalKills = 0; }
 
   // --- Hits explode, at most one in each interval ---
+  bool isEnableRandomCriticalExplode = false;
+  float criticalExplodeInterval = 0.5f, criticalExplodeIntervalVariance = 0.1f;  // seconds
+  float criticalExplodeRadius = 1;
+  float criticalExplodeDamageScale = 1;  // of the hit that set it off
   void EnableExplodeCritical(float interval, float intervalVariance, float radius, float damageScale);
-  void DisableExplodeCritical() { explodes = false; }
+  void DisableExplodeCritical() { isEnableRandomCriticalExplode = false; }
   // Totals since the last EnableExplodeCritical.
   float criticalExplodeTotalDamage = 0;
   int criticalExplodeTotalHits = 0, criticalExplodeTotalKills = 0;
@@ -55,9 +59,8 @@ class GameplayEnvironmentEffect : public TessarSingleton<GameplayEnvironmentEffe
 
   float totalDamage = 0;
   int totalHits = 0, totalKills = 0;
-  bool explodes = false, exploding = false;
-  float interval = 0.5f, variance = 0.1f, radius = 1, scale = 1;
-  double nextExplosion = 0;
+  bool isCriticalExploding = false;
+  double nextTimeMakeCriticalExplode = 0;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "engine/tween/tween.h"
+#include "game/battle/backdrop/battle_field_layer.h"
 #include "game/battle/backdrop/bg_fade_color.h"
 #include "game/battle/backdrop/bg_manager.h"
 #include "game/battle/backdrop/camera_movement.h"
@@ -61,6 +62,23 @@ TEST(Backdrop, WarpsThatRunIntoEachOtherEndAtTheUsualSpeed) {
   maps.MultSpeed(15, 0.2f, 0.5f);
   game.Run(90);
   EXPECT_FLOAT_EQ(BGManager::SpeedMultCommon(), 1);
+}
+
+TEST(Backdrop, OneGroundGroupIsSlowedAndSpedUpByItself) {
+  engine::Game game;
+  auto& layer = engine::MakeObject("ground").Add<BattleFieldLayer>();
+  for (const char* name : {"slowed", "hurried"}) layer.groups.push_back(&engine::MakeObject(name));
+  layer.spawnCD = 0;
+  layer.yDisable = -1000;
+  game.Run(5 * 60);  // both have entered
+  layer.Run(layer.SlowBySpecial(layer.groups[0]->Id()));
+  layer.Run(layer.BoosterSpeedSpecial(layer.groups[1]->Id()));
+  game.Run(60);
+  for (const auto& [group, speed] : {std::pair{0, 0.75f}, {1, 1.65f}}) {
+    const float before = layer.groups[group]->WorldPosition().y;
+    game.Run(60);
+    EXPECT_NEAR(before - layer.groups[group]->WorldPosition().y, speed, 0.04f);
+  }
 }
 
 TEST(Backdrop, FadesTintAllOfItAndEndWithTheBattle) {
