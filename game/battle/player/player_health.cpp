@@ -88,7 +88,7 @@ void PlayerHealth::Revival(float ofMax) {
 void PlayerHealth::Changed() {
   GameEventManager::TriggerEvent(KtCommonDatas::UpdateShipHealthUI);
   const bool low = current <= healthMax * kLow;
-  if (low == isLow) return;
+  if (low && isLow) return;
   isLow = low;
   LowHp.Raise(low);
 }

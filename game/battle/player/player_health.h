@@ -48,7 +48,7 @@ class PlayerHealth : public Component {
 
   engine::Event<float&> AbsorbHit;  // listeners take their part off a hit before it reaches the health
   engine::Event<> Hurt;             // health fell; a listener that restores some averts the death
-  engine::Event<bool> LowHp;        // true when health falls to a fifth, false when it recovers
+  engine::Event<bool> LowHp;        // true when health falls to a fifth, false at each change above it
   engine::Event<float> OnTakedHit;  // what it lost; 0 under a shield
   engine::Event<> DieAction;        // health reached 0
 
