@@ -43,6 +43,12 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
     opening = Run(PlayOpening());
   }
 
+  // Of the rays and the glow behind the item. None hides them.
+  void SetColor(ItemRarity rarity) {
+    effectImg->color = rotationImg->color =
+        rarity == ItemRarity::None ? engine::Color{1, 1, 1, 0} : rareColors.at(static_cast<size_t>(rarity));
+  }
+
   void OnSkipBtnClick() {
     for (engine::RunningTween& flight : flights) flight.Complete();
     tapSkipPanel->SetActive(false);
@@ -89,11 +95,10 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
 
   void CompleteOpenChest() {
     if (std::exchange(isComplete, true)) return;
-    const engine::Color color = rareColors.at(Grade());
     mainRewardComp->ShowAlpha(0.2f);
-    effectImg->color = rotationImg->color = color;
+    SetColor(mainReward.rarity);
     engine::Tween(effectImg).To(engine::kSpriteAlpha, 0, effectDur).Ease(engine::Ease::Linear);
-    reveal->SetColor(color);
+    reveal->SetColor(rareColors.at(Grade()));
     reveal->Play();
 
     After(0.5f, &ChestOpenPopUp::OfferClose);

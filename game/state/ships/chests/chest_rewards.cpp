@@ -27,20 +27,15 @@ bool IsRecipeKind(RewardItem item) {
          item == RewardItem::RecipeWing;
 }
 
-// A kind that the chest holds already is exchanged. One that has no exchange is added to the first.
+// A kind that the chest holds already is exchanged for one high stone. One that has no exchange is added to
+// the first.
 RewardBonus ResolveMythical(RewardBonus drawn, const Rewards& held) {
   RewardItem& item = drawn.rewardItem;
   if (item == RewardItem::RecipeRandom) item = AnyRecipe();
   if (item == RewardItem::StoneRandom) item = HighStone();
-  while (std::ranges::count(held, item, &RewardBonus::rewardItem) > 0) {
-    if (item == RewardItem::D_Gear || IsStoneKind(item)) {
-      item = AnyRecipe();
-    } else if (IsRecipeKind(item)) {
-      drawn = {HighStone(), 1};
-    } else {
-      break;
-    }
-  }
+  const bool hasExchange = item == RewardItem::D_Gear || IsStoneKind(item) || IsRecipeKind(item);
+  while (hasExchange && std::ranges::count(held, item, &RewardBonus::rewardItem) > 0)
+    drawn = {HighStone(), 1};
   return drawn;
 }
 
