@@ -55,8 +55,10 @@ void SafeArea::Apply() {
   const Screen& screen = Screen::Get();
   const Rect safe = screen.SafeArea();
   const float height = screen.Size().y;
-  Get<Frame>()->SetAnchors(
-      {{0, bottom ? safe.y / height : 0}, {1, top ? (safe.y + safe.height) / height : 1}});
+  Anchors anchors = Get<Frame>()->anchors;
+  if (bottom) anchors.min = {0, safe.y / height};
+  if (top) anchors.max = {1, (safe.y + safe.height) / height};
+  Get<Frame>()->SetAnchors(anchors);
 }
 
 }  // namespace engine

@@ -39,7 +39,7 @@ class Canvas : public SortGroup {
 // Keeps its object's Frame inside the safe area, clear of notches and gesture bars.
 class SafeArea : public Component {
  public:
-  bool bottom = true, top = true;
+  bool bottom = true, top = true;  // a side that is off keeps its anchor
 
   void Created() override { Apply(); }
   void Apply();

@@ -12,7 +12,9 @@ namespace game {
 using engine::Frame;
 using engine::Tween;
 
-void NotchFix::Start() {
+engine::Routine NotchFix::Inset() {
+  co_await engine::NextTick();
+  co_await engine::Seconds(0.1f);
   const engine::Screen& screen = engine::Screen::Get();
   Frame& frame = *Get<Frame>();
   frame.SetAnchors({frame.anchors.min, {1, screen.SafeArea().height / screen.Size().y}});

@@ -11,10 +11,13 @@ namespace game {
 
 using engine::Ref;
 
-// Insets the upper edge by all that notches and gesture bars cover.
+// Insets the upper edge by all that notches and gesture bars cover, a tenth of a second after its start.
 class NotchFix : public engine::Component {
  public:
-  void Start() override;
+  void Start() override { Run(Inset()); }
+
+ private:
+  engine::Routine Inset();
 };
 
 // Enlarges the focused page of a snapping list.
