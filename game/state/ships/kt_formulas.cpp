@@ -10,10 +10,10 @@
 namespace game {
 namespace {
 
-constexpr float kBase[] = {5, 6.5f, 9.5f, 10, 13, 15, 21.5f, 26};
-constexpr float kUpgrade = 0.1f;
+constexpr float kBullBaseDmgMult[] = {5, 6.5f, 9.5f, 10, 13, 15, 21.5f, 26};
+constexpr float kUpgradeValue = 0.1f;
 
-constexpr float kPower[][17] = {
+constexpr float kBullPowerDmgMult[][17] = {
     {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.667f, 1.8f, 1.933f, 2.067f, 2.2f, 2.33f, 2.467f, 2.6f, 2.733f, 2.867f,
      3, 3},
     {1, 1.133f, 1.267f, 1.4f, 1.533f, 1.6f, 1.8f, 1.9f, 2.1f, 2.25f, 2.15f, 2.3f, 2.45f, 2.7f, 2.45f, 2.75f,
@@ -46,11 +46,12 @@ float& KtFormulas::DmgIncreaseByBooster() { return OfBattle().booster; }
 
 float KtFormulas::GetDamageShipByLevelPower(ShipIndex index, int power, int upgradeLevel) {
   const int ship = index.Clamped().value;
-  const float byPower = kPower[ship][std::clamp(power, 0, 16)] + kUpgrade * static_cast<float>(upgradeLevel);
+  const float byPower =
+      kBullPowerDmgMult[ship][std::clamp(power, 0, 16)] + kUpgradeValue * static_cast<float>(upgradeLevel);
   const float equipment = ships::ItemEquippedDataManager::GetTotalDamageIncreaseRuntime();
   const float talent = chapter::TalentBonus(chapter::TalentType::PowerUp);
   return (1 + DmgIncreaseByBooster()) *
-         ((kBase[ship] * byPower + (equipment + talent) / 10) * (1 + DmgMultiplyByWing() / 100));
+         ((kBullBaseDmgMult[ship] * byPower + (equipment + talent) / 10) * (1 + DmgMultiplyByWing() / 100));
 }
 
 float KtFormulas::GetShipHPMax(ShipNumber ship) {

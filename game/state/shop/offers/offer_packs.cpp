@@ -140,6 +140,7 @@ void InappPackList::Change(ShopID pack, const std::function<void(Record&)>& chan
 }
 
 void InappPackList::SaveOneDynamicDataPack(ShopID pack) const {
+  if (!dictInappPackDynamicData.contains(pack)) return;
   const std::string text = PackRecordText(RecordOf(pack));
   engine::LogInfo("save data: " + text);
   DataManager::SendSetDataStringAsync(engine::NameOf(pack), text);

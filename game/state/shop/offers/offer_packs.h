@@ -71,6 +71,8 @@ class InappPackList {
   void onActiveStarterPack(ShopID pack);
   void onActiveZarnPack(ShopID pack);
   void onActiveFrozenPack(ShopID pack);
+  void SaveOneDynamicDataPack(ShopID pack) const;
+  void SaveAllDynamicDataPack() const;
   void Clear() { dictInappPackDynamicData.clear(); }
 
  private:
@@ -78,8 +80,6 @@ class InappPackList {
   void NewDynamicData();
   void LoadDynamicData();
   void Change(ShopID pack, const std::function<void(InAppPackDynamicData&)>& change);
-  void SaveOneDynamicDataPack(ShopID pack) const;
-  void SaveAllDynamicDataPack() const;
 };
 
 class InappPackReqManager : public TSingleton<InappPackReqManager>, public AccountFeature {
