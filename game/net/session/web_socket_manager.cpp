@@ -68,11 +68,11 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
     if (open) break;
     co_await engine::RealSeconds(0.5f);
   }
-  // The login frame carries the country, so a look-up that is on its way gets a moment to end.
-  const double countryDue = std::min(end, RealSecondsNow() + kLongestCountryWait);
-  while (socket.IsOpen() && !TheSettings().country.empty() && AccountInfomation::Country().empty() &&
-         RealSecondsNow() < countryDue)
-    co_await engine::RealSeconds(0.05f);
+  if (socket.IsOpen() && AccountInfomation::Country().empty()) {  // the login frame carries it
+    const engine::Outcome lookup = AccountInfomation::GetAndSetCountryAndTimezone();
+    const double due = std::min(end, RealSecondsNow() + kLongestCountryWait);
+    co_await engine::Until([&] { return lookup.Ended() || !socket.IsOpen() || RealSecondsNow() > due; });
+  }
   if (stage != Stage::Connecting) co_return;
   if (!socket.IsOpen()) {
     stage = Stage::Closed;

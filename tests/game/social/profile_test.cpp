@@ -171,8 +171,10 @@ TEST_F(Profiles, TheLoginWaitsAMomentForTheCountryButNotForEver) {
   EXPECT_EQ(country(), "");
 
   GoOffline();
-  engine::Timers::Get().After(1.5f, {&server, [] { AccountInfomation::SetCountryAndTimezone("DE", 1); }},
-                              engine::TimeKind::Game);
+  standin::Line service(0, {.posted = [](const std::string&, const std::string&) {
+                          return std::string(R"({"country":"DE"})");
+                        }});
+  TheSettings().country = "http://127.0.0.1:" + std::to_string(service.Port());
   ASSERT_TRUE(GoOnline());
   EXPECT_EQ(country(), "de");
 }
