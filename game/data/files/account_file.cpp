@@ -196,7 +196,9 @@ bool Remove(const engine::ClassInfo& info) {
   return true;
 }
 
-std::string PathOf(const engine::ClassInfo& info) { return SaveOf(info, false).FileOf(info.name); }
+std::string PathOf(const engine::ClassInfo& info) {
+  return engine::Save(AccountData::Now().id, {}).FileOf(info.name);
+}
 
 bool ReadAt(const std::string& path, const engine::ClassInfo& info,
             const std::function<void(const Json&)>& read) {

@@ -34,6 +34,7 @@ void LogInAs(const std::string& id) {
 TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   engine::Game game;
   LogInAs("ada");
+  EXPECT_NE(FileDataPath::GetPath<Wallet>(), QFile::GetPath("Wallet")) << "and asking changes neither";
   EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 10);
   QFile::SaveLocal(Wallet{25});
   LocalSaving::GetFileDataRuntime<Outfit>().color = "red";
