@@ -32,15 +32,15 @@ using engine::DateTime;
 using engine::TimeSpan;
 
 constexpr int kSecondsForPoint = 180, kMostDamageSet = 80, kMostDamage = 100;
-constexpr char kDamageKey[] = "SDMG", kRepairMomentKey[] = "SDMGDT";
+constexpr char kShipDamaged[] = "SDMG", kShipDamagedDateTime[] = "SDMGDT";
 
 std::string ShipKey(const char* what, ShipIndex ship) {
   return AccountData::Now().id + what + std::to_string(ship.value);
 }
 
-void StoreDamage(ShipIndex ship, int damage) { MGEncryptedData::SetInt(ShipKey(kDamageKey, ship), damage); }
+void StoreDamage(ShipIndex ship, int damage) { MGEncryptedData::SetInt(ShipKey(kShipDamaged, ship), damage); }
 void StoreMoment(ShipIndex ship, DateTime moment) {
-  MGEncryptedData::SetString(ShipKey(kRepairMomentKey, ship), moment.Text());
+  MGEncryptedData::SetString(ShipKey(kShipDamagedDateTime, ship), moment.Text());
 }
 
 struct Repair : engine::Referable {
@@ -83,7 +83,7 @@ int BandOf(int durability, int leastOfBest) {
 }  // namespace
 
 int GetShipDamaged(ShipIndex ship) {
-  return std::clamp(MGEncryptedData::GetInt(ShipKey(kDamageKey, ship)), 0, kMostDamage);
+  return std::clamp(MGEncryptedData::GetInt(ShipKey(kShipDamaged, ship)), 0, kMostDamage);
 }
 
 void SetShipDamaged(ShipIndex ship, int value) { StoreDamage(ship, std::clamp(value, 0, kMostDamageSet)); }
@@ -116,7 +116,7 @@ int GetCdSave(ShipIndex ship) {
 }
 
 DateTime GetLastStartDamagedDateTime(ShipIndex ship) {
-  const std::string text = MGEncryptedData::GetString(ShipKey(kRepairMomentKey, ship));
+  const std::string text = MGEncryptedData::GetString(ShipKey(kShipDamagedDateTime, ship));
   const std::optional<DateTime> stored = DateTime::Parse(text);
   if (!stored && !text.empty())
     engine::LogWarning("a ship's repair begins anew: its stored time can't be read");

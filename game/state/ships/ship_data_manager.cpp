@@ -18,14 +18,14 @@ namespace {
 using Stat = int SOShipStat::*;
 
 // For owning each ship: damage, HP, armour.
-constexpr int kBuffs[ShipDataManager::TotalShip][3] = {{0, 0, 0},    {10, 10, 10}, {20, 15, 20},
-                                                       {30, 20, 30}, {40, 25, 40}, {50, 30, 50},
-                                                       {60, 35, 60}, {70, 40, 70}};
+constexpr int kStarveilBuff[ShipDataManager::TotalShip][3] = {{0, 0, 0},    {10, 10, 10}, {20, 15, 20},
+                                                              {30, 20, 30}, {40, 25, 40}, {50, 30, 50},
+                                                              {60, 35, 60}, {70, 40, 70}};
 
 int TotalBuff(int kind) {
   int total = 0;
   for (const ShipIndex ship : kAllShips) {
-    if (ShipDataManager::GetShipUnlock(ship)) total += kBuffs[ship.value][kind];
+    if (ShipDataManager::GetShipUnlock(ship)) total += kStarveilBuff[ship.value][kind];
   }
   return total;
 }
@@ -147,9 +147,9 @@ std::array<int, 6> ShipDataManager::GetFinalShipData(ShipIndex ship) {
           GetFinalShipArmor(ship), GetShipPower(ship),    0};
 }
 
-int ShipDataManager::GetAtkBuffByIndex(ShipIndex ship) { return kBuffs[ship.Clamped().value][0]; }
-int ShipDataManager::GetHpBuffByIndex(ShipIndex ship) { return kBuffs[ship.Clamped().value][1]; }
-int ShipDataManager::GetArmorBuffByIndex(ShipIndex ship) { return kBuffs[ship.Clamped().value][2]; }
+int ShipDataManager::GetAtkBuffByIndex(ShipIndex ship) { return kStarveilBuff[ship.Clamped().value][0]; }
+int ShipDataManager::GetHpBuffByIndex(ShipIndex ship) { return kStarveilBuff[ship.Clamped().value][1]; }
+int ShipDataManager::GetArmorBuffByIndex(ShipIndex ship) { return kStarveilBuff[ship.Clamped().value][2]; }
 int ShipDataManager::GetTotalBuffAtk() { return TotalBuff(0); }
 int ShipDataManager::GetTotalBuffHp() { return TotalBuff(1); }
 int ShipDataManager::GetTotalBuffArmor() { return TotalBuff(2); }
