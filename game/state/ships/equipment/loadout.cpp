@@ -139,11 +139,22 @@ bool EquipItem(Item& item, ShipNumber ship) {
   if (!ship.Exists()) return false;
   if (item.data.shipEquipt == ship) return true;
   if (!ReportWear(protocol::EquipItem{item.data.id, ship.value})) return false;
+  item.ChangeShipHolding(ship);
+  AddItemToShip(item);
+  return true;
+}
+
+void AddItemToShip(Item& item) {
+  const ShipNumber ship = item.data.shipEquipt;
   if (Item* previous = GetItemEquippedDataByShip(ship).Worn(item.data.type))
     previous->ChangeShipHolding(kNoShip);
   item.ChangeShipHolding(ship);
   InventoryRuntimeManager::Changed();
-  return true;
+}
+
+void AddItemToShip(const std::string& id) {
+  Item* item = InventoryRuntimeManager::GetItemByID(id);
+  item ? AddItemToShip(*item) : engine::LogError("Error when add item to ship!");
 }
 
 bool UnEquipItem(ShipNumber ship, ItemType type) {

@@ -51,6 +51,9 @@ inline BaseInfoCaching GetAllItemBaseStaticValueOnAShip(ShipNumber ship) {
 bool EquipItem(Item& item, ShipNumber ship);  // in place of what was in its slot; another ship loses it
 bool UnEquipItem(ShipNumber ship, ItemType type);
 bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip);
+// For an item that bears its ship's number already: it takes its slot there, and the server is not told.
+void AddItemToShip(Item& item);
+void AddItemToShip(const std::string& id);
 
 // --- The ship in use: the one that flies, or outside a battle the one that is chosen ---
 ShipNumber ShipCurrent();
