@@ -93,7 +93,11 @@ RunningRoutine Pool::AddSlowly(int count, int eachTick, std::function<void()> on
 }
 
 void Pool::DestroyFree() {
-  for (SceneObject* instance : std::vector(free)) Destroy(*instance);
+  for (SceneObject* instance : std::vector(free)) {
+    Destroy(*instance);
+    instance->pool = nullptr;  // it counts no more, though it exists until the tick ends
+    Forget(*instance);
+  }
 }
 
 void Pool::Freed(SceneObject& instance) {

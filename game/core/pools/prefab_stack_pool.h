@@ -20,15 +20,15 @@ class PrefabStackPool {
   }
   // Prewarms the pool up to a total of `maxPoolAmount`, a few instances each frame.
   engine::RunningRoutine IEPrePoolMaxIterate(int maxPoolAmount, int numSpawnPerFrame) {
-    return engine::Routines::Get().Start(FillUp(*pool, maxPoolAmount, numSpawnPerFrame), pool.get(),
-                                         engine::Lasts::Life);
+    return engine::Routines::Get().Start(FillUp(*pool, uncounted + maxPoolAmount, numSpawnPerFrame),
+                                         pool.get(), engine::Lasts::Life);
   }
-  // Destroys the free instances; those in use are left alone.
+  // Destroys the free instances and counts from 0 again. Those in use can still be returned.
   void DestroyPool() {
     pool->DestroyFree();
-    pool = std::make_unique<engine::Pool>(pool->Source());
+    uncounted = pool->Count();
   }
-  int CountMaxSpawned() const { return pool->Count(); }
+  int CountMaxSpawned() const { return pool->Count() - uncounted; }
 
  private:
   // Instances that Spawn makes meanwhile count towards the total.
@@ -41,6 +41,7 @@ class PrefabStackPool {
 
   engine::Ref<engine::SceneObject> container;
   std::unique_ptr<engine::Pool> pool;
+  int uncounted = 0;  // made before the last DestroyPool
 };
 
 }  // namespace game

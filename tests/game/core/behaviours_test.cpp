@@ -134,6 +134,10 @@ TEST_F(Behaviours, PoolsHandOutWhatIsFree) {
   for (int i = 0; i < 2; ++i) stack.UseSceneObject();
   game.Run(5);
   EXPECT_EQ(stack.CountMaxSpawned(), 5) << "those that were taken meanwhile count too";
+  stack.DestroyPool();
+  EXPECT_EQ(stack.CountMaxSpawned(), 0);
+  stack.ReturnSceneObject(a);
+  EXPECT_EQ(stack.UseSceneObject(), a) << "it was in use";
 }
 
 TEST_F(Behaviours, TemplatesAreSpawnedByNameAndGoBackOnce) {
