@@ -190,7 +190,14 @@ bool WebSocketManager::IsInitWebSocket() const { return Login::Get().IsOnline();
 bool WebSocketManager::LightSendMessage(const std::string& message) {
   if (!ConnectReady()) return false;
   if (isShowSendLog) engine::LogInfo("<color=#47A8CA>Light-Send: " + message + "</color>");
-  return socket.Send(message);
+  return Transmit(message);
+}
+
+// The connection may have ended since the caller looked: the socket tells that only in the next tick.
+bool WebSocketManager::Transmit(const std::string& frame) {
+  if (socket.Send(frame)) return true;
+  engine::LogWarning("Error when send message: " + ForLog(frame));
+  return false;
 }
 
 void WebSocketManager::Tick() {
@@ -275,7 +282,7 @@ void WebSocketManager::SendChanges(double now) {
   resendDue = now + kResendPause;
   changeOverlay = next->waits ? ShowWaiting() : engine::Token();
   if (isShowSendLog) engine::LogInfo("<color=#47A8CA> Send: " + next->Message() + "</color>");
-  socket.Send(next->Message());
+  Transmit(next->Message());
 }
 
 // --- Hearing ---

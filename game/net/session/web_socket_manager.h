@@ -54,6 +54,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void AskToLeave();  // tells the server; Login::Left follows
 
  private:
+  bool Transmit(const std::string& frame);
   engine::Routine CountOnlineTime();
   void Tick();
   void SendChanges(double now);
