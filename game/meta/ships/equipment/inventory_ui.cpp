@@ -120,7 +120,7 @@ void InventoryUI::ChangeSortEvent() {
 }
 
 void InventoryUI::SortElements(SortBy sortBy) {
-  sortedBy = sortBy;
+  if (sortBy == SortBy::Rarity || sortBy == SortBy::Type) sortedBy = sortBy;
   ListItems();
   Show(true);
 }

@@ -55,7 +55,7 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void FilterByItemType(ItemType type);
   void UnFilterByItemType();
   void ChangeSortEvent();                                     // the order that it chooses is kept
-  void SortElements(SortBy sortBy);                           // until the grid is rebuilt
+  void SortElements(SortBy sortBy);                           // Rarity or Type, until the grid is rebuilt
   void SetActiveElement(const std::string& id, bool isShow);  // of a worn item
   void UpdateElementItem(const Item& item);
   ElementInventoryUI* GetElementByItemId(const std::string& id) const;  // nullptr while it is out of sight

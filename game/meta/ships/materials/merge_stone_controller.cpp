@@ -80,7 +80,7 @@ void MergeStoneController::TurnOffAllLock() {
 
 void MergeStoneController::PutBack() {
   const engine::Ref<MergeStoneElement> picked = StoneElementCurrent;
-  ResetAll();
+  EmptySlots();
   if (picked) picked->ReturnToOriStats();
 }
 
@@ -90,11 +90,15 @@ void MergeStoneController::ResetAll() {
          ++stone)
       elements.push_back(&MakeElement(static_cast<RewardItem>(stone), *mergeStoneContent));
   }
+  EmptySlots();
+  for (const auto& one : elements) one->UpdateStone();
+}
+
+void MergeStoneController::EmptySlots() {
   for (const auto& copy : std::exchange(stonesVariant, {})) Destroy(*copy->object);
   StoneCurrent = RewardItem::none;
   StoneElementCurrent = {};
   TurnOffAllLock();
-  for (const auto& one : elements) one->UpdateStone();
   UpdateMergeBtn();
 }
 

@@ -44,7 +44,8 @@ class MergeStoneController : public engine::Component {
   void Pick(RewardItem stone);  // fills the three slots and locks all stones
   void AddStoneToSlot();        // a copy of the current one, into the next slot
   void PutBack();
-  void ResetAll();
+  void EmptySlots();
+  void ResetAll();                                                               // and reads all counts anew
   int CraftSlotCount() const { return static_cast<int>(stonesVariant.size()); }  // stones in the slots
   int StoneCurrentIndex() const { return rewards::ConvertStoneToIndex(StoneCurrent); }
   void TurnOnAllLock(const MergeStoneElement* invoker = nullptr);  // except on the invoker
