@@ -55,7 +55,7 @@ void BasePopupUI::Open(Stacked stacked) {
   BindControls();
   // Without one of the registry's dark layers below it, it is set off by its own lighter shade.
   if (engine::SceneObject* shade = object->Find("Shade")) shade->SetActive(dim == DimLayer::None);
-  if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
+  if (CanvasPopup::Exists()) CanvasPopup::instance()->PopupOpened();
   Opened();
 }
 

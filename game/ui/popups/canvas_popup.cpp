@@ -168,7 +168,7 @@ void CanvasPopup::DimAndLoad(const PopupFacts& facts, Then then) {
   const auto loaded = [this, layer, then](BasePopupUI* popup) {
     then(popup);
     --awaited[layer];
-    onDisablePopUp();
+    PopupOpened();
   };
   Load(facts.key, facts.panel, facts.cached, {this, loaded});
 }
@@ -198,12 +198,22 @@ void CanvasPopup::Darken(DimLayer layer) {
   dark.catchesTouches = true;
   dark.object->SetActive(true);
   dark.object->SetIndex(-1);
-  Tween(dark).To(engine::kSpriteAlpha, kDark, 0.25f).InRealTime();
+  Fade(layer, kDark, 0.25f);
+}
+
+void CanvasPopup::Fade(DimLayer layer, float to, float seconds) {
+  darkness[static_cast<int>(layer)] = to;
+  Tween(Layer(layer)).To(engine::kSpriteAlpha, to, seconds).InRealTime();
 }
 
 void CanvasPopup::onDisablePopUp() {
-  Settle(DimLayer::Front);
-  Settle(DimLayer::Behind);
+  Settle(DimLayer::Front, true);
+  Settle(DimLayer::Behind, true);
+}
+
+void CanvasPopup::PopupOpened() {
+  Settle(DimLayer::Front, false);
+  Settle(DimLayer::Behind, false);
 }
 
 void CanvasPopup::PopupClosed() {
@@ -214,7 +224,7 @@ void CanvasPopup::PopupClosed() {
 }
 
 // Right below the topmost open dialog that asked for it, or away.
-void CanvasPopup::Settle(DimLayer layer) {
+void CanvasPopup::Settle(DimLayer layer, bool hasClosed) {
   if (awaited[static_cast<int>(layer)] > 0) return;
   engine::Image& dark = Layer(layer);
   SceneObject& panel = *dark.object->Parent();
@@ -224,14 +234,12 @@ void CanvasPopup::Settle(DimLayer layer) {
   }
   if (!top) {
     dark.catchesTouches = false;
-    Tween(dark).To(engine::kSpriteAlpha, 0, 0.2f).InRealTime();
-    return;
+    return Fade(layer, 0, 0.2f);
   }
   dark.catchesTouches = true;
   dark.object->SetIndex(-1);
   if (top->object->Parent() == &panel) dark.object->SetIndex(top->object->Index());
-  if (dark.color.a < kDarkAgain || !engine::TweensOf(dark).Count())
-    Tween(dark).To(engine::kSpriteAlpha, kDarkAgain, 0.2f).InRealTime();
+  if (hasClosed || darkness[static_cast<int>(layer)] == 0) Fade(layer, kDarkAgain, 0.2f);
 }
 
 // --- The rest of the screen ---

@@ -112,7 +112,9 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   // --- The rest of the screen ---
   void ShowPanelPopupFront() { Darken(DimLayer::Front); }
   void ShowPanelPopupBehind() { Darken(DimLayer::Behind); }
-  void onDisablePopUp();  // updates the dim layers; dialogs call it themselves
+  void onDisablePopUp();  // updates the dim layers after a dialog has closed
+  // Dialogs call these two themselves.
+  void PopupOpened();
   void PopupClosed();
   void SetCanvas(bool isOverlay);  // in battles dialogs stand still while the picture shakes
   // Each scene brings its own top bar, so these change nothing.
@@ -150,15 +152,17 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
     return *(layer == DimLayer::Front ? rawBackgroundFront : rawBackgroundBehind);
   }
   void Darken(DimLayer layer);
-  void Settle(DimLayer layer);
+  void Settle(DimLayer layer, bool hasClosed);
+  void Fade(DimLayer layer, float to, float seconds);
   void SceneChanges();
 
   std::map<std::string, Ref<BasePopupUI>> dictPopup;
   std::map<std::string, std::vector<Then>>
-      loading;           // cached popups being loaded, with their waiting callbacks
-  int awaited[3] = {};   // dialogs that will need this dark layer
-  int clickHolders = 0;  // PreventClick's token count in the last tick
-  double clicksDue = 0;  // real time at which PreventClick times out
+      loading;             // cached popups being loaded, with their waiting callbacks
+  int awaited[3] = {};     // dialogs that will need this dark layer
+  float darkness[3] = {};  // where each dark layer's fade leads
+  int clickHolders = 0;    // PreventClick's token count in the last tick
+  double clicksDue = 0;    // real time at which PreventClick times out
 };
 
 // Lets buttons open dialogs: "onClick": ".:PopupOpener.Open(\"settingPanel\")".

@@ -132,13 +132,14 @@ TEST_F(Popups, OneThatIsOpenedAgainIsWholeHoweverFarItHadClosed) {
 
 TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
   BasePopupUI& lower = Show("testFront");
+  EXPECT_FLOAT_EQ(Dark(popups->rawBackgroundFront), 0.85f) << "as dark as it gets";
   BasePopupUI& upper = Show("testOther");
   const engine::SceneObject& dark = *popups->rawBackgroundFront->object;
   EXPECT_EQ(dark.Index(), upper.object->Index() - 1);
   upper.ClosePopup();
   game.Run(30);
   EXPECT_EQ(dark.Index(), lower.object->Index() - 1);
-  EXPECT_GT(Dark(popups->rawBackgroundFront), 0.7f);
+  EXPECT_FLOAT_EQ(Dark(popups->rawBackgroundFront), 0.8f);
   Destroy(*lower.object);
   game.Run(30);
   EXPECT_EQ(Dark(popups->rawBackgroundFront), 0);
