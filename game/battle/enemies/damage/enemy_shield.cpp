@@ -34,12 +34,12 @@ void EnemyShieldBase::Setup(MakeShieldType newType, const Floats& numbers) {
   if (configs.empty() && type == MakeShieldType::ByDamage)
     return Refuse("=========Error when refresh shield===============");
   const auto config = [&](size_t i) { return i < configs.size() ? configs[i] : 0; };
-  holds = left = std::floor(config(0));
+  left = std::floor(config(0));
   object->SetActive(true);
   Put(true);
   if (type == MakeShieldType::HaveCooldown && config(0) > 0 && config(1) > 0)
     cycle = Run(Cycle(config(0), config(1)));
-  if (type == MakeShieldType::ByDamage && holds <= 0) BreakShield();
+  if (type == MakeShieldType::ByDamage && left <= 0) BreakShield();
 }
 
 engine::Routine EnemyShieldBase::Cycle(float down, float upSeconds) {
@@ -104,7 +104,7 @@ void EnemyShieldBase::Touched(const engine::Contact& contact) {
 // One step a hit, however hard.
 void EnemyShieldBase::Wear(float damage) {
   left -= damage;
-  const float share = left / holds;
+  const float share = left / configs[0];
   if (state == ShieldDamageState::ONE && share <= 0.6f) {
     state = ShieldDamageState::TWO;
   } else if (state == ShieldDamageState::TWO && share <= 0.3f) {

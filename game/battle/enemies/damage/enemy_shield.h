@@ -49,7 +49,7 @@ class EnemyShieldBase : public Component {
   MakeShieldType type = MakeShieldType::Null;
   Floats configs;
   ShieldDamageState state = ShieldDamageState::ONE;
-  float holds = 0, left = 0;  // damage
+  float left = 0;  // damage that it still takes
   float upFor = 0, flash = 0, grown = 0;
   bool up = false;
   engine::RunningRoutine cycle;

@@ -8,7 +8,7 @@ DESCRIBE(BaseHealthBar, Show, Hide, SetValue, NextLayer);
 DESCRIBE(EnemyHealthBar, core, back, timeShowDefault, isAutoHide);
 
 namespace {
-constexpr float kFillSpeed = 8, kComes = 7, kGoes = 5;  // shares a second
+constexpr float kFills = 0.1f, kComes = 0.15f, kGoes = 0.2f;  // seconds
 }  // namespace
 
 void EnemyHealthBar::Created() { offset = object->Position(); }
@@ -26,6 +26,7 @@ void EnemyHealthBar::Disabled() {
 
 void EnemyHealthBar::SetValue(float ratio) {
   value = std::clamp(ratio, 0.f, 1.f);
+  fillSpeed = std::abs(value - shown) / kFills;
   if (value <= 0) return Hide();
   // A full one has nothing to tell.
   if (value < 1 || !isAutoHide) Show();
@@ -42,8 +43,8 @@ void EnemyHealthBar::LateUpdate() {
   const float delta = engine::Time().delta;
   timeShow -= delta;
   if (isAutoHide && timeShow <= 0) leaves = true;
-  alpha = engine::MoveTowards(alpha, leaves ? 0.f : 1.f, delta * (leaves ? kGoes : kComes));
-  shown = engine::MoveTowards(shown, value, delta * kFillSpeed);
+  alpha = engine::MoveTowards(alpha, leaves ? 0.f : 1.f, delta / (leaves ? kGoes : kComes));
+  shown = engine::MoveTowards(shown, value, delta * fillSpeed);
   if (core) core->filled = shown, core->color.a = alpha;
   if (back) back->color.a = alpha;
   if (const SceneObject* enemy = object->Parent()) {

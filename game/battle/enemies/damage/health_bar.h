@@ -40,7 +40,7 @@ class EnemyHealthBar : public BaseHealthBar {
 
  private:
   Vec3 offset, moved;
-  float value = 1, shown = 1, timeShow = 0, alpha = 0;
+  float value = 1, shown = 1, fillSpeed = 0, timeShow = 0, alpha = 0;
   bool leaves = false;
 };
 

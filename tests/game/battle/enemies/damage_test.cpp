@@ -70,10 +70,13 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
   const struct {
     std::vector<float> hits;
     std::vector<EnemyShieldBase::ShieldDamageState> states;
-  } cases[] = {{{30, 30, 30, 30}, {ONE, TWO, THREE, FOUR}}, {{500, 1, 1}, {TWO, THREE, FOUR}}};
+    float holds = 100;
+  } cases[] = {{{30, 30, 30, 30}, {ONE, TWO, THREE, FOUR}},
+               {{500, 1, 1}, {TWO, THREE, FOUR}},
+               {{0.5f, 1, 1}, {TWO, THREE, FOUR}, 2.5f}};
   for (const auto& c : cases) {
     BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
-    enemy.Movement()->SetShield(MakeShieldType::ByDamage, {100});
+    enemy.Movement()->SetShield(MakeShieldType::ByDamage, {c.holds});
     EnemyShieldBase& shield = *enemy.Movement()->enemyShield;
     for (size_t i = 0; i < c.hits.size(); ++i) {
       EXPECT_TRUE(enemy.IsBlockDamage());
