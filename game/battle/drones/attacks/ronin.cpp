@@ -40,9 +40,9 @@ class SwordAttack : public PlayerDroneAttackSpecialGeneral, public DroneDamageSo
     droneMoveControl->isEnableMoveLerp = false;
     return Sword().Float();
   }
-  void Deal(SceneObject& target, float amount) {
+  void Deal(SceneObject& target, float amount, std::optional<Vec3> at = {}) {
     tempDamage = amount;
-    HurtInBlast(target, *this);
+    HurtInBlast(target, *this, at);
   }
   void OnCanceledAttack() override {
     Sword().Cancel();
@@ -125,7 +125,8 @@ class PlayerDrone006AttackSpecialSlash : public SwordAttack {
     Wield(false);
     droneMoveControl->isEnableMoveLerp = true;
     for (const Wound& wound : std::exchange(wounds, {})) {
-      if (wound.target && wound.total > 0) Deal(*wound.target, wound.total);
+      if (wound.target && wound.total > 0)
+        Deal(*wound.target, wound.total, EnemyOf(*wound.target).WorldPosition());
     }
   }
   void Wield(bool wields) {

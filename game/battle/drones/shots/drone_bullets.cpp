@@ -130,7 +130,7 @@ void PlayerDroneZEDOBulletExplode::HurtArea() {
   std::vector<Vec3> enemiesHit;
   for (const engine::LifeRef<SceneObject>& target : targets) {
     if (!target) continue;
-    if (target->Get<EnemyTakedDamage>()) enemiesHit.push_back(target->WorldPosition());
+    if (target->Get<EnemyTakedDamage>()) enemiesHit.push_back(EnemyOf(*target).WorldPosition());
     HurtInBlast(*target, *this);
   }
   OnExploded(enemiesHit);
