@@ -12,6 +12,11 @@
 
 namespace game::ships {
 
+engine::Wording GetConditionCollectPart(int part, int bossStage) {
+  constexpr std::array kConditions{"drones-boss-medium", "drones-boss-hard", "drones-boss-crazy"};
+  return engine::Wording::Key(kConditions.at(part), bossStage);
+}
+
 class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
  public:
   using Color = engine::Color;

@@ -29,8 +29,8 @@ class UIDronePreviewObject : public engine::Component {
 // Holds the preview of one drone, in the scale of its own object.
 class DroneStand : public engine::Component {
  public:
-  UIDronePreviewObject* Show(
-      int drone);  // a new one begins crafted; null and empty if there is no such drone
+  // A new one begins crafted. Null, and an empty stand, if there is no such drone.
+  UIDronePreviewObject* Show(int drone);
   UIDronePreviewObject* Preview() const { return preview.Get(); }
 
  private:

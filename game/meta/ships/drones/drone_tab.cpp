@@ -4,7 +4,6 @@
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 
@@ -97,11 +96,6 @@ void DroneTab::SelectItem(UIDroneItem* item) {
 void DroneTab::DeselectAll() {
   DeselectCell();
   DeselectItem();
-}
-
-engine::Wording GetConditionCollectPart(int part, int bossStage) {
-  constexpr std::array kConditions{"drones-boss-medium", "drones-boss-hard", "drones-boss-crazy"};
-  return engine::Wording::Key(kConditions.at(part), bossStage);
 }
 
 // --- Buttons ---

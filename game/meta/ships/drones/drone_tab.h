@@ -48,12 +48,11 @@ class UIDroneInteractionHandle : public DroneSlotPair {
   OwnPopup popupDroneDetail{&CanvasPopup::GetUIDronePopupDetailInInventory};
 };
 
-engine::Wording GetConditionCollectPart(int part, int bossStage);  // "Defeat Hard boss Stage 10"
-
 // "ShowDroneDetail". Without a tab the drone can only be looked at and tried.
 struct DroneChoice {
   int droneIndex = 0;
   engine::Ref<UIDroneInteractionHandle> tab = {};
 };
+engine::Wording GetConditionCollectPart(int part, int bossStage);  // "Defeat Hard boss Stage 10"
 
 }  // namespace game::ships

@@ -143,7 +143,7 @@ class ChangeItemPopup : public BasePopupUI, public Takes<SlotChoice> {
     CloseByBackSystem();
     PutOnShip(item, slot.ship);
     if (replaced && otherShip != kNoShip) PutOnShip(*replaced, otherShip);
-    if (slot.onEquipDoneAction) slot.onEquipDoneAction();
+    slot.onEquipDoneAction();
   }
 
   SlotChoice slot;
