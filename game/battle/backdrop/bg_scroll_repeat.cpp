@@ -1,7 +1,6 @@
 #include "game/battle/backdrop/bg_scroll_repeat.h"
 
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas.h"
 #include "game/battle/backdrop/bg_manager.h"
 #include "game/fx/looks/colors.h"
 
@@ -30,8 +29,5 @@ void UIBgScrollRepeat::Update() {
 }
 
 DESCRIBE(UIBgScrollRepeat, speed, direction);
-
-void ConvertBGToWorldSpace::Convert() { Get<engine::Canvas>()->SetFillsView(false); }
-DESCRIBE(ConvertBGToWorldSpace);
 
 }  // namespace game

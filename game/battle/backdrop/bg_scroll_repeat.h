@@ -1,11 +1,10 @@
-// Backgrounds that are made of interface elements.
+// An image of the interface whose picture scrolls along with the background. Its material is "scroll".
 #pragma once
 
 #include "engine/object/scene_object.h"
 
 namespace game {
 
-// An image whose picture scrolls along with the background. Its material is "scroll".
 class UIBgScrollRepeat : public engine::Component {
  public:
   float speed = 1;
@@ -18,15 +17,6 @@ class UIBgScrollRepeat : public engine::Component {
 
  private:
   engine::Vec2 offset;
-};
-
-// On a map's canvas: a second after its start it no longer follows the camera, but stays in the world.
-class ConvertBGToWorldSpace : public engine::Component {
- public:
-  void Start() override { After(1, &ConvertBGToWorldSpace::Convert); }
-
- private:
-  void Convert();
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/object/pool.h"
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "game/battle/backdrop/bg_manager.h"
 #include "game/core/play_area.h"
 
@@ -159,6 +160,17 @@ class Map3DControl : public Component {
   float timeCD = 0;
 };
 DESCRIBE(Map3DControl, structures, duration, zPos, zCounter);
+
+// On a map's canvas, which stays in the world from a second after its start. Until then it follows the
+// camera.
+class ConvertBGToWorldSpace : public Component {
+ public:
+  void Start() override { After(1, &ConvertBGToWorldSpace::Convert); }
+
+ private:
+  void Convert() { Get<Canvas>()->SetFillsView(false); }
+};
+DESCRIBE(ConvertBGToWorldSpace);
 
 // Two columns of eight wall pieces, which scroll down and wrap around.
 class Map4Scroll : public Component {
