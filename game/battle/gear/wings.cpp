@@ -22,12 +22,14 @@ void WingEntity::Created() {
   restScale = object->Scale().x;
 }
 
-void WingEntity::Enabled() { Follow(controller->StartSuperModeEvent, controller->endSuperMode); }
-
-void WingEntity::Follow(engine::Event<>& start, engine::Event<>& end) {
-  start.Add(this, &WingEntity::StartWing);
-  end.Add(this, &WingEntity::EndWing);
+void WingEntity::Enabled() {
   object->SetScale(restScale);
+  FollowSuperMode();
+}
+
+void WingEntity::FollowSuperMode() {
+  controller->StartSuperModeEvent.Add(this, &WingEntity::StartWing);
+  controller->endSuperMode.Add(this, &WingEntity::EndWing);
 }
 
 void WingEntity::Disabled() {
@@ -99,10 +101,15 @@ class Wing4 : public WingEntity {
     WingEntity::EndWing();
     KtFormulas::DmgMultiplyByWing() = 0;
   }
-  void Enabled() override { Follow(controller->startSuperModeEarly, controller->endSuperModeEarly); }
   void Disabled() override {
     KtFormulas::DmgMultiplyByWing() = 0;
     WingEntity::Disabled();
+  }
+
+ private:
+  void FollowSuperMode() override {
+    controller->startSuperModeEarly.Add(this, &Wing4::StartWing);
+    controller->endSuperModeEarly.Add(this, &Wing4::EndWing);
   }
 };
 DESCRIBE(Wing4);

@@ -11,7 +11,7 @@
 
 namespace game::gear {
 
-// A wing acts while its object is active. The base only spreads, as a ship without a wing shows it.
+// A wing acts while its object is active. This one, of a ship without a wing, only spreads.
 class WingEntity : public Component {
  public:
   static constexpr float SuperTime = 6;  // seconds of super mode, from the first ship change on
@@ -28,7 +28,7 @@ class WingEntity : public Component {
   void Disabled() override;
 
  protected:
-  void Follow(engine::Event<>& start, engine::Event<>& end);
+  virtual void FollowSuperMode();
   void Show();
 
   engine::Ref<PlayerController> controller;

@@ -114,7 +114,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   double nextHitEffect = 0, nextCollisionEffect = 0;
   engine::RunningRoutine shield;
   bool won = false;
-  engine::Token takesNone;               // no damage: the battle is won
+  engine::Token takesNone;               // DisableTakeDmg's
   engine::Token standsStill, holdsFire;  // while it is dead, or flies out
   engine::Token warps, unarmed;
 };

@@ -47,7 +47,7 @@ class PlayerController : public Component {
   void StartAttack();
 
   ShipIndex CurrentShipIndex() const;
-  void PreplayShipAnim() { TellShip(); }  // the ship that the battle starts with
+  void PreplayShipAnim() { TellShip(); }  // for the ship that the battle starts with
   void SelectAnimShip(ShipNumber ship);   // tells nobody
   void ChangeShip(ShipIndex typeShip);
   // Wing and drones follow ChangeShipAction, so these change nothing.
