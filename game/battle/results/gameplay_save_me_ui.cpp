@@ -55,7 +55,14 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     reviveItemSaveMeTxt->SetText(engine::Format("{0}/1", ReviveItems()));
     if (!isFree) saveMeTimes = 1;
     slider->SetShare(std::clamp(StageShare(), 0.2f, 1.f));
+    ResetToDefault();
     cor = Run(CountDown());
+  }
+
+  void ResetToDefault() {
+    cor.Stop();
+    countDownImg->SetFilled(1);
+    countDownTxt->SetText("10");
   }
 
   void Hide() override {
@@ -65,6 +72,8 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     still.End();
     UIExtension::HideImmedialyCanvas(Get<FadeGroup>());
   }
+
+  static int ProcessSaveMeCrystal() { return progress::SaveMe::GemPrice(Level()); }
 
   void SaveMeFree() {
     if (!isShown) return;
@@ -98,7 +107,6 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
  private:
   static int Level() { return GameManager::Instance()->LevelPlay; }
-  static int ProcessSaveMeCrystal() { return progress::SaveMe::GemPrice(Level()); }
   static int ReviveItems() { return CurrencyDataSystem::GetCurrency(RewardItem::ReviveItem); }
 
   static float StageShare() {
@@ -144,8 +152,6 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   }
 
   engine::Routine CountDown() {
-    countDownImg->SetFilled(1);
-    countDownTxt->SetText("10");
     co_await engine::RealSeconds(kLeadIn);
     for (float left = kSeconds; left > 0;) {
       countDownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));

@@ -2,10 +2,10 @@
 
 namespace game::drones {
 
-DESCRIBE(DroneDashSequence, upgradeLevelToStartApply, dashConfigs);
+DESCRIBE(DashSequence, upgradeLevelToStartApply, dashConfigs);
 DESCRIBE(DroneDashLane, rangeStartPosition, startOffset, distance, duration, effectNotify);
 
-const DroneDashSequence& DashSequenceAt(const std::vector<DroneDashSequence>& sequences, float level) {
+const DashSequence& DashSequenceAt(const std::vector<DashSequence>& sequences, float level) {
   for (size_t i = sequences.size(); i-- > 1;) {
     if (static_cast<float>(sequences[i].upgradeLevelToStartApply) <= level) return sequences[i];
   }

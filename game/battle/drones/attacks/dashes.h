@@ -6,16 +6,16 @@
 #include "game/battle/drones/moves/hit_stop.h"
 #include "game/battle/drones/shots/drone_bullets.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
-#include "game/battle/field/dash_course.h"
+#include "game/battle/field/dash_config.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/random_utility.h"
 #include "game/fx/shake.h"
 
 namespace game::drones {
 
-struct DroneDashSequence {
+struct DashSequence {
   int upgradeLevelToStartApply = 0;
-  std::vector<DashCourse> dashConfigs;
+  std::vector<DashConfig> dashConfigs;
 };
 
 // The dashes along one axis.
@@ -25,7 +25,7 @@ struct DroneDashLane {
   Ref<Effect> effectNotify;  // on the ship; it points along its x axis
 };
 
-const DroneDashSequence& DashSequenceAt(const std::vector<DroneDashSequence>& sequences, float level);
+const DashSequence& DashSequenceAt(const std::vector<DashSequence>& sequences, float level);
 
 // A hop, then dashes across the screen from its edges, then the way back from above.
 template <class Special>
@@ -40,7 +40,7 @@ class Dashes : public Special {
   float delayAfterNotifyFirstDash = 0.5f, firstDashDistance = 0.5f, firstDashSpeed = 30;
   engine::Ease firstDashEase = engine::Ease::Linear;
   // --- The dashes ---
-  std::vector<DroneDashSequence> dashSequences;  // by rising level
+  std::vector<DashSequence> dashSequences;  // by rising level
   DroneDashLane vertical, horizontal;
   float delayDurationBetweenDash = 1, delayAfterNotify = 1, droneRotationOffset = 0;
   engine::Ease dashEase = engine::Ease::Linear;
@@ -91,7 +91,7 @@ class Dashes : public Special {
     move.isEnableMoveLerp = move.canRotate = false;
     co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
 
-    for (const DashCourse& dash : DashSequenceAt(dashSequences, this->Level()).dashConfigs)
+    for (const DashConfig& dash : DashSequenceAt(dashSequences, this->Level()).dashConfigs)
       co_await Dash(dash);
 
     co_await engine::Seconds(delayBeforeReAppear);
@@ -103,7 +103,7 @@ class Dashes : public Special {
   }
 
  private:
-  Routine Dash(DashCourse dash) {
+  Routine Dash(DashConfig dash) {
     const Vec2 way = dash.DrawHeading();
     const float angle = AngleOf(way);
     const DroneDashLane& lane = way.x == 0 ? vertical : horizontal;

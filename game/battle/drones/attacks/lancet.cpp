@@ -95,7 +95,7 @@ class PlayerDrone002AttackSpecialDash : public Dashes<PlayerDroneAttackSpecialGe
   float EstimateDamagePerShoot(const Estimate& of) const override {
     using enum DashDirection;
     float length = 10;
-    for (const DashCourse& dash : DashSequenceAt(dashSequences, of.droneLevel).dashConfigs) {
+    for (const DashConfig& dash : DashSequenceAt(dashSequences, of.droneLevel).dashConfigs) {
       const DashDirection way = dash.direction;
       length += way == FROM_TOP || way == FROM_BOTTOM || way == RANDOM_VERTICAL ? 14 : 7;
     }

@@ -2,7 +2,7 @@
 
 namespace game::fight {
 
-DESCRIBE(MiniBossActionSequence, sfxStart, sfxEnd, StartAction, StopAction);
+DESCRIBE(MiniBossActionSequence, sfxStart, sfxEnd, StartAction, FinishAction, StopAction);
 DESCRIBE(MiniBossState, preventStateTransition, clearLoopAnimsOnEnter, sfxEnterState, sfxExitState);
 
 engine::RunningRoutine MiniBossActionSequence::StartAction() {
@@ -11,6 +11,12 @@ engine::RunningRoutine MiniBossActionSequence::StartAction() {
     SetUp(*object->GetAbove<MiniBossStateMachine>());  // only an event of the template starts it
   acts = true;
   return Run(ActAndFinish());
+}
+
+void MiniBossActionSequence::FinishAction() {
+  if (!acts) return;
+  StopAction();
+  sfxEnd.PlaySounds();
 }
 
 void MiniBossActionSequence::StopAction() {
@@ -22,7 +28,8 @@ void MiniBossActionSequence::StopAction() {
 Routine MiniBossActionSequence::ActAndFinish() {
   sfxStart.PlaySounds();
   co_await Act();
-  if (std::exchange(acts, false)) CleanUp();
+  if (!std::exchange(acts, false)) co_return;  // finished or stopped from within
+  CleanUp();
   sfxEnd.PlaySounds();
 }
 

@@ -11,6 +11,7 @@ class MiniBossActionSequence : public MiniBossComponent {
   SoundFxGroup sfxStart, sfxEnd;
 
   engine::RunningRoutine StartAction();  // a run that is not over yet is stopped first
+  void FinishAction();                   // as if it were through, with its end sounds
   void StopAction();                     // ends all its routines
 
  protected:

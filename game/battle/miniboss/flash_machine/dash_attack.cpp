@@ -2,7 +2,7 @@
 // lanes, and drops back in. Nothing hurts it from the lunge until it drops in.
 #include "engine/math/noise.h"
 #include "game/battle/bullets/shots/zedo_shot_ctrl.h"
-#include "game/battle/field/dash_course.h"
+#include "game/battle/field/dash_config.h"
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
 #include "game/battle/fight/motion/detach.h"
 #include "game/battle/miniboss/shooting/in_turns.h"
@@ -15,7 +15,7 @@ namespace {
 using namespace engine;
 using namespace fight;
 
-struct DashConfig : DashCourse {
+struct DashConfig : game::DashConfig {
   float delay = 0;  // before its warning; below 0: the attack's own
   int shootBulletAmount = 0;
 };

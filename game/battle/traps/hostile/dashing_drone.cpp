@@ -21,7 +21,7 @@ class HostileDrone002 : public HostileDrone {
   float firstDashDistance = 0.5f, firstDashSpeed = 30, delayAfterNotifyFirstDash = 0.5f;
   engine::Ease firstDashEase = engine::Ease::Linear;
   // --- The dashes ---
-  std::vector<drones::DroneDashSequence> dashSequences;
+  std::vector<drones::DashSequence> dashSequences;
   drones::DroneDashLane vertical, horizontal;
   float delayDurationBetweenDash = 1, delayAfterNotify = 1;
   float distanceRatioDisappearFinalDash = 0.7f;  // share of the last dash's way and time
@@ -67,7 +67,7 @@ class HostileDrone002 : public HostileDrone {
       co_await Dash(dashes[i % dashes.size()], i == Attacks() - 1 ? distanceRatioDisappearFinalDash : 1);
   }
 
-  Routine Dash(DashCourse dash, float share) {
+  Routine Dash(DashConfig dash, float share) {
     const Vec2 way = dash.DrawHeading();
     const float angle = AngleOf(way);
     const drones::DroneDashLane& lane = way.x == 0 ? vertical : horizontal;

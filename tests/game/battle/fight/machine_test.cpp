@@ -110,6 +110,19 @@ TEST_F(Machine, APhaseOpensUnhurtAndOnlyTheLastOneKills) {
   }
 }
 
+TEST_F(Machine, AnActionThatIsFinishedFromOutsideLetsTheBossGoOn) {
+  MakeBoss(kTwoPhases, kPlain);
+  boss->TakedDamage(5000);
+  for (int action = 0; action < 2; ++action) {
+    Seconds(0.1f);
+    EXPECT_EQ(StateName(), "Opening");
+    Below<TestAction>("Step").FinishAction();
+  }
+  Seconds(0.1f);
+  EXPECT_EQ(StateName(), "Move");
+  EXPECT_EQ(Below<TestAction>("Step").done, 0);
+}
+
 TEST_F(Machine, AnAttackThatIsLeftStopsItsActionAndNeverBegins) {
   MakeBoss(
       R"("phaseConfigs": [{"attackPatternWeights": [1], "attackIntervalMinMax": 9}], "statesAttack": ["A"],

@@ -20,7 +20,7 @@ ENUM_NAMES(DashDirection, FROM_LEFT, FROM_RIGHT, FROM_TOP, FROM_BOTTOM, RANDOM, 
 enum class DashPositionType { MATCH_PLAYER, FIXED, RANDOM };
 ENUM_NAMES(DashPositionType, MATCH_PLAYER, FIXED, RANDOM);
 
-struct DashCourse {
+struct DashConfig {
   DashDirection direction = DashDirection::FROM_LEFT;
   DashPositionType dashPositionType = DashPositionType::MATCH_PLAYER;
   float specificStartPosition = 0;  // the lane, if it is fixed

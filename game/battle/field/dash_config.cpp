@@ -1,12 +1,12 @@
-#include "game/battle/field/dash_course.h"
+#include "game/battle/field/dash_config.h"
 
 #include "game/core/util/random_utility.h"
 
 namespace game {
 
-DESCRIBE(DashCourse, direction, dashPositionType, specificStartPosition);
+DESCRIBE(DashConfig, direction, dashPositionType, specificStartPosition);
 
-engine::Vec2 DashCourse::DrawHeading() const {
+engine::Vec2 DashConfig::DrawHeading() const {
   using enum DashDirection;
   constexpr engine::Vec2 kHeadings[] = {{1, 0}, {-1, 0}, {0, -1}, {0, 1}};
   DashDirection drawn = direction;
@@ -16,7 +16,7 @@ engine::Vec2 DashCourse::DrawHeading() const {
   return kHeadings[static_cast<int>(drawn)];
 }
 
-engine::Vec2 DashCourse::DrawMiddle(engine::Vec2 heading, engine::FloatRange lanes, engine::Vec2 ship) const {
+engine::Vec2 DashConfig::DrawMiddle(engine::Vec2 heading, engine::FloatRange lanes, engine::Vec2 ship) const {
   const engine::Vec2 across = heading.x == 0 ? engine::Vec2{1, 0} : engine::Vec2{0, 1};
   if (dashPositionType == DashPositionType::RANDOM) return across * lanes.Pick(Rules());
   return across *
