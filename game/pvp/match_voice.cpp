@@ -28,7 +28,6 @@ class MatchVoice : public engine::Component {
   // The match may have started while the screen was loading.
   void VersusShown(BasePopupUI* popup) {
     pvpDetail = popup;
-    popup->staysOverScenes = true;
     if (!isVersusWanted) WantVersus(false);
   }
 

@@ -152,9 +152,11 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
                                   const BeforeShow::Step& before) {
   const auto pledge = std::make_shared<engine::Pledge>();  // ends with false if a step drops it
   if (facts.key.empty()) return pledge->Get();
-  const Then loaded(this, [=, &facts](BasePopupUI* popup) {
+  const Then loaded(this, [=, this, &facts, asked = scenesLeft](BasePopupUI* popup) {
     if (!popup) ToastManager::Show(engine::Texts::Of("popup-cannot-open"));
-    pledge->End(popup && Present(*popup, facts, setUp, options));
+    const bool isLate = popup && asked != scenesLeft && !popup->staysOverScenes;
+    if (isLate && !popup->isCache) Destroy(*popup->object);
+    pledge->End(popup && !isLate && Present(*popup, facts, setUp, options));
   });
   const engine::Callback<> goOn(this, [this, &facts, loaded] { DimAndLoad(facts, loaded); });
   before ? before(goOn) : goOn();
@@ -254,6 +256,7 @@ void CanvasPopup::SetCanvas(bool isOverlay) {
 }
 
 void CanvasPopup::SceneChanges() {
+  ++scenesLeft;
   for (BasePopupUI* popup : object->AllBelow<BasePopupUI>()) {
     if (popup->IsOpen() && !popup->staysOverScenes) popup->ClosePopup();
   }

@@ -161,6 +161,7 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
       loading;             // cached popups being loaded, with their waiting callbacks
   int awaited[3] = {};     // dialogs that will need this dark layer
   float darkness[3] = {};  // where each dark layer's fade leads
+  int scenesLeft = 0;      // a dialog that was asked for in an earlier scene is too late
   int clickHolders = 0;    // PreventClick's token count in the last tick
   double clicksDue = 0;    // real time at which PreventClick times out
 };

@@ -224,6 +224,19 @@ TEST_F(Popups, ATickedOfferStopsTheOffersOnceItCloses) {
   }
 }
 
+TEST_F(Popups, WhatWasAskedForInOneSceneDoesNotOpenInTheNext) {
+  game.scenes.Keep(*popups->object);
+  for (const char* name : {"ShowTestFresh", "ShowTestFront"}) {
+    for (int ticks = 0; ticks < 4; ++ticks) {  // a load takes four
+      game.scenes.Load("Empty");
+      game.Run(ticks);
+      popups->Show(name);
+      game.Run(60);
+      EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << name << " after " << ticks;
+    }
+  }
+}
+
 TEST_F(Popups, TouchesComeBack) {
   const BasePopupUI& popup = Show("testFront");
   const engine::Token forgotten = PreventClick().Ask();
