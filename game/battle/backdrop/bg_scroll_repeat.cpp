@@ -1,33 +1,22 @@
-#include "game/battle/backdrop/bg_scroll_repeat.h"
-
-#include "engine/tween/tween.h"
+// An image of the interface whose picture scrolls along with the background. Its material is "scroll".
 #include "game/battle/backdrop/bg_manager.h"
+#include "game/battle/backdrop/sky.h"
 #include "game/fx/looks/colors.h"
 
 namespace game {
 
-void UIBgScrollRepeat::SetNewSpeed(float newVal, float transitionTime) {
-  engine::TweensOf(*this).End();
-  if (transitionTime == 0) {
-    speed = newVal;
-  } else {
-    engine::Tween(this).To(&UIBgScrollRepeat::speed, newVal, transitionTime);
+class UIBgScrollRepeat : public ScrollsWithSky {
+ public:
+  engine::Vec2 direction;  // pictures in a tick, at speed 1
+
+  void Update() override {
+    offset += direction * (speed * BGManager::SpeedMultCommon());
+    SetPictureOffset(*Get<engine::Drawer>(), offset);
   }
-}
 
-engine::Routine UIBgScrollRepeat::ChangeSpeedInsideTime(float newSpeed, float duration,
-                                                        float transitionTime) {
-  const float before = speed;
-  SetNewSpeed(newSpeed, transitionTime);
-  co_await engine::Seconds(duration);
-  SetNewSpeed(before, transitionTime / 3);
-}
-
-void UIBgScrollRepeat::Update() {
-  offset += direction * (speed * BGManager::SpeedMultCommon());
-  SetPictureOffset(*Get<engine::Drawer>(), offset);
-}
-
-DESCRIBE(UIBgScrollRepeat, speed, direction);
+ private:
+  engine::Vec2 offset;
+};
+DESCRIBE(UIBgScrollRepeat, direction);
 
 }  // namespace game

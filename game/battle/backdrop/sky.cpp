@@ -8,8 +8,25 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(KtBGImageScroll, speed, direction, tile);
+DESCRIBE(ScrollsWithSky, speed);
+DESCRIBE(KtBGImageScroll, direction, tile);
 DESCRIBE(SkyDepth, follows);
+
+void ScrollsWithSky::SetNewSpeed(float newVal, float transitionTime) {
+  TweensOf(*this).End();
+  if (transitionTime == 0) {
+    speed = newVal;
+  } else {
+    Tween(this).To(&ScrollsWithSky::speed, newVal, transitionTime);
+  }
+}
+
+Routine ScrollsWithSky::ChangeSpeedInsideTime(float newSpeed, float duration, float transitionTime) {
+  const float before = speed;
+  SetNewSpeed(newSpeed, transitionTime);
+  co_await Seconds(duration);
+  SetNewSpeed(before, transitionTime / 3);
+}
 
 void KtBGImageScroll::Update() {
   _Offset += direction * (speed * BGManager::SpeedMultCommon() * Time().delta);
@@ -17,17 +34,6 @@ void KtBGImageScroll::Update() {
   _Offset = {Repeat(_Offset.x + tile.x / 2, tile.x) - tile.x / 2,
              Repeat(_Offset.y + tile.y / 2, tile.y) - tile.y / 2};
   object->SetPosition({_Offset, object->Position().z});
-}
-
-void KtBGImageScroll::SetNewSpeed(float newVal, float transitionTime) {
-  Tween(this).To(&KtBGImageScroll::speed, newVal, transitionTime);
-}
-
-Routine KtBGImageScroll::ChangeSpeedInsideTime(float newSpeed, float duration, float transitionTime) {
-  const float before = speed;
-  SetNewSpeed(newSpeed, transitionTime);
-  co_await Seconds(duration);
-  SetNewSpeed(before, transitionTime / 3);
 }
 
 void SkyDepth::LateUpdate() {

@@ -5,15 +5,22 @@
 
 namespace game {
 
-// Scrolls a tiled picture endlessly. The Sprite on its object must be a whole tile larger than the view.
-class KtBGImageScroll : public engine::Component {
+// What scrolls along with the background, faster in a warp. Its own speed can change at once, slowly, or for
+// a while.
+class ScrollsWithSky : public engine::Component {
  public:
-  float speed = 1;  // units a second
-  engine::Vec2 direction{0, -1};
-  engine::Vec2 tile{7.2f, 12.8f};  // one picture, in units
+  float speed = 1;
 
   void SetNewSpeed(float newVal, float transitionTime);
   engine::Routine ChangeSpeedInsideTime(float newSpeed, float duration, float transitionTime);
+};
+
+// Scrolls a tiled picture endlessly. The Sprite on its object must be a whole tile larger than the view.
+class KtBGImageScroll : public ScrollsWithSky {
+ public:
+  engine::Vec2 direction{0, -1};   // units a second, at speed 1
+  engine::Vec2 tile{7.2f, 12.8f};  // one picture, in units
+
   void Update() override;
 
  private:
