@@ -54,7 +54,7 @@ class JobShooter : public Component, public HitRule {
  protected:
   virtual const ShootConfig& Config() const = 0;
   virtual HitRule Rule() const { return *this; }
-  // A bullet that is just taken from its pool.
+  // Arms a bullet that was just taken from its pool.
   virtual void OnPrepareShootBullet(const ShootThread& thread, BulletHellObjectBase& bullet);
   // Whether the bullet is spent. Unless overridden it hurts enemies.
   virtual bool HandleOnBulletCollided(ShootThread& thread, BulletHellObjectBase& bullet, SceneObject& other);
