@@ -118,7 +118,7 @@ class EachEventList : public engine::Component {
     row.SetPicture("Picture", so.eventIcon);
 
     open = running.open;
-    cdSecond = running.secondsLeft ? running.secondsLeft() : RunningEvent::kEndless;
+    cdSecond = running.SecondsLeftNow();
     Every(1, &EachEventList::UpdateCdTxt, engine::TimeKind::Real);
     UpdateCdTxt();
   }

@@ -39,7 +39,7 @@ engine::Routine OfferPurchaseEvent(Hub& hub) {
   Ask(protocol::GetPurchaseEvent{});
   co_await engine::Until([] { return EventPurchaseManager::Get().eventStatus != kEventUnknown; });
   if (!PurchaseEventRuns()) co_return;
-  const auto left = [] { return EventPurchaseManager::Get().endTime; };
+  const int64_t left = EventPurchaseManager::Get().endTime;
   ShowRunningEvent(hub, Entry::Purchase, {EventDetailSO::Load("PurchaseEvent"), left, &OnPurchaseEventClick});
 }
 
@@ -61,8 +61,8 @@ engine::Routine OfferSpendGemEvent(Hub& hub) {
   gems.UpdateNoti();
   hub.SetNote(Entry::SpendGem, TimeExtension::ConvertSecondToDayStringOnly(gems.endTimeSecond));
   if (!SpendGemEventRuns()) co_return;
-  const auto left = [] { return EventSpendGemManager::Get().endTimeSecond; };
-  ShowRunningEvent(hub, Entry::SpendGem, {EventDetailSO::Load("SpendGemEvent"), left, &OnEventSpendGemClick});
+  ShowRunningEvent(hub, Entry::SpendGem,
+                   {EventDetailSO::Load("SpendGemEvent"), gems.endTimeSecond, &OnEventSpendGemClick});
 }
 
 // --- Main stages ---
@@ -118,9 +118,9 @@ engine::Routine OfferSeasonalEvent(Hub& hub) {
   HalloweenEventManager::Get().ReadNoti();
   co_await engine::Until([] { return HalloweenEventManager::Get().day != -1; });
   if (!SeasonRuns()) co_return;
-  const auto left = [] { return HalloweenEventManager::Get().endTimeSecond; };
+  const HalloweenEventManager& season = HalloweenEventManager::Get();
   ShowRunningEvent(hub, IsHalloween() ? Entry::Halloween : Entry::Christmas,
-                   {HalloweenEventManager::Get().EventSO(), left, &ClickSeasonalEvent});
+                   {season.EventSO(), season.endTimeSecond, &ClickSeasonalEvent});
 }
 
 template <engine::Routine (*kOffer)(Hub&)>

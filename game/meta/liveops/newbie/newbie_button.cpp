@@ -28,7 +28,7 @@ engine::Routine ShowNewbieWhenKnown(home::Hub& hub) {
   hub.SetNote(home::Entry::Newbie, TimeExtension::ConvertSecondToDayStringOnly(NewbieSecondsLeft()));
   if (NewbieEventManager::Get().EventFinish != 0) co_return;
   ShowRunningEvent(hub, home::Entry::Newbie,
-                   {EventDetailSO::Load("NewbieEvent"), &NewbieSecondsLeft, &OnNewbieEventClick});
+                   {EventDetailSO::Load("NewbieEvent"), NewbieSecondsLeft(), &OnNewbieEventClick});
 }
 
 const home::AtMoment readNewbieNotice(home::Moment::Enabled,

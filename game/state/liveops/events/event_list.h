@@ -1,10 +1,10 @@
 // The events that are running, as the fleet's home announces them. Its ticker and the list dialog show them.
 //
-//   ShowRunningEvent(hub, home::Entry::Purchase, {EventDetailSO::Load("PurchaseEvent"), &SecondsLeft,
-//   &Open});
+//   ShowRunningEvent(hub, home::Entry::Purchase, {EventDetailSO::Load("PurchaseEvent"), secondsLeft, &Open});
 #pragma once
 
 #include "engine/text/texts.h"
+#include "engine/time/clock.h"
 #include "game/state/progress/home/home_hub.h"
 
 namespace game::liveops {
@@ -29,8 +29,11 @@ struct RunningEvent {
   static constexpr int64_t kEndless = -1;
 
   EventDetailSO so;
-  std::function<int64_t()> secondsLeft;  // as the server last told them; none: it never ends
-  std::function<void()> open;            // what its button on the home screen does
+  std::optional<int64_t> secondsLeft;  // when it was listed; none: it never ends
+  std::function<void()> open;          // what its button on the home screen does
+  engine::TimeSpan listedAt = engine::Time().SinceBoot();
+
+  int64_t SecondsLeftNow() const;  // or kEndless
 };
 
 class EventListManager : public engine::Referable {

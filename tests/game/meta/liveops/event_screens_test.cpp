@@ -255,15 +255,22 @@ TEST_F(EventScreens, TheTickerWaitsForEventsAndGoesRoundTheirGroups) {
 
 TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   EventListManager& list = EventListManager::Get();
-  list.AddToEventList.Raise({EventDetailSO::Load("PurchaseEvent"), [] { return 3700; }, {}});
+  list.AddToEventList.Raise({EventDetailSO::Load("PurchaseEvent"), 3700, {}});
   CanvasPopup::instance()->Show("ShowEventListPopUp");
   ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
   EXPECT_EQ(DataManager::GetDataInt("ktcel"), 1);
   EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 01m");
-  list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), [] { return 2; }, {}});
+  list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), 2, {}});
   EXPECT_TRUE(ui.Find("Hot/Noel"));
   ui.Seconds(1.1f);
   EXPECT_FALSE(ui.Find("Hot/Noel"));
+
+  // It counts on while the list is closed.
+  BackSystem::Instance()->ClosePopup();
+  ui.Seconds(59);
+  CanvasPopup::instance()->Show("ShowEventListPopUp");
+  ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
+  EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 00m");
 }
 
 TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
