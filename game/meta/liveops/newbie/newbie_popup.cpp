@@ -159,7 +159,7 @@ class EachNewbieEventQuest : public engine::Component {
     Parts().SetText("Name", NewbieEventManager::Get().GetQuestName(day, quest));
     Parts().SetText("Points/Amount", std::to_string(Quest().rewardPoint));
     Parts().Get<kit::ItemInfoIcon>("Reward").Set({RewardItem::Gem, Quest().rewardGem});
-    Parts().Get<kit::ProgressBar>("Bar").Set(Quest().counter, Quest().required);
+    ShowCount(Parts(), Quest().counter, Quest().required);
     ShowMilestone(Parts(), ClaimTrack::StatusOf(Quest().status));
   }
 

@@ -205,7 +205,8 @@ TEST_F(QuestScreens, GoButtonsOpenTheShopAtItsChestsAndItsDailyStore) {
 
 TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   EnterHome();
-  NewbieEventManager::Get().SetupData({.p = 500, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}, {700, 1}}});
+  NewbieEventManager::Get().SetupData(
+      {.p = 500, .q = {{{.c = 7, .m = 5}}}, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}, {700, 1}}});
   CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
   const int gold = Owned(RewardItem::Gold);
   ui.Tap("Chests/Chest3");
@@ -215,6 +216,7 @@ TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
   EXPECT_TRUE(ui.Until([] { return Driver::Find("Chest3/Check"); }));
 
   CloseDialogs(1);
+  EXPECT_EQ(ui.TextOf("Quests/Row0/Bar"), "7/5");  // it counts on beyond the goal
   ui.Tap("Chests/Chest4");
   int kinds = 0;  // the twenty random stones are all of one
   for (int stone = 0; stone < 8; ++stone) kinds += Owned(rewards::ConvertIndexToStone(stone)) > 0;
