@@ -37,7 +37,6 @@ struct ArenaStanding {
 
   bool getDailyDataSuccess = false;
   int dailyPoint = 0;
-  int streak = 0;  // wins in a row, or negative: losses
   std::array<bool, protocol::kArenaDailyMilestones.size()> dailyRewardStatus{};
 };
 
@@ -52,6 +51,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   engine::Event<> passConfirmed;  // the server has heard of a bought pass
   engine::Event<> seasonRewardsPaid;
   rewards::Rewards unseenRewards;  // of a season: paid, and not shown yet
+  int streak = 0;                  // wins in a row, or negative: losses; it outlasts the reads
 
   static PvPManager& Get();  // the open account's
 
