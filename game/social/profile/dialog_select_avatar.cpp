@@ -36,7 +36,7 @@ class AvatarButton : public engine::Component {
 
   void FollowChoice() {
     blinking.Stop();
-    Tint(IsSelected());
+    if (!IsSelected()) Tint(false);  // the chosen one lights up as it blinks
   }
 
   engine::Routine Blink() {
