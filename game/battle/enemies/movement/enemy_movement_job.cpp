@@ -165,11 +165,12 @@ void EnemyMovementJob::Update() {
       RemoveByIndex(i);
       continue;
     }
-    if (flight.kind == Kind::Rests) {
-      // Tweens may move it: what pushes it comes on top.
-      if (flight.forceTime > 0)
+    const bool flies = flight.kind != Kind::Rests && flight.wait <= 0;
+    if (!flies) {
+      // Tweens may move it: what pushes it comes on top. Only a curve that it is about to fly begins where it
+      // stood.
+      if (flight.forceTime > 0 && (flight.kind == Kind::Rests || flyers[i].way.IsStraight()))
         enemy->SetWorldPosition(enemy->WorldPosition() + Push(flight.force, flight.forceTime));
-    } else if (flight.wait > 0) {
       flight.wait -= delta;
     } else {
       if (flight.time == 0) {  // it begins where the enemy really is

@@ -87,6 +87,17 @@ TEST_F(Movement, WhatPushesDependsOnWhoIsPushed) {
   }
 }
 
+TEST_F(Movement, WhoIsAboutToSetOffIsPushedAndFliesFromThere) {
+  BaseEnemy& enemy = Spawn("enemies/crab", {0, 0});
+  EnemyMovementJob::Instance()->AddMoveData(*enemy.object, {{{0, 0}, {0, 4}}}, 4);
+  enemy.AddForce({40, 0}, 0.1f);
+  Seconds(0.15f);
+  const float x = enemy.object->WorldPosition().x;
+  EXPECT_GT(x, 0.5f);
+  Seconds(0.1f);
+  EXPECT_NEAR(enemy.object->WorldPosition().x, x, 0.05f);
+}
+
 TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
   BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
   const auto data = std::make_shared<MilionEnemyMovementData>();
