@@ -15,7 +15,7 @@ namespace game {
 DESCRIBE(GameplaySceneControl, DoShakeCamera);
 
 void GameplaySceneControl::Created() {
-  utcTimeStartLevel = engine::Time().Utc().ToUnix() * 1000;
+  utcTimeStartLevel = (engine::Time().Utc() - engine::DateTime::FromUnix(0)).ticks / 10'000;
   timeStartLevel = engine::Time().time;
   SoundManager::StopMusic();
   GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &GameplaySceneControl::BeginLevel);
