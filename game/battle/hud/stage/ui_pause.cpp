@@ -92,6 +92,7 @@ engine::Routine UIPause::Resume() {
   UIExtension::HideImmedialyCanvas(canvasGroup.Get(), true);
   still.End();
   state = State::Playing;
+  PlaySound();  // the interface's last sound starts again
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
 }
 
