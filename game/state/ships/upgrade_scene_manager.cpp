@@ -23,6 +23,7 @@ class ShipTryOut : public TSingleton<ShipTryOut> {
     ended = atEnd;
     startedIn = engine::App().scenes.ActiveName();
     setup.modePlay = GamePlayMode::TryNow;
+    setup.trialModePlay = TrialModePlay::NORMAL;  // not the last stage's difficulty
     setup.shipUsing = ship.Number();
     setup.TryNowEndCallback.Add(this, &ShipTryOut::GoBack);
     WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true, true);

@@ -53,6 +53,12 @@ struct SideModes : OnlineTest {
   engine::Token holdsFire;
 };
 
+TEST_F(SideModes, TheirEnemiesAreOnNormalAfterAStageOnCrazy) {
+  GameManager::Instance()->trialModePlay = TrialModePlay::CRAZY;
+  Play(Survivor1HP);
+  EXPECT_EQ(GameManager::Instance()->trialModePlay, TrialModePlay::NORMAL);
+}
+
 TEST_F(SideModes, EachEndShowsThePanelAndReportsOnce) {
   const struct {
     GamePlayMode mode;

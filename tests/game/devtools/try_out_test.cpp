@@ -62,6 +62,14 @@ TEST_F(TryOut, OfAShipIsLeftThroughThePauseForTheSameShip) {
   EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
 }
 
+TEST_F(TryOut, IsOnNormalAfterAStageOnCrazy) {
+  GameManager::Instance()->trialModePlay = TrialModePlay::CRAZY;
+  game.Load("Upgrade");
+  ui.Tap("TryShip");
+  ASSERT_TRUE(ui.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }));
+  EXPECT_EQ(GameManager::Instance()->trialModePlay, TrialModePlay::NORMAL);
+}
+
 TEST_F(TryOut, ThatIsLostGivesTheOwnShipBack) {
   ships::UpgradeSceneManager::Get().Set(ShipIndex(5));
   game.Load("Upgrade");

@@ -16,7 +16,8 @@ DESCRIBE(EnemyProcedualSpawnManagerRandomFromCampaign, chapterDataSO, numAdditio
 using ProceduralSpawner = EnemyProcedualSpawnManagerRandomFromCampaign;
 
 void GameplayDataPrepare::SetUp() {
-  CurrentDifficultyMode = TrialModePlay::NORMAL;
+  // Enemies read it there, where the last dialog has left its own difficulty.
+  GameManager::Instance()->trialModePlay = CurrentDifficultyMode = TrialModePlay::NORMAL;
   MaxLevelPlay = progress::LevelDataRuntime::MaxLevelNormal();
 }
 
