@@ -53,7 +53,8 @@ class MiniBoss007Bomb : public Component {
  public:
   Ref<Drawer> renderer;
   Easing easeMove = Ease::OutQuad, easeRotate = Ease::OutQuad;
-  std::vector<float> explodeAngles{0, 180, 90, 270, 45, 225, 135, 315};  // 4 rays make a cross, 8 a star
+  std::vector<float> explodeAngles{0, 180, 90, 270, 45, 225, 135, 315};
+  int numRays = 4;  // 4 make a cross, 8 a star
   // The warning.
   Ref<SceneObject> lineNotifyContainer;  // turns the lines and rays with the mine
   TemplateRef prefabLineNotify;
@@ -69,8 +70,14 @@ class MiniBoss007Bomb : public Component {
   float damage = 1;
 
   void SetDamage(float to) { damage = to; }
-  void StartShoot(int numRays, Vec2 position, float rotateAngle, float duration) {
-    Run(Live(std::min(static_cast<size_t>(numRays), explodeAngles.size()), position, rotateAngle, duration));
+  void StartShoot(int rays, Vec2 position, float rotateAngle, float duration) {
+    numRays = rays;
+    flight = Run(Fly(position, rotateAngle, duration));
+  }
+  void Explode() {  // after its fuse, and where it is: it flies no farther
+    if (std::exchange(isLit, true)) return;
+    flight.Stop();
+    Run(Burst());
   }
 
   void Touched(const Contact& contact) override { InflictDamage(&contact.other); }
@@ -78,15 +85,19 @@ class MiniBoss007Bomb : public Component {
  private:
   using Spokes = std::vector<LifeRef<SceneObject>>;
 
-  Routine Live(size_t rayCount, Vec2 position, float rotateAngle, float duration) {
+  Routine Fly(Vec2 position, float rotateAngle, float duration) {
+    isLit = false;
     renderer->SetEnabled(true);
     explodeCollider->SetEnabled(false);
-    const Spokes lines = TakeSpokes(prefabLineNotify, rayCount);
+    lines = TakeSpokes(prefabLineNotify);
     Paint(lines, lineNotifyColorOnFly);
-    co_await Sequence()
-        .Append(Tween(object).InWorld().MoveTo(position, duration).Ease(easeMove))
-        .Join(Tween(object).TurnBy(rotateAngle, duration).Ease(easeRotate));
+    co_await Owned(Sequence()
+                       .Append(Tween(object).InWorld().MoveTo(position, duration).Ease(easeMove))
+                       .Join(Tween(object).TurnBy(rotateAngle, duration).Ease(easeRotate)));
+    Explode();
+  }
 
+  Routine Burst() {
     hasHurt = false;
     PlayIfExisted(effectPrepareExplode.Get());
     Paint(lines, lineNotifyColorOnPrepareExplode);
@@ -96,7 +107,7 @@ class MiniBoss007Bomb : public Component {
     renderer->SetEnabled(false);
     PlayIfExisted(effectExplode.Get());
     explodeCollider->SetEnabled(true);
-    const Spokes rays = TakeSpokes(prefabBombRay, rayCount);
+    const Spokes rays = TakeSpokes(prefabBombRay);
     for (const LifeRef<SceneObject>& ray : rays) {
       ray->Get<MiniBoss007BombRay>()->triggerEntered.Add(this, &MiniBoss007Bomb::InflictDamage);
       ray->Get<MiniBoss007BombRay>()->Activate();
@@ -112,9 +123,9 @@ class MiniBoss007Bomb : public Component {
     object->SetActive(false);
   }
 
-  Spokes TakeSpokes(const TemplateRef& kind, size_t count) const {
+  Spokes TakeSpokes(const TemplateRef& kind) const {
     Spokes spokes;
-    for (size_t i = 0; i < count; ++i) {
+    for (size_t i = 0; i < explodeAngles.size() && std::cmp_less(i, numRays); ++i) {
       spokes.emplace_back(&Spawn(
           *kind, {.parent = lineNotifyContainer.Get(), .position = Vec3{}, .angle = explodeAngles[i]}));
     }
@@ -138,12 +149,14 @@ class MiniBoss007Bomb : public Component {
     Ship()->TakeHitInCollision(Rounded(damage));
   }
 
-  bool hasHurt = false;
+  Spokes lines;
+  RunningRoutine flight;
+  bool isLit = false, hasHurt = false;
 };
-DESCRIBE(MiniBoss007Bomb, renderer, easeMove, easeRotate, explodeAngles, lineNotifyContainer,
+DESCRIBE(MiniBoss007Bomb, renderer, easeMove, easeRotate, explodeAngles, numRays, lineNotifyContainer,
          prefabLineNotify, lineNotifyColorOnFly, lineNotifyColorOnPrepareExplode, effectPrepareExplode,
          prepareDuration, prefabBombRay, explodeCollider, effectExplode, shakeOnExplode, explodeDuration,
-         delayDisappear, damage);
+         delayDisappear, damage, Explode);
 
 class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
  public:

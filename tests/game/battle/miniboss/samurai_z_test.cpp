@@ -30,6 +30,18 @@ TEST_F(SamuraiZ, MinesGoOffAfterTheAttackWasLeftAndEachHurtsOnce) {
   EXPECT_EQ(ship->health, 186);
 }
 
+TEST_F(SamuraiZ, AMineMayBeSetOffWithoutAThrow) {
+  Make(
+      R"({"layer": "EnemyBullet", "position": [-2, -5], "CircleCollider": {}, "Sprite": {"picture": "fx/glow"},
+      "MiniBoss007Bomb": {"renderer": ".:Sprite", "explodeCollider": ".", "lineNotifyContainer": ".",
+                          "prefabBombRay": "miniboss/samurai_z/mine_ray"},
+      "KtOnEnableInvoke": {"afterTime": 0.4, "onEnable": [".:MiniBoss007Bomb.Explode", ".:MiniBoss007Bomb.Explode"]}})");
+  Seconds(0.9f);
+  EXPECT_EQ(ship->health, 200);
+  Seconds(1);
+  EXPECT_EQ(ship->health, 199);
+}
+
 TEST_F(SamuraiZ, DivesToTheBottomEdgeAndComesBackAboveTheShipUnhurt) {
   Begin(kHeavenFall);
   EXPECT_EQ(boss->TakedDamageOnEntity(10), 10);
