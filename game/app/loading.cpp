@@ -21,7 +21,7 @@ constexpr float kShortest = 0.25f;  // real seconds that a change takes at least
 
 void LoadingController::Start() {
   // Many loads later it is still not the same picture that begins each run.
-  if (changeBGCounter == 0) changeBGCounter = engine::App().showRandom.Range(0, 99);
+  if (changeBGCounter == 0) changeBGCounter = engine::App().showRandom.Range(0, 100);
 }
 
 void LoadingController::Show() {
