@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/file/preferences.h"
+#include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/app/progress.h"
@@ -89,6 +90,17 @@ TEST_F(MatchScenes, ALateAnswerIsTakenUpInTheLobbyAndElsewhereLeavesTheRoom) {
     EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
   }
   EXPECT_EQ(findings, 1);
+}
+
+TEST_F(MatchScenes, TheBackKeyLeavesTheLobbyOnceStageFourIsPassed) {
+  KtSceneSystem::LoadScene(SceneName::PvP_Room);
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  for (const int passed : {3, 4}) {
+    CampaignProgress::Get().passed = passed;
+    BackSystem::Instance()->Pop();
+    for (int tick = 0; tick < 60; ++tick) game->Tick();
+    EXPECT_EQ(KtSceneSystem::IsScene(SceneName::Home), passed == 4) << passed;
+  }
 }
 
 TEST_F(MatchScenes, AReplayPassesThroughTheLobbyAndStartsClean) {
