@@ -30,8 +30,6 @@ class KtVfxRuntime : public OSingeton<KtVfxRuntime> {
   static void ShowEnemyEff(Vec3 at) { Emitter(&KtVfxRuntime::showEnemyEff, at); }
   static void ShowHitBulletEnemyEff(Vec3 at) { Emitter(&KtVfxRuntime::hitBulletEnemy, at); }
   static void ShowMiniExpBoss(Vec3 at, float scale) { Emitter(&KtVfxRuntime::miniExplosionBoss, at, scale); }
-
- private:
   static void Emitter(engine::TemplateRef KtVfxRuntime::*effect, Vec3 at, float scale = 1);
 };
 

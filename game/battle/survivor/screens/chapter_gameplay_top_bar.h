@@ -16,10 +16,6 @@ class ChapterGameplayTopBar : public engine::Component {
   Ref<engine::Label> GoldTxt, EnemyKilledTxt, LevelTxt, TimeTxt;
   Ref<engine::Image> ExpSlider;
 
-  void Created() override;
-  void Start() override;
-
- private:
   void UpdateTimeTxt();
   void GoldPunchScale();
   void UpdateEnemyKilled();
@@ -30,6 +26,10 @@ class ChapterGameplayTopBar : public engine::Component {
   void Show();
   void Hide();
 
+  void Created() override;
+  void Start() override;
+
+ private:
   bool isLeveling = false;
   engine::RunningTween rainbow;
 };
