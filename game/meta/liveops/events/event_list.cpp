@@ -118,14 +118,14 @@ class EachEventList : public engine::Component {
     row.SetPicture("Picture", so.eventIcon);
 
     open = running.open;
-    cdSecond = running.SecondsLeftNow();
+    cdSecond = running.secondsLeft.LeftNow();
     Every(1, &EachEventList::UpdateCdTxt, engine::TimeKind::Real);
     UpdateCdTxt();
   }
 
   void UpdateCdTxt() {
     const kit::View row(object);
-    if (cdSecond == RunningEvent::kEndless) return row.SetText("End", engine::Wording::Key("event-forever"));
+    if (cdSecond == ToldSeconds::kEndless) return row.SetText("End", engine::Wording::Key("event-forever"));
     const std::string left = TimeExtension::ConvertSecondToDHMString(static_cast<double>(--cdSecond));
     row.SetText("End", engine::Wording::Key("event-end-time", left));
     if (cdSecond < 1) object->SetActive(false);
@@ -138,7 +138,7 @@ class EachEventList : public engine::Component {
 
  private:
   std::function<void()> open;
-  int64_t cdSecond = RunningEvent::kEndless;
+  int64_t cdSecond = ToldSeconds::kEndless;
 };
 DESCRIBE(EachEventList, OnBtnClick);
 

@@ -39,8 +39,9 @@ engine::Routine OfferPurchaseEvent(Hub& hub) {
   Ask(protocol::GetPurchaseEvent{});
   co_await engine::Until([] { return EventPurchaseManager::Get().eventStatus != kEventUnknown; });
   if (!PurchaseEventRuns()) co_return;
-  const int64_t left = EventPurchaseManager::Get().endTime;
-  ShowRunningEvent(hub, Entry::Purchase, {EventDetailSO::Load("PurchaseEvent"), left, &OnPurchaseEventClick});
+  ShowRunningEvent(
+      hub, Entry::Purchase,
+      {EventDetailSO::Load("PurchaseEvent"), EventPurchaseManager::Get().endTime, &OnPurchaseEventClick});
 }
 
 // --- Spent gems ---

@@ -18,7 +18,7 @@ void OnNewbieEventClick() {
   OpenOnHome(ReadAndOpenNewbieEvent());
 }
 
-int NewbieSecondsLeft() { return NewbieEventManager::Get().EndTimeSecond; }
+const ToldSeconds& NewbieSecondsLeft() { return NewbieEventManager::Get().EndTimeSecond; }
 void ShowNewbieBadge() { home::SetBadge(home::Entry::Newbie, NewbieEventManager::Get().HaveNoti()); }
 
 engine::Routine ShowNewbieWhenKnown(home::Hub& hub) {

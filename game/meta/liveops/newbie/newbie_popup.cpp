@@ -30,7 +30,7 @@ class NewbiesEventPopUp : public BasePopupUI {
     ArrangeChests();
     timeLeft->SetText(Event().Day < kNewbieQuestDays
                           ? Wording::Key("newbie-time-left", TimeExtension::ConvertSecondToDHMString(
-                                                                 std::max(0, Event().EndTimeSecond)))
+                                                                 std::max<double>(0, Event().EndTimeSecond)))
                           : Wording::Key("newbie-collect-only"));
     const int today = std::clamp(Event().Day, 0, kNewbieQuestDays - 1);
     for (int day = 0; day < kNewbieQuestDays; ++day) {

@@ -18,12 +18,6 @@ const EventDetailSO& EventDetailSO::Load(const std::string& name) {
   return engine::Config<EventDetailSO>("EventDetail/" + name);
 }
 
-int64_t RunningEvent::SecondsLeftNow() const {
-  if (secondsLeft.value_or(kEndless) == kEndless) return kEndless;
-  const engine::TimeSpan listedFor = engine::Time().SinceBoot() - listedAt;
-  return std::max<int64_t>(*secondsLeft - listedFor.ticks / engine::TimeSpan::kSecond, 0);
-}
-
 EventListManager& EventListManager::Get() {
   static engine::Scoped<EventListManager> manager(engine::Scope::Account);
   return *manager;

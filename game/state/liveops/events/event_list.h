@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/text/texts.h"
-#include "engine/time/clock.h"
+#include "game/state/liveops/events/told_seconds.h"
 #include "game/state/progress/home/home_hub.h"
 
 namespace game::liveops {
@@ -26,14 +26,9 @@ ENUM_NAMES(EventDetailSO::Event, Newbie, Purchase, SpendGem, UserLevel, MainStag
 ENUM_NAMES(EventDetailSO::EventType, Limited, Special, Progress);
 
 struct RunningEvent {
-  static constexpr int64_t kEndless = -1;
-
   EventDetailSO so;
-  std::optional<int64_t> secondsLeft;  // when it was listed; none: it never ends
-  std::function<void()> open;          // what its button on the home screen does
-  engine::TimeSpan listedAt = engine::Time().SinceBoot();
-
-  int64_t SecondsLeftNow() const;  // or kEndless
+  ToldSeconds secondsLeft;
+  std::function<void()> open;  // what its button on the home screen does
 };
 
 class EventListManager : public engine::Referable {

@@ -41,7 +41,7 @@ void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
 void EventPurchaseManager::ClearCache() {
   eventStatus = kEventUnknown;
   data.reset();
-  endTime = -1;
+  endTime = {};
   totalPurchase = 0;
   eachStatus.Clear();
 }

@@ -3,6 +3,7 @@
 
 #include "engine/event/event.h"
 #include "game/state/liveops/claims/claim_track.h"
+#include "game/state/liveops/events/told_seconds.h"
 #include "protocol/messages/events.h"
 
 namespace game::liveops {
@@ -15,7 +16,7 @@ class EventPurchaseManager : public engine::Referable {
 
   std::optional<protocol::EventPurchaseData> data;  // the last reply
   int eventStatus = kEventUnknown;
-  int64_t endTime = -1;   // seconds that were left when the reply came
+  ToldSeconds endTime;
   int totalPurchase = 0;  // dollars
   ClaimTrack eachStatus;
 
@@ -31,7 +32,7 @@ class EventSpendGemManager : public engine::Referable {
   EventSpendGemManager();
 
   int eventStatus = kEventUnknown;
-  int endTimeSecond = 0;
+  ToldSeconds endTimeSecond = 0;
   int counterGem = 0;
   std::vector<int> rewardMilestone;  // gems, rising; only those that have a reward
   ClaimTrack rewardStatus;

@@ -83,7 +83,8 @@ void NewbieEventManager::ClearCache() {
   RewardStatus.Clear();
   RewardPointRequired = {};
   TotalPoint = 0;
-  Day = EndTimeSecond = EventFinish = -1;
+  Day = EventFinish = -1;
+  EndTimeSecond = {};
   UpdateNoti.Clear();
 }
 

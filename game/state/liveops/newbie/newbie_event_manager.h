@@ -5,6 +5,7 @@
 #include "engine/event/event.h"
 #include "engine/text/texts.h"
 #include "game/state/liveops/claims/claim_track.h"
+#include "game/state/liveops/events/told_seconds.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/quests.h"
 #include "protocol/newbie_quests.h"
@@ -29,8 +30,8 @@ class NewbieEventManager : public engine::Referable {
   int Day = -1;
 
   // --- From the notice ---
-  int EndTimeSecond = -1;  // that were left
-  int EventFinish = -1;    // -1 not known, 0 running, 1 over
+  ToldSeconds EndTimeSecond;  // -1 before it
+  int EventFinish = -1;       // -1 not known, 0 running, 1 over
   engine::Event<> UpdateNoti;
 
   static void Read();  // the notice and the event

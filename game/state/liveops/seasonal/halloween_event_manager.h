@@ -28,8 +28,8 @@ class HalloweenEventManager : public engine::Referable {
 
   HalloweenEventType type;
   int eventStatus = kEventOver;
-  int endTimeSecond = 0;  // -1: it has no end
-  int day = -1;           // from 0; -1 without data
+  ToldSeconds endTimeSecond = 0;
+  int day = -1;  // from 0; -1 without data
   int eventPoint = 0;
   int pointCounterInOneDay = 0;  // what battles may still drop today
   bool active = false;           // the paid line is bought
