@@ -67,7 +67,10 @@ TEST_F(ChallengeDay, AStationIsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) 
   EXPECT_FALSE(ui.Sees("DialogPlayDailyChallenger/Title"));
   EXPECT_EQ(ui.TextOf("Station/Remain"), "0/2");
   ASSERT_TRUE(Settle());
-  EXPECT_EQ(server.Heard("as5").size(), 2u);
+  const std::vector<std::string> plays = server.Heard("as5");
+  ASSERT_EQ(plays.size(), 2u);
+  EXPECT_NE(plays[0].find(R"("e":10,)"), std::string::npos) << plays[0];
+  EXPECT_NE(plays[1].find(R"("e":0,)"), std::string::npos) << plays[1];
 
   PassTime(engine::TimeSpan::Days(1));
   ui.Seconds(1.5f);

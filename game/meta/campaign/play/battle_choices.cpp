@@ -110,6 +110,7 @@ void StartBattle(BasePopupUI& dialog, GamePlayMode mode, int energy, std::vector
   GameManager::Instance()->modePlay = mode;
   GameManager::Instance()->boosterUsingList = std::move(boosters);
   CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, -energy);
+  GameManager::LastEnergyConsume() = energy;  // also 0: the play's report must not repeat an older cost
   dialog.ClosePopup();
   WaitScene::Instance()->LoadScene(scene, true);
 }
