@@ -194,6 +194,19 @@ TEST_F(FleetHome, EveryButtonAnswersOnlineAndOffline) {
   Login::Get().told.RemoveOwner(&server);
 }
 
+TEST_F(FleetHome, AProfileThatComesLateDoesNotOpenInAnotherScene) {
+  Enter();
+  for (const bool hasLeft : {true, false}) {
+    server.Behave({.seconds = 1});
+    ui.Tap("Bar/Profile");
+    if (hasLeft) game->Load("Empty");
+    ui.Seconds(2);
+    EXPECT_EQ(Shows("profilePopUp"), !hasLeft);
+    server.Behave({});
+    if (hasLeft) Enter();
+  }
+}
+
 TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   Enter(2);
   ui.Tap("Safe/Arena");

@@ -8,8 +8,11 @@
 
 namespace game::social {
 namespace {
+// On a slow network the player may have gone on, even into a battle.
 engine::Routine OpenProfileOnReply(Asked<protocol::ReadProfileReq> asked) {
-  if (co_await asked) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
+  const std::string scene = engine::App().scenes.ActiveName();
+  if (co_await asked && scene == engine::App().scenes.ActiveName())
+    CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
 }
 }  // namespace
 
