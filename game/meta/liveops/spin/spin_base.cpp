@@ -61,14 +61,14 @@ DESCRIBE(PrizeWheel, disc, pointer, evenLamps, oddLamps, winLight, burst, slotLo
 
 engine::Routine SpinBase::Spin(Ref<PrizeWheel> wheel, int slot) {
   Report(protocol::Spin{});
-  SoundManager::PlaySound("SpinActive");
+  SoundManager::PlaySoundUI("SpinActive");
   wheel->BeginTurn();
   co_await engine::Tween(wheel)
       .Roll(wheel->Angle(), angle * slot + spinRound * 360.f, duration, &PrizeWheel::TurnTo)
       .Ease(curve)
       .InRealTime();
   wheel->ShowWinner(slot);
-  SoundManager::PlaySound("SpinEnd");
+  SoundManager::PlaySoundUI("SpinEnd");
 }
 
 DESCRIBE(SpinBase, angle, curve, duration, spinRound, skeletalPanel);
