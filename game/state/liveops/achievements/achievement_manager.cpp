@@ -99,9 +99,13 @@ engine::Routine Claim(int index, engine::Callback<int> paid) {
   if (one.currentMilestone > milestone) paid(gems);
 }
 
-const AfterLogin readAchievements(LoginRead::Achievements, [] { Ask(protocol::ReadAchievement{}); });
-const home::AtMoment readAchievementsAtHome(home::Moment::Achievements,
-                                            [](home::Hub&) { Ask(protocol::ReadAchievement{}); });
+// What chapter runs and side modes have counted is stored first, since the list overwrites it.
+void ReadList() {
+  SaveAllAchievementData();
+  Ask(protocol::ReadAchievement{});
+}
+const AfterLogin readAchievements(LoginRead::Achievements, &ReadList);
+const home::AtMoment readAchievementsAtHome(home::Moment::Achievements, [](home::Hub&) { ReadList(); });
 const BrinHomeSetup::AfterTutorial firstAchievements(BrinHomeSetup::Step::Achievements, &New);
 const OnReply<protocol::ReadAchievement> listRead([](const auto&, const auto& told) { LoadAll(told); });
 const OnReply<protocol::PushOneAchievement> oneStored([](const auto&, const auto& told) {

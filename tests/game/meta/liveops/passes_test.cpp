@@ -95,6 +95,21 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   Driver::Picture("pass_end");
 }
 
+// Chapter runs and side modes end without a stage, whose end would store them.
+TEST_F(PassScreens, KillsOfARunStillCountAfterTheHomeHasReadTheAchievements) {
+  constexpr int kAliens = 6;
+  GameManager::Instance()->modePlay = GamePlayMode::Chapter;
+  for (int kill = 0; kill < 5; ++kill) deeds::Raise(deeds::EnemyKilled{});
+  engine::Prefs().Set("Tutorial", 1);
+  server.Give("FTL", 1);
+  game->Load("Home");
+  ui.Tap("ToFleet");
+  ui.Seconds(1);
+  ASSERT_TRUE(Settle());
+  EXPECT_FALSE(server.Heard(protocol::ReadAchievement::kCode).empty());
+  EXPECT_EQ(AchievementManager::GetAchievementPassValue(kAliens), 5);
+}
+
 TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   AchievementManager::ChangeAchievementPassValue(17, 7, true);
   ASSERT_TRUE(Settle());
