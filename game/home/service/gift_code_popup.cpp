@@ -1,5 +1,6 @@
 // The dialog in which a gift code is typed.
 #include "engine/ui/input_field.h"
+#include "game/app/game_manager.h"
 #include "game/state/social/gift_codes.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/notices/toasts.h"
@@ -20,6 +21,8 @@ class GiftCodePopup : public BasePopupUI {
   static engine::Routine Redeem(std::string code) {
     const auto answer = co_await social::UseGiftCodeReq(code);
     if (answer) {
+      // On a slow network a battle may have begun; the gift has been granted all the same.
+      co_await engine::Until([] { return GameManager::GameStateCurrent() == GameState::InUI; });
       CanvasPopup::instance()->Show("ShowDialogReward",
                                     kit::RewardsShown{"Gift Code", social::ListedRewards(answer->g)});
     } else if (answer.End() == RequestEnd::Refused) {

@@ -420,6 +420,20 @@ TEST_F(FleetHome, AGiftCodePaysOnceThoughItsReplyComesTwice) {
   EXPECT_EQ(server.Number("gold"), gold + 2000);
 }
 
+TEST_F(FleetHome, AGiftThatComesInABattleIsShownAfterIt) {
+  Enter();
+  CanvasPopup::instance()->Show("ShowGiftCodePopup");
+  ASSERT_TRUE(ui.WaitFor("giftCodePopup/Confirm"));
+  server.Behave({.seconds = 1});
+  Redeem("STARVEIL");
+  game->Load("Empty");
+  GameManager::GameStateCurrent() = GameState::InGameplay;
+  ui.Seconds(3);
+  EXPECT_FALSE(Driver::Find("dialogreward"));
+  GameManager::GameStateCurrent() = GameState::InUI;
+  EXPECT_TRUE(Shows("dialogreward"));
+}
+
 TEST_F(FleetHome, GiftsWithABadNumberAreSkippedAndLevelsAreNotListed) {
   const std::vector<protocol::GiftElementReq> gifts{
       {9, "Stone"},        {9, "Stone-11"},    {2, "Stone-3"},     {1, "UnlockShip-9"}, {1, "UnlockShip-x"},
