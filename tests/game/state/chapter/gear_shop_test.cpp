@@ -139,6 +139,10 @@ TEST_F(GearAndShop, TheDailyStoreSellsEachSlotOnceADay) {
   Shop().Open();
   EXPECT_EQ(Shop().BuyDaily(3), Sale::Done);
   EXPECT_EQ(Has(CurrencyType::Gold), 0);
+  PassTime(engine::TimeSpan::Days(365));
+  Restart();
+  Shop().Open();
+  EXPECT_EQ(Shop().BuyDaily(3), Sale::LacksGold) << "a year later it has new goods too";
 }
 
 TEST_F(GearAndShop, GoldIsFreeThenForAVideoThenForGems) {
