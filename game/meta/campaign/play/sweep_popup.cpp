@@ -53,8 +53,9 @@ class SelectPlayOptionPopUp : public PopUpBase {
     backLock.End();
     const rewards::Rewards earned = std::exchange(listReward, {});
     PopUpBase::ClosePopup();
-    if (!earned.empty())
-      kit::ClaimFlow::Claim({.rewards = earned, .title = engine::Wording::Key("sweep-reward")});
+    if (earned.empty()) return;
+    rewards::Claim(earned, ConsumeGemPos::NONE);  // at once: another claim may still be pending
+    kit::ClaimFlow::Show({.title = engine::Wording::Key("sweep-reward"), .rewards = earned});
   }
 
  private:

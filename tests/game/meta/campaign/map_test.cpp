@@ -25,6 +25,7 @@
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/online.h"
@@ -247,7 +248,10 @@ TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
   Picture("raid");
   ui.Tap("Skip");
   Picture("sweep");
-  ui.Back();
+  {
+    const engine::Token pending = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::NotNeeded);
+    ui.Back();
+  }
   EXPECT_EQ(Energy(), 38);
   EXPECT_GE(Gold() - gold, 130);
   EXPECT_LE(Gold() - gold, 193);
