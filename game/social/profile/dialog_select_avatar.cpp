@@ -35,8 +35,9 @@ class AvatarButton : public engine::Component {
   void Tint(bool selected) { Get<engine::Image>()->color = color[selected]; }
 
   void FollowChoice() {
+    if (IsSelected()) return;  // it lights up as it blinks
     blinking.Stop();
-    if (!IsSelected()) Tint(false);  // the chosen one lights up as it blinks
+    Tint(false);
   }
 
   engine::Routine Blink() {

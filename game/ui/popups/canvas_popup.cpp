@@ -158,7 +158,9 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
     if (isLate && !popup->isCache) Destroy(*popup->object);
     pledge->End(popup && !isLate && Present(*popup, facts, setUp, options));
   });
-  const engine::Callback<> goOn(this, [this, &facts, loaded] { DimAndLoad(facts, loaded); });
+  const engine::Callback<> goOn(this, [this, &facts, loaded, asked = scenesLeft] {
+    if (asked == scenesLeft) DimAndLoad(facts, loaded);  // a step may have waited for the server
+  });
   before ? before(goOn) : goOn();
   return pledge->Get();
 }

@@ -79,7 +79,10 @@ TEST_F(Profiles, OnlyAnUnlockedAvatarCanBeChosen) {
   ui.Tap("Head/Avatar");
   EXPECT_FALSE(social::AvatarManager::HasUnlockNotice());
   ui.Tap("Avatar13");
+  social::AvatarManager::changed().Raise();  // the own picture comes before it lights up
   ui.Seconds(1);
+  const auto frame = [](const char* name) { return Driver::Find(name)->Get<engine::Image>()->color; };
+  EXPECT_NE(frame("Avatar13"), frame("Avatar30"));
   Driver::Picture("profile_avatars");
   ui.TapAt(Driver::PlaceOf(*Driver::Find("Avatar30")));
   EXPECT_EQ(social::AvatarManager::avaID(), 13);

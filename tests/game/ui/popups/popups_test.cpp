@@ -235,6 +235,14 @@ TEST_F(Popups, WhatWasAskedForInOneSceneDoesNotOpenInTheNext) {
       EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << name << " after " << ticks;
     }
   }
+  static std::function<void()> held;
+  const BeforeShow step("ShowTestHeld", [](auto goOn) { held = goOn; });
+  const engine::Outcome shown = popups->Show("ShowTestHeld");
+  game.scenes.Load("Empty");
+  game.Run(10);
+  std::exchange(held, {})();
+  EXPECT_FALSE(popups->rawBackgroundFront->catchesTouches);
+  EXPECT_TRUE(shown.Ended() && !shown.Ok());
 }
 
 TEST_F(Popups, TouchesComeBack) {
