@@ -5,6 +5,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_roster.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/time/time_texts.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/currency/booster_data.h"
 #include "game/fx/sound_manager.h"
@@ -15,7 +16,7 @@ namespace game {
 DESCRIBE(GameplaySceneControl, DoShakeCamera);
 
 void GameplaySceneControl::Created() {
-  utcTimeStartLevel = (engine::Time().Utc() - engine::DateTime::FromUnix(0)).ticks / 10'000;
+  utcTimeStartLevel = TimeExtension::GetUnixTimeCurrent();
   timeStartLevel = engine::Time().time;
   SoundManager::StopMusic();
   GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &GameplaySceneControl::BeginLevel);

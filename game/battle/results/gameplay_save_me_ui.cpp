@@ -55,12 +55,10 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     reviveItemSaveMeTxt->SetText(engine::Format("{0}/1", ReviveItems()));
     if (!isFree) saveMeTimes = 1;
     slider->SetShare(std::clamp(StageShare(), 0.2f, 1.f));
-    ResetToDefault();
     cor = Run(CountDown());
   }
 
   void ResetToDefault() {
-    cor.Stop();
     countDownImg->SetFilled(1);
     countDownTxt->SetText("10");
   }
@@ -152,6 +150,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   }
 
   engine::Routine CountDown() {
+    ResetToDefault();
     co_await engine::RealSeconds(kLeadIn);
     for (float left = kSeconds; left > 0;) {
       countDownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));

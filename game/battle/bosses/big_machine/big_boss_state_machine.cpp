@@ -57,7 +57,7 @@ class BigBossStateMachine : public MiniBossStateMachine {
 
  protected:
   void SetMiniBossPartInfo() override {}  // their shares come when it starts
-  // For kinds that show more at a hit than the part's own animation.
+  // Nothing: a part plays its own animation when it is hit.
   virtual void TakedDamageAnim(BigBossPart&) {}
 
   virtual void SetPartInfo() {

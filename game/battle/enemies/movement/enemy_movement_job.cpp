@@ -167,8 +167,8 @@ void EnemyMovementJob::Update() {
     }
     const bool flies = flight.kind != Kind::Rests && flight.wait <= 0;
     if (!flies) {
-      // Tweens may move it: what pushes it comes on top. Only a curve that it is about to fly begins where it
-      // stood.
+      // Tweens may move it: a push comes on top. But a curve begins at its own first point, so whoever waits
+      // for one would jump back.
       if (flight.forceTime > 0 && (flight.kind == Kind::Rests || flyers[i].way.IsStraight()))
         enemy->SetWorldPosition(enemy->WorldPosition() + Push(flight.force, flight.forceTime));
       flight.wait -= delta;

@@ -69,6 +69,12 @@ class MiniBoss007Bomb : public Component {
   float explodeDuration = 0.5f, delayDisappear = 3;
   float damage = 1;
 
+  void Enabled() override {
+    renderer->SetEnabled(true);
+    explodeCollider->SetEnabled(false);
+    isLit = false;
+  }
+
   void SetDamage(float to) { damage = to; }
   void StartShoot(int rays, Vec2 position, float rotateAngle, float duration) {
     numRays = rays;
@@ -86,9 +92,6 @@ class MiniBoss007Bomb : public Component {
   using Spokes = std::vector<LifeRef<SceneObject>>;
 
   Routine Fly(Vec2 position, float rotateAngle, float duration) {
-    isLit = false;
-    renderer->SetEnabled(true);
-    explodeCollider->SetEnabled(false);
     lines = TakeSpokes(prefabLineNotify);
     Paint(lines, lineNotifyColorOnFly);
     co_await Owned(Sequence()
@@ -103,7 +106,7 @@ class MiniBoss007Bomb : public Component {
     Paint(lines, lineNotifyColorOnPrepareExplode);
     co_await Seconds(prepareDuration);
 
-    GiveBack(lines);
+    GiveBack(std::exchange(lines, {}));
     renderer->SetEnabled(false);
     PlayIfExisted(effectExplode.Get());
     explodeCollider->SetEnabled(true);

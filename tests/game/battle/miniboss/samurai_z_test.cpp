@@ -30,16 +30,21 @@ TEST_F(SamuraiZ, MinesGoOffAfterTheAttackWasLeftAndEachHurtsOnce) {
   EXPECT_EQ(ship->health, 186);
 }
 
-TEST_F(SamuraiZ, AMineMayBeSetOffWithoutAThrow) {
-  Make(
+TEST_F(SamuraiZ, AMineMayBeSetOffWithoutAThrowInEveryLife) {
+  SceneObject& mine = Make(
       R"({"layer": "EnemyBullet", "position": [-2, -5], "CircleCollider": {}, "Sprite": {"picture": "fx/glow"},
       "MiniBoss007Bomb": {"renderer": ".:Sprite", "explodeCollider": ".", "lineNotifyContainer": ".",
                           "prefabBombRay": "miniboss/samurai_z/mine_ray"},
       "KtOnEnableInvoke": {"afterTime": 0.4, "onEnable": [".:MiniBoss007Bomb.Explode", ".:MiniBoss007Bomb.Explode"]}})");
-  Seconds(0.9f);
-  EXPECT_EQ(ship->health, 200);
-  Seconds(1);
-  EXPECT_EQ(ship->health, 199);
+  for (const float before : {200.f, 199.f}) {
+    mine.SetActive(true);
+    EXPECT_TRUE(mine.Get<engine::Sprite>()->IsEnabled());
+    Seconds(0.9f);
+    EXPECT_EQ(ship->health, before);
+    Seconds(1);
+    EXPECT_EQ(ship->health, before - 1);
+    ASSERT_TRUE(Until([&] { return !mine.IsActive(); }, 5));
+  }
 }
 
 TEST_F(SamuraiZ, DivesToTheBottomEdgeAndComesBackAboveTheShipUnhurt) {
