@@ -111,7 +111,7 @@ void WaitScene::LoadNextScene() {
   const bool knowsBattle = engine::Prefs().Int("Tutorial", 0) != 0;
   if (!knowsBattle && nextStage <= 1) {
     GameManager::Instance()->modePlay = GamePlayMode::Tutorial;
-    GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;  // not the last battle's difficulty
+    GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;  // not that of a chapter trial before it
     return LoadScene(SceneName::NEW_Gameplay, true);
   }
   engine::Prefs().Set("Tutorial", 1);

@@ -427,7 +427,7 @@ TEST_F(StageEnd, StageTenHandsOverAMissingShipAndAsksForARating) {
 TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
   int gold = Gold();  // with the coins that the ship happens to collect
   OnCollideResource().Add(&server, [&](RewardItem, int amount) { gold += amount; });
-  GameManager::Instance()->trialModePlay = TrialModePlay::CRAZY;  // of the last player's chapter trial
+  GameManager::Instance()->trialModePlay = TrialModePlay::CRAZY;  // of a chapter trial
   WaitScene::Instance()->LoadNextScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay));
   EXPECT_EQ(GameManager::Instance()->trialModePlay, TrialModePlay::NORMAL);
