@@ -207,7 +207,8 @@ void CanvasPopup::Darken(DimLayer layer) {
 
 void CanvasPopup::Fade(DimLayer layer, float to, float seconds) {
   darkness[static_cast<int>(layer)] = to;
-  Tween(Layer(layer)).To(engine::kSpriteAlpha, to, seconds).InRealTime();
+  const auto ended = [this, layer, to] { Layer(layer).catchesTouches = to > 0; };
+  Tween(Layer(layer)).To(engine::kSpriteAlpha, to, seconds).InRealTime().OnEnd(this, ended);
 }
 
 void CanvasPopup::onDisablePopUp() {
@@ -236,10 +237,7 @@ void CanvasPopup::Settle(DimLayer layer, bool hasClosed) {
   for (const BasePopupUI* popup : object->AllBelow<BasePopupUI>()) {
     if (popup->IsOpen() && popup->dim == layer) top = popup;
   }
-  if (!top) {
-    dark.catchesTouches = false;
-    return Fade(layer, 0, 0.2f);
-  }
+  if (!top) return Fade(layer, 0, 0.2f);
   dark.catchesTouches = true;
   dark.object->SetIndex(-1);
   if (top->object->Parent() == &panel) dark.object->SetIndex(top->object->Index());

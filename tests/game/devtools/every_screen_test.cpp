@@ -133,7 +133,7 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     EXPECT_TRUE(ui.Until([] { return !BackSystem::Instance()->isLock(); }, 1)) << "the back key stays locked";
     EXPECT_FALSE(engine::Touches::Get().block.On()) << "touches stay blocked";
     for (const auto& dark : {popups.rawBackgroundFront, popups.rawBackgroundBehind})
-      EXPECT_TRUE(ui.Until([&] { return !dark->On() || !dark->catchesTouches; }, 0.1f))
+      EXPECT_TRUE(ui.Until([&] { return !dark->On() || !dark->catchesTouches; }, 0.3f))
           << "a dark layer stays";
   }
 };

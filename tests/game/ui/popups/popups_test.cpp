@@ -141,7 +141,10 @@ TEST_F(Popups, TheDarkLayerFollowsWhoeverAskedForIt) {
   EXPECT_EQ(dark.Index(), lower.object->Index() - 1);
   EXPECT_FLOAT_EQ(Dark(popups->rawBackgroundFront), 0.8f);
   Destroy(*lower.object);
-  game.Run(30);
+  for (const int ticks : {8, 30}) {
+    game.Run(ticks);
+    EXPECT_EQ(popups->rawBackgroundFront->catchesTouches, ticks == 8) << "it does until it has faded";
+  }
   EXPECT_EQ(Dark(popups->rawBackgroundFront), 0);
 }
 
