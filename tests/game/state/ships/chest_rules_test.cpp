@@ -23,6 +23,10 @@ TEST_F(ChestRules, AChestFillsEveryPlaceWithARealKindOfItsOwn) {
     ASSERT_EQ(held.size(), isRare ? 3u : 5u);
     for (const auto& [kind, amount] : held)
       ASSERT_TRUE(amount > 0 && kind != RewardItem::StoneRandom && kind != RewardItem::RecipeRandom);
+    if (isRare) continue;
+    const auto& [kind, amount] = held[3];  // draws no stones: one there stands for a repeated recipe
+    if (kind >= RewardItem::Stone1 && kind <= RewardItem::Stone10)
+      ASSERT_TRUE(kind >= RewardItem::Stone4 && amount == 1);
   }
 }
 
