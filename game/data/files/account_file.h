@@ -111,6 +111,10 @@ T LoadDataLocal() {
   made.Default();
   return made;
 }
+template <IQObject T>
+T GetDataLocal() {  // as a step of an asynchronous load; it never waits
+  return LoadDataLocal<T>();
+}
 
 // While one exists, saves are held back; then they reach the disk all or not at all. For a price and its
 // goods.

@@ -23,7 +23,7 @@ void TalentManager::Created() {
 }
 
 void TalentManager::Init() {
-  if (!std::exchange(isLoaded, true)) talentDynamicData = QFile::LoadDataLocal<TalentDynamicData>();
+  if (!std::exchange(isLoaded, true)) talentDynamicData = QFile::GetDataLocal<TalentDynamicData>();
 }
 
 void TalentManager::UserLogOutEvent() {

@@ -5,6 +5,7 @@
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/spawn/difficulty.h"
 #include "game/battle/enemies/spawn/grid_spawner.h"
+#include "game/data/assets/addressable_pool.h"
 
 using namespace game;
 using engine::Json;
@@ -115,10 +116,16 @@ TEST_F(Levels, RepeatedTurnsGrowFromTheKeptOriginal) {
   }
 }
 
-TEST_F(Levels, DrawingsPlaceEnemies) {
-  using Cells = std::vector<std::pair<int, engine::Vec3>>;
-  EXPECT_EQ(EnemySpawnTemplateSO{"01\n2"}.Cells({1, 1}, {}),
-            (Cells{{0, {-0.5f, 0.5f}}, {1, {0.5f, 0.5f}}, {2, {-0.5f, -0.5f}}}));
+TEST(Drawings, PlaceEnemiesAroundTheirMiddle) {
+  engine::Game small({.assets = "tests/game/data/assets"});
+  KtAddressablePool& pool = *KtAddressablePool::Instance();
+  for (const char* enemy : {"e_1", "e_7"}) pool.LinkAssetRef(enemy, engine::TemplateRef("spark"), 1);
+  EnemySpawnTemplateSO{"01\n 0"}.Spawn({1, 2}, {3, 0, 0}, {7, 1});
+  std::vector<engine::Vec3> places;
+  for (const engine::SceneObject* child : pool.object->Children()) {
+    if (child->IsActive()) places.push_back(child->WorldPosition());
+  }
+  EXPECT_EQ(places, (std::vector<engine::Vec3>{{2.5f, 1, 0}, {3.5f, 1, 0}, {3.5f, -1, 0}}));
 }
 
 }  // namespace
