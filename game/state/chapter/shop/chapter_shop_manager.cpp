@@ -43,9 +43,6 @@ Sale ChapterShopManager::Pay(CurrencyType currency, int price) {
 void ChapterShopManager::Created() {
   TSingleton::Created();
   chapterShopData = QFile::LoadDataLocal<ChapterShopData>();
-  // Days are told apart by their number in the year, which comes again after a long absence.
-  const engine::DateTime lastStart = ChapterShopData::TimeOf(chapterShopData.timeLastSave);
-  if (ChapterShopData::Now() - lastStart > engine::TimeSpan::Days(30)) chapterShopData.dayOfYear = 0;
   chapterShopData.isNewUser ? chapterShopData.CreateNew() : chapterShopData.UpdateTime();
 }
 

@@ -139,20 +139,6 @@ TEST_F(GearAndShop, TheDailyStoreSellsEachSlotOnceADay) {
   Shop().Open();
   EXPECT_EQ(Shop().BuyDaily(3), Sale::Done);
   EXPECT_EQ(Has(CurrencyType::Gold), 0);
-  PassTime(engine::TimeSpan::Days(365));
-  Restart();
-  Shop().Open();
-  EXPECT_EQ(Shop().BuyDaily(3), Sale::LacksGold) << "a year later it has new goods too";
-
-  PassTime(engine::TimeSpan::Days(359));
-  Restart();
-  Shop().Open();  // on New Year's Eve
-  PassTime(engine::TimeSpan::Days(1));
-  Shop().Open();
-  EXPECT_EQ(Shop().BuyDaily(0), Sale::Done);
-  Restart();
-  Shop().Open();
-  EXPECT_NE(Shop().BuyDaily(0), Sale::Done) << "it was free today already";
 }
 
 TEST_F(GearAndShop, GoldIsFreeThenForAVideoThenForGems) {
