@@ -47,7 +47,7 @@ class BonusItemObject : public Component, public Hideable {
   float positionYDisappear = -10;
   bool enableMagnetic = true;
   Pull pull;
-  // What the ship itself has no effect for.
+  // For bonuses that the ship's own IBonusEffects does not show.
   TemplateRef vfxCollect;
   SoundFxToPlay sfxCollect;
 

@@ -112,7 +112,7 @@ T LoadDataLocal() {
   return made;
 }
 template <IQObject T>
-T GetDataLocal() {  // as a step of an asynchronous load; it never waits
+T GetDataLocal() {  // the same as LoadDataLocal
   return LoadDataLocal<T>();
 }
 

@@ -136,7 +136,7 @@ class Login : public engine::Service<Login> {
 namespace LightweightLoginProcess {
 inline bool IsOnlineType() { return Login::Get().IsOnline(); }
 bool IsCanTryReconnect();  // the last try began three seconds ago or earlier
-bool IsCanReconnect();     // and the player is offline
+bool IsCanReconnect();     // IsCanTryReconnect, and the player is offline
 // The click handler of a button that needs the server while the player is offline.
 void ClickBtnRequireLoginHandle();
 void EnterTryLoginAsync();  // Again, and logs why it does not

@@ -43,8 +43,8 @@ class EnemyActionBase : public Component {
 
  protected:
   virtual Routine OnStartAction() = 0;
-  // One of the first two runs at each end, then CleanUp; perhaps before the action has come far. An override
-  // calls its base.
+  // When the action ends, OnFinishedAction or OnCanceledAction runs, then CleanUp. The action may have hardly
+  // begun. An override calls its base.
   virtual void OnFinishedAction() {}
   virtual void OnCanceledAction() {}
   virtual void CleanUp() {}

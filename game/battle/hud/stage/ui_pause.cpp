@@ -92,7 +92,7 @@ engine::Routine UIPause::Resume() {
   UIExtension::HideImmedialyCanvas(canvasGroup.Get(), true);
   still.End();
   state = State::Playing;
-  PlaySound();  // the interface's last sound starts again
+  PlaySound();  // a click tells that the battle goes on
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
 }
 
