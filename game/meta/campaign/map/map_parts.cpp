@@ -94,7 +94,7 @@ void LineSelectLevelUI::Setup(bool isPassed, Vec2 from, Vec2 to) {
 }
 
 void PointChapterUI::Setup(int pageCount, int activeSlide) {
-  constexpr float kStep = 36, kArrowGap = 42;
+  constexpr float kStep = 36, kArrowGap = 50;
   const float last = kStep * static_cast<float>(pageCount - 1) / 2;
   for (int index = 0; index < pageCount; ++index) {
     engine::SceneObject& made = Clone(*dot, {.parent = object});
