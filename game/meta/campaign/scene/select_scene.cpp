@@ -31,13 +31,15 @@ namespace {
 struct LaterMode {
   Group group;
   int fromLevel;
-  const char *visitedKey, *lockedText, *welcomeText;
+  const char *visitedKey, *welcomeText;
+  void (BottomSelectUI::*onClickLock)();
 
   bool IsOpen() const { return MaxLevelNormal() >= fromLevel; }
   bool IsNew() const { return IsOpen() && engine::Prefs().Int(visitedKey) == 0; }
 };
-constexpr LaterMode kLaterModes[] = {{Group::Boss, 6, "FVBM", "map-boss-locked", "map-boss-welcome"},
-                                     {Group::Heroic, 11, "FVH", "map-heroic-locked", "map-heroic-welcome"}};
+constexpr LaterMode kLaterModes[] = {
+    {Group::Boss, 6, "FVBM", "map-boss-welcome", &BottomSelectUI::OnClickLockBossMode},
+    {Group::Heroic, 11, "FVH", "map-heroic-welcome", &BottomSelectUI::OnClickLockHeroic}};
 
 const LaterMode* LaterModeOf(Group group) {
   const auto found = std::ranges::find(kLaterModes, group, &LaterMode::group);
@@ -58,8 +60,7 @@ void BottomSelectUI::Start() {
     const kit::View tab(&kit::View(tabBar.Get()).Find(engine::NameOf(mode.group)));
     tab.Show("Lock", !mode.IsOpen());
     tab.Get<kit::Badge>("Badge").Show(mode.IsNew());
-    if (!mode.IsOpen())
-      tab.OnClick({}, {this, [&mode] { ToastManager::Show(engine::Texts::Of(mode.lockedText)); }});
+    if (!mode.IsOpen()) tab.OnClick({}, {this, mode.onClickLock});
   }
 
   const GamePlayMode last = GameManager::Instance()->modePlay;
@@ -71,6 +72,9 @@ void BottomSelectUI::Start() {
   Run(CheckAssetDependencyAsync());
   Ask(protocol::GetHeroicReward{});
 }
+
+void BottomSelectUI::OnClickLockBossMode() { ToastManager::Show(engine::Texts::Of("map-boss-locked")); }
+void BottomSelectUI::OnClickLockHeroic() { ToastManager::Show(engine::Texts::Of("map-heroic-locked")); }
 
 void BottomSelectUI::ShowCampaignGroup() {
   if (currentGroup == Group::Boss) GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;

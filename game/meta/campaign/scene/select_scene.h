@@ -21,6 +21,9 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   void ShowHeroicGroup() { Visit(Group::Heroic); }
   void ShowDailyChallengeGroup() { Run(OpenChallenges()); }
   void ShowGroup(Group group);
+  // What their tabs do while they are locked.
+  void OnClickLockBossMode();
+  void OnClickLockHeroic();
   void DownloadMoreAssetAsync();
 
   void Start() override;
