@@ -26,10 +26,10 @@
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/claim_flow.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
+#include "tests/game/toasts.h"
 
 using namespace game;
 using namespace game::progress;
@@ -396,6 +396,7 @@ TEST_F(CampaignMap, TheBossTabGreetsOnceAndTheHeroicOneStaysLocked) {
   Pass(5);
   Open();
   ui.Tap("TabBar/Heroic");
+  EXPECT_TRUE(ToastSays("You need pass Stage 10 Normal Campaign to Unlock Heroic Mode!"));
   EXPECT_TRUE(ui.Find("CampaignGroup"));
   ui.Tap("TabBar/Boss");
   ui.Tap("dialogconfirm/Ok");
