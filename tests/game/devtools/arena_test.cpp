@@ -141,12 +141,17 @@ TEST_F(ArenaDuel, WithTheLevelToolNoOpponentIsAwaited) {
 }
 
 TEST_F(ArenaDuel, ABattleThatNeverStartsIsLeft) {
+  SceneObject& menuBar = engine::Clone(*engine::TemplateRef("kit/top_bar"));
+  engine::App().scenes.Keep(menuBar);
+  const auto isBarShown = [&] { return menuBar.Get<engine::FadeGroup>()->alpha == 1; };
   Match().ShowPvPDetail();
   LoadMatchScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
   ui.Seconds(1);
+  EXPECT_FALSE(isBarShown());
   ui.Picture("versus_waiting");
   EXPECT_TRUE(ReachesLobby());
+  EXPECT_TRUE(isBarShown());
   EXPECT_TRUE(Hears("l"));
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/enemies/spawn/wave_event.h"
 #include "game/core/game_event_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/view.h"
 
 namespace game::versus {
@@ -96,7 +97,13 @@ void PvPGameplayUI::Created() {
   news.penalty.Add(this, &PvPGameplayUI::ShowPenalty);
   news.ended.Add(this, [this](bool) { ShowResult(); });
   news.replayOffered.Add(this, &PvPGameplayUI::ShowReplayUI);
-  engine::App().scenes.leaving.Add(this, [](const std::string&) { SoundManager::PlayMenuMusicBg(); });
+  // The battle has no top bar of its own, but one may be kept from the menus.
+  const Ref<kit::TopBarControl> topBar = kit::TopBarControl::Instance();
+  if (topBar) topBar->SetCG(false);
+  engine::App().scenes.leaving.Add(this, [topBar](const std::string&) {
+    if (topBar) topBar->SetCG(true);
+    SoundManager::PlayMenuMusicBg();
+  });
   UIExtension::HideImmedialyCanvas(replayCanvas.Get());
   Every(5, &PvPGameplayUI::ReadPvPStateData, TimeKind::Game, 0);
   Every(3, &PvPGameplayUI::AutoReconnect, TimeKind::Game, 0);
