@@ -127,11 +127,14 @@ void ChapterMissionManager::PushMission(MissionType type, int amount) {
 
 void ChapterMissionManager::Claim(const ChapterMission& mission) {
   if (!CanClaim(mission)) return;
-  const Sheet sheet = SheetOf(mission.period);
-  sheet.progress[mission.id] = kClaimed;
-  sheet.points += mission.poin;
-  Save();
+  SheetOf(mission.period).progress[mission.id] = kClaimed;
+  AddPoint(mission.period, mission.poin);
   ChapterVelmOther::Hubs().evtMissonClaim.Raise(mission.id);
+}
+
+void ChapterMissionManager::AddPoint(MissionPeriod period, int v) {
+  SheetOf(period).points += v;
+  Save();
 }
 
 bool ChapterMissionManager::isBoxLineRewarded(MissionPeriod period, int box) {

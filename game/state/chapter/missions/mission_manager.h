@@ -35,6 +35,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   void Claim(const ChapterMission& mission);  // nothing happens unless it can be
 
   int GetPoint(MissionPeriod period) { return SheetOf(period).points; }
+  void AddPoint(MissionPeriod period, int v);
   float GetProgressLine(MissionPeriod period) { return GetPoint(period) / (1.f * PointsForBox(kBoxes - 1)); }
   static int PointsForBox(int box) { return kPointsPerBox * (box + 1); }
   bool isBoxLineRewarded(MissionPeriod period, int box);
