@@ -42,14 +42,16 @@ bool ClaimFlow::Claim(const Order& order) {
 
   // The flow owns the reply, so that the player sees what came even after the screen has closed.
   ClaimFlow& flow = *Instance();
-  flow.awaitsGrant = std::move(claim);
+  flow.untilGranted.push_back(std::move(claim));
+  if (rewards::HasEquipment(order.rewards))
+    flow.untilGranted.push_back(WebSocketManager::Get().ShowWaiting());
   const auto granted = [&flow, order](const rewards::Claimed& claimed) {
-    flow.awaitsGrant.End();
+    flow.untilGranted.clear();
     Show({order.title, claimed.counted, ItemsWithIds(claimed.items)}, order.dialog, order.closed);
   };
   order.taken();
   if (rewards::Claim(order.rewards, order.reason, {&flow, granted})) return true;
-  flow.awaitsGrant.End();
+  flow.untilGranted.clear();
   return false;
 }
 

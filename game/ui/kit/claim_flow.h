@@ -1,4 +1,5 @@
-// How every screen pays a reward: the online guard, one claim at a time, the grant, and the reward dialog.
+// How every screen pays a reward: the online guard, one claim at a time, the grant (behind the waiting
+// overlay, if the server has to make equipment), and the reward dialog.
 //
 //   ClaimFlow::Claim({.rewards = quest.prize, .reason = ConsumeGemPos::DAILY_QUEST_REWARD,
 //                     .taken = {this, [=, this] { MarkAsTaken(index); }}});
@@ -41,7 +42,7 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
 
  private:
   engine::Block pending;
-  engine::Token awaitsGrant;
+  std::vector<engine::Token> untilGranted;  // the claim's, and the waiting overlay's
 };
 
 }  // namespace game::kit

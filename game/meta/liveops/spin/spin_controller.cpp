@@ -5,6 +5,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/spin/spin_base.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/rewards/shop_choice.h"
@@ -230,7 +231,10 @@ class SpinController : public SpinBase {
     for (engine::SceneObject* place : cloneDes->Children()) place->SetActive(false);
     for (engine::SceneObject* cell : std::vector(clonePos->Children())) Destroy(*cell);
     noClicks.clear();
-    if (result->awaitsItems) co_await engine::Until([result] { return !result->awaitsItems; });
+    if (result->awaitsItems) {
+      const engine::Token overlay = WebSocketManager::Get().ShowWaiting();
+      co_await engine::Until([result] { return !result->awaitsItems; });
+    }
     unseenPrizes.clear();
     UpdateUI();
     kit::ClaimFlow::Show(Shown(*result));

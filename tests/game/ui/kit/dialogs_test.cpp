@@ -11,6 +11,7 @@
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/kit/widgets/spin_bar.h"
+#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/online.h"
@@ -113,7 +114,9 @@ TEST_F(Dialogs, AClaimOfEquipmentNeedsTheServerAndIsPaidOnce) {
   ASSERT_TRUE(GoOnline());
   EXPECT_TRUE(ClaimFlow::Claim(order));
   EXPECT_FALSE(ClaimFlow::Claim(order)) << "a double tap";
+  EXPECT_TRUE(ServerProcessUI::Instance()->waitingUIState);
   ASSERT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 3; }));
+  EXPECT_FALSE(ServerProcessUI::Instance()->waitingUIState);
   EXPECT_EQ(taken, 1);
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 300);
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), items + 2);
