@@ -117,8 +117,7 @@ void MysticShopManager::WatchVideo(ShopID videoProduct) {
 void MysticShopManager::Watched(ShopID videoProduct) {
   if (!mysticShop.IsVideoAvail(videoProduct)) return;
   mysticShop.Buy(videoProduct);
-  if (mysticShop.IsObtained(videoProduct)) AddItem(videoProduct);
-  Store();
+  mysticShop.IsObtained(videoProduct) ? AddItem(videoProduct) : Store();
 }
 
 void MysticShopManager::GrantPurchase(ShopID product) {
@@ -126,20 +125,25 @@ void MysticShopManager::GrantPurchase(ShopID product) {
   mysticShop.mysticShopLine.AddBuy();
   mysticShop.Buy(product);
   AddItem(product);
-  Store();
-  After(0, &MysticShopManager::SendOwed, engine::TimeKind::Real);  // once the purchase is on the disk
 }
 
 void MysticShopManager::AddItem(ShopID product) {
-  const auto& [reason, goods] = MysticCatalogue().at(product);
+  const auto found = MysticCatalogue().find(product);
+  if (found == MysticCatalogue().end()) return;
+  const auto& [reason, goods] = found->second;
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
   rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);
   const rewards::RewardBonus first = shown.front();
   const bool hasEquipment = rewards::CheckIsEquipment(first.rewardItem);
   if (hasEquipment) shown.erase(shown.begin());
   rewards::Claim(shown, reason);
-  if (!hasEquipment) return InAppManager::Events().showGoods.Raise(shown);
-  showEquipment.Raise(mysticShop.orders.emplace_back(EquipmentOrder::Draw(first)).Likenesses(), shown);
+  if (hasEquipment) {
+    showEquipment.Raise(mysticShop.orders.emplace_back(EquipmentOrder::Draw(first)).Likenesses(), shown);
+    After(0, &MysticShopManager::SendOwed, engine::TimeKind::Real);  // once the purchase is on the disk
+  } else {
+    InAppManager::Events().showGoods.Raise(shown);
+  }
+  Store();
 }
 
 void MysticShopManager::SendOwed() {

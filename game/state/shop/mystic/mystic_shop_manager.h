@@ -23,6 +23,7 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
   void WatchVideo(ShopID videoProduct);
   void ClaimProgress(int milestone);  // nothing unless it is unlocked and unclaimed
   void GrantPurchase(ShopID product);
+  void AddItem(ShopID product);  // its goods alone, which count as no purchase; nothing for other products
 #if STARVEIL_DEV
   void CheatOneDay(int days);
 #endif
@@ -32,7 +33,6 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
 
  private:
   void Watched(ShopID videoProduct);
-  void AddItem(ShopID product);
   void SendOwed();
   engine::Routine DeliverOrders();
   void Store();
