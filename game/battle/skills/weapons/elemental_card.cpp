@@ -178,7 +178,8 @@ class ExplodingElementalCard : public WeaponObjectElementalCard {
 
   Routine Explode(Vec2 at) {
     const Probe box = Probe::Box(at, explodeArea * charge.explodeScale, engine::AngleOf(way));
-    PlayEffect(isEvolved ? prefabVfxExplodeEvolved : prefabVfxExplode, at, charge.explodeScale, way);
+    // The blast is drawn blowing down, so its upper side points back.
+    PlayEffect(isEvolved ? prefabVfxExplodeEvolved : prefabVfxExplode, at, charge.explodeScale, -way);
     sfxExplode.PlaySound();
     co_await engine::NextTick();
     co_await HandleEach(TargetsIn(box, MAX_HIT_ON_EXPLODE, charge.isAffectBullet),
