@@ -11,16 +11,17 @@ DESCRIBE(RedAssaulterBoss, onShowDoneAction, onAfterShowDoneAction, onDieActionE
 
 namespace {
 
-constexpr int kFewestLasers = 3;
+constexpr int kFewestLasers = 3, kMostLasers = 7;
 // The angles of a fan of 3, 4 ... 7 lasers.
-constexpr float kFanAngles[][7] = {{0, 50, -50},
-                                   {70, 20, -20, -70},
-                                   {0, 30, 60, -30, -60},
-                                   {50, 30, 10, -10, -30, -50},
-                                   {75, 45, 15, 0, -15, -45, -75}};
+constexpr float kFanAngles[][kMostLasers] = {{0, 50, -50},
+                                             {70, 20, -20, -70},
+                                             {0, 30, 60, -30, -60},
+                                             {50, 30, 10, -10, -30, -50},
+                                             {75, 45, 15, 0, -15, -45, -75}};
 
 void PlaceInFan(SceneObject& ray, int index, int count) {
-  if (index < count) ray.SetAngle(kFanAngles[count - kFewestLasers][index]);
+  if (index < count)
+    ray.SetAngle(kFanAngles[std::clamp(count, kFewestLasers, kMostLasers) - kFewestLasers][index]);
   ray.SetActive(index < count);
 }
 

@@ -29,7 +29,18 @@ class RedAssaulterBoss : public ScriptedBoss {
   Routine Attack3();
   Routine Attack4();
   Routine AttackLaser();
+  void StopAllAttack();
   void Die() override;
+
+  // --- What the attacks are made of ---
+  Routine TypeAttack1(int loop);
+  Routine TypeAttack2(int loop);
+  Routine TypeAttack3();
+  void SetLineByLaserNumber(int n);  // a fan of 3 to 7; the other lines go off
+  void SetLaserByNumber(int n);
+  void DisableLines();
+  void DisableLasers();  // and their lines
+  void LaserDmg() { HitByLaser(static_cast<float>(entityDamageBase) / 3); }
 
   void Start() override;
 
@@ -37,15 +48,6 @@ class RedAssaulterBoss : public ScriptedBoss {
   Routine Enter();
   Routine Rounds();
   Routine HopAfter(RunningRoutine attack);
-  Routine TypeAttack1(int loop);
-  Routine TypeAttack2(int loop);
-  Routine TypeAttack3();
-  void SetLineByLaserNumber(int n);
-  void SetLaserByNumber(int n);
-  void DisableLines();
-  void DisableLasers();
-  void StopAllAttack();
-  void LaserDmg() { HitByLaser(static_cast<float>(entityDamageBase) / 3); }
 
   Ref<BossMovement> movement;
   int attackTypeIndex = 0;

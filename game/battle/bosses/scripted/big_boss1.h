@@ -59,11 +59,28 @@ class BigBoss1 : public ScriptedBoss {
   void ExplosionAnim(PartType part);
   void ClearEXPAnims();
 
-  // --- Attacks. The first three set the countdown to the next one. ---
+  // --- Attacks. Each sets the countdown to the next one ---
   void FireBallAction();
   void ShotLaser();
   void Flame(bool leftIsDead, bool rightIsDead, bool bodyIsDead);
+  // A form's own choice among them.
+  void Form2Attack();
+  void Form3Attack();
+  void FormTutorialAttack();
+
+  // --- What they are made of. A routine is to be run on the boss, whose death ends it ---
+  void FireBall1();
   void FireBall2() { Run(SubFireBall()); }
+  Routine SubFireBall();
+  Routine FireBall3(bool isExp2Part);  // with a volley of bullets in place of the fireballs
+  Routine ShotLaserIE();
+  void LaserTakeDmg();
+  Routine AttackFlame1();  // of the wings
+  Routine AttackFlame2();  // of the body
+  Routine FlameRotate();
+  Routine MovementOneCircle(float time, float circleRange);
+  Routine MoveDown(float delay, float moveUpTime);
+  Routine AllowBulletHell(float time);  // after so many seconds
 
   void Enabled() override;
   void Start() override { Run(Begin()); }
@@ -85,24 +102,10 @@ class BigBoss1 : public ScriptedBoss {
   void DieForGood();
   Routine FleeFromTutorial();
 
-  void Form2Attack();
-  void Form3Attack();
-  void FormTutorialAttack();
-  void FireBall1();
-  Routine SubFireBall();
-  Routine FireBall3(bool isExp2Part);
   void ThrowPair(Vec2 leftTarget, float seconds, float size);
   void Throw(PartType wing, Vec2 target, float seconds, float size);
   void PlayShot();
-  Routine ShotLaserIE();
   Routine FireLasers(std::vector<PartType> parts, float seconds, bool circles);
-  void LaserTakeDmg();
-  Routine AttackFlame1();
-  Routine AttackFlame2();
-  Routine FlameRotate();
-  Routine MovementOneCircle(float time, float circleRange);
-  Routine MoveDown(float delay, float moveUpTime);
-  Routine AllowBulletHell(float time);
   template <class T>
   void Switch(const ByPart<T>& things, const std::vector<PartType>& parts, bool on);
 
