@@ -15,7 +15,8 @@ namespace game::captains {
 
 using namespace engine;
 
-DESCRIBE(CaptainBase, captainName, captainSkills, efxDie, dangerSign, superEff, DieAction, ShowSuperEffect);
+DESCRIBE(CaptainBase, captainName, captainSkills, efxDie, dangerSign, superEff, DieAction, ShowSuperEffect,
+         StartSkill);
 
 // Has no skills and never rests, so it stays until it is killed or its path ends.
 class CaptainW34 : public CaptainBase {};
@@ -99,6 +100,12 @@ std::optional<int> CaptainBase::DrawSkill(int first, int end) const {
   }
   if (usable.empty()) return std::nullopt;
   return Rules().Pick(usable);
+}
+
+void CaptainBase::StartSkill(int skill) {
+  if (skill < 0 || skill >= std::ssize(captainSkillControls) || !CanUse(skill)) return;
+  PlayIdle();
+  Run(Skill(skill));
 }
 
 void CaptainBase::Shoot(int skill, int level) {

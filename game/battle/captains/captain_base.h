@@ -48,12 +48,15 @@ class CaptainBase : public EnemyEntity {
   void Die() override;
   void DieAction() { object->SetActive(false); }
   void ShowSuperEffect();
+  // One skill, from 0, beside those that it chooses itself; nothing if it lacks that one.
+  void StartSkill(int skill);
 
   void Enabled() override;
   void Update() override;
 
  protected:
   virtual Routine FlyOutState();
+  virtual Routine Skill(int /*skill*/) { co_return; }  // by its entry, from 0
   virtual int ReadFireIndex(const EnemyBaseData& record) const;
   // Its own roaming, which some use in place of the mover's: from point to point over the upper half.
   void RandomMoveCaptain();

@@ -23,7 +23,6 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   };
   explicit RestingCaptain(Habits habits) : habits(habits) {}
 
-  virtual Routine Skill(int skill) = 0;  // from 0
   virtual void BeginRest() { ChangeState(EnemyState::Idle); }
 
   // On track 1. Each gives the seconds that the animation takes.
@@ -67,7 +66,6 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
     int first = 0, count = 0;  // entries
   };
   virtual SkillSet Skills() const = 0;
-  virtual Routine Skill(int skill) = 0;  // its entry
   virtual void CountLifeTime() { CaptainBase::Update(); }
   int ReadFireIndex(const EnemyBaseData&) const override { return 0; }  // LoadConfig sets it
 

@@ -40,12 +40,6 @@ class CaptainW32 : public RestlessCaptain {
   std::vector<Vec2> pos{{-2, 4.5f}, {2, 4.5f}, {-2, 1.5f}, {2, 1.5f}};  // the firing points
 
   int GetDamage() const { return damage; }
-  // For a template to bind: one skill, from 0, beside those of its own cycle.
-  void StartSkill(int skill) {
-    if (skill < 0 || skill >= Skills().count || !CanUse(skill)) return;
-    PlayIdle();
-    Run(Skill(skill));
-  }
 
  private:
   static constexpr int kTrack = 2, kCharge = 2;
@@ -192,6 +186,6 @@ class CaptainW32 : public RestlessCaptain {
 
   float sinceSaw = 0;  // seconds of charging; it runs on from one charge to the next
 };
-DESCRIBE(CaptainW32, rotateSpeed, moveSpeed, spinBullet, spinBulletBigger, pos, StartSkill);
+DESCRIBE(CaptainW32, rotateSpeed, moveSpeed, spinBullet, spinBulletBigger, pos);
 
 }  // namespace game::captains
