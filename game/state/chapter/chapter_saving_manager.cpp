@@ -3,6 +3,7 @@
 #include "engine/file/files.h"
 #include "engine/file/preferences.h"
 #include "engine/object/class_info.h"
+#include "engine/object/scoped.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -22,6 +23,19 @@ namespace {
 constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 constexpr int kLargestSaved = 10'000'000;
 constexpr char kPlayTurns[] = "ChapterPlayTurn";  // "3 0 1"
+
+engine::Scoped<std::optional<PlayingSaveData>> playingData(engine::Scope::App);
+
+PlayingSaveData ReadPlayingData() {
+  const std::optional<std::string> text = engine::Files::Get().Read(kPlayingDataFileName);
+  if (!text) return {};
+  try {
+    return engine::ReadAs<PlayingSaveData>(engine::Json::Parse(*text, kPlayingDataFileName));
+  } catch (const engine::JsonError& e) {
+    engine::LogWarning("The unfinished run can't be read: " + std::string(e.what()));
+    return {};
+  }
+}
 
 std::vector<int> ReadPlayTurns() {
   std::vector<int> turns;
@@ -63,24 +77,26 @@ void SetChapterPlayerTurn(int chapter) {
   WritePlayTurns(turns);
 }
 
-PlayingSaveData GetPlayingData() {
-  const std::optional<std::string> text = engine::Files::Get().Read(kPlayingDataFileName);
-  if (!text) return {};
-  try {
-    auto save = engine::ReadAs<PlayingSaveData>(engine::Json::Parse(*text, kPlayingDataFileName));
-    save.modeSaving = 0;
-    save.inGameLevel = std::clamp(save.inGameLevel, 1, kLargestSaved);
-    save.playingTurnIndex = std::clamp(save.playingTurnIndex, 0, kLargestSaved);
-    save.gold = std::clamp(save.gold, 0, kLargestSaved);
-    return save;
-  } catch (const engine::JsonError& e) {
-    engine::LogWarning("The unfinished run can't be read: " + std::string(e.what()));
-    return {};
-  }
+const PlayingSaveData& GetPlayingData() {
+  if (!*playingData) SetPlayingData(ReadPlayingData());
+  return **playingData;
 }
 
-void SavePlayingData(const PlayingSaveData& save) {
-  engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(save).Write());
+void SetPlayingData(PlayingSaveData save) {
+  save.modeSaving = 0;
+  save.inGameLevel = std::clamp(save.inGameLevel, 1, kLargestSaved);
+  save.playingTurnIndex = std::clamp(save.playingTurnIndex, 0, kLargestSaved);
+  save.gold = std::clamp(save.gold, 0, kLargestSaved);
+  *playingData = std::move(save);
+}
+
+void SavePlayingData() {
+  engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(GetPlayingData()).Write());
+}
+
+void ClearPlayingData() {
+  SetPlayingData({});
+  SavePlayingData();
 }
 
 }  // namespace game::chapter::ChapterSavingManager

@@ -29,9 +29,11 @@ namespace ChapterSavingManager {
 int GetChapterPlayerTurn(int chapter);   // won or lost
 void SetChapterPlayerTurn(int chapter);  // one more
 
-PlayingSaveData GetPlayingData();  // holds no run if the file is missing or unreadable
-void SavePlayingData(const PlayingSaveData& save);
-inline void ClearPlayingData() { SavePlayingData({}); }
+// The checkpoint is read from its file at first use; a missing or unreadable one holds no run.
+const PlayingSaveData& GetPlayingData();
+void SetPlayingData(PlayingSaveData save);  // the file keeps the old one until SavePlayingData
+void SavePlayingData();
+void ClearPlayingData();  // in the file too
 
 }  // namespace ChapterSavingManager
 }  // namespace game::chapter

@@ -135,7 +135,7 @@ TEST_F(SkillRun, WithoutAVideoTheRerollStays) {
 }
 
 TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {
-  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 100});
+  Saving::SetPlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 100});
   Enter();
   const Ref<EnemyManager> level = EnemyManager::Instance();
   ASSERT_TRUE(Until([] { return engine::Objects().FindFirst<IBossSetup>(); }, 70));
@@ -165,7 +165,7 @@ TEST_F(SkillRun, OnlyTheBoxOfADeadBossEndsItsTurn) {
 }
 
 TEST_F(SkillRun, TwinsEachLeaveABoxAndTheTurnWaitsForBoth) {
-  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 100});
+  Saving::SetPlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 100});
   Enter();
   const Ref<EnemyManager> level = EnemyManager::Instance();
   level->modeData.isTwinNightmare = true;
@@ -182,7 +182,7 @@ TEST_F(SkillRun, TwinsEachLeaveABoxAndTheTurnWaitsForBoth) {
 TEST_F(SkillRun, TalentsHealAtABossesDeathAndAddToAPickup) {
   using chapter::TalentType;
   UnlockAllTalents();
-  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 1});
+  Saving::SetPlayingData({.levelPlaying = 1, .playingTurnIndex = 4, .inGameLevel = 40, .hp = 1});
   Enter();
   for (LuckyTrainBox* ofTheStart : engine::Objects().FindAll<LuckyTrainBox>())
     ofTheStart->object->SetActive(false);
@@ -354,7 +354,7 @@ TEST_F(SkillRun, KnucklesShieldKeepsOffDamageUntilItsTimeIsOver) {
 }
 
 TEST_F(SkillRun, ATrialNeitherReadsNorWritesTheSave) {
-  Saving::SavePlayingData({.levelPlaying = 1, .playingTurnIndex = 4});
+  Saving::SetPlayingData({.levelPlaying = 1, .playingTurnIndex = 4});
   Enter(GamePlayMode::Trial);
   EXPECT_EQ(EnemyManager::Instance()->durationIndex, 0);
   EXPECT_EQ(Levels(), 1);

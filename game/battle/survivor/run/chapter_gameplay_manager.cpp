@@ -43,7 +43,7 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
-  const chapter::PlayingSaveData save = ChapterSavingManager::GetPlayingData();
+  const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
   if (!KeepsCheckpoints() || save.levelPlaying != ChapterLevelPlaying()) return;
   restored = save;
   Gold = save.gold;
@@ -95,7 +95,8 @@ void ChapterGameplayManager::EnterNewTurn() {
                                 .expSaving = Exp,
                                 .hp = static_cast<int>(ship->HealthCurrent())};
   SkillManager().WriteSkills(save);
-  ChapterSavingManager::SavePlayingData(save);
+  ChapterSavingManager::SetPlayingData(std::move(save));
+  ChapterSavingManager::SavePlayingData();
 }
 
 void ChapterGameplayManager::DropCheckpoint() {

@@ -137,13 +137,20 @@ void SkillManager::Begin(Control& control, int level) {
 void SkillManager::AddActiveSkill(const ActiveSkill& skill, int initLevel) {
   if (skill.IsWeaponSkill())
     return AddWeaponSkill(static_cast<const WeaponSkill&>(skill), WeaponRarity::COMMON, initLevel);
-  if (Owns(skill)) return;
-  Control& control = MakeControl(skill);
-  Begin(control, initLevel);
-  if (!skill.IsDroneSkill()) return;
-  PlayEffect(vfxDroneAppear, control.Position());
+  if (!skill.IsDroneSkill()) {
+    if (!Owns(skill)) Begin(MakeControl(skill), initLevel);
+    return;
+  }
+  AddDrone(static_cast<const DroneSkill&>(skill), initLevel);
   allSkillDict[&skill] =
-      static_cast<float>(skillLibrary->activeBasePoint + skillLibrary->AddPointAt(initLevel));
+      static_cast<float>(skillLibrary->activeBasePoint + skillLibrary->AddPointAt(GetSkillLevel(skill)));
+}
+
+void SkillManager::AddDrone(const DroneSkill& drone, int initLevel) {
+  if (Owns(drone)) return;
+  Control& control = MakeControl(drone);
+  Begin(control, initLevel);
+  PlayEffect(vfxDroneAppear, control.Position());
 }
 
 void SkillManager::AddWeaponSkill(const WeaponSkill& weapon, WeaponRarity rarity, int initLevel) {

@@ -55,7 +55,8 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   // One level more, or the first; the pool stays as it is.
   void LevelUpActiveSkill(const ActiveSkill& skill);
   void LevelUpPassiveSkill(const PassiveSkill& passive);
-  void AddActiveSkill(const ActiveSkill& skill, int initLevel);
+  void AddActiveSkill(const ActiveSkill& skill, int initLevel);  // a drone's weight begins anew
+  void AddDrone(const DroneSkill& drone, int initLevel);         // its weight stays as it is
   void AddWeaponSkill(const WeaponSkill& weapon, WeaponRarity rarity, int initLevel);
   void AddPassiveSkill(const PassiveSkill& passive, int initLevel);
   void SetPassiveSkillLevel(const PassiveSkill& passive, int level);

@@ -82,22 +82,12 @@ TEST_F(SkillBuild, SuperModeLendsLevelSixToThoseThatAreNotEvolved) {
 }
 
 TEST_F(SkillBuild, ADamagedSaveGivesWhatItCan) {
-  engine::Files::Get().Write("PlayingSaveData", R"({"LevelPlaying":1,"Gold":)");
-  EXPECT_FALSE(chapter::ChapterSavingManager::GetPlayingData().HoldsRun());
-  engine::Files::Get().Write("PlayingSaveData", R"({"LevelPlaying":1,"Gold":-5,
-      "DictAllUsingActiveSkills":{"Gone":2,"MiniRocket":99,"PowerCell":1},"DictPassiveSkills":{"HitechGun":1}})");
-  const chapter::PlayingSaveData save = chapter::ChapterSavingManager::GetPlayingData();
-  EXPECT_EQ(save.gold, 0);
-  build->AddContinueSkill(save);
+  build->AddContinueSkill({.levelPlaying = 1,
+                           .dictAllUsingActiveSkills = {{{"Gone", 2}, {"MiniRocket", 99}, {"PowerCell", 1}}},
+                           .dictPassiveSkills = {{{"HitechGun", 1}}}});
   EXPECT_EQ(build->DictAllUsingActiveSkills().Size(), 1);
   EXPECT_EQ(build->GetSkillLevel(Named("MiniRocket")), 6);
   EXPECT_TRUE(build->DictPassiveSkills().Empty());
-
-  chapter::ChapterSavingManager::ClearPlayingData();
-  EXPECT_EQ(
-      engine::Files::Get().Read("PlayingSaveData"),
-      R"({"LevelPlaying":-1,"ModeSaving":0,"PlayingTurnIndex":0,"Gold":0,"InGameLevel":1,"ExpSaving":0,"Hp":1,)"
-      R"("DictAllUsingActiveSkills":null,"DictPassiveSkills":null,"AllSkillDict":null,"UnqualifiedSkillDict":null})");
 }
 
 TEST_F(SkillBuild, TheGunsPerksAddUpByRarity) {

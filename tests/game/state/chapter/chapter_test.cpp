@@ -90,6 +90,25 @@ TEST_F(Chapter, EveryChapterHasACountOfRunsFromTheFirstStartOn) {
   EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "2 4 1 0 0 0 0 0 0 0");
 }
 
+TEST_F(Chapter, ACheckpointIsKeptOnceItIsSavedAndADamagedOneHoldsNoRun) {
+  using namespace ChapterSavingManager;
+  SetPlayingData({.levelPlaying = 3, .gold = -5});
+  EXPECT_EQ(GetPlayingData().gold, 0);
+  SavePlayingData();
+  SetPlayingData({.levelPlaying = 4});
+  Restart();
+  EXPECT_EQ(GetPlayingData().levelPlaying, 3);
+
+  engine::Files::Get().Write("PlayingSaveData", R"({"LevelPlaying":1,"Gold":)");
+  Restart();
+  EXPECT_FALSE(GetPlayingData().HoldsRun());
+  ClearPlayingData();
+  EXPECT_EQ(
+      engine::Files::Get().Read("PlayingSaveData"),
+      R"({"LevelPlaying":-1,"ModeSaving":0,"PlayingTurnIndex":0,"Gold":0,"InGameLevel":1,"ExpSaving":0,"Hp":1,)"
+      R"("DictAllUsingActiveSkills":null,"DictPassiveSkills":null,"AllSkillDict":null,"UnqualifiedSkillDict":null})");
+}
+
 TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {
   int kills = 0;
   ChapterVelmOther::Hubs().evtPushMission.Add(this, [&](MissionType, int amount) { kills += amount; });
