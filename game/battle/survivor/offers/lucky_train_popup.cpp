@@ -89,9 +89,10 @@ Routine LuckyTrainPopUp::Spin(int first) {
   for (int i = 0; i < SlotCount(); ++i) Tween(Slot(i)).PunchScale(0.1f, 0.1f).InRealTime();
   co_await RealSeconds(0.2f);
   const double began = engine::Time().realTime;
-  for (int step = 0; step <= first + 4 * SlotCount(); ++step) {
-    while (engine::Time().realTime < began + step * kStep) co_await engine::NextTick();
-    Light(step, 0);
+  const int steps = first + 4 * SlotCount();
+  for (int step = 1; step <= steps; ++step) {
+    while (engine::Time().realTime < began + (step - 1) * kStep) co_await engine::NextTick();
+    Light(step < steps ? step - 1 : steps, 0);  // the last step leaps over a slot
     sfxStep.PlaySound();
   }
 }

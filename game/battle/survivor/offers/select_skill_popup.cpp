@@ -15,7 +15,8 @@ using engine::Ease;
 using engine::RealSeconds;
 using engine::Tween;
 
-DESCRIBE(EachSelectSkill, selectSkillPopUp, startHeight, endHeight, type, PickedSkill);
+DESCRIBE(SkillStarControl, on);
+DESCRIBE(EachSelectSkill, selectSkillPopUp, startHeight, endHeight, type, starControl, PickedSkill);
 DESCRIBE(SelectSkillPopUp, uiController, mainCg, skillCg, goldAndHealCg, skillPanel, startHeight, endHeight,
          eachSelect, goldReward, healReward, sfxShow, sfxPick, TakeGold, TakeHeal, OnRollBtnClick,
          OnVideRollBtnClick);
@@ -31,6 +32,25 @@ Tween GrowFrame(engine::Frame& frame, float height, float seconds) {
 }  // namespace
 
 // --- A card ---
+
+void SkillStarControl::SetStar(int lastIndex) {
+  const int last = std::clamp(lastIndex, 0, static_cast<int>(on.size()) - 1);
+  for (int i = 0; i < std::ssize(on); ++i) on[i]->object->SetActive(i <= last);
+  blinking = Tween(on.at(last))
+                 .To(&Image::color, engine::Color(1, 1, 1, 0), 0.75f)
+                 .Ease(Ease::Linear)
+                 .Loop()
+                 .InRealTime();
+}
+
+void SkillStarControl::ClearStar() {
+  blinking.End();
+  for (const Ref<Image>& star : on) star->color = {};
+}
+
+void SkillStarControl::SetImage(const std::string& star) {
+  for (const Ref<Image>& one : on) one->SetPicture(star);
+}
 
 void EachSelectSkill::Setup(const Skill& offered) {
   skill = &offered;
@@ -55,19 +75,9 @@ void EachSelectSkill::Setup(const Skill& offered) {
   card.Show("Evolution", Build().IsMaxLevel(offered));
   ShowEvolveHint(card);
 
-  const SceneObject& stars = card.Find("Stars");
-  ShowSkillStars(&card.Find("Stars"), offered, level);
-  blinking.End();
-  for (Image* star : stars.AllBelow<Image>(true)) star->color = {};
-  BlinkStar(*stars.Children()[std::min(level, ShipSurvivorSkillManager::kTopLevel) - 1]->Find("On"));
-}
-
-void EachSelectSkill::BlinkStar(SceneObject& star) {
-  blinking = Tween(star.Get<Image>())
-                 .To(&Image::color, engine::Color(1, 1, 1, 0), 0.75f)
-                 .Ease(Ease::Linear)
-                 .Loop()
-                 .InRealTime();
+  starControl.ClearStar();
+  starControl.SetImage(look.star);
+  starControl.SetStar(Build().GetSkillLevel(offered));
 }
 
 // A passive shows the skills that it lets evolve; weapons and drones only if they are owned.

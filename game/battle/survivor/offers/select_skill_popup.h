@@ -10,12 +10,26 @@ namespace game {
 
 class SelectSkillPopUp;
 
+// A card's stars. The one that the skill would gain blinks.
+class SkillStarControl {
+ public:
+  std::vector<Ref<Image>> on;
+
+  void SetStar(int lastIndex);  // the blinking one, after those that shine
+  void ClearStar();
+  void SetImage(const std::string& star);
+
+ private:
+  engine::RunningTween blinking;
+};
+
 // One card.
 class EachSelectSkill : public Component {
  public:
   Ref<SelectSkillPopUp> selectSkillPopUp;
   float startHeight = 315, endHeight = 500;  // before and after its details are revealed
   std::vector<engine::PictureRef> type;      // what RandomSkillImg flickers through
+  SkillStarControl starControl;
 
   void Setup(const Skill& offered);
   void StartRandom() { Run(Reveal()); }
@@ -28,11 +42,9 @@ class EachSelectSkill : public Component {
 
  private:
   void ShowEvolveHint(kit::View card) const;
-  void BlinkStar(SceneObject& star);
   Routine Reveal();
 
   const Skill* skill = nullptr;
-  engine::RunningTween blinking;
 };
 
 class SelectSkillPopUp : public Component, public RunPopup {

@@ -1,5 +1,6 @@
 // Pieces of experience that fall from kills and fly to the character. They are for show: the kill itself has
 // paid.
+#include "engine/math/noise.h"
 #include "engine/object/pool.h"
 #include "engine/time/clock.h"
 #include "game/battle/field/kills.h"
@@ -56,19 +57,21 @@ class DropSurvivorExpManager : public Component {
   }
 
   void Move(Piece& piece) const {
+    constexpr float kDepth = 5, kFlutter = 0.1f, kFasterEachSecond = 4;
     if (!piece.object) return;
     const double now = engine::Time().time;
     const Vec2 player = ShipPosition().XY();
     Vec2 at = piece.object->Position().XY();
     if (piece.followsSince < 0) {
-      at.y = std::max(at.y - fallSpeed * engine::Time().delta,
+      const float flutter = kFlutter * engine::NoiseRepeating({0, static_cast<float>(now)}, 1, 1);
+      at.y = std::max(at.y - fallSpeed * engine::Time().delta * (1 + flutter),
                       rPositionYStopFall * UIPosToWorld::Get().height / 2);
       if (Distance(at, player) < collectRadius) piece.followsSince = now;
-      return piece.object->SetPosition(at);
+      return piece.object->SetPosition({at, kDepth});
     }
-    const float followed = static_cast<float>(now - piece.followsSince) / durationFollowTarget;
-    piece.object->SetPosition(Lerp(at, player, followed * 0.5f));
-    if (followed <= 1) return;
+    const auto followed = static_cast<float>(now - piece.followsSince);
+    piece.object->SetPosition({Lerp(at, player, std::min(kFasterEachSecond * followed, 1.f)), kDepth});
+    if (followed <= durationFollowTarget) return;
     piece.object->SetActive(false);
     if (vfxCollect) ShowShared(vfxCollect, player);
   }
