@@ -174,8 +174,10 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource 
       if (blow.target) HurtInBlast(*blow.target, *this);
     }
     Enter(State::AFTER_PUNCH);
-    ParticleSystemExtension::PlayIfExisted(vfxlAfterPunch.Get());
-    co_await engine::Seconds(durationInvincibleAfterPunch);
+    if (Ship()) {
+      ParticleSystemExtension::PlayIfExisted(vfxlAfterPunch.Get());
+      co_await engine::Seconds(durationInvincibleAfterPunch);
+    }
     OnEndBehaviour();
     ParticleSystemExtension::PlayIfExisted(vfxEndShield.Get());
     Enter(State::NORMAL);
