@@ -1,11 +1,14 @@
 // What a ship's own numbers, its equipment and its bonuses come to in a battle.
 #pragma once
 
+#include "game/data/currency/reward_item.h"
 #include "game/data/ship_id.h"
 
 namespace game::ships {
+class Item;
 struct ItemData;
-}
+struct ItemSO;
+}  // namespace game::ships
 
 namespace game::KtFormulas {
 
@@ -17,7 +20,9 @@ int GetStartPower(ShipNumber ship);  // what its equipment adds to the power wit
 
 int GetItemPoint(const ships::ItemData& item);  // equal for items of one name and rarity
 // Items have none, but the fuse and swap screens show it.
-inline int GetPropertyValueItem(const ships::ItemData&) { return 0; }
+inline int GetPropertyValueItem(const ships::ItemSO*, const ships::ItemData&) { return 0; }
+inline int GetPropertyValueItem(const ships::ItemSO*, int /*level*/, ItemRarity) { return 0; }
+inline int GetPropertyValueItem(const ships::Item&) { return 0; }
 
 // Bonuses of the running battle.
 float& DmgMultiplyByWing();     // percent, while a wing's super mode lasts

@@ -203,13 +203,17 @@ engine::Routine FuseEffectUI::Play(Items items) {
 
 void FuseEffectUI::SetInfos(const ItemData& result) {
   const kit::View parts(object);
-  const int level = static_cast<int>(result.rarity) * 10;
+  const int rarity = static_cast<int>(result.rarity), level = rarity * 10;
   parts.Get<ElementInventoryUI>("Result").PreviewSetup(result);
   parts.SetText("ItemName", std::string(engine::NameOf(result.name)));
   parts.SetText("MaxLevel/From", std::to_string(level));
   parts.SetText("MaxLevel/To", std::to_string(level + 10));
-  for (const char* text : {"Property/From", "Property/To"})
-    parts.SetText(text, std::to_string(KtFormulas::GetPropertyValueItem(result)));
+  const ItemSO* so = EquipmentDataSOProvider::GetItemSOByName(result.name);
+  const auto property = [&](int at) {
+    return std::to_string(KtFormulas::GetPropertyValueItem(so, result.level, static_cast<ItemRarity>(at)));
+  };
+  parts.SetText("Property/From", property(rarity - 1));
+  parts.SetText("Property/To", property(rarity));
 }
 
 void FuseEffectUI::Hide() {

@@ -110,6 +110,6 @@ void Item::Replace(ItemData newData) {
   data = std::move(newData);
 }
 
-int Item::GetPropertyValueRuntime() const { return KtFormulas::GetPropertyValueItem(data); }
+int Item::GetPropertyValueRuntime() const { return KtFormulas::GetPropertyValueItem(*this); }
 
 }  // namespace game::ships
