@@ -59,14 +59,19 @@ void CraftInventoryUI::ShowTab() {
   SetActiveSlots(craftTab != Recycling, hasFeeders, hasFeeders);
   kit::View(object).Show("Equipment", craftTab != MergeStone);
   SetGuild(craftTab != MergeStone);
-  chaosCoreText->SetText(std::to_string(CurrencyDataSystem::ChaosCore()));
-  hasFeeders ? UIExtension::HideCanvas(chaosCoreCG.Get()) : UIExtension::ShowCanvas(chaosCoreCG.Get());
+  SetChaosCore(!hasFeeders);
 }
 
 void CraftInventoryUI::SetGuild(bool show) {
   if (!show) return UIExtension::HideCanvas(guildCG.Get());
   guildText->SetText(engine::Wording::Key("craft-guide-" + std::string(engine::NameOf(craftTab))));
   UIExtension::ShowCanvas(guildCG.Get());
+}
+
+void CraftInventoryUI::SetChaosCore(bool show) {
+  if (!show) return UIExtension::HideCanvas(chaosCoreCG.Get());
+  chaosCoreText->SetText(std::to_string(CurrencyDataSystem::ChaosCore()));
+  UIExtension::ShowCanvas(chaosCoreCG.Get());
 }
 
 void CraftInventoryUI::ChangeChaosCoreEff(int total) {

@@ -44,6 +44,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   CraftTab CurrentTab() const override { return craftTab; }
   void SetShow(bool show) override;
   void OnTabClick(int index);
+  void SetGuild(bool show);      // the line that says what to choose
+  void SetChaosCore(bool show);  // their counter
   void Leave() { InventoryUI::Instance()->CloseCraftUIEvent(); }
 
   // --- Slots ---
@@ -67,6 +69,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void RemoveCellsInList(const std::vector<Item*>& items) override;
   bool CanRecycle() const;
   void StartRecycleEvent();
+  void ClearRecycleData();  // nothing is chosen
 
   void Created() override;
   void Disabled() override;
@@ -76,14 +79,12 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   static bool ClickIsOnline();  // sounds the click; offline it says so
   static void Light(KtGrayscaleUI& button, bool isUsable, bool punches);
   void ShowTab();
-  void SetGuild(bool show);
   void SlotsChanged();
   void DropVanishedItems();
   void ChangeChaosCoreEff(int total);
 
   void SetRecycleReward();
   void ShowYield(const rewards::Rewards& yield);
-  void ClearRecycleData();
   void RecycleSuccessAction(const rewards::Rewards& paid);
 
   engine::Routine GlowIdly(float delay);

@@ -83,10 +83,17 @@ void InventoryUI::Rebuild(Contents to, bool isClearSubData) {
   filterItemType.reset();
   leftOut.clear();
   if (isClearSubData) selected.clear(), locked.clear();
+  CleanInventory();
   sortBtn->SetActive(to.type == ItemType::None);
   unFilterBtn->SetActive(to.type != ItemType::None);
-  Grid().Show(0, {this, &InventoryUI::Fill});
   ListItems();
+}
+
+void InventoryUI::CleanInventory() {
+  itemsInInventory.clear();
+  Grid().Show(0, {this, &InventoryUI::Fill});
+  sortBtn->SetActive(true);
+  unFilterBtn->SetActive(false);
 }
 
 void InventoryUI::ListItems() {

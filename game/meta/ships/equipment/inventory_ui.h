@@ -51,6 +51,7 @@ class InventoryUI : public OSingeton<InventoryUI> {
   // --- Contents ---
   void InitInventory(int haveAnim);
   void RefreshInventory();  // what no ship wears
+  void CleanInventory();    // until the items change or are listed anew
   void InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter, bool isHaveAnim);
   void FilterByItemType(ItemType type);
   void UnFilterByItemType();

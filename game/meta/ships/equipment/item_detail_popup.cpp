@@ -72,6 +72,15 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     BasePopupUI::Disabled();
   }
 
+  void CloseByBackSystem() override {
+    BasePopupUI::CloseByBackSystem();
+    if (!IsOpen()) ClearPassiveSkills();  // a locked back stack keeps it open
+  }
+  void ClearPassiveSkills() {  // hides the modifiers and the set
+    for (DecsItemSkillElementUI* row : ModifierRows()) row->object->SetActive(false);
+    skillSetItem->object->SetActive(false);
+  }
+
   void UpgradeEvent() {
     constexpr float kBlockSeconds = 5;
     if (engine::Time().time < blockedUntil || !RequireOnline()) return;
@@ -111,6 +120,9 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
 
  private:
   kit::View Parts() const { return object; }
+  std::vector<DecsItemSkillElementUI*> ModifierRows() const {
+    return object->AllBelow<DecsItemSkillElementUI>(true);
+  }
   const ItemSO& Design() const { return *EquipmentDataSOProvider::GetItemSOByName(item.name); }
 
   static bool RequireOnline() {
@@ -172,7 +184,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     const int count = item.modifiers.empty() ? wanted : std::min<int>(wanted, std::ssize(item.modifiers));
     Parts().Show("NoModifiers", item.rarity == ItemRarity::Common);
     int index = 0;
-    for (DecsItemSkillElementUI* row : object->AllBelow<DecsItemSkillElementUI>(true)) {
+    for (DecsItemSkillElementUI* row : ModifierRows()) {
       row->object->SetActive(index < count);
       if (index < count) SetModifierRow(*row, index);
       ++index;
