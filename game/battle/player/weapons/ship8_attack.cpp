@@ -1,24 +1,17 @@
-// Ship 8's slashes: volleys of blades to the middle, the left and the right in turn, and a seeking slash that
-// cuts everything near the ship. While that finds targets, no blades are thrown.
+#include "game/battle/player/weapons/ship8_attack.h"
+
 #include "engine/collision/collisions.h"
 #include "engine/object/palette.h"
 #include "engine/object/pool.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/battle/field/damage_numbers.h"
-#include "game/battle/player/bullets/bullet_ship8.h"
-#include "game/battle/player/weapons/ship8_effects.h"
-#include "game/battle/player/weapons/ship_weapon.h"
 #include "game/core/constants.h"
 
 namespace game {
 
-struct Ship8DataByLevel {
-  int bulletNum = 1;  // blades on each side
-  float scale = 1;
-  float timeCD = 1;  // of three volleys
-  float findingSize = 1;
-};
 DESCRIBE(Ship8DataByLevel, bulletNum, scale, timeCD, findingSize);
+DESCRIBE(Ship8Attack, streakEff, dataConfigs, slash, superSlash, slashEffs, colorBulletLibrary, hideSuperVfx,
+         slashFindingVfx, slashFindingSuperVfx, findingCritRatio, fireClip, findingFireClip);
 
 namespace {
 
@@ -33,153 +26,131 @@ constexpr SlashPattern kSlashPatterns[] = {
     {{0.2f, 0.55f, 0.9f, 1.25f}, {0.75f, 1.35f, 1.95f, 2.55f}, {0.75f, 1.35f, 2.95f, 2.55f}},
 };
 
+bool IsSlashDue(float& left, float interval) {
+  const bool due = left <= 0;
+  left = due ? interval : left - engine::Time().delta;
+  return due;
+}
+
 }  // namespace
 
-class Ship8Attack : public ShipWeapon {
- public:
-  using MoveType = BulletShip8::MoveType;
-  static constexpr const char *L_FIRE_ANIM = "action-shoot1_L", *R_FIRE_ANIM = "action-shoot1_R";
-  static constexpr float FINDING_SUPER_RADIUS = 4, FINDING_TIME_CD = 0.125f;
-  static constexpr float FINDING_RADIUS_EXPORT = 20.f / 27;  // for each unit of the circle's scale
+void Ship8Attack::Update() {
+  slashFindingVfx->SetCircle(IsBlocked() || IsOwnSuper());
+  slashFindingSuperVfx->SetCircle(IsBlocked() || !IsOwnSuper());
+  if (IsBlocked() || engine::Time().Paused()) return;
+  if (IsSlashDue(timeCDRuntime, timeCD)) Fire();
+  if (IsSlashDue(timeCDFindingRuntime, timeCDFinding)) FireFinding();
+}
 
-  engine::Ref<engine::Effect> streakEff;
-  std::vector<Ship8DataByLevel> dataConfigs;  // by power
-  engine::TemplateRef slash, superSlash;
-  std::vector<engine::Ref<engine::Effect>> slashEffs;  // with every volley
-  std::vector<engine::Color> colorBulletLibrary;       // from the outermost blade inwards
-  engine::Ref<SceneObject> hideSuperVfx;
-  engine::Ref<SlashFindingShip8Config> slashFindingVfx, slashFindingSuperVfx;
-  float findingCritRatio = 0.05f;
-  Name fireClip, findingFireClip;
+// --- Power ---
 
-  void RefreshBulletByLevel(int level) override {
-    if (ShipDataRuntimeProvider::IsSuper()) return;
-    Arm(level);
-  }
-  // A model that is shown in the middle of super mode must be armed all the same.
-  void RefreshBulletByCurrentLevel() override {
-    Arm(ShipDataRuntimeProvider::PowerCurrent());
-    slashFindingSuperVfx->object->SetActive(false);
-    if (IsOwnSuper()) RefreshWhenSuper();
-  }
+void Ship8Attack::RefreshBulletByLevel(int level) {
+  if (ShipDataRuntimeProvider::IsSuper()) return;
+  Arm(level);
+}
 
-  void RefreshWhenSuper() override {
-    const float damage = ShipDamage(ShipIndex(7), kSuperLevel);
-    timeCDFinding = FINDING_TIME_CD / 2;
-    scaleBulletCurrent = 1.5f;
-    bulletNumberCurrent = 4;
-    timeCD = dataConfigs.back().timeCD / 3;
-    mainDamage = timeCD * 10 * damage / 4;
-    findingDamage = timeCDFinding * 10 * damage;
-    slashFindingSuperVfx->object->SetActive(true);
-  }
-  void RefreshWhenEndSuper() override {
-    RefreshBulletByCurrentLevel();
-    hideSuperVfx->SetActive(true);
-  }
+// A model that is shown in the middle of super mode must be armed all the same.
+void Ship8Attack::RefreshBulletByCurrentLevel() {
+  Arm(ShipDataRuntimeProvider::PowerCurrent());
+  slashFindingSuperVfx->object->SetActive(false);
+  if (IsOwnSuper()) RefreshWhenSuper();
+}
 
-  void Update() override {
-    slashFindingVfx->SetCircle(IsBlocked() || IsOwnSuper());
-    slashFindingSuperVfx->SetCircle(IsBlocked() || !IsOwnSuper());
-    if (IsBlocked() || engine::Time().Paused()) return;
-    if (IsDue(timeCDRuntime, timeCD)) Fire();
-    if (IsDue(timeCDFindingRuntime, timeCDFinding)) FireFinding();
-  }
+void Ship8Attack::RefreshWhenSuper() {
+  const float damage = ShipDamage(ShipIndex(7), kSuperLevel);
+  timeCDFinding = FINDING_TIME_CD / 2;
+  scaleBulletCurrent = 1.5f;
+  bulletNumberCurrent = 4;
+  timeCD = dataConfigs.back().timeCD / 3;
+  mainDamage = timeCD * 10 * damage / 4;
+  findingDamage = timeCDFinding * 10 * damage;
+  slashFindingSuperVfx->object->SetActive(true);
+}
+void Ship8Attack::RefreshWhenEndSuper() {
+  RefreshBulletByCurrentLevel();
+  hideSuperVfx->SetActive(true);
+}
 
-  void Fire() override {
-    if (engine::Time().time - lastTimeFindingFire < 0.25) return;
-    SoundManager::PlayOneShot(fireClip, 0.35f);
-    for (const auto& effect : slashEffs) effect->Play();
-    const MoveType type = std::array{MoveType::MIDDLE, MoveType::LEFT, MoveType::RIGHT}[bulletCounter++ % 3];
-    engine::Skeleton& skeleton = *Get<engine::Skeleton>();
-    if (type != MoveType::RIGHT) skeleton.Play(L_FIRE_ANIM, {.track = 1});
-    if (type != MoveType::LEFT) skeleton.Play(R_FIRE_ANIM, {.track = 2});
-    Run(ThrowVolley(type));
-  }
+void Ship8Attack::Arm(int level) {
+  const Ship8DataByLevel& data = dataConfigs.at(level);
+  const float damage = ShipDamage(ShipIndex(7), level);
+  timeCDFinding = FINDING_TIME_CD;
+  bulletNumberCurrent = data.bulletNum;
+  timeCD = data.timeCD / 3;
+  mainDamage = timeCD * 10 * damage / static_cast<float>(data.bulletNum);
+  findingDamage = damage * 0.95f * timeCDFinding * 10;
+  scaleBulletCurrent = data.scale * 0.35f;
+  slashFindingVfx->SetSize(data.findingSize);
+  findingRadius = data.findingSize * SlashFindingShip8Config::kCircleScale * FINDING_RADIUS_EXPORT;
+}
 
-  void ShowStreak(Vec3 at) { streakEff->ShowAt(at); }
+// --- Blades ---
 
- private:
-  static bool IsDue(float& left, float interval) {
-    const bool due = left <= 0;
-    left = due ? interval : left - engine::Time().delta;
-    return due;
-  }
+void Ship8Attack::Fire() {
+  if (engine::Time().time - lastTimeFindingFire < 0.25) return;
+  SoundManager::PlayOneShot(fireClip, 0.35f);
+  for (const auto& effect : slashEffs) effect->Play();
+  const MoveType type = std::array{MoveType::MIDDLE, MoveType::LEFT, MoveType::RIGHT}[bulletCounter++ % 3];
+  engine::Skeleton& skeleton = *Get<engine::Skeleton>();
+  if (type != MoveType::RIGHT) skeleton.Play(L_FIRE_ANIM, {.track = 1});
+  if (type != MoveType::LEFT) skeleton.Play(R_FIRE_ANIM, {.track = 2});
+  Run(ThrowVolley(type));
+}
 
-  void Arm(int level) {
-    const Ship8DataByLevel& data = dataConfigs.at(level);
-    const float damage = ShipDamage(ShipIndex(7), level);
-    timeCDFinding = FINDING_TIME_CD;
-    bulletNumberCurrent = data.bulletNum;
-    timeCD = data.timeCD / 3;
-    mainDamage = timeCD * 10 * damage / static_cast<float>(data.bulletNum);
-    findingDamage = damage * 0.95f * timeCDFinding * 10;
-    scaleBulletCurrent = data.scale * 0.35f;
-    slashFindingVfx->SetSize(data.findingSize);
-    findingRadius = data.findingSize * SlashFindingShip8Config::kCircleScale * FINDING_RADIUS_EXPORT;
-  }
-
-  Routine ThrowVolley(MoveType type) {
-    co_await engine::Seconds(0.1f);
-    const int count = bulletNumberCurrent;
-    if (count < 1 || count > 4) co_return;
-    const SlashPattern& pattern = kSlashPatterns[count - 1];
-    for (int i = 0; i < count; ++i) {
-      const engine::Color color = colorBulletLibrary.at(count - 1 - i);
-      if (type == MoveType::MIDDLE) {
-        Throw(type, -pattern.middle[i], 0, false, color);
-        Throw(type, pattern.middle[i], 0, true, color);
-      } else if (type == MoveType::LEFT) {
-        Throw(type, 0, pattern.left[i], false, color);
-      } else {
-        Throw(type, 0, pattern.right[i], i < 2, color);
-      }
+Routine Ship8Attack::ThrowVolley(MoveType type) {
+  co_await engine::Seconds(0.1f);
+  const int count = bulletNumberCurrent;
+  if (count < 1 || count > 4) co_return;
+  const SlashPattern& pattern = kSlashPatterns[count - 1];
+  for (int i = 0; i < count; ++i) {
+    const engine::Color color = colorBulletLibrary.at(count - 1 - i);
+    if (type == MoveType::MIDDLE) {
+      Throw(type, -pattern.middle[i], 0, false, color);
+      Throw(type, pattern.middle[i], 0, true, color);
+    } else if (type == MoveType::LEFT) {
+      Throw(type, 0, pattern.left[i], false, color);
+    } else {
+      Throw(type, 0, pattern.right[i], i < 2, color);
     }
   }
+}
 
-  void Throw(MoveType type, float shift, float range, bool flip, engine::Color color) {
-    const engine::TemplateRef& blade = ShipDataRuntimeProvider::IsSuper() ? superSlash : slash;
-    SceneObject& made = Spawn(*blade, {.angle = 0.f, .inWorld = object->WorldPosition() + Vec3{shift, 0}});
-    made.Get<engine::Sprite>()->color = color;
-    made.Get<BulletShip8>()->Setup(nullptr, mainDamage, type, flip, range, scaleBulletCurrent);
+void Ship8Attack::Throw(MoveType type, float shift, float range, bool flip, engine::Color color) {
+  const engine::TemplateRef& blade = ShipDataRuntimeProvider::IsSuper() ? superSlash : slash;
+  SceneObject& made = Spawn(*blade, {.angle = 0.f, .inWorld = object->WorldPosition() + Vec3{shift, 0}});
+  made.Get<engine::Sprite>()->color = color;
+  made.Get<BulletShip8>()->Setup(nullptr, mainDamage, type, flip, range, scaleBulletCurrent);
+}
+
+// --- The seeking slash ---
+
+void Ship8Attack::FireFinding() {
+  const bool super = ShipDataRuntimeProvider::IsSuper();
+  const auto reach =
+      engine::Probe::Circle(object->WorldPosition().XY(), super ? FINDING_SUPER_RADIUS : findingRadius);
+  std::array<engine::Hit, 50> hits;
+  const int count = engine::Colliders().Into(hits, reach, Layers::EnemyPhysic());
+  if (count == 0) return;
+  SoundManager::PlayOneShot(findingFireClip, 1, 0.15f);
+  bool found = false;
+  for (const engine::Hit& hit : std::span(hits).first(count)) found |= Cut(*hit.collider->object);
+  if (!found) return;
+  (IsOwnSuper() ? slashFindingSuperVfx : slashFindingVfx)->Play();
+  lastTimeFindingFire = engine::Time().time;
+}
+
+// False if it is nothing that can be hurt.
+bool Ship8Attack::Cut(SceneObject& touched) {
+  auto* target = touched.Awake() ? touched.Get<ITakeDamage>() : nullptr;
+  if (!target) return false;
+  const Vec3 at = touched.WorldPosition();
+  ShowStreak(at);
+  if (target->IsBlockDamage()) {
+    if (DamageNumbers()) DamageNumbers()->SpawnCustomText("block", engine::Palette::Of("item.common"), at);
+  } else if (Hit(*target, findingDamage, findingCritRatio, at).critical) {
+    ShakeCameraCustom(0.06f, 0.2f);
   }
-
-  void FireFinding() {
-    const bool super = ShipDataRuntimeProvider::IsSuper();
-    const auto reach =
-        engine::Probe::Circle(object->WorldPosition().XY(), super ? FINDING_SUPER_RADIUS : findingRadius);
-    std::array<engine::Hit, 50> hits;
-    const int count = engine::Colliders().Into(hits, reach, Layers::EnemyPhysic());
-    if (count == 0) return;
-    SoundManager::PlayOneShot(findingFireClip, 1, 0.15f);
-    bool found = false;
-    for (const engine::Hit& hit : std::span(hits).first(count)) found |= Cut(*hit.collider->object);
-    if (!found) return;
-    (IsOwnSuper() ? slashFindingSuperVfx : slashFindingVfx)->Play();
-    lastTimeFindingFire = engine::Time().time;
-  }
-
-  // False if it is nothing that can be hurt.
-  bool Cut(SceneObject& touched) {
-    auto* target = touched.Awake() ? touched.Get<ITakeDamage>() : nullptr;
-    if (!target) return false;
-    const Vec3 at = touched.WorldPosition();
-    ShowStreak(at);
-    if (target->IsBlockDamage()) {
-      if (DamageNumbers()) DamageNumbers()->SpawnCustomText("block", engine::Palette::Of("item.common"), at);
-    } else if (Hit(*target, findingDamage, findingCritRatio, at).critical) {
-      ShakeCameraCustom(0.06f, 0.2f);
-    }
-    return true;
-  }
-
-  float mainDamage = 0, findingDamage = 0;  // of one blade, and of one seeking hit
-  float timeCD = 0, timeCDFinding = 0, timeCDRuntime = 0, timeCDFindingRuntime = 0;
-  float scaleBulletCurrent = 1, findingRadius = 0;
-  int bulletNumberCurrent = 1, bulletCounter = 0;
-  double lastTimeFindingFire = -1;
-};
-DESCRIBE(Ship8Attack, streakEff, dataConfigs, slash, superSlash, slashEffs, colorBulletLibrary, hideSuperVfx,
-         slashFindingVfx, slashFindingSuperVfx, findingCritRatio, fireClip, findingFireClip);
+  return true;
+}
 
 }  // namespace game

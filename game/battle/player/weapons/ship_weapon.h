@@ -25,6 +25,7 @@ class ShipWeapon : public Component, public IShipAttack {
   }
   virtual void RefreshWhenSuper() { RefreshBulletByLevel(kSuperLevel); }
   virtual void RefreshWhenEndSuper() { RefreshBulletByCurrentLevel(); }
+  virtual void DisableFire();  // the battle is won
 
   void Created() override { shipComp = object->GetAbove<Player>(); }
   void Enabled() override;
@@ -36,7 +37,6 @@ class ShipWeapon : public Component, public IShipAttack {
     bool critical;
   };
 
-  virtual void DisableFire();  // the battle is won
   bool IsBlocked() const { return shipComp && shipComp->AttackComp->BlockFireCounter() > 0; }
   bool IsOwnSuper() const { return shipComp && shipComp->AttackComp->super; }  // never on a wingman
   static int OrSuper(int level) { return ShipDataRuntimeProvider::IsSuper() ? kSuperLevel : level; }
