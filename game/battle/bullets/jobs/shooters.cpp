@@ -173,10 +173,13 @@ void JobShooter::LateUpdate() {
 }
 
 void JobShooter::CancelAllShoot() {
-  for (const Thread& thread : std::vector(threads.rbegin(), threads.rend())) CancelShoot(thread);
+  for (const Thread& thread : std::vector(threads.rbegin(), threads.rend())) CancelShoot(*thread);
 }
 
-void JobShooter::CancelShoot(const Thread& thread) {
+void JobShooter::CancelShoot(const ShootThread& volley) {
+  const auto found = std::ranges::find(threads, &volley, &Thread::get);
+  if (found == threads.end()) return;
+  const Thread thread = *found;
   thread->routine.Stop();
   FinishShooting(*thread);
   thread->controller->RemoveAllBullets(

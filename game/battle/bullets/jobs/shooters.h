@@ -45,6 +45,7 @@ class JobShooter : public Component, public HitRule {
   void StartShoot(ShootThread::Report onFinishedShooting = {},
                   ShootThread::Report onAllBulletDisappeared = {});
   void CancelAllShoot();
+  void CancelShoot(const ShootThread& volley);  // one that a callback got
   int Volleys() const { return static_cast<int>(threads.size()); }
 
   void Update() override;
@@ -67,7 +68,6 @@ class JobShooter : public Component, public HitRule {
   engine::Routine Shoot(Thread thread);
   float AimAngle(const ShootConfig& config) const;
   void Fire(const Thread& thread, JobBullet shot);
-  void CancelShoot(const Thread& thread);
   static void FinishShooting(ShootThread& thread);
   void ReleaseIfDone(const Thread& thread);
 

@@ -35,12 +35,13 @@ class TrapGroupSpawnerBase : public Component {
                   engine::Callback<> onAllDisappeared);
   void FinishSpawn();
   void CancelSpawn();  // traps that are out go on
+  // Reports that none of its traps is left; once for each start.
+  void NotifyAllTrapDisappeared() { std::exchange(onAllTrapDisappeared, {})(); }
 
  protected:
   virtual void OnStartSpawn() {}
   virtual void OnFinishedSpawn() {}
   virtual void OnCanceledSpawn() {}
-  void NotifyAllTrapDisappeared() { std::exchange(onAllTrapDisappeared, {})(); }
 
   TrapGroupSpawnerMetric metric;
 

@@ -118,5 +118,13 @@ TEST_F(JobBullets, ACancelReportsEveryVolleyAlsoOneWithoutBullets) {
   EXPECT_EQ(std::tuple(finished, gone, shooter.Volleys(), Places().size()), std::tuple(2, 2, 0, 0u));
 }
 
+TEST_F(JobBullets, OneVolleyIsCanceledInItsOwnReportAndAnotherFliesOn) {
+  GeneralShooterPlayer& shooter = Make();
+  Fire(shooter);
+  shooter.StartShoot({&shooter, [&](const ShootThread& volley) { shooter.CancelShoot(volley); }});
+  Seconds(0.2f);
+  EXPECT_EQ(std::tuple(gone, shooter.Volleys(), Places().size()), std::tuple(0, 1, 1u));
+}
+
 }  // namespace
 }  // namespace game::bullet_hell
