@@ -14,10 +14,8 @@ class KtHotFixData : public engine::Component {
     AutoDownloadMoreAssets();
   }
 
- private:
-  static constexpr int kLastClampedShip = 7;
-
-  static void ClampValueDatas() {
+  void ClampValueDatas() {
+    constexpr int kLastClampedShip = 7;
     using namespace BoosterDataSystem;
     using namespace CurrencyDataSystem;
     for (const auto& [item, balance] :
@@ -41,6 +39,6 @@ class KtHotFixData : public engine::Component {
          [] { engine::LogInfo("===============AUTO DOWNLOAD ASSETS DONE!==============="); }});
   }
 };
-DESCRIBE(KtHotFixData);
+DESCRIBE(KtHotFixData, ClampValueDatas, AutoDownloadMoreAssets);
 
 }  // namespace game

@@ -18,11 +18,13 @@ void TimeFromToGoogle::Created() {
   }
 }
 
-void TimeFromToGoogle::RequestTimeGoogle() { Run(Fetch()); }
+void TimeFromToGoogle::RequestTimeGoogle() {
+  if (!isUsingUnbiasedTime) Run(Fetch());
+}
 
 // Asks every 5 seconds until a date has come.
 engine::Routine TimeFromToGoogle::Fetch() {
-  while (!hasTimeGoogle) {
+  while (true) {
     if (engine::Device::Get().Online()) {
       const DateTime asked = UtcNow();
       const engine::HttpCall call = engine::Send({.url = server, .timeLimit = 4});

@@ -245,6 +245,10 @@ TEST(NetworkClock, FollowsTheGateOverScenes) {
   Login::Get().Again();
   ASSERT_TRUE(TickUntil([] { return TimeFromToGoogle::Instance()->HasNetworkTime(); }));
   EXPECT_LT(std::abs((TimeFromToGoogle::Instance()->Now() - truth).TotalSeconds()), 60);
+  const engine::DateTime later = truth + engine::TimeSpan::Days(1);
+  server.SetTime(later);
+  TimeFromToGoogle::Instance()->RequestTimeGoogle();
+  EXPECT_TRUE(TickUntil([&] { return TimeFromToGoogle::Instance()->Now() >= later; }));
   const std::vector<engine::SceneObject*>& kept = player.game.scenes.KeptRoots();
   EXPECT_EQ(std::count(kept.begin(), kept.end(), TimeFromToGoogle::Instance()->object), 1);
 }
