@@ -16,7 +16,7 @@ engine::RunningRoutine MiniBossActionSequence::StartAction() {
 void MiniBossActionSequence::FinishAction() {
   if (!acts) return;
   StopAction();
-  sfxEnd.PlaySounds();
+  if (!IsSilent()) sfxEnd.PlaySounds();
 }
 
 void MiniBossActionSequence::StopAction() {
@@ -26,11 +26,11 @@ void MiniBossActionSequence::StopAction() {
 }
 
 Routine MiniBossActionSequence::ActAndFinish() {
-  sfxStart.PlaySounds();
+  if (!IsSilent()) sfxStart.PlaySounds();
   co_await Act();
   if (!std::exchange(acts, false)) co_return;  // finished or stopped from within
   CleanUp();
-  sfxEnd.PlaySounds();
+  if (!IsSilent()) sfxEnd.PlaySounds();
 }
 
 void MiniBossState::SetUp(MiniBossStateMachine& boss) {

@@ -66,13 +66,14 @@ DESCRIBE(MiniBossActionSequenceQuickAppear, renderer, rPositionAppear, vfxOnStar
          sfxOnAppear, delayBeforeAppear, delayShowRenderer, delayAfterAppear, shakingOnAppear,
          animOnStartAppear, animIdle, isAimToTargetOnAppear, originTintColorHandler, bossTintColorHandler);
 
-// Goes to a point of an area: on each axis as near to the target as it allows, or anywhere.
+// Goes silently to a point of an area: on each axis as near to the target as it allows, or anywhere.
 class MiniBossActionGoesToArea : public MiniBossActionSequence {
  public:
   bool matchPlayerPositionX = true, matchPlayerPositionY = false;
   Rect areaToMove{0, 0, 1, 1};
 
  protected:
+  bool IsSilent() const override { return true; }
   Vec2 PickPoint(bool isRelative) const {
     const Vec2 unit = isRelative ? UIPosToWorld::RelativeToWorldPosition({1, 1}) : Vec2{1, 1};
     const Vec2 low = areaToMove.Min() * unit, high = areaToMove.Max() * unit;
@@ -113,7 +114,7 @@ class MiniBossPreStateChangePosition : public MiniBossActionGoesToArea {
 };
 DESCRIBE(MiniBossPreStateChangePosition, animMove, useRelativePosition, moveSpeed, moveEase);
 
-// One animation, for a fixed time.
+// One animation, for a fixed time, silently. With a sound it is a step of MiniBossPlayAnimation.
 class MinibossPreStatePlayAnimation : public MiniBossActionSequence {
  public:
   Name anim;
@@ -122,6 +123,7 @@ class MinibossPreStatePlayAnimation : public MiniBossActionSequence {
   bool isLoop = false, setEmptyAnimAfterFinished = false;
 
  protected:
+  bool IsSilent() const override { return true; }
   Routine Act() override {
     SkeletonAnimation().Play(anim, {.track = trackIndex, .loop = isLoop});
     SkeletonAnimation().speed = animSpeed;
@@ -198,6 +200,7 @@ DESCRIBE(MiniBossThreaten, startThreaten, endThreaten, delayBeforeThreaten, thre
 // Holds a place in a list of actions, and is over at once.
 class MiniBossPreState : public MiniBossActionSequence {
  protected:
+  bool IsSilent() const override { return true; }
   Routine Act() override { co_return; }
 };
 DESCRIBE(MiniBossPreState);
