@@ -5,50 +5,69 @@
 namespace game {
 
 DESCRIBE(BaseHealthBar, Show, Hide, SetValue, NextLayer);
-DESCRIBE(EnemyHealthBar, core, back, timeShowDefault, isAutoHide);
+DESCRIBE(EnemyHealthBar, container, core, autoHideWhenStart, timeShowDefault);
+DESCRIBE(EnemyHealthBarMini, core, back, showTimeOrigin, isAutoHide, keepRotationZero);
+
+void EnemyHealthBar::Start() {
+  timeShow = timeShowDefault;
+  if (autoHideWhenStart) Hide();
+}
+
+void EnemyHealthBar::Update() {
+  if (const SceneObject* part = object->Parent()) object->SetAngle(-part->Angle());
+  if (!container->IsActive()) return;
+  timeShow -= engine::Time().delta;
+  if (timeShow <= 0) Hide();
+}
+
+void EnemyHealthBar::SetValue(float ratio) {
+  if (ratio <= 0) return Hide();
+  timeShow = timeShowDefault;
+  core->filled = ratio;
+  Show();
+}
 
 namespace {
 constexpr float kFills = 0.1f, kComes = 0.15f, kGoes = 0.2f;  // seconds
 }  // namespace
 
-void EnemyHealthBar::Created() { offset = object->Position(); }
+void EnemyHealthBarMini::Created() { offset = object->Position(); }
 
-void EnemyHealthBar::Enabled() {
-  timeShow = timeShowDefault;
+void EnemyHealthBarMini::Enabled() {
+  showTime = showTimeOrigin;
   leaves = false;
   LateUpdate();
 }
-void EnemyHealthBar::Disabled() {
+void EnemyHealthBarMini::Disabled() {
   value = shown = 1;
   alpha = 0;
   moved = {};
 }
 
-void EnemyHealthBar::SetValue(float ratio) {
+void EnemyHealthBarMini::SetValue(float ratio) {
   value = std::clamp(ratio, 0.f, 1.f);
   fillSpeed = std::abs(value - shown) / kFills;
   if (value <= 0) return Hide();
-  // A full one has nothing to tell.
-  if (value < 1 || !isAutoHide) Show();
+  Show();
 }
 
-void EnemyHealthBar::Show() {
-  timeShow = timeShowDefault;
+void EnemyHealthBarMini::Show() {
+  showTime = showTimeOrigin;
   leaves = false;
   object->SetActive(true);
 }
-void EnemyHealthBar::Hide() { leaves = true; }
+void EnemyHealthBarMini::Hide() { leaves = true; }
 
-void EnemyHealthBar::LateUpdate() {
+void EnemyHealthBarMini::LateUpdate() {
   const float delta = engine::Time().delta;
-  timeShow -= delta;
-  if (isAutoHide && timeShow <= 0) leaves = true;
+  showTime -= delta;
+  if (isAutoHide && showTime <= 0) leaves = true;
   alpha = engine::MoveTowards(alpha, leaves ? 0.f : 1.f, delta / (leaves ? kGoes : kComes));
   shown = engine::MoveTowards(shown, value, delta * fillSpeed);
   if (core) core->filled = shown, core->color.a = alpha;
   if (back) back->color.a = alpha;
   if (const SceneObject* enemy = object->Parent()) {
-    object->SetWorldRotation({});
+    keepRotationZero ? object->SetAngle(0) : object->SetWorldRotation({});
     object->SetWorldPosition(enemy->WorldPosition() + offset + moved);
   }
   if (leaves && alpha <= 0) object->SetActive(false);

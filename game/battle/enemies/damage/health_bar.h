@@ -19,13 +19,34 @@ class BaseHealthBar : public Component {
   virtual void NextLayer() {}
 };
 
-// A small bar above its enemy, on an object below it that is switched off at rest: it comes with a hit, stays
-// level and in its place however the enemy turns, and leaves a while after the last hit.
+// A small bar of a boss's part. It comes with a hit, stays level however the part turns, and leaves a while
+// after the last hit.
 class EnemyHealthBar : public BaseHealthBar {
  public:
+  Ref<SceneObject> container;  // what is switched on and off
+  Ref<engine::Sprite> core;
+  bool autoHideWhenStart = false;  // else it is there from the start
+  float timeShowDefault = 2;       // seconds after a hit
+
+  void Show() override { container->SetActive(true); }
+  void Hide() override { container->SetActive(false); }
+  void SetValue(float ratio) override;
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  float timeShow = 0;
+};
+
+// The bar above a wave enemy, on an object that is switched off at rest. It fades in and out, and keeps its
+// place above the enemy however that turns.
+class EnemyHealthBarMini : public BaseHealthBar {
+ public:
   Ref<engine::Sprite> core, back;
-  float timeShowDefault = 2;  // seconds after a hit
-  bool isAutoHide = true;     // else it is there from the start
+  float showTimeOrigin = 2;       // seconds after a hit
+  bool isAutoHide = true;         // else it is there from the start
+  bool keepRotationZero = false;  // turns with its enemy
 
   void Show() override;
   void Hide() override;
@@ -40,7 +61,7 @@ class EnemyHealthBar : public BaseHealthBar {
 
  private:
   Vec3 offset, moved;
-  float value = 1, shown = 1, fillSpeed = 0, timeShow = 0, alpha = 0;
+  float value = 1, shown = 1, fillSpeed = 0, showTime = 0, alpha = 0;
   bool leaves = false;
 };
 

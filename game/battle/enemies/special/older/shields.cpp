@@ -29,7 +29,7 @@ class SpecialEnemyAbsorbAttack : public SpecialEnemyAttackBase {
   float vibrato = 40, shakeStrength = 0.05f;
   std::vector<Ref<SceneObject>> smoke;
   TemplateRef shieldBreakEff;
-  Ref<EnemyHealthBar> healthBar;
+  Ref<EnemyHealthBarMini> healthBar;
 
   size_t OwnStats() const override { return 3; }
 
