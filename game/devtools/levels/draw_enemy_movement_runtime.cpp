@@ -17,12 +17,12 @@ void DrawEnemyMovementRuntime::SetPath() {
   pointList.clear();
   if (record->startMovePath) DrawAPathData(*record->startMovePath);
   if (!record->usingRandomPath) {
-    for (const RuntimeMovementData& path : record->runtimePaths) DrawAPathData(path);
+    for (const RuntimeMovementDataSaving& path : record->runtimePaths) DrawAPathData(path);
   }
   lineRenderer->points = pointList;
 }
 
-void DrawEnemyMovementRuntime::DrawAPathData(const RuntimeMovementData& path) {
+void DrawEnemyMovementRuntime::DrawAPathData(const RuntimeMovementDataSaving& path) {
   std::vector<Vec3> points = Revert(path.paths);
   if (points.size() < 2) return;
   for (const Vec3& point : points) pointRedGOList.emplace_back(&engine::Clone(*pointRed, {.inWorld = point}));

@@ -16,7 +16,7 @@ class DrawEnemyMovementRuntime : public engine::Component {
   void Destroyed() override;
 
  private:
-  void DrawAPathData(const RuntimeMovementData& path);
+  void DrawAPathData(const RuntimeMovementDataSaving& path);
 
   engine::Ref<EnemyMovement> movementData;
   std::vector<engine::Vec3> pointList;

@@ -82,12 +82,17 @@ void EnemyTakedDamage::ApplyFreeze(float duration) {
   if (entity) entity->AddFreeze(duration);
   if (!vfxFreeze || !object->Awake()) return;
   StopFreeze();
-  ice = &engine::Spawn(*vfxFreeze, {.parent = object, .position = Vec3{}});
-  After(duration, &EnemyTakedDamage::StopFreeze);
+  freezing = Run(IEFreeze(duration));
+}
+
+engine::Routine EnemyTakedDamage::IEFreeze(float duration) {
+  if (vfxFreeze) ice = &engine::Spawn(*vfxFreeze, {.parent = object, .position = Vec3{}});
+  co_await engine::Seconds(duration);
+  if (ice) ice->SetActive(false);
 }
 
 void EnemyTakedDamage::StopFreeze() {
-  Cancel(&EnemyTakedDamage::StopFreeze);
+  freezing.Stop();
   if (ice) ice->SetActive(false);
   ice = nullptr;
 }
@@ -95,7 +100,7 @@ void EnemyTakedDamage::StopFreeze() {
 void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float interval) {
   StopBurn();
   if (!object->Awake() || !entity || entity->state == EnemyState::Die || damagePerSecond <= 0) return;
-  burning = Run(Burn(damagePerSecond, duration, std::max({interval, 0.25f, 1 / damagePerSecond})));
+  burning = Run(IEBurn(damagePerSecond, duration, interval));
 }
 
 void EnemyTakedDamage::StopBurn() {
@@ -104,7 +109,8 @@ void EnemyTakedDamage::StopBurn() {
   flames = nullptr;
 }
 
-engine::Routine EnemyTakedDamage::Burn(float damagePerSecond, float duration, float interval) {
+engine::Routine EnemyTakedDamage::IEBurn(float damagePerSecond, float duration, float interval) {
+  interval = std::max({interval, 0.25f, 1 / damagePerSecond});
   if (vfxBurning) flames = &engine::Spawn(*vfxBurning, {.parent = object, .position = Vec3{}});
   const double end = engine::Time().time + duration;
   double last = engine::Time().time;

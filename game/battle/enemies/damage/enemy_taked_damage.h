@@ -37,6 +37,9 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   void ApplyBurn(float damagePerSecond, float duration, float interval = 0) override;
   void StopBurn();
   void StopFreeze();  // ends the effect only
+  // The status alone, for whoever runs it: a burn's effect and its damage, and a freeze's effect.
+  engine::Routine IEBurn(float damagePerSecond, float duration, float interval = 0);
+  engine::Routine IEFreeze(float duration);
 
   void Created() override;
   void Disabled() override { StopBurn(), StopFreeze(); }
@@ -44,9 +47,8 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
 
  private:
   float Take(float damage, Vec3 at, float critRatio);
-  engine::Routine Burn(float damagePerSecond, float duration, float interval);
 
-  engine::RunningRoutine burning;
+  engine::RunningRoutine burning, freezing;
   engine::LifeRef<SceneObject> flames, ice;
 };
 

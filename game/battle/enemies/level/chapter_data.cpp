@@ -6,7 +6,7 @@ namespace game {
 
 DESCRIBE(Vec3Custom, x, y, z);
 DESCRIBE(Vec2Custom, x, y);
-DESCRIBE(RuntimeMovementData, moveEase, loopType, doneAction, duration, paths, loopNumber, shieldType,
+DESCRIBE(RuntimeMovementDataSaving, moveEase, loopType, doneAction, duration, paths, loopNumber, shieldType,
          shieldDatas, isFireAllPath, fireAllPathVals);
 DESCRIBE(EnemyMovementData, originPos, isStartTele, runFromFirstPathPos, lookatPath, offsetLookAt, onDieExp,
          makeShieldType, shieldDatas, usingRandomPath, randomMoveDatas, offsetRandom, startMovePath,

@@ -41,7 +41,7 @@ ENUM_NAMES(RandomMovementType, Default, RandomAndRushIn, RandomAndChase, Chase);
 enum class RandomMoveType { InsideScreen, InsideCircle, Horizontal, Vertical };
 ENUM_NAMES(RandomMoveType, InsideScreen, InsideCircle, Horizontal, Vertical);
 
-struct RuntimeMovementData {                     // one path
+struct RuntimeMovementDataSaving {               // one path
   engine::Ease moveEase = engine::Ease::Linear;  // linear: at an even speed from point to point; else a curve
   LoopType loopType = LoopType::Null;
   MoveDoneActionType doneAction = MoveDoneActionType::Null;
@@ -66,8 +66,8 @@ struct EnemyMovementData {
   bool usingRandomPath = false;  // roams after its first path, in place of the others
   Floats randomMoveDatas = {};   // see RoamingData
   Vec3Custom offsetRandom = {};
-  std::optional<RuntimeMovementData> startMovePath = {};
-  std::vector<RuntimeMovementData> runtimePaths = {};
+  std::optional<RuntimeMovementDataSaving> startMovePath = {};
+  std::vector<RuntimeMovementDataSaving> runtimePaths = {};
   bool isLoopRuntimeMovement = false;
   float delayInLoopRuntimePath = 0;
   int expDamage = 0;  // stored only

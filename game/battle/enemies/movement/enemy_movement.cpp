@@ -14,7 +14,7 @@
 namespace game {
 
 DESCRIBE(EnemyMovement, lightEffObj, enemyShield, StopRandomMove, CleanAllMovementData, ShowGlowVisualEff,
-         Freeze, UnFreeze, FreezeInDuration);
+         Freeze, UnFreeze, FreezeInDuration, UnFreezeIE);
 
 void EnemyMovement::Created() {
   entity = Get<EnemyEntity>();
@@ -120,12 +120,12 @@ Routine EnemyMovement::Arrive(float delay) {
   co_await DelayRandomMove(delay);
 }
 
-void EnemyMovement::BeginPath(const RuntimeMovementData& path) {
+void EnemyMovement::BeginPath(const RuntimeMovementDataSaving& path) {
   SetExplosionEff(record->onDieExp || path.doneAction == MoveDoneActionType::Explosion);
   if (attack) attack->SetFireAllPath(path.isFireAllPath ? path.fireAllPathVals : Floats());
 }
 
-Routine EnemyMovement::FlyPath(const RuntimeMovementData& path) {
+Routine EnemyMovement::FlyPath(const RuntimeMovementDataSaving& path) {
   SetShield(path.shieldType, path.shieldDatas);
   BeginPath(path);
   const std::vector<Vec3> forth = Revert(path.paths);
@@ -144,7 +144,7 @@ Routine EnemyMovement::FlyPath(const RuntimeMovementData& path) {
   }
 }
 
-Routine EnemyMovement::TeleportIn(const RuntimeMovementData& path) {
+Routine EnemyMovement::TeleportIn(const RuntimeMovementDataSaving& path) {
   entity->HideEntity();
   const Vec3 target = path.paths[1];
   const engine::TemplateRef gate("enemies/effects/e_Tele");
@@ -209,6 +209,9 @@ void EnemyMovement::UnFreeze() {
 void EnemyMovement::FreezeInDuration(float duration) {
   if (!object->Awake()) return;
   Freeze();
+  UnFreezeIE(duration);
+}
+void EnemyMovement::UnFreezeIE(float duration) {
   Cancel(&EnemyMovement::UnFreeze);
   After(duration, &EnemyMovement::UnFreeze);
 }

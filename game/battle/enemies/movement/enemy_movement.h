@@ -59,6 +59,7 @@ class EnemyMovement : public Component {
   Routine DelayRandomMove(float delay);
   void StopRandomMove();  // ignored within a second of the last stop
   Vec2 GetRandomNewPos();
+  Outcome RandomMoveOneTime(float quicker = 1);  // a single step
 
   // --- Whole manoeuvres. Each gives the enemy back to its roaming at its end ---
   Routine FlyStraightMove(float moveSpeed, bool isFollow);  // down through the screen, back in from above
@@ -78,6 +79,7 @@ class EnemyMovement : public Component {
   void Freeze();
   void UnFreeze();
   void FreezeInDuration(float duration);
+  void UnFreezeIE(float duration);  // after so many seconds
   bool IsUnFreeze() const;
 
   void SetShield(MakeShieldType type, const Floats& configs);
@@ -96,13 +98,12 @@ class EnemyMovement : public Component {
  private:
   Routine FlyRecord();
   Routine Arrive(float delay);
-  Routine FlyPath(const RuntimeMovementData& path);
-  Routine TeleportIn(const RuntimeMovementData& path);
-  void BeginPath(const RuntimeMovementData& path);
+  Routine FlyPath(const RuntimeMovementDataSaving& path);
+  Routine TeleportIn(const RuntimeMovementDataSaving& path);
+  void BeginPath(const RuntimeMovementDataSaving& path);
   void ExecuteDoneAction(MoveDoneActionType action);
   Outcome Fly(PointData way, float duration, bool linear = false);
   Outcome FlyTo(Vec2 target, float speed);
-  Outcome RandomMoveOneTime(float quicker = 1);
   Outcome RoamingStep();
 
   Routine Roam(float delay);

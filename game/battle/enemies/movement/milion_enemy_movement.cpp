@@ -6,21 +6,33 @@ namespace game {
 
 DESCRIBE(MilionEnemyMovement, milionMovementData);
 
-engine::Routine MilionEnemyMovement::Fly() {
+void MilionEnemyMovement::Start() {
+  const MilionEnemyMovementData& data = milionMovementData;
+  SetupAsync(data.behaviour, Revert(data.points), data.duration);
+}
+
+void MilionEnemyMovement::SetupAsync(MilionBehaviourType behaviour, const std::vector<Vec3>& points,
+                                     float duration, engine::Callback<> onMoveDone) {
+  flight.Stop();
+  flight = Run(Fly(behaviour, points, duration, std::move(onMoveDone)));
+}
+
+engine::Routine MilionEnemyMovement::Fly(MilionBehaviourType behaviour, std::vector<Vec3> way, float duration,
+                                         engine::Callback<> onMoveDone) {
   using enum MilionBehaviourType;
   const MilionEnemyMovementData& data = milionMovementData;
-  const std::vector<Vec3> way = Revert(data.points);
   EnemyMovementJob& job = *EnemyMovementJob::Instance();
   do {
     const Outcome arrives = job.AddMoveData(
-        *object, data.behaviour == Looping ? PointData::CreateLoop(way) : PointData::CreateWithParams(way),
-        data.duration);
+        *object, behaviour == Looping ? PointData::CreateLoop(way) : PointData::CreateWithParams(way),
+        duration);
     co_await arrives;
-    if (data.behaviour == MoveAndDisable) object->SetActive(false);
-    if (data.behaviour == Chase) job.AddChaseData(*object, data.chaseSpeed, data.chaseTime);
+    if (behaviour == MoveAndDisable) object->SetActive(false);
+    if (behaviour == Chase) job.AddChaseData(*object, data.chaseSpeed, data.chaseTime);
+    onMoveDone();
     co_await engine::Seconds(data.delay + 0.1f);
-    if (data.behaviour == MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
-  } while (data.behaviour == MoveAndLoop || data.behaviour == Looping);
+    if (behaviour == MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
+  } while (behaviour == MoveAndLoop || behaviour == Looping);
 }
 
 }  // namespace game

@@ -9,10 +9,16 @@ namespace game {
 class MilionEnemyMovement : public Component {
  public:
   MilionEnemyMovementData milionMovementData;  // what it does after its path: leave, fly it again, or chase
-  void Start() override { Run(Fly()); }
+
+  // Flies another path in place of the present one. It calls back at the end of each lap.
+  void SetupAsync(MilionBehaviourType behaviour, const std::vector<Vec3>& points, float duration,
+                  engine::Callback<> onMoveDone = {});
+  void Start() override;
 
  private:
-  engine::Routine Fly();
+  engine::Routine Fly(MilionBehaviourType behaviour, std::vector<Vec3> way, float duration,
+                      engine::Callback<> onMoveDone);
+  engine::RunningRoutine flight;
 };
 
 }  // namespace game

@@ -193,6 +193,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
               data->duration);
       co_await arrives;
     }
+    if (behaviour == Behaviour::MoveAndDisable) object->SetActive(false);
     onMoveDone();
     switch (behaviour) {
       case Behaviour::MoveAndLoop:
@@ -210,7 +211,6 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
         co_await RushAndWander(data->rushinChaseRate);
         break;
       default:
-        object->SetActive(false);
         co_return;
     }
   }

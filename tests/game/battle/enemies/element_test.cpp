@@ -13,10 +13,11 @@ struct Elements : EnemiesTest {
   static std::shared_ptr<EnemyData> Record(ElementEnemy element, Floats numbers, float flyIn = 1) {
     auto data = std::make_shared<EnemyData>();
     data->baseData = {.hp = 100, .damage = 10, .element = static_cast<int>(element), .extendDatas = numbers};
-    data->movementData = {.runFromFirstPathPos = true,
-                          .usingRandomPath = true,
-                          .randomMoveDatas = {0, 0, 0, 0, 0, 0.3f, 1, 0},
-                          .startMovePath = RuntimeMovementData{.duration = flyIn, .paths = {{0, 8}, {2, 4}}}};
+    data->movementData = {
+        .runFromFirstPathPos = true,
+        .usingRandomPath = true,
+        .randomMoveDatas = {0, 0, 0, 0, 0, 0.3f, 1, 0},
+        .startMovePath = RuntimeMovementDataSaving{.duration = flyIn, .paths = {{0, 8}, {2, 4}}}};
     return data;
   }
   BaseEnemy& Send(std::shared_ptr<EnemyData> data) {

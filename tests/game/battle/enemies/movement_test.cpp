@@ -235,7 +235,7 @@ TEST_F(Movement, APathToAndFroGoesBackOnItsNextRound) {
 }
 
 TEST_F(Movement, AnEnemyThatForgetsItsPathsEndsTheOneThatItFlies) {
-  const RuntimeMovementData across{.duration = 1, .paths = {{-2, 4}, {2, 4}}},
+  const RuntimeMovementDataSaving across{.duration = 1, .paths = {{-2, 4}, {2, 4}}},
       down{.duration = 1, .paths = {{2, 4}, {2, 0}}};
   for (const bool fliesIn : {true, false}) {
     BaseEnemy& enemy = Spawn("enemies/crab", {-2, 4});

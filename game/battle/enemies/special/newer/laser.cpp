@@ -20,6 +20,12 @@ class NewSpecialEnemyLaserAttack : public AttackByDifficulty<NewSpecialEnemyLase
   Ref<SceneObject> line, lightning, laseringParticle;  // while it fires
   Name attackLoopAnim;
 
+  // One test of the beam.
+  void RayCastDamage() {
+    SpecialEnemyHelper::HurtShipIn(engine::Probe::Ray(Position().XY(), -object->Up().XY(), 15),
+                                   SpecialEnemyHelper::TickDamage(bulletDamage, 10));
+  }
+
  protected:
   Routine Attack() override {
     Roam(false);
@@ -42,14 +48,8 @@ class NewSpecialEnemyLaserAttack : public AttackByDifficulty<NewSpecialEnemyLase
     Cancel(&NewSpecialEnemyLaserAttack::RayCastDamage);
     base->SetAllowRotateToPlayer(true);
   }
-
- private:
-  void RayCastDamage() {
-    SpecialEnemyHelper::HurtShipIn(engine::Probe::Ray(Position().XY(), -object->Up().XY(), 15),
-                                   SpecialEnemyHelper::TickDamage(bulletDamage, 10));
-  }
 };
 DESCRIBE(NewSpecialEnemyLaserAttack, configs, timePrepare, lineWarning, line, lightning, laseringParticle,
-         attackLoopAnim);
+         attackLoopAnim, RayCastDamage);
 
 }  // namespace game

@@ -130,6 +130,22 @@ class NewSpecialEnemyImmortalShieldAttack : public AttackByDifficulty<NewSpecial
     if (contact.object.tag == "bull") OnShieldHit(2);
   }
 
+  void OnShieldHit(int amount) {
+    const float flinches = PlayOver(hitAnim);
+    base->skeleton->Queue(idleShieldAnim, {.track = 1, .loop = true, .delay = flinches});
+    damageAbsorbed += amount;
+    energyCore->SetScale(std::clamp(static_cast<float>(damageAbsorbed) / energyCoreDivd, kSmallestCore, 1.f));
+    if (Happens(Config().percentageInflictShipBullet)) reflectShot->Shot();
+    if (damageAbsorbed >= Config().damageAbsorb) polygonCollider2D->SetEnabled(false);
+  }
+
+  // A tick of its drift behind the shield.
+  void Movement() {
+    if (!polygonCollider2D->IsEnabled() || !Config().moveFollowPlayer) return;
+    const float share = engine::Clamp01(Config().moveSpeed * Time().delta * 60);
+    Body().SetWorldPosition(Lerp(Position(), Vec3{ShipPosition().x, 0}, share));
+  }
+
  protected:
   Habits AfterFlyIn() const override { return {.roams = true, .facesShip = true}; }
 
@@ -140,7 +156,7 @@ class NewSpecialEnemyImmortalShieldAttack : public AttackByDifficulty<NewSpecial
     Tween(energyCore).ScaleTo(kSmallestCore, 0.2f).Ease(engine::Ease::InOutBack);
     const double ends = Time().time + Config().maxTimeShield;
     while (Time().time < ends && polygonCollider2D->IsEnabled()) {
-      if (Config().moveFollowPlayer) Drift();
+      Movement();
       co_await engine::NextTick();
     }
     base->EmptyAnim(1);
@@ -157,20 +173,6 @@ class NewSpecialEnemyImmortalShieldAttack : public AttackByDifficulty<NewSpecial
  private:
   static constexpr float kSmallestCore = 0.2f;
 
-  void Drift() {
-    const float share = engine::Clamp01(Config().moveSpeed * Time().delta * 60);
-    Body().SetWorldPosition(Lerp(Position(), Vec3{ShipPosition().x, 0}, share));
-  }
-
-  void OnShieldHit(int amount) {
-    const float flinches = PlayOver(hitAnim);
-    base->skeleton->Queue(idleShieldAnim, {.track = 1, .loop = true, .delay = flinches});
-    damageAbsorbed += amount;
-    energyCore->SetScale(std::clamp(static_cast<float>(damageAbsorbed) / energyCoreDivd, kSmallestCore, 1.f));
-    if (Happens(Config().percentageInflictShipBullet)) reflectShot->Shot();
-    if (damageAbsorbed >= Config().damageAbsorb) polygonCollider2D->SetEnabled(false);
-  }
-
   Routine Break() {
     co_await engine::EndOfFrame();
     co_await Seconds(PlayOver(breakShieldAnim));
@@ -181,7 +183,7 @@ class NewSpecialEnemyImmortalShieldAttack : public AttackByDifficulty<NewSpecial
   int damageAbsorbed = 0;
 };
 DESCRIBE(NewSpecialEnemyImmortalShieldAttack, configs, polygonCollider2D, breakShieldAnim, hitAnim,
-         idleShieldAnim, energyCore, energyCoreDivd, reflectShot, reflectBulletSprite,
+         idleShieldAnim, energyCore, energyCoreDivd, reflectShot, reflectBulletSprite, OnShieldHit, Movement,
          ChangeReflectBulletSprite);
 
 }  // namespace game

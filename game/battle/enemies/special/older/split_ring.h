@@ -39,6 +39,7 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
   void Init(const Birth& how);
   void ReApplySetLaser(LaserRhythm to);
   void StopAllCor();
+  void MoveRandom();  // one step of its roaming
   void SetAllowRaycast(bool allow) { allowLaser = allow; }
   void SetBlockDmg(bool blocks);
   LaserRhythm Rhythm() const { return birth.rhythm; }
@@ -53,7 +54,6 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
   engine::Routine Arrive();
   engine::Routine Delay();
   engine::Routine SetLaser();
-  void MoveRandom();
   void Link(bool on);
 
   Birth birth;
