@@ -34,9 +34,25 @@ bool IsSlashDue(float& left, float interval) {
 
 }  // namespace
 
+void Ship8Attack::Created() {
+  ShipWeapon::Created();
+  WarpBegan().Add(this, [this](Warp) { hidesCircle = true; });
+  WarpEnded().Add(this, [this] { hidesCircle = false; });
+}
+
+void Ship8Attack::Enabled() {
+  hidesCircle = false;
+  ShipWeapon::Enabled();
+}
+
+void Ship8Attack::DisableFire() {
+  hidesCircle = true;
+  ShipWeapon::DisableFire();
+}
+
 void Ship8Attack::Update() {
-  slashFindingVfx->SetCircle(IsBlocked() || IsOwnSuper());
-  slashFindingSuperVfx->SetCircle(IsBlocked() || !IsOwnSuper());
+  slashFindingVfx->SetCircle(hidesCircle || IsBlocked() || IsOwnSuper());
+  slashFindingSuperVfx->SetCircle(hidesCircle || IsBlocked() || !IsOwnSuper());
   if (IsBlocked() || engine::Time().Paused()) return;
   if (IsSlashDue(timeCDRuntime, timeCD)) Fire();
   if (IsSlashDue(timeCDFindingRuntime, timeCDFinding)) FireFinding();

@@ -40,7 +40,10 @@ class Ship8Attack : public ShipWeapon {
   void RefreshBulletByCurrentLevel() override;
   void RefreshWhenSuper() override;
   void RefreshWhenEndSuper() override;
+  void DisableFire() override;
 
+  void Created() override;
+  void Enabled() override;
   void Update() override;
 
  private:
@@ -54,6 +57,7 @@ class Ship8Attack : public ShipWeapon {
   float scaleBulletCurrent = 1, findingRadius = 0;
   int bulletNumberCurrent = 1, bulletCounter = 0;
   double lastTimeFindingFire = -1;
+  bool hidesCircle = false;  // in a warp, and once the battle is won; also on a wingman, whom nothing blocks
 };
 
 }  // namespace game
