@@ -48,7 +48,7 @@ ModifierElement* Modifier::ElementOf(BuffModifierType type) {
 }
 
 ModifierElement* Stat::ElementOf(BuffModifierType type) {
-  return type == BuffModifierType::ORIGIN ? &Origin : Modifier::ElementOf(type);
+  return type == BuffModifierType::ORIGIN ? &origin : Modifier::ElementOf(type);
 }
 
 void Modifier::ApplyBuff(const BuffSource& source) {

@@ -61,15 +61,16 @@ class Modifier {
 class Stat : public Modifier {
  public:
   explicit Stat(float initValue = 0, bool isUseMaxOrigin = true)
-      : Origin(isUseMaxOrigin ? ModifierElement::Joins::Largest : ModifierElement::Joins::Smallest,
+      : origin(isUseMaxOrigin ? ModifierElement::Joins::Largest : ModifierElement::Joins::Smallest,
                initValue) {}
-  float ModifiedValue() const { return ApplyModifier(Origin.Total()); }
+  float Origin() const { return origin.Total(); }  // the base value; 0 before its first source
+  float ModifiedValue() const { return ApplyModifier(Origin()); }
 
  protected:
   ModifierElement* ElementOf(BuffModifierType type) override;
 
  private:
-  ModifierElement Origin;
+  ModifierElement origin;
 };
 
 }  // namespace game

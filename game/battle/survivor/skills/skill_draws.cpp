@@ -80,7 +80,6 @@ void SkillManager::DropUnowned(bool (*isOfKind)(const Skill&)) {
   }
 }
 
-// Parks active skills that can't grow, and brings back those that can again.
 void SkillManager::CheckDict() {
   const auto judge = [this](const Skill* skill, float weight) {
     const bool grows = !IsEvolved(*skill) && CanBePicked(*skill);

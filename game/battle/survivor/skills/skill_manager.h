@@ -81,6 +81,14 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   const Skill* RandomOneSkillNoLimit() const;  // any of the pool, or none
   Skills RandomSixteenSkill() const;           // with repeats
 
+  // --- The pool's upkeep. LevelUpSkill does it by itself ---
+  void AddStartPassiveSkill();
+  void LevelUpPassivePoint();              // weighs the passives by the run's level
+  void CheckDroneSkillReachMaxCapacity();  // these two drop what there is no room for
+  void CheckReachCapacitySkill();
+  void CheckDict();  // parks skills that can't grow, and brings back those that can again
+  void SortDict();   // heaviest first
+
   // --- The continue save. Skills that the catalogue does not have are passed over ---
   void WriteSkills(chapter::PlayingSaveData& save) const;
   void AddContinueSkill(const chapter::PlayingSaveData& save);
@@ -96,14 +104,8 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   bool CharacterIsDead() const { return player && player->IsDead(); }
 
   void FillPool();
-  void AddStartPassiveSkill();
-  void LevelUpPassivePoint();
   void KeepPool();  // after every change of the build
-  void CheckDroneSkillReachMaxCapacity();
-  void CheckReachCapacitySkill();
   void DropUnowned(bool (*isOfKind)(const Skill&));
-  void CheckDict();
-  void SortDict();
   bool CanBePicked(const Skill& skill) const { return !IsMaxLevel(skill) || QualifiedSkillToEvolve(skill); }
   void RandomOneSkill(Skills& drawn) const;
   const Skill& DrawByWeight() const;
