@@ -114,7 +114,12 @@ void LuckyTrainPopUp::ShowSummary() {
     if (index == listSkillTrain.size()) continue;
     const Skill& skill = *listSkillTrain[index++];
     const int level = ShipSurvivorSkillManager::Instance()->GetSkillLevel(skill);
-    ShowSkillSlot(&row.Find("Slot"), &skill, level);
+    const kit::View slot = &row.Find("Slot");
+    ShowSkillSlot(slot, &skill, level);
+    if (ShipSurvivorSkillManager::Instance()->IsEvolved(skill)) {  // also a passive at its top level
+      slot.Show("Stars", false);
+      slot.Show("Evolved", true);
+    }
     row.SetPicture({}, SkillLook::Of(skill, level).frame);
     row.SetPicture("Kind", SkillLook::Of(skill, level).badge);
     row.SetText("Name", skill.name);
