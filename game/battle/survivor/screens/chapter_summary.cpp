@@ -51,7 +51,7 @@ Routine ChapterSummaryBase::Reveal() {
   const bool wasPassed = run->ChapterLevelPlaying() <= profile->GetChapterPass();
   BestTimer->SetText(Wording::Key(
       "run-best-time", wasPassed ? " 15 : 00" : TimeExtension::ConvertSecondToMS(profile->GetTimeLongest())));
-  EnemyKilled->SetText("0");
+  EnemyKilled->SetText(std::to_string(run->EnemyKilled));
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());
 
@@ -60,11 +60,10 @@ Routine ChapterSummaryBase::Reveal() {
   collected.Close();
   ShowRewards();
   logo->SetScale(5);
-  co_await Tween(logo).ScaleTo(1.2f, 0.2f).Ease(Ease::InQuad);
+  co_await Tween(logo).ScaleTo(1.2f, 0.2f);
   DoShakeCamera(0);
   co_await Seconds(1);
   UIExtension::ShowCanvas(figures.Get());
-  UITextExtension::LinearInt(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
   co_await Seconds(1);
   SoundManager::PlaySound("gem");
   co_await collected.TweenOpen();

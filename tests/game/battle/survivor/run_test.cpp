@@ -7,6 +7,7 @@
 #include "game/battle/field/holds.h"
 #include "game/battle/field/kills.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/battle/survivor/run/drop_survivor_exp_manager.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
@@ -87,6 +88,24 @@ TEST_F(RunTest, OneGainBringsOneLevel) {
   GameEventManager::TriggerIntEvent(EventString::Experience, 1);
   EXPECT_EQ(run.Level, 3);
   EXPECT_EQ(levels.heard, 2);
+}
+
+TEST_F(RunTest, PiecesOfExperienceComeAFewATickUpToALimitAndEndAtTheCharacter) {
+  MakePlayArea();
+  auto& field = engine::MakeObject("field").Add<DropSurvivorExpManager>();
+  const engine::TemplateRef piece("pickups/exp_piece");
+  field.prefabExpPieces = {piece, piece, piece};
+  const auto flying = [&] {
+    return std::ranges::count_if(engine::PoolOf(*piece).All(), [](auto* one) { return one->IsActive(); });
+  };
+  const engine::Vec2 above = ship.object->Position().XY() + engine::Vec2(0, 1.2f);
+  for (int i = 0; i < 101; ++i) field.SpawnPiece(DropSurvivorExpManager::PieceType::COMMON_SMALL, above);
+  game.Tick();
+  EXPECT_EQ(flying(), 5);
+  RunTicks(0.5f);  // it takes 0.2 s until they have fallen into reach
+  EXPECT_EQ(flying(), 100);
+  RunTicks(0.6f);
+  EXPECT_EQ(flying(), 0);
 }
 
 TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
