@@ -63,14 +63,17 @@ struct Wallet : engine::Referable {
         Change(CurrencyType::Energy, static_cast<int>(std::min<int64_t>(periods, kEnergyCap - Energy())));
       RecoveryWhenUsingEnergy();
     }
-    MGEncryptedData::SetString(ChapterVelmOther::lasttimeonline,
-                               QExtension::DateToString(TimeFromToGoogle::Instance()->Now()), true);
+    StampTimeOnline();
   }
 
-  // A device that slept with the game open has been away as well.
   void ActSaveTimeOnline() {
     secForSave = (secForSave + 1) % kSecondsBetweenStamps;
-    if (secForSave == 0) CheckRecoverEnergyFirstOpen();
+    if (secForSave == 0) StampTimeOnline();
+  }
+
+  static void StampTimeOnline() {
+    MGEncryptedData::SetString(ChapterVelmOther::lasttimeonline,
+                               QExtension::DateToString(TimeFromToGoogle::Instance()->Now()), true);
   }
 
   CurrencyData currencyData = QFile::LoadDataLocal<CurrencyData>();
