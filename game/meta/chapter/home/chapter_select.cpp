@@ -38,11 +38,13 @@ void ChapterPopupSelectChapter::Opened() {
 void ChapterPopupSelectChapter::Update() {
   for (const auto& planet : trPlanets)
     planet->SetScale(2 - 0.25f * std::min(std::abs(planet->WorldPosition().x), 4.f));
+  if (std::abs(scrollRectPlanet->velocity.x) >= kSnapsBelow) return;
   const int nearest =
       static_cast<int>(std::lround(scrollRectPlanet->content->AnchoredPosition().x / kStepCenter));
+  if (isCoasting) return TurnTo(nearest);
+  // A planet that snapped under a moving finger would tremble, so there only the name follows.
   if (const int index = std::clamp(nearest, 0, LastPlanet()); !isTurning && index != indexChapterCenter)
     ShowCentered(index);
-  if (isCoasting && std::abs(scrollRectPlanet->velocity.x) < kSnapsBelow) TurnTo(nearest);
 }
 
 void ChapterPopupSelectChapter::TurnTo(int index) {
@@ -72,8 +74,8 @@ void ChapterPopupSelectChapter::ShowButtonSelect() const {
   parts.SetText("NotOpen", engine::Wording::Key("home-clear-first", indexChapterCenter));
 }
 
-void ChapterPopupSelectChapter::ClosePopupByChangeTab(int tab) {
-  if (IsOpen() && tab != kHomeTab) CloseByBackSystem();
+void ChapterPopupSelectChapter::ClosePopupByChangeTab(int) {
+  if (IsOpen()) CloseByBackSystem();
 }
 
 void ChapterPopupSelectChapter::ChooseChapter() {
