@@ -76,11 +76,10 @@ class DialogTalentNew : public engine::Component {
   }
 
   void TalentScrollMoveToCurrent() {
-    constexpr int kFirstScrolled = 3;
-    if (Unlocked() < kFirstScrolled) return;
+    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
+    if (Unlocked() < kFirstScrolled || Unlocked() > kLastScrolled) return;
     scrollTalent->Stop();
-    engine::Tween(scrollTalent->content)
-        .To(engine::kAnchoredY, std::max(290 - kStep * Unlocked(), -scrollTalent->Furthest().y), 0.2f);
+    engine::Tween(scrollTalent->content).To(engine::kAnchoredY, 290 - kStep * Unlocked(), 0.2f);
   }
 
   void GrowYellowBar() {
