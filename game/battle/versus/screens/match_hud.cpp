@@ -22,7 +22,7 @@ DESCRIBE(PvPGameplayUI, ships, waves, otherUserUIs, shipSelect, waveText, timeTe
 
 namespace {
 
-constexpr float kLongestLoad = 25, kLongestSilence = 6;  // seconds: of the game, and real ones
+constexpr float kLongestLoad = 25, kLongestSilence = 6;  // real seconds
 constexpr int kFirstPulse = 9;                           // seconds on the clock
 constexpr int kBlinks = 100'000;
 
@@ -113,7 +113,7 @@ void PvPGameplayUI::Start() { Run(Begin()); }
 
 Routine PvPGameplayUI::Begin() {
   const KtPvPConfig& config = *KtPvPConfig::Instance();
-  if (needsOpponent) After(kLongestLoad, &PvPGameplayUI::KillGameplayPvPHandle);
+  if (needsOpponent) After(kLongestLoad, &PvPGameplayUI::KillGameplayPvPHandle, TimeKind::Real);
   co_await engine::RealSeconds(0.1f);
   shipSelect->Setup(config.pvpShipUsings, ships->ShipPvPCurrent());
   SetWavePvP(waves->WaveIndex());
