@@ -22,6 +22,34 @@ class ChapterInventoryUI : public engine::Component {
     ShowBag();
   }
 
+  // What is worn stands in front.
+  void ShowBag() {
+    using enum EItemType;
+    listed.clear();
+    for (const EItemType type : {Weapon, Armor, PowerCore, Shoe, Skateboard, Glover}) {
+      for (const ItemOwner& item : *Gear().equipmentData.GetItemOwners(type))
+        listed.insert(Gear().equipmentData.isItemUsed(type, item.id) ? listed.begin() : listed.end(),
+                      {type, item.id});
+    }
+    bag->Show(listed.size(), {this, &ChapterInventoryUI::FillCell});
+    ShowSlots();
+    ShowRecipes();
+  }
+
+  void ShowRecipes() {
+    const kit::View parts(object);
+    bool hasAny = false;
+    for (const EItemType type : kItemTypes) {
+      const kit::View cell(&parts.Find(engine::NameOf(type) + "Recipe"));
+      const int count = Gear().GetRecipeOwnCount(type);
+      cell.Show({}, count > 0);
+      cell.Get<GearCell>().ShowRecipe(type);
+      cell.SetText("Level", "x" + std::to_string(count));
+      hasAny |= count > 0;
+    }
+    parts.Show("NoRecipes", !hasAny);
+  }
+
  private:
   static EquipmentManager& Gear() { return *EquipmentManager::Instance(); }
   static void ShowItemDataDetailDialog(const GearChoice& item) {
@@ -52,19 +80,6 @@ class ChapterInventoryUI : public engine::Component {
     engine::Tween(label.object).PunchScale(0.3f, 0.4f, 5).InRealTime();
   }
 
-  // What is worn stands in front.
-  void ShowBag() {
-    using enum EItemType;
-    listed.clear();
-    for (const EItemType type : {Weapon, Armor, PowerCore, Shoe, Skateboard, Glover}) {
-      for (const ItemOwner& item : *Gear().equipmentData.GetItemOwners(type))
-        listed.insert(Gear().equipmentData.isItemUsed(type, item.id) ? listed.begin() : listed.end(),
-                      {type, item.id});
-    }
-    bag->Show(listed.size(), {this, &ChapterInventoryUI::FillCell});
-    ShowSlots();
-    ShowRecipes();
-  }
   void Refresh() {
     bag->Refresh();
     ShowSlots();
@@ -98,22 +113,8 @@ class ChapterInventoryUI : public engine::Component {
     object->GetAbove<ChapterHomeTabUI>()->SetBadge(kGearTab, somethingWaits);
   }
 
-  void ShowRecipes() {
-    const kit::View parts(object);
-    bool hasAny = false;
-    for (const EItemType type : kItemTypes) {
-      const kit::View cell(&parts.Find(engine::NameOf(type) + "Recipe"));
-      const int count = Gear().GetRecipeOwnCount(type);
-      cell.Show({}, count > 0);
-      cell.Get<GearCell>().ShowRecipe(type);
-      cell.SetText("Level", "x" + std::to_string(count));
-      hasAny |= count > 0;
-    }
-    parts.Show("NoRecipes", !hasAny);
-  }
-
   std::vector<GearChoice> listed;
 };
-DESCRIBE(ChapterInventoryUI, labelAtk, labelHP, bag, TapSlot);
+DESCRIBE(ChapterInventoryUI, labelAtk, labelHP, bag, TapSlot, ShowBag, ShowRecipes);
 
 }  // namespace game::chapter
