@@ -2,6 +2,7 @@
 // floor's lines are interface pictures, which are placed and scaled in perspective at every tick.
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/meta/campaign/heroic/heroic_ui.h"
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/meta/campaign/map/map_parts.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -113,8 +114,13 @@ class ColumnHeroicManager : public engine::Component {
     Build();
   }
 
-  void Created() override { places = HeroicMap::Get().columns; }
-  void Enabled() override { Run(Open()); }
+  void Created() override {
+    places = HeroicMap::Get().columns;
+    HeroicUI::OnShowHeroicAction().Add(this, &ColumnHeroicManager::ScrollStart);
+  }
+  void Enabled() override {
+    if (heroicLevelCurrentIndex != HeroicManager::Stage()) Build();
+  }
 
   void LateUpdate() override {
     for (size_t i = 0; i < columns.size(); ++i) Project(i);
@@ -126,10 +132,8 @@ class ColumnHeroicManager : public engine::Component {
   Perspective SightOf(size_t index) const { return {places[index].y - scroll->depth}; }
   Vec2 TopOf(size_t index) const { return SightOf(index).Place(places[index].x, Perspective::kColumnTops); }
 
-  engine::Routine Open() {
-    if (heroicLevelCurrentIndex != HeroicManager::Stage()) Build();
-    co_await engine::Seconds(0.1f);
-    ScrollToSelectPoint();
+  void ScrollStart(bool isShown) {
+    if (isShown) After(0.1f, &ColumnHeroicManager::ScrollToSelectPoint);
   }
 
   // From the far end, so that near columns hide far ones.

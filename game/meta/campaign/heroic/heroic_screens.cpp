@@ -2,6 +2,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/scroll_view.h"
+#include "game/meta/campaign/heroic/heroic_ui.h"
 #include "game/meta/campaign/heroic/popup_over_map.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -27,36 +28,40 @@ bool IsOnlineOrSaySo() {
   return Login::Get().IsOnline();
 }
 
+template <class Request>
+engine::Routine OpenAfter(Request request, std::string popup) {
+  if (co_await Ask(request, Overlay::Shown)) CanvasPopup::instance()->Show(popup);
+}
+
 }  // namespace
 
-class HeroicUI : public engine::Component {
- public:
-  void ShowHeroicReward() {
-    if (IsOnlineOrSaySo()) Run(OpenAfter(protocol::GetHeroicReward{}, "ShowHeroicRewardPopUp"));
-  }
-  void ShowRanking() {
-    if (!IsOnlineOrSaySo()) return;
-    Run(OpenAfter(protocol::GetRankingGlobal{}, "ShowHeroicRankingPopUp"));
-    Ask(protocol::GetRankingCountry{});
-  }
-  void ShowInfo() { CanvasPopup::instance()->Show("ShowHeroicInfo"); }
-
-  void Start() override {
-    HeroicManager::Get().UpdateUI.Add(this, &HeroicUI::UpdateNoti);
-    UpdateNoti();
-  }
-
- private:
-  template <class Request>
-  engine::Routine OpenAfter(Request request, std::string popup) {
-    if (co_await Ask(request, Overlay::Shown)) CanvasPopup::instance()->Show(popup);
-  }
-
-  void UpdateNoti() {
-    kit::View(object).Get<kit::Badge>("Pass").Show(HeroicManager::Get().AreRewardsWaiting());
-  }
-};
 DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
+
+engine::Event<bool>& HeroicUI::OnShowHeroicAction() {
+  static engine::Scoped<engine::Event<bool>> event(engine::Scope::App);
+  return *event;
+}
+
+void HeroicUI::Start() {
+  HeroicManager::Get().UpdateUI.Add(this, &HeroicUI::UpdateNoti);
+  UpdateNoti();
+}
+
+void HeroicUI::ShowHeroicReward() {
+  if (IsOnlineOrSaySo()) Run(OpenAfter(protocol::GetHeroicReward{}, "ShowHeroicRewardPopUp"));
+}
+
+void HeroicUI::ShowRanking() {
+  if (!IsOnlineOrSaySo()) return;
+  Run(OpenAfter(protocol::GetRankingGlobal{}, "ShowHeroicRankingPopUp"));
+  Ask(protocol::GetRankingCountry{});
+}
+
+void HeroicUI::ShowInfo() { CanvasPopup::instance()->Show("ShowHeroicInfo"); }
+
+void HeroicUI::UpdateNoti() {
+  kit::View(object).Get<kit::Badge>("Pass").Show(HeroicManager::Get().AreRewardsWaiting());
+}
 
 DESCRIBE(PopupOverMap);
 

@@ -5,6 +5,7 @@
 #include "game/app/kept.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/meta/campaign/heroic/heroic_ui.h"
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
@@ -184,6 +185,15 @@ TEST_F(LaterModes, AFlungHeroicMapCoastsAndComesBackFromItsEnds) {
   ui.Back();
   ui.Seconds(1);
   EXPECT_FALSE(campaign::KtScroll3D::isBlock().On());
+}
+
+TEST_F(LaterModes, TheHeroicMapTellsWhenItComesAndGoes) {
+  std::vector<bool> heard;
+  engine::Referable listener;
+  campaign::HeroicUI::OnShowHeroicAction().Add(&listener, [&](bool isShown) { heard.push_back(isShown); });
+  Open("Heroic");
+  ui.Tap("TabBar/Campaign");
+  EXPECT_EQ(heard, (std::vector{true, false}));
 }
 
 TEST_F(LaterModes, TheHeroicMapStandsStillUntilTheLastDialogOverItCloses) {
