@@ -7,8 +7,8 @@
 
 namespace game {
 
-enum class PopupPanel { Behind2, Behind, Front, Front2, AlwaysFront };
-ENUM_NAMES(PopupPanel, Behind2, Behind, Front, Front2, AlwaysFront);
+enum class PopupPanel { Behind2, Behind, Front2, Front, AlwaysFront };  // the last lies on top
+ENUM_NAMES(PopupPanel, Behind2, Behind, Front2, Front, AlwaysFront);
 
 // One show operation. Several may share a key.
 struct PopupFacts {

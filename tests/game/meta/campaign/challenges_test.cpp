@@ -176,8 +176,9 @@ TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
     EXPECT_TRUE(ui.Find(dialog));
     EXPECT_FALSE(ui.Sees("dcPlay/Play")) << dialog;
     Dismiss();
-    EXPECT_TRUE(ui.Sees("dcPlay/Play")) << dialog;
-    Dismiss();
+    const bool isShop = dialog == std::string("dialogInapp");  // it takes the play dialog's place
+    EXPECT_EQ(ui.Sees("dcPlay/Play"), !isShop) << dialog;
+    if (!isShop) Dismiss();
   }
   EXPECT_EQ(CurrencyDataSystem::Gem(), gems);
   EXPECT_EQ(CurrencyDataSystem::Energy(), 9);
