@@ -158,6 +158,11 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
       Get<PrepareHint>()->Begin(kHint, *shipCells->Children().front());
   }
 
+  void Created() override {
+    BasePopupUI::Created();
+    BoosterDataSystem::OnChangeShipTicketNumber().Add(this, &SelectShipPopupUI::SetShips);
+  }
+
  private:
   void SetShips() {
     for (int index = 1; engine::SceneObject * made : shipCells->Children()) {
@@ -182,10 +187,7 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
   }
 
   void Offer(ShipIndex ship, int price) {
-    const auto bought = [this, ship](int count) {
-      BoosterDataSystem::ChangeShipTicket(ship.Number(), count);
-      SetShips();
-    };
+    const auto bought = [ship](int count) { BoosterDataSystem::ChangeShipTicket(ship.Number(), count); };
     CanvasPopup::instance()->Show("ShowBuyPopup",
                                   PrepareOffer{{},
                                                rewards::KtRuntimeManager::GetShipData(ship).icon,
