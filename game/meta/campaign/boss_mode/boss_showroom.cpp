@@ -44,8 +44,9 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
     bossIndex = index;
     ShowBossOn(*graphic, static_cast<BossName>(bossIndex + 1), room);
     SetPlayable(Bosses::GetBossModePlayable(bossIndex));
-    engine::GreyOut(*object, Bosses::IsReached(bossIndex) ? 0 : 1);
+    SetColor();
   }
+  void SetColor() { engine::GreyOut(*object, Bosses::IsReached(bossIndex) ? 0 : 1); }
 
   int GetBossLevel() const { return Bosses::LevelOf(bossIndex); }
   std::string GetBossName() const { return Bosses::NameOf(bossIndex); }
@@ -65,6 +66,8 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
                                         Bosses::MaxCrystalCanEarnByEachMode(bossIndex)};
     return info;
   }
+
+  void Enabled() override { SetColor(); }  // its stage may have been reached since
 
   void PlayEntryAnim() {
     if (allowPlayMode < 0) return;
