@@ -37,6 +37,11 @@ class ChatContentUI : public engine::Component {
   void SetShowContentUIByTab(bool belowFriendHeader);
   void HideContentUI();
 
+  void ShowChatHistory();  // the open channel's, as last received
+  void ShowChatMsg(const ChatUserData& message);
+  void ShowSendMsg(const std::string& text);  // as it was typed
+  void ShowInviteBattlePvP(const std::string& roomId);
+
   void SetShowEmoji() { ShowEmoji(!isShowEmoji); }
   void AddEmojiString(std::string emojiName);
   void FindHotkeyChat();
@@ -50,11 +55,7 @@ class ChatContentUI : public engine::Component {
   void LateUpdate() override;
 
  private:
-  void ShowChatHistory();
   void ShowMsgReceive(const ChatUserData& message) { msgDataQueue.push_back(message); }
-  void ShowChatMsg(const ChatUserData& message);
-  void ShowSendMsg(const std::string& text);  // as it was typed
-  void ShowInviteBattlePvP(const std::string& roomId);
   void ShowEmoji(bool on);
   void SendChatMsg();
   bool Post(const std::string& body, int type, const char* failure);
