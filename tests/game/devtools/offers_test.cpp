@@ -124,7 +124,7 @@ TEST_F(OffersByTouch, TheMapSellsThePackOfABeatenBoss) {
 
 TEST_F(OffersByTouch, TheFrozenPackAppearsAtHomeLendsItsShipAndRunsOut) {
   PassUpTo(30);
-  for (const char* seen : {"FPV", "FTL"}) server.Give(seen, 1);
+  for (const char* seen : {"FPV", "FTL", "kfir"}) server.Give(seen, 1);
   game->Load("NEW_SelectLevel");
   alone.Seconds(0.2f);
   game->Load("Home");
@@ -132,9 +132,9 @@ TEST_F(OffersByTouch, TheFrozenPackAppearsAtHomeLendsItsShipAndRunsOut) {
   for (int dialogs = 0; dialogs < 5 && !ui.Sees("FrozenPack"); ++dialogs) ui.Back(), alone.Seconds(1);
   Driver::Picture("home_offers");
   ui.Tap("FirstPurchase");
-  alone.Seconds(0.5f);
-  EXPECT_TRUE(ui.Find("DialogFirstIapReward"));
-  ui.Back();
+  ui.Tap("DialogFirstIapReward/Claim");
+  TakeGoods();
+  EXPECT_FALSE(ui.Find("FirstPurchase"));
   ui.Tap("FrozenPack");
   alone.Seconds(2);
   Driver::Picture("frozen_pack");

@@ -94,18 +94,11 @@ DESCRIBE(HomeOfferButtons);
 
 namespace {
 
-void ReloadButtonFirstIAPReward(home::Hub& hub) {
+const home::AtMoment offerButtons(home::Moment::Offers, [](home::Hub& hub) {
+  hub.OnClick(home::Entry::FirstPurchase,
+              {&hub.Owner(), [] { CanvasPopup::instance()->Show("ShowDialogFirstIAPReward"); }});
   hub.ShowButton(home::Entry::FirstPurchase,
                  InAppManager::FirstPurchaseState() != InAppManager::FirstPurchase::Claimed);
-}
-
-const home::AtMoment offerButtons(home::Moment::Offers, [](home::Hub& hub) {
-  const auto openReward = [&hub] {
-    CanvasPopup::instance()->Show("ShowDialogFirstIAPReward",
-                                  {.closed = {&hub.Owner(), [&hub] { ReloadButtonFirstIAPReward(hub); }}});
-  };
-  hub.OnClick(home::Entry::FirstPurchase, {&hub.Owner(), openReward});
-  ReloadButtonFirstIAPReward(hub);
   hub.Owner().object->GetOrAdd<HomeOfferButtons>();
 });
 

@@ -2,6 +2,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/keys.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -45,6 +46,7 @@ class DialogFirstIAPReward : public BasePopupUI {
     if (dialog) dialog->ClosePopup();
     DataManager::SendSetDataAsync(Const::keyFirstIAPReward,
                                   static_cast<int>(InAppManager::FirstPurchase::Claimed));
+    if (const Ref<home::Hub>& hub = home::Hub::Now()) hub->ShowButton(home::Entry::FirstPurchase, false);
     CurrencyDataSystem::ChangeGem(kGems.amount, ConsumeGemPos::FIRST_IAP_REWARD);
     CurrencyDataSystem::ChangeGold(kGold.amount);
     kit::ClaimFlow::Show({engine::Wording::Key("shop-reward"), {kGold, kGems}, {armor->data}});
