@@ -1,6 +1,5 @@
 #include "game/meta/campaign/prepare/prepare_parts.h"
 
-#include "engine/file/preferences.h"
 #include "engine/tween/tween.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
@@ -81,12 +80,10 @@ std::vector<BoosterType> GetBoosterUsingList(const engine::SceneObject& popup) {
 
 // --- Hints ---
 
-bool PrepareHint::IsDue(const std::string& key) { return engine::Prefs().Int(key) == 0; }
-
-engine::Routine PrepareHint::PointAt(std::string key, engine::Ref<engine::SceneObject> button) {
+engine::Routine PrepareHint::PointAt(progress::PrepareTut hint, engine::Ref<engine::SceneObject> button) {
   co_await engine::Seconds(0.5f);
   isShown = true;
-  const auto pressed = [this, key] { engine::Prefs().Set(key, 1), End(); };
+  const auto pressed = [this, hint] { progress::TutorialManager::SetTut(hint), End(); };
   TutorialHighlight::Instance()->ShowTutorialAtOnce(*button, {this, pressed});
   if (lockDelay > 0) co_await engine::Seconds(lockDelay);
   backLock = BackSystem::Instance()->lock.Ask();
@@ -153,8 +150,8 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
   void SetUp(const ShipTicketChoice& asked) override {
     choice = asked;
     SetShips();
-    constexpr const char kHint[] = "First_Lv12_Booster2";
-    if (GameManager::Instance()->LevelPlay == 2 && PrepareHint::IsDue(kHint))
+    constexpr auto kHint = progress::PrepareTut::TutLv12Ship2;
+    if (GameManager::Instance()->LevelPlay == 2 && progress::TutorialManager::GetTutStat(kHint) == 0)
       Get<PrepareHint>()->Begin(kHint, *shipCells->Children().front());
   }
 

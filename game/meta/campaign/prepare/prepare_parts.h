@@ -3,6 +3,7 @@
 
 #include "engine/text/texts.h"
 #include "game/state/progress/campaign/preparation.h"
+#include "game/state/progress/stages/tutorial_manager.h"
 
 namespace game::campaign {
 
@@ -44,20 +45,21 @@ class BoosterCellPrepareUI : public engine::Component {
 
 std::vector<BoosterType> GetBoosterUsingList(const engine::SceneObject& popup);  // of its cells
 
-// Points at a button once on this device, half a second after Begin. Until it is pressed or its screen goes,
-// the back key and the top bar rest.
+// Points at a button, half a second after Begin; pressing it stores that the hint was given. Until it is
+// pressed or its screen goes, the back key and the top bar rest.
 class PrepareHint : public engine::Component {
  public:
   float lockDelay = 0;  // seconds by which that follows the pointing
 
-  void Begin(const std::string& key, engine::SceneObject& button) { waiting = Run(PointAt(key, &button)); }
-  static bool IsDue(const std::string& key);
+  void Begin(progress::PrepareTut hint, engine::SceneObject& button) {
+    waiting = Run(PointAt(hint, &button));
+  }
   void End();
 
   void Disabled() override { End(); }
 
  private:
-  engine::Routine PointAt(std::string key, engine::Ref<engine::SceneObject> button);
+  engine::Routine PointAt(progress::PrepareTut hint, engine::Ref<engine::SceneObject> button);
 
   bool isShown = false;
   engine::RunningRoutine waiting;

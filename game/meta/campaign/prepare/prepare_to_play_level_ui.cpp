@@ -159,16 +159,18 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
 
   void ShowHint() {
     using namespace BoosterDataSystem;
+    using enum progress::PrepareTut;
     const struct {
-      const char *key, *button;
+      progress::PrepareTut tut;
+      const char* button;
       int level, owned;
-    } hints[] = {{"First_Lv4_Booster", "Boosters/Power", 5, PowerNumber()},
-                 {"First_Lv7_Booster", "Boosters/Super", 7, SuperNumber()},
-                 {"First_Lv10_Booster", "Boosters/Bomb", 10, BombNumber()},
-                 {"First_Lv12_Booster", "Ship", 2, GetShipTicket(ShipNumber(2))}};
+    } hints[] = {{TutLv4Booster, "Boosters/Power", 5, PowerNumber()},
+                 {TutLv7Booster, "Boosters/Super", 7, SuperNumber()},
+                 {TutLv10Booster, "Boosters/Bomb", 10, BombNumber()},
+                 {TutLv12Ship, "Ship", 2, GetShipTicket(ShipNumber(2))}};
     for (const auto& hint : hints) {
-      if (hint.level == level && hint.owned > 0 && PrepareHint::IsDue(hint.key))
-        return Get<PrepareHint>()->Begin(hint.key, Parts().Find(hint.button));
+      if (hint.level == level && hint.owned > 0 && progress::TutorialManager::GetTutStat(hint.tut) == 0)
+        return Get<PrepareHint>()->Begin(hint.tut, Parts().Find(hint.button));
     }
   }
 

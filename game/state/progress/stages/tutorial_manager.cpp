@@ -13,6 +13,8 @@ using engine::Prefs;
 
 constexpr std::array kHintKeys{"First_Time_Tut_Move", "First_Time_Tut_Heal", "First_Time_Tut_Power",
                                "First_Time_Tut_Super", "First_Time_Tut_Ship"};
+constexpr std::array kPrepareKeys{"First_Lv4_Booster", "First_Lv7_Booster", "First_Lv10_Booster",
+                                  "First_Lv12_Booster", "First_Lv12_Booster2"};
 constexpr const char kFirstLose[] = "First_Time_Lose";
 
 struct HintsOfThisRun {
@@ -42,6 +44,9 @@ void SetTutTemp(TutMode tut) {
   hints->begun.at(static_cast<size_t>(tut)) = 1;
   if (tut != TutMode::Move) Prefs().Set(kHintKeys[static_cast<size_t>(tut)], 1);
 }
+
+int GetTutStat(PrepareTut tut) { return Prefs().Int(kPrepareKeys[static_cast<size_t>(tut)], 0); }
+void SetTut(PrepareTut tut) { Prefs().Set(kPrepareKeys[static_cast<size_t>(tut)], 1); }
 
 int FirstLose() { return Prefs().Int(kFirstLose, 0); }
 void SetFirstLose() { Prefs().Set(kFirstLose, 1); }

@@ -7,6 +7,9 @@ namespace game::progress {
 
 enum class TutMode { Move, Heal, Power, Super, Ship };
 ENUM_NAMES(TutMode, Move, Heal, Power, Super, Ship);
+// Hints of the screens before a battle, each given once. The levels in their names are not those where they
+// come.
+enum class PrepareTut { TutLv4Booster, TutLv7Booster, TutLv10Booster, TutLv12Ship, TutLv12Ship2 };
 
 namespace TutorialManager {
 
@@ -19,6 +22,9 @@ void SetTutFinish();  // all of the battle's hints count as seen, and the accoun
 int GetTutStat(TutMode tut);   // as it is stored
 int GetTutTemp(TutMode tut);   // in this run of the app
 void SetTutTemp(TutMode tut);  // the hint has begun; that of moving is stored only by SetTutFinish
+
+int GetTutStat(PrepareTut tut);  // 0 until it was given
+void SetTut(PrepareTut tut);
 
 int FirstLose();
 void SetFirstLose();
