@@ -65,13 +65,14 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
   }
 
   float CalculateDamage(float damage) override { return isDashing ? 0 : damage; }
+  const DashSequence& CurrentDashSequence() const { return dashSequences.at(currentSequenceIndex); }
 
  protected:
   Routine Attack() override {
-    const DashSequence& sequence = NextInTurn(dashSequences, currentSequenceIndex);
+    NextInTurn(dashSequences, currentSequenceIndex);
     co_await Hover();
-    co_await Lunge(sequence.notificationTimeScale);
-    for (const DashConfig& dash : sequence.dashConfigs) co_await Cross(dash, sequence.notificationTimeScale);
+    co_await Lunge();
+    for (const DashConfig& dash : CurrentDashSequence().dashConfigs) co_await Cross(dash);
     co_await DropIn();
   }
 
@@ -98,7 +99,8 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
     }
   }
 
-  Routine Lunge(float warningPace) {
+  Routine Lunge() {
+    const float warningPace = CurrentDashSequence().notificationTimeScale;
     context->SetAimForward();
     effectNotifyDashVertical->SetPlaySpeed(warningPace);
     effectNotifyDashHorizontal->SetPlaySpeed(warningPace);
@@ -117,7 +119,7 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
     effectDashs->Stop();
   }
 
-  Routine Cross(const DashConfig& dash, float warningPace) {
+  Routine Cross(const DashConfig& dash) {
     const Vec2 heading = dash.DrawHeading();
     const bool isVertical = heading.x == 0;
     const Vec2 start =
@@ -130,7 +132,7 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
     sfxStartNotify.PlaySound();
     co_await Seconds(dash.delay < 0 ? delayDurationBetweenDash : dash.delay);
     warning.Play();
-    co_await Seconds(delayAfterNotify / warningPace);
+    co_await Seconds(delayAfterNotify / CurrentDashSequence().notificationTimeScale);
 
     effectDashs->Play();
     if (dash.shootBulletAmount > 0) Shoot(dash.shootBulletAmount);

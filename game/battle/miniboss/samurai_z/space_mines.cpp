@@ -181,15 +181,20 @@ class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
   std::vector<Ref<Effect>> effectsOnShoot;
   float bombMoveDuration = 1, damageMultiplier = 1, delayAfterShoot = 1;
 
+  const BombShootPattern& CurrentShootPattern() const {
+    return bombShootPatterns.at(currentShootPatternIndex);
+  }
+
  protected:
   Routine Attack() override {
     for (int shot = 0; shot < numOfShoots; ++shot) {
       co_await moveControl->MoveTo(RandomPlaceIn(areaLimitMove));
-      const BombShootPattern& pattern = NextInTurn(bombShootPatterns, currentShootPatternIndex);
-      const size_t volleys = shootPositions.empty() ? 0 : pattern.MinNumConfig() / shootPositions.size();
+      NextInTurn(bombShootPatterns, currentShootPatternIndex);
+      const size_t volleys =
+          shootPositions.empty() ? 0 : CurrentShootPattern().MinNumConfig() / shootPositions.size();
       for (size_t volley = 0; volley < volleys; ++volley) {
         co_await WindUp();
-        Throw(pattern, volley * shootPositions.size());
+        Throw(volley * shootPositions.size());
         PlayAnim(animBetweenShoot);
         ParticleSystemExtension::PlayParticlesGroup(effectsOnShoot);
         co_await Seconds(shootDuration - timeShoot);
@@ -199,7 +204,8 @@ class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
   }
 
  private:
-  void Throw(const BombShootPattern& pattern, size_t entry) const {
+  void Throw(size_t entry) const {
+    const BombShootPattern& pattern = CurrentShootPattern();
     const Vec2 aim = UIPosToWorld::ClampInsideArea(areaBombDestinationLimit, TargetPosition());
     for (const Ref<SceneObject>& from : shootPositions) {
       SceneObject& made =

@@ -142,9 +142,15 @@ class State : public Base {
  public:
   std::vector<PatternOf<Shot>> shootPatternConfigs;
   State() { Shot::Prepare(*this); }
+  const PatternOf<Shot>& CurrentShootPatternConfig() const {
+    return shootPatternConfigs.at(currentShootPatternIndex);
+  }
 
  protected:
-  const Pattern& NextPattern() override { return NextInTurn(shootPatternConfigs, currentShootPatternIndex); }
+  const Pattern& NextPattern() override {
+    NextInTurn(shootPatternConfigs, currentShootPatternIndex);
+    return CurrentShootPatternConfig();
+  }
 
  private:
   int currentShootPatternIndex = -1;

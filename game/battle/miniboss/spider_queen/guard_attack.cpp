@@ -37,6 +37,10 @@ class MiniBoss004StateAttackGuardAndCallChild : public MiniBossStateAttack {
     return isGuarding && !isStun ? damage * damageMultiplier : damage;
   }
 
+  const CompositeWaveConfig& CurrentCompositeWaveConfig() const {
+    return compositeWaveConfigs.at(currentUsedCompositeWaveIndex);
+  }
+
   void StunByChildExplosion() {
     if (IsEnabled() && !isStun) Run(Stun());
   }
@@ -45,8 +49,8 @@ class MiniBoss004StateAttackGuardAndCallChild : public MiniBossStateAttack {
   Routine Attack() override {
     isGuarding = true;
     PlayAnim(animGuard);
-    const std::vector<WaveConfig>& waves =
-        NextInTurn(compositeWaveConfigs, currentUsedCompositeWaveIndex).waveConfigs;
+    NextInTurn(compositeWaveConfigs, currentUsedCompositeWaveIndex);
+    const std::vector<WaveConfig>& waves = CurrentCompositeWaveConfig().waveConfigs;
     countWaveFinished = 0;
     if (shotCtrl) shotCtrl->StartShotRoutine();
     co_await Seconds(timeStartCallChild);
@@ -64,8 +68,7 @@ class MiniBoss004StateAttackGuardAndCallChild : public MiniBossStateAttack {
   // The last children explode while she still guards, and stun her no more.
   void CleanUp() override {
     if (shotCtrl) shotCtrl->StopShotRoutine();
-    for (const WaveConfig& wave : compositeWaveConfigs.at(currentUsedCompositeWaveIndex).waveConfigs)
-      wave.spawner->StopWave();
+    for (const WaveConfig& wave : CurrentCompositeWaveConfig().waveConfigs) wave.spawner->StopWave();
     miniBossCustomMaterialRuntime->RemoveOverrideMaterial(0);
     ClearLoops(animGuard);
     isGuarding = isStun = false;

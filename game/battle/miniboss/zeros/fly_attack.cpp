@@ -25,7 +25,7 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
  public:
   float prepareDuration = 1.3f;
   TessarSkeletalAnimStack animPrepare, animFlyVerticle, animFlyHorizontal, animReturn;
-  SoundFxToPlay sfxPrepare, sfxFly;
+  SoundFxToPlay sfxPrepare;
   // They lie ahead of the body: one is shown before the dive and each lane, one before the return. Optional.
   Ref<Miniboss003LineNotifySlash> warning, warningReturn;
   float delayBetweenFly = 1, flySpeed = 1;
@@ -39,19 +39,20 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
   float timeBetweenShoot = 0.1f;
 
   float CalculateDamage(float damage) override { return IsInteractable() ? damage : 0; }
+  const FlySequence& CurrentUsedSequence() const { return flySequences.at(currentUsedSequenceIndex); }
 
  protected:
   Shooters AllShooters() const override { return {shooter}; }
 
   Routine Attack() override {
-    const FlySequence& pass = NextInTurn(flySequences, currentUsedSequenceIndex, 3);
+    NextInTurn(flySequences, currentUsedSequenceIndex, 3);
     sfxPrepare.PlaySound();
     PlayAnim(animPrepare);
     co_await Warn(warning, prepareDuration);
     PlayAnim(animFlyVerticle);
     co_await Fly(kDown);
 
-    for (const int index : pass.flyDirectionConfigIndexSequence) {
+    for (const int index : CurrentUsedSequence().flyDirectionConfigIndexSequence) {
       const FlyDirectionConfig& lane = flyDirectionConfigs.at(index);
       const Vec2 way = Normalized(lane.flyDirection);
       LineUp(lane.startPosition, way);
@@ -84,7 +85,6 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
     if (line) line->ShowHere();
     co_await Seconds(seconds);
     if (line) line->Hide();
-    sfxFly.PlaySound();
   }
 
   Routine Fly(Vec2 way, bool returns = false) {
@@ -113,9 +113,8 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
   int currentUsedSequenceIndex = 0;
 };
 DESCRIBE(MiniBoss006StateAttackFlyV2, prepareDuration, animPrepare, animFlyVerticle, animFlyHorizontal,
-         animReturn, sfxPrepare, sfxFly, warning, warningReturn, delayBetweenFly, flySpeed,
-         flyDirectionConfigs, flySequences, visibleArea, interactableArea, positionStartReturn, shooter,
-         timeBetweenShoot);
+         animReturn, sfxPrepare, warning, warningReturn, delayBetweenFly, flySpeed, flyDirectionConfigs,
+         flySequences, visibleArea, interactableArea, positionStartReturn, shooter, timeBetweenShoot);
 
 }  // namespace
 }  // namespace game::miniboss
