@@ -20,10 +20,11 @@ float BaseWeaponShip::Damage(const ByRarity& ratio) const {
   return ratio[GetIndexByRarity()] * ShipDataRuntimeProvider::DmgCurrent();
 }
 
-void BaseWeaponShip::SetSkin() {
-  static constexpr const char* kSkins[] = {"0", "1-uncom", "2-epic", "3-mythic"};
-  const bool isPlain = weaponData.rarity < ItemRarity::Rare || weaponData.rarity > ItemRarity::Immortal;
-  for (const auto& launcher : weapons) launcher->SetSkin(isPlain ? "default" : kSkins[GetIndexByRarity()]);
+void BaseWeaponShip::SetSkin(ItemRarity rarity) {
+  constexpr const char* kSkins[] = {"default", "0", "0", "1-uncom", "1-uncom", "2-epic", "3-mythic"};
+  const auto place = static_cast<size_t>(rarity);
+  for (const auto& launcher : weapons)
+    launcher->SetSkin(place < std::size(kSkins) ? kSkins[place] : "default");
 }
 
 void BaseWeaponShip::Show() {

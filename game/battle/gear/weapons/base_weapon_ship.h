@@ -22,19 +22,20 @@ class BaseWeaponShip : public Component {
   virtual void Setup(const ships::ItemData& item) { weaponData = item; }
   virtual engine::Routine Fire() = 0;
   virtual float GetTimeCD() const { return timeCD; }  // seconds between two firings
-
- protected:
   // 0 up to Epic, 1 for Mythical and Unique, 2 for Legendary, 3 for Immortal.
   int GetIndexByRarity() const;
-  float Damage(const ByRarity& ratio) const;  // so many times the main gun's of this moment
-  void SetSkin();
 
+  // --- The launchers ---
+  void SetSkin(ItemRarity rarity);
   void Show();
-  void Shoot(bool loop = false);  // the launchers' animation, muzzle flashes and sound
   void Hide();
   float GetShowAnimTime() const { return AnimTime("start"); }
   float GetFireAnimTime() const { return AnimTime("shoot"); }
   float GetHideAnimTime() const { return AnimTime("end"); }
+
+ protected:
+  float Damage(const ByRarity& ratio) const;  // so many times the main gun's of this moment
+  void Shoot(bool loop = false);              // the launchers' animation, muzzle flashes and sound
 
   static bool IsScanDue() { return engine::Time().tick % 60 == 0; }
   static std::vector<engine::LifeRef<SceneObject>> ScanEnemies(size_t most);  // on the screen

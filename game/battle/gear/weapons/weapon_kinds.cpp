@@ -55,7 +55,7 @@ class RocketWeaponShip : public BaseWeaponShip {
 
   void Setup(const ships::ItemData& item) override {
     BaseWeaponShip::Setup(item);
-    SetSkin();
+    SetSkin(item.rarity);
   }
 
   void Update() override {
@@ -140,7 +140,7 @@ class CannonWeaponShip : public BaseWeaponShip {
     timeCD = timeCDs[GetIndexByRarity()];
     for (ShipGunBarrel& gun : guns)
       gun.Setup(Damage(damageRatio), {.onInteractiveAction = {this, &CannonWeaponShip::SpawnExplosionEff}});
-    SetSkin();
+    SetSkin(item.rarity);
   }
 
   Routine Fire() override {

@@ -64,7 +64,9 @@ void CraftInventoryUI::ShowTab() {
 
 void CraftInventoryUI::SetGuild(bool show) {
   if (!show) return UIExtension::HideCanvas(guildCG.Get());
-  guildText->SetText(engine::Wording::Key("craft-guide-" + std::string(engine::NameOf(craftTab))));
+  guildText->SetText(craftTab == CraftTab::MergeStone
+                         ? engine::Wording()
+                         : engine::Wording::Key("craft-guide-" + std::string(engine::NameOf(craftTab))));
   UIExtension::ShowCanvas(guildCG.Get());
 }
 
@@ -125,7 +127,7 @@ void CraftInventoryUI::SetActiveSlots(bool s1, bool s2, bool s3) {
 }
 
 void CraftInventoryUI::SlotsChanged() {
-  Light(*fusionBtn, CanFusion(), true);
+  SetFusionBtnState();
   for (const auto& button : {renewBtn, repairBtn}) Light(*button, !slots[0]->CanFill(), false);
   if (SlotFilledNumber() == 0) InventoryUI::Instance()->UnFilter();
 }
@@ -164,8 +166,10 @@ bool CraftInventoryUI::CanRecycle() const {
 void CraftInventoryUI::SetRecycleReward() {
   std::erase_if(recycleIds, [](const std::string& id) { return !InventoryRuntimeManager::GetItemByID(id); });
   ShowYield(RecycleYield(recycleIds));
-  Light(*craftBtn, CanRecycle(), craftBtn->GetValue() > 0);
+  SetRecycleBtnState();
 }
+
+void CraftInventoryUI::SetRecycleBtnState() { Light(*craftBtn, CanRecycle(), craftBtn->GetValue() > 0); }
 
 void CraftInventoryUI::ShowYield(const rewards::Rewards& yield) {
   kit::View(object).Show("Tray/Sign", yield.empty());

@@ -45,7 +45,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void SetShow(bool show) override;
   void OnTabClick(int index);
   void SetGuild(bool show);      // the line that says what to choose
-  void SetChaosCore(bool show);  // their counter
+  void SetChaosCore(bool show);  // the count of chaos cores
   void Leave() { InventoryUI::Instance()->CloseCraftUIEvent(); }
 
   // --- Slots ---
@@ -58,6 +58,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
 
   // --- Fusion and renewal (craft_shows.cpp) ---
   bool CanFusion() const;
+  void SetFusionBtnState();  // lit while the slots hold what can be fused
   void StartFusionEvent();
   void AddToRenewEquipment(Item& item) override;
   void StartRenewEvent();
@@ -68,6 +69,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void AddCellsToList(const std::vector<Item*>& items) override;
   void RemoveCellsInList(const std::vector<Item*>& items) override;
   bool CanRecycle() const;
+  void SetRecycleBtnState();  // lit while something is chosen
   void StartRecycleEvent();
   void ClearRecycleData();  // nothing is chosen
 

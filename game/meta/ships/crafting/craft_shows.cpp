@@ -38,6 +38,8 @@ bool CraftInventoryUI::CanFusion() const {
          });
 }
 
+void CraftInventoryUI::SetFusionBtnState() { Light(*fusionBtn, CanFusion(), true); }
+
 void CraftInventoryUI::StartFusionEvent() {
   if (!CanFusion()) return ToastManager::Show(engine::Texts::Of("craft-not-eligible"));
   if (!ClickIsOnline()) return;
