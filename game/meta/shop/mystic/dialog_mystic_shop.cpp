@@ -12,7 +12,7 @@ namespace game::shop {
 class DialogMysticShop : public BasePopupUI {
  public:
   void Opened() override {
-    if (Shop().mysticShop.mysticShopDaily.empty()) Shop().Init();
+    Shop().InitIfNeeded();
     Shop().changed.RemoveOwner(this);
     Shop().changed.Add(this, &DialogMysticShop::Refresh);
     services::AdsManager::Instance()->handleVideoAvail.RemoveOwner(this);

@@ -92,6 +92,10 @@ void MysticShopManager::Init() {
   SendOwed();
 }
 
+void MysticShopManager::InitIfNeeded() {
+  if (mysticShop.mysticShopDaily.empty()) Init();
+}
+
 void MysticShopManager::Store() {
   mysticShop.Save();
   changed.Raise();
@@ -121,7 +125,7 @@ void MysticShopManager::Watched(ShopID videoProduct) {
 }
 
 void MysticShopManager::GrantPurchase(ShopID product) {
-  if (mysticShop.mysticShopDaily.empty()) Init();  // a late delivery can come before the features are set up
+  InitIfNeeded();
   mysticShop.mysticShopLine.AddBuy();
   mysticShop.Buy(product);
   AddItem(product);
@@ -130,6 +134,7 @@ void MysticShopManager::GrantPurchase(ShopID product) {
 void MysticShopManager::AddItem(ShopID product) {
   const auto found = MysticCatalogue().find(product);
   if (found == MysticCatalogue().end()) return;
+  InitIfNeeded();
   const auto& [reason, goods] = found->second;
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
   rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);

@@ -29,6 +29,7 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
 #endif
 
   void Init() override;
+  void InitIfNeeded();  // a late delivery, or a tap, can come before the features are set up
   void UserLogOutEvent() override { mysticShop = {}; }
 
  private:
