@@ -52,11 +52,6 @@ int VideoCooldown(SpinType wheel) {
 }
 void Stamp(const char* key) { SendSetDataDateTimeAsync(key, TimeFromToGoogle::Instance()->Now()); }
 
-void ChangeFreeSpinState(int change) {
-  session->freeSpinState = std::clamp(session->freeSpinState + change, 0, 2);
-  SendSetDataAsync("FreeSpinState", session->freeSpinState);
-}
-
 engine::Routine CountDownFreeSpin() {
   while (Cd() >= 1) co_await engine::RealSeconds(1);
   ChangeNotiSpin(SpinType::SpinNormal, true);
@@ -94,6 +89,11 @@ void CountSpin(SpinType wheel) {
 
 void SetupNewDay() {
   SendSetDataAsync(Numbers{{KeysOf(SpinType::SpinMyth).today, 0}, {kEndGameSpinsLeft, kEndGameSpinsADay}});
+}
+
+void ChangeFreeSpinState(int change) {
+  session->freeSpinState = std::clamp(session->freeSpinState + change, 0, 2);
+  SendSetDataAsync("FreeSpinState", session->freeSpinState);
 }
 
 void ResetSpin() {

@@ -22,7 +22,8 @@ int SpinTimesTotal();  // of both wheels, ever
 int SpinTimesInOneDay(SpinType wheel);
 void CountSpin(SpinType wheel);
 void SetupNewDay();
-void ResetSpin();  // the next two spins are a new player's again
+void ChangeFreeSpinState(int change);  // it stays between 0 and 2
+void ResetSpin();                      // the next two spins are a new player's again
 
 // --- The rewards for 3, 6 and 10 spins of a day; `index` is 0 to 2 ---
 

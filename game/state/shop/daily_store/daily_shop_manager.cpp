@@ -8,7 +8,6 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/ships/equipment/inventory.h"
-#include "protocol/messages/shop.h"
 
 namespace game::shop {
 
@@ -45,18 +44,11 @@ struct DailyShopRewardToday {
 engine::Scoped<DailyShopRewardToday> today(engine::Scope::Account);
 engine::Scoped<std::optional<Asked<protocol::RequestBuyDailyShop>>> lastPurchase(engine::Scope::Account);
 
-const AfterLogin storeRead(LoginRead::Others, &Init);
+const AfterLogin readStore(LoginRead::Others, &Init);
 
-const OnReply<protocol::GetDailyShop> setup([](const auto&, const protocol::ResponseDailyShop& reply) {
-  *today = {.dstoreTimeTarget = DataManager::GetDataDateTime(keydStoreTimeTarget), .isInit = true};
-  auto& slots = today->rewardToDay;
-  for (size_t slot = 0; slot < std::min(slots.size(), reply.s.size()); ++slot)
-    slots[slot].iBuyTime = reply.s[slot];
-  slots[2].itemData = ships::Convert(reply.i2);
-  slots[3].eRecipeName = static_cast<ItemType>(reply.i3);
-  slots[4].eRecipeName = static_cast<ItemType>(reply.i4);
-  slots[5].itemData = ships::Convert(reply.i5);
-  Events().changed.Raise();
+const OnReply<protocol::GetDailyShop> storeRead([](const auto&, const auto& reply) { Setup(reply); });
+const OnReply<protocol::RequestBuyDailyShop> slotBought([](const auto& asked, const auto& reply) {
+  reply.s == 0 ? ResponseeBuySlot(asked.i, reply.c) : Events().refused.Raise();
 });
 
 void PayFor(const DailyShopReward& slot) {
@@ -86,16 +78,6 @@ void Claim(const DailyShopReward& slot) {
   GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
 }
 
-const OnReply<protocol::RequestBuyDailyShop> bought([](const auto& asked, const auto& reply) {
-  if (reply.s != 0) return Events().refused.Raise();
-  DailyShopReward& slot = today->rewardToDay.at(asked.i);
-  slot.iBuyTime = reply.c;
-  PayFor(slot);
-  Claim(slot);
-  deeds::Raise(deeds::DailyStoreUsed{});
-  Events().changed.Raise();
-});
-
 }  // namespace
 
 StoreEvents& Events() {
@@ -120,6 +102,27 @@ bool RequestBuySlot(int slot) {
     return false;
   *lastPurchase = Ask(protocol::RequestBuyDailyShop{slot});
   return true;
+}
+
+void Setup(const protocol::ResponseDailyShop& reply) {
+  *today = {.dstoreTimeTarget = DataManager::GetDataDateTime(keydStoreTimeTarget), .isInit = true};
+  auto& slots = today->rewardToDay;
+  for (size_t slot = 0; slot < std::min(slots.size(), reply.s.size()); ++slot)
+    slots[slot].iBuyTime = reply.s[slot];
+  slots[2].itemData = ships::Convert(reply.i2);
+  slots[3].eRecipeName = static_cast<ItemType>(reply.i3);
+  slots[4].eRecipeName = static_cast<ItemType>(reply.i4);
+  slots[5].itemData = ships::Convert(reply.i5);
+  Events().changed.Raise();
+}
+
+void ResponseeBuySlot(int slot, int count) {
+  DailyShopReward& bought = today->rewardToDay.at(slot);
+  bought.iBuyTime = count;
+  PayFor(bought);
+  Claim(bought);
+  deeds::Raise(deeds::DailyStoreUsed{});
+  Events().changed.Raise();
 }
 
 }  // namespace DailyShopManager

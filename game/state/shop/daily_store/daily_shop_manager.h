@@ -7,6 +7,7 @@
 #include "game/data/deeds.h"
 #include "game/state/rewards/reward_bonus.h"
 #include "game/state/ships/equipment/item.h"
+#include "protocol/messages/shop.h"
 
 namespace game::deeds {
 struct DailyStoreUsed {};  // a slot was bought, or taken for free
@@ -53,6 +54,10 @@ int GetCoundown();                 // whole seconds until then; negative once it
 
 // False, and nothing is sent, offline, while another purchase is open, or if it is used up or too dear.
 bool RequestBuySlot(int slot);
+
+// --- Replies ---
+void Setup(const protocol::ResponseDailyShop& reply);
+void ResponseeBuySlot(int slot, int count);  // bought so often today: pays for it and grants it
 
 }  // namespace DailyShopManager
 }  // namespace game::shop

@@ -33,6 +33,8 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
   static rewards::Rewards Draw(int tier, Way way);
   void MarkClaimed(int tier, Way way);
   void ResetIndexOnlineClaimed();  // all can be claimed again
+  void SaveTimeOnlineReward() const;
+  void CalculatorShowNoti() const;  // sets the home's badge
 
   void Init() override;
   void UserLogOutEvent() override;
@@ -40,9 +42,7 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
 
  private:
   void CountSecond();
-  void SaveTimeOnlineReward() const;
   void SaveClaims() const;
-  void CalculatorShowNoti() const;
 
   int countedDay = 0;  // a DayStamp; 0 while no account's seconds are counted
 };
