@@ -72,7 +72,7 @@ engine::Routine Purchases::Connect() {
   if (co_await opened && *opened) {
     for (const engine::Purchase& paid : withReceipt) {
       if (Store::Get().Find(paid.product))
-        LogInfo("the product is not a subscription product " + paid.product);
+        LogInfo("the product is not a subscription product" + paid.product);
     }
     initialized.Raise();
   } else {
