@@ -11,7 +11,8 @@ namespace game {
 using engine::Seconds;
 
 DESCRIBE(SpecialEnemyBase, skeleton, attackBase, delayCollideDmg, collideDmgMultiplier, specialIndex);
-DESCRIBE(NewSpecialEnemyAttackBase, bulletSpeed, linearShot, idleAnim, transformAnim, ForceEndAttack);
+DESCRIBE(NewSpecialEnemyAttackBase, bulletSpeed, linearShot, idleAnim, transformAnim, ForceEndAttack,
+         LocalLinear);
 
 // --- The entity ---
 
@@ -125,7 +126,7 @@ Routine NewSpecialEnemyAttackBase::CoolDownAndCycle() {
 }
 
 void NewSpecialEnemyAttackBase::LocalLinear() {
-  if (Happens(50)) linearShot->Shot();
+  if (linearShot && Happens(50)) linearShot->Shot();
 }
 
 void NewSpecialEnemyAttackBase::Roam(bool on) {

@@ -61,6 +61,7 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
   void SetDamage(int damage) override;  // of all shots below it too
   SpecialEnemyDifficulty Difficulty() const { return difficulty; }
   void ForceEndAttack();                               // breaks off whatever it does, and cools down
+  void LocalLinear();                                  // a plain shot, by chance
   void SetupByEditor(const std::vector<int>& values);  // the first is the difficulty, until the next fly-in
 
   void Created() override;
@@ -94,7 +95,6 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
   Routine Cycle();
   Routine CoolDown();
   Routine CoolDownAndCycle();
-  void LocalLinear();
 
   SpecialEnemyDifficulty difficulty = SpecialEnemyDifficulty::One;
 };

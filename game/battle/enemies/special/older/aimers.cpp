@@ -31,6 +31,17 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
     if (IsIdle()) RaycastLaser();
   }
 
+  void DOCast() {
+    const Vec2 middle = (Position() + object->Up() * 15).XY();
+    SpecialEnemyHelper::HurtShipIn(Probe::Box(middle, {0.2f, 30}, object->WorldAngle()),
+                                   SpecialEnemyHelper::TickDamage(Damage(), 20));
+  }
+
+  void SetEffectLaser(bool on) {
+    notiLaserPar->SetActive(false);
+    SpecialEnemyHelper::Switch({lineRendererLaser->object, extra, lightning}, on);
+  }
+
  protected:
   void SpecialStats(const Floats& stats) override { laserExistTime = FromEnd(stats, 2); }
 
@@ -72,28 +83,17 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
     }
   }
 
-  void RaycastLaser() const {
+  void RaycastLaser() {
     if (allowDealDamage) DOCast();
   }
 
-  void DOCast() const {
-    const Vec2 middle = (Position() + object->Up() * 15).XY();
-    SpecialEnemyHelper::HurtShipIn(Probe::Box(middle, {0.2f, 30}, object->WorldAngle()),
-                                   SpecialEnemyHelper::TickDamage(Damage(), 20));
-  }
-
   void ChangeOffsetLaserMaterial() { lineRendererLaser->SetScroll(speedMat); }
-
-  void SetEffectLaser(bool on) {
-    notiLaserPar->SetActive(false);
-    SpecialEnemyHelper::Switch({lineRendererLaser->object, extra, lightning}, on);
-  }
 
   float laserExistTime = 3;
   bool allowRotate = true, allowDealDamage = false;
 };
 DESCRIBE(SpecialEnemyLaserAttack, notiTime, lineRendererLaser, notiLaserPar, extra, lightning, speedMat,
-         rotateSpeed);
+         rotateSpeed, DOCast, SetEffectLaser);
 
 // Aims at the ship's place and charges until it is there, meets another rusher, or leaves the inner play
 // area.
@@ -133,6 +133,8 @@ class SpecialEnemyRushInAttack : public SpecialEnemyAttackBase {
     const float share = 1 - std::pow(1 - engine::Clamp01(moveInScreenSpeed), engine::Time().delta * 50);
     Body().SetWorldPosition(Lerp(Body().WorldPosition(), ShipPosition(), share));
   }
+
+  void TurnOnOffEffect(bool on) { SpecialEnemyHelper::Switch(turnOn, on); }
 
  protected:
   Routine Attack() override {
@@ -176,7 +178,6 @@ class SpecialEnemyRushInAttack : public SpecialEnemyAttackBase {
   bool CheckReachDes(Vec3 point) const {
     return Distance(Position(), lastEnd) >= 0.5f && Distance(Position(), point) <= 0.1f;
   }
-  void TurnOnOffEffect(bool on) { SpecialEnemyHelper::Switch(turnOn, on); }
   void ShowTrail() { trail->SetEnabled(true); }
 
   float turnShare = 0;
@@ -184,6 +185,6 @@ class SpecialEnemyRushInAttack : public SpecialEnemyAttackBase {
   Vec3 lastEnd;  // of its last rush
 };
 DESCRIBE(SpecialEnemyRushInAttack, rushInSpeed, turnOn, collisionEffect, rotateSpeed, collider, trail,
-         moveInScreenSpeed, OnCol);
+         moveInScreenSpeed, OnCol, TurnOnOffEffect);
 
 }  // namespace game

@@ -48,6 +48,12 @@ class SpecialEnemyInstantiateAttack : public SpecialEnemyAttackBase, public IEne
                                    static_cast<float>(Damage()));
   }
 
+  void ThisDie() {
+    StopRoutines();
+    allowAttack = false;
+    Run(DelayDie());
+  }
+
  protected:
   void SpecialStats(const Floats& stats) override {
     shotEgg->bulletSpeed = FromEnd(stats, 1);
@@ -65,12 +71,6 @@ class SpecialEnemyInstantiateAttack : public SpecialEnemyAttackBase, public IEne
   void ResetToDefaults() override { dangerSign->SetActive(false); }
 
  private:
-  void ThisDie() {
-    StopRoutines();
-    allowAttack = false;
-    Run(DelayDie());
-  }
-
   Routine DelayDie() {
     HoldStill(true);
     co_await Tween(Body()).TurnTo(0, 0.2f);
@@ -88,7 +88,7 @@ class SpecialEnemyInstantiateAttack : public SpecialEnemyAttackBase, public IEne
   }
 };
 DESCRIBE(SpecialEnemyInstantiateAttack, shotEgg, circleShot, blastEffect, dieExplosionRadius, dangerSign,
-         allowShake, speed, amount, listOfChildPosAfterBirth);
+         allowShake, speed, amount, listOfChildPosAfterBirth, ThisDie);
 
 // Vanishes, appears beside the ship, blasts what is around it, and goes back the same way.
 class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
@@ -100,6 +100,10 @@ class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
   Ref<SceneObject> reach;       // shows the blast's circle from its arrival on
   Ref<ZedoBaseShot> shotCrazy;  // with the blast, in crazy trials and in Heroic
   Ref<ZedoBaseShot> shotHard;   // gets the damage, but is never fired
+
+  void CircleCast() {
+    SpecialEnemyHelper::HurtShipIn(Probe::Circle(Position().XY(), kRadius), static_cast<float>(Damage()));
+  }
 
  protected:
   void SpecialStats(const Floats&) override {
@@ -131,10 +135,6 @@ class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
     Body().SetWorldPosition(to);
   }
 
-  void CircleCast() const {
-    SpecialEnemyHelper::HurtShipIn(Probe::Circle(Position().XY(), kRadius), static_cast<float>(Damage()));
-  }
-
   void Blast() {
     reach->SetActive(false);
     SpecialEnemyHelper::Show(explosionPar, Position());
@@ -145,6 +145,6 @@ class SpecialEnemyTPAttack : public SpecialEnemyAttackBase {
       shotCrazy->Shot();
   }
 };
-DESCRIBE(SpecialEnemyTPAttack, explosionPar, tpPar, reach, shotCrazy, shotHard);
+DESCRIBE(SpecialEnemyTPAttack, explosionPar, tpPar, reach, shotCrazy, shotHard, CircleCast);
 
 }  // namespace game

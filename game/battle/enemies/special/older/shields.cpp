@@ -44,6 +44,21 @@ class SpecialEnemyAbsorbAttack : public SpecialEnemyAttackBase {
     if (box->IsEnabled() && left <= percentToShake * budget) SpecialEnemyHelper::Switch(smoke, true);
   }
 
+  void AbsorbAttack(float damage) {
+    if (!box->IsEnabled()) return;
+    engine::TweensOf(*shieldImg->object).Complete();
+    left -= damage;
+    shieldImg->color = ColorProcess();
+    Tween(shieldImg->object).ShakePosition(shakeStrength, 0.1f, {.vibrato = vibrato});
+  }
+
+  void SetShield(bool on) {
+    shieldImg->object->SetActive(on);
+    box->SetEnabled(on);
+    specialEnemy->Health()->damagePercentTaked = on ? 0.5f : 1;
+    healthBar->ChangeOffset({0, on ? -0.25f : 0.25f});
+  }
+
  protected:
   void SpecialStats(const Floats& stats) override {
     left = budget = FromEnd(stats, 3);
@@ -88,27 +103,12 @@ class SpecialEnemyAbsorbAttack : public SpecialEnemyAttackBase {
     shieldImg->color = ColorProcess();
   }
 
-  void SetShield(bool on) {
-    shieldImg->object->SetActive(on);
-    box->SetEnabled(on);
-    specialEnemy->Health()->damagePercentTaked = on ? 0.5f : 1;
-    healthBar->ChangeOffset({0, on ? -0.25f : 0.25f});
-  }
-
-  void AbsorbAttack(float damage) {
-    if (!box->IsEnabled()) return;
-    engine::TweensOf(*shieldImg->object).Complete();
-    left -= damage;
-    shieldImg->color = ColorProcess();
-    Tween(shieldImg->object).ShakePosition(shakeStrength, 0.1f, {.vibrato = vibrato});
-  }
-
   engine::Color ColorProcess() const { return gradient.At(budget > 0 ? 1 - left / budget : 1); }
 
   float budget = 100, left = 0;
 };
 DESCRIBE(SpecialEnemyAbsorbAttack, shotCtrl, shot1, shot2, fireSeconds, shieldImg, box, gradient,
-         percentToShake, vibrato, shakeStrength, smoke, shieldBreakEff, healthBar);
+         percentToShake, vibrato, shakeStrength, smoke, shieldBreakEff, healthBar, AbsorbAttack, SetShield);
 
 // Takes no damage at all behind its shield, which it drops for one straight volley: a loop of its own from
 // the end of its fly-in on. Stats: ..., the shield's seconds, bullets, their speed.
@@ -134,6 +134,11 @@ class SpecialEnemyImmortalShield : public SpecialEnemyAttackBase {
 
   void Touched(const engine::Contact& contact) override {
     if (contact.object.tag == "bull") anim->Play("hit", {.track = 2});
+  }
+
+  void SetShield(bool on) {
+    collider->SetEnabled(on);
+    specialEnemy->isBlockDamage = on;
   }
 
  protected:
@@ -170,14 +175,9 @@ class SpecialEnemyImmortalShield : public SpecialEnemyAttackBase {
     }
   }
 
-  void SetShield(bool on) {
-    collider->SetEnabled(on);
-    specialEnemy->isBlockDamage = on;
-  }
-
   float shieldTime = 0;
 };
-DESCRIBE(SpecialEnemyImmortalShield, collider, baseShot, anim, rotateSpeed);
+DESCRIBE(SpecialEnemyImmortalShield, collider, baseShot, anim, rotateSpeed, SetShield);
 
 // Raises a full shield for a time; empowered, it also fires from behind it. Stats: ..., the shield's seconds.
 class SpecialEnemyShieldAttack : public SpecialEnemyAttackBase {
@@ -199,6 +199,11 @@ class SpecialEnemyShieldAttack : public SpecialEnemyAttackBase {
     if (contact.object.tag == "bull") ShowHit();
   }
   void Touching(const engine::Contact& contact) override { specialEnemy->Touching(contact); }
+
+  void Shot() {
+    shotCd = attackCdOri / 2;
+    for (const Ref<ZedoBaseShot>& shot : baseShots) shot->Shot();
+  }
 
  protected:
   void SpecialStats(const Floats& stats) override {
@@ -233,16 +238,11 @@ class SpecialEnemyShieldAttack : public SpecialEnemyAttackBase {
     Tween(Body()).TurnTo(0, 0.15f).Delay(0.2f);
   }
 
-  void Shot() {
-    shotCd = attackCdOri / 2;
-    for (const Ref<ZedoBaseShot>& shot : baseShots) shot->Shot();
-  }
-
   void ShowHit() { specialEnemy->skeletalAnimation->PlayAnim("defend-hit", {.track = 1, .setEmpty = true}); }
 
   float shieldTime = 3, shotCd = 0;
   bool allowShotHard = false;
 };
-DESCRIBE(SpecialEnemyShieldAttack, shieldCollider, baseShots);
+DESCRIBE(SpecialEnemyShieldAttack, shieldCollider, baseShots, Shot);
 
 }  // namespace game
