@@ -69,7 +69,7 @@ class CaptainBase : public EnemyEntity {
   std::optional<int> DrawSkill(int first, int end) const;
   void Shoot(int skill) { Shoot(skill, fireIndex); }
   void Shoot(int skill, int level);  // nothing, if the skill is not loaded
-  void PlayIdle() { skeAnim->Play("idle", {.loop = true}); }
+  virtual void PlayIdle() { skeAnim->Play("idle", {.loop = true}); }
   // Gives the seconds that it takes.
   float Animate(Name animation, const engine::PlayOptions& how);
 

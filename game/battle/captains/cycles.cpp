@@ -108,7 +108,7 @@ void RestlessCaptain::Update() {
 }
 
 Routine RestlessCaptain::Fight() {
-  if (Skills().first == 0) PlayIdle();
+  PlayIdle();
   if (!isCaptainReadyAttack) co_await Until([this] { return isCaptainReadyAttack; });
   for (bool drewLast = false;;) {
     const auto [first, count] = Skills();

@@ -22,6 +22,9 @@ class CaptainSpecialTransform : public RestlessCaptain {
   static constexpr int kSkillsOfAForm = 3, kTrack = 2;
 
   void CountLifeTime() override {}
+  void PlayIdle() override {
+    skeAnim->Play(stateTwoSkillStartIndex == 0 ? "idle" : "idle-transform", {.loop = true});
+  }
   SkillSet Skills() const override {
     return {stateTwoSkillStartIndex, std::clamp(EntryCount() - stateTwoSkillStartIndex, 0, kSkillsOfAForm)};
   }
@@ -79,7 +82,7 @@ class CaptainSpecialTransform : public RestlessCaptain {
     co_await Until([this] { return !attacking; });
     stateTwoSkillStartIndex = kSkillsOfAForm;
     co_await Seconds(Animate("transform", {.track = 1}));
-    skeAnim->Play("idle-transform", {.loop = true});
+    PlayIdle();
     co_await Seconds(0.5f);
     skeAnim->QueueFade(1, 0);
     skeAnim->QueueFade(kTrack, 0);

@@ -98,6 +98,7 @@ TEST_P(CaptainRoster, PlaysTwoTurnsFromOnePoolEndsThemAndLeavesNothing) {
       EXPECT_EQ(captain->object->GetBelow<engine::Skeleton>()->Playing(), "idle");
       captain->TakedDamageOnEntity(captain->HpMax() * 0.6f);
       Within(14, watch);
+      dynamic_cast<CaptainBase&>(*captain).StartSkill(3);  // in its new form
       EXPECT_EQ(captain->object->GetBelow<engine::Skeleton>()->Playing(), "idle-transform");
       captain->TakedDamageOnEntity(captain->HpMax());
     }
