@@ -9,6 +9,7 @@
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
+#include "game/battle/survivor/screens/chapter_gameplay_top_bar.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -233,6 +234,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
     Build().LevelUpSkill(Named(name));
   Build().StopAutoTriggerAllSkill();
   ShipPowers()->ChangeHealthCurrent(-30);
+  PilotedGame::Run().Exp = PilotedGame::Run().CurrentMaxExp() / 2;
   ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 62));
   const std::string saved = engine::ToJson(Saving::GetPlayingData()).Write();
   Build().LevelUpSkill(Named("MiniRocket"));
@@ -244,6 +246,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   ui.Tap("ContinuePlayingPopUp/Confirm");
   AwaitFirstTurn();
   EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);
+  EXPECT_NEAR(engine::Objects().FindFirst<ChapterGameplayTopBar>()->ExpSlider->filled, 0.5f, 0.1f);
   EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 2);
   EXPECT_FLOAT_EQ(ShipPowers()->HealthMax(), 120);
   EXPECT_EQ(engine::ToJson(Saving::GetPlayingData()).Write(), saved);

@@ -46,7 +46,7 @@ void DropSurvivorExpManager::Move(Piece& piece) const {
     return piece.object->SetPosition({at, kDepth});
   }
   const auto followed = static_cast<float>(now - piece.followsSince);
-  piece.object->SetPosition({Lerp(at, player, std::min(kFasterEachSecond * followed, 1.f)), kDepth});
+  piece.object->SetPosition({Lerp(at, player, kFasterEachSecond * followed), kDepth});
   if (followed <= durationFollowTarget) return;
   piece.object->SetActive(false);
   if (vfxCollect) ShowShared(vfxCollect, player);
