@@ -4,6 +4,7 @@
 #include "game/battle/enemies/damage/enemy_shield.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
+#include "game/battle/enemies/damage/health_bar.h"
 #include "game/battle/field/hit.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
@@ -109,6 +110,27 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
   enemy.Movement()->SetShield(MakeShieldType::OnAllPath, {});
   Seconds(20.1f);
   EXPECT_FALSE(enemy.IsBlockDamage()) << "none lasts longer";
+}
+
+TEST_F(Damage, HealthBarsStayLevelAndLeaveTwoSecondsAfterTheLastHit) {
+  SceneObject& part = engine::MakeObject("part", {.position = Vec3{0, 3}});
+  engine::Clone(*engine::TemplateRef("bosses/shared/part_bar"), {.parent = &part});
+  for (SceneObject* owner : {&part, Spawn("enemies/crab").object}) {
+    owner->SetAngle(70);
+    BaseHealthBar& bar = *owner->GetBelow<BaseHealthBar>(true);
+    for (const float hp : {0.5f, 0.4f}) {
+      bar.SetValue(hp);
+      Seconds(1.8f);
+      EXPECT_TRUE(bar.object->IsActive()) << bar.Describe() << " at " << hp;
+      EXPECT_NEAR(bar.object->WorldAngle(), 0, 0.01f);
+    }
+    Seconds(0.6f);
+    EXPECT_FALSE(bar.object->IsActive()) << bar.Describe();
+    bar.SetValue(0.1f);
+    bar.SetValue(0);
+    Seconds(0.3f);
+    EXPECT_FALSE(bar.object->IsActive()) << bar.Describe();
+  }
 }
 
 TEST_F(Damage, TheHubCountsAndLetsHitsExplode) {
