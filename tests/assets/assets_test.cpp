@@ -39,6 +39,6 @@ TEST(Assets, TranslateTheNamesOfItemsAndWings) {
   };
   const auto table = engine::Json::Parse(engine::ReadFile("assets/config/equipment/items.json").value());
   for (const engine::Json& item : table.At("items").Items()) expectKey(item.At("itemNameStr"));
-  for (const sources::InFile& wing : sources::FilesBelow("assets/config/wings"))
+  for (const sources::InFile& wing : sources::FilesBelow("assets/config/WingSO"))
     expectKey(engine::Json::Parse(wing.text).At("wingName"));
 }

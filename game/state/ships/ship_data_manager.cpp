@@ -52,7 +52,7 @@ int OfEquipment(ShipIndex ship, float ships::BaseInfoCaching::*stat) {
 }  // namespace
 
 const SOShipStat& ShipDataManager::GetSO(ShipIndex ship) {
-  return engine::Config<SOShipStat>("ships/" + std::to_string(ship.Clamped().Number().value));
+  return engine::Config<SOShipStat>("ShipStat/Ship" + std::to_string(ship.Clamped().Number().value));
 }
 
 int ShipDataManager::GetShipLv(ShipIndex ship) {

@@ -3,7 +3,7 @@
 //   ShipDataManager::GetShipHp(ShipIndex(2))    of the third ship at its level, with all ships' bonus
 //   ShipDataManager::UnlockShip(ShipIndex(3))
 //
-// Reads clamp the index. Numbers by level come from assets/config/ships/1.json to 8.json.
+// Reads clamp the index. Numbers by level come from assets/config/ShipStat/Ship1.json to Ship8.json.
 #pragma once
 
 #include <array>

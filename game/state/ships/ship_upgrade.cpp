@@ -119,7 +119,7 @@ const AfterLogin earlierOrders(LoginRead::Others, [] { engine::App().Keep(Settle
 }  // namespace
 
 const SOShipUpgrade& GetSO(ShipIndex ship) {
-  return engine::Config<SOShipUpgrade>("ships/upgrade/" + std::to_string(ship.Clamped().Number().value));
+  return engine::Config<SOShipUpgrade>("ShipUpgrade/Ship" + std::to_string(ship.Clamped().Number().value));
 }
 
 bool IsMaxLevel(ShipIndex ship) { return LevelOf(ship) >= std::ssize(GetSO(ship).costUpgrade); }

@@ -1,5 +1,5 @@
 // What unlocking a ship and raising its level cost, and the two transactions. Prices come from
-// assets/config/ships/upgrade/1.json to 8.json.
+// assets/config/ShipUpgrade/Ship1.json to Ship8.json.
 //
 //   if (!ShipUpgrades::FirstLacking(ShipUpgrades::GetNeededUpgradeResource(ship)))
 //   ShipUpgrades::Upgrade(ship);

@@ -56,7 +56,7 @@ std::string WingsAsText(const Wings& wings) {
 
 const WingSO* GetWingSO(WingType type) {
   const std::string* name = engine::NamesOf<WingType>().Find(static_cast<int>(type));
-  return name ? &engine::Config<WingSO>("wings/" + *name) : nullptr;
+  return name ? &engine::Config<WingSO>("WingSO/" + *name) : nullptr;
 }
 
 int GetWingLevel(WingType wing) {

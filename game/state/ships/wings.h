@@ -17,7 +17,7 @@ namespace game::ships {
 enum class WingType { WingBase, WingFreezeEnemy, WingBuffShield, WingHeal, WingEvil };
 ENUM_NAMES(WingType, WingBase, WingFreezeEnemy, WingBuffShield, WingHeal, WingEvil);
 
-// One wing, as designers set it: assets/config/wings/.
+// One wing, as designers set it: assets/config/WingSO/.
 struct WingSO {
   static constexpr int kLevels = 4;
 

@@ -42,7 +42,7 @@ engine::Scoped<engine::PictureRef> ownSocialPicture(engine::Scope::Account);
 engine::Scoped<engine::Event<>> avatarChanged(engine::Scope::App);
 
 const std::vector<AvatarConf>& BuiltInAvatars() {
-  return engine::Config<AvataDataSO>("AvatarSO").avatarConfs;
+  return engine::Config<AvataDataSO>("VelmRes/SO/AvatarSO").avatarConfs;
 }
 
 std::optional<AvatarConf> FindAvatar(const std::vector<AvatarConf>& avatars, int id) {

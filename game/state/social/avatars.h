@@ -1,4 +1,5 @@
-// Players' faces: a built-in picture of assets/config/AvatarSO.json, or the picture of a social account.
+// Players' faces: a built-in picture of assets/config/VelmRes/SO/AvatarSO.json, or the picture of a social
+// account.
 //
 //   face->picture = AvatarManager::GetAvatarCurrent();
 //   AvatarManager::GetAvatarOther(row.id, row.a, {this, &Row::ShowFace});

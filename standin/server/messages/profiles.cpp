@@ -20,7 +20,7 @@ struct ShipFigures {
 std::vector<int> ShipPowers(const Context& c, const std::vector<int>& levels) {
   std::vector<int> powers;
   for (const int level : levels) {
-    const auto& ship = c.Table<ShipFigures>("ships/" + std::to_string(powers.size() + 1));
+    const auto& ship = c.Table<ShipFigures>("ShipStat/Ship" + std::to_string(powers.size() + 1));
     const int base = 5 * ship.attBase + 10 * ship.hpBase + 5 * ship.armorBase;
     const int perLevel = 5 * ship.attAdd + 10 * ship.hpAdd + 5 * ship.armorAdd;
     powers.push_back(level < 1 ? 0 : base + std::min(level, 999) * perLevel);

@@ -37,7 +37,6 @@ constexpr Lesson kLessons[] = {{1, "Play", "isplaylevel0"},
                                {7, "Boosters/Super", "ulboostersuper"},
                                {10, "Boosters/Bomb", "ulboosterbomb"}};
 constexpr int kShipLessonLevel = 6;
-constexpr const char kEnergyIcon[] = "<size=30><sprite=energy></size>";
 
 }  // namespace
 
@@ -86,8 +85,8 @@ void DialogPlayCampaign::ShipChosen() {
 }
 
 void DialogPlayCampaign::ShowPrice() {
-  kit::View(object).SetText(
-      "Play", Wording::Key("txt-playxsprite", progress::EnergyToPlay(Difficulty()), kEnergyIcon));
+  kit::View(object).SetText("Play", Wording::Key("txt-playxsprite", progress::EnergyToPlay(Difficulty()),
+                                                 "<size=30><sprite=10></size>"));
 }
 
 void DialogPlayCampaign::ReloadButton() {
@@ -111,7 +110,7 @@ void DialogPlayCampaign::UpdateAutoPlayBtn() {
   parts.Show("Sweep", IsReplay() && (free > 0 || byVideo > 0));
   parts.Show("AutoPlay", free > 0);
   parts.Show("AutoPlayVideo", free < 1);
-  parts.SetText("AutoPlay", Wording::Key("sweep-price", Sweep::ProcessEnergyAuto(Difficulty()), kEnergyIcon));
+  parts.SetText("AutoPlay", Wording::Key("sweep-price", Sweep::ProcessEnergyAuto(Difficulty())));
   parts.SetText("Remain", Wording::Key("sweep-remain", free > 0 ? free : byVideo));
 }
 

@@ -38,7 +38,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
     for (const char* part : {"Rewards", "Bonus", "Claim"}) parts.Show(part, true);
     ShowGold(Gold());
     parts.SetText("Bonus/Text",
-                  engine::Format("+{0}(x5) <size=34><sprite=coin>", progress::Sweep::GetDoubleGold(Gold())));
+                  engine::Format("+{0}(x5) <size=34><sprite=0>", progress::Sweep::GetDoubleGold(Gold())));
   }
 
   void OnDoubleRewardBtnClick() {
