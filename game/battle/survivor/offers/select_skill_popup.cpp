@@ -36,16 +36,18 @@ Tween GrowFrame(engine::Frame& frame, float height, float seconds) {
 void SkillStarControl::SetStar(int lastIndex) {
   const int last = std::clamp(lastIndex, 0, static_cast<int>(on.size()) - 1);
   for (int i = 0; i < std::ssize(on); ++i) on[i]->object->SetActive(i <= last);
-  blinking = Tween(on.at(last))
-                 .To(&Image::color, engine::Color(1, 1, 1, 0), 0.75f)
-                 .Ease(Ease::Linear)
-                 .Loop()
-                 .InRealTime();
+  Tween(on.at(last))
+      .To(&Image::color, engine::Color(1, 1, 1, 0), 0.75f)
+      .Ease(Ease::Linear)
+      .Loop()
+      .InRealTime();
 }
 
 void SkillStarControl::ClearStar() {
-  blinking.End();
-  for (const Ref<Image>& star : on) star->color = {};
+  for (const Ref<Image>& star : on) {
+    engine::TweensOf(*star).End();
+    star->color = {};
+  }
 }
 
 void SkillStarControl::SetImage(const std::string& star) {

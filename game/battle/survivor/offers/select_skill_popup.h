@@ -2,7 +2,6 @@
 // gold or healing.
 #pragma once
 
-#include "engine/tween/tweens.h"
 #include "game/battle/survivor/offers/skill_views.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 
@@ -11,16 +10,12 @@ namespace game {
 class SelectSkillPopUp;
 
 // A card's stars. The one that the skill would gain blinks.
-class SkillStarControl {
- public:
+struct SkillStarControl {
   std::vector<Ref<Image>> on;
 
   void SetStar(int lastIndex);  // the blinking one, after those that shine
   void ClearStar();
   void SetImage(const std::string& star);
-
- private:
-  engine::RunningTween blinking;
 };
 
 // One card.
