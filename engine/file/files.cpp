@@ -157,6 +157,23 @@ void Files::Deliver() {
   }
 }
 
+std::vector<std::string> Files::AllIn(const std::string& subfolder) {
+  Finish();
+  std::vector<std::string> names;
+  if (folder.empty()) {
+    for (const auto& [name, bytes] : memory) {
+      if (name.starts_with(subfolder + "/")) names.push_back(name);
+    }
+    return names;
+  }
+  std::error_code none;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/" + subfolder, none)) {
+    if (entry.is_regular_file()) names.push_back(entry.path().lexically_relative(folder));
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
 bool Files::Move(const std::string& from, const std::string& to) {
   Finish();
   if (!folder.empty()) return rename((folder + "/" + from).c_str(), (folder + "/" + to).c_str()) == 0;

@@ -33,6 +33,8 @@ class Files : public Service<Files> {
   Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}, false); }
   // Writes several files as one consistent set, see WriteFileSet.
   Outcome WriteSet(std::vector<NamedBytes> files) { return Ask(std::move(files), true); }
+  // The names of all files in a folder and those below it, sorted.
+  std::vector<std::string> AllIn(const std::string& subfolder);
   // Renames synchronously; false if there is no such file.
   bool Move(const std::string& from, const std::string& to);
 

@@ -48,6 +48,13 @@ std::string Save::FileOf(const std::string& kind) const {
   return "saves/" + (account.empty() ? "device" : "account-" + UrlEscape(account)) + "/" + kind + ".json";
 }
 
+void Save::DeleteAccounts() {
+  Files& files = Files::Get();
+  for (const std::string& file : files.AllIn("saves")) {
+    if (file.starts_with("saves/account-")) files.Remove(file);
+  }
+}
+
 void Save::SetAside(const std::string& file, const std::string& why) { SetFileAside(file, why); }
 
 std::optional<Save::Parts> Save::Load() {

@@ -30,6 +30,9 @@ class Save {
   // All kinds at once. The outcome is true when they are on the disk.
   Outcome Store(const OrderedMap<std::string, Json>& parts);
 
+  // Deletes what every account has saved here. The device's own saves stay.
+  static void DeleteAccounts();
+
   // The path of a kind's file in the data folder.
   std::string FileOf(const std::string& kind) const;
 

@@ -47,6 +47,10 @@ void GameManager::Created() {
   engine::Device::Get().picturesASecond = 60;
   awake = engine::Device::Get().keepAwake.Ask();
 }
+
+void GameManager::Update() {
+  if (std::exchange(modeBefore, modePlay) != modePlay) engine::LogInfo("Set Modeplay");
+}
 DESCRIBE(GameManager, AppVersion, LevelPlay, trialModePlay, modePlay, shipUsing);
 
 void KtSetGameState::Start() {

@@ -61,8 +61,10 @@ class GameManager : public TSingleton<GameManager> {
   void DecreaseBoosterData(bool decreaseShipTK) const;
 
   void Created() override;
+  void Update() override;
 
  private:
+  GamePlayMode modeBefore = modePlay;
   engine::Token awake;
 };
 

@@ -11,15 +11,13 @@ DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
 
 void TimeFromToGoogle::Created() {
   engine::App().scenes.Keep(*object);
-  if (isUsingUnbiasedTime) {
-    CountFrom(UtcNow());
-  } else if (!server.empty()) {
-    RequestTimeGoogle();
-  }
+  isUsingUnbiasedTime ? CountFrom(UtcNow()) : RequestTimeGoogle();
 }
 
 void TimeFromToGoogle::RequestTimeGoogle() {
-  if (!isUsingUnbiasedTime) Run(Fetch());
+  if (isUsingUnbiasedTime || server.empty()) return;
+  fetching.Stop();
+  fetching = Run(Fetch());
 }
 
 // Asks every 5 seconds until a date has come.
@@ -34,8 +32,7 @@ engine::Routine TimeFromToGoogle::Fetch() {
         // The header has whole seconds only: a device that agrees with it knows the time better.
         const bool agrees =
             date->ticks >= (asked - TimeSpan::Seconds(1)).ticks && date->ticks <= UtcNow().ticks;
-        CountFrom(agrees ? UtcNow() : *date);
-        break;
+        co_return CountFrom(agrees ? UtcNow() : *date);
       }
     }
     co_await engine::RealSeconds(5);

@@ -20,7 +20,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   static int64_t NowToUnixTime();
   static DateTime ConvertStringToDateTime(const std::string& text);  // throws std::invalid_argument
   static std::string GetAgoTimeMHD(TimeSpan span);                   // "3 hour(s) ago"
-  void RequestTimeGoogle();
+  void RequestTimeGoogle();  // fetches the time anew; until it comes, the clock goes on as before
   bool HasNetworkTime() const { return hasTimeGoogle; }
 
   std::string server;  // any URL that sends a Date header; empty: use the device's clock
@@ -33,6 +33,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  private:
   engine::Routine Fetch();
   void CountFrom(DateTime utc);
+  engine::RunningRoutine fetching;
   bool hasTimeGoogle = false;
   TimeSpan ahead;  // offset of the network's time from the device's
 };

@@ -43,6 +43,9 @@ class AccountData : public engine::Referable {
   void ItemsChanged() { itemsChanged = true; }
   engine::Outcome Keep();  // saves now; the outcome ends when all is on the disk
   void Forget();           // deletes all of it, on the disk too
+  // Deletes the saves of every account on this device. The open one goes on, and is saved again as it
+  // changes.
+  static void ClearAllDatas() { engine::Save::DeleteAccounts(); }
   // Adopts the progress that was made before the account's id was known.
   void TakeOver(const AccountData& other);
 

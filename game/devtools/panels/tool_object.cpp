@@ -79,7 +79,7 @@ class ToolObject : public Panel {
   void ClearDataEvent() {
     if (!DataServerTools::CanAskForRemoval()) return;
     BurnAll();
-    AccountData::Now().Forget();
+    AccountData::ClearAllDatas();
     DataServerTools::ClearLevelData();
     Prefs().DeleteAll();
     drones::PlayerDroneDataManager::Instance()->ClearData();

@@ -106,7 +106,7 @@ void StartNetworkClock() {
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   if (!clock.server.empty()) return;
   clock.server = TheSettings().clock.empty() ? TheSettings().gate : TheSettings().clock;
-  if (!clock.server.empty()) clock.RequestTimeGoogle();
+  clock.RequestTimeGoogle();
 }
 
 }  // namespace

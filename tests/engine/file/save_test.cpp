@@ -146,6 +146,20 @@ TEST_F(Kept, SavesOfAnotherVersionOrAccount) {
   EXPECT_TRUE(log.Has("newer"));
 }
 
+TEST_F(Kept, AllAccountsCanBeDeletedButNotWhatTheDeviceHasSaved) {
+  for (const std::string& where : {folder, std::string()}) {
+    Files files(where);
+    Save ben("ben", {{"user", 1}}), device("", {{"user", 1}});
+    Pair().Store(Both(1));
+    Pair().Store(Both(2));  // the first set is still there, should this one be damaged
+    ben.Store({{"user", 3}});
+    device.Store({{"user", 4}});
+    Save::DeleteAccounts();
+    EXPECT_FALSE(Pair().Load() || ben.Load());
+    EXPECT_TRUE(device.Load());
+  }
+}
+
 TEST_F(Kept, FilesAreSeenBeforeTheyAreWritten) {
   for (const std::string& where : {folder, std::string()}) {
     Files files(where);

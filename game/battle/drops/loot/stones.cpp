@@ -103,6 +103,10 @@ void InfiniteStoneDropManager::UpdateStoneCollectedData() {
   DataManager::SendSetDataAsync(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY, amountStonesCollectedInDay);
 }
 
+void InfiniteStoneDropManager::ResetDailyCapping() {
+  DataManager::SendSetDataAsync(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY, 0);
+}
+
 std::vector<int> InfiniteStoneDropManager::GetUnlockedShips() const {
   std::vector<int> unlocked;
   for (const ShipIndex ship : kAllShips) {

@@ -43,6 +43,7 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   bool IsCappingAllowDrop() const;
   void ResetLevelCapping() { stoneCollectedInLevel = countStoneShownOnScreen = 0; }
   void UpdateStoneCollectedData();  // at the stage's end: adds its stones to the day's
+  static void ResetDailyCapping();  // what each new day does too, without a battle
 
   void HideActiveStones() { hiddenStones.Hide<InfiniteStoneObject>(); }
   void ShowHiddenActiveStones() { hiddenStones.Show(); }
