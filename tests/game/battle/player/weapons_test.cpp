@@ -1,5 +1,6 @@
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/meteorite_facts.h"
+#include "game/battle/field/warp.h"
 #include "game/battle/player/weapons/ship8_effects.h"
 #include "game/battle/player/weapons/ship_gun_barrel.h"
 #include "game/battle/player/wingman/ship_support.h"
@@ -243,6 +244,24 @@ TEST_F(Weapons, TheSeekingSlashReachesFurtherAtOnceAndStopsTheBlades) {
   wall.Forget();
   Seconds(1);
   EXPECT_EQ(wall.total, 0);
+}
+
+TEST_F(Weapons, AWingmansRangeCircleFadesInAWarpAndWithTheWin) {
+  ShipRoster()->CallShipSupport(ShipNumber(8));
+  Seconds(3);
+  const auto* slash = engine::Objects().FindFirst<SlashFindingShip8Config>();
+  ASSERT_TRUE(slash);
+  const auto isShown = [&] {
+    Seconds(1);
+    return slash->circle->color.a > 0;
+  };
+  EXPECT_TRUE(isShown());
+  WarpBegan().Raise({});
+  EXPECT_FALSE(isShown());
+  WarpEnded().Raise();
+  EXPECT_TRUE(isShown());
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+  EXPECT_FALSE(isShown());
 }
 
 TEST_F(Weapons, EveryWingmanFollowsAnEnemyShootsItAndLeaves) {
