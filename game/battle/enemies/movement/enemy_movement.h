@@ -82,6 +82,7 @@ class EnemyMovement : public Component {
   void UnFreezeIE(float duration);  // after so many seconds
   bool IsUnFreeze() const;
 
+  void ExecuteDoneAction(MoveDoneActionType action);  // what the end of a path may ask for
   void SetShield(MakeShieldType type, const Floats& configs);
   void SetExplosionEff(bool isShow);  // whether it explodes when it dies; a glow once shown stays
   void ShowGlowVisualEff();
@@ -101,7 +102,6 @@ class EnemyMovement : public Component {
   Routine FlyPath(const RuntimeMovementDataSaving& path);
   Routine TeleportIn(const RuntimeMovementDataSaving& path);
   void BeginPath(const RuntimeMovementDataSaving& path);
-  void ExecuteDoneAction(MoveDoneActionType action);
   Outcome Fly(PointData way, float duration, bool linear = false);
   Outcome FlyTo(Vec2 target, float speed);
   Outcome RoamingStep();

@@ -71,19 +71,30 @@ void SpecialTurrentBase::Die() {
 
 // --- From meteorite to meteorite ---
 
-static void ChangeSpecialPhase(SpecialTurrentBase& turret, SpecialPhase phase) {
+void SpecialTurrentBase::ChangeSpecialPhase(SpecialPhase phase) {
+  switch (phase) {
+    case SpecialPhase::FollowBongke:
+    case SpecialPhase::Idle:
+    case SpecialPhase::Attack:
+      return Tell(Ride(phase));
+    case SpecialPhase::OutingBongke:
+      return PhaseOutBongke();
+    case SpecialPhase::RandomMove:
+      Enter(phase);
+      return Movement()->StartRandomMove();
+    default:
+      return Enter(phase);
+  }
+}
+
+void SpecialTurrentBase::Enter(SpecialPhase phase) {
   engine::LogInfo(engine::NameOf(phase));
-  turret.specialPhase = phase;
+  specialPhase = phase;
 }
 
 void SpecialTurrentBase::Tell(engine::Routine next) {
   story.Stop();
   story = Run(std::move(next));
-}
-
-void SpecialTurrentBase::Roam() {
-  ChangeSpecialPhase(*this, SpecialPhase::RandomMove);
-  Movement()->StartRandomMove();
 }
 
 void SpecialTurrentBase::OnStartRandomMoveAction() { Tell(FindHost()); }
@@ -98,19 +109,20 @@ engine::Routine SpecialTurrentBase::FindHost() {
 engine::Routine SpecialTurrentBase::GetBongke() {
   co_await MeteoriteBongkeManager::GetBongkeFree(bongke);
   Movement()->StopRandomMove();
-  ChangeSpecialPhase(*this, SpecialPhase::MovetoBongke);
+  Enter(SpecialPhase::MovetoBongke);
 }
 
-engine::Routine SpecialTurrentBase::Ride() {
-  co_await PhaseFollowBongke();
+engine::Routine SpecialTurrentBase::Ride(SpecialPhase from) {
+  if (from == SpecialPhase::FollowBongke) co_await PhaseFollowBongke();
+  if (from != SpecialPhase::Attack) co_await PhaseIdleOnBongke();
   while (true) {
-    co_await PhaseIdleOnBongke();
     co_await PhaseAttackWithBongke();
+    co_await PhaseIdleOnBongke();
   }
 }
 
 engine::Routine SpecialTurrentBase::PhaseFollowBongke() {
-  ChangeSpecialPhase(*this, SpecialPhase::FollowBongke);
+  Enter(SpecialPhase::FollowBongke);
   Lands();
   engine::Tween(object).ScaleTo(bongke.scale, 0.1f);
   co_await skeAnim->Play("transform").Done();
@@ -119,7 +131,7 @@ engine::Routine SpecialTurrentBase::PhaseFollowBongke() {
 }
 
 engine::Routine SpecialTurrentBase::PhaseIdleOnBongke() {
-  ChangeSpecialPhase(*this, SpecialPhase::Idle);
+  Enter(SpecialPhase::Idle);
   skeAnim->Play("idle", {.loop = true});
   co_await engine::NextTick();
   skillSelected = Rules().Below(static_cast<int>(skills.size()));
@@ -127,7 +139,7 @@ engine::Routine SpecialTurrentBase::PhaseIdleOnBongke() {
 }
 
 engine::Routine SpecialTurrentBase::PhaseAttackWithBongke() {
-  ChangeSpecialPhase(*this, SpecialPhase::Attack);
+  Enter(SpecialPhase::Attack);
   co_await Fire(*skills[skillSelected], SelectedLevel());
 }
 
@@ -137,7 +149,7 @@ const SpecialTurretSO::SkillLevel& SpecialTurrentBase::SelectedLevel() const {
 
 void SpecialTurrentBase::PhaseOutBongke() {
   story.Stop();
-  ChangeSpecialPhase(*this, SpecialPhase::OutingBongke);
+  Enter(SpecialPhase::OutingBongke);
   engine::Tween(object).ScaleTo(1, 0.1f);
   skeAnim->speed = 1;
   skeAnim->Play("move", {.loop = true});
@@ -147,14 +159,14 @@ void SpecialTurrentBase::PhaseOutBongke() {
 void SpecialTurrentBase::Update() {
   using enum SpecialPhase;
   if (specialPhase == None || specialPhase == RandomMove) return;
-  if (specialPhase == OutingBongke) return Roam();
-  if (!bongke.trBongke) return PhaseOutBongke();
+  if (specialPhase == OutingBongke) return ChangeSpecialPhase(RandomMove);
+  if (!bongke.trBongke) return ChangeSpecialPhase(OutingBongke);
   const Vec2 host = bongke.trBongke->WorldPosition().XY();
   const Vec2 at = Lerp(object->WorldPosition().XY(), host, engine::Clamp01(2 * engine::Time().delta));
   object->SetWorldPosition(at);
-  if (specialPhase == MovetoBongke && Dot(host - at, host - at) <= 0.2f) Tell(Ride());
+  if (specialPhase == MovetoBongke && Dot(host - at, host - at) <= 0.2f) ChangeSpecialPhase(FollowBongke);
   const bool rests = specialPhase == FollowBongke || specialPhase == Idle;
-  if (rests && (std::abs(host.x) > 3.2f || std::abs(at.y) > 5)) PhaseOutBongke();
+  if (rests && (std::abs(host.x) > 3.2f || std::abs(at.y) > 5)) ChangeSpecialPhase(OutingBongke);
 }
 
 // --- The kinds ---

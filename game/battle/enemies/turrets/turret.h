@@ -45,6 +45,7 @@ class SpecialTurrentBase : public EnemyEntity {
   TemplateRef efxDie;
 
   SpecialPhase specialPhase = SpecialPhase::None;
+  void ChangeSpecialPhase(SpecialPhase phase);  // begins it; it goes on from there by itself
   Bongke bongke;
   static int& SharedDamage();  // of the turret that was set up last; for shots that bullets carry
 
@@ -62,11 +63,12 @@ class SpecialTurrentBase : public EnemyEntity {
   virtual void Lands() {}
 
  private:
-  void Roam();
+  void Enter(SpecialPhase phase);
+  void Roam() { ChangeSpecialPhase(SpecialPhase::RandomMove); }
   void OnStartRandomMoveAction();
   engine::Routine FindHost();
   engine::Routine GetBongke();
-  engine::Routine Ride();
+  engine::Routine Ride(SpecialPhase from);
   engine::Routine PhaseFollowBongke();
   engine::Routine PhaseIdleOnBongke();
   engine::Routine PhaseAttackWithBongke();

@@ -86,6 +86,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   virtual void OnPartTakesDamage(MiniBossPart& part, float damage);
   virtual void OnPartDestroyed(MiniBossPart&) {}
   void CheckAttackRequiredParts();
+  void CalculateNextAttack();  // chooses it, and when it comes
 
   void Created() override;
   void Start() override;
@@ -101,7 +102,6 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
 
  private:
   void OnStateChanged(IState* state);
-  void CalculateNextAttack();
   void ApplyPhaseValues();
   void UpdateDefense();
   void DieIfChildrenAreGone();
