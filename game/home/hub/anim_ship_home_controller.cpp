@@ -69,6 +69,35 @@ class AnimShipHomeController : public engine::Component {
     for (const auto& gun : guns) gun->rate = isShooting ? shotsASecond : 0;
   }
 
+  void ActiveAnimation() {
+    PlayAnimShip(kIdle, 0, false, 1, true);
+    StartDemo(false);
+  }
+
+  void KillAnim() {
+    Rest();
+    StartDemo(true);
+  }
+
+  void ShowNextShip() {
+    if (std::ranges::count(dictShipIndexUnlock, true) <= 1) return;
+    HideWing();
+    StopDemo();
+    Rect().SetAnchoredPosition(oriPos);
+    Frame& leaving = *ships[currentShipShowIndex];
+    leaving.SetAnchoredPosition({0, leaving.AnchoredPosition().y});
+    Fly(leaving, kAbove).OnEnd(&leaving, [&leaving] { leaving.object->SetActive(false); });
+
+    CalculateIndex();
+    Frame& coming = *ships[currentShipShowIndex];
+    coming.SetAnchoredPosition({0, kBelow});
+    Ship().color.a = 0;
+    Tween(Ship()).To(&Skeleton::color, engine::Color{1, 1, 1}, kChange);
+    Fly(coming, 0).OnEnd(this, [this] { StartDemo(true); });
+    moving.Stop();
+    moving = Run(MoveDrone());
+  }
+
  private:
   static constexpr float kChange = 0.5f, kAbove = 1000, kBelow = -500, kDronesY = -110;
   static inline const engine::Name kIdle = "idle+L", kFire = "action-shoot1", kVolley = "action-shoot2";
@@ -114,16 +143,6 @@ class AnimShipHomeController : public engine::Component {
     PlayAnimWing("start", true);
   }
   void HideWing() { animWing->object->SetActive(false); }
-
-  void ActiveAnimation() {
-    PlayAnimShip(kIdle, 0, false, 1, true);
-    StartDemo(false);
-  }
-
-  void KillAnim() {
-    Rest();
-    StartDemo(true);
-  }
 
   void Rest() {
     StopDemo();
@@ -185,25 +204,6 @@ class AnimShipHomeController : public engine::Component {
     return Tween(frame).To(engine::kAnchoredY, y, kChange).Ease(engine::Ease::InOutQuart);
   }
 
-  void ShowNextShip() {
-    if (std::ranges::count(dictShipIndexUnlock, true) <= 1) return;
-    HideWing();
-    StopDemo();
-    Rect().SetAnchoredPosition(oriPos);
-    Frame& leaving = *ships[currentShipShowIndex];
-    leaving.SetAnchoredPosition({0, leaving.AnchoredPosition().y});
-    Fly(leaving, kAbove).OnEnd(&leaving, [&leaving] { leaving.object->SetActive(false); });
-
-    CalculateIndex();
-    Frame& coming = *ships[currentShipShowIndex];
-    coming.SetAnchoredPosition({0, kBelow});
-    Ship().color.a = 0;
-    Tween(Ship()).To(&Skeleton::color, engine::Color{1, 1, 1}, kChange);
-    Fly(coming, 0).OnEnd(this, [this] { StartDemo(true); });
-    moving.Stop();
-    moving = Run(MoveDrone());
-  }
-
   void CalculateIndex() {
     int next = currentShipShowIndex;
     do next = (next + 1) % shipCount;
@@ -238,6 +238,6 @@ class AnimShipHomeController : public engine::Component {
   bool sole = false;  // the flight was shown last
 };
 DESCRIBE(AnimShipHomeController, hub, animWing, ships, droneLeftParent, guns, shotsASecond, shipName,
-         shipCount, OnTap, ShowShip);
+         shipCount, OnTap, ShowShip, ActiveAnimation, KillAnim, ShowNextShip);
 
 }  // namespace game::home

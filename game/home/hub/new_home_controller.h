@@ -65,6 +65,8 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void ShowBlackMarket() { OpenOnline("ShowDialogMysticShop"); }
   void ClickEntry(std::string entry);  // what its feature has set with OnClick
 
+  void CheckTalentButton();  // as the device knows it
+  void LoadButton();         // talents' badge and the shop, as the account has them
   void OnUnlockTalentButton(bool isUnlockWithTutorial) override;
   void onUnlockShop() override;
 
@@ -87,8 +89,6 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   static bool HasEnoughShipsForPvP();
   static bool IsHangarOpen();
   void InstantiateUIService(BasePopupUI* loaded);
-  void CheckTalentButton();
-  void LoadButton();
   void SetShopUnlocked(bool isUnlocked);
   void PointAt(engine::Button& button, void (VelmHomeTutorial::*end)());
   engine::Routine ShowTutEquipment();

@@ -87,6 +87,8 @@ class UIService : public BasePopupUI {
     kit::View(object).Show("Links", hasLinks);
   }
 
+  void SetupUIStatus() { idText->SetText("ID: " + AccountInfomation::CurrentID()); }
+
  private:
   // A sign-in service that an account can be linked with.
   struct Network {
@@ -114,7 +116,6 @@ class UIService : public BasePopupUI {
   // A blank becomes %20.
   static std::string MyEscapeURL(const std::string& text) { return engine::UrlEscape(text); }
 
-  void SetupUIStatus() { idText->SetText("ID: " + AccountInfomation::CurrentID()); }
   void ShowBadges() {
     notiDailyGift->Show(!liveops::DailyGiftManager::Get().isReceived);
     notiMail->Show(HasBadge(Entry::Mail));
@@ -172,6 +173,6 @@ class UIService : public BasePopupUI {
 };
 DESCRIBE(UIService, notiDailyGift, notiMail, idText, ClickDailyGift, OnBtnMailClick, ClickGiftCode,
          ClickSetting, ClickFeedback, ClickSocial, ClickRate, ClickYoutube, ClickTwitter, ConnectWithFB,
-         ConnectWithGG, DisconnectEvent, OnCheatBtnClick, CopyIdToClipBoard);
+         ConnectWithGG, DisconnectEvent, OnCheatBtnClick, CopyIdToClipBoard, SetupUIStatus);
 
 }  // namespace game::home

@@ -43,12 +43,12 @@ class PopupBonusEnergy : public BasePopupUI {
 
   void EventChangeDay() { BackSystem::Instance()->Pop(); }
 
- private:
   void CallBackCallShop() {
     ClosePopup();
     CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{});
   }
 
+ private:
   // As it stands now: it does not count down while the dialog is open.
   void ShowVideoPause() {
     const int seconds = EnergyRefill::SecondsToVideo();
@@ -61,7 +61,7 @@ class PopupBonusEnergy : public BasePopupUI {
       parts.SetText("Pause", engine::TimeSpan::Seconds(seconds).Text("mm:ss") + "  <sprite=10>");
   }
 };
-DESCRIBE(PopupBonusEnergy, costCrystal, BuyEnergyByCrystal, Watch, EventChangeDay);
+DESCRIBE(PopupBonusEnergy, costCrystal, BuyEnergyByCrystal, Watch, EventChangeDay, CallBackCallShop);
 
 // The dialog's decoration: a bolt and lights that pulse, and cells that float.
 class DialogEnergyEff : public engine::Component {

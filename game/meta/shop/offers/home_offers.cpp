@@ -21,17 +21,6 @@ class HomeOfferButtons : public engine::Component {
     CheckReShowPackInHome();
   }
 
- private:
-  static constexpr engine::Vec2 kUpperPlace{82.8f, -49}, kLowerPlace{82.8f, -140};
-  static constexpr float kRisenForOne = 203, kRisenForTwo = 295;
-
-  void ListnerBuyPack(ShopID pack) {
-    using enum ShopID;
-    for (const ShopID known : {starterpack1, starterpack2, starterpack3, dailysale1, dailysale2}) {
-      if (pack == known) CheckReShowPackInHome();
-    }
-  }
-
   void CheckReShowPackInHome() {
     constexpr int kBlackMarketFrom = 10;
     const InappPackReqManager& offers = *InappPackReqManager::Instance();
@@ -62,6 +51,17 @@ class HomeOfferButtons : public engine::Component {
     Raise(parts.Get<Frame>("FrameBotLeft"), 140, kRisenForOne);
   }
 
+ private:
+  static constexpr engine::Vec2 kUpperPlace{82.8f, -49}, kLowerPlace{82.8f, -140};
+  static constexpr float kRisenForOne = 203, kRisenForTwo = 295;
+
+  void ListnerBuyPack(ShopID pack) {
+    using enum ShopID;
+    for (const ShopID known : {starterpack1, starterpack2, starterpack3, dailysale1, dailysale2}) {
+      if (pack == known) CheckReShowPackInHome();
+    }
+  }
+
   static void Raise(Frame& frame, float x, float toY) {
     frame.SetAnchoredPosition({x, 100});
     engine::Tween(frame).To(engine::kAnchoredY, toY, 0.5f);
@@ -90,7 +90,7 @@ class HomeOfferButtons : public engine::Component {
 
   engine::RunningRoutine dailySale, frozenPack;
 };
-DESCRIBE(HomeOfferButtons);
+DESCRIBE(HomeOfferButtons, CheckReShowPackInHome);
 
 namespace {
 

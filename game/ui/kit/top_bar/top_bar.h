@@ -38,6 +38,8 @@ class TopBarControl : public engine::Component {
   void ShowBigTip();
   void CloseBigTip() { DoBigTipAnim(false); }
   void ResetTip();
+  void DoTipAnim(bool open);
+  void DoBigTipAnim(bool open);
   void SetCG(bool show);
 
   void Created() override;
@@ -47,8 +49,6 @@ class TopBarControl : public engine::Component {
  private:
   void ShowInBubble(const TopBarTipManager::Tip& tip);
   engine::PictureRef IconOf(const TopBarTipManager::Tip& tip) const;
-  void DoTipAnim(bool open);
-  void DoBigTipAnim(bool open);
   engine::Routine CloseSoon();
   engine::Routine Pause();
 
