@@ -71,8 +71,7 @@ class ChestPopUpController : public ChestSeller {
   void OpenMyth10() {
     const ChestOrder order{ChestBox::Mythical, 10, ChestPay::Gem, price10MythChest};
     if (!Accepts(order)) return;
-    CanvasPopup::instance()->ShowDialogConfirm(Wording::Key("hangar-notice"),
-                                               Wording::Key("chest-confirm-ten", price10MythChest),
+    CanvasPopup::instance()->ShowDialogConfirm("Notice", Wording::Key("chest-confirm-ten", price10MythChest),
                                                {this, [this, order] { Sell(order); }});
   }
   void InfoRare() { CanvasPopup::instance()->Show("ShowChestInfoNormal"); }
