@@ -16,7 +16,7 @@ engine::RunningRoutine MiniBossActionSequence::StartAction() {
 void MiniBossActionSequence::FinishAction() {
   if (!acts) return;
   StopAction();
-  if (!IsSilent()) sfxEnd.PlaySounds();
+  sfxEnd.PlaySounds();
 }
 
 void MiniBossActionSequence::StopAction() {

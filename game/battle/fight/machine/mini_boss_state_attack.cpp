@@ -33,7 +33,6 @@ Routine MiniBossStateAttack::Play() {
   co_await Perform(miniBossPreStates);
   if (raisesStartAttack) startAttack.Raise();
   co_await Attack();
-  co_await Perform(miniBossPostStates);
   isFinished = true;
 }
 

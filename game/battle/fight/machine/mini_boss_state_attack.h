@@ -19,7 +19,8 @@ namespace game::fight {
 class MiniBossStateAttack : public MiniBossState {
  public:
   bool isIndependent = false;  // runs beside the boss's current state and ends itself
-  Actions miniBossPreStates, miniBossPostStates;
+  Actions miniBossPreStates;
+  Actions miniBossPostStates;                     // for the kinds that perform them at their end
   bool isAimToTarget = true;                      // else forward
   Event<> startAttack;                            // after the actions before it
   Event<> finishAttack;                           // when it is left

@@ -20,6 +20,7 @@ class MiniBoss007StateAttackBloomingShoot : public MiniBoss007CastingAttack {
       co_await engine::Seconds(shootDuration - timeShoot);
       PlayAnim(animBetweenShoot);
     }
+    co_await Perform(miniBossPostStates);
   }
 
   void CleanUp() override {

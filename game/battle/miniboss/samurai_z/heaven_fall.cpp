@@ -54,6 +54,7 @@ class MiniBoss007StateAttackHeavenFall : public MiniBoss007TeleportingAttack {
       co_await Seconds(delayBetweenFall);
       co_await TeleportAboveTarget(areaAppear);
     }
+    co_await Perform(miniBossPostStates);
   }
 
   void CleanUp() override {

@@ -63,6 +63,7 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
       co_await Cut();
       co_await Seconds(delayBetweenSlash);
     }
+    co_await Perform(miniBossPostStates);
   }
 
   void CleanUp() override {

@@ -201,6 +201,7 @@ class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
       }
       co_await Seconds(delayAfterShoot);
     }
+    co_await Perform(miniBossPostStates);
   }
 
  private:

@@ -104,7 +104,7 @@ struct Fan {
 struct Spread : Fan {
   int accelerationTurn = 0;
 
-  static void Prepare(Base& state) { state.clearsWaitAnimAtEnd = true; }
+  static void Prepare(Base& state) { state.performsPostStates = true; }
   void Set(Gun& gun, const Volley& volley) const {
     Fan::Set(gun, volley);
     gun.accelerationTurn = accelerationTurn * volley.side;
@@ -196,7 +196,7 @@ DESCRIBE_SHOOTING(MiniBossStateAttackSpreadShootMultipleBullets, SpreadMultiple,
 // Its attack is what the template binds to `startAttack`; only the actions around it take time.
 class MiniBossStateAttackShootByEvent : public fight::MiniBossStateAttack {
  protected:
-  engine::Routine Attack() override { co_return; }
+  engine::Routine Attack() override { return Perform(miniBossPostStates); }
 };
 DESCRIBE(MiniBossStateAttackShootByEvent);
 

@@ -23,7 +23,10 @@ Routine MiniBossStateAttackShoot::Attack() {
     co_await Wave(NextPattern());
   }
   if (delayAfterShoot > 0) co_await Seconds(delayAfterShoot);
-  if (clearsWaitAnimAtEnd) ClearLoops(animWaitBetweenShoot);
+  if (performsPostStates) {
+    ClearLoops(animWaitBetweenShoot);
+    co_await Perform(miniBossPostStates);
+  }
 }
 
 Routine MiniBossStateAttackShoot::Wave(const Pattern& pattern) {

@@ -43,7 +43,7 @@ class MiniBossStateAttackShoot : public fight::MiniBossStateAttack {
 
   TessarSkeletalAnimStack animShoot, animWaitBetweenShoot;
   bool resetShootAnimOnStartCycle = true;  // else it plays once for a wave
-  bool clearsWaitAnimAtEnd = false;
+  bool performsPostStates = false;         // after its wait animation has ended
 
   bool isShootAtTarget = false;
   Ref<SceneObject> shootDirectionRefer;       // else this one gives the angle, see AimAngle

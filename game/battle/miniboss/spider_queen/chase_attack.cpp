@@ -39,7 +39,6 @@ class MiniBoss004AttackChaseAndJump : public MiniBossStateAttack {
   float stunDuration = 1;
 
   void SetUp(MiniBossStateMachine& boss) override {
-    miniBossPostStates.clear();  // it ends with its last stun
     MiniBossStateAttack::SetUp(boss);
     if (effectNotifyJump) Detach(*effectNotifyJump->object, *boss.object);
   }

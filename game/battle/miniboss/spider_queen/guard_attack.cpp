@@ -63,6 +63,7 @@ class MiniBoss004StateAttackGuardAndCallChild : public MiniBossStateAttack {
     }
     co_await Until([&] { return countWaveFinished >= std::ssize(waves); });
     if (shotCtrl) shotCtrl->StopShotRoutine();
+    co_await Perform(miniBossPostStates);
   }
 
   // The last children explode while she still guards, and stun her no more.
@@ -104,7 +105,7 @@ DESCRIBE(MiniBoss004TakedDamageFromChildExplosion, stateAttackGuardAndCallChild)
 // Only its events and the actions around it happen.
 class MiniBoss004AttackToxic : public MiniBossStateAttack {
  protected:
-  Routine Attack() override { co_return; }
+  Routine Attack() override { return Perform(miniBossPostStates); }
 };
 DESCRIBE(MiniBoss004AttackToxic);
 

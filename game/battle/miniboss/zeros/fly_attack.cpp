@@ -65,6 +65,7 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
     LineUp(positionStartReturn, kDown);
     co_await Warn(warningReturn, delayBetweenFly);
     co_await Fly(kDown, true);
+    co_await Perform(miniBossPostStates);
   }
 
   void CleanUp() override {

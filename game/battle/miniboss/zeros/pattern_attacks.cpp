@@ -160,6 +160,7 @@ class MiniBoss006StateAttackVortex : public AttackWithShooters {
       co_await Seconds(shootDuration);
     }
     co_await Seconds(delayAfterShoot);
+    co_await Perform(miniBossPostStates);
   }
 
   void CleanUp() override {
