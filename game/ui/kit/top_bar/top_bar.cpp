@@ -141,7 +141,6 @@ void TopBarControl::ShowBigTip() {
   StopRoutines();
   UIExtension::HideImmedialyCanvas(tipCg.Get());
   DoBigTipAnim(true);
-  Run(CloseUnderDialog(*this));
 }
 
 void TopBarControl::DoBigTipAnim(bool open) {
@@ -152,6 +151,7 @@ void TopBarControl::DoBigTipAnim(bool open) {
   engine::Tween panel = TweenHeight(*tipRect, open ? height : 0, 1);
   if (open) {
     panel.OnEnd(this, [this] { UIExtension::ShowCanvas(bigTipCg.Get(), 1); });
+    Run(CloseUnderDialog(*this));
   } else {
     UIExtension::HideCanvas(bigTipCg.Get(), 1, 0, true);
   }
