@@ -19,6 +19,7 @@ void PlayerBlindEffectManager::SpawnOilZone(float x, float y, float size, float 
   made.SetScale(size);
   auto* zone = made.Get<fight::Boss10OilZone>();
   zone->SpawnZone({x, y}, existDuration, darkOverlay.Get());
+  if (!made.IsActive()) return;
   zone->onPlayerEnterOrExit.Add(this, &PlayerBlindEffectManager::OnEnterOrExit);
   std::erase_if(oilPuddles, [](const auto& puddle) { return !puddle; });
   oilPuddles.emplace_back(zone);

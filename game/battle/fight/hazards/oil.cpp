@@ -25,6 +25,7 @@ void Boss10OilZone::SpawnZone(Vec2 position, float existDuration, EffectOverlayF
   darkOverlay = overlay;
   sfxSpawn.PlaySound();
   shakeOnSpawn.StartShake();
+  if (existDuration <= 0) return Remove();
   After(existDuration, &Boss10OilZone::Remove);
 }
 
@@ -118,7 +119,7 @@ void Boss10BulletOil::EndBulletLifetime() {
     auto* puddle = Spawn(*prefabOilZone, {.angle = 0, .inWorld = at}).Get<Boss10OilZone>();
     puddle->object->SetScale(puddleScale);
     puddle->SpawnZone(at.XY(), puddleExistDuration, darkOverlay.Get());
-    onCreatedPudddle(puddle);
+    if (puddle->object->IsActive()) onCreatedPudddle(puddle);
   }
   object->SetActive(false);
 }

@@ -24,7 +24,8 @@ class Boss10OilZone : public Component {
   ShakingConfig shakeOnSpawn;
   SoundFxToPlay sfxSpawn, sfxRemove;
 
-  // The caller has taken it from the pool and set its scale. `overlay` may be null.
+  // The caller has taken it from the pool and set its scale. `overlay` may be null. Without a duration the
+  // puddle is back in the pool when this returns.
   void SpawnZone(Vec2 position, float existDuration, EffectOverlayFade* overlay);
   void Remove();
   bool IsPlayerInside() const { return isPlayerInside; }

@@ -63,6 +63,10 @@ TEST_F(HazardsTest, DifficultyScalesAPuddleAndOneThatVanishesLetsTheShipGo) {
   EXPECT_EQ(inside, std::vector{true});
   Seconds(0.4f);
   EXPECT_EQ(inside, (std::vector{true, false}));
+
+  auto& spent = Take<Boss10OilZone>("fight/oil_puddle");
+  spent.SpawnZone({}, 0, nullptr);
+  EXPECT_FALSE(spent.object->IsActive());
 }
 
 }  // namespace game::fight
