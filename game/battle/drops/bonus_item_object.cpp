@@ -62,7 +62,7 @@ void BonusItemObject::Touched(const Contact& contact) {
   if (vfxCollect) Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
   Hide(false);  // what is used is not seen, even if it lives on
   const bool usedUp = ApplyBonusToPlayer();
-  callbackOnCollected(itemType);
+  if (TellsWhenCollected()) callbackOnCollected(itemType);
   if (usedUp) Disappear();
 }
 

@@ -62,6 +62,7 @@ class BonusItemObject : public Component, public Hideable {
   // Applies the bonus to the ship. Returns true if the pickup is used up.
   virtual bool ApplyBonusToPlayer() = 0;
   virtual bool StandsStill() const { return false; }
+  virtual bool TellsWhenCollected() const { return true; }
   static IBonusEffects* EffectsOnShip();  // nullptr on a ship that shows nothing
   void Disappear() { object->SetActive(false); }
 
@@ -89,6 +90,7 @@ class BonusItemObjectLevelUpBullet : public BonusItemObject {
 
  protected:
   bool ApplyBonusToPlayer() override;
+  bool TellsWhenCollected() const override { return false; }
 };
 
 class BonusItemObjectMagnet : public BonusItemObject {

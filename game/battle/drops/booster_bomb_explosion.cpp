@@ -39,6 +39,7 @@ Routine BoosterBombExplosion::Explode() {
   for (const engine::Hit& hit : Colliders().All(Probe::Of(*Get<Collider>()), affectedLayers)) {
     found.push_back(hit.collider->object);
   }
+  co_await NextTick();
   std::vector<int> hitAlready;
   for (size_t i = 0; i < found.size(); ++i) {
     if (i % static_cast<size_t>(std::max(1, collisionCheckCountPerFrame)) == 0) co_await NextTick();

@@ -70,7 +70,11 @@ void FallingPickup::Bounce(Vec3 at) {
 
 void FallingPickup::Touched(const Contact& contact) {
   if (hidden || !On() || !Ship() || Ship()->IsDead() || !contact.object.IsBelow(Ship()->Object())) return;
-  Collect(Ship()->Object().Get<ILootCollector>());
+  CollectItem();
+}
+
+void FallingPickup::CollectItem() {
+  Collect(Ship() ? Ship()->Object().Get<ILootCollector>() : nullptr);
   object->SetActive(false);
 }
 

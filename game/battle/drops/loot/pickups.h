@@ -22,6 +22,7 @@ class FallingPickup : public Component, public Hideable {
 
   void Hide(bool on) override;
   bool Hidden() const override { return hidden; }
+  void CollectItem();  // the ship has it, wherever it is
   void Step() override;
   void Touched(const engine::Contact& contact) override;
 

@@ -76,13 +76,17 @@ TEST_F(DropsTest, BlocksAndPausesDecideWhatFalls) {
 
 TEST_F(DropsTest, ATouchedBonusHelpsTheShip) {
   ship.health = 50;
-  for (const auto type : {DropBoosterType::Power, DropBoosterType::Super, DropBoosterType::Magnet}) {
+  for (const auto type : {DropBoosterType::Super, DropBoosterType::Magnet}) {
     director.DropItem(type, {0.5f, -3.5f}, 100);
   }
-  engine::Spawn(engine::Templates::Get().Read("pickups/heart"), {.inWorld = Vec3{-0.5f, -4}})
-      .Get<BonusItemObject>()
-      ->StartSpawn();
+  std::vector<DropBoosterType> told;
+  for (const char* pickup : {"pickups/heart", "pickups/power"}) {
+    engine::Spawn(engine::Templates::Get().Read(pickup), {.inWorld = Vec3{-0.5f, -4}})
+        .Get<BonusItemObject>()
+        ->StartSpawn({&ship, [&](DropBoosterType type) { told.push_back(type); }});
+  }
   game.Run(60);
+  EXPECT_EQ(told, std::vector{DropBoosterType::Healing}) << "power is not reported";
   EXPECT_EQ(ship.power, 2);
   EXPECT_GT(ship.super, 0);
   EXPECT_GT(ship.magnet, 0);
