@@ -18,7 +18,6 @@ using engine::Prefs;
 
 constexpr char kLoginData[] = "_loginData", kConnect[] = "_connectWith", kCountry[] = "_country",
                kTimezone[] = "_timezone";
-constexpr double kCountryPause = 60;  // seconds between two look-ups
 
 struct Known : engine::Referable {
   bool read = false;  // whether id, token and urls are those of the stored login
@@ -26,7 +25,6 @@ struct Known : engine::Referable {
   std::vector<std::string> urls;
   engine::PictureRef avatar;
   int timezone = TimeExtension::GetTimezoneOffset();
-  double lastLookup = -kCountryPause;
   engine::Pledge lookup;
 
   Known() : country(Prefs().Text(kCountry)) { lookup.End(false); }
@@ -142,15 +140,13 @@ void SetUsername(const std::string& name) { All().name = name; }
 
 std::string Country() {
   const Known& known = All();
-  if (known.country.empty() && engine::Time().realTime - known.lastLookup >= kCountryPause)
-    GetAndSetCountryAndTimezone();
+  if (known.country.empty()) GetAndSetCountryAndTimezone();
   return known.country;
 }
 engine::Outcome GetAndSetCountryAndTimezone() {
   Known& known = All();
   const std::string& service = TheSettings().country;
   if (known.lookup.Get().Ended() && !service.empty()) {
-    known.lastLookup = engine::Time().realTime;
     known.lookup = engine::Pledge();
     engine::Send({.url = service, .timeLimit = 10}, {&known, &Known::HearCountry});
   }

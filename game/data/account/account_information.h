@@ -38,7 +38,7 @@ std::vector<std::string> Urls();
 std::string Username();
 void SetUsername(const std::string& name);
 
-// The country code in lower case; empty until it is known. Asking for it starts a look-up now and then.
+// The country code in lower case; empty until it is known, and then asking for it starts a look-up.
 std::string Country();
 int Timezone();  // UTC offset in whole hours
 void SetCountryAndTimezone(const std::string& country, int timezone);

@@ -175,11 +175,7 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
     told.Raise({Kind::Toast, obstacle});
     return {};
   }
-  if (Busy()) {  // a try in the background gives way to the player
-    running.Stop();
-    if (!IsOnline()) WebSocketManager::Get().CloseLoginClient();
-    state = LoginState::NoLogin;
-  }
+  BreakTryLoginAction();  // a try in the background gives way to the player
   Begin(Way::Maker, std::move(form));
   return attempt.Get();
 }
@@ -208,6 +204,13 @@ void Login::Begin(Way way, Form makerForm) {
   running = StartFor(this, Course(way, std::move(makerForm)));
 }
 
+void Login::BreakTryLoginAction() {
+  if (!Busy()) return;
+  running.Stop();
+  if (!IsOnline()) WebSocketManager::Get().CloseLoginClient();
+  Stop();
+}
+
 void Login::SetupWSConnect() {
   if (!IsOnline() && AccountInfomation::HaveLoginData()) Begin(Way::Stored);
 }
@@ -232,7 +235,7 @@ engine::Routine Login::Reconnecting() {
   engine::Token overlay = WebSocketManager::Get().ShowWaiting();
   if (Device::Get().Online()) {
     engine::LogInfo(engine::Format("Reconnect {0} ..........", reconnects));
-    lastTry = began - kShortestPause;
+    lastTry = kLongAgo;
     Again();
     co_await engine::Until([this] { return !Busy(); });
   } else {
@@ -511,7 +514,7 @@ void Login::CloseAccount() {
   DataManager::ClearAllData();
 }
 
-bool LightweightLoginProcess::IsCanTryReconnect() { return Now() - Login::Get().LastTry() >= kShortestPause; }
+bool LightweightLoginProcess::IsCanTryReconnect() { return Now() - Login::Get().LastTry() > kShortestPause; }
 bool LightweightLoginProcess::IsCanReconnect() {
   return Login::Get().Type() == LoginType::Offline && IsCanTryReconnect();
 }

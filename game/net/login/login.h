@@ -72,7 +72,8 @@ class Login : public engine::Service<Login> {
   // Retries the login in the background. False if it does not: within three seconds of the last try, or
   // where there is nothing to do.
   bool Again();
-  void SetupWSConnect();  // goes online with the stored login, without asking the gate
+  void BreakTryLoginAction();  // ends the login that is under way; the game goes on as after a failed one
+  void SetupWSConnect();       // goes online with the stored login, without asking the gate
   // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
   // The player logs out: the server is told, then `restart` is raised without a message.
@@ -127,15 +128,16 @@ class Login : public engine::Service<Login> {
   engine::Pledge attempt;
   bool waitsForScreen = false;  // no automatic login after a log-out
   bool hasToldUnreadable = false;
-  int reconnects = 0;                     // since the player was last online
-  double stepBegan = 0, lastTry = -1000;  // real seconds
-  float pause;                            // seconds until the next retry in the background
+  int reconnects = 0;  // since the player was last online
+  static constexpr double kLongAgo = -1000;
+  double stepBegan = 0, lastTry = kLongAgo;  // real seconds
+  float pause;                               // seconds until the next retry in the background
 };
 
 // Whether the player is logged in online.
 namespace LightweightLoginProcess {
 inline bool IsOnlineType() { return Login::Get().IsOnline(); }
-bool IsCanTryReconnect();  // the last try began three seconds ago or earlier
+bool IsCanTryReconnect();  // the last try began more than three seconds ago
 bool IsCanReconnect();     // IsCanTryReconnect, and the player is offline
 // The click handler of a button that needs the server while the player is offline.
 void ClickBtnRequireLoginHandle();
