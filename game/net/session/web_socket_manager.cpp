@@ -122,7 +122,7 @@ void WebSocketManager::HearAll(const Json& d) {
   try {
     ApplyReadAll(d);
   } catch (const std::exception& e) {
-    engine::LogWarning("error when convert read data, " + ForLog(e.what()));
+    engine::LogError("error when convert read data, " + ForLog(e.what()));
     return LoggedOut(kUnreadable);
   }
   unsure.clear();
@@ -196,7 +196,7 @@ bool WebSocketManager::LightSendMessage(const std::string& message) {
 // The connection may have ended since the caller looked: the socket tells that only in the next tick.
 bool WebSocketManager::Transmit(const std::string& frame) {
   if (socket.Send(frame)) return true;
-  engine::LogWarning("Error when send message: " + ForLog(frame));
+  engine::LogError("Error when send message: " + ForLog(frame));
   return false;
 }
 
@@ -293,7 +293,7 @@ void WebSocketManager::Hear(std::string frame) {
   try {
     reply = protocol::Read<protocol::ResBase>(WithoutNulls(Json::Parse(frame)));
   } catch (const std::exception& e) {
-    return engine::LogWarning("A message of the server can't be read: " + ForLog(e.what()));
+    return engine::LogError("A message of the server can't be read: " + ForLog(e.what()));
   }
   if (isShowSendLog) {
     const std::string label = theApp.isInBattle() ? "Receive InGameplay: " : "Receive: ";
@@ -322,9 +322,12 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
 }
 
 void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string& frame) {
-  if (reply.s != protocol::Status::DuplicateTransaction)
-    engine::LogWarning("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
-  if (reply.s != protocol::Status::RoomFailure) engine::LogInfo(std::string(protocol::TextOf(reply.s)) + "!");
+  using enum protocol::Status;
+  // Ordinary play leads to both: a match whose room is gone, and a change that was sent twice.
+  const bool isOrdinary = reply.s == RoomFailure || reply.s == DuplicateTransaction;
+  const auto log = isOrdinary ? &engine::LogInfo : &engine::LogError;
+  log("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
+  if (reply.s != RoomFailure) log(std::string(protocol::TextOf(reply.s)) + "!");
   if (reply.c == "c") engine::LogInfo("Login failed");
   if (reply.c == "d") engine::LogInfo("Logout failed");
   if (reply.c == "e") engine::LogInfo("Force Logout failed");
@@ -338,7 +341,7 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
     requests.Hear(reply, frame);
     refused.Raise(reply);
   }
-  if (reply.s == protocol::Status::LoginRequire) LoggedOut("You need to login first!");
+  if (reply.s == LoginRequire) LoggedOut("You need to login first!");
 }
 
 void WebSocketManager::ChangeRefused(const protocol::ResBase& reply) {

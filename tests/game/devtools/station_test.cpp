@@ -9,8 +9,8 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
-#include "tests/game/slow_replies.h"
 #include "tests/game/whole_app.h"
 
 namespace game {

@@ -12,9 +12,9 @@
 #include "standin/server/arena/room.h"
 #include "tests/game/arena_results.h"
 #include "tests/game/driver.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/pvp_match.h"
 #include "tests/game/rewards.h"
-#include "tests/game/slow_replies.h"
 #include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 

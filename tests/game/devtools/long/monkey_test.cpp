@@ -16,7 +16,7 @@
 #include "tests/game/devtools/long/monkey/curiosity.h"
 #include "tests/game/devtools/long/monkey/journal.h"
 #include "tests/game/devtools/long/monkey/phone.h"
-#include "tests/game/slow_replies.h"
+#include "tests/game/expected_errors.h"
 
 namespace game::monkey {
 namespace {
@@ -104,7 +104,8 @@ class Monkey : public testing::TestWithParam<bool> {
     log.emplace();
     for (const auto& [level, text] : lines) {
       if (level != engine::LogLevel::Info) Note("  log: " + text);
-      if (level == engine::LogLevel::Error && text != SlowReplies::kGaveUp) Fail("error: " + text);
+      if (level == engine::LogLevel::Error && !SlowReplies::Has(text) && !Refusals::Has(text))
+        Fail("error: " + text);
     }
   }
 

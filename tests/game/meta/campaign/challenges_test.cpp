@@ -8,6 +8,7 @@
 #include "game/state/progress/challenges/stations.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 #include "tests/game/toasts.h"
@@ -93,6 +94,7 @@ TEST_F(Challenges, AStationsDialogShowsTheDronesOfTheShipInUse) {
 }
 
 TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
+  const Refusals expected;
   Report(protocol::PlaySurvivalDc{367000});
   OpenMap(9);
   Tap("Help");

@@ -14,6 +14,7 @@
 #include "protocol/messages/reports.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 #include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
@@ -204,6 +205,7 @@ TEST_F(QuestScreens, GoButtonsOpenTheShopAtItsChestsAndItsDailyStore) {
 }
 
 TEST_F(QuestScreens, ANewbieChestBringsItsEquipmentAndItsCurrencies) {
+  const Refusals expected;
   EnterHome();
   NewbieEventManager::Get().SetupData(
       {.p = 500, .q = {{{.c = 7, .m = 5}}}, .r = {{100, 2}, {200, 2}, {300, 2}, {500, 1}, {700, 1}}});

@@ -14,8 +14,8 @@
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "tests/game/driver.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
-#include "tests/game/slow_replies.h"
 #include "tests/game/whole_app.h"
 
 namespace game {

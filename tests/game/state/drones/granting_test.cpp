@@ -10,6 +10,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/wings.h"
 #include "standin/server/messages/equipment.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 using namespace game;
@@ -108,6 +109,7 @@ TEST_F(Granting, EquipmentNeedsTheServerAndEachReplyServesItsOwnClaim) {
 }
 
 TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {
+  const Refusals expected;
   ASSERT_TRUE(GoOnline());
   std::vector<std::string> heard;
   ships::EquipmentEvents().droppedInBattle.Add(

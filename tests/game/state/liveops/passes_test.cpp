@@ -13,6 +13,7 @@
 #include "game/state/rewards/claim.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "standin/server/messages/liveops/mail.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 namespace game::liveops {
@@ -144,6 +145,7 @@ TEST_F(Passes, AClaimedListOfItemsIsCountedInOnePush) {
 }
 
 TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
+  const Refusals expected;
   const int room = VelmUtil::GetMaxEneryCollec();
   pass::IncreaseBpPoint(6500, false);
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(2, 3500));

@@ -14,6 +14,7 @@
 #include "protocol/messages/home.h"
 #include "protocol/messages/reports.h"
 #include "protocol/messages/shop.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 namespace game::liveops {
@@ -42,6 +43,7 @@ struct QuestRules : OnlineTest {
 };
 
 TEST_F(QuestRules, EachReportMovesItsOwnQuests) {
+  const Refusals expected;
   using namespace protocol;
   const auto newItem = [] { return Await(Ask(ClaimItem{{.t = 0, .sT = 0, .r = 0}}))->id; };
   const struct {
@@ -139,6 +141,7 @@ TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
 }
 
 TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
+  const Refusals expected;
   deeds::Raise(deeds::ChestOpened{});
   ASSERT_TRUE(Quests().ClaimQuest(3, Daily));
   deeds::Raise(deeds::ChestOpened{.count = 10});

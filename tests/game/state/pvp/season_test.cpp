@@ -3,6 +3,7 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "tests/game/arena_results.h"
+#include "tests/game/expected_errors.h"
 
 namespace game::pvp {
 namespace {
@@ -69,6 +70,7 @@ TEST_F(ArenaSeason, StreaksCountAlikeOnBothSidesAndTheDayStartsOver) {
 }
 
 TEST_F(ArenaSeason, TheLowestRankClaimsOnceAndBeginsTheNextSeason) {
+  const Refusals expected;
   EXPECT_EQ(GoldOfClaim(), 0) << "the season still runs";
   EndSeason();
   EXPECT_FALSE(Arena().AllowShowResetBtn());

@@ -4,6 +4,7 @@
 #include "game/state/social/chat/player_texts.h"
 #include "game/state/social/friends/friend_messages.h"
 #include "standin/server/messages/friends.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 namespace game::social {
@@ -53,6 +54,7 @@ TEST(PlayerTexts, AreCutAtWholeCharactersAndLoseControls) {
 }
 
 TEST_F(Chatting, NobodyWritesAsAnotherOrBefriendsAndReachesAStranger) {
+  const Refusals expected;
   ASSERT_TRUE(GoOnline());
   std::string stranger;
   server.With([&](standin::Accounts& accounts) { stranger = accounts.Make("user stranger").id; });
