@@ -24,9 +24,9 @@ void MiniBossStateAttack::OnStateEnter() {
 
 void MiniBossStateAttack::OnStateExit() {
   MiniBossState::OnStateExit();
+  finishAttack.Raise();
   StopCountingShots();
   CleanUp();
-  finishAttack.Raise();
 }
 
 Routine MiniBossStateAttack::Play() {

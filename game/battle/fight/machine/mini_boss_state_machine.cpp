@@ -135,6 +135,8 @@ Vec2 MiniBossStateMachine::TwinOffset() const {
   return {};
 }
 
+MiniBossState* MiniBossStateMachine::ForceNextState() const { return forceNextState.Get(); }
+
 void MiniBossStateMachine::ForceNextState(MiniBossState* next) {
   forceNextState = next;
   if (!next || !next->As<MiniBossStateAttack>()) return;

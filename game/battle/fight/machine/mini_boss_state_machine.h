@@ -72,6 +72,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   void Setup(int hp, int damage, int bossType) override;
   void ChangePhase(int index);
   void ForceNextState(MiniBossState* state);  // after this frame, whatever the guards say
+  MiniBossState* ForceNextState() const;      // nullptr for none
   void SetEnemyState(EnemyState to);          // the dead stay dead
   void StopMoving();
   void GetFrozen() { SetEnemyState(EnemyState::Freeze); }
