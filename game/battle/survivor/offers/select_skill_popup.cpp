@@ -18,8 +18,7 @@ using engine::Tween;
 DESCRIBE(SkillStarControl, on);
 DESCRIBE(EachSelectSkill, selectSkillPopUp, startHeight, endHeight, type, starControl, PickedSkill);
 DESCRIBE(SelectSkillPopUp, uiController, mainCg, skillCg, goldAndHealCg, skillPanel, startHeight, endHeight,
-         eachSelect, goldReward, healReward, sfxShow, sfxPick, TakeGold, TakeHeal, OnRollBtnClick,
-         OnVideRollBtnClick);
+         eachSelect, goldReward, healReward, TakeGold, TakeHeal, OnRollBtnClick, OnVideRollBtnClick);
 
 namespace {
 
@@ -65,7 +64,7 @@ void EachSelectSkill::Setup(const Skill& offered) {
   Get<FadeGroup>()->Show(true);
   HideDetail();
   card.Get<engine::Effect>("Sparkle").Clear();
-  card.Get<engine::Effect>("Picked").SetColor(Lerp(look.color, engine::Color(), 0.5f));
+  card.Get<engine::Effect>("Picked").SetColor(look.color);
 
   card.SetPicture({}, look.frame);
   card.SetPicture("Kind", look.badge);
@@ -167,7 +166,6 @@ Routine SelectSkillPopUp::RealShow() {
   still = engine::Time().scale.Ask(0);
   shipStands = DisableMove().Ask();
   GameEventManager::TriggerEvent(EventString::ShowSkills);
-  sfxShow.PlaySound();
   UIExtension::ShowCanvas(mainCg.Get());
   skillPanel->SetHeight(startHeight);
   UIExtension::HideImmedialyCanvas(skillCg.Get());
@@ -191,7 +189,6 @@ Routine SelectSkillPopUp::RealShow() {
 
 bool SelectSkillPopUp::Answer() {
   if (!std::exchange(waitsForAnswer, false)) return false;
-  sfxPick.PlaySound();
   Run(Hide());
   return true;
 }

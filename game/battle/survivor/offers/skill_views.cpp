@@ -88,7 +88,7 @@ void DamageStatisticPopUp::Show() {
     row.SetText("Name", skill->name);
     row.SetText("Percent", engine::Format("{0:0.00}%", share * 100));
     row.SetText("Damage", engine::Format("{0}", static_cast<int64_t>(damage)));
-    row.Get<kit::ProgressBar>("Bar").Set(static_cast<int>(share * 1000), 1000);
+    row.Get<kit::ProgressBar>("Bar").SetShare(share);
   }
 }
 

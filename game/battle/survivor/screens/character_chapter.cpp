@@ -12,7 +12,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, characterLevelUp, luckyTrain,
-         plusExpTxt, plusExp, sfxLevelUp);
+         plusExpTxt, plusExp);
 
 namespace {
 void PlayOnShip(const TemplateRef& effect) {
@@ -41,7 +41,6 @@ void CharacterChapter::PlusExp() {
 
 void CharacterChapter::StartLevelUp() {
   PlayOnShip(levelUpParticle);
-  sfxLevelUp.PlaySound();
   showing.Stop();
   showing = Run(ShowBanner());
 }
