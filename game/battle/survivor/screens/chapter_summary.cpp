@@ -7,7 +7,6 @@
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/shake.h"
-#include "game/fx/sound_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/ui/kit/view.h"
 
@@ -30,6 +29,10 @@ void ChapterSummaryBase::Created() {
   UIExtension::HideImmedialyCanvas(mainCg.Get());
 }
 
+void ChapterSummaryBase::Start() {
+  wasPassed = GameManager::Instance()->LevelPlay <= chapter::PlayerDataManager::Instance()->GetChapterPass();
+}
+
 void ChapterSummaryBase::ShowSummary() {
   if (std::exchange(isShown, true)) return;
   GameEventManager::TriggerEvent(EventString::HideUI);
@@ -47,15 +50,14 @@ Routine ChapterSummaryBase::Reveal() {
   rays->SetActive(won);
   ChapterNumTxt->SetText(Wording::Key("run-milestone-chapter", run->ChapterLevelPlaying()));
   TimeSurvive->SetText(TimeExtension::ConvertSecondToMS(run->Time));
-  const Ref<chapter::PlayerDataManager> profile = chapter::PlayerDataManager::Instance();
-  const bool wasPassed = run->ChapterLevelPlaying() <= profile->GetChapterPass();
-  BestTimer->SetText(Wording::Key(
-      "run-best-time", wasPassed ? " 15 : 00" : TimeExtension::ConvertSecondToMS(profile->GetTimeLongest())));
+  const int longest =
+      won ? ChapterGameplayManager::kLongest : chapter::PlayerDataManager::Instance()->GetTimeLongest();
+  BestTimer->SetText(
+      Wording::Key("run-best-time", wasPassed ? " 15 : 00" : TimeExtension::ConvertSecondToMS(longest)));
   EnemyKilled->SetText(std::to_string(run->EnemyKilled));
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());
 
-  SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
   UIExtension::ShowCanvas(mainCg.Get());
   collected.Close();
   ShowRewards();
@@ -65,9 +67,8 @@ Routine ChapterSummaryBase::Reveal() {
   co_await Seconds(1);
   UIExtension::ShowCanvas(figures.Get());
   co_await Seconds(1);
-  SoundManager::PlaySound("gem");
   co_await collected.TweenOpen();
-  UIExtension::ShowCanvas(nextBtn.Get());
+  UIExtension::ShowImmedialyCanvas(nextBtn.Get());
 }
 
 // What the end pays comes first and wears a badge; then what was picked up.

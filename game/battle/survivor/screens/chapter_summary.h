@@ -34,12 +34,14 @@ class ChapterSummaryBase : public engine::Component {
 
   void Next();  // home
   void Created() override;
+  void Start() override;
 
  private:
   void ShowSummary();
   void ShowRewards();
   engine::Routine Reveal();
   bool isShown = false;
+  bool wasPassed = false;  // the chapter, before this run
 };
 
 }  // namespace game
