@@ -134,9 +134,14 @@ const Skill& SkillManager::DrawByWeight() const {
   return *allSkillDict.begin()->key;
 }
 
-// Needs three skills left to pick. A draw that can't be taken is replaced by any that can, whatever its
-// weight.
+// A draw that can't be taken is replaced by any that can, whatever its weight.
 void SkillManager::RandomOneSkill(Skills& drawn) const {
+  const Skills left = GetSkillSoLeftToPick();
+  if (left.empty()) return drawn.clear();
+  if (std::ssize(left) < kOfferedSkills) {
+    drawn.insert(drawn.end(), left.begin(), left.end());
+    return;
+  }
   const auto fits = [&](const Skill* skill) {
     return CanBePicked(*skill) && !IsEvolved(*skill) && std::ranges::count(drawn, skill) == 0;
   };
@@ -157,9 +162,8 @@ SkillManager::Skills SkillManager::RandomThreeSkill() {
   if (!skillLibrary->listLevel.empty() && Manager().Level >= skillLibrary->listLevel.front().to)
     AddStartPassiveSkill();
   SortDict();
-  if (GetSkillLeftToPick() < kOfferedSkills) return GetSkillSoLeftToPick();
   Skills drawn;
-  while (std::ssize(drawn) < kOfferedSkills) RandomOneSkill(drawn);
+  while (std::ssize(drawn) < std::min(kOfferedSkills, GetSkillLeftToPick())) RandomOneSkill(drawn);
   return drawn;
 }
 

@@ -76,6 +76,7 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   Skills GetSkillSoLeftToPick() const;  // those of the pool below their top level
   float SumToIndex(int index) const;    // of the weights up to that entry
   float SumDict() const { return SumToIndex(allSkillDict.Size() - 1); }
+  void RandomOneSkill(Skills& drawn) const;    // adds a new one; all that are left, if fewer than three
   Skills RandomThreeSkill();                   // an offer; fewer where fewer are left
   Skills RandomLuckyTrain(int num);            // grants them at once; fewer where the pool runs out
   const Skill* RandomOneSkillNoLimit() const;  // any of the pool, or none
@@ -107,7 +108,6 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   void KeepPool();  // after every change of the build
   void DropUnowned(bool (*isOfKind)(const Skill&));
   bool CanBePicked(const Skill& skill) const { return !IsMaxLevel(skill) || QualifiedSkillToEvolve(skill); }
-  void RandomOneSkill(Skills& drawn) const;
   const Skill& DrawByWeight() const;
 
   Ref<Player> player;  // none in a test without a ship
