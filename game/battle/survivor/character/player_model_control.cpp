@@ -11,6 +11,8 @@ DESCRIBE(PlayerModelControl, defaultCharacterSO, defaultItemSkateboard, characte
 
 namespace {
 
+constexpr float kReplacedStays = 0.1f;  // seconds that the old body or board is still seen
+
 void AttachModel(SceneObject& model, SceneObject& to) {
   model.SetParent(&to, engine::KeepPlace::Local);
   model.SetPosition({});
@@ -39,7 +41,7 @@ void PlayerModelControl::LoadModelsByEquipments() {
 
 void PlayerModelControl::ChangeCharacter(const SOSurvivorCharacter& character) {
   if (HeldWeapon()) PutAway(*HeldWeapon());
-  if (characterModel) Destroy(*characterModel->object);
+  if (characterModel) Destroy(*characterModel->object, kReplacedStays);
   characterModel = nullptr;
   if (character.PrefabModel()) {
     characterModel = Clone(*character.PrefabModel(), {.parent = characterContainer.Get(), .position = Vec3()})
@@ -50,7 +52,7 @@ void PlayerModelControl::ChangeCharacter(const SOSurvivorCharacter& character) {
 }
 
 void PlayerModelControl::ChangeSkateboard(const engine::TemplateRef& board) {
-  if (skateboardModel) Destroy(*skateboardModel->object);
+  if (skateboardModel) Destroy(*skateboardModel->object, kReplacedStays);
   skateboardModel =
       board ? Clone(*board, {.parent = skateboardContainer.Get(), .position = Vec3()}).Get<SkateBoardModel>()
             : nullptr;

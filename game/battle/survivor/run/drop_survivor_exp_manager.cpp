@@ -22,7 +22,6 @@ void DropSurvivorExpManager::Drop(IEnemy* enemy, Vec3 at) {
 }
 
 void DropSurvivorExpManager::Update() {
-  if (engine::Time().Paused()) return;
   for (int i = 0; i < maxPieceSpawnEachFrame && !queued.empty(); ++i, queued.pop_front()) {
     const PieceInitData& next = queued.front();
     pieces.push_back(

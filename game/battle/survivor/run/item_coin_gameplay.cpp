@@ -14,7 +14,7 @@ DESCRIBE(MoveLerp, t);
 DESCRIBE(ItemCoinGameplay, delayLerp);
 
 void MoveLerp::LateUpdate() {
-  if (!flies || Time().Paused()) return;
+  if (!flies) return;
   const Vec3 to = ItemDropManagerBase::Instance()->Destination(), at = object->WorldPosition();
   const float share = t * t * (3 - 2 * t);
   object->SetWorldPosition(Lerp(at, Vec3{to.x, to.y, at.z}, share));
