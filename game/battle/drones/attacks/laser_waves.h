@@ -50,7 +50,6 @@ class FiresLaserWaves : public Attack {
     ParticleSystemExtension::PlayIfExisted(vfxPostLaser.Get());
     co_await engine::Seconds(timeTurnOffLaserAfterShowEffect);
     ShowBeam(false);
-    this->animManager->DoIdle();
     const LaserHits inGlow = Cast(from, way, postLaserColliderRadius * vfxPostLaser->object->Scale().y);
     co_await engine::Seconds(delayPostDamage);
     co_await HurtInAfterglow(inGlow);

@@ -67,7 +67,6 @@ class AttackCycle : public Base {
     isShooting = true;
     shootEvent.Start(shoot, {this, [this] { isShooting = false; }}, events);
     while (isShooting) co_await engine::NextTick();
-    animManager->DoIdle();
   }
 
  private:
