@@ -25,9 +25,10 @@ SceneObject& MakeShared(const engine::TemplateRef& effect) {
 
 }  // namespace
 
-SceneObject& ShowShared(const engine::TemplateRef& effect, Vec3 at, float scale) {
+SceneObject& ShowShared(const engine::TemplateRef& effect, Vec3 at, float scale, engine::Vec2 up) {
   engine::Ref<SceneObject>& shown = SharedEffects::Instance()->byKey[effect.Key()];
   if (!shown) shown = &MakeShared(effect);
+  shown->SetAngle(engine::AngleOf(up) - 90);
   if (auto* particles = shown->Get<engine::Effect>()) particles->ShowAt(at, scale);
   return *shown;
 }

@@ -54,7 +54,8 @@ class SkillObjectBoomerang : public SkillProjectile {
     const Blow blow{.damage = damage,
                     .push = isFlyForward ? flyDirectionNorm * pushForce : Vec2(),
                     .pushDuration = pushDuration,
-                    .vfxHit = &vfxHit};
+                    .vfxHit = &vfxHit,
+                    .vfxHitUp = flyDirectionNorm};
     if (dealer->Strike(contact.object, blow)) Spread();
   }
 

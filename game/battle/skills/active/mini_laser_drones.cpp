@@ -182,9 +182,10 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
         &LaunchObject(ByForm(prefabVfxBullet, prefabVfxBulletEvolved), from, to - from);
     co_await engine::Tween(bullet).MoveTo(to, Distance(from, to) / bulletSpeed).Ease(engine::Ease::Linear);
     std::erase_if(hits, [](const LifeRef<SceneObject>& one) { return !one; });
-    co_await StrikeEach(std::move(hits),
-                        {.damage = Damage(), .vfxHit = &ByForm(vfxBulletHit, vfxBulletHitEvolved)},
-                        {.eachTick = 1});
+    co_await StrikeEach(
+        std::move(hits),
+        {.damage = Damage(), .vfxHit = &ByForm(vfxBulletHit, vfxBulletHitEvolved), .vfxHitUp = to - from},
+        {.eachTick = 1});
     if (bullet) bullet->SetActive(false);
   }
 

@@ -48,7 +48,7 @@ bool DamageDealer::Strike(SceneObject& target, const Blow& blow) {
   if (blow.countsAsHit) CountHit();
   const Vec2 push = blow.push + Normalized(at.XY() - blow.center) * blow.pushAway;
   if (life && push != Vec2()) victim->ApplyForce(push, blow.pushDuration);
-  if (blow.vfxHit && *blow.vfxHit) ShowShared(*blow.vfxHit, at);
+  if (blow.vfxHit && *blow.vfxHit) ShowShared(*blow.vfxHit, at, 1, blow.vfxHitUp);
   return true;
 }
 

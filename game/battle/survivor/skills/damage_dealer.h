@@ -26,6 +26,7 @@ struct Blow {
   float pushDuration = DEFAULT_PUSH_DURATION;
   bool clearsBullets = false;
   const TemplateRef* vfxHit = nullptr;  // a field of the dealer or of its projectile; shown on each target
+  Vec2 vfxHitUp{0, 1};                  // where its upper side points
   bool countsAsHit = true;              // a zone counts who enters it instead
   std::optional<Vec3> point;            // where it lands; default: the middle of the target
 };
