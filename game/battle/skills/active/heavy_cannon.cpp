@@ -144,7 +144,6 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
 
   TemplateRef prefabCannonBall, prefabCannonBallEvolved, prefabBlackHole, prefabBlackHoleEvolved;
   TemplateRef vfxBlackHoleEnd;
-  SoundFxToPlay sfxShoot;
 
   int NumBullets() const { return numWaves; }
   // With the run's buffs.
@@ -182,7 +181,6 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
     ball.pushForce = At(explodeForcePerLevel);
     ball.flySpeed = ModifiedBulletSpeed();
     ball.StartShoot(way, {this, &SkillControlHeavyCannon::OnCannonBallExploded});
-    sfxShoot.PlaySound();
   }
 
   void OnCannonBallExploded(SkillObjectCannonBall* ball) {
@@ -210,6 +208,6 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
 DESCRIBE(SkillControlHeavyCannon, spreadAnglePerLevel, explodeForcePerLevel, bulletSizePerLevel,
          bulletFlySpeedPerLevel, blackHoleForcePerLevel, blackHoleDurationPerLevel,
          blackHoleAtkPerSecondPerLevel, delayBetweenBullet, prefabCannonBall, prefabCannonBallEvolved,
-         prefabBlackHole, prefabBlackHoleEvolved, vfxBlackHoleEnd, sfxShoot);
+         prefabBlackHole, prefabBlackHoleEvolved, vfxBlackHoleEnd);
 
 }  // namespace game::skills
