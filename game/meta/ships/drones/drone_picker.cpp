@@ -114,7 +114,10 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
     items = UIDroneItem::MakeAll(itemLook, *droneItemNone->object->Parent());
     items.push_back(droneItemNone);
     for (const Ref<UIDroneItem>& item : items)
-      item->onItemClicked.Add(this, &UIPopupSelectDroneBeforePlay::SelectItem);
+      item->onItemClicked.Add(this, &UIPopupSelectDroneBeforePlay::OnItemClicked);
+  }
+  void OnItemClicked(UIDroneItem& item) {
+    if (selectedDroneItem.Get() != &item) SelectItem(item);
   }
 
   void SelectItem(UIDroneItem& item) {
