@@ -12,16 +12,7 @@ DESCRIBE(DroneLocalData, droneEnergies, shipEquipDrones, unpaid);
 namespace {
 constexpr int kPackedEmptySlot = DroneUsingOnShip::ENCRYPT_MOD - 1, kDronesInFile = 8;
 
-struct KeptDrones {
-  KeptDrones() { Load(); }
-  void Load() {
-    data = BrinJsonUtil::ReadAs<DroneLocalData>(DroneLocalDataSaveLoad::SaveFilePath);
-    data.droneEnergies.resize(kDronesInFile);
-    data.shipEquipDrones.resize(kShipCount);
-  }
-  DroneLocalData data;
-};
-engine::Scoped<KeptDrones> kept(engine::Scope::Account);
+engine::Scoped<std::optional<DroneLocalData>> held(engine::Scope::Account);
 }  // namespace
 
 int DroneUsingOnShip::Encrypt(DroneUsingOnShip pair) {
@@ -34,12 +25,19 @@ DroneUsingOnShip DroneUsingOnShip::Decrypt(int packed) {
   return {drone(packed / ENCRYPT_MOD), drone(packed % ENCRYPT_MOD)};
 }
 
-DroneLocalData& DroneLocalDataSaveLoad::Data() { return kept->data; }
+DroneLocalData& DroneLocalDataSaveLoad::Data() {
+  if (!held->has_value()) Load();
+  return **held;
+}
 
-void DroneLocalDataSaveLoad::Load() { kept->Load(); }
+void DroneLocalDataSaveLoad::Load() {
+  DroneLocalData& data = held->emplace(BrinJsonUtil::ReadAs<DroneLocalData>(SaveFilePath));
+  data.droneEnergies.resize(kDronesInFile);
+  data.shipEquipDrones.resize(kShipCount);
+}
 
 void DroneLocalDataSaveLoad::Save() {
-  BrinJsonUtil::CreateFile(SaveFilePath, engine::ToJson(Data()).Write());
+  if (held->has_value()) BrinJsonUtil::CreateFile(SaveFilePath, engine::ToJson(**held).Write());
 }
 
 }  // namespace game::drones

@@ -36,7 +36,7 @@ constexpr const char* SaveFilePath = "drone.dat";  // in the account's folder
 // empty.
 DroneLocalData& Data();  // read at the first call
 void Load();             // reads it again: what was not saved is lost
-void Save();
+void Save();             // nothing, if none was read
 }  // namespace DroneLocalDataSaveLoad
 
 }  // namespace game::drones

@@ -51,6 +51,11 @@ const RewardHandler droneRoutes[] = {DroneRoute(RewardItem::Drone_0), DroneRoute
                                      DroneRoute(RewardItem::Drone_4), DroneRoute(RewardItem::Drone_5),
                                      DroneRoute(RewardItem::Drone_6), DroneRoute(RewardItem::Drone_7)};
 
+engine::Routine CallAtEndOfFrame(Manager::Done call) {
+  co_await engine::EndOfFrame();
+  call();
+}
+
 // Orders of an earlier run are paid at the login, not when a screen first asks for drones.
 const AfterLogin openDrones(LoginRead::Others, [] { Manager::Instance(); });
 
@@ -166,7 +171,7 @@ void Manager::UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Don
       DataManager::SendSetDataAsync(ValuesOf({drone, 1}));
     }
   }
-  onSuccess();
+  engine::App().Keep(CallAtEndOfFrame(onSuccess));
 }
 
 void Manager::CraftDrone(int droneIndex, Done onSuccess, Failed onFailed) {

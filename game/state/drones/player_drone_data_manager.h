@@ -49,7 +49,8 @@ class PlayerDroneDataManager : public engine::Referable {
 
   void CollectDronePart(int droneIndex, int partIndex, Done onSuccess = {}, Failed onFailed = {});
   void CollectAllDroneParts(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
-  // Unlocks these drones without a price or parts. Drones that the player already has don't change.
+  // Unlocks these drones without a price or parts. Drones that the player already has don't change. The call
+  // comes at the end of the tick.
   void UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Done onSuccess = {});
   void CraftDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
   void UpgradeDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
