@@ -91,8 +91,11 @@ class Dashes : public Special {
     move.isEnableMoveLerp = move.canRotate = false;
     co_await Ram({0, firstDashDistance}, firstDashDistance / firstDashSpeed, firstDashEase);
 
-    for (const DashConfig& dash : DashSequenceAt(dashSequences, this->Level()).dashConfigs)
-      co_await Dash(dash);
+    // The drone may reach the next sequence's level meanwhile.
+    const auto dashes = [this]() -> auto& {
+      return DashSequenceAt(dashSequences, this->Level()).dashConfigs;
+    };
+    for (size_t i = 0; i < dashes().size(); ++i) co_await Dash(dashes()[i]);
 
     co_await engine::Seconds(delayBeforeReAppear);
     move.object->SetWorldPosition(positionStartReAppear);

@@ -39,7 +39,6 @@ class PlayerDrone001AttackSpecial : public SpecialPatternAttack {
   Ref<Effect> vfxHealing;  // on the ship
   Ref<Effect> vfxAffectedArea;
   TemplateRef prefabVfxHealingByHit;
-  SoundFxToPlay sfxHealing;
 
   void SetUp(PlayerDroneTargetScanner& targets) override {
     SpecialPatternAttack::SetUp(targets);
@@ -93,12 +92,11 @@ class PlayerDrone001AttackSpecial : public SpecialPatternAttack {
     if (!Ship() || Ship()->IsDead()) return false;
     ShipPowers()->ChangeHealthCurrent(amount);
     ParticleSystemExtension::PlayIfExisted(vfxHealing.Get());
-    sfxHealing.PlaySound();
     return true;
   }
 };
 DESCRIBE(PlayerDrone001AttackSpecial, shooter, amountAutoHealingOverUpgrade, amountHealingPerHitOverUpgrade,
-         vfxHealing, vfxAffectedArea, prefabVfxHealingByHit, sfxHealing);
+         vfxHealing, vfxAffectedArea, prefabVfxHealingByHit);
 
 }  // namespace
 }  // namespace game::drones

@@ -85,7 +85,6 @@ class PlayerDrone003AttackSpecialBuffCritical : public PlayerDroneAttackSpecialG
  public:
   AnimAssetGroupConfig animIdleBuff;
   Ref<Effect> vfxDroneBuff, vfxShipBuff, vfxAreaBuff, vfxEndBuff;
-  SoundFxToPlay sfxStartBuff;
   Curve buffDurationOverUpgrade = OverLevel(5, 10);
   Curve buffCritExplodeIntervalOverUpgrade = OverLevel(0.5f, 0.25f);
   Curve buffCritExplodeIntervalVarianceOverUpgrade = 0.1f;
@@ -112,7 +111,6 @@ class PlayerDrone003AttackSpecialBuffCritical : public PlayerDroneAttackSpecialG
   Routine OnPerformSpecialAttack() override {
     isBuffing = true;
     ParticleSystemExtension::PlayParticlesGroup({vfxDroneBuff, vfxShipBuff, vfxAreaBuff});
-    sfxStartBuff.PlaySound();
     animManager->PlayAnimGroup(animIdleBuff);
     GameplayEnvironmentEffect::Instance()->EnableExplodeCritical(
         At(buffCritExplodeIntervalOverUpgrade), At(buffCritExplodeIntervalVarianceOverUpgrade),
@@ -136,7 +134,7 @@ class PlayerDrone003AttackSpecialBuffCritical : public PlayerDroneAttackSpecialG
   bool isBuffing = false;
 };
 DESCRIBE(PlayerDrone003AttackSpecialBuffCritical, animIdleBuff, vfxDroneBuff, vfxShipBuff, vfxAreaBuff,
-         vfxEndBuff, sfxStartBuff, buffDurationOverUpgrade, buffCritExplodeIntervalOverUpgrade,
+         vfxEndBuff, buffDurationOverUpgrade, buffCritExplodeIntervalOverUpgrade,
          buffCritExplodeIntervalVarianceOverUpgrade, buffCritExplodeRadiusOverUpgrade,
          buffCritExplodeDamageScaleOverUpgrade);
 

@@ -23,7 +23,7 @@ class PlayerDrone005AttackNormalMissile : public PlayerDroneAttackBase {
   Curve critRatioOverUpgrade = OverLevel(0, 0.5f), explodeScaleOverUpgrade = OverLevel(0, 0.5f);
   Curve bulletScaleOverShipPowerLevel = LinearCurvePerShipPowerLevel(1, 1.5f);
   Ref<Effect> vfxMuzzle;
-  SoundFxToPlay sfxShoot, sfxLaunch;
+  SoundFxToPlay sfxShoot;
 
   void SetUp(PlayerDroneTargetScanner& targets) override {
     PlayerDroneAttackBase::SetUp(targets);
@@ -63,7 +63,6 @@ class PlayerDrone005AttackNormalMissile : public PlayerDroneAttackBase {
       if (layout.count > 1) co_await engine::NextTick();
     }
     co_await engine::Seconds(At(delayShootOverUpgrade));
-    if (!spawnedMissiles.empty()) sfxLaunch.PlaySound();
     for (const auto& missile : std::exchange(spawnedMissiles, {})) {
       if (missile) missile->Shoot();
     }
@@ -96,8 +95,7 @@ class PlayerDrone005AttackNormalMissile : public PlayerDroneAttackBase {
 DESCRIBE(PlayerDrone005AttackNormalMissile, bulletPrototype, layoutAngleSequence,
          widthStraightLayoutOverUpgrade, radiusStartConeLayout, radiusEndConeLayoutOverUpgrade,
          layoutRandomness, bulletNumOverUpgrade, bulletSpeedOverUpgrade, delayShootOverUpgrade,
-         critRatioOverUpgrade, explodeScaleOverUpgrade, bulletScaleOverShipPowerLevel, vfxMuzzle, sfxShoot,
-         sfxLaunch);
+         critRatioOverUpgrade, explodeScaleOverUpgrade, bulletScaleOverShipPowerLevel, vfxMuzzle, sfxShoot);
 
 class PlayerDrone005AttackSpecialLaser : public PlayerDroneAttackSpecialGeneral {
  public:

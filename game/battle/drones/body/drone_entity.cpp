@@ -9,7 +9,7 @@ namespace game::drones {
 using engine::Time;
 
 DESCRIBE(PlayerDroneEntity, droneIndex, animManager, moveControl, isLookToTarget, isTargetingSingleEnemy,
-         attackNormal, attackSpecial, prefabVfxAppear, prefabVfxVanish, vfxOutOfEnergy, sfxAppear, sfxLeave,
+         attackNormal, attackSpecial, prefabVfxAppear, prefabVfxVanish, vfxOutOfEnergy,
          cooldownNormalOverLevel, cooldownSpecialOverLevel, cooldownNormalMultiplierPerPowerLevel,
          cooldownSpecialMultiplierPerPowerLevel);
 
@@ -68,7 +68,6 @@ void PlayerDroneEntity::SetupSpawn(PlayerDroneTargetScanner& targets) {
   ParticleSystemExtension::StopIfExisted(vfxOutOfEnergy.Get());
   animManager->DoIdle();
   if (prefabVfxAppear) engine::Spawn(*prefabVfxAppear, {.inWorld = object->WorldPosition()});
-  sfxAppear.PlaySound();
   Run(EnableDroneBehaviour());
 }
 
@@ -126,7 +125,6 @@ void PlayerDroneEntity::ForceAttackSpecial() {
 
 void PlayerDroneEntity::FlyAwayOnOutOfEnergy() {
   ParticleSystemExtension::PlayIfExisted(vfxOutOfEnergy.Get());
-  sfxLeave.PlaySound();
   FlyAwayOnPlayerDie();
 }
 

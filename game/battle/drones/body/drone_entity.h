@@ -15,7 +15,6 @@ class PlayerDroneEntity : public Component {
   Ref<PlayerDroneAttackBase> attackNormal, attackSpecial;       // either may be missing
   TemplateRef prefabVfxAppear, prefabVfxVanish;
   Ref<Effect> vfxOutOfEnergy;
-  SoundFxToPlay sfxAppear, sfxLeave;
   Curve cooldownNormalOverLevel = OverLevel(3, 2), cooldownSpecialOverLevel = OverLevel(30, 25);
   Curve cooldownNormalMultiplierPerPowerLevel = ConstantCurvePerShipPowerLevel(1),
         cooldownSpecialMultiplierPerPowerLevel = ConstantCurvePerShipPowerLevel(1);

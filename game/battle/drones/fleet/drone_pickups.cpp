@@ -69,9 +69,10 @@ void DronePartObject::Step() {
   if (isFlyUp) return;
   const Vec3 at = object->WorldPosition();
   if (at.y < positionYDisappear) return Disappear();
-  if (pull.flies) pull.Grow();
-  body->velocity = enableMagnetic && pull.Draws(at) ? pull.Steer(at, body->velocity)
-                                                    : pull.Towards(body->velocity, {0, -speedFlyDown});
+  const bool flew = pull.flies, isDrawn = enableMagnetic && pull.Draws(at);
+  if (isDrawn && flew) pull.Grow();
+  body->velocity =
+      isDrawn ? pull.Steer(at, body->velocity) : pull.Towards(body->velocity, {0, -speedFlyDown});
   if (!Ship() || LengthSquared((ShipPosition() - at).XY()) >= kReachSquared) return;
   if (vfxCollected) engine::Spawn(*vfxCollected, {.inWorld = ShipPosition()});
   sfxCollected.PlaySound();
