@@ -17,7 +17,7 @@ namespace game::gear {
 using ships::ItemSkill;
 namespace worn = ships::ItemEquippedDataManager;
 
-DESCRIBE(EquipmentSkillProvider, crate, rocket, rocketDamageRatio, healFX, armorFX);
+DESCRIBE(EquipmentSkillProvider, crate, rocket, rocketDamageRatio);
 
 namespace {
 
@@ -98,27 +98,27 @@ void EquipmentSkillProvider::CountKill(IEnemy*, Vec3) {
 void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon& skill) {
   ships::SkillActiveByRequireDict& gains = *worn::GetSkillActiveByRequire();
   const float value = gains.Value(skill.itemSkill, 0);
-  const float healthMax = Player::Instance()->HealthMax();
-  const bool killsDue = gains.enemyKillCounter > 0 && gains.enemyKillCounter % kKillsForReward == 0;
+  PlayerHealth& health = *Player::Instance()->Health;
+  const bool killsDue = gains.enemyKillCounter % kKillsForReward == 0;
   switch (skill.itemSkill) {
     case ItemSkill::IncreaseArmorWhenRevive:
     case ItemSkill::IncreaseArmorWhenMeetBoss:
       return GainArmor(value);
     case ItemSkill::IncreaseArmorWhenKillEnemy:
-      if (killsDue) GainArmor(value);
+      if (killsDue && gains.enemyKillCounter > 0) GainArmor(value);
       return;
     case ItemSkill::IncreaseDmgWhenKillEnemy:
       gains.damageIncrease = value * static_cast<float>(gains.enemyKillCounter / kKillsForReward);
       return;
     case ItemSkill::KillEnemyRestoreHP:
-      if (killsDue) Heal(value);
+      if (killsDue) health.ChangeHealthCurrent(value);
       return;
     case ItemSkill::RestoreHPWhenDroneOff:
-      return Heal(std::trunc(healthMax * value));
+      return health.ChangeHealthCurrentByRatio(value);
     case ItemSkill::RestoreHPWhenPickedPower:
-      return Heal(value);
+      return health.ChangeHealthCurrent(value);
     case ItemSkill::RestoreHPWhenMeetBoss:
-      return Heal(std::trunc(healthMax * value / 100));
+      return health.ChangeHealthCurrentByRatio(value / 100);
     case ItemSkill::MakeShieldWhenHPLow:
       return MakeEmergencyShield(value);
     case ItemSkill::IncreaseArmorWhenHPLow:
@@ -134,17 +134,9 @@ void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon&
   }
 }
 
-void EquipmentSkillProvider::Heal(float points) {
-  Player& ship = *Player::Instance();
-  if (ship.IsDead() || ship.Health->Ratio() >= 1) return;
-  ship.ChangeHealthCurrent(points);
-  Spawn(*healFX, {.parent = object, .position = Vec3{}}).SetScale(0.5f);
-}
-
 void EquipmentSkillProvider::GainArmor(float points) {
   worn::GetSkillActiveByRequire()->armorIncrease += points;
   ApplyArmor();
-  Spawn(*armorFX, {.parent = object, .position = Vec3{}});
 }
 
 // It runs before the ship's death is decided, so it also saves the ship from a lethal hit.
@@ -197,7 +189,7 @@ void EquipmentSkillProvider::RunTimed(const ships::SkillDataByTime& skill) {
   if (const auto content = CrateContent(skill.itemSkill)) {
     Spawn(*crate).Get<BoxDropByItemModifier>()->Setup(*content);
   } else if (skill.itemSkill == ItemSkill::RestoreHPByTime) {
-    Heal(worn::GetSkillValue(skill.itemSkill, 1));
+    Player::Instance()->Health->ChangeHealthCurrent(worn::GetSkillValue(skill.itemSkill, 1));
   } else if (skill.itemSkill == ItemSkill::SpawnRocket) {
     Spawn(*rocket, {.angle = 0, .inWorld = object->WorldPosition()})
         .Get<Rocket>()
