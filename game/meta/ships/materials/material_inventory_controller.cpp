@@ -15,7 +15,7 @@ class MaterialInventoryController : public OSingeton<MaterialInventoryController
     using enum RewardItem;
     OSingeton::Created();
     for (const RewardItem stone : {Stone1, Stone2, Stone3, Stone4, Stone5, Stone6, Stone7, Stone8})
-      FadeIn(AddIcon(*contentStone, stone));
+      AddIcon(*contentStone, stone);
     for (const RewardItem kind :
          {RecipeWeapon, RecipeArmor, RecipeChip, RecipeEnergy, RecipeWing, ReviveItem, D_Gear})
       AddIcon(*contentRecipe, kind);
@@ -38,16 +38,13 @@ class MaterialInventoryController : public OSingeton<MaterialInventoryController
  private:
   void MarkStale() { isStale = true; }
 
-  kit::ItemInfoIcon& AddIcon(engine::SceneObject& parent, RewardItem kind) {
+  void AddIcon(engine::SceneObject& parent, RewardItem kind) {
     engine::SceneObject& made = Clone(*cell, {.parent = &parent});
     made.name = engine::NameOf(kind);
     made.SetScale(0.9f);
     kit::ItemInfoIcon& icon = *made.Get<kit::ItemInfoIcon>();
     icon.SetKind(kind);
     icons.emplace_back(kind, &icon);
-    return icon;
-  }
-  static void FadeIn(kit::ItemInfoIcon& icon) {
     icon.GetCG().Show(false);
     icon.Show();
   }
