@@ -174,8 +174,8 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
   if (const Plain* plain = FindPlain(item)) {
     SendChangeDataAsync(plain->key, value);
     const bool isOwed = GetDataInt(plain->key) < 0;
-    if (item == RewardItem::KeyRare && isOwed) engine::LogWarning("Chest Rare < 0");
-    if (item == RewardItem::KeyMyth && isOwed) engine::LogWarning("Chest Myth < 0");
+    if (item == RewardItem::KeyRare && isOwed) engine::LogError("Chest Rare < 0");
+    if (item == RewardItem::KeyMyth && isOwed) engine::LogError("Chest Myth < 0");
     return;
   }
   if (const RewardHandler* handler = RewardHandler::Of(item)) return handler->grant(value);

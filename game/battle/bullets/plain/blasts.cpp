@@ -26,7 +26,7 @@ Found Around(const SceneObject& center, float radius, engine::LayerMask layers) 
   return found;
 }
 void ShowNumber(float damage, Vec3 at, bool critical = false) {
-  if (DamageNumbers()) DamageNumbers()->SpawnTextDamage(static_cast<int>(std::lround(damage)), at, critical);
+  if (DamageNumbers()) DamageNumbers()->SpawnTextDamage(static_cast<int>(damage), at, critical);
 }
 }  // namespace
 

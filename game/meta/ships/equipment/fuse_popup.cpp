@@ -170,6 +170,7 @@ engine::Routine FuseEffectUI::Play(Items items) {
     cells[i]->SetActive(true);
     const kit::View cell(cells[i].Get());
     cell.Get<ElementInventoryUI>().PreviewSetup(items[i]);
+    cell.Get<ElementInventoryUI>().SetShowShipEquip(true);
     cell.Get<engine::Image>("Glow").color = GetColorByRarity(items[i].rarity);
   }
   UIExtension::ShowCanvas(mainCG.Get());
