@@ -6,7 +6,7 @@ namespace game {
 
 DESCRIBE(BaseHealthBar, Show, Hide, SetValue, NextLayer);
 DESCRIBE(EnemyHealthBar, container, core, autoHideWhenStart, timeShowDefault);
-DESCRIBE(EnemyHealthBarMini, core, back, showTimeOrigin, isAutoHide, keepRotationZero);
+DESCRIBE(EnemyHealthBarMini, core, back, drawsWhole, showTimeOrigin, isAutoHide, keepRotationZero);
 
 void EnemyHealthBar::Start() {
   timeShow = timeShowDefault;
@@ -64,8 +64,9 @@ void EnemyHealthBarMini::LateUpdate() {
   if (isAutoHide && showTime <= 0) leaves = true;
   alpha = engine::MoveTowards(alpha, leaves ? 0.f : 1.f, delta / (leaves ? kGoes : kComes));
   shown = engine::MoveTowards(shown, value, delta * fillSpeed);
-  if (core) core->filled = shown, core->color.a = alpha;
-  if (back) back->color.a = alpha;
+  const float opacity = drawsWhole || shown < 1 ? alpha : 0;
+  if (core) core->filled = shown, core->color.a = opacity;
+  if (back) back->color.a = opacity;
   if (const SceneObject* enemy = object->Parent()) {
     keepRotationZero ? object->SetAngle(0) : object->SetWorldRotation({});
     object->SetWorldPosition(enemy->WorldPosition() + offset + moved);

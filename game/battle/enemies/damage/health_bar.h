@@ -44,8 +44,9 @@ class EnemyHealthBar : public BaseHealthBar {
 class EnemyHealthBarMini : public BaseHealthBar {
  public:
   Ref<engine::Sprite> core, back;
-  float showTimeOrigin = 2;       // seconds after a hit
-  bool isAutoHide = true;         // else it is there from the start
+  bool drawsWhole = true;    // off: only what has been hurt shows it, so that a swarm is not full of bars
+  float showTimeOrigin = 2;  // seconds after its hit points were set, and after a hit
+  bool isAutoHide = true;    // else it is there from the start
   bool keepRotationZero = false;  // turns with its enemy
 
   void Show() override;

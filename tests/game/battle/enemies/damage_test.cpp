@@ -133,6 +133,16 @@ TEST_F(Damage, HealthBarsStayLevelAndLeaveTwoSecondsAfterTheLastHit) {
   }
 }
 
+TEST_F(Damage, OfAFreshWaveNobodyShowsABar) {
+  const Ref<BaseHealthBar> bar = Spawn("enemies/crab").Health()->healthBar;
+  const engine::Color& drawn = bar->As<EnemyHealthBarMini>()->core->color;
+  for (const float hp : {1.f, 0.5f, 1.f}) {
+    bar->SetValue(hp);
+    Seconds(0.5f);
+    EXPECT_EQ(drawn.a, hp < 1 ? 1 : 0) << hp;
+  }
+}
+
 TEST_F(Damage, TheHubCountsAndLetsHitsExplode) {
   GameplayEnvironmentEffect& hub = *GameplayEnvironmentEffect::Instance();
   for (int i = 0; i < 4; ++i) Spawn("enemies/crab", {0.1f * static_cast<float>(i), 3}, i < 2 ? 10 : 100);
