@@ -4,14 +4,17 @@
 #include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
 #include "game/core/util/lists.h"
+#include "game/fx/vfx_control.h"
 
 namespace game {
 
 DESCRIBE(EnemyMovementJob);
 
 namespace {
-constexpr float kSetsOff = 0.2f;     // seconds after a flight was asked for
-constexpr float kFirmAfter = 0.25f;  // a flight this old can be pushed
+constexpr float kSetsOff = 0.2f;      // seconds after a flight was asked for
+constexpr float kBreaksOff = 0.45f;   // longer, if the enemy has to break off another one
+constexpr float kShowsItself = 0.1f;  // and again longer for a straight one: a spark shows where it begins
+constexpr float kFirmAfter = 0.25f;   // a flight this old can be pushed
 constexpr double kLongestRest = 15;
 constexpr int kIdleLook = 60;  // ticks
 }  // namespace
@@ -60,11 +63,19 @@ Outcome EnemyMovementJob::Begin(int place, Kind kind) {
 Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float duration,
                                       bool isMoveLinearType) {
   const int place = PlaceOf(enemy);
-  flyers[place].way = std::move(way);
   Flight& flight = flights[place];
+  flight.wait = kSetsOff;
+  if (flight.kind == Kind::Flies) {
+    flight.wait += kBreaksOff;
+    if (way.IsStraight()) {
+      flight.wait += kShowsItself;
+      const Vec3 at = enemy.WorldPosition();
+      if (UIPosToWorld::IsInsideScreen(at)) KtVfxRuntime::ShowEnemyEff(at);
+    }
+  }
+  flyers[place].way = std::move(way);
   flight.linear = isMoveLinearType;
   flight.duration = duration;
-  flight.wait = kSetsOff;
   return Begin(place, Kind::Flies);
 }
 
@@ -74,7 +85,7 @@ Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float se
   if (flight.kind == Kind::Chases) engine::LogInfo("Error add chase data");  // the new one takes its place
   flight.speed = speed;
   flight.duration = seconds;
-  flight.wait = 0;
+  flight.wait = flight.kind == Kind::Rests ? 0 : kSetsOff;
   return Begin(place, Kind::Chases);
 }
 

@@ -50,6 +50,11 @@ TEST_F(Movement, IsSlowedFrozenAndPushed) {
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9); }).y, 1, 0.05f);
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9), e.AddFreeze(9); }).y, 0, 0.05f) << "ice is stronger";
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(7, 9); }).y, 0, 0.05f) << "nothing flies backwards";
+  EXPECT_NEAR(fly([&](BaseEnemy& e) {
+                job.AddMoveData(*e.object, {{{0, 0}, {0, 4}}}, 4);
+              }).y,
+              1.25f, 0.05f)
+      << "it stands for 0.75 s before it takes another way";
   const Vec3 pushed = fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({4, 0}, 0.2f); });
   EXPECT_GT(pushed.x, 0.1f);
   EXPECT_GT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3) << "to the edge";
