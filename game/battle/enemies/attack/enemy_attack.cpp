@@ -15,6 +15,7 @@ void EnemyAttack::Disabled() {
   isBlockAttack = false;
   element = ElementEnemy::None;
   elementSkill = nullptr;
+  onElementSkill.Clear();
   if (forceToDieFX) forceToDieFX->SetActive(false);
 }
 
@@ -85,6 +86,7 @@ engine::Routine EnemyAttack::UseElement() {
   const float later = element == ElementEnemy::Lightning ? number(3) : 0;
   co_await engine::Seconds(later + Rules().Range(0.f, cooldown));
   while (true) {
+    onElementSkill.Raise();
     if (element == ElementEnemy::Fire) {
       if (elementSkill) elementSkill->SkillAction();
     } else {

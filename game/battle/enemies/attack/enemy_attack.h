@@ -25,6 +25,7 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage, publ
   bool isBlockAttack = false;
   Ref<SceneObject> forceToDieFX;                    // an effect that ends with the enemy
   engine::Event<> onCustomAction, onLoopDoneEvent;  // for other components; it raises neither
+  engine::Event<> onElementSkill;                   // its element's skill begins
 
   // Sets the attack for the path that begins now; an empty list switches it off.
   //   [1, ways, bullets in all, degrees between, seconds between lines, speed, seconds between, first after]

@@ -10,8 +10,6 @@ DESCRIBE(KtForwardBullet, timeLife);
 DESCRIBE(KtForwardMoveBullet, speed, Setup);
 
 namespace {
-constexpr float kLife = 3;  // seconds
-
 float SpeedAt(float age, float speed) { return age * age * speed; }
 }  // namespace
 
@@ -37,22 +35,24 @@ engine::Routine KtGunCommon::Fire(int index, int number, float speed, float dama
     const float angle = static_cast<float>(i) * 360 / static_cast<float>(number);
     SceneObject& bullet = engine::Spawn(*bullets[index], {.angle = angle, .inWorld = pos});
     if (auto* hurts = bullet.Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(damage));
-    AddMoveData(bullet, engine::Turned({0, 1}, angle), speed);
+    AddMoveData(bullet, {engine::Turned({0, 1}, angle), speed});
   }
 }
 
-void KtGunCommon::AddMoveData(SceneObject& bullet, Vec2 direct, float speed) {
-  flights.push_back({&bullet, bullet.WorldPosition(), direct, speed});
+void KtGunCommon::AddMoveData(SceneObject& bullet, const MoveData& moveData) {
+  flights.push_back({&bullet, bullet.WorldPosition(), moveData});
 }
 
 void KtGunCommon::Update() {
   const float delta = engine::Time().delta;
   for (Flight& flight : flights) {
     if (!flight.bullet) continue;
-    flight.age += delta;
-    flight.at += flight.direction * (SpeedAt(flight.age, flight.speed) * delta);
+    MoveData& way = flight.way;
+    way.timelife -= delta;
+    way.timeCounter += delta;
+    flight.at += way.direct * (SpeedAt(way.timeCounter, way.speed) * delta);
     flight.bullet->SetWorldPosition(flight.at);
-    if (flight.age >= kLife) flight.bullet->SetActive(false);
+    if (way.timelife <= 0) flight.bullet->SetActive(false);
   }
   std::erase_if(flights, [](const Flight& flight) { return !flight.bullet; });
 }

@@ -12,9 +12,16 @@ class KtGunCommon : public Singleton<KtGunCommon> {
  public:
   std::vector<engine::TemplateRef> bullets;  // by the number of their gun
 
+  struct MoveData {
+    Vec2 direct;  // of length 1
+    float speed = 0;
+    float timelife = 3;     // seconds until it is gone
+    float timeCounter = 0;  // its age, with which it gets faster
+  };
+
   void Gun(int index, int number, float speed, float damage, Vec3 pos, float delay);
   // Flies an object as such a bullet, from where it is.
-  void AddMoveData(SceneObject& bullet, Vec2 direct, float speed);
+  void AddMoveData(SceneObject& bullet, const MoveData& moveData);
   void Update() override;
   int Count() const { return static_cast<int>(flights.size()); }
 
@@ -23,8 +30,7 @@ class KtGunCommon : public Singleton<KtGunCommon> {
   struct Flight {
     engine::LifeRef<SceneObject> bullet;
     Vec3 at;
-    Vec2 direction;
-    float speed = 0, age = 0;
+    MoveData way;
   };
   std::vector<Flight> flights;
 };

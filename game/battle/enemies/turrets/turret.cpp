@@ -61,6 +61,17 @@ void SpecialTurrentBase::Die() {
   onDieAction.Raise();
   onDieByKillAction.Raise();
   DropBoosterAction();
+  ChangeState(EnemyState::Die);
+}
+
+void SpecialTurrentBase::ChangeState(EnemyState to) {
+  state = to;
+  if (to == EnemyState::Die) DieState();
+  if (to == EnemyState::Attack && aimTarget) aimTarget->SetActiveAim();
+  if (to == EnemyState::Idle) skeAnim->Play("idle", {.loop = true});
+}
+
+void SpecialTurrentBase::DieState() {
   isBlockDamage = true;
   SpecialEnemyHelper::Show(efxDie, object->WorldPosition());
   object->SetActive(false);
@@ -72,19 +83,12 @@ void SpecialTurrentBase::Die() {
 // --- From meteorite to meteorite ---
 
 void SpecialTurrentBase::ChangeSpecialPhase(SpecialPhase phase) {
-  switch (phase) {
-    case SpecialPhase::FollowBongke:
-    case SpecialPhase::Idle:
-    case SpecialPhase::Attack:
-      return Tell(Ride(phase));
-    case SpecialPhase::OutingBongke:
-      return PhaseOutBongke();
-    case SpecialPhase::RandomMove:
-      Enter(phase);
-      return Movement()->StartRandomMove();
-    default:
-      return Enter(phase);
-  }
+  using enum SpecialPhase;
+  if (phase == FollowBongke || phase == Idle || phase == Attack) return Tell(Ride(phase));
+  story.Stop();
+  Enter(phase);
+  if (phase == OutingBongke) PhaseOutBongke();
+  if (phase == RandomMove) Movement()->StartRandomMove();
 }
 
 void SpecialTurrentBase::Enter(SpecialPhase phase) {
@@ -126,8 +130,7 @@ engine::Routine SpecialTurrentBase::PhaseFollowBongke() {
   Lands();
   engine::Tween(object).ScaleTo(bongke.scale, 0.1f);
   co_await skeAnim->Play("transform").Done();
-  state = EnemyState::Attack;
-  if (aimTarget) aimTarget->SetActiveAim();
+  ChangeState(EnemyState::Attack);
 }
 
 engine::Routine SpecialTurrentBase::PhaseIdleOnBongke() {
@@ -148,8 +151,6 @@ const SpecialTurretSO::SkillLevel& SpecialTurrentBase::SelectedLevel() const {
 }
 
 void SpecialTurrentBase::PhaseOutBongke() {
-  story.Stop();
-  Enter(SpecialPhase::OutingBongke);
   engine::Tween(object).ScaleTo(1, 0.1f);
   skeAnim->speed = 1;
   skeAnim->Play("move", {.loop = true});

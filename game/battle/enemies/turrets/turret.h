@@ -52,6 +52,8 @@ class SpecialTurrentBase : public EnemyEntity {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void Die() override;
+  void ChangeState(EnemyState to);  // with what shows it
+  virtual void DieState();          // its end, without a kill
 
   void Enabled() override;
   void Update() override;

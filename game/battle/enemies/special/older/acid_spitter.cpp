@@ -25,13 +25,33 @@ class SpecialEnemyAxitAttack : public SpecialEnemyAttackBase {
     specialEnemy->Movement()->onDoneStartActionExtension.Add(
         this, [this] { anim->Play("idle", {.loop = true, .mix = 0.f}); });
     specialEnemy->onDieAction.Add(this, &SpecialEnemyAxitAttack::OnDieAction);
-    specialEnemy->onAttackedAction.Add(this, [this] { anim->Play("hit", {.track = 1}); });
+    specialEnemy->onAttackedAction.Add(this, &SpecialEnemyAxitAttack::OnHit);
   }
 
   void Update() override {
-    if (IsIdle() && !hasLeft && !UIPosToWorld::IsInsideScreen(Position())) Run(InstantiateAxit());
+    if (IsIdle() && !hasLeft && !UIPosToWorld::IsInsideScreen(Position())) Run(Leave());
     SpecialEnemyAttackBase::Update();
   }
+
+  // All around, and with as many bullets from then on.
+  void InstantiateAxit() {
+    shot->bulletNum = shot->wayNum = kSpray;
+    shot->Shot();
+  }
+
+  // The spray outlives the enemy, so it is fired by an object of its own.
+  void OnDieAction() {
+    SceneObject& holder = engine::MakeObject("AxitSpray", {.inWorld = Position()});
+    auto& spray = holder.Add<ZedoSinWaveBulletNwayShot>();
+    spray.bulletNum = spray.wayNum = kSpray;
+    spray.betweenAngle = 360.f / kSpray;
+    spray.bulletTemplate = shot->bulletTemplate;
+    spray.bulletSpeed = shot->bulletSpeed;
+    spray.Shot();
+    engine::Destroy(holder, spray.autoReleaseTime + 1);
+  }
+
+  void OnHit() { anim->Play("hit", {.track = 1}); }
 
  protected:
   void SpecialStats(const Floats& stats) override {
@@ -51,28 +71,15 @@ class SpecialEnemyAxitAttack : public SpecialEnemyAttackBase {
  private:
   static constexpr int kSpray = 8;  // bullets and lines
 
-  Routine InstantiateAxit() {
+  Routine Leave() {
     hasLeft = true;
-    shot->bulletNum = shot->wayNum = kSpray;
-    shot->Shot();
+    InstantiateAxit();
     co_await engine::Seconds(0.1f);
     if (specialEnemy->state != EnemyState::Die) specialEnemy->Die();
   }
 
-  // The spray outlives the enemy, so it is fired by an object of its own.
-  void OnDieAction() {
-    SceneObject& holder = engine::MakeObject("AxitSpray", {.inWorld = Position()});
-    auto& spray = holder.Add<ZedoSinWaveBulletNwayShot>();
-    spray.bulletNum = spray.wayNum = kSpray;
-    spray.betweenAngle = 360.f / kSpray;
-    spray.bulletTemplate = shot->bulletTemplate;
-    spray.bulletSpeed = shot->bulletSpeed;
-    spray.Shot();
-    engine::Destroy(holder, spray.autoReleaseTime + 1);
-  }
-
   bool hasLeft = false;
 };
-DESCRIBE(SpecialEnemyAxitAttack, anim, shot, bulletTemplate);
+DESCRIBE(SpecialEnemyAxitAttack, anim, shot, bulletTemplate, InstantiateAxit, OnDieAction, OnHit);
 
 }  // namespace game

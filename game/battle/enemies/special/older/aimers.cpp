@@ -28,10 +28,12 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
   void Update() override {
     SpecialEnemyAttackBase::Update();
     if (IsIdle() && allowRotate) specialEnemy->RotateToPlayerUpdate(ShipPosition(), rotateSpeed);
-    if (IsIdle()) RaycastLaser();
+    if (IsIdle()) DOCast();
   }
 
+  // One test of the beam, which hurts only in its windows.
   void DOCast() {
+    if (!allowDealDamage) return;
     const Vec2 middle = (Position() + object->Up() * 15).XY();
     SpecialEnemyHelper::HurtShipIn(Probe::Box(middle, {0.2f, 30}, object->WorldAngle()),
                                    SpecialEnemyHelper::TickDamage(Damage(), 20));
@@ -81,10 +83,6 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
       allowDealDamage = false;
       co_await Seconds(0.05f);
     }
-  }
-
-  void RaycastLaser() {
-    if (allowDealDamage) DOCast();
   }
 
   void ChangeOffsetLaserMaterial() { lineRendererLaser->SetScroll(speedMat); }

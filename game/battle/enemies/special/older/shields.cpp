@@ -57,6 +57,12 @@ class SpecialEnemyAbsorbAttack : public SpecialEnemyAttackBase {
     box->SetEnabled(on);
     specialEnemy->Health()->damagePercentTaked = on ? 0.5f : 1;
     healthBar->ChangeOffset({0, on ? -0.25f : 0.25f});
+    Animate(on ? "idle" : "attack");
+    if (on) {
+      shieldImg->color = ColorProcess();
+    } else {
+      SpecialEnemyHelper::Show(shieldBreakEff, Body().WorldPosition() + Vec3{0, -1});
+    }
   }
 
  protected:
@@ -74,18 +80,16 @@ class SpecialEnemyAbsorbAttack : public SpecialEnemyAttackBase {
   Routine Attack() override {
     left = budget;
     ResetToDefaults();
-    Animate("attack");
     shotCtrl->StartShotRoutine();
     co_await Seconds(fireSeconds);
     shotCtrl->StopShotRoutine();
     co_await Seconds(attackCdOri);
-    RaiseShield();
+    SetShield(true);
   }
 
   void ResetToDefaults() override {
     SpecialEnemyHelper::Switch(smoke, false);
     SetShield(false);
-    SpecialEnemyHelper::Show(shieldBreakEff, Body().WorldPosition() + Vec3{0, -1});
   }
 
  private:
@@ -94,13 +98,7 @@ class SpecialEnemyAbsorbAttack : public SpecialEnemyAttackBase {
     if (record && record->movementData && record->movementData->startMovePath)
       co_await Seconds(record->movementData->startMovePath->duration);
     co_await Seconds(specialEnemy->Controller().startDelayAttack);
-    RaiseShield();
-  }
-
-  void RaiseShield() {
     SetShield(true);
-    Animate("idle");
-    shieldImg->color = ColorProcess();
   }
 
   engine::Color ColorProcess() const { return gradient.At(budget > 0 ? 1 - left / budget : 1); }
