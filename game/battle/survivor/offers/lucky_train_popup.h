@@ -15,6 +15,7 @@ class LuckyTrainPopUp : public Component, public RunPopup {
   engine::Color highlight{1, 0.4417476f, 0};
 
   bool WaitsForAnswer() const { return waitsForAnswer; }
+  void ShowSummary();  // what was granted, with its new levels
   void OnContinueBtnClick();
 
   void ShowInTurn() override { Run(Show()); }
@@ -32,7 +33,6 @@ class LuckyTrainPopUp : public Component, public RunPopup {
   SceneObject& Slot(int position) const;  // wraps around
   void FillRing(int first);
   void Light(int position, float toAlpha);
-  void ShowSummary();
   Routine Show();
   Routine Spin(int first);
 

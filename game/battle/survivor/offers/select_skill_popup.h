@@ -62,6 +62,9 @@ class SelectSkillPopUp : public Component, public RunPopup {
   void OnRollBtnClick();
   void OnVideRollBtnClick();
 
+  Routine RealShow();  // draws an offer and shows it
+  Routine Hide();      // the run goes on
+
   void ShowInTurn() override { Run(Show()); }
   void Created() override;
   void Start() override;
@@ -74,8 +77,6 @@ class SelectSkillPopUp : public Component, public RunPopup {
   void Reroll();
   bool Answer();  // false if there is none to give now
   Routine Show();
-  Routine RealShow();
-  Routine Hide();
 
   int freeRollNumber = 0, vidRollNumber = kVideoRerolls;  // of the whole run
   bool waitsForAnswer = false;

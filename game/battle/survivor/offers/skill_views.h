@@ -26,13 +26,14 @@ class SelectedSkill : public Component {
   Ref<engine::FadeGroup> cg;
   Ref<SceneObject> active, passive;
 
+  void Show();
+  void Hide();
+
   void Created() override;
   void Enabled() override { Fill(); }
 
  private:
   void Fill();
-  void Show();
-  void Hide();
 };
 
 // Each skill's share of the damage, over the pause.

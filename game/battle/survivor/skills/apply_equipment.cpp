@@ -58,7 +58,7 @@ WeaponRarity WornRarityOf(const WeaponSkill& weapon) {
                                                        : WeaponRarity::COMMON;
 }
 
-void ApplyEquipmentOnPlayerStats::Start() {
+void ApplyEquipmentOnPlayerStats::SetUp() {
   skillManager->playerModelControl->LoadModelsByEquipments();
   if (!ChapterGameplayManager::Instance()->IsRestored()) AddStartingWeapon();
   ApplyGear();

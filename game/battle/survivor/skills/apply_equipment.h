@@ -17,9 +17,10 @@ class ApplyEquipmentOnPlayerStats : public Component {
   float defaultHP = 1, defaultDamage = 1;
   float initCritRate = 0, initCritDamageMul = 1, initSuperDuration = 1;
 
+  void SetUp();              // once in a run
   void AddStartingWeapon();  // unless one is owned
 
-  void Start() override;
+  void Start() override { SetUp(); }
 
  private:
   void ApplyGear();
