@@ -1,13 +1,13 @@
 #include "game/ui/popups/base_popup.h"
 
 #include "engine/ui/touch.h"
+#include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
 
-using engine::Ease;
 using engine::Tween;
 
 static constexpr float kShrunk = 0.9f;  // how large a panel is as it comes and goes
@@ -64,7 +64,7 @@ void BasePopupUI::DoOpenAnim(float timeAppear) {
   const float x = rectPopup->AnchoredPosition().x;
   rectPopup->SetAnchoredPosition({x, yFrom});
   Tween(rectPopup).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
-  Tween(rectPopup).From(kShrunk).To(engine::kZoom, 1, timeAppear + 0.1f).Ease(Ease::OutBack).InRealTime();
+  Tween(rectPopup).From(kShrunk).To(engine::kZoom, 1, Const::timeUIScale).InRealTime();
 }
 
 void BasePopupUI::BindControls() {

@@ -76,15 +76,25 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
  public:
   Ref<RewardRows> rows;
   engine::TemplateRef cell;
-  std::string sound;
 
+  // Until it is gone, a second press of the back key must not close what lies below.
+  void ClosePopup() override {
+    const bool wasOpen = IsOpen();
+    QueuedDialog::ClosePopup();
+    if (wasOpen && !IsOpen()) backLock = BackSystem::Instance()->lock.Ask();
+  }
   void DisablePopup() override {
     DestroyCells();
     BasePopupUI::DisablePopup();
   }
+  void Disabled() override {
+    backLock.End();
+    QueuedDialog::Disabled();
+  }
 
  protected:
   void Show(const ChapterRewardsShown& lines) override {
+    backLock.End();
     DestroyCells();
     const auto currencies = AddedUp(lines.currencies, &UICurrencyReward::eItemName);
     const auto materials = AddedUp(lines.materials, &UIMaterialReward::eMaterialType);
@@ -92,7 +102,6 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
     for (const UICurrencyReward& line : currencies) AddCell().ShowCurrency(line);
     for (const UIItemReward& line : lines.items) AddCell().ShowItem(line);
     for (const UIMaterialReward& line : materials) AddCell().ShowMaterial(line);
-    SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
   }
 
@@ -108,8 +117,9 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
   }
 
   std::vector<Ref<SceneObject>> gobRewardTemp;
+  engine::Token backLock;
 };
-DESCRIBE(ChapterDialogReward, rows, cell, sound);
+DESCRIBE(ChapterDialogReward, rows, cell);
 
 class ChapterDialogLevelReward : public ChapterDialogReward {
  public:

@@ -146,6 +146,19 @@ TEST_F(Dialogs, TheChaptersDialogsAddUpEqualKinds) {
   EXPECT_FALSE(ui.Find("Gift2"));
 }
 
+TEST_F(Dialogs, TwoQuickPressesOfTheBackKeyCloseOnlyTheReward) {
+  Popups().Show("ShowChapterDialogBuyEnergy");
+  ASSERT_TRUE(ui.WaitFor("DialogBuyEnergy/Close"));
+  Popups().Show("ShowChapterDialogReward", kit::ChapterRewardsShown{{{rewards::CurrencyType::Gold, 7}}});
+  ASSERT_TRUE(ui.WaitFor("Line0"));
+  for (int press = 0; press < 2; ++press) ui.Back();
+  ui.Seconds(0.5f);
+  EXPECT_TRUE(ui.Find("DialogBuyEnergy") && !ui.Find("Line0"));
+  ui.Back();
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ui.Find("DialogBuyEnergy"));
+}
+
 TEST_F(Dialogs, EveryKindOfRewardHasANameAndADescription) {
   for (const auto& entry : engine::Config<rewards::SO_RewardItemBag>("RewardItemBag").rewardItemCategories) {
     if (entry.rewardItem == none || entry.rewardItem == WingBase) continue;  // both stand for nothing
