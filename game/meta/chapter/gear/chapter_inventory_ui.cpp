@@ -71,13 +71,8 @@ class ChapterInventoryUI : public engine::Component {
   }
 
   void ShowTotals(const PropertiesEquipment& properties) {
-    Write(*labelAtk, properties.GetTotalDamageForUIOnly());
-    Write(*labelHP, properties.GetTotalHPForUIOnly());
-  }
-  static void Write(engine::Label& label, int total) {
-    if (label.Words() == std::to_string(total)) return;
-    label.SetText(std::to_string(total));
-    engine::Tween(label.object).PunchScale(0.3f, 0.4f, 5).InRealTime();
+    labelAtk->SetText(std::to_string(properties.GetTotalDamageForUIOnly()));
+    labelHP->SetText(std::to_string(properties.GetTotalHPForUIOnly()));
   }
 
   void Refresh() {

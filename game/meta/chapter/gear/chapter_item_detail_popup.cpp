@@ -1,8 +1,5 @@
 // One owned piece of gear: what it gives, its effects, and the price of its next level. Here it is worn,
 // taken off and upgraded.
-#include "engine/tween/tween.h"
-#include "game/core/constants.h"
-#include "game/fx/sound_manager.h"
 #include "game/meta/chapter/gear/gear_cell.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
@@ -28,11 +25,7 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     CloseByBackSystem();
   }
   void UpgradeItem() {
-    if (!Gear().BuyUpgrade(shown.eItemType, shown.itemID)) return;
-    Show();
-    SoundManager::PlaySound(GAMESTATE::SOUND_UPGRADE);
-    for (const char* grown : {"Cell", "Value", "LevelOf"})
-      engine::Tween(Parts().Find(grown)).PunchScale(0.22f, 0.35f, 5).InRealTime();
+    if (Gear().BuyUpgrade(shown.eItemType, shown.itemID)) Show();
   }
 
  private:
@@ -86,7 +79,6 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     parts.SetText("Upgrade/Text", isBelowCap ? "Upgrade" : "Max");
     parts.Get<engine::FadeGroup>("Upgrade").interactable = isBelowCap;
     parts.Get<engine::FadeGroup>("Upgrade").grey = Gear().CanUpgrade(shown.eItemType, item.id) ? 0 : 1;
-    parts.Show("Price", isBelowCap);
 
     const UpgradeCost cost = GetCostToUpgrade(item.level + 1);
     const int gold = ChapterCurrency::Get(CurrencyType::Gold),

@@ -1,6 +1,5 @@
 // The window of daily and weekly missions, with the line of boxes that their points open.
 #include "engine/tween/tween.h"
-#include "game/fx/sound_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
@@ -36,7 +35,9 @@ class ChapterMissionPopup : public BasePopupUI {
     std::vector<kit::ChestRow::Chest> boxes;
     for (int box = 0; box < ChapterMissionManager::kBoxes; ++box)
       boxes.push_back({ChapterMissionManager::PointsForBox(box), Missions().isBoxLineRewarded(period, box)});
-    Parts().Get<kit::ChestRow>("Boxes").Set(Missions().GetPoint(period), boxes);
+    kit::ChestRow& line = Parts().Get<kit::ChestRow>("Boxes");
+    line.Set(Missions().GetPoint(period), boxes);
+    line.bar->SetShare(Missions().GetProgressLine(period));
     Parts().Get<kit::Countdown>("Left").Until(ChapterMissionManager::EndOf(period));
     Parts().Get<kit::List>("Missions").Refresh();
     for (const MissionPeriod tab : {MissionPeriod::Daily, MissionPeriod::Weekly})
@@ -56,13 +57,8 @@ class ChapterMissionPopup : public BasePopupUI {
     bar.Set(isClaimed ? mission.target : progress, mission.target);
     engine::Tween(bar).Roll(before, bar.Share(), 0.2f, &kit::ProgressBar::SetShare).InRealTime();
     row.Get<kit::ClaimButton>("Action").Set(state);
-    row.OnClick("Claim", {this, [this, index] { Claim(index); }});
+    row.OnClick("Claim", {this, [this, index] { Missions().Claim(rows[index]); }});
     row.OnClick("Go", {this, [this, index] { GoWhereItIsDone(rows[index].missionType); }});
-  }
-
-  void Claim(int index) {
-    SoundManager::PlaySound("gem");
-    Missions().Claim(rows[index]);
   }
 
   static void GoWhereItIsDone(MissionType type) {

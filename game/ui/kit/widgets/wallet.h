@@ -1,4 +1,4 @@
-// What the chapter mode's wallet holds: "kit/wallet" (#gem, #energy). The number rolls to its new value.
+// What the chapter mode's wallet holds: "kit/wallet" (#gem, #energy).
 #pragma once
 
 #include "engine/ui/label.h"
@@ -16,7 +16,6 @@ class WalletCounter : public engine::Component {
   void Update() override;
 
  private:
-  void Changed(int balance, int change);
   void Write(int balance);
 };
 
