@@ -39,9 +39,11 @@ void ChapterPopupSelectChapter::Update() {
   for (const auto& planet : trPlanets)
     planet->SetScale(2 - 0.25f * std::min(std::abs(planet->WorldPosition().x), 4.f));
   if (std::abs(scrollRectPlanet->velocity.x) >= kSnapsBelow) return;
-  const int nearest =
-      static_cast<int>(std::lround(scrollRectPlanet->content->AnchoredPosition().x / kStepCenter));
-  if (isCoasting) return TurnTo(nearest);
+  const float x = scrollRectPlanet->content->AnchoredPosition().x;
+  const int nearest = static_cast<int>(std::lround(x / kStepCenter));
+  if (isCoasting && x < 0) return TurnTo(nearest);
+  // Before the first planet the carousel swings back by itself.
+  isCoasting = isCoasting && scrollRectPlanet->velocity.x != 0;
   // A planet that snapped under a moving finger would tremble, so there only the name follows.
   if (const int index = std::clamp(nearest, 0, LastPlanet()); !isTurning && index != indexChapterCenter)
     ShowCentered(index);
