@@ -23,6 +23,9 @@ engine::Routine DroneLeap::Charge(float radius) {
   engine::SceneObject& mark = *vfxIndicateExplodeArea->object;
   mark.SetScale(radius);
   vfxExplode->object->SetScale(radius);
+  for (const auto& effect : {vfxIndicateExplodeArea, vfxDroneCharging}) {
+    if (effect) effect->Clear();
+  }
   ParticleSystemExtension::PlayParticlesGroup({vfxIndicateExplodeArea, vfxDroneCharging});
   sfxCharging.PlaySound();
   const double leapsAt = engine::Time().time + chargingDuration;
@@ -54,7 +57,7 @@ engine::Routine DroneLeap::JumpAndFall() {
   tweenJumpFall = engine::Tween(drone).InWorld().MoveYTo(Impact().y, fallDuration).Ease(easeFall);
   co_await tweenJumpFall;
 
-  vfxIndicateExplodeArea->Clear();
+  ParticleSystemExtension::StopIfExisted(vfxIndicateExplodeArea.Get());
   PlayIfExisted(vfxExplode.Get(), Impact());
   sfxExplode.PlaySound();
   shakeOnExplode.StartShake();
