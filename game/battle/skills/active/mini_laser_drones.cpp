@@ -181,11 +181,13 @@ class SkillControlMiniLaserDroneV2 : public SurvivorActiveSkillControlAbstract {
     const LifeRef<SceneObject> bullet =
         &LaunchObject(ByForm(prefabVfxBullet, prefabVfxBulletEvolved), from, to - from);
     co_await engine::Tween(bullet).MoveTo(to, Distance(from, to) / bulletSpeed).Ease(engine::Ease::Linear);
-    std::erase_if(hits, [](const LifeRef<SceneObject>& one) { return !one; });
-    co_await StrikeEach(
-        std::move(hits),
-        {.damage = Damage(), .vfxHit = &ByForm(vfxBulletHit, vfxBulletHitEvolved), .vfxHitUp = to - from},
-        {.eachTick = 1});
+    const Blow blow{
+        .damage = Damage(), .vfxHit = &ByForm(vfxBulletHit, vfxBulletHitEvolved), .vfxHitUp = to - from};
+    for (const LifeRef<SceneObject>& hit : hits) {
+      if (!hit) continue;
+      Strike(*hit, blow);
+      co_await engine::NextTick();
+    }
     if (bullet) bullet->SetActive(false);
   }
 

@@ -68,6 +68,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
 
   Routine OnTriggerSkill() override {
     const int count = Count(numRocketsPerLevel);
+    markSize = indicatorSizeScale * ModifiedRadius();
     for (int wave = 0; wave < numWaves; ++wave) {
       const std::vector<int> slots = RandomUtility::GetShuffledIndexArray(count);
       const float aim = engine::AngleOf(Aim(Position(), battleAnalyzer->GetNearestEnemy()));
@@ -110,7 +111,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
   SceneObject& Mark(Vec2 landing) {
     auto& indicator = Launch<engine::Sprite>(prefabIndicator, landing);
     indicator.color = ByForm(indicatorColor, indicatorColorEvolved);
-    indicator.object->SetScale(indicatorSizeScale * ModifiedRadius());
+    indicator.object->SetScale(markSize);
     return *indicator.object;
   }
 
@@ -138,6 +139,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
   }
 
   std::vector<Flight> flights;
+  float markSize = 1;  // of the running attack
 };
 DESCRIBE(SkillControlMiniRocket, numRocketsPerLevel, radiusPerLevel, spreadShootAnglePerLevel,
          spreadInitDirectionAnglePerLevel, delayBetweenShoot, delayBetweenWave, numBulletsShootEachFrame,
