@@ -47,9 +47,7 @@ class BonusItemObject : public Component, public Hideable {
   float positionYDisappear = -10;
   bool enableMagnetic = true;
   Pull pull;
-  // For bonuses that the ship's own IBonusEffects does not show.
-  TemplateRef vfxCollect;
-  SoundFxToPlay sfxCollect;
+  TemplateRef vfxCollect;  // for bonuses that the ship's own IBonusEffects does not show
 
   void StartSpawn(engine::Callback<DropBoosterType> onCollected = {});
   void Hide(bool on) override;

@@ -25,10 +25,7 @@ void BoxDropByItemModifier::Touched(const engine::Contact& contact) {
 
 float BoxDropByItemModifier::TakedDamage(float) {
   if (healthCurrent <= 0) return 0;
-  if (--healthCurrent > 0) {
-    engine::Tween(object).ScaleTo(1, 0.15f).From(Vec3{1.18f, 1.18f, 1});
-    return 0;
-  }
+  if (--healthCurrent > 0) return 0;
   const Vec3 at = object->WorldPosition();
   if (explosionEffPrefab) Spawn(*explosionEffPrefab, {.inWorld = at});
   Disappear();

@@ -23,14 +23,9 @@ std::vector<LifeRef<SceneObject>> AllOf() {
   return found;
 }
 
-// All traps, and the other hazards that bombs burst.
-void BurstHazards() {
+void BurstTraps() {
   for (const LifeRef<SceneObject>& object : AllOf<ITrap>()) {
     if (object) object->Get<ITrap>()->Explosion();
-  }
-  for (const LifeRef<SceneObject>& object : AllOf<IAffectedByBoosterBomb>()) {
-    if (object && !object->Get<IEnemy>() && !object->Get<ITrap>())
-      object->Get<IAffectedByBoosterBomb>()->OnBoosterBombExplodeHit();
   }
 }
 
@@ -43,7 +38,7 @@ void ClearObjectGameplayManager::KillAllEnemy(bool killTrap) {
     auto* enemy = object ? object->Get<IEnemy>() : nullptr;
     if (enemy && enemy->State() != EnemyState::Die) enemy->Die();
   }
-  if (killTrap) BurstHazards();
+  if (killTrap) BurstTraps();
   ClearEnemyBullets();
 }
 
@@ -71,7 +66,7 @@ void ClearObjectGameplayManager::ClearEnemyByBooster() {
         break;
     }
   }
-  BurstHazards();
+  BurstTraps();
 }
 
 void ClearObjectGameplayManager::ClearByBombBooster() {

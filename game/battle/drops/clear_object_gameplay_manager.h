@@ -1,4 +1,4 @@
-// Wipes the battlefield: bullets, enemies, hazards.
+// Wipes the battlefield: bullets, enemies, traps.
 #pragma once
 
 #include "game/battle/field/enemy_facts.h"
@@ -13,9 +13,9 @@ class ClearObjectGameplayManager : public Singleton<ClearObjectGameplayManager> 
   float boosterDamage = 1;  // bomb damage multiplier from the ship's equipment
 
   void ClearEnemyBullets();
-  // Bosses too, and all their bullets; hazards only if asked for.
+  // Bosses too, and all their bullets; traps only if asked for.
   void KillAllEnemy(bool killTrap);
-  // Regular enemies die, larger ones lose a share of their health, hazards burst.
+  // Regular enemies die, larger ones lose a share of their health, traps burst.
   void ClearEnemyByBooster();
   void ClearByBombBooster();       // and bullets, with the ship's flash
   SceneObject* GetRandomAEnemy();  // nullptr if there is none

@@ -88,7 +88,7 @@ void WaveTextUI::Created() {
 
 void WaveTextUI::UpdateWaveText() {
   waveText->SetText(Wording::Key("run-wave", ++wave));
-  if (!allowShow) return;
+  if (!allowShow || cg->alpha > 0) return;
   Sequence()
       .Append(Tween(cg).To(&FadeGroup::alpha, 1, 0.2f))
       .Wait(1.2f)

@@ -15,10 +15,9 @@ DESCRIBE(TextDamageManager, ranges, IsShowTextDamage, style, size, critSize, sca
 
 namespace {
 
-constexpr float kEm = 100;       // letters are made at this size
-constexpr int kMany = 750;       // above this some are left out
-constexpr float kRise = 0.35f;   // seconds
-constexpr float kFades = 0.25f;  // its last seconds
+constexpr float kEm = 100;      // letters are made at this size
+constexpr int kMany = 750;      // above this some are left out
+constexpr float kRise = 0.35f;  // seconds
 constexpr float kSpread = 0.25f;
 
 float ScaleAt(float age) { return std::clamp(std::sin(5 * age) + 0.15f, 0.15f, 0.65f); }
@@ -101,6 +100,7 @@ void TextDamageManager::Draw(Batch& batch) {
   TextPaint paint;
   paint.outline = look.outline;
   paint.outlineColor = look.outlineColor;
+  paint.fade = fade;
   for (const BaseTextDamage& text : texts) {
     float width = 0;
     for (const char character : text.text) width += LetterOf(character).width;
@@ -110,7 +110,6 @@ void TextDamageManager::Draw(Batch& batch) {
     at.origin = text.at + Vec3{-width / 2 * unit, std::sin(std::min(text.timelife, kRise))};
     at.origin += text.drift * Eased(Ease::OutQuart, Clamp01(text.timelife / TIME_TEXT_SHOW));
     paint.color = text.color;
-    paint.fade = fade * Clamp01((TIME_TEXT_SHOW - text.timelife) / kFades);
     for (const char character : text.text) {
       const Letter& letter = LetterOf(character);
       letter.mesh.Draw(batch, at, paint, INT_MAX, use);

@@ -17,7 +17,7 @@ using engine::Seconds;
 using engine::Tween;
 
 DESCRIBE(Player, canDie, model, shieldEff, trailFX, transitionFX, bombFX, shakeSign, shieldExpEff, dieFX,
-         reviveFX, vfxCollideEnemyBody, vfxHit, flyWinClip, bombClip, sfxDie, shakeHit, shakeDie);
+         vfxCollideEnemyBody, vfxHit, flyWinClip, bombClip, sfxDie, shakeHit, shakeDie);
 
 namespace {
 
@@ -163,7 +163,6 @@ void Player::Die() {
   isDie = true;
   standsStill = DisableMove().Ask();
   holdsFire = AttackComp->Block();
-  Adverse.Clear();
   playerMagnetField->DeactivateField();
   model->Break();
   sfxDie.PlaySound();
@@ -186,7 +185,6 @@ void Player::Revival(float ofMax) {
   AttackComp->Unblock(holdsFire);
   Health->Revival(ofMax);
   model->Restore();
-  if (reviveFX) Spawn(*reviveFX, {.parent = object, .position = Vec3{}});
   EnableShield(kShieldAfterRevival);
   ReviveAction.Raise();
 }

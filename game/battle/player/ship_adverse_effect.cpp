@@ -19,10 +19,9 @@ void ShipAdverseEffect::SetAdverseData(AdverseEffect kind, float duration, float
   onEnter();
 }
 
-// One at most ends in a tick; those before it wait for the next. A trigger may kill the ship, which clears
-// the list.
+// One at most ends in a tick; those before it wait for the next.
 void ShipAdverseEffect::Tick(float seconds) {
-  for (size_t i = AdverseDataList.size(); i-- > 0 && i < AdverseDataList.size();) {
+  for (size_t i = AdverseDataList.size(); i-- > 0;) {
     AdverseData& one = AdverseDataList[i];
     one.duration -= seconds;
     one.triggerTimeRuntime -= seconds;
@@ -36,10 +35,6 @@ void ShipAdverseEffect::Tick(float seconds) {
       onTrigger();
     }
   }
-}
-
-void ShipAdverseEffect::Clear() {
-  for (const AdverseData& one : std::exchange(AdverseDataList, {})) one.OnExitEffect();
 }
 
 }  // namespace game

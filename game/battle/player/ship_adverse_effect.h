@@ -23,7 +23,6 @@ class ShipAdverseEffect {
   void SetAdverseData(AdverseEffect kind, float duration, float triggerTime = 0,
                       const Callback<>& onEnter = {}, Callback<> onTrigger = {}, Callback<> onExit = {});
   void Tick(float seconds);
-  void Clear();  // all end now
   bool Has(AdverseEffect kind) const;
 
   engine::Event<AdverseEffect, float> set;  // applied or renewed, for so many seconds

@@ -51,10 +51,6 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
   for (const auto& [booster, left] :
        {std::pair{Power, 1}, {Super, 2}, {Shield, 1}, {Bomb, 0}, {ShipDamage, 0}})
     EXPECT_EQ(BoosterDataSystem::BoosterNumber(booster), left) << engine::NameOf(booster);
-
-  Player::Instance()->Die();
-  stage.Seconds(0.1f);
-  EXPECT_FALSE(Driver::Sees("Rings/Ice")) << "it would still stand there after a revival";
 }
 
 TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {

@@ -57,7 +57,7 @@ void BoosterUiInGame::ListenToShip() {
   ship.StartShieldAction.Add(this, &BoosterUiInGame::StartCDShield);
   ship.playerMagnetField->ActiveMagnet.Add(this, &BoosterUiInGame::StartCDMagnet);
   ship.Adverse.set.Add(this, &BoosterUiInGame::ShowAdverseShipIcon);
-  ship.DieAction.Add(this, &BoosterUiInGame::ShipDied);
+  ship.DieAction.Add(this, &BoosterUiInGame::EndMagnet);
 }
 
 SceneObject* BoosterUiInGame::ButtonOf(BoosterType booster) const {
@@ -149,9 +149,8 @@ void BoosterUiInGame::StartCD(const Ring& ring, float seconds) {
   });
 }
 
-// Its death ends what ails it, and the magnet field.
-void BoosterUiInGame::ShipDied() {
-  for (const auto& icon : {acidAdverseIcon, iceAdverseIcon, fireAdverseIcon, stunAdverseIcon}) icon->Hide();
+// The ship's death switches its magnet field off.
+void BoosterUiInGame::EndMagnet() {
   engine::TweensOf(*magnet.fill).End();
   magnet.frame->object->SetActive(false);
 }

@@ -57,7 +57,7 @@ class BoosterUiInGame : public Component {
   void StartCD(const Ring& ring, float seconds);
   void Dim();
   void ListenToShip();
-  void ShipDied();
+  void EndMagnet();
 
   bool wasJustUsed = false;  // the finger that came up in this tick pressed a button
 };

@@ -97,7 +97,7 @@ void ShipModel::Poison(bool on) { Switch(poisonEff, poisoned = on); }
 
 void ShipModel::Break() {
   broken = true;
-  Switch(superEff, false);
+  for (const auto& effect : {superEff, iceEff, poisonEff}) Switch(effect, false);
   if (!shown) return;
   Skeleton& skeleton = *shown->Get<Skeleton>();
   skeleton.ClearAll();
@@ -112,6 +112,8 @@ void ShipModel::Hide() {
 
 void ShipModel::Restore() {
   broken = false;
+  Switch(iceEff, frozen);
+  Switch(poisonEff, poisoned);
   if (!shown) return SetSuper(attack->super);
   Cancel(&ShipModel::Hide);
   shown->Get<Skeleton>()->ClearAll();

@@ -78,11 +78,9 @@ void Ship7Attack::RefreshBulletByLevel(int level) {
   coreGun.Setup(damage, {.onInteractiveWithEntityAction = {this, &Ship7Attack::TakeDmgEntityCoreGun}});
 }
 
-// The core shot that opens super mode waits for a fire block to end.
 void Ship7Attack::RefreshWhenSuper() {
   ShipWeapon::RefreshWhenSuper();
-  secondTimeCDRuntime = 0;
-  if (!IsBlocked()) FireCore(kSuperLevel);
+  FireCore(kSuperLevel);
 }
 
 void Ship7Attack::Fire() {
