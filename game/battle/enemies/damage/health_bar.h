@@ -44,7 +44,7 @@ class EnemyHealthBar : public BaseHealthBar {
 class EnemyHealthBarMini : public BaseHealthBar {
  public:
   Ref<engine::Sprite> core, back;
-  bool drawsWhole = true;    // off: only what has been hurt shows it, so that a swarm is not full of bars
+  bool drawsWhole = true;    // off: a full bar is not drawn, so that a fresh swarm is not covered by them
   float showTimeOrigin = 2;  // seconds after its hit points were set, and after a hit
   bool isAutoHide = true;    // else it is there from the start
   bool keepRotationZero = false;  // turns with its enemy

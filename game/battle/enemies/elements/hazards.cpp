@@ -55,12 +55,14 @@ engine::Routine ElementFireBullet::Mark(Vec3 target, float after, engine::Templa
 }
 
 void ElementFireBullet::Disabled() {
+  stopNoti.Clear();
   if (mark) mark->SetActive(false);
   mark = nullptr;
 }
 
 void ElementFireBullet::Explosion() {
   engine::Spawn(*area, {.inWorld = object->WorldPosition()}).Get<HazardArea>()->Setup(dmg, fireEXPTime);
+  stopNoti.Raise();
   object->SetActive(false);
 }
 

@@ -16,7 +16,8 @@ using engine::Ref;
 class ElementFireBullet : public Component, public IAffectedByBoosterBomb {
  public:
   engine::TemplateRef area;
-  float fireEXPTime = 3;  // seconds that it burns
+  float fireEXPTime = 3;     // seconds that it burns
+  engine::Event<> stopNoti;  // it bursts
 
   void Throw(Vec3 target, float seconds, float damage, const engine::TemplateRef& marker);
   void Explosion();
