@@ -61,8 +61,8 @@ class AttackCycle : public Base {
     droneMoveControl->isLookToTarget = isLookToTarget;
     droneMoveControl->isTargetingSingleEnemy = isTargetingSingleEnemy;
   }
-  // Plays `shootEvent` until so many of its events have come. With 0 it goes on until the attack is
-  // cancelled.
+  // Plays `shootEvent` and returns after so many of its events; the animation goes on until the attack ends.
+  // With 0 it returns only when the attack is cancelled.
   Routine ShootAtEvents(engine::Callback<int> shoot, int events) {
     isShooting = true;
     shootEvent.Start(shoot, {this, [this] { isShooting = false; }}, events);
