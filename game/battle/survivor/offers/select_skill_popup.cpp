@@ -170,7 +170,8 @@ Routine SelectSkillPopUp::RealShow() {
   skillPanel->SetHeight(startHeight);
   UIExtension::HideImmedialyCanvas(skillCg.Get());
   UIExtension::HideImmedialyCanvas(goldAndHealCg.Get());
-  const ShipSurvivorSkillManager::Skills offered = Build().RandomThreeSkill();
+  ShipSurvivorSkillManager::Skills offered = Build().RandomThreeSkill();
+  offered.resize(std::min<size_t>(eachSelect.size(), Build().GetSkillLeftToPick()));  // the rest are repeats
   kit::View(object).SetText("Headline/Title",
                             engine::Wording::Key(offered.empty() ? "run-choose-reward" : "run-choose-skill"));
   co_await GrowFrame(*skillPanel, endHeight, 0.3f).Ease(Ease::Linear);

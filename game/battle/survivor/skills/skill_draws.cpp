@@ -163,7 +163,7 @@ SkillManager::Skills SkillManager::RandomThreeSkill() {
     AddStartPassiveSkill();
   SortDict();
   Skills drawn;
-  while (std::ssize(drawn) < std::min(kOfferedSkills, GetSkillLeftToPick())) RandomOneSkill(drawn);
+  for (int i = 0; i < kOfferedSkills; ++i) RandomOneSkill(drawn);
   return drawn;
 }
 

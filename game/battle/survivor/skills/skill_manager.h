@@ -77,7 +77,7 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   float SumToIndex(int index) const;    // of the weights up to that entry
   float SumDict() const { return SumToIndex(allSkillDict.Size() - 1); }
   void RandomOneSkill(Skills& drawn) const;    // adds a new one; all that are left, if fewer than three
-  Skills RandomThreeSkill();                   // an offer; fewer where fewer are left
+  Skills RandomThreeSkill();                   // an offer; where fewer are left, it repeats them
   Skills RandomLuckyTrain(int num);            // grants them at once; fewer where the pool runs out
   const Skill* RandomOneSkillNoLimit() const;  // any of the pool, or none
   Skills RandomSixteenSkill() const;           // with repeats

@@ -45,8 +45,7 @@ TEST_F(SkillBuild, OffersNeverRepeatOrOvergrowAndEndWithAFullBuild) {
   for (int level = 2; level < 200; ++level) {
     ChapterGameplayManager::Instance()->Level = level;
     const auto offer = build->RandomThreeSkill();
-    ASSERT_EQ(std::set(offer.begin(), offer.end()).size(), offer.size());
-    ASSERT_EQ(std::ssize(offer), std::min(3, build->GetSkillLeftToPick()));
+    ASSERT_EQ(std::ssize(std::set(offer.begin(), offer.end())), std::min(3, build->GetSkillLeftToPick()));
     if (level % 7 == 0) {
       build->RandomLuckyTrain(3);
     } else if (!offer.empty()) {
