@@ -18,6 +18,13 @@ const Pieces activeSkills{
        return Made(0.25f, Chime{.notes = {81, 88}, .step = 0.05f, .ring = 0.12f});
      },
      -27},
+    {"skill_cannon",
+     [] {
+       return Made(0.45f,
+                   Slide{.from = 170, .to = 45, .seconds = 0.35f, .pulse = 0.4f, .drive = 3, .loud = 0.7f},
+                   Rush{.from = 2400, .to = 150, .seconds = 0.3f, .drive = 2});
+     },
+     -20},
     {"skill_black_hole",
      [] {
        return InRoom(Made(1.2f, Rush{.from = 3000, .to = 120, .seconds = 0.3f, .drive = 2},
@@ -104,6 +111,13 @@ const Pieces activeSkills{
        return Made(0.14f, Slide{.from = 2600, .to = 700, .seconds = 0.13f, .pulse = 0.35f, .bright = 2});
      },
      -27},
+    {"skill_rotors",
+     [] {
+       return Made(
+           0.7f,
+           Slide{.from = 90, .to = 520, .seconds = 0.7f, .pulse = 0, .attack = 0.2f, .drive = 2, .width = 4});
+     },
+     -25},
 };
 
 }  // namespace

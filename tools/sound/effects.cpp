@@ -306,6 +306,11 @@ const Pieces effects{
      },
      -28},
     {"warning", Siren, -16},
+    {"count",
+     [] {
+       return Made(0.12f, Chime{{84}, 0, 0.08f, 2, 0.6f});
+     },
+     -30},
     {"level_up",
      [] {
        return InRoom(Made(1.8f, Chime{{60, 64, 67, 72, 76, 79, 84}, 0.065f, 0.5f},

@@ -25,7 +25,7 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
  public:
   float prepareDuration = 1.3f;
   TessarSkeletalAnimStack animPrepare, animFlyVerticle, animFlyHorizontal, animReturn;
-  SoundFxToPlay sfxPrepare;
+  SoundFxToPlay sfxPrepare, sfxFly;
   // They lie ahead of the body: one is shown before the dive and each lane, one before the return. Optional.
   Ref<Miniboss003LineNotifySlash> warning, warningReturn;
   float delayBetweenFly = 1, flySpeed = 1;
@@ -86,6 +86,7 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
     if (line) line->ShowHere();
     co_await Seconds(seconds);
     if (line) line->Hide();
+    sfxFly.PlaySound();
   }
 
   Routine Fly(Vec2 way, bool returns = false) {
@@ -114,8 +115,9 @@ class MiniBoss006StateAttackFlyV2 : public AttackWithShooters {
   int currentUsedSequenceIndex = 0;
 };
 DESCRIBE(MiniBoss006StateAttackFlyV2, prepareDuration, animPrepare, animFlyVerticle, animFlyHorizontal,
-         animReturn, sfxPrepare, warning, warningReturn, delayBetweenFly, flySpeed, flyDirectionConfigs,
-         flySequences, visibleArea, interactableArea, positionStartReturn, shooter, timeBetweenShoot);
+         animReturn, sfxPrepare, sfxFly, warning, warningReturn, delayBetweenFly, flySpeed,
+         flyDirectionConfigs, flySequences, visibleArea, interactableArea, positionStartReturn, shooter,
+         timeBetweenShoot);
 
 }  // namespace
 }  // namespace game::miniboss

@@ -144,6 +144,7 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
 
   TemplateRef prefabCannonBall, prefabCannonBallEvolved, prefabBlackHole, prefabBlackHoleEvolved;
   TemplateRef vfxBlackHoleEnd;
+  SoundFxToPlay sfxShoot;
 
   int NumBullets() const { return numWaves; }
   // With the run's buffs.
@@ -181,6 +182,7 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
     ball.pushForce = At(explodeForcePerLevel);
     ball.flySpeed = ModifiedBulletSpeed();
     ball.StartShoot(way, {this, &SkillControlHeavyCannon::OnCannonBallExploded});
+    sfxShoot.PlaySound();
   }
 
   void OnCannonBallExploded(SkillObjectCannonBall* ball) {
@@ -208,6 +210,6 @@ class SkillControlHeavyCannon : public SurvivorActiveSkillControlAbstract {
 DESCRIBE(SkillControlHeavyCannon, spreadAnglePerLevel, explodeForcePerLevel, bulletSizePerLevel,
          bulletFlySpeedPerLevel, blackHoleForcePerLevel, blackHoleDurationPerLevel,
          blackHoleAtkPerSecondPerLevel, delayBetweenBullet, prefabCannonBall, prefabCannonBallEvolved,
-         prefabBlackHole, prefabBlackHoleEvolved, vfxBlackHoleEnd);
+         prefabBlackHole, prefabBlackHoleEvolved, vfxBlackHoleEnd, sfxShoot);
 
 }  // namespace game::skills

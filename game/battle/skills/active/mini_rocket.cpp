@@ -39,7 +39,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
   engine::Color indicatorColor{0, 0, 1}, indicatorColorEvolved{1, 0, 1};
   engine::Gradient rocketTrailGradient, rocketTrailGradientEvolved;
   TemplateRef vfxShootRocket, vfxRocketExplode, vfxRocketExplodeEvolved;
-  SoundFxToPlay sfxExplode;
+  SoundFxToPlay sfxShoot, sfxExplode;
 
   float ModifiedRadius() const { return Range(At(radiusPerLevel)); }  // with the run's buffs
   int NumSpawnedRockets() const {
@@ -93,6 +93,7 @@ class SkillControlMiniRocket : public SurvivorActiveSkillControlAbstract {
     rocket.trail->colors = ByForm(rocketTrailGradient, rocketTrailGradientEvolved);
     AddRocketData(rocket, isUseIndicator ? &Mark(landing) : nullptr, start, landing, velocity);
     PlayEffect(vfxShootRocket, start);
+    sfxShoot.PlaySound();
   }
 
   void AddRocketData(SkillObjectMiniRocket& rocket, SceneObject* indicator, Vec2 start, Vec2 landing,
@@ -147,6 +148,6 @@ DESCRIBE(SkillControlMiniRocket, numRocketsPerLevel, radiusPerLevel, spreadShoot
          defaultShootDistance, startAffectBulletFromLevel, isAllowExplodeOnCollision, scaleRangeByHeight,
          prefabRocket, prefabIndicator, isUseIndicator, indicatorSizeScale, indicatorColor,
          indicatorColorEvolved, rocketTrailGradient, rocketTrailGradientEvolved, vfxShootRocket,
-         vfxRocketExplode, vfxRocketExplodeEvolved, sfxExplode);
+         vfxRocketExplode, vfxRocketExplodeEvolved, sfxShoot, sfxExplode);
 
 }  // namespace game::skills

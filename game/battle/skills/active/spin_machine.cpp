@@ -55,7 +55,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
   int startAffectBulletFromLevel = 7;
 
   TemplateRef vfxHit, vfxPartDisappear;
-  SoundFxToPlay sfxHit;
+  SoundFxToPlay sfxStart, sfxHit;
   engine::Color colorRotor{0, 0, 1}, colorRotorEvolved{1, 0, 1};
   engine::Gradient rotorTrailGradient, rotorTrailGradientEvolved;
 
@@ -97,6 +97,7 @@ class SkillControlSpinMachine : public SurvivorActiveSkillControlAbstract {
     for (const PartGroupConfig& group : Config().partGroupConfigs) {
       for (const float angleOffset : group.angleOffsets) AddRotor(group, angleOffset);
     }
+    sfxStart.PlaySound();
     co_await engine::Seconds(At(durationPerLevel));
 
     std::vector<Vec3> places;
@@ -163,7 +164,7 @@ DESCRIBE_AS("SpinPartGroupConfig", SkillControlSpinMachine::PartGroupConfig, par
             durationCycle, totalDelayAtStop, rotateSpeedMultiplier, selfRotateSpeed);
 DESCRIBE_AS("SpinConfigPerLevel", SkillControlSpinMachine::ConfigPerLevel, partGroupConfigs);
 DESCRIBE(SkillControlSpinMachine, partDefines, configPerLevels, sizePerLevel, durationPerLevel,
-         pushForcePerLevel, pushDuration, startAffectBulletFromLevel, vfxHit, vfxPartDisappear, sfxHit,
-         colorRotor, colorRotorEvolved, rotorTrailGradient, rotorTrailGradientEvolved);
+         pushForcePerLevel, pushDuration, startAffectBulletFromLevel, vfxHit, vfxPartDisappear, sfxStart,
+         sfxHit, colorRotor, colorRotorEvolved, rotorTrailGradient, rotorTrailGradientEvolved);
 
 }  // namespace game::skills

@@ -13,8 +13,8 @@ namespace game {
 using engine::RealSeconds;
 using engine::Tween;
 
-DESCRIBE(LuckyTrainPopUp, uiController, mainCg, spinCg, summaryCg, ring, summaryRows, highlight,
-         OnContinueBtnClick);
+DESCRIBE(LuckyTrainPopUp, uiController, mainCg, spinCg, summaryCg, ring, summaryRows, highlight, sfxShow,
+         sfxStep, sfxHit, OnContinueBtnClick);
 
 void LuckyTrainPopUp::Created() {
   GameEventManager::StartListeningIntEvent(EventString::LuckyTrain, this, &LuckyTrainPopUp::Register);
@@ -43,6 +43,7 @@ Routine LuckyTrainPopUp::Show() {
   UIExtension::ShowCanvas(mainCg.Get());
   UIExtension::ShowCanvas(spinCg.Get());
   UIExtension::HideImmedialyCanvas(summaryCg.Get());
+  sfxShow.PlaySound();
 
   const int first = Rules().Below(SlotCount());  // the others lie behind it
   listSkillTrain = ShipSurvivorSkillManager::Instance()->RandomLuckyTrain(trains.front().count);
@@ -54,6 +55,7 @@ Routine LuckyTrainPopUp::Show() {
   for (int i = 0; i < std::ssize(listSkillTrain); ++i) {
     Light(first - i, 1);
     Tween(Slot(first - i)).PunchScale(0.2f, 0.5f).InRealTime();
+    sfxHit.PlaySound();
     co_await RealSeconds(0.5f);
   }
   co_await RealSeconds(0.5f);
@@ -91,6 +93,7 @@ Routine LuckyTrainPopUp::Spin(int first) {
   for (int step = 1; step <= steps; ++step) {
     while (engine::Time().realTime < began + (step - 1) * kStep) co_await engine::NextTick();
     Light(step < steps ? step - 1 : steps, 0);  // the last step leaps over a slot
+    sfxStep.PlaySound();
   }
 }
 

@@ -13,6 +13,7 @@ class LuckyTrainPopUp : public Component, public RunPopup {
   Ref<FadeGroup> mainCg, spinCg, summaryCg;
   Ref<SceneObject> ring, summaryRows;  // slots in the light's order; at least three rows
   engine::Color highlight{1, 0.4417476f, 0};
+  SoundFxToPlay sfxShow, sfxStep, sfxHit;
 
   bool WaitsForAnswer() const { return waitsForAnswer; }
   void ShowSummary();  // what was granted, with its new levels

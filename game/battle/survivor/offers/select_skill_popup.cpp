@@ -18,7 +18,8 @@ using engine::Tween;
 DESCRIBE(SkillStarControl, on);
 DESCRIBE(EachSelectSkill, selectSkillPopUp, startHeight, endHeight, type, starControl, PickedSkill);
 DESCRIBE(SelectSkillPopUp, uiController, mainCg, skillCg, goldAndHealCg, skillPanel, startHeight, endHeight,
-         eachSelect, goldReward, healReward, TakeGold, TakeHeal, OnRollBtnClick, OnVideRollBtnClick);
+         eachSelect, goldReward, healReward, sfxShow, sfxPick, TakeGold, TakeHeal, OnRollBtnClick,
+         OnVideRollBtnClick);
 
 namespace {
 
@@ -166,6 +167,7 @@ Routine SelectSkillPopUp::RealShow() {
   still = engine::Time().scale.Ask(0);
   shipStands = DisableMove().Ask();
   GameEventManager::TriggerEvent(EventString::ShowSkills);
+  sfxShow.PlaySound();
   UIExtension::ShowCanvas(mainCg.Get());
   skillPanel->SetHeight(startHeight);
   UIExtension::HideImmedialyCanvas(skillCg.Get());
@@ -190,6 +192,7 @@ Routine SelectSkillPopUp::RealShow() {
 
 bool SelectSkillPopUp::Answer() {
   if (!std::exchange(waitsForAnswer, false)) return false;
+  sfxPick.PlaySound();
   Run(Hide());
   return true;
 }

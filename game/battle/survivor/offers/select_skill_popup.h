@@ -54,6 +54,7 @@ class SelectSkillPopUp : public Component, public RunPopup {
   std::vector<Ref<EachSelectSkill>> eachSelect;
   int goldReward = 200;
   float healReward = 0.3f;  // share of the full health
+  SoundFxToPlay sfxShow, sfxPick;
 
   bool WaitsForAnswer() const { return waitsForAnswer; }
   void Pick(EachSelectSkill& card);

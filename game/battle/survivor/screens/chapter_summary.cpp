@@ -7,6 +7,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/shake.h"
+#include "game/fx/sound_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/ui/kit/view.h"
 
@@ -58,6 +59,7 @@ Routine ChapterSummaryBase::Reveal() {
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());
 
+  SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
   UIExtension::ShowCanvas(mainCg.Get());
   collected.Close();
   ShowRewards();
@@ -67,8 +69,9 @@ Routine ChapterSummaryBase::Reveal() {
   co_await Seconds(1);
   UIExtension::ShowCanvas(figures.Get());
   co_await Seconds(1);
+  SoundManager::PlaySound("gem");
   co_await collected.TweenOpen();
-  UIExtension::ShowImmedialyCanvas(nextBtn.Get());
+  UIExtension::ShowCanvas(nextBtn.Get());
 }
 
 // What the end pays comes first and wears a badge; then what was picked up.

@@ -12,7 +12,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, characterLevelUp, luckyTrain,
-         plusExpTxt, plusExp);
+         plusExpTxt, plusExp, sfxLevelUp);
 
 namespace {
 void PlayOnShip(const TemplateRef& effect) {
@@ -41,6 +41,7 @@ void CharacterChapter::PlusExp() {
 
 void CharacterChapter::StartLevelUp() {
   PlayOnShip(levelUpParticle);
+  sfxLevelUp.PlaySound();
   showing.Stop();
   showing = Run(ShowBanner());
 }

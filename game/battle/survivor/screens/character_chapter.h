@@ -3,6 +3,7 @@
 
 #include "engine/object/template.h"
 #include "engine/ui/label.h"
+#include "game/fx/sound_fx.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ class CharacterChapter : public engine::Component {
   engine::TemplateRef luckyTrain;               // also for experience from a pickup
   engine::Ref<engine::Label> plusExpTxt;
   engine::TemplateRef plusExp;  // stored only
+  SoundFxToPlay sfxLevelUp;
 
   void Created() override;
   void LateUpdate() override;
