@@ -40,20 +40,13 @@ float VirtualShieldEffect::TakeDamage(float dmg) {
   lastTimeTakedDmg = engine::Time().time;
   const float absorbed = std::min(dmg, valCurrent);
   SetPoints(valCurrent - absorbed);
-  if (!isShow) return dmg - absorbed;
-  SoundManager::PlaySoundFx(valCurrent > 0 ? "GearShieldHit" : "GearShieldBreak", 1, 0.1f);
-  if (valCurrent > 0) {
-    engine::Tween(eff).ScaleTo(1, 0.25f).From(Vec3{1.2f, 1.2f, 1});
-  } else {
-    SetEffect(false);
-  }
+  if (isShow && valCurrent <= 0) SetEffect(false);
   return dmg - absorbed;
 }
 
 void VirtualShieldEffect::SetEffect(bool show) {
   eff->SetActive(isShow = show);
-  if (!show) return expEff->ShowAt(object->WorldPosition());
-  engine::Tween(eff).ScaleTo(1, 0.35f).From(Vec3{0.2f, 0.2f, 1}).Ease(engine::Ease::OutBack);
+  if (!show) expEff->ShowAt(object->WorldPosition());
 }
 
 void VirtualShieldEffect::Update() {

@@ -137,10 +137,7 @@ void Player::EnableShield(float seconds) {
   SoundManager::PlaySoundFx("ShipActiveShield");
   const double now = engine::Time().time;
   shieldUntil = std::max(shieldUntil, now + seconds);
-  if (shieldEff && !shieldEff->IsActive()) {
-    shieldEff->SetActive(true);
-    Tween(shieldEff).ScaleTo(1, 0.35f).From(engine::Vec3{0.2f, 0.2f, 1}).Ease(Ease::OutBack);
-  }
+  Show(shieldEff, true);
   StartShieldAction.Raise(static_cast<int>(std::max(seconds, static_cast<float>(shieldUntil - now))));
   if (!shield.Running()) shield = Run(Shield());
 }

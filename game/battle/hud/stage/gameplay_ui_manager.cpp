@@ -49,24 +49,33 @@ void ShowTokens(Label& text, SceneObject& icon, int count) {
   PunchCounter(icon);
 }
 
+using HudBase = GameplayUiManagerBase;
+constexpr std::pair<const char*, void (HudBase::*)()> kHeardByHud[] = {
+    {KtCommonDatas::LevelWin, &HudBase::ShowWin},
+    {KtCommonDatas::ShowLose, &HudBase::ShowLose},
+    {EventString::ShowNormalWarning, &HudBase::ShowNormalWarning},
+    {EventString::ShowBossWarning, &HudBase::ShowBossWarning},
+    {KtCommonDatas::ShowHurtImg, &HudBase::ShowHurtRedUI},
+    {KtCommonDatas::ShowGameplayUI, &HudBase::ShowGameplayUI},
+    {KtCommonDatas::ShowSaveMeUI, &HudBase::ShowSaveMeUI},
+    {KtCommonDatas::HideSaveMeUI, &HudBase::HideSaveMeUI},
+};
+
 }  // namespace
 
 // --- What every HUD does ---
 
 void GameplayUiManagerBase::Created() {
-  using Ui = GameplayUiManagerBase;
-  if (PlayedMode() != GamePlayMode::TryNow)
-    GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &Ui::ShowWin);
-  GameEventManager::StartListening(KtCommonDatas::ShowLose, this, &Ui::ShowLose);
-  GameEventManager::StartListening(EventString::ShowNormalWarning, this, &Ui::ShowNormalWarning);
-  GameEventManager::StartListening(EventString::ShowBossWarning, this, &Ui::ShowBossWarning);
-  GameEventManager::StartListening(KtCommonDatas::ShowHurtImg, this, &Ui::ShowHurtRedUI);
-  GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &Ui::ShowGameplayUI);
-  GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &Ui::ShowSaveMeUI);
-  GameEventManager::StartListening(KtCommonDatas::HideSaveMeUI, this, &Ui::HideSaveMeUI);
-  engine::App().paused.Add(this, &Ui::AppWentAway);
-  if (pausePanel) pausePanel->onBackKey.Add(this, &Ui::Pause);
+  for (const auto& [event, act] : kHeardByHud) GameEventManager::StartListening(event, this, act);
+  if (PlayedMode() == GamePlayMode::TryNow)
+    GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &HudBase::ShowWin);
+  engine::App().paused.Add(this, &HudBase::AppWentAway);
+  if (pausePanel) pausePanel->onBackKey.Add(this, &HudBase::Pause);
   UIExtension::HideImmedialyCanvas(ingameUI.Get());
+}
+
+void GameplayUiManagerBase::Disabled() {
+  for (const auto& [event, act] : kHeardByHud) GameEventManager::StopListening(event, this, act);
 }
 
 void GameplayUiManagerBase::ShowGameplayUI() { UIExtension::ShowCanvas(ingameUI.Get()); }

@@ -54,6 +54,7 @@ class GameplayUiManagerBase : public engine::Component {
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
   void Created() override;
+  void Disabled() override;
 
  protected:
   virtual void ShowWinUI() {}
