@@ -110,6 +110,7 @@ class BossModeShowroom : public kit::Showroom {
     Showroom::Start();
     isBuilt = true;
     Enabled();
+    Entry();
   }
 
   // On the boss just fought, else on the last one met in the campaign.
@@ -121,7 +122,7 @@ class BossModeShowroom : public kit::Showroom {
     CurrentSlideIndex = std::clamp(Bosses::BossOf(level), 0, Bosses::TotalBoss - 1);
     SetSlide(CurrentSlideIndex);
     onShown.Raise(CurrentSlideIndex);
-    Entry();
+    Bosses::Select(CurrentSlideIndex);
   }
 
  protected:

@@ -25,7 +25,6 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
     GameManager::Instance()->LevelPlay = Bosses::LevelOf(boss);
     if (Bosses::Selected().LastBossModeSelected == 0) TrackPlay();
 
-    kit::View(object).SetText("Title", Bosses::NameOf(boss));
     ShowBoss();
     for (int index = 0; const auto& toggle : toggleSelectPlayModes) toggle->SetStatus(index++, Passed());
     toggleSelectPlayModes.at(std::min(Passed(), 2))->SetToggleManual(true);

@@ -47,10 +47,11 @@ class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice>
   void SetRewards(bool isPassed) {
     const kit::View parts(object);
     parts.Show("StarReward", !isPassed);
-    parts.Get<kit::RewardRow>("Rewards").Show(
-        isPassed ? rewards::Rewards{{RewardItem::Gold, 100}}
-                 : HeroicManager::RewardOf(level, liveops::HeroicTrack::Free));
-    engine::Tween(parts.Get<engine::FadeGroup>("Rewards")).To(&engine::FadeGroup::alpha, 1, 0.2f).From(0.f);
+    kit::RewardRow& row = parts.Get<kit::RewardRow>("Rewards");
+    row.Show(isPassed ? rewards::Rewards{{RewardItem::Gold, 100}}
+                      : HeroicManager::RewardOf(level, liveops::HeroicTrack::Free));
+    row.FadeIn();
+    for (kit::ItemInfoIcon* cell : row.object->AllBelow<kit::ItemInfoIcon>()) cell->SetTextScale(1.25f);
   }
 
   void SayShipIsMissing() const {

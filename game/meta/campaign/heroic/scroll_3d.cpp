@@ -30,6 +30,7 @@ void KtScroll3D::Dragged(const engine::Touch& touch) {
   constexpr float kDepthOfAScreen = 15;
   if (isBlock().On()) return;
   currentInputYPos = touch.inWorld.y * 100;
+  lerpInputYPos = std::lerp(lerpInputYPos, currentInputYPos, engine::Time().delta * lerpRatio);
   depth = startDepth + (startInputYPos - currentInputYPos) / engine::Screen::Get().Size().y * kDepthOfAScreen;
 }
 
@@ -40,10 +41,7 @@ void KtScroll3D::DragEnded(const engine::Touch&) {
 void KtScroll3D::Update() {
   constexpr float kMargin = 2, kSpring = 10;
   const float delta = engine::Time().delta;
-  if (std::ranges::any_of(engine::Input::Get().Fingers(), &engine::Finger::held)) {
-    lerpInputYPos = std::lerp(lerpInputYPos, currentInputYPos, delta * lerpRatio);
-    return;
-  }
+  if (std::ranges::any_of(engine::Input::Get().Fingers(), &engine::Finger::held)) return;
 
   if (depth > to) {
     depth = std::lerp(depth, to - kMargin, delta * kSpring);

@@ -47,7 +47,7 @@ class BossPackUI : public engine::Component {
   void Created() override {
     shop::InAppManager::Events().handleBuyPack.Add(this, &BossPackUI::BuyDone);
     map = object->GetAbove<ChapterUI>();
-    if (map) map->OnChangeChapterIndex.Add(this, &BossPackUI::ShowPack);
+    if (map) map->onBossPlaced.Add(this, &BossPackUI::ShowPack);
   }
   void Enabled() override {
     bossLevel = 0;

@@ -152,6 +152,7 @@ void ChapterUI::PlacePoints(const ChapterData& data) {
                                       : at.Type() == LevelType::MiniBoss ? miniBossPoint
                                                                          : bossPoint;
     LevelPointUI& point = *Spawn(*look, {.parent = pointContainer.Get()}).Get<LevelPointUI>();
+    point.object->SetIndex(level - data.StartLevel);
     const int star = Results::GetPassedLevel(level);
     const LevelState state = level == levelCurrent ? LevelState::Select
                              : star == 0           ? LevelState::Lock
@@ -161,6 +162,7 @@ void ChapterUI::PlacePoints(const ChapterData& data) {
       activePointEff->SetAnchoredPosition(at.Place() + kMarkerOffset);
       activePointEff->object->SetActive(true);
     }
+    if (at.Type() != LevelType::Normal) onBossPlaced.Raise(page.chapter, page.part);
     LevelPointUIDict[level++] = &point;
   }
 }

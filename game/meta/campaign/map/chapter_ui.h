@@ -26,6 +26,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   int levelCurrent = 1;                          // the next to play, which the map opens on
   int levelMaxCurrent = 1;                       // the highest that may be opened
   engine::Event<int, int> OnChangeChapterIndex;  // chapter and part, once a page has been drawn
+  engine::Event<int, int> onBossPlaced;          // likewise, for each boss's point as it comes
   engine::Event<> onPageCleared;                 // before the next is drawn
 
   int TotalChapter() const { return static_cast<int>(chapterDict.Size()); }  // pages

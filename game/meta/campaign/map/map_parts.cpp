@@ -4,6 +4,8 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/fade_group.h"
 #include "game/app/menu_hub.h"
+#include "game/core/constants.h"
+#include "game/fx/sound_manager.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/meta/campaign/scene/select_scene.h"
@@ -25,11 +27,10 @@ void LevelPointUI::Setup(int number, LevelState state, Vec2 place, int star) {
   level = number;
   object->name = engine::Format("Level{0}", level);
   const kit::View parts(object);
-  const bool isLocked = state == LevelState::Lock;
   parts.SetText("Number", std::to_string(level));
-  parts.Get<engine::Image>("Pad").picture = isLocked ? lockSprite : passSprite;
+  parts.Get<engine::Image>("Pad").picture = state == LevelState::Lock ? lockSprite : passSprite;
   SetStar(star);
-  ShowBoss(isLocked);
+  ShowBoss();
   Get<Frame>()->SetAnchoredPosition(place);
   Show();
 }
@@ -41,7 +42,7 @@ void LevelPointUI::SetStar(int star) {
     one->Get<engine::Image>()->SetPicture(index++ < star ? "icons/star" : "icons/star_empty");
 }
 
-void LevelPointUI::ShowBoss(bool isLocked) {
+void LevelPointUI::ShowBoss() {
   constexpr int kBossEvery = 5;
   constexpr float kRoom = 2.6f;  // bosses of any size are fitted into it
   auto* boss = object->GetBelow<engine::Skeleton>(true);
@@ -51,7 +52,6 @@ void LevelPointUI::ShowBoss(bool isLocked) {
 
   object->SetScale(1);
   ShowBossOn(*boss, static_cast<BossName>(level / kBossEvery), kRoom);
-  boss->color = isLocked ? engine::Color{0.72f, 0.72f, 0.85f} : engine::Color{1, 1, 1};
 }
 
 void StarBossSelectLvUI::Setup(int level, int star, bool isBigBoss) {
@@ -77,6 +77,7 @@ void LevelPointUI::Hide() {
 void LevelPointUI::ClickLevel() {
   ChapterUI& map = *ChapterUI::Instance();
   map.StopSuggestUserAction();
+  SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
   if (level > map.levelMaxCurrent) return;
   engine::LogInfo(engine::NameOf(BottomSelectUI::Instance()->currentGroup));
   CanvasPopup::instance()->Show("ShowDialogPlayCampaign", progress::LevelChoice{level});

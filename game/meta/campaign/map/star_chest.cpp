@@ -14,7 +14,10 @@ class Chest10Stars : public engine::Component {
   engine::Ref<engine::Image> chestImg;
   std::vector<engine::PictureRef> sprs;  // by chest
 
-  void Start() override { ChapterUI::Instance()->OnChangeChapterIndex.Add(this, &Chest10Stars::ShowPage); }
+  void Start() override {
+    ChapterUI::Instance()->OnChangeChapterIndex.Add(this, &Chest10Stars::ShowPage);
+    Get<engine::FadeGroup>()->Show(true);
+  }
 
   void OnChestBtnClick() {
     if (chests.AreAllClaimed()) return ToastManager::Show(engine::Texts::Of("map-chests-claimed"));
@@ -29,7 +32,6 @@ class Chest10Stars : public engine::Component {
  private:
   void ShowPage(int chapter, int part) {
     chests.page = {chapter, part};
-    Get<engine::FadeGroup>()->Show(true);
     UpdateUI();
   }
 

@@ -21,6 +21,7 @@ DESCRIBE(ShipPreview, onChosen, SelectShip);
 
 void ToggleSelectPlayMode::SetLook(bool isOpen, bool isPassed) {
   const kit::View parts(object);
+  Get<engine::Image>()->color = kUnchosen;
   parts.Get<engine::Label>("Name").color = engine::Palette::Of(isPassed ? "coin" : "text");
   parts.SetPicture("Star", isPassed ? "icons/star" : "icons/star_empty");
   parts.Show("Lock", !isOpen);
@@ -81,8 +82,6 @@ void ShipPreview::ShowShip() {
   const ShipIndex ship = GameManager::Instance()->ShipUsingIndex();
   const kit::View parts(object);
   ShowShipOn(parts.Get<engine::Skeleton>("Hull"), ship);
-  static constexpr float kHeights[] = {-14, 1.6f, 1.6f, -5.79f, 9.16f, 2.18f, -28.21f, -28.21f};
-  engine::Tween(parts.Get<engine::Frame>("Model")).To(engine::kAnchoredY, kHeights[ship.value], 0.1f);
   parts.SetText("Name", ShipDataManager::GetShipNameTxt(ship));
 }
 

@@ -24,6 +24,7 @@ class ToggleSelectPlayMode : public engine::Component {
   bool isToggleOn() const { return Get<engine::Toggle>()->isOn; }
 
  protected:
+  static constexpr engine::Color kUnchosen{0.5f, 0.5f, 0.5f};  // its card; a toggle's mark covers it
   void SetLook(bool isOpen, bool isPassed);
 };
 

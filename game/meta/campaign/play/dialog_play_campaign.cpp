@@ -69,8 +69,10 @@ void DialogPlayCampaign::ChooseDifficulty() {
     parts.Get<ClearEnemyProcessUI>("ClearEnemies")
         .Setup(progress::ClearEnemyDataRuntime::GetProcess(currentLevel, Difficulty()), Difficulty());
   }
-  parts.Get<kit::RewardRow>("Rewards").Show(
+  kit::RewardRow& rewards = parts.Get<kit::RewardRow>("Rewards");
+  rewards.Show(
       progress::RewardBonusManager::GetOriginRewardEndBonusCampaign(currentLevel, Difficulty(), IsReplay()));
+  rewards.FadeIn();
   isPassRequire = index <= Passed();
   parts.Show("Requirement", !isPassRequire);
   engine::GreyOut(parts.Find("Play"), isPassRequire ? 0 : 1);
@@ -79,7 +81,14 @@ void DialogPlayCampaign::ChooseDifficulty() {
   UpdateAutoPlayBtn();
 }
 
+void DialogPlayCampaign::ShowShip() {
+  static constexpr float kHeights[] = {-14, 1.6f, 1.6f, -5.79f, 9.16f, 2.18f, -28.21f, -28.21f};
+  const float height = kHeights[GameManager::Instance()->ShipUsingIndex().value];
+  engine::Tween(kit::View(object).Get<engine::Frame>("Ship/Model")).To(engine::kAnchoredY, height, 0.1f);
+}
+
 void DialogPlayCampaign::ShipChosen() {
+  ShowShip();
   onShipChanged.Raise(GameManager::Instance()->ShipUsingIndex().value);
   ReloadButton();
 }

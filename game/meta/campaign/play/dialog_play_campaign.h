@@ -24,6 +24,7 @@ class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoic
  private:
   int Passed() const;  // difficulties
   bool IsReplay() const;
+  void ShowShip();
   void ReloadButton();
   void ShowPrice();
   void UpdateAutoPlayBtn();

@@ -97,7 +97,7 @@ class DialogSelectShip : public BasePopupUI {
 
   void ShipToggled() {
     for (int index = 0; index < kShipCount; ++index) {
-      if (ToggleOf(index).isOn) shown = ShipIndex(index), ShowShipDemo();
+      if (ToggleOf(index).isOn) shown = ShipIndex(index), ShowShipDemo(), ShowButtons();
     }
   }
 
@@ -107,7 +107,11 @@ class DialogSelectShip : public BasePopupUI {
   }
 
   void Repair() {
-    const auto mend = [this, ship = shown] { Wear::SetShipDamaged(ship, 0), ShowShipDemo(); };
+    const auto mend = [this, ship = shown] {
+      Wear::SetShipDamaged(ship, 0);
+      ShowButtons();
+      kit::View(object).Get<ShipInfoUI>("Info").ShowInfo(shown);
+    };
     if (CurrencyDataSystem::RepairTool() < 1)
       return services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::RepairShip, {this, mend});
     CurrencyDataSystem::ChangeCurrency(RewardItem::RepairTool, -1);
@@ -123,7 +127,10 @@ class DialogSelectShip : public BasePopupUI {
     ShowShipOn(parts.Get<engine::Skeleton>("Hull"), shown);
     const char* energyColor = CurrencyDataSystem::Energy() < energyReq ? "#FF001D" : "#FFFFFF";
     parts.SetText("Cost/Value", engine::Format("<color={0}>{1}</color>", energyColor, energyReq));
+  }
 
+  void ShowButtons() {
+    const kit::View parts(object);
     const bool isOwned = ShipDataManager::GetShipUnlock(shown) == 1;
     const int tools = CurrencyDataSystem::RepairTool();
     parts.Show("NotOwned", !isOwned);

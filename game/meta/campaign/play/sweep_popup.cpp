@@ -37,6 +37,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
     Raid().Play("start");
     for (const char* part : {"Rewards", "Bonus", "Claim"}) parts.Show(part, true);
     ShowGold(Gold());
+    parts.Get<kit::RewardRow>("Rewards").FadeIn();
     parts.SetText("Bonus/Text",
                   engine::Format("+{0}(x5) <size=34><sprite=0>", progress::Sweep::GetDoubleGold(Gold())));
   }
@@ -73,11 +74,15 @@ class SelectPlayOptionPopUp : public PopUpBase {
     if (listReward.empty()) return;
     const int old = Gold();
     Gold() += progress::Sweep::GetDoubleGold(old);
-    Parts().Show("Bonus", false);
-    Parts().Get<engine::Button>("Claim").SetInteractable(false);
+    mainCG->interactable = false;
     flight = engine::Tween(this)
                  .Roll(old, Gold(), 1, &SelectPlayOptionPopUp::ShowGold)
-                 .OnEnd(this, &SelectPlayOptionPopUp::OnCollectBtnClick);
+                 .OnEnd(this, &SelectPlayOptionPopUp::CollectWithBonus);
+  }
+
+  void CollectWithBonus() {
+    Parts().Show("Bonus", false);
+    OnCollectBtnClick();
   }
 
   rewards::Rewards listReward;

@@ -26,6 +26,7 @@ class ElementSelectModeCampaignUI : public ToggleSelectPlayMode {
 
   void SetState(bool isSelect, State state) {
     SetLook(state != State::Locked, state == State::Passed);
+    Get<engine::Image>()->color = isSelect ? engine::Color{1, 1, 1} : kUnchosen;
     const kit::View parts(object);
     parts.Get<engine::Label>("Name").color = engine::Palette::Of(state == State::Locked ? "text" : "coin");
     parts.Show("Chosen", isSelect);
@@ -90,7 +91,8 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     }
     parts.SetText("Play", engine::Wording::Key("txt-playxsprite", progress::EnergyToPlay(campaignMode),
                                                "<sprite=energy>"));
-    parts.Get<engine::Label>("Play").color = engine::Palette::Of(passRequire ? "text" : "lacking");
+    parts.Get<engine::Label>("Play").color =
+        engine::Palette::Of(HasStarsFor(campaignMode) ? "text" : "lacking");
     SetRewards();
     parts.Show("ClearEnemies", Login::Get().IsOnline());
     if (Login::Get().IsOnline()) {

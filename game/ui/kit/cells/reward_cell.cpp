@@ -84,6 +84,14 @@ void RewardRow::SetCount(size_t count) {
   PlaceCells();
 }
 
+void RewardRow::FadeIn() {
+  for (size_t i = 0; i < shown; ++i) {
+    ItemInfoIcon& cell = *object->Children()[i]->Get<ItemInfoIcon>();
+    cell.GetCG().Show(false);
+    cell.Show();
+  }
+}
+
 void RewardRow::PlaceCells() {
   if (shown == 0) return;
   const engine::Vec2 room = Get<Frame>()->Size();

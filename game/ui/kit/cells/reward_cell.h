@@ -66,6 +66,7 @@ class RewardRow : public engine::Component {
 
   void Show(const rewards::Rewards& rewards) { ShowAll(rewards); }
   void Show(const std::vector<rewards::NewReward>& rewards) { ShowAll(rewards); }
+  void FadeIn();
 
   void Created() override;
 
