@@ -164,9 +164,8 @@ engine::Routine Purchases::Restore() {
 }
 
 std::string Purchases::GetPrice(const Seller& seller, const std::string& product) {
-  if (const std::optional<std::string> price = StorePrice(product)) return *price;
   const std::optional<engine::Product> listed = Listed(seller, product);
-  return listed ? listed->price : "";
+  return listed ? StorePrice(product).value_or(listed->price) : "";
 }
 
 engine::Answer<std::string> Purchases::GetPriceString(const std::string& product) {

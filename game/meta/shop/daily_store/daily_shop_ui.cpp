@@ -42,6 +42,9 @@ class DailyShopBtn : public engine::Component {
     card.Show("Buy", !Offer().isItemAvail());
     if (Offer().buyType == BuyType::Custome1) return ShowFreeUses(card);
     card.Get<kit::PriceButton>("Buy").SetPrice(Offer().Currency(), Offer().cost);
+    card.Show("Buy/Icon", false);
+    card.SetText("Buy/Text", engine::Format("{0}<size=38><sprite={1}></size>", Offer().cost,
+                                            Offer().buyType == BuyType::Gem ? 1 : 0));
   }
 
   void Created() override { Daily::Events().changed.Add(this, &DailyShopBtn::RefresStatus); }

@@ -65,14 +65,18 @@ void BaseInappPackButton::RecheckCarousel() const {
   if (PackCarousel* carousel = object->GetAbove<PackCarousel>()) carousel->RecheckPackActive();
 }
 
-// The carousel looks at the offers once the card is gone, since the grant has counted the pack by then.
+// The next card moves up meanwhile. The carousel looks at the offers once this one is gone, since the grant
+// has counted the pack by then.
 void BaseInappPackButton::ShrinkAway(float seconds) {
   cvg().interactable = false;
-  const auto gone = [this] {
+  engine::Frame& frame = *Get<engine::Frame>();
+  const auto gone = [this, &frame, size = frame.Size()] {
     object->SetActive(false);
+    frame.SetSize(size);
     RecheckCarousel();
   };
-  engine::Tween(object).ScaleTo(0, seconds).InRealTime().OnEnd(this, gone);
+  engine::Tween(object).ScaleTo(0, seconds).InRealTime();
+  engine::Tween(frame).To(engine::kSize, {}, seconds).InRealTime().OnEnd(this, gone);
 }
 
 void BaseInappPackButton::FadeAway() {

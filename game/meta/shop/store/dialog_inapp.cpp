@@ -47,7 +47,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     teaching.Stop();
     if (Tutorials().isShopTutorialWorking()) EndTeaching();
     entering.Stop();
-    shownPage = nullptr;
+    if (shownPage) LeavePage();
     ShowHome(true);
     BasePopupUI::ClosePopup();
   }
@@ -123,6 +123,16 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     page.object->SetActive(true);
     fades ? UIExtension::Appear(page, 0.1f) : UIExtension::AppearNow(page);
     tabs->Choose(&page == cvasPack.Get());
+  }
+
+  // The dialog fades out without it.
+  void LeavePage() {
+    if (shownPage.Get() == cvasResource.Get()) {
+      UIExtension::DisAppearNow(*cvasResource);
+    } else {
+      for (PackCarousel* row : cvasPack->object->AllBelow<PackCarousel>()) row->onOut();
+    }
+    shownPage = nullptr;
   }
 
   engine::ScrollView& Scroll() const { return kit::View(shownPage->object).Get<engine::ScrollView>(); }

@@ -53,7 +53,7 @@ const Seller fleetShop("Fleet", &FleetCatalogue, &DeliverFleetProduct, Seller::G
 
 }  // namespace
 
-// Keeps a label's price the store's.
+// Keeps a label's price the store's. A label keeps its text if the product is not for sale.
 class StorePriceLabel : public engine::Component {
  public:
   ShopID sku = ShopID::None;
@@ -61,7 +61,8 @@ class StorePriceLabel : public engine::Component {
   void Created() override { Purchases::Instance()->initialized.Add(this, &StorePriceLabel::Write); }
   void Enabled() override { Write(); }
   void Write() {
-    if (sku != ShopID::None) object->Get<engine::Label>()->SetText(InAppManager::GetPrice(sku));
+    if (const std::string price = InAppManager::GetPrice(sku); !price.empty())
+      object->Get<engine::Label>()->SetText(price);
   }
 };
 DESCRIBE(StorePriceLabel, sku);

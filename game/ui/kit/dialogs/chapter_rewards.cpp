@@ -1,7 +1,5 @@
 // The chapter mode's reward dialogs: for reward lines, for a new adventure level, and for gifts.
 #include "engine/object/game.h"
-#include "game/core/ui/ui_extension.h"
-#include "game/fx/sound_manager.h"
 #include "game/state/chapter/gear/gear_catalog.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/ships/materials.h"
@@ -138,15 +136,12 @@ DESCRIBE(ChapterDialogLevelReward, labelLevel, labelReachLevel);
 class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
  public:
   Ref<RewardGrid> grid;
-  std::string sound;
 
   void SetUp(const GiftsShown& shown) override {
-    for (const rewards::GiftData& gift : AddedUp(shown.gifts))
-      UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
+    for (const rewards::GiftData& gift : AddedUp(shown.gifts)) ItemInfoBase::Make(*grid->content, gift);
     grid->Fit();
-    SoundManager::PlaySound(sound);
   }
 };
-DESCRIBE(BrinDialogReward, grid, sound);
+DESCRIBE(BrinDialogReward, grid);
 
 }  // namespace game::kit
