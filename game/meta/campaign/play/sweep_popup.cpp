@@ -12,6 +12,8 @@ namespace game::campaign {
 
 class SelectPlayOptionPopUp : public PopUpBase {
  public:
+  Ref<PopUpBase> rewardAutoPlayPopUp;  // lies over the flight once that has ended
+
   void Opened() override { AutoPlayImmediate(); }
 
   void AutoPlayImmediate() {
@@ -35,7 +37,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
     parts.Show("Skip", false);
     Raid().speed = 100;  // to its end at once
     Raid().Play("start");
-    for (const char* part : {"Rewards", "Bonus", "Claim"}) parts.Show(part, true);
+    rewardAutoPlayPopUp->OpenPopupWithoutPushStack(28, 0.5f);
     ShowGold(Gold());
     parts.Get<kit::RewardRow>("Rewards").FadeIn();
     parts.SetText("Bonus/Text",
@@ -89,6 +91,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
   engine::RunningTween flight;
   engine::Token backLock;
 };
-DESCRIBE(SelectPlayOptionPopUp, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick, OnCollectBtnClick);
+DESCRIBE(SelectPlayOptionPopUp, rewardAutoPlayPopUp, OnSkipAutoPlayBtnClick, OnDoubleRewardBtnClick,
+         OnCollectBtnClick);
 
 }  // namespace game::campaign
