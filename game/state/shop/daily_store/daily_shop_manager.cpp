@@ -101,6 +101,7 @@ bool RequestBuySlot(int slot) {
       !offer.IsAffordable())
     return false;
   *lastPurchase = Ask(protocol::RequestBuyDailyShop{slot});
+  deeds::Raise(deeds::DailyStoreUsed{});
   return true;
 }
 
@@ -121,7 +122,6 @@ void ResponseeBuySlot(int slot, int count) {
   bought.iBuyTime = count;
   PayFor(bought);
   Claim(bought);
-  deeds::Raise(deeds::DailyStoreUsed{});
   Events().changed.Raise();
 }
 

@@ -10,7 +10,7 @@
 #include "protocol/messages/shop.h"
 
 namespace game::deeds {
-struct DailyStoreUsed {};  // a slot was bought, or taken for free
+struct DailyStoreUsed {};  // a slot was asked for, whatever the server says
 }  // namespace game::deeds
 
 namespace game::shop {
