@@ -16,7 +16,8 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(BonusItemObject, itemType, speedFlyDown, positionYDisappear, enableMagnetic, pull, vfxCollect);
+DESCRIBE(BonusItemObject, itemType, speedFlyDown, positionYDisappear, enableMagnetic, pull, vfxCollect,
+         sfxCollect);
 DESCRIBE(BonusItemObjectHeal, useHealPercentage, healPercentage, healAmount, vfxCollectIntensify);
 DESCRIBE(BonusItemObjectLevelUpBullet, isSuper);
 DESCRIBE(BonusItemObjectMagnet, magneticDuration);
@@ -57,6 +58,7 @@ void BonusItemObject::Step() {
 void BonusItemObject::Touched(const Contact& contact) {
   if (hidden || used || !Ship() || Ship()->IsDead() || !contact.object.IsBelow(Ship()->Object())) return;
   used = true;
+  sfxCollect.PlaySound();
   if (vfxCollect) Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
   Hide(false);  // what is used is not seen, even if it lives on
   const bool usedUp = ApplyBonusToPlayer();

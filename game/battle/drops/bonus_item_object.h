@@ -47,7 +47,9 @@ class BonusItemObject : public Component, public Hideable {
   float positionYDisappear = -10;
   bool enableMagnetic = true;
   Pull pull;
-  TemplateRef vfxCollect;  // for bonuses that the ship's own IBonusEffects does not show
+  // For bonuses that the ship's own IBonusEffects does not show.
+  TemplateRef vfxCollect;
+  SoundFxToPlay sfxCollect;
 
   void StartSpawn(engine::Callback<DropBoosterType> onCollected = {});
   void Hide(bool on) override;

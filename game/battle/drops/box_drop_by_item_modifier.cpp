@@ -12,6 +12,7 @@ DESCRIBE(BoxDropByItemModifier, explosionEffPrefab, health);
 void BoxDropByItemModifier::Setup(DropBoosterType type) {
   dropBoosterType = type;
   object->SetWorldPosition(UIPosToWorld::RandomInTop().XY() + Vec2{0, 1});
+  object->SetScale(1);  // a crate may have broken while it jumped
   engine::Tween(object)
       .MoveYTo(UIPosToWorld::Get().yMin - 2, 20)
       .OnEnd(this, &BoxDropByItemModifier::Disappear);
@@ -25,7 +26,10 @@ void BoxDropByItemModifier::Touched(const engine::Contact& contact) {
 
 float BoxDropByItemModifier::TakedDamage(float) {
   if (healthCurrent <= 0) return 0;
-  if (--healthCurrent > 0) return 0;
+  if (--healthCurrent > 0) {
+    engine::Tween(object).ScaleTo(1, 0.15f).From(Vec3{1.18f, 1.18f, 1});
+    return 0;
+  }
   const Vec3 at = object->WorldPosition();
   if (explosionEffPrefab) Spawn(*explosionEffPrefab, {.inWorld = at});
   Disappear();

@@ -40,7 +40,13 @@ float VirtualShieldEffect::TakeDamage(float dmg) {
   lastTimeTakedDmg = engine::Time().time;
   const float absorbed = std::min(dmg, valCurrent);
   SetPoints(valCurrent - absorbed);
-  if (isShow && valCurrent <= 0) SetEffect(false);
+  if (!isShow) return dmg - absorbed;
+  SoundManager::PlaySoundFx(valCurrent > 0 ? "GearShieldHit" : "GearShieldBreak", 1, 0.1f);
+  if (valCurrent > 0) {
+    engine::Tween(eff).ScaleTo(1, 0.25f).From(Vec3{1.2f, 1.2f, 1});
+  } else {
+    SetEffect(false);
+  }
   return dmg - absorbed;
 }
 

@@ -17,7 +17,7 @@ using engine::Seconds;
 using engine::Tween;
 
 DESCRIBE(Player, canDie, model, shieldEff, trailFX, transitionFX, bombFX, shakeSign, shieldExpEff, dieFX,
-         vfxCollideEnemyBody, vfxHit, flyWinClip, bombClip, sfxDie, shakeHit, shakeDie);
+         reviveFX, vfxCollideEnemyBody, vfxHit, flyWinClip, bombClip, sfxDie, shakeHit, shakeDie);
 
 namespace {
 
@@ -182,6 +182,7 @@ void Player::Revival(float ofMax) {
   AttackComp->Unblock(holdsFire);
   Health->Revival(ofMax);
   model->Restore();
+  if (reviveFX) Spawn(*reviveFX, {.parent = object, .position = Vec3{}});
   EnableShield(kShieldAfterRevival);
   ReviveAction.Raise();
 }

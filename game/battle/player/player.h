@@ -29,7 +29,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::Ref<ShipModel> model;
   // Effects, active while their state lasts.
   engine::Ref<SceneObject> shieldEff, trailFX, transitionFX, bombFX, shakeSign;
-  engine::TemplateRef shieldExpEff, dieFX, vfxCollideEnemyBody, vfxHit;
+  engine::TemplateRef shieldExpEff, dieFX, reviveFX, vfxCollideEnemyBody, vfxHit;
   SoundFxToPlay flyWinClip, bombClip, sfxDie;
   ShakingConfig shakeHit, shakeDie;
 
