@@ -194,26 +194,28 @@ class HeroicRankingPopUp : public PopupOverMap {
   void Opened() override {
     PopupOverMap::Opened();
     HeroicManager::Get().boardsChanged.Add(this, &HeroicRankingPopUp::ShowBoard);
+    Entries().Show(0, {this, &HeroicRankingPopUp::Fill});  // without the list's entrance: each entry fades in
     kit::View(object).Get<kit::Tabs>("Tabs").Choose(0);
   }
 
   void ShowTab(int tab) {
     isGlobal = tab == 0;
+    Entries().ScrollTo(0, true);
     ShowBoard();
   }
 
  private:
+  kit::List& Entries() const { return kit::View(object).Get<kit::List>("Entries"); }
   const liveops::HeroicBoard& Board() const {
     return isGlobal ? HeroicManager::Get().globalLeaderBoard : HeroicManager::Get().countryLeaderBoard;
   }
 
   void ShowBoard() {
     const kit::View parts(object);
-    kit::List& list = parts.Get<kit::List>("Entries");
     parts.Show("Own", Board().entries.has_value());
-    if (!Board().entries) return Login::Get().IsOnline() ? list.ShowWaiting() : list.ShowOffline();
+    if (!Board().entries) return Login::Get().IsOnline() ? Entries().ShowWaiting() : Entries().ShowOffline();
     parts.Get<EachLeaderBoardHeroicUI>("Own").SetupOwn(Board().me);
-    list.Show(Board().entries->size(), {this, &HeroicRankingPopUp::Fill});
+    Entries().Refresh(Board().entries->size());
   }
 
   void Fill(kit::View row, int index) {
