@@ -116,6 +116,8 @@ class DialogLeaderBoard : public BasePopupUI {
 
   engine::Routine CloseInNextTick() {
     co_await engine::NextTick();
+    Rows().cells->SetCount(0);
+    leaderBoard = {};
     BasePopupUI::ClosePopup();
   }
 

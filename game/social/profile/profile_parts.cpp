@@ -14,10 +14,14 @@ DESCRIBE(EachDroneIconInProfile, lockedColor);
 DESCRIBE(AnimShipProfileController, ship, wing);
 
 namespace {
+
+constexpr float kThereAndBack = 1;  // seconds
+
 void ShowIdleShip(engine::Skeleton& figure, int index) {
   VelmOther::GetShipSkeletonData(ShipIndex(index), figure);
   figure.Play("idle+L", {.loop = true});
 }
+
 }  // namespace
 
 void IconInProfile::ShowLevel(engine::Skeleton& figure, int level, bool isLocked) {
@@ -29,7 +33,7 @@ void IconInProfile::ShowLevel(engine::Skeleton& figure, int level, bool isLocked
 
 void IconInProfile::Bob() {
   engine::Tween(Parts().Get<engine::Frame>("Bobbing"))
-      .To(engine::kAnchoredY, -5, 1)
+      .To(engine::kAnchoredY, -5, kThereAndBack / 2)
       .Ease(engine::Ease::Linear)
       .BackAndForth();
 }
@@ -46,7 +50,7 @@ void EachShipIconInProfile::SetSelected(bool on) {
   engine::FadeGroup& mark = Parts().Get<engine::FadeGroup>("Selected");
   pulse.End();
   mark.alpha = on ? 1 : 0;
-  if (on) pulse = engine::Tween(mark).To(&engine::FadeGroup::alpha, 0, 1).BackAndForth();
+  if (on) pulse = engine::Tween(mark).To(&engine::FadeGroup::alpha, 0, kThereAndBack / 2).BackAndForth();
 }
 
 void EachShipIconInProfile::OnClick() {
