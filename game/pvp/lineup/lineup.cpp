@@ -209,10 +209,6 @@ class EachIconShipInSelectPvp : public engine::Component {
     if (engine::Toggle* toggle = Get<engine::Toggle>()) toggle->Show(false);
   }
 
- private:
-  kit::View Parts() const { return object; }
-  int Ship() const { return object->Index(); }
-
   void Setup() {
     constexpr std::array kOrdinals{"1st", "2nd", "3rd"};
     const SelectShipArenaPopUp::Ships lineup = LineupAbove(*this).GetListShipUsing();
@@ -239,7 +235,11 @@ class EachIconShipInSelectPvp : public engine::Component {
     Parts().Show("Selecting", on);
     ArenaAbove(*this).selectShipEvent.Raise(Ship());
   }
+
+ private:
+  kit::View Parts() const { return object; }
+  int Ship() const { return object->Index(); }
 };
-DESCRIBE(EachIconShipInSelectPvp, OnConfirmBtnClick, SayAlreadySelected);
+DESCRIBE(EachIconShipInSelectPvp, OnConfirmBtnClick, SayAlreadySelected, Setup, Refresh, OnValueChangeFunc);
 
 }  // namespace game::pvp

@@ -21,6 +21,10 @@ class EachSlotShipInPvp : public engine::Component {
   void OnClick();
   void SelectShip(int ship);  // for the slot that is being edited
   void ForceSelect(int ship);
+  void Load(int ship);  // its figure
+  void SetStatsDetail(int ship);
+  void SetStatsDetailNull();
+  void Reset();  // it looks empty, and keeps its ship
   void ConfirmSelectShip();
   void OnSwapListen() { Run(TakePositionAfterDrop()); }
   // While it is edited its ship grows, and it rises above the ship list.
@@ -33,10 +37,6 @@ class EachSlotShipInPvp : public engine::Component {
 
  private:
   kit::View Parts() const { return object; }
-  void Reset();  // it looks empty, and keeps its ship
-  void Load(int ship);
-  void SetStatsDetail(int ship);
-  void SetStatsDetailNull();
   void TakePosition();
   engine::Routine TakePositionAfterDrop();
 };
@@ -55,6 +55,8 @@ class SelectShipArenaPopUp : public engine::Component {
   void AddShipToList(int slot, int ship);
   void StoreOrder();  // a drag alone stores nothing
   void OnSelectBtnClick(EachSlotShipInPvp& slot);
+  engine::Routine OnConfirmSelectShip();  // puts the edited slot back
+  void OnSwapSlotListen() { After(0.1f, &SelectShipArenaPopUp::ReadOrder); }
 
   void Created() override;
   void Enabled() override;
@@ -62,8 +64,6 @@ class SelectShipArenaPopUp : public engine::Component {
  private:
   std::vector<EachSlotShipInPvp*> Slots() const;
   engine::Routine Focus(Ref<EachSlotShipInPvp> slot);
-  engine::Routine OnConfirmSelectShip();
-  void OnSwapSlotListen() { After(0.1f, &SelectShipArenaPopUp::ReadOrder); }
   void ReadOrder() { currentShipsSelected = GetListShipUsing(); }
 
   Ships currentShipsSelected{-1, -1, -1};

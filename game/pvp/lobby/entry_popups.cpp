@@ -101,7 +101,6 @@ class FindingPlayerPopUp : public BasePopupUI {
     if (std::exchange(hadRoom, hasRoom) && !hasRoom) ClosePopup();
   }
 
- private:
   void UpdateRoomId() {
     const KtPvPConfig& match = *KtPvPConfig::Instance();
     kit::View(object).Show("Room", match.modeCurrent == PvPSelectMode::Private && !match.roomID.empty());
@@ -114,8 +113,9 @@ class FindingPlayerPopUp : public BasePopupUI {
     if (PopUpArena1v1::Instance()) PopUpArena1v1::Instance()->SetRoomId("");
   }
 
+ private:
   bool hadRoom = false;
 };
-DESCRIBE(FindingPlayerPopUp, SendPrivateRoomInvitation);
+DESCRIBE(FindingPlayerPopUp, SendPrivateRoomInvitation, UpdateRoomId, OnCloseFakeLoading);
 
 }  // namespace game::pvp

@@ -25,6 +25,14 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   void ShowRankingPopUp();
   void ShowModes(bool on);
   void BackHome();
+  void UpdateNotiDailyArena();
+
+  void SetupProfile();
+  void ResetProfile();  // runs the points down to the new season's
+
+  void SetLFakeLoading(bool show);  // the finding overlay
+  void OnEnterFinding() { SetLFakeLoading(true); }
+  void ShowUIInfoUser();  // enters the battle
 
   void Created() override;
   void Start() override;
@@ -36,16 +44,9 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   engine::Routine SwitchTab(int index);
   engine::Routine OpenSeasonPass();
   void ShowSeasonRewards();
-  void UpdateNotiDailyArena();
-
-  void SetupProfile();
   engine::Routine SetupRanking();
-  void ResetProfile();
 
   void AcceptInvitation();
-  void SetLFakeLoading(bool show);  // the finding overlay
-  void OnEnterFinding() { SetLFakeLoading(true); }
-  void ShowUIInfoUser();
   void LeaveRoomAtQuit();
 
   engine::RunningRoutine switching;

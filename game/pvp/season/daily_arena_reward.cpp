@@ -20,9 +20,6 @@ class DailyArenaReward : public engine::Component {
     Run(GetData());
   }
 
- private:
-  kit::List& Milestones() const { return kit::View(object).Get<kit::List>(); }
-
   void UpdateResetUi() {
     const engine::DateTime now = engine::Time().Local();
     const engine::TimeSpan left = now.Date() + engine::TimeSpan::Days(1) - now;
@@ -37,6 +34,22 @@ class DailyArenaReward : public engine::Component {
                               engine::Wording::Key("arena-daily-point", PvPManager::Get().dailyPoint));
     Milestones().Refresh();
   }
+
+  void OnMainBtnClick(int index) {
+    const DailyStatus status = PvPManager::Get().ProcessStatus(index);
+    if (status == DailyStatus::Locked)
+      return ToastManager::Show("Please reach certain point to claim this reward!");
+    if (status == DailyStatus::Claimed) return ToastManager::Show("Reward already claimed!");
+    const bool isPaid =
+        kit::ClaimFlow::Claim({.rewards = PvPManager::ProcessReward(index),
+                               .server = kit::ClaimFlow::Server::MustHear,
+                               .dialog = kit::ClaimFlow::Dialog::Bigger,
+                               .taken = {this, [index] { PvPManager::Get().ClaimDailyReward(index); }}});
+    if (isPaid) PvPRoomUI::Instance()->onRewardClaim.Raise();
+  }
+
+ private:
+  kit::List& Milestones() const { return kit::View(object).Get<kit::List>(); }
 
   void FillMilestone(kit::View row, int index) {
     using State = kit::ClaimButton::State;
@@ -61,20 +74,7 @@ class DailyArenaReward : public engine::Component {
     cell.ShowFrame(false);
     cell.labelNum->SetText(std::to_string(reward.amount));
   }
-
-  void OnMainBtnClick(int index) {
-    const DailyStatus status = PvPManager::Get().ProcessStatus(index);
-    if (status == DailyStatus::Locked)
-      return ToastManager::Show("Please reach certain point to claim this reward!");
-    if (status == DailyStatus::Claimed) return ToastManager::Show("Reward already claimed!");
-    const bool isPaid =
-        kit::ClaimFlow::Claim({.rewards = PvPManager::ProcessReward(index),
-                               .server = kit::ClaimFlow::Server::MustHear,
-                               .dialog = kit::ClaimFlow::Dialog::Bigger,
-                               .taken = {this, [index] { PvPManager::Get().ClaimDailyReward(index); }}});
-    if (isPaid) PvPRoomUI::Instance()->onRewardClaim.Raise();
-  }
 };
-DESCRIBE(DailyArenaReward);
+DESCRIBE(DailyArenaReward, UpdateResetUi, OnMainBtnClick);
 
 }  // namespace game::pvp

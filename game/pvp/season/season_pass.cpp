@@ -40,11 +40,6 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     for (const Track paid : kPaidTracks) Heading(paid).Get<kit::Badge>().Show(false);
   }
 
- private:
-  kit::View Parts() const { return object; }
-  kit::List& Ranks() const { return Parts().Get<kit::List>("Ranks"); }
-  kit::View Heading(Track track) const { return &Parts().Find("Tracks/" + engine::NameOf(track)); }
-
   void UpdateUI() {
     const PvPManager& season = PvPManager::Get();
     Parts().Show("Buttons", season.CheckSeasonEnd());
@@ -59,6 +54,11 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     for (const Track paid : kPaidTracks) Heading(paid).Show("Owned", season.Owns(paid));
     Ranks().Refresh();
   }
+
+ private:
+  kit::View Parts() const { return object; }
+  kit::List& Ranks() const { return Parts().Get<kit::List>("Ranks"); }
+  kit::View Heading(Track track) const { return &Parts().Find("Tracks/" + engine::NameOf(track)); }
 
   void FillRank(kit::View row, int rank) {
     const PvPManager& season = PvPManager::Get();
@@ -97,7 +97,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     UpdateUI();
   }
 };
-DESCRIBE(RankingPvpSeasonPopUp, OnClaimAllBtnClick, OnResetBtnClick, OnInfoPurchasePackBtnClick);
+DESCRIBE(RankingPvpSeasonPopUp, OnClaimAllBtnClick, OnResetBtnClick, OnInfoPurchasePackBtnClick, UpdateUI);
 
 // "popups/pvpSeasonPacks"
 class SeasonPacksPopUp : public BasePopupUI {

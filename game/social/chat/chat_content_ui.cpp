@@ -219,6 +219,7 @@ bool ChatContentUI::Post(const std::string& body, int type, const char* failure)
 }
 
 void ChatContentUI::SendChatMsg() {
+  if (IsInputBlank()) return ShowEmoji(false);
   const std::string body = ReplaceLightSendStr(list->hotkeyChat, inputText->text);
   if (!Post(body, protocol::kChatText, "Error when send chat msg!")) return;
   ShowSendMsg(inputText->text);

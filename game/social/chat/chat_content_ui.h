@@ -13,12 +13,12 @@ class ChatSendMsgBtnUI : public engine::Component {
   bool canSendChat = true;
 
   void SendAction();  // begins the channel's cool-down
+  void ActiveSendChat();
   void Created() override;
   void Enabled() override { ActiveSendChat(); }
 
  private:
   void LogFocus(bool hasFocus);
-  void ActiveSendChat();
   void ShowCoolingDown(bool on);
   engine::Routine TimePlay();
 };
@@ -39,7 +39,8 @@ class ChatContentUI : public engine::Component {
 
   void ShowChatHistory();  // the open channel's, as last received
   void ShowChatMsg(const ChatUserData& message);
-  void ShowSendMsg(const std::string& text);  // as it was typed
+  void ShowMsgReceive(const ChatUserData& message) { msgDataQueue.push_back(message); }  // within 20 ticks
+  void ShowSendMsg(const std::string& text);                                             // as it was typed
   void ShowInviteBattlePvP(const std::string& roomId);
 
   void SetShowEmoji() { ShowEmoji(!isShowEmoji); }
@@ -47,7 +48,10 @@ class ChatContentUI : public engine::Component {
   void FindHotkeyChat();
   void EditingEnded();
   void TypingChatDone();
+  void SendChatMsg();
   void SendInviteJoinPvPBattle();
+  void UpdatePosKeyboard() { timeUpdateKeyboard = 1.5f; }  // keeps above the keyboard while that moves
+  void SetKeyboardPos();
 
   void Enabled() override;
   void Disabled() override;
@@ -55,13 +59,9 @@ class ChatContentUI : public engine::Component {
   void LateUpdate() override;
 
  private:
-  void ShowMsgReceive(const ChatUserData& message) { msgDataQueue.push_back(message); }
   void ShowEmoji(bool on);
-  void SendChatMsg();
   bool Post(const std::string& body, int type, const char* failure);
   bool IsInputBlank() const;
-  void UpdatePosKeyboard() { timeUpdateKeyboard = 1.5f; }
-  void SetKeyboardPos();
 
   ChatHistoryQueue history;
   std::vector<ChatUserData> msgDataQueue;

@@ -19,6 +19,7 @@ class ChatList : public engine::Component {
 
   void Show(const std::deque<Line>& lines);  // goes to the end if the list's height changes
   void ScrollToEnd();
+  void JoinRoomEvent(const std::string& roomId);
 
   void LateUpdate() override;
 
@@ -33,7 +34,6 @@ class ChatList : public engine::Component {
   Row Measured(const Line& line);
   engine::SceneObject& TakeView(const Line& line);
   void Fill(const Row& row);
-  void JoinRoomEvent(const std::string& roomId);
   engine::ScrollView& Window() const { return *Get<engine::ScrollView>(); }
 
   std::vector<Row> rows;

@@ -90,14 +90,6 @@ class ChatPopup : public BasePopupUI {
     tab == World ? chatContent->SetChatGlobalEvent() : chatContent->SetChatCountryEvent();
   }
 
- private:
-  void ShowCountry() {
-    const engine::PictureRef flag = FlagManager::GetCountryFlag(AccountInfomation::Country());
-    SetCountryIcon(flag ? flag : FlagManager::GetCountryFlag(""));
-    const kit::View view(object);
-    view.Get<engine::Image>("CountryIcon/Flag").picture = flag;
-    view.Show("CountryIcon/Flag", static_cast<bool>(flag));
-  }
   void SetNoti(int status) {
     const int flags = status > 0 && status < 8 ? status : 0;
     kit::View(tabs->object).Get<kit::Badge>("Friends/Badge").Show(status != 0);
@@ -106,8 +98,16 @@ class ChatPopup : public BasePopupUI {
   }
   void DisableNoti() { SetNoti(0); }
 
+ private:
+  void ShowCountry() {
+    const engine::PictureRef flag = FlagManager::GetCountryFlag(AccountInfomation::Country());
+    SetCountryIcon(flag ? flag : FlagManager::GetCountryFlag(""));
+    const kit::View view(object);
+    view.Get<engine::Image>("CountryIcon/Flag").picture = flag;
+    view.Show("CountryIcon/Flag", static_cast<bool>(flag));
+  }
   Ref<engine::Component> visit;  // the home it was last opened on; on the next one it begins anew
 };
-DESCRIBE(ChatPopup, tabs, chatContent, friendContent, countryIconCG, Active);
+DESCRIBE(ChatPopup, tabs, chatContent, friendContent, countryIconCG, Active, SetNoti, DisableNoti);
 
 }  // namespace game::social

@@ -28,6 +28,20 @@ class ChatFriendContentUI : public engine::Component {
   void HideChatFriendUI();
   void SearchUser();
   void GetAllAndSendAllEnergy();
+  void UpdateTotalEnergyUI();
+  void ShowChatFriendUI(const FriendInfo& info);  // the private chat
+
+  // --- What the server has sent ---
+  void ShowFriendList() { Redraw(Friend); }
+  void ShowRequestFriendList(const std::vector<protocol::FriendRequestInfo>& requests);
+  void ShowSearchInfo(const protocol::SearchUserInfo& result);
+
+  // --- The buttons of an entry ---
+  void AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id);
+  void DeclineEvent(const std::string& id) { ChatWSExtension::SendRejectFriendRequest(id); }
+  void InviteEvent(const std::string& id);
+  void GiftEnergyEvent(const std::string& id);
+  void ReceiveEnergyEvent(const std::string& id);
 
   void Created() override;
   void Start() override;
@@ -36,11 +50,7 @@ class ChatFriendContentUI : public engine::Component {
   kit::View Parts() const { return object; }
   size_t Count() const;
   void Redraw(Tabs changed);
-  void UpdateTotalEnergyUI();
   void ShowUnread(std::string id);
-  void ShowFriendList() { Redraw(Friend); }
-  void ShowRequestFriendList(const std::vector<protocol::FriendRequestInfo>& requests);
-  void ShowSearchInfo(const protocol::SearchUserInfo& result);
 
   void Fill(kit::View row, int index);
   void CommonSetup(kit::View row, const std::string& id, int avatar, const std::string& name, int level);
@@ -49,17 +59,9 @@ class ChatFriendContentUI : public engine::Component {
   void SetupInvite(kit::View row);
   void SetInviteStatus(kit::View row, protocol::Relation status);
 
-  void ShowChatFriendUI(const FriendInfo& info);
   void LeavePrivateChat();
   void ClaimEnergy(int amount, std::function<bool()> tellServer);
-
-  // --- The buttons of an entry ---
-  void AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id);
   void DisableEndReset(engine::Ref<engine::SceneObject> row, const std::string& id);
-  void DeclineEvent(const std::string& id) { ChatWSExtension::SendRejectFriendRequest(id); }
-  void InviteEvent(const std::string& id);
-  void GiftEnergyEvent(const std::string& id);
-  void ReceiveEnergyEvent(const std::string& id);
 
   int tabCurrent = None;
   std::vector<protocol::FriendRequestInfo> friendReqInfoCached;

@@ -21,16 +21,16 @@ class ChangeNamePopUp : public BasePopupUI {
         {this, &ChangeNamePopUp::ConfirmRename}, {this, &ChangeNamePopUp::DeclineRename});
   }
 
- private:
-  engine::InputField& Field() const { return kit::View(object).Get<engine::InputField>("Field"); }
-
   void ConfirmRename() {
     social::Rename(Field().text);
     Field().SetText({});
     ClosePopup();
   }
   void DeclineRename() { Field().SetText({}); }
+
+ private:
+  engine::InputField& Field() const { return kit::View(object).Get<engine::InputField>("Field"); }
 };
-DESCRIBE(ChangeNamePopUp, Rename);
+DESCRIBE(ChangeNamePopUp, Rename, ConfirmRename, DeclineRename);
 
 }  // namespace game::social

@@ -27,6 +27,8 @@ class PvpCardManager : public TessarSingleton<PvpCardManager> {
   void DropCards(engine::Callback<> onEnd = {});
   void DropCards(const std::vector<CardRef>& cards, engine::Callback<> onEnd = {});  // empty ones leave a gap
   void ClearAllItemCardDropped();
+  void OnCardConfirmed(PvpItemCardDrop* item);   // it was picked
+  void OnCardDisappeard(PvpItemCardDrop* item);  // unpicked
   bool IsEndDropAndSelectCard() const { return isEndDropAndSelectCard; }
 
   // --- Effects ---
@@ -34,6 +36,7 @@ class PvpCardManager : public TessarSingleton<PvpCardManager> {
   void ApplyCardEffect(int id, const CardParams& params);
   void ApplyCardEffect(CardRef card, const CardParams& params);
   void ApplyCardEffectSelf(CardRef card);
+  void OnCardEffectEnd(PvpCardEffectControl* effect);
   void OnEndPlay();  // cancels the running effects, and those that still wait
 
   const std::vector<CardRef>& CardsOfType(CardType type) { return dictCardsByType[type]; }
@@ -41,12 +44,9 @@ class PvpCardManager : public TessarSingleton<PvpCardManager> {
   void Created() override;
 
  private:
-  void OnCardConfirmed(PvpItemCardDrop* item);
-  void OnCardDisappeard(PvpItemCardDrop* item);
   void EndDrop();
   void SendToOpponent(const SOCardPvp& card);
   Routine StartEffect(TemplateRef source, std::optional<CardParams> params);
-  void OnCardEffectEnd(PvpCardEffectControl* effect);
   void LogCard(const std::string& line) const;
 
   std::map<int, CardRef> dictCardPvpById;

@@ -52,21 +52,23 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
   void ReplayEvent();
   void LeftRoomEvent();
 
+  // --- These run by themselves ---
+  void ReadPvPStateData();
+  void AutoReconnect();
+  void OnNextWave(int wave);
+  void RefreshTimeUI();
+  void ShowPenalty();
+  void RefeshUIAfterReadState();
+  void ShowDisconnectOtherUser();
+  void HideDisconnectOtherUser();
+
   void Created() override;
   void Start() override;
 
  private:
   Routine Begin();
   void KillGameplayPvPHandle();
-  void ReadPvPStateData();
-  void AutoReconnect();
-  void OnNextWave(int wave);
-  void RefreshTimeUI();
-  void ShowPenalty();
   void OnOpponentChanged(const std::string& id, pvp::OpponentChange change);
-  void RefeshUIAfterReadState();
-  void ShowDisconnectOtherUser();
-  void HideDisconnectOtherUser();
 
   engine::OrderedMap<std::string, Ref<PvPGameplayOtherUserUI>> otherUserUIDict;
   bool isShowResult = false, isDisconnect = false;

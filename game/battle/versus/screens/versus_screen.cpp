@@ -49,6 +49,26 @@ class PvPDetailPlayerWaiting : public BasePopupUI {
     if (IsOpen() && !exit.Running()) exit = Run(Exit());
   }
 
+  void TweenFakeLoading() {
+    slider->SetActive(true);
+    if (!exit.Running()) halfWay = Tween(Filling()).To(&engine::Image::filled, 0.5f, 1);
+  }
+
+  void ShowDetailEnemyListener() { Run(SetupEnemy()); }
+
+  Routine SetupEnemy() {
+    const pvp::KtPvPConfig& config = *pvp::KtPvPConfig::Instance();
+    co_await engine::Until([&] { return config.GetDataReady(); });
+    ShowGroups(toShow, toHide);
+    enemy->object->GetBelow<PlayerCard>(true)->ShowOpponent();
+    ShowShips(enemy->object, *config.GetFirstListShipOtherUser());
+  }
+
+  RunningTween FinishFakeLoading() {
+    halfWay.End();
+    return Tween(Filling()).To(&engine::Image::filled, 1.f, 0.5f).Delay(0.5f);
+  }
+
   void Disabled() override {
     noClicks.End(), noBack.End();
     if (!engine::Objects().Closing()) pvp::KtPvPConfig::Instance()->loadEnemyDataComplete.RemoveOwner(this);
@@ -83,26 +103,6 @@ class PvPDetailPlayerWaiting : public BasePopupUI {
     horizonLayout->SetEnabled(true);
   }
 
-  void TweenFakeLoading() {
-    slider->SetActive(true);
-    if (!exit.Running()) halfWay = Tween(Filling()).To(&engine::Image::filled, 0.5f, 1);
-  }
-
-  void ShowDetailEnemyListener() { Run(SetupEnemy()); }
-
-  Routine SetupEnemy() {
-    const pvp::KtPvPConfig& config = *pvp::KtPvPConfig::Instance();
-    co_await engine::Until([&] { return config.GetDataReady(); });
-    ShowGroups(toShow, toHide);
-    enemy->object->GetBelow<PlayerCard>(true)->ShowOpponent();
-    ShowShips(enemy->object, *config.GetFirstListShipOtherUser());
-  }
-
-  RunningTween FinishFakeLoading() {
-    halfWay.End();
-    return Tween(Filling()).To(&engine::Image::filled, 1.f, 0.5f).Delay(0.5f);
-  }
-
   Routine Exit() {
     co_await FinishFakeLoading();
     const std::array sides{std::pair(me, -1.f), std::pair(enemy, 1.f)};
@@ -121,6 +121,6 @@ class PvPDetailPlayerWaiting : public BasePopupUI {
   RunningTween halfWay;
 };
 DESCRIBE(PvPDetailPlayerWaiting, enemy, me, allRectMeDestination, allRectEnemyDestination, slider, vs,
-         horizonLayout, toHide, toShow);
+         horizonLayout, toHide, toShow, ShowDetailEnemyListener, TweenFakeLoading);
 
 }  // namespace game::versus

@@ -98,6 +98,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   // The server's arithmetic, for whoever wants the day's points ahead of its reply.
   void Win1v1() { CalculatePoint(true); }
   void Lose1v1() { CalculatePoint(false); }
+  void CalculatePoint(bool win);
   static int GetBasePointIndex() { return protocol::kArenaBand; }
   void ClearDaily() { dailyPoint = 0; }
 
@@ -107,7 +108,6 @@ class PvPManager : public ArenaStanding, public engine::Referable {
 
  private:
   TrackState& StateOf(Track track) { return tracks[static_cast<int>(track)]; }
-  void CalculatePoint(bool win);
   void TakeTrack(Track track, int lastRank, rewards::Rewards& prize);
   void Pay(const rewards::Rewards& prize);
   void ClaimLatePass();
