@@ -31,7 +31,6 @@ bool RequireOnline() {
 void PvPRoomUI::Created() {
   OSingeton::Created();
   kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
-  UIExtension::HideImmedialyCanvas(&Profile().Get<engine::FadeGroup>());
 
   // LoadScenePvPRoom holds the loading screen and has asked already; every other way in has not.
   if (!WaitScene::Instance()->IsHoldingShowLoading && Login::Get().IsOnline()) {
@@ -112,6 +111,7 @@ engine::Routine PvPRoomUI::OpenSeasonPass() {
 
 void PvPRoomUI::SetupProfile() {
   const kit::View profile = Profile();
+  UIExtension::HideImmedialyCanvas(&profile.Get<engine::FadeGroup>());  // until the rank is known
   profile.Get<engine::Image>("Avatar").picture = social::AvatarManager::GetAvatarCurrent();
   profile.Get<engine::Image>("Flag").picture =
       social::FlagManager::GetCountryFlag(AccountInfomation::Country());
