@@ -121,7 +121,10 @@ class DcRewardBase : public BasePopupUI {
     BasePopupUI::Created();
     Challenges::Changed().Add(this, [this] { Rows().Refresh(); });
   }
-  void Opened() override { Rows().Show(Challenges::Milestones(mode).size(), {this, &DcRewardBase::Fill}); }
+  void Opened() override {
+    Rows().Show(Challenges::Milestones(mode).size(), {this, &DcRewardBase::Fill});
+    for (kit::RewardRow* prize : object->AllBelow<kit::RewardRow>()) prize->FadeIn();
+  }
 
  private:
   kit::List& Rows() const { return kit::View(object).Get<kit::List>("Milestones"); }
