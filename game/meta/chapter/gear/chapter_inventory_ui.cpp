@@ -71,8 +71,13 @@ class ChapterInventoryUI : public engine::Component {
   }
 
   void ShowTotals(const PropertiesEquipment& properties) {
-    labelAtk->SetText(std::to_string(properties.GetTotalDamageForUIOnly()));
-    labelHP->SetText(std::to_string(properties.GetTotalHPForUIOnly()));
+    Write(*labelAtk, properties.GetTotalDamageForUIOnly());
+    Write(*labelHP, properties.GetTotalHPForUIOnly());
+  }
+  static void Write(engine::Label& label, int total) {
+    if (label.Words() == std::to_string(total)) return;
+    label.SetText(std::to_string(total));
+    engine::Tween(label.object).PunchScale(0.3f, 0.4f, 5).InRealTime();
   }
 
   void Refresh() {

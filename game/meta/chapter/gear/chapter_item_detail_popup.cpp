@@ -1,5 +1,8 @@
 // One owned piece of gear: what it gives, its effects, and the price of its next level. Here it is worn,
 // taken off and upgraded.
+#include "engine/tween/tween.h"
+#include "game/core/constants.h"
+#include "game/fx/sound_manager.h"
 #include "game/meta/chapter/gear/gear_cell.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
@@ -25,7 +28,11 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     CloseByBackSystem();
   }
   void UpgradeItem() {
-    if (Gear().BuyUpgrade(shown.eItemType, shown.itemID)) Show();
+    if (!Gear().BuyUpgrade(shown.eItemType, shown.itemID)) return;
+    Show();
+    SoundManager::PlaySound(GAMESTATE::SOUND_UPGRADE);
+    for (const char* grown : {"Cell", "Value", "LevelOf"})
+      engine::Tween(Parts().Find(grown)).PunchScale(0.22f, 0.35f, 5).InRealTime();
   }
 
  private:

@@ -1,5 +1,6 @@
 // The window of daily and weekly missions, with the line of boxes that their points open.
 #include "engine/tween/tween.h"
+#include "game/fx/sound_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
@@ -57,8 +58,13 @@ class ChapterMissionPopup : public BasePopupUI {
     bar.Set(isClaimed ? mission.target : progress, mission.target);
     engine::Tween(bar).Roll(before, bar.Share(), 0.2f, &kit::ProgressBar::SetShare).InRealTime();
     row.Get<kit::ClaimButton>("Action").Set(state);
-    row.OnClick("Claim", {this, [this, index] { Missions().Claim(rows[index]); }});
+    row.OnClick("Claim", {this, [this, index] { Claim(index); }});
     row.OnClick("Go", {this, [this, index] { GoWhereItIsDone(rows[index].missionType); }});
+  }
+
+  void Claim(int index) {
+    SoundManager::PlaySound("gem");
+    Missions().Claim(rows[index]);
   }
 
   static void GoWhereItIsDone(MissionType type) {

@@ -2,6 +2,7 @@
 #include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/value/text.h"
+#include "game/fx/sound_manager.h"
 #include "game/meta/chapter/gear/gear_cell.h"
 #include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/ui/kit/widgets.h"
@@ -34,6 +35,7 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
     box->Play("idle", {.loop = true});
     engine::Tween(box->object).MoveTo({0, -3.45f}, 0.5f);
     engine::Tween(box->object).ScaleTo(0.8f, 0.5f);
+    SoundManager::PlaySound("swoosh");
     co_await Seconds(0.1f);
     engine::Tween(bgOpenbox).To(&engine::FadeGroup::alpha, 1, 0.4f);
     co_await Seconds(0.55f);
@@ -68,8 +70,11 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
     parts.Get<engine::Label>("Rarity").color = Lerp(color, engine::Palette::Of("text"), 0.5f);
     for (const char* halo : {"Rays", "Halo"}) parts.Get<engine::Image>(halo).color = color;
     card->SetActive(true);
+    card->SetScale(0.2f);
+    engine::Tween(card).ScaleTo(1, 0.25f).Ease(engine::Ease::OutBack);
     sparks->SetColor(color);
     sparks->Play();
+    SoundManager::PlaySound("OpenChest_End");
   }
 
   // By rarity grade.

@@ -3,6 +3,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
 #include "game/core/constants.h"
+#include "game/fx/sound_manager.h"
 #include "game/ui/kit/view.h"
 
 namespace game::chapter {
@@ -64,6 +65,7 @@ void TalentButtonUINew::Paint(engine::Color own, engine::Color fromSubTrack) {
 }
 
 engine::Routine TalentButtonUINew::Unlock() {
+  SoundManager::PlaySound("upgrade");
   gobNoti->SetActive(false);
   rawIcon->picture = TalentTree().GetTalentIconOn(talentType);
   co_await engine::Tween(rawIcon->object).ScaleTo(1.5f, 0.1f);

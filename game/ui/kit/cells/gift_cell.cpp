@@ -19,6 +19,7 @@ void BubbleOwner::Created() { PopUpInfoManager::ClearAllBubble().Add(this, &Bubb
 void BubbleOwner::OnPointerClick() {
   PopUpInfoManager::ClearAllBubble().Raise();
   bubble->SetActive(true);
+  bubble->SetScale(1);
 
   // Its tail stays on the cell; its body keeps off the screen's sides.
   constexpr float kMargin = 0.1f;
@@ -29,6 +30,9 @@ void BubbleOwner::OnPointerClick() {
   const float right = engine::OnPlaneOf(*object, engine::Vec2(engine::Screen::Get().Width(), 0)).x - kMargin;
   const float shift = std::max(0.f, left - area.x) - std::max(0.f, area.Max().x - right);
   body.SetAnchoredPosition({shift * body.Width() / (area.Max().x - area.x), body.AnchoredPosition().y});
+
+  bubble->SetScale(0.6f);
+  engine::Tween(bubble).ScaleTo(1, 0.15f).Ease(engine::Ease::OutBack).InRealTime();
 }
 
 DESCRIBE(BubbleOwner, bubble, OnPointerClick);

@@ -1,5 +1,7 @@
 // The chapter mode's reward dialogs: for reward lines, for a new adventure level, and for gifts.
 #include "engine/object/game.h"
+#include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
 #include "game/state/chapter/gear/gear_catalog.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/ships/materials.h"
@@ -74,6 +76,7 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
  public:
   Ref<RewardRows> rows;
   engine::TemplateRef cell;
+  std::string sound;
 
   // Until it is gone, a second press of the back key must not close what lies below.
   void ClosePopup() override {
@@ -100,6 +103,7 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
     for (const UICurrencyReward& line : currencies) AddCell().ShowCurrency(line);
     for (const UIItemReward& line : lines.items) AddCell().ShowItem(line);
     for (const UIMaterialReward& line : materials) AddCell().ShowMaterial(line);
+    SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
   }
 
@@ -117,7 +121,7 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
   std::vector<Ref<SceneObject>> gobRewardTemp;
   engine::Token backLock;
 };
-DESCRIBE(ChapterDialogReward, rows, cell);
+DESCRIBE(ChapterDialogReward, rows, cell, sound);
 
 class ChapterDialogLevelReward : public ChapterDialogReward {
  public:
@@ -136,12 +140,15 @@ DESCRIBE(ChapterDialogLevelReward, labelLevel, labelReachLevel);
 class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
  public:
   Ref<RewardGrid> grid;
+  std::string sound;
 
   void SetUp(const GiftsShown& shown) override {
-    for (const rewards::GiftData& gift : AddedUp(shown.gifts)) ItemInfoBase::Make(*grid->content, gift);
+    for (const rewards::GiftData& gift : AddedUp(shown.gifts))
+      UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
     grid->Fit();
+    SoundManager::PlaySound(sound);
   }
 };
-DESCRIBE(BrinDialogReward, grid);
+DESCRIBE(BrinDialogReward, grid, sound);
 
 }  // namespace game::kit

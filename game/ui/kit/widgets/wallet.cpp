@@ -1,5 +1,6 @@
 #include "game/ui/kit/widgets/wallet.h"
 
+#include "engine/tween/tween.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/ui/kit/widgets/countdown.h"
@@ -7,7 +8,7 @@
 namespace game::kit {
 
 void WalletCounter::Start() {
-  chapter::ChapterCurrency::actChange(currency).Add(this, [this](int balance, int) { Write(balance); });
+  chapter::ChapterCurrency::actChange(currency).Add(this, &WalletCounter::Changed);
   Write(chapter::ChapterCurrency::Get(currency));
 }
 
@@ -15,6 +16,11 @@ void WalletCounter::Update() {
   if (!timer) return;
   const int seconds = chapter::ChapterCurrency::recoverSecond();
   timer->SetText(seconds > 0 ? Countdown::Usual(engine::TimeSpan::Seconds(seconds)) : "");
+}
+
+void WalletCounter::Changed(int balance, int) {
+  Write(balance);
+  engine::Tween(amount->object).PunchScale(0.15f, 0.3f).InRealTime();
 }
 
 void WalletCounter::Write(int balance) {

@@ -16,6 +16,7 @@ class WalletCounter : public engine::Component {
   void Update() override;
 
  private:
+  void Changed(int balance, int change);
   void Write(int balance);
 };
 
