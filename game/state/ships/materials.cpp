@@ -23,6 +23,10 @@ struct MaterialCounts {
 };
 engine::Scoped<MaterialCounts> materialCounts(engine::Scope::Account);
 
+void WriteCounts() {
+  BrinJsonUtil::CreateFile(kMaterialDataPath, engine::ToJson(materialCounts->counts).Write());
+}
+
 template <class Key>
 const BrinCAMManager::Info& InfoIn(engine::OrderedMap<Key, BrinCAMManager::Info> BrinCAMManager::*table,
                                    Key key) {
@@ -33,6 +37,11 @@ const BrinCAMManager::Info& InfoIn(engine::OrderedMap<Key, BrinCAMManager::Info>
 }  // namespace
 
 namespace BrinMaterialData {
+
+void GetData() {
+  if (!BrinJsonUtil::CheckFileExist(kMaterialDataPath)) WriteCounts();
+  *materialCounts = {};
+}
 
 const engine::OrderedMap<OtherMaterial, int>& DictMaterialData() { return materialCounts->counts; }
 
@@ -51,7 +60,7 @@ void ChangeMaterial(OtherMaterial material, int num) {
   } else if (num > 0) {
     materialCounts->counts[material] = num;
   }
-  BrinJsonUtil::CreateFile(kMaterialDataPath, engine::ToJson(DictMaterialData()).Write());
+  WriteCounts();
 }
 
 }  // namespace BrinMaterialData

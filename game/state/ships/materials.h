@@ -12,6 +12,7 @@ namespace BrinMaterialData {
 
 using rewards::OtherMaterial;
 
+void GetData();  // reads the file again, and makes it if there is none
 const engine::OrderedMap<OtherMaterial, int>& DictMaterialData();
 int GetMaterial(OtherMaterial material);
 bool CheckEnoughMaterial(OtherMaterial material, int consume);  // false for one that the player never had

@@ -18,11 +18,9 @@ class Showroom : public engine::Component {
   void JumpTo(int index);
   void ResetShowroomSlide() { slideOneTime = false; }
   void SetSlide(int index);  // at once
+  virtual void Entry() {}    // a slide has come to rest
 
   void Start() override;
-
- protected:
-  virtual void Entry() {}  // a slide has come to rest
 
  private:
   int Count() const { return static_cast<int>(object->Children().size()); }

@@ -59,8 +59,9 @@ class RocketWeaponShip : public BaseWeaponShip {
   }
 
   void Update() override {
-    if (IsScanDue()) enemyList = ScanEnemies(11);
+    if (IsScanDue()) RefreshEnemy();
   }
+  void RefreshEnemy() { enemyList = ScanEnemies(11); }
 
   Routine Fire() override {
     if (enemyList.empty()) co_return;
@@ -101,6 +102,10 @@ class BombWeaponShip : public BaseWeaponShip {
   void Update() override {
     if (IsScanDue()) RefreshEnemy();
   }
+  void RefreshEnemy() {
+    target = PickEnemy(ScanEnemies(20));
+    sawEnemy = target.Get() != nullptr;
+  }
 
   Routine Fire() override {
     if (sawEnemy && !target) RefreshEnemy();  // it has been shot down since the scan
@@ -116,11 +121,6 @@ class BombWeaponShip : public BaseWeaponShip {
   }
 
  private:
-  void RefreshEnemy() {
-    target = PickEnemy(ScanEnemies(20));
-    sawEnemy = target.Get() != nullptr;
-  }
-
   engine::LifeRef<SceneObject> target;
   bool sawEnemy = false;
 };

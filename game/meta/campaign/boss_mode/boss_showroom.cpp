@@ -125,7 +125,6 @@ class BossModeShowroom : public kit::Showroom {
     Bosses::Select(CurrentSlideIndex);
   }
 
- protected:
   void Entry() override {
     Bosses::Select(CurrentSlideIndex);
     GetCurrentBoss().PlayEntryAnim();

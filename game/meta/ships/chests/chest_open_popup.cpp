@@ -59,6 +59,19 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
     CompleteOpenChest();
   }
 
+  void CompleteOpenChest() {
+    if (std::exchange(isComplete, true)) return;
+    mainRewardComp->ShowAlpha(0.2f);
+    SetColor(mainReward.rarity);
+    engine::Tween(effectImg).To(engine::kSpriteAlpha, 0, effectDur).Ease(engine::Ease::Linear);
+    reveal->SetColor(rareColors.at(Grade()));
+    reveal->Play();
+
+    After(0.5f, &ChestOpenPopUp::OfferClose);
+    SoundManager::PlaySoundUI("OpenChest_End");
+    ChestManager::Get().onChestRevealed.Raise();
+  }
+
  private:
   int Grade() const { return static_cast<int>(mainReward.rarity); }
 
@@ -91,19 +104,6 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
     burst->SetColor(rareColors.at(Grade()));
     burst->Play();
     engine::Tween(chest->object).ShakePosition(0.14f, 0.4f);
-  }
-
-  void CompleteOpenChest() {
-    if (std::exchange(isComplete, true)) return;
-    mainRewardComp->ShowAlpha(0.2f);
-    SetColor(mainReward.rarity);
-    engine::Tween(effectImg).To(engine::kSpriteAlpha, 0, effectDur).Ease(engine::Ease::Linear);
-    reveal->SetColor(rareColors.at(Grade()));
-    reveal->Play();
-
-    After(0.5f, &ChestOpenPopUp::OfferClose);
-    SoundManager::PlaySoundUI("OpenChest_End");
-    ChestManager::Get().onChestRevealed.Raise();
   }
 
   void OfferClose() {

@@ -76,6 +76,14 @@ class ChestPopUpController : public ChestSeller {
   }
   void InfoRare() { CanvasPopup::instance()->Show("ShowChestInfoNormal"); }
   void InfoMyth() { CanvasPopup::instance()->Show("ShowChestInfoMyth"); }
+  void CheckKeys() {
+    const int rareKeys = ChestManager::ChestRareCount();
+    Parts().Show("RareChest/Key", rareKeys > 0);
+    Parts().Show("RareChest/Gems", rareKeys < 1);
+    Parts().SetText("RareChest/Key", engine::Format("{0}/1", rareKeys));
+    Parts().SetText("MythChest/Key", engine::Format("{0}/1", ChestManager::ChestMythCount()));
+  }
+  void UpdateUi() { ShowCounter("chest-open-mythical"); }
 
   void Start() override {
     Parts().Get<kit::PriceButton>("RareChest/Gems").SetPrice(RewardItem::Gem, priceNormalChest);
@@ -91,18 +99,10 @@ class ChestPopUpController : public ChestSeller {
     ShowVideos();
   }
   void ShowClosed(const ChestOrder& order) override {
-    if (order.box == ChestBox::Mythical) ShowCounter("chest-open-mythical");
+    if (order.box == ChestBox::Mythical) UpdateUi();
   }
   void ShowCounter(const char* key) {
     Parts().SetText("MythChest/About", Wording::Key(key, ChestManager::Get().ChestsToMythical()));
-  }
-
-  void CheckKeys() {
-    const int rareKeys = ChestManager::ChestRareCount();
-    Parts().Show("RareChest/Key", rareKeys > 0);
-    Parts().Show("RareChest/Gems", rareKeys < 1);
-    Parts().SetText("RareChest/Key", engine::Format("{0}/1", rareKeys));
-    Parts().SetText("MythChest/Key", engine::Format("{0}/1", ChestManager::ChestMythCount()));
   }
 
   void ShowVideos() {
@@ -143,6 +143,12 @@ class ContentSetController : public ChestSeller {
   void OnOpen10BtnClick() { Sell({ChestBox::Set, 10, ChestPay::Gem, price10}); }
   void OnInfoBtnClick() { CanvasPopup::instance()->Show("ShowSetWinterChestInfo"); }
   void OnDetailBtnClick() { CanvasPopup::instance()->Show("ShowSetWinterDetailInfo"); }
+  void UpdateUI() {
+    const auto [toMythical, toS] = ChestManager::Get().SetChestsToMythicalAndS();
+    Parts().SetText(
+        "Guarantee",
+        Wording::Key(ChestManager::Get().msC ? "chest-set-get" : "chest-set-guaranteed", toMythical, toS));
+  }
 
   void Start() override {
     Parts().Get<kit::PriceButton>("OpenOne").SetPrice(RewardItem::Gem, price1);
@@ -155,12 +161,7 @@ class ContentSetController : public ChestSeller {
   }
 
  private:
-  void ShowOutcome() override {
-    const auto [toMythical, toS] = ChestManager::Get().SetChestsToMythicalAndS();
-    Parts().SetText(
-        "Guarantee",
-        Wording::Key(ChestManager::Get().msC ? "chest-set-get" : "chest-set-guaranteed", toMythical, toS));
-  }
+  void ShowOutcome() override { UpdateUI(); }
 
   static engine::RunningTween DotFade(engine::Image& piece, float from, float to) {
     piece.own.Set("_DotFade", from);

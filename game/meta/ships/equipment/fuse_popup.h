@@ -40,6 +40,7 @@ class FuseInventoryUI : public engine::Component {
 
   void AddItemToInventory(Item& item);
   void Clear();
+  void Refresh() { Clear(); }
   void EnableOtherElements();
   void DisableOtherElements(const Item& item);  // all that differ in name or rarity
 

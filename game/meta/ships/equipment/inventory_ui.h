@@ -80,6 +80,7 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void UnFilter();
 
   void OnItemClick(Item& item);
+  engine::Routine ShowTutInventory();  // the equipment tutorial's step on the first item
 
   void Created() override;
   void Enabled() override;
@@ -100,7 +101,6 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void SelectAll(ItemRarity rarity, bool on);
   void ShowShipArea(bool show);
   engine::Routine RebuildLayoutAfterFrame();
-  engine::Routine ShowTutInventory();
 
   Contents contents;
   SortBy sortedBy = SortBy::Rarity;

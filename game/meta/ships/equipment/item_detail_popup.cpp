@@ -81,6 +81,35 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     skillSetItem->object->SetActive(false);
   }
 
+  void SetCostUpgrade() {
+    const UpgradeItemCost cost = EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item.level);
+    const int recipes = CurrencyDataSystem::GetRecipe(item.type);
+    Parts().Get<engine::Image>("Recipes/Icon").picture = recipeSprites.at(static_cast<int>(item.type) - 1);
+    Parts().SetText("Recipes/Value", engine::Format("{0}/{1}", recipes, cost.recipe));
+    Parts().Get<Label>("Recipes/Value").color =
+        recipes < cost.recipe ? engine::Color{1, 0, 0} : engine::Color{};
+    Parts().SetText("Upgrade/Price", engine::Format("{0}<sprite=2>", cost.gold));
+    engine::GreyOut(Parts().Find("Upgrade"), CurrencyDataSystem::Gold() < cost.gold ? 1 : 0);
+  }
+
+  void SetBottom(ShowType showType) {
+    Parts().Show("Controls", showType != ShowType::PREVIEW);
+    Parts().Show("Equip", showType == ShowType::CELL);
+    Parts().Show("Worn", showType == ShowType::SLOT);
+  }
+
+  void RefreshWhenUpgrade(const ItemData& upgraded) {
+    if (!IsOpen() || upgraded.id != item.id) return;
+    item = upgraded;
+    blockedUntil = 0;
+    itemElementUI->PreviewSetup(item);
+    SetBaseInfos(true);
+    SetModifiers();
+    SetCostUpgrade();
+    levelEffect.Stop();
+    levelEffect = Run(ShowNewLevel());
+  }
+
   void UpgradeEvent() {
     constexpr float kBlockSeconds = 5;
     if (engine::Time().time < blockedUntil || !RequireOnline()) return;
@@ -216,17 +245,6 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
                               : row.SetLock(SetDecsString(modifier), unlockLevel, rarity, isMax);
   }
 
-  void SetCostUpgrade() {
-    const UpgradeItemCost cost = EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item.level);
-    const int recipes = CurrencyDataSystem::GetRecipe(item.type);
-    Parts().Get<engine::Image>("Recipes/Icon").picture = recipeSprites.at(static_cast<int>(item.type) - 1);
-    Parts().SetText("Recipes/Value", engine::Format("{0}/{1}", recipes, cost.recipe));
-    Parts().Get<Label>("Recipes/Value").color =
-        recipes < cost.recipe ? engine::Color{1, 0, 0} : engine::Color{};
-    Parts().SetText("Upgrade/Price", engine::Format("{0}<sprite=2>", cost.gold));
-    engine::GreyOut(Parts().Find("Upgrade"), CurrencyDataSystem::Gold() < cost.gold ? 1 : 0);
-  }
-
   void SetSkin() {
     const TierSkin& skin = tierSkins[static_cast<int>(item.tier)];
     const kit::View parts = Parts();
@@ -240,25 +258,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     parts.Get<Frame>("Pattern").SetAnchoredPosition(pattern.offset);
   }
 
-  void SetBottom(ShowType showType) {
-    Parts().Show("Controls", showType != ShowType::PREVIEW);
-    Parts().Show("Equip", showType == ShowType::CELL);
-    Parts().Show("Worn", showType == ShowType::SLOT);
-  }
-
   // --- After an upgrade ---
-
-  void RefreshWhenUpgrade(const ItemData& upgraded) {
-    if (!IsOpen() || upgraded.id != item.id) return;
-    item = upgraded;
-    blockedUntil = 0;
-    itemElementUI->PreviewSetup(item);
-    SetBaseInfos(true);
-    SetModifiers();
-    SetCostUpgrade();
-    levelEffect.Stop();
-    levelEffect = Run(ShowNewLevel());
-  }
 
   engine::Routine ShowNewLevel() {
     co_await engine::Seconds(0.25f);

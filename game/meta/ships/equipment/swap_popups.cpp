@@ -43,7 +43,7 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
     Run(ShowSwapped(to));
   }
 
- private:
+  // Whose equipment goes to the other ship.
   static ShipIndex ProcessCurrentShipIndex() {
     const auto hangar = UpgradeSceneController::Instance();
     if (hangar && ShipDataManager::GetShipUnlock(hangar->CurrentShip())) return hangar->CurrentShip();
@@ -67,6 +67,7 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
     engine::GreyOut(parts.Find("Confirm"), target ? 0 : 1);
   }
 
+ private:
   engine::Routine ShowSwapped(ShipIndex to) {
     co_await engine::EndOfFrame();
     if (const auto hangar = UpgradeSceneController::Instance()) {

@@ -50,12 +50,12 @@ class MergeStoneController : public engine::Component {
   int StoneCurrentIndex() const { return rewards::ConvertStoneToIndex(StoneCurrent); }
   void TurnOnAllLock(const MergeStoneElement* invoker = nullptr);  // except on the invoker
   void TurnOffAllLock();
+  void UpdateMergeBtn();  // and the odds
   void OnMergeBtnClicked();
   void StartMergeStone();
 
  private:
   MergeStoneElement& MakeElement(RewardItem stone, engine::SceneObject& parent);
-  void UpdateMergeBtn();
 
   std::vector<engine::Ref<MergeStoneElement>> elements, stonesVariant;  // to pick from, and in the slots
 };

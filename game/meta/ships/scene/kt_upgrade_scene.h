@@ -25,13 +25,13 @@ class KtUpgradeScene : public OSingeton<KtUpgradeScene> {
   static bool IsTutorialOn();
   KtTutorialPanel& GetTutCanvas();
   void ShowItemDetail(const ItemChoice& choice) { itemDetail.Show(*rectContainer, choice); }
+  engine::Routine ShowTutUpgradeShipAsync();
   void ShowTutSelectInventoryTab();
   void ShowTutEquip();
 
   void Start() override;
 
  private:
-  engine::Routine ShowTutUpgradeShipAsync();
   void CompleteStep();
 
   engine::Ref<KtTutorialPanel> tutCanvas;

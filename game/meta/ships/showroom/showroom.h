@@ -60,8 +60,6 @@ class SpaceshipShowroom : public kit::Showroom {
   void GoTo(ShipIndex ship);                    // raises that event, unless the ship is shown already
   void TwoSubscribeController(ShipIndex ship);  // the upgrade button is for this ship alone
   void OnShipBtnClick() { spaceShipBottomBtn->onClick.Raise(); }
-
- protected:
   void Entry() override;
 };
 

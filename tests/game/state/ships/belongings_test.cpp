@@ -133,6 +133,10 @@ TEST_F(Belongings, ReviveItemsOutlastARestart) {
   ChangeMaterial(kRevive, 1);
   EXPECT_EQ(GetMaterial(kRevive), 1);
   EXPECT_EQ(BrinJsonUtil::ReadFile("BrinMaterialData.unreadable"), R"({"Rev)");
+
+  BrinJsonUtil::CreateFile("BrinMaterialData", R"({"ReviveItem":7})");
+  GetData();
+  EXPECT_EQ(GetMaterial(kRevive), 7);
 }
 
 TEST_F(Belongings, EveryChapterGiftHasItsLook) {
