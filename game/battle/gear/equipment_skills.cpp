@@ -17,7 +17,7 @@ namespace game::gear {
 using ships::ItemSkill;
 namespace worn = ships::ItemEquippedDataManager;
 
-DESCRIBE(EquipmentSkillProvider, crate, rocket, rocketDamageRatio);
+DESCRIBE(EquipmentSkillProvider, crate, rocket, rocketDamageRatio, healFX, armorFX);
 
 namespace {
 
@@ -98,7 +98,7 @@ void EquipmentSkillProvider::CountKill(IEnemy*, Vec3) {
 void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon& skill) {
   ships::SkillActiveByRequireDict& gains = *worn::GetSkillActiveByRequire();
   const float value = gains.Value(skill.itemSkill, 0);
-  PlayerHealth& health = *Player::Instance()->Health;
+  const float healthMax = Player::Instance()->HealthMax();
   const bool killsDue = gains.enemyKillCounter % kKillsForReward == 0;
   switch (skill.itemSkill) {
     case ItemSkill::IncreaseArmorWhenRevive:
@@ -111,14 +111,14 @@ void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon&
       gains.damageIncrease = value * static_cast<float>(gains.enemyKillCounter / kKillsForReward);
       return;
     case ItemSkill::KillEnemyRestoreHP:
-      if (killsDue) health.ChangeHealthCurrent(value);
+      if (killsDue) Heal(value);
       return;
     case ItemSkill::RestoreHPWhenDroneOff:
-      return health.ChangeHealthCurrentByRatio(value);
+      return Heal(std::trunc(healthMax * value));
     case ItemSkill::RestoreHPWhenPickedPower:
-      return health.ChangeHealthCurrent(value);
+      return Heal(value);
     case ItemSkill::RestoreHPWhenMeetBoss:
-      return health.ChangeHealthCurrentByRatio(value / 100);
+      return Heal(std::trunc(healthMax * (value / 100)));
     case ItemSkill::MakeShieldWhenHPLow:
       return MakeEmergencyShield(value);
     case ItemSkill::IncreaseArmorWhenHPLow:
@@ -134,9 +134,17 @@ void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon&
   }
 }
 
+void EquipmentSkillProvider::Heal(float points) {
+  Player& ship = *Player::Instance();
+  const bool isSeen = !ship.IsDead() && ship.Health->Ratio() < 1;
+  ship.ChangeHealthCurrent(points);
+  if (isSeen) Spawn(*healFX, {.parent = object, .position = Vec3{}}).SetScale(0.5f);
+}
+
 void EquipmentSkillProvider::GainArmor(float points) {
   worn::GetSkillActiveByRequire()->armorIncrease += points;
   ApplyArmor();
+  Spawn(*armorFX, {.parent = object, .position = Vec3{}});
 }
 
 // It runs before the ship's death is decided, so it also saves the ship from a lethal hit.
@@ -189,7 +197,7 @@ void EquipmentSkillProvider::RunTimed(const ships::SkillDataByTime& skill) {
   if (const auto content = CrateContent(skill.itemSkill)) {
     Spawn(*crate).Get<BoxDropByItemModifier>()->Setup(*content);
   } else if (skill.itemSkill == ItemSkill::RestoreHPByTime) {
-    Player::Instance()->Health->ChangeHealthCurrent(worn::GetSkillValue(skill.itemSkill, 1));
+    Heal(worn::GetSkillValue(skill.itemSkill, 1));
   } else if (skill.itemSkill == ItemSkill::SpawnRocket) {
     Spawn(*rocket, {.angle = 0, .inWorld = object->WorldPosition()})
         .Get<Rocket>()

@@ -17,6 +17,7 @@ class EquipmentSkillProvider : public OSingeton<EquipmentSkillProvider>, public 
  public:
   engine::TemplateRef crate, rocket;
   float rocketDamageRatio = 3;  // of the main gun's damage
+  engine::TemplateRef healFX, armorFX;
 
   float CritRateModifier(float critRate) const override;
   float CritDamageModifier(float damage) const override;
@@ -33,6 +34,7 @@ class EquipmentSkillProvider : public OSingeton<EquipmentSkillProvider>, public 
   void CountKill(IEnemy*, Vec3);
   void RunConditional(const ships::SkillDataRuntimeCommon& skill);
   void RunTimed(const ships::SkillDataByTime& skill);
+  void Heal(float points);
   void GainArmor(float points);
   void ApplyArmor();
   void MakeEmergencyShield(float seconds);

@@ -1,6 +1,7 @@
 // The crafting screen's fusion and renewal, from the button to the success text.
 #include "game/core/pools/pool_by_id.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/ui/kit/top_bar/top_bar.h"
@@ -54,6 +55,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
                                                              engine::Quat(), altar->object);
       Tween(trail).MoveTo(to->Position(), lightningTrailMoveTime);
     }
+    SoundManager::PlaySound("lightning");
     co_await Seconds(eff->TriggerReverse(lightningTrailMoveTime));
     for (const auto& slot : slots) slot->ShowEffectByLevel(pass);
     if (pass + 1 < lightningTrailNumber) co_await Seconds(lightningTrailSpawnTimeCD);
@@ -122,6 +124,7 @@ void CraftInventoryUI::BeginShow() {
 
 engine::Routine CraftInventoryUI::Flash() {
   fusionEff->Play();
+  SoundManager::PlaySound("UnlockShipSuccess");
   co_await Seconds(0.5f);
   slots[0]->TurnOffAllLightEffect();
   co_await Seconds(1);
