@@ -9,6 +9,7 @@
 #include "game/battle/results/gameplay_win_lose_base.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/fx/sound_manager.h"
 #include "game/net/session/ask.h"
 #include "game/ui/kit/view.h"
 #include "protocol/messages/daily_challenge.h"
@@ -47,6 +48,7 @@ class GameplayDcWinLoseUI : public GameplayWinLoseBase {
 
   void Show() {
     GameManager::GameStateCurrent() = GameState::InUI;
+    SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
     winLogo->SetActive(won);
     loseLogo->SetActive(!won);
     modeTxt->SetText(RunningFlow().title);

@@ -37,7 +37,7 @@ void ChestRow::Set(int now, std::vector<Chest> all) {
   total->SetText(std::to_string(points));
   while (track->Children().size() > chests.size()) Destroy(*track->Children().back());
   for (size_t index = 0; index < chests.size(); ++index) ShowChest(static_cast<int>(index));
-  isFirst || !rolls ? bar->SetShare(ShareReached()) : bar->RollTo(ShareReached());
+  isFirst ? bar->SetShare(ShareReached()) : bar->RollTo(ShareReached());
 }
 
 float ChestRow::ShareReached() const {
@@ -71,6 +71,6 @@ void ChestRow::ShowChest(int index) {
   view.OnClick({}, {this, [this, index] { (IsReady(index) ? onClaim : onPeek).Raise(index); }});
 }
 
-DESCRIBE(ChestRow, bar, total, track, look, rolls, onClaim, onPeek);
+DESCRIBE(ChestRow, bar, total, track, look, onClaim, onPeek);
 
 }  // namespace game::kit

@@ -37,7 +37,6 @@ class ChestRow : public engine::Component {
   engine::Ref<engine::Label> total;
   engine::Ref<engine::SceneObject> track;  // the chests' parent
   engine::TemplateRef look;
-  bool rolls = true;           // the bar moves to a new number of points; else it is there at once
   engine::Event<int> onClaim;  // a chest that is reached and not claimed was touched
   engine::Event<int> onPeek;   // any other chest was
 
