@@ -20,7 +20,8 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
  public:
   float notiTime = 0;  // seconds of warning; 0: as long as "transform"
   Ref<Laser> lineRendererLaser;
-  Ref<SceneObject> notiLaserPar, extra, lightning;
+  Ref<SceneObject> notiLaserPar;  // its warning; lasts as long as the beam will
+  Ref<SceneObject> extra, lightning;
   float speedMat = 1.5f, rotateSpeed = 0.01f;
 
   size_t OwnStats() const override { return 2; }
@@ -40,7 +41,6 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
   }
 
   void SetEffectLaser(bool on) {
-    notiLaserPar->SetActive(false);
     SpecialEnemyHelper::Switch({lineRendererLaser->object, extra, lightning}, on);
   }
 
@@ -51,6 +51,7 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
     allowRotate = GameManager::Instance()->trialModePlay != TrialModePlay::NORMAL;
     HoldStill(true);
     notiLaserPar->SetActive(true);
+    After(laserExistTime, &SpecialEnemyLaserAttack::EndNoti);
     const float transform = Animate("transform");
     co_await specialEnemy->TweenRotateToTarget(ShipPosition(), 0.25f);
     co_await Seconds(notiTime > 0 ? notiTime : transform);
@@ -68,6 +69,7 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
   }
 
   void ResetToDefaults() override {
+    EndNoti();
     SetEffectLaser(false);
     allowDealDamage = false;
     allowRotate = true;
@@ -85,6 +87,7 @@ class SpecialEnemyLaserAttack : public SpecialEnemyAttackBase {
     }
   }
 
+  void EndNoti() { notiLaserPar->SetActive(false); }
   void ChangeOffsetLaserMaterial() { lineRendererLaser->SetScroll(speedMat); }
 
   float laserExistTime = 3;
