@@ -128,7 +128,7 @@ class CaptainW32 : public RestlessCaptain {
     Movement()->StopRandomMove();
     co_await Tween(object).InWorld().MoveTo(PlaceInside(), 0.5f);
     LogInfo("Start Skill 3");
-    SpecialEnemyHelper::RotateToPlayer(*object, 0.2f);
+    SpecialEnemyHelper::RotateToPlayer(*object, ShipPosition(), 0.2f);
     co_await Seconds(Show("shoot2"));
     Show(Entry(2).animationName, true);
     co_await Seconds(1);

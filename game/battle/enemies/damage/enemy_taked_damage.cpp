@@ -99,7 +99,7 @@ void EnemyTakedDamage::StopFreeze() {
 
 void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float interval) {
   StopBurn();
-  if (!object->Awake() || !entity || entity->state == EnemyState::Die || damagePerSecond <= 0) return;
+  if (!object->Awake() || !entity || entity->state == EnemyState::Die) return;
   burning = Run(IEBurn(damagePerSecond, duration, interval));
 }
 

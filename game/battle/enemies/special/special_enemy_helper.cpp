@@ -32,8 +32,8 @@ Vec3 FindRandomNear(Vec3 center, float xRange, float /*yRange*/) {
   return center + Vec3(Normalized(View().Center() - center.XY()) * xRange);
 }
 
-engine::RunningTween RotateToPlayer(SceneObject& object, float duration) {
-  const Vec2 way = (ShipPosition() - object.WorldPosition()).XY();
+engine::RunningTween RotateToPlayer(SceneObject& object, Vec3 target, float duration) {
+  const Vec2 way = (target - object.WorldPosition()).XY();
   return engine::Tween(object).TurnTo(MathExtension::AngleDownTo(way), duration);
 }
 

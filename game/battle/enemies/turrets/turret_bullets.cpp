@@ -17,16 +17,16 @@ class Skill3BulletSpiderElectricMove : public ZedoBullet {
   }
 
  private:
-  static constexpr float kStep = 1.f / 60;  // of a curve in each tick
   static constexpr float kLastSpeed = 10;
 
   engine::Routine MoveRoutine() {
+    const float step = engine::Time().delta;  // of a curve, in each tick
     const Vec2 from = object->WorldPosition().XY();
     const Vec2 aside =
         from + Vec2{static_cast<float>(Rules().Range(-3, 3)), static_cast<float>(Rules().Range(-3, 3))};
-    const std::vector<Vec2> first = VelmUtil::BezierPath2(from, aside, kStep, 1);
+    const std::vector<Vec2> first = VelmUtil::BezierPath2(from, aside, step, 1);
     const Vec2 near = GetPosAround();
-    const std::vector<Vec2> second = VelmUtil::BezierPath2(aside, near, kStep, 1);
+    const std::vector<Vec2> second = VelmUtil::BezierPath2(aside, near, step, 1);
     co_await Move(first);
     co_await Move(second);
     // From the end to the point before it; the curve's last sample may lie on the end itself.

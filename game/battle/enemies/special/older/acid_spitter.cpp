@@ -4,6 +4,7 @@
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/older/special_enemy.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
 
 namespace game {
@@ -62,7 +63,7 @@ class SpecialEnemyAxitAttack : public SpecialEnemyAttackBase {
   }
 
   Routine Attack() override {
-    co_await SpecialEnemyHelper::RotateToPlayer(Body(), 0.2f);
+    co_await SpecialEnemyHelper::RotateToPlayer(Body(), ShipPosition(), 0.2f);
     shot->Shot();
     co_await engine::Seconds(1);
     engine::Tween(Body()).TurnTo(0, 0.2f);
