@@ -37,14 +37,21 @@ class MiniBoss003StateAttack1 : public MiniBossStateAttack {
     currentSequenceIndex = static_cast<int>(slashSequences.size());
   }
 
+  void OnStateEnter() override {
+    NextInTurn(slashSequences, currentSequenceIndex);
+    if (shooter) shooter->damage = bulletDamageScale * static_cast<float>(context->BaseDamage());
+    MiniBossStateAttack::OnStateEnter();
+  }
+
+  const SlashAttackSequence& CurrentSlashSequence() const { return slashSequences.at(currentSequenceIndex); }
+
   float CalculateDamage(float damage) override {
     return currentSlash && currentSlash->IsSlashing() ? 0 : damage;
   }
 
  protected:
   Routine Attack() override {
-    const SlashAttackSequence& combo = NextInTurn(slashSequences, currentSequenceIndex);
-    if (shooter) shooter->damage = bulletDamageScale * static_cast<float>(context->BaseDamage());
+    const SlashAttackSequence& combo = CurrentSlashSequence();
     for (size_t i = 0; i < combo.slashes.size() && context->state != EnemyState::Die; ++i) {
       if (currentSlash) currentSlash->StopAttack();
       currentSlash = Choose(combo.slashes[i]);

@@ -64,12 +64,16 @@ class MiniBoss002StateAttack4MultipleDash : public MiniBossStateAttack {
     currentSequenceIndex = static_cast<int>(dashSequences.size());  // the first attack stirs them too
   }
 
+  void OnStateEnter() override {
+    NextInTurn(dashSequences, currentSequenceIndex);
+    MiniBossStateAttack::OnStateEnter();
+  }
+
   float CalculateDamage(float damage) override { return isDashing ? 0 : damage; }
   const DashSequence& CurrentDashSequence() const { return dashSequences.at(currentSequenceIndex); }
 
  protected:
   Routine Attack() override {
-    NextInTurn(dashSequences, currentSequenceIndex);
     co_await Hover();
     co_await Lunge();
     for (const DashConfig& dash : CurrentDashSequence().dashConfigs) co_await Cross(dash);
