@@ -57,10 +57,11 @@ void MiniBossPart::Touched(const engine::Contact& contact) {
   auto* bullet = contact.object.Get<IBulletInfo>();
   if (!bullet || IsBlockDamage() || isDestroyed) return;
   const Vec3 at = contact.object.WorldPosition();
-  const float taken = TakedDamage(DamageAgainst(*object, bullet->GetDamage()), at);
+  const float damage = DamageAgainst(*object, bullet->GetDamage());
+  TakedDamage(damage, at);
   // With modifiers the hit has shown its number itself.
   if (DamageNumbers() && HitModifiers().Empty())
-    DamageNumbers()->SpawnTextDamage(static_cast<int>(taken), at);
+    DamageNumbers()->SpawnTextDamage(static_cast<int>(damage), at);
   bullet->OnInteractive(at);
   bullet->OnInteractiveWithEntity(*owner);
 }
@@ -97,7 +98,11 @@ void MiniBossPart::DestroyPart() {
     engine::Spawn(*prefabFxDestroy, {.inWorld = (expFxPos ? expFxPos : center)->WorldPosition()});
   sfxDestroy.PlaySounds();
   DoShakeCamera(1);
-  if (deactivateOnDestroyed) object->SetActive(false);
+  if (deactivateOnDestroyed) {
+    object->SetActive(false);
+  } else if (auto* beside = Get<engine::Collider>()) {
+    beside->SetEnabled(false);
+  }
   owner->CheckAttackRequiredParts();
 }
 
