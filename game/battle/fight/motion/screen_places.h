@@ -1,5 +1,6 @@
-// Places given in shares of the visible play area: -1 to 1 from edge to edge of the screen. Bosses use these;
-// the mini-bosses' units (areas.h) reach on into the margins beside the screen.
+// Places given in shares of the visible play area: -1 to 1 from edge to edge of the screen. Bosses use these,
+// and Suicide Shark between its attacks; the mini-bosses' other units (areas.h) reach on into the margins
+// beside the screen.
 #pragma once
 
 #include "game/battle/fight/motion/steering.h"

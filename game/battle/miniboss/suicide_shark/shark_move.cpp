@@ -1,6 +1,7 @@
 #include "game/battle/miniboss/suicide_shark/shark_move.h"
 
 #include "game/battle/fight/machine/mini_boss_state.h"
+#include "game/battle/fight/motion/screen_places.h"
 
 namespace game::miniboss {
 
@@ -37,7 +38,7 @@ namespace {
 class MiniBoss005StateMove : public MiniBossState {
  public:
   Ref<MiniBoss005SharkMove> miniBoss005SharkMove;
-  Rect relativeAreaMoveLeft{-1, -1, 2, 2}, relativeAreaMoveRight{-1, -1, 2, 2};
+  Rect relativeAreaMoveLeft{-1, -1, 2, 2}, relativeAreaMoveRight{-1, -1, 2, 2};  // in shares of the screen
   FloatRange changeDestinationInterval{1, 2};  // seconds; a swim that has not arrived is replaced
   float waitTimeToMove = 1;
 
@@ -57,7 +58,7 @@ class MiniBoss005StateMove : public MiniBossState {
     while (true) {
       isDestinationOnAreaLeft = !isDestinationOnAreaLeft;
       miniBoss005SharkMove->StartMove(
-          RandomPlaceIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
+          RandomScreenPlaceIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
       co_await Seconds(changeDestinationInterval.Pick(Rules()));
     }
   }
