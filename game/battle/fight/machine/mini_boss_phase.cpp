@@ -1,5 +1,7 @@
 #include "game/battle/fight/machine/mini_boss_phase.h"
 
+#include <set>
+
 #include "game/battle/fight/machine/mini_boss_states.h"
 #include "game/core/util/random_utility.h"
 
@@ -43,22 +45,21 @@ void AttackChoice::Choose(const MiniBossPhaseConfig& phase, const Chains& chains
 }
 
 int AttackChoice::Draw(const MiniBossPhaseConfig& phase, const Chains& chains, int attackCount) {
-  std::vector<int> excluded = lost;
-  excluded.push_back(next);
+  std::set<int> excluded(lost.begin(), lost.end());
+  excluded.insert(next);
   for (const auto& [attack, followUp] : chains) {
-    if (phase.Uses(attack)) excluded.push_back(followUp);
+    if (phase.Uses(attack)) excluded.insert(followUp);
   }
   for (int attack = 0; attack < attackCount; ++attack) {
-    if (!phase.Uses(attack)) excluded.push_back(attack);
+    if (!phase.Uses(attack)) excluded.insert(attack);
   }
-  std::vector<int> withRound = excluded;
-  if (phase.randomExcludeAllPrevAttacks)
-    withRound.insert(withRound.end(), doneThisRound.begin(), doneThisRound.end());
-  for (int attack = 0; attack < attackCount; ++attack) {
-    if (std::ranges::find(withRound, attack) == withRound.end()) return phase.GetRandomAttackIndex(withRound);
+  std::set<int> withRound = excluded;
+  if (phase.randomExcludeAllPrevAttacks) withRound.insert(doneThisRound.begin(), doneThisRound.end());
+  if (std::ssize(withRound) >= attackCount) {
+    doneThisRound.clear();
+    withRound = excluded;
   }
-  doneThisRound.clear();
-  return phase.GetRandomAttackIndex(excluded);
+  return phase.GetRandomAttackIndex({withRound.begin(), withRound.end()});
 }
 
 }  // namespace game::fight

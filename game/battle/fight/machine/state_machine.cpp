@@ -3,11 +3,11 @@
 namespace game::fight {
 
 void StateMachine::AddTransition(IState& from, IState& to, Condition condition) {
-  transitions.push_back({&from, &to, std::move(condition)});
+  transitions[&from].push_back({&to, std::move(condition)});
 }
 
 void StateMachine::AddAnyTransition(IState& to, Condition condition) {
-  transitions.push_back({nullptr, &to, std::move(condition)});
+  anyTransitions.push_back({&to, std::move(condition)});
 }
 
 void StateMachine::SetState(IState& state) {
@@ -15,6 +15,8 @@ void StateMachine::SetState(IState& state) {
   if (currentState) currentState->OnStateExit();
   currentState = &state;
   stateChanged.Raise(&state);
+  const auto from = transitions.find(&state);
+  currentTransitions = from == transitions.end() ? nullptr : &from->second;
   state.OnStateEnter();
 }
 
@@ -24,11 +26,11 @@ void StateMachine::Tick() {
 }
 
 IState* StateMachine::GetTransition() const {
-  for (const Transition& transition : transitions) {
-    if (!transition.from && transition.condition()) return transition.to;
-  }
-  for (const Transition& transition : transitions) {
-    if (transition.from && transition.from == currentState && transition.condition()) return transition.to;
+  for (const Transitions* list : {&anyTransitions, currentTransitions}) {
+    if (!list) continue;
+    for (const Transition& transition : *list) {
+      if (transition.condition()) return transition.to;
+    }
   }
   return nullptr;
 }

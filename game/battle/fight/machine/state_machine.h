@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <unordered_map>
 
 #include "engine/event/event.h"
 
@@ -24,7 +25,8 @@ class StateMachine {
 
   engine::Event<IState*> stateChanged;  // before the new state is entered
 
-  // Guards are asked in the order in which they were added, those of any state first.
+  // Guards are asked in the order in which they were added, those of any state first. The first transition
+  // from a state that is already current counts from its next entry on.
   void AddTransition(IState& from, IState& to, Condition condition);
   void AddAnyTransition(IState& to, Condition condition);
   void SetState(IState& state);  // nothing happens if it is the current one
@@ -32,13 +34,16 @@ class StateMachine {
 
  private:
   struct Transition {
-    IState *from, *to;  // from none: from any
+    IState* to;
     Condition condition;
   };
+  using Transitions = std::vector<Transition>;
   IState* GetTransition() const;
 
   IState* currentState = nullptr;
-  std::vector<Transition> transitions;
+  Transitions anyTransitions;
+  std::unordered_map<IState*, Transitions> transitions;  // by the state that they lead from; lookup only
+  const Transitions* currentTransitions = nullptr;
 };
 
 }  // namespace game::fight
