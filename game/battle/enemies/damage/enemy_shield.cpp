@@ -37,9 +37,7 @@ void EnemyShieldBase::Setup(MakeShieldType newType, const Floats& numbers) {
   left = std::floor(config(0));
   object->SetActive(true);
   Put(true);
-  if (type == MakeShieldType::HaveCooldown && config(0) > 0 && config(1) > 0)
-    cycle = Run(Cycle(config(0), config(1)));
-  if (type == MakeShieldType::ByDamage && left <= 0) BreakShield();
+  if (type == MakeShieldType::HaveCooldown) cycle = Run(Cycle(config(0), config(1)));
 }
 
 engine::Routine EnemyShieldBase::Cycle(float down, float upSeconds) {

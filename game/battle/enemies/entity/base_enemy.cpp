@@ -63,7 +63,7 @@ void BaseEnemy::Die() {
   if (dieType == DieType::Explosion) return Explosion();
   EnemyEntity::Die();
   if (state != EnemyState::Die) return;
-  if (!templateDie) KtVfxRuntime::ShowEnemyDieFX(object->WorldPosition());
+  KtVfxRuntime::ShowEnemyDieFX(object->WorldPosition());
   object->SetActive(false);
 }
 

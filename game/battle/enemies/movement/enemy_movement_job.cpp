@@ -115,7 +115,7 @@ void EnemyMovementJob::Freeze(SceneObject& enemy, float duration) {
 }
 void EnemyMovementJob::Slow(SceneObject& enemy, float duration, float ratio) {
   Flight& flight = flights[PlaceOf(enemy)];
-  flight.slowRatio = engine::Clamp01(flight.slowTime > 0 ? std::max(flight.slowRatio, ratio) : ratio);
+  flight.slowRatio = flight.slowTime > 0 ? std::max(flight.slowRatio, ratio) : ratio;
   flight.slowTime = std::max(flight.slowTime, duration);
 }
 void EnemyMovementJob::AddForce(SceneObject& enemy, Vec2 force, float duration) {
@@ -152,7 +152,8 @@ bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, float delta) {
 
 void EnemyMovementJob::Fly(Flight& flight, PointData& way, float delta) {
   if (PushBack(flight, way, delta) || flight.freezeTime > 0) return;
-  flight.time += flight.slowTime > 0 ? delta * (1 - flight.slowRatio) : delta;
+  if (flight.slowTime > 0) delta *= 1 - flight.slowRatio;  // below 0 it flies back
+  flight.time = std::max(flight.time + delta, 0.f);
   const float share = flight.duration > 0 ? flight.time / flight.duration : 1;
   flight.at = flight.linear ? way.OnPolyline(share) : way.OnCurve(share);
   flight.over = share >= 1;
@@ -166,7 +167,7 @@ void EnemyMovementJob::Chase(Flight& flight, float delta) {
     flight.at += Push(flight.force, flight.forceTime);
     return;
   }
-  const float speed = flight.slowTime > 0 ? flight.speed * (1 - flight.slowRatio) : flight.speed;
+  const float speed = flight.speed * (flight.slowTime > 0 ? engine::Clamp01(1 - flight.slowRatio) : 1);
   flight.at += Normalized((ship - flight.at).XY()) * (speed * delta);
 }
 
@@ -218,12 +219,15 @@ void EnemyMovementJob::WakeIdle() {
     since = 0;
     idle.push_back(flyers[i].enemy);
   }
-  for (const engine::LifeRef<SceneObject>& enemy : idle) {
-    auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr;
-    if (!movement) continue;
-    engine::LogInfo("Restart random move from idle enemy");
-    movement->StartRandomMove();
-  }
+  for (const engine::LifeRef<SceneObject>& enemy : idle) Run(Wake(enemy));
+}
+
+engine::Routine EnemyMovementJob::Wake(engine::LifeRef<SceneObject> enemy) {
+  co_await engine::Seconds(0.5f);
+  auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr;
+  if (!movement) co_return;
+  engine::LogInfo("Restart random move from idle enemy");
+  movement->StartRandomMove();
 }
 
 }  // namespace game

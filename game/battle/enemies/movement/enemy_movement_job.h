@@ -65,6 +65,7 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   void Chase(Flight& flight, float delta);
   static bool PushBack(Flight& flight, PointData& way, float delta);
   void WakeIdle();
+  engine::Routine Wake(engine::LifeRef<SceneObject> enemy);
 
   // Parallel arrays.
   std::vector<Flight> flights;

@@ -48,7 +48,7 @@ Routine EnemyMovement::GoToShip(float moveSpeed) {
   // It corrects its course as it comes, then darts past.
   constexpr float kStep = 0.15f;
   Vec2 way = (ShipPosition() - object->WorldPosition()).XY();
-  for (int steps = 0; LengthSquared(way) > 12 && steps < 60; ++steps) {
+  while (LengthSquared(way) > 12) {
     co_await Tween(object)
         .InWorld()
         .MoveTo(object->WorldPosition().XY() + Normalized(way) * speed, kStep)

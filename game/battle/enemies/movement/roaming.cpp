@@ -168,7 +168,6 @@ Routine EnemyMovement::RushAndWander(float rate) {
 
 void EnemyMovement::MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data,
                                 engine::Callback<> onMoveDone) {
-  roaming = {.speed = data->movementSpeed};
   Tell(FlyMass(std::move(data), std::move(onMoveDone)));
 }
 
@@ -207,6 +206,7 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
         co_await EnemyMovementJob::HandOver();
         co_return SetupRandom(roams);
       case Behaviour::MoveStartAndRandomAndRushIn:
+        roaming.speed = data->movementSpeed;
         co_await RushAndWander(data->rushinChaseRate);
         break;
       default:

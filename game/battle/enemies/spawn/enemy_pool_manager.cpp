@@ -18,8 +18,7 @@ void EnemyPoolManager::AddPool(int id, const engine::TemplateRef& source, int co
 SceneObject* EnemyPoolManager::GetInstance(int id) {
   const auto found = pools.find(id);
   if (found == pools.end()) {
-    if (missed.insert(id).second)
-      engine::LogError("Error when get enemy instance! There is no pool " + std::to_string(id));
+    engine::LogError("Error when get enemy instance! There is no pool " + std::to_string(id));
     return nullptr;
   }
   engine::Pool& pool = *found->second;

@@ -2,8 +2,6 @@
 // need. An instance is back in its pool when it is switched off. See enemy_utils.h for the ids.
 #pragma once
 
-#include <set>
-
 #include "engine/object/pool.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 
@@ -17,7 +15,7 @@ class EnemyPoolManager {
   void AddPool(int id, const engine::TemplateRef& source, int count,
                const char* failure = "Error when loading a entity prefab!");
   bool Has(int id) const { return pools.contains(id); }
-  // An active instance at its template's position; nullptr for an id without a pool, which is logged once.
+  // An active instance at its template's position; nullptr, and an error line, for an id without a pool.
   SceneObject* GetInstance(int id);
   SceneObject* GetInstance(const EnemyData& data) { return GetInstance(EnemyUtils::GetEnemyID(data)); }
   SceneObject* GetInstance(const TrapData& data) { return GetInstance(EnemyUtils::GetEnemyID(data)); }
@@ -30,7 +28,6 @@ class EnemyPoolManager {
 
  private:
   std::unordered_map<int, engine::Ref<engine::Pool>> pools;  // lookup only, never iterated
-  std::set<int> missed;
 };
 
 }  // namespace game

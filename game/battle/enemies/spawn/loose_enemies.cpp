@@ -40,7 +40,11 @@ bool EnemyManager::SpawnLoose(const LooseEnemyData& data, Vec3 at, bool isMainLi
   enemy->SetWorldPosition(at);
   if (auto* hurts = enemy->Get<ISetDamage>()) hurts->SetDamage(data.damage);
   if (entity->Health()) entity->Health()->Setup(static_cast<float>(data.hp));
-  if (entity->Movement()) Behave(*entity->Movement(), data);
+  if (EnemyMovement* movement = entity->Movement()) {
+    // Who chases with an announced wave wanders at its own speed.
+    if (!isMainList) movement->roaming.speed = data.randomMovementSpeed;
+    Behave(*movement, data);
+  }
   Arm(*enemy, data);
   return true;
 }

@@ -49,7 +49,8 @@ TEST_F(Movement, IsSlowedFrozenAndPushed) {
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddFreeze(1); }).y, 1, 0.05f);
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9); }).y, 1, 0.05f);
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9), e.AddFreeze(9); }).y, 0, 0.05f) << "ice is stronger";
-  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(7, 9); }).y, 0, 0.05f) << "nothing flies backwards";
+  EXPECT_NEAR(fly([&](BaseEnemy& e) { Seconds(1), e.AddSlow(1.25f, 9); }).y, 0.5f, 0.05f)
+      << "more than its whole speed takes it back";
   EXPECT_NEAR(fly([&](BaseEnemy& e) {
                 job.AddMoveData(*e.object, {{{0, 0}, {0, 4}}}, 4);
               }).y,

@@ -183,7 +183,7 @@ TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
     pools.AddPool(1, engine::TemplateRef("enemies/there_is_none"), 3);
     EXPECT_EQ(log.Count(engine::LogLevel::Error), 1);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(pools.GetInstance(1), nullptr);
-    EXPECT_EQ(log.Count(engine::LogLevel::Error), 2) << "its enemies are missed, in one line";
+    EXPECT_EQ(log.Count(engine::LogLevel::Error), 4) << "each of its enemies is missed";
     SceneObject& stray = engine::MakeObject("stray");
     pools.PushToPool(1, stray);
     EXPECT_TRUE(log.Has("Error when push to pool!(ID:1)stray/"));

@@ -1,5 +1,7 @@
 #include "game/battle/modes/side/waves/procedural_spawner.h"
 
+#include <set>
+
 #include "game/app/loading.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/core/util/random_utility.h"
