@@ -18,6 +18,11 @@ void ShopTile::Tell(Sale sale) {
   if (sale == Sale::LacksGold) ToastManager::Show(engine::Texts::Of("chapter-shop-no-gold"));
 }
 
+void ShopTile::BuyFromStore(ChapterShopID product) {
+  if (!shop::Purchases::IsInitialized()) ToastManager::Show(engine::Texts::Of("chapter-shop-closed"));
+  shop::ChapterInAppManager::PurchaseProduct(product);
+}
+
 void ShopTile::SetPrice(const char* button, CurrencyType currency, int price) const {
   Parts().Get<kit::PriceButton>(button).SetPrice(rewards::IconOf(currency), price,
                                                  [currency] { return ChapterCurrency::Get(currency); });
@@ -94,7 +99,7 @@ class ChapterShopGemUI : public ShopTile {
  public:
   ChapterShopID shopID = ChapterShopID::gem099;
 
-  void Buy() { shop::ChapterInAppManager::PurchaseProduct(shopID); }
+  void Buy() { BuyFromStore(shopID); }
   void ShowUI() override {
     Parts().SetText("Name", "x" + std::to_string(*Shop().Offers().gemNums.Find(shopID)));
     Parts().Get<kit::PriceButton>("Buy").SetStorePrice(shop::ChapterInAppManager::GetPrice(shopID));
@@ -105,7 +110,7 @@ DESCRIBE(ChapterShopGemUI, shopID, Buy);
 
 class ChapterNewbiePackUI : public ShopTile {
  public:
-  void Buy() { shop::ChapterInAppManager::PurchaseProduct(ChapterShopID::NewbiePack); }
+  void Buy() { BuyFromStore(ChapterShopID::NewbiePack); }
 
   void ShowUI() override {
     const kit::View parts = Parts();

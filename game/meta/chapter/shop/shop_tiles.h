@@ -16,6 +16,7 @@ class ShopTile : public engine::Component {
   kit::View Parts() const { return object; }
 
   static void Tell(Sale sale);  // what is lacking, if anything
+  static void BuyFromStore(ChapterShopID product);
   void SetPrice(const char* button, CurrencyType currency, int price) const;
 };
 
