@@ -68,9 +68,8 @@ void EnemyMovement::GetDataFrom(std::shared_ptr<const EnemyMovementData> data) {
     roaming.speed = numbers[6];
     roaming.timeCDMove = numbers[7];
   }
-  if (enemyShield && record->makeShieldType != MakeShieldType::Null)
-    enemyShield->Setup(record->makeShieldType, record->shieldDatas);
   Tell(FlyRecord());
+  if (record->makeShieldType != MakeShieldType::Null) SetShield(record->makeShieldType, record->shieldDatas);
 }
 
 void EnemyMovement::CleanAllMovementData() {
@@ -172,9 +171,10 @@ void EnemyMovement::ExecuteDoneAction(MoveDoneActionType action) {
 // --- What goes with it ---
 
 void EnemyMovement::SetShield(MakeShieldType type, const Floats& configs) {
-  // One for its whole movement outlasts those of its paths.
-  const bool hasOne = record && record->makeShieldType != MakeShieldType::Null;
-  if (enemyShield && !hasOne) enemyShield->Setup(type, configs);
+  // A path without one leaves that of the whole movement up.
+  const bool keepsOne =
+      type == MakeShieldType::Null && record && record->makeShieldType != MakeShieldType::Null;
+  if (enemyShield && !keepsOne) enemyShield->Setup(type, configs);
 }
 
 void EnemyMovement::SetExplosionEff(bool isShow) {

@@ -11,10 +11,10 @@ class KtGotoPos : public engine::Component {
  public:
   void Setup(engine::Vec3 pos, engine::Callback<engine::Vec3> onArrival);
   void Goto();
+  void Disable();               // tells of its place and hides, as it does when it arrives
   engine::Routine DisableIE();  // hides it after a quarter of a second
 
  private:
-  void Disable();
   engine::Callback<engine::Vec3> onComplete;
   engine::Vec3 lastPos;
 };
