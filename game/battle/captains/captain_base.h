@@ -51,16 +51,21 @@ class CaptainBase : public EnemyEntity {
   // One skill, from 0, beside those that it chooses itself; nothing if it lacks that one.
   void StartSkill(int skill);
 
+  // --- What its life is made of ---
+  void LoadAllSkill();
+  void LoadSkill(int skill);
+  void DieState();
+  virtual Routine FlyOutState();  // to be run on it
+  // Its own roaming, which some use in place of the mover's: from point to point over the upper half.
+  void RandomMoveCaptain();
+  void RotateToPlayerUpdate(float rotateSpeed);  // one tick's share of the turn to the ship
+
   void Enabled() override;
   void Update() override;
 
  protected:
-  virtual Routine FlyOutState();
   virtual Routine Skill(int /*skill*/) { co_return; }  // by its entry, from 0
   virtual int ReadFireIndex(const EnemyBaseData& record) const;
-  // Its own roaming, which some use in place of the mover's: from point to point over the upper half.
-  void RandomMoveCaptain();
-  void RotateToPlayerUpdate(float rotateSpeed);
 
   const CaptainSkill& Entry(int skill) const { return captainSkills.at(skill); }
   int EntryCount() const { return static_cast<int>(captainSkills.size()); }
@@ -77,10 +82,6 @@ class CaptainBase : public EnemyEntity {
   bool isReadyToRandomMove = false;
 
  private:
-  void LoadAllSkill();
-  void LoadSkill(int skill);
-  void DieState();
-
   int loadsRunning = 0;
   Vec2 v3NextPos, v3SpeedMove;
 };

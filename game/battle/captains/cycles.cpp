@@ -52,7 +52,7 @@ Routine RestingCaptain::RandomSkill() {
   if (!isCaptainReadyAttack) co_return;
   const std::optional<int> skill = DrawSkill(0, std::max(skillRandomMaxChance, 1));
   if (!skill) co_return;
-  state = EnemyState::Attack;
+  BeginAttack();
   PlayIdle();
   co_await Skill(*skill);
 }

@@ -15,6 +15,9 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void LoadConfig(const Floats& stats) override;
+  void TransformToAttack() { Run(Fight()); }
+  Routine RandomSkill();  // none, while nothing is loaded
+  Routine EndAttack();    // a rest
 
  protected:
   struct Habits {
@@ -23,6 +26,7 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   };
   explicit RestingCaptain(Habits habits) : habits(habits) {}
 
+  virtual void BeginAttack() { state = EnemyState::Attack; }  // of a skill that it has drawn
   virtual void BeginRest() { ChangeState(EnemyState::Idle); }
 
   // On track 1. Each gives the seconds that the animation takes.
@@ -42,10 +46,7 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   Routine OpenShootClose(int skill, int level);
 
  private:
-  void TransformToAttack() { Run(Fight()); }
   Routine Fight();
-  Routine RandomSkill();  // none, while nothing is loaded
-  Routine EndAttack();    // a rest
   void HoldStill();
 
   Habits habits;
@@ -58,6 +59,7 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void LoadConfig(const Floats& stats) override;
+  void TransformToAttack() { Run(Fight()); }
 
   void Update() override;
 
@@ -72,7 +74,6 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
   bool allowRotate = false;  // it turns after the ship
 
  private:
-  void TransformToAttack() { Run(Fight()); }
   Routine Fight();
 };
 

@@ -18,8 +18,12 @@ class Captain31 : public RestingCaptain, public IGetDamage {
   }
 
  private:
-  Routine Skill(int skill) override {
+  void BeginAttack() override {
+    RestingCaptain::BeginAttack();
     if (!isBlockDamage && Rules().Below(100) < 30) Run(SkillShield());
+  }
+
+  Routine Skill(int skill) override {
     if (skill == 1) return OpenShootClose(1, fireIndex);
     return skill == 2 ? Salvo() : SingleShots();
   }

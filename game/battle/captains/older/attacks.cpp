@@ -121,10 +121,9 @@ void OlderCaptainAttackBase::StopAllCor() {
   SetEnabled(false);
 }
 
-// The captain powers down: neither its roaming nor a recoil may move it any more.
+// The captain powers down, or the attack was stopped: neither its roaming nor a recoil may move it any more.
 void OlderCaptainAttackBase::Disabled() {
-  if (!captain || captain->state != EnemyState::FlyOut || !captain->object->Awake() || App().Closing())
-    return;
+  if (!captain || !captain->object->Awake() || App().Closing()) return;
   captain->Movement()->StopRandomMove();
   if (captain->recoilCtrl) captain->recoilCtrl->allowRecoil = false;
 }

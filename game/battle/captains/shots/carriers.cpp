@@ -83,23 +83,24 @@ class Bullet4Captain34RandomMove : public Component {
     if (IsOutOfPlayBox(object->WorldPosition())) GetSpeed();
   }
 
- private:
   void GetSpeed() { speed = WayToShip(*object) * 5; }
+  void Exploise() {
+    LogInfo("exploise");
+    speed = {};
+    Tween(object).ScaleTo(2, 0.2f).OnEnd(this, [this] {
+      object->SetActive(false);
+      ArmBurst(SpecialEnemyHelper::Show(gobExploise, object->WorldPosition()), damage);
+    });
+  }
 
+ private:
   Routine Hunt(int timeChange) {
     co_await Seconds(Rules().Range(1.5f, 2.5f));
     for (; timeChange > 0; --timeChange) {
       co_await Seconds(Rules().Range(1.f, 2.f));
       GetSpeed();
     }
-    LogInfo("exploise");
-    speed = {};
-    Tween(object).ScaleTo(2, 0.2f).OnEnd(this, &Bullet4Captain34RandomMove::Exploise);
-  }
-
-  void Exploise() {
-    object->SetActive(false);
-    ArmBurst(SpecialEnemyHelper::Show(gobExploise, object->WorldPosition()), damage);
+    Exploise();
   }
 
   Vec2 speed;

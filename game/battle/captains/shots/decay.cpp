@@ -83,7 +83,6 @@ class EnemyBulletDecayArea : public BulletEnemy {
   }
   void Disabled() override { CancelAll(); }
 
- private:
   void StartAxit() {
     SpecialEnemyHelper::HurtShipIn(Probe::Circle(object->WorldPosition().XY(), radius / 2),
                                    static_cast<float>(damage));
