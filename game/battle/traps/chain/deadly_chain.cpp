@@ -20,6 +20,8 @@ DESCRIBE(TrapDeadlyChainBridge, lineRenderer, colorKeepScale, colorScaleUp, colo
 DESCRIBE(TrapDeadlyChain, presetMove, presetScale, presetRotate, trapSize, isClosed, joints, prefabBridge,
          enableTrails, edgeCollider, updateColliderInterval);
 
+static bool IsTurn(float angle) { return std::abs(angle) >= 0.5f; }  // smaller ones are skipped
+
 void TrapDeadlyChainJoint::SetUp(TrapDeadlyChain& chain) {
   trapDeadlyChain = &chain;
   SetEnabled(true);
@@ -61,8 +63,8 @@ void TrapDeadlyChain::SetUp(const TrapData& data, TrapCallback onDisabled, bool 
 
 void TrapDeadlyChain::StartMoveWithConfig(const MoveConfig& config) {
   const float distance = presetMove->moveStepDistance * config.moveDistanceMul;
-  if (std::min({distance, config.moveSpeedMul, config.scale, config.scaleSpeedMul, config.rotateSpeedMul}) <=
-      0)
+  if (std::min({distance, config.moveSpeedMul, config.scale}) <= 0 ||
+      (Pulses() && config.scaleSpeedMul <= 0) || (Turns(config) && config.rotateSpeedMul <= 0))
     return Reject("its step, its scale or one of its speeds is not above 0");
   for (const auto& joint : joints) joint->SetUp(*this);
   Run(BuildBridges());
@@ -105,9 +107,11 @@ bool TrapDeadlyChain::HasLeft(Vec2 way) const {
          (way.y > 0 && at.y > high.y);
 }
 
+bool TrapDeadlyChain::Pulses() const { return presetScale && !presetScale->scaleSequence.empty(); }
+
 Routine TrapDeadlyChain::Pulse(MoveConfig config) {
   durationChangeScale = durationWaitChangeScale = 0;
-  if (!presetScale || presetScale->scaleSequence.empty()) {
+  if (!Pulses()) {
     object->SetScale(config.scale);
     startedKeepScale.Raise();
     co_return;
@@ -140,18 +144,22 @@ Routine TrapDeadlyChain::Pulse(MoveConfig config) {
   }
 }
 
+bool TrapDeadlyChain::Turns(const MoveConfig& config) const {
+  return presetRotate && config.rotateAngleMultiplier != 0 &&
+         std::ranges::any_of(presetRotate->rotateAngleSequence, &IsTurn);
+}
+
 Routine TrapDeadlyChain::Turn(MoveConfig config) {
   object->SetAngle(config.startAngle);
   durationChangeAngle = durationWaitChangeAngle = 0;
   isRotating = false;
-  if (!presetRotate || config.rotateAngleMultiplier == 0) co_return;
-  TrapDeadlyChainPresetRotate preset = *presetRotate;
-  std::erase_if(preset.rotateAngleSequence, [](float angle) { return std::abs(angle) < 0.5f; });
-  if (preset.rotateAngleSequence.empty()) co_return;
+  if (!Turns(config)) co_return;
+  const TrapDeadlyChainPresetRotate preset = *presetRotate;
   durationChangeAngle = preset.durationChangeAngle / config.rotateSpeedMul;
   durationWaitChangeAngle = preset.durationWaitChangeAngle / config.rotateSpeedMul;
   while (true) {
     for (const float angle : preset.rotateAngleSequence) {
+      if (!IsTurn(angle)) continue;
       timeStartRotate = Time().time, isRotating = false;
       if (durationWaitChangeAngle > 0) co_await engine::Seconds(durationWaitChangeAngle);
       timeStartRotate = Time().time, isRotating = true;

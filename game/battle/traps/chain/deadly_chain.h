@@ -97,6 +97,8 @@ class TrapDeadlyChain : public TrapGeneralBase {
   void OnExplosion() override { Leave(); }
   Routine BuildBridges();
   Routine Travel(float distance, float speed);
+  bool Pulses() const;
+  bool Turns(const MoveConfig& config) const;
   Routine Pulse(MoveConfig config);
   Routine Turn(MoveConfig config);
   Routine ShowTrails();

@@ -121,10 +121,13 @@ Vec2 TrapBossCrystal::DesiredVelocity() const {
   return Normalized(goal - object->WorldPosition().XY()) * legSpeed;
 }
 
+// In the step in which its state changes it keeps its course.
 void TrapBossCrystal::Step() {
+  const State before = currentState;
   FollowPlan();
   if (currentState == State::NONE || currentState == State::EXPLODED) return;
-  const Vec2 velocity = steering.Follow(DesiredVelocity(), maxSteeringForce);
+  if (currentState == before) desiredVelocity = DesiredVelocity();
+  const Vec2 velocity = steering.Follow(desiredVelocity, maxSteeringForce);
   object->SetWorldPosition(object->WorldPosition() + Vec3(velocity * Time().delta));
 }
 

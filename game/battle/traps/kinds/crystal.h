@@ -87,6 +87,7 @@ class TrapBossCrystal : public TrapGeneralBase, public IAffectedByBoosterBomb {
   float legSpeed = 1;
   double timeStartFlyState = 0, timeStartLeg = 0;
   fight::Steering steering;
+  Vec2 desiredVelocity;
 };
 ENUM_NAMES(TrapBossCrystal::ActionAfterFly, VANISH, FLOATING, TRIGGER_EXPLODE);
 ENUM_NAMES(TrapBossCrystal::ActionAfterFloating, VANISH, EXIT, TRIGGER_EXPLODE);

@@ -67,6 +67,8 @@ TEST_F(TrapsTest, BadRecordsLogAtMostOneLineAndTheirTurnEnds) {
       {"an unknown chain", record(DeadlyChain, 1, {9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1}, Floats(16, 1)), 1},
       {"an unknown preset", record(DeadlyChain, 1, {0, 0, -1, 0, 0, 0, 0, 0, 0, 0, 0, 1}, Floats(16, 1)), 1},
       {"a chain that stands", record(DeadlyChain, 1, std::vector(12, 0), Floats(16, 0)), 1},
+      {"no speed for what a rigid chain never does",
+       record(DeadlyChain, 3, std::vector(12, 0), {1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0}), 0},
       {"a start size beyond the list",
        record(DeadlyChain, 3, {0, 0, 1, 0, 0, 0, 0, 0, 0, 0, -7, 1}, Floats(16, 1)), 0},
       {"an unknown hive", record(MissileHive, 1, {2, 1, 0, 0}, {1, 1, 1, 1}), 1},
