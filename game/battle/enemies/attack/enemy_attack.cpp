@@ -44,7 +44,6 @@ void EnemyAttack::SetFireAllPath(const Floats& vars) {
     first = at(7);
   }
   mode = Mode::AlongPath;
-  every = std::max(every, 0.1f);
   if (code == 2 || vars.size() >= 8) next = first + Rules().Range(0.f, every);
 }
 

@@ -73,7 +73,7 @@ void EnemyManager::Arm(SceneObject& enemy, const LooseEnemyData& data) {
   attack.wayNumber = data.wayNumber, attack.bulletNumber = data.bulletNumber;
   attack.betweenAngle = data.betweenAngle;
   attack.speed = data.bulletSpeed;
-  attack.timeCD = std::max(data.attackTimeCD, 0.1f);
+  attack.timeCD = data.attackTimeCD;
   attack.timeCurrent = Rules().Range(attack.timeCD / 4, attack.timeCD);
   KtEnemyAttackCommon::Instance()->AddEnemyAttack(enemy, attack);
 }
