@@ -157,7 +157,9 @@ void TutorialGameplayController::SkipTutorial() {
                               .content = engine::Wording::Key("tutorial-skip-ask"),
                               .yes = {this, [] { GameEventManager::TriggerEvent(KtCommonDatas::LevelWin); }}};
   asking = engine::Time().scale.Ask(0);
-  CanvasPopup::instance()->Show("dialogconfirm", question, {.closed = {this, [this] { asking.End(); }}});
+  // The slow motion of a hint that was speaking does not come back.
+  const auto answered = [this] { asking.End(), slowed.End(); };
+  CanvasPopup::instance()->Show("dialogconfirm", question, {.closed = {this, answered}});
 }
 
 // --- A hint ---
