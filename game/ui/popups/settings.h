@@ -22,6 +22,9 @@ class SettingHome : public BasePopupUI {
   void ClickLanguage();
 
   void Created() override;
+
+ private:
+  void ShowLanguage();
 };
 
 }  // namespace game
