@@ -1,5 +1,7 @@
 // The dialogs that the fleet's home opens by itself, one after another: offers, the offline reward and
 // unlock notices. The sequence belongs to the visit, and ends with it.
+#include "game/home/guide/home_dialogs.h"
+
 #include "engine/file/preferences.h"
 #include "game/app/hub.h"
 #include "game/data/account/data_manager.h"
@@ -55,26 +57,12 @@ void OfferToStopOffers() {
   if (!ToggleShowOneTimePerDay::IsWanted()) CanvasPopup::instance()->gobToggleDisplyAgain->Show();
 }
 
-bool CheckShowPack() {
-  if (!LightweightLoginProcess::IsOnlineType()) return false;
-  const ShopID pack = InappPackReqManager::Instance()->GetPackShowHome();
-  if (pack < ShopID::starterpack1 || pack > ShopID::bosspack2)
-    return false;  // the others have no dialog here
-  CanvasPopup::instance()->Show(
-      shop::ShipSoldBy(pack) ? "ShowDialogStarterPackInHome" : "ShowDialogZarnPackInHome",
-      shop::OfferChoice{pack});
-  return true;
-}
-
 Routine TShowPack() {
   co_await TWaitBackSystemFree();
   if (!CheckShowPack()) co_return;
   OfferToStopOffers();
   co_await UntilDialogIsClosed();
 }
-
-// The piggy bank has a button, and is never offered.
-bool CheckShowPiggy() { return false; }
 
 Routine TShowPiggy() {
   co_await TWaitBackSystemFree();
@@ -88,13 +76,6 @@ Routine TShowFrozenPack() {
   co_await engine::RealSeconds(0.1f);
   OfferToStopOffers();
   co_await UntilDialogIsClosed();
-}
-
-bool GetDailogOfflineRewardShowHomeAvailble() { return shop::OfflineReward::MinutesOnOffer() > 0; }
-
-void CheckShowDialogOfflineReward() {
-  CanvasPopup::instance()->Show("ShowDialogOfflineReward",
-                                shop::OfflineReward{shop::OfflineReward::MinutesOnOffer()});
 }
 
 Routine TShowDialogOfflineReward() {
@@ -162,4 +143,25 @@ Routine CheckShowPackInHome() {
 const AtMoment automaticDialogs(Moment::Opened, [](Hub& hub) { hub.Owner().Run(CheckShowPackInHome()); });
 
 }  // namespace
+
+bool CheckShowPack() {
+  if (!LightweightLoginProcess::IsOnlineType()) return false;
+  const ShopID pack = InappPackReqManager::Instance()->GetPackShowHome();
+  if (pack < ShopID::starterpack1 || pack > ShopID::bosspack2)
+    return false;  // the others have no dialog here
+  CanvasPopup::instance()->Show(
+      shop::ShipSoldBy(pack) ? "ShowDialogStarterPackInHome" : "ShowDialogZarnPackInHome",
+      shop::OfferChoice{pack});
+  return true;
+}
+
+bool CheckShowPiggy() { return false; }
+
+bool GetDailogOfflineRewardShowHomeAvailble() { return shop::OfflineReward::MinutesOnOffer() > 0; }
+
+void CheckShowDialogOfflineReward() {
+  CanvasPopup::instance()->Show("ShowDialogOfflineReward",
+                                shop::OfflineReward{shop::OfflineReward::MinutesOnOffer()});
+}
+
 }  // namespace game::home

@@ -69,6 +69,14 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void LoadButton();         // talents' badge and the shop, as the account has them
   void OnUnlockTalentButton(bool isUnlockWithTutorial) override;
   void onUnlockShop() override;
+  void onHandleShowNotiTalent(const std::vector<engine::Argument>& values);
+
+  // --- The steps of a visit's start, for this component to run ---
+  engine::Routine VelmStart();
+  void BrinRequest();
+  void RegisterListner() { AtMoment::Run(Moment::Listening, Moment::Listening, *this); }
+  engine::Routine ShowTutEquipment();
+  void InstantiateUIService(BasePopupUI* loaded);
 
   void Created() override;
   void Enabled() override;
@@ -77,21 +85,15 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
 
  private:
   engine::Routine Open();
-  engine::Routine VelmStart();
-  void BrinRequest();
-  void RegisterListner() { AtMoment::Run(Moment::Listening, Moment::Listening, *this); }
   void ShowProgress();
   void ShowBadge(Entry entry);
-  void onHandleShowNotiTalent(const std::vector<engine::Argument>& values);
   engine::SceneObject* ButtonOf(Entry entry) const;  // nullptr for one of the service menu
 
   static void OpenOnline(const std::string& popup);
   static bool HasEnoughShipsForPvP();
   static bool IsHangarOpen();
-  void InstantiateUIService(BasePopupUI* loaded);
   void SetShopUnlocked(bool isUnlocked);
   void PointAt(engine::Button& button, void (VelmHomeTutorial::*end)());
-  engine::Routine ShowTutEquipment();
 
   std::map<Entry, engine::Callback<>> actions;
   bool isLoadingService = false;

@@ -38,7 +38,7 @@ engine::Routine ToastObj::Pass() {
   co_await engine::EndOfFrame();  // it is set up by then
   SoundManager::PlaySound("toast");
   engine::Frame& frame = *Get<engine::Frame>();
-  Tween(cg).To(&FadeGroup::alpha, 1, 0.25f).InRealTime();
+  UIExtension::ShowCanvas(cg.Get(), 0.25f);
   if (toastType == ToastType::Mid) {
     frame.SetAnchoredPosition({0, -300});
     Tween(frame).To(kAnchoredY, 0, 0.35f).InRealTime();
@@ -54,7 +54,8 @@ void ToastObj::Hide() {
 
 engine::Routine ToastObj::Leave() {
   if (toastType == ToastType::Mid) Tween(Get<engine::Frame>()).To(kAnchoredY, 250, 0.25f).InRealTime();
-  co_await Tween(cg).To(&FadeGroup::alpha, 0, 0.25f).InRealTime();
+  UIExtension::HideCanvas(cg.Get(), 0.25f);
+  co_await engine::RealSeconds(0.25f);
   object->SetActive(false);  // back to its pool
 }
 DESCRIBE(ToastObj, toastType, text, cg);

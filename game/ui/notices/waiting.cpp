@@ -24,8 +24,10 @@ void ServerProcessUI::Created() {
 
 void ServerProcessUI::ShowWaiting() {
   if (GameManager::GameStateCurrent() == GameState::InGameplay) return;
-  const int next = CampaignProgress::Get().Next();
-  TIME_SHOW_WAITING = next <= 10 ? 2 : next <= 20 ? 3 : 4;
+  if (const CampaignProgress& campaign = CampaignProgress::Get(); campaign.passed > 0 && !isTimeSet) {
+    TIME_SHOW_WAITING = campaign.Next() <= 10 ? 2 : campaign.Next() <= 20 ? 3 : 4;
+    isTimeSet = true;
+  }
   UIExtension::ShowImmedialyCanvas(waitingUI.Get());
   lastTimeShowWaiting = Time().realTime;
   waitingUIState = true;

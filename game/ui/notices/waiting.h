@@ -15,7 +15,9 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
  public:
   engine::Ref<engine::FadeGroup> waitingUI, disconnectUI;
   bool waitingUIState = false;
-  float TIME_SHOW_WAITING = 2;   // timeout in real seconds; longer for accounts that have more to load
+  // Timeout in real seconds; longer for accounts that have more to load. Set once, when the progress is
+  // known.
+  float TIME_SHOW_WAITING = 2;
   engine::Event<> onDisconnect;  // the session is to go on offline
   engine::Event<> onReconnect;
 
@@ -40,6 +42,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   void GoOffline();
 
   double lastTimeShowWaiting = 0;
+  bool isTimeSet = false;
 };
 
 // A note with one button, before anybody is logged in.

@@ -117,7 +117,7 @@ void BasePopupUI::Closed() {
   if (!std::exchange(isOpen, false)) return;
   closedBy = closing;
   if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
-  if (CanvasPopup::Exists()) CanvasPopup::instance()->PopupClosed();
+  if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
   const std::vector<engine::Callback<>> calls = std::exchange(atNextClose, {});
   onCloseAction.Raise();
   for (const engine::Callback<>& call : calls) call();

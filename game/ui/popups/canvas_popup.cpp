@@ -211,18 +211,14 @@ void CanvasPopup::Fade(DimLayer layer, float to, float seconds) {
   Tween(Layer(layer)).To(engine::kSpriteAlpha, to, seconds).InRealTime().OnEnd(this, ended);
 }
 
-void CanvasPopup::onDisablePopUp() {
-  Settle(DimLayer::Front, true);
-  Settle(DimLayer::Behind, true);
-}
-
 void CanvasPopup::PopupOpened() {
   Settle(DimLayer::Front, false);
   Settle(DimLayer::Behind, false);
 }
 
-void CanvasPopup::PopupClosed() {
-  onDisablePopUp();
+void CanvasPopup::onDisablePopUp() {
+  Settle(DimLayer::Front, true);
+  Settle(DimLayer::Behind, true);
   if (!gobToggleDisplyAgain || !gobToggleDisplyAgain->object->IsActive()) return;
   BackSystem::Instance()->isBackSystemFree() ? gobToggleDisplyAgain->EventCloseByLastPopup()
                                              : gobToggleDisplyAgain->EventClosePopupForTick();

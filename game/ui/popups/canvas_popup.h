@@ -112,10 +112,9 @@ class CanvasPopup : public OSingeton<CanvasPopup> {
   // --- The rest of the screen ---
   void ShowPanelPopupFront() { Darken(DimLayer::Front); }
   void ShowPanelPopupBehind() { Darken(DimLayer::Behind); }
-  void onDisablePopUp();  // updates the dim layers after a dialog has closed
-  // Dialogs call these two themselves.
+  // Dialogs call these two themselves, once they are open and once they have closed.
   void PopupOpened();
-  void PopupClosed();
+  void onDisablePopUp();
   void SetCanvas(bool isOverlay);  // in battles dialogs stand still while the picture shakes
   // Each scene brings its own top bar, so these change nothing.
   void ActiveTopbar(bool /*isActive*/) {}

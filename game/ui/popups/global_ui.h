@@ -15,6 +15,7 @@ class BrinManager : public Singleton<BrinManager> {
   // Holds PreventClick for template bindings, which can't keep a token. Code should ask for a token of its
   // own.
   void PreventClickAll(bool on);
+  void PreventCLick(bool on) { PreventClickAll(on); }
   void PreventClickAllTrue() { PreventClickAll(true); }
   void PreventClickAllFalse() { PreventClickAll(false); }
 

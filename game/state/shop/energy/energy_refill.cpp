@@ -14,8 +14,9 @@ namespace {
 
 constexpr char keyCountDown[] = "keyCountDownVideoEnergy";
 
-void Grant(int energy) {
+void Grant(int energy, const protocol::EnergyPack& pack) {
   InAppManager::ShowPopupRewardAsync(RewardItem::Energy, energy);
+  Report(pack);
   deeds::Raise(deeds::EnergyRefilled{});
   CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, energy);
 }
@@ -25,15 +26,13 @@ void Grant(int energy) {
 bool BuyWithGems(int price) {
   if (!CurrencyDataSystem::isBuyAvailbleByCrystal(price)) return false;
   CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BUY_ENERGY);
-  Report(protocol::EnergyPack{0});
-  Grant(kByGems);
+  Grant(kByGems, {0});
   return true;
 }
 
 void GrantForVideo() {
   engine::Prefs().Set(keyCountDown, TimeFromToGoogle::Instance()->Now().Text(Const::timeParseFormat));
-  Report(protocol::EnergyPack{1});
-  Grant(kByVideo);
+  Grant(kByVideo, {1});
 }
 
 bool HasWatchedVideo() { return engine::Prefs().Has(keyCountDown); }
