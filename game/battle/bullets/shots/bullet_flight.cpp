@@ -127,6 +127,7 @@ bool BulletFlight::IsOutside(const Record& record) {
 
 // Turns, gains speed, moves.
 void BulletFlight::Fly(Record& record, float delta) {
+  if (delta == 0) return void(++record.frame);  // in a pause only a wave's phase goes on
   SceneObject& object = *record.object;
   const bool atRoot = !object.Parent();
   const auto head = [&](float angle) {

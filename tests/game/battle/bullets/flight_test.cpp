@@ -82,12 +82,17 @@ TEST_F(Flight, FollowsItsLaunch) {
 
 TEST_F(Flight, StandsStillWithItsClock) {
   const SceneObject& bullet = *Launch({.speed = 6}).object;
+  ZedoBullet& waving =
+      Launch({.speed = 0, .wave = BulletWave::Sine, .waveSpeed = 50, .waveRangeSize = 40, .mutates = true});
+  waving.speedMutation = 1;
   ZedoTimer::Instance()->Pause();
   game.Run(60);
   EXPECT_NEAR(bullet.WorldPosition().y, 0.1f, 1e-5f);
+  EXPECT_EQ(waving.object->WorldAngle(), 0);
   ZedoTimer::Instance()->Resume();
   game.Run(1);
   EXPECT_NEAR(bullet.WorldPosition().y, 0.2f, 1e-5f);
+  EXPECT_LT(Length(waving.object->WorldPosition()), 0.02f) << "it has gained no speed meanwhile";
 }
 
 // A bullet that hit is soon fired again; the end of its first flight must not end the second.
