@@ -45,8 +45,7 @@ void BattleFieldLayer::Enter(float y) {
   Group group = disableList[chosen];
   disableList.erase(disableList.begin() + chosen);
   group.factor = 1;
-  const Vec3 at = group.object->WorldPosition();
-  group.object->SetWorldPosition({at.x, y, at.z});
+  group.object->SetWorldPosition(Vec3{group.object->WorldPosition().x, y});
   group.object->SetActive(true);
   enableList.push_back(group);
 }

@@ -42,17 +42,26 @@ DESCRIBE(KtGrayscaleUI, amount, haveChild, haveText, excludeChilds, SetValue);
 
 void KtHueEffect::Enabled() {
   StopRoutines();
-  if (isHueShift) Run(Sweep());
+  isRightDirect = false;
+  if (isHueShift) Run(TurnRound());
 }
 
-engine::Routine KtHueEffect::Sweep() {
-  float from = static_cast<float>(hueShiftFrom), to = static_cast<float>(hueShiftTo);
+engine::Routine KtHueEffect::TurnRound() {
   do {
-    SetHue(from);
     co_await engine::Seconds(delayTime);
-    co_await Tween(this).Roll(from, to, timelife, &KtHueEffect::SetHue).Ease(Ease::Linear);
-    std::swap(from, to);
+    hue = static_cast<float>(isRightDirect && isLoop ? hueShiftTo : hueShiftFrom);
+    isRightDirect = !isRightDirect;
+    co_await engine::Seconds(timelife);
   } while (isLoop);
+}
+
+// It never stops: at either end it waits for the turn.
+void KtHueEffect::Update() {
+  if (!isHueShift) return;
+  const engine::FloatRange ends(static_cast<float>(hueShiftFrom), static_cast<float>(hueShiftTo));
+  const float step = std::abs(ends.to - ends.from) / std::max(timelife, 0.01f) * engine::Time().delta;
+  hue = ends.Clamp(isRightDirect || !isLoop ? hue + step : hue - step);
+  Get<Drawer>()->own.Set("_HueShift", hue / 360);
 }
 
 DESCRIBE(KtHueEffect, delayTime, timelife, isLoop, isHueShift, hueShiftFrom, hueShiftTo);

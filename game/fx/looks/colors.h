@@ -34,10 +34,13 @@ class KtHueEffect : public engine::Component {
   int hueShiftFrom = 0, hueShiftTo = 360;  // degrees
 
   void Enabled() override;
+  void Update() override;
 
  private:
-  engine::Routine Sweep();
-  void SetHue(float degrees) { Get<engine::Drawer>()->own.Set("_HueShift", degrees / 360); }
+  engine::Routine TurnRound();
+
+  float hue = 0;               // degrees
+  bool isRightDirect = false;  // on its way up
 };
 
 // Takes a sprite round the colour wheel, one channel at a time, at its own brightness and saturation.

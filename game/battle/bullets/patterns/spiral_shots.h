@@ -111,6 +111,9 @@ class BrinBhThreeSpiral : public ZedoSpiralShot {
 
  protected:
   Volley Begin() override;
+  const char* Missing(const Volley&) const override {  // fewer than three bullets make an empty volley
+    return bulletNum < 1 || bulletSpeed <= 0 ? "BulletNum or BulletSpeed" : nullptr;
+  }
   bool Lay(const Place& at, Laid& bullet) override;
   void PassEnded() override { odd = !odd; }
 

@@ -63,7 +63,7 @@ void MGBouncingBullet::Bounce(Vec2 direction) {
   if ((ebull && !ebull->Awake()) || (maxBounces >= 1 && curBounces >= maxBounces)) return;
   ++curBounces;
   if (!IsOffscreen()) ParticleSystemExtension::PlayIfExisted(psBounce.Get());
-  acBounce.PlaySound();
+  SoundManager::PlaySoundFx(acBounce);
   PointUp(*object, direction);
   if (onImpactScreenTemplate) {
     const SceneObject& source = *onImpactScreenTemplate;

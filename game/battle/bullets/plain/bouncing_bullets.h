@@ -23,7 +23,7 @@ class ScreenEdges {
 class MGBouncingBullet : public Component {
  public:
   int maxBounces = 0;  // 0: any number
-  SoundFxToPlay acBounce;
+  engine::Name acBounce;
   Ref<engine::Effect> psBounce;
   engine::TemplateRef onImpactScreenTemplate;
   Ref<SceneObject> ebull;  // if it is inactive, nothing bounces

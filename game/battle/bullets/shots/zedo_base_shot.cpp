@@ -153,9 +153,11 @@ void ZedoBaseShot::ShotBullet(ZedoBullet* bullet, BulletLaunch how) {
 void ZedoBaseShot::AutoReleaseBullet(SceneObject& bullet) {
   ZedoBullet* flying = bullet.Get<ZedoBullet>();
   if (!useAutoRelease || autoReleaseTime < 0 || !flying || !bullet.Awake()) return;
-  BulletFlight::Made().ReleaseAfter(*flying, autoReleaseTimeMax > autoReleaseTime
-                                                 ? Rules().Range(autoReleaseTime, autoReleaseTimeMax)
-                                                 : autoReleaseTime);
+  const float seconds = autoReleaseTimeMax > autoReleaseTime
+                            ? Rules().Range(autoReleaseTime, autoReleaseTimeMax)
+                            : autoReleaseTime;
+  if (seconds == 0) return Release(*flying);
+  BulletFlight::Made().ReleaseAfter(*flying, seconds);
 }
 
 void ZedoBaseShot::Release(ZedoBullet& bullet) {

@@ -29,7 +29,9 @@ void ZedoObjectPool::ReleaseObject(SceneObject* instance, bool destroy) {
 
 int ZedoObjectPool::GetActivePooledObjectCount() const {
   int count = 0;
-  for (const Ref<engine::Pool>& pool : used) count += pool->Count() - pool->Free();
+  for (const Ref<engine::Pool>& pool : used) {
+    for (const SceneObject* instance : pool->All()) count += instance->Awake();
+  }
   return count;
 }
 

@@ -8,7 +8,7 @@ namespace game {
 
 using engine::Clock;
 
-DESCRIBE(BulletCharacter, critRatio, alwaysSeekTarget, piercing);
+DESCRIBE(BulletCharacter, critRatio, alwaysSeekTarget, piercing, Destroy);
 
 void BulletCharacter::Created() {
   sprite = object->GetBelow<engine::Sprite>(true);
@@ -36,7 +36,7 @@ void BulletCharacter::Fly(float seconds) {
   }
   const Vec3 at = object->Position() + object->Up() * (speed * pace * seconds);
   object->SetPosition(at);
-  if (at.y > kHighest || std::abs(at.x) > kHighest || at.y < -kHighest) object->SetActive(false);
+  if (at.y > kHighest || std::abs(at.x) > kHighest || at.y < -kHighest) Destroy();
 }
 
 void BulletCharacter::Seek() {
@@ -58,7 +58,7 @@ void BulletCharacter::OnInteractive(Vec3) {
 }
 
 void BulletCharacter::Touched(const engine::Contact&) {
-  if (hit && !piercing) object->SetActive(false);
+  if (hit && !piercing) Destroy();
   hit = false;
 }
 

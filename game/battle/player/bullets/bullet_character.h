@@ -20,6 +20,7 @@ class BulletCharacter : public Component, public IBulletInfo {
   void setBull(float damage, float speed, SceneObject* target = nullptr);
   void Fly(float seconds);
   void SetScaleFade(float alpha, float scale);  // a factor of its template's size
+  void Destroy() { object->SetActive(false); }  // back to its pool
   // It has one collider and hears of its hits by OnInteractive, so these do nothing.
   void SetCol(int /*index*/) {}
   void NotifyTakedDamage() {}
