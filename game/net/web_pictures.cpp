@@ -14,7 +14,7 @@ constexpr int64_t kSizeLimit = 4 * 1024 * 1024;  // bytes
 const engine::Picture* Add(const std::string& url, const engine::HttpReply& reply) {
   std::unique_ptr<engine::Texture> texture = reply.Ok() ? engine::Texture::FromBytes(reply.body) : nullptr;
   if (texture) return &engine::Pictures::Add(engine::Name(url), std::move(texture));
-  engine::LogWarning("no picture came: " + (reply.Ok() ? "it is none" : reply.error));
+  engine::LogError("no picture came: " + (reply.Ok() ? "it is none" : reply.error));
   return nullptr;
 }
 
@@ -43,7 +43,7 @@ void GetGoogleTexture(const std::string& userID, Then then) {
                {then.Owner(), [then](const engine::HttpReply& reply) {
                   const std::string address = AddressIn(reply);
                   if (!address.empty()) return GetTexture(address, then);
-                  engine::LogWarning("error when get avatar google");
+                  engine::LogError("error when get avatar google");
                   then(nullptr);
                 }});
 }

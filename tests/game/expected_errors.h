@@ -2,9 +2,10 @@
 // still fails the test.
 //
 //   server.Behave({.drop = 1});
-//   const SlowReplies expected;
+//   const NetworkTrouble expected;
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/value/log.h"
@@ -28,11 +29,19 @@ class ExpectedErrors {
   std::optional<engine::LogCapture> log{std::in_place};
 };
 
-// The waiting overlay gives up on a reply, or the connection breaks under a message.
-struct SlowReplies : ExpectedErrors {
-  SlowReplies() : ExpectedErrors(&Has) {}
+// The server can't be reached or is slow, or a connection breaks.
+struct NetworkTrouble : ExpectedErrors {
+  NetworkTrouble() : ExpectedErrors(&Has) {}
   static bool Has(std::string_view line) {
-    return line == "Force hide waiting" || line.starts_with("Error when send message: ");
+    static constexpr std::string_view kBeginnings[] = {"Force hide waiting",
+                                                       "Error when send message: ",
+                                                       "OnError: ",
+                                                       "The gate can't be reached",
+                                                       "error when get ip information",
+                                                       "no picture came",
+                                                       "Failed when identifying",
+                                                       "Timeout when "};
+    return std::ranges::any_of(kBeginnings, [&](std::string_view one) { return line.starts_with(one); });
   }
 };
 

@@ -36,7 +36,7 @@ struct Known : engine::Referable {
       Prefs().Set(kTimezone, timezone);
       lookup.End(true);
     } catch (const std::exception&) {
-      engine::LogWarning("error when get ip information");
+      engine::LogError("error when get ip information");
       lookup.End(false);
     }
   }

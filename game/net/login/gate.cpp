@@ -41,8 +41,10 @@ engine::HttpCall PostToGate(Form form, float timeLimit) {
 
 GateReply ReadGateReply(const engine::HttpReply& reply) {
   if (!reply.Ok()) {
+    const std::string why = ForLog(reply.error);
+    engine::LogError("The gate can't be reached: " + why);
     return {.trouble = "Error when connect to the Server, try again (Step 2)!\nCode error: " +
-                       std::to_string(reply.code) + "\nCode: " + ForLog(reply.error)};
+                       std::to_string(reply.code) + "\nCode: " + why};
   }
   try {
     const Json json = WithoutNulls(Json::Parse(reply.body));

@@ -389,7 +389,7 @@ void Login::TimeOut() {
   const std::string text =
       engine::Format("{0}. Restart game and try again! (Step {1})", kCauses[number], number);
   if (HasScreen() && step != LoginStep::LoginHttpRequest)
-    engine::LogWarning(text);
+    engine::LogError(text);
   else
     Tell(Kind::Note, text);
   if (HasScreen()) deeds::Raise(deeds::LoginTimedOut{number});

@@ -32,7 +32,7 @@ WebSocketManager& WebSocketManager::Get() {
 
 WebSocketManager::WebSocketManager() {
   socket.received.Add(this, &WebSocketManager::Hear);
-  socket.failed.Add(this, [](const std::string& why) { engine::LogInfo("OnError: " + ForLog(why)); });
+  socket.failed.Add(this, [](const std::string& why) { engine::LogError("OnError: " + ForLog(why)); });
   socket.closed.Add(this, [](int, const std::string&) { PellarLog::Log("OnClose ws"); });
   socket.closed.Add(this, &WebSocketManager::Cut);
   engine::App().On(engine::Phase::Jobs, {this, &WebSocketManager::Tick});  // after all that a tick may change

@@ -168,7 +168,7 @@ TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAndSaysThatItIsOffline) {
   alone.Seconds(1.5f);
   ASSERT_TRUE(Settle());
   server.Behave({.drop = 1});
-  const SlowReplies expected;
+  const NetworkTrouble expected;
   ui.Tap("TabBar/DailyChallenge");
   const auto toast = [] { return engine::Objects().FindFirst<ToastObj>(); };
   ASSERT_TRUE(alone.Until(toast, 60));

@@ -7,6 +7,7 @@
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/social_sign_in.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/net/player.h"
 
 using namespace game;
@@ -225,6 +226,7 @@ TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
 
 TEST(Reconnect, TheFourthFailureInARowRestartsTheGame) {
   Player player("", "http://127.0.0.1:1/r1/gate/res");
+  const NetworkTrouble expected;
   std::string message;
   Login::Get().restart.Add(&player.game, [&](std::string why) { message = why; });
   for (int press = 0; press < 4; ++press) {

@@ -5,6 +5,7 @@
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/reports.h"
 #include "standin/server/messages/home.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 namespace requests_test {
@@ -184,6 +185,7 @@ TEST_F(Asking, WhatALostConnectionLeftOpenIsReadAtTheNextLogin) {
   server.Ignore("t1");
   const auto sent = Ask(OpenChest{5}, Overlay::Shown), waiting = Ask(OpenChest{6});
   server.AsPlayer([](standin::Context& c) { c.Kept<Chests>().opened = 1; });
+  const NetworkTrouble expected;
   server.Cut();
   EXPECT_EQ(Await(sent).End(), RequestEnd::Closed);
   EXPECT_EQ(waiting.End(), RequestEnd::Closed);

@@ -6,6 +6,7 @@
 #include "game/data/account/finished_plays.h"
 #include "game/net/web_pictures.h"
 #include "standin/server/stand_in.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/net/player.h"
 
 using namespace game;
@@ -109,6 +110,7 @@ TEST(Session, ComesBackByItselfWhenTheServerDoes) {
   Player player(device.path, server->Gate());
   ASSERT_TRUE(player.GoOnline());
   const int port = std::stoi(server->Gate().substr(17));
+  const NetworkTrouble expected;
   server.reset();
   DataManager::SendChangeDataAsync("gold", 5);
   ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
@@ -265,6 +267,7 @@ TEST(WebPictures, ComeOnceAndOnlyIfTheyArePictures) {
                          return *engine::FromBase64(kPixel);
                        }});
   Player player("", "");
+  const NetworkTrouble expected;
   const std::string url = "http://127.0.0.1:" + std::to_string(server.Port());
   TheSettings().googlePeople = url + "/people/";
   Face face;

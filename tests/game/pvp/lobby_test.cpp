@@ -160,7 +160,7 @@ TEST_F(ArenaLobby, AnInvitationWithoutAnAnswerLetsThePlayerOn) {
   StoreLineup();
   Enter();
   server.Ignore("a4");
-  const SlowReplies expected;
+  const NetworkTrouble expected;
   social::ArenaOfChat().join("123456");
   ASSERT_TRUE(ui.WaitFor("pvpFinding/Looking"));
   ui.Seconds(12);

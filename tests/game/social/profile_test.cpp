@@ -14,6 +14,7 @@
 #include "protocol/messages/passes.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
 
@@ -168,6 +169,7 @@ TEST_F(Profiles, TheLoginWaitsAMomentForTheCountryButNotForEver) {
     server.AsPlayer([&](standin::Context& c) { heard = c.account.country; });
     return heard;
   };
+  const NetworkTrouble expected;
   TheSettings().country = "http://127.0.0.1:1/";
   GoOffline();
   ASSERT_TRUE(GoOnline());

@@ -173,7 +173,7 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
 TEST_P(HangarRound, EndsWithTheShipFlyingAllThatItWasGiven) {
   const bool isLineBad = GetParam();
   Enter();
-  const SlowReplies slow = isLineBad ? MakeLineBad() : SlowReplies();
+  const NetworkTrouble slow = isLineBad ? MakeLineBad() : NetworkTrouble();
   for (const auto step : {&HangarRound::Craft, &HangarRound::FitOut, &HangarRound::RaiseSecondShip,
                           &HangarRound::RaiseDrone, &HangarRound::OpenChests}) {
     (this->*step)();

@@ -104,7 +104,7 @@ class Monkey : public testing::TestWithParam<bool> {
     log.emplace();
     for (const auto& [level, text] : lines) {
       if (level != engine::LogLevel::Info) Note("  log: " + text);
-      if (level == engine::LogLevel::Error && !SlowReplies::Has(text) && !Refusals::Has(text))
+      if (level == engine::LogLevel::Error && !NetworkTrouble::Has(text) && !Refusals::Has(text))
         Fail("error: " + text);
     }
   }

@@ -95,7 +95,7 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
   server.Give("CM", 2);
   OpenShop();
   server.Behave({.drop = 1});
-  const SlowReplies expected;
+  const NetworkTrouble expected;
   ui.Tap("MythChest/Key");
   ASSERT_TRUE(ui.WaitFor("MythChest/Key", 40));
   EXPECT_EQ(ChestManager::ChestMythCount(), 2);
@@ -111,7 +111,7 @@ TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
   server.Give("CM", 2);
   OpenShop();
   server.Behave({.seconds = 12, .twice = 1});
-  const SlowReplies expected;
+  const NetworkTrouble expected;
   ui.Tap("MythChest/Key");
   ASSERT_TRUE(ui.Until([] { return Items() == 1; }, 40));
   LogInAgain();

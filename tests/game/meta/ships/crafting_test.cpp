@@ -128,7 +128,7 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
 }
 
 TEST_F(Crafting, ThreeStonesMergeIntoAHigherOneOnABadLine) {
-  const SlowReplies slow = MakeLineBad();
+  const NetworkTrouble slow = MakeLineBad();
   ui.Tap("MergeTab");
   ui.Tap("MergePage/Stone1");
   EXPECT_EQ(ui.TextOf("Odds"), "") << "two are too few";

@@ -105,7 +105,7 @@ TEST_F(DroneHangar, ACraftWithoutAnAnswerLeavesTheDetailsUsable) {
   Enter(Tab::Drone);
   ui.Tap("Drone0");
   server.Behave({.drop = 1});
-  const SlowReplies expected;
+  const NetworkTrouble expected;
   ui.Tap("Controls/Craft");
   ui.Seconds(0.8f);
   ui.Picture("drones_waiting");
@@ -176,7 +176,7 @@ TEST_F(DroneHangar, OnABadLineEveryLevelIsPaidOnce) {
   ui.Tap("Drone1");
   ui.Seconds(0.5f);
   const engine::Vec2 button = ui.PlaceOf(*ui.Find("Controls")) + engine::Vec2{100, 0};  // Craft, then Upgrade
-  const SlowReplies slow = MakeLineBad();
+  const NetworkTrouble slow = MakeLineBad();
   for (int tap = 0; tap < 40 && OwnedDrones().GetDroneLv(1) < 5; ++tap) {
     ui.TapAt(button);
     ui.Seconds(0.3f);

@@ -173,7 +173,7 @@ TEST_F(HangarItems, OnABadLineTheScreenStaysUsableAndNoUpgradeIsPaidTwice) {
   server.Give("gold", 50000), server.Give("recipeW", 90);
   Item& gun = Gain(ItemType::Weapon, ItemRarity::Rare);
   Enter(Tab::Inventory);
-  const SlowReplies slow = MakeLineBad();
+  const NetworkTrouble slow = MakeLineBad();
   ui.Tap("Items/Row0/Item");
   for (int tap = 0; tap < 6; ++tap) {
     const int level = gun.data.level;

@@ -43,7 +43,7 @@ struct Hangar : OnlineTest {
   }
   static ships::UpgradeSceneController& Scene() { return *ships::UpgradeSceneController::Instance(); }
 
-  [[nodiscard]] SlowReplies MakeLineBad() {
+  [[nodiscard]] NetworkTrouble MakeLineBad() {
     server.Behave({.seconds = 0.05f, .drop = 0.2f, .twice = 0.3f, .late = 0.3f});
     return {};
   }

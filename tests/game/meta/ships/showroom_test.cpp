@@ -87,7 +87,7 @@ TEST_F(Hangar, AShipIsUnlockedOnceForItsPriceAfterItsStage) {
 TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
   server.Give("gold", 50000);
   Enter();
-  const SlowReplies slow = MakeLineBad();
+  const NetworkTrouble slow = MakeLineBad();
   for (int level = 2; level <= 3; ++level) {
     ui.Tap("UpgradeShip");
     ShipUpgrades::Upgrade({});  // while the first is on its way

@@ -14,7 +14,7 @@ TEST_F(Hangar, AWingIsEquippedEvolvedAndTakenOff) {
   server.Give("crystal", cost.gems + 7);
   CurrencyDataSystem::ChangeCurrency(RewardItem::RecipeWing, cost.recipes);
   Enter();
-  const SlowReplies slow = MakeLineBad();
+  const NetworkTrouble slow = MakeLineBad();
   ui.Tap("WingSlot");
   ui.Tap("WingList/WingHeal");
   ui.Tap("Controls/Equip");
