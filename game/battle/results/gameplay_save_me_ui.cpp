@@ -125,7 +125,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     const GamePlayMode mode = GameManager::Instance()->modePlay;
     const bool isEarly = EnemyManager::Instance()->GetTurnCurrentIndex() <= 1 &&
                          mode != GamePlayMode::BossMode && mode != GamePlayMode::Survivor1HP;
-    return WebSocketManager::Get().ConnectReady() && !isEarly && saveMeTimes == 0;
+    return WebSocketManager::Get().IsLogined() && !isEarly && saveMeTimes == 0;
   }
 
   bool CanPay() const { return isShown && !IsChoicePending() && IsOnlineOrSaysSo(); }
@@ -137,7 +137,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   }
 
   engine::Routine PayGems() {
-    while (!WebSocketManager::Get().ConnectReady()) {
+    while (!WebSocketManager::Get().IsLogined()) {
       if (!IsOnlineOrSaysSo()) co_return;
       co_await engine::NextTick();
     }

@@ -200,16 +200,21 @@ bool WebSocketManager::Transmit(const std::string& frame) {
   return false;
 }
 
+bool WebSocketManager::IsSilent() const {
+  const bool isInRoom = IsLogined() && theMatchRoom.isActive();
+  return !isInRoom && RealSecondsNow() - lastHeard > kLongestSilence;
+}
+
 void WebSocketManager::Tick() {
   if (changeOverlay && !AccountData::Now().changes.Find(onItsWay)) changeOverlay.End();
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
-  const bool isInRoom = stage == Stage::Ready && theMatchRoom.isActive();
-  if ((!isInRoom && now - lastHeard > kLongestSilence) || (reading && now > readDue)) return Closed();
+  // A battle goes on: what it reports is kept for the next login, since the session is not ready.
+  if ((IsSilent() && !theApp.isInBattle()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
-  if (stage != Stage::Ready) return;
-  if (isInRoom)
+  if (!IsLogined()) return;
+  if (theMatchRoom.isActive())
     theMatchRoom.tick();
   else if (now >= pingDue)
     CreatePing();

@@ -20,8 +20,9 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
  public:
   static WebSocketManager& Get();  // created on first use
 
-  // Logged in, and the account's data is there.
-  bool ConnectReady() const override { return stage == Stage::Ready && socket.IsOpen(); }
+  bool IsLogined() const { return stage == Stage::Ready; }  // and the account's data is there
+  // And what is sent now will be heard.
+  bool ConnectReady() const override { return IsLogined() && socket.IsOpen() && !IsSilent(); }
   bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
   bool IsInitWebSocket() const;                            // the player is online
 
@@ -54,6 +55,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void AskToLeave();  // tells the server; Login::Left follows
 
  private:
+  bool IsSilent() const;  // for so long that the connection must be dead
   bool Transmit(const std::string& frame);
   engine::Routine CountOnlineTime();
   void Tick();

@@ -7,6 +7,7 @@
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/social_sign_in.h"
+#include "protocol/messages/reports.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/net/player.h"
 
@@ -181,6 +182,20 @@ TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
   isInBattle = false;
   ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
   EXPECT_EQ(message, "You have been logged out of the game");
+}
+
+TEST_F(Mishaps, ASilentConnectionIsGivenUpAfterTheBattleWhoseResultIsKept) {
+  static bool isInBattle;
+  theApp.isInBattle = [] { return isInBattle; };
+  ASSERT_TRUE(GoOnline() && Settle());
+  isInBattle = true;
+  server.Ignore("b");
+  game->Run(31 * 60);
+  EXPECT_TRUE(Login::Get().IsOnline());
+  EXPECT_FALSE(Report(protocol::EndCampMode{})) << "nobody would hear it";
+  isInBattle = false;
+  game->Tick();
+  EXPECT_FALSE(Login::Get().IsOnline());
 }
 
 TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
