@@ -15,8 +15,8 @@ class KovoAccountPopup : public BasePopupUI {
   Ref<engine::InputField> usernameInput, passwordInput;
   Ref<FadeGroup> waitingKovoPopup;
 
-  void LoginWithKOVOAccountEvent() { Run(Send(&Login::WithAccount)); }
-  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkAccount)); }
+  void LoginWithKOVOAccountEvent() { Run(Send(&Login::RegisterKovoAccount)); }
+  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkKovoAccount)); }
 
   void Opened() override {
     const std::string known = engine::Prefs().Text(kUserName);

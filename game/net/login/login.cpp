@@ -153,13 +153,13 @@ void Login::Open(engine::Referable& opened, bool waits) {
   if (std::exchange(forceGuestLogin, false)) Begin(Way::Guest);
 }
 
-engine::Outcome Login::WithAccount(const std::string& user, const std::string& password) {
+engine::Outcome Login::RegisterKovoAccount(const std::string& user, const std::string& password) {
   return BeginAsMaker(user, password,
                       KtPostRequestHttp::CreateRegisterKovoAccountForm(user, password, Device::Get().id,
                                                                        AccountInfomation::Token()));
 }
 
-engine::Outcome Login::LinkAccount(const std::string& user, const std::string& password) {
+engine::Outcome Login::LinkKovoAccount(const std::string& user, const std::string& password) {
   return BeginAsMaker(user, password,
                       KtPostRequestHttp::LinkKovoAccountForm(user, password, AccountInfomation::CurrentID(),
                                                              AccountInfomation::Token()));
@@ -235,7 +235,7 @@ engine::Routine Login::Reconnecting() {
   engine::Token overlay = WebSocketManager::Get().ShowWaiting();
   if (Device::Get().Online()) {
     engine::LogInfo(engine::Format("Reconnect {0} ..........", reconnects));
-    lastTry = kLongAgo;
+    lastTry = 0;
     Again();
     co_await engine::Until([this] { return !Busy(); });
   } else {
@@ -284,7 +284,7 @@ engine::Routine Login::Course(Way way, Form form) {
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
-  if (isSameSession) co_return Done();
+  if (isSameSession) co_return TryLoginDone();
   co_await Enter();
 }
 
@@ -325,7 +325,7 @@ void Login::Take(const GateReply& reply, Way way) {
   if (KtFacebookExtension::Avatar()) avatar = KtFacebookExtension::Avatar();
 }
 
-// Only failures come to its end: a session that is ready calls Done.
+// Only failures come to its end: a session that is ready calls TryLoginDone.
 engine::Routine Login::Enter() {
   SetStep(LoginStep::ConnectWithWSAndLogin);
   WebSocketManager& session = WebSocketManager::Get();
@@ -345,7 +345,7 @@ engine::Routine Login::Enter() {
   Stop();
 }
 
-void Login::Done() {
+void Login::TryLoginDone() {
   running.Stop();
   End(true);
   const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
@@ -514,7 +514,10 @@ void Login::CloseAccount() {
   DataManager::ClearAllData();
 }
 
-bool LightweightLoginProcess::IsCanTryReconnect() { return Now() - Login::Get().LastTry() > kShortestPause; }
+bool LightweightLoginProcess::IsCanTryReconnect() {
+  const double last = Login::Get().LastTry();
+  return last == 0 || Now() - last > kShortestPause;
+}
 bool LightweightLoginProcess::IsCanReconnect() {
   return Login::Get().Type() == LoginType::Offline && IsCanTryReconnect();
 }

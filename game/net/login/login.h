@@ -48,7 +48,7 @@ class Login : public engine::Service<Login> {
   LoginType Type() const { return type; }
   bool IsOnline() const { return type == LoginType::Online; }
   bool Busy() const { return state == LoginState::EnterLogin; }
-  double LastTry() const { return lastTry; }  // real seconds since the start
+  double LastTry() const { return lastTry; }  // real seconds since the start; 0 before the first
 
   engine::Event<const LoginNews&> told;
   engine::Event<> changed;        // step, state or type
@@ -63,11 +63,11 @@ class Login : public engine::Service<Login> {
   void AsGuest() { Begin(Way::Guest); }
   void WithFacebook() { Begin(Way::Facebook); }
   void WithGoogle() { Begin(Way::Google); }
-  // WithAccount logs in by username and password, and registers the account if it is new; LinkAccount gives
-  // the open account this name and password. The outcome is true once the player is online with it. The
-  // password is never stored.
-  engine::Outcome WithAccount(const std::string& user, const std::string& password);
-  engine::Outcome LinkAccount(const std::string& user, const std::string& password);
+  // RegisterKovoAccount logs in by username and password, and registers the account if it is new;
+  // LinkKovoAccount gives the open account this name and password. The outcome is true once the player is
+  // online with it. The password is never stored.
+  engine::Outcome RegisterKovoAccount(const std::string& user, const std::string& password);
+  engine::Outcome LinkKovoAccount(const std::string& user, const std::string& password);
   void PlayOffline();
   // Retries the login in the background. False if it does not: within three seconds of the last try, or
   // where there is nothing to do.
@@ -85,7 +85,7 @@ class Login : public engine::Service<Login> {
   Login();
 
   // --- For the session ---
-  void Done();               // the session is ready
+  void TryLoginDone();       // the session is ready
   void LostConnectHandle();  // the connection broke while the player was online
   // The server ended the session; no message: at the player's request.
   void Left(const std::string& message);
@@ -128,10 +128,9 @@ class Login : public engine::Service<Login> {
   engine::Pledge attempt;
   bool waitsForScreen = false;  // no automatic login after a log-out
   bool hasToldUnreadable = false;
-  int reconnects = 0;  // since the player was last online
-  static constexpr double kLongAgo = -1000;
-  double stepBegan = 0, lastTry = kLongAgo;  // real seconds
-  float pause;                               // seconds until the next retry in the background
+  int reconnects = 0;                 // since the player was last online
+  double stepBegan = 0, lastTry = 0;  // real seconds
+  float pause;                        // seconds until the next retry in the background
 };
 
 // Whether the player is logged in online.

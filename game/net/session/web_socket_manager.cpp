@@ -140,7 +140,7 @@ void WebSocketManager::BeReady() {
   stage = Stage::Ready;
   pingDue = 0;
   AccountData::Now().online = true;
-  Login::Get().Done();
+  Login::Get().TryLoginDone();
   OnLoginDoneEvent.Raise();
 }
 

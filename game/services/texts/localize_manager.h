@@ -53,11 +53,12 @@ class LocalizeManager : public Singleton<LocalizeManager> {
   }
   static std::string Write(engine::Label& label, const engine::Wording& key);
 
+  static void SetStaticText();  // reads Const::CONGRATULATION anew
+
   void Created() override { Init(); }
 
  private:
   static std::string Read(const engine::Wording& key);
-  static void SetStaticText();
 };
 
 // The chapter mode's screens share the language and its texts.

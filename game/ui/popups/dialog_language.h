@@ -14,9 +14,9 @@ class DialogLanguage : public BasePopupUI {
 
   void Created() override;
   void Opened() override { ShowChosen(); }
+  void SelectLanguage(services::LanguageSetting language);
 
  private:
-  void SelectLanguage(services::LanguageSetting language);
   void ShowChosen();
   std::vector<std::pair<services::LanguageSetting, Ref<engine::SceneObject>>> marks;
 };

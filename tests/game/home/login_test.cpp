@@ -79,7 +79,7 @@ TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
   ui.Picture("login");
   PlayAsGuest();
   const engine::Ref<AccountData> account = &AccountData::Now();
-  const engine::Outcome linked = Login::Get().LinkAccount("bob", "secret");
+  const engine::Outcome linked = Login::Get().LinkKovoAccount("bob", "secret");
   ASSERT_TRUE(TickUntil([&] { return linked.Ended(); }));
   EXPECT_TRUE(linked.Ok() && account && Login::Get().IsOnline());
   EXPECT_EQ(AccountInfomation::Username(), "bob");
