@@ -57,7 +57,7 @@ void RandomFallObject::Update() {
     timeCDs[i] -= Time().delta;
     if (timeCDs[i] > 0) continue;
     if (what.maxNumberActive > 0 && Active(what) >= what.maxNumberActive) {
-      timeCDs[i] = 5;
+      timeCDs[i] += 5;
     } else {
       Drop(what, from.y);
       timeCDs[i] = App().showRandom.Range(what.minTimeCD, what.maxTimeCD);

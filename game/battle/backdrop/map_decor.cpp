@@ -34,7 +34,6 @@ class MapElem : public Component {
   }
 
   void Update() override {
-    if (Time().Paused()) return;
     object->SetAngle(object->Angle() + speed);
     const float time = isIgnoreTimedelta ? 1 : Time().delta;
     object->SetPosition(object->Position() + vSpeedMove * (time * BGManager::SpeedMultCommon()));

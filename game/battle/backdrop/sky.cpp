@@ -29,7 +29,7 @@ Routine ScrollsWithSky::ChangeSpeedInsideTime(float newSpeed, float duration, fl
 }
 
 void KtBGImageScroll::Update() {
-  _Offset += direction * (speed * BGManager::SpeedMultCommon() * Time().delta);
+  _Offset += direction * (speed * BGManager::SpeedMultCommon() * Clock::kTick);
   // Within half a tile to either side of the middle.
   _Offset = {Repeat(_Offset.x + tile.x / 2, tile.x) - tile.x / 2,
              Repeat(_Offset.y + tile.y / 2, tile.y) - tile.y / 2};

@@ -15,10 +15,11 @@ class ScrollsWithSky : public engine::Component {
   engine::Routine ChangeSpeedInsideTime(float newSpeed, float duration, float transitionTime);
 };
 
-// Scrolls a tiled picture endlessly. The Sprite on its object must be a whole tile larger than the view.
+// Scrolls a tiled picture endlessly, also in a pause. The Sprite on its object must be a whole tile larger
+// than the view.
 class KtBGImageScroll : public ScrollsWithSky {
  public:
-  engine::Vec2 direction{0, -1};   // units a second, at speed 1
+  engine::Vec2 direction{0, -1};   // units a real second, at speed 1
   engine::Vec2 tile{7.2f, 12.8f};  // one picture, in units
 
   void Update() override;

@@ -36,7 +36,7 @@ void BlastEnemies(const SceneObject& center, float radius, float damage, float c
       std::max(HitModifiers().CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT);
   for (const engine::LifeRef<SceneObject>& enemy : Around(center, radius, engine::LayerMask::Of("Enemy"))) {
     auto* target = enemy ? enemy->Get<ITakeDamage>() : nullptr;
-    if (!target || target->IsBlockDamage()) continue;
+    if (!target) continue;
     const bool critical = Rules().Chance(critChance);
     const float dealt = critical ? critDamage : damage;
     ShowNumber(dealt, enemy->WorldPosition(), critical || alwayShowCritText);

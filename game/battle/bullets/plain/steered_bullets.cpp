@@ -71,7 +71,6 @@ void TrailBullet::Created() {
   oriTime = trail->time;
 }
 engine::Routine TrailBullet::Delay() {
-  trail->time = 0;
   co_await engine::Seconds(0.1f);
   trail->time = oriTime;
 }

@@ -48,7 +48,7 @@ class BackAndForwBullet : public BrinBullet {
   engine::Routine Delay() override;
 };
 
-// Has no trail in its first moment.
+// A reused one has no trail in its first moment, or that would begin where its last flight ended.
 class TrailBullet : public BrinBullet {
  public:
   Ref<engine::Trail> trail;
