@@ -34,6 +34,7 @@ struct Known : engine::Referable {
       SetCountryAndTimezone(Json::Parse(reply.body).At("country").Text(), TimeExtension::GetTimezoneOffset());
       Prefs().Set(kCountry, country);
       Prefs().Set(kTimezone, timezone);
+      Prefs().Flush();
       lookup.End(true);
     } catch (const std::exception&) {
       engine::LogError("error when get ip information");
@@ -59,7 +60,7 @@ struct LoginAnswer {
   }
 };
 
-const Known& Stored() {
+Known& Stored() {
   Known& known = All();
   if (std::exchange(known.read, true)) return known;
   known.id.clear(), known.token.clear(), known.urls.clear();
@@ -104,7 +105,10 @@ void RefreshUserData() {
   if (!HaveLoginData()) engine::LogInfo("Fail when refresh new user data!");
 }
 
-void SetConnect(ConnectStatus connect) { Prefs().Set(kConnect, static_cast<int>(connect)); }
+void SetConnect(ConnectStatus connect) {
+  Prefs().Set(kConnect, static_cast<int>(connect));
+  Prefs().Flush();
+}
 int GetConnect() { return Prefs().Int(kConnect, -1); }
 ConnectStatus GetConnectStatus() {
   return static_cast<ConnectStatus>(Prefs().Int(kConnect, static_cast<int>(ConnectStatus::GPS)));
@@ -115,14 +119,18 @@ std::string GetConnectStr() {
 }
 void RemoveConnectInfo() {
   Prefs().Delete(kConnect);
+  All().read = false;
   All().name.clear();
   All().avatar = {};
 }
 
 std::string CurrentID() {
-  if (const std::string& id = Stored().id; !id.empty()) return id;
-  const engine::SignedIn& service = engine::SignIn::Get().State("GPS");
-  return service.in ? service.id : engine::Device::Get().id;
+  std::string& id = Stored().id;
+  if (id.empty()) {
+    const engine::SignedIn& service = engine::SignIn::Get().State("GPS");
+    id = service.in && GetConnect() == -1 ? service.id : engine::Device::Get().id;
+  }
+  return id;
 }
 std::string Token() { return Stored().token; }
 std::string ForceNewToken() {

@@ -29,7 +29,8 @@ ConnectStatus GetConnectStatus();
 std::string GetConnectStr();
 void RemoveConnectInfo();
 
-// The account whose data is open. Before the first login: the sign-in service's, else this device's.
+// The account whose data is open. Before the first login: the sign-in service's, else this device's. It stays
+// until a login is stored or forgotten.
 std::string CurrentID();
 std::string Token();
 std::string ForceNewToken();  // read anew from the stored login

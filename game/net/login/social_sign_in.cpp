@@ -62,7 +62,7 @@ engine::Routine Login(SignedIn& result) {
     co_return;
   }
   GetUserName();
-  if (!wasIn || !Avatar()) GetAvatar();
+  if (!wasIn) GetAvatar();
 }
 
 void LogoutFB() {

@@ -9,8 +9,8 @@ namespace game {
 namespace KtFacebookExtension {
 
 void Init();
-// Shows Facebook's own screen unless the player is signed in already, and then fetches name and picture.
-// `result.in` is false if it failed or was cancelled.
+// Shows Facebook's own screen and then fetches name and picture; for a player who is signed in already, only
+// the name. `result.in` is false if it failed or was cancelled.
 engine::Routine Login(engine::SignedIn& result);
 void LogoutFB();
 
