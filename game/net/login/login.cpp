@@ -413,7 +413,6 @@ void Login::End(bool online) {
   SetState(online ? LoginState::DoneLogin : LoginState::NoLogin);
   if (online) {
     pause = kShortestPause;
-    reconnects = 0;
     waitsForScreen = false;
   } else {
     TryLater();

@@ -85,8 +85,9 @@ class Login : public engine::Service<Login> {
   Login();
 
   // --- For the session ---
-  void TryLoginDone();       // the session is ready
-  void LostConnectHandle();  // the connection broke while the player was online
+  void TryLoginDone();                  // the session is ready
+  void Connected() { reconnects = 0; }  // a socket has opened
+  void LostConnectHandle();             // the connection broke while the player was online
   // The server ended the session; no message: at the player's request.
   void Left(const std::string& message);
 
@@ -128,7 +129,7 @@ class Login : public engine::Service<Login> {
   engine::Pledge attempt;
   bool waitsForScreen = false;  // no automatic login after a log-out
   bool hasToldUnreadable = false;
-  int reconnects = 0;                 // since the player was last online
+  int reconnects = 0;                 // since a socket last opened
   double stepBegan = 0, lastTry = 0;  // real seconds
   float pause;                        // seconds until the next retry in the background
 };

@@ -65,7 +65,10 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
     engine::LogInfo("=================================" +
                     ForLog(one.substr(0, one.find('?'))));  // a query may be secret
     const bool open = co_await socket.Connect(one, static_cast<float>(end - RealSecondsNow()));
-    if (open) break;
+    if (open) {
+      Login::Get().Connected();
+      break;
+    }
     co_await engine::RealSeconds(0.5f);
   }
   if (socket.IsOpen() && AccountInfomation::Country().empty()) {  // the login frame carries it

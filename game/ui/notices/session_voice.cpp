@@ -27,13 +27,11 @@ void SessionVoice::Start() {
 
 void SessionVoice::Tell(const LoginNews& news) {
   using enum LoginNews::Kind;
-  const bool isPassing = news.kind == Toast || news.kind == TopToast;
-  if (isPassing && GameManager::GameStateCurrent() == GameState::InGameplay)
-    return;  // a battle goes on without a network
   switch (news.kind) {
     case Toast:
       return ToastManager::Show(news.text);
     case TopToast:
+      if (GameManager::GameStateCurrent() == GameState::InGameplay) return;  // it goes on without a network
       return ToastManager::Show(news.text, 2, ToastType::Top);
     case Note:
       return this->Note(news.text);
