@@ -89,11 +89,6 @@ Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float se
   return Begin(place, Kind::Chases);
 }
 
-engine::Routine EnemyMovementJob::HandOver(float delay) {
-  co_await engine::RealSeconds(delay + 0.1f);
-  while (engine::Time().Paused()) co_await engine::NextTick();
-}
-
 void EnemyMovementJob::RemoveMoveData(SceneObject& enemy) {
   const int place = Find(enemy);
   if (place < 0 || flights[place].kind == Kind::Rests) return;

@@ -8,7 +8,6 @@
 #pragma once
 
 #include "engine/event/ref.h"
-#include "engine/time/routine.h"
 #include "game/battle/enemies/movement/point_data.h"
 #include "game/battle/field/damage.h"
 #include "game/core/singletons.h"
@@ -23,9 +22,6 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
   // Starts a chase. It never stops at the ship: it flies through and turns back.
   Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
-  // Between two flights of a group's enemy: 0.1 seconds and the delay. A pause does not stop this clock, but
-  // what comes next waits for its end.
-  static engine::Routine HandOver(float delay = 0);
   void RemoveMoveData(SceneObject& enemy);   // whichever flight it has
   void RemoveChaseData(SceneObject& enemy);  // only a chase
 

@@ -30,7 +30,7 @@ engine::Routine MilionEnemyMovement::Fly(MilionBehaviourType behaviour, std::vec
     if (behaviour == MoveAndDisable) object->SetActive(false);
     if (behaviour == Chase) job.AddChaseData(*object, data.chaseSpeed, data.chaseTime);
     onMoveDone();
-    co_await EnemyMovementJob::HandOver(data.delay);
+    co_await engine::Seconds(data.delay + 0.1f);
     if (behaviour == MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
   } while (behaviour == MoveAndLoop || behaviour == Looping);
 }

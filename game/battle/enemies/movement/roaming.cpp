@@ -12,6 +12,7 @@ namespace game {
 
 namespace {
 constexpr float kPause = 0.25f;         // seconds between two steps
+constexpr float kHandOver = 0.1f;       // before something new begins; a pause must not bunch up a group
 constexpr float kChaseDistance = 7.5f;  // no chase begins from farther away
 constexpr float kRushSpeed = 4;
 constexpr float kFar = 10, kLost = 50;  // from the middle; so far above it is put back on the screen
@@ -135,7 +136,7 @@ Outcome EnemyMovement::RoamingStep() {
 // Comes after the ship while it is near, and in between goes its own ways.
 Routine EnemyMovement::ChaseAndWander(float rate, float speed, float seconds) {
   while (true) {
-    co_await EnemyMovementJob::HandOver();
+    co_await engine::Seconds(kHandOver);
     const bool isNear = Distance(ShipPosition(), object->WorldPosition()) <= kChaseDistance;
     if (rate >= 1 || (Rules().Unit() <= rate && isNear)) {
       const Outcome ends = EnemyMovementJob::Instance()->AddChaseData(*object, speed, seconds);
@@ -150,7 +151,7 @@ Routine EnemyMovement::ChaseAndWander(float rate, float speed, float seconds) {
 Routine EnemyMovement::RushAndWander(float rate) {
   bool rushed = false;
   while (true) {
-    co_await EnemyMovementJob::HandOver();
+    co_await engine::Seconds(kHandOver);
     if (Rules().Unit() <= rate) {
       rushed = true;
       Vec2 target = Beyond(object->WorldPosition().XY());
@@ -196,14 +197,14 @@ Routine EnemyMovement::FlyMass(std::shared_ptr<const MilionEnemyMovementData> da
     switch (behaviour) {
       case Behaviour::MoveAndLoop:
       case Behaviour::Looping:
-        co_await EnemyMovementJob::HandOver(data->delay);
+        co_await engine::Seconds(data->delay + kHandOver);
         if (behaviour == Behaviour::MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
         break;
       case Behaviour::Chase:
         co_await ChaseAndWander(data->rushinChaseRate, data->chaseSpeed, data->chaseTime);
         break;
       case Behaviour::MoveStartAndRandom:
-        co_await EnemyMovementJob::HandOver();
+        co_await engine::Seconds(kHandOver);
         co_return SetupRandom(roams);
       case Behaviour::MoveStartAndRandomAndRushIn:
         roaming.speed = data->movementSpeed;

@@ -203,6 +203,24 @@ TEST_F(Movement, GroupsGoTheirOwnWays) {
   EXPECT_EQ(arrived, 1) << "special enemies and captains wait for it to attack";
 }
 
+TEST_F(Movement, APauseDoesNotBunchUpAGroup) {
+  auto lap = std::make_shared<MilionEnemyMovementData>();
+  lap->points = {{-2, 4}, {2, 4}};
+  lap->duration = lap->delay = 1;
+  lap->behaviour = MilionBehaviourType::MoveAndLoop;
+  BaseEnemy &first = Spawn("enemies/stinger"), &second = Spawn("enemies/stinger");
+  first.Movement()->MilionSetup(lap);
+  Seconds(0.5f);
+  second.Movement()->MilionSetup(lap);
+  Seconds(1.4f);  // both wait for their next lap
+  {
+    const engine::Token pause = game.clock.scale.Ask(0);
+    Seconds(5);
+  }
+  Seconds(1.3f);
+  EXPECT_NEAR(first.object->WorldPosition().x - second.object->WorldPosition().x, 2, 0.1f);
+}
+
 TEST_F(Movement, AWayOfATemplateIsFlownAgainFromItsStart) {
   SceneObject& object = engine::MakeObject("flyer", {.active = false});
   object.Add<MilionEnemyMovement>().milionMovementData = {
