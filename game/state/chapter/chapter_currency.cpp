@@ -63,17 +63,14 @@ struct Wallet : engine::Referable {
         Change(CurrencyType::Energy, static_cast<int>(std::min<int64_t>(periods, kEnergyCap - Energy())));
       RecoveryWhenUsingEnergy();
     }
-    StampTimeOnline();
-  }
-
-  void ActSaveTimeOnline() {
-    secForSave = (secForSave + 1) % kSecondsBetweenStamps;
-    if (secForSave == 0) StampTimeOnline();
-  }
-
-  static void StampTimeOnline() {
     MGEncryptedData::SetString(ChapterVelmOther::lasttimeonline,
                                QExtension::DateToString(TimeFromToGoogle::Instance()->Now()), true);
+  }
+
+  // A device that slept with the game open has been away as well.
+  void ActSaveTimeOnline() {
+    secForSave = (secForSave + 1) % kSecondsBetweenStamps;
+    if (secForSave == 0) CheckRecoverEnergyFirstOpen();
   }
 
   CurrencyData currencyData = QFile::LoadDataLocal<CurrencyData>();

@@ -60,6 +60,10 @@ TEST_F(Chapter, EnergyCatchesUpForTheTimeAway) {
     EXPECT_EQ(Energy(), c.energy) << c.minutes;
     EXPECT_EQ(ChapterCurrency::recoverSecond(), c.countdown) << c.minutes;
   }
+  SetEnergy(20);
+  PassTime(engine::TimeSpan::Minutes(23));
+  Play(60);
+  EXPECT_EQ(Energy(), 24) << "asleep with the game open";
 }
 
 TEST_F(Chapter, LevelsFollowTheTableAndEndWithIt) {
