@@ -27,10 +27,11 @@ void LevelPointUI::Setup(int number, LevelState state, Vec2 place, int star) {
   level = number;
   object->name = engine::Format("Level{0}", level);
   const kit::View parts(object);
+  const bool isLocked = state == LevelState::Lock;
   parts.SetText("Number", std::to_string(level));
-  parts.Get<engine::Image>("Pad").picture = state == LevelState::Lock ? lockSprite : passSprite;
+  parts.Get<engine::Image>("Pad").picture = isLocked ? lockSprite : passSprite;
   SetStar(star);
-  ShowBoss();
+  ShowBoss(isLocked);
   Get<Frame>()->SetAnchoredPosition(place);
   Show();
 }
@@ -42,7 +43,7 @@ void LevelPointUI::SetStar(int star) {
     one->Get<engine::Image>()->SetPicture(index++ < star ? "icons/star" : "icons/star_empty");
 }
 
-void LevelPointUI::ShowBoss() {
+void LevelPointUI::ShowBoss(bool isLocked) {
   constexpr int kBossEvery = 5;
   constexpr float kRoom = 2.6f;  // bosses of any size are fitted into it
   auto* boss = object->GetBelow<engine::Skeleton>(true);
@@ -52,6 +53,7 @@ void LevelPointUI::ShowBoss() {
 
   object->SetScale(1);
   ShowBossOn(*boss, static_cast<BossName>(level / kBossEvery), kRoom);
+  boss->color = isLocked ? engine::Color{0.72f, 0.72f, 0.85f} : engine::Color{1, 1, 1};
 }
 
 void StarBossSelectLvUI::Setup(int level, int star, bool isBigBoss) {

@@ -19,7 +19,7 @@ class LevelPointUI : public engine::Component {
   void PrepareUI();  // opens the popup with the star gates in place of the play dialog
 
  private:
-  void ShowBoss();
+  void ShowBoss(bool isLocked);
 
   int level = 0;
 };

@@ -36,9 +36,7 @@ class ChapterMissionPopup : public BasePopupUI {
     std::vector<kit::ChestRow::Chest> boxes;
     for (int box = 0; box < ChapterMissionManager::kBoxes; ++box)
       boxes.push_back({ChapterMissionManager::PointsForBox(box), Missions().isBoxLineRewarded(period, box)});
-    kit::ChestRow& line = Parts().Get<kit::ChestRow>("Boxes");
-    line.Set(Missions().GetPoint(period), boxes);
-    line.bar->SetShare(Missions().GetProgressLine(period));
+    Parts().Get<kit::ChestRow>("Boxes").Set(Missions().GetPoint(period), boxes);
     Parts().Get<kit::Countdown>("Left").Until(ChapterMissionManager::EndOf(period));
     Parts().Get<kit::List>("Missions").Refresh();
     for (const MissionPeriod tab : {MissionPeriod::Daily, MissionPeriod::Weekly})

@@ -47,8 +47,8 @@ FirstPurchase FirstPurchaseState();
 void PurchaseProduct(ShopID sku, engine::Callback<ShopID, PurchaseCallBack> callbackBeforeAdd = {},
                      engine::Callback<PurchaseCallBack> callback = {});
 
-std::string GetPrice(
-    ShopID sku);  // the store's, or the default while that is not known; empty if it is not sold
+// The store's, or the default while that is not known; empty if the product is not for sale.
+std::string GetPrice(ShopID sku);
 void GetPrice(engine::Label& label, ShopID sku);  // writes it now, and again when the store has answered
 engine::Answer<std::string> GetPriceString(ShopID sku);
 // The store's own; "UnKnow" and "USD" while it is closed or does not know the product.

@@ -18,8 +18,8 @@ void WalletCounter::Update() {
   timer->SetText(seconds > 0 ? Countdown::Usual(engine::TimeSpan::Seconds(seconds)) : "");
 }
 
-void WalletCounter::Changed(int balance, int) {
-  Write(balance);
+void WalletCounter::Changed(int balance, int change) {
+  engine::Tween(this).Roll(balance - change, balance, 0.4f, &WalletCounter::Write).InRealTime();
   engine::Tween(amount->object).PunchScale(0.15f, 0.3f).InRealTime();
 }
 

@@ -1,4 +1,4 @@
-// What the chapter mode's wallet holds: "kit/wallet" (#gem, #energy).
+// What the chapter mode's wallet holds: "kit/wallet" (#gem, #energy). The number rolls to its new value.
 #pragma once
 
 #include "engine/ui/label.h"
