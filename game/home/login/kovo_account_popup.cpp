@@ -4,6 +4,7 @@
 #include "engine/ui/input_field.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/account/account_information.h"
+#include "game/home/login/login_screen.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/base_popup.h"
@@ -33,14 +34,20 @@ class KovoAccountPopup : public BasePopupUI {
     usernameInput->SetText(known);
     passwordInput->SetText({});
     UIExtension::HideImmedialyCanvas(waitingKovoPopup.Get(), true);
+    ShowLoginButtons(false);
   }
   void ClosePopup() override {
     passwordInput->SetText({});
+    ShowLoginButtons(true);
     BasePopupUI::ClosePopup();
   }
 
  private:
   static constexpr char kUserName[] = "_kovoAccount";
+
+  static void ShowLoginButtons(bool on) {
+    if (auto* screen = engine::Objects().FindFirst<LoginUI>()) screen->ShowButtons(on);
+  }
 
   engine::Routine Send(engine::Outcome (Login::*way)(const std::string&, const std::string&)) {
     const std::string user = usernameInput->text;

@@ -48,6 +48,10 @@ void LoginUI::Refresh() {
 
 void LoginUI::ShowKovoAccount() { CanvasPopup::instance()->Show("ShowKovoAccount"); }
 
+void LoginUI::ShowButtons(bool on) {
+  if (isIdle) on ? UIExtension::ShowCanvas(btnCanvas.Get()) : UIExtension::HideCanvas(btnCanvas.Get());
+}
+
 void LoginUI::Tell(const LoginNews& news) {
   if (news.kind == LoginNews::Kind::Forbidden) CanvasPopup::instance()->Show("ShowForbiddenPopup");
   if (news.kind == LoginNews::Kind::Outdated) CanvasPopup::instance()->Show("ShowVersionOutdatePopup");

@@ -15,6 +15,7 @@ class LoginUI : public Singleton<LoginUI> {
   void LoginWithFBEvent() { Login::Get().WithFacebook(); }
   void LoginWithGGEvent() { Login::Get().WithGoogle(); }
   void ShowKovoAccount();
+  void ShowButtons(bool on);  // off while a form is open over them
   void PlayOffline() { Login::Get().PlayOffline(); }
 
   void Start() override;
