@@ -45,8 +45,7 @@ bool BackSystem::Has(const Closable& popup) const {
 }
 
 void BackSystem::DropDead() {
-  if (std::erase_if(popUpStack, [](const Ref<Closable>& one) { return !one; }))
-    LogInfo("BasePopupUI in this step is null!");
+  if (!popUpStack.empty() && !popUpStack.back()) popUpStack.pop_back();
 }
 
 int BackSystem::getPopupAliveCount() const {
@@ -62,19 +61,23 @@ Closable* BackSystem::Top() const {
 
 void BackSystem::Pop(ClosedBy by) {
   if (isLock()) return;
-  DropDead();
   if (popUpStack.empty()) return LeaveScreen();
-  const Ref<Closable> top = popUpStack.back();
-  if (!top->CanClose()) return;
-  LogInfo("<color=yellow>pop: </color>" + NameOf(top));
-  popUpStack.pop_back();
-  top->Close(by);
-  onHandleClosePopup.Raise();
+  if (const Ref<Closable> top = popUpStack.back()) {
+    if (!top->CanClose()) return;
+    LogInfo("<color=yellow>pop: </color>" + NameOf(top));
+    popUpStack.pop_back();
+    top->Close(by);
+    onHandleClosePopup.Raise();
+  } else {
+    LogInfo("BasePopupUI in this step is null!");
+    DropDead();
+  }
+  DropDead();
 }
 
 void BackSystem::CloseAllPopup() {
   // What opens while others close stays, and so does what refuses.
-  for (int left = getPopupAliveCount(); left > 0 && !isLock() && !isBackSystemFree(); --left) Pop();
+  for (size_t left = popUpStack.size(); left > 0 && !isLock() && !popUpStack.empty(); --left) Pop();
 }
 
 void BackSystem::LeaveScreen() {

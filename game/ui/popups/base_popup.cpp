@@ -125,7 +125,10 @@ void BasePopupUI::Closed() {
 
 void BasePopupUI::Disabled() {
   if (mainCG) UIExtension::HideImmedialyCanvas(mainCG.Get());
-  if (engine::Objects().Closing()) return;
+  if (engine::Objects().Closing()) {
+    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
+    return;
+  }
   closing = isOpen ? ClosedBy::Code : closing;
   Closed();  // somebody switched it off
   if (destroyOnDisable) Destroy(*object);

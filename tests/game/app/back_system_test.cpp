@@ -45,7 +45,10 @@ TEST_F(Back, ClosesTheTopmostThatIsThere) {
   back.Push(third);
   EXPECT_EQ(back.getPopupAliveCount(), 3) << "an open one lies there once";
   Destroy(*third.object);
+  Destroy(*Open("fourth").object);
   game.Tick();
+  PressKey();
+  EXPECT_EQ(second.closed, 0) << "a press on two that are gone takes both away, and nothing else";
 
   second.refuses = true;
   PressKey();

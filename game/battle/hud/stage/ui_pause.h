@@ -28,10 +28,13 @@ class UIPause : public engine::Component, public Closable {
   void TurnOffMusic();
   void TurnOffVibrate();
   void SaveAllDataHomeBtnClick();
-  void LeaveBackKey() { BackSystem::Instance()->Remove(*this); }
+  void LeaveBackKey() {
+    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
+  }
 
   void Close(ClosedBy by) override;
   void Start() override;
+  void Destroyed() override { LeaveBackKey(); }
 
  private:
   enum class State { Playing, Paused, Resuming, Leaving };

@@ -38,6 +38,9 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
 
   void Created() override;
   void Start() override;
+  void Destroyed() override {
+    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
+  }
 
  private:
   engine::Routine SwitchListenersOff();

@@ -29,6 +29,9 @@ class ChapterUiPause : public engine::Component, public Closable {
   void SwitchMusic(bool on);
 
   void Close(ClosedBy) override;
+  void Destroyed() override {
+    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
+  }
 
  private:
   engine::Routine Leave();
