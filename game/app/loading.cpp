@@ -30,7 +30,7 @@ void LoadingController::Show() {
     ++changeBGCounter;
     if (bgImg && !bgSprites.empty()) bgImg->picture = bgSprites[changeBGCounter / 4 % bgSprites.size()];
   }
-  UIExtension::ShowCanvas(cg.Get(), 0.15f);  // it is all there before the scene changes
+  UIExtension::ShowImmedialyCanvas(cg.Get());
 }
 
 void LoadingController::Hide() {
