@@ -11,6 +11,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/popups/popup_table.h"
 #include "tests/game/devtools/traveller.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/pvp_match.h"
 
 namespace game::journey_test {
@@ -449,6 +450,8 @@ struct Journey : Traveller {
 };
 
 TEST_F(Journey, LeadsFromTheFirstStartToEveryModeAndScreen) {
+  const ExpectedErrors lastWorldIsLate(
+      [](std::string_view line) { return line.starts_with("Download dependencies async error! "); });
   TheFirstRunIsLost();
   TheChaptersHomeIsLookedOver();
   AnInterruptedRunIsWonAndOpensTheTrials();

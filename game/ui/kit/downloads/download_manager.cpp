@@ -64,16 +64,18 @@ void DownloadAssetDependencyManager::LoadPvPAssetGame() {
 void DownloadAssetDependencyManager::LoadABundleAsync(const std::string& label, int64_t size,
                                                       engine::Callback<> done) {
   if (!engine::Device::Get().Online()) {
-    engine::LogWarning("No connection!");
+    engine::LogError("No connection!");
     return ToastManager::Show("No connection!");
   }
   Run(ShowDownloadPopup({{{label, size}}}, std::move(done), {}));
 }
 
 void DownloadAssetDependencyManager::DownloadAllAssetSilientAsync(engine::Callback<> done) {
-  if (isDownloadingSilient() || popups.On()) return;
+  if (isDownloadingSilient || popups.On()) return;
   DownloadList list = CheckDownloadAllAssets();
-  if (!list.labels.empty()) silent = Run(DownloadSilient(std::move(list), std::move(done)));
+  if (list.labels.empty()) return;
+  isDownloadingSilient = true;
+  silent = Run(DownloadSilient(std::move(list), std::move(done)));
 }
 
 engine::Routine DownloadAssetDependencyManager::ShowDownloadPopup(DownloadList list,
@@ -108,15 +110,15 @@ engine::Routine DownloadAssetDependencyManager::Fetch(DownloadList list,
     while (latest && !latest->Ended() && latest->label != label) co_await engine::NextTick();
     const std::shared_ptr<const engine::Download> download = latest = engine::Fetch(label);
     for (double told = 0; !download->Ended();) {
+      engine::LogInfo(engine::Format("Downloading...{0}", download->progress));
       if (download->progress > told * kProgressStep) {
         told = download->progress;
-        engine::LogInfo(engine::Format("Downloading...{0:0.00}", told));
         progress(before + std::llround(static_cast<double>(size) * told));
       }
       co_await engine::NextTick();
     }
     if (!download->done.Ok())
-      co_return engine::LogWarning("Download dependencies async error! " + download->failure);
+      co_return engine::LogError("Download dependencies async error! " + download->failure);
     engine::LogInfo("Download " + label + " success!");
     progress(before += size);
   }
