@@ -30,11 +30,14 @@ void VelmManager::SetUp() {
 
 void VelmManager::UserLogOutEvent() {
   if (std::exchange(phase, Phase::LoggedOut) == Phase::LoggedOut) return;
-  for (AccountFeature* feature : object->AllBelow<AccountFeature>(true))
-    Guarded(this, "logging out", [&] { feature->UserLogOutEvent(); });
+  std::vector<AccountFeature*> features = object->AllBelow<AccountFeature>(true);
+  std::ranges::stable_sort(features, {}, [this](AccountFeature* feature) {
+    return std::ranges::find(logOutOrder, dynamic_cast<engine::Component&>(*feature).Class().name);
+  });
+  for (AccountFeature* feature : features) Guarded(this, "logging out", [&] { feature->UserLogOutEvent(); });
   onLogOut.Raise();
 }
-DESCRIBE(VelmManager, onLogOut, UserLogOutEvent);
+DESCRIBE(VelmManager, onLogOut, logOutOrder, UserLogOutEvent);
 
 // --- First login ---
 

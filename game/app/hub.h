@@ -35,7 +35,8 @@ struct Tutorial {
 class VelmManager : public OSingeton<VelmManager> {
  public:
   Tutorial tutorial;
-  engine::Event<> onLogOut;  // raised after the features' UserLogOutEvent
+  engine::Event<> onLogOut;              // raised after the features' UserLogOutEvent
+  std::vector<std::string> logOutOrder;  // classes of features that hear of a log-out first, in this order
 
   // The account's data has been applied, from the server or from this device.
   static bool isDayReq() { return AccountData::Now().applied; }

@@ -41,9 +41,10 @@ TEST(Hub, SetsFeaturesUpOnceForEachLogin) {
   Login::Get().PlayOffline();
   Login::Get().PlayOffline();
   EXPECT_EQ(story, " shop bank") << "one that fails does not keep the others from it";
+  hub.logOutOrder = {"Bank"};
   hub.UserLogOutEvent();
   Login::Get().PlayOffline();
-  EXPECT_EQ(story, " shop bank -shop -bank shop bank");
+  EXPECT_EQ(story, " shop bank -bank -shop shop bank");
 }
 
 TEST(MenuHub, DrawsAndAnswers) {
