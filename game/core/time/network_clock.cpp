@@ -35,7 +35,7 @@ engine::Routine TimeFromToGoogle::Fetch() {
         co_return CountFrom(agrees ? UtcNow() : *date);
       }
     }
-    co_await engine::RealSeconds(5);
+    co_await engine::Seconds(5);
   }
 }
 

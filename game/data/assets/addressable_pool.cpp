@@ -14,11 +14,14 @@ void KtAddressablePool::LinkAssetRef(const std::string& key, const engine::Templ
   PrePoolAsync(key, prepoolNumber);
 }
 
-const engine::TemplateRef* KtAddressablePool::GetAssetRef(const std::string& key) const {
+const engine::TemplateRef* KtAddressablePool::Linked(const std::string& key) const {
   const size_t place = std::find(keyList.begin(), keyList.end(), key) - keyList.begin();
-  if (place < assetRefList.size()) return &assetRefList[place];
-  engine::LogError("Error when prepool a Prefab! Nothing is linked to '" + key + "'");
-  return nullptr;
+  return place < assetRefList.size() ? &assetRefList[place] : nullptr;
+}
+const engine::TemplateRef* KtAddressablePool::GetAssetRef(const std::string& key) const {
+  const engine::TemplateRef* linked = Linked(key);
+  if (!linked) engine::LogError("Error when prepool a Prefab!");
+  return linked;
 }
 
 void KtAddressablePool::CreatePool(const std::string& key, int number, const SceneObject& source) {
@@ -46,7 +49,7 @@ void KtAddressablePool::LoadAssetRefAsync(const engine::TemplateRef& assetRef, c
 }
 
 void KtAddressablePool::PrePoolAsync(const std::string& key, int number) {
-  const engine::TemplateRef* linked = HavePool(key) ? nullptr : GetAssetRef(key);
+  const engine::TemplateRef* linked = HavePool(key) ? nullptr : Linked(key);
   if (linked) LoadAssetRefAsync(*linked, key, number);
 }
 

@@ -46,6 +46,7 @@ class KtAddressablePool : public Singleton<KtAddressablePool> {
   }
 
  private:
+  const engine::TemplateRef* Linked(const std::string& key) const;
   const SceneObject* Pooled(const std::string& key, int number,
                             const engine::Asset<engine::Template>& loaded);
   engine::OrderedMap<std::string, engine::Ref<engine::Pool>> pools;

@@ -20,8 +20,11 @@ void KtPushToPoolOutScreen::Seen(bool seen) {
 void KtPushToPoolOutRangeY::Update() {
   const float height = object->WorldPosition().y;
   const bool out = outRangeType == OutRangeType::Upper ? height >= value : height <= value;
-  if (out) return Push();
-  KtPushToPool::Update();
+  if (out) Push();
+}
+void KtPushToPoolOutRangeY::LateUpdate() {
+  timelife -= engine::Time().delta;
+  if (timelife <= 0) Push();
 }
 
 void KtPreInitializeSkeleton::Created() {

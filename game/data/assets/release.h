@@ -18,8 +18,6 @@ class KtPushToPool : public engine::Component {
 
  protected:
   void Push();
-
- private:
   float timelife = 0;
 };
 class KtPushToOldPool : public KtPushToPool {};
@@ -44,6 +42,7 @@ class KtPushToPoolOutRangeY : public KtPushToPool {
   OutRangeType outRangeType = OutRangeType::Upper;
   float value = 0;  // a height in the world
   void Update() override;
+  void LateUpdate() override;
 };
 
 // Returns the object when its parent is deactivated, so that it does not come back with the parent.
