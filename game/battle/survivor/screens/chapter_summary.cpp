@@ -55,7 +55,7 @@ Routine ChapterSummaryBase::Reveal() {
       won ? ChapterGameplayManager::kLongest : chapter::PlayerDataManager::Instance()->GetTimeLongest();
   BestTimer->SetText(
       Wording::Key("run-best-time", wasPassed ? " 15 : 00" : TimeExtension::ConvertSecondToMS(longest)));
-  EnemyKilled->SetText(std::to_string(run->EnemyKilled));
+  EnemyKilled->SetText("0");
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());
 
@@ -64,10 +64,11 @@ Routine ChapterSummaryBase::Reveal() {
   collected.Close();
   ShowRewards();
   logo->SetScale(5);
-  co_await Tween(logo).ScaleTo(1.2f, 0.2f);
+  co_await Tween(logo).ScaleTo(1.2f, 0.2f).Ease(Ease::InQuad);
   DoShakeCamera(0);
   co_await Seconds(1);
   UIExtension::ShowCanvas(figures.Get());
+  UITextExtension::LinearInt(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
   co_await Seconds(1);
   SoundManager::PlaySound("gem");
   co_await collected.TweenOpen();

@@ -69,7 +69,7 @@ void ChapterUiController::End(const Ref<SceneObject>& banner) {
 Routine ChapterUiController::ShowBanner(Ref<SceneObject> banner) {
   banner->SetActive(true);
   banner->SetScale({1, 0, 1});
-  co_await Tween(banner).ScaleTo({1, 1, 1}, 0.5f);
+  co_await Tween(banner).ScaleTo({1, 1, 1}, 0.5f).Ease(Ease::OutBack);
   co_await Seconds(0.5f);
   co_await Tween(banner).ScaleTo({1, 0, 1}, 0.5f);
   banner->SetActive(false);
