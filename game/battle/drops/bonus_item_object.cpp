@@ -44,7 +44,7 @@ void BonusItemObject::Hide(bool on) {
 void BonusItemObject::Step() {
   if (hidden || StandsStill()) return;
   Vec3 at = object->WorldPosition();
-  if (at.y < positionYDisappear) return Disappear();
+  if (at.y < positionYDisappear) return VanishOnOutsideScreen();
   const bool flew = pull.flies;
   if (enableMagnetic && pull.Draws(at)) {
     velocity = pull.Steer(at, velocity);
@@ -56,19 +56,23 @@ void BonusItemObject::Step() {
 }
 
 void BonusItemObject::Touched(const Contact& contact) {
-  if (hidden || used || !Ship() || Ship()->IsDead() || !contact.object.IsBelow(Ship()->Object())) return;
-  used = true;
+  if (hidden || !Ship() || Ship()->IsDead() || !contact.object.IsBelow(Ship()->Object())) return;
+  ApplyBonusToPlayer();
+}
+
+void BonusItemObject::ApplyBonusToPlayer() {
+  if (!Ship() || std::exchange(used, true)) return;
   sfxCollect.PlaySound();
   if (vfxCollect) Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
   Hide(false);  // what is used is not seen, even if it lives on
-  const bool usedUp = ApplyBonusToPlayer();
+  const bool usedUp = GiveBonus();
   if (TellsWhenCollected()) callbackOnCollected(itemType);
   if (usedUp) Disappear();
 }
 
 IBonusEffects* BonusItemObject::EffectsOnShip() { return Ship()->Object().Get<IBonusEffects>(); }
 
-bool BonusItemObjectHeal::ApplyBonusToPlayer() {
+bool BonusItemObjectHeal::GiveBonus() {
   const float amount = useHealPercentage ? healPercentage : healAmount;
   const float talent = useHealPercentage ? 0 : chapter::TalentBonus(chapter::TalentType::Restoration);
   const float byGear = DropBonusManager::Exists() ? DropBonusManager::Instance()->HealMultiplier : 1;
@@ -81,7 +85,7 @@ bool BonusItemObjectHeal::ApplyBonusToPlayer() {
   return true;
 }
 
-bool BonusItemObjectLevelUpBullet::ApplyBonusToPlayer() {
+bool BonusItemObjectLevelUpBullet::GiveBonus() {
   IShipPowers* ship = ShipPowers();
   if (IBonusEffects* effects = EffectsOnShip())
     isSuper ? effects->PlaySuperEffect() : effects->PlayLevelUpBulletEffect();
@@ -94,12 +98,12 @@ bool BonusItemObjectLevelUpBullet::ApplyBonusToPlayer() {
   return true;
 }
 
-bool BonusItemObjectMagnet::ApplyBonusToPlayer() {
+bool BonusItemObjectMagnet::GiveBonus() {
   if (IShipPowers* ship = ShipPowers()) ship->ActivateMagnet(magneticDuration);
   return true;
 }
 
-bool BonusItemObjectBomb::ApplyBonusToPlayer() {
+bool BonusItemObjectBomb::GiveBonus() {
   isDenoting = true;
   Run(CountDown());
   return false;

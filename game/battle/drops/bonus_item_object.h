@@ -54,17 +54,19 @@ class BonusItemObject : public Component, public Hideable {
   void StartSpawn(engine::Callback<DropBoosterType> onCollected = {});
   void Hide(bool on) override;
   bool Hidden() const override { return hidden; }
+  void ApplyBonusToPlayer();  // as if the ship had touched it
+  virtual void VanishOnOutsideScreen() { Disappear(); }
+  void Disappear() { object->SetActive(false); }
 
   void Step() override;
   void Touched(const engine::Contact& contact) override;
 
  protected:
-  // Applies the bonus to the ship. Returns true if the pickup is used up.
-  virtual bool ApplyBonusToPlayer() = 0;
+  // Returns true if the pickup is used up.
+  virtual bool GiveBonus() = 0;
   virtual bool StandsStill() const { return false; }
   virtual bool TellsWhenCollected() const { return true; }
   static IBonusEffects* EffectsOnShip();  // nullptr on a ship that shows nothing
-  void Disappear() { object->SetActive(false); }
 
  private:
   engine::Callback<DropBoosterType> callbackOnCollected;
@@ -80,7 +82,7 @@ class BonusItemObjectHeal : public BonusItemObject {
   float vfxCollectIntensify = 1;  // 0 to 1
 
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
 };
 
 // A power-up: one gun level and some experience, or with `isSuper` a period of super mode.
@@ -89,7 +91,7 @@ class BonusItemObjectLevelUpBullet : public BonusItemObject {
   bool isSuper = false;
 
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
   bool TellsWhenCollected() const override { return false; }
 };
 
@@ -98,7 +100,7 @@ class BonusItemObjectMagnet : public BonusItemObject {
   float magneticDuration = 10;
 
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
 };
 
 // Rides unseen on the ship for a moment, then goes off there.
@@ -112,7 +114,7 @@ class BonusItemObjectBomb : public BonusItemObject {
   void Disabled() override { isDenoting = false; }
 
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
   bool StandsStill() const override { return isDenoting; }
 
  private:

@@ -59,6 +59,9 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   DropBoosterType GetRandomBoosterType(const DropTable& table) const;
   const DropTable& RandomDropConfigByGameMode() const;
   void SetupOnEnterWave();  // power drops at its full rate again
+  void OnPlayerCollectedItem(DropBoosterType) {
+    ++shipBoosterRandomizer.collectedCount;
+  }  // of a ship's pickup
 
   void PreventDrop(DropBoosterType type);
   void AllowDrop(DropBoosterType type) { std::erase(blocked, type); }
@@ -79,7 +82,6 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   std::vector<const GameplayBonusItemType*> KindsOf(DropBoosterType type) const;
   std::vector<ShipIndex> ShipCandidates() const;
   void DropShip(const GameplayBonusItemType& item, ShipIndex ship, Vec3 position, float percent);
-  void OnPlayerCollectedItem(DropBoosterType) { ++shipBoosterRandomizer.collectedCount; }
   bool PassesTimeCap(DropBoosterType type) const;
   void Remember(DropBoosterType type);
 

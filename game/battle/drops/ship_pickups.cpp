@@ -17,13 +17,13 @@ void BonusItemObjectShip::ShowChange() const {
   if (IBonusEffects* effects = EffectsOnShip()) effects->PlayChangeShipEffect(offered.Number());
 }
 
-bool BonusItemObjectChangeShip::ApplyBonusToPlayer() {
+bool BonusItemObjectChangeShip::GiveBonus() {
   ShowChange();
   if (IShipRoster* roster = ShipRoster()) roster->ChangeShip(offered);
   return true;
 }
 
-bool BonusItemObjectCallSupportShip::ApplyBonusToPlayer() {
+bool BonusItemObjectCallSupportShip::GiveBonus() {
   ShowChange();
   if (IShipRoster* roster = ShipRoster()) roster->CallShipSupport(offered.Number());
   return true;

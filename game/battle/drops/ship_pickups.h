@@ -21,12 +21,12 @@ class BonusItemObjectShip : public BonusItemObject {
 
 class BonusItemObjectChangeShip : public BonusItemObjectShip {
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
 };
 
 class BonusItemObjectCallSupportShip : public BonusItemObjectShip {
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
 };
 
 }  // namespace game

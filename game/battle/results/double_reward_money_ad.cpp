@@ -36,10 +36,10 @@ void DoubleRewardMoneyAd::LoseUIDecideToShow() {
 
 void DoubleRewardMoneyAd::OnDoubleRewardBtnClick() {
   services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DoubleGold,
-                                                 {this, &DoubleRewardMoneyAd::Grant});
+                                                 {this, &DoubleRewardMoneyAd::DelayDouble});
 }
 
-void DoubleRewardMoneyAd::Grant() {
+void DoubleRewardMoneyAd::DelayDouble() {
   if (!doubleReward) return;
   const auto [item, amount] = *std::exchange(doubleReward, std::nullopt);
   InGameProgressManager& stage = *InGameProgressManager::Instance();
@@ -47,7 +47,7 @@ void DoubleRewardMoneyAd::Grant() {
   stage.IncreaseResource(item, amount);
   CurrencyDataSystem::ChangeCurrency(item, amount);
   FindCoinSheet(item);
-  Run(DelayDouble(before, before + amount));
+  Run(CountUp(before, before + amount));
 }
 
 void DoubleRewardMoneyAd::FindCoinSheet(RewardItem item) {
@@ -57,7 +57,7 @@ void DoubleRewardMoneyAd::FindCoinSheet(RewardItem item) {
   rewardDestination = found == cells.end() ? nullptr : *found;
 }
 
-engine::Routine DoubleRewardMoneyAd::DelayDouble(int from, int to) {
+engine::Routine DoubleRewardMoneyAd::CountUp(int from, int to) {
   btnsCanvasGroup->interactable = Get<engine::FadeGroup>()->interactable = false;
   co_await engine::Seconds(0.35f);
   const auto showCount = [this](int count) {

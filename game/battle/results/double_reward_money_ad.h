@@ -25,11 +25,11 @@ class DoubleRewardMoneyAd : public engine::Component {
 
   void LoseUIDecideToShow();  // stays hidden if there is nothing to offer
   void OnDoubleRewardBtnClick();
+  void DelayDouble();  // grants what is offered, once, and counts it up
 
  private:
-  void Grant();
   void FindCoinSheet(RewardItem item);
-  engine::Routine DelayDouble(int from, int to);
+  engine::Routine CountUp(int from, int to);
 
   std::optional<rewards::RewardBonus> doubleReward;  // until it is granted
   engine::Ref<kit::ItemInfoIcon> rewardDestination;  // the cell that counts it; empty if there is none

@@ -23,10 +23,11 @@ class GameplayWinLoseBase : public engine::Component {
   void BackToUpgradeScene() { Leave(SceneName::Upgrade); }
   void OnPiggyBankBtnClick();
 
- protected:
-  static InGameProgressManager& Stage() { return *InGameProgressManager::Instance(); }
   static float GetAnimLevelTime() { return 1; }
   engine::Routine DoLevelAnim();  // only shows: experience and the level's reward are paid already
+
+ protected:
+  static InGameProgressManager& Stage() { return *InGameProgressManager::Instance(); }
 
  private:
   engine::Routine FillTo(float share, float seconds);

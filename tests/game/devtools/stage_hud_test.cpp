@@ -152,6 +152,7 @@ TEST(StageHud, TheFirstOutcomeHolds) {
   hud.onShowLoseUI.Add(&hud, [&] { heard += "lose screen"; });
   for (const char* event : {KtCommonDatas::LevelWin, KtCommonDatas::ShowSaveMeUI, KtCommonDatas::ShowLose})
     GameEventManager::TriggerEvent(event);
+  hud.ShowLoseUI();
   stage.game.paused.Raise(true);
   stage.Seconds(2.2f);
   EXPECT_EQ(heard, "won win screen");

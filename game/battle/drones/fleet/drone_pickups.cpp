@@ -91,7 +91,7 @@ void BonusItemObjectDrone::Enabled() {
   if (drawn >= 0) icon->picture = PlayerDroneDataManager::Instance()->GetDroneProfile(droneToChange)->icon;
 }
 
-bool BonusItemObjectDrone::ApplyBonusToPlayer() {
+bool BonusItemObjectDrone::GiveBonus() {
   const Ref<PlayerDroneGameplayManager> fleet = PlayerDroneGameplayManager::Instance();
   if (fleet && droneToChange != kNoDrone) fleet->CollectDroneBonusItem(droneToChange);
   return true;

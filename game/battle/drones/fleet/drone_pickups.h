@@ -57,7 +57,7 @@ class BonusItemObjectDrone : public BonusItemObject {
   void Enabled() override;
 
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
 };
 
 }  // namespace game::drones

@@ -132,7 +132,7 @@ void ItemDropGamePlay::Collect(ILootCollector* collector) {
   Destroy(*object);
 }
 
-bool ItemGameplayCollide::ApplyBonusToPlayer() {
+bool ItemGameplayCollide::GiveBonus() {
   OnCollideResource().Raise(rewardItem, amount);
   return true;
 }

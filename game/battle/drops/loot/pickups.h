@@ -23,6 +23,7 @@ class FallingPickup : public Component, public Hideable {
   void Hide(bool on) override;
   bool Hidden() const override { return hidden; }
   void CollectItem();  // the ship has it, wherever it is
+  virtual void VanishOnOutsideScreen() { object->SetActive(false); }
   void Step() override;
   void Touched(const engine::Contact& contact) override;
 
@@ -31,7 +32,6 @@ class FallingPickup : public Component, public Hideable {
   void Launch(Vec3 position, Vec2 thrownWith, int bounceLeftRight = -1, int bounceBottom = -1);
   double Age() const;
   virtual bool IsDrawn(Vec3 at) { return pull.Draws(at); }
-  virtual void VanishOnOutsideScreen() { object->SetActive(false); }
   // `collector` is nullptr on a ship that shows nothing.
   virtual void Collect(ILootCollector* collector) = 0;
 
@@ -97,10 +97,10 @@ class InfiniteStoneObject : public HoppingPickup {
   // `collected` gets the stone's type.
   void StartSpawn(Vec3 position, engine::Callback<int> collected, engine::Callback<> vanished,
                   bool enableBouncing);
+  void VanishOnOutsideScreen() override;
 
  private:
   void Collect(ILootCollector* collector) override;
-  void VanishOnOutsideScreen() override;
   engine::Callback<int> onCollected;
   engine::Callback<> onVanishedOutsideScreen;
 };
@@ -110,12 +110,12 @@ class InfiniteStoneObject : public HoppingPickup {
 class ItemDropGamePlay : public HoppingPickup {
  public:
   engine::Event<> onCollected;
+  void VanishOnOutsideScreen() override {}
   void Enabled() override { Hop(object->WorldPosition()); }
 
  private:
   bool IsDrawn(Vec3 at) override;
   void Collect(ILootCollector* collector) override;
-  void VanishOnOutsideScreen() override {}
 };
 
 // A token of a seasonal event, which sinks like a bonus.
@@ -126,7 +126,7 @@ class ItemGameplayCollide : public BonusItemObject {
   void Enabled() override { StartSpawn(); }
 
  protected:
-  bool ApplyBonusToPlayer() override;
+  bool GiveBonus() override;
 };
 
 }  // namespace game

@@ -85,17 +85,24 @@ void GameplayUiManagerBase::HideGameplayUI() {
   GameEventManager::TriggerEvent(EventString::PausedGameplay);
 }
 
-void GameplayUiManagerBase::End(bool won) {
-  if (std::exchange(hasEnded, true)) return;
+bool GameplayUiManagerBase::Decide(bool won) {
+  if (HasEnded()) return *isWon == won;
+  isWon = won;
   offersRevival = false;
   onOutcome.Raise(won);
+  return true;
+}
+
+void GameplayUiManagerBase::End(bool won) {
+  if (HasEnded()) return;
+  Decide(won);
   HideGameplayUI();
   UnfoldBanner(won ? *endLevelWinTextUI : *endLevelLoseTextUI);
   After(2, won ? &GameplayUiManagerBase::ShowWinUI : &GameplayUiManagerBase::ShowLoseUI);
 }
 
 void GameplayUiManagerBase::ShowSaveMeUI() {
-  if (hasEnded) return;
+  if (HasEnded()) return;
   if (!saveMeUI) return GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);
   offersRevival = true;
   HideGameplayUI();
@@ -181,11 +188,13 @@ void GameplayUiManager::Start() {
 }
 
 void GameplayUiManager::ShowWinUI() {
+  if (!Decide(true)) return;
   CommonWinLose();
   onShowWinUI.Raise();
 }
 
 void GameplayUiManager::ShowLoseUI() {
+  if (!Decide(false)) return;
   CommonWinLose();
   onShowLoseUI.Raise();
 }

@@ -36,7 +36,7 @@ class GameplayUiManagerBase : public engine::Component {
   Ref<UIPause> pausePanel;  // none where the battle can't be paused
 
   engine::Event<bool> onOutcome;  // once, with whether the stage is won
-  bool HasEnded() const { return hasEnded; }
+  bool HasEnded() const { return isWon.has_value(); }
   bool OffersRevival() const { return offersRevival; }
 
   void ShowGameplayUI();
@@ -53,20 +53,24 @@ class GameplayUiManagerBase : public engine::Component {
   void Pause();       // unless the stage has ended or a revival is on offer
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
+  // What follows the banners: the end screen, and before it what both have in common.
+  virtual void ShowWinUI() {}
+  virtual void ShowLoseUI() {}
+  virtual void CommonWinLose();
+
   void Created() override;
   void Disabled() override;
 
  protected:
-  virtual void ShowWinUI() {}
-  virtual void ShowLoseUI() {}
-  virtual void CommonWinLose();
+  bool Decide(bool won);  // unless it is decided already; returns whether this is the outcome
 
  private:
   void End(bool won);
   void ShowBossName();
   void AppWentAway(bool away);
 
-  bool hasEnded = false, offersRevival = false;
+  std::optional<bool> isWon;  // once the stage has ended
+  bool offersRevival = false;
 };
 
 // Of the campaign, the tutorial, the try-out, boss mode, heroic stages and map challenges.
@@ -88,13 +92,12 @@ class GameplayUiManager : public GameplayUiManagerBase {
   void UpdatePumpkinCoin(int count);
   void UpdateNoelSock(int count);
 
+  void ShowWinUI() override;   // also ends a stage that still runs; nothing after a loss
+  void ShowLoseUI() override;  // the same, but nothing after a win
+  void CommonWinLose() override;
+
   void Created() override;
   void Start() override;
-
- protected:
-  void ShowWinUI() override;
-  void ShowLoseUI() override;
-  void CommonWinLose() override;
 };
 
 }  // namespace game

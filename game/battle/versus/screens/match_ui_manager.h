@@ -12,12 +12,11 @@ class GameplayPvpUiManager : public GameplayUiManagerBase {
 
   Ref<GameplayWinLosePvp> winLoseUI;
 
-  void Created() override;
-  void Start() override;
-
- protected:
   void ShowWinUI() override { ShowEnd(true); }
   void ShowLoseUI() override { ShowEnd(false); }
+
+  void Created() override;
+  void Start() override;
 
  private:
   void ShowEnd(bool win);
