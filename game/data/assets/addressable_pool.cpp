@@ -68,7 +68,7 @@ SceneObject* KtAddressablePool::GetPrefabSync(const std::string& key, int prePoo
   if (!HavePool(key)) PrePoolDirect(key, prePoolNumber);
   if (!HavePool(key)) return nullptr;
   engine::Pool& pool = **pools.Find(key);
-  if (pool.Free() == 0) pool.Add(std::max(prePoolNumber, 1));
+  if (pool.Free() == 0) pool.Add(prePoolNumber > 0 ? prePoolNumber : kTopUp);
   return &pool.Take({.parent = object});
 }
 

@@ -55,7 +55,8 @@ const SceneObject* PopupAddressableAsset::LoadPopupSync(const std::string& key) 
   } catch (const std::out_of_range&) {
     throw;
   } catch (const std::exception& e) {
-    engine::LogError(std::string("Error issue when load popup: ") + e.what());
+    engine::LogInfo(e.what());
+    engine::LogError("Error issue when load popup");
     return nullptr;
   }
 }
