@@ -106,6 +106,7 @@ class ChatPopup : public BasePopupUI {
     view.Get<engine::Image>("CountryIcon/Flag").picture = flag;
     view.Show("CountryIcon/Flag", static_cast<bool>(flag));
   }
+
   Ref<engine::Component> visit;  // the home it was last opened on; on the next one it begins anew
 };
 DESCRIBE(ChatPopup, tabs, chatContent, friendContent, countryIconCG, Active, SetNoti, DisableNoti);

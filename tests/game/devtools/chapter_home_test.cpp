@@ -4,6 +4,7 @@
 #include "engine/collision/collisions.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
+#include "game/data/files/account_file.h"
 #include "game/meta/chapter/talents/talent_scroll.h"
 #include "game/net/login/login.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -170,6 +171,18 @@ TEST_F(ChapterHome, TalentsUnlockInOrderAsFarAsTheLevelReaches) {
   ui.Picture("talents_main");
   EXPECT_EQ(progress.dM, 1);
   EXPECT_EQ(Has(CurrencyType::TalentCore), 0);
+}
+
+TEST_F(ChapterHome, TheTalentTreeOpensWhereTheNextTalentIs) {
+  for (const auto& [unlocked, next] :
+       {std::pair{0, "G1/Sub0/Face"}, {30, "G11/Sub0/Face"}, {147, "G50/Sub0/Face"}}) {
+    TalentManager::Instance()->UserLogOutEvent();
+    QFile::SaveLocal(TalentDynamicData{.dS = unlocked});
+    TalentManager::Instance()->Init();
+    Enter();
+    OpenTab("Talents");
+    EXPECT_TRUE(ui.Sees(next)) << next;
+  }
 }
 
 TEST_F(ChapterHome, ALogOutPutsTalentsAsideUntilTheNextLogin) {
