@@ -8,6 +8,7 @@
 
 namespace game {
 
+using engine::Ease;
 using engine::Tween;
 
 static constexpr float kShrunk = 0.9f;  // how large a panel is as it comes and goes
@@ -64,7 +65,7 @@ void BasePopupUI::DoOpenAnim(float timeAppear) {
   const float x = rectPopup->AnchoredPosition().x;
   rectPopup->SetAnchoredPosition({x, yFrom});
   Tween(rectPopup).To(engine::kAnchoredY, yTo, timeAppear).InRealTime();
-  Tween(rectPopup).From(kShrunk).To(engine::kZoom, 1, Const::timeUIScale).InRealTime();
+  Tween(rectPopup).From(kShrunk).To(engine::kZoom, 1, Const::timeUIScale).Ease(Ease::OutBack).InRealTime();
 }
 
 void BasePopupUI::BindControls() {
