@@ -7,8 +7,9 @@
 
 namespace game {
 
-enum class PopupPanel { Behind2, Behind, Front2, Front, AlwaysFront };  // the last lies on top
-ENUM_NAMES(PopupPanel, Behind2, Behind, Front2, Front, AlwaysFront);
+// The last lies on top. Dialogs in Front2 open others of any panel, so it lies below those.
+enum class PopupPanel { Behind2, Front2, Behind, Front, AlwaysFront };
+ENUM_NAMES(PopupPanel, Behind2, Front2, Behind, Front, AlwaysFront);
 
 // One show operation. Several may share a key.
 struct PopupFacts {

@@ -96,7 +96,6 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
       CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, -price->amount);
       Play(0);
     } else {
-      ClosePopup();  // the shop lies in a panel below
       CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{});
     }
   }

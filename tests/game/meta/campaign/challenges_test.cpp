@@ -169,18 +169,19 @@ TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   const int gems = CurrencyDataSystem::Gem();
   ASSERT_LT(gems, 80);
   Tap("TabBar/DailyChallenge");
-  for (const auto& [row, control, dialog] : {std::tuple{"Survival/Play", "Fleet/Ship", "DialogSelectShip"},
-                                             {"Survival/Play", "dcPlay/Play", "buyEnergy"},
-                                             {"Protect/Play", "dcPlay/Play", "dialogInapp"}}) {
-    Tap(row);
-    Tap(control);
-    ui.Picture(std::string("challenges_over_") + dialog);
+  const std::pair<std::vector<const char*>, std::string> ways[] = {
+      {{"Survival/Play", "Fleet/Ship"}, "DialogSelectShip"},
+      {{"Survival/Play", "dcPlay/Play"}, "buyEnergy"},
+      {{"Survival/Play", "dcPlay/Play", "ByGem/Buy", "Yes"}, "dialogInapp"},
+      {{"Protect/Play", "dcPlay/Play"}, "dialogInapp"}};
+  for (const auto& [touches, dialog] : ways) {
+    for (const char* touched : touches) Tap(touched);
+    ui.Picture("challenges_over_" + dialog);
     EXPECT_TRUE(ui.Find(dialog));
     EXPECT_FALSE(ui.Sees("dcPlay/Play")) << dialog;
     Dismiss();
-    const bool isShop = dialog == std::string("dialogInapp");  // it takes the play dialog's place
-    EXPECT_EQ(ui.Sees("dcPlay/Play"), !isShop) << dialog;
-    if (!isShop) Dismiss();
+    EXPECT_TRUE(ui.Sees("dcPlay/Play")) << dialog;
+    Dismiss();
   }
   EXPECT_EQ(CurrencyDataSystem::Gem(), gems);
   EXPECT_EQ(CurrencyDataSystem::Energy(), 9);
