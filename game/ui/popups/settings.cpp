@@ -1,8 +1,8 @@
 #include "game/ui/popups/settings.h"
 
+#include "engine/text/texts.h"
 #include "game/core/util/motion.h"
 #include "game/fx/sound_manager.h"
-#include "game/services/texts/localize_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
@@ -17,7 +17,7 @@ void SettingHome::Created() {
 
 void SettingHome::OpenPopup(float from, float timeAppear) {
   LoadDataInSound();
-  ShowLanguage();
+  txtLanguage->SetText(engine::Wording::Key("language"));
   BasePopupUI::OpenPopup(from, timeAppear);
 }
 
@@ -42,11 +42,7 @@ void SettingHome::TurnOffVibrate() {
   LoadDataInSound();
 }
 
-void SettingHome::ShowLanguage() { txtLanguage->SetText(engine::NameOf(services::LocalizeManager::lang())); }
-
-void SettingHome::ClickLanguage() {
-  CanvasPopup::instance()->Show("ShowDailogLanguage", {.closed = {this, &SettingHome::ShowLanguage}});
-}
+void SettingHome::ClickLanguage() { CanvasPopup::instance()->ShowDailogLanguage(); }
 
 DESCRIBE(SettingHome, levelButtonUIs, txtLanguage, language);
 

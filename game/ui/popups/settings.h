@@ -22,9 +22,6 @@ class SettingHome : public BasePopupUI {
   void ClickLanguage();
 
   void Created() override;
-
- private:
-  void ShowLanguage();
 };
 
 }  // namespace game
