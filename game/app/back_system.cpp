@@ -36,7 +36,8 @@ void BackSystem::Push(Closable& popup) {
 }
 
 void BackSystem::Remove(Closable& popup) {
-  std::erase_if(popUpStack, [&](const Ref<Closable>& one) { return one == &popup; });
+  if (!Exists()) return;
+  std::erase_if(instance->popUpStack, [&](const Ref<Closable>& one) { return one == &popup; });
 }
 
 bool BackSystem::Has(const Closable& popup) const {

@@ -36,7 +36,7 @@ class BackSystem : public TSingleton<BackSystem> {
 
   // A popup that is already on the stack moves to the top.
   void Push(Closable& popup);
-  void Remove(Closable& popup);  // for a popup that closed by itself
+  static void Remove(Closable& popup);  // for a popup that closed by itself, or ends with its scene
   void Pop(ClosedBy by = ClosedBy::Code);
   void ClosePopup() { Pop(); }
   void CloseAllPopup();  // stops at a lock

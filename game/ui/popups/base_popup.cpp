@@ -117,7 +117,7 @@ engine::Routine BasePopupUI::Leave() {
 void BasePopupUI::Closed() {
   if (!std::exchange(isOpen, false)) return;
   closedBy = closing;
-  if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
+  BackSystem::Remove(*this);
   if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
   const std::vector<engine::Callback<>> calls = std::exchange(atNextClose, {});
   onCloseAction.Raise();
@@ -126,10 +126,7 @@ void BasePopupUI::Closed() {
 
 void BasePopupUI::Disabled() {
   if (mainCG) UIExtension::HideImmedialyCanvas(mainCG.Get());
-  if (engine::Objects().Closing()) {
-    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
-    return;
-  }
+  if (engine::Objects().Closing()) return BackSystem::Remove(*this);
   closing = isOpen ? ClosedBy::Code : closing;
   Closed();  // somebody switched it off
   if (destroyOnDisable) Destroy(*object);

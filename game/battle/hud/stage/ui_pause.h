@@ -28,9 +28,7 @@ class UIPause : public engine::Component, public Closable {
   void TurnOffMusic();
   void TurnOffVibrate();
   void SaveAllDataHomeBtnClick();
-  void LeaveBackKey() {
-    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
-  }
+  void LeaveBackKey() { BackSystem::Remove(*this); }
 
   void Close(ClosedBy by) override;
   void Start() override;

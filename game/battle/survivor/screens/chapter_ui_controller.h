@@ -38,9 +38,7 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
 
   void Created() override;
   void Start() override;
-  void Destroyed() override {
-    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
-  }
+  void Destroyed() override { BackSystem::Remove(*this); }
 
  private:
   engine::Routine SwitchListenersOff();

@@ -40,7 +40,7 @@ void ChapterUiPause::Close(ClosedBy) {
 
 void ChapterUiPause::Resume() {
   if (!std::exchange(isShown, false)) return;
-  BackSystem::Instance()->Remove(*this);
+  BackSystem::Remove(*this);
   leaving = Run(Leave());
 }
 
@@ -66,7 +66,7 @@ void ChapterUiPause::DeclineHome() {
 
 void ChapterUiPause::GoHome() {
   if (!std::exchange(isShown, false)) return;
-  BackSystem::Instance()->Remove(*this);
+  BackSystem::Remove(*this);
   ChapterGameplayManager::DropCheckpoint();
   LoadSceneManager::LoadScene(SceneName::Home, true);
 }

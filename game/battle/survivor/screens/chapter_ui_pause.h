@@ -29,9 +29,7 @@ class ChapterUiPause : public engine::Component, public Closable {
   void SwitchMusic(bool on);
 
   void Close(ClosedBy) override;
-  void Destroyed() override {
-    if (BackSystem::Exists()) BackSystem::Instance()->Remove(*this);
-  }
+  void Destroyed() override { BackSystem::Remove(*this); }
 
  private:
   engine::Routine Leave();
