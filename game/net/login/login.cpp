@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/file/preferences.h"
 #include "engine/net/http.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
@@ -13,9 +12,9 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
 #include "game/data/deeds.h"
-#include "game/data/files/account_file.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
+#include "game/net/login/kept_login.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/net/pellar_log.h"
 #include "game/net/session/web_socket_manager.h"
@@ -25,7 +24,6 @@ namespace {
 
 using engine::Device;
 using Kind = LoginNews::Kind;
-using AccountInfomation::ConnectStatus;
 using Stage = WebSocketManager::Stage;
 
 constexpr float kShortestPause = 3, kLongestPause = 60;  // seconds between tries in the background
@@ -33,7 +31,6 @@ constexpr double kLongestGoodbye = 5;
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr int kReconnects = 3;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
-constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
 
 double Now() { return engine::Time().realTime; }
 
@@ -62,44 +59,6 @@ const GateRefusal* RefusalOf(GateStatus status) {
   };
   const auto found = all.find(status);
   return found == all.end() ? nullptr : &found->second;
-}
-
-void ForgetLogin() {
-  engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!!");
-  AccountInfomation::RemoveLoginData();
-  AccountInfomation::RemoveConnectInfo();
-  GooglePlayServices::RenewToken();
-}
-
-// Account ids are the server's own, so the kept login remembers the Play Games user who made it.
-bool IsLoginOfAnotherPlayGamesUser() {
-  return AccountInfomation::GetConnectStatus() == ConnectStatus::GPS && engine::Prefs().Has(kPlayGamesUser) &&
-         GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
-         GooglePlayServices::UserID() != engine::Prefs().Text(kPlayGamesUser);
-}
-
-void KeepLogin(const GateReply& reply) {
-  const bool isNew =
-      reply.id != AccountInfomation::CurrentID() || reply.connect != AccountInfomation::GetConnect();
-  if (isNew && reply.connect == static_cast<int>(ConnectStatus::GPS))
-    engine::Prefs().Set(kPlayGamesUser, GooglePlayServices::UserID());
-  AccountInfomation::SetConnect(static_cast<ConnectStatus>(reply.connect));
-  AccountInfomation::SetLoginData(reply.text);
-  AccountInfomation::SetUsername(reply.name);
-}
-
-// What was played on this device before anybody had logged in here belongs to its guest. It is on the disk
-// there before it goes here, and if the game is killed between, the changes are known again by their ids.
-void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
-  AccountData nameless(namelessId), guest(reply.id);
-  guest.TakeOver(nameless);
-  const std::vector<std::string> copied = AccountFiles::Copy(nameless, guest);
-  guest.Keep();
-  const bool isKept = engine::Files::Get().Finish();
-  KeepLogin(reply);
-  if (!isKept) return;
-  AccountFiles::Drop(nameless, copied);
-  nameless.Forget();
 }
 
 void StartNetworkClock() {
@@ -349,7 +308,7 @@ void Login::TryLoginDone() {
   running.Stop();
   End(true);
   const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
-                              AccountInfomation::GetConnectStatus() != ConnectStatus::GPS;
+                              AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
   if (isPlayGamesNew)
     engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }

@@ -1,0 +1,55 @@
+#include "game/net/login/kept_login.h"
+
+#include "engine/file/files.h"
+#include "engine/file/preferences.h"
+#include "engine/value/log.h"
+#include "game/data/account/account_data.h"
+#include "game/data/account/account_information.h"
+#include "game/data/files/account_file.h"
+#include "game/net/login/social_sign_in.h"
+
+namespace game {
+
+using AccountInfomation::ConnectStatus;
+
+static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
+
+void ForgetLogin() {
+  engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!!");
+  AccountInfomation::RemoveLoginData();
+  AccountInfomation::RemoveConnectInfo();
+  GooglePlayServices::RenewToken();
+}
+
+// Account ids are the server's own, so the kept login remembers the Play Games user who made it.
+bool IsLoginOfAnotherPlayGamesUser() {
+  return AccountInfomation::GetConnectStatus() == ConnectStatus::GPS && engine::Prefs().Has(kPlayGamesUser) &&
+         GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
+         GooglePlayServices::UserID() != engine::Prefs().Text(kPlayGamesUser);
+}
+
+void KeepLogin(const GateReply& reply) {
+  const bool isNew =
+      reply.id != AccountInfomation::CurrentID() || reply.connect != AccountInfomation::GetConnect();
+  if (isNew && reply.connect == static_cast<int>(ConnectStatus::GPS))
+    engine::Prefs().Set(kPlayGamesUser, GooglePlayServices::UserID());
+  AccountInfomation::SetConnect(static_cast<ConnectStatus>(reply.connect));
+  AccountInfomation::SetLoginData(reply.text);
+  AccountInfomation::SetUsername(reply.name);
+}
+
+// The progress is on the disk as the guest's before the old save goes. If the game is killed between, the
+// changes are known again by their ids.
+void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
+  AccountData nameless(namelessId), guest(reply.id);
+  guest.TakeOver(nameless);
+  const std::vector<std::string> copied = AccountFiles::Copy(nameless, guest);
+  guest.Keep();
+  const bool isKept = engine::Files::Get().Finish();
+  KeepLogin(reply);
+  if (!isKept) return;
+  AccountFiles::Drop(nameless, copied);
+  nameless.Forget();
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+// The login that this device keeps, so that the next start logs in again without asking.
+#pragma once
+
+#include "game/net/login/gate.h"
+
+namespace game {
+
+void KeepLogin(const GateReply& reply);
+// Keeps a guest's login, and hands the guest what was played here before anybody had logged in. That progress
+// is the save of the account `namelessId`.
+void KeepGuestLogin(const GateReply& reply, const std::string& namelessId);
+void ForgetLogin();
+bool IsLoginOfAnotherPlayGamesUser();  // than the one who is signed in now
+
+}  // namespace game
