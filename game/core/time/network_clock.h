@@ -1,5 +1,5 @@
-// The game's calendar clock. It takes the true time once from a public web server and counts real time from
-// there; until then, and without a network, it follows the device.
+// The game's calendar clock. It takes the true time from a public web server and counts real time from there;
+// until then, and without a network, it follows the device.
 #pragma once
 
 #include "game/core/singletons.h"

@@ -20,7 +20,7 @@ constexpr char kLoginData[] = "_loginData", kConnect[] = "_connectWith", kCountr
                kTimezone[] = "_timezone";
 
 struct Known : engine::Referable {
-  bool read = false;  // whether id, token and urls are those of the stored login
+  bool read = false;  // whether id, token and urls were read from the stored login
   std::string id, token, name, country;
   std::vector<std::string> urls;
   engine::PictureRef avatar;

@@ -5,7 +5,7 @@
 
 namespace game::WaitForSecondCache {
 
-// Logged in, with an open socket.
+// Logged in, on a connection that is alive.
 inline auto GetWaitUntilConnectReady() {
   return engine::Until([] { return WebSocketManager::Exists() && WebSocketManager::Get().ConnectReady(); });
 }

@@ -21,7 +21,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   static WebSocketManager& Get();  // created on first use
 
   bool IsLogined() const { return stage == Stage::Ready; }  // and the account's data is there
-  // And what is sent now will be heard.
+  // Logged in, on a connection that is alive.
   bool ConnectReady() const override { return IsLogined() && socket.IsOpen() && !IsSilent(); }
   bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
   bool IsInitWebSocket() const;                            // the player is online

@@ -45,8 +45,8 @@ void SetTutTemp(TutMode tut) {
   if (tut != TutMode::Move) Prefs().Set(kHintKeys[static_cast<size_t>(tut)], 1);
 }
 
-int GetTutStat(PrepareTut tut) { return Prefs().Int(kPrepareKeys[static_cast<size_t>(tut)], 0); }
-void SetTut(PrepareTut tut) { Prefs().Set(kPrepareKeys[static_cast<size_t>(tut)], 1); }
+int GetTutStat(PrepareTut tut) { return Prefs().Int(kPrepareKeys.at(static_cast<size_t>(tut)), 0); }
+void SetTut(PrepareTut tut) { Prefs().Set(kPrepareKeys.at(static_cast<size_t>(tut)), 1); }
 
 int FirstLose() { return Prefs().Int(kFirstLose, 0); }
 void SetFirstLose() { Prefs().Set(kFirstLose, 1); }

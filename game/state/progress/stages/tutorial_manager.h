@@ -18,7 +18,7 @@ inline constexpr const char Tut[] = "Tutorial";
 bool IsFinished();
 void SetTutFinish();  // all of the battle's hints count as seen, and the account is set up
 
-// These three throw std::out_of_range for a value that is no TutMode.
+// All that take a hint throw std::out_of_range for one that there is not.
 int GetTutStat(TutMode tut);   // as it is stored
 int GetTutTemp(TutMode tut);   // in this run of the app
 void SetTutTemp(TutMode tut);  // the hint has begun; that of moving is stored only by SetTutFinish
