@@ -41,6 +41,7 @@ void CaptainBase::Enabled() {
   enemyType = EnemyType::Captain;
   state = EnemyState::Fly;
   isReadyToRandomMove = false;
+  skillsToCome.clear();  // what its last life still waited for never comes
   SpecialEnemyHelper::Switch({dangerSign, superEff}, false);
 }
 
@@ -63,29 +64,28 @@ int CaptainBase::ReadFireIndex(const EnemyBaseData& record) const {
 
 // --- Its skills ---
 
-// A captain from the pool keeps the skills of its last life.
 void CaptainBase::LoadAllSkill() {
-  captainSkillControls.resize(captainSkills.size());
-  loadsRunning = 0;
   for (int skill = 0; skill < EntryCount(); ++skill) {
     LogInfo(Format("Skill {0}", skill));
-    if (captainSkillControls[skill]) {
-      captainSkillControls[skill]->SetAllDamage(damage);
-    } else if (Entry(skill).assetReference) {
-      LoadSkill(skill);
-    }
+    LoadSkill(skill);
   }
-  isCaptainReadyAttack = loadsRunning == 0;
+  isCaptainReadyAttack = skillsToCome.empty();
 }
 
+// A captain from the pool keeps the skills of its last life.
 void CaptainBase::LoadSkill(int skill) {
-  ++loadsRunning;
+  if (skill < 0 || skill >= EntryCount()) return;
+  captainSkillControls.resize(captainSkills.size());
+  if (captainSkillControls[skill]) return captainSkillControls[skill]->SetAllDamage(damage);
+  if (!Entry(skill).assetReference || !skillsToCome.insert(skill).second) return;
+  isCaptainReadyAttack = false;
   const auto loaded = [this, skill](SceneObject* made) {
     if (auto* control = made ? made->Get<CaptainSkillControl>() : nullptr) {
       captainSkillControls[skill] = control;
       control->SetAllDamage(damage);
     }
-    isCaptainReadyAttack = --loadsRunning == 0;
+    skillsToCome.erase(skill);
+    isCaptainReadyAttack = skillsToCome.empty();
   };
   AddressableUtils::InstantiateAssetByReference(Entry(skill).assetReference.Key(), object, false,
                                                 {this, loaded});
@@ -100,6 +100,10 @@ std::optional<int> CaptainBase::DrawSkill(int first, int end) const {
   }
   if (usable.empty()) return std::nullopt;
   return Rules().Pick(usable);
+}
+
+void CaptainBase::TransformToAttack() {
+  if (!fight.Running()) fight = Run(Fight());
 }
 
 void CaptainBase::StartSkill(int skill) {

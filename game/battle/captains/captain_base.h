@@ -4,6 +4,8 @@
 // Its record gives the fire level, the life time and the delay before the first skill in `otherDatas`.
 #pragma once
 
+#include <set>
+
 #include "engine/skeleton/skeleton.h"
 #include "game/battle/captains/captain_skill.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
@@ -53,7 +55,8 @@ class CaptainBase : public EnemyEntity {
 
   // --- What its life is made of ---
   void LoadAllSkill();
-  void LoadSkill(int skill);
+  void LoadSkill(int skill);  // once, however often it is called
+  void TransformToAttack();   // begins its fight, unless it fights already
   void DieState();
   virtual Routine FlyOutState();  // to be run on it
   // Its own roaming, which some use in place of the mover's: from point to point over the upper half.
@@ -64,6 +67,7 @@ class CaptainBase : public EnemyEntity {
   void Update() override;
 
  protected:
+  virtual Routine Fight() { co_return; }
   virtual Routine Skill(int /*skill*/) { co_return; }  // by its entry, from 0
   virtual int ReadFireIndex(const EnemyBaseData& record) const;
 
@@ -82,7 +86,8 @@ class CaptainBase : public EnemyEntity {
   bool isReadyToRandomMove = false;
 
  private:
-  int loadsRunning = 0;
+  std::set<int> skillsToCome;  // whose loads have not ended
+  engine::RunningRoutine fight;
   Vec2 v3NextPos, v3SpeedMove;
 };
 

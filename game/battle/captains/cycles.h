@@ -15,7 +15,6 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void LoadConfig(const Floats& stats) override;
-  void TransformToAttack() { Run(Fight()); }
   Routine RandomSkill();  // none, while nothing is loaded
   Routine EndAttack();    // a rest
 
@@ -26,6 +25,7 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   };
   explicit RestingCaptain(Habits habits) : habits(habits) {}
 
+  Routine Fight() override;
   virtual void BeginAttack() { state = EnemyState::Attack; }  // of a skill that it has drawn
   virtual void BeginRest() { ChangeState(EnemyState::Idle); }
 
@@ -46,7 +46,6 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   Routine OpenShootClose(int skill, int level);
 
  private:
-  Routine Fight();
   void HoldStill();
 
   Habits habits;
@@ -59,7 +58,6 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void LoadConfig(const Floats& stats) override;
-  void TransformToAttack() { Run(Fight()); }
 
   void Update() override;
 
@@ -67,14 +65,12 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
   struct SkillSet {
     int first = 0, count = 0;  // entries
   };
+  Routine Fight() override;
   virtual SkillSet Skills() const = 0;
   virtual void CountLifeTime() { CaptainBase::Update(); }
   int ReadFireIndex(const EnemyBaseData&) const override { return 0; }  // LoadConfig sets it
 
   bool allowRotate = false;  // it turns after the ship
-
- private:
-  Routine Fight();
 };
 
 }  // namespace game::captains
