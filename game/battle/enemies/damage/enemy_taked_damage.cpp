@@ -72,6 +72,12 @@ float EnemyTakedDamage::TakedDamageOnEntity(float damage) {
   return entity ? entity->TakedDamageOnEntity(damage * takedDamageScale) : 0;
 }
 
+// One of a kind at a time; what it wears is taken off when it is switched off.
+void EnemyTakedDamage::Wear(engine::LifeRef<SceneObject>& worn, const engine::TemplateRef& effect) {
+  if (worn) worn->SetActive(false);
+  worn = effect ? &engine::Spawn(*effect, {.parent = object, .position = Vec3{}}) : nullptr;
+}
+
 void EnemyTakedDamage::ApplyForce(Vec2 force, float forceDuration) {
   if (entity) entity->ApplyForce(force, forceDuration);
 }
@@ -80,21 +86,20 @@ void EnemyTakedDamage::ApplySlow(float ratio, float duration) {
 }
 void EnemyTakedDamage::ApplyFreeze(float duration) {
   if (entity) entity->AddFreeze(duration);
-  if (!vfxFreeze || !object->Awake()) return;
+  if (!object->Awake()) return;
   StopFreeze();
   freezing = Run(IEFreeze(duration));
 }
 
 engine::Routine EnemyTakedDamage::IEFreeze(float duration) {
-  if (vfxFreeze) ice = &engine::Spawn(*vfxFreeze, {.parent = object, .position = Vec3{}});
+  Wear(ice, vfxFreeze);
   co_await engine::Seconds(duration);
   if (ice) ice->SetActive(false);
 }
 
 void EnemyTakedDamage::StopFreeze() {
   freezing.Stop();
-  if (ice) ice->SetActive(false);
-  ice = nullptr;
+  Wear(ice, {});
 }
 
 void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float interval) {
@@ -105,13 +110,12 @@ void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float in
 
 void EnemyTakedDamage::StopBurn() {
   burning.Stop();
-  if (flames) flames->SetActive(false);
-  flames = nullptr;
+  Wear(flames, {});
 }
 
 engine::Routine EnemyTakedDamage::IEBurn(float damagePerSecond, float duration, float interval) {
   interval = std::max({interval, 0.25f, 1 / damagePerSecond});
-  if (vfxBurning) flames = &engine::Spawn(*vfxBurning, {.parent = object, .position = Vec3{}});
+  Wear(flames, vfxBurning);
   const double end = engine::Time().time + duration;
   double last = engine::Time().time;
   while (engine::Time().time < end) {

@@ -47,6 +47,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
 
  private:
   float Take(float damage, Vec3 at, float critRatio);
+  void Wear(engine::LifeRef<SceneObject>& worn, const engine::TemplateRef& effect);
 
   engine::RunningRoutine burning, freezing;
   engine::LifeRef<SceneObject> flames, ice;
