@@ -61,7 +61,7 @@ void TrapBossCrystal::StartMove() {
   flyNoiseOffset = Rules().InCircle(999);
   mainFlyDirection = -object->Up().XY();
   floatingAreaAnchor = object->WorldPosition().XY() + mainFlyDirection * flyDistance;
-  steering.velocity = mainFlyDirection * flySpeed;
+  steering.velocity = desiredVelocity = mainFlyDirection * flySpeed;
   collider->SetEnabled(true);
   isAlive = true;
   Enter(State::FLY_ENTER);
