@@ -10,7 +10,8 @@ class MilionEnemyMovement : public Component {
  public:
   MilionEnemyMovementData milionMovementData;  // what it does after its path: leave, fly it again, or chase
 
-  // Flies another path in place of the present one. It calls back at the end of each lap.
+  // Flies another path in place of the present one, which begins with its first update. It calls back at the
+  // end of each lap.
   void SetupAsync(MilionBehaviourType behaviour, const std::vector<Vec3>& points, float duration,
                   engine::Callback<> onMoveDone = {});
   void Start() override;

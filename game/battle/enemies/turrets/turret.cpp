@@ -41,7 +41,7 @@ void SpecialTurrentBase::Enabled() {
   object->SetScale(1);
   skeAnim->speed = 1;
   if (aimTarget) aimTarget->isAim = false;
-  Movement()->onDoneStartActionExtension.Add(this, &SpecialTurrentBase::Roam);
+  Movement()->onDoneStartActionExtension.Add(this, [this] { ChangeSpecialPhase(SpecialPhase::RandomMove); });
   Movement()->onStartRandomMoveAction.Add(this, &SpecialTurrentBase::OnStartRandomMoveAction);
 }
 

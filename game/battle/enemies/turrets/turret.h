@@ -44,16 +44,16 @@ class SpecialTurrentBase : public EnemyEntity {
   Ref<VelmAimToPlayExt> aimTarget;  // may be missing
   TemplateRef efxDie;
 
-  SpecialPhase specialPhase = SpecialPhase::None;
-  void ChangeSpecialPhase(SpecialPhase phase);  // begins it; it goes on from there by itself
+  SpecialPhase specialPhase = SpecialPhase::None;  // ChangeSpecialPhase sets it
   Bongke bongke;
   static int& SharedDamage();  // of the turret that was set up last; for shots that bullets carry
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void Die() override;
-  void ChangeState(EnemyState to);  // with what shows it
-  virtual void DieState();          // its end, without a kill
+  void ChangeSpecialPhase(SpecialPhase phase);  // begins it; it goes on from there by itself
+  void ChangeState(EnemyState to);              // with what shows it
+  virtual void DieState();                      // its end, without a kill
 
   void Enabled() override;
   void Update() override;
@@ -66,7 +66,6 @@ class SpecialTurrentBase : public EnemyEntity {
 
  private:
   void Enter(SpecialPhase phase);
-  void Roam() { ChangeSpecialPhase(SpecialPhase::RandomMove); }
   void OnStartRandomMoveAction();
   engine::Routine FindHost();
   engine::Routine GetBongke();

@@ -1,7 +1,5 @@
 #include "game/battle/fight/machine/mini_boss_phase.h"
 
-#include <set>
-
 #include "game/battle/fight/machine/mini_boss_states.h"
 #include "game/core/util/random_utility.h"
 
@@ -14,7 +12,7 @@ bool MiniBossPhaseConfig::Uses(int attack) const {
   return attack >= 0 && attack < std::ssize(attackPatternWeights) && attackPatternWeights[attack] > 0;
 }
 
-int MiniBossPhaseConfig::GetRandomAttackIndex(const std::vector<int>& excluded) const {
+int MiniBossPhaseConfig::GetRandomAttackIndex(const std::set<int>& excluded) const {
   std::vector<float> weights = attackPatternWeights;
   for (const int attack : excluded) {
     if (randomExcludePreviousAttack && Uses(attack)) weights[attack] = 0;
@@ -59,7 +57,7 @@ int AttackChoice::Draw(const MiniBossPhaseConfig& phase, const Chains& chains, i
     doneThisRound.clear();
     withRound = excluded;
   }
-  return phase.GetRandomAttackIndex({withRound.begin(), withRound.end()});
+  return phase.GetRandomAttackIndex(withRound);
 }
 
 }  // namespace game::fight

@@ -2,6 +2,8 @@
 // list.
 #pragma once
 
+#include <set>
+
 #include "engine/object/math_values.h"
 #include "engine/object/scene_object.h"
 
@@ -19,7 +21,7 @@ struct MiniBossPhaseConfig {
 
   bool Uses(int attack) const;
   // With all of them excluded it is the last one.
-  int GetRandomAttackIndex(const std::vector<int>& excluded) const;
+  int GetRandomAttackIndex(const std::set<int>& excluded) const;
   float GetRandomAttackInterval() const;
 };
 

@@ -17,7 +17,7 @@ class MiniBossActionSequence : public MiniBossComponent {
  protected:
   virtual Routine Act() = 0;
   virtual void CleanUp() {}  // once for each start: after its end, or when it is stopped
-  virtual bool IsSilent() const { return false; }  // a run that is through plays neither sound
+  virtual bool IsSilent() const { return false; }  // its own run plays neither sound; FinishAction does
 
  private:
   Routine ActAndFinish();

@@ -5,19 +5,17 @@
 
 namespace game::miniboss {
 
-// Moves `index` on and gives that entry. At the end of the list it begins again, after some swaps by chance:
+// Moves `index` on to the next entry. At the end of the list it begins again, after some swaps by chance:
 // with an even number of them two entries always alternate.
 template <class T>
-T& NextInTurn(std::vector<T>& list, int& index, int swaps = 2) {
+void NextInTurn(std::vector<T>& list, int& index, int swaps = 2) {
   const int count = static_cast<int>(list.size());
-  if (++index >= count) {
-    index = 0;
-    for (int swap = 0; swap < swaps && count >= 2; ++swap) {
-      const int one = Rules().Below(count);
-      std::swap(list[one], list[(one + Rules().Range(1, count)) % count]);
-    }
+  if (++index < count) return;
+  index = 0;
+  for (int swap = 0; swap < swaps && count >= 2; ++swap) {
+    const int one = Rules().Below(count);
+    std::swap(list[one], list[(one + Rules().Range(1, count)) % count]);
   }
-  return list.at(index);
 }
 
 }  // namespace game::miniboss
