@@ -29,7 +29,7 @@ class RedAssaulterBoss : public ScriptedBoss {
   Routine Attack3();
   Routine Attack4();
   Routine AttackLaser();
-  void StopAllAttack();
+  void StopAllAttack();  // and its rounds, until StartAttack
   void Die() override;
 
   // --- What the attacks are made of ---
