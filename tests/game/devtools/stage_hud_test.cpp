@@ -153,6 +153,7 @@ TEST(StageHud, TheFirstOutcomeHolds) {
   for (const char* event : {KtCommonDatas::LevelWin, KtCommonDatas::ShowSaveMeUI, KtCommonDatas::ShowLose})
     GameEventManager::TriggerEvent(event);
   hud.ShowLoseUI();
+  hud.ShowWinUI();
   stage.game.paused.Raise(true);
   stage.Seconds(2.2f);
   EXPECT_EQ(heard, "won win screen");

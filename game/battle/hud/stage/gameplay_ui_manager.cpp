@@ -187,16 +187,14 @@ void GameplayUiManager::Start() {
   ItemdropOnGamePlayManager::Instance()->pickedUp.Add(this, &GameplayUiManager::UpdateEquipmentTxt);
 }
 
-void GameplayUiManager::ShowWinUI() {
-  if (!Decide(true)) return;
-  CommonWinLose();
-  onShowWinUI.Raise();
-}
+void GameplayUiManager::ShowWinUI() { OpenEndScreen(true); }
+void GameplayUiManager::ShowLoseUI() { OpenEndScreen(false); }
 
-void GameplayUiManager::ShowLoseUI() {
-  if (!Decide(false)) return;
+// Each opening reports the stage to the server.
+void GameplayUiManager::OpenEndScreen(bool won) {
+  if (!Decide(won) || std::exchange(isEndScreenOpen, true)) return;
   CommonWinLose();
-  onShowLoseUI.Raise();
+  (won ? onShowWinUI : onShowLoseUI).Raise();
 }
 
 void GameplayUiManager::CommonWinLose() {

@@ -92,12 +92,18 @@ class GameplayUiManager : public GameplayUiManagerBase {
   void UpdatePumpkinCoin(int count);
   void UpdateNoelSock(int count);
 
-  void ShowWinUI() override;   // also ends a stage that still runs; nothing after a loss
-  void ShowLoseUI() override;  // the same, but nothing after a win
+  // The first call opens the end screen, and ends a stage that still runs. The other outcome's does nothing.
+  void ShowWinUI() override;
+  void ShowLoseUI() override;
   void CommonWinLose() override;
 
   void Created() override;
   void Start() override;
+
+ private:
+  void OpenEndScreen(bool won);
+
+  bool isEndScreenOpen = false;
 };
 
 }  // namespace game
