@@ -59,9 +59,8 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   DropBoosterType GetRandomBoosterType(const DropTable& table) const;
   const DropTable& RandomDropConfigByGameMode() const;
   void SetupOnEnterWave();  // power drops at its full rate again
-  void OnPlayerCollectedItem(DropBoosterType) {
-    ++shipBoosterRandomizer.collectedCount;
-  }  // of a ship's pickup
+  // Of a ship's pickup.
+  void OnPlayerCollectedItem(DropBoosterType) { ++shipBoosterRandomizer.collectedCount; }
 
   void PreventDrop(DropBoosterType type);
   void AllowDrop(DropBoosterType type) { std::erase(blocked, type); }

@@ -74,6 +74,7 @@ void FallingPickup::Touched(const Contact& contact) {
 }
 
 void FallingPickup::CollectItem() {
+  if (!object->IsActive()) return;
   Collect(Ship() ? Ship()->Object().Get<ILootCollector>() : nullptr);
   object->SetActive(false);
 }
@@ -116,6 +117,7 @@ void InfiniteStoneObject::Collect(ILootCollector* collector) {
 }
 
 void InfiniteStoneObject::VanishOnOutsideScreen() {
+  if (!object->IsActive()) return;
   onVanishedOutsideScreen();
   object->SetActive(false);
 }

@@ -88,7 +88,10 @@ TEST_F(Loot, OneStoneALevelCountsTowardsTheDay) {
   game.Run(300);
   EXPECT_TRUE(stones.IsCappingAllowDrop()) << "it has left the screen";
   stones.DropStone({0, -3}, 2, true);
+  auto* stone = engine::Objects().FindFirst<InfiniteStoneObject>();
   game.Run(60);
+  stone->CollectItem();
+  stone->VanishOnOutsideScreen();
   EXPECT_EQ(collected[RewardItem::Stone3], 1);
   EXPECT_FALSE(stones.IsCappingAllowDrop());
   stones.UpdateStoneCollectedData();
