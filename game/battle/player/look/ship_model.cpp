@@ -9,7 +9,6 @@
 
 namespace game {
 
-using engine::Clock;
 using engine::Color;
 using engine::Ease;
 using engine::Skeleton;

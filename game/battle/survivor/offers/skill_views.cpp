@@ -20,14 +20,6 @@ const SkillLook& SkillLook::Of(const Skill& skill, int level) {
   return ActiveSkill::IsEvolved(level) ? kEvolved : kActive;
 }
 
-void ShowSkillStars(kit::View stars, const Skill& skill, int level) {
-  int index = 0;
-  for (SceneObject* socket : stars.Find({}).Children()) {
-    kit::View(socket).SetPicture("On", SkillLook::Of(skill, level).star);
-    kit::View(socket).Show("On", index++ < level);
-  }
-}
-
 void ShowSkillSlot(kit::View slot, const Skill* skill, int level) {
   const bool evolved = ActiveSkill::IsEvolved(level);
   slot.Show("Icon", skill);
@@ -36,7 +28,11 @@ void ShowSkillSlot(kit::View slot, const Skill* skill, int level) {
   slot.SetPicture({}, skill ? SkillLook::Of(*skill, level).frame : "run/card_empty");
   if (!skill) return;
   slot.Get<engine::Image>("Icon").picture = skill->icon;
-  ShowSkillStars(&slot.Find("Stars"), *skill, level);
+  int star = 0;
+  for (const kit::View socket : slot.Find("Stars").Children()) {
+    socket.SetPicture("On", SkillLook::Of(*skill, level).star);
+    socket.Show("On", star++ < level);
+  }
 }
 
 // --- What is owned ---

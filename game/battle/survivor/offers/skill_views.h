@@ -15,9 +15,8 @@ struct SkillLook {
   static const SkillLook& Of(const Skill& skill, int level);
 };
 
-// These fill the templates run/stars and run/skill_slot.
-void ShowSkillStars(kit::View stars, const Skill& skill, int level);
-void ShowSkillSlot(kit::View slot, const Skill* skill, int level);  // none leaves it empty
+// Fills the template run/skill_slot; no skill leaves it empty.
+void ShowSkillSlot(kit::View slot, const Skill* skill, int level);
 
 // Two rows of slots: the active skills and the passives that are owned. With a group it is the strip below
 // the offers, which comes and goes with them; without one it is filled whenever it is switched on.

@@ -117,7 +117,7 @@ SkillManager::Skills SkillManager::GetSkillSoLeftToPick() const {
 
 float SkillManager::SumToIndex(int index) const {
   float sum = 0;
-  for (int i = 0; i <= index; ++i) sum += (allSkillDict.begin() + i)->value;
+  for (int i = 0; i <= index && i < allSkillDict.Size(); ++i) sum += (allSkillDict.begin() + i)->value;
   return sum;
 }
 

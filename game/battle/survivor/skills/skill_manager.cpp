@@ -137,13 +137,13 @@ void SkillManager::Begin(Control& control, int level) {
 void SkillManager::AddActiveSkill(const ActiveSkill& skill, int initLevel) {
   if (skill.IsWeaponSkill())
     return AddWeaponSkill(static_cast<const WeaponSkill&>(skill), WeaponRarity::COMMON, initLevel);
-  if (!skill.IsDroneSkill()) {
-    if (!Owns(skill)) Begin(MakeControl(skill), initLevel);
-    return;
+  if (skill.IsDroneSkill()) {
+    AddDrone(static_cast<const DroneSkill&>(skill), initLevel);
+    allSkillDict[&skill] =
+        static_cast<float>(skillLibrary->activeBasePoint + skillLibrary->AddPointAt(GetSkillLevel(skill)));
+  } else if (!Owns(skill)) {
+    Begin(MakeControl(skill), initLevel);
   }
-  AddDrone(static_cast<const DroneSkill&>(skill), initLevel);
-  allSkillDict[&skill] =
-      static_cast<float>(skillLibrary->activeBasePoint + skillLibrary->AddPointAt(GetSkillLevel(skill)));
 }
 
 void SkillManager::AddDrone(const DroneSkill& drone, int initLevel) {
