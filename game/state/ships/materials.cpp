@@ -1,7 +1,6 @@
 #include "game/state/ships/materials.h"
 
 #include "engine/asset/config.h"
-#include "engine/value/log.h"
 #include "game/data/files/account_file.h"
 
 namespace game::ships {
