@@ -161,6 +161,7 @@ std::vector<std::string> Files::AllIn(const std::string& subfolder) {
   Finish();
   std::vector<std::string> names;
   if (folder.empty()) {
+    const std::lock_guard guard(lock);
     for (const auto& [name, bytes] : memory) {
       if (name.starts_with(subfolder + "/")) names.push_back(name);
     }
