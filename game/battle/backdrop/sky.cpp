@@ -29,11 +29,11 @@ Routine ScrollsWithSky::ChangeSpeedInsideTime(float newSpeed, float duration, fl
 }
 
 void KtBGImageScroll::Update() {
-  _Offset += direction * (speed * BGManager::SpeedMultCommon() * Clock::kTick);
+  offset += direction * (speed * BGManager::SpeedMultCommon() * Clock::kTick);
   // Within half a tile to either side of the middle.
-  _Offset = {Repeat(_Offset.x + tile.x / 2, tile.x) - tile.x / 2,
-             Repeat(_Offset.y + tile.y / 2, tile.y) - tile.y / 2};
-  object->SetPosition({_Offset, object->Position().z});
+  offset = {Repeat(offset.x + tile.x / 2, tile.x) - tile.x / 2,
+            Repeat(offset.y + tile.y / 2, tile.y) - tile.y / 2};
+  object->SetPosition({offset, object->Position().z});
 }
 
 void SkyDepth::LateUpdate() {

@@ -25,7 +25,7 @@ class KtBGImageScroll : public ScrollsWithSky {
   void Update() override;
 
  private:
-  engine::Vec2 _Offset;
+  engine::Vec2 offset;
 };
 
 // Parallax: follows the camera by a share of its movement, so that far layers seem to stand still.

@@ -59,6 +59,7 @@ WeaponRarity WornRarityOf(const WeaponSkill& weapon) {
 }
 
 void ApplyEquipmentOnPlayerStats::SetUp() {
+  if (std::exchange(isSetUp, true)) return;
   skillManager->playerModelControl->LoadModelsByEquipments();
   if (!ChapterGameplayManager::Instance()->IsRestored()) AddStartingWeapon();
   ApplyGear();

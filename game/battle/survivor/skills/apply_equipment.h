@@ -17,7 +17,7 @@ class ApplyEquipmentOnPlayerStats : public Component {
   float defaultHP = 1, defaultDamage = 1;
   float initCritRate = 0, initCritDamageMul = 1, initSuperDuration = 1;
 
-  void SetUp();              // once in a run
+  void SetUp();              // another call in the same run does nothing
   void AddStartingWeapon();  // unless one is owned
 
   void Start() override { SetUp(); }
@@ -25,6 +25,7 @@ class ApplyEquipmentOnPlayerStats : public Component {
  private:
   void ApplyGear();
   void ApplyTalents();
+  bool isSetUp = false;
 };
 
 }  // namespace game

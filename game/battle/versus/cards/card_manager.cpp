@@ -74,7 +74,7 @@ void PvpCardManager::EndDrop() {
 }
 
 void PvpCardManager::OnCardConfirmed(PvpItemCardDrop* item) {
-  std::erase(spawnedItemCardDrops, Ref<PvpItemCardDrop>(item));
+  if (std::erase(spawnedItemCardDrops, Ref<PvpItemCardDrop>(item)) == 0) return;  // a card is picked once
   ClearAllItemCardDropped();
   const CardRef card = item->Card();
   if (!card) return;
