@@ -1,7 +1,6 @@
 // The lobby's tab with today's points and their ten rewards: "arena/daily".
 #include "game/core/time/time_texts.h"
 #include "game/pvp/lobby/pvp_room_ui.h"
-#include "game/pvp/season/reward_icons.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
@@ -16,7 +15,7 @@ class DailyArenaReward : public engine::Component {
     Every(1, &DailyArenaReward::UpdateResetUi);
     Milestones().Show(PvPManager::kDailyRewards, {this, &DailyArenaReward::FillMilestone});
     PvPRoomUI::Instance()->onRewardClaim.Add(this, [this] { Milestones().Refresh(); });
-    FadeInRewardIcons(*Milestones().object);
+    for (kit::ItemInfoIcon* icon : Milestones().object->AllBelow<kit::ItemInfoIcon>()) icon->FadeIn();
     Run(GetData());
   }
 

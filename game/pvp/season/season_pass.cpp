@@ -2,7 +2,6 @@
 // them.
 #include "game/core/time/time_texts.h"
 #include "game/net/session/ask.h"
-#include "game/pvp/season/reward_icons.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -29,7 +28,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     UpdateUI();
     for (const Track paid : kPaidTracks) Heading(paid).Get<kit::Badge>().Show(!PvPManager::Get().Owns(paid));
     Ranks().Get<AutoScrollAtStart>()->SetPosition(PvPManager::Get().RankShown() - 1, true);
-    FadeInRewardIcons(*Ranks().object);
+    for (kit::ItemInfoIcon* icon : Ranks().object->AllBelow<kit::ItemInfoIcon>()) icon->FadeIn();
   }
 
   void OnClaimAllBtnClick() { Run(ClaimAll()); }

@@ -2,7 +2,6 @@
 #include "game/app/loading.h"
 #include "game/app/new_day.h"
 #include "game/core/time/time_texts.h"
-#include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
@@ -116,10 +115,7 @@ DESCRIBE(ButtonEnterMode, energyRequired, gamePlayMode, sceneName, EnterGameMode
 class ShopDcTab : public ChallengeView {
  public:
   void Start() override {
-    for (kit::ItemInfoIcon* goods : object->AllBelow<kit::ItemInfoIcon>()) {
-      goods->GetCG().Show(false);
-      UIExtension::ShowCanvas(&goods->GetCG(), 0.2f, 0.1f);
-    }
+    for (kit::ItemInfoIcon* goods : object->AllBelow<kit::ItemInfoIcon>()) goods->FadeIn(0.1f);
     Every(1, &ShopDcTab::UpdateResetTxt);
   }
 

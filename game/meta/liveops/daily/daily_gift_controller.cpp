@@ -1,6 +1,5 @@
 // The daily gift's calendar. Today's gift is claimed as it is, or twice over after a video.
 #include "engine/ui/scroll_view.h"
-#include "game/core/ui/ui_extension.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/rewards/reward_draws.h"
@@ -17,8 +16,7 @@ class EachDayGift : public engine::Component {
     Parts().SetText("Day", engine::Wording::Key("daily-gift-day", day));
     kit::ItemInfoIcon& icon = Parts().Get<kit::ItemInfoIcon>();
     icon.Set(gift);
-    icon.GetCG().alpha = 0;
-    UIExtension::Appear(icon.GetCG());
+    icon.FadeIn();
   }
   void SetSelectedImg(const std::string& picture) const { Parts().SetPicture("", picture); }
   void Select() const { Parts().Show("Rays", true); }

@@ -45,8 +45,7 @@ class MaterialInventoryController : public OSingeton<MaterialInventoryController
     kit::ItemInfoIcon& icon = *made.Get<kit::ItemInfoIcon>();
     icon.SetKind(kind);
     icons.emplace_back(kind, &icon);
-    icon.GetCG().Show(false);
-    icon.Show();
+    icon.FadeIn();
   }
 
   void SortAll() {

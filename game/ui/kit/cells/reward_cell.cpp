@@ -54,6 +54,10 @@ void ItemInfoIcon::WriteCount(bool withX, bool isShow, int num) {
 }
 
 void ItemInfoIcon::Show() { UIExtension::ShowCanvas(&GetCG()); }
+void ItemInfoIcon::FadeIn(float delay) {
+  GetCG().alpha = 0;
+  UIExtension::ShowCanvas(&GetCG(), 0.2f, delay);
+}
 void ItemInfoIcon::Hide(bool isDisable) { UIExtension::HideCanvas(&GetCG(), 0.2f, 0, isDisable); }
 
 void ItemInfoIcon::ShowFrame(bool on) {
@@ -85,11 +89,7 @@ void RewardRow::SetCount(size_t count) {
 }
 
 void RewardRow::FadeIn() {
-  for (size_t i = 0; i < shown; ++i) {
-    ItemInfoIcon& cell = *object->Children()[i]->Get<ItemInfoIcon>();
-    cell.GetCG().Show(false);
-    cell.Show();
-  }
+  for (size_t i = 0; i < shown; ++i) object->Children()[i]->Get<ItemInfoIcon>()->FadeIn();
 }
 
 void RewardRow::PlaceCells() {

@@ -33,6 +33,7 @@ class ItemInfoIcon : public engine::Component {
   void SetChildScale(float scale) { childGob->SetScale(scale); }
 
   void Show();
+  void FadeIn(float delay = 0);  // from nothing
   void Hide(bool isDisable);
   engine::FadeGroup& GetCG() const { return object->GetOrAdd<engine::FadeGroup>(); }
   void ShowFrame(bool on);  // off: the bare picture
