@@ -139,10 +139,13 @@ void NewHomeController::CheckTalentButton() {
   const bool isUnlocked = HasPassed(kStagesForTalents) && chapter::TalentManager::Exists();
   SetUsable(*btnTalent, *txtTalent, isUnlocked);
   if (!isUnlocked) return;
-  btnTalent->onClick.Add(this, [] { CanvasPopup::instance()->Show("ShowDialogTalent"); });
+  btnTalent->onClick.Remove(this, &NewHomeController::OpenTalents);
+  btnTalent->onClick.Add(this, &NewHomeController::OpenTalents);
   engine::Prefs().Set("talentUnlockOffline", 1);
   engine::Prefs().Flush();
 }
+
+void NewHomeController::OpenTalents() { CanvasPopup::instance()->Show("ShowDialogTalent"); }
 
 void NewHomeController::LoadButton() {
   SetBadge(Entry::Talent, DataManager::GetDataInt(Const::keyTalentUnlocked) == 1 &&

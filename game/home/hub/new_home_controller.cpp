@@ -86,6 +86,10 @@ void NewHomeController::BrinRequest() {
   AtMoment::Run(Moment::Opened, IsOnlineType() ? Moment::SeasonalEvent : Moment::Opened, *this);
 }
 
+void NewHomeController::RegisterListner() {
+  if (!std::exchange(areFeaturesListening, true)) AtMoment::Run(Moment::Listening, Moment::Listening, *this);
+}
+
 void NewHomeController::SetAvatar() {
   if (const engine::PictureRef face = social::AvatarManager::GetAvatarCurrent())
     avatarTexture->picture = face;

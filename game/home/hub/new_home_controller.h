@@ -74,7 +74,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   // --- The steps of a visit's start, for this component to run ---
   engine::Routine VelmStart();
   void BrinRequest();
-  void RegisterListner() { AtMoment::Run(Moment::Listening, Moment::Listening, *this); }
+  void RegisterListner();
   engine::Routine ShowTutEquipment();
   void InstantiateUIService(BasePopupUI* loaded);
 
@@ -89,6 +89,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void ShowBadge(Entry entry);
   engine::SceneObject* ButtonOf(Entry entry) const;  // nullptr for one of the service menu
 
+  void OpenTalents();
   static void OpenOnline(const std::string& popup);
   static bool HasEnoughShipsForPvP();
   static bool IsHangarOpen();
@@ -96,7 +97,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void PointAt(engine::Button& button, void (VelmHomeTutorial::*end)());
 
   std::map<Entry, engine::Callback<>> actions;
-  bool isLoadingService = false;
+  bool isLoadingService = false, areFeaturesListening = false;
   engine::Token lifted;  // the button that a tutorial points at lies above its dark layer
 };
 

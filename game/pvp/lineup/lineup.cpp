@@ -176,6 +176,7 @@ engine::Routine SelectShipArenaPopUp::Focus(Ref<EachSlotShipInPvp> slot) {
 
 engine::Routine SelectShipArenaPopUp::OnConfirmSelectShip() {
   PopUpArena1v1& arena = *Get<PopUpArena1v1>();
+  if (arena.slotPicking == -1) co_return;
   const engine::Token clicksOff = PreventClick().Ask();
   EachSlotShipInPvp* slot = Slots().at(arena.slotPicking);
   slot->DoSkeletonScale(false, kSlotFocusSeconds);

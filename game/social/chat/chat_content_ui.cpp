@@ -47,6 +47,7 @@ void ChatSendMsgBtnUI::ShowCoolingDown(bool on) {
 }
 
 void ChatSendMsgBtnUI::ActiveSendChat() {
+  coolDown.Stop();
   ShowCoolingDown(false);
   canSendChat = true;
 }
@@ -54,7 +55,8 @@ void ChatSendMsgBtnUI::ActiveSendChat() {
 void ChatSendMsgBtnUI::SendAction() {
   kit::View(object).SetText("Count", "");
   ShowCoolingDown(true);
-  Run(TimePlay());
+  coolDown.Stop();
+  coolDown = Run(TimePlay());
 }
 
 engine::Routine ChatSendMsgBtnUI::TimePlay() {

@@ -12,8 +12,8 @@ class ChatSendMsgBtnUI : public engine::Component {
  public:
   bool canSendChat = true;
 
-  void SendAction();  // begins the channel's cool-down
-  void ActiveSendChat();
+  void SendAction();      // begins the channel's cool-down
+  void ActiveSendChat();  // ends it
   void Created() override;
   void Enabled() override { ActiveSendChat(); }
 
@@ -21,6 +21,8 @@ class ChatSendMsgBtnUI : public engine::Component {
   void LogFocus(bool hasFocus);
   void ShowCoolingDown(bool on);
   engine::Routine TimePlay();
+
+  engine::RunningRoutine coolDown;
 };
 
 class ChatContentUI : public engine::Component {

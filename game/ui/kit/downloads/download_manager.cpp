@@ -71,10 +71,10 @@ void DownloadAssetDependencyManager::LoadABundleAsync(const std::string& label, 
 }
 
 void DownloadAssetDependencyManager::DownloadAllAssetSilientAsync(engine::Callback<> done) {
-  if (isDownloadingSilient || popups.On()) return;
+  if (isDownloadingSilient() || popups.On()) return;
   DownloadList list = CheckDownloadAllAssets();
   if (list.labels.empty()) return;
-  isDownloadingSilient = true;
+  hasBegunSilently = true;
   silent = Run(DownloadSilient(std::move(list), std::move(done)));
 }
 

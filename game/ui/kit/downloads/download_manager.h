@@ -36,7 +36,7 @@ class DownloadAssetDependencyManager : public TSingleton<DownloadAssetDependency
   // These call `done` only when something was missing and all of it has come.
   void LoadABundleAsync(const std::string& label, int64_t size, engine::Callback<> done);
   void DownloadAllAssetSilientAsync(engine::Callback<> done);
-  bool isDownloadingSilient = false;  // a silent run has begun; there is one at most until a restart
+  bool isDownloadingSilient() const { return hasBegunSilently; }  // there is one run at most until a restart
 
   // For the popup. `progress` gets the bytes that have come.
   engine::Routine Fetch(DownloadList list, std::function<void(int64_t)> progress, bool& isComplete);
@@ -47,6 +47,7 @@ class DownloadAssetDependencyManager : public TSingleton<DownloadAssetDependency
   engine::Routine DownloadSilient(DownloadList list, engine::Callback<> done);
 
   engine::RunningRoutine silent;
+  bool hasBegunSilently = false;
   engine::Block popups;
   std::shared_ptr<const engine::Download> latest;  // goes on when its run is stopped
 };
