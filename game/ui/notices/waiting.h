@@ -15,8 +15,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
  public:
   engine::Ref<engine::FadeGroup> waitingUI, disconnectUI;
   bool waitingUIState = false;
-  // Timeout in real seconds; longer for accounts that have more to load. Set once, when the progress is
-  // known.
+  // Timeout in real seconds, longer for accounts with more to load. Set once, when their progress is known.
   float TIME_SHOW_WAITING = 2;
   engine::Event<> onDisconnect;  // the session is to go on offline
   engine::Event<> onReconnect;

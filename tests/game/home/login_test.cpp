@@ -4,7 +4,6 @@
 #include "game/app/kept.h"
 #include "game/app/progress.h"
 #include "game/app/scene_names.h"
-#include "game/data/currency/booster_data.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"

@@ -1,6 +1,5 @@
 // Profiles, renaming, avatars and the leaderboard by touch, against the stand-in.
 #include "engine/ui/input_field.h"
-#include "game/app/kept.h"
 #include "game/data/account/account_information.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"

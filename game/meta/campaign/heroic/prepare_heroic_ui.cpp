@@ -1,6 +1,4 @@
 // The dialog before a heroic stage: its prescribed ship, its rewards, and the boosters.
-#include "engine/tween/tween.h"
-#include "engine/ui/fade_group.h"
 #include "game/meta/campaign/heroic/popup_over_map.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/liveops/heroic/heroic_manager.h"

@@ -2,7 +2,6 @@
 
 #include "engine/skeleton/skeleton.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/fade_group.h"
 #include "game/app/menu_hub.h"
 #include "game/core/constants.h"
 #include "game/fx/sound_manager.h"

@@ -1,7 +1,5 @@
 #include "game/meta/campaign/play/battle_choices.h"
 
-#include "engine/tween/tween.h"
-#include "engine/ui/properties.h"
 #include "game/app/loading.h"
 #include "game/app/menu_hub.h"
 #include "game/data/currency/booster_data.h"

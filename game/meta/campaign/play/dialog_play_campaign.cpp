@@ -1,6 +1,7 @@
 #include "game/meta/campaign/play/dialog_play_campaign.h"
 
 #include "engine/tween/tween.h"
+#include "engine/ui/properties.h"
 #include "game/app/hub.h"
 #include "game/core/ui/layout_components.h"
 #include "game/data/account/data_manager.h"

@@ -42,7 +42,7 @@ class DailyShopBtn : public engine::Component {
     card.Show("Buy", !Offer().isItemAvail());
     if (Offer().buyType == BuyType::Custome1) return ShowFreeUses(card);
     card.Get<kit::PriceButton>("Buy").SetPrice(Offer().Currency(), Offer().cost);
-    card.Show("Buy/Icon", false);
+    card.Show("Buy/Icon", false);  // here the currency stands behind the price
     card.SetText("Buy/Text", engine::Format("{0}<size=38><sprite={1}></size>", Offer().cost,
                                             Offer().buyType == BuyType::Gem ? 1 : 0));
   }

@@ -2,7 +2,6 @@
 #include "engine/file/preferences.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/app/back_system.h"
-#include "game/app/kept.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/heroic/heroic_ui.h"
