@@ -37,6 +37,8 @@ Routine LuckyTrainPopUp::Show() {
   co_await RealSeconds(0.8f);
   if (ChapterGameplayManager::Instance()->State != GameplayState::Playing)
     co_return uiController->DeregisterFromQueue(*this);
+  shown = trains.front();
+  trains.pop_front();
   GameEventManager::TriggerEvent(EventString::ShowSkills);
   still = engine::Time().scale.Ask(0);
   shipStands = DisableMove().Ask();
@@ -46,7 +48,7 @@ Routine LuckyTrainPopUp::Show() {
   sfxShow.PlaySound();
 
   const int first = Rules().Below(SlotCount());  // the others lie behind it
-  listSkillTrain = ShipSurvivorSkillManager::Instance()->RandomLuckyTrain(trains.front().count);
+  listSkillTrain = ShipSurvivorSkillManager::Instance()->RandomLuckyTrain(shown.count);
   FillRing(first);
   co_await Spin(first);
   co_await RealSeconds(0.2f);
@@ -138,8 +140,7 @@ void LuckyTrainPopUp::OnContinueBtnClick() {
   GameEventManager::TriggerEvent(EventString::HideSkills);
   still.End();
   shipStands.End();
-  if (trains.front().endsBossTurn) EnemyManager::Instance()->SetPlayingChapterState();
-  trains.pop_front();
+  if (std::exchange(shown.endsBossTurn, false)) EnemyManager::Instance()->SetPlayingChapterState();
   uiController->DeregisterFromQueue(*this);
 }
 

@@ -37,7 +37,8 @@ class LuckyTrainPopUp : public Component, public RunPopup {
   Routine Show();
   Routine Spin(int first);
 
-  std::deque<Train> trains;  // the first is the one shown
+  std::deque<Train> trains;  // still to be shown
+  Train shown;
   ShipSurvivorSkillManager::Skills listSkillTrain;
   bool waitsForAnswer = false;
   engine::Token still, shipStands;

@@ -3,27 +3,25 @@
 namespace game {
 
 using engine::Component;
-using engine::Ref;
 
 void RunPopups::RegisterToQueue(RunPopup& popup) {
   waiting.push_back(dynamic_cast<Component*>(&popup));
   ShowPopUp();
 }
 
-void RunPopups::DeregisterFromQueue(RunPopup&) {
-  showing = false;
+void RunPopups::DeregisterFromQueue(RunPopup& popup) {
+  if (current.Get() != dynamic_cast<Component*>(&popup)) return;
+  current = nullptr;
   ShowPopUp();
 }
 
 void RunPopups::ClearQueue() { waiting.clear(); }
 
 void RunPopups::ShowPopUp() {
-  while (!showing && !waiting.empty()) {
-    const Ref<Component> next = waiting.front();
+  while (!current && !waiting.empty()) {
+    current = waiting.front();
     waiting.pop_front();
-    if (!next) continue;
-    showing = true;
-    next->As<RunPopup>()->ShowInTurn();
+    if (current) current->As<RunPopup>()->ShowInTurn();
   }
 }
 

@@ -15,15 +15,15 @@ class RunPopup {
 class RunPopups {
  public:
   void RegisterToQueue(RunPopup& popup);
-  // Call when the current popup has closed; shows the next one.
+  // The current popup has closed: shows the next one. From any other it does nothing.
   void DeregisterFromQueue(RunPopup& popup);
   void ShowPopUp();   // the next one, unless one is shown
   void ClearQueue();  // drops the waiting popups; the current one may still close
-  bool Showing() const { return showing; }
+  bool Showing() const { return !!current; }
 
  private:
   std::deque<engine::Ref<engine::Component>> waiting;
-  bool showing = false;
+  engine::Ref<engine::Component> current;
 };
 
 }  // namespace game
