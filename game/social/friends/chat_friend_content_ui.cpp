@@ -191,6 +191,8 @@ void ChatFriendContentUI::GiftEnergyEvent(const std::string& id) {
 }
 
 void ChatFriendContentUI::ReceiveEnergyEvent(const std::string& id) {
+  const FriendInfo* from = FriendInfomation::Find(id);
+  if (!from || from->re) return;
   ClaimEnergy(kEnergyOfGift, [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
 }
 

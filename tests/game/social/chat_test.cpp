@@ -130,6 +130,7 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   ui.Picture("chat_gift");
   ui.Back();
   ui.WaitFor("Row0/Talk");
+  engine::Objects().FindFirst<ChatFriendContentUI>()->ReceiveEnergyEvent(FriendInfomation::Friends()[0].u);
   ChatWSExtension::SendGetFriendList();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("energy"), energy + 2);
