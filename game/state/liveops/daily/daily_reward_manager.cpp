@@ -38,6 +38,9 @@ struct StoredStates {
     states.at(day - 1) = static_cast<int>(state);
     Store(states);
   }
+  void Unlock(int day) const {
+    if (Of(day) == UiState::Locked) Set(day, UiState::Available);
+  }
   bool AnyAvailable(int from, int to) const {
     for (int day = std::max(from, 1); day <= to; ++day) {
       if (Of(day) == UiState::Available) return true;
@@ -88,9 +91,9 @@ void DailyRewardManager::Setup() {
 void DailyRewardManager::Start() { DayManager::CheckNewDay(); }
 
 void DailyRewardManager::IncreaseDay() {
-  kWeekStates.Set(std::clamp(DayManager::DayWrap(), 1, kDays), UiState::Available);
+  kWeekStates.Unlock(std::clamp(DayManager::DayWrap(), 1, kDays));
   const int count = DayManager::DayCount();
-  if (count % 2 == 0 && count > 0 && count <= kChestDays) kChestStates.Set(count, UiState::Available);
+  if (count % 2 == 0 && count > 0 && count <= kChestDays) kChestStates.Unlock(count);
 }
 
 void DailyRewardManager::NewWeek() { kWeekStates.Store(kWeekStates.Default()); }

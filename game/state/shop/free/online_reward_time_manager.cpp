@@ -99,7 +99,7 @@ void OnlineRewardTimeManager::ResetIndexOnlineClaimed() {
 }
 
 void OnlineRewardTimeManager::SaveTimeOnlineReward() const {
-  DataManager::SendSetDataAsync(Const::keySecondsOnlineTime, secondsOnlineTime);
+  if (countedDay != 0) DataManager::SendSetDataAsync(Const::keySecondsOnlineTime, secondsOnlineTime);
 }
 
 void OnlineRewardTimeManager::SaveClaims() const {

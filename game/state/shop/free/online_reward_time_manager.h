@@ -32,9 +32,9 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
   bool CanClaim(int tier, Way way) const { return IsReached(tier) && !IsClaimed(tier, way); }
   static rewards::Rewards Draw(int tier, Way way);
   void MarkClaimed(int tier, Way way);
-  void ResetIndexOnlineClaimed();  // all can be claimed again
-  void SaveTimeOnlineReward() const;
-  void CalculatorShowNoti() const;  // sets the home's badge
+  void ResetIndexOnlineClaimed();     // all can be claimed again
+  void SaveTimeOnlineReward() const;  // nothing while no account's seconds are counted
+  void CalculatorShowNoti() const;    // sets the home's badge
 
   void Init() override;
   void UserLogOutEvent() override;

@@ -218,7 +218,7 @@ TEST_F(FreeRewards, AnOnlineTierPaysOnceEachWayAndTheDayStartsOver) {
   EXPECT_TRUE(ui.Find("Tiers/Row8/End") && !ui.Find("Tiers/Row8/Free"));
   ui.Picture("online_end");
 
-  online.UserLogOutEvent(), online.Init();
+  online.UserLogOutEvent(), online.SaveTimeOnlineReward(), online.Init();
   EXPECT_GE(online.secondsOnlineTime, 600);
   EXPECT_FALSE(online.CanClaim(0, OnlineRewardTimeManager::Way::Video));
   Sleep(TimeSpan::Days(1));

@@ -47,6 +47,8 @@ TEST_F(Calendars, TheWeekBeginsAnewAndChestsEndWithDayThirty) {
   LaunchAfter(1);
   EXPECT_EQ(Week(), "2 1 0 0 0 0 0");
   DailyRewardManager::ClaimDailyReward(2);
+  DailyRewardManager::IncreaseDay();
+  EXPECT_EQ(Week(), "2 2 0 0 0 0 0") << "a claimed day can't be claimed again";
   EXPECT_TRUE(DailyRewardManager::GetNoti());  // the chest
   LaunchAfter(1);
   DailyRewardManager::ClaimDailyReward(3);
