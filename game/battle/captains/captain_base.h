@@ -53,7 +53,7 @@ class CaptainBase : public EnemyEntity {
   // One skill, from 0, beside those that it chooses itself; nothing if it lacks that one.
   void StartSkill(int skill);
 
-  // --- What its life is made of ---
+  // --- The steps of a captain's life ---
   void LoadAllSkill();
   void LoadSkill(int skill);  // once, however often it is called
   void TransformToAttack();   // begins its fight, unless it fights already

@@ -55,7 +55,7 @@ engine::Routine KtHueEffect::TurnRound() {
   } while (isLoop);
 }
 
-// It never stops: at either end it waits for the turn.
+// The hue moves towards one end and waits there until the next turn.
 void KtHueEffect::Update() {
   if (!isHueShift) return;
   const engine::FloatRange ends(static_cast<float>(hueShiftFrom), static_cast<float>(hueShiftTo));

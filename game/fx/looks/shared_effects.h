@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The effect's upper side points towards `up`. Returns the shared effect object, which is never released.
+// Plays an effect whose single instance all callers share, turned so that its top points towards `up`.
+// Returns that instance; don't release it.
 engine::SceneObject& ShowShared(const engine::TemplateRef& effect, engine::Vec3 at, float scale = 1,
                                 engine::Vec2 up = {0, 1});
 

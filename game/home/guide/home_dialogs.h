@@ -4,7 +4,7 @@
 namespace game::home {
 
 bool CheckShowPack();   // opens the pack that is due; false if there is none, or offline
-bool CheckShowPiggy();  // false: the piggy bank has a button, and is never offered
+bool CheckShowPiggy();  // always false: the piggy bank has its button and never opens by itself
 
 bool GetDailogOfflineRewardShowHomeAvailble();  // the player was away for long enough
 void CheckShowDialogOfflineReward();            // opens it

@@ -65,7 +65,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void ShowBlackMarket() { OpenOnline("ShowDialogMysticShop"); }
   void ClickEntry(std::string entry);  // what its feature has set with OnClick
 
-  void CheckTalentButton();  // as the device knows it
+  void CheckTalentButton();  // unlocks the talent button if enough stages are passed
   void LoadButton();         // talents' badge and the shop, as the account has them
   void OnUnlockTalentButton(bool isUnlockWithTutorial) override;
   void onUnlockShop() override;

@@ -68,7 +68,7 @@ class BigBoss1 : public ScriptedBoss {
   void Form3Attack();
   void FormTutorialAttack();
 
-  // --- What they are made of. A routine is to be run on the boss, whose death ends it ---
+  // --- The steps of these attacks. Run a routine on the boss, so that it ends with the boss's death ---
   void FireBall1();
   void FireBall2() { Run(SubFireBall()); }
   Routine SubFireBall();

@@ -22,7 +22,7 @@ class FallingPickup : public Component, public Hideable {
 
   void Hide(bool on) override;
   bool Hidden() const override { return hidden; }
-  // These end its flight, and after that do nothing.
+  // Both end the pickup's flight. Once it has ended, they do nothing.
   void CollectItem();  // the ship has it, wherever it is
   virtual void VanishOnOutsideScreen() { object->SetActive(false); }
   void Step() override;

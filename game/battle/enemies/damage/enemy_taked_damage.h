@@ -37,7 +37,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   void ApplyBurn(float damagePerSecond, float duration, float interval = 0) override;
   void StopBurn();
   void StopFreeze();  // ends the effect only
-  // The status alone, for whoever runs it: a burn's effect and its damage, and a freeze's effect.
+  // One burn (its effect and damage) or freeze (its effect only), as a routine that the caller runs.
   engine::Routine IEBurn(float damagePerSecond, float duration, float interval = 0);
   engine::Routine IEFreeze(float duration);
 

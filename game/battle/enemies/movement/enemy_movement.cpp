@@ -171,7 +171,7 @@ void EnemyMovement::ExecuteDoneAction(MoveDoneActionType action) {
 // --- What goes with it ---
 
 void EnemyMovement::SetShield(MakeShieldType type, const Floats& configs) {
-  // A path without one leaves that of the whole movement up.
+  // A path without a shield of its own keeps the shield that the whole movement was given.
   const bool keepsOne =
       type == MakeShieldType::Null && record && record->makeShieldType != MakeShieldType::Null;
   if (enemyShield && !keepsOne) enemyShield->Setup(type, configs);

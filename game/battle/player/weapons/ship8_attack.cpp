@@ -65,7 +65,7 @@ void Ship8Attack::RefreshBulletByLevel(int level) {
   Arm(level);
 }
 
-// A model that is shown in the middle of super mode must be armed all the same.
+// The first call may come in the middle of super mode, which sets only some of the weapon's values.
 void Ship8Attack::RefreshBulletByCurrentLevel() {
   Arm(ShipDataRuntimeProvider::PowerCurrent());
   slashFindingSuperVfx->object->SetActive(false);

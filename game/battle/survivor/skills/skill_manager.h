@@ -85,8 +85,8 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   // --- The pool's upkeep. LevelUpSkill does it by itself ---
   void AddStartPassiveSkill();
   void LevelUpPassivePoint();              // weighs the passives by the run's level
-  void CheckDroneSkillReachMaxCapacity();  // these two drop what there is no room for
-  void CheckReachCapacitySkill();
+  void CheckDroneSkillReachMaxCapacity();  // once all drone slots are full, no new drone is offered
+  void CheckReachCapacitySkill();          // likewise for the other skills
   void CheckDict();  // parks skills that can't grow, and brings back those that can again
   void SortDict();   // heaviest first
 

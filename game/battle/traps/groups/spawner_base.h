@@ -35,7 +35,7 @@ class TrapGroupSpawnerBase : public Component {
                   engine::Callback<> onAllDisappeared);
   void FinishSpawn();
   void CancelSpawn();  // traps that are out go on
-  // Reports that none of its traps is left; once for each start.
+  // Tells whoever started the group that all of its traps are gone. Only the first call after a start counts.
   void NotifyAllTrapDisappeared() { std::exchange(onAllTrapDisappeared, {})(); }
 
  protected:

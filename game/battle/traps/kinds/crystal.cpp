@@ -121,7 +121,7 @@ Vec2 TrapBossCrystal::DesiredVelocity() const {
   return Normalized(goal - object->WorldPosition().XY()) * legSpeed;
 }
 
-// In the step in which its state changes it keeps its course.
+// A change of state turns the crystal only from the next step on.
 void TrapBossCrystal::Step() {
   const State before = currentState;
   FollowPlan();

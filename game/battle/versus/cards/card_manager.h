@@ -27,8 +27,8 @@ class PvpCardManager : public TessarSingleton<PvpCardManager> {
   void DropCards(engine::Callback<> onEnd = {});
   void DropCards(const std::vector<CardRef>& cards, engine::Callback<> onEnd = {});  // empty ones leave a gap
   void ClearAllItemCardDropped();
-  void OnCardConfirmed(PvpItemCardDrop* item);   // it was picked
-  void OnCardDisappeard(PvpItemCardDrop* item);  // unpicked
+  void OnCardConfirmed(PvpItemCardDrop* item);   // the player picked it
+  void OnCardDisappeard(PvpItemCardDrop* item);  // it is gone without being picked
   bool IsEndDropAndSelectCard() const { return isEndDropAndSelectCard; }
 
   // --- Effects ---

@@ -52,7 +52,7 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
   void ReplayEvent();
   void LeftRoomEvent();
 
-  // --- These run by themselves ---
+  // --- Called during a match by timers, the spawner and the server's messages ---
   void ReadPvPStateData();
   void AutoReconnect();
   void OnNextWave(int wave);

@@ -22,7 +22,7 @@ class ChapterInventoryUI : public engine::Component {
     ShowBag();
   }
 
-  // What is worn stands in front.
+  // Lists the bag, worn items first.
   void ShowBag() {
     using enum EItemType;
     listed.clear();

@@ -125,7 +125,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     tabs->Choose(&page == cvasPack.Get());
   }
 
-  // The dialog fades out without it.
+  // Hides the open page at once; only the dialog around it fades out.
   void LeavePage() {
     if (shownPage.Get() == cvasResource.Get()) {
       UIExtension::DisAppearNow(*cvasResource);
