@@ -61,7 +61,7 @@ void BonusItemObject::Touched(const Contact& contact) {
 }
 
 void BonusItemObject::ApplyBonusToPlayer() {
-  if (!Ship() || std::exchange(used, true)) return;
+  if (!Ship() || !object->IsActive() || std::exchange(used, true)) return;
   sfxCollect.PlaySound();
   if (vfxCollect) Spawn(*vfxCollect, {.parent = &Ship()->Object(), .position = Vec3{0, 0, -1}});
   Hide(false);  // what is used is not seen, even if it lives on

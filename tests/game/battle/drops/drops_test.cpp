@@ -85,6 +85,11 @@ TEST_F(DropsTest, ATouchedBonusHelpsTheShip) {
         .Get<BonusItemObject>()
         ->StartSpawn({&ship, [&](DropBoosterType type) { told.push_back(type); }});
   }
+  auto& gone = *engine::Spawn(engine::Templates::Get().Read("pickups/heart")).Get<BonusItemObject>();
+  gone.StartSpawn();
+  gone.VanishOnOutsideScreen();
+  gone.ApplyBonusToPlayer();
+  EXPECT_EQ(ship.health, 50) << "it has left the screen";
   game.Run(60);
   EXPECT_EQ(told, std::vector{DropBoosterType::Healing}) << "power is not reported";
   EXPECT_EQ(ship.power, 2);
