@@ -22,17 +22,18 @@ engine::Routine MilionEnemyMovement::Fly(MilionBehaviourType behaviour, std::vec
   using enum MilionBehaviourType;
   const MilionEnemyMovementData& data = milionMovementData;
   EnemyMovementJob& job = *EnemyMovementJob::Instance();
-  do {
-    const Outcome arrives = job.AddMoveData(
-        *object, behaviour == Looping ? PointData::CreateLoop(way) : PointData::CreateWithParams(way),
-        duration);
-    co_await arrives;
-    if (behaviour == MoveAndDisable) object->SetActive(false);
-    if (behaviour == Chase) job.AddChaseData(*object, data.chaseSpeed, data.chaseTime);
-    onMoveDone();
-    co_await engine::Seconds(data.delay + 0.1f);
-    if (behaviour == MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
-  } while (behaviour == MoveAndLoop || behaviour == Looping);
+  const Outcome arrives = job.AddMoveData(
+      *object, behaviour == Looping ? PointData::CreateLoop(way) : PointData::CreateWithParams(way),
+      duration);
+  co_await arrives;
+  if (behaviour == MoveAndDisable) object->SetActive(false);
+  if (behaviour == Chase) job.AddChaseData(*object, data.chaseSpeed, data.chaseTime);
+  onMoveDone();
+  if (behaviour != MoveAndLoop && behaviour != Looping) co_return;
+  co_await engine::Seconds(data.delay + 0.1f);
+  way = Revert(data.points);
+  if (behaviour == MoveAndLoop && !way.empty()) object->SetWorldPosition(way.front());
+  SetupAsync(data.behaviour, way, data.duration, std::move(onMoveDone));
 }
 
 }  // namespace game

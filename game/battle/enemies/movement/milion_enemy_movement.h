@@ -10,8 +10,8 @@ class MilionEnemyMovement : public Component {
  public:
   MilionEnemyMovementData milionMovementData;  // what it does after its path: leave, fly it again, or chase
 
-  // Flies another path in place of the present one, which begins with its first update. It calls back at the
-  // end of each lap.
+  // Flies this path in place of the present one, and calls back at the end of each lap. A path that loops is
+  // flown once: the next laps are those of the template, which begins its own path in Start.
   void SetupAsync(MilionBehaviourType behaviour, const std::vector<Vec3>& points, float duration,
                   engine::Callback<> onMoveDone = {});
   void Start() override;

@@ -232,6 +232,11 @@ TEST_F(Movement, AWayOfATemplateIsFlownAgainFromItsStart) {
     Seconds(0.08f);
     EXPECT_NEAR(object.WorldPosition().x, -2, 0.01f);
   }
+  object.Get<MilionEnemyMovement>()->SetupAsync(MilionBehaviourType::MoveAndLoop, {{0, 0}, {0, 1}}, 1);
+  Seconds(1.8f);
+  EXPECT_NEAR(object.WorldPosition().y, 1, 0.01f);
+  Seconds(0.1f);
+  EXPECT_EQ(object.WorldPosition().y, 4) << "after another path it flies its own again";
 }
 
 TEST_F(Movement, AHeldManoeuvreGoesOnLater) {
