@@ -86,20 +86,12 @@ void EnemyTakedDamage::ApplySlow(float ratio, float duration) {
 }
 void EnemyTakedDamage::ApplyFreeze(float duration) {
   if (entity) entity->AddFreeze(duration);
-  if (!object->Awake()) return;
-  StopFreeze();
-  freezing = Run(IEFreeze(duration));
 }
 
 engine::Routine EnemyTakedDamage::IEFreeze(float duration) {
   Wear(ice, vfxFreeze);
   co_await engine::Seconds(duration);
   if (ice) ice->SetActive(false);
-}
-
-void EnemyTakedDamage::StopFreeze() {
-  freezing.Stop();
-  Wear(ice, {});
 }
 
 void EnemyTakedDamage::ApplyBurn(float damagePerSecond, float duration, float interval) {

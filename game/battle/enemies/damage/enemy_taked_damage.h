@@ -18,7 +18,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   float takedDamageScale = 1;  // of every hit
   Ref<EnemyLook> look;
   engine::TemplateRef vfxBurning, vfxHit;
-  engine::TemplateRef vfxFreeze;  // around it while it is frozen; without one only its look shows the ice
+  engine::TemplateRef vfxFreeze;  // IEFreeze's; a frozen enemy shows its ice by its look
   SoundFxToPlay sfxHit;           // by a bullet
 
   float TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet);
@@ -36,7 +36,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   // A new burn replaces the running one. With an interval of 0 it is derived from the damage.
   void ApplyBurn(float damagePerSecond, float duration, float interval = 0) override;
   void StopBurn();
-  void StopFreeze();  // ends the effect only
+  void StopFreeze() { Wear(ice, {}); }  // ends the effect only
   // One burn (its effect and damage) or freeze (its effect only), as a routine that the caller runs.
   engine::Routine IEBurn(float damagePerSecond, float duration, float interval = 0);
   engine::Routine IEFreeze(float duration);
@@ -49,7 +49,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   float Take(float damage, Vec3 at, float critRatio);
   void Wear(engine::LifeRef<SceneObject>& worn, const engine::TemplateRef& effect);
 
-  engine::RunningRoutine burning, freezing;
+  engine::RunningRoutine burning;
   engine::LifeRef<SceneObject> flames, ice;
 };
 
