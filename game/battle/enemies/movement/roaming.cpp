@@ -12,8 +12,8 @@ namespace game {
 
 namespace {
 constexpr float kPause = 0.25f;  // seconds between two steps
-constexpr float kHandOver =
-    0.1f;  // before the next movement begins; in game time, or a pause would bunch up a group
+// Seconds before the next movement begins. In game time, or a pause would bunch up a group.
+constexpr float kHandOver = 0.1f;
 constexpr float kChaseDistance = 7.5f;  // no chase begins from farther away
 constexpr float kRushSpeed = 4;
 constexpr float kFar = 10, kLost = 50;  // from the middle; so far above it is put back on the screen

@@ -41,7 +41,7 @@ bool EnemyManager::SpawnLoose(const LooseEnemyData& data, Vec3 at, bool isMainLi
   if (auto* hurts = enemy->Get<ISetDamage>()) hurts->SetDamage(data.damage);
   if (entity->Health()) entity->Health()->Setup(static_cast<float>(data.hp));
   if (EnemyMovement* movement = entity->Movement()) {
-    // Enemies of the main list roam at the speed of their template; Behave() may set another.
+    // Enemies of the main list keep the mover's default speed, unless Behave() sets another.
     if (!isMainList) movement->roaming.speed = data.randomMovementSpeed;
     Behave(*movement, data);
   }
