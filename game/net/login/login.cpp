@@ -84,10 +84,10 @@ void Login::SetState(LoginState to) {
   if (std::exchange(state, to) != to) changed.Raise();
 }
 void Login::SetLoginType(LoginType to) {
-  if (std::exchange(type, to) == to) return;
+  const bool isNew = std::exchange(type, to) != to;
   PellarLog::LogSuccess("==================Start " + engine::NameOf(to) + " Mode!=====================");
-  deeds::Raise(deeds::LoginTypeChanged{static_cast<int>(to)});
-  changed.Raise();
+  deeds::Raise(deeds::LoginTypeChanged{static_cast<int>(to)});  // analytics counts each time
+  if (isNew) changed.Raise();
 }
 void Login::Tell(Kind kind, const std::string& text) {
   if (HasScreen())
@@ -103,7 +103,7 @@ void Login::Open(engine::Referable& opened, bool waits) {
   waitsForScreen = false;
   if (IsOnline()) return End(true);
   if (!Device::Get().Online()) engine::LogInfo("No connection!");
-  if (!Device::Get().Online() || TheSettings().gate.empty()) return End(false);
+  if (!Device::Get().Online() || TheSettings().gate.empty()) return PlayOffline();
   KtFacebookExtension::Init();
   GooglePlayServices::Check();
   AccountInfomation::Country();  // looked up by the time it is needed
@@ -177,6 +177,7 @@ void Login::SetupWSConnect() {
 void Login::PlayOffline() {
   running.Stop();
   WebSocketManager::Get().CloseLoginClient();
+  SetLoginType(LoginType::Offline);
   End(false);
 }
 
@@ -368,7 +369,8 @@ void Login::Stop() {
 void Login::End(bool online) {
   step = LoginStep::Idle;
   AccountData::Now().applied = true;
-  SetLoginType(online ? LoginType::Online : LoginType::Offline);
+  // A try in the background that fails changes nothing.
+  if (const LoginType now = online ? LoginType::Online : LoginType::Offline; type != now) SetLoginType(now);
   SetState(online ? LoginState::DoneLogin : LoginState::NoLogin);
   if (online) {
     pause = kShortestPause;

@@ -82,6 +82,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
     co_return;
   }
   engine::LogInfo("Connect ws success!");
+  opened.Raise();
   stage = Stage::Greeting;
   lastHeard = RealSecondsNow();
   socket.Send(protocol::Frame(protocol::LoginReq{.k = id,

@@ -34,6 +34,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
 
   Requests requests{*this};
   engine::Event<const protocol::ResBase&> refused;  // every frame with an error status
+  engine::Event<> opened;                           // a connection, on which the login follows
   engine::Event<> OnLoginDoneEvent;                 // after every login
   engine::Event<> OnLoginDoneOnceEvent;             // after one that has read the account's data
   engine::Event<bool> waiting;                      // the waiting overlay should be there, or not

@@ -14,15 +14,14 @@ void SessionVoice::Start() {
     using enum ShowInfoWhenRestartType;
     KtSceneSystem::RestartGame(message.empty() ? None : Popup, message);
   });
-  if (ServerProcessUI::Exists()) {
-    ServerProcessUI::Instance()->onDisconnect.Add(&login, &Login::PlayOffline);
-    ServerProcessUI::Instance()->onReconnect.Add(&login, &Login::Reconnect);
-  }
-  WebSocketManager::Get().waiting.Add(this, [](bool on) {
-    if (!ServerProcessUI::Exists()) return;
-    ServerProcessUI& overlay = *ServerProcessUI::Instance();
-    on ? overlay.ShowWaiting() : overlay.HideWaiting();
-  });
+  if (!ServerProcessUI::Exists()) return;
+  ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
+  overlay->onDisconnect.Add(&login, &Login::PlayOffline);
+  overlay->onReconnect.Add(&login, &Login::Reconnect);
+  WebSocketManager& session = WebSocketManager::Get();
+  session.waiting.Add(overlay, [overlay](bool on) { on ? overlay->ShowWaiting() : overlay->HideWaiting(); });
+  session.opened.Add(overlay, &ServerProcessUI::HideWaiting);
+  session.opened.Add(overlay, &ServerProcessUI::HideDisconnectPopup);
 }
 
 void SessionVoice::Tell(const LoginNews& news) {

@@ -60,15 +60,13 @@ void ServerProcessUI::GoOfflineUnlessBack() {
 
 void ServerProcessUI::GoOffline() {
   onDisconnect.Raise();
-  // The login reports only a change of its type.
   services::TrackingManager::Instance()->SetConnectType(LoginType::Offline);
 }
 
 void ServerProcessUI::HideDisconnectPopup() { UIExtension::HideImmedialyCanvas(disconnectUI.Get()); }
 
 void ServerProcessUI::ConnectEvent() {
-  HideDisconnectPopup();
-  if (engine::Prefs().Has("_loginData")) onReconnect.Raise();
+  engine::Prefs().Has("_loginData") ? onReconnect.Raise() : HideDisconnectPopup();
 }
 
 void ServerProcessUI::SupportEvent() {

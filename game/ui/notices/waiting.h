@@ -30,7 +30,9 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   void ShowDisconnectPopupImmediately() { ShowDisconnectPopup(); }
   void ShowDisconnectPopupAfter(float time);  // unless the session is back by then
   void HideDisconnectPopup();
-  void ConnectEvent();  // the panel's buttons
+  // The panel's buttons. With a stored login the panel stays until a connection has opened, so that a failed
+  // try can be repeated.
+  void ConnectEvent();
   void SupportEvent();  // opens the community's page
 
   void Created() override;

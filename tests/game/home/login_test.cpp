@@ -1,13 +1,16 @@
 // The login screen and its dialogs, by touch, against the stand-in.
+#include "engine/platform/analytics.h"
 #include "engine/ui/input_field.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/app/progress.h"
 #include "game/app/scene_names.h"
+#include "game/core/ui/ui_extension.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
 #include "tests/game/driver.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 using namespace game;
@@ -83,15 +86,6 @@ TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
   EXPECT_TRUE(linked.Ok() && account && Login::Get().IsOnline());
   EXPECT_EQ(AccountInfomation::Username(), "bob");
 
-  ServerProcessUI::Instance()->ShowDisconnectPopup();
-  EXPECT_FALSE(Login::Get().IsOnline());
-  ServerProcessUI::Instance()->ConnectEvent();
-  EXPECT_TRUE(Login::Get().Busy());
-  ServerProcessUI::Instance()->ShowDisconnectPopupAfter(5);
-  ASSERT_TRUE(GoOnline());
-  ui.Seconds(5);
-  EXPECT_TRUE(Login::Get().IsOnline()) << "the session was back before the delay had passed";
-
   bool wasOpen = false;
   VelmManager::Instance()->onLogOut.Add(&server, [&] { wasOpen = static_cast<bool>(account); });
   server.SayToPlayer(R"({"c":"e","s":0})");
@@ -100,6 +94,41 @@ TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
   ui.Tap("Note/Ok");
   ui.WaitFor("Buttons/Guest");
   EXPECT_FALSE(Login::Get().Busy());
+}
+
+TEST_F(LoginScreen, TheDisconnectPanelStaysUntilAConnectionOpens) {
+  PlayAsGuest();
+  ServerProcessUI& notices = *ServerProcessUI::Instance();
+  auto& reports = static_cast<engine::DesktopAnalytics&>(engine::Analytics::Get()).sent;
+  for (int loss = 0; loss < 2; ++loss) {
+    reports.clear();
+    notices.ShowDisconnectPopup();
+    EXPECT_FALSE(Login::Get().IsOnline());
+    EXPECT_EQ(reports.size(), 2u) << "from the login and from the notice";
+  }
+
+  UIExtension::ShowImmedialyCanvas(notices.disconnectUI.Get());
+  const std::string gate = std::exchange(TheSettings().gate, "http://127.0.0.1:1/");
+  {
+    const NetworkTrouble expected;
+    ui.Tap("Disconnected/Buttons/Reconnect");
+    EXPECT_TRUE(Login::Get().Busy());
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+    ui.Seconds(1.5f);
+  }
+  ui.Picture("disconnected");
+  TheSettings().gate = gate;
+  ui.Tap("Disconnected/Buttons/Reconnect");
+  notices.ShowDisconnectPopupAfter(5);
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  EXPECT_FALSE(ui.Sees("Disconnected/Buttons/Reconnect"));
+  ui.Seconds(5);
+  EXPECT_TRUE(Login::Get().IsOnline()) << "the session was back before the delay had passed";
+
+  UIExtension::ShowImmedialyCanvas(notices.disconnectUI.Get());
+  AccountInfomation::RemoveLoginData();
+  ui.Tap("Disconnected/Buttons/Reconnect");
+  EXPECT_FALSE(ui.Sees("Disconnected/Buttons/Reconnect"));
 }
 
 TEST_F(LoginScreen, ABannedPlayerCanWriteToSupport) {
