@@ -2,7 +2,8 @@
 
 #include "engine/collision/collisions.h"
 #include "engine/object/pool.h"
-#include "game/battle/field/damage.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/core/play_area.h"
 
 namespace game {
@@ -51,13 +52,15 @@ Routine BoosterBombExplosion::Explode() {
 void BoosterBombExplosion::Hit(SceneObject& target, std::vector<int>& hitAlready) {
   // Hazards first: a meteorite bursts, however much it can take.
   if (auto* hazard = target.Get<IAffectedByBoosterBomb>()) return hazard->OnBoosterBombExplodeHit();
+  // A boss may have several bodies, and is hit once.
+  const auto* body = target.Get<EnemyTakedDamage>();
+  const IEnemy* enemy = body && body->entity ? body->entity.Get() : target.GetAbove<IEnemy>();
   auto* takes = target.Get<ITakeDamage>();
-  if (!takes) return;
-  const auto* enemy = target.GetAbove<IEnemy>();
-  const int id = enemy ? dynamic_cast<const Component*>(enemy)->Id() : target.Id();
+  if (!takes || !enemy) return;  // a crate, or a hive of missiles
+  const int id = dynamic_cast<const Component*>(enemy)->Id();
   if (std::find(hitAlready.begin(), hitAlready.end(), id) != hitAlready.end()) return;
   hitAlready.push_back(id);
-  const float health = enemy ? enemy->HpMax() : 0;
+  const float health = enemy->HpMax();
   const float damage = health > 0 ? health * GetDamageScale(enemy->Type()) : damagePercentageDefault;
   takes->TakedDamage(damage, target.WorldPosition(), kNeverCritical);
 }

@@ -19,7 +19,7 @@ class BoosterBombExplosion : public engine::Component {
   // Percent of an enemy's maximum health.
   float damagePercentageOnEnemyNormal = 100, damagePercentageOnEnemySpecial = 30,
         damagePercentageOnEnemyCaptain = 15, damagePercentageOnEnemyBoss = 3;
-  float damagePercentageDefault = 999;  // flat damage to targets that are not enemies
+  float damagePercentageDefault = 999;  // flat damage to enemies without health
   int collisionCheckCountPerFrame = 20;
 
   float GetDamageScale(EnemyType type) const;  // 0 to 1

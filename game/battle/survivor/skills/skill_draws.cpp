@@ -167,16 +167,15 @@ SkillManager::Skills SkillManager::RandomThreeSkill() {
   return drawn;
 }
 
+// The i-th level-up goes to the i-th skill drawn. Where fewer than three are left, each draw adds all of
+// them, so that a later one may have grown up since.
 SkillManager::Skills SkillManager::RandomLuckyTrain(int num) {
-  Skills granted;
+  Skills drawn, granted;
   for (int i = 0; i < std::min(num, kOfferedSkills); ++i) {
-    const Skills left = GetSkillSoLeftToPick();
-    if (left.empty()) break;
-    if (std::ssize(left) < kOfferedSkills) {
-      granted.push_back(left[i % left.size()]);
-    } else {
-      RandomOneSkill(granted);
-    }
+    RandomOneSkill(drawn);
+    if (drawn.empty()) break;
+    const bool grows = allSkillDict.Has(drawn[i]) && CanBePicked(*drawn[i]);
+    granted.push_back(grows ? drawn[i] : GetSkillSoLeftToPick().front());
     LevelUpSkill(*granted.back());
   }
   return granted;

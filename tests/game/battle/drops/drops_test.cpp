@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/object/pool.h"
+#include "game/battle/drops/box_drop_by_item_modifier.h"
 #include "game/battle/drops/clear_object_gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/core/event_names.h"
@@ -129,6 +130,18 @@ TEST_F(DropsTest, APauseHidesWithoutFreeing) {
   EXPECT_EQ(near.left, 700) << "the bomb went off all the same";
   ASSERT_EQ(Lying().size(), 1u);
   EXPECT_LT(Lying()[0]->object->WorldPosition().y, at.y);
+}
+
+TEST_F(DropsTest, ABombsBlastOpensNoCrate) {
+  const Victim& near = MakeVictim(EnemyType::Special, {1, -3});
+  engine::SceneObject& crate =
+      engine::Clone(engine::Templates::Get().Read("gear/crate"), {.position = Vec3{-1, -3}, .active = false});
+  crate.Get<BoxDropByItemModifier>()->health = 1;
+  crate.SetActive(true);
+  director.DropItem(DropBoosterType::Bomb, {0, -4}, 100);
+  game.Run(90);
+  EXPECT_EQ(near.left, 700);
+  EXPECT_TRUE(crate.IsActive());
 }
 
 TEST_F(DropsTest, TheBoosterHurtsBossesAndClearingKillsAll) {
