@@ -287,6 +287,17 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
   }
 }
 
+TEST_F(EventScreens, AnEventThatHasEndedSinceItsButtonCameDoesNotOpen) {
+  EnterHome();
+  Clear("Left/SpendGem");
+  PassTime(engine::TimeSpan::Days(8));
+  Clear("Left/SpendGem");
+  ui.Tap("Left/SpendGem");
+  ASSERT_TRUE(Settle());
+  ui.Seconds(1);
+  EXPECT_FALSE(ui.Find("eventSpendGemPopUp"));
+}
+
 TEST_F(EventScreens, AMultipleExchangeStaysWithinItsLimit) {
   int chosen = 0;
   const MultipleExchange offer{.limit = 3,
