@@ -48,7 +48,7 @@ void LoadingController::ForceHideLoadingContent() {
   });
 }
 
-void LoadingController::Update() {
+void LoadingController::LateUpdate() {
   if (isStartLoad) {
     const float time = timeLoad();
     const float share = time <= 0.15f ? time / 0.3f : (time - 0.15f) / 0.1f + 0.5f;

@@ -36,7 +36,7 @@ class LoadingController : public engine::Component {
   float timeLoad() const { return static_cast<float>(engine::Time().realTime - shownSince); }
 
   void Start() override;
-  void Update() override;
+  void LateUpdate() override;  // so that the bar is right in the tick that shows it
 
  private:
   int changeBGCounter = 0;
