@@ -49,6 +49,8 @@ TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBein
   FillIn("   ", "");
   ui.Tap("Confirm");
   EXPECT_FALSE(Login::Get().Busy());
+  ui.Back();
+  ui.Tap("Buttons/Kovo");
   FillIn("ada", "hunter22");
   ui.Seconds(1.5f);
   ui.Picture("kovo");
