@@ -55,7 +55,7 @@ class BackSystem : public TSingleton<BackSystem> {
  private:
   void LeaveScreen();
   void ForgetTaps() { tapCountForQuit = 0; }
-  void DropDead();
+  void DropDead();  // the topmost entry, if its popup is gone
 
   std::vector<engine::Ref<Closable>> popUpStack;  // the newest last
   int tapCountForQuit = 0;

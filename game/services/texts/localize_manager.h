@@ -53,7 +53,7 @@ class LocalizeManager : public Singleton<LocalizeManager> {
   }
   static std::string Write(engine::Label& label, const engine::Wording& key);
 
-  static void SetStaticText();  // reads Const::CONGRATULATION anew
+  static void SetStaticText();  // writes Const::CONGRATULATION in the current language
 
   void Created() override { Init(); }
 

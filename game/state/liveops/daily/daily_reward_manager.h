@@ -24,7 +24,7 @@ class DailyRewardManager : public engine::Component {
   static int MaxDayOfWeek();  // the last day of the current block of ten
   static bool GetNoti();
 
-  static void IncreaseDay();  // the latest day can be claimed, and its chest, unless they were
+  static void IncreaseDay();  // makes the latest day and its chest claimable, unless they were claimed
   static void NewWeek();      // only the first day can be claimed
 
   // It is kept over all scenes: it listens before the first one is loaded, and looks at the date after it.

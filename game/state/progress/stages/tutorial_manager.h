@@ -18,7 +18,7 @@ inline constexpr const char Tut[] = "Tutorial";
 bool IsFinished();
 void SetTutFinish();  // all of the battle's hints count as seen, and the account is set up
 
-// All that take a hint throw std::out_of_range for one that there is not.
+// Whatever takes a hint throws std::out_of_range for an unknown one.
 int GetTutStat(TutMode tut);   // as it is stored
 int GetTutTemp(TutMode tut);   // in this run of the app
 void SetTutTemp(TutMode tut);  // the hint has begun; that of moving is stored only by SetTutFinish

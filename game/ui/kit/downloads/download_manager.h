@@ -36,7 +36,8 @@ class DownloadAssetDependencyManager : public TSingleton<DownloadAssetDependency
   // These call `done` only when something was missing and all of it has come.
   void LoadABundleAsync(const std::string& label, int64_t size, engine::Callback<> done);
   void DownloadAllAssetSilientAsync(engine::Callback<> done);
-  bool isDownloadingSilient() const { return hasBegunSilently; }  // there is one run at most until a restart
+  // Stays true once a silent run has begun: there is one at most until a restart.
+  bool isDownloadingSilient() const { return hasBegunSilently; }
 
   // For the popup. `progress` gets the bytes that have come.
   engine::Routine Fetch(DownloadList list, std::function<void(int64_t)> progress, bool& isComplete);
