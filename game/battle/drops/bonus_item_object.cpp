@@ -23,6 +23,19 @@ DESCRIBE(BonusItemObjectLevelUpBullet, isSuper);
 DESCRIBE(BonusItemObjectMagnet, magneticDuration);
 DESCRIBE(BonusItemObjectBomb, bombExplosions, delayExplode, vfxCountdown, sfxCountdown);
 
+void HiddenItems::Hide(SceneObject& item) {
+  auto* pickup = item.Get<Hideable>();
+  if (pickup->Hidden()) return;  // whoever hid it shows it
+  pickup->Hide(true);
+  items.emplace_back(&item);
+}
+
+void HiddenItems::HideAllOf(const TemplateRef& pickup) {
+  for (SceneObject* item : PoolOf(*pickup).All()) {
+    if (item->IsActive()) Hide(*item);
+  }
+}
+
 void HiddenItems::Show() {
   for (const LifeRef<SceneObject>& item : std::exchange(items, {})) {
     if (item) item->Get<Hideable>()->Hide(false);

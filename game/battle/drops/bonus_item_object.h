@@ -28,15 +28,13 @@ class HiddenItems {
  public:
   template <class Pickup>
   void Hide() {
-    for (Pickup* item : engine::Objects().FindAll<Pickup>()) {
-      if (item->Hidden()) continue;  // whoever hid it shows it
-      item->Hide(true);
-      items.push_back(dynamic_cast<Component*>(item)->object);
-    }
+    for (Pickup* item : engine::Objects().FindAll<Pickup>()) Hide(*item->object);
   }
+  void HideAllOf(const TemplateRef& pickup);  // its pooled instances
   void Show();
 
  private:
+  void Hide(SceneObject& item);
   std::vector<engine::LifeRef<SceneObject>> items;
 };
 

@@ -165,6 +165,10 @@ const DropTable& DropBonusManager::RandomDropConfigByGameMode() const {
   }
 }
 
+void DropBonusManager::HideActiveItems() {
+  for (const GameplayBonusItemType& item : allItemTypes) hidden.HideAllOf(item.prefabItemDrop);
+}
+
 void DropBonusManager::PreventDrop(DropBoosterType type) {
   if (!IsBoosterBlockedDrop(type)) blocked.push_back(type);
 }

@@ -68,8 +68,8 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   const std::vector<DropBoosterType>& ListPreventDropTypes() const { return blocked; }
   void SetAllowDropByMask(int dropTypeMask);  // a bit for each kind
 
-  // Hide and show all pickups, including those that it did not drop, like coins.
-  void HideActiveItems() { hidden.Hide<Hideable>(); }
+  // A pause does it too. Coins, tokens and equipment stay: the ship still gets them when a stage has ended.
+  void HideActiveItems();
   void ShowHiddenActiveItems() { hidden.Show(); }
 
   void Created() override;

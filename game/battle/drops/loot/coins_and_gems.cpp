@@ -4,6 +4,8 @@
 
 #include "engine/object/pool.h"
 #include "engine/value/text.h"
+#include "game/core/event_names.h"
+#include "game/core/game_event_manager.h"
 #include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/data_manager.h"
@@ -88,6 +90,11 @@ void CoinDropManager::DropCoinsOfKill(Vec3 position, EnemyType enemyType, bool i
 }
 
 // --- Gems ---
+
+void GemDropManager::Start() {
+  GameEventManager::StartListening(EventString::PausedGameplay, this, &GemDropManager::HideActiveGems);
+  GameEventManager::StartListening(EventString::ResumedGameplay, this, &GemDropManager::ShowHiddenActiveGems);
+}
 
 int GemDropManager::GetLimitGemsDropByBoss(int bossId) const {
   if (bossId < 0) return 0;

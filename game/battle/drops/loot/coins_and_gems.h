@@ -90,8 +90,11 @@ class GemDropManager : public TessarSingleton<GemDropManager> {
   void DropGems(Vec3 position, int amount);
   void DropGemsOfBoss(Vec3 position, int bossId);  // by chance, and never beyond the boss's limit
 
+  // A pause does it too.
   void HideActiveGems() { hiddenGems.Hide<GemDropItem>(); }
   void ShowHiddenActiveGems() { hiddenGems.Show(); }
+
+  void Start() override;
 
  private:
   HiddenItems hiddenGems;

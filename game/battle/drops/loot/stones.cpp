@@ -4,6 +4,7 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_facts.h"
+#include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/data_manager.h"
@@ -23,6 +24,10 @@ void InfiniteStoneDropManager::Start() {
   SetupOnStartLevel();
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InfiniteStoneDropManager::SetupOnEnterWave);
+  GameEventManager::StartListening(EventString::PausedGameplay, this,
+                                   &InfiniteStoneDropManager::HideActiveStones);
+  GameEventManager::StartListening(EventString::ResumedGameplay, this,
+                                   &InfiniteStoneDropManager::ShowHiddenActiveStones);
 }
 
 void InfiniteStoneDropManager::SetupOnStartLevel() {

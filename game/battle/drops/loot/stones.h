@@ -45,6 +45,7 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   void UpdateStoneCollectedData();  // at the stage's end: adds its stones to the day's
   static void ResetDailyCapping();  // what each new day does too, without a battle
 
+  // A pause does it too.
   void HideActiveStones() { hiddenStones.Hide<InfiniteStoneObject>(); }
   void ShowHiddenActiveStones() { hiddenStones.Show(); }
 

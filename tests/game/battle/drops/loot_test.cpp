@@ -51,7 +51,7 @@ TEST_F(Loot, CoinsFlyToAMagnetAndFallOnlyInTheirModes) {
   EXPECT_EQ(Falling<CoinDropItemObject>(), 0u);
 }
 
-TEST_F(Loot, APauseDoesNotShowCoinsThatWereHiddenBefore) {
+TEST_F(Loot, APauseHidesGemsAndLeavesCoinsAsTheyAre) {
   engine::Clone(*TemplateRef("battle/drops"));
   CoinDropManager& coins = *CoinDropManager::Instance();
   coins.DropCoins(CoinDropItemType::GOLD, 1, {2, 4}, 1, {});
@@ -68,6 +68,8 @@ TEST_F(Loot, APauseDoesNotShowCoinsThatWereHiddenBefore) {
   expectHidden(true, false);
   coins.ShowHiddenActiveCoins();
   expectHidden(false, false);
+  GameEventManager::TriggerEvent(EventString::PausedGameplay);
+  expectHidden(false, true);
 }
 
 TEST_F(Loot, ABossDropsNoGemsBeyondItsLimit) {
