@@ -5,8 +5,6 @@
 #include "game/battle/survivor/offers/skill_views.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
-#include "game/core/event_names.h"
-#include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 
@@ -28,7 +26,6 @@ void ChapterUiPause::Show() {
   UIExtension::ShowCanvas(mainCg.Get());
   music->Show(SoundManager::GetMusicPref() != 0);
   shipStands = DisableMove().Ask();
-  GameEventManager::TriggerEvent(EventString::PausedGameplay);
   BackSystem::Instance()->Push(*this);
 }
 
@@ -49,7 +46,6 @@ Routine ChapterUiPause::Leave() {
   co_await RealSeconds(0.2f);
   still.End();
   shipStands.End();
-  GameEventManager::TriggerEvent(EventString::ResumedGameplay);
   uiController->ListenToBack();
   object->SetActive(false);
 }
