@@ -55,3 +55,9 @@ struct Refusals : ExpectedErrors {
     return line.starts_with("Error get from Server: ");
   }
 };
+
+// A boss is killed otherwise than by hits. Then its health is emptied too, which is a second death.
+struct OutsideKill : ExpectedErrors {
+  OutsideKill() : ExpectedErrors(&Has) {}
+  static bool Has(std::string_view line) { return line.starts_with("Double Die! "); }
+};

@@ -39,7 +39,7 @@ void EnemyHealth::DecreaseHp(float val) {
   }
   RefreshRatio();
   const float ratio = Ratio();
-  if (hpCurrent <= 0 && enemy && enemy->state != EnemyState::Die) enemy->Die();
+  if (hpCurrent <= 0 && enemy) enemy->Die();
   if (thisLife) onChangeHealthAction.Raise(ratio);
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/bosses/framework/world_boss.h"
 #include "game/battle/drones/fleet/drone_pickups.h"
 #include "tests/game/battle/fight/fight_fixture.h"
+#include "tests/game/expected_errors.h"
 
 namespace game::bosses {
 namespace {
@@ -76,6 +77,7 @@ TEST_F(BossFramework, EachPhaseHasItsOwnHealthAndOnlyTheLastOneIsAKill) {
 }
 
 TEST_F(BossFramework, OneThatFliesAwayStillEndsItsFight) {
+  const OutsideKill expected;
   Bring(kOnlyA);
   Child<BossDieFX>("Dead").isFlyAway = true;
   for (int phase = 0; phase < 2; ++phase) Hears(told.size() + 1), entity->Die();

@@ -10,6 +10,7 @@
 #include "engine/value/format.h"
 #include "game/battle/backdrop/bg_fade_color.h"
 #include "tests/game/battle/fight/fight_fixture.h"
+#include "tests/game/expected_errors.h"
 
 namespace game::fight {
 
@@ -93,6 +94,7 @@ struct Roster : FightTest, testing::WithParamInterface<Listed> {
   std::unique_ptr<Contender> kind;
   std::vector<Ref<SceneObject>> pieces;  // all that its template made
   std::set<std::string> before;
+  const OutsideKill expected;
 
   void SetUp() override {
     FightTest::SetUp();
