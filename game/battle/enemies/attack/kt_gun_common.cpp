@@ -30,7 +30,7 @@ void KtGunCommon::Gun(int index, int number, float speed, float damage, Vec3 pos
 }
 
 engine::Routine KtGunCommon::Fire(int index, int number, float speed, float damage, Vec3 pos, float delay) {
-  if (delay > 0) co_await engine::Seconds(delay);
+  if (delay > 0) co_await engine::RealSeconds(delay);
   for (int i = 0; i < number; ++i) {
     const float angle = static_cast<float>(i) * 360 / static_cast<float>(number);
     SceneObject& bullet = engine::Spawn(*bullets[index], {.angle = angle, .inWorld = pos});

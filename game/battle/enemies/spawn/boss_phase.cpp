@@ -103,7 +103,8 @@ SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
   }
 }
 
-// Everybody goes but the boss and its escort, and so do all bullets.
+// Everybody goes but the boss and its escort, and so do all bullets. Its clock stands in a pause like that of
+// the waves, or whoever is still to come would stay for the fight.
 Routine EnemyManager::ClearOut() {
   escort.clear();
   co_await Seconds(kClearedAfter);

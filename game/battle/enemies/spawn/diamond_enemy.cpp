@@ -24,7 +24,7 @@ void EnemyManager::DurationBegan(int index, const DurationChapterData* duration)
 }
 
 Routine EnemyManager::VisitOfDiamond(int index, float length) {
-  co_await engine::Seconds(Rules().Range(length / 4, length * 3 / 4));
+  co_await engine::RealSeconds(Rules().Range(length / 4, length * 3 / 4));
   engine::LogInfo("================Spawn Diamond enemy==============");
   SceneObject& diamond = engine::Spawn(*chapter->diamondEnemies.front());
   auto* entity = diamond.Get<EnemyEntity>();

@@ -99,7 +99,7 @@ Routine EnemyManager::SpawnLooseEnemies() {
 }
 
 Routine EnemyManager::SpawnLooseLater(const LooseEnemyData& data, Vec3 at) {
-  co_await Seconds(kAppears);
+  co_await engine::RealSeconds(kAppears);
   SpawnLoose(data, at, false);
 }
 

@@ -96,7 +96,12 @@ TEST_F(Waves, NobodyComesAfterTheLastBoss) {
 TEST_F(Waves, TheClearOutTakesLatecomersAndBullets) {
   Play(R"({"Duration": 1, "BossData": {"hp": 50}, "Turns": [{"baseEnemy": [
     {"baseData": {"hp": 10, "spawnDelay": 3}}, {"baseData": {"hp": 10, "spawnDelay": 7}}]}]})");
-  Seconds(5);
+  Seconds(2);
+  {
+    const engine::Token pause = game.clock.scale.Ask(0);
+    Seconds(6);
+  }
+  Seconds(3);
   ASSERT_EQ(Alive().size(), 1u);
   const SceneObject& bullet = engine::Spawn(*engine::TemplateRef("bullets/ember"));
   Seconds(4);

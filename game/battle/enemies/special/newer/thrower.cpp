@@ -83,7 +83,7 @@ class NewSpecialEnemySplitAttack : public AttackByDifficulty<NewSpecialSplitConf
   }
 
  private:
-  // A throw that has begun outlives the thrower, and goes on from where that was last.
+  // A throw that has begun goes on in a pause, and when the thrower is gone, from where that was last.
   static Routine SpawnChilds(LifeRef<NewSpecialEnemySplitAttack> thrower, int count) {
     const TemplateRef child = thrower->childTemplate;
     const float damage = static_cast<float>(thrower->bulletDamage), hp = thrower->base->HpMax() / 3;
@@ -96,7 +96,7 @@ class NewSpecialEnemySplitAttack : public AttackByDifficulty<NewSpecialSplitConf
       engine::Spawn(*child, {.angle = 0.f, .inWorld = from})
           .Get<NewSpecialEnemySplitChild>()
           ->Init(ShipPosition(), damage, hp);
-      co_await engine::Seconds(0.5f);
+      co_await engine::RealSeconds(0.5f);
     }
   }
 };
