@@ -101,9 +101,9 @@ def roam(speed=1.2, kind=0, rate=0.2, rush=3, area=0, depth=0.5, delay=0):
             "offsetRandom": point((0.06, 0.06)) | {"z": 0.05}}
 
 
-def patrol(*ways, seconds=2, fire=None, shield=None):
+def patrol(*ways, seconds=2, fire=None):
     """To each offset from its slot in turn, again and again."""
-    return {"patrol": ways, "seconds": seconds, "fire": fire, "shield": shield, "isLoopRuntimeMovement": True}
+    return {"patrol": ways, "seconds": seconds, "fire": fire, "isLoopRuntimeMovement": True}
 
 
 def circuit(corners, seconds):
@@ -154,20 +154,24 @@ def enemy(name, slot, way=drop, hp=200, damage=6, delay=0.0, speed=5.5, then=Non
         movement |= {"makeShieldType": shield[0], "shieldDatas": shield[1:]}
     then = dict(then or {})
     ways, seconds, fires = then.pop("patrol", None), then.pop("seconds", 2), then.pop("fire", None)
-    worn, gone = then.pop("shield", None), then.pop("leave", None)
+    gone = then.pop("leave", None)
     if ways:
-        movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "paths": [point(slot), point((slot[0] + x, slot[1] + y))]} for x, y in ways]
+        ends = [point((slot[0] + x, slot[1] + y)) for x, y in ways]
+        movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "paths": [point(slot), end]} for end in ends]
+        if shield:  # a single path to and fro, since each path's shield starts whole
+            movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "loopType": 2, "loopNumber": 50, "paths": ends[::-1]}]
         for path in movement["runtimePaths"]:
             if fires or fire:
                 path |= {"isFireAllPath": True, "fireAllPathVals": fires or fire}
-            if worn:
-                path |= {"shieldType": worn[0], "shieldDatas": worn[1:]}
     if lap := then.pop("circuit", None):
         movement["runtimePaths"] = [{"moveEase": LINEAR, "duration": seconds, "paths": [point(p) for p in lap]} |
                                     ({"isFireAllPath": True, "fireAllPathVals": fire} if fire else {})]
     if gone:
         movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "doneAction": 1,
                                      "paths": [point(slot), point((slot[0], slot[1] - 3)), point((slot[0] + gone[0], gone[1]))]}]
+    if shield:
+        for path in movement.get("runtimePaths", []):
+            path |= {"shieldType": shield[0], "shieldDatas": shield[1:]}
     made = {"baseData": base, "movementData": movement | then}
     if not counted:
         made["isAddToEnemyList"] = False

@@ -59,15 +59,16 @@ void EnemyMovement::GetDataFrom(std::shared_ptr<const EnemyMovementData> data) {
   isUsingRandomPath = record->usingRandomPath;
   lookatPath = record->lookatPath;
   roaming.offset = record->offsetRandom;
-  if (const Floats& numbers = record->randomMoveDatas; isUsingRandomPath && numbers.size() == 8) {
-    roaming.kind = static_cast<RandomMovementType>(numbers[1]);
-    roaming.rushinChaseRate = numbers[2];
-    roaming.rushinChaseSpeed = numbers[3];
-    roaming.area = static_cast<RandomMoveType>(numbers[4]);
-    roaming.range = numbers[5];
-    roaming.speed = numbers[6];
-    roaming.timeCDMove = numbers[7];
-  }
+  const auto number = [this](size_t i) {
+    return isUsingRandomPath ? EnemyExtension::At(record->randomMoveDatas, i) : 0;
+  };
+  roaming.kind = static_cast<RandomMovementType>(number(1));
+  roaming.rushinChaseRate = number(2);
+  roaming.rushinChaseSpeed = number(3);
+  roaming.area = static_cast<RandomMoveType>(number(4));
+  roaming.range = number(5);
+  roaming.speed = number(6);
+  roaming.timeCDMove = number(7);
   Tell(FlyRecord());
   if (record->makeShieldType != MakeShieldType::Null) SetShield(record->makeShieldType, record->shieldDatas);
 }
@@ -110,7 +111,7 @@ Routine EnemyMovement::Arrive(float delay) {
   onDoneStartActionExtension.Raise();
   if (!isUsingRandomPath) co_return;
   lookatPath = false;
-  SetShield(MakeShieldType::Null, {});
+  if (!record || record->makeShieldType == MakeShieldType::Null) SetShield(MakeShieldType::Null, {});
   // Captains and special enemies that wait begin to roam by themselves.
   const bool waits = entity->enemyType == EnemyType::Captain || entity->enemyType == EnemyType::Special;
   const bool carries =
@@ -171,10 +172,7 @@ void EnemyMovement::ExecuteDoneAction(MoveDoneActionType action) {
 // --- What goes with it ---
 
 void EnemyMovement::SetShield(MakeShieldType type, const Floats& configs) {
-  // A path without a shield of its own keeps the shield that the whole movement was given.
-  const bool keepsOne =
-      type == MakeShieldType::Null && record && record->makeShieldType != MakeShieldType::Null;
-  if (enemyShield && !keepsOne) enemyShield->Setup(type, configs);
+  if (enemyShield) enemyShield->Setup(type, configs);
 }
 
 void EnemyMovement::SetExplosionEff(bool isShow) {
@@ -204,12 +202,10 @@ void EnemyMovement::Freeze() {
 }
 void EnemyMovement::UnFreeze() {
   engine::TweensOf(*object).Resume();
-  if (!IsUnFreeze()) entity->state = EnemyState::Idle;
+  if (!entity->IsDead()) entity->state = EnemyState::Idle;
 }
-void EnemyMovement::FreezeInDuration(float duration) {
-  if (!object->Awake()) return;
-  Freeze();
-  UnFreezeIE(duration);
+void EnemyMovement::FreezeInDuration(float) {
+  if (object->Awake()) Freeze();
 }
 void EnemyMovement::UnFreezeIE(float duration) {
   Cancel(&EnemyMovement::UnFreeze);

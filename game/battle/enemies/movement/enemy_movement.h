@@ -54,7 +54,8 @@ class EnemyMovement : public Component {
   // --- Roaming ---
   RoamingData roaming;
   bool isUsingRandomPath = false;
-  // With checkStatus a start keeps half a second from the last start and from the last stop.
+  // isSetOriginPos: areas other than InsideScreen lie around the place where it begins, else around the last
+  // one. With checkStatus a start keeps half a second from the last start and from the last stop.
   void StartRandomMove(bool isSetOriginPos = false, bool checkStatus = true);
   Routine DelayRandomMove(float delay);
   void StopRandomMove();  // ignored within a second of the last stop
@@ -78,8 +79,8 @@ class EnemyMovement : public Component {
   // Hold its tweens, and so its manoeuvres. EnemyEntity::AddFreeze holds its flights.
   void Freeze();
   void UnFreeze();
-  void FreezeInDuration(float duration);
-  void UnFreezeIE(float duration);  // after so many seconds
+  void FreezeInDuration(float duration);  // until UnFreeze, whatever the duration
+  void UnFreezeIE(float duration);        // after so many seconds
   bool IsUnFreeze() const;
 
   void ExecuteDoneAction(MoveDoneActionType action);  // what the end of a path may ask for
@@ -106,7 +107,7 @@ class EnemyMovement : public Component {
   Outcome FlyTo(Vec2 target, float speed);
   Outcome RoamingStep();
 
-  Routine Roam(float delay);
+  Routine Roam(bool isSetOriginPos, float delay);
   Routine FlyMass(std::shared_ptr<const MilionEnemyMovementData> data, engine::Callback<> onMoveDone);
   Routine ChaseAndWander(float rate, float speed, float seconds);
   Routine RushAndWander(float rate);

@@ -12,8 +12,8 @@ DESCRIBE(EnemyMovementJob);
 
 namespace {
 constexpr float kSetsOff = 0.2f;      // seconds after a flight was asked for
-constexpr float kBreaksOff = 0.45f;   // longer, if the enemy has to break off another one
-constexpr float kShowsItself = 0.1f;  // and again longer for a straight one: a spark shows where it begins
+constexpr float kStands = 0.25f;      // before that, if the enemy has broken off another one
+constexpr float kShowsItself = 0.1f;  // and between the two for a straight one: a spark shows where it begins
 constexpr float kFirmAfter = 0.25f;   // a flight this old can be pushed
 constexpr double kLongestRest = 15;
 constexpr int kIdleLook = 60;  // ticks
@@ -50,33 +50,47 @@ void EnemyMovementJob::RemoveByIndex(int place) {
   ArrayExtension::RemoveBySwapBack(flyers, place);
 }
 
-Outcome EnemyMovementJob::Begin(int place, Kind kind) {
+Outcome EnemyMovementJob::Begin(int place, Kind kind, engine::Pledge arrives) {
   Flight& flight = flights[place];
   flight.kind = kind;
   flight.over = false;
   flight.time = 0;
   flight.restsSince = 0;
-  flyers[place].arrives = engine::Pledge();
+  flyers[place].arrives = std::move(arrives);
   return flyers[place].arrives.Get();
+}
+
+void EnemyMovementJob::BeginNext(int place) {
+  Flight& flight = flights[place];
+  Next next = *std::exchange(flyers[place].next, std::nullopt);
+  if (flight.kind == Kind::Flies && flight.wait <= 0) {  // it breaks off
+    next.wait = kStands + kSetsOff;
+    if (next.way.IsStraight()) {
+      next.wait += kShowsItself;
+      Run(ShowStart(flyers[place].enemy));
+    }
+  }
+  flight.wait = next.wait;
+  flight.linear = next.linear;
+  flight.duration = next.duration;
+  flyers[place].way = std::move(next.way);
+  Begin(place, Kind::Flies, std::move(next.arrives));
+}
+
+engine::Routine EnemyMovementJob::ShowStart(engine::LifeRef<SceneObject> enemy) {
+  co_await engine::Seconds(kStands);
+  if (enemy && UIPosToWorld::IsInsideScreen(enemy->WorldPosition()))
+    KtVfxRuntime::ShowEnemyEff(enemy->WorldPosition());
 }
 
 Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float duration,
                                       bool isMoveLinearType) {
   const int place = PlaceOf(enemy);
-  Flight& flight = flights[place];
-  flight.wait = kSetsOff;
-  if (flight.kind == Kind::Flies) {
-    flight.wait += kBreaksOff;
-    if (way.IsStraight()) {
-      flight.wait += kShowsItself;
-      const Vec3 at = enemy.WorldPosition();
-      if (UIPosToWorld::IsInsideScreen(at)) KtVfxRuntime::ShowEnemyEff(at);
-    }
-  }
-  flyers[place].way = std::move(way);
-  flight.linear = isMoveLinearType;
-  flight.duration = duration;
-  return Begin(place, Kind::Flies);
+  std::optional<Next>& next = flyers[place].next;
+  next = Next{std::move(way), duration, isMoveLinearType, kSetsOff, {}};
+  const Outcome arrives = next->arrives.Get();
+  if (flights[place].kind == Kind::Rests) BeginNext(place);
+  return arrives;
 }
 
 Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float seconds) {
@@ -86,6 +100,7 @@ Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float se
   flight.speed = speed;
   flight.duration = seconds;
   flight.wait = flight.kind == Kind::Rests ? 0 : kSetsOff;
+  flyers[place].next.reset();
   return Begin(place, Kind::Chases);
 }
 
@@ -94,6 +109,7 @@ void EnemyMovementJob::RemoveMoveData(SceneObject& enemy) {
   if (place < 0 || flights[place].kind == Kind::Rests) return;
   flights[place].kind = Kind::Rests;
   flights[place].restsSince = engine::Time().time;
+  flyers[place].next.reset();
   flyers[place].arrives.End(false);
 }
 
@@ -148,7 +164,8 @@ bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, float delta) {
 void EnemyMovementJob::Fly(Flight& flight, PointData& way, float delta) {
   if (PushBack(flight, way, delta) || flight.freezeTime > 0) return;
   if (flight.slowTime > 0) delta *= 1 - flight.slowRatio;  // below 0 it flies back
-  flight.time = std::max(flight.time + delta, 0.f);
+  flight.time += delta;
+  if (!way.IsStraight()) flight.time = std::max(flight.time, 0.f);  // a curve leads nowhere before its start
   const float share = flight.duration > 0 ? flight.time / flight.duration : 1;
   flight.at = flight.linear ? way.OnPolyline(share) : way.OnCurve(share);
   flight.over = share >= 1;
@@ -177,6 +194,7 @@ void EnemyMovementJob::Update() {
       RemoveByIndex(i);
       continue;
     }
+    if (flyers[i].next && (flyers[i].next->wait -= delta) <= 0) BeginNext(i);
     const bool flies = flight.kind != Kind::Rests && flight.wait <= 0;
     if (!flies) {
       // Tweens may move it: a push comes on top. But a curve begins at its own first point, so whoever waits
@@ -200,6 +218,7 @@ void EnemyMovementJob::Update() {
       if (flight.kind == Kind::Chases) flight.restsSince = engine::Time().time;
       flight.kind = Kind::Rests;
       flyers[i].arrives.End(true);
+      if (flyers[i].next) BeginNext(i);
     }
   }
   if (engine::Time().tick % kIdleLook == 0) WakeIdle();

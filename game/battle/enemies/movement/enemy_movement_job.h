@@ -19,6 +19,7 @@ using engine::Outcome;
 class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
  public:
   // Starts a flight along a path, after a short delay. Linear: at a constant speed from point to point.
+  // Whoever flies already goes on for that delay, then breaks off and stands a moment.
   Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
   // Starts a chase. It never stops at the ship: it flies through and turns back.
   Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
@@ -46,16 +47,26 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     Vec3 at;
     double restsSince = 0;  // when a flight was called off or a chase ended; 0: neither
   };
+  struct Next {  // asked for in flight
+    PointData way;
+    float duration = 0;
+    bool linear = false;
+    float wait = 0;
+    engine::Pledge arrives;
+  };
   struct Flyer {
     engine::LifeRef<SceneObject> enemy;
     int id = 0;
     PointData way;
     engine::Pledge arrives;
+    std::optional<Next> next;  // none while it rests
   };
 
   int PlaceOf(SceneObject& enemy);  // its index; adds an entry if it has none
   int Find(const SceneObject& enemy) const;
-  Outcome Begin(int place, Kind kind);
+  Outcome Begin(int place, Kind kind, engine::Pledge arrives = {});
+  void BeginNext(int place);
+  engine::Routine ShowStart(engine::LifeRef<SceneObject> enemy);
   void RemoveByIndex(int place);
   void Fly(Flight& flight, PointData& way, float delta);
   void Chase(Flight& flight, float delta);

@@ -51,8 +51,8 @@ float PointData::SumDistance() const {
 Vec3 PointData::OnCurve(float share) const {
   const int count = static_cast<int>(points.size());
   if (count == 0) return {};
-  share = engine::Clamp01(share);
   if (count <= 2) return Lerp(points.front(), points.back(), share);
+  share = engine::Clamp01(share);
   const float t = share * static_cast<float>(count - 2);
   const int piece = std::min(static_cast<int>(t), count - 3);
   const float u = t - static_cast<float>(piece);

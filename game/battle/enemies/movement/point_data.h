@@ -26,7 +26,7 @@ struct PointData {
 
   bool IsStraight() const { return points.size() <= 2; }
   float SumDistance() const;
-  Vec3 OnCurve(float share) const;     // 0 to 1 of its time
+  Vec3 OnCurve(float share) const;     // 0 to 1 of its time; a straight way goes on beyond
   Vec3 OnPolyline(float share) const;  // 0 to 1 of its length: at an even speed
 };
 

@@ -77,8 +77,7 @@ void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
     engine::LogInfo("==========ERROR START RANDOM22222222222===========");
     delay = kBeforeStart;
   }
-  if (isSetOriginPos) origin = {};  // it is taken after the wait
-  Tell(Roam(delay));
+  Tell(Roam(isSetOriginPos, delay));
 }
 
 Routine EnemyMovement::DelayRandomMove(float delay) {
@@ -96,9 +95,9 @@ void EnemyMovement::StopRandomMove() {
   engine::TweensOf(*object).End();
 }
 
-Routine EnemyMovement::Roam(float delay) {
+Routine EnemyMovement::Roam(bool isSetOriginPos, float delay) {
   if (delay > 0) co_await engine::Seconds(delay);
-  if (origin == Vec2()) origin = object->WorldPosition().XY();
+  if (isSetOriginPos) origin = object->WorldPosition().XY();
   lastTimeStartRandomMove = engine::Time().time;
   onStartRandomMoveAction.Raise();
   if (roaming.speed <= 0) {  // after the event: a listener may clear the speed

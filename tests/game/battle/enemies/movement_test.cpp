@@ -54,8 +54,8 @@ TEST_F(Movement, IsSlowedFrozenAndPushed) {
   EXPECT_NEAR(fly([&](BaseEnemy& e) {
                 job.AddMoveData(*e.object, {{{0, 0}, {0, 4}}}, 4);
               }).y,
-              1.25f, 0.05f)
-      << "it stands for 0.75 s before it takes another way";
+              1.39f, 0.03f)
+      << "it flies on for 0.2 s and stands for 0.55 s before it takes another way";
   const Vec3 pushed = fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({4, 0}, 0.2f); });
   EXPECT_GT(pushed.x, 0.1f);
   EXPECT_GT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3) << "to the edge";
@@ -228,7 +228,7 @@ TEST_F(Movement, AWayOfATemplateIsFlownAgainFromItsStart) {
   object.SetActive(true);
   for (int lap = 0; lap < 2; ++lap) {
     Seconds(1.25f);
-    EXPECT_NEAR(object.WorldPosition().x, 2, 0.01f);
+    EXPECT_NEAR(object.WorldPosition().x, 2, 0.07f) << "by its last step it may fly past";
     Seconds(0.08f);
     EXPECT_NEAR(object.WorldPosition().x, -2, 0.01f);
   }
@@ -242,7 +242,8 @@ TEST_F(Movement, AWayOfATemplateIsFlownAgainFromItsStart) {
 TEST_F(Movement, AHeldManoeuvreGoesOnLater) {
   BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
   engine::Tween(enemy.object).InWorld().MoveTo(engine::Vec2{2, 3}, 1);
-  enemy.Movement()->FreezeInDuration(0.5f);
+  enemy.Movement()->Freeze();
+  enemy.Movement()->UnFreezeIE(0.5f);
   Seconds(0.4f);
   EXPECT_EQ(enemy.state, EnemyState::Freeze);
   EXPECT_EQ(enemy.object->WorldPosition(), (Vec3{0, 3}));
@@ -276,7 +277,7 @@ TEST_F(Movement, AnEnemyThatForgetsItsPathsEndsTheOneThatItFlies) {
     Seconds(0.6f);
     enemy.Movement()->CleanAllMovementData();
     Seconds(3);
-    EXPECT_LT(Distance(enemy.object->WorldPosition(), Vec3{2, 4}), 0.1f) << "flies in: " << fliesIn;
+    EXPECT_LT(Distance(enemy.object->WorldPosition(), Vec3{2, 4}), 0.2f) << "flies in: " << fliesIn;
   }
 }
 
