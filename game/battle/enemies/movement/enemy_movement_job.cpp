@@ -96,7 +96,7 @@ Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float d
 Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float seconds) {
   const int place = PlaceOf(enemy);
   Flight& flight = flights[place];
-  if (flight.kind == Kind::Chases) engine::LogInfo("Error add chase data");  // the new one takes its place
+  if (flight.kind == Kind::Chases) engine::LogError("Error add chase data");  // the new one takes its place
   flight.speed = speed;
   flight.duration = seconds;
   flight.wait = flight.kind == Kind::Rests ? 0 : kSetsOff;
@@ -240,7 +240,7 @@ engine::Routine EnemyMovementJob::Wake(engine::LifeRef<SceneObject> enemy) {
   co_await engine::Seconds(0.5f);
   auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr;
   if (!movement) co_return;
-  engine::LogInfo("Restart random move from idle enemy");
+  engine::LogError("Restart random move from idle enemy");
   movement->StartRandomMove();
 }
 

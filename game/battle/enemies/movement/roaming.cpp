@@ -71,10 +71,10 @@ void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
   float delay = 0;
   if (isTooSoonAfter(lastTimeStartRandomMove)) {
     StopRandomMove();
-    engine::LogInfo("==========ERROR START RANDOM11111111=============");
+    engine::LogError("==========ERROR START RANDOM11111111=============");
     delay = kBeforeStart;
   } else if (isTooSoonAfter(lastTimeStopRandomMove)) {
-    engine::LogInfo("==========ERROR START RANDOM22222222222===========");
+    engine::LogError("==========ERROR START RANDOM22222222222===========");
     delay = kBeforeStart;
   }
   Tell(Roam(isSetOriginPos, delay));
@@ -88,7 +88,7 @@ Routine EnemyMovement::DelayRandomMove(float delay) {
 void EnemyMovement::StopRandomMove() {
   const double now = engine::Time().time;
   if (lastTimeStopRandomMove && now - *lastTimeStopRandomMove < kBetweenStops)
-    return engine::LogInfo("==========ERROR STOP RANDOM=============");
+    return engine::LogError("==========ERROR STOP RANDOM=============");
   lastTimeStopRandomMove = now;
   story.Stop();
   EnemyMovementJob::Instance()->RemoveMoveData(*object);
@@ -101,7 +101,7 @@ Routine EnemyMovement::Roam(bool isSetOriginPos, float delay) {
   lastTimeStartRandomMove = engine::Time().time;
   onStartRandomMoveAction.Raise();
   if (roaming.speed <= 0) {  // after the event: a listener may clear the speed
-    engine::LogInfo("==========SPEED=0=============");
+    engine::LogError("==========SPEED=0=============");
     roaming.speed = 2;
   }
   if (roaming.kind == RandomMovementType::RandomAndChase) {
@@ -124,11 +124,11 @@ Outcome EnemyMovement::RoamingStep() {
   if (roaming.kind == RandomMovementType::Default && Length(target) > kFar)
     engine::LogInfo(engine::Format("=================WHAT: ({0}, {1})", target.x, target.y));
   if (here.y > kLost) {
-    engine::LogInfo("================Fix Random Move!!!================");
+    engine::LogError("================Fix Random Move!!!================");
     object->SetWorldPosition(GetRandomNewPos());
     target = GetRandomNewPos();
   } else if (here == Vec3()) {
-    engine::LogInfo("================Error Random Move222222!!!====================");
+    engine::LogError("================Error Random Move222222!!!====================");
   }
   return FlyTo(target, rushes ? roaming.rushinChaseSpeed : roaming.speed);
 }

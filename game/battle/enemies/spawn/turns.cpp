@@ -124,7 +124,7 @@ Routine EnemyManager::SpawnTrap(const TrapData& data, int timesPlayed) {
 Routine EnemyManager::Win() {
   // A dead ship never wins: it is revived first, or the level is lost.
   co_await Until([this] { return canSpawnEnemy && !(Ship() && Ship()->IsDead()); });
-  engine::LogInfo("================WIN CHAPTER===================");  // tools/balance.py waits for it
+  engine::LogError("================WIN CHAPTER===================");  // tools/balance.py waits for it
   chapterState = ChapterState::End;
   StopSpawnEnemies();
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
