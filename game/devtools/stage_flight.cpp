@@ -12,6 +12,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/core/game_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 
 namespace game {
@@ -27,6 +28,8 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
   if (!ShipDataManager::GetShipUnlock(next.ShipUsingIndex()))
     ShipDataManager::UnlockShip(next.ShipUsingIndex());
   ShipDataManager::SetShipLv(next.ShipUsingIndex(), choice.shipLevel);
+  if (choice.mode != GamePlayMode::Tutorial)  // no pilot waits for a lesson in steering
+    progress::TutorialManager::SetTutTemp(progress::TutMode::Move);
 
   const bool isSideMode = choice.mode >= GamePlayMode::BombMaster;
   if (isSideMode) {  // its waves come from the stages that the account has reached

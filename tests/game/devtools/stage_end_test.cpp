@@ -120,7 +120,12 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
 TEST_F(StageEnd, WavesAndPassPointsUpToTheBattlesShareAreSavedAtTheEnd) {
   ASSERT_TRUE(Settle());
   Play(GamePlayMode::Campaign, 1);
-  ASSERT_TRUE(alone.Until([] { return liveops::AchievementManager::GetAchievementPassValue(5) > 0; }, 10));
+  const auto hasWaves = [] { return liveops::AchievementManager::GetAchievementPassValue(5) > 0; };
+  EXPECT_FALSE(alone.Until(hasWaves, 10)) << "whoever has not passed the first stage is shown how to steer";
+  EXPECT_EQ(ui.TextOf("Hints/Advice"), "Drag to move");
+  Driver::Picture("steering_lesson");
+  ui.TapAt({360, 640});
+  ASSERT_TRUE(alone.Until(hasWaves, 10));
   for (int gain = 0; gain < 3; ++gain) InGameProgressManager::Instance()->IncreaseBpPointInGameplay(400);
   Win();
   ASSERT_TRUE(Settle());

@@ -34,13 +34,12 @@ void LetWavesCome() {
 
 }  // namespace
 
-// Places the hint for moving, until the guided battle has been finished once.
+// Places the hint for moving in every stage, until the guided battle has been finished once.
 class TutInstantiate : public engine::Component {
  public:
   engine::TemplateRef hint;
 
   void Start() override {
-    if (GameManager::Instance()->modePlay != GamePlayMode::Tutorial) return;
     if (TutorialManager::GetTutStat(TutMode::Move) != 0) return LetWavesCome();
     EnemyManager::Instance()->canSpawnEnemy = false;
     engine::Clone(*hint, {.parent = object});
@@ -183,7 +182,10 @@ engine::Routine TutorialGameplayObject::Teach() {
     co_return;
   }
   const bool isMove = tutMode == TutMode::Move;
-  if (isMove) shipStands = DisableMove().Ask(), clockStands = ControlTime().Ask();
+  if (isMove) {
+    clockStands = ControlTime().Ask();
+    if (GameManager::Instance()->modePlay == GamePlayMode::Tutorial) shipStands = DisableMove().Ask();
+  }
   TutorialManager::SetTutTemp(tutMode);
   co_await engine::Seconds(1);
   TutorialGameplayController::Instance()->SetPause(false);
