@@ -76,11 +76,10 @@ class DialogTalentNew : public engine::Component {
   }
 
   void TalentScrollMoveToCurrent() {
-    constexpr int kFirstScrolled = 3, kLastScrolled = 146;  // then the top of the tree is in sight
-    if (Unlocked() < kFirstScrolled) return;
+    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
+    if (Unlocked() < kFirstScrolled || Unlocked() > kLastScrolled) return;
     scrollTalent->Stop();
-    engine::Tween(scrollTalent->content)
-        .To(engine::kAnchoredY, 290 - kStep * std::min(Unlocked(), kLastScrolled), 0.2f);
+    engine::Tween(scrollTalent->content).To(engine::kAnchoredY, 290 - kStep * Unlocked(), 0.2f);
   }
 
   void GrowYellowBar() {
