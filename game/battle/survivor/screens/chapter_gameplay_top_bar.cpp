@@ -64,7 +64,6 @@ void ChapterGameplayTopBar::LevelUp() {
   TweensOf(*ExpSlider).End();
   ExpSlider->SetFilled(1);
   LevelTxt->SetText(std::to_string(TheRun().Level));
-  Tween(LevelTxt->object).PunchScale(0.6f, 0.4f, 6, 0.5f).InRealTime();
   ExpSlider->material = MaterialRef("RainBowUnscaled");
   rainbow = Tween(ExpSlider)
                 .To(MaterialFloat("_TimeValue"), 10, 3)
