@@ -31,6 +31,7 @@ struct Wallet : engine::Referable {
     QEvent::Create();
     QEvent::AddActionPerSecond(this, &Wallet::RecoveringEnergy);
     QEvent::AddActionPerSecond(this, &Wallet::ActSaveTimeOnline);
+    engine::App().paused.Add(this, &Wallet::OnPaused);
   }
 
   int Energy() { return currencyData.dictCurr[CurrencyType::Energy]; }
@@ -59,18 +60,26 @@ struct Wallet : engine::Referable {
     if (seen && Energy() < kEnergyCap) {
       const int64_t periods =
           (TimeFromToGoogle::Instance()->Now() - *seen).ticks / TimeSpan::Seconds(maxTime).ticks;
-      if (periods > 0)
+      if (periods > 0) {
+        recoverSecond = 0;  // the next one begins anew
         Change(CurrencyType::Energy, static_cast<int>(std::min<int64_t>(periods, kEnergyCap - Energy())));
+      }
       RecoveryWhenUsingEnergy();
     }
-    MGEncryptedData::SetString(ChapterVelmOther::lasttimeonline,
-                               QExtension::DateToString(TimeFromToGoogle::Instance()->Now()), true);
+    StampTimeOnline();
   }
 
-  // A device that slept with the game open has been away as well.
+  // The system may end an app in the background or keep it there: the player gets the same energy.
+  void OnPaused(bool pauses) { pauses ? StampTimeOnline() : CheckRecoverEnergyFirstOpen(); }
+
   void ActSaveTimeOnline() {
     secForSave = (secForSave + 1) % kSecondsBetweenStamps;
-    if (secForSave == 0) CheckRecoverEnergyFirstOpen();
+    if (secForSave == 0) StampTimeOnline();
+  }
+
+  static void StampTimeOnline() {
+    MGEncryptedData::SetString(ChapterVelmOther::lasttimeonline,
+                               QExtension::DateToString(TimeFromToGoogle::Instance()->Now()), true);
   }
 
   CurrencyData currencyData = QFile::LoadDataLocal<CurrencyData>();

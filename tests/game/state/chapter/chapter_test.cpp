@@ -60,10 +60,13 @@ TEST_F(Chapter, EnergyCatchesUpForTheTimeAway) {
     EXPECT_EQ(Energy(), c.energy) << c.minutes;
     EXPECT_EQ(ChapterCurrency::recoverSecond(), c.countdown) << c.minutes;
   }
-  SetEnergy(20);
+  SetEnergy(28);
+  Play(100);
+  game->paused.Raise(true);
   PassTime(engine::TimeSpan::Minutes(23));
-  Play(60);
-  EXPECT_EQ(Energy(), 24) << "asleep with the game open";
+  game->paused.Raise(false);
+  EXPECT_EQ(Energy(), 30) << "in the background";
+  EXPECT_FALSE(ChapterCurrency::isRecoverTime());
 }
 
 TEST_F(Chapter, LevelsFollowTheTableAndEndWithIt) {
