@@ -14,7 +14,7 @@ struct FleetDrones : testing::Test, PilotedGame {
   }
 };
 
-TEST_F(FleetDrones, JoinAChapterFromShipLevelFiveWithItsTenfoldDamage) {
+TEST_F(FleetDrones, JoinAChapterFromShipLevelFiveWithTheirUsualDamage) {
   PlayerDroneDataManager& hangar = *PlayerDroneDataManager::Instance();
   ShipDataManager::SetShipLv(ShipIndex(0), 5, false);
   hangar.UnlockDroneWithoutCondition(std::array{0, 1});
@@ -24,7 +24,7 @@ TEST_F(FleetDrones, JoinAChapterFromShipLevelFiveWithItsTenfoldDamage) {
   ASSERT_TRUE(
       Until([] { return DroneAt(Side::Left) && DroneAt(Side::Left)->attackNormal->IsAttacking(); }, 20));
   EXPECT_FALSE(DroneAt(Side::Right));
-  EXPECT_NEAR(DroneAt(Side::Left)->attackNormal->Damage(), 100, 5);
+  EXPECT_NEAR(DroneAt(Side::Left)->attackNormal->Damage(), 10, 0.5f);
   Seconds(0.6f);
   ui.Picture("fleet_in_chapter");
 }

@@ -189,7 +189,7 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource 
   };
   // Clears bullets at once, and gives what each target in reach will take, the enemies first.
   std::vector<Blow> SweepWave(Vec2 center, float radius) const {
-    const float full = punchDamageOverUpgrade(DroneLevel()) * PlayerDroneAttackBase::BattleScale();
+    const float full = punchDamageOverUpgrade(DroneLevel());
     std::vector<Blow> blows;
     for (const auto& target :
          EnemiesOnce(engine::Colliders().All(engine::Probe::Circle(center, radius), hitLayers))) {

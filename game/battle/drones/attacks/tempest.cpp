@@ -120,7 +120,7 @@ class PlayerDrone005AttackSpecialLaser : public PlayerDroneAttackSpecialGeneral 
     const BeamFan::Burst burst{.laserScale = AtPower(laserScaleOverPowerLevel),
                                .seconds = At(durationShootLaserOverUpgrade),
                                .baseBullets = At(baseBulletNumOverUpgrade),
-                               .bulletsPerDamage = At(damageConvertToBulletNumOverUpgrade) / BattleScale()};
+                               .bulletsPerDamage = At(damageConvertToBulletNumOverUpgrade)};
     co_await beams->Fire(burst);
     shooter->bulletNum = static_cast<int>(std::ceil(burst.baseBullets + beams->BulletsEarned()));
     shooter->Shot();

@@ -1,7 +1,6 @@
 #include "game/battle/drones/body/drone_attack.h"
 
 #include "game/battle/field/constants.h"
-#include "game/battle/field/run_stats.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/equipment/loadout.h"
 
@@ -31,11 +30,9 @@ void PlayerDroneAttackBase::UpdateDamage() {
   const int talent = chapter::TalentManager::Instance()->GetTalentAmount(chapter::TalentType::DroneDamage);
   const float equipment = ships::ItemEquippedDataManager::GetSkillValue(ships::ItemSkill::IncreaseDmgDrone);
   const float multiplier = 1 + (static_cast<float>(talent) + equipment) / 100;
-  damage = At(damageOverUpgrade) * AtPower(damageMultiplierPerShipPowerLevel) * multiplier * BattleScale();
+  damage = At(damageOverUpgrade) * AtPower(damageMultiplierPerShipPowerLevel) * multiplier;
   OnChangedStats();
 }
-
-float PlayerDroneAttackBase::BattleScale() { return RunStats() && RunStats()->BaseDamage() > 0 ? 10 : 1; }
 
 float PlayerDroneAttackBase::AverageCritMultiplier(float critRatio) {
   return engine::Lerp(1.f, KtCommonDatas::CRIT_DMG_DEFAULT, critRatio);

@@ -46,8 +46,6 @@ class PlayerDroneAttackBase : public FleetAttackCycle {
   void UpdateStatsOnChangedUpgradeLevel(int level) { UpdateStats(level, shipPowerLevel); }
   void UpdateStatsOnChangedShipPowerLevel(int powerLevel);
   float Damage() const { return damage; }
-  // In a run, hit points and all of the player's damage are ten times those of the other modes.
-  static float BattleScale();
 
   // For balancing; no battle reads them.
   virtual std::string FormulaEstimateDamagePerShoot() const { return {}; }
