@@ -32,7 +32,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   Color colorDroneMarkEquip{0, 0, 1}, colorDroneMarkUnequip{1, 0, 0}, colorDroneMarkDisable{0.5f, 0.5f, 0.5f};
   bool closeAfterClickEquipsButton = true;
   float delayUpdateUIAfterCraft = 0, delayUpdateUIAfterUpgrade = 0;
-  engine::Event<> onShow;  // also when it turns to another drone
+  engine::Event<> onShow;  // not when it turns to another drone
 
   int DroneIndex() const { return droneIndex; }
   static ShipIndex CurrentInspectedShip() { return UIDroneInteractionHandle::InspectedShip(); }
@@ -51,6 +51,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     }
     CurrencyDataSystem::OnCurrencyChange().Add(this, &UIPopupDroneDetail::Refresh);
     ShowDrone(choice.droneIndex);
+    onShow.Raise();
   }
   void Disabled() override {
     BasePopupUI::Disabled();
@@ -130,7 +131,6 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     CompleteBlink();
     Parts().Get<DroneStand>().Show(droneIndex);
     Refresh();
-    onShow.Raise();
   }
 
   void RefreshLater(int drone, float seconds) {
@@ -361,15 +361,13 @@ class UIFxUnlockDrone : public DroneRequestFx {
   }
   void OnShow() override {
     DroneRequestFx::OnShow();
-    ShowBackdrop(playVfxChangeBgrOnEnable);
+    bgr->picture = OwnedDrones().GetDroneLv(Popup().DroneIndex()) >= 1 ? bgrCrafted : bgrLocked;
+    if (playVfxChangeBgrOnEnable) Replay(vfxChangeBgr);
   }
   void Explode() override {
     DroneRequestFx::Explode();
-    ShowBackdrop(true);
-  }
-  void ShowBackdrop(bool withEffect) {
-    bgr->picture = OwnedDrones().GetDroneLv(Popup().DroneIndex()) >= 1 ? bgrCrafted : bgrLocked;
-    if (withEffect) Replay(vfxChangeBgr);
+    bgr->picture = bgrCrafted;
+    Replay(vfxChangeBgr);
   }
 };
 DESCRIBE(UIFxUnlockDrone, bgr, bgrLocked, bgrCrafted, playVfxChangeBgrOnEnable, vfxChangeBgr);
