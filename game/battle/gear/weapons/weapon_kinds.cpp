@@ -102,13 +102,9 @@ class BombWeaponShip : public BaseWeaponShip {
   void Update() override {
     if (IsScanDue()) RefreshEnemy();
   }
-  void RefreshEnemy() {
-    target = PickEnemy(ScanEnemies(20));
-    sawEnemy = target.Get() != nullptr;
-  }
+  void RefreshEnemy() { target = PickEnemy(ScanEnemies(20)); }
 
   Routine Fire() override {
-    if (sawEnemy && !target) RefreshEnemy();  // it has been shot down since the scan
     if (!target) co_return;
     const Vec3 at = target->WorldPosition();
     Spawn(*triggerFX, {.inWorld = at});
@@ -121,8 +117,7 @@ class BombWeaponShip : public BaseWeaponShip {
   }
 
  private:
-  engine::LifeRef<SceneObject> target;
-  bool sawEnemy = false;
+  engine::Ref<SceneObject> target;  // if it is shot down, the bomb falls where it was
 };
 DESCRIBE(BombWeaponShip, timeCDs, damageRatio, radius, triggerFX, bombs, explosions);
 
