@@ -64,7 +64,6 @@ struct ShipUpgraded {
 struct ItemUpgraded {
   int rarity = 0;
   int level = 0;  // that it has now
-  int gold = 0;   // that it cost
 };
 
 // A piece of ship equipment.

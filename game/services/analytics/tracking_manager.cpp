@@ -39,8 +39,6 @@ void TrackingManager::ListenToDeeds() {
   using namespace deeds;
   deeds::On<StageEnded>().Add(this, &TrackingManager::ReportStage);
   deeds::On<GemsSpent>().Add(this, [this](const GemsSpent& deed) { SpendGem(deed.amount, deed.where); });
-  deeds::On<ItemUpgraded>().Add(
-      this, [this](const ItemUpgraded& deed) { SpendGold(SpendGoldPos::UpgradeEquipment, deed.gold); });
   deeds::On<AccountLevelReached>().Add(this,
                                        [this](const AccountLevelReached& deed) { UserLevelUp(deed.level); });
   deeds::On<FirstLogin>().Add(this,

@@ -145,8 +145,7 @@ const OnReply<protocol::UpgradeItem> upgradedItem([](const auto&, const ItemRawD
   if (cost.gold > 0) CurrencyDataSystem::ChangeGold(-cost.gold);
   CurrencyDataSystem::ChangeRepice(item->type, -cost.recipe);
   EquipmentEvents().upgraded.Raise(*item);
-  deeds::Raise(
-      deeds::ItemUpgraded{.rarity = static_cast<int>(item->rarity), .level = item->level, .gold = cost.gold});
+  deeds::Raise(deeds::ItemUpgraded{.rarity = static_cast<int>(item->rarity), .level = item->level});
 });
 
 const OnReply<protocol::RollModifiers> rolledModifiers([](const auto&, const protocol::ModResData& reply) {

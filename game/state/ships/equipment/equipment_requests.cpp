@@ -5,6 +5,7 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/data/currency/currency_data.h"
+#include "game/services/analytics/tracking_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/inventory.h"
 
@@ -63,7 +64,9 @@ UpgradeAttempt UpgradeItem(const ItemData& item) {
     return {.refusal =
                 engine::Texts::Of(item.rarity == ItemRarity::Immortal ? "items-at-top" : "items-at-cap")};
   }
-  return {.request = Ask(protocol::UpgradeItem{item.id, item.level + 1}, Overlay::Shown)};
+  UpgradeAttempt sent{.request = Ask(protocol::UpgradeItem{item.id, item.level + 1}, Overlay::Shown)};
+  services::TrackingManager::Instance()->SpendGold(services::SpendGoldPos::UpgradeEquipment, cost.gold);
+  return sent;
 }
 
 Asked<protocol::ClaimItem> ClaimItemByCustomData(const ClaimRequestData& order) {
