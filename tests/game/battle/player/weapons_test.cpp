@@ -98,6 +98,7 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
         dummy.Forget();
         Seconds(10);
         EXPECT_TRUE(dummy.Took(hit[i] * ShipDamage(ShipNumber(number).Index(), kPowers[i])));
+        if (number == 8 && i == 2) continue;  // super mode gives it reach, not stronger blades
         EXPECT_GT(dummy.total, powerBefore * 1.03f);
         EXPECT_GT(dummy.total, shipBefore[i]);
         powerBefore = shipBefore[i] = dummy.total;
@@ -233,7 +234,7 @@ TEST_F(Weapons, TheCoreShotHitsToughEnemiesOnceMore) {
 }
 
 TEST_F(Weapons, TheSeekingSlashReachesFurtherAtOnceAndStopsTheBlades) {
-  Dummy &behind = Ball({0, -2.2f}), &wall = Wall(5);
+  Dummy &behind = Ball({0, -2.2f}), &farBehind = Ball({0, -3.8f}), &wall = Wall(5);
   controller().StartAttack();
   Fly(8, 0);
   Seconds(1);
@@ -244,6 +245,10 @@ TEST_F(Weapons, TheSeekingSlashReachesFurtherAtOnceAndStopsTheBlades) {
   wall.Forget();
   Seconds(1);
   EXPECT_EQ(wall.total, 0);
+  EXPECT_EQ(farBehind.total, 0);
+  Fly(8, 16);
+  Seconds(1);
+  EXPECT_TRUE(farBehind.Took(0.625f * ShipDamage(ShipIndex(7), 16)));
 }
 
 TEST_F(Weapons, AWingmansRangeCircleFadesInAWarpAndWithTheWin) {
