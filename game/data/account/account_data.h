@@ -18,7 +18,7 @@ class AccountData : public engine::Referable {
   // Closes the open account; the next one is opened on first use.
   static void Close() { engine::EndScope(engine::Scope::Account); }
 
-  explicit AccountData(std::string id = AccountInfomation::CurrentID());
+  explicit AccountData(std::string id = AccountInfomation::SaveID());
   ~AccountData() override { Keep(); }
 
   const std::string id;

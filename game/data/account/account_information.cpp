@@ -132,6 +132,10 @@ std::string CurrentID() {
   }
   return id;
 }
+std::string SaveID() {
+  const bool isLoggedIn = !Stored().urls.empty();
+  return isLoggedIn ? CurrentID() : engine::Device::Get().id;
+}
 std::string Token() { return Stored().token; }
 std::string ForceNewToken() {
   All().read = false;

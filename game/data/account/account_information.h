@@ -29,9 +29,12 @@ ConnectStatus GetConnectStatus();
 std::string GetConnectStr();
 void RemoveConnectInfo();
 
-// The account whose data is open. Before the first login: the sign-in service's, else this device's. It stays
+// The account that is logged in. Before the first login: the sign-in service's, else this device's. It stays
 // until a login is stored or forgotten.
 std::string CurrentID();
+// The account whose save is open here. Before the first login always this device's, since the sign-in service
+// may answer in one run and not in the next.
+std::string SaveID();
 std::string Token();
 std::string ForceNewToken();  // read anew from the stored login
 std::vector<std::string> Urls();

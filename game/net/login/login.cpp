@@ -267,8 +267,7 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool isNameless = !AccountInfomation::HaveLoginData() &&
-                          (open == Device::Get().id || open == AccountInfomation::CurrentID());
+  const bool isNameless = !AccountInfomation::HaveLoginData() && open == Device::Get().id;
   if (reply.id == open) {
     KeepLogin(reply);
   } else {

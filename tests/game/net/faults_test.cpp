@@ -218,6 +218,17 @@ TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
   EXPECT_EQ(AccountData::Now().id, "100001");
 }
 
+TEST_F(Mishaps, WhatAPlayGamesUserPlaysOfflineAfterALogOutIsThereInTheNextRun) {
+  const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline() && Settle());
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  GoOffline();
+  SendChangeDataAsync("gold", 500);
+  Restart();
+  EXPECT_EQ(GetDataInt("gold"), 500);
+}
+
 TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
   const auto startAs = [this](const std::string& user) {
     Restart();
