@@ -3,6 +3,7 @@
 #include "engine/platform/device.h"
 #include "engine/value/format.h"
 #include "game/app/progress.h"
+#include "game/app/scene_names.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/app_facts.h"
@@ -20,6 +21,11 @@ engine::Scoped<CampaignProgress> progress(engine::Scope::Account);
 const AppFacts answers =
     theApp = {.isInBattle = [] { return facts->state == GameState::InGameplay; },
               .isPvPMode = [] { return GameManager::Instance()->modePlay == GamePlayMode::PVP; },
+              .mayServerBeSilent =
+                  [] {
+                    return KtSceneSystem::IsScene(SceneName::NEW_Login) ||
+                           KtSceneSystem::IsScene(SceneName::NEW_Gameplay);
+                  },
               .version = [] { return GameManager::Instance()->AppVersion; }};
 }  // namespace
 

@@ -6,7 +6,8 @@ namespace game {
 struct AppFacts {
   bool (*isInBattle)() = [] { return false; };
   bool (*isPvPMode)() = [] { return false; };
-  int (*version)() = [] { return 1; };  // the build's number
+  bool (*mayServerBeSilent)() = [] { return false; };  // its connection is not given up in this scene
+  int (*version)() = [] { return 1; };                 // the build's number
 };
 
 inline constinit AppFacts theApp;

@@ -214,8 +214,8 @@ void WebSocketManager::Tick() {
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
-  // A battle goes on: what it reports is kept for the next login, since the session is not ready.
-  if ((IsSilent() && !theApp.isInBattle()) || (reading && now > readDue)) return Closed();
+  // A stage goes on: what it reports is kept for the next login, since the session is not ready.
+  if ((IsSilent() && !theApp.mayServerBeSilent()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
   if (!IsLogined()) return;
   if (theMatchRoom.isActive())

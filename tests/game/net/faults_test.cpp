@@ -184,16 +184,16 @@ TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
   EXPECT_EQ(message, "You have been logged out of the game");
 }
 
-TEST_F(Mishaps, ASilentConnectionIsGivenUpAfterTheBattleWhoseResultIsKept) {
-  static bool isInBattle;
-  theApp.isInBattle = [] { return isInBattle; };
+TEST_F(Mishaps, ASilentConnectionIsGivenUpAfterTheStageWhoseResultIsKept) {
+  static bool isInStage;
+  theApp.mayServerBeSilent = [] { return isInStage; };
   ASSERT_TRUE(GoOnline() && Settle());
-  isInBattle = true;
+  isInStage = true;
   server.Ignore("b");
   game->Run(31 * 60);
   EXPECT_TRUE(Login::Get().IsOnline());
   EXPECT_FALSE(Report(protocol::EndCampMode{})) << "nobody would hear it";
-  isInBattle = false;
+  isInStage = false;
   game->Tick();
   EXPECT_FALSE(Login::Get().IsOnline());
 }
