@@ -181,6 +181,10 @@ void Login::PlayOffline() {
   End(false);
 }
 
+void Login::Disconnect() {
+  type == LoginType::Offline && !Busy() ? SetLoginType(LoginType::Offline) : PlayOffline();
+}
+
 void Login::Reconnect() {
   if (IsOnline() || theApp.isInBattle() || reconnecting.Running()) return;
   engine::LogInfo("Reconnect Action");
@@ -198,8 +202,10 @@ engine::Routine Login::Reconnecting() {
     lastTry = 0;
     Again();
     co_await engine::Until([this] { return !Busy(); });
+    if (!IsOnline()) connectFailed.Raise(0.2f);
   } else {
     co_await engine::RealSeconds(1);
+    connectFailed.Raise(0);
     told.Raise({Kind::Toast, "No internet!"});
   }
   overlay.End();

@@ -54,6 +54,8 @@ class Login : public engine::Service<Login> {
   engine::Event<> changed;        // step, state or type
   engine::Event<bool> ended;      // a login: online or not
   engine::Event<> accountCloses;  // before an account switch or log-out; its data is still readable
+  // No connection could be had: the player is to go on offline in so many seconds.
+  engine::Event<float> connectFailed;
   // The session was ended: clear everything and log in again. The argument is a message to show, or empty.
   engine::Event<std::string> restart;
 
@@ -69,6 +71,7 @@ class Login : public engine::Service<Login> {
   engine::Outcome RegisterKovoAccount(const std::string& user, const std::string& password);
   engine::Outcome LinkKovoAccount(const std::string& user, const std::string& password);
   void PlayOffline();
+  void Disconnect();  // PlayOffline, if that is not so already; analytics counts each time
   // Retries the login in the background. False if it does not: within three seconds of the last try, or
   // where there is nothing to do.
   bool Again();

@@ -340,7 +340,10 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
   if (reply.c == "c") engine::LogInfo("Login failed");
   if (reply.c == "d") engine::LogInfo("Logout failed");
   if (reply.c == "e") engine::LogInfo("Force Logout failed");
-  if (reply.c == "c") return Closed("Login failed");
+  if (reply.c == "c") {
+    Login::Get().connectFailed.Raise(1);
+    return Closed("Login failed");
+  }
   if (reply.c == "w" || reply.c == "9") return Closed();
   if (!reply.c.empty() && reply.c == TheSettings().deletionWord)
     Login::Get().told.Raise({LoginNews::Kind::Toast, "Clear data user failed from Server"});

@@ -16,8 +16,9 @@ void SessionVoice::Start() {
   });
   if (!ServerProcessUI::Exists()) return;
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
-  overlay->onDisconnect.Add(&login, &Login::PlayOffline);
+  overlay->onDisconnect.Add(&login, &Login::Disconnect);
   overlay->onReconnect.Add(&login, &Login::Reconnect);
+  login.connectFailed.Add(overlay, &ServerProcessUI::ShowDisconnectPopupAfter);
   WebSocketManager& session = WebSocketManager::Get();
   session.waiting.Add(overlay, [overlay](bool on) { on ? overlay->ShowWaiting() : overlay->HideWaiting(); });
   session.opened.Add(overlay, &ServerProcessUI::HideWaiting);

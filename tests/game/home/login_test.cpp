@@ -113,10 +113,12 @@ TEST_F(LoginScreen, TheDisconnectPanelStaysUntilAConnectionOpens) {
   const std::string gate = std::exchange(TheSettings().gate, "http://127.0.0.1:1/");
   {
     const NetworkTrouble expected;
+    reports.clear();
     ui.Tap("Disconnected/Buttons/Reconnect");
     EXPECT_TRUE(Login::Get().Busy());
     ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
     ui.Seconds(1.5f);
+    EXPECT_EQ(reports.size(), 2u);
   }
   ui.Picture("disconnected");
   TheSettings().gate = gate;
