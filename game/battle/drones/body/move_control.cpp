@@ -10,7 +10,6 @@ DESCRIBE(PlayerDroneMoveControl, isEnableMoveLerp, moveAnchor, centerOffset, mov
          vfxFlyAway);
 
 void PlayerDroneMoveControl::Update() {
-  if (engine::Time().Paused()) return;
   if (isEnableMoveLerp && moveAnchor) {
     object->SetWorldPosition(Lerp(object->WorldPosition(), moveAnchor->WorldPosition() - centerOffset,
                                   engine::Clamp01(moveLerpRatio)));

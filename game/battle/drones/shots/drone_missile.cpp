@@ -19,7 +19,7 @@ void PlayerDroneMissile::Follow(SceneObject& anchor, Vec3 offset) {
 }
 
 void PlayerDroneMissile::Update() {
-  if (currentState != State::FOLLOW || !followAnchor || engine::Time().Paused()) return;
+  if (currentState != State::FOLLOW || !followAnchor) return;
   object->SetWorldPosition(
       Lerp(object->WorldPosition(), followAnchor->WorldPosition() + followOffsetPosition, lerpRatio));
 }

@@ -27,7 +27,6 @@ void PlayerDrone003SawBlade::Disappear() {
 
 void PlayerDrone003SawBlade::Update() {
   const engine::Clock& clock = engine::Time();
-  if (clock.Paused()) return;
   const float progress = static_cast<float>(clock.time - timeStartFly) / flyDuration;
   if (progress >= 1 || !anchorFlyAround) return Disappear();
   flyAngle += angleSpeedOverTime(progress) * angleSpeed * clock.delta;
