@@ -4,6 +4,7 @@
 #include "game/battle/field/constants.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_facts.h"
+#include "game/core/play_area.h"
 #include "game/core/util/effects.h"
 #include "game/core/util/random_utility.h"
 
@@ -39,8 +40,10 @@ void BlastEnemies(const SceneObject& center, float radius, float damage, float c
     if (!target) continue;
     const bool critical = Rules().Chance(critChance);
     const float dealt = critical ? critDamage : damage;
-    ShowNumber(dealt, enemy->WorldPosition(), critical || alwayShowCritText);
-    target->TakedDamageOnEntity(dealt);
+    const Vec3 at = enemy->WorldPosition();
+    ShowNumber(dealt, at, critical || alwayShowCritText);
+    // Whoever still waits above the screen is not hurt.
+    if (at.y < UIPosToWorld::Get().yMax + 0.5f) target->TakedDamageOnEntity(dealt);
   }
 }
 

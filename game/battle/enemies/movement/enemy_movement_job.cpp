@@ -63,7 +63,8 @@ Outcome EnemyMovementJob::Begin(int place, Kind kind, engine::Pledge arrives) {
 void EnemyMovementJob::BeginNext(int place) {
   Flight& flight = flights[place];
   Next next = *std::exchange(flyers[place].next, std::nullopt);
-  if (flight.kind == Kind::Flies && flight.wait <= 0) {  // it breaks off
+  // It breaks off, also from a flight that would begin in this tick.
+  if (flight.kind == Kind::Flies && flight.wait <= engine::Time().delta) {
     next.wait = kStands + kSetsOff;
     if (next.way.IsStraight()) {
       next.wait += kShowsItself;
@@ -229,7 +230,7 @@ void EnemyMovementJob::WakeIdle() {
   std::vector<engine::LifeRef<SceneObject>> idle;
   for (int i = 0; i < Count(); ++i) {
     double& since = flights[i].restsSince;
-    if (flights[i].kind != Kind::Rests || since == 0 || engine::Time().time - since < kLongestRest) continue;
+    if (flights[i].kind != Kind::Rests || since == 0 || engine::Time().time - since <= kLongestRest) continue;
     since = 0;
     idle.push_back(flyers[i].enemy);
   }

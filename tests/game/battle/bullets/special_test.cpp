@@ -160,6 +160,7 @@ TEST_F(Special, BeamsEndAtTheShip) {
 }
 
 TEST_F(Special, BlastsHurtWhatIsNear) {
+  Make(R"({"Canvas": {}, "Frame": {}, "UIPosToWorld": {}})");
   TargetShip& ship = AddShip({1, 0});
   TargetEnemy &near = AddEnemy({0, 1}), &far = AddEnemy({0, 5});
   TargetEnemy& attack = AddEnemy({0, 9});
@@ -175,6 +176,12 @@ TEST_F(Special, BlastsHurtWhatIsNear) {
   game.Tick();
   EXPECT_GE(near.taken, 38);
   EXPECT_EQ(ship.hits.size(), 1u);
+
+  const float top = UIPosToWorld::Get().yMax;
+  TargetEnemy& above = AddEnemy({0, top + 0.8f});
+  Make(R"({"KtCircleRaycast": {"radius": 1.5, "damage": 8}})", {.position = engine::Vec3{0, top}});
+  game.Tick();
+  EXPECT_EQ(above.taken, 0) << "it has not come in yet";
 }
 
 // --- Bullets with a will of their own ---
