@@ -32,20 +32,21 @@ Shot& KtEnemyAttackCommon::Next(std::vector<Ref<Shot>>& shots, int& counter) {
   return *shots.back();
 }
 
-void KtEnemyAttackCommon::Fire(SceneObject& enemy, const EnemyAttackDataExternal& data) {
+void KtEnemyAttackCommon::Fire(SceneObject& enemy, const Attack& data,
+                               const EnemyAttackDataExternal* request) {
   ZedoBaseShot* fired;
   if (data.attackType == Linear || data.attackType == LinearAtShip) {
     ZedoNwayShot& shot = GetLinearShot();
     shot.wayNum = data.wayNumber;
     shot.betweenAngle = static_cast<float>(data.betweenAngle);
-    shot.nextLineDelay = data.nextLineDelay;
+    if (request) shot.nextLineDelay = request->nextLineDelay;
     shot.centerAngle = data.attackType == Linear
                            ? 180
                            : ZedoUtil::GetZangleFromTwoPosition(enemy.WorldPosition(), ShipPosition());
     fired = &shot;
   } else {
     ZedoLinearLockOnShot& shot = Next(targetShots, targetCounter);
-    shot.betweenDelayMult = data.betweenDelayMult;
+    if (request) shot.betweenDelayMult = request->betweenDelayMult;
     fired = &shot;
   }
   fired->bulletNum = std::min(data.bulletNumber, kMostAtOnce);
@@ -69,7 +70,7 @@ void KtEnemyAttackCommon::Update() {
     const Request request = requests.front();
     requests.pop_front();
     if (!request.enemy) continue;
-    Fire(*request.enemy, request.data);
+    Fire(*request.enemy, request.data, &request.data);
     break;
   }
   std::erase_if(attacks, [](const Attacker& attacker) { return !attacker.enemy; });
@@ -77,7 +78,7 @@ void KtEnemyAttackCommon::Update() {
     EnemyAttackData& data = attacks[i].data;
     if ((data.timeCurrent -= delta) > 0) continue;
     data.timeCurrent = data.timeCD;
-    Fire(*attacks[i].enemy, {data});
+    Fire(*attacks[i].enemy, data);
   }
 }
 

@@ -55,7 +55,8 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
   };
   template <class Shot>
   Shot& Next(std::vector<Ref<Shot>>& shots, int& counter);
-  void Fire(SceneObject& enemy, const EnemyAttackDataExternal& data);
+  // A periodic attack has no pauses of its own: its shot keeps those of the last request.
+  void Fire(SceneObject& enemy, const Attack& data, const EnemyAttackDataExternal* request = nullptr);
 
   std::vector<Attacker> attacks;
   std::deque<Request> requests;
