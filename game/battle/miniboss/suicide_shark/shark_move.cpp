@@ -44,7 +44,7 @@ class MiniBoss005StateMove : public MiniBossState {
 
   void OnStateEnter() override {
     MiniBossState::OnStateEnter();
-    Run(Patrol());
+    nextTimeChangeDestination = Time().time + waitTimeToMove;
   }
 
   void OnStateExit() override {
@@ -52,17 +52,16 @@ class MiniBoss005StateMove : public MiniBossState {
     miniBoss005SharkMove->StopMove();
   }
 
- private:
-  Routine Patrol() {
-    co_await Seconds(waitTimeToMove);
-    while (true) {
-      isDestinationOnAreaLeft = !isDestinationOnAreaLeft;
-      miniBoss005SharkMove->StartMove(
-          RandomScreenPlaceIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
-      co_await Seconds(changeDestinationInterval.Pick(Rules()));
-    }
+  void Step() override {
+    if (Time().time < nextTimeChangeDestination) return;
+    isDestinationOnAreaLeft = !isDestinationOnAreaLeft;
+    miniBoss005SharkMove->StartMove(
+        RandomScreenPlaceIn(isDestinationOnAreaLeft ? relativeAreaMoveLeft : relativeAreaMoveRight));
+    nextTimeChangeDestination = Time().time + changeDestinationInterval.Pick(Rules());
   }
 
+ private:
+  double nextTimeChangeDestination = 0;
   bool isDestinationOnAreaLeft = false;
 };
 DESCRIBE(MiniBoss005StateMove, miniBoss005SharkMove, relativeAreaMoveLeft, relativeAreaMoveRight,
