@@ -82,6 +82,14 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
     GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);
   }
 
+  void LevelFinish() { Cancel(&GameplayDCUIManager::ShowTime); }
+
+  void ShowWinUI() override {
+    CommonWinLose();
+    winLoseUI->Show();
+  }
+  void ShowLoseUI() override { ShowWinUI(); }
+
  private:
   // The clock's ticks follow the flow's, which has just begun to count.
   void OnPlay() {
@@ -97,13 +105,6 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
       timeTxt->SetText(TimeText(flow.TimeMax - flow.TimeCount));
     if (flow.Mode() == GamePlayMode::Survivor1HP) timeTxt->SetText(TimeText(flow.TimeCount));
   }
-  void LevelFinish() { Cancel(&GameplayDCUIManager::ShowTime); }
-
-  void ShowWinUI() override {
-    CommonWinLose();
-    winLoseUI->Show();
-  }
-  void ShowLoseUI() override { ShowWinUI(); }
 };
 DESCRIBE(GameplayDCUIManager, timeTxt, winLoseUI);
 

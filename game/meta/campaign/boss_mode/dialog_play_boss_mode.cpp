@@ -49,6 +49,12 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
     ReloadButton();
   }
 
+  void ReloadButton() {
+    const bool isLacking = CurrencyDataSystem::Energy() < EnergyReq();
+    kit::View(object).SetText(
+        "Play", engine::Format(isLacking ? "<color=#F63939>Play {0}</color>" : "Play {0}", EnergyReq()));
+  }
+
   void PlayBtnEvent() {
     if (!IsOpen() || !isPassRequire || !Bosses::IsReached(boss)) return;
     if (!CanStartBattle(EnergyReq(), "boss-mode-ship-damaged")) return;
@@ -75,16 +81,10 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
     engine::Tween(stand).ScaleTo(1, 0.2f);
   }
 
-  void ReloadButton() {
-    const bool isLacking = CurrencyDataSystem::Energy() < EnergyReq();
-    kit::View(object).SetText(
-        "Play", engine::Format(isLacking ? "<color=#F63939>Play {0}</color>" : "Play {0}", EnergyReq()));
-  }
-
   int boss = 0;
   bool isPassRequire = false;
 };
 DESCRIBE(DialogPlayBossMode, toggleSelectPlayModes, skeBoss, onShipChanged, SelectPlayMode, ShipChosen,
-         PlayBtnEvent);
+         ReloadButton, PlayBtnEvent);
 
 }  // namespace game::campaign

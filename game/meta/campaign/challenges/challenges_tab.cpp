@@ -119,6 +119,13 @@ class ShopDcTab : public ChallengeView {
     Every(1, &ShopDcTab::UpdateResetTxt);
   }
 
+  void UpdateResetTxt() {
+    const kit::View parts(object);
+    parts.SetText("Daily/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay()));
+    parts.SetText("Weekly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndWeek()));
+    parts.SetText("Monthly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndMonth()));
+  }
+
  private:
   void Write(kit::View parts) override {
     parts.SetText("Coins", std::to_string(Challenges::ChallengeCoin()));
@@ -155,14 +162,7 @@ class ShopDcTab : public ChallengeView {
       Challenges::Fetch();  // the server knows better
     }
   }
-
-  void UpdateResetTxt() {
-    const kit::View parts(object);
-    parts.SetText("Daily/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay()));
-    parts.SetText("Weekly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndWeek()));
-    parts.SetText("Monthly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndMonth()));
-  }
 };
-DESCRIBE(ShopDcTab);
+DESCRIBE(ShopDcTab, UpdateResetTxt);
 
 }  // namespace game::campaign

@@ -118,11 +118,20 @@ class DcRewardBase : public BasePopupUI {
 
   void Created() override {
     BasePopupUI::Created();
-    Challenges::Changed().Add(this, [this] { Rows().Refresh(); });
+    Challenges::Changed().Add(this, &DcRewardBase::UpdateUI);
   }
   void Opened() override {
     Rows().Show(Challenges::Milestones(mode).size(), {this, &DcRewardBase::Fill});
     for (kit::RewardRow* prize : object->AllBelow<kit::RewardRow>()) prize->FadeIn();
+  }
+
+  void UpdateUI() { Rows().Refresh(); }
+  void Claim(int index) {
+    if (Challenges::GetRewardStatus(mode, index) != progress::MilestoneStatus::Claimable) return;
+    kit::ClaimFlow::Claim({.rewards = PrizeOf(index),
+                           .server = kit::ClaimFlow::Server::MustHear,
+                           .dialog = kit::ClaimFlow::Dialog::Bigger,
+                           .taken = {this, [this, index] { Challenges::ClaimReward(mode, index); }}});
   }
 
  private:
@@ -140,17 +149,9 @@ class DcRewardBase : public BasePopupUI {
     row.SetText("Unit", Wording::Key("dc-unit-" + engine::NameOf(mode)));
     row.Get<kit::RewardRow>("Prize").Show(PrizeOf(index));
     row.Get<kit::ClaimButton>("Action").Set(state);
-    row.OnClick("Claim", {this, [this, index] { Take(index); }});
-  }
-
-  void Take(int index) {
-    if (Challenges::GetRewardStatus(mode, index) != progress::MilestoneStatus::Claimable) return;
-    kit::ClaimFlow::Claim({.rewards = PrizeOf(index),
-                           .server = kit::ClaimFlow::Server::MustHear,
-                           .dialog = kit::ClaimFlow::Dialog::Bigger,
-                           .taken = {this, [this, index] { Challenges::ClaimReward(mode, index); }}});
+    row.OnClick("Claim", {this, [this, index] { this->Claim(index); }});
   }
 };
-DESCRIBE(DcRewardBase, mode);
+DESCRIBE(DcRewardBase, mode, UpdateUI, Claim);
 
 }  // namespace game::campaign

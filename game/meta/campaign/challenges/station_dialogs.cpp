@@ -77,7 +77,7 @@ class DialogPlayDailyChallenger : public StationDialog {
     ReloadButton();
   }
 };
-DESCRIBE(DialogPlayDailyChallenger, onShipChanged, ShipChosen, PlayBtnEvent);
+DESCRIBE(DialogPlayDailyChallenger, onShipChanged, ShipChosen, ReloadButton, PlayBtnEvent);
 
 // The one in which other ships than the first fly for tickets.
 class DailyChallengePrepareUI : public StationDialog {

@@ -60,9 +60,6 @@ class ColumnHeroic : public engine::Component {
     CanvasPopup::instance()->Show("ShowPrepareHeroic", liveops::HeroicChoice{level});
   }
 
- private:
-  bool IsLocked() const { return level > HeroicManager::Stage() + 1; }
-
   void RandomShowSubColumns() {
     engine::Random& dice = engine::App().showRandom;
     for (int chance = 75; const Vec2 anchor : dirsPos) {
@@ -79,6 +76,9 @@ class ColumnHeroic : public engine::Component {
     column.Get<engine::Frame>()->SetAnchoredPosition(
         pos + Vec2{dice.Range(-15.f, 15.f), -30 * dice.Range(2.f, 5.f)});
   }
+
+ private:
+  bool IsLocked() const { return level > HeroicManager::Stage() + 1; }
 
   int level = 1;
 };
@@ -100,6 +100,10 @@ class ColumnHeroicManager : public engine::Component {
     const float z = places.at(Selected()).y;
     if (std::abs(scroll->depth - z) > kLongestGlide) scroll->SetTargetPos(z - kLongestGlide);
     scroll->ScrollToPoint(z);
+  }
+
+  void ScrollStart(bool isShown) {
+    if (isShown) After(0.1f, &ColumnHeroicManager::ScrollToSelectPoint);
   }
 
   float ZDistanceFromPointSelectToCamera() const { return SightOf(Selected()).ahead; }
@@ -131,10 +135,6 @@ class ColumnHeroicManager : public engine::Component {
   int Selected() const { return std::clamp(heroicLevelCurrentIndex, 0, static_cast<int>(places.size()) - 1); }
   Perspective SightOf(size_t index) const { return {places[index].y - scroll->depth}; }
   Vec2 TopOf(size_t index) const { return SightOf(index).Place(places[index].x, Perspective::kColumnTops); }
-
-  void ScrollStart(bool isShown) {
-    if (isShown) After(0.1f, &ColumnHeroicManager::ScrollToSelectPoint);
-  }
 
   // From the far end, so that near columns hide far ones.
   void Build() {
@@ -202,6 +202,13 @@ class GridHeroic : public engine::Component {
   void Enabled() override { Run(LoopYLightPos()); }
 
   void ResetYLightPos() { yLightPos = kLightAtRest; }
+  engine::Routine LoopYLightPos() {
+    while (true) {
+      ResetYLightPos();
+      co_await engine::Seconds(speedLightY * 0.5f);
+      co_await engine::Tween(this).To(&GridHeroic::yLightPos, 0, speedLightY * 5).Ease(engine::Ease::InCubic);
+    }
+  }
 
   void LateUpdate() override {
     const float first = std::ceil(scroll->depth / kGap) * kGap - scroll->depth;
@@ -217,14 +224,6 @@ class GridHeroic : public engine::Component {
  private:
   static constexpr int kLines = 15;
   static constexpr float kGap = 2, kLightAtRest = -0.5f;
-
-  engine::Routine LoopYLightPos() {
-    while (true) {
-      ResetYLightPos();
-      co_await engine::Seconds(speedLightY * 0.5f);
-      co_await engine::Tween(this).To(&GridHeroic::yLightPos, 0, speedLightY * 5).Ease(engine::Ease::InCubic);
-    }
-  }
 
   float yLightPos = kLightAtRest;  // 0 at the far end
 };

@@ -41,7 +41,6 @@ class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice>
     StartBattle(*this, GamePlayMode::Heroic, price, ChosenBoosters(*object));
   }
 
- private:
   void SetRewards(bool isPassed) {
     const kit::View parts(object);
     parts.Show("StarReward", !isPassed);
@@ -52,6 +51,7 @@ class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice>
     for (kit::ItemInfoIcon* cell : row.object->AllBelow<kit::ItemInfoIcon>()) cell->SetTextScale(1.25f);
   }
 
+ private:
   void SayShipIsMissing() const {
     const auto& data = rewards::KtRuntimeManager::GetShipData(ship);
     const auto byte = [](float share) { return static_cast<int>(std::lround(share * 255)); };

@@ -37,7 +37,7 @@ void ChapterUI::Enabled() {
 }
 
 void ChapterUI::Destroyed() {
-  if (isSetUp) progress::ClearSuggestion();
+  progress::ClearSuggestion();
   Singleton::Destroyed();
 }
 

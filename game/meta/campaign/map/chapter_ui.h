@@ -43,6 +43,16 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   void StopSuggestUserAction();
   void SetBossDataUI(int star);  // shows the badge of the page's last boss
 
+  // --- The steps of a page change ---
+  void SetChapterCurrent();  // the page of the current level
+  engine::Routine ShowNewChapterUI();
+  engine::Routine ClearChapterUI();
+  void SetLineRenderer(const progress::ChapterData& data);
+  void DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode);
+  void SetLines(bool isShow) { lineContainer->SetActive(isShow); }
+  void ShowAnim();
+  void HideAnim();
+
   void Created() override;
   void Enabled() override;
   void Destroyed() override;
@@ -51,16 +61,8 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
 
  private:
   engine::Routine SetUp();
-  void SetChapterCurrent();  // the page of the current level
   engine::Routine Suggest();
-  engine::Routine ShowNewChapterUI();
-  engine::Routine ClearChapterUI();
   void PlacePoints(const progress::ChapterData& data);
-  void SetLineRenderer(const progress::ChapterData& data);
-  void DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode);
-  void SetLines(bool isShow) { lineContainer->SetActive(isShow); }
-  void ShowAnim();
-  void HideAnim();
 
   progress::MapPage page;
   progress::SelectLevelDataProcess::Pages chapterDict;

@@ -15,7 +15,8 @@ class Chest10Stars : public engine::Component {
   std::vector<engine::PictureRef> sprs;  // by chest
 
   void Start() override {
-    ChapterUI::Instance()->OnChangeChapterIndex.Add(this, &Chest10Stars::ShowPage);
+    ChapterUI::Instance()->OnChangeChapterIndex.Add(
+        this, [this](int chapter, int part) { UpdateUI(chapter, part); });
     Get<engine::FadeGroup>()->Show(true);
   }
 
@@ -29,8 +30,7 @@ class Chest10Stars : public engine::Component {
     kit::ClaimFlow::Claim({.rewards = chests.GetReward(), .taken = {this, taken}});
   }
 
- private:
-  void ShowPage(int chapter, int part) {
+  void UpdateUI(int chapter, int part) {
     chests.page = {chapter, part};
     UpdateUI();
   }
@@ -43,15 +43,22 @@ class Chest10Stars : public engine::Component {
     parts.Show("Rays", canClaim);
     chestImg->picture = sprs.at(chests.Next());
     chestImg->material = canClaim ? engine::MaterialRef(engine::Name("shine")) : engine::MaterialRef();
-    shaking.End();
-    if (canClaim)
-      shaking =
-          engine::Sequence().Append(engine::Tween(chestImg->object).PunchAngle(14, 0.8f)).Wait(2.2f).Loop();
+    canClaim ? Anim() : Rest();
   }
+
+  void Anim() {
+    Rest();
+    shaking =
+        engine::Sequence().Append(engine::Tween(chestImg->object).PunchAngle(14, 0.8f)).Wait(2.2f).Loop();
+  }
+
+ private:
+  // A shake that is cut short would leave it leaning.
+  void Rest() { shaking.End(), chestImg->object->SetAngle(0); }
 
   progress::StarChests chests;
   engine::RunningTween shaking;
 };
-DESCRIBE(Chest10Stars, chestImg, sprs, OnChestBtnClick);
+DESCRIBE(Chest10Stars, chestImg, sprs, OnChestBtnClick, Anim);
 
 }  // namespace game::campaign

@@ -15,19 +15,19 @@ class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoic
   void SetUp(const progress::LevelChoice& choice) override;
   void ChooseDifficulty();
   void ShipChosen();
+  void ShowShip();
+  void ReloadButton();
   void PlayBtnEvent();
   void AutoPlayBtnClick();
   void AutoPlayBtnVideoClick();
   void InfoAutoPlayBtnClick();
+  void UpdateAutoPlayBtn();
   void ClosePopup() override;
 
  private:
   int Passed() const;  // difficulties
   bool IsReplay() const;
-  void ShowShip();
-  void ReloadButton();
   void ShowPrice();
-  void UpdateAutoPlayBtn();
   void StartTutorials();
   engine::Routine PointAt(std::string control, std::string doneKey);
   engine::Routine PointAtShip();

@@ -101,6 +101,14 @@ class DialogSelectShip : public BasePopupUI {
     }
   }
 
+  void ShowShipDemo() {
+    const kit::View parts(object);
+    parts.Get<ShipInfoUI>("Info").ShowInfo(shown);
+    ShowShipOn(parts.Get<engine::Skeleton>("Hull"), shown);
+    const char* energyColor = CurrencyDataSystem::Energy() < energyReq ? "#FF001D" : "#FFFFFF";
+    parts.SetText("Cost/Value", engine::Format("<color={0}>{1}</color>", energyColor, energyReq));
+  }
+
   void Select() {
     VelmOther::Instance()->SyncSetCurrentShip(shown.Number());
     ClosePopup();
@@ -120,14 +128,6 @@ class DialogSelectShip : public BasePopupUI {
 
  private:
   engine::Toggle& ToggleOf(int index) const { return *togShips->Children().at(index)->Get<engine::Toggle>(); }
-
-  void ShowShipDemo() {
-    const kit::View parts(object);
-    parts.Get<ShipInfoUI>("Info").ShowInfo(shown);
-    ShowShipOn(parts.Get<engine::Skeleton>("Hull"), shown);
-    const char* energyColor = CurrencyDataSystem::Energy() < energyReq ? "#FF001D" : "#FFFFFF";
-    parts.SetText("Cost/Value", engine::Format("<color={0}>{1}</color>", energyColor, energyReq));
-  }
 
   void ShowButtons() {
     const kit::View parts(object);
@@ -152,6 +152,6 @@ class DialogSelectShip : public BasePopupUI {
   ShipIndex shown{0};
   engine::RunningRoutine lesson;
 };
-DESCRIBE(DialogSelectShip, togShips, energyReq, ShipToggled, Select, Repair);
+DESCRIBE(DialogSelectShip, togShips, energyReq, ShipToggled, ShowShipDemo, Select, Repair);
 
 }  // namespace game::campaign

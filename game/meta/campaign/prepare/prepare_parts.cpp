@@ -160,7 +160,6 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
     BoosterDataSystem::OnChangeShipTicketNumber().Add(this, &SelectShipPopupUI::SetShips);
   }
 
- private:
   void SetShips() {
     for (int index = 1; engine::SceneObject * made : shipCells->Children()) {
       const ShipIndex ship(index++);
@@ -177,6 +176,7 @@ class SelectShipPopupUI : public BasePopupUI, public Takes<ShipTicketChoice> {
     }
   }
 
+ private:
   void Choose(ShipNumber ship) {
     if (BoosterDataSystem::GetShipTicket(ship) < 1) return;
     choice.chosen(ship);

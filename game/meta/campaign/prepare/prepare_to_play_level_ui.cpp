@@ -58,12 +58,17 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     GameManager::Instance()->LevelPlay = level = choice.level;
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
     Parts().SetText("Title", "STAGE " + std::to_string(level));
-    int mode = std::min(Passed(), 2);
-    if (!HasStarsFor(static_cast<TrialModePlay>(mode))) --mode;
-    SelectMode(mode);
+    SetupMode();
     SetupStars(Passed());
     SetShipAnim(BoosterDataSystem::GetShipTicket(shipChoose) > 0 ? shipChoose : ShipNumber(1));
     ShowHint();
+  }
+
+  // The next difficulty to beat, or the one before it for want of stars.
+  void SetupMode() {
+    int mode = std::min(Passed(), 2);
+    if (!HasStarsFor(static_cast<TrialModePlay>(mode))) --mode;
+    SelectMode(mode);
   }
 
   void SetupStars(int star) {
@@ -129,13 +134,6 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     StartBattle(*this, GamePlayMode::Campaign, energy, boosters);
   }
 
- private:
-  kit::View Parts() const { return object; }
-  int Passed() const { return progress::LevelDataRuntime::GetPassedLevel(level); }
-  bool HasStarsFor(TrialModePlay mode) const {
-    return progress::LevelDataRuntime::StarTotal() >= progress::StarsRequired(level, mode);
-  }
-
   void SetShipAnim(ShipNumber ship) {
     shipChoose = ship;
     ShowShipOn(Parts().Get<engine::Skeleton>("Hull"), ship.Index());
@@ -157,6 +155,13 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
       if (item == RewardItem::ship_2 || item == RewardItem::ship_3) kit::View(cell).SetText("Amount", "New");
       cell->GetOrAdd<RewardPrepareUI>().Setup({this, [this, item] { ShowInfoRewardItem(item); }});
     }
+  }
+
+ private:
+  kit::View Parts() const { return object; }
+  int Passed() const { return progress::LevelDataRuntime::GetPassedLevel(level); }
+  bool HasStarsFor(TrialModePlay mode) const {
+    return progress::LevelDataRuntime::StarTotal() >= progress::StarsRequired(level, mode);
   }
 
   void ShowHint() {
