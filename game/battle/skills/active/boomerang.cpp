@@ -56,7 +56,7 @@ class SkillObjectBoomerang : public SkillProjectile {
                     .pushDuration = pushDuration,
                     .vfxHit = &vfxHit,
                     .vfxHitUp = flyDirectionNorm};
-    if (dealer->Strike(contact.object, blow)) Spread();
+    if (Strike(contact.object, blow)) Spread();
   }
 
  private:

@@ -41,9 +41,9 @@ class SkillObjectExtremeRay : public SkillProjectile {
 
   void Touched(const engine::Contact& contact) override {
     if (contact.object.Get<ITakeDamage>())
-      dealer->CountHit();
+      CountHit();
     else
-      dealer->Strike(contact.object, {.clearsBullets = isClearBullet});  // a hazard among the enemies
+      Strike(contact.object, {.clearsBullets = isClearBullet});  // a hazard among the enemies
   }
 
   void LateUpdate() override {
@@ -58,13 +58,12 @@ class SkillObjectExtremeRay : public SkillProjectile {
       for (const LifeRef<SceneObject>& one : OccupantsOf(*boxCollider)) {
         if (!one) continue;
         const float distance = Distance(origin, one->WorldPosition().XY());
-        dealer->Strike(*one,
-                       {.damage = affectInterval * damagePerSecond * damageOverDistance(distance),
-                        .pushAway = YieldsToZones(*one) ? pushForce * pushForceOverDistance(distance) : 0,
-                        .center = origin,
-                        .pushDuration = pushDuration,
-                        .vfxHit = &vfxHit,
-                        .countsAsHit = false});
+        Strike(*one, {.damage = affectInterval * damagePerSecond * damageOverDistance(distance),
+                      .pushAway = YieldsToZones(*one) ? pushForce * pushForceOverDistance(distance) : 0,
+                      .center = origin,
+                      .pushDuration = pushDuration,
+                      .vfxHit = &vfxHit,
+                      .countsAsHit = false});
       }
     }
   }

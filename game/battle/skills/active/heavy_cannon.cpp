@@ -70,9 +70,8 @@ class SkillObjectCannonBall : public SkillProjectile {
                     .center = at,
                     .pushDuration = durationPush,
                     .clearsBullets = isAffectEnemyBullet};
-    co_await dealer->StrikeEach(
-        TargetsIn(Probe::Circle(at, radius), MAX_NUM_HIT_EXPLOSION, isAffectEnemyBullet), blow,
-        {.eachTick = collisionCheckCountPerFrame, .waitsFirst = true});
+    co_await StrikeEach(TargetsIn(Probe::Circle(at, radius), MAX_NUM_HIT_EXPLOSION, isAffectEnemyBullet),
+                        blow, {.eachTick = collisionCheckCountPerFrame, .waitsFirst = true});
   }
 
   bool hasMetEnemy = false;
@@ -97,7 +96,7 @@ class SkillObjectBlackHole : public SkillProjectile {
   void Touched(const engine::Contact& contact) override {
     auto* victim = contact.object.Get<ITakeDamage>();
     if (!victim) return;
-    dealer->CountHit();
+    CountHit();
     // Even a force of zero would hold an enemy up for as long as it lasts.
     if (contact.object.Get<IEnemy>() && YieldsToZones(contact.object))
       victim->ApplyForce(PullOn(contact.object), forceDuration);
@@ -125,10 +124,10 @@ class SkillObjectBlackHole : public SkillProjectile {
   void HurtOccupants() {
     for (const LifeRef<SceneObject>& one : OccupantsOf(*Get<engine::Collider>())) {
       if (!one) continue;
-      dealer->Strike(*one, {.damage = damagePerSecond * damageInteval,
-                            .push = PullOn(*one),
-                            .pushDuration = forceDuration,
-                            .countsAsHit = false});
+      Strike(*one, {.damage = damagePerSecond * damageInteval,
+                    .push = PullOn(*one),
+                    .pushDuration = forceDuration,
+                    .countsAsHit = false});
     }
   }
 };

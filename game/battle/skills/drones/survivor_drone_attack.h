@@ -36,12 +36,6 @@ class SurvivorDroneAttackBase : public SurvivorAttackCycle {
   float Duration(float own) const { return Stats().AllSkillEffectDurationModifier.ApplyModifier(own); }
   GameplaySurvivorStatsAndBuffs& Stats() const { return *gameplaySurvivorStats; }
 
-  // For blades, beams and volleys, which keep counts of their own.
-  void AddCounts(const auto& counted) {
-    countTotalDamage += counted.countTotalDamage;
-    countTotalHits += counted.countTotalHits, countTotalKills += counted.countTotalKills;
-  }
-
   Ref<BattleAnalyzer> battleAnalyzer;
 
  private:

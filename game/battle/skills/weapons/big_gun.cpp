@@ -71,10 +71,10 @@ class WeaponObjectBigBullet : public WeaponProjectile, public IHitModifiers {
   void Hit(SceneObject& target) {
     damageOfHit = DamageAgainst(target, charge.damage);
     HitModifiers().Add(this);
-    dealer->Strike(target, {.damage = charge.damage,
-                            .push = PushAlong(way, charge.pushForce),
-                            .pushDuration = durationPush,
-                            .clearsBullets = charge.isAffectBullet});
+    Strike(target, {.damage = charge.damage,
+                    .push = PushAlong(way, charge.pushForce),
+                    .pushDuration = durationPush,
+                    .clearsBullets = charge.isAffectBullet});
     HitModifiers().Remove(this);
   }
 

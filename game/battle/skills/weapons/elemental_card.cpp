@@ -68,10 +68,10 @@ class WeaponObjectElementalCardRegular : public WeaponObjectElementalCard {
   void OnStartShoot() override { countHits = 0; }
   void OnCollided(SceneObject& target) override {
     ShowShared(isEvolved ? prefabVfxHitEvolved : prefabVfxHit, target.WorldPosition(), charge.size);
-    dealer->Strike(target, {.damage = charge.damage,
-                            .critRatio = charge.critRatio,
-                            .push = PushAlong(way, charge.pushForce, /*least=*/0.01f),
-                            .pushDuration = durationPush});
+    Strike(target, {.damage = charge.damage,
+                    .critRatio = charge.critRatio,
+                    .push = PushAlong(way, charge.pushForce, /*least=*/0.01f),
+                    .pushDuration = durationPush});
     if (++countHits >= charge.maxNumHits) Finish();
   }
   void OnLifeTimeEnded() override {
@@ -138,8 +138,7 @@ class WeaponObjectElementalCardElectric : public WeaponObjectElementalCardRegula
     dealer->Launch<ElectricCardLine>(prefabElectricLine, Position())
         .Join(*object, *target, isEvolved ? electricLineGradientEvolved : electricLineGradient,
               durationShowElectricLine);
-    dealer->Strike(*target,
-                   {.damage = charge.damageStrike, .critRatio = charge.critRatio, .vfxHit = &vfxStrikeHit});
+    Strike(*target, {.damage = charge.damageStrike, .critRatio = charge.critRatio, .vfxHit = &vfxStrikeHit});
   }
 
   float nextTimeStrike = 0;  // in seconds flown
@@ -189,10 +188,10 @@ class ExplodingElementalCard : public WeaponObjectElementalCard {
   }
 
   void Hit(SceneObject& target) {
-    dealer->Strike(target, {.damage = charge.explodeDamage,
-                            .push = PushAlong(way, charge.pushForce),
-                            .pushDuration = durationPush,
-                            .clearsBullets = charge.isAffectBullet});
+    Strike(target, {.damage = charge.explodeDamage,
+                    .push = PushAlong(way, charge.pushForce),
+                    .pushDuration = durationPush,
+                    .clearsBullets = charge.isAffectBullet});
     auto* survivor = target.Awake() ? target.Get<ITakedElementalEffect>() : nullptr;
     if (survivor) ApplyElement(*survivor);
   }

@@ -37,7 +37,7 @@ class WeaponObjectBladeSplash : public WeaponProjectile {
                     .push = PushAlong(way, charge.pushForce, /*least=*/0.01f),
                     .pushDuration = pushDuration,
                     .vfxHit = &prefabVfxHit};
-    if (dealer->Strike(contact.object, blow)) distanceLeft -= charge.flyDistanceReducedByHitEnemy;
+    if (Strike(contact.object, blow)) distanceLeft -= charge.flyDistanceReducedByHitEnemy;
   }
 
  private:

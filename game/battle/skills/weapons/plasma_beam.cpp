@@ -62,8 +62,7 @@ class WeaponObjectPlasmaBeam : public WeaponObjectBeam {
     return HandleEach(TargetsIn(beam, most, charge.isAffectBullet),
                       {.eachTick = numHitsPerFrame, .waitsFirst = true, .firstAlone = true},
                       [this, loss, passed = 0.f](SceneObject& target) mutable {
-                        dealer->Strike(target,
-                                       {.damage = std::max(charge.damage * (1 - loss * passed++), 0.f),
+                        Strike(target, {.damage = std::max(charge.damage * (1 - loss * passed++), 0.f),
                                         .push = PushAlong(way, charge.pushForce),
                                         .pushDuration = pushDuration,
                                         .clearsBullets = charge.isAffectBullet,

@@ -64,14 +64,10 @@ class WeaponObjectGloveBullet : public SkillProjectile {
     const Blow blow{.damage = charge.damage,
                     .push = PushAlong(shootDirectionNorm, charge.pushForce),
                     .pushDuration = pushDuration};
-    bool hasKilled = false;
     co_await HandleEach(TargetsIn(Probe::Circle(endPosition, charge.size), MAX_HIT_CHECK),
-                        {.eachTick = NUM_HIT_CHECK_PER_FRAME, .waitsFirst = true}, [&](SceneObject& target) {
-                          const int killsBefore = dealer->countTotalKills;
-                          dealer->Strike(target, blow);
-                          hasKilled |= dealer->countTotalKills > killsBefore;
-                        });
-    if (hasKilled) charge.onAnyEnemyDead(this);
+                        {.eachTick = NUM_HIT_CHECK_PER_FRAME, .waitsFirst = true},
+                        [&](SceneObject& target) { Strike(target, blow); });
+    if (countTotalKills > 0) charge.onAnyEnemyDead(this);
   }
 
   Routine Shrink() {

@@ -41,7 +41,7 @@ void WeaponProjectile::TurnTowards(const SceneObject& target, float radiansPerSe
 void WeaponProjectile::ClearTouchedBullets() {
   constexpr int kMostInATick = 64;
   for (const auto& target : TargetsIn(Probe::Of(*Get<engine::Collider>()), kMostInATick, true)) {
-    if (target && !target->Get<ITakeDamage>()) dealer->Strike(*target, {.clearsBullets = true});
+    if (target && !target->Get<ITakeDamage>()) Strike(*target, {.clearsBullets = true});
   }
 }
 

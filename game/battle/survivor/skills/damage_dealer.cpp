@@ -82,6 +82,11 @@ void DamageDealer::ReturnAllInFlight() {
   }
 }
 
+void SkillProjectile::Disabled() {
+  if (dealer) dealer->AddCounts(*this);
+  ResetStatistic();
+}
+
 void DamageDealer::PrePool(const TemplateRef& prefab, int count) { Run(FillPool(prefab, count)); }
 
 Routine DamageDealer::FillPool(TemplateRef prefab, int count) {

@@ -49,14 +49,6 @@ Routine HandleEach(Targets targets, HitPace pace, std::function<void(SceneObject
 void PlayEffect(const TemplateRef& effect, Vec3 at, float scale = 1, Vec2 up = {0, 1});
 inline float AngleOfUp(Vec2 up) { return engine::AngleOf(up) - 90; }  // for what is drawn pointing up
 
-class DamageDealer;
-
-// What a dealer launches. It ends by switching its object off.
-class SkillProjectile : public Component {
- public:
-  Ref<DamageDealer> dealer;
-};
-
 class DamageDealer : public Component, public IDamageSourceInfo {
  public:
   // Of the present attack.
@@ -83,12 +75,25 @@ class DamageDealer : public Component, public IDamageSourceInfo {
   void CountHit() { countTotalHits = std::max(countTotalHits, 0) + 1; }
   bool IsPrevAttackHaveStatisticData() const { return countTotalHits >= 0; }
   void ResetStatistic() { countTotalDamage = 0, countTotalHits = countTotalKills = 0; }
+  void AddCounts(const auto& counted) {  // of whatever keeps counts of its own
+    countTotalDamage += counted.countTotalDamage;
+    countTotalHits += counted.countTotalHits, countTotalKills += counted.countTotalKills;
+  }
 
  private:
   void CountKill() { ++countTotalKills; }
   Routine FillPool(TemplateRef prefab, int count);
 
   std::vector<LifeRef<SceneObject>> inFlight;
+};
+
+// What a dealer launches. It ends by switching its object off, and then adds its own hits to the dealer's.
+class SkillProjectile : public DamageDealer {
+ public:
+  Ref<DamageDealer> dealer;
+
+  SkillProjectile() { ResetStatistic(); }
+  void Disabled() override;
 };
 
 }  // namespace game

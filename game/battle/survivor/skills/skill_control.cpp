@@ -98,6 +98,7 @@ void SurvivorTriggeredControl::CancelSkill() {
   RecordAttack();
   StopRoutines();
   ReturnAllInFlight();
+  ResetStatistic();  // what was cut short in its flight does not count
 }
 
 void SurvivorTriggeredControl::RecordAttack() {

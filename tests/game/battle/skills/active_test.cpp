@@ -116,6 +116,24 @@ TEST_F(ActiveSkills, BoomerangPushesOnlyOnItsWayOutAndFliesOnPastTheCharacter) {
   EXPECT_FALSE(boomerang.IsPerformingSkill());
 }
 
+TEST_F(ActiveSkills, WhatACancelCutsShortInItsFlightDoesNotCount) {
+  BaseEnemy& enemy = Anchored({0, -3});
+  for (const char* name : {"ExtremeRay", "Boomerang"}) {
+    SCOPED_TRACE(name);
+    auto& control = Give(name);
+    const float before = Lost(enemy);
+    Attack(control, 1.5f);
+    ASSERT_GT(Lost(enemy), before);
+    control.CancelSkill();
+    EXPECT_EQ(control.StatisticData().totalDamage, 0);
+
+    const float afterwards = Lost(enemy);
+    Attack(control, 6);
+    control.CancelSkill();  // records the attack that is over
+    EXPECT_NEAR(control.StatisticData().totalDamage, Lost(enemy) - afterwards, 1);
+  }
+}
+
 TEST_F(ActiveSkills, EachDroneFiresOnceAndTwiceAVolleyThroughTheNearestInLine) {
   std::vector<BaseEnemy*> line;
   for (const float y : {-2.f, 0.f, 2.f, 4.f}) line.push_back(&Dummy({0, y}));
