@@ -24,7 +24,7 @@ class BulletDecayCaptain24 : public LastingBullet {
  private:
   Routine Burst() {
     co_await Until([this] { return damage > 0; });
-    co_await RealSeconds(4);
+    co_await Seconds(4);
     zedoRandomShoot->SetDamageForShotList(damage);  // only now: when it was enabled it had its last life's
     zedoRandomShoot->StartShotRoutine();
   }
