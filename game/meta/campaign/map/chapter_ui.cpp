@@ -32,7 +32,7 @@ void ChapterUI::Enabled() {
   if (!isSetUp) {
     Run(SetUp());
   } else if (!isDrawn) {
-    drawing = Run(ShowNewChapterUI());
+    ShowNewChapterUI();
   }
 }
 
@@ -50,7 +50,7 @@ Routine ChapterUI::SetUp() {
   isSetUp = true;
   chapterDict = progress::SelectLevelDataProcess::LoadingDataChapter();
   SetChapterCurrent();
-  drawing = Run(ShowNewChapterUI());
+  ShowNewChapterUI();
 
   using TutorialType = KtEventConfigs::TutorialType;
   if (KtEventConfigs::Exists() && KtEventConfigs::Instance()->tutorialType == TutorialType::Equipment) {
@@ -105,12 +105,16 @@ void ChapterUI::DragEnded(const engine::Touch& touch) {
 void ChapterUI::ClickPointEvent(int index) {
   if (!isSetUp || index == page.Slide() || index < 0 || index >= TotalChapter()) return;
   page = progress::MapPage::AtSlide(index);
-  drawing.Stop();
-  drawing = Run(ShowNewChapterUI());
+  ShowNewChapterUI();
   StopSuggestUserAction();
 }
 
-Routine ChapterUI::ShowNewChapterUI() {
+void ChapterUI::ShowNewChapterUI() {
+  drawing.Stop();
+  drawing = Run(DrawPage());
+}
+
+Routine ChapterUI::DrawPage() {
   isDrawn = false;
   pointChapter->SetNewActivePoint(page.Slide() + 1);
   if (lastChapterData) {
@@ -168,6 +172,7 @@ void ChapterUI::PlacePoints(const ChapterData& data) {
 }
 
 void ChapterUI::SetBossDataUI(int star) {
+  if (!lastChapterData) return;
   const bool isBig =
       std::ranges::count(lastChapterData->Points, LevelType::Boss, &progress::PointData::Type) > 0;
   (isBig ? miniBossUI : bigBossUI)->object->SetActive(false);
@@ -193,6 +198,7 @@ void ChapterUI::SetLineRenderer(const ChapterData& data) {
 }
 
 void ChapterUI::DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode) {
+  if (lineContainer->Children().empty()) return;  // no page has been drawn yet
   lineContainer->Children().back()->Get<LineSelectLevelUI>()->Setup(isPassed, startNode, endNode);
 }
 

@@ -45,7 +45,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
 
   // --- The steps of a page change ---
   void SetChapterCurrent();  // the page of the current level
-  engine::Routine ShowNewChapterUI();
+  void ShowNewChapterUI();   // breaks off the change that runs
   engine::Routine ClearChapterUI();
   void SetLineRenderer(const progress::ChapterData& data);
   void DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode);
@@ -62,6 +62,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
  private:
   engine::Routine SetUp();
   engine::Routine Suggest();
+  engine::Routine DrawPage();
   void PlacePoints(const progress::ChapterData& data);
 
   progress::MapPage page;
