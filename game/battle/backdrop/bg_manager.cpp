@@ -77,7 +77,7 @@ void BGManager::Created() {
 }
 
 void BGManager::LoadMapByRef(const TemplateRef& map) {
-  if (!Templates::Get().Exists(map.Key())) return LogError("Error when load map: " + map.Key());
+  if (!Templates::Get().Exists(map.Key())) return LogError("Error when load map");
   Show(map);
 }
 

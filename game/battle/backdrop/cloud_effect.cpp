@@ -2,7 +2,6 @@
 
 #include "engine/draw/camera.h"
 #include "engine/object/pool.h"
-#include "engine/tween/tween.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/game_event_manager.h"
@@ -34,7 +33,7 @@ void CloudEffect::Hide() {
 Routine CloudEffect::BlowAway() {
   if (Ship() && expEff) Spawn(*expEff, {.parent = &Ship()->Object(), .position = Vec3{}});
   co_await Tween(this).To(&CloudEffect::hideRange, 10, timeHide).Delay(0.1f).Ease(Ease::InQuad);
-  co_await Tween(this).To(&CloudEffect::hideRange, 60, 0.5f).Ease(Ease::Linear);
+  co_await Tween(this).To(&CloudEffect::hideRange, kGone, 0.5f).Ease(Ease::Linear);
   object->SetActive(false);
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/object/template.h"
+#include "engine/tween/tween.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -16,10 +17,13 @@ class CloudEffect : public Singleton<CloudEffect> {
   void Hide();
 
   void Created() override;
+  void Enabled() override { engine::TweensOf(*this).End(); }
+  void Disabled() override { hideRange = kGone; }
   void LateUpdate() override;
 
  private:
   engine::Routine BlowAway();
+  static constexpr float kGone = 60;
   float hideRange = 0.3f;  // of the clear space around the ship; 4 are the screen's width
 };
 
