@@ -155,7 +155,7 @@ void Login::Begin(Way way, Form makerForm) {
     const char* text = way == Way::Again ? "No connection!" : "Not have internet!";
     if (HasScreen()) engine::LogInfo(text);  // without a screen, Tell logs it
     Tell(Kind::Toast, text);
-    return HasScreen() ? void() : End(false);
+    return HasScreen() ? void() : Stop();
   }
   lastTry = Now();
   attempt = engine::Pledge();
@@ -302,12 +302,16 @@ engine::Routine Login::Enter() {
   }
   if (IsOverdue()) co_return TimeOut();
   const std::string& why = session.WhyClosed();
-  if (why != WebSocketManager::kUnreadable) {
-    Tell(Kind::Toast, why);
-  } else if (!std::exchange(hasToldUnreadable, true) || HasScreen()) {
-    told.Raise({Kind::Note, why});
+  if (why == WebSocketManager::kUnreadable) {
+    if (!std::exchange(hasToldUnreadable, true) || HasScreen()) told.Raise({Kind::Note, why});
+    co_return Stop();
   }
-  Stop();
+  Tell(Kind::Toast, why);
+  if (!HasScreen()) co_return Stop();
+  attempt.End(false);
+  SetState(LoginState::NoLogin);
+  co_await engine::Until([this] { return Busy() || IsOverdue(); });
+  if (!Busy()) TimeOut();  // whoever presses no button goes on offline
 }
 
 void Login::TryLoginDone() {
@@ -330,6 +334,7 @@ engine::Routine Login::LinkPlayGames() {
 // --- Ends ---
 
 void Login::Refuse(const GateReply& reply, Way way) {
+  if (way == Way::Guest) AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
   LoginNews news{Kind::Note, reply.trouble};
   if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {
     news = {refusal->kind, refusal->text};

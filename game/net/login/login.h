@@ -54,7 +54,8 @@ class Login : public engine::Service<Login> {
   engine::Event<> changed;        // step, state or type
   engine::Event<bool> ended;      // a login: online or not
   engine::Event<> accountCloses;  // before an account switch or log-out; its data is still readable
-  // No connection could be had: the player is to go on offline in so many seconds.
+  // No connection could be had, or it broke under a message: the player is to go on offline in so many
+  // seconds.
   engine::Event<float> connectFailed;
   // The session was ended: clear everything and log in again. The argument is a message to show, or empty.
   engine::Event<std::string> restart;

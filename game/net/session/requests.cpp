@@ -64,7 +64,7 @@ void Requests::Transmit(Lane& lane, OpenRequest& request) {
   lane.lastReply.clear();  // from now on the same text is this request's reply, however late
   ++request.sent;
   request.due = engine::Time().realTime + (request.tracked ? kTrackedPause : kReplyLimit);
-  Send(request.frame);
+  request.tracked ? line.SendMessage(request.frame) : void(Send(request.frame));
 }
 
 void Requests::TimeOut(Lane& lane, OpenRequest& request) {

@@ -67,6 +67,7 @@ class Requests {
    public:
     virtual bool ConnectReady() const = 0;
     virtual bool LightSendMessage(const std::string& frame) = 0;
+    virtual void SendMessage(const std::string& frame) = 0;  // of a tracked request
     virtual engine::Token ShowWaiting() = 0;
 
    protected:

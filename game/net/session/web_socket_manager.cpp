@@ -197,6 +197,13 @@ bool WebSocketManager::LightSendMessage(const std::string& message) {
   return Transmit(message);
 }
 
+void WebSocketManager::SendMessage(const std::string& message) {
+  if (isShowSendLog) engine::LogInfo("<color=#47A8CA> Send: " + message + "</color>");
+  if (Transmit(message) || !IsLogined() || theApp.isInBattle()) return;
+  engine::LogInfo(ForLog(message));
+  engine::App().HandOver([] { Login::Get().connectFailed.Raise(0); });  // after the socket's own news
+}
+
 // The connection may have ended since the caller looked: the socket tells that only in the next tick.
 bool WebSocketManager::Transmit(const std::string& frame) {
   if (socket.Send(frame)) return true;
@@ -290,8 +297,7 @@ void WebSocketManager::SendChanges(double now) {
   }
   resendDue = now + kResendPause;
   changeOverlay = next->waits ? ShowWaiting() : engine::Token();
-  if (isShowSendLog) engine::LogInfo("<color=#47A8CA> Send: " + next->Message() + "</color>");
-  Transmit(next->Message());
+  SendMessage(next->Message());
 }
 
 // --- Hearing ---

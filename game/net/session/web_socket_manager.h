@@ -28,6 +28,9 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
 
   // False, and nothing is sent, while the session is not ready.
   bool LightSendMessage(const std::string& message) override;
+  // For what is sent again until the server has answered. Outside a battle a broken connection is told at
+  // once.
+  void SendMessage(const std::string& message) override;
   void CreatePing();  // now; the next one follows five seconds later
   // The waiting overlay is there until the last token has ended.
   engine::Token ShowWaiting() override;

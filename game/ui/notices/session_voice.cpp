@@ -18,7 +18,9 @@ void SessionVoice::Start() {
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
   overlay->onDisconnect.Add(&login, &Login::Disconnect);
   overlay->onReconnect.Add(&login, &Login::Reconnect);
-  login.connectFailed.Add(overlay, &ServerProcessUI::ShowDisconnectPopupAfter);
+  login.connectFailed.Add(overlay, [overlay](float seconds) {
+    seconds > 0 ? overlay->ShowDisconnectPopupAfter(seconds) : overlay->ShowDisconnectPopupImmediately();
+  });
   WebSocketManager& session = WebSocketManager::Get();
   session.waiting.Add(overlay, [overlay](bool on) { on ? overlay->ShowWaiting() : overlay->HideWaiting(); });
   session.opened.Add(overlay, &ServerProcessUI::HideWaiting);

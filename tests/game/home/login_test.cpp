@@ -135,6 +135,38 @@ TEST_F(LoginScreen, TheDisconnectPanelStaysUntilAConnectionOpens) {
   EXPECT_FALSE(ui.Sees("Disconnected/Buttons/Reconnect"));
 }
 
+TEST_F(LoginScreen, AConnectionThatBreaksUnderAMessageIsReportedThreeTimes) {
+  PlayAsGuest();
+  auto& reports = static_cast<engine::DesktopAnalytics&>(engine::Analytics::Get()).sent;
+  reports.clear();
+  server.Cut();
+  const NetworkTrouble expected;
+  ASSERT_TRUE(WebSocketManager::Get().ConnectReady()) << "the next tick tells the game";
+  for (int i = 0; i < 20; ++i) engine::Traffic::LetSocketsWork();
+  WebSocketManager::Get().SendMessage("{}");
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(Login::Get().IsOnline());
+  EXPECT_EQ(reports.size(), 3u) << "from the login, again, and from the notice";
+}
+
+TEST_F(LoginScreen, WhoseConnectionBreaksInTheLoginPlaysOfflineUnlessTheyTryAgain) {
+  server.Behave({.seconds = 1});
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    ui.Tap("Buttons/Guest");
+    EXPECT_TRUE(Login::Get().Busy());
+    const NetworkTrouble expected;
+    const auto isCut = [this] { return server.Cut(), !Login::Get().Busy(); };
+    ASSERT_TRUE(TickUntil(isCut));
+    ui.WaitFor("Buttons/Guest");
+    ui.Seconds(10);
+    EXPECT_EQ(Login::Get().Type(), LoginType::None);
+  }
+  const NetworkTrouble expected;
+  ui.Seconds(5);
+  EXPECT_EQ(Login::Get().Type(), LoginType::Offline);
+  EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+}
+
 TEST_F(LoginScreen, ABannedPlayerCanWriteToSupport) {
   TheSettings().supportMail = "help@example.org";
   server.Behave({.status = 6});
