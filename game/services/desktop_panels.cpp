@@ -36,7 +36,10 @@ class DesktopAdPanel : public DesktopPanel {
 
   void Created() override {
     ads = dynamic_cast<engine::DesktopAds*>(&engine::Ads::Get());
-    if (ads) ads->showSeconds = seconds;
+    if (!ads) return;
+    ads->showSeconds = seconds;
+    // It goes before anybody else hears that the ad has ended, since what was earned may close a dialog.
+    ads->told.Add(this, [this](engine::AdKind, engine::AdNews) { SetShown(!ads->showing.empty()); });
   }
   void LateUpdate() override {
     const bool isShowing = ads && !ads->showing.empty();

@@ -92,7 +92,7 @@ struct Traveller : OnlineTest {
     const bool hasButton = popup.closeBtn && popup.closeBtn->object->IsActive();
     if (hasButton) Press(Driver::PathOf(*popup.closeBtn->object), where);
     const auto isClosed = [&] {
-      if (!hasButton) ui->TapAt({10, 300});  // a show takes several
+      if (!hasButton) ui->TapAt({10, 20});  // beside the dialog; a show takes several
       return DialogOnTop() != dialog;
     };
     Await(dialog + " to close", isClosed, where);

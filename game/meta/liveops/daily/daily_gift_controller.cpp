@@ -52,6 +52,7 @@ class DailyGiftController : public BasePopupUI {
     parts.Show("Double", gift && DailyGiftManager::CanDouble(*gift));
     parts.Show("NextDay", state.isReceived);
     parts.Show("Offline", today < 1 && !state.isReceived);
+    parts.Show("Close", !gift);
     object->SetIndex(-1);
   }
 

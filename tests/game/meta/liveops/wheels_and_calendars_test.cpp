@@ -181,10 +181,11 @@ TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
 TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   Open("ShowDailyGiftPopUp");
   Driver::Picture("gift_first");
+  EXPECT_FALSE(ui.Find("dailyGift/Close"));
   WatchVideo(ui, "Double/Watch");
   TakeReward(ui);
   EXPECT_EQ(CurrencyDataSystem::Gold(), 2000);
-  ui.Tap("dailyGift/Close");
+  EXPECT_EQ(Popups(), 0);
   Open("ShowDailyGiftPopUp");
   EXPECT_TRUE(ui.Find("Day1/Claimed") && ui.Find("NextDay") && !ui.Find("Claim"));
   ui.Tap("dailyGift/Close");
