@@ -51,9 +51,7 @@ class DailyShopBtn : public engine::Component {
   void Start() override { RefresStatus(); }
   void Update() override {
     if (Offer().buyType != BuyType::Custome1) return;
-    const bool isReady =
-        Offer().iBuyTime == 0 ||
-        (Daily::GetCoundown() < 1 && services::AdsManager::Instance()->IsRewardVideoAvailable());
+    const bool isReady = Daily::GetCoundown() < 1;
     if (std::exchange(looksReady, isReady) != isReady)
       kit::View(object).SetPicture("Buy", isReady ? "ui/button_yes" : "ui/button_off");
   }
