@@ -80,16 +80,15 @@ class HeroicRewardPopUp : public PopupOverMap {
     Rows().cells->Get<engine::ScrollView>()->ScrollTo({0, topRow * kRowGap}, true);
     UpdateUI();
   }
-
- private:
-  kit::List& Rows() const { return kit::View(object).Get<kit::List>("Rows"); }
-
   void UpdateUI() {
     const kit::View parts(object);
     parts.Show("Activate", !HeroicManager::Get().Active());
     parts.Show("Active", HeroicManager::Get().Active());
     Rows().Refresh();
   }
+
+ private:
+  kit::List& Rows() const { return kit::View(object).Get<kit::List>("Rows"); }
 
   void Fill(kit::View row, int index) {
     const HeroicManager& heroic = HeroicManager::Get();
@@ -124,7 +123,7 @@ class HeroicRewardPopUp : public PopupOverMap {
                            .taken = {this, taken}});
   }
 };
-DESCRIBE(HeroicRewardPopUp, ShowActivePopUp);
+DESCRIBE(HeroicRewardPopUp, ShowActivePopUp, UpdateUI);
 
 class HeroicActivePopUp : public BasePopupUI {
  public:

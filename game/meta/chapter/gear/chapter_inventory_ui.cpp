@@ -21,6 +21,9 @@ class ChapterInventoryUI : public engine::Component {
     if (const ItemOwner* worn = Gear().GetItemEquipedSlot(slot)) ShowItemDataDetailDialog({slot, worn->id});
     ShowBag();
   }
+  static void ShowItemDataDetailDialog(const GearChoice& item) {
+    CanvasPopup::instance()->Show("ShowChapterItemDetail", item);
+  }
 
   // Lists the bag, worn items first.
   void ShowBag() {
@@ -52,9 +55,6 @@ class ChapterInventoryUI : public engine::Component {
 
  private:
   static EquipmentManager& Gear() { return *EquipmentManager::Instance(); }
-  static void ShowItemDataDetailDialog(const GearChoice& item) {
-    CanvasPopup::instance()->Show("ShowChapterItemDetail", item);
-  }
 
   engine::Routine Open() {
     co_await engine::Seconds(0.3f);

@@ -15,6 +15,8 @@ class ChapterPopupSelectChapter : public BasePopupUI {
   void NextChapter() { TurnTo(indexChapterCenter + 1); }
   void PreChapter() { TurnTo(indexChapterCenter - 1); }
   void ChooseChapter();
+  void ShowButtonSelect() const;  // or what is to be cleared first
+  void ClosePopupByChangeTab(int tab);
 
   void Created() override;
   void Opened() override;
@@ -23,8 +25,6 @@ class ChapterPopupSelectChapter : public BasePopupUI {
  private:
   void TurnTo(int index);
   void ShowCentered(int index);
-  void ShowButtonSelect() const;  // or what is to be cleared first
-  void ClosePopupByChangeTab(int tab);
   int LastPlanet() const { return static_cast<int>(trPlanets.size()) - 1; }
 
   std::vector<Ref<engine::SceneObject>> trPlanets;

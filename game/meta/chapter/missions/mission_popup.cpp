@@ -20,17 +20,6 @@ class ChapterMissionPopup : public BasePopupUI {
     ReloadUI();
   }
 
-  void ClickBox(int index) {
-    if (const auto gifts = Missions().ClaimBoxLine(period, index); !gifts.empty())
-      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts));
-  }
-
- private:
-  using State = kit::ClaimButton::State;
-
-  static ChapterMissionManager& Missions() { return *ChapterMissionManager::Instance(); }
-  kit::View Parts() const { return object; }
-
   void ReloadUI() {
     if (!IsOpen()) return;
     std::vector<kit::ChestRow::Chest> boxes;
@@ -42,6 +31,17 @@ class ChapterMissionPopup : public BasePopupUI {
     for (const MissionPeriod tab : {MissionPeriod::Daily, MissionPeriod::Weekly})
       Parts().Get<kit::Tabs>("Tabs").SetBadge(static_cast<int>(tab), Missions().CountClaimable(tab));
   }
+
+  void ClickBox(int index) {
+    if (const auto gifts = Missions().ClaimBoxLine(period, index); !gifts.empty())
+      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts));
+  }
+
+ private:
+  using State = kit::ClaimButton::State;
+
+  static ChapterMissionManager& Missions() { return *ChapterMissionManager::Instance(); }
+  kit::View Parts() const { return object; }
 
   void ShowRow(kit::View row, int index) {
     const ChapterMission& mission = rows[index];
@@ -96,6 +96,6 @@ class ChapterMissionPopup : public BasePopupUI {
   MissionPeriod period = MissionPeriod::Daily;
   std::vector<ChapterMission> rows;
 };
-DESCRIBE(ChapterMissionPopup, SelectTab, ClickBox);
+DESCRIBE(ChapterMissionPopup, SelectTab, ReloadUI, ClickBox);
 
 }  // namespace game::chapter

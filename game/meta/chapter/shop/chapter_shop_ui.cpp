@@ -16,17 +16,33 @@ class ChapterShopUI : public engine::Component {
   Ref<engine::SceneObject> waiting;  // stands in for the page until that is filled
   Ref<ChapterSupplyCrateUI> chapterSupplyCrateRare, chapterSupplyCrateMyth;
 
-  void Start() override { Keep(In()); }
+  void Start() override { Keep(Begin()); }
+
+  // Fills the page, on a new day with new goods.
+  void In() {
+    ChapterShopManager::Instance()->Open();
+    ShowUI();
+  }
+
+  // The groups' heights in the template agree with these places. The pack pushes the others down.
+  void OpenTabShopByTop(ShopGroup group) {
+    constexpr std::array kPlaces{0.f, 0.f, 542.f, 1127.f, 1773.f, 2055.f};
+    const auto index = static_cast<size_t>(group);
+    if (index >= kPlaces.size()) return;
+    const float pack = group > ShopGroup::DailyShop && rectContentPack->On() ? rectContentPack->Height() : 0;
+    const auto scroll = [page = page](float y) { page->ScrollTo({0, y}, true); };
+    engine::Tween(page).Roll(page->Scrolled().y, std::min(kPlaces[index] + pack, page->Furthest().y), 0.15f,
+                             scroll);
+  }
 
  private:
-  engine::Routine In() {
+  engine::Routine Begin() {
     co_await engine::Seconds(1.1f);
-    ChapterShopManager& state = *ChapterShopManager::Instance();
-    state.Open();
-    ShowUI();
+    In();
     waiting->SetActive(false);
     page->Get<engine::FadeGroup>()->Show(true);
 
+    ChapterShopManager& state = *ChapterShopManager::Instance();
     state.granted.Add(this, &ChapterShopUI::ShowGoods);
     state.opened.Add(this, [this](const CrateOpening& opening) { Keep(OpenBoxWithItems(opening)); });
     shop::Purchases::Instance()->initialized.Add(this, &ChapterShopUI::ShowUI);
@@ -61,18 +77,7 @@ class ChapterShopUI : public engine::Component {
     co_await engine::Seconds(0.65f);
     box->SetActive(true);
   }
-
-  // The groups' heights in the template agree with these places. The pack pushes the others down.
-  void OpenTabShopByTop(ShopGroup group) {
-    constexpr std::array kPlaces{0.f, 0.f, 542.f, 1127.f, 1773.f, 2055.f};
-    const auto index = static_cast<size_t>(group);
-    if (index >= kPlaces.size()) return;
-    const float pack = group > ShopGroup::DailyShop && rectContentPack->On() ? rectContentPack->Height() : 0;
-    const auto scroll = [page = page](float y) { page->ScrollTo({0, y}, true); };
-    engine::Tween(page).Roll(page->Scrolled().y, std::min(kPlaces[index] + pack, page->Furthest().y), 0.15f,
-                             scroll);
-  }
 };
-DESCRIBE(ChapterShopUI, page, rectContentPack, waiting, chapterSupplyCrateRare, chapterSupplyCrateMyth);
+DESCRIBE(ChapterShopUI, page, rectContentPack, waiting, chapterSupplyCrateRare, chapterSupplyCrateMyth, In);
 
 }  // namespace game::chapter

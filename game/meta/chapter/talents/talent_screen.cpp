@@ -31,22 +31,52 @@ class DialogTalentNew : public engine::Component {
     if (subNodes.empty() && object->Parent()->Get<engine::FadeGroup>()->alpha > 0) Show();
   }
 
+  void Show() {
+    if (subNodes.empty()) {
+      MakeRows();
+    } else {
+      for (TalentButtonUINew* node : talentGroups->AllBelow<TalentButtonUINew>()) node->ShowState();
+    }
+    const int playerLevel = PlayerDataManager::Instance()->GetLevelAndExp().level;
+    rectUpgradeLimitLine->SetAnchoredPosition({0, kRowHeight * playerLevel + 25});
+    kit::View(rectUpgradeLimitLine->object).SetText("Level", engine::Wording::Key("home-level", playerLevel));
+    TalentScrollMoveToCurrent();
+    GrowYellowBar();
+  }
+
+  void TalentScrollMoveToCurrent() {
+    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
+    if (Unlocked() < kFirstScrolled || Unlocked() > kLastScrolled) return;
+    scrollTalent->Stop();
+    engine::Tween(scrollTalent->content).To(engine::kAnchoredY, 290 - kStep * Unlocked(), 0.2f);
+  }
+
+  // A node high on the screen first moves down, to make room for the dialog.
+  void ShowDialogUpgrade(const TalentButtonUINew& node) {
+    scrollTalent->Stop();
+    engine::Frame& content = *scrollTalent->content;
+    if (const float above = node.object->WorldPosition().y - 1; above > 0)
+      engine::Tween(content)
+          .To(engine::kAnchoredY, content.AnchoredPosition().y - above * 100, 0.15f)
+          .Ease(engine::Ease::InFlash);
+    dialogUpgradeTalent->Show(node);
+  }
+
+  void CloseDialogUpgrade() {
+    if (dialogUpgradeTalent->IsOpen()) dialogUpgradeTalent->CloseByBackSystem();
+  }
+
  private:
   static constexpr float kRowHeight = 600, kStep = kRowHeight / kSubTalentsPerLevel, kFirstRow = 375;
 
   static TalentManager& Talents() { return *TalentManager::Instance(); }
   static int Unlocked() { return Talents().GetTotalSubTalentUnlockLevel(); }
 
-  void Show() {
+  void MakeRows() {
     subNodes.resize(kSubTalents);
     mainNodes.resize(Talents().Config().talentConfigsMain.size());
     // From the top, so that each node is drawn over the line that leaves it upwards.
     for (int level = kTreeLevels; level >= 1; --level) MakeRow(level);
-    const int playerLevel = PlayerDataManager::Instance()->GetLevelAndExp().level;
-    rectUpgradeLimitLine->SetAnchoredPosition({0, kRowHeight * playerLevel + 25});
-    kit::View(rectUpgradeLimitLine->object).SetText("Level", engine::Wording::Key("home-level", playerLevel));
-    TalentScrollMoveToCurrent();
-    GrowYellowBar();
   }
 
   void MakeRow(int level) {
@@ -75,13 +105,6 @@ class DialogTalentNew : public engine::Component {
                                             }});
   }
 
-  void TalentScrollMoveToCurrent() {
-    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
-    if (Unlocked() < kFirstScrolled || Unlocked() > kLastScrolled) return;
-    scrollTalent->Stop();
-    engine::Tween(scrollTalent->content).To(engine::kAnchoredY, 290 - kStep * Unlocked(), 0.2f);
-  }
-
   void GrowYellowBar() {
     const float height = Unlocked() < 1 ? 0 : kStep * Unlocked() + 515;
     engine::Tween(rectUpgradeYellow).To(engine::kSize, {rectUpgradeYellow->Width(), height}, 0.2f);
@@ -90,10 +113,6 @@ class DialogTalentNew : public engine::Component {
   void TabChanged(int tab) {
     if (tab == kTalentsTab) return TalentScrollMoveToCurrent();
     CloseDialogUpgrade();
-  }
-
-  void CloseDialogUpgrade() {
-    if (dialogUpgradeTalent->IsOpen()) dialogUpgradeTalent->CloseByBackSystem();
   }
 
   void TalentUpgraded(TalentType type, int index) {
@@ -111,20 +130,9 @@ class DialogTalentNew : public engine::Component {
     object->GetAbove<ChapterHomeTabUI>()->SetBadge(kTalentsTab, Talents().isNoti());
   }
 
-  // A node high on the screen first moves down, to make room for the dialog.
-  void ShowDialogUpgrade(const TalentButtonUINew& node) {
-    scrollTalent->Stop();
-    engine::Frame& content = *scrollTalent->content;
-    if (const float above = node.object->WorldPosition().y - 1; above > 0)
-      engine::Tween(content)
-          .To(engine::kAnchoredY, content.AnchoredPosition().y - above * 100, 0.15f)
-          .Ease(engine::Ease::InFlash);
-    dialogUpgradeTalent->Show(node);
-  }
-
   std::vector<Ref<TalentButtonUINew>> subNodes, mainNodes;  // by index
 };
 DESCRIBE(DialogTalentNew, gobTalentExample, mainNode, talentGroups, rectUpgradeYellow, rectUpgradeLimitLine,
-         scrollTalent, dialogUpgradeTalent);
+         scrollTalent, dialogUpgradeTalent, Show, TalentScrollMoveToCurrent, CloseDialogUpgrade);
 
 }  // namespace game::chapter
