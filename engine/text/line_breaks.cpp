@@ -18,6 +18,7 @@ bool IsHan(char32_t c) {
   return (c >= 0x2E80 && c < 0xA4D0 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xF900 && c < 0xFB00) ||
          (c >= 0xFF00 && c < 0xFF66) || (c >= 0x20000 && c < 0x40000);
 }
+bool IsKatakana(char32_t c) { return (c >= 0x30A1 && c <= 0x30FA) || c == 0x30FC; }
 bool MayNotBegin(char32_t c) {
   return Among(
       c, U"、。，．・：；？！）」』】〕〉》”’ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…,.:;?!)]}%");
@@ -41,8 +42,10 @@ LineBreak Between(char32_t before, char32_t a, char32_t b) {
   if (IsThai(a) && IsThai(b)) {
     if (OpensSyllable(a) || b == 0x0E30 || b == 0x0E32 || b == 0x0E33) return LineBreak::Never;
     if (ClosesSyllable(b)) return LineBreak::Forced;
+    if (a == 0x0E30 || a == 0x0E33) return LineBreak::Forced;  // the word mostly goes on: กระสุน, กำจัด
     return OpensSyllable(b) || ClosesSyllable(a) ? LineBreak::Allowed : LineBreak::Forced;
   }
+  if (IsKatakana(a) && IsKatakana(b)) return LineBreak::Forced;  // foreign words stay whole
   if (IsHan(a) || IsHan(b)) return MayNotEnd(a) || MayNotBegin(b) ? LineBreak::Forced : LineBreak::Allowed;
   if ((a == '-' || a == 0x2010) && !IsDigit(b) && before != 0 && !IsBlank(before)) return LineBreak::Allowed;
   if (a == 0x2014) return LineBreak::Allowed;
@@ -57,6 +60,10 @@ void FindLineBreaks(std::u32string_view text, std::vector<LineBreak>& to) {
     const char32_t next = i + 1 < text.size() ? text[i + 1] : 0;
     to[i] = Between(i > 0 ? text[i - 1] : 0, text[i], next);
   }
+  // No single letter is left for the last line.
+  if (const size_t size = text.size();
+      size > 2 && IsHan(text[size - 1]) && to[size - 2] == LineBreak::Allowed)
+    to[size - 2] = LineBreak::Forced;
 }
 
 }  // namespace engine

@@ -14,8 +14,8 @@ enum class LineBreak : uint8_t {
   Must,
 };
 
-// For each character, what may follow it. Chinese and Japanese break between nearly all characters, Thai
-// before and after the vowels that open or close a syllable, all others at blanks and hyphens.
+// For each character, what may follow it. Chinese and Japanese break between nearly all characters but those
+// of a katakana word, Thai before the vowels that open a syllable, all others at blanks and hyphens.
 void FindLineBreaks(std::u32string_view text, std::vector<LineBreak>& to);
 
 }  // namespace engine

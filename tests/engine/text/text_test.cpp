@@ -98,8 +98,10 @@ TEST_F(Text, LinesEndWhereTheLanguageAllows) {
       {"en", "a\n\nb", "a\n|\n|b", 80},
       {"en", "Donaudampfschiff", "Donauda|mpfschiff", 92},
       {"ja", "こんにちは、世界。", "こんにち|は、世|界。", 84},
+      {"ja", "敵のドローンだ", "敵の|ドローンだ", 104},
       {"ko", "함대에 오신", "함대에 |오신", 84},
       {"th", "เริ่มภารกิจของโลก", "เริ่มภารกิจของ|โลก", 135},
+      {"th", "ยิงได้ที่ระเบิด", "ยิง|ได้ที่ระเบิด", 90},
   };
   for (const auto& c : cases) {
     Fonts::Get().SetLanguage(c.language);
