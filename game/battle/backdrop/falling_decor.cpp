@@ -8,7 +8,7 @@ namespace game {
 using namespace engine;
 
 DESCRIBE(Planet, speed, yDisable, minSize, maxSize);
-DESCRIBE(Rock, speed, yDisable, sprites, isRotate, isRandomSize, minSize, maxSize);
+DESCRIBE(Rock, speed, sprites, isRotate, isRandomSize, minSize, maxSize);
 DESCRIBE(FallObject, obj, minSpeed, maxSpeed, minTimeCD, maxTimeCD, initNumber, isRandomAngle,
          maxNumberActive);
 DESCRIBE(RandomFallObject, from, to, fallObjs);
@@ -38,7 +38,8 @@ void Rock::Enabled() {
 }
 
 void Rock::Update() {
-  Sink(*object, speed, yDisable);
+  constexpr float kGone = -25;
+  Sink(*object, speed, kGone);
   if (!isRotate) return;
   const float spin = App().showRandom.Range(15.f, 20.f);
   object->SetAngle(object->Angle() + (isRotateRight ? spin : -spin) * Time().delta);

@@ -30,7 +30,6 @@ class Planet : public Component, public ISetSpeed {
 class Rock : public Component, public ISetSpeed {
  public:
   float speed = 1;
-  float yDisable = -25;
   std::vector<engine::PictureRef> sprites;
   bool isRotate = true, isRandomSize = true;
   float minSize = 0.7f, maxSize = 1.3f;

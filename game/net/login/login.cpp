@@ -101,10 +101,10 @@ void Login::Tell(Kind kind, const std::string& text) {
 void Login::Open(engine::Referable& opened, bool waits) {
   screen = &opened;
   waitsForScreen = false;
+  KtFacebookExtension::Init();
   if (IsOnline()) return End(true);
   if (!Device::Get().Online()) engine::LogInfo("No connection!");
   if (!Device::Get().Online() || TheSettings().gate.empty()) return PlayOffline();
-  KtFacebookExtension::Init();
   GooglePlayServices::Check();
   AccountInfomation::Country();  // looked up by the time it is needed
   if (waits || Busy()) return;
