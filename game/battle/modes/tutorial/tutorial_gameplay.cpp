@@ -195,12 +195,14 @@ engine::Routine TutorialGameplayObject::Teach() {
   else
     TutorialGameplayController::Instance()->PassInTutMode(tutMode);
 
+  const auto isTouched = [] { return engine::Input::Get().pointer.held && !engine::Time().Paused(); };
+  if (isMove && isTouched()) co_return object->SetActive(false);  // the hint would only flash up
   shipStands.End();
   ShowParts(true);
   if (tutPar) engine::Tween(tutPar).ScaleTo(glowValue, time).Ease(Ease::Linear).InRealTime().BackAndForth();
   if (!isMove) co_return;
   engine::Tween(hand).MoveXTo(-hand->Position().x, 1).Ease(Ease::Linear).InRealTime().BackAndForth();
-  co_await engine::Until([] { return engine::Input::Get().pointer.held && !engine::Time().Paused(); });
+  co_await engine::Until(isTouched);
   object->SetActive(false);
 }
 
