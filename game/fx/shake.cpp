@@ -19,9 +19,17 @@ namespace {
 constexpr TessarShakingTweenConfig kPresets[] = {
     {0, 0.25f, 0.1f, 7}, {0, 0.5f, 0.15f, 10}, {0, 0.75f, 0.2f, 13}};
 
-// The shake that a camera shows.
+// The shakes that a camera shows: a preset's, and on top of it one of all others.
 class CameraShake : public engine::Component {
  public:
+  void ShakeByPreset(const TessarShakingTweenConfig& how) {
+    EndPreset();
+    preset = Tween(object)
+                 .ShakePosition(how.strength, how.duration, {.vibrato = static_cast<float>(how.vibrato)})
+                 .Ease(engine::Ease::Linear);
+  }
+  void EndPreset() { preset.End(); }
+
   void Shake(const TessarShakingTweenConfig& how, ShakeSwing swing) {
     if (how.delay > 0) {
       Keep(Later(how, swing));
@@ -35,7 +43,6 @@ class CameraShake : public engine::Component {
     const engine::ShakeStyle style{static_cast<float>(how.vibrato), swing.randomness, swing.fadeOut};
     running = Tween(object).ShakePosition(how.strength, how.duration, style).Ease(swing.ease);
   }
-  void End() { running.End(); }
 
  private:
   float Left() const {
@@ -47,10 +54,15 @@ class CameraShake : public engine::Component {
     Shake(how, swing);
   }
 
-  engine::RunningTween running;
+  engine::RunningTween preset, running;
   double ends = 0;
   float strength = 0, seconds = 0;
 };
+
+CameraShake* MainShake() {
+  Camera* camera = Camera::Main();
+  return camera ? &camera->object->GetOrAdd<CameraShake>() : nullptr;
+}
 
 }  // namespace
 
@@ -61,15 +73,13 @@ void TessarCameraExtension::ShakePosition(Camera* camera, const TessarShakingTwe
 }
 
 void DoShakeCamera(int preset) {
-  if (preset >= 0 && preset < 3) {
-    TessarCameraExtension::ShakePosition(nullptr, kPresets[preset]);
-  } else if (Camera* camera = Camera::Main()) {
-    camera->object->GetOrAdd<CameraShake>().End();
-  }
+  CameraShake* camera = MainShake();
+  if (!camera) return;
+  preset >= 0 && preset < 3 ? camera->ShakeByPreset(kPresets[preset]) : camera->EndPreset();
 }
 
 void ShakeCameraCustom(float strength, float duration) {
-  TessarCameraExtension::ShakePosition(nullptr, {0, duration, strength, 7});
+  if (CameraShake* camera = MainShake()) camera->ShakeByPreset({0, duration, strength, 7});
 }
 
 void ShakingConfig::StartShake() const {

@@ -1,6 +1,6 @@
 // Shakes of the battle's camera. They are an offset on its rest position while the frame is drawn: code that
-// reads the camera's position never sees them. One shake shows at a time; a weaker one does not cut a
-// stronger one short.
+// reads the camera's position never sees them. A preset takes the place of the last one. Of the others one
+// shows at a time, on top of that; a weaker one does not cut a stronger one short.
 //
 //   "shake": { "strength": 0.2, "duration": 0.4 }        shake.StartShake();
 //   DoShakeCamera(1);                                    one of three presets
@@ -32,8 +32,8 @@ void ShakePosition(engine::Camera* camera, const TessarShakingTweenConfig& confi
                    const ShakeSwing& swing = {});
 }  // namespace TessarCameraExtension
 
-void DoShakeCamera(int preset);  // 0 to 2: small, medium, large. Others end the running shake
-void ShakeCameraCustom(float strength, float duration);
+void DoShakeCamera(int preset);  // 0 to 2: small, medium, large. Others only end the last one
+void ShakeCameraCustom(float strength, float duration);  // in place of a preset
 
 // A camera shake as a field of an attack's data.
 struct ShakingConfig {

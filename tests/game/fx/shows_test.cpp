@@ -29,7 +29,7 @@ struct Eye : engine::Component {
 TEST_F(Shows, TheStrongerShakeShows) {
   Eye& eye = Make(R"({ "Camera": {} })").Add<Eye>();
   game.Tick();
-  ShakeCameraCustom(0.4f, 0.5f);
+  ShakingConfig{.duration = 0.5f, .strength = 0.4f}.StartShake();
   Seconds(0.1f);
   const float large = eye.Take();
   EXPECT_GT(large, 0.1f);
@@ -47,6 +47,12 @@ TEST_F(Shows, TheStrongerShakeShows) {
   DoShakeCamera(-1);
   Seconds(0.5f);
   EXPECT_EQ(eye.Take(), 0);
+  DoShakeCamera(2);
+  DoShakeCamera(0);
+  Seconds(0.3f);
+  eye.Take();
+  Seconds(0.4f);
+  EXPECT_EQ(eye.Take(), 0) << "a preset takes the place of a stronger one";
 }
 
 TEST_F(Shows, AVeilFadesAsQuicklyAndDenselyAsAsked) {
