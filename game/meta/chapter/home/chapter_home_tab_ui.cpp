@@ -1,6 +1,7 @@
 #include "game/meta/chapter/home/chapter_home_tab_ui.h"
 
 #include "engine/ui/properties.h"
+#include "game/core/constants.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -75,7 +76,7 @@ void ChapterHomeTabUI::SelectTab(int nexTabIndex) {
   Tween(rectTabParent)
       .To(engine::kAnchoredX, initRectPosition.x, 0.3f)
       .OnEnd(this, &ChapterHomeTabUI::onComplete);
-  SoundManager::PlaySound("button");
+  SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
 }
 
 void ChapterHomeTabUI::onComplete() {
