@@ -55,10 +55,10 @@ class Boss11Laser : public BossAttackGeneral {
     for (const Ref<SceneObject>& thing : things) thing->SetActive(on);
   }
 
-  Routine Prepare() {
+  Routine Prepare(bool isAimShown = true) {
     PlayParticlesGroup(vfxPrepare);
     sfxPrepare.PlaySound();
-    Show(lineProjectile, true);
+    Show(lineProjectile, isAimShown);
     co_await Scaled(durationPrepare);
   }
 
@@ -164,12 +164,12 @@ class Boss11SwimmingLaser : public Boss11Laser {
  protected:
   Routine StartAttack() override { return StartShoot(); }
 
-  Routine SwimAndAim() {
+  Routine SwimAndAim(bool isAimShown = true) {
     animManager->DoIdle();
     co_await bossMove->SwimTowards(TargetPosition(), isShootWhenNearDestination);
     co_await PlayAnimAndWait(animOpen, durationAnimOpen, &sfxOpen);
     PlayAtSpeed(animHold);
-    co_await Prepare();
+    co_await Prepare(isAimShown);
   }
   void AimAgain() {
     bossMove->isEnableRotate = true;
@@ -212,7 +212,7 @@ class Boss11Attack3TwinLaser : public Boss11SwimmingLaser {
   }
 
   Routine Wave() override {
-    co_await SwimAndAim();
+    co_await SwimAndAim(false);
     for (int shot = 0; shot < std::max(numShootsEachWave, 1); ++shot) {
       if (shot > 0) co_await Seconds(delayBetweenShoot);
       Warn();

@@ -82,7 +82,8 @@ class MiniBoss006ActionCaptainMerge : public MiniBossActionSequence {
  private:
   void FlyIn(Skeleton& captain, Vec3 stop, float delay) const {
     SkeletonAnimationExtension::PlayAnimStack(captain, animCaptainEnter, true);
-    captain.object->SetWorldPosition(stop + Vec3{0, distanceMoveFromOutsideToStartPoint, 0});
+    const float depth = captain.object->WorldPosition().z;
+    captain.object->SetWorldPosition({stop.x, stop.y + distanceMoveFromOutsideToStartPoint, depth});
     Tween(captain.object)
         .InWorld()
         .MoveTo(stop, durationMoveFromOutsideToStartPoint)
