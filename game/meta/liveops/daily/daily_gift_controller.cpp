@@ -68,13 +68,11 @@ class DailyGiftController : public BasePopupUI {
     const std::optional<rewards::RewardBonus> gift = DailyGiftManager::Get().Waiting();
     if (!gift) return;
     const bool isGems = gift->rewardItem == RewardItem::Gem;
+    CloseByBackSystem();  // also if the claim is refused: there is no close button while a gift waits
     kit::ClaimFlow::Claim({.rewards = {{rewards::GetRewardItem(gift->rewardItem), gift->amount * times}},
                            .reason = isGems ? ConsumeGemPos::DAILY_GIFT_REWARD : ConsumeGemPos::NONE,
                            .server = kit::ClaimFlow::Server::MustHear,
-                           .taken = {this, [this] {
-                                       CloseByBackSystem();
-                                       DailyGiftManager::Get().MarkAsReceived();
-                                     }}});
+                           .taken = {this, [] { DailyGiftManager::Get().MarkAsReceived(); }}});
   }
 };
 DESCRIBE(DailyGiftController, dayLook, onOff, ClaimDailyGift, ClaimX2DailyGift);

@@ -198,6 +198,7 @@ TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   EXPECT_TRUE(ui.Sees("Day14") && !ui.Sees("Day1") && !ui.Find("Double"));
   ui.Tap("Claim");
   EXPECT_FALSE(DailyGiftManager::Get().isReceived);
+  EXPECT_EQ(Popups(), 0) << "without a close button";
 }
 
 TEST_F(WheelsAndCalendars, AGiftOfEquipmentComesFromTheServerAndIsNotDoubled) {
