@@ -17,6 +17,9 @@ class CaptainSpecialTransform : public RestlessCaptain {
     allowAttack = true, attacking = false;
     Health()->halfHpGone.Add(this, &CaptainSpecialTransform::TransformToStateTwo);
   }
+  void TransformToStateTwo() {
+    if (state == EnemyState::Idle) Run(BreakOut());
+  }
 
  private:
   static constexpr int kSkillsOfAForm = 3, kTrack = 2;
@@ -73,10 +76,6 @@ class CaptainSpecialTransform : public RestlessCaptain {
     allowRotate = false;
   }
 
-  void TransformToStateTwo() {
-    if (state == EnemyState::Idle) Run(BreakOut());
-  }
-
   Routine BreakOut() {
     allowAttack = false;
     co_await Until([this] { return !attacking; });
@@ -93,6 +92,6 @@ class CaptainSpecialTransform : public RestlessCaptain {
   bool allowAttack = true;          // off from the wound until it has transformed
   bool attacking = false;           // from a skill's first shot to its end
 };
-DESCRIBE(CaptainSpecialTransform);
+DESCRIBE(CaptainSpecialTransform, TransformToStateTwo);
 
 }  // namespace game::captains

@@ -17,7 +17,7 @@ using namespace engine;
 DESCRIBE(CaptainAnimation, idle, attack1, attack2, attack3, coming, transform, transformBack);
 DESCRIBE(CaptainMovement, startYPos, timeBeginMove, timeOut);
 DESCRIBE(Captain, captainAnimation, recoilCtrl, noRushDown, aliveTime, dangerSign, skinName1, skinName2,
-         PlayIdleAnim);
+         PlayIdleAnim, CaptainDie);
 
 // Its numbers are the fire level, attack delay, damage and life time; only the first is used.
 class CaptainStatsConfig : public EnemyStatsConfig {

@@ -45,7 +45,9 @@ class Captain : public older::Enemy {
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
+  void CommonStats(const Floats& stats) override;
   void PlayIdleAnim() { skeletalAnimation->PlayAnim(captainAnimation->idle, {.loop = true}); }
+  void CaptainDie();  // only its sound and the phone's buzz
 
   void Created() override;
   void Enabled() override;
@@ -54,8 +56,6 @@ class Captain : public older::Enemy {
  private:
   engine::Routine DelayStateEffect(engine::Callback<> callback, engine::RunningTween tween) override;
   engine::Routine PowerDown();
-  void CommonStats(const Floats& stats) override;
-  void CaptainDie();
   void Drop();
 
   float timeLeft = 0;

@@ -95,6 +95,23 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource 
   float GetDamage() const override { return tempDamage; }
   float GetCritRatio() const override { return critRatioOverUpgrade(DroneLevel()); }
 
+  // A blow at the ship, and the answer, which a blow by a body brings at once. Both need a full gauge.
+  void OnTakedHit() {
+    if (currentState != State::PREPARE_PUNCH) return;
+    ParticleSystemExtension::PlayIfExisted(vfxTakedHitWhilePrepare.Get());
+    if (++countTakedHit < Rounded(numTakedHitsTriggerPunchOverUpgrade(DroneLevel()))) return;
+    Enter(State::DELAY_PUNCH);
+    ParticleSystemExtension::PlayIfExisted(vfxDelayPunch.Get());
+    sfxDelayPunch.PlaySound();
+    After(delayPunchOnTakedEnoughHit, &PlayerDroneEntity007::TriggerPunch);
+  }
+  void TriggerPunch() {
+    if (currentState != State::PREPARE_PUNCH && currentState != State::DELAY_PUNCH) return;
+    Cancel(&PlayerDroneEntity007::TriggerPunch);
+    Enter(State::PUNCHING);
+    Run(DoPunch());
+  }
+
   void Update() override {
     PlayerDroneEntity::Update();
     if (currentState != State::NORMAL) return;
@@ -144,21 +161,6 @@ class PlayerDroneEntity007 : public PlayerDroneEntity, public DroneDamageSource 
     ParticleSystemExtension::PlayParticlesGroup({vfxlShield, vfxlPreparePunch, vfxlPreparePunchOnDrone});
     sfxPreparePunch.PlaySound();
     countTakedHit = 0;
-  }
-  void OnTakedHit() {
-    if (currentState != State::PREPARE_PUNCH) return;
-    ParticleSystemExtension::PlayIfExisted(vfxTakedHitWhilePrepare.Get());
-    if (++countTakedHit < Rounded(numTakedHitsTriggerPunchOverUpgrade(DroneLevel()))) return;
-    Enter(State::DELAY_PUNCH);
-    ParticleSystemExtension::PlayIfExisted(vfxDelayPunch.Get());
-    sfxDelayPunch.PlaySound();
-    After(delayPunchOnTakedEnoughHit, &PlayerDroneEntity007::TriggerPunch);
-  }
-  void TriggerPunch() {
-    if (currentState != State::PREPARE_PUNCH && currentState != State::DELAY_PUNCH) return;
-    Cancel(&PlayerDroneEntity007::TriggerPunch);
-    Enter(State::PUNCHING);
-    Run(DoPunch());
   }
 
   Routine DoPunch() {
@@ -218,7 +220,7 @@ DESCRIBE(PlayerDroneEntity007, isUsePunchMechanics, imgProgress, hitToPunchEnerg
          critRatioOverUpgrade, punchWaveRadiusOverUpgrade, punchDamageOverDistanceRatio, hitLayers,
          shipEffects, vfxlShield, vfxlPreparePunch, vfxTakedHitWhilePrepare, vfxDelayPunch, vfxlAfterPunch,
          vfxEndShield, vfxPunchBlast, vfxlPreparePunchOnDrone, sfxPreparePunch, sfxDelayPunch, sfxPunch,
-         shakeOnPunch, damageTextGroupId, isForceShowTextDamageGroup);
+         shakeOnPunch, damageTextGroupId, isForceShowTextDamageGroup, OnTakedHit, TriggerPunch);
 
 }  // namespace
 }  // namespace game::drones

@@ -26,14 +26,14 @@ void PlayerDroneBounceBullet::Touched(const engine::Contact& contact) {
   sfxHitEnemy.PlaySound();
   damageMultiplier *= damageMulEachHit;
   ++countHit;
-  if (isDisappearOnCollideEnemy) object->SetActive(false);
+  if (isDisappearOnCollideEnemy) Disappear();
 }
 
 void PlayerDroneBounceBullet::Bounce(float& way, float place, float edge) {
   if (std::abs(place) <= edge || way * place <= 0) return;
   way = -way;
   ShowEffectAt(prefabVfxBounce, *object);
-  if (++countBounce >= maxBounce) object->SetActive(false);
+  if (++countBounce >= maxBounce) Disappear();
 }
 
 }  // namespace game::drones

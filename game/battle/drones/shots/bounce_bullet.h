@@ -19,6 +19,7 @@ class PlayerDroneBounceBullet : public DroneProjectile {
 
   PlayerDroneBounceBullet() { critRatio = 0.1f, isForceShowTextDamageGroup = false; }
   void Shoot(Vec2 direction);
+  void Disappear() { object->SetActive(false); }
   float GetDamage() const override { return damage * damageMultiplier; }
 
   void Update() override;

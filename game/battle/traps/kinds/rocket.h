@@ -16,6 +16,8 @@ class RocketTrap : public TrapBase {
   SoundFxToPlay sfxExp;
 
   void Setup(float x, float y, float distance, float angle, TrapCallback onDisappeared);
+  void SetRightPos();
+  void ShowWarning();  // and then it flies
   void Coll() override;
   void Explosion() override;
 
@@ -24,8 +26,6 @@ class RocketTrap : public TrapBase {
 
  private:
   void StartFromLevel(const TrapData& data) override;
-  void SetRightPos();
-  void ShowWarning();
   Routine Fly();
 
   bool isSpent = false;
