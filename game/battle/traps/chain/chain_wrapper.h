@@ -75,12 +75,12 @@ class TrapDeadlyChainWrapper : public TrapGeneralBase {
   // A record's angle of 0 is straight down; its timeMove multiplies all speeds.
   void SetUp(const TrapData& data, TrapCallback onDisabled, bool start) override;
   void StartMove() override;
+  void OnSpawnedTrapDisappeared(TrapBase* gone);  // ends it, if that was its chain
 
  private:
   void OnExplosion() override { Leave(); }
   void ReadBlock(const TrapData& data);
   float DrawStartAngle() const;
-  void OnSpawnedTrapDisappeared(TrapBase* gone);
 
   Ref<TrapDeadlyChain> trap;
 };
@@ -118,11 +118,11 @@ class TrapDeadlyChainStructure : public TrapGeneralBase {
   // Its chains share the record, so an angle of -90 is straight down.
   void SetUp(const TrapData& data, TrapCallback onDisabled, bool start) override;
   void StartMove() override;
+  void OnTrapDisabled(TrapBase* gone);  // ends it, if that was its last chain
 
  private:
   void OnExplosion() override { Leave(); }
   Routine Release();
-  void OnTrapDisabled(TrapBase* gone);
 
   TrapData record;
   int countSpawnedTraps = 0, countDisabledTraps = 0;

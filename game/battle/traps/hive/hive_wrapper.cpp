@@ -72,17 +72,19 @@ class TrapMissileHiveWrapper : public TrapGeneralBase {
                      autoBreakDelay});
   }
 
- private:
-  void OnExplosion() override { Leave(); }
   // The hive of an earlier life must not end this one.
   void OnSpawnedTrapDisappeared(TrapBase* gone) {
     if (gone == trap.Get()) Explosion();
   }
 
+ private:
+  void OnExplosion() override { Leave(); }
+
   Ref<TrapMissileHive> trap;
 };
 DESCRIBE(TrapMissileHiveWrapper::TrapVariant, name, prefabs);
 DESCRIBE(TrapMissileHiveWrapper, trapVariants, selectedVariantIndex, numLayers, shootDirection, hiveMoveSpeed,
-         hiveRotationSpeed, missileMoveSpeedMultiplier, isAutoBreak, autoBreakDistance, autoBreakDelay);
+         hiveRotationSpeed, missileMoveSpeedMultiplier, isAutoBreak, autoBreakDistance, autoBreakDelay,
+         OnSpawnedTrapDisappeared);
 
 }  // namespace game::traps
