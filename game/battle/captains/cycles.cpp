@@ -110,17 +110,28 @@ void RestlessCaptain::Update() {
 Routine RestlessCaptain::Fight() {
   PlayIdle();
   if (!isCaptainReadyAttack) co_await Until([this] { return isCaptainReadyAttack; });
-  for (bool drewLast = false;;) {
-    const auto [first, count] = Skills();
-    std::optional<int> skill = DrawSkill(first + 1, first + count);
-    if ((drewLast || !skill) && count > 0 && CanUse(first)) skill = first;
-    if (!skill) break;
-    drewLast = *skill != first;
-    co_await Skill(*skill);
-  }
+  drewLast = false;
+  while (HasSkills()) co_await RandomSkill();
   // With nothing to fire it idles for its life time, even if it is of a kind that never leaves.
   co_await Seconds(aliveTime);
   ChangeState(EnemyState::FlyOut);
+}
+
+bool RestlessCaptain::HasSkills() const {
+  const auto [first, count] = Skills();
+  for (int skill = first; skill < first + count; ++skill) {
+    if (CanUse(skill)) return true;
+  }
+  return false;
+}
+
+Routine RestlessCaptain::RandomSkill() {
+  const auto [first, count] = Skills();
+  std::optional<int> skill = DrawSkill(first + 1, first + count);
+  if ((drewLast || !skill) && count > 0 && CanUse(first)) skill = first;
+  if (!skill) co_return;
+  drewLast = *skill != first;
+  co_await Skill(*skill);
 }
 
 }  // namespace game::captains

@@ -58,6 +58,7 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void LoadConfig(const Floats& stats) override;
+  Routine RandomSkill();  // the next one in its order, if it has any
 
   void Update() override;
 
@@ -71,6 +72,11 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
   int ReadFireIndex(const EnemyBaseData&) const override { return 0; }  // LoadConfig sets it
 
   bool allowRotate = false;  // it turns after the ship
+
+ private:
+  bool HasSkills() const;  // that are loaded
+
+  bool drewLast = false;  // so the first one follows
 };
 
 }  // namespace game::captains
