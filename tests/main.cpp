@@ -16,14 +16,9 @@ class NoErrorLines : public testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
-  engine::KnownErrors() = {"================WIN CHAPTER=",
-                           "==========ERROR START RANDOM",
+  engine::KnownErrors() = {"================WIN CHAPTER=", "==========ERROR START RANDOM",
                            "==========ERROR STOP RANDOM",
-                           "==========SPEED=0=",
-                           "================Fix Random Move!!!",
-                           "================Error Random Move222222!!!",
-                           "Error add chase data",
-                           "Restart random move from idle enemy"};
+                           "==========SPEED=0=", "Restart random move from idle enemy"};
   testing::UnitTest::GetInstance()->listeners().Append(new NoErrorLines);
   return RUN_ALL_TESTS();
 }

@@ -78,10 +78,13 @@ TEST_F(BossFramework, EachPhaseHasItsOwnHealthAndOnlyTheLastOneIsAKill) {
 
 TEST_F(BossFramework, OneThatFliesAwayStillEndsItsFight) {
   const OutsideKill expected;
+  int kills = 0;
+  EnemyKilled().Add(ship, [&](IEnemy*, Vec3) { ++kills; });
   Bring(kOnlyA);
   Child<BossDieFX>("Dead").isFlyAway = true;
   for (int phase = 0; phase < 2; ++phase) Hears(told.size() + 1), entity->Die();
   EXPECT_TRUE(Until([&] { return !entity; }, 12));
+  EXPECT_EQ(kills, 1) << "its second death counts for nothing";
   EXPECT_EQ(explosions, 1);
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/enemies/movement/milion_enemy_movement.h"
 #include "game/core/play_area.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
+#include "tests/game/expected_errors.h"
 
 using namespace game;
 
@@ -282,6 +283,8 @@ TEST_F(Movement, AnEnemyThatForgetsItsPathsEndsTheOneThatItFlies) {
 }
 
 TEST_F(Movement, WhoRoamsFarAboveTheScreenIsPutBack) {
+  const ExpectedErrors expected(
+      [](std::string_view line) { return line.find("Fix Random Move") != line.npos; });
   BaseEnemy& enemy = Spawn("enemies/crab", {0, 60});
   enemy.Movement()->StartRandomMove();
   Seconds(0.1f);

@@ -94,7 +94,6 @@ struct Roster : FightTest, testing::WithParamInterface<Listed> {
   std::unique_ptr<Contender> kind;
   std::vector<Ref<SceneObject>> pieces;  // all that its template made
   std::set<std::string> before;
-  const OutsideKill expected;
 
   void SetUp() override {
     FightTest::SetUp();
@@ -211,6 +210,7 @@ TEST_P(Roster, UsesEveryAttackPassesEveryPhaseAndDies) {
 }
 
 TEST_P(Roster, OpensEveryPhaseQuicklyInARace) {
+  const OutsideKill expected;
   GameManager::Instance()->modePlay = GamePlayMode::PVP;
   Enter();
   for (int phase = 0; phase < kind->Phases(); ++phase) {
@@ -225,6 +225,7 @@ TEST_P(Roster, OpensEveryPhaseQuicklyInARace) {
 
 // Cut short early, in the middle and late: by the next phase as long as there is one, at last by its death.
 TEST_P(Roster, MayLoseAPhaseOrDieInTheMiddleOfEachAttack) {
+  const OutsideKill expected;
   for (int attack = 0, attacks = 1; attack < attacks; ++attack) {
     float length = 0;
     for (const float share : {0.1f, 0.45f, 0.8f}) {
