@@ -21,7 +21,8 @@ void PlayerMagneticField::ActivateField(float seconds) {
   if (vfxFieldActive) vfxFieldActive->SetActive(true);
   onMagneticFieldAppeared.Raise();
   ActiveMagnet.Raise(static_cast<int>(seconds));
-  if (seconds >= 0) After(seconds, &PlayerMagneticField::DeactivateField);
+  if (seconds == 0) return DeactivateField();
+  if (seconds > 0) After(seconds, &PlayerMagneticField::DeactivateField);
 }
 
 void PlayerMagneticField::DeactivateField() {

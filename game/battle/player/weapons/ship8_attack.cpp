@@ -51,8 +51,10 @@ void Ship8Attack::DisableFire() {
 }
 
 void Ship8Attack::Update() {
-  slashFindingVfx->SetCircle(hidesCircle || IsBlocked() || IsOwnSuper());
-  slashFindingSuperVfx->SetCircle(hidesCircle || IsBlocked() || !IsOwnSuper());
+  hasBegun |= !IsBlocked();
+  const bool hides = hidesCircle || !hasBegun || (shipComp && shipComp->IsDead());
+  slashFindingVfx->SetCircle(hides || IsOwnSuper());
+  slashFindingSuperVfx->SetCircle(hides || !IsOwnSuper());
   if (IsBlocked() || engine::Time().Paused()) return;
   if (IsSlashDue(timeCDRuntime, timeCD)) Fire();
   if (IsSlashDue(timeCDFindingRuntime, timeCDFinding)) FireFinding();

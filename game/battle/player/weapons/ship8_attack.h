@@ -57,7 +57,8 @@ class Ship8Attack : public ShipWeapon {
   float scaleBulletCurrent = 1, findingRadius = 0;
   int bulletNumberCurrent = 1, bulletCounter = 0;
   double lastTimeFindingFire = -1;
-  bool hidesCircle = false;  // in a warp, and once the battle is won; also on a wingman, whom nothing blocks
+  bool hasBegun = false;     // its guns have started
+  bool hidesCircle = false;  // in a warp, and once the battle is won
 };
 
 }  // namespace game

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The seeking slash, and the faint circle that shows its reach while the ship may fire.
+// The seeking slash, and the faint circle that shows its reach.
 class SlashFindingShip8Config : public engine::Component {
  public:
   static constexpr float kCircleScale = 2.75f;  // at size 1

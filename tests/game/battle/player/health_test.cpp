@@ -169,6 +169,8 @@ TEST_F(Health, TheMagnetLastsFromItsLatestStart) {
   EXPECT_TRUE(ship().IsMagnetOn());
   Seconds(0.2f);
   EXPECT_FALSE(ship().IsMagnetOn());
+  ship().ActivateMagnet(0);
+  EXPECT_FALSE(ship().IsMagnetOn());
 }
 
 }  // namespace
