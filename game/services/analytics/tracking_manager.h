@@ -23,6 +23,7 @@ namespace game::services {
 class TrackingManager : public Tracker<TrackingManager> {
  public:
   void Start() override;
+  void AttributionTrackEvent(const std::string& name) const;  // to the service that credits installs to ads
 
   // --- Battle modes. The campaign's are sent only for a level that has not been passed yet ---
   void CampaignPlay(int level);
@@ -97,7 +98,6 @@ class TrackingManager : public Tracker<TrackingManager> {
   void ListenToDeeds();
   void ReportStage(const deeds::StageEnded& stage);
   void QuestDayCompleted(int day, int id);
-  void AttributionTrackEvent(const std::string& name) const;  // to the service that credits installs to ads
 };
 
 }  // namespace game::services

@@ -19,7 +19,6 @@ class BattlePassBtnHome : public engine::Component {
   }
   void Enabled() override { UpdateActive(), UpdateUI(); }
 
- private:
   void UpdateActive() {
     const bool isPaid = BattlePassManager::Now().isPaid;
     const kit::View parts(object);
@@ -39,6 +38,8 @@ class BattlePassBtnHome : public engine::Component {
   void UpdateUI() {
     if (object->IsActive()) Run(Refresh());
   }
+
+ private:
   engine::Routine Refresh() {
     using namespace BattlePassManager;
     co_await engine::EndOfFrame();
@@ -57,7 +58,7 @@ class BattlePassBtnHome : public engine::Component {
     }
   }
 };
-DESCRIBE(BattlePassBtnHome, imgs, imgAlphaLess);
+DESCRIBE(BattlePassBtnHome, imgs, imgAlphaLess, UpdateActive, UpdateUI);
 
 namespace {
 const home::AtMoment passFaceAtHome(home::Moment::Created, [](home::Hub& hub) {

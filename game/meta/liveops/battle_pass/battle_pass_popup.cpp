@@ -125,6 +125,25 @@ class BattlePassPopUp : public BasePopupUI {
     Run(Arrive());
   }
 
+  void Set() {
+    const BattlePassManager::State& pass = BattlePassManager::Now();
+    const kit::View parts(object);
+    const std::string look = pass.isPaid ? "paid" : "free";
+    parts.SetText("Level", std::to_string(pass.level));
+    parts.SetText("SeasonName", kit::KeyOrText(pass.seasonName));
+    parts.SetText("Season", Wording::Key("pass-season", pass.season));
+    parts.SetText("Days", Wording::Key("pass-ends", pass.remainingDays));
+    parts.Get<kit::ProgressBar>("Points").Set(pass.point, BattlePassManager::MaxBpExp);
+    parts.SetPicture("Head", pass.isPaid ? "kit/banner_amber" : "kit/banner_violet");
+    parts.SetPicture("Wings", "passes/wings_" + look);
+    parts.SetPicture("Hexagon", "passes/hexagon_" + look);
+    parts.SetText("Kind", pass.isPaid ? "Battle Pass" : "Free Pass");
+    parts.Get<engine::Label>("Kind").color = engine::Palette::Of(pass.isPaid ? "coin" : "accent");
+    parts.Show("Activate", !pass.isPaid);
+    parts.Show("Active", pass.isPaid);
+    Rows().Refresh();
+  }
+
   void ShowActivePopUp() { activePopUp->OpenPopupWithoutPushStack(0, 0.5f); }
   void ShowInfoPopUp() { infoPopUp->OpenPopupWithoutPushStack(0, 0.5f); }
   void OnNextMyth1BtnClick(int indexOfMyth) {
@@ -165,25 +184,6 @@ class BattlePassPopUp : public BasePopupUI {
     BattlePassManager::VisitedBattlePass();
   }
 
-  void Set() {
-    const BattlePassManager::State& pass = BattlePassManager::Now();
-    const kit::View parts(object);
-    const std::string look = pass.isPaid ? "paid" : "free";
-    parts.SetText("Level", std::to_string(pass.level));
-    parts.SetText("SeasonName", kit::KeyOrText(pass.seasonName));
-    parts.SetText("Season", Wording::Key("pass-season", pass.season));
-    parts.SetText("Days", Wording::Key("pass-ends", pass.remainingDays));
-    parts.Get<kit::ProgressBar>("Points").Set(pass.point, BattlePassManager::MaxBpExp);
-    parts.SetPicture("Head", pass.isPaid ? "kit/banner_amber" : "kit/banner_violet");
-    parts.SetPicture("Wings", "passes/wings_" + look);
-    parts.SetPicture("Hexagon", "passes/hexagon_" + look);
-    parts.SetText("Kind", pass.isPaid ? "Battle Pass" : "Free Pass");
-    parts.Get<engine::Label>("Kind").color = engine::Palette::Of(pass.isPaid ? "coin" : "accent");
-    parts.Show("Activate", !pass.isPaid);
-    parts.Show("Active", pass.isPaid);
-    Rows().Refresh();
-  }
-
   // The list makes only the rows in its window, so the place is worked out.
   bool IsMythRowSeen(int myth, float margin) const {
     constexpr float kBelowList = 120;
@@ -199,7 +199,7 @@ class BattlePassPopUp : public BasePopupUI {
       mythItemsInfo[myth]->object->SetActive(myth == shown);
   }
 };
-DESCRIBE(BattlePassPopUp, activePopUp, infoPopUp, autoScroll, mythItemsInfo, offsets, ShowActivePopUp,
+DESCRIBE(BattlePassPopUp, activePopUp, infoPopUp, autoScroll, mythItemsInfo, offsets, Set, ShowActivePopUp,
          ShowInfoPopUp, OnNextMyth1BtnClick, OnPassOneLvClick);
 
 }  // namespace game::liveops

@@ -29,6 +29,12 @@ class EachDailyReward : public engine::Component {
       kit::ItemInfoBase::Make(Parts().Find("Gifts"), gift).SetScale(rewardScale);
     RefreshUi();
   }
+  void RefreshUi() {
+    const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
+    Parts().Show("Locked", state == UiState::Locked);
+    Parts().Show("Available", state == UiState::Available);
+    Parts().Show("Collected", state == UiState::Claimed);
+  }
   void OnBtnClick() {
     const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
     ToastManager::Show(state == UiState::Available ? "Claim"
@@ -43,14 +49,8 @@ class EachDailyReward : public engine::Component {
 
  private:
   kit::View Parts() const { return object; }
-  void RefreshUi() const {
-    const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
-    Parts().Show("Locked", state == UiState::Locked);
-    Parts().Show("Available", state == UiState::Available);
-    Parts().Show("Collected", state == UiState::Claimed);
-  }
 };
-DESCRIBE(EachDailyReward, day, rewardScale, OnBtnClick);
+DESCRIBE(EachDailyReward, day, rewardScale, RefreshUi, OnBtnClick);
 
 class EachDailyRewardChest : public engine::Component {
  public:
@@ -62,6 +62,11 @@ class EachDailyRewardChest : public engine::Component {
     infoBase->Setting(DailyRewardManager::GiftOfChest(myDay));
     Parts().SetText("Day", std::to_string(myDay));
     RefreshUi();
+  }
+  void RefreshUi() {
+    const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
+    Parts().Get<kit::Badge>().Show(state == UiState::Available);
+    Parts().SetPicture("Chest", state == UiState::Claimed ? "daily/icon_chest_off" : "daily/ChestClose");
   }
   void OnBtnClick() {
     PopUpInfoManager::ClearAllBubble().Raise();
@@ -79,15 +84,10 @@ class EachDailyRewardChest : public engine::Component {
 
  private:
   kit::View Parts() const { return object; }
-  void RefreshUi() const {
-    const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
-    Parts().Get<kit::Badge>().Show(state == UiState::Available);
-    Parts().SetPicture("Chest", state == UiState::Claimed ? "daily/icon_chest_off" : "daily/ChestClose");
-  }
 
   int myDay = 0;
 };
-DESCRIBE(EachDailyRewardChest, index, infoBase, OnBtnClick);
+DESCRIBE(EachDailyRewardChest, index, infoBase, RefreshUi, OnBtnClick);
 
 class NewDailyRewardPopUp : public PopUpBase {
  public:

@@ -22,6 +22,17 @@ class Each7DayLogin : public engine::Component {
       icon.SetTextScale(1.4f);
     }
   }
+  void Setup() {
+    using enum DailyGiftManager::LoginDay;
+    const auto state = DailyGiftManager::Get().StateOf(day);
+    Parts().Show("Locked", state == Locked);
+    Parts().Show("Claimed", state == Claimed);
+    Parts().Show("Claim", state == Today);
+    Parts().Show("Watch", state == Missed);
+    Parts().SetPicture("", state == Today     ? "kit/card_ready"
+                           : state == Claimed ? "kit/card_done"
+                                              : "kit/card");
+  }
   void OnClaimBtnClick() {
     if (IsServerListening() && DailyGiftManager::Get().Claim7DayLogin(day)) Setup();
   }
@@ -36,19 +47,7 @@ class Each7DayLogin : public engine::Component {
   static bool IsServerListening() {  // the player is told if not
     return static_cast<bool>(kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear));
   }
-
-  void Setup() const {
-    using enum DailyGiftManager::LoginDay;
-    const auto state = DailyGiftManager::Get().StateOf(day);
-    Parts().Show("Locked", state == Locked);
-    Parts().Show("Claimed", state == Claimed);
-    Parts().Show("Claim", state == Today);
-    Parts().Show("Watch", state == Missed);
-    Parts().SetPicture("", state == Today     ? "kit/card_ready"
-                           : state == Claimed ? "kit/card_done"
-                                              : "kit/card");
-  }
 };
-DESCRIBE(Each7DayLogin, day, rewardLook, scale, OnClaimBtnClick, OnClaimAdBtnClick);
+DESCRIBE(Each7DayLogin, day, rewardLook, scale, Setup, OnClaimBtnClick, OnClaimAdBtnClick);
 
 }  // namespace game::liveops

@@ -9,6 +9,13 @@ namespace game::liveops {
 
 // A list of milestones, whose go buttons lead to the shop.
 class SpendingEventPopUp : public BasePopupUI {
+ public:
+  void OnGoBtnClick() { LeaveForShop(*this); }
+  void OnClaimBtnClick(int index) {
+    if (Statuses().CanClaim(index))
+      ClaimEventPrize(RewardOf(index), {this, [=, this] { Take(index), Rows().Refresh(); }});
+  }
+
  protected:
   virtual const ClaimTrack& Statuses() const = 0;
   virtual const rewards::Rewards& RewardOf(int index) const = 0;
@@ -30,12 +37,8 @@ class SpendingEventPopUp : public BasePopupUI {
     ShowMilestone(row, Statuses()[index]);
     ShowGoal(row, index);
     row.Get<kit::RewardRow>("Prizes").Show(RewardOf(index));
-    row.OnClick("Go", {this, [this] { LeaveForShop(*this); }});
+    row.OnClick("Go", {this, &SpendingEventPopUp::OnGoBtnClick});
     row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
-  }
-  void OnClaimBtnClick(int index) {
-    if (Statuses().CanClaim(index))
-      ClaimEventPrize(RewardOf(index), {this, [=, this] { Take(index), Rows().Refresh(); }});
   }
 };
 
@@ -62,7 +65,7 @@ class EventPurchasePopUp : public SpendingEventPopUp {
                 engine::Wording::Key("event-purchase-step", Points(protocol::kPurchaseDollars[index])));
   }
 };
-DESCRIBE(EventPurchasePopUp);
+DESCRIBE(EventPurchasePopUp, OnGoBtnClick, OnClaimBtnClick);
 
 class EventSpendGemPopUp : public SpendingEventPopUp {
  public:
@@ -86,6 +89,6 @@ class EventSpendGemPopUp : public SpendingEventPopUp {
     row.Get<kit::ProgressBar>("Bar").Set(Event().counterGem, gems);
   }
 };
-DESCRIBE(EventSpendGemPopUp);
+DESCRIBE(EventSpendGemPopUp, OnGoBtnClick, OnClaimBtnClick);
 
 }  // namespace game::liveops

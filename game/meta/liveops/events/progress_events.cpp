@@ -20,29 +20,10 @@ class EventMainStagePopUp : public BasePopupUI {
   }
   void OnBuyBtnClick() { shop::InAppManager::PurchaseProduct(EventMainStageManager::ProductOf(tab)); }
 
- private:
-  static EventMainStageManager& Event() { return EventMainStageManager::Get(); }
-  kit::View Parts() const { return object; }
-  kit::List& Rows() const { return Parts().Get<kit::List>("Milestones"); }
-
   void UpdateUI() {
     shop::InAppManager::GetPrice(Parts().Get<engine::Label>("Buy"), EventMainStageManager::ProductOf(tab));
     Parts().Show("Buttons", !Event().Active(tab));
     Rows().Refresh();
-  }
-
-  void Fill(kit::View row, int index) {
-    const int stage = EventMainStageManager::RewardRequired(index, tab);
-    const ClaimTrack::Status status = Event().RewardStatus(tab)[index];
-    const bool waitsForPurchase = status == ClaimTrack::Status::Claimable && !Event().Active(tab);
-    row.SetText("Goal", engine::Wording::Key("event-stage-step", stage));
-    ShowCount(row, Event().counter, stage);
-    row.Get<kit::RewardRow>("Prizes").Show(EventMainStageManager::RewardOf(index, tab));
-    ShowMilestone(row, status, kit::ClaimButton::State::NotYet);
-    row.Show("Action", !waitsForPurchase);
-    row.Show("Get", waitsForPurchase);
-    row.OnClick("Get", {this, &EventMainStagePopUp::OnGetBtnClick});
-    row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
   }
 
   void OnGetBtnClick() {
@@ -61,10 +42,30 @@ class EventMainStagePopUp : public BasePopupUI {
                     {this, [=, this] { Event().ClaimReward(index, tab), Rows().Refresh(); }});
   }
 
+ private:
+  static EventMainStageManager& Event() { return EventMainStageManager::Get(); }
+  kit::View Parts() const { return object; }
+  kit::List& Rows() const { return Parts().Get<kit::List>("Milestones"); }
+
+  void Fill(kit::View row, int index) {
+    const int stage = EventMainStageManager::RewardRequired(index, tab);
+    const ClaimTrack::Status status = Event().RewardStatus(tab)[index];
+    const bool waitsForPurchase = status == ClaimTrack::Status::Claimable && !Event().Active(tab);
+    row.SetText("Goal", engine::Wording::Key("event-stage-step", stage));
+    ShowCount(row, Event().counter, stage);
+    row.Get<kit::RewardRow>("Prizes").Show(EventMainStageManager::RewardOf(index, tab));
+    ShowMilestone(row, status, kit::ClaimButton::State::NotYet);
+    row.Show("Action", !waitsForPurchase);
+    row.Show("Get", waitsForPurchase);
+    row.OnClick("Get", {this, &EventMainStagePopUp::OnGetBtnClick});
+    row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
+  }
+
   PopUpMainStageTab tab = PopUpMainStageTab::Tab1;
   engine::RunningTween punch;
 };
-DESCRIBE(EventMainStagePopUp, ChangeTab, OnBuyBtnClick);
+DESCRIBE(EventMainStagePopUp, ChangeTab, OnBuyBtnClick, UpdateUI, OnGetBtnClick, TweenBuyBtn,
+         OnClaimBtnClick);
 
 // A row is a level on the rope, with a cell for each track.
 class EventUserLevelPopUp : public BasePopupUI {
@@ -80,13 +81,6 @@ class EventUserLevelPopUp : public BasePopupUI {
   void OnBuyBtnClick() { Buy(Track::Active999); }
   void OnBuyBtnClick2() { Buy(Track::Active1999); }
 
- private:
-  static EventUserLevelManager& Event() { return EventUserLevelManager::Get(); }
-  static void Buy(Track track) {
-    shop::InAppManager::PurchaseProduct(EventUserLevelManager::ProductOf(track));
-  }
-  kit::List& Rows() const { return kit::View(object).Get<kit::List>("Levels"); }
-
   void UpdateUI() {
     Rows().Refresh();
     for (const auto& [track, name] : {std::pair{Track::Active999, "Silver"}, {Track::Active1999, "Gold"}}) {
@@ -96,6 +90,13 @@ class EventUserLevelPopUp : public BasePopupUI {
       shop::InAppManager::GetPrice(head.Get<engine::Label>("Buy"), EventUserLevelManager::ProductOf(track));
     }
   }
+
+ private:
+  static EventUserLevelManager& Event() { return EventUserLevelManager::Get(); }
+  static void Buy(Track track) {
+    shop::InAppManager::PurchaseProduct(EventUserLevelManager::ProductOf(track));
+  }
+  kit::List& Rows() const { return kit::View(object).Get<kit::List>("Levels"); }
 
   void Fill(kit::View row, int index) {
     const int reached = Event().GetLevelIndex();
@@ -131,6 +132,6 @@ class EventUserLevelPopUp : public BasePopupUI {
          .taken = {this, [=, this] { Event().ClaimReward(track, index), Rows().Refresh(); }}});
   }
 };
-DESCRIBE(EventUserLevelPopUp, OnBuyBtnClick, OnBuyBtnClick2);
+DESCRIBE(EventUserLevelPopUp, OnBuyBtnClick, OnBuyBtnClick2, UpdateUI);
 
 }  // namespace game::liveops

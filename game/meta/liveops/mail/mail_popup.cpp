@@ -86,7 +86,7 @@ class EachMailUI : public engine::Component {
     } else if (MailManager::HasUnclaimedGifts(*mail)) {
       OnClaimBtnClick();
     }
-    Run(isUnfolded ? TweenToOriginSize() : Unfold());
+    isUnfolded ? TweenToOriginSize() : void(Run(Unfold()));
   }
 
   void OnClaimBtnClick() {
@@ -106,6 +106,18 @@ class EachMailUI : public engine::Component {
 
   void OnGoBtnClick() {
     if (const MailData* mail = MailManager::Find(id)) MailManager::OpenLink(*mail);
+  }
+
+  void TweenToOriginSize() {
+    if (mailPopUp->unfolded.Get() == this && !mailPopUp->isMoving) Run(Fold());
+  }
+  void AdjustDetailTxtSize() {
+    constexpr float kAboveGifts = 435;
+    const kit::View parts(object);
+    Frame& box = parts.Get<Frame>("Letterbox");
+    const float height = parts.Get<engine::Label>("Message").PreferredHeight(box.Width());
+    parts.Get<Frame>("Message").SetHeight(height);
+    box.SetHeight(parts.Get<engine::ScrollView>("Letterbox").scrolls ? kAboveGifts : height);
   }
 
  private:
@@ -132,15 +144,6 @@ class EachMailUI : public engine::Component {
     parts.Get<engine::ScrollView>("Letterbox").scrolls = !mail.g.empty();
   }
 
-  void AdjustDetailTxtSize() {
-    constexpr float kAboveGifts = 435;
-    const kit::View parts(object);
-    Frame& box = parts.Get<Frame>("Letterbox");
-    const float height = parts.Get<engine::Label>("Message").PreferredHeight(box.Width());
-    parts.Get<Frame>("Message").SetHeight(height);
-    box.SetHeight(parts.Get<engine::ScrollView>("Letterbox").scrolls ? kAboveGifts : height);
-  }
-
   engine::RunningTween TweenHeight(float to) {
     Frame& frame = *Get<Frame>();
     return engine::Tween(frame).To(engine::kSize, {frame.Width(), to}, kMailSeconds).InRealTime();
@@ -158,7 +161,7 @@ class EachMailUI : public engine::Component {
     mailPopUp->isMoving = false;
   }
 
-  engine::Routine TweenToOriginSize() {
+  engine::Routine Fold() {
     mailPopUp->isMoving = true;
     mailPopUp->ReturnToOriScale();
     kit::View(object).Show("Inside", false);
@@ -173,7 +176,8 @@ class EachMailUI : public engine::Component {
   int position = 0;
   Ref<MailSystemPopUp> mailPopUp;
 };
-DESCRIBE(EachMailUI, OnEachMailClick, OnClaimBtnClick, OnGoBtnClick);
+DESCRIBE(EachMailUI, OnEachMailClick, OnClaimBtnClick, OnGoBtnClick, Refresh, TweenToOriginSize,
+         AdjustDetailTxtSize);
 
 // A mail that is unread or has gifts waiting moves to the top in its turn.
 void MailSystemPopUp::Opened() {

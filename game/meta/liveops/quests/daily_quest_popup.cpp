@@ -26,6 +26,22 @@ class DailyQuestMain : public engine::Component {
   void Enabled() override { Setup(), ListQuests(); }
   void Disabled() override { countUp.End(), noClicks.End(); }
 
+  void Setup() {
+    shownPoints = Quests().GetCurrentPoint(type);
+    UpdateUi();
+  }
+  void UpdateUi() {
+    std::vector<kit::ChestRow::Chest> marks;
+    int reached = 0;  // a chest is open by its status, whatever the points are
+    for (int chest = 0; const int need : Thresholds()) {
+      const ClaimTrack::Status status = Quests().GetRewardStatus(type)[chest++];
+      if (status != ClaimTrack::Status::NotMet) reached = need;
+      marks.push_back({need, status == ClaimTrack::Status::Claimed});
+    }
+    chests->Set(reached, std::move(marks));
+    ShowPoints();
+  }
+
   void ClaimChest(int chest) {
     const ClaimTrack::Status status = Quests().GetRewardStatus(type)[chest];
     if (status == ClaimTrack::Status::NotMet) {
@@ -55,21 +71,6 @@ class DailyQuestMain : public engine::Component {
   static DailyQuestManager& Quests() { return DailyQuestManager::Get(); }
   const std::vector<int>& Thresholds() const { return DailyQuestManager::GetRewardPointRequired(type); }
 
-  void Setup() {
-    shownPoints = Quests().GetCurrentPoint(type);
-    UpdateUi();
-  }
-  void UpdateUi() {
-    std::vector<kit::ChestRow::Chest> marks;
-    int reached = 0;  // a chest is open by its status, whatever the points are
-    for (int chest = 0; const int need : Thresholds()) {
-      const ClaimTrack::Status status = Quests().GetRewardStatus(type)[chest++];
-      if (status != ClaimTrack::Status::NotMet) reached = need;
-      marks.push_back({need, status == ClaimTrack::Status::Claimed});
-    }
-    chests->Set(reached, std::move(marks));
-    ShowPoints();
-  }
   void ShowPoints() {
     chests->total->SetText(std::to_string(shownPoints));
     chests->bar->SetShare(static_cast<float>(shownPoints) / static_cast<float>(Thresholds().back()));
@@ -99,7 +100,7 @@ class DailyQuestMain : public engine::Component {
   engine::RunningTween countUp;
   engine::Token noClicks;
 };
-DESCRIBE(DailyQuestMain, type, chests, list, point, ClaimChest);
+DESCRIBE(DailyQuestMain, type, chests, list, point, Setup, UpdateUi, ClaimChest);
 
 // A row of the list. It keeps nothing of its quest but the index.
 class EachDailyQuestUI : public engine::Component {
@@ -112,6 +113,15 @@ class EachDailyQuestUI : public engine::Component {
     Parts().SetText("PassPoints/Amount",
                     engine::Format("x{0}", DailyQuestManager::GetPointRewardBP(type)[index]));
     UpdateUi();
+  }
+
+  void UpdateUi() {
+    const DailyQuestManager& quests = DailyQuestManager::Get();
+    const ClaimTrack::Status status = quests.GetQuestStatus(type)[index];
+    const int total = DailyQuestManager::GetMilestone(type)[index];
+    const int amount = status == ClaimTrack::Status::NotMet ? quests.GetCurrentCount(type)[index] : total;
+    Parts().Get<kit::ProgressBar>("Bar").Set(amount, total);
+    ShowMilestone(Parts(), status);
   }
 
   void OnClaimBtnClick() {
@@ -156,19 +166,10 @@ class EachDailyQuestUI : public engine::Component {
  private:
   kit::View Parts() const { return object; }
 
-  void UpdateUi() {
-    const DailyQuestManager& quests = DailyQuestManager::Get();
-    const ClaimTrack::Status status = quests.GetQuestStatus(type)[index];
-    const int total = DailyQuestManager::GetMilestone(type)[index];
-    const int amount = status == ClaimTrack::Status::NotMet ? quests.GetCurrentCount(type)[index] : total;
-    Parts().Get<kit::ProgressBar>("Bar").Set(amount, total);
-    ShowMilestone(Parts(), status);
-  }
-
   DailyQuest type = DailyQuest::Daily;
   int index = 0;
 };
-DESCRIBE(EachDailyQuestUI, OnClaimBtnClick, OnGoBtnClick);
+DESCRIBE(EachDailyQuestUI, UpdateUi, OnClaimBtnClick, OnGoBtnClick);
 
 // Each claimable quest moves to the top and each claimed one to the end. A claim leaves its row in place.
 void DailyQuestMain::ListQuests() {
@@ -205,7 +206,7 @@ class DailyQuestPopUp : public BasePopupUI {
     DailyQuestManager::Get().UpdateWeekly.Add(this, &DailyQuestPopUp::SetNotiWeekly);
   }
   void Opened() override {
-    Run(CheckInternet());
+    Run(WatchInternet());
     SetNotiQuest(), SetNotiWeekly(), SetNotiAchievement();
     tabs->Choose(0);
   }
@@ -218,19 +219,22 @@ class DailyQuestPopUp : public BasePopupUI {
     for (engine::ScrollView* list : page.AllBelow<engine::ScrollView>()) list->ScrollTo({}, true);
   }
 
- private:
   void SetNotiQuest() { ShowBadge("Daily", DailyQuestManager::Get().GetNoti(DailyQuest::Daily)); }
   void SetNotiWeekly() { ShowBadge("Weekly", DailyQuestManager::Get().GetNoti(DailyQuest::Weekly)); }
   void SetNotiAchievement() { ShowBadge("Achievements", AchievementManager::GetNoti()); }
+  void CheckInternet() { warningInternet->SetActive(!LightweightLoginProcess::IsOnlineType()); }
+
+ private:
   void ShowBadge(const char* tab, bool on) { kit::View(tabs->object).Get<kit::Badge>(tab).Show(on); }
 
-  engine::Routine CheckInternet() {
+  engine::Routine WatchInternet() {
     while (true) {
-      warningInternet->SetActive(!LightweightLoginProcess::IsOnlineType());
+      CheckInternet();
       co_await engine::Seconds(1);
     }
   }
 };
-DESCRIBE(DailyQuestPopUp, tabs, warningInternet, ShowTab);
+DESCRIBE(DailyQuestPopUp, tabs, warningInternet, ShowTab, SetNotiQuest, SetNotiWeekly, SetNotiAchievement,
+         CheckInternet);
 
 }  // namespace game::liveops

@@ -1,5 +1,6 @@
 // The seasonal event's screen, for both variants: its login track, its missions and its exchange.
 #include "game/core/util/motion.h"
+#include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -27,6 +28,12 @@ class HalloweenEventPopUp : public BasePopupUI {
     MissionsBadge().Show(false);
   }
 
+  void ChangePointTxt() {
+    roll.End();
+    roll =
+        BrinUtil::TweenInt(*this, shownPoints, TheSeason().eventPoint, [this](int now) { WritePoints(now); });
+  }
+
  private:
   static constexpr int kMissionsTab = 1;
   kit::Tabs& Tabs() const { return kit::View(object).Get<kit::Tabs>("Tabs"); }
@@ -36,16 +43,11 @@ class HalloweenEventPopUp : public BasePopupUI {
     shownPoints = points;
     kit::View(object).SetText("Points/Amount", std::to_string(points));
   }
-  void ChangePointTxt() {
-    roll.End();
-    roll =
-        BrinUtil::TweenInt(*this, shownPoints, TheSeason().eventPoint, [this](int now) { WritePoints(now); });
-  }
 
   int shownPoints = 0;
   engine::RunningTween roll;
 };
-DESCRIBE(HalloweenEventPopUp, eventPointSprite, OnTabBtnClick);
+DESCRIBE(HalloweenEventPopUp, eventPointSprite, OnTabBtnClick, ChangePointTxt);
 
 // A page of that screen, with one list.
 class SeasonalTab : public engine::Component {
@@ -71,7 +73,6 @@ class HalloweenEventLoginTab : public SeasonalTab {
     if (TheSeason().day > 1) ScrollDownTo(Rows(), TheSeason().day - 1);
   }
 
- private:
   void UpdateUI() {
     const HalloweenEventManager& season = TheSeason();
     kit::View(object).SetText("SignedIn", engine::Wording::Key("season-day", season.day + 1));
@@ -79,6 +80,23 @@ class HalloweenEventLoginTab : public SeasonalTab {
     if (season.day >= 0) Refresh();
   }
 
+  void OnFreeBtnClick(int index) {
+    if (!TheSeason().loginFreeReward.CanClaim(index)) return;
+    ClaimEventPrize(HalloweenEventManager::FreeLoginReward(index),
+                    {this, [=, this] { TheSeason().ClaimFreeLogin(index), Refresh(); }});
+  }
+  void OnPaidBtnClick(int index) {
+    if (!TheSeason().active) return ToastManager::Show(engine::Texts::Of("season-buy-first"));
+    if (!TheSeason().loginPaidReward.CanClaim(index)) return;
+    ClaimEventPrize(HalloweenEventManager::PaidLoginReward(index),
+                    {this, [=, this] { TheSeason().ClaimPaidLogin(index), Refresh(); }});
+  }
+  void OnUnlockLvBtnClick() {
+    if (CurrencyDataSystem::Gem() < HalloweenEventManager::kGemPriceUnlock) return OfferGems();
+    if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) TheSeason().UnlockDay();
+  }
+
+ private:
   void Fill(kit::View row, int index) {
     using enum ClaimTrack::Status;
     const HalloweenEventManager& season = TheSeason();
@@ -98,31 +116,16 @@ class HalloweenEventLoginTab : public SeasonalTab {
     row.OnClick("Free", {this, [=, this] { OnFreeBtnClick(index); }});
     row.OnClick("Paid", {this, [=, this] { OnPaidBtnClick(index); }});
     row.Get<kit::PriceButton>("Unlock").SetPrice(RewardItem::Gem, HalloweenEventManager::kGemPriceUnlock);
-    row.OnBuy("Unlock", {this, &HalloweenEventLoginTab::OnUnlockLvBtnClick},
-              {this, &HalloweenEventLoginTab::OfferGems});
+    row.OnClick("Unlock", {this, &HalloweenEventLoginTab::OnUnlockLvBtnClick});
   }
 
-  void OnFreeBtnClick(int index) {
-    if (!TheSeason().loginFreeReward.CanClaim(index)) return;
-    ClaimEventPrize(HalloweenEventManager::FreeLoginReward(index),
-                    {this, [=, this] { TheSeason().ClaimFreeLogin(index), Refresh(); }});
-  }
-  void OnPaidBtnClick(int index) {
-    if (!TheSeason().active) return ToastManager::Show(engine::Texts::Of("season-buy-first"));
-    if (!TheSeason().loginPaidReward.CanClaim(index)) return;
-    ClaimEventPrize(HalloweenEventManager::PaidLoginReward(index),
-                    {this, [=, this] { TheSeason().ClaimPaidLogin(index), Refresh(); }});
-  }
-  void OnUnlockLvBtnClick() {
-    if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) TheSeason().UnlockDay();
-  }
   void OfferGems() {
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("hangar-notice"),
                                                engine::Wording::Key("season-no-gems"),
                                                {this, [this] { LeaveForShop(Popup()); }});
   }
 };
-DESCRIBE(HalloweenEventLoginTab, ActiveLogin);
+DESCRIBE(HalloweenEventLoginTab, ActiveLogin, UpdateUI, OnUnlockLvBtnClick, OnFreeBtnClick, OnPaidBtnClick);
 
 class HalloweenEventMissionTab : public SeasonalTab {
  public:
@@ -141,22 +144,6 @@ class HalloweenEventMissionTab : public SeasonalTab {
     ShowRows(order.size(), {this, &HalloweenEventMissionTab::Fill});
   }
 
- private:
-  static constexpr int kKindsOfMission = 13;
-
-  void Fill(kit::View row, int place) {
-    const int index = order[place];
-    const protocol::HalloweenQuest& mission = TheSeason().questData.at(index);
-    row.SetPicture("Reward/Icon", Popup().eventPointSprite);
-    row.Get<kit::ItemInfoIcon>("Reward").SetText(std::to_string(mission.p));
-    row.SetText("Name",
-                engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
-    ShowCount(row, mission.c, mission.m);
-    ShowMilestone(row, TheSeason().questStatus[index]);
-    row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
-    row.OnClick("Go", {this, [=, this] { OnGoBtnClick(index); }});
-  }
-
   void OnClaimBtnClick(int index) {
     if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
     TheSeason().ClaimQuest(index);
@@ -173,15 +160,45 @@ class HalloweenEventMissionTab : public SeasonalTab {
     }
   }
 
+ private:
+  static constexpr int kKindsOfMission = 13;
+
+  void Fill(kit::View row, int place) {
+    const int index = order[place];
+    const protocol::HalloweenQuest& mission = TheSeason().questData.at(index);
+    row.SetPicture("Reward/Icon", Popup().eventPointSprite);
+    row.Get<kit::ItemInfoIcon>("Reward").SetText(std::to_string(mission.p));
+    row.SetText("Name",
+                engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
+    ShowCount(row, mission.c, mission.m);
+    ShowMilestone(row, TheSeason().questStatus[index]);
+    row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
+    row.OnClick("Go", {this, [=, this] { OnGoBtnClick(index); }});
+  }
+
   std::vector<int> order;  // missions, from the top
 };
-DESCRIBE(HalloweenEventMissionTab);
+DESCRIBE(HalloweenEventMissionTab, OnClaimBtnClick, OnGoBtnClick);
 
 class HalloweenEventExchangeTab : public SeasonalTab {
  public:
   void Start() override {
     TheSeason().ChangePoint.Add(this, [this] { Refresh(); });
     ShowRows(TheSeason().exchangeData.size(), {this, &HalloweenEventExchangeTab::Fill});
+  }
+
+  // Points and chance are taken at the touch, also for equipment, which comes later.
+  void OnExchangeBtnClick(int index) {
+    if (TheSeason().CanExchange(index)) {
+      return void(ClaimEventPrize({HalloweenEventManager::ExchangeRewards().at(index)},
+                                  {this, [index] { TheSeason().ExchangeGift(index); }}));
+    }
+    const auto buyMore = [this] {
+      Popup().CloseByBackSystem();
+      CanvasPopup::instance()->Show("ShowDialogMysticShop");
+    };
+    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("season-no-points-title"),
+                                               engine::Wording::Key("season-no-points"), {this, buyMore});
   }
 
  private:
@@ -200,21 +217,7 @@ class HalloweenEventExchangeTab : public SeasonalTab {
     row.Get<engine::Button>("Trade").SetInteractable(offer.c != 0);
     row.OnClick("Trade", {this, [=, this] { OnExchangeBtnClick(index); }});
   }
-
-  // Points and chance are taken at the touch, also for equipment, which comes later.
-  void OnExchangeBtnClick(int index) {
-    if (TheSeason().CanExchange(index)) {
-      return void(ClaimEventPrize({HalloweenEventManager::ExchangeRewards().at(index)},
-                                  {this, [index] { TheSeason().ExchangeGift(index); }}));
-    }
-    const auto buyMore = [this] {
-      Popup().CloseByBackSystem();
-      CanvasPopup::instance()->Show("ShowDialogMysticShop");
-    };
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("season-no-points-title"),
-                                               engine::Wording::Key("season-no-points"), {this, buyMore});
-  }
 };
-DESCRIBE(HalloweenEventExchangeTab);
+DESCRIBE(HalloweenEventExchangeTab, OnExchangeBtnClick);
 
 }  // namespace game::liveops

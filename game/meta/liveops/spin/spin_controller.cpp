@@ -48,6 +48,14 @@ class SpinController : public SpinBase {
   void ShowMythInfo() { ShowOdds(*infoMythPanel, SpinMyth); }
   void OnBtnLockMysticClick() { ToastManager::Show(engine::Texts::Of("spin-myth-locked")); }
   void ResetSpin() { SpinManager::ResetSpin(); }
+  void ClaimProgress(SpinType wheel, int index) {
+    if (SpinManager::GetRewardProgressStatus(wheel, index) != SpinManager::ProgressStatus::Claimable) return;
+    kit::ClaimFlow::Claim({.rewards = {SpinManager::ProgressReward(wheel, index)},
+                           .dialog = kit::ClaimFlow::Dialog::Bigger,
+                           .taken = {this, [=] { SpinManager::MarkProgressClaimed(wheel, index); }}});
+    UpdateUI();
+  }
+
   // The page that has slid out is switched off.
   void ShowTab(int tab) {
     const SpinType wheel = static_cast<SpinType>(tab);
@@ -167,14 +175,6 @@ class SpinController : public SpinBase {
   }
 
   // --- Paying ---
-
-  void ClaimProgress(SpinType wheel, int index) {
-    if (SpinManager::GetRewardProgressStatus(wheel, index) != SpinManager::ProgressStatus::Claimable) return;
-    kit::ClaimFlow::Claim({.rewards = {SpinManager::ProgressReward(wheel, index)},
-                           .dialog = kit::ClaimFlow::Dialog::Bigger,
-                           .taken = {this, [=] { SpinManager::MarkProgressClaimed(wheel, index); }}});
-    UpdateUI();
-  }
 
   void WatchVideo(SpinType wheel) {
     using services::VideoPosOls;
