@@ -23,7 +23,7 @@ struct PastedAmounts {
 // --- The account's rewards ---
 
 struct RewardBonusForLevel {
-  Rewards level;
+  Rewards level{{RewardItem::Gold, 1000}};
 };
 // One list for each campaign level, boss or milestone. `mode` is the difficulty, 0 to 2. Both operations
 // throw std::out_of_range where the table lacks what they need.
