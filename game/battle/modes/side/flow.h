@@ -31,13 +31,14 @@ class GameplayFlowManagerAbstract : public engine::Component {
   // Only the first of the two counts.
   void WinGame();
   void LoseGame();
+  void LevelFinish() { Cancel(&GameplayFlowManagerAbstract::LocalFunc); }  // the counter stops
+  // What all modes load ahead of their own assets: nothing so far.
+  static void PreloadGeneralAssetsForAllMiniGameMode(const engine::Callback<>& onFinished) { onFinished(); }
 
   void Created() override;
   void Start() override;
 
  protected:
-  // What all modes load ahead of their own assets: nothing so far.
-  static void PreloadGeneralAssetsForAllMiniGameMode(const engine::Callback<>& onFinished) { onFinished(); }
   virtual void SetUpScene(engine::Callback<> onFinished) = 0;
   virtual void PreloadAssets(engine::Callback<> onFinished) = 0;
   virtual void StartPlay() = 0;
@@ -50,7 +51,6 @@ class GameplayFlowManagerAbstract : public engine::Component {
   void OnDoneIntro();
   void StartPlayIfReady();
   void LocalFunc() { ++TimeCount; }
-  void LevelFinish() { Cancel(&GameplayFlowManagerAbstract::LocalFunc); }
   void OnLost();
   engine::Routine EndWin();
   void AskForRescue();

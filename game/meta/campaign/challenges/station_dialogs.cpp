@@ -47,10 +47,11 @@ class StationDialog : public BasePopupUI, public Takes<progress::StationChoice> 
     }
   }
 
+  virtual std::vector<BoosterType> GetBoosterUsingList() const { return ChosenBoosters(*object); }
+
  protected:
   static int Slide() { return GameManager::Instance()->LevelPlay; }
   static StationPlayType PlayType() { return progress::NextStationPlay(Slide()); }
-  virtual std::vector<BoosterType> GetBoosterUsingList() const { return ChosenBoosters(*object); }
   virtual void TakeShip() {}
 
  private:
@@ -103,16 +104,10 @@ class DailyChallengePrepareUI : public StationDialog {
     StationDialog::PlayBtnEvent();
   }
 
- private:
   void SetShipAnim(ShipNumber ship) {
     shipChoose = ship;
     ShowShipOn(kit::View(object).Get<engine::Skeleton>("Ship"), ship.Index());
     kit::View(object).SetText("Ship/Name", ShipDataManager::GetShipNameTxt(ship.Index()));
-  }
-
-  void TakeShip() override {
-    GameManager::Instance()->shipUsing = shipChoose;
-    GameManager::Instance()->DecreaseBoosterData(true);
   }
 
   // Shields and bombs come along without being chosen.
@@ -122,6 +117,12 @@ class DailyChallengePrepareUI : public StationDialog {
       if (BoosterDataSystem::BoosterNumber(type) > 0) boosters.push_back(type);
     }
     return boosters;
+  }
+
+ private:
+  void TakeShip() override {
+    GameManager::Instance()->shipUsing = shipChoose;
+    GameManager::Instance()->DecreaseBoosterData(true);
   }
 
   ShipNumber shipChoose{1};

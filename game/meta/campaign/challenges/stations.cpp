@@ -60,6 +60,21 @@ class MapStations : public engine::Component {
     if (IsOnlineOrPrompt()) CanvasPopup::instance()->Show("ShowDCListPopup");
   }
 
+  // Shows the station of the page on show, if it has one.
+  void SetDailyChallenge() {
+    const std::optional<DCData> station = Shown();
+    marker->object->SetActive(station.has_value());
+    if (!station) return;
+    marker->position = Get<ChapterUI>()->lastChapterData->dailyChallenge->DailyChallengePoint.Place();
+    const kit::View parts(marker->object);
+    ShowStationOn(parts.Get<engine::Skeleton>("Hull"), station->dcType);
+    parts.SetText("Remain", engine::Format("{0}/2", station->remain));
+    parts.SetText("Stars",
+                  engine::Format("{0}/{1}", progress::LevelDataRuntime::StarTotal(), station->starReq));
+    engine::Tween(parts.Get<engine::FadeGroup>("Stars"))
+        .To(&engine::FadeGroup::alpha, station->remain > 0 && station->LacksStars() ? 1.f : 0.f, 0.25f);
+  }
+
   void Created() override {
     Get<ChapterUI>()->OnChangeChapterIndex.Add(this, [this](int, int) { SetDailyChallenge(); });
     Get<ChapterUI>()->onPageCleared.Add(this, [this] { marker->object->SetActive(false); });
@@ -77,23 +92,9 @@ class MapStations : public engine::Component {
     return map.lastChapterData ? DCData::Of(map.Page(), *map.lastChapterData) : std::nullopt;
   }
 
-  void SetDailyChallenge() {
-    const std::optional<DCData> station = Shown();
-    marker->object->SetActive(station.has_value());
-    if (!station) return;
-    marker->position = Get<ChapterUI>()->lastChapterData->dailyChallenge->DailyChallengePoint.Place();
-    const kit::View parts(marker->object);
-    ShowStationOn(parts.Get<engine::Skeleton>("Hull"), station->dcType);
-    parts.SetText("Remain", engine::Format("{0}/2", station->remain));
-    parts.SetText("Stars",
-                  engine::Format("{0}/{1}", progress::LevelDataRuntime::StarTotal(), station->starReq));
-    engine::Tween(parts.Get<engine::FadeGroup>("Stars"))
-        .To(&engine::FadeGroup::alpha, station->remain > 0 && station->LacksStars() ? 1.f : 0.f, 0.25f);
-  }
-
   void ShowNotice() { notice->Show(progress::IsShowNotiDC()); }
 };
-DESCRIBE(MapStations, marker, listButton, notice, DailyChallengeEvent, ShowDCList);
+DESCRIBE(MapStations, marker, listButton, notice, SetDailyChallenge, DailyChallengeEvent, ShowDCList);
 
 class DailyChallengeListUI : public BasePopupUI {
  public:
@@ -113,6 +114,18 @@ class DailyChallengeListUI : public BasePopupUI {
     parts.SetText("Reset", Wording::Key("station-reset", MGExtensionMethods::ToStringHHMM(left)));
   }
 
+  // A tap on its row.
+  static void GoEvent(const DCData& station) {
+    using enum PlayDailyChallengeState;
+    const PlayDailyChallengeState state = station.InList();
+    if (state == RequireLevel)
+      return ToastManager::Show(Texts::Of("station-need-stage", station.levelReq), 1.5f);
+    if (state == RequireStar)
+      return ToastManager::Show(Texts::Of("station-need-stars", station.starReq), 1.5f);
+    if (!IsOnlineOrPrompt()) return;
+    state == Done ? ToastManager::Show(Texts::Of("station-Done"), 1.25f) : ShowDCPreparePopup(station);
+  }
+
  private:
   void Fill(kit::View row, int index) {
     const DCData& station = datas[index];
@@ -130,17 +143,6 @@ class DailyChallengeListUI : public BasePopupUI {
         engine::Palette::Of(!isBlocked && station.remain > 0 ? "yes" : "text");
     engine::GreyOut(row.Find({}), lacksLevel ? 1 : 0);
     row.OnClick({}, {this, [this, index] { GoEvent(datas[index]); }});
-  }
-
-  static void GoEvent(const DCData& station) {
-    using enum PlayDailyChallengeState;
-    const PlayDailyChallengeState state = station.InList();
-    if (state == RequireLevel)
-      return ToastManager::Show(Texts::Of("station-need-stage", station.levelReq), 1.5f);
-    if (state == RequireStar)
-      return ToastManager::Show(Texts::Of("station-need-stars", station.starReq), 1.5f);
-    if (!IsOnlineOrPrompt()) return;
-    state == Done ? ToastManager::Show(Texts::Of("station-Done"), 1.25f) : ShowDCPreparePopup(station);
   }
 
   std::vector<DCData> datas;

@@ -38,6 +38,16 @@ class BossPackUI : public engine::Component {
     }
   }
 
+  // For the boss that is selected in the boss mode. It does not ask whether the pack is still on offer.
+  void ShowPackBossMode() {
+    search.Stop();
+    search = Run(SearchBossMode());
+  }
+
+  void BuyDone(shop::ShopID sku) {
+    if (sku == *searchedPack) gobPack->SetActive(false);
+  }
+
   void BuyPack() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
     CanvasPopup::instance()->Show("ShowDialogZarnPackInHome",
@@ -55,18 +65,16 @@ class BossPackUI : public engine::Component {
   }
   void Update() override {
     const int selected = progress::BossModeManager::Selected().CurrentBossLevelIndex;
-    if (map || std::exchange(bossLevel, selected) == selected) return;
-    search.Stop();
-    search = Run(ShowPackBossMode());
+    if (!map && std::exchange(bossLevel, selected) != selected) ShowPackBossMode();
   }
 
  private:
-  // It does not ask whether the pack is still on offer.
-  engine::Routine ShowPackBossMode() {
+  engine::Routine SearchBossMode() {
     gobPack->SetActive(false);
     if (!Login::Get().IsOnline()) co_return;
     co_await engine::RealSeconds(0.5f);
-    const auto found = std::ranges::find(shop::kZarnPacks, bossLevel, &shop::ZarnPack::level);
+    const int selected = progress::BossModeManager::Selected().CurrentBossLevelIndex;
+    const auto found = std::ranges::find(shop::kZarnPacks, selected, &shop::ZarnPack::level);
     if (found != std::end(shop::kZarnPacks)) Present(static_cast<int>(found - shop::kZarnPacks));
   }
 
@@ -78,10 +86,6 @@ class BossPackUI : public engine::Component {
     gobPack->SetActive(true);
   }
 
-  void BuyDone(shop::ShopID sku) {
-    if (sku == *searchedPack) gobPack->SetActive(false);
-  }
-
   // Where the map's last search ended. The boss mode does not search, so it may go on showing what was
   // bought.
   static inline engine::Scoped<shop::ShopID> searchedPack{engine::Scope::Account};
@@ -91,6 +95,6 @@ class BossPackUI : public engine::Component {
   int bossLevel = 0;           // that the boss mode's search was made for
   engine::RunningRoutine search;
 };
-DESCRIBE(BossPackUI, bossPackConfigs, imgBoss, imgX, gobPack, BuyPack);
+DESCRIBE(BossPackUI, bossPackConfigs, imgBoss, imgX, gobPack, BuyPack, ShowPackBossMode);
 
 }  // namespace game::campaign

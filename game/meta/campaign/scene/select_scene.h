@@ -24,6 +24,7 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   // What their tabs do while they are locked.
   void OnClickLockBossMode();
   void OnClickLockHeroic();
+  engine::Routine CheckAssetDependencyAsync();  // offers the next world's download, if it is due
   void DownloadMoreAssetAsync();
 
   void Start() override;
@@ -32,7 +33,6 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   engine::Routine OpenChallenges();
   void Visit(Group group);
   engine::Routine Welcome(Group group);
-  engine::Routine CheckAssetDependencyAsync();
 
   std::string downloadDataLabel;
   int64_t downloadSize = 0;

@@ -30,7 +30,6 @@ class PatrolPopUp : public PopUpBase {
   void OnQuickEarnBtnClick() { quickEarnPopUp->Show(); }
   void OnQuickEarnConfirm() {}
 
- private:
   void Setup() {
     using engine::Wording;
     const PatrolManager& patrol = *PatrolManager::Instance();
@@ -44,8 +43,9 @@ class PatrolPopUp : public PopUpBase {
     parts.Get<engine::Button>("Claim").SetInteractable(!patrol.GetReward().empty());
   }
 
+ private:
   int shownTime = 0;
 };
-DESCRIBE(PatrolPopUp, quickEarnPopUp, OnClaimBtnClick, OnQuickEarnBtnClick, OnQuickEarnConfirm);
+DESCRIBE(PatrolPopUp, quickEarnPopUp, Setup, OnClaimBtnClick, OnQuickEarnBtnClick, OnQuickEarnConfirm);
 
 }  // namespace game::chapter

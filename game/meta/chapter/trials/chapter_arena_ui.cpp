@@ -62,6 +62,27 @@ class ChapterArenaUI : public engine::Component {
 
   void Start() override { After(0.5f, &ChapterArenaUI::Open); }
 
+  // A tap on a difficulty.
+  void Click(int chapterIndex, int index) {
+    const ArenaStatus status = Player().GetArenaMode(chapterIndex, index).status;
+    if (status == ArenaStatus::Cleared) return Claim(chapterIndex, index);
+    if (status != ArenaStatus::Locked)
+      ChapterVelmOther::Hubs().evtShowDialogArena.Raise(chapterIndex, index, static_cast<int>(status));
+  }
+
+  void EvtShowDialogArena(int chapterIndex, int index, int status) {
+    CanvasPopup::instance()->Show("ShowArenaPlay",
+                                  TrialChoice{chapterIndex, index, static_cast<ArenaStatus>(status)});
+  }
+
+  // Nothing happens unless a reward is waiting.
+  void Claim(int chapterIndex, int index) {
+    const std::vector<rewards::GiftData> gifts = ClaimTrialReward(chapterIndex, index);
+    if (gifts.empty()) return;
+    CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts));
+    Refresh();
+  }
+
  private:
   static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
 
@@ -105,22 +126,6 @@ class ChapterArenaUI : public engine::Component {
         isLocked ? ChapterVelmOther::ColorBlack : kTrialLooks[index].line;
     button.Get<engine::Image>("Light").color = kTrialLooks[index].line;
     button.OnClick({}, {this, [=, this] { Click(chapterIndex, index); }});
-  }
-
-  void Click(int chapterIndex, int index) {
-    const ArenaStatus status = Player().GetArenaMode(chapterIndex, index).status;
-    if (status == ArenaStatus::Cleared) {
-      CanvasPopup::instance()->Show("ShowChapterDialogReward",
-                                    kit::ChapterRewardsShown::OfGifts(ClaimTrialReward(chapterIndex, index)));
-      Refresh();
-    } else if (status != ArenaStatus::Locked) {
-      ChapterVelmOther::Hubs().evtShowDialogArena.Raise(chapterIndex, index, static_cast<int>(status));
-    }
-  }
-
-  void EvtShowDialogArena(int chapterIndex, int index, int status) {
-    CanvasPopup::instance()->Show("ShowArenaPlay",
-                                  TrialChoice{chapterIndex, index, static_cast<ArenaStatus>(status)});
   }
 };
 DESCRIBE(ChapterArenaUI, planets);

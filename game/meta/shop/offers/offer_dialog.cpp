@@ -44,6 +44,10 @@ class ShipPackInHome : public engine::Component {
                                        {&drones, &drones::PlayerDroneDataManager::StopTryDrone});
     IsFrozen() ? drones.SetTryDrone(2, 3) : drones.StopTryDrone();
   }
+  void ClosePopup() {
+    if (!IsFrozen()) engine::LogInfo("close");
+    object->GetAbove<BasePopupUI>()->ClosePopup();
+  }
   void HideTime() {
     if (IsFrozen()) kit::View(object).Show("Left", false);
   }
@@ -51,10 +55,6 @@ class ShipPackInHome : public engine::Component {
  private:
   bool IsFrozen() const { return shopIDReal == ShopID::frozenpack; }
   ShipIndex Ship() const { return ShipSoldBy(shopIDReal).value(); }
-  void ClosePopup() {
-    if (!IsFrozen()) engine::LogInfo("close");
-    object->GetAbove<BasePopupUI>()->ClosePopup();
-  }
 
   // A starter pack shows the frozen pack's time too.
   engine::Routine CountDown() {
@@ -99,7 +99,8 @@ class ShipPackInHome : public engine::Component {
 
   ShopID shopIDReal = ShopID::frozenpack;
 };
-DESCRIBE(ShipPackInHome, rectDoorTop, rectDoorBot, rectShip, skeletonShip, BuyPack, TryShip, HideTime);
+DESCRIBE(ShipPackInHome, rectDoorTop, rectDoorBot, rectShip, skeletonShip, BuyPack, TryShip, ClosePopup,
+         HideTime);
 
 class DialogShowPackInHome : public BasePopupUI, public Takes<OfferChoice> {
  public:

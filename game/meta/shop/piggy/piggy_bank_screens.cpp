@@ -69,6 +69,12 @@ class PggyEarnCrystalUI : public engine::Component {
     Run(CountUp());
   }
 
+  void ShowGemPiggy() { Show(PiggyBankManager::currGem(), PiggyBankManager::isPiggyBankFull()); }
+  // The bank moves on to its next tier only after this event.
+  void ListnerBuyPiggyPack(ShopID sku) {
+    if (sku >= ShopID::piggy1 && sku <= ShopID::piggy4) Show(PiggyBankManager::GetNextConfig().gemMin, false);
+  }
+
  private:
   engine::Routine CountUp() {
     co_await engine::RealSeconds(0.5f);
@@ -79,11 +85,6 @@ class PggyEarnCrystalUI : public engine::Component {
       co_await engine::RealSeconds(0.2f);
     }
   }
-  void ShowGemPiggy() { Show(PiggyBankManager::currGem(), PiggyBankManager::isPiggyBankFull()); }
-  // The bank moves on to its next tier only after this event.
-  void ListnerBuyPiggyPack(ShopID sku) {
-    if (sku >= ShopID::piggy1 && sku <= ShopID::piggy4) Show(PiggyBankManager::GetNextConfig().gemMin, false);
-  }
   void Show(int gems, bool isFull) {
     Write(gems);
     gobComplete->SetActive(isFull);
@@ -91,7 +92,7 @@ class PggyEarnCrystalUI : public engine::Component {
   }
   void Write(int gems) { labelPiggyGem->SetText(engine::Format("<sprite=1>{0}", gems)); }
 };
-DESCRIBE(PggyEarnCrystalUI, skePiggy, labelPiggyGem, gobComplete);
+DESCRIBE(PggyEarnCrystalUI, skePiggy, labelPiggyGem, gobComplete, ShowGemPiggy);
 
 // The widget takes the place of the button's still icon and caption.
 static const home::AtMoment piggyOnHome(home::Moment::Listening, [](home::Hub& hub) {

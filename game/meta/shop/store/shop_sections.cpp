@@ -80,15 +80,9 @@ class ButtonGoldExchange : public engine::Component {
     SetButtonWatch();
   }
 
- private:
   void SetButtonWatch() {
     const bool hasVideo = services::AdsManager::Instance()->IsRewardVideoAvailable();
     kit::View(object).Get<engine::FadeGroup>("Watch").alpha = hasVideo ? 1 : 0.6f;
-  }
-  static void SayLacking() { ToastManager::Show(engine::Texts::Of("shop-lacks-gems")); }
-  void Take() {
-    if (!GoldExchange::Take(gemCost)) SayLacking();
-    ChooseBuyType();
   }
   void ChooseBuyType() {
     const GoldStep step = GoldExchange::CurrentStep();
@@ -101,7 +95,14 @@ class ButtonGoldExchange : public engine::Component {
     parts.SetText("Headline", engine::Wording::Key("shop-gold-count",
                                                    engine::Format("{0:N0}", GoldExchange::GoldReward())));
   }
+
+ private:
+  static void SayLacking() { ToastManager::Show(engine::Texts::Of("shop-lacks-gems")); }
+  void Take() {
+    if (!GoldExchange::Take(gemCost)) SayLacking();
+    ChooseBuyType();
+  }
 };
-DESCRIBE(ButtonGoldExchange, gemCost, Buy);
+DESCRIBE(ButtonGoldExchange, gemCost, Buy, ChooseBuyType, SetButtonWatch);
 
 }  // namespace game::shop

@@ -48,6 +48,10 @@ void MysticShopLine::AddBuy() {
 
 bool MysticShopCounted::isCounDownDone() const { return TimeFromToGoogle::Instance()->Now() > dtLastWatched; }
 
+int64_t MysticShopCounted::GetCounDown() const {
+  return static_cast<int64_t>((dtLastWatched - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
+}
+
 void MysticShopCounted::Buy() {
   ++iBuyTime;
   if (mysticShopBuyType == MysticShopBuyType::Video)

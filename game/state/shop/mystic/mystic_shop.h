@@ -41,6 +41,7 @@ struct MysticShopCounted {
 
   bool isBuy() const { return iBuyTime >= iBuyLimit; }
   bool isCounDownDone() const;
+  int64_t GetCounDown() const;  // seconds until then; negative once it is past
   void Buy();
 };
 struct MysticShopWeekly : MysticShopCounted {

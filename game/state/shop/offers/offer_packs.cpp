@@ -93,6 +93,7 @@ void InappPackList::CreateData() {
 
 void InappPackList::NewHardConfig() {
   using enum EInappPackReq;
+  inAppPackConfigs.clear();
   const auto add = [this](ShopID pack, InappActiveCondition condition, bool isAdvertised) {
     const bool isStone = condition.eInappPackReq == stone;
     inAppPackConfigs.push_back({.shopID = pack,

@@ -61,7 +61,10 @@ class InappPackList {
   std::vector<InAppPackConfig> inAppPackConfigs;
   std::map<ShopID, InAppPackDynamicData> dictInappPackDynamicData;
 
-  void CreateData();
+  void CreateData();       // the configurations, and new or stored records
+  void NewHardConfig();    // only the configurations
+  void NewDynamicData();   // a new account's records
+  void LoadDynamicData();  // the account's records; defaults for those that it lacks
   InAppPackConfig* GetPackConfig(ShopID pack);
   InAppPackDynamicData RecordOf(ShopID pack) const;  // an inactive one if there is none
 
@@ -76,9 +79,6 @@ class InappPackList {
   void Clear() { dictInappPackDynamicData.clear(); }
 
  private:
-  void NewHardConfig();
-  void NewDynamicData();
-  void LoadDynamicData();
   void Change(ShopID pack, const std::function<void(InAppPackDynamicData&)>& change);
 };
 

@@ -24,16 +24,18 @@ class EnergyTimeManager : public engine::Component {
       txtTimeCountDown->SetText(Countdown::Usual(engine::TimeSpan::Seconds(shownSeconds)));
   }
 
+  // Rolls to the balance from what it was before the change.
+  void UpdateText(int change) {
+    const int now = CurrencyDataSystem::Energy();
+    Write(now - change);
+    engine::Tween(this).Roll(now - change, now, 0.2f, &EnergyTimeManager::Write).InRealTime();
+  }
+
  private:
   engine::Routine Init() {
     UpdateText(CurrencyDataSystem::Energy());
     while (!VelmManager::isDayReq()) co_await engine::NextTick();
     progress::RestoreEnergy::Instance()->CatchUp();
-  }
-  void UpdateText(int change) {
-    const int now = CurrencyDataSystem::Energy();
-    Write(now - change);
-    engine::Tween(this).Roll(now - change, now, 0.2f, &EnergyTimeManager::Write).InRealTime();
   }
   void Write(int energy) {
     labelEnergy->SetText(engine::Format("{0}/{1}", energy, VelmUtil::GetMaxEneryCollec()));
