@@ -26,7 +26,8 @@ class CameraShake : public engine::Component {
     EndPreset();
     preset = Tween(object)
                  .ShakePosition(how.strength, how.duration, {.vibrato = static_cast<float>(how.vibrato)})
-                 .Ease(engine::Ease::Linear);
+                 .Ease(engine::Ease::Linear)
+                 .Added();  // else it would end the other one
   }
   void EndPreset() { preset.End(); }
 

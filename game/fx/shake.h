@@ -38,7 +38,7 @@ void ShakeCameraCustom(float strength, float duration);  // in place of a preset
 // A camera shake as a field of an attack's data.
 struct ShakingConfig {
   bool isEnableShake = true;
-  int shakeCameraPreset = -1;  // in place of the values below
+  int shakeCameraPreset = -1;  // in place of the values below; the next small explosion cuts it short
   float delay = 0, duration = 0.25f, strength = 0.1f;
   int vibrato = 5;
   void StartShake() const;

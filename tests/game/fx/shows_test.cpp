@@ -33,9 +33,9 @@ TEST_F(Shows, TheStrongerShakeShows) {
   Seconds(0.1f);
   const float large = eye.Take();
   EXPECT_GT(large, 0.1f);
-  for (int i = 0; i < 30; ++i) ShakingConfig().StartShake();
+  for (int i = 0; i < 30; ++i) ShakingConfig().StartShake(), DoShakeCamera(0);
   Seconds(0.1f);
-  EXPECT_GT(eye.Take(), 0.1f) << "small ones do not end it";
+  EXPECT_GT(eye.Take(), 0.15f) << "small ones do not end it";
   Seconds(0.5f);
   eye.Take();
   for (int i = 0; i < 30; ++i) ShakingConfig().StartShake();
