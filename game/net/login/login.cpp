@@ -181,9 +181,7 @@ void Login::PlayOffline() {
   End(false);
 }
 
-void Login::Disconnect() {
-  type == LoginType::Offline && !Busy() ? SetLoginType(LoginType::Offline) : PlayOffline();
-}
+void Login::Disconnect() { type == LoginType::Offline ? SetLoginType(LoginType::Offline) : PlayOffline(); }
 
 void Login::Reconnect() {
   if (IsOnline() || theApp.isInBattle() || reconnecting.Running()) return;

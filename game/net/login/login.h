@@ -72,7 +72,9 @@ class Login : public engine::Service<Login> {
   engine::Outcome RegisterKovoAccount(const std::string& user, const std::string& password);
   engine::Outcome LinkKovoAccount(const std::string& user, const std::string& password);
   void PlayOffline();
-  void Disconnect();  // PlayOffline, if that is not so already; analytics counts each time
+  // PlayOffline, if that is not so already: then a login that is under way goes on. Analytics counts each
+  // time.
+  void Disconnect();
   // Retries the login in the background. False if it does not: within three seconds of the last try, or
   // where there is nothing to do.
   bool Again();

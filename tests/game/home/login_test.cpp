@@ -123,6 +123,8 @@ TEST_F(LoginScreen, TheDisconnectPanelStaysUntilAConnectionOpens) {
   ui.Picture("disconnected");
   TheSettings().gate = gate;
   ui.Tap("Disconnected/Buttons/Reconnect");
+  notices.ShowDisconnectPopup();
+  EXPECT_TRUE(Login::Get().Busy()) << "a slow login is not cut short";
   notices.ShowDisconnectPopupAfter(5);
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   EXPECT_FALSE(ui.Sees("Disconnected/Buttons/Reconnect"));
