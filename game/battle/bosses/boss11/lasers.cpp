@@ -212,7 +212,7 @@ class Boss11Attack3TwinLaser : public Boss11SwimmingLaser {
   }
 
   Routine Wave() override {
-    co_await SwimAndAim(false);
+    co_await SwimAndAim(/*isAimShown=*/false);
     for (int shot = 0; shot < std::max(numShootsEachWave, 1); ++shot) {
       if (shot > 0) co_await Seconds(delayBetweenShoot);
       Warn();

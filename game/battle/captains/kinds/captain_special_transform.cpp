@@ -18,7 +18,7 @@ class CaptainSpecialTransform : public RestlessCaptain {
     Health()->halfHpGone.Add(this, &CaptainSpecialTransform::TransformToStateTwo);
   }
   void TransformToStateTwo() {
-    if (state == EnemyState::Idle) Run(BreakOut());
+    if (state == EnemyState::Idle && allowAttack && stateTwoSkillStartIndex == 0) Run(BreakOut());
   }
 
  private:

@@ -35,6 +35,7 @@ void RocketTrap::SetRightPos() {
 }
 
 void RocketTrap::ShowWarning() {
+  StopRoutines();  // an earlier flight would switch it off in the middle of this one
   warningIcon->SetActive(true);
   ParticleSystemExtension::PlayIfExisted(linePS.Get());
   Run(Fly());
