@@ -21,7 +21,7 @@ int main(int count, char** words) {
     if (wanted.empty() ? std::filesystem::exists(ogg) : !named) continue;
     Stereo sound = piece.make();
     const bool music = sound.Seconds() > 30;
-    if (!music) HighPass(sound, 28);  // narrow pulses lean to one side, which clicks at both ends
+    if (!music) HighPass(sound, 28);           // narrow pulses lean to one side, which clicks at both ends
     for (int round = 0; round < 3; ++round) {  // bending peaks makes it quieter, so once more
       const float now = music ? Loudness(sound) : LoudestMoment(sound);
       Master(sound, std::pow(10.f, (piece.loud - now) / 20));
