@@ -61,6 +61,7 @@ class ColumnHeroic : public engine::Component {
   }
 
   void RandomShowSubColumns() {
+    for (SceneObject* old : std::vector(kit::View(object).Find("Decor").Children())) engine::Destroy(*old);
     engine::Random& dice = engine::App().showRandom;
     for (int chance = 75; const Vec2 anchor : dirsPos) {
       if (chance < dice.Range(0, 100)) continue;
@@ -199,15 +200,11 @@ class GridHeroic : public engine::Component {
   void Created() override {
     for (int i = 0; i < kLines; ++i) engine::Clone(*line, {.parent = object});
   }
-  void Enabled() override { Run(LoopYLightPos()); }
+  void Enabled() override { LoopYLightPos(); }
 
   void ResetYLightPos() { yLightPos = kLightAtRest; }
-  engine::Routine LoopYLightPos() {
-    while (true) {
-      ResetYLightPos();
-      co_await engine::Seconds(speedLightY * 0.5f);
-      co_await engine::Tween(this).To(&GridHeroic::yLightPos, 0, speedLightY * 5).Ease(engine::Ease::InCubic);
-    }
+  void LoopYLightPos() {
+    if (!light.Running()) light = Run(MoveLight());
   }
 
   void LateUpdate() override {
@@ -225,7 +222,16 @@ class GridHeroic : public engine::Component {
   static constexpr int kLines = 15;
   static constexpr float kGap = 2, kLightAtRest = -0.5f;
 
+  engine::Routine MoveLight() {
+    while (true) {
+      ResetYLightPos();
+      co_await engine::Seconds(speedLightY * 0.5f);
+      co_await engine::Tween(this).To(&GridHeroic::yLightPos, 0, speedLightY * 5).Ease(engine::Ease::InCubic);
+    }
+  }
+
   float yLightPos = kLightAtRest;  // 0 at the far end
+  engine::RunningRoutine light;
 };
 DESCRIBE(GridHeroic, scroll, line, speedLightY);
 
