@@ -66,7 +66,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void ClickEntry(std::string entry);  // what its feature has set with OnClick
 
   void CheckTalentButton();  // unlocks the talent button if enough stages are passed
-  void LoadButton();         // talents' badge and the shop, as the account has them
+  void LoadButton();         // sets the talents' badge and the shop's lock from the account
   void OnUnlockTalentButton(bool isUnlockWithTutorial) override;
   void onUnlockShop() override;
   void onHandleShowNotiTalent(const std::vector<engine::Argument>& values);

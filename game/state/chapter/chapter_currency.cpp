@@ -61,7 +61,7 @@ struct Wallet : engine::Referable {
       const int64_t periods =
           (TimeFromToGoogle::Instance()->Now() - *seen).ticks / TimeSpan::Seconds(maxTime).ticks;
       if (periods > 0) {
-        recoverSecond = 0;  // the next one begins anew
+        recoverSecond = 0;  // so that Change starts a full countdown if energy is still below the cap
         Change(CurrencyType::Energy, static_cast<int>(std::min<int64_t>(periods, kEnergyCap - Energy())));
       }
       RecoveryWhenUsingEnergy();

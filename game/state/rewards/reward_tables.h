@@ -23,7 +23,7 @@ struct PastedAmounts {
 // --- The account's rewards ---
 
 struct RewardBonusForLevel {
-  Rewards level{{RewardItem::Gold, 1000}};
+  Rewards level{{RewardItem::Gold, 1000}};  // for an entry that names no rewards
 };
 // One list for each campaign level, boss or milestone. `mode` is the difficulty, 0 to 2. Both operations
 // throw std::out_of_range where the table lacks what they need.

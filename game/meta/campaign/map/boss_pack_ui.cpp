@@ -38,7 +38,7 @@ class BossPackUI : public engine::Component {
     }
   }
 
-  // For the boss that is selected in the boss mode. It does not ask whether the pack is still on offer.
+  // Shows the pack of the boss that is selected in the boss mode, also if it is no longer on offer.
   void ShowPackBossMode() {
     search.Stop();
     search = Run(SearchBossMode());
@@ -86,13 +86,13 @@ class BossPackUI : public engine::Component {
     gobPack->SetActive(true);
   }
 
-  // Where the map's last search ended. The boss mode does not search, so it may go on showing what was
-  // bought.
+  // The pack that ShowPack looked at last, which BuyDone hides once it is bought. The boss mode's panel does
+  // not set it, so it may go on showing a pack that was bought.
   static inline engine::Scoped<shop::ShopID> searchedPack{engine::Scope::Account};
 
   engine::Ref<ChapterUI> map;  // none in the boss mode
   int packIndex = 0;           // the pack on show
-  int bossLevel = 0;           // that the boss mode's search was made for
+  int bossLevel = 0;           // the boss mode's choice at the last tick; 0 before the first
   engine::RunningRoutine search;
 };
 DESCRIBE(BossPackUI, bossPackConfigs, imgBoss, imgX, gobPack, BuyPack, ShowPackBossMode);

@@ -45,7 +45,7 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
 
   // --- The steps of a page change ---
   void SetChapterCurrent();  // the page of the current level
-  void ShowNewChapterUI();   // breaks off the change that runs
+  void ShowNewChapterUI();   // draws the chosen page; a page change that still runs is broken off
   engine::Routine ClearChapterUI();
   void SetLineRenderer(const progress::ChapterData& data);
   void DrawBlackHoleLine(bool isPassed, engine::Vec2 startNode, engine::Vec2 endNode);

@@ -53,7 +53,7 @@ class Chest10Stars : public engine::Component {
   }
 
  private:
-  // A shake that is cut short would leave it leaning.
+  // A shake that is cut short would leave the chest leaning.
   void Rest() { shaking.End(), chestImg->object->SetAngle(0); }
 
   progress::StarChests chests;

@@ -15,7 +15,7 @@ class ChapterPopupSelectChapter : public BasePopupUI {
   void NextChapter() { TurnTo(indexChapterCenter + 1); }
   void PreChapter() { TurnTo(indexChapterCenter - 1); }
   void ChooseChapter();
-  void ShowButtonSelect() const;  // or what is to be cleared first
+  void ShowButtonSelect() const;  // or, for a locked chapter, the one to clear first
   void ClosePopupByChangeTab(int tab);
 
   void Created() override;

@@ -92,7 +92,8 @@ class HalloweenEventLoginTab : public SeasonalTab {
                     {this, [=, this] { TheSeason().ClaimPaidLogin(index), Refresh(); }});
   }
   void OnUnlockLvBtnClick() {
-    if (CurrencyDataSystem::Gem() < HalloweenEventManager::kGemPriceUnlock) return OfferGems();
+    if (!CurrencyDataSystem::isBuyAvailbleByCrystal(HalloweenEventManager::kGemPriceUnlock))
+      return OfferGems();
     if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) TheSeason().UnlockDay();
   }
 

@@ -32,7 +32,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   Color colorDroneMarkEquip{0, 0, 1}, colorDroneMarkUnequip{1, 0, 0}, colorDroneMarkDisable{0.5f, 0.5f, 0.5f};
   bool closeAfterClickEquipsButton = true;
   float delayUpdateUIAfterCraft = 0, delayUpdateUIAfterUpgrade = 0;
-  engine::Event<> onShow;  // not when it turns to another drone
+  engine::Event<> onShow;  // when the dialog opens, but not when it turns to another drone
 
   int DroneIndex() const { return droneIndex; }
   static ShipIndex CurrentInspectedShip() { return UIDroneInteractionHandle::InspectedShip(); }

@@ -41,7 +41,7 @@ struct MysticShopCounted {
 
   bool isBuy() const { return iBuyTime >= iBuyLimit; }
   bool isCounDownDone() const;
-  int64_t GetCounDown() const;  // seconds until then; negative once it is past
+  int64_t GetCounDown() const;  // seconds until the next video; negative once it is allowed
   void Buy();
 };
 struct MysticShopWeekly : MysticShopCounted {

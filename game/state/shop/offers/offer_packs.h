@@ -63,7 +63,7 @@ class InappPackList {
 
   void CreateData();       // the configurations, and new or stored records
   void NewHardConfig();    // only the configurations
-  void NewDynamicData();   // a new account's records
+  void NewDynamicData();   // writes a new account's records over those that are stored
   void LoadDynamicData();  // the account's records; defaults for those that it lacks
   InAppPackConfig* GetPackConfig(ShopID pack);
   InAppPackDynamicData RecordOf(ShopID pack) const;  // an inactive one if there is none
