@@ -122,11 +122,13 @@ void EnemyMovementJob::RemoveChaseData(SceneObject& enemy) {
 // --- What acts on them ---
 
 void EnemyMovementJob::Freeze(SceneObject& enemy, float duration) {
-  float& left = flights[PlaceOf(enemy)].freezeTime;
-  left = std::max(left, duration);
+  Flight& flight = flights[PlaceOf(enemy)];
+  if (flight.freezeTime <= 0) flight.slowIsOlder = flight.slowTime > 0;
+  flight.freezeTime = std::max(flight.freezeTime, duration);
 }
 void EnemyMovementJob::Slow(SceneObject& enemy, float duration, float ratio) {
   Flight& flight = flights[PlaceOf(enemy)];
+  if (flight.slowTime <= 0) flight.slowIsOlder = false;
   flight.slowRatio = flight.slowTime > 0 ? std::max(flight.slowRatio, ratio) : ratio;
   flight.slowTime = std::max(flight.slowTime, duration);
 }
@@ -137,7 +139,7 @@ void EnemyMovementJob::AddForce(SceneObject& enemy, Vec2 force, float duration) 
 }
 bool EnemyMovementJob::IsFrozen(const SceneObject& enemy) const {
   const int place = Find(enemy);
-  return place >= 0 && flights[place].freezeTime > 0;
+  return place >= 0 && flights[place].Frozen();
 }
 
 // --- A tick ---
@@ -163,7 +165,7 @@ bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, float delta) {
 }
 
 void EnemyMovementJob::Fly(Flight& flight, PointData& way, float delta) {
-  if (PushBack(flight, way, delta) || flight.freezeTime > 0) return;
+  if (PushBack(flight, way, delta) || flight.Frozen()) return;
   if (flight.slowTime > 0) delta *= 1 - flight.slowRatio;  // below 0 it flies back
   flight.time += delta;
   if (!way.IsStraight()) flight.time = std::max(flight.time, 0.f);  // a curve leads nowhere before its start
@@ -175,7 +177,7 @@ void EnemyMovementJob::Fly(Flight& flight, PointData& way, float delta) {
 void EnemyMovementJob::Chase(Flight& flight, float delta) {
   flight.time += delta;
   flight.over = flight.time >= flight.duration;
-  if (flight.freezeTime > 0) return;
+  if (flight.Frozen()) return;
   if (flight.forceTime > 0) {
     flight.at += Push(flight.force, flight.forceTime);
     return;

@@ -26,7 +26,8 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   void RemoveMoveData(SceneObject& enemy);   // whichever flight it has
   void RemoveChaseData(SceneObject& enemy);  // only a chase
 
-  // Of several effects the longest and strongest wins; freeze overrides slow.
+  // Of several slows or freezes the longest and strongest wins. Between the two, the older one acts first: a
+  // slowed enemy freezes only once the slow is over, for what is left.
   void Freeze(SceneObject& enemy, float duration);
   void Slow(SceneObject& enemy, float duration, float ratio);
   void AddForce(SceneObject& enemy, Vec2 force, float duration);
@@ -43,6 +44,8 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     float wait = 0, time = 0, duration = 0;
     float speed = 0;  // of a chase
     float freezeTime = 0, slowRatio = 0, slowTime = 0, forceTime = 0;
+    bool slowIsOlder = false;  // than the freeze
+    bool Frozen() const { return freezeTime > 0 && !(slowIsOlder && slowTime > 0); }
     Vec2 force;
     Vec3 at;
     double restsSince = 0;  // when a flight was called off or a chase ended; 0: neither

@@ -49,7 +49,9 @@ TEST_F(Movement, IsSlowedFrozenAndPushed) {
   EXPECT_NEAR(fly([](BaseEnemy&) {}).y, 2, 0.05f);
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddFreeze(1); }).y, 1, 0.05f);
   EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9); }).y, 1, 0.05f);
-  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 9), e.AddFreeze(9); }).y, 0, 0.05f) << "ice is stronger";
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddFreeze(9), e.AddSlow(0.5f, 9); }).y, 0, 0.05f);
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 1), e.AddFreeze(9); }).y, 0.5f, 0.05f)
+      << "it freezes when the older slow is over";
   EXPECT_NEAR(fly([&](BaseEnemy& e) { Seconds(1), e.AddSlow(1.25f, 9); }).y, 0.5f, 0.05f)
       << "more than its whole speed takes it back";
   EXPECT_NEAR(fly([&](BaseEnemy& e) {
