@@ -1,6 +1,7 @@
 #include "game/battle/field/targets.h"
 
 #include "engine/collision/collisions.h"
+#include "game/battle/field/ship_facts.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/core/constants.h"
 #include "game/core/play_area.h"
@@ -28,7 +29,8 @@ SceneObject* FirstTarget(const engine::Probe& probe, engine::LayerMask layers) {
 bool IsTarget(SceneObject& object) { return object.Awake() && !object.Dying() && AimPoint(object); }
 
 SceneObject* CastLaser5Rays(const SceneObject& from, float maxDist, float radiusPerLevel, float minRadius) {
-  const Vec2 ahead = from.Up().XY();
+  const bool isShip = Ship() && &from == &Ship()->Object();
+  const Vec2 ahead = (isShip ? from.Up() : from.Right()).XY();
   const float power = static_cast<float>(ShipPowers() ? ShipPowers()->PowerLevel() : 0);
   const float radius = minRadius + radiusPerLevel * power;
   return FirstTarget(

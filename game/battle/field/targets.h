@@ -14,7 +14,8 @@ struct TargetSearch {
 // The nearest living enemy, or other object that can be aimed at, in the play area and within the radius.
 // nullptr if there is none. Hold it in a LifeRef: its object may go back to a pool.
 SceneObject* FindNearestTarget(const SceneObject& from, const TargetSearch& search = {});
-// The first target straight ahead, in a lane that widens with each level of the ship's power.
+// The first target straight ahead, in a lane that widens with each level of the ship's power. Ahead is the
+// ship's upper side, and the right side of everything else.
 SceneObject* CastLaser5Rays(const SceneObject& from, float maxDist, float radiusPerLevel, float minRadius);
 // Whether an object is still worth shooting at.
 bool IsTarget(SceneObject& object);
