@@ -24,9 +24,15 @@ float ScaleAt(float age) { return std::clamp(std::sin(5 * age) + 0.15f, 0.15f, 0
 
 }  // namespace
 
-void TextDamageManager::Created() { DamageNumbers() = this; }
+void TextDamageManager::Created() {
+  DamageNumbers() = this;
+  AddIdle(350, false);
+  AddIdle(50, true);
+}
 
 void BaseTextDamage::SetText(int damage, Color withColor) {
+  if (damage == damageValueCurrent) return;
+  damageValueCurrent = damage;
   text = TextDamageManager::GetStringFromInt(damage);
   color = withColor;
 }
@@ -54,15 +60,30 @@ void TextDamageManager::SpawnTextDamage(int damage, Vec3 at, bool isCrit) {
 }
 
 void TextDamageManager::SpawnTextDamageShip(int damage, Vec3 at) {
-  if (!ranges.empty()) GetTextInstance(at).SetText(damage, ranges.back().TextColor);
+  if (ranges.empty()) return;
+  BaseTextDamage& text = GetTextInstance(at);
+  text.SetText(damage, ranges.back().TextColor);
+  text.color = ranges.back().TextColor;
 }
 
-BaseTextDamage& TextDamageManager::Spawn(Vec3 at, float withSize) {
+void TextDamageManager::AddIdle(int count, bool isCrit) {
+  BaseTextDamage text{.isCritText = isCrit};
+  if (!ranges.empty()) text.color = ranges.front().TextColor;
+  Idle(isCrit).insert(Idle(isCrit).end(), count, text);
+}
+
+BaseTextDamage& TextDamageManager::Spawn(Vec3 at, bool isCrit) {
+  if (Idle(isCrit).empty()) AddIdle(50, isCrit);
+  BaseTextDamage& text = texts.emplace_back(std::move(Idle(isCrit).front()));
+  Idle(isCrit).pop_front();
   const Vec2 aside = App().showRandom.InCircle(kSpread);
   // One after the other by the golden ratio: they fill their fan more evenly than by chance.
   heading = std::fmod(heading + 0.618f, 1.f);
   const Vec2 way = Turned({1, 0}, heading * 240 - 30) * App().showRandom.Range(0.4f, 1.f);
-  return texts.emplace_back(at + Vec3{aside.x, 0}, Vec2{way.x * scatter.x, way.y * scatter.y}, withSize);
+  text.at = at + Vec3{aside.x, 0};
+  text.drift = {way.x * scatter.x, way.y * scatter.y};
+  text.timelife = 0;
+  return text;
 }
 
 void TextDamageManager::Update() {
@@ -72,7 +93,9 @@ void TextDamageManager::Update() {
 
 void TextDamageManager::HideBaseTextDamageAction() {
   for (int i = Count() - 1; i >= 0; --i) {
-    if (texts[i].timelife > TIME_TEXT_SHOW) ArrayExtension::RemoveBySwapBack(texts, i);
+    if (texts[i].timelife <= TIME_TEXT_SHOW) continue;
+    Idle(texts[i].isCritText).push_back(texts[i]);
+    ArrayExtension::RemoveBySwapBack(texts, i);
   }
 }
 
@@ -104,7 +127,7 @@ void TextDamageManager::Draw(Batch& batch) {
   for (const BaseTextDamage& text : texts) {
     float width = 0;
     for (const char character : text.text) width += LetterOf(character).width;
-    const float unit = ScaleAt(text.timelife) * text.size / kEm / 100;
+    const float unit = ScaleAt(text.timelife) * (text.isCritText ? critSize : size) / kEm / 100;
     Affine at;
     at.x = {unit, 0, 0}, at.y = {0, unit, 0};
     at.origin = text.at + Vec3{-width / 2 * unit, std::sin(std::min(text.timelife, kRise))};

@@ -7,19 +7,23 @@
 // One in a battle's scene implements DamageNumbers().
 #pragma once
 
+#include <deque>
+
 #include "engine/draw/drawer.h"
 #include "engine/text/text_mesh.h"
 #include "game/battle/field/damage_numbers.h"
 
 namespace game {
 
+// Reused. It is set anew only for another value: one that shows the same again keeps its color.
 struct BaseTextDamage {
+  engine::Color color;
   Vec3 at;
   Vec2 drift;
-  float size = 0;
-  engine::Color color;
-  std::string text;
   float timelife = 0;
+  bool isCritText = false;
+  int damageValueCurrent = 0;
+  std::string text = "0";
 
   void SetText(int damage, engine::Color withColor);
   void SetHealingText(int value) { text = std::to_string(value); }  // never shortened; keeps the color
@@ -44,9 +48,9 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
   void SpawnTextDamage(int damage, Vec3 at, bool isCrit = false) override;
   void SpawnTextDamageShip(int damage, Vec3 at) override;
   void SpawnCustomText(const std::string&, engine::Color, Vec3) override {}  // words are not shown
-  // A new number for the caller to fill, before it asks for another.
-  BaseTextDamage& GetTextInstance(Vec3 at) { return Spawn(at, size); }
-  BaseTextDamage& GetCritTextInstance(Vec3 at) { return Spawn(at, critSize); }
+  // The number that has been free for longest, for the caller to fill before it asks for another.
+  BaseTextDamage& GetTextInstance(Vec3 at) { return Spawn(at, false); }
+  BaseTextDamage& GetCritTextInstance(Vec3 at) { return Spawn(at, true); }
   int Count() const { return static_cast<int>(texts.size()); }
   static std::string GetStringFromInt(int value);  // 9999, 12K, 3M
 
@@ -60,11 +64,14 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
     engine::TextMesh mesh;  // of an em of 100
     float width;
   };
-  BaseTextDamage& Spawn(Vec3 at, float withSize);
+  std::deque<BaseTextDamage>& Idle(bool isCrit) { return isCrit ? idleCrits : idleTexts; }
+  void AddIdle(int count, bool isCrit);
+  BaseTextDamage& Spawn(Vec3 at, bool isCrit);
   void HideBaseTextDamageAction();
   const Letter& LetterOf(char character);
 
   std::vector<BaseTextDamage> texts;
+  std::deque<BaseTextDamage> idleTexts, idleCrits;
   float heading = 0;                         // of the last one in the fan, 0 to 1
   std::unordered_map<char, Letter> letters;  // lookup only, never iterated
 };

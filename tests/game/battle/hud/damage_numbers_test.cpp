@@ -35,6 +35,18 @@ TEST_F(Numbers, StayForTheirTimeAndStandInAPause) {
   EXPECT_EQ(numbers.Count(), 0);
 }
 
+TEST_F(Numbers, KeepTheirColorForTheSameValue) {
+  const engine::Color ship = numbers.ranges.back().TextColor, other{0, 1, 0, 1};
+  for (int i = 0; i < 350; ++i) numbers.SpawnTextDamageShip(7, {});
+  game.Run(40);
+  BaseTextDamage& reused = numbers.GetTextInstance({});
+  reused.SetText(7, other);
+  EXPECT_EQ(reused.color, ship);
+  reused.SetText(8, other);
+  EXPECT_EQ(reused.color, other);
+  EXPECT_EQ(reused.text, "8");
+}
+
 TEST_F(Numbers, GrowFewerWhenThereAreVeryMany) {
   for (int i = 0; i < 2000; ++i) numbers.SpawnTextDamage(i, {});
   EXPECT_EQ(numbers.Count(), 751);
