@@ -73,9 +73,9 @@ void MiniBossStateMoveFloatAround::OnStateEnter() {
   PlayLoop(animIdle);
   PlayLoop(animEffect, animEffectTrack);
   SkeletonAnimation().speed = animSpeed;
-  minDistance = {std::min(minDistance.x, movingZone.width), std::min(minDistance.y, movingZone.height)};
   ChangeDestination();
   floating.steering = {};
+  minDistance = {std::min(minDistance.x, movingZone.width), std::min(minDistance.y, movingZone.height)};
 }
 
 void MiniBossStateMoveFloatAround::OnStateExit() {
