@@ -77,6 +77,11 @@ class HostileDrone007 : public VolleyDrone {
  private:
   void Prepare() override {
     numBulletMul = At(bulletNumMulOverUpgrade) * ByDifficulty(difficultyAffectBulletNum);
+    if (!prototype)
+      prototype = engine::Clone(*bulletPrototype, {.active = false}).Get<HostileDroneBounceBullet>();
+    prototype->shootFlySpeed = At(bulletSpeedOverUpgrade) * BySpeed(speedAffectBulletSpeed);
+    prototype->maxBounce = Rounded(At(maxBounceOverUpgrade) * ByDifficulty(difficultyAffectMaxBounces));
+    prototype->isDisappearOnHit = isBulletDisappearOnHit;
   }
   Routine SingleAttack() override {
     co_await engine::Seconds(delayBeforeShoot);
@@ -96,18 +101,16 @@ class HostileDrone007 : public VolleyDrone {
     for (int i = 0; i < fan.count; ++i)
       MakeBullet().Shoot(engine::Turned(object->Up().XY(), fan.Draw(i).angle));
   }
-  // Drones of all levels share one pool, so every value is set anew.
+  // From this drone's own pool. A reused bullet keeps the speed and the bounces of the run it was made in.
   HostileDroneBounceBullet& MakeBullet() const {
-    auto& bullet = *engine::Spawn(*bulletPrototype, {.inWorld = object->WorldPosition()})
+    auto& bullet = *engine::Spawn(*prototype->object, {.inWorld = object->WorldPosition()})
                         .Get<HostileDroneBounceBullet>();
     bullet.object->SetScale(At(bulletScaleOverLevel) * ByDifficulty(difficultyAffectBulletScale));
     bullet.damage = damage;
-    bullet.shootFlySpeed = At(bulletSpeedOverUpgrade) * BySpeed(speedAffectBulletSpeed);
-    bullet.maxBounce = Rounded(At(maxBounceOverUpgrade) * ByDifficulty(difficultyAffectMaxBounces));
-    bullet.isDisappearOnHit = isBulletDisappearOnHit;
     return bullet;
   }
 
+  Ref<HostileDroneBounceBullet> prototype;
   float numBulletMul = 1;
   size_t fansFired = 0;
 };
