@@ -28,7 +28,6 @@ float SkeletalAnimationCustom::GetTimeAnim(Name animName) const {
 float SkeletalAnimationCustom::PlayAnimation(Name animName, const PlayHow& how) {
   engine::Skeleton& skeleton = Skeleton();
   skeleton.completed.RemoveOwner(this);
-  last = {};
   const AnimationData* data = Find(animName);
   if (how.isLoop ? !skeleton.Has(animName) : !data) {
     engine::LogInfo("Can't play this animation");
@@ -36,21 +35,16 @@ float SkeletalAnimationCustom::PlayAnimation(Name animName, const PlayHow& how) 
   }
   const bool loops = how.isLoop ? *how.isLoop : data->isLoop;
   skeleton.Play(animName, {.track = how.track, .loop = loops, .speed = how.speed});
-  last = how;
-  last.resetToIdle &= !loops;
-  if (last.resetToIdle || last.onComplete || last.setEmptyTrackWhenDone)
-    skeleton.completed.Add(this, &SkeletalAnimationCustom::Completed);
+  if (how.resetToIdle && !loops) skeleton.completed.Add(this, &SkeletalAnimationCustom::IdleAnim);
+  if (how.onComplete) skeleton.completed.Add(this, [tell = how.onComplete](auto&) { tell(); });
+  if (how.setEmptyTrackWhenDone)
+    skeleton.completed.Add(this, [this, track = how.track](auto&) { SetEmptyTrack(track); });
   return skeleton.Length(animName);
 }
 
-void SkeletalAnimationCustom::Completed() {
-  const PlayHow how = last;  // what it calls may play something else
-  if (how.resetToIdle) {
-    last.resetToIdle = false;
-    DoIdle();
-  }
-  if (how.setEmptyTrackWhenDone) SetEmptyTrack(how.track);
-  how.onComplete();
+void SkeletalAnimationCustom::IdleAnim() {
+  Skeleton().completed.Remove(this, &SkeletalAnimationCustom::IdleAnim);
+  DoIdle();
 }
 
 void SkeletalAnimationCustom::DoIdle() { Skeleton().Play("idle", {.loop = true}); }

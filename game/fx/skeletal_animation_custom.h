@@ -2,9 +2,9 @@
 //
 //   const float length = animation->PlayAnimation("die", { .onComplete = {this, &Moth::Burst} });
 //
-// A call's follow-ups (the return to "idle", the emptied track, onComplete) happen whenever any animation of
-// the skeleton completes, at every cycle of a looping one, until the next call. A callback that must run
-// only once needs its own guard.
+// A call's follow-ups (the return to "idle", onComplete, the emptied track, in this order) happen whenever
+// any animation of the skeleton completes, at every cycle of a looping one, until the next call. A callback
+// that must run only once needs its own guard.
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
@@ -62,10 +62,9 @@ class SkeletalAnimationCustom : public engine::Component {
  private:
   engine::Skeleton& Skeleton() const { return *object->Get<engine::Skeleton>(); }
   const AnimationData* Find(Name name) const;
-  void Completed();
+  void IdleAnim();  // once, when something completes
   Routine Stand(float duration);
 
-  PlayHow last;  // what follows when something completes
   engine::RunningRoutine pause;
 };
 

@@ -130,6 +130,11 @@ TEST_F(Animations, ANamedAnimationReturnsToIdleAndTellsItsEnd) {
   Seconds(1);
   EXPECT_EQ(story, "end");
   EXPECT_TRUE(animation.Get<Skeleton>()->Playing(1).Empty());
+  const auto goOn = [&] { animation.PlayAnimation("booster", {.track = 1}); };
+  animation.PlayAnimation("action-shoot1",
+                          {.track = 1, .setEmptyTrackWhenDone = true, .onComplete = {&animation, goOn}});
+  Seconds(1);
+  EXPECT_EQ(animation.Get<Skeleton>()->Playing(1), "booster") << "what the callback plays is not cut";
   EXPECT_EQ(animation.PlayAnimation("die"), 0) << "not among its animations";
   EXPECT_GT(animation.PlayAnimation("die", {.isLoop = false}), 0) << "the caller says how it is played";
 }
