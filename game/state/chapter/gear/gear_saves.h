@@ -36,8 +36,9 @@ struct EquipmentData {
     return isSlotEquiped(slot) ? *equipmentSlots.Find(slot) : "";
   }
   ItemOwner* GetItemOwnedEquipedBySlot(EItemType slot) { return GetItemOwned(slot, GetItemEquipedID(slot)); }
+  // A part of the id will do.
   bool isItemUsed(EItemType type, const std::string& id) const {
-    return isSlotEquiped(type) && GetItemEquipedID(type) == id;
+    return isSlotEquiped(type) && GetItemEquipedID(type).find(id) != std::string::npos;
   }
 
   void AddItemToBag(EItemType type, EItemRarity rarity, EItemName name);
