@@ -35,13 +35,15 @@ class GameplayFlowManagerAbstract : public engine::Component {
   // What all modes load ahead of their own assets: nothing so far.
   static void PreloadGeneralAssetsForAllMiniGameMode(const engine::Callback<>& onFinished) { onFinished(); }
 
+  // What a mode does in each phase.
+  virtual void SetUpScene(engine::Callback<> onFinished) = 0;
+  virtual void PreloadAssets(engine::Callback<> onFinished) = 0;
+  virtual void StartPlay() = 0;
+
   void Created() override;
   void Start() override;
 
  protected:
-  virtual void SetUpScene(engine::Callback<> onFinished) = 0;
-  virtual void PreloadAssets(engine::Callback<> onFinished) = 0;
-  virtual void StartPlay() = 0;
   bool CanWin() const;  // a dead ship is revived first, or the run is lost
   void WinAtTimeLimit();
 

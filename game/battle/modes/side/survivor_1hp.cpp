@@ -14,7 +14,7 @@ void GameplayFlowManagerSurvivor1HP::Update() {
   TotalProgress = Elapsed() / length;
   if (Elapsed() > timeMilestones[CurrentPassedMilestone + 1]) {
     onPassTimeMilestone.Raise(++CurrentPassedMilestone);
-    if (CurrentPassedMilestone + 1 == std::ssize(timeMilestones)) return ClearFieldAndWin();
+    if (CurrentPassedMilestone + 1 == std::ssize(timeMilestones)) return OnPassAllLastMilestone();
   }
   WinAtTimeLimit();
 }

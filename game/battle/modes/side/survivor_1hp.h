@@ -15,6 +15,7 @@ class GameplayFlowManagerSurvivor1HP : public WaveAndTrapFlow {
   float TimeLeft = 9999;
 
   GamePlayMode GameMode() const override { return GamePlayMode::Survivor1HP; }
+  void OnPassAllLastMilestone() { ClearFieldAndWin(); }
   void Update() override;
 
  private:

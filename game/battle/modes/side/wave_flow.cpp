@@ -35,9 +35,17 @@ WaveStrength WaveFlow::StrengthAt(float progress) const {
 
 void WaveFlow::SpawnWaveEnemy() {
   WaveReports reports;
-  (isNextWaveOnAllKeyEntitiesDead ? reports.onAllKeyEntitiesDead : reports.onWaveClear) = {
-      this, &WaveFlow::ScheduleWave};
+  reports.onAllKeyEntitiesDead = {this, &WaveFlow::OnAllKeyEntitiesDead};
+  reports.onWaveClear = {this, &WaveFlow::OnWaveCleared};
   enemySpawnManager->StartWave(StrengthAt(WaveProgress()), std::move(reports));
+}
+
+void WaveFlow::OnAllKeyEntitiesDead() {
+  if (isNextWaveOnAllKeyEntitiesDead) ScheduleWave();
+}
+
+void WaveFlow::OnWaveCleared() {
+  if (!isNextWaveOnAllKeyEntitiesDead) ScheduleWave();
 }
 
 Routine WaveFlow::WaitSpawnWaveEnemy() {

@@ -20,10 +20,15 @@ class WaveFlow : public GameplayFlowManagerAbstract {
   Curve scaleHPOverProgress{{0, 0}, {1, 1}};
   bool isNextWaveOnAllKeyEntitiesDead = true;  // else the next wave waits until one is clear
 
- protected:
   void SetUpScene(engine::Callback<> onFinished) override { Run(SetUp(std::move(onFinished))); }
   void PreloadAssets(engine::Callback<> onFinished) override;
   void StartPlay() override;
+  void SpawnWaveEnemy();
+  // What the spawner tells of a wave; one of the two brings the next.
+  void OnAllKeyEntitiesDead();
+  void OnWaveCleared();
+
+ protected:
   virtual void SetUpMode() {}          // just before the spawner's set-up
   virtual float WaveProgress() const;  // the share of the time limit, unless a mode has another measure
   virtual WaveStrength StrengthAt(float progress) const;
@@ -33,7 +38,6 @@ class WaveFlow : public GameplayFlowManagerAbstract {
 
  private:
   Routine SetUp(engine::Callback<> onFinished);
-  void SpawnWaveEnemy();
   void ScheduleWave() { corWaitSpawnWaveEnemy = Run(WaitSpawnWaveEnemy()); }
   Routine WaitSpawnWaveEnemy();
 
@@ -47,17 +51,18 @@ class WaveAndTrapFlow : public WaveFlow {
   Curve proceduralTrapAppearDelayOverProgress{{0, 60}, {1, 15}};  // seconds
   traps::TrapGroupSpawnerMetricCurve metricOverProgress;
 
- protected:
   void StartPlay() override;
+  void StartWaitSpawnTraps();
+  void SpawnTraps();
+  void OnAllTrapDisappeared(int) { StartWaitSpawnTraps(); }
+
+ protected:
   virtual float TrapProgress() const { return WaveProgress(); }
   void RescheduleTraps();  // the wait keeps its start, and takes its length from the present progress
   void ClearFieldAndWin();
 
  private:
-  void StartWaitSpawnTraps();
   Routine WaitSpawnTraps();
-  void SpawnTraps();
-  void OnAllTrapDisappeared(int) { StartWaitSpawnTraps(); }
 
   engine::RunningRoutine corWaitSpawnTraps;
   float timeStartWaitSpawnTrap = 0;  // seconds of play

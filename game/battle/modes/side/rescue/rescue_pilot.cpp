@@ -69,6 +69,10 @@ void GameplayFlowManagerRescuePilot::StartPlay() {
 void GameplayFlowManagerRescuePilot::OnRescuePilot() {
   if (!IsPlaying()) return;
   if (pilotPrisonDropControl->CountNumPilotRescued < numPilotsToRescue) return RescheduleTraps();
+  OnRescueAllPilot();
+}
+
+void GameplayFlowManagerRescuePilot::OnRescueAllPilot() {
   pilotPrisonDropControl->StopDropping();
   ClearFieldAndWin();
 }

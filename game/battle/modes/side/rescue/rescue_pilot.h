@@ -46,12 +46,14 @@ class GameplayFlowManagerRescuePilot : public WaveAndTrapFlow {
   float TimeProgress() const { return Elapsed() / timeToReachMaxDifficulty; }
   GamePlayMode GameMode() const override { return GamePlayMode::RescuePilot; }
 
+  void StartPlay() override;
+  void OnRescuePilot();
+  void OnRescueAllPilot();
+
  private:
   void SetUpMode() override { pilotPrisonDropControl->SetUp(); }
-  void StartPlay() override;
   float WaveProgress() const override { return TimeProgress(); }
   float TrapProgress() const override { return RescueProgress(); }
-  void OnRescuePilot();
 };
 
 }  // namespace game::side
