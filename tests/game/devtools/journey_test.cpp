@@ -84,6 +84,8 @@ struct Journey : Traveller {
     StartAgainAfter(TimeSpan::Minutes(5));
     Meet("ContinuePlayingPopUp");
     Go("ContinuePlayingPopUp/Confirm", NEW_Gameplay);
+    ui->WaitFor("Hints/Advice", 15);  // until the fleet's first stage is passed, each start teaches steering
+    ui->TapAt({360, 640});
     WinRun();
     Press("TrialsTab");
     Open("Row0/Survival", "ArenaPlay");

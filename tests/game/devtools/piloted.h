@@ -14,6 +14,7 @@
 #include "game/app/kept.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
+#include "game/state/progress/stages/tutorial_manager.h"
 #include "tests/game/driver.h"
 
 namespace game {
@@ -28,6 +29,8 @@ class PilotedGame {
     game.Add<engine::Collisions>();
     game.Add<engine::Touches>();
     PrepareApp(game);
+    progress::TutorialManager::SetTutTemp(
+        progress::TutMode::Move);  // no pilot waits for a lesson in steering
     game.Load("Home");
     Seconds(1);
   }

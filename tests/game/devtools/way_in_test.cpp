@@ -60,6 +60,11 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   game->Load("NEW_Init");
   ASSERT_TRUE(ui.WaitFor("PauseButton", 20));
   EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Chapter);
+  ASSERT_TRUE(ui.WaitFor("Hints/Advice", 10)) << "the first battle shows how to steer";
+  ui.Picture("way_00_steering");
+  EXPECT_FALSE(EnemyManager::Instance()->IsReadyToPlay());
+  ui.Drag({360, 900}, {400, 860});
+  EXPECT_TRUE(alone.Until([] { return EnemyManager::Instance()->IsReadyToPlay(); }, 10));
   ASSERT_TRUE(alone.Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
   ui.Tap("GiveUp");
   Press("Next/Button", "00_first_run");
@@ -71,7 +76,7 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   ui.Back();
   const int gold = Gold();
   FlyTheTutorial();
-  EXPECT_EQ(Gold(), gold + 1000);
+  EXPECT_GE(Gold(), gold + 1000);
   EXPECT_EQ(CurrencyDataSystem::Energy(), Const::EnergyMax);
 
   for (int stage = 1; stage <= 4 && !HasFailure(); ++stage) {

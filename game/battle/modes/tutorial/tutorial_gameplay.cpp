@@ -34,7 +34,7 @@ void LetWavesCome() {
 
 }  // namespace
 
-// Places the hint for moving in every stage, until the guided battle has been finished once.
+// Places the hint for moving in every battle, until the guided battle has been finished once.
 class TutInstantiate : public engine::Component {
  public:
   engine::TemplateRef hint;

@@ -1,6 +1,6 @@
 // The guided battle's hints, assets/templates/Tut/: one for moving, which holds the enemies back until the
 // first touch, and spoken ones, which slow the battle down for five seconds. The one for moving also comes in
-// other stages.
+// stages and runs.
 #pragma once
 
 #include "engine/event/token.h"
