@@ -121,42 +121,32 @@ void EnemyMovementJob::RemoveChaseData(SceneObject& enemy) {
 
 // --- What acts on them ---
 
+void EnemyMovementJob::Affect(SceneObject& enemy, const Effect& effect) {
+  if (effect.seconds > 0) flyers[PlaceOf(enemy)].effects.push_back(effect);
+}
 void EnemyMovementJob::Freeze(SceneObject& enemy, float duration) {
-  Flight& flight = flights[PlaceOf(enemy)];
-  if (flight.freezeTime <= 0) flight.slowIsOlder = flight.slowTime > 0;
-  flight.freezeTime = std::max(flight.freezeTime, duration);
+  Affect(enemy, {.seconds = duration, .slow = 1});
 }
 void EnemyMovementJob::Slow(SceneObject& enemy, float duration, float ratio) {
-  Flight& flight = flights[PlaceOf(enemy)];
-  if (flight.slowTime <= 0) flight.slowIsOlder = false;
-  flight.slowRatio = flight.slowTime > 0 ? std::max(flight.slowRatio, ratio) : ratio;
-  flight.slowTime = std::max(flight.slowTime, duration);
+  Affect(enemy, {.seconds = duration, .slow = ratio});
 }
 void EnemyMovementJob::AddForce(SceneObject& enemy, Vec2 force, float duration) {
-  Flight& flight = flights[PlaceOf(enemy)];
-  flight.force = force;
-  flight.forceTime = duration;
-}
-bool EnemyMovementJob::IsFrozen(const SceneObject& enemy) const {
-  const int place = Find(enemy);
-  return place >= 0 && flights[place].Frozen();
+  Affect(enemy, {.seconds = duration, .force = force});
 }
 
 // --- A tick ---
 
-namespace {
-// Of one tick: strong at first, then fading.
-Vec2 Push(Vec2 force, float timeLeft) { return force * (2 * timeLeft * timeLeft); }
-}  // namespace
+// Strong at first, then fading.
+Vec2 EnemyMovementJob::Effect::Push() const { return force.value_or(Vec2()) * (2 * seconds * seconds); }
 
 // Only whoever roams can be pushed off course, and flies on from there to where it wanted, in the time left.
-bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, float delta) {
-  if (flight.forceTime <= 0 || flight.time <= kFirmAfter || !way.IsStraight()) return false;
+bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, const Effect& effect, float delta) {
+  if (!effect.force || flight.time <= kFirmAfter || !way.IsStraight()) return false;
   const UIPosToWorld::Area& area = UIPosToWorld::Get();
   const float right = area.corners[2].x, top = area.corners[1].y;
-  const Vec2 pushed = flight.at.XY() + Push(flight.force, flight.forceTime);
+  const Vec2 pushed = flight.at.XY() + effect.Push();
   flight.at = {std::clamp(pushed.x, -right, right), std::clamp(pushed.y, -top, top)};
-  if (flight.forceTime > delta) return true;
+  if (effect.seconds > delta) return true;
   way.points.front() = flight.at;
   way.sumDistance = way.SumDistance();
   flight.duration -= flight.time;
@@ -164,26 +154,20 @@ bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, float delta) {
   return true;
 }
 
-void EnemyMovementJob::Fly(Flight& flight, PointData& way, float delta) {
-  if (PushBack(flight, way, delta) || flight.Frozen()) return;
-  if (flight.slowTime > 0) delta *= 1 - flight.slowRatio;  // below 0 it flies back
-  flight.time += delta;
+void EnemyMovementJob::Fly(Flight& flight, PointData& way, const Effect& effect, float delta) {
+  if (PushBack(flight, way, effect, delta) || effect.slow == 1) return;
+  flight.time += delta * (1 - effect.slow);                         // slowed by more than 1 it flies back
   if (!way.IsStraight()) flight.time = std::max(flight.time, 0.f);  // a curve leads nowhere before its start
   const float share = flight.duration > 0 ? flight.time / flight.duration : 1;
   flight.at = flight.linear ? way.OnPolyline(share) : way.OnCurve(share);
   flight.over = share >= 1;
 }
 
-void EnemyMovementJob::Chase(Flight& flight, float delta) {
+void EnemyMovementJob::Chase(Flight& flight, const Effect& effect, float delta) const {
   flight.time += delta;
   flight.over = flight.time >= flight.duration;
-  if (flight.Frozen()) return;
-  if (flight.forceTime > 0) {
-    flight.at += Push(flight.force, flight.forceTime);
-    return;
-  }
-  const float speed = flight.speed * (flight.slowTime > 0 ? engine::Clamp01(1 - flight.slowRatio) : 1);
-  flight.at += Normalized((ship - flight.at).XY()) * (speed * delta);
+  const float speed = flight.speed * engine::Clamp01(1 - effect.slow);
+  flight.at += effect.force ? effect.Push() : Normalized((ship - flight.at).XY()) * (speed * delta);
 }
 
 void EnemyMovementJob::Update() {
@@ -198,12 +182,15 @@ void EnemyMovementJob::Update() {
       continue;
     }
     if (flyers[i].next && (flyers[i].next->wait -= delta) <= 0) BeginNext(i);
+    std::vector<Effect>& effects = flyers[i].effects;
     const bool flies = flight.kind != Kind::Rests && flight.wait <= 0;
     if (!flies) {
       // Tweens may move it: a push comes on top. But a curve begins at its own first point, so whoever waits
       // for one would jump back.
-      if (flight.forceTime > 0 && (flight.kind == Kind::Rests || flyers[i].way.IsStraight()))
-        enemy->SetWorldPosition(enemy->WorldPosition() + Push(flight.force, flight.forceTime));
+      if (flight.kind == Kind::Rests || flyers[i].way.IsStraight()) {
+        for (const Effect& effect : effects)
+          if (effect.force) enemy->SetWorldPosition(enemy->WorldPosition() + effect.Push());
+      }
       flight.wait -= delta;
     } else {
       if (flight.time == 0) {  // it begins where the enemy really is
@@ -211,11 +198,12 @@ void EnemyMovementJob::Update() {
         std::vector<Vec3>& points = flyers[i].way.points;
         if (flight.kind == Kind::Flies && points.size() == 2) points.front() = flight.at;
       }
-      flight.kind == Kind::Flies ? Fly(flight, flyers[i].way, delta) : Chase(flight, delta);
+      const Effect effect = effects.empty() ? Effect() : effects.front();
+      flight.kind == Kind::Flies ? Fly(flight, flyers[i].way, effect, delta) : Chase(flight, effect, delta);
       enemy->SetWorldPosition(flight.at);
     }
-    for (float* left : {&flight.freezeTime, &flight.slowTime, &flight.forceTime})
-      *left = std::max(0.f, *left - delta);
+    for (Effect& effect : effects) effect.seconds -= delta;
+    std::erase_if(effects, [](const Effect& effect) { return effect.seconds <= 0; });
     if (flight.over) {
       flight.over = false;
       if (flight.kind == Kind::Chases) flight.restsSince = engine::Time().time;

@@ -26,12 +26,11 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   void RemoveMoveData(SceneObject& enemy);   // whichever flight it has
   void RemoveChaseData(SceneObject& enemy);  // only a chase
 
-  // Of several slows or freezes the longest and strongest wins. Between the two, the older one acts first: a
-  // slowed enemy freezes only once the slow is over, for what is left.
+  // A flight feels only the oldest of them; the time of those behind it runs down meanwhile. Whoever rests
+  // feels every push.
   void Freeze(SceneObject& enemy, float duration);
   void Slow(SceneObject& enemy, float duration, float ratio);
   void AddForce(SceneObject& enemy, Vec2 force, float duration);
-  bool IsFrozen(const SceneObject& enemy) const;
 
   void Update() override;
   int Count() const { return static_cast<int>(flights.size()); }
@@ -43,12 +42,14 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     bool linear = false, over = false;
     float wait = 0, time = 0, duration = 0;
     float speed = 0;  // of a chase
-    float freezeTime = 0, slowRatio = 0, slowTime = 0, forceTime = 0;
-    bool slowIsOlder = false;  // than the freeze
-    bool Frozen() const { return freezeTime > 0 && !(slowIsOlder && slowTime > 0); }
-    Vec2 force;
     Vec3 at;
     double restsSince = 0;  // when a flight was called off or a chase ended; 0: neither
+  };
+  struct Effect {
+    float seconds = 0;          // left
+    float slow = 0;             // share of its speed that the enemy loses; 1 freezes it
+    std::optional<Vec2> force;  // of a push
+    Vec2 Push() const;          // of one tick
   };
   struct Next {  // asked for in flight
     PointData way;
@@ -62,7 +63,8 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     int id = 0;
     PointData way;
     engine::Pledge arrives;
-    std::optional<Next> next;  // none while it rests
+    std::optional<Next> next;     // none while it rests
+    std::vector<Effect> effects;  // the oldest first
   };
 
   int PlaceOf(SceneObject& enemy);  // its index; adds an entry if it has none
@@ -71,9 +73,10 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   void BeginNext(int place);
   engine::Routine ShowStart(engine::LifeRef<SceneObject> enemy);
   void RemoveByIndex(int place);
-  void Fly(Flight& flight, PointData& way, float delta);
-  void Chase(Flight& flight, float delta);
-  static bool PushBack(Flight& flight, PointData& way, float delta);
+  void Affect(SceneObject& enemy, const Effect& effect);
+  static void Fly(Flight& flight, PointData& way, const Effect& effect, float delta);
+  void Chase(Flight& flight, const Effect& effect, float delta) const;
+  static bool PushBack(Flight& flight, PointData& way, const Effect& effect, float delta);
   void WakeIdle();
   engine::Routine Wake(engine::LifeRef<SceneObject> enemy);
 

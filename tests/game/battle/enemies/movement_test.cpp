@@ -61,6 +61,16 @@ TEST_F(Movement, IsSlowedFrozenAndPushed) {
       << "it flies on for 0.2 s and stands for 0.55 s before it takes another way";
   const Vec3 pushed = fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({4, 0}, 0.2f); });
   EXPECT_GT(pushed.x, 0.1f);
+  EXPECT_NEAR(fly([](BaseEnemy& e) { e.AddSlow(0.5f, 1), e.AddSlow(0.75f, 9); }).y, 0.75f, 0.05f)
+      << "the older slow acts first, also if it is weaker";
+  const Vec3 iced = fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({4, 0}, 0.2f), e.AddFreeze(9); });
+  EXPECT_GT(iced.x, pushed.x) << "it stays where the push took it";
+  EXPECT_NEAR(iced.y, 0.5f, 0.05f);
+  EXPECT_EQ(fly([&](BaseEnemy& e) {
+              Seconds(0.5f), e.AddFreeze(9), e.AddForce({4, 0}, 0.2f);
+            }).x,
+            0)
+      << "ice stands firm";
   EXPECT_GT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3) << "to the edge";
   EXPECT_LT(fly([&](BaseEnemy& e) { Seconds(0.5f), e.AddForce({900, 0}, 9); }).x, 3.7f) << "and no farther";
 
@@ -127,7 +137,9 @@ TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
   Seconds(2);
   EXPECT_EQ(next.object->WorldPosition(), (Vec3{-2, 4}));
   EXPECT_EQ(KtEnemyAttackCommon::Instance()->Count(), 0);
-  EXPECT_FALSE(EnemyMovementJob::Instance()->IsFrozen(*next.object));
+  EnemyMovementJob::Instance()->AddMoveData(*next.object, {{{-2, 4}, {2, 4}}}, 1);
+  Seconds(1);
+  EXPECT_GT(next.object->WorldPosition().x, 0) << "it is not frozen any more";
   next.Die();
 }
 
