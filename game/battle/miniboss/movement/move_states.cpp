@@ -75,6 +75,7 @@ void MiniBossStateMoveFloatAround::OnStateEnter() {
   SkeletonAnimation().speed = animSpeed;
   ChangeDestination();
   floating.steering = {};
+  // Cut only now: the first destination may lie beyond the zone.
   minDistance = {std::min(minDistance.x, movingZone.width), std::min(minDistance.y, movingZone.height)};
 }
 
