@@ -18,6 +18,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   set(ROOM_LIBRARY OBJECT)
 else()
   set(ROOM_LIBRARY SHARED)
+  # A room calls its own inline functions, never the unoptimized copies in a test program.
+  add_link_options(-Wl,-Bsymbolic-functions)
 endif()
 
 # Files with Boost.Beast: they take minutes when optimized, so they are compiled alone and plainly.
@@ -134,16 +136,17 @@ function(folder_program target folder)
 endfunction()
 
 # Test programs that take minutes: several processes run a share of them each.
-set(SHARDED_TESTS game/devtools game/devtools/long)
+set(SHARDED_TESTS game/devtools game/devtools/long game/home game/meta/ships)
 
-# Makes the tests in a folder a test of CTest, built by the target `group`.
+# Makes the tests in a folder a test of CTest, built by the target `group`. The limit ends what hangs; on a slow machine
+# everything may take many times as long as here.
 function(folder_tests name group seconds)
   string(REPLACE "/" "_" target test_${name})
   folder_program(${target} tests/${name} ${ARGN})
   if(TARGET ${target})
     set(shards 1)
     if(name IN_LIST SHARDED_TESTS)
-      set(shards 6)
+      set(shards 12)
     endif()
     foreach(shard RANGE 1 ${shards})
       math(EXPR index "${shard} - 1")
@@ -174,7 +177,7 @@ function(finish_rooms)
     if(game/net IN_LIST reached)
       list(APPEND helpers standin/server)
     endif()
-    folder_tests(${path} short_tests 900 ${path} ${helpers})
+    folder_tests(${path} short_tests 3600 ${path} ${helpers})
     folder_tests(${path}/long long_tests 7200 ${path} ${helpers})
     folder_program(bench_${name} bench/${path} ${path} ${helpers})
     if(TARGET bench_${name})
@@ -185,5 +188,5 @@ function(finish_rooms)
   file(WRITE ${PROJECT_BINARY_DIR}/benches.txt "${benches}")
 
   # The check of all assets knows every class there is.
-  folder_tests(assets short_tests 900 ${rooms})
+  folder_tests(assets short_tests 3600 ${rooms})
 endfunction()
