@@ -6,6 +6,7 @@
 #include "game/services/analytics/chapter_tracking_manager.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 
 namespace game::chapter {
@@ -19,10 +20,12 @@ static void LoadRun(GamePlayMode mode, int chapterIndex, TrialModePlay difficult
   LoadSceneManager::LoadScene(SceneName::NEW_Gameplay, false);
 }
 
+bool IsRunStarting() { return WaitScene::Instance()->loading->IsShown(); }
+
 bool StartChapter(int chapterIndex, int energyCost) {
-  const bool hasStarted = WaitScene::Instance()->loading->IsShown();  // by another finger on the button
-  if (hasStarted || !ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
+  if (IsRunStarting() || !ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
   const QFile::Together set;
+  ChapterSavingManager::ClearPlayingData();
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
   ChapterCurrency::Change(CurrencyType::Energy, -energyCost);
   LoadRun(GamePlayMode::Chapter, chapterIndex, TrialModePlay::NORMAL);

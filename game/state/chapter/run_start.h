@@ -5,8 +5,9 @@ namespace game::chapter {
 
 constexpr int kRunEnergy = 5;
 
-bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);
+bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);  // gives up an unfinished run
 bool StartTrial(int chapterIndex, int diffIndex);
+bool IsRunStarting();                    // behind the loading screen
 void ContinueChapter(int chapterIndex);  // the run of the continue save, which is paid already
 
 }  // namespace game::chapter

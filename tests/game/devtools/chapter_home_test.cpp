@@ -8,6 +8,7 @@
 #include "game/meta/chapter/talents/talent_scroll.h"
 #include "game/net/login/login.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -105,6 +106,23 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   for (const int finger : {1, 2}) touches.Up(finger, button);
   EXPECT_EQ(GameManager::Instance()->LevelPlay, 1);
   EXPECT_EQ(Has(CurrencyType::Energy), 5);
+}
+
+TEST_F(ChapterHome, PlayAsksAboutAnUnfinishedRunAndAPaidStartIsANewOne) {
+  for (const bool goesOn : {true, false}) {
+    ChapterSavingManager::SetPlayingData({.levelPlaying = 2, .playingTurnIndex = 4});
+    ui.Tap("Play/Button");
+    ui.WaitFor("ContinuePlayingPopUp/Confirm");
+    EXPECT_EQ(Has(CurrencyType::Energy), 30);
+    ui.Tap(goesOn ? "ContinuePlayingPopUp/Confirm" : "ContinuePlayingPopUp/Decline");
+    ui.Seconds(0.1f);
+    EXPECT_EQ(Has(CurrencyType::Energy), goesOn ? 30 : 25);
+    EXPECT_EQ(ChapterSavingManager::GetPlayingData().HoldsRun(), goesOn);
+    EXPECT_EQ(GameManager::Instance()->LevelPlay, goesOn ? 2 : 1);
+    ui.WaitFor("PauseButton", 15);
+    ChapterSavingManager::ClearPlayingData();
+    Enter();
+  }
 }
 
 TEST_F(ChapterHome, OnlyTheLatestLevelIsRewardedAndOnlyOnce) {

@@ -3,6 +3,7 @@
 #include "game/core/util/q_texts.h"
 #include "game/meta/chapter/home/chapter_select.h"
 #include "game/meta/chapter/planet_looks.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/run_start.h"
 #include "game/ui/kit/widgets.h"
@@ -26,12 +27,21 @@ class ChapterHomeUI : public engine::Component {
     ShowMissionBadge();
   }
 
-  void Play() { StartChapter(Player().GetChapterIndexSelect(), energyCost); }
+  // Whoever gives up an unfinished run here begins the new one at once.
+  void Play() {
+    if (!ChapterSavingManager::GetPlayingData().HoldsRun()) return PlayAnew();
+    CanvasPopup::instance()->Show("ShowContinuePlayingPopUp", {.closed = {this, &ChapterHomeUI::PlayAnew}});
+  }
   void ChooseChapter() { chapterPopupSelectChapter->OpenPopupWithTarget(0, 0.2f, 0); }
   void Mission() { CanvasPopup::instance()->Show("ShowDialogMission"); }
   void CommingSoon() { ToastManager::Show(engine::Texts::Of("home-coming-soon")); }
 
  private:
+  void PlayAnew() {
+    if (!ChapterSavingManager::GetPlayingData().HoldsRun())
+      StartChapter(Player().GetChapterIndexSelect(), energyCost);
+  }
+
   static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
   kit::View Parts() const { return object; }
 

@@ -18,8 +18,8 @@ class ContinuePlayingPopUp : public PopUpBase {
     ContinueChapter(chapter - 1);
   }
   void Decline() {
+    ChapterSavingManager::ClearPlayingData();  // first, for whoever waits for the answer
     CloseByBackSystem();
-    ChapterSavingManager::ClearPlayingData();
   }
 
  private:
