@@ -6,6 +6,7 @@
 #include "engine/object/scoped.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "game/data/files/account_file.h"
 #include "game/state/chapter/player_data_manager.h"
 
 namespace game::chapter {
@@ -14,19 +15,10 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
-}  // namespace game::chapter
 
-namespace game::chapter::ChapterSavingManager {
+static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 
-namespace {
-
-constexpr char kPlayingDataFileName[] = "PlayingSaveData";
-constexpr int kLargestSaved = 10'000'000;
-constexpr char kPlayTurns[] = "ChapterPlayTurn";  // "3 0 1"
-
-engine::Scoped<std::optional<PlayingSaveData>> playingData(engine::Scope::App);
-
-PlayingSaveData ReadPlayingData() {
+static PlayingSaveData ReadPlainText() {
   const std::optional<std::string> text = engine::Files::Get().Read(kPlayingDataFileName);
   if (!text) return {};
   try {
@@ -35,6 +27,33 @@ PlayingSaveData ReadPlayingData() {
     engine::LogWarning("The unfinished run can't be read: " + std::string(e.what()));
     return {};
   }
+}
+
+// The second file.
+struct UnfinishedRun {
+  PlayingSaveData checkpoint;
+  bool hadFreeBox = false;
+  std::optional<RunResult> lost;
+
+  void Default() { checkpoint = ReadPlainText(); }  // of a game that had only the first one
+};
+DESCRIBE(UnfinishedRun, checkpoint, hadFreeBox, lost);
+}  // namespace game::chapter
+
+namespace game::chapter::ChapterSavingManager {
+
+namespace {
+
+constexpr int kLargestSaved = 10'000'000;
+constexpr char kPlayTurns[] = "ChapterPlayTurn";  // "3 0 1"
+
+engine::Scoped<std::optional<PlayingSaveData>> playingData(engine::Scope::App);
+
+PlayingSaveData ReadPlayingData() {
+  UnfinishedRun kept = QFile::LoadDataLocal<UnfinishedRun>();
+  kept.checkpoint.hadFreeBox = kept.hadFreeBox;
+  kept.checkpoint.lost = std::move(kept.lost);
+  return std::move(kept.checkpoint);
 }
 
 std::vector<int> ReadPlayTurns() {
@@ -52,7 +71,7 @@ void WritePlayTurns(const std::vector<int>& turns) {
 
 // From the first start on there is a file, and a count for every chapter.
 void Setup() {
-  if (!engine::Files::Get().Read(kPlayingDataFileName)) ClearPlayingData();
+  if (!engine::Files::Get().Exists(kPlayingDataFileName)) SavePlayingData();
   std::vector<int> turns = ReadPlayTurns();
   const size_t chapters = PlayerDataManager::Planets().chapterConfigs.size();
   if (turns.size() >= chapters) return;
@@ -91,11 +110,20 @@ void SetPlayingData(PlayingSaveData save) {
 }
 
 void SavePlayingData() {
-  engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(GetPlayingData()).Write());
+  const PlayingSaveData& data = GetPlayingData();
+  QFile::SaveLocal(UnfinishedRun{data, data.hadFreeBox, data.lost});
+  engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(data).Write());
 }
 
 void ClearPlayingData() {
   SetPlayingData({});
+  SavePlayingData();
+}
+
+void SetLost(std::optional<RunResult> result) {
+  PlayingSaveData data = GetPlayingData();
+  data.lost = std::move(result);
+  SetPlayingData(std::move(data));
   SavePlayingData();
 }
 

@@ -6,10 +6,13 @@
 #include <string>
 
 #include "engine/value/ordered_map.h"
+#include "game/state/chapter/run_result.h"
 
 namespace game::chapter {
 
-// A run as it was when its latest turn began.
+// A run as it was when its latest turn began. It has a file of its own, whose text is settled. A second one
+// beside it, with a checksum and the save before it, is what the game reads: it also holds what the text has
+// no room for.
 struct PlayingSaveData {
   template <class Value>
   using BySkill = std::optional<engine::OrderedMap<std::string, Value>>;
@@ -21,7 +24,11 @@ struct PlayingSaveData {
   BySkill<int> dictAllUsingActiveSkills, dictPassiveSkills;  // levels
   BySkill<float> allSkillDict, unqualifiedSkillDict;  // weights of those in the pool, and of parked ones
 
-  bool HoldsRun() const { return levelPlaying != -1; }
+  // --- Only in the second file ---
+  bool hadFreeBox = false;        // the lucky box of the talent PerfectStart
+  std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
+
+  bool HoldsRun() const { return levelPlaying != -1 && !lost; }  // that can go on
 };
 
 namespace ChapterSavingManager {
@@ -29,11 +36,12 @@ namespace ChapterSavingManager {
 int GetChapterPlayerTurn(int chapter);   // won or lost
 void SetChapterPlayerTurn(int chapter);  // one more
 
-// The checkpoint is read from its file at first use; a missing or unreadable one holds no run.
+// The checkpoint is read at first use; without a readable one there is no run.
 const PlayingSaveData& GetPlayingData();
 void SetPlayingData(PlayingSaveData save);  // the file keeps the old one until SavePlayingData
 void SavePlayingData();
-void ClearPlayingData();  // in the file too
+void ClearPlayingData();                        // in the file too
+void SetLost(std::optional<RunResult> result);  // the same
 
 }  // namespace ChapterSavingManager
 }  // namespace game::chapter

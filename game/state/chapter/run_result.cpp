@@ -1,14 +1,31 @@
 #include "game/state/chapter/run_result.h"
 
+#include "game/app/game_manager.h"
+#include "game/data/deeds.h"
 #include "game/data/files/account_file.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/milestones.h"
 #include "game/state/chapter/player_data_manager.h"
 
 namespace game::chapter {
 
+DESCRIBE(RunResult, chapter, won, isTrial, wave, seconds, enemiesKilled, collected, finish);
+
 namespace {
+
+void RaiseDeed(const RunResult& run) {
+  const int difficulty = PlayerDataManager::Instance()->Data().arenaDifficultIndexSelected;
+  deeds::Raise(
+      deeds::StageEnded{.mode = static_cast<int>(run.isTrial ? GamePlayMode::Trial : GamePlayMode::Chapter),
+                        .difficulty = run.isTrial ? difficulty : 0,
+                        .level = run.chapter,
+                        .won = run.won,
+                        .wave = run.wave,
+                        .playedBefore = ChapterSavingManager::GetChapterPlayerTurn(run.chapter)});
+}
 
 void RecordRunProgress(const RunResult& run) {
   PlayerDataManager& profile = *PlayerDataManager::Instance();
@@ -28,12 +45,23 @@ void RecordRunProgress(const RunResult& run) {
 
 void SettleRun(const RunResult& run) {
   const QFile::Together set;
+  RaiseDeed(run);
+  ChapterSavingManager::SetChapterPlayerTurn(run.chapter);
+  if (!run.isTrial) ChapterSavingManager::ClearPlayingData();
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::DefeatEnemy, run.enemiesKilled);
   for (const RunRewards* paid : {&run.collected, &run.finish}) {
     for (const auto& [currency, amount] : *paid) CurrencyConverter::ChangeCurrency(currency, amount);
   }
   const auto chapters = std::ssize(PlayerDataManager::Instance()->PlanetTimeRequired());
   if (run.chapter >= 1 && run.chapter <= chapters) RecordRunProgress(run);
+}
+
+int SettleRunLeftDead() {
+  const std::optional<RunResult> run = ChapterSavingManager::GetPlayingData().lost;
+  if (!run) return 0;
+  const int before = ChapterCurrency::Get(rewards::CurrencyType::Gold);
+  SettleRun(*run);
+  return ChapterCurrency::Get(rewards::CurrencyType::Gold) - before;
 }
 
 }  // namespace game::chapter

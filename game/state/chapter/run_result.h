@@ -12,11 +12,14 @@ struct RunResult {
   int chapter = 1;
   bool won = false;
   bool isTrial = false;  // at the difficulty that PlayerDataManager::SetChapterArenaPlay named
+  int wave = 0;          // that was reached
   int seconds = 0, enemiesKilled = 0;
   RunRewards collected = {}, finish = {};
 };
 
-// Once for each run.
+// Once for each run. Its checkpoint goes with it.
 void SettleRun(const RunResult& run);
+// The game was ended while the ship was dead: settles that run as lost. Returns the gold that it paid.
+int SettleRunLeftDead();
 
 }  // namespace game::chapter

@@ -259,6 +259,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   ui.Tap("SaveMe/Item");
   Seconds(0.5f);
   EXPECT_FLOAT_EQ(ShipPowers()->HealthCurrent(), 120);
+  EXPECT_TRUE(Saving::GetPlayingData().HoldsRun());
   ShipPowers()->ChangeHealthCurrent(-1e6f);
   Seconds(6);
   ui.Picture("skill_summary");
@@ -321,6 +322,42 @@ TEST_F(SkillRun, TalentsBringABoxAFreeRerollAndBuffs) {
   ui.Tap("Reroll");
   ASSERT_TRUE(Awaits<SelectSkillPopUp>());
   EXPECT_FALSE(ui.Sees("Reroll"));
+}
+
+TEST_F(SkillRun, TheFreeBoxComesOnceInARunHoweverOftenItGoesOn) {
+  UnlockAllTalents();
+  const auto box = [] { return engine::Objects().FindFirst<LuckyTrainBox>(); };
+  Enter();
+  Enter();
+  ASSERT_TRUE(box()) << "it was not taken";
+  box()->object->SetPosition(ShipPosition());
+  ASSERT_TRUE(Awaits<LuckyTrainPopUp>());
+  ui.Tap("Granted/Continue");
+  Build().StopAutoTriggerAllSkill();
+  ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 70));
+  for (int i = 0; i < 2; ++i) {
+    Enter();
+    EXPECT_TRUE(PilotedGame::Run().IsRestored());
+    EXPECT_FALSE(box());
+  }
+}
+
+TEST_F(SkillRun, WhoeverLeavesADeadShipHasLost) {
+  using chapter::ChapterCurrency::Get;
+  constexpr auto kGold = rewards::CurrencyType::Gold;
+  const int before = Get(kGold);
+  Enter();
+  PilotedGame::Run().DictRewardCollected[NewCurrency::Gold] = 70;
+  safe.End();
+  Ship()->TakeHit(1e6f);
+  EXPECT_FALSE(Saving::GetPlayingData().HoldsRun()) << "before the offer comes";
+  for (int visit = 0; visit < 2; ++visit) {
+    game.Load("Home");
+    Seconds(3);
+    if (visit == 0) ui.Picture("left_dead");
+    EXPECT_EQ(Get(kGold), before + 2570);
+    EXPECT_FALSE(ui.Find("ContinuePlayingPopUp"));
+  }
 }
 
 TEST_F(SkillRun, SkillsFollowTheCharactersSuperModeDeathAndRevival) {

@@ -4,13 +4,13 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
+#include "game/battle/player/player.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 #include "game/battle/survivor/skills/apply_equipment.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/numbers.h"
-#include "game/data/deeds.h"
 #include "game/state/chapter/talents/talent_manager.h"
 
 namespace game {
@@ -44,7 +44,7 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
   const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
-  if (!KeepsCheckpoints() || save.levelPlaying != ChapterLevelPlaying()) return;
+  if (!KeepsCheckpoints() || !save.HoldsRun() || save.levelPlaying != ChapterLevelPlaying()) return;
   restored = save;
   Gold = save.gold;
   if (Gold > 0) DictRewardCollected[NewCurrency::Gold] = Gold;
@@ -60,10 +60,19 @@ void ChapterGameplayManager::Start() {
     if (restored) EnemyManager::Instance()->durationIndex = restored->playingTurnIndex;
   }
   if (restored) restoring = Run(RestoreBuild());
-  if (chapter::TalentManager::Instance()->GetTalentValue(chapter::TalentType::PerfectStart) ==
-      chapter::TalentManager::kUnlocked)
-    DropManager().DropLuckyTrainBox();
+  DropFreeBox();
+  if (const Ref<Player> ship = Player::Instance()) {
+    ship->DieAction.Add(this, &ChapterGameplayManager::KeepDeath);
+    ship->ReviveAction.Add(this, &ChapterGameplayManager::ForgetDeath);
+  }
   GameEventManager::TriggerEvent(EventString::GoldCounted);
+}
+
+void ChapterGameplayManager::DropFreeBox() {
+  using namespace chapter;
+  const bool isDue =
+      TalentManager::Instance()->GetTalentValue(TalentType::PerfectStart) == TalentManager::kUnlocked;
+  if (isDue && !HadFreeBox()) freeBox = DropManager().DropLuckyTrainBox();
 }
 
 // --- The continue save ---
@@ -93,14 +102,23 @@ void ChapterGameplayManager::EnterNewTurn() {
                                 .gold = Gold,
                                 .inGameLevel = Level,
                                 .expSaving = Exp,
-                                .hp = static_cast<int>(ship->HealthCurrent())};
+                                .hp = static_cast<int>(ship->HealthCurrent()),
+                                .hadFreeBox = HadFreeBox()};
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
 }
 
-void ChapterGameplayManager::DropCheckpoint() {
+void ChapterGameplayManager::GiveUp() {
   if (KeepsCheckpoints()) ChapterSavingManager::ClearPlayingData();
+}
+
+// Whoever ends the game in front of the offer to revive must not find the ship alive again.
+void ChapterGameplayManager::KeepDeath() {
+  if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetLost(ResultOf(GameplayState::Lose));
+}
+void ChapterGameplayManager::ForgetDeath() {
+  if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetLost({});
 }
 
 // --- Counting ---
@@ -161,25 +179,22 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
   if (!Playing()) return;
   State = outcome;
   LockExp = true;
-  const bool won = outcome == GameplayState::Win;
-  DictRewardFinish = won ? rewardWin : rewardLose;
-  deeds::Raise(
-      deeds::StageEnded{.mode = static_cast<int>(GameManager::Instance()->modePlay),
-                        .difficulty = static_cast<int>(GameManager::Instance()->trialModePlay),
-                        .level = ChapterLevelPlaying(),
-                        .won = won,
-                        .wave = EnemyManager::instanceExists() ? EnemyManager::Instance()->durationIndex : 0,
-                        .playedBefore = ChapterSavingManager::GetChapterPlayerTurn(ChapterLevelPlaying())});
-  ChapterSavingManager::SetChapterPlayerTurn(ChapterLevelPlaying());
-  DropCheckpoint();
-  chapter::SettleRun({.chapter = ChapterLevelPlaying(),
-                      .won = won,
-                      .isTrial = GameManager::Instance()->modePlay == GamePlayMode::Trial,
-                      .seconds = Time,
-                      .enemiesKilled = EnemyKilled,
-                      .collected = DictRewardCollected,
-                      .finish = DictRewardFinish});
+  const chapter::RunResult result = ResultOf(outcome);
+  DictRewardFinish = result.finish;
+  chapter::SettleRun(result);
   finished.Raise();
+}
+
+chapter::RunResult ChapterGameplayManager::ResultOf(GameplayState outcome) const {
+  const bool won = outcome == GameplayState::Win;
+  return {.chapter = ChapterLevelPlaying(),
+          .won = won,
+          .isTrial = GameManager::Instance()->modePlay == GamePlayMode::Trial,
+          .wave = EnemyManager::instanceExists() ? EnemyManager::Instance()->durationIndex : 0,
+          .seconds = Time,
+          .enemiesKilled = EnemyKilled,
+          .collected = DictRewardCollected,
+          .finish = won ? rewardWin : rewardLose};
 }
 
 }  // namespace game

@@ -19,6 +19,7 @@ using chapter::RunRewards;
 using rewards::NewCurrency;
 
 class ItemDropManagerBase;
+class LuckyTrainBox;
 class ShipSurvivorSkillManager;
 
 class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
@@ -46,7 +47,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   ShipSurvivorSkillManager& SkillManager() const;
   // It goes on from the continue save, which is written whenever a turn begins.
   bool IsRestored() const { return restored.has_value(); }
-  static void DropCheckpoint();  // the run is over, or given up
+  static void GiveUp();  // the run ends without a result
 
   void Created() override;
   void Start() override;
@@ -55,6 +56,10 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   static bool KeepsCheckpoints();
   engine::Routine RestoreBuild();
   void EnterNewTurn();
+  void DropFreeBox();
+  bool HadFreeBox() const { return (restored && restored->hadFreeBox) || (freeBox && !*freeBox); }
+  void KeepDeath();
+  void ForgetDeath();
   void KillEnemy(int number);
   void IncreaseGold(int value);
   void IncreaseExperience(int value);
@@ -65,10 +70,12 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void LastWaveWin() { Finish(GameplayState::Win); }
   void Lose() { Finish(GameplayState::Lose); }
   void Finish(GameplayState outcome);
+  chapter::RunResult ResultOf(GameplayState outcome) const;
   bool Playing() const { return State == GameplayState::Playing; }
 
   bool started = false;
   std::optional<chapter::PlayingSaveData> restored;
+  std::optional<engine::LifeRef<LuckyTrainBox>> freeBox;  // of the talent PerfectStart; empty once taken
   engine::RunningRoutine restoring;
 };
 

@@ -29,11 +29,6 @@ void ChapterSaveMeUi::Created() {
   ChapterAdsManager::Instance();  // a video is to be loaded by the time the ship dies
 }
 
-// Leaving while the offer is up must not undo the death.
-void ChapterSaveMeUi::Destroyed() {
-  if (state != State::Hidden) ChapterGameplayManager::DropCheckpoint();
-}
-
 void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); }
 
 void ChapterSaveMeUi::ShowInTurn() {
@@ -99,9 +94,7 @@ void ChapterSaveMeUi::GiveUp() {
 
 void ChapterSaveMeUi::Close(Answer answer) {
   state = State::Hidden;
-  if (answer == Answer::Lost) {
-    ChapterGameplayManager::DropCheckpoint();
-  } else {
+  if (answer != Answer::Lost) {
     ++revivals;
     if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
   }

@@ -35,7 +35,6 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
   void GiveUp();
 
   void Created() override;
-  void Destroyed() override;
 
  private:
   enum class State { Hidden, Counting, WaitsForVideo };

@@ -63,7 +63,7 @@ void ChapterUiPause::DeclineHome() {
 void ChapterUiPause::GoHome() {
   if (!std::exchange(isShown, false)) return;
   BackSystem::Remove(*this);
-  ChapterGameplayManager::DropCheckpoint();
+  ChapterGameplayManager::GiveUp();
   LoadSceneManager::LoadScene(SceneName::Home, true);
 }
 

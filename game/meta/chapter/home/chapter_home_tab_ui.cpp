@@ -6,6 +6,8 @@
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/profile_rewards.h"
+#include "game/state/chapter/run_result.h"
+#include "game/state/chapter/run_start.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
@@ -30,10 +32,10 @@ void ChapterHomeTabUI::Start() {
     tabButtonHomes[tab].SetIcon(tab == currentTabIndex);
     tabButtonHomes[tab].BlockRaycast(tab == currentTabIndex);
   }
-  Run(Open());
+  Run(Open(SettleRunLeftDead()));
 }
 
-engine::Routine ChapterHomeTabUI::Open() {
+engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun) {
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
   if (currentTabIndex == kHomeTab) onComplete();
@@ -46,7 +48,10 @@ engine::Routine ChapterHomeTabUI::Open() {
   co_await home::UntilInView(home::Front::Chapter);
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts));
-  if (!ChapterSavingManager::GetPlayingData().HoldsRun()) co_return;
+  if (goldOfDeadRun > 0)
+    CanvasPopup::instance()->Show("ShowChapterDialogReward",
+                                  kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}});
+  if (!ChapterSavingManager::GetPlayingData().HoldsRun() || IsRunStarting()) co_return;
   const engine::Token block = PreventClick().Ask();
   co_await CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
 }

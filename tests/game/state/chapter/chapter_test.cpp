@@ -93,7 +93,7 @@ TEST_F(Chapter, EveryChapterHasACountOfRunsFromTheFirstStartOn) {
   EXPECT_EQ(engine::Prefs().Text("ChapterPlayTurn"), "2 4 1 0 0 0 0 0 0 0");
 }
 
-TEST_F(Chapter, ACheckpointIsKeptOnceItIsSavedAndADamagedOneHoldsNoRun) {
+TEST_F(Chapter, ACheckpointIsKeptOnceItIsSaved) {
   using namespace ChapterSavingManager;
   SetPlayingData({.levelPlaying = 3, .gold = -5});
   EXPECT_EQ(GetPlayingData().gold, 0);
@@ -102,14 +102,57 @@ TEST_F(Chapter, ACheckpointIsKeptOnceItIsSavedAndADamagedOneHoldsNoRun) {
   Restart();
   EXPECT_EQ(GetPlayingData().levelPlaying, 3);
 
-  engine::Files::Get().Write("PlayingSaveData", R"({"LevelPlaying":1,"Gold":)");
-  Restart();
-  EXPECT_FALSE(GetPlayingData().HoldsRun());
   ClearPlayingData();
   EXPECT_EQ(
       engine::Files::Get().Read("PlayingSaveData"),
       R"({"LevelPlaying":-1,"ModeSaving":0,"PlayingTurnIndex":0,"Gold":0,"InGameLevel":1,"ExpSaving":0,"Hp":1,)"
       R"("DictAllUsingActiveSkills":null,"DictPassiveSkills":null,"AllSkillDict":null,"UnqualifiedSkillDict":null})");
+}
+
+TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
+  using namespace ChapterSavingManager;
+  constexpr const char *kPlain = "PlayingSaveData", *kChecked = "saves/device/UnfinishedRun.json";
+  const auto damage = [](std::string file) {
+    const std::string text = engine::Files::Get().Read(file).value();
+    engine::Files::Get().Write(file, text.substr(0, text.size() - 9) + "7" + text.substr(text.size() - 8));
+  };
+  const struct {
+    std::vector<std::string> damaged;
+    int turn;
+  } cases[] = {{{kPlain}, 6}, {{kChecked}, 5}, {{kPlain, kChecked}, 5}};
+  for (const auto& c : cases) {
+    for (const int turn : {5, 6}) {
+      SetPlayingData({.levelPlaying = 2, .playingTurnIndex = turn});
+      SavePlayingData();
+      engine::Files::Get().Finish();  // else the second save takes the first one's place
+    }
+    std::ranges::for_each(c.damaged, damage);
+    Restart();
+    EXPECT_EQ(GetPlayingData().playingTurnIndex, c.turn) << c.damaged[0];
+  }
+  // An earlier version of the game wrote the plain file alone.
+  for (const std::string& file : engine::Files::Get().AllIn("saves/device")) {
+    if (file.starts_with(kChecked)) engine::Files::Get().Remove(file);
+  }
+  engine::Files::Get().Write(kPlain, R"({"LevelPlaying":3,"Gold":-5,"PlayingTurnIndex":2})");
+  Restart();
+  EXPECT_EQ(GetPlayingData().levelPlaying, 3);
+  EXPECT_EQ(GetPlayingData().gold, 0);
+}
+
+TEST_F(Chapter, ARunThatWasLeftDeadIsPaidOnceAsLost) {
+  using namespace ChapterSavingManager;
+  SetPlayingData({.levelPlaying = 1, .gold = 30});
+  SetLost(
+      RunResult{.seconds = 310, .collected = {{NewCurrency::Gold, 40}}, .finish = {{NewCurrency::Exp, 500}}});
+  Restart();
+  EXPECT_FALSE(GetPlayingData().HoldsRun());
+  for (const int paid : {40, 0}) {
+    EXPECT_EQ(SettleRunLeftDead(), paid);
+    EXPECT_EQ(Profile().Data().totalExp, 500);
+    EXPECT_EQ(GetChapterPlayerTurn(1), 1);
+    Restart();
+  }
 }
 
 TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {
