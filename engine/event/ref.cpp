@@ -1,5 +1,7 @@
 #include "engine/event/ref.h"
 
+#include "engine/event/end_routines.h"
+
 namespace engine {
 
 RefSlot* refSlots = nullptr;
@@ -33,6 +35,7 @@ Referable::Referable() {
 
 Referable::~Referable() {
   refSlots[slot].id = 0;
+  if (routines) endRoutinesOf(*this);
   TheSlots().free.push_back(slot);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/time/routine.h"
 
+#include "engine/event/end_routines.h"
 #include "engine/time/clock.h"
 
 namespace engine {
@@ -52,7 +53,13 @@ RoutineFrame* Routines::Find(WaitTicket ticket) const {
 
 // --- Life of a routine ---
 
-Routines::Routines() = default;
+Routines::Routines() {
+  endRoutinesOf = [](Referable& owner) {
+    Get().StopAll(owner);
+    // What is left runs right now: it has destroyed its owner, and is freed at its next wait.
+    for (RoutineFrame* frame = owner.routines; frame; frame = frame->older) frame->owner = nullptr;
+  };
+}
 Routines::~Routines() { EndAll(); }
 
 RunningRoutine Routines::Start(Routine routine, Referable* owner, Lasts lasts, bool* finished) {

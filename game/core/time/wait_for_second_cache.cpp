@@ -3,14 +3,7 @@
 
 namespace game {
 
-namespace {
-struct CoroutineHost : engine::Referable {
-  ~CoroutineHost() override {
-    if (engine::Routines::Exists()) engine::Routines::Get().StopAll(*this);
-  }
-};
-engine::Scoped<CoroutineHost> coroutineHost(engine::Scope::App);
-}  // namespace
+static engine::Scoped<engine::Referable> coroutineHost(engine::Scope::App);
 
 RunningRoutine CoroutineHandler::StartStaticCoroutine(Routine routine) {
   return engine::Routines::Get().Start(std::move(routine), &*coroutineHost, engine::Lasts::Life);

@@ -157,6 +157,24 @@ TEST_F(Routed, ARoutineMayStopItselfAndAFailureEndsOnlyItsOwn) {
   EXPECT_EQ(routines.Count(), 0);
 }
 
+Routine EndsItsOwner(std::unique_ptr<Tale>& owner, std::vector<std::string>& story) {
+  co_await NextTick();
+  owner.reset();
+  story.push_back("still runs to its next wait");
+  co_await NextTick();
+  story.push_back("never");
+}
+
+TEST_F(Routed, EndWithTheirOwner) {
+  Tale other(*this);
+  auto owner = std::make_unique<Tale>(*this);
+  Start(other.WaitsFor(Start(owner->Child("never", 9), owner.get())));
+  Start(EndsItsOwner(owner, story), owner.get());
+  Tick(3);
+  EXPECT_EQ(Story(), (Lines{"still runs to its next wait", "stopped"}));
+  EXPECT_EQ(routines.Count(), 0);
+}
+
 Routine WaitsForOwnEnd(RunningRoutine& self, bool& ends, int& after) {
   const auto looks = std::make_unique<int>(0);
   co_await Until([&] {
