@@ -111,16 +111,12 @@ class Visit {
     return Welcome(account, account.connect);
   }
 
-  // The form proves nothing about the account, so a new link needs its open session. Who is linked already
-  // has the service's word, and is let in.
   Json Link(const std::string& login, int connect) {
     Account& account = Existing();
-    if (const Account* linked = accounts.OfLogin(login)) {
-      Need(linked == &account, GateStatus::UserExisted);
-    } else {
-      Need(facts.server.isOnline(account.id), GateStatus::ActionInvalid);
-      accounts.Link(login, account.id);
-    }
+    Need(accounts.IsToken(account, Field("accountToken")), GateStatus::TokenInvalid);
+    const Account* linked = accounts.OfLogin(login);
+    Need(!linked || linked == &account, GateStatus::UserExisted);
+    accounts.Link(login, account.id);
     return Welcome(account, connect);
   }
 

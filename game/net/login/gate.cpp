@@ -75,6 +75,12 @@ Form With(Form form) {
   return form;
 }
 
+// Ids are public, so whoever links an account proves that it is theirs.
+Form WithAccount(Form form) {
+  form["accountToken"] = AccountInfomation::Token();
+  return With(std::move(form));
+}
+
 }  // namespace
 
 using AccountInfomation::CurrentID;
@@ -99,16 +105,17 @@ Form CreateGGLoginForm(const std::string& ggToken, const std::string& ggID) {
   return With({{"command", "loginGoogle"}, {"id", ggID}, {"googleToken", ggToken}});
 }
 Form CreateSyncFBForm(const std::string& fbToken, const std::string& fbID) {
-  return With({{"command", "syncFb"}, {"id", CurrentID()}, {"fbId", fbID}, {"fbToken", fbToken}});
+  return WithAccount({{"command", "syncFb"}, {"id", CurrentID()}, {"fbId", fbID}, {"fbToken", fbToken}});
 }
 Form CreateSyncGGForm(const std::string& ggToken, const std::string& ggId) {
-  return With({{"command", "syncGoogle"}, {"id", CurrentID()}, {"googleId", ggId}, {"googleToken", ggToken}});
+  return WithAccount(
+      {{"command", "syncGoogle"}, {"id", CurrentID()}, {"googleId", ggId}, {"googleToken", ggToken}});
 }
 Form CreateSyncGPSForm() {
-  return With({{"command", "syncGPGS"},
-               {"id", CurrentID()},
-               {"gId", GooglePlayServices::UserID()},
-               {"token", GooglePlayServices::Token()}});
+  return WithAccount({{"command", "syncGPGS"},
+                      {"id", CurrentID()},
+                      {"gId", GooglePlayServices::UserID()},
+                      {"token", GooglePlayServices::Token()}});
 }
 Form CreateRegisterKovoAccountForm(const std::string& username, const std::string& password,
                                    const std::string& id, const std::string& token) {

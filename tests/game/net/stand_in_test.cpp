@@ -51,16 +51,21 @@ struct Served : testing::Test, engine::Referable {
   engine::Game game;
 };
 
-TEST_F(Served, TheGateLinksOnlyAnOpenSessionAndDeletesOnlyWithTheGuard) {
+TEST_F(Served, TheGateLinksOnlyWithTheAccountsTokenAndDeletesOnlyWithTheGuard) {
   ASSERT_TRUE(GoOnline());
-  ASSERT_EQ(Post({{"command", "quickPlay"}, {"id", "absent"}}), 0);
+  const std::string token = AccountInfomation::Token();
+  const Json other = Json::Parse(Call({{"command", "quickPlay"}, {"id", "absent"}})->body);
+  const std::string othersToken = other.At("data").At("token").Text();
   const struct {
     engine::OrderedMap<std::string, std::string> form;
     int status;
   } cases[] = {
-      {{{"command", "syncFb"}, {"id", "100002"}, {"fbId", "thief"}}, 8},
-      {{{"command", "syncFb"}, {"id", "100001"}, {"fbId", "ada"}}, 0},
-      {{{"command", "syncFb"}, {"id", "100002"}, {"fbId", "ada"}}, 7},
+      {{{"command", "syncFb"}, {"id", "100001"}, {"fbId", "thief"}}, 3},
+      {{{"command", "syncGoogle"}, {"id", "100001"}, {"googleId", "thief"}, {"accountToken", othersToken}},
+       3},
+      {{{"command", "syncFb"}, {"id", "100001"}, {"fbId", "ada"}, {"accountToken", token}}, 0},
+      {{{"command", "syncFb"}, {"id", "100001"}, {"fbId", "ada"}}, 3},
+      {{{"command", "syncFb"}, {"id", "100002"}, {"fbId", "ada"}, {"accountToken", othersToken}}, 7},
       {{{"command", "reg"}, {"user", "thief"}, {"id", "100002"}, {"token", "guess"}}, 3},
       {{{"command", "quickPlay"}, {"id", "\xff\xfe"}}, 8},
       {{{"command", "delAccUser"}, {"id", "100002"}}, 8},
