@@ -1,12 +1,12 @@
-// The form of the makers' own accounts, on the login screen and anywhere else: registers, logs in, or links
+// The form of the makers' own accounts. On the login screen it registers or logs in; whoever is online links
 // the open account. The device remembers the user name only.
 #include "engine/file/preferences.h"
 #include "engine/ui/input_field.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/data/account/account_information.h"
 #include "game/home/login/login_screen.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/base_popup.h"
 
 namespace game {
@@ -17,20 +17,19 @@ class KovoAccountPopup : public BasePopupUI {
   Ref<FadeGroup> waitingKovoPopup;
 
   void LoginWithKOVOAccountEvent() { Run(Send(&Login::RegisterKovoAccount)); }
-  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkKovoAccount)); }
+  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkKovoAccount, "sync with kovo success")); }
 
   void Opened() override {
     const std::string known = engine::Prefs().Text(kUserName);
-    const bool isRegister = known.empty();
-    const bool isLinked = !isRegister && AccountInfomation::Username() == known;
-    const bool canLink = Login::Get().IsOnline() && !isLinked;
+    const bool isRegister = known.empty(), isLink = Login::Get().IsOnline();
     const kit::View view(object);
-    view.SetText("Title", isRegister ? engine::Wording::Key("login-kovo-register-title")
-                                     : engine::Wording::Key("login-kovo-login-title"));
-    view.SetText("Confirm", isRegister ? engine::Wording::Key("login-kovo-register")
-                                       : engine::Wording::Key("login-kovo-login"));
-    view.Show("Link", canLink);
-    view.Show("LinkHint", canLink);
+    view.SetText("Title", engine::Wording::Key(isLink       ? "login-kovo"
+                                               : isRegister ? "login-kovo-register-title"
+                                                            : "login-kovo-login-title"));
+    view.SetText("Confirm", engine::Wording::Key(isRegister ? "login-kovo-register" : "login-kovo-login"));
+    view.Show("Confirm", !isLink);
+    view.Show("Link", isLink);
+    view.Show("LinkHint", isLink);
     usernameInput->SetText(known);
     passwordInput->SetText({});
     UIExtension::HideImmedialyCanvas(waitingKovoPopup.Get(), true);
@@ -49,13 +48,15 @@ class KovoAccountPopup : public BasePopupUI {
     if (auto* screen = engine::Objects().FindFirst<LoginUI>()) screen->ShowButtons(on);
   }
 
-  engine::Routine Send(engine::Outcome (Login::*way)(const std::string&, const std::string&)) {
+  engine::Routine Send(engine::Outcome (Login::*way)(const std::string&, const std::string&),
+                       const char* success = nullptr) {
     const std::string user = usernameInput->text;
     const engine::Outcome outcome = (Login::Get().*way)(user, passwordInput->text);
     if (outcome.Ended()) co_return;  // refused before anything was sent
     UIExtension::ShowCanvas(waitingKovoPopup.Get());
     if (co_await outcome) {
       engine::Prefs().Set(kUserName, user);
+      if (success) ToastManager::Show(success);
       ClosePopup();
     } else {
       UIExtension::HideCanvas(waitingKovoPopup.Get(), 0.2f, 0, true);

@@ -56,6 +56,9 @@ class UIService : public BasePopupUI {
   void ConnectWithGG() {
     if (PassesOnlineGuard()) engine::App().Keep(Link(this, kGoogle));
   }
+  void ConnectWithKovo() {
+    if (PassesOnlineGuard()) CanvasPopup::instance()->Show("ShowKovoAccount");
+  }
   void DisconnectEvent() {
     if (!PassesOnlineGuard()) return;
     ServerProcessUI::Instance()->ShowWaiting();
@@ -173,6 +176,6 @@ class UIService : public BasePopupUI {
 };
 DESCRIBE(UIService, notiDailyGift, notiMail, idText, ClickDailyGift, OnBtnMailClick, ClickGiftCode,
          ClickSetting, ClickFeedback, ClickSocial, ClickRate, ClickYoutube, ClickTwitter, ConnectWithFB,
-         ConnectWithGG, DisconnectEvent, OnCheatBtnClick, CopyIdToClipBoard, SetupUIStatus);
+         ConnectWithGG, ConnectWithKovo, DisconnectEvent, OnCheatBtnClick, CopyIdToClipBoard, SetupUIStatus);
 
 }  // namespace game::home

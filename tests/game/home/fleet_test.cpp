@@ -363,6 +363,29 @@ TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
   EXPECT_EQ(AccountInfomation::CurrentID(), id);
 }
 
+TEST_F(FleetHome, AnAccountGetsTheMakersNameAndPasswordFromTheServiceMenu) {
+  const std::string id = AccountInfomation::CurrentID();
+  Enter();
+  ui.Tap("Bar/Service");
+  ui.WaitFor("Linking/Kovo");
+  ui.Seconds(0.5f);
+  ui.Picture("service_linking");
+  ui.Tap("Linking/Kovo");
+  ui.WaitFor("Body/Password");
+  Driver::Find("Body/User")->Get<engine::InputField>()->SetText("ada");
+  Driver::Find("Body/Password")->Get<engine::InputField>()->SetText("hunter22");
+  ui.Seconds(0.5f);
+  ui.Picture("service_kovo");
+  EXPECT_FALSE(ui.Sees("Buttons/Confirm")) << "a login would change the account under the hub";
+  ui.Tap("Buttons/Link");
+  EXPECT_TRUE(Says("sync with kovo success"));
+  ui.Tap("LogOut");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  Login::Get().RegisterKovoAccount("ada", "hunter22");
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountInfomation::CurrentID(), id);
+}
+
 TEST_F(FleetHome, ALinkThatFailsChangesNothingAndMayBeTriedAgain) {
   Enter();
   const auto before = AccountInfomation::GetLoginData();
