@@ -9,11 +9,11 @@ namespace game::social {
 void PlayerFace::Setup(const std::string& userId, int avatar) {
   id = userId;
   const auto show = [this, userId](engine::PictureRef picture) {
-    if (picture && id == userId) kit::View(object).Get<engine::Image>("Avatar").picture = picture;
+    if (id == userId) kit::View(object).Get<engine::Image>("Avatar").picture = picture;
   };
+  if (id == AccountInfomation::CurrentID()) return show(AvatarManager::GetAvatarCurrent());
   show(AvatarManager::GetAvatarDefault(kDefaultAvatar));
-  const bool isOwn = id == AccountInfomation::CurrentID();
-  AvatarManager::GetAvatarOther(id, isOwn ? AvatarManager::avaID() : avatar, {this, show});
+  AvatarManager::GetAvatarOther(id, avatar, {this, show});
 }
 
 void PlayerFace::ShowProfile() { CreateRequestReadProfile(id); }

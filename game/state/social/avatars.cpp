@@ -1,6 +1,7 @@
 #include "game/state/social/avatars.h"
 
 #include "engine/asset/config.h"
+#include "engine/platform/sign_in.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/app/hub.h"
@@ -59,13 +60,17 @@ int OwnSocialAvatar() {
 int ChosenAvatar() { return DataManager::GetDataInt(Const::keyprofileavatarid); }
 int AvatarOnServer() { return engine::ParseInt(VelmOther::GetAsset("a")).value_or(0); }
 
-void FetchOwnPicture() {
+engine::Routine FetchOwnPicture() {
+  const int avatar = OwnSocialAvatar();
+  if (avatar == 0 || *ownSocialPicture) co_return;
+  const char* service = avatar == kFacebookAvatar ? "Facebook" : "Google";
+  const engine::Answer<engine::SignedIn> player = engine::SignIn::Get().Check(service);
+  if (!co_await player || !player->in) co_return;
   const auto keep = [](engine::PictureRef picture) {
     *ownSocialPicture = picture;
     avatarChanged->Raise();
   };
-  if (const int id = OwnSocialAvatar(); id != 0 && !*ownSocialPicture)
-    KtAvatarCaching::Get(AccountInfomation::CurrentID(), id, {&AccountData::Now(), keep});
+  KtAvatarCaching::Get(player->id, avatar, {&AccountData::Now(), keep});  // the service has ids of its own
 }
 
 template <class Unlocks>
@@ -78,7 +83,7 @@ void LogAvatarTime() { engine::LogInfo(TimeFromToGoogle::Instance()->Now().Text(
 
 const AfterLogin catchUpAvatar(LoginRead::Others, [] {
   LogAvatarTime();
-  FetchOwnPicture();
+  engine::Routines::Get().Start(FetchOwnPicture(), &AccountData::Now(), engine::Lasts::Program);
   LogAvatarTime();
   BuiltInAvatars();  // read here, so that no screen has to
   LogAvatarTime();
@@ -104,7 +109,9 @@ namespace AvatarManager {
 
 std::vector<AvatarConf> avatarConfs() {
   std::vector<AvatarConf> all = BuiltInAvatars();
-  if (const int id = OwnSocialAvatar()) all.insert(all.begin(), {{}, *ownSocialPicture, id});
+  const engine::PictureRef& own = *ownSocialPicture;
+  if (const int id = OwnSocialAvatar())
+    all.insert(all.begin(), {{}, own ? own : GetAvatarDefault(kDefaultAvatar), id});
   return all;
 }
 
@@ -136,8 +143,9 @@ engine::PictureRef GetAvatarDefault(int id) {
 }
 
 void GetAvatarOther(const std::string& userId, int id, engine::Callback<engine::PictureRef> then) {
-  if (id >= kFacebookAvatar && id <= kAppleAvatar) return KtAvatarCaching::Get(userId, id, then);
-  then(GetAvatarDefault(id));
+  if (id < kFacebookAvatar || id > kAppleAvatar) return then(GetAvatarDefault(id));
+  const auto show = [then](engine::PictureRef face) { then(face ? face : GetAvatarDefault(kDefaultAvatar)); };
+  KtAvatarCaching::Get(userId, id, {then.Owner(), show});
 }
 
 void NoteNewShip(ShipIndex ship) {

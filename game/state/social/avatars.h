@@ -37,7 +37,7 @@ struct AvatarConf {
 
 namespace AvatarManager {
 
-// The account's social picture first, if it has one; that is empty until it has been fetched.
+// The account's social picture first, if it has one; that is the default avatar until it has been fetched.
 std::vector<AvatarConf> avatarConfs();
 
 int avaID();
@@ -48,7 +48,7 @@ engine::Event<>& changed();  // the own picture is another one now
 
 engine::PictureRef GetAvatarCurrent();        // empty if there is no picture of that id
 engine::PictureRef GetAvatarDefault(int id);  // a built-in one; the default avatar for an unknown id
-// Answers at once for a built-in avatar. Empty for a social picture that can't be had.
+// Answers at once for a built-in avatar. The default one for a social picture that can't be had.
 void GetAvatarOther(const std::string& userId, int id, engine::Callback<engine::PictureRef> then);
 
 // The campaign has unlocked an avatar, and the player has not looked at the choice since.

@@ -1,5 +1,6 @@
 #include "engine/draw/picture.h"
 #include "engine/file/cipher.h"
+#include "engine/platform/sign_in.h"
 #include "engine/value/text.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/files/encrypted_preferences.h"
@@ -49,7 +50,8 @@ TEST_F(Social, AccountsAndUnknownIdsHaveTheirAvatar) {
   EXPECT_EQ(AvatarManager::avaID(), kGoogleAvatar);
   EXPECT_EQ(AvatarManager::avatarConfs().front().idAva, kGoogleAvatar);
   const std::string plain = AvatarManager::GetAvatarDefault(kDefaultAvatar).name.Text();
-  for (const auto& [id, picture] : {std::pair{0, plain}, {777, plain}, {kAppleAvatar, ""}}) {
+  EXPECT_EQ(AvatarManager::GetAvatarCurrent().name.Text(), plain) << "until the own picture has come";
+  for (const auto& [id, picture] : {std::pair{0, plain}, {777, plain}, {kAppleAvatar, plain}}) {
     std::string shown = "no answer";
     AvatarManager::GetAvatarOther("ada", id,
                                   {this, [&](engine::PictureRef face) { shown = face.name.Text(); }});
@@ -60,20 +62,20 @@ TEST_F(Social, AccountsAndUnknownIdsHaveTheirAvatar) {
 TEST_F(Social, AGoogleAccountShowsItsGooglePicture) {
   constexpr char kPixel[] =
       "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==";
-  std::string url;
+  std::string url, asked;
   standin::Line google(0, {.posted = [&](const std::string& path, const std::string&) {
+                         if (path != "/face.png") asked = path;
                          return path == "/face.png" ? *engine::FromBase64(kPixel)
                                                     : R"({"photos":[{"url":")" + url + "/face.png\"}]}";
                        }});
   url = "http://127.0.0.1:" + std::to_string(google.Port());
   TheSettings().googlePeople = url + "/people/";
-  ASSERT_TRUE(GoOnline());
-  AccountInfomation::SetConnect(AccountInfomation::ConnectStatus::Google);
   bool changed = false;
   AvatarManager::changed().Add(this, [&] { changed = true; });
-  ReadAfterLogin();
+  Login::Get().WithGoogle();
   ASSERT_TRUE(TickUntil([&] { return changed; }));
-  EXPECT_TRUE(AvatarManager::GetAvatarCurrent());
+  EXPECT_TRUE(asked.starts_with("/people/" + engine::SignIn::Get().State("Google").id + "?")) << asked;
+  EXPECT_NE(AvatarManager::GetAvatarCurrent().name, AvatarManager::GetAvatarDefault(kDefaultAvatar).name);
 }
 
 TEST_F(Social, CountriesHaveFlagsAndNames) {
