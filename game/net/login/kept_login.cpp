@@ -13,6 +13,7 @@ namespace game {
 using AccountInfomation::ConnectStatus;
 
 static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
+static constexpr char kGuest[] = "_guestId";
 
 void ForgetLogin() {
   engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!!");
@@ -20,6 +21,12 @@ void ForgetLogin() {
   AccountInfomation::RemoveConnectInfo();
   GooglePlayServices::RenewToken();
 }
+
+bool IsLoginOfGuest() {
+  return AccountInfomation::GetConnectStatus() == ConnectStatus::Guest &&
+         engine::Prefs().Text(kGuest) == AccountInfomation::CurrentID();
+}
+void NoteGuest(const std::string& id) { engine::Prefs().Set(kGuest, id); }
 
 // Account ids are the server's own, so the kept login remembers the Play Games user who made it.
 bool IsLoginOfAnotherPlayGamesUser() {

@@ -10,6 +10,9 @@ void KeepLogin(const GateReply& reply);
 // is the save of the account `namelessId`.
 void KeepGuestLogin(const GateReply& reply, const std::string& namelessId);
 void ForgetLogin();
-bool IsLoginOfAnotherPlayGamesUser();  // than the one who is signed in now
+// Whether a guest's login on this device would lead to the same account again.
+bool IsLoginOfGuest();
+void NoteGuest(const std::string& id);  // whom such a login has led to
+bool IsLoginOfAnotherPlayGamesUser();   // than the one who is signed in now
 
 }  // namespace game

@@ -26,17 +26,9 @@ using engine::Device;
 using Kind = LoginNews::Kind;
 using Stage = WebSocketManager::Stage;
 
-constexpr float kShortestPause = 3, kLongestPause = 60;  // seconds between tries in the background
-constexpr double kLongestGoodbye = 5;
+constexpr double kLongestGoodbye = 5;  // seconds
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
-constexpr int kReconnects = 3;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
-
-double Now() { return engine::Time().realTime; }
-
-engine::RunningRoutine StartFor(Login* login, engine::Routine routine) {
-  return engine::Routines::Get().Start(std::move(routine), login, engine::Lasts::Program);
-}
 
 struct GateRefusal {
   const char* text;
@@ -72,12 +64,12 @@ void StartNetworkClock() {
 
 Login& Login::Get() { return Exists() ? Service::Get() : engine::App().Add<Login>(); }
 
-Login::Login() : pause(kShortestPause) { Device::Get().reachChanged.Add(this, &Login::ReachChanged); }
+Login::Login() { Device::Get().reachChanged.Add(this, &Login::ReachChanged); }
 
 // --- What is told ---
 
 void Login::SetStep(LoginStep to) {
-  stepBegan = Now();
+  stepBegan = engine::Time().realTime;
   if (std::exchange(step, to) != to) changed.Raise();
 }
 void Login::SetState(LoginState to) {
@@ -100,9 +92,8 @@ void Login::Tell(Kind kind, const std::string& text) {
 
 void Login::Open(engine::Referable& opened, bool waits) {
   screen = &opened;
-  waitsForScreen = false;
   KtFacebookExtension::Init();
-  if (IsOnline()) return End(true);
+  if (IsOnline()) return End(Ending::Online);
   if (!Device::Get().Online()) engine::LogInfo("No connection!");
   if (!Device::Get().Online() || TheSettings().gate.empty()) return PlayOffline();
   GooglePlayServices::Check();
@@ -139,86 +130,34 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
   return attempt.Get();
 }
 
-bool Login::Again() {
-  if (IsOnline() || Busy() || HasScreen() || waitsForScreen || !LightweightLoginProcess::IsCanTryReconnect())
-    return false;
-  const bool isKnown = AccountInfomation::HaveLoginData();
-  if (!isKnown && theApp.isInBattle()) return false;  // the guest's account could not be opened now
-  engine::LogInfo("LW: Enter Try reconnect!");
-  Begin(isKnown ? Way::Again : Way::Guest);
-  return true;
-}
-
 void Login::Begin(Way way, Form makerForm) {
   if (Busy()) return;
   if (!Device::Get().Online()) {
     const char* text = way == Way::Again ? "No connection!" : "Not have internet!";
     if (HasScreen()) engine::LogInfo(text);  // without a screen, Tell logs it
     Tell(Kind::Toast, text);
-    return HasScreen() ? void() : Stop();
+    return HasScreen() ? void() : End(Ending::Unchanged);
   }
-  lastTry = Now();
+  waitsForPlayer = false;
+  lastTry = engine::Time().realTime;
   attempt = engine::Pledge();
   SetState(LoginState::EnterLogin);
-  running = StartFor(this, Course(way, std::move(makerForm)));
-}
-
-void Login::BreakTryLoginAction() {
-  if (!Busy()) return;
-  running.Stop();
-  if (!IsOnline()) WebSocketManager::Get().CloseLoginClient();
-  Stop();
+  running = Start(Course(way, std::move(makerForm)));
 }
 
 void Login::SetupWSConnect() {
   if (!IsOnline() && AccountInfomation::HaveLoginData()) Begin(Way::Stored);
 }
 
-void Login::PlayOffline() {
-  running.Stop();
-  WebSocketManager::Get().CloseLoginClient();
-  SetLoginType(LoginType::Offline);
-  End(false);
-}
-
-void Login::Disconnect() { type == LoginType::Offline ? SetLoginType(LoginType::Offline) : PlayOffline(); }
-
-void Login::Reconnect() {
-  if (IsOnline() || theApp.isInBattle() || reconnecting.Running()) return;
-  engine::LogInfo("Reconnect Action");
-  if (Device::Get().Online() && ++reconnects > kReconnects)
-    return Left("The network connection is not stable. Please login again.");
-  reconnecting = StartFor(this, Reconnecting());
-}
-
-engine::Routine Login::Reconnecting() {
-  constexpr double kShortest = 1.5;  // seconds: presses within them are one
-  const double began = Now();
-  engine::Token overlay = WebSocketManager::Get().ShowWaiting();
-  if (Device::Get().Online()) {
-    engine::LogInfo(engine::Format("Reconnect {0} ..........", reconnects));
-    lastTry = 0;
-    Again();
-    co_await engine::Until([this] { return !Busy(); });
-    if (!IsOnline()) connectFailed.Raise(0.2f);
-  } else {
-    co_await engine::RealSeconds(1);
-    connectFailed.Raise(0);
-    told.Raise({Kind::Toast, "No internet!"});
-  }
-  overlay.End();
-  co_await engine::Until([began] { return Now() - began >= kShortest; });
-}
-
 // --- The course ---
 
-bool Login::IsOverdue() const { return Now() - stepBegan > Limit(); }
+bool Login::IsOverdue() const { return engine::Time().realTime - stepBegan > Limit(); }
 
 engine::Routine Login::Course(Way way, Form form) {
   SetStep(LoginStep::IdentifyServer);
   const std::string gate = TheSettings().gate;
   StartNetworkClock();
-  if (gate.empty()) co_return End(false);
+  if (gate.empty()) co_return End(Ending::Offline);
   if (way == Way::Stored) {
     co_await Enter();
     co_return;
@@ -230,10 +169,10 @@ engine::Routine Login::Course(Way way, Form form) {
   }
   if (way == Way::Again && HasScreen() && IsLoginOfAnotherPlayGamesUser()) {
     AccountInfomation::RemoveLoginData();
-    co_return Stop();
+    co_return End(Ending::Unchanged);
   }
   co_await FillIn(way, form);
-  if (form.Empty()) co_return Stop();
+  if (form.Empty()) co_return End(Ending::Unchanged);
 
   SetStep(LoginStep::LoginHttpRequest);
   const float limit = way == Way::Guest && !HasScreen()        ? kBackgroundGuestLimit
@@ -244,7 +183,7 @@ engine::Routine Login::Course(Way way, Form form) {
   if (!call.Ended()) co_return TimeOut();
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
-  if (reply.id != AccountData::Now().id && theApp.isInBattle()) co_return Stop();
+  if (reply.id != AccountData::Now().id && theApp.isInBattle()) co_return End(Ending::Unchanged);
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
@@ -281,6 +220,7 @@ void Login::Take(const GateReply& reply, Way way) {
     way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
     AccountData::Now().applied = applied;
   }
+  if (way == Way::Guest) NoteGuest(reply.id);
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
   if (way != Way::Facebook) return;
@@ -302,10 +242,10 @@ engine::Routine Login::Enter() {
   const std::string& why = session.WhyClosed();
   if (why == WebSocketManager::kUnreadable) {
     if (!std::exchange(hasToldUnreadable, true) || HasScreen()) told.Raise({Kind::Note, why});
-    co_return Stop();
+    co_return End(Ending::Unchanged);
   }
   Tell(Kind::Toast, why);
-  if (!HasScreen()) co_return Stop();
+  if (!HasScreen()) co_return End(Ending::Unchanged);
   attempt.End(false);
   SetState(LoginState::NoLogin);
   co_await engine::Until([this] { return Busy() || IsOverdue(); });
@@ -313,15 +253,13 @@ engine::Routine Login::Enter() {
 }
 
 void Login::TryLoginDone() {
-  running.Stop();
-  End(true);
+  End(Ending::Online);
   const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
                               AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
   if (isPlayGamesNew)
     engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
 
-// After the login, since the gate links only an account whose session is open.
 engine::Routine Login::LinkPlayGames() {
   const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateSyncGPSForm(), Limit());
   co_await call;
@@ -329,15 +267,17 @@ engine::Routine Login::LinkPlayGames() {
   if (reply.status == GateStatus::Success && reply.id == AccountData::Now().id) KeepLogin(reply);
 }
 
-// --- Ends ---
-
 void Login::Refuse(const GateReply& reply, Way way) {
   if (way == Way::Guest) AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
   LoginNews news{Kind::Note, reply.trouble};
   if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {
     news = {refusal->kind, refusal->text};
     const bool isToken = reply.status == GateStatus::TokenInvalid;
-    if (way == Way::Again && (HasScreen() ? refusal->forgets : isToken)) ForgetLogin();
+    if (way == Way::Again && IsLoginOfGuest()) {
+      if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
+    } else if (way == Way::Again && isToken && !HasScreen() && !theApp.isInBattle()) {
+      return Left(news.text);  // as a guest the player would begin anew
+    }
     if (way == Way::Maker && isToken)
       news.text = "Please login to the game by Guest or Facebook and then link to your KOVO account!";
   }
@@ -346,7 +286,7 @@ void Login::Refuse(const GateReply& reply, Way way) {
   } else if (!news.text.empty() || news.kind != Kind::Note) {
     Tell(news.kind, news.text);
   }
-  Stop();
+  End(Ending::Unchanged);
 }
 
 void Login::TimeOut() {
@@ -361,91 +301,76 @@ void Login::TimeOut() {
   else
     Tell(Kind::Note, text);
   if (HasScreen()) deeds::Raise(deeds::LoginTimedOut{number});
-  if (IsOnline()) return Stop();
-  WebSocketManager::Get().CloseLoginClient();
-  HasScreen() ? End(false) : Stop();
+  End(IsOnline() ? Ending::Unchanged : Ending::Offline);
 }
 
-void Login::Stop() {
-  if (!HasScreen()) engine::LogInfo("Break try login!");
-  if (!HasScreen() && !IsOnline()) return End(false);
-  attempt.End(false);
+// --- Ends ---
+
+void Login::End(Ending how) {
+  running.Stop();
+  attempt.End(how == Ending::Online);
+  if (how == Ending::Unchanged && !HasScreen()) {
+    engine::LogInfo("Break try login!");
+    if (!IsOnline()) how = Ending::Offline;  // nobody is there to choose
+  }
+  switch (how) {
+    case Ending::Online:
+      pause = kShortestPause;
+      return GoOn(LoginType::Online);
+    case Ending::Offline:
+      WebSocketManager::Get().CloseLoginClient();
+      TryLater();
+      return GoOn(LoginType::Offline);
+    case Ending::Unchanged:
+      if (!IsOnline()) WebSocketManager::Get().CloseLoginClient();
+      return Rest(type);
+    case Ending::LoggedOut:
+      CloseAccount();
+      AccountInfomation::RemoveLoginData();
+      AccountInfomation::RemoveConnectInfo();
+      KtFacebookExtension::LogoutFB();
+      return Rest(LoginType::None);
+    case Ending::ThrownOut:
+      CloseAccount();
+      return Rest(LoginType::None);
+  }
+}
+
+void Login::GoOn(LoginType as) {
+  AccountData::Now().applied = true;
+  Rest(as);
+  ended.Raise(as == LoginType::Online);
+}
+
+void Login::Rest(LoginType as) {
   SetStep(LoginStep::Idle);
+  if (type != as) SetLoginType(as);
   SetState(IsOnline() ? LoginState::DoneLogin : LoginState::NoLogin);
 }
 
-void Login::End(bool online) {
-  step = LoginStep::Idle;
-  AccountData::Now().applied = true;
-  // A try in the background that fails changes nothing.
-  if (const LoginType now = online ? LoginType::Online : LoginType::Offline; type != now) SetLoginType(now);
-  SetState(online ? LoginState::DoneLogin : LoginState::NoLogin);
-  if (online) {
-    pause = kShortestPause;
-    waitsForScreen = false;
-  } else {
-    TryLater();
-  }
-  attempt.End(online);
-  ended.Raise(online);
-}
-
-void Login::LostConnectHandle() {
-  if (!Busy()) SetState(LoginState::NoLogin);
-  SetLoginType(LoginType::Offline);
-  LostConnectNoti();
-  TryLater();
-}
-
-void Login::LostConnectNoti() {
-  lastTimeExitConnect = Now();
-  told.Raise({Kind::TopToast, "You have lost connection!"});
-}
-
-void Login::TryLater() {
-  if (TheSettings().gate.empty() || !Device::Get().Online()) return;  // its return is told
-  engine::Timers::Get().Cancel({this, &Login::Retry});
-  engine::Timers::Get().After(pause, {this, &Login::Retry}, engine::TimeKind::Real);
-  pause = std::min(pause * 2, kLongestPause);
-}
-
-void Login::Retry() {
-  if (IsOnline()) return;
-  Again();
-  if (!Busy()) TryLater();
-}
-
-void Login::ReachChanged() {
-  if (!Device::Get().Online()) {
-    if (!IsOnline()) LostConnectNoti();  // else the session's end tells it
-    return WebSocketManager::Get().Cut();
-  }
-  pause = kShortestPause;
-  Retry();
+void Login::BreakTryLoginAction() {
+  if (Busy()) End(Ending::Unchanged);
 }
 
 // --- Logging out ---
 
 void Login::CreateForceLogout() {
   running.Stop();
-  running = StartFor(this, Leaving());
+  running = Start(Leaving());
 }
 
 engine::Routine Login::Leaving() {
   // Who goes on elsewhere should find everything there.
-  double end = game::Now() + kLongestGoodbye;
+  double end = engine::Time().realTime + kLongestGoodbye;
   const auto isAllSaid = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };
-  if (IsOnline()) co_await engine::Until([&] { return !IsOnline() || isAllSaid() || game::Now() > end; });
+  if (IsOnline())
+    co_await engine::Until([&] { return !IsOnline() || isAllSaid() || engine::Time().realTime > end; });
   if (IsOnline()) {
     WebSocketManager::Get().AskToLeave();
-    end = game::Now() + kLongestGoodbye;
-    co_await engine::Until([&] { return !IsOnline() || game::Now() > end; });
+    end = engine::Time().realTime + kLongestGoodbye;
+    co_await engine::Until([&] { return !IsOnline() || engine::Time().realTime > end; });
   }
-  if (type != LoginType::None) co_return Left({});
-  WebSocketManager::Get().CloseLoginClient();  // a first login may have been on its way
-  attempt.End(false);
-  SetStep(LoginStep::Idle);
-  SetState(LoginState::NoLogin);
+  Left({});
 }
 
 // Until then the session stays as it is, so that replies which are on their way still count.
@@ -455,24 +380,14 @@ engine::Routine Login::LeavingAfterBattle(std::string message) {
 }
 
 void Login::Left(const std::string& message) {
-  waitsForScreen = true;
+  waitsForPlayer = true;
   if (theApp.isInBattle()) {
-    if (!afterBattle.Running()) afterBattle = StartFor(this, LeavingAfterBattle(message));
+    if (!afterBattle.Running()) afterBattle = Start(LeavingAfterBattle(message));
     return;
   }
-  running.Stop();
   afterBattle.Stop();
-  CloseAccount();
-  if (message.empty()) {
-    AccountInfomation::RemoveLoginData();
-    AccountInfomation::RemoveConnectInfo();
-    KtFacebookExtension::LogoutFB();
-  }
-  attempt.End(false);
-  step = LoginStep::Idle;
-  state = LoginState::NoLogin;
   reconnects = 0;
-  SetLoginType(LoginType::None);
+  End(message.empty() ? Ending::LoggedOut : Ending::ThrownOut);
   restart.Raise(message);
 }
 
@@ -480,26 +395,6 @@ void Login::CloseAccount() {
   WebSocketManager::Get().CloseLoginClient();
   accountCloses.Raise();
   DataManager::ClearAllData();
-}
-
-bool LightweightLoginProcess::IsCanTryReconnect() {
-  const double last = Login::Get().LastTry();
-  return last == 0 || Now() - last > kShortestPause;
-}
-bool LightweightLoginProcess::IsCanReconnect() {
-  return Login::Get().Type() == LoginType::Offline && IsCanTryReconnect();
-}
-
-void LightweightLoginProcess::EnterTryLoginAsync() {
-  Login& login = Login::Get();
-  if (login.Again()) return;
-  engine::LogInfo(
-      engine::Format("LoginType: {0} / IsStartTryLogin: {1}", engine::NameOf(login.Type()), login.LastTry()));
-}
-
-void LightweightLoginProcess::ClickBtnRequireLoginHandle() {
-  Login::Get().told.Raise({Kind::Toast, "Please check your internet connection!"});
-  EnterTryLoginAsync();
 }
 
 }  // namespace game

@@ -61,7 +61,7 @@ class Login : public engine::Service<Login> {
   engine::Event<std::string> restart;
 
   // Logs in again if somebody was logged in on this device, else leaves it to the buttons. Without a network
-  // it ends at once, offline. With `waits` nothing begins by itself, since the player was logged out.
+  // it ends at once, offline. With `waits` nothing begins by itself, since the player has a message to read.
   void Open(engine::Referable& screen, bool waits = false);
   void AsGuest() { Begin(Way::Guest); }
   void WithFacebook() { Begin(Way::Facebook); }
@@ -71,22 +71,23 @@ class Login : public engine::Service<Login> {
   // online with it. The password is never stored.
   engine::Outcome RegisterKovoAccount(const std::string& user, const std::string& password);
   engine::Outcome LinkKovoAccount(const std::string& user, const std::string& password);
-  void PlayOffline();
+  void PlayOffline() { End(Ending::Offline); }
   // PlayOffline, if that is not so already: then a login that is under way goes on. Analytics counts each
   // time.
   void Disconnect();
-  // Retries the login in the background. False if it does not: within three seconds of the last try, or
-  // where there is nothing to do.
-  bool Again();
-  void BreakTryLoginAction();  // ends the login that is under way; the game goes on as after a failed one
+  // Retries the login in the background. False if it does not: within three seconds of the last try, where
+  // there is nothing to do, and after a log-out unless the player has asked for it.
+  bool Again(bool isAsked = true);
+  void BreakTryLoginAction();  // gives up the login that is under way
   void SetupWSConnect();       // goes online with the stored login, without asking the gate
   // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
   // The player logs out: the server is told, then `restart` is raised without a message.
   void CreateForceLogout();
 
-  double lastTimeExitConnect = 0;  // the last lost connection, in real seconds since the start
-  bool forceGuestLogin = false;    // the next screen logs in as a guest by itself, if nobody was logged in
+  static constexpr float kShortestPause = 3;  // seconds between two tries in the background
+  double lastTimeExitConnect = 0;             // the last lost connection, in real seconds since the start
+  bool forceGuestLogin = false;  // the next screen logs in as a guest by itself, if nobody was logged in
 
   Login();
 
@@ -94,12 +95,24 @@ class Login : public engine::Service<Login> {
   void TryLoginDone();                  // the session is ready
   void Connected() { reconnects = 0; }  // a socket has opened
   void LostConnectHandle();             // the connection broke while the player was online
-  // The server ended the session; no message: at the player's request.
+  // The player is logged out and the game starts over, after the battle if there is one. With a message it
+  // was not their wish.
   void Left(const std::string& message);
 
  private:
   enum class Way { Again, Stored, Guest, Facebook, Google, Maker };
+  // All ways in which a login ends.
+  enum class Ending {
+    Online,     // with the server's data; the screen goes on
+    Offline,    // with this device's data; the screen goes on, and the login is tried again later
+    Unchanged,  // as it was before: at the screen's buttons, or online. Without a screen it is Offline
+    LoggedOut,  // by the player: the account is closed, and this device forgets the login
+    ThrownOut,  // the account is closed; the next start logs in again
+  };
 
+  engine::RunningRoutine Start(engine::Routine routine) {
+    return engine::Routines::Get().Start(std::move(routine), this, engine::Lasts::Program);
+  }
   void Begin(Way way, Form makerForm = {});
   engine::Outcome BeginAsMaker(const std::string& user, const std::string& password, Form form);
   engine::Routine Course(Way way, Form form);
@@ -109,8 +122,9 @@ class Login : public engine::Service<Login> {
   void Take(const GateReply& reply, Way way);
   void Refuse(const GateReply& reply, Way way);
   void TimeOut();
-  void Stop();  // back to the buttons, or to how it was
-  void End(bool online);
+  void End(Ending how);
+  void GoOn(LoginType as);
+  void Rest(LoginType as);
   void CloseAccount();
   void SetStep(LoginStep to);
   void SetState(LoginState to);
@@ -133,11 +147,11 @@ class Login : public engine::Service<Login> {
   engine::Ref<engine::Referable> screen;
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
-  bool waitsForScreen = false;  // no automatic login after a log-out
+  bool waitsForPlayer = false;  // logged out: no login begins by itself
   bool hasToldUnreadable = false;
   int reconnects = 0;                 // since a socket last opened
   double stepBegan = 0, lastTry = 0;  // real seconds
-  float pause;                        // seconds until the next retry in the background
+  float pause = kShortestPause;       // seconds until the next retry in the background
 };
 
 // Whether the player is logged in online.
@@ -147,7 +161,7 @@ bool IsCanTryReconnect();  // the last try began more than three seconds ago
 bool IsCanReconnect();     // IsCanTryReconnect, and the player is offline
 // The click handler of a button that needs the server while the player is offline.
 void ClickBtnRequireLoginHandle();
-void EnterTryLoginAsync();  // Again, and logs why it does not
+void EnterTryLoginAsync(bool isAsked = false);  // Again, and logs why it does not
 }  // namespace LightweightLoginProcess
 
 }  // namespace game

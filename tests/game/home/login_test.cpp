@@ -6,6 +6,7 @@
 #include "game/app/progress.h"
 #include "game/app/scene_names.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/data/currency/currency_data.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
@@ -96,6 +97,15 @@ TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
   ui.Tap("Note/Ok");
   ui.WaitFor("Buttons/Guest");
   EXPECT_FALSE(Login::Get().Busy());
+}
+
+TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
+  PlayAsGuest();
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  ui.Tap("Buttons/Offline");
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 100);
 }
 
 TEST_F(LoginScreen, TheDisconnectPanelStaysUntilAConnectionOpens) {

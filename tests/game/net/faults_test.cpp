@@ -198,6 +198,17 @@ TEST_F(Mishaps, ASilentConnectionIsGivenUpAfterTheStageWhoseResultIsKept) {
   EXPECT_FALSE(Login::Get().IsOnline());
 }
 
+TEST_F(Mishaps, AStageThatEndsOnADeadConnectionGetsANewOne) {
+  theApp.mayServerBeSilent = [] { return true; };
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.Ignore("b");
+  game->Run(31 * 60);
+  server.Ignore("b", false);
+  EXPECT_TRUE(Login::Get().IsOnline() && !WebSocketManager::Get().ConnectReady());
+  Login::Get().Reconnect();
+  EXPECT_TRUE(TickUntil([] { return WebSocketManager::Get().ConnectReady(); }));
+}
+
 TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
   ASSERT_TRUE(GoOnline());
   const std::string word = std::exchange(TheSettings().deletionWord, "removeMe");

@@ -191,6 +191,48 @@ TEST(Session, AnAccountThatTheServerRefusesGivesNothingToTheNext) {
   EXPECT_EQ(GetDataInt("gold"), 0);
 }
 
+// Anybody else would be a new guest, with nothing.
+TEST(Session, OnlyAGuestWhoseTokenHasRunOutIsLoggedInAgainByItself) {
+  const struct {
+    std::function<void()> login;
+    bool isGuest;
+  } cases[] = {{[] { Login::Get().AsGuest(); }, true},
+               {[] { Login::Get().WithFacebook(); }, false},
+               {[] { Login::Get().WithGoogle(); }, false},
+               {[] { Login::Get().RegisterKovoAccount("ada", "hunter22"); }, false}};
+  for (const auto& c : cases) {
+    StandIn server({});
+    Player player("", server.Gate());
+    Hears game;
+    Login::Get().restart.Add(&game, &Hears::Restart);
+    c.login();
+    ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+    const std::string id = AccountData::Now().id;
+    Login::Get().PlayOffline();
+    server.With([&](standin::Accounts& accounts) { accounts.Find(id)->tokens.clear(); });
+    ASSERT_TRUE(TickUntil([&] { return Login::Get().IsOnline() || !game.story.empty(); }));
+    EXPECT_EQ(game.story, c.isGuest ? "" : "restart Invalid token, please login again!;") << &c - cases;
+    EXPECT_EQ(AccountData::Now().id, id) << "also for whoever goes on offline";
+    server.With([](standin::Accounts& accounts) { EXPECT_EQ(accounts.All().Size(), 1); });
+  }
+}
+
+TEST(Session, WhoeverWasLoggedOutByAnotherDeviceComesBackOnlyWhenAsked) {
+  StandIn server({});
+  Player player("", server.Gate());
+  ASSERT_TRUE(player.GoOnline());
+  server.Say(AccountData::Now().id, R"({"c":"e","s":0})");
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
+  Login::Get().PlayOffline();
+  auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
+  for (const engine::Reach reach : {engine::Reach::None, engine::Reach::Carrier}) phone.SetReach(reach);
+  player.game.Run(100 * 60);
+  LightweightLoginProcess::EnterTryLoginAsync();  // as every menu does
+  EXPECT_FALSE(Login::Get().Busy() || Login::Get().IsOnline());
+  LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+}
+
 TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
   StandIn server({});
   Player player("", server.Gate());

@@ -11,6 +11,8 @@ namespace game::progress {
 bool RestoreEnergy::IsFull() { return CurrencyDataSystem::Energy() >= VelmUtil::GetMaxEneryCollec(); }
 
 void RestoreEnergy::Init() {
+  // Who plays offline after a log-out begins like a new player. The server has numbers of its own.
+  if (!AccountData::Now().numbers.Has("energy")) DataManager::SetLocalData("energy", Const::EnergyMax);
   if (!std::exchange(isListening, true))
     CurrencyDataSystem::energyChangeListner().Add(this, &RestoreEnergy::CheckEnergyTime);
   engine::LogInfo("==Init RestoreEnergy Done==");
