@@ -3,11 +3,14 @@
 #include "engine/net/http.h"
 #include "engine/platform/device.h"
 #include "game/core/constants.h"
+#include "game/core/time/time_texts.h"
 #include "game/core/util/join.h"
 
 namespace game {
 
 DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
+
+TimeFromToGoogle::TimeFromToGoogle() : zone(TimeExtension::GetTimezoneOffset()) {}
 
 void TimeFromToGoogle::Created() {
   engine::App().scenes.Keep(*object);
@@ -49,10 +52,7 @@ DateTime TimeFromToGoogle::TimeGoogle() const {
 }
 
 DateTime TimeFromToGoogle::Now() const {
-  const DateTime local = engine::Time().Local();
-  if (!hasTimeGoogle) return local;
-  const double zone = std::nearbyint((local - UtcNow()).TotalMinutes());
-  return {(TimeGoogle() + TimeSpan::Minutes(zone)).ticks, DateTime::Zone::Local};
+  return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
 }
 
 bool TimeFromToGoogle::isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime) {

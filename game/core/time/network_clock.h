@@ -1,5 +1,8 @@
 // The game's calendar clock. It takes the true time from a public web server and counts real time from there;
 // until then, and without a network, it follows the device.
+//
+// The game's day is the server's, which knows the player's zone in whole hours only. So in India this clock
+// is half an hour behind the device's; what shows a player the time of day takes engine::Time().Local().
 #pragma once
 
 #include "game/core/singletons.h"
@@ -11,8 +14,9 @@ using engine::TimeSpan;
 
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
-  DateTime Now() const;         // local
-  DateTime TimeGoogle() const;  // the same in UTC
+  DateTime Now() const;                            // local
+  DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
+  DateTime TimeGoogle() const;                     // the same as Now in UTC
   static DateTime UtcNow() { return engine::Time().Utc(); }
   DateTime UbbiasedTime() const { return Now(); }
   static bool isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime);  // at most a minute apart
@@ -27,7 +31,9 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   // Asks no server: counts on from the device's time at the start, whatever the player sets it to later.
   bool isUsingUnbiasedTime = false;
   int FirstDayPlay = 0;  // the day of the month of the first login
+  int zone;              // the UTC offset in whole hours. Logins tell it to the server, so it lasts for a run
 
+  TimeFromToGoogle();
   void Created() override;
 
  private:

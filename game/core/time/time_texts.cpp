@@ -63,7 +63,6 @@ std::string DaysOrHours(double milliseconds) {
   const TimeSpan span = FromMilliseconds(milliseconds);
   return milliseconds > 86'400'000 ? Days(span) : Format("{0:00}h {1:00}m", span.Hour(), span.Minute());
 }
-DateTime LocalNow() { return engine::Time().Local(); }
 }  // namespace
 
 std::string TimeExtension::ConvertSecondToDHMString(double seconds) {
@@ -89,22 +88,23 @@ std::string TimeExtension::ConvertSecondToMS(int seconds) {
 }
 
 std::string TimeExtension::GetHMToEndDay() {
-  const DateTime now = LocalNow();
+  const DateTime now = TimeFromToGoogle::Instance()->Now();
   return ConvertSecondToDHMString((now.Date() + TimeSpan::Days(1) - now).TotalSeconds());
 }
 std::string TimeExtension::GetDHMToEndMonth() {
-  const DateTime now = LocalNow();
+  const DateTime now = TimeFromToGoogle::Instance()->Now();
   const int days = DateTime::DaysIn(now.Year(), now.Month()) - now.Day();
   return days < 1 ? GetHMToEndDay() : Format("{0} day(s)", days);
 }
 std::string TimeExtension::GetDHMToEndWeek() {
-  const int days = 7 - LocalNow().DayOfWeek();
+  const int days = 7 - TimeFromToGoogle::Instance()->Now().DayOfWeek();
   return days == 1 ? "1 day(s)" : ConvertSecondToDHMString(days * 86'400.);
 }
 
 // --- Moments ---
 
 namespace {
+DateTime LocalNow() { return engine::Time().Local(); }
 DateTime FromUnixMilliseconds(int64_t time) { return DateTime::FromUnix(0) + TimeSpan{time * 10'000}; }
 TimeSpan ZoneOffset() { return TimeSpan{engine::Time().Local().ticks - engine::Time().Utc().ticks}; }
 // The device's two readings lie a moment apart.

@@ -24,7 +24,6 @@ struct Known : engine::Referable {
   std::string id, token, name, country;
   std::vector<std::string> urls;
   engine::PictureRef avatar;
-  int timezone = TimeExtension::GetTimezoneOffset();
   engine::Pledge lookup;
 
   Known() : country(Prefs().Text(kCountry)) { lookup.End(false); }
@@ -33,7 +32,7 @@ struct Known : engine::Referable {
       if (!reply.Ok()) throw std::runtime_error(reply.error);
       SetCountryAndTimezone(Json::Parse(reply.body).At("country").Text(), TimeExtension::GetTimezoneOffset());
       Prefs().Set(kCountry, country);
-      Prefs().Set(kTimezone, timezone);
+      Prefs().Set(kTimezone, Timezone());
       Prefs().Flush();
       lookup.End(true);
     } catch (const std::exception&) {
@@ -164,10 +163,10 @@ engine::Outcome GetAndSetCountryAndTimezone() {
   }
   return known.lookup.Get();
 }
-int Timezone() { return All().timezone; }
+int Timezone() { return TimeFromToGoogle::Instance()->zone; }
 void SetCountryAndTimezone(const std::string& country, int timezone) {
   All().country = engine::Lower(country);
-  All().timezone = timezone;
+  TimeFromToGoogle::Instance()->zone = timezone;
 }
 
 engine::PictureRef& Avatar() { return All().avatar; }

@@ -20,11 +20,8 @@ class DailyArenaReward : public engine::Component {
   }
 
   void UpdateResetUi() {
-    const engine::DateTime now = engine::Time().Local();
-    const engine::TimeSpan left = now.Date() + engine::TimeSpan::Days(1) - now;
-    kit::View(object).SetText(
-        "Reset", engine::Wording::Key("arena-daily-reset",
-                                      TimeExtension::ConvertSecondToDHMString(left.TotalSeconds())));
+    kit::View(object).SetText("Reset",
+                              engine::Wording::Key("arena-daily-reset", TimeExtension::GetHMToEndDay()));
   }
 
   engine::Routine GetData() {

@@ -10,7 +10,7 @@ bool isGetNotiDailyVideo() { return AdsManager::Instance()->IsRewardVideoAvailab
 
 bool isGetNotiGoldShop() {
   return AdsManager::Instance()->IsRewardVideoAvailable() &&
-         DataManager::GetDataInt(kGoldVideoDay, -1) != TimeFromToGoogle::Instance()->Now().DayOfYear();
+         DataManager::GetDataInt(kGoldVideoDay, -1) != TimeFromToGoogle::Instance()->Today().DayOfYear();
 }
 
 bool isGetNotiInAppResource() { return isGetNotiDailyVideo() || isGetNotiGoldShop(); }

@@ -1,5 +1,6 @@
 #include "game/app/new_day.h"
 
+#include "game/core/time/network_clock.h"
 #include "standin/server/messages/home.h"
 #include "tests/game/online.h"
 
@@ -46,6 +47,21 @@ TEST_F(Days, EachBeginsOnceAtALoginOrAtMidnight) {
   Live();
   EXPECT_EQ(began, 3);
   EXPECT_EQ(OnServer(), 3) << "told when it could be reached again";
+}
+
+// The server knows a player's zone in whole hours.
+TEST_F(Days, TurnForTheGameWhenTheyDoForTheServer) {
+  for (const double zone : {5.5, -3.5, 5.75, 7.}) {
+    Restart();
+    game->clock.manual->zone = engine::TimeSpan::Hours(zone);
+    ASSERT_TRUE(GoOnline());
+    for (int quarter = 0; quarter < 24 * 4; ++quarter) {
+      PassTime(engine::TimeSpan::Minutes(15));
+      server.AsPlayer([&](standin::Context& c) {
+        EXPECT_EQ(game::TimeFromToGoogle::Instance()->Today(), c.LocalNow().Date()) << zone << " " << quarter;
+      });
+    }
+  }
 }
 
 }  // namespace

@@ -25,9 +25,9 @@ struct Idle : engine::Component {
 };
 DESCRIBE(Idle);
 
-engine::GameOptions At(DateTime local) {
+engine::GameOptions At(DateTime local, double zone = 5) {
   engine::GameOptions options;
-  options.manualClock->zone = engine::TimeSpan::Hours(5.5);
+  options.manualClock->zone = engine::TimeSpan::Hours(zone);
   options.manualClock->utc = local - options.manualClock->zone;
   return options;
 }

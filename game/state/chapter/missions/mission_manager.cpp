@@ -82,7 +82,7 @@ bool ChapterMissionManager::ResetWhatHasEnded() {
 }
 
 engine::DateTime ChapterMissionManager::EndOf(MissionPeriod period) {
-  const engine::DateTime today = TimeFromToGoogle::Instance()->Now().Date();
+  const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
   engine::DateTime end = today + engine::TimeSpan::Days(1);
   while (period == MissionPeriod::Weekly && MissionWeekOf(end) == MissionWeekOf(today))
     end = end + engine::TimeSpan::Days(1);

@@ -15,7 +15,7 @@ namespace game::liveops {
 namespace {
 
 const rewards::UnlistedClaims<> unlistedGift("dailyGift");  // at most one, of its day
-int64_t GiftDay() { return TimeFromToGoogle::Instance()->Now().Date().ToUnix(); }
+int64_t GiftDay() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 void SendGiftClaim() {
   rewards::ReportOnceKept([] { Report(protocol::ClaimDailyGift{}); });
 }

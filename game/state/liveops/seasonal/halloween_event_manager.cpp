@@ -102,7 +102,7 @@ engine::Outcome HalloweenEventManager::Read(Overlay overlay) {
   engine::Pledge pledge;
   const engine::Outcome applied = pledge.Get();
   InSeason(type, [&]<HalloweenEventType kType> {
-    const protocol::GetHalloween<kType> request{engine::Time().Local().Year()};
+    const protocol::GetHalloween<kType> request{TimeFromToGoogle::Instance()->Today().Year()};
     engine::App().Keep(AwaitSeasonalReply(Ask(request, overlay), std::move(pledge)));
   });
   return applied;

@@ -10,7 +10,7 @@
 namespace game::progress {
 namespace {
 std::string BoosterVideoKey(BoosterType type) { return std::string(engine::NameOf(type)) + "buywatch"; }
-int DayOfTheYear() { return TimeFromToGoogle::Instance()->Now().DayOfYear(); }
+int DayOfTheYear() { return TimeFromToGoogle::Instance()->Today().DayOfYear(); }
 }  // namespace
 
 // Puts the ship that was chosen last into use, once for each account: a reconnection changes nothing.

@@ -50,7 +50,7 @@ void DrawAnother(const char* key, int count) {
 rewards::UnlistedClaims<> UnlistedOf(Mode mode) {
   return rewards::UnlistedClaims<>(mode == Mode::Protect ? "protect" : "survival");
 }
-int64_t Today() { return TimeFromToGoogle::Instance()->Now().Date().ToUnix(); }
+int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
 void SendClaim(Mode mode, int index) {
   rewards::ReportOnceKept([=] {

@@ -41,7 +41,8 @@ int SecondsToVideo() {
   if (!HasWatchedVideo()) return 0;
   const TimeSpan passed = TimeFromToGoogle::Instance()->Now() -
                           TimeFromToGoogle::ConvertStringToDateTime(engine::Prefs().Text(keyCountDown));
-  return static_cast<int>(kVideoPause - passed.TotalSeconds());
+  // One that seems to lie ahead was noted in another time zone, or the clock was set back.
+  return passed.ticks < 0 ? 0 : static_cast<int>(kVideoPause - passed.TotalSeconds());
 }
 
 }  // namespace game::shop::EnergyRefill

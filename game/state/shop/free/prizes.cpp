@@ -36,8 +36,8 @@ rewards::Rewards DrawPrize(const rewards::Rewards& shown, StoneOdds stones, Reci
 }
 
 int DayStamp() {
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
-  return now.Year() * 10000 + now.Month() * 100 + now.Day();
+  const DateTime today = TimeFromToGoogle::Instance()->Today();
+  return today.Year() * 10000 + today.Month() * 100 + today.Day();
 }
 
 }  // namespace game::shop

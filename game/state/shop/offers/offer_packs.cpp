@@ -47,8 +47,7 @@ struct StoredPack {
   FIELDS(iA, iBA, tBT, iSHD, timeOut);
 };
 
-// How far the game's local time is ahead of universal time.
-TimeSpan ZoneOffset() { return engine::Time().Local() - engine::Time().Utc(); }
+TimeSpan ZoneOffset() { return TimeSpan::Hours(TimeFromToGoogle::Instance()->zone); }
 
 std::string PackRecordText(const Record& record) {
   const StoredPack stored{record.iA, record.iBA, record.tBT, record.iSHD,

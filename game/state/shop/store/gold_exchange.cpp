@@ -13,7 +13,7 @@ namespace game::shop::GoldExchange {
 constexpr char keyIndexGoldExchange[] = "kige", keyLastTimeShowVideoGoldExchange[] = "kltwvggs";
 
 void StartOverOnNewDay() {
-  const int today = TimeFromToGoogle::Instance()->Now().DayOfYear();
+  const int today = TimeFromToGoogle::Instance()->Today().DayOfYear();
   if (DataManager::GetDataInt(keyLastTimeShowVideoGoldExchange, -1) == today) return;
   DataManager::SendSetDataAsync(keyIndexGoldExchange, 0);
   DataManager::SendSetDataAsync(keyLastTimeShowVideoGoldExchange, today);
@@ -39,7 +39,7 @@ bool Take(int gemCost) {
   InAppManager::ShowPopupRewardAsync(RewardItem::Gold, gold);
   DataManager::SendSetDataAsync(keyIndexGoldExchange, DataManager::GetDataInt(keyIndexGoldExchange) + 1);
   if (step == Step::Video)
-    DataManager::SendSetDataAsync(services::kGoldVideoDay, TimeFromToGoogle::Instance()->Now().DayOfYear());
+    DataManager::SendSetDataAsync(services::kGoldVideoDay, TimeFromToGoogle::Instance()->Today().DayOfYear());
   return true;
 }
 

@@ -12,7 +12,7 @@ void Countdown::Until(DateTime moment) {
 
 void Countdown::For(TimeSpan span) { Until(TimeFromToGoogle::Instance()->Now() + span); }
 
-void Countdown::UntilMidnight() { Until(TimeFromToGoogle::Instance()->Now().Date() + TimeSpan::Days(1)); }
+void Countdown::UntilMidnight() { Until(TimeFromToGoogle::Instance()->Today() + TimeSpan::Days(1)); }
 
 TimeSpan Countdown::Left() const {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();

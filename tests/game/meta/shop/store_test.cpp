@@ -11,6 +11,7 @@
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/state/shop/energy/energy_refill.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/purchases.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -178,6 +179,10 @@ TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
   EXPECT_FALSE(Driver::Find("ByVideo/Watch"));
   EXPECT_TRUE(Driver::TextOf("ByVideo/Pause").ends_with("  <sprite=10>"));
   Driver::Picture("energy_pause");
+  EXPECT_GT(EnergyRefill::SecondsToVideo(), 0);
+  PassTime(TimeSpan::Hours(-10));
+  EXPECT_LE(EnergyRefill::SecondsToVideo(), 0) << "noted on a clock further east";
+  PassTime(TimeSpan::Hours(10));
   ui.Tap("ByGem/Buy");
   ui.Tap("Yes");
   ui.WaitFor("gem099/Buy");
