@@ -37,32 +37,37 @@ void main() {
   gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
 }
 )";
-// Bloom: bright parts shrink, are smeared across and up, and light up what is darker than they.
-const char* const kSweepFragment = R"(#version 300 es
+// Bloom: bright parts shrink, are smeared across and up, and light up what is darker than they. A program for
+// each step: without a graphics card, every branch of a shader runs for every pixel.
+const char* const kSweepHead = R"(#version 300 es
 precision highp float;
 in vec2 uv;
 out vec4 painted;
 uniform sampler2D Pixels;
-uniform vec4 Step;  // x, y: from pixel to pixel; z: 0 take bright parts, 1 smear, 2 add; w: strength
+uniform vec4 Step;  // x, y: from pixel to pixel; z: strength
+)";
+const char* const kTakeBright = R"(
 void main() {
-  if (Step.z < 0.5) {
-    vec3 c = vec3(0.0);
-    for (int i = 0; i < 4; ++i) {
-      vec3 s = texture(Pixels, uv + (vec2(i & 1, i >> 1) * 2.0 - 1.0) * Step.xy).rgb;
-      float peak = max(s.r, max(s.g, s.b));
-      c += s * smoothstep(0.55, 1.0, peak);
-    }
-    painted = vec4(c * 0.25, 1.0);
-  } else if (Step.z < 1.5) {
-    vec3 c = texture(Pixels, uv).rgb * 0.1964826;
-    c += (texture(Pixels, uv + Step.xy * 1.4117647).rgb + texture(Pixels, uv - Step.xy * 1.4117647).rgb) * 0.2969069;
-    c += (texture(Pixels, uv + Step.xy * 3.2941176).rgb + texture(Pixels, uv - Step.xy * 3.2941176).rgb) * 0.0944704;
-    c += (texture(Pixels, uv + Step.xy * 5.1764706).rgb + texture(Pixels, uv - Step.xy * 5.1764706).rgb) * 0.0103814;
-    painted = vec4(c, 1.0);
-  } else {
-    painted = vec4(texture(Pixels, uv).rgb * Step.w, 0.0);
+  vec3 c = vec3(0.0);
+  for (int i = 0; i < 4; ++i) {
+    vec3 s = texture(Pixels, uv + (vec2(i & 1, i >> 1) * 2.0 - 1.0) * Step.xy).rgb;
+    float peak = max(s.r, max(s.g, s.b));
+    c += s * smoothstep(0.55, 1.0, peak);
   }
+  painted = vec4(c * 0.25, 1.0);
 }
+)";
+const char* const kSmear = R"(
+void main() {
+  vec3 c = texture(Pixels, uv).rgb * 0.1964826;
+  c += (texture(Pixels, uv + Step.xy * 1.4117647).rgb + texture(Pixels, uv - Step.xy * 1.4117647).rgb) * 0.2969069;
+  c += (texture(Pixels, uv + Step.xy * 3.2941176).rgb + texture(Pixels, uv - Step.xy * 3.2941176).rgb) * 0.0944704;
+  c += (texture(Pixels, uv + Step.xy * 5.1764706).rgb + texture(Pixels, uv - Step.xy * 5.1764706).rgb) * 0.0103814;
+  painted = vec4(c, 1.0);
+}
+)";
+const char* const kAddLight = R"(
+void main() { painted = vec4(texture(Pixels, uv).rgb * Step.z, 0.0); }
 )";
 
 GLuint Compiled(GLenum kind, const std::string& source, const std::string& name) {
@@ -97,9 +102,10 @@ GLuint Linked(const std::string& vertex, const std::string& fragment, const std:
 
 }  // namespace
 
-Painter::Program& Painter::ProgramOf(Name shader) {
-  const std::string name = shader.Empty() ? "standard" : shader.Text();
-  std::unique_ptr<Program>& entry = programs[name];
+Painter::Program& Painter::ProgramOf(Name shader, bool clips) {
+  static const Name standard("standard");
+  const std::string& name = (shader.Empty() ? standard : shader).Text();
+  std::unique_ptr<Program>& entry = programs[name][clips];
   if (entry) return *entry;
   entry = std::make_unique<Program>();
   Program& program = *entry;
@@ -108,10 +114,14 @@ Painter::Program& Painter::ProgramOf(Name shader) {
     LogError("there is no shader '" + name + "'");
     source = FindShader("standard");
   }
-  program.handle = Linked(kVertexShader, kShaderHead + source->code + kShaderEnd, name);
+  const auto linked = [&](const std::string& called) {
+    const char* const parts = clips ? "#version 300 es\n#define CLIPS\n" : "#version 300 es\n";
+    return Linked(kVertexShader, parts + (kShaderHead + source->code) + kShaderEnd, called);
+  };
+  program.handle = linked(name);
   if (!program.handle) {
     source = FindShader("standard");
-    program.handle = Linked(kVertexShader, kShaderHead + source->code + kShaderEnd, "standard");
+    program.handle = linked("standard");
   }
   program.defaults = source->defaults;
   program.view = program.Place("View");
@@ -237,6 +247,11 @@ Painter::Painter() {
   const uint32_t pixel = ~0u;
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  const auto sweep = [](const char* code) {
+    const GLuint handle = Linked(kSweepVertex, std::string(kSweepHead) + code, "bloom");
+    return SweepProgram{handle, glGetUniformLocation(handle, "Step")};
+  };
+  takeBright = sweep(kTakeBright), smear = sweep(kSmear), addLight = sweep(kAddLight);
   for (unsigned* buffer : {&vertices, &quads, &triangles}) glGenBuffers(1, buffer);
   glGenVertexArrays(1, &empty);
   glGenVertexArrays(1, &layout);
@@ -288,7 +303,7 @@ void Painter::Use(Program& program, const DrawState& state, const Batch::Call& c
   glUniform1f(program.time, view.time);
   const MaskArea& clip = state.clip;
   glUniform4f(program.clipArea, clip.area.x, clip.area.y, clip.area.width, clip.area.height);
-  glUniform4f(program.clipEdge, clip.softness.x, clip.softness.y, clip.corner, state.clipped ? 1.f : 0.f);
+  glUniform3f(program.clipEdge, clip.softness.x, clip.softness.y, clip.corner);
   for (const Program::Property& property : program.properties) {
     const MaterialProperties::Entry* value = state.properties.Find(property.name);
     if (!value) value = Materials::Globals().Find(property.name);
@@ -340,7 +355,7 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
       continue;
     const DrawState& state = batch.StateOf(call);
     const unsigned texture = call.texture ? HandleOf(*call.texture) : white;
-    Program& program = ProgramOf(state.shader);
+    Program& program = ProgramOf(state.shader, state.clipped);
     if (program.looksBehind) {
       Fit(backdrop, target.width, target.height, false);
       glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
@@ -361,35 +376,29 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
   }
 }
 
-void Painter::Sweep(Program& program, const Target& from, const Target& to, Vec4 step) {
+void Painter::Sweep(const SweepProgram& program, const Target& from, const Target& to, Vec3 step) {
+  glUseProgram(program.handle);
   glBindFramebuffer(GL_FRAMEBUFFER, to.frame);
   glViewport(0, 0, to.width, to.height);
   glBindTexture(GL_TEXTURE_2D, from.color);
-  glUniform4f(program.view, step.x, step.y, step.z, step.w);
+  glUniform4f(program.step, step.x, step.y, step.z, 0);
   glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 void Painter::Bloom(const Target& target, float strength) {
-  std::unique_ptr<Program>& entry = programs["bloom, inside"];
-  if (!entry) {
-    entry = std::make_unique<Program>();
-    entry->handle = Linked(kSweepVertex, kSweepFragment, "bloom");
-    entry->view = entry->Place("Step");
-  }
   Fit(small, target.width / 4, target.height / 4, false);
   Fit(smaller, target.width / 4, target.height / 4, false);
   glBindVertexArray(empty);
-  glUseProgram(entry->handle);
   glDisable(GL_BLEND);
   glDisable(GL_DEPTH_TEST);
-  Sweep(*entry, target, small, {1.f / target.width, 1.f / target.height, 0, 0});
+  Sweep(takeBright, target, small, {1.f / target.width, 1.f / target.height, 0});
   for (const float reach : {1.f, 2.2f}) {
-    Sweep(*entry, small, smaller, {reach / small.width, 0, 1, 0});
-    Sweep(*entry, smaller, small, {0, reach / small.height, 1, 0});
+    Sweep(smear, small, smaller, {reach / small.width, 0, 0});
+    Sweep(smear, smaller, small, {0, reach / small.height, 0});
   }
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE_MINUS_DST_COLOR, GL_ONE);
-  Sweep(*entry, small, target, {0, 0, 2, strength});
+  Sweep(addLight, small, target, {0, 0, strength});
 }
 
 void Painter::Paint(const Stage& stage, int width, int height) {

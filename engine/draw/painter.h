@@ -23,12 +23,16 @@ class Painter {
 
  private:
   struct Program;
+  struct SweepProgram {  // works on a whole target
+    unsigned handle = 0;
+    int step = 0;
+  };
   struct Target {
     int width = 0, height = 0;
     unsigned frame = 0, color = 0, depth = 0;
   };
   static std::vector<uint8_t> Read(const Target& target);
-  Program& ProgramOf(Name shader);
+  Program& ProgramOf(Name shader, bool clips);
   unsigned HandleOf(const Texture& texture);
   void Fit(Target& target, int width, int height, bool deep);
   void Drop(Target& target);
@@ -38,9 +42,11 @@ class Painter {
   void Use(Program& program, const DrawState& state, const Batch::Call& call, const Stage::View& view,
            const Target& target);
   void Bloom(const Target& target, float strength);
-  void Sweep(Program& program, const Target& from, const Target& to, Vec4 step);
+  void Sweep(const SweepProgram& program, const Target& from, const Target& to, Vec3 step);
 
-  std::unordered_map<std::string, std::unique_ptr<Program>> programs;
+  // By shader; the second of each clips. Without a graphics card the clip code would cost every pixel.
+  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, 2>> programs;
+  SweepProgram takeBright, smear, addLight;        // bloom
   std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;
   unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;

@@ -22,7 +22,7 @@ void main() {
 )";
 
 // Colours are not multiplied by alpha, except in the texture itself and what goes out.
-const char* const kShaderHead = R"(#version 300 es
+const char* const kShaderHead = R"(
 precision highp float;
 in vec2 vertexUv;
 in vec4 vertexColor;
@@ -34,7 +34,8 @@ uniform sampler2D Backdrop;   // what lies below, once a shader asks for it
 uniform vec4 Region;          // the picture in its texture: left, top, width, height
 uniform vec2 PixelSize;       // of the texture
 uniform vec2 ScreenSize;
-uniform vec4 ClipArea, ClipEdge;
+uniform vec4 ClipArea;
+uniform vec3 ClipEdge;
 uniform float Adds;           // 1: adds its light
 uniform float _Time;          // seconds since the scene came
 float adds;
@@ -78,14 +79,14 @@ const char* const kShaderEnd = R"(
 void main() {
   adds = Adds;
   vec4 color = Shade(vertexUv, vertexColor, vertexEffects);
-  if (ClipEdge.w > 0.0) {  // the distance to a rectangle with round corners
-    vec2 extent = ClipArea.zw * 0.5;
-    vec2 from = abs(world - ClipArea.xy - extent);
-    vec2 inside = extent - from;
-    vec2 soft = clamp(inside / max(ClipEdge.xy, vec2(1e-4)), 0.0, 1.0) * step(vec2(0.0), inside);
-    float corner = ClipEdge.z - length(max(from - extent + ClipEdge.z, 0.0));
-    color.a *= soft.x * soft.y * (ClipEdge.z > 0.0 ? clamp(corner * 100.0 + 0.5, 0.0, 1.0) : 1.0);
-  }
+#ifdef CLIPS  // the distance to a rectangle with round corners
+  vec2 extent = ClipArea.zw * 0.5;
+  vec2 from = abs(world - ClipArea.xy - extent);
+  vec2 inside = extent - from;
+  vec2 soft = clamp(inside / max(ClipEdge.xy, vec2(1e-4)), 0.0, 1.0) * step(vec2(0.0), inside);
+  float corner = ClipEdge.z - length(max(from - extent + ClipEdge.z, 0.0));
+  color.a *= soft.x * soft.y * (ClipEdge.z > 0.0 ? clamp(corner * 100.0 + 0.5, 0.0, 1.0) : 1.0);
+#endif
   // Light also covers a little: a crowd of explosions keeps its colours, where plain sums end in white.
   float covers = mix(1.0, 0.35 * dot(color.rgb, vec3(1.0 / 3.0)), adds);
   painted = vec4(color.rgb * color.a, color.a * covers);

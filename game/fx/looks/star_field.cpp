@@ -1,4 +1,4 @@
-#include "game/battle/backdrop/star_field.h"
+#include "game/fx/looks/star_field.h"
 
 #include "engine/draw/sprite.h"
 #include "engine/math/random.h"
