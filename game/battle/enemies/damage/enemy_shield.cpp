@@ -89,14 +89,24 @@ void EnemyShieldBase::Touched(const engine::Contact& contact) {
   auto* bullet = contact.object.Get<IBulletInfo>();
   if (!bullet) return;
   const Vec3 at = contact.object.WorldPosition();
-  flash = 1;
-  if (vfxHit) ShowShared(vfxHit, at, 0.5f);
+  ShowHit(at);
   const float damage = bullet->GetDamage();
   bullet->OnInteractive(at);
   if (MathExtension::IsRandomRight(HitModifiers().ShieldBreakChance())) return BreakShield();
   if (type != MakeShieldType::ByDamage) return;
   Wear(damage);
   if (entity) bullet->OnInteractiveWithEntity(*entity);
+}
+
+void EnemyShieldBase::CatchHit(float damage, Vec3 at) {
+  if (!up) return;
+  ShowHit(at);
+  if (type == MakeShieldType::ByDamage) Wear(damage);
+}
+
+void EnemyShieldBase::ShowHit(Vec3 at) {
+  flash = 1;
+  if (vfxHit) ShowShared(vfxHit, at, 0.5f);
 }
 
 // One step a hit, however hard.

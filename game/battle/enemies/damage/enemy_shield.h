@@ -5,6 +5,7 @@
 #include "engine/collision/collider.h"
 #include "engine/draw/sprite.h"
 #include "game/battle/enemies/level/chapter_data.h"
+#include "game/battle/field/catches_hits.h"
 #include "game/fx/sound_fx.h"
 
 namespace game {
@@ -13,7 +14,7 @@ using engine::Ref;
 
 class EnemyEntity;
 
-class EnemyShieldBase : public Component {
+class EnemyShieldBase : public Component, public ICatchesHits {
  public:
   enum class ShieldDamageState { ONE, TWO, THREE, FOUR };  // whole, cracked, nearly gone, broken
 
@@ -30,6 +31,7 @@ class EnemyShieldBase : public Component {
   void HideShield();
   void ActiveShield(float onTime);
   void BreakShield();  // one that goes down and up in turn comes back at its next turn
+  void CatchHit(float damage, Vec3 at) override;
   bool IsUp() const { return up; }
   ShieldDamageState State() const { return state; }
 
@@ -43,6 +45,7 @@ class EnemyShieldBase : public Component {
   void Put(bool on);
   void PutDown() { Put(false); }
   void Refuse(const char* why);  // logs it, and switches the shield off
+  void ShowHit(Vec3 at);
   void Wear(float damage);
 
   Ref<EnemyEntity> entity;

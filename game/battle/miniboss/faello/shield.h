@@ -7,14 +7,16 @@
 #include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/field/catches_hits.h"
 #include "game/battle/field/damage.h"
 
 namespace game::miniboss {
 
 // Beside the shield's collider. A bullet that touches it is spent as on any other target.
-class MiniBoss003ShieldCollisionHandler : public Component {
+class MiniBoss003ShieldCollisionHandler : public Component, public ICatchesHits {
  public:
-  engine::Event<int> takeDamage;  // 1 for each collider that enters
+  engine::Event<int> takeDamage;  // 1 for each collider that enters, and for each hit of a beam
+  void CatchHit(float, Vec3) override { takeDamage.Raise(1); }
   void Touched(const engine::Contact& contact) override;
 };
 

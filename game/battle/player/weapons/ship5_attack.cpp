@@ -1,6 +1,7 @@
 #include "game/battle/player/weapons/ship5_attack.h"
 
 #include "engine/collision/collisions.h"
+#include "game/battle/field/catches_hits.h"
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/meteorite_facts.h"
 #include "game/core/constants.h"
@@ -131,9 +132,12 @@ void Ship5Attack::Scan() {
 }
 
 void Ship5Attack::Burn(SceneObject& touched, Vec3 at) {
+  if (timeDmgCDRuntime > 0) return;
   auto* target = touched.Get<ITakeDamage>();
-  if (!target || timeDmgCDRuntime > 0 || target->IsBlockDamage()) return;
+  auto* shield = touched.Get<ICatchesHits>();
+  if (!shield && (!target || target->IsBlockDamage())) return;
   timeDmgCDRuntime = DamageTick();
+  if (shield) return shield->CatchHit(mainDamage, at);
   const float damage = Hit(*target, mainDamage, critRatio / 100, at).damage;
   if (touched.Awake() && touched.Get<IMeteorite>() && !touched.Get<IEnemy>())
     target->TakedDamageOnEntity(damage * 0.5f);

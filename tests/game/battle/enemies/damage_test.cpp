@@ -92,6 +92,12 @@ TEST_F(Damage, ShieldsWearOffStepByStep) {
   }
 
   BaseEnemy& enemy = Spawn("enemies/crab", {0, 3});
+  enemy.Movement()->SetShield(MakeShieldType::ByDamage, {100});
+  for (int hit = 0; hit < 4; ++hit) {
+    EXPECT_TRUE(enemy.IsBlockDamage());
+    enemy.Movement()->enemyShield->CatchHit(30, {0, 3});
+  }
+  EXPECT_FALSE(enemy.IsBlockDamage()) << "a beam wears it too";
   for (const MakeShieldType type : {MakeShieldType::HaveCooldown, MakeShieldType::ByDamage}) {
     enemy.Movement()->SetShield(type, {});
     EXPECT_FALSE(enemy.IsBlockDamage()) << "one without numbers is none";

@@ -1,3 +1,4 @@
+#include "game/battle/field/catches_hits.h"
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/meteorite_facts.h"
 #include "game/battle/field/warp.h"
@@ -137,6 +138,23 @@ TEST_F(Weapons, TheLaserBurnsRockHalfAgain) {
   Seconds(0.1f);
   ASSERT_EQ(rock.hits.size(), 2);
   EXPECT_EQ(rock.hits[1], rock.hits[0] / 2);
+}
+
+TEST_F(Weapons, TheLaserWearsAShieldAtItsPace) {
+  struct Shield : Component, ICatchesHits {
+    std::vector<float> hits;
+    void CatchHit(float damage, Vec3) override { hits.push_back(damage); }
+  };
+  Shield& shield =
+      Make(R"({ "layer": "ShieldEnemy", "position": [0, 3], "CircleCollider": { "radius": 0.5 } })")
+          .Add<Shield>();
+  Dummy& behind = Ball({0, 3.2f});
+  controller().StartAttack();
+  Fly(5, 0);
+  Seconds(2.1f);
+  EXPECT_NEAR(shield.hits.size(), 11, 1);
+  EXPECT_EQ(shield.hits[0], 1.98f * ShipDamage(ShipIndex(4), 0));
+  EXPECT_EQ(behind.total, 0);
 }
 
 TEST_F(Weapons, ASpreadVariesItsSpeeds) {

@@ -1,0 +1,15 @@
+// Shields, for weapons whose hits are no bullets.
+#pragma once
+
+#include "engine/math/vec.h"
+
+namespace game {
+
+// Catches hits in place of the enemy behind it. Bullets touch it; a beam that ends at it calls this.
+class ICatchesHits {
+ public:
+  virtual ~ICatchesHits() = default;
+  virtual void CatchHit(float damage, engine::Vec3 at) = 0;
+};
+
+}  // namespace game
