@@ -106,9 +106,10 @@ ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (
 
 
 def special(name, slot, rank, alone, held, delay):
-    """Alone it has all the fire to itself, and must last until it has shown its trick."""
+    """Alone it has all the fire to itself, and must last until it has shown its trick. A healer does not stay for ever, since most
+    turns end only when all are dead: a weak ship could not win against its healing."""
     toughness, share = (MEASURE | ONE_GUN).get(name, (6, 1))
-    how = {"holds": held, "held_hp": Strength.hp(0.8)} if name == "scarab" else {}
+    how = {"holds": held, "held_hp": Strength.hp(0.8)} if name == "scarab" else {"then": visit(10)} if name in HEALERS else {}
     return SPECIALS[name](slot, hp=Strength.hp(toughness * (3 if alone else 1.5)), damage=round(Strength.damage() * share), rank=rank, first=0.6,
                           delay=delay, drops=12, **how)
 

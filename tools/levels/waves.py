@@ -115,6 +115,11 @@ def leave(seconds=2.5, to=(0, -9)):
     return {"leave": to, "seconds": seconds}
 
 
+def visit(legs, seconds=2.5, width=1.2):
+    """To and fro around its slot, so many times, and then off over the top."""
+    return {"visit": (legs, width), "seconds": seconds}
+
+
 # --- How they shoot: see EnemyAttack::SetFireAllPath ---
 
 def fan(ways=3, bullets=1, angle=14, speed=3.4, every=2.6, first=0.6, aimed=False):
@@ -169,6 +174,11 @@ def enemy(name, slot, way=drop, hp=200, damage=6, delay=0.0, speed=5.5, then=Non
     if gone:
         movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "doneAction": 1,
                                      "paths": [point(slot), point((slot[0], slot[1] - 3)), point((slot[0] + gone[0], gone[1]))]}]
+    if visits := then.pop("visit", None):
+        legs, width = visits
+        ends = [point((slot[0] + x, slot[1])) for x in (-width / 2, width / 2)]
+        movement["runtimePaths"] = [{"moveEase": 7, "duration": seconds, "loopType": 2, "loopNumber": legs, "paths": ends},
+                                    {"moveEase": 5, "duration": 1.5, "doneAction": 1, "paths": [point(slot), point((slot[0], 8))]}]
     if shield:
         for path in movement.get("runtimePaths", []):
             path |= {"shieldType": shield[0], "shieldDatas": shield[1:]}
