@@ -136,7 +136,7 @@ void Ship5Attack::Burn(SceneObject& touched, Vec3 at) {
   auto* target = touched.Get<ITakeDamage>();
   auto* shield = touched.Get<ICatchesHits>();
   if (!shield && (!target || target->IsBlockDamage())) return;
-  timeDmgCDRuntime = DamageTick();
+  timeDmgCDRuntime += DamageTick();  // what a tick is late counts for the next one
   if (shield) return shield->CatchHit(mainDamage, at);
   const float damage = Hit(*target, mainDamage, critRatio / 100, at).damage;
   if (touched.Awake() && touched.Get<IMeteorite>() && !touched.Get<IEnemy>())

@@ -26,9 +26,11 @@ constexpr SlashPattern kSlashPatterns[] = {
     {{0.2f, 0.55f, 0.9f, 1.25f}, {0.75f, 1.35f, 1.95f, 2.55f}, {0.75f, 1.35f, 2.95f, 2.55f}},
 };
 
+// What a tick is late counts for the next one.
 bool IsSlashDue(float& left, float interval) {
+  left -= engine::Time().delta;
   const bool due = left <= 0;
-  left = due ? interval : left - engine::Time().delta;
+  if (due) left += interval;
   return due;
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/player/weapons/ship8_effects.h"
 #include "game/battle/player/weapons/ship_gun_barrel.h"
 #include "game/battle/player/wingman/ship_support.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
 using namespace game;
@@ -107,6 +108,29 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
       controller().EndSuperMode();
     }
     dummy.object->SetActive(false);
+  }
+}
+
+TEST_F(Weapons, SuperModeIsNeverALoss) {
+  Dummy& dummy = Wall(4.65f, 4.4f);
+  ship().object->SetPosition({0, -3.5f});
+  controller().StartAttack();
+  const auto measure = [&] {
+    dummy.Forget();
+    Seconds(9);  // with the pauses in which some weapons change
+    return dummy.total;
+  };
+  for (const ShipIndex ship : kAllShips) {
+    for (const int level : {1, 50}) {
+      ShipDataManager::SetShipLv(ship, level);
+      Fly(ship.Number().value, ShipDataManager::GetShipPower(ship));
+      Seconds(2);
+      const float before = measure();
+      controller().StartSuperMode();
+      const float super = measure();
+      EXPECT_GT(super, before) << "ship " << ship.Number().value << ", level " << level;
+      Seconds(2);
+    }
   }
 }
 
