@@ -55,17 +55,19 @@ Vec2 PlayerController::WithinReach(Vec2 place) {
   return {std::clamp(place.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(place.y, -MAX_MOVE_Y, MAX_MOVE_Y)};
 }
 
+// When the finger that steers is lifted, another one that is down steers on from where it is.
 void PlayerController::TouchMove() {
-  const Finger& finger = engine::Input::Get().pointer;
   if (!CanMove() || engine::Time().Paused()) return MouseUp();
-  const Vec2 at = finger.InWorld();
-  if (finger.wentDown) {
-    checkTouch = true;
-  } else if (!finger.held) {
-    checkTouch = false;
-  } else if (checkTouch) {
-    object->SetPosition(WithinReach(object->Position().XY() + (at - lastFinger) * (1 - slowRatio)));
-  }
+  const std::vector<Finger>& fingers = engine::Input::Get().Fingers();
+  const auto steers = [this](const Finger& one) { return one.held && !one.wentDown && one.id == steering; };
+  const auto mayTakeOver = [this](const Finger& one) { return one.held && (one.wentDown || steering); };
+  auto finger = std::ranges::find_if(fingers, steers);
+  const bool goesOn = finger != fingers.end();
+  if (!goesOn) finger = std::ranges::find_if(fingers, mayTakeOver);
+  if (finger == fingers.end()) return MouseUp();
+  const Vec2 at = finger->InWorld();
+  if (goesOn) object->SetPosition(WithinReach(object->Position().XY() + (at - lastFinger) * (1 - slowRatio)));
+  steering = finger->id;
   lastFinger = at;
 }
 

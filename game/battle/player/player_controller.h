@@ -33,7 +33,7 @@ class PlayerController : public Component {
 
   bool CanMove() const { return !DisableMove().On(); }  // a block also ends a drag
   void TouchMove();                                     // one tick of the drag
-  void MouseUp() { checkTouch = false; }
+  void MouseUp() { steering.reset(); }
   void StartSlowMove() { slowRatio = 0.5f; }
   void EndSlowMove() { slowRatio = 0; }
   Vec2 Velocity() const { return velocity; }  // units it moved in 1/50 s
@@ -71,7 +71,7 @@ class PlayerController : public Component {
   void TellShip();
 
   engine::Ref<PlayerAttack> attack;
-  bool checkTouch = false;
+  std::optional<int> steering;  // the finger that drags it
   Vec2 lastFinger;
   float slowRatio = 0;  // share of the movement that is lost
   Vec2 velocity, lastPosition;

@@ -29,6 +29,21 @@ TEST_F(Flight, FollowsTheFingerWithinTheSameTick) {
   Near({1, 0});  // also right under the finger it keeps its offset
 }
 
+TEST_F(Flight, AnotherThumbTakesOverWithoutAJump) {
+  Finger(Kind::Down, {2, -3});
+  Finger(Kind::Down, {-2, -4}, 1);
+  Finger(Kind::Move, {2.5f, -3});
+  Finger(Kind::Move, {-3, -4}, 1);
+  Near({0.5f, 0});
+  Finger(Kind::Up, {2.5f, -3});
+  Finger(Kind::Move, {-2, -4}, 1);
+  Near({1.5f, 0});
+  Finger(Kind::Down, {3, 0});
+  Finger(Kind::Up, {-2, -4}, 1);
+  Finger(Kind::Move, {3, 1});
+  Near({1.5f, 1});
+}
+
 TEST_F(Flight, StopsAtTheBorderAndComesBackAtOnce) {
   Finger(Kind::Down, {3, -2});
   Finger(Kind::Move, {3, 7});

@@ -35,8 +35,8 @@ struct ShipBattle : testing::Test {
   Vec2 At() { return ship().object->WorldPosition().XY(); }
   void Seconds(float seconds) { game.Run(static_cast<int>(std::lround(seconds * 60))); }
   // A finger, in world units from the screen's middle.
-  void Finger(Event::Kind kind, Vec2 at) {
-    engine::Input::Get().Add({.kind = kind, .place = {360 + at.x * 100, 640 + at.y * 100}});
+  void Finger(Event::Kind kind, Vec2 at, int finger = 0) {
+    engine::Input::Get().Add({.kind = kind, .finger = finger, .place = {360 + at.x * 100, 640 + at.y * 100}});
     game.Tick();
   }
 
