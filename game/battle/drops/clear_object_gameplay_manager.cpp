@@ -1,6 +1,8 @@
 #include "game/battle/drops/clear_object_gameplay_manager.h"
 
 #include "engine/object/world.h"
+#include "game/battle/enemies/damage/enemy_taked_damage.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/field/damage.h"
 #include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/ship_powers.h"
@@ -46,6 +48,8 @@ void ClearObjectGameplayManager::ClearEnemyByBooster() {
   for (const LifeRef<SceneObject>& object : AllOf<IEnemy>()) {
     if (!object) continue;
     auto* enemy = object->Get<IEnemy>();
+    const auto* body = object->Get<EnemyTakedDamage>();
+    if (body && body->entity && body->entity->object != object.Get()) continue;  // of a boss that has several
     const auto hurt = [&](float share) {
       if (auto* takes = object->Get<ITakeDamage>())
         takes->TakedDamageOnEntity(std::trunc(enemy->HpMax() * share * boosterDamage));

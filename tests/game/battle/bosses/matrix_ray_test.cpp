@@ -1,4 +1,5 @@
 #include "game/battle/bosses/boss11/bodies.h"
+#include "game/battle/drops/clear_object_gameplay_manager.h"
 #include "tests/game/battle/bosses/attack_fixture.h"
 
 namespace game::bosses {
@@ -33,6 +34,12 @@ TEST_F(MatrixRay, ShieldsSoftenHitsOnTheSharedHealthUntilTheyBreak) {
   bat->Hurt({});
   EXPECT_NEAR(CostOfAHitOn(*bat), 100, 0.01);
   EXPECT_TRUE(shark->IsShieldActive());
+}
+
+TEST_F(MatrixRay, TheBombBoosterHitsItOnceNotEachBody) {
+  const float before = Health();
+  engine::MakeObject("bomb").Add<ClearObjectGameplayManager>().ClearEnemyByBooster();
+  EXPECT_NEAR(before - Health(), entity->HpMax() * 0.05f, 1);
 }
 
 TEST_F(MatrixRay, ACancelledChargeRaisesNoShield) {
