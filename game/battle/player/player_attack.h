@@ -22,8 +22,9 @@ class PlayerAttack : public Component {
   void Unblock(engine::Token& token);
   void DisableAttack() { disabled.push_back(Block()); }
   void DisableAttack(float duration);
-  void EnableAttack();  // takes back one DisableAttack
-  void Begin();         // lifts the initial fire block
+  void EnableAttack();                                   // takes back one DisableAttack
+  bool IsDisabled() const { return !disabled.empty(); }  // the character of a run has only this block
+  void Begin();                                          // lifts the initial fire block
   int BlockFireCounter() const { return blocks.Count(); }
   engine::Event<int> OnBlockChangeAction;
 

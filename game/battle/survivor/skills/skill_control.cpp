@@ -70,7 +70,9 @@ void SurvivorTriggeredControl::StartAutoTriggerSkill() {
 }
 
 void SurvivorTriggeredControl::Update() {
-  if (isAutoTriggerSkill && !isPerformingSkill && engine::Time().time > nextTimeTriggerSkill) TriggerSkill();
+  if (!isAutoTriggerSkill || isPerformingSkill || engine::Time().time <= nextTimeTriggerSkill) return;
+  const bool isHalted = Player::Exists() && Player::Instance()->AttackComp->IsDisabled();
+  if (!isHalted) TriggerSkill();
 }
 
 void SurvivorTriggeredControl::TriggerSkill(engine::Callback<> finished) {

@@ -27,6 +27,18 @@ struct ActiveSkills : SkillsTest {
   }
 };
 
+TEST_F(ActiveSkills, NoAttackStartsWhileTheCharactersGunsAreHalted) {
+  auto& wave = Give("ShockWave");
+  PlayerAttack& guns = *engine::Clone(*TemplateRef("player/ship")).Get<PlayerAttack>();
+  game.Tick();
+  guns.DisableAttack(4);
+  wave.StartAutoTriggerSkill();
+  Seconds(3.9f);
+  EXPECT_FALSE(wave.IsPerformingSkill());
+  Seconds(0.2f);
+  EXPECT_TRUE(wave.IsPerformingSkill());
+}
+
 TEST_F(ActiveSkills, ShockWaveHitsAfterItsWarningAndPushesOutwards) {
   BaseEnemy &near = Dummy({2, -5}), &far = Dummy({0, 0});
   auto& wave = Give("ShockWave");
