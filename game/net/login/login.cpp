@@ -275,8 +275,9 @@ void Login::Refuse(const GateReply& reply, Way way) {
     const bool isToken = reply.status == GateStatus::TokenInvalid;
     if (way == Way::Again && IsLoginOfGuest()) {
       if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
-    } else if (way == Way::Again && isToken && !HasScreen() && !theApp.isInBattle()) {
-      return Left(news.text);  // as a guest the player would begin anew
+    } else if (way == Way::Again && isToken) {                      // as a guest the player would begin anew
+      if (!HasScreen() && !theApp.isInBattle()) return Left(news.text);
+      waitsForPlayer = HasScreen();
     }
     if (way == Way::Maker && isToken)
       news.text = "Please login to the game by Guest or Facebook and then link to your KOVO account!";

@@ -214,6 +214,16 @@ TEST(Session, OnlyAGuestWhoseTokenHasRunOutIsLoggedInAgainByItself) {
     EXPECT_EQ(game.story, c.isGuest ? "" : "restart Invalid token, please login again!;") << &c - cases;
     EXPECT_EQ(AccountData::Now().id, id) << "also for whoever goes on offline";
     server.With([](standin::Accounts& accounts) { EXPECT_EQ(accounts.All().Size(), 1); });
+    if (c.isGuest) continue;
+    {
+      engine::Referable screen;
+      Login::Get().Open(screen);
+      ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+      Login::Get().PlayOffline();
+    }
+    const double last = Login::Get().LastTry();
+    player.game.Run(100 * 60);
+    EXPECT_EQ(Login::Get().LastTry(), last) << "they are left to play";
   }
 }
 
@@ -226,9 +236,10 @@ TEST(Session, WhoeverWasLoggedOutByAnotherDeviceComesBackOnlyWhenAsked) {
   Login::Get().PlayOffline();
   auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
   for (const engine::Reach reach : {engine::Reach::None, engine::Reach::Carrier}) phone.SetReach(reach);
+  const double last = Login::Get().LastTry();
   player.game.Run(100 * 60);
   LightweightLoginProcess::EnterTryLoginAsync();  // as every menu does
-  EXPECT_FALSE(Login::Get().Busy() || Login::Get().IsOnline());
+  EXPECT_EQ(Login::Get().LastTry(), last);
   LightweightLoginProcess::ClickBtnRequireLoginHandle();
   EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
 }
