@@ -1,6 +1,5 @@
 #include "engine/sound/clip.h"
 
-#include <chrono>
 #include <cstdint>
 #include <fstream>
 #include <stdexcept>
@@ -51,38 +50,32 @@ Clip::Clip(Name name, std::string path) : name(name), path(std::move(path)) {
   try {
     length = LengthOf(EndsOf(this->path));
   } catch (const std::exception& e) {
-    LogError(this->path + ": " + e.what());
+    Break(e.what());
   }
 }
 
-Clip::Decoded Clip::Decode(const std::string& path) {
-  Decoded decoded;
-  decoded.samples = Mixer::Decode(ReadFile(path).value_or(""), decoded.fault);
-  return decoded;
+void Clip::Break(const std::string& fault) {
+  LogError(path + ": " + fault);
+  length = 0;
 }
 
-bool Clip::DecodingHasEnded() const {
-  return Decoding() && decoding.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+void Clip::Prepare() {
+  if (samples || length == 0 || IsMusic()) return;
+  std::string fault;
+  samples = Mixer::Decode(ReadFile(path).value_or(""), fault);
+  if (!samples) Break(fault);
 }
 
-bool Clip::Ready() {
-  if (samples) return true;
-  if (length == 0) return false;
-  if (!Decoding())
-    decoding = std::async(Long() ? std::launch::async : std::launch::deferred, &Clip::Decode, path);
-  if (!DecodingHasEnded()) return false;
-  const Decoded decoded = decoding.get();
-  samples = decoded.samples;
-  if (!samples) {
-    LogError(path + ": " + decoded.fault);
-    length = 0;
+int Clip::Play(Mixer& mixer, bool loop, float gain) {
+  Prepare();
+  if (samples) return mixer.Play(samples, loop, gain);
+  if (length == 0) return -1;
+  try {
+    return mixer.Stream(path, loop, gain);
+  } catch (const std::exception& e) {
+    Break(e.what());
+    return -1;
   }
-  return samples != nullptr;
-}
-
-void Clip::Release() {
-  samples.reset();
-  if (DecodingHasEnded()) decoding = {};
 }
 
 }  // namespace engine

@@ -1,8 +1,6 @@
 // One file of assets/sounds.
 #pragma once
 
-#include <future>
-
 #include "engine/sound/mixer.h"
 #include "engine/value/name.h"
 
@@ -17,22 +15,13 @@ struct Clip {
   Mixer::Samples samples;  // once decoded, and only where there is a device
 
   Clip(Name name, std::string path);
-  // Long clips are decoded on a thread and freed after use.
-  bool Long() const { return length > 8; }
-  // Decodes the clip if need be. False while decoding, and for a broken clip, which is logged.
-  bool Ready();
-  bool Decoding() const { return decoding.valid(); }
-  void Release();  // frees the samples of a clip that nobody plays
+  bool IsMusic() const { return length > 8; }  // decoded while it plays
+  void Prepare();                              // decodes what is no music
+  // Gives the channel, or -1. What can't be played is logged once.
+  int Play(Mixer& mixer, bool loop, float gain);
 
  private:
-  struct Decoded {
-    Mixer::Samples samples;
-    std::string fault;
-  };
-  static Decoded Decode(const std::string& path);  // touches no clip, so a thread may run it
-  bool DecodingHasEnded() const;
-
-  std::future<Decoded> decoding;
+  void Break(const std::string& fault);
 };
 
 }  // namespace engine

@@ -1,9 +1,11 @@
 #include "engine/sound/mixer.h"
 
 #include <SDL_mixer.h>
+#include <vorbis/vorbisfile.h>
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "engine/value/log.h"
 
@@ -11,7 +13,39 @@ namespace engine {
 
 namespace {
 constexpr int kRate = 44100, kChannels = 64, kBuffer = 1024, kCutMilliseconds = 12;
-}
+
+// A piece of music that plays. The sound thread reads it.
+class Music {
+ public:
+  Music(const std::string& path, bool loop) : loop(loop) {
+    if (ov_fopen(path.c_str(), &file) != 0) throw std::runtime_error("it is no Ogg Vorbis sound");
+    const vorbis_info* info = ov_info(&file, -1);
+    if (info->rate == kRate && info->channels == 2) return;
+    ov_clear(&file);
+    throw std::runtime_error("music has two channels and 44100 samples a second");
+  }
+  ~Music() { ov_clear(&file); }
+
+  int64_t Length() { return ov_pcm_total(&file, -1); }
+
+  // Past the end of a piece that does not loop, `to` keeps its silence.
+  void Read(float* to, int count) {
+    for (int failures = 0; count > 0 && failures < 3;) {
+      float** sides = nullptr;
+      const int read = static_cast<int>(ov_read_float(&file, &sides, count, nullptr));
+      for (int i = 0; i < read; ++i) *to++ = sides[0][i], *to++ = sides[1][i];
+      count -= std::max(read, 0);
+      failures = read > 0 ? 0 : failures + 1;
+      if (read == 0 && (!loop || ov_pcm_seek(&file, 0) != 0)) return;
+    }
+  }
+
+ private:
+  OggVorbis_File file;
+  bool loop;
+};
+
+}  // namespace
 
 Mixer::Mixer() {
   // Sums stay whole in floats until the limiter has seen them.
@@ -20,7 +54,7 @@ Mixer::Mixer() {
     return;
   }
   open = true;
-  Mix_Init(MIX_INIT_OGG);  // here, since decoding threads may not
+  Mix_Init(MIX_INIT_OGG);
   Mix_AllocateChannels(kChannels);
   Mix_SetPostMix(&Mixer::Limit, this);
 }
@@ -41,6 +75,25 @@ Mixer::Samples Mixer::Decode(const std::string& bytes, std::string& fault) {
 int Mixer::Play(const Samples& samples, bool loop, float gain) {
   const int channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(samples.get()), loop ? -1 : 0);
   SetGain(channel, gain);
+  return channel;
+}
+
+// Its channel plays silence, which an effect replaces by the music.
+int Mixer::Stream(const std::string& path, bool loop, float gain) {
+  static float silence[2 * kBuffer];
+  static Mix_Chunk chunk{0, reinterpret_cast<Uint8*>(silence), sizeof silence, MIX_MAX_VOLUME};
+  auto music = std::make_unique<Music>(path, loop);
+  const int repeats = static_cast<int>(music->Length() / kBuffer);
+  const int channel = Mix_PlayChannel(-1, &chunk, loop ? -1 : repeats);
+  if (channel < 0) return channel;
+  SetGain(channel, gain);
+  Mix_RegisterEffect(
+      channel,
+      [](int, void* to, int bytes, void* music) {
+        static_cast<Music*>(music)->Read(static_cast<float*>(to),
+                                         bytes / static_cast<int>(2 * sizeof(float)));
+      },
+      [](int, void* music) { delete static_cast<Music*>(music); }, music.release());
   return channel;
 }
 

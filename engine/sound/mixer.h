@@ -12,12 +12,15 @@ class Mixer {
   ~Mixer();
   bool Open() const { return open; }
 
-  // A fully decoded clip; null if the bytes are broken. Decode may run on any thread.
+  // A fully decoded clip; null if the bytes are broken.
   using Samples = std::shared_ptr<void>;
   static Samples Decode(const std::string& bytes, std::string& fault);
 
   // Gives the channel, or -1 where all are taken.
   int Play(const Samples& samples, bool loop, float gain);
+  // The same for music, which is decoded while it plays: as samples a piece would take 30 MB. Throws
+  // std::runtime_error for a broken file.
+  int Stream(const std::string& path, bool loop, float gain);
   void SetGain(int channel, float gain);
   void Cut(int channel);  // stops with a very short fade, to avoid a click
   void Pause(bool on);

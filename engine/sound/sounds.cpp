@@ -62,7 +62,7 @@ float Sounds::Length(Name clip) { return Find(clip).length; }
 
 void Sounds::Prepare(Name clip) {
   Clip& found = Find(clip);
-  if (mixer) found.Ready();
+  if (mixer) found.Prepare();
 }
 
 int Sounds::Begun(Name clip) { return Find(clip).begun; }
@@ -127,8 +127,8 @@ void Sounds::MakeRoom(const Clip& clip) {
 }
 
 void Sounds::Begin(Voice& voice) {
-  if (mixer && !paused.On() && voice.channel < 0 && voice.time >= 0 && voice.file.Ready())
-    voice.channel = mixer->Play(voice.file.samples, voice.loop, voice.Gain());
+  if (mixer && !paused.On() && voice.channel < 0 && voice.time >= 0)
+    voice.channel = voice.file.Play(*mixer, voice.loop, voice.Gain());
 }
 
 void Sounds::Tick() {
@@ -141,10 +141,9 @@ void Sounds::Tick() {
   }
   now += passed;
   for (const auto& voice : voices) {
-    const bool waits = mixer && voice->channel < 0 && voice->time >= 0 && voice->file.Decoding();
-    if (!waits) voice->time += passed;
+    voice->time += passed;
     Begin(*voice);
-    if (voice->time >= 0 && !waits) {
+    if (voice->time >= 0) {
       voice->faded = std::clamp(voice->faded + voice->fadeSpeed * static_cast<float>(passed), 0.f, 1.f);
     }
     const bool over = !voice->loop && voice->time >= voice->file.length;
@@ -154,9 +153,6 @@ void Sounds::Tick() {
     voice->ended = over || cut || voice->file.length == 0;
   }
   std::erase_if(voices, [](const auto& voice) { return voice->ended; });
-  for (const auto& [name, clip] : clips) {
-    if (clip->Long() && (clip->samples || clip->Decoding()) && !Playing(clip->name)) clip->Release();
-  }
 }
 
 }  // namespace engine

@@ -143,35 +143,35 @@ TEST(BrokenSound, IsOneLineAndSilence) {
   EXPECT_TRUE(log.Has("missing.ogg"));
 }
 
-// SDL's driver that writes to a file stands for the loudspeaker.
-TEST(SoundDevice, HearsWhatPlays) {
+// SDL's driver that writes to a file stands for the loudspeaker, and for time: it takes what it can get.
+TEST(SoundDevice, HearsWhatPlaysAndMusicBeginsAgain) {
   const std::string heard = testing::TempDir() + "heard.raw";
+  constexpr int kSecond = 2 * 44100;  // samples
   SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
   SDL_setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
-  SDL_setenv("SDL_DISKAUDIODELAY", "1", 1);
+  SDL_setenv("SDL_DISKAUDIODELAY", "0", 1);
+  size_t musicEnds = 0;
   {
     Game game({.manualClock = std::nullopt});
     Audio().Music("home", 0);
-    Audio().Music({}, 0);  // while it is being decoded
-    game.Run(2);
-    Audio().Music("home", 0);
     Audio().Play("explosion_large");
-    for (int i = 0; i < 6000 && Audio().music->Time() < 0.1f; ++i) {
-      game.Tick();
-      SDL_Delay(10);
-    }
-    EXPECT_GT(Audio().music->Time(), 0) << "decoded on its thread, though it was stopped meanwhile";
-    SDL_Delay(50);
+    musicEnds = static_cast<size_t>(Audio().Length("home") * kSecond);
+    while (std::filesystem::file_size(heard) / sizeof(float) < musicEnds + 5 * kSecond) SDL_Delay(10);
   }
   std::ifstream file(heard, std::ios::binary);
   std::vector<float> samples(std::filesystem::file_size(heard) / sizeof(float));
   file.read(reinterpret_cast<char*>(samples.data()),
             static_cast<std::streamsize>(samples.size() * sizeof(float)));
   std::filesystem::remove(heard);
-  float peak = 0;
-  for (const float sample : samples) peak = std::max(peak, std::abs(sample));
-  EXPECT_GT(peak, 0.1f);
-  EXPECT_LE(peak, 0.96f) << "the limiter holds it";
+  const auto peak = [&](size_t from, size_t past) {
+    float highest = 0;
+    for (size_t i = from; i < past; ++i) highest = std::max(highest, std::abs(samples[i]));
+    return highest;
+  };
+  EXPECT_LE(peak(0, samples.size()), 0.96f) << "the limiter holds it";
+  EXPECT_GT(peak(0, kSecond), 0.1f);
+  EXPECT_GT(peak(10 * kSecond, 12 * kSecond), 0.05f) << "the music alone";
+  EXPECT_GT(peak(musicEnds + kSecond, musicEnds + 4 * kSecond), 0.05f) << "from its beginning again";
 }
 
 }  // namespace
