@@ -1,5 +1,6 @@
 #include "engine/run/run.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -140,6 +141,13 @@ class Loop {
   int64_t ticks = 0;  // also those in which the app is away
 };
 
+// Large blocks, such as a picture's pixels, go back to the system when they are freed. By default the C
+// library keeps them for each thread that ever read one: 180 MB at home.
+void ReturnFreedMemory() {
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+  mallopt(M_ARENA_MAX, 2);
+}
+
 // For developers: whose call a crash ended.
 [[maybe_unused]] void TellOfCrash(int) {
   std::signal(SIGSEGV, SIG_DFL);  // it crashes again on return, for a debugger or a core file
@@ -156,6 +164,7 @@ int Run(const std::vector<std::string>& words, const Program& program) {
 #if STARVEIL_DEV && !__has_feature(address_sanitizer)
   std::signal(SIGSEGV, TellOfCrash);
 #endif
+  ReturnFreedMemory();
   try {
     const Arguments arguments = ReadArguments(words);
     if (!arguments.scene.empty() && program.hasScene && !program.hasScene(arguments.scene))
