@@ -24,6 +24,7 @@ empty pixels of its own.
 
 Pictures share a page with those that are used together with them, since the game loads and frees whole pages:
     what every battle or every screen shows      the folders of SHARED_PAGES, with all below them
+    icons and what else is shown one at a time   have a page each: the folders of COLLECTIONS
     one boss, ship or screen                     bosses/tyrant with bosses/tyrant/*
     others                                       their folder
     a large one, like a sky                      has a page to itself
@@ -49,6 +50,8 @@ LARGE = 200_000  # pixels
 SHARED_PAGES = {"ui": "interface", "kit": "interface", "icons": "interface",
                 **dict.fromkeys(["bullets", "character", "drones", "elites", "enemies", "fx", "pickups", "skills"],
                                 "battle")}
+COLLECTIONS = {"Flags", "avatars", "cards", "chapter_home", "chapter_shop", "chapter_talents", "chests", "crates", "dialogs",
+               "emblems", "fleet_home", "gear", "items", "passes", "ranks", "rewards", "skill_icons"}
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "starveil/art"
 CACHE_SECONDS = 3 * 24 * 3600  # after its last use
 
@@ -77,6 +80,8 @@ class Picture:
     def group(self):
         """The name of its pages."""
         folders = self.name.split("/")
+        if folders[0] in COLLECTIONS:
+            return "-".join(folders)
         if self.width * self.height >= LARGE and (len(folders) <= 2 or folders[0] in SHARED_PAGES):
             return "-".join(folders) + "-alone"
         if folders[0] in SHARED_PAGES:

@@ -29,6 +29,8 @@ struct Painter::Program {
 namespace {
 
 constexpr int kBackdropUnit = 1, kFirstFreeUnit = 2;
+constexpr int kUploadedPixels = 500'000;  // a picture; its last page may go beyond
+constexpr int kKeptPictures = 1200;       // so long an unwanted page is kept after it was last shown
 
 const char* const kSweepVertex = R"(#version 300 es
 out vec2 uv;
@@ -154,6 +156,15 @@ Painter::Program& Painter::ProgramOf(Name shader, bool clips) {
 
 // --- Textures and targets ---
 
+// 0 for a page that is not there yet, unless the picture waits for it.
+unsigned Painter::ShownHandleOf(const Texture& texture) {
+  const bool isPage = !texture.path.empty();
+  if (isPage) shown.insert(&texture);
+  if (!isPage || texture.handle || waits) return HandleOf(texture);
+  missing.insert(&texture);
+  return 0;
+}
+
 unsigned Painter::HandleOf(const Texture& texture) {
   texture.Read();
   const bool color = texture.kind == Texture::Kind::Color;
@@ -162,27 +173,17 @@ unsigned Painter::HandleOf(const Texture& texture) {
   if (texture.pixels.empty()) return texture.handle;
   const int from = fresh ? 0 : texture.changedFrom, past = fresh ? texture.height : texture.changedPast;
   const uint8_t* rows = texture.pixels.data() + size_t(from) * texture.width * (color ? 4 : 1);
-  std::vector<uint8_t> multiplied;
-  if (color) {  // so that nothing dark shows between a picture and its empty surroundings
-    multiplied.assign(rows, rows + size_t(past - from) * texture.width * 4);
-    for (size_t i = 0; i < multiplied.size(); i += 4) {
-      const unsigned alpha = multiplied[i + 3];
-      if (alpha == 255) continue;
-      for (int part = 0; part < 3; ++part) multiplied[i + part] = (multiplied[i + part] * alpha + 127) / 255;
-    }
-    rows = multiplied.data();
-  }
   if (fresh) glGenTextures(1, &texture.handle);
   glBindTexture(GL_TEXTURE_2D, texture.handle);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   const GLenum format = color ? GL_RGBA : GL_RED;
   if (fresh) {
-    glTexImage2D(GL_TEXTURE_2D, 0, color ? GL_RGBA8 : GL_R8, texture.width, texture.height, 0, format,
-                 GL_UNSIGNED_BYTE, rows);
     const bool fromFile = !texture.path.empty();
-    if (fromFile) {  // smaller copies, as far as the gaps between pictures allow
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 1);
-      glGenerateMipmap(GL_TEXTURE_2D);
+    const int levels = fromFile && std::max(texture.width, texture.height) > 1 ? 2 : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels, color ? GL_RGBA8 : GL_R8, texture.width, texture.height);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width, texture.height, format, GL_UNSIGNED_BYTE, rows);
+    if (fromFile) {  // one smaller copy: the gaps between pictures allow no more
+      if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
       texture.pixels = std::vector<uint8_t>();
     }
     const GLint between = texture.smooth ? GL_LINEAR : GL_NEAREST;
@@ -202,9 +203,26 @@ unsigned Painter::HandleOf(const Texture& texture) {
   return texture.handle;
 }
 
-void Painter::TakeOneAhead(const std::vector<std::unique_ptr<Texture>>& pages) {
-  const auto ready = std::ranges::find_if(pages, [](const auto& page) { return page->ReadyAhead(); });
-  if (ready != pages.end()) HandleOf(**ready);
+void Painter::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
+  for (const auto& page : pages) {
+    if (!missing.contains(page.get()) || page->Loaded()) continue;
+    page->ReadAhead();
+    page->wanted = false;  // not by the scene
+  }
+  missing.clear();
+  for (int pixels = 0; const auto& page : pages) {
+    if (!page->ReadyAhead()) continue;
+    HandleOf(*page);
+    pixels += page->width * page->height;
+    if (pixels > kUploadedPixels) break;
+  }
+
+  if (++picturesSinceFreed < kKeptPictures) return;
+  picturesSinceFreed = 0;
+  for (const auto& page : pages) {
+    if (!page->wanted && page->handle && !shown.contains(page.get())) page->Free();
+  }
+  shown.clear();
 }
 
 void Painter::Forget(const Texture& texture) {
@@ -354,7 +372,8 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
     if (!(view.layers >> call.layer & 1) || call.layer < from || call.layer >= past || call.count == 0)
       continue;
     const DrawState& state = batch.StateOf(call);
-    const unsigned texture = call.texture ? HandleOf(*call.texture) : white;
+    const unsigned texture = call.texture ? ShownHandleOf(*call.texture) : white;
+    if (!texture) continue;
     Program& program = ProgramOf(state.shader, state.clipped);
     if (program.looksBehind) {
       Fit(backdrop, target.width, target.height, false);
@@ -401,7 +420,8 @@ void Painter::Bloom(const Target& target, float strength) {
   Sweep(addLight, small, target, {0, 0, strength});
 }
 
-void Painter::Paint(const Stage& stage, int width, int height) {
+bool Painter::Paint(const Stage& stage, int width, int height, bool whole) {
+  waits = whole;
   Fit(picture, width, height, true);
   Upload(stage.batch);
   bool first = true;
@@ -435,6 +455,7 @@ void Painter::Paint(const Stage& stage, int width, int height) {
     PaintView(stage.batch, view, target, area, view.bloomPast, 64);
     glDisable(GL_SCISSOR_TEST);
   }
+  return missing.empty();
 }
 
 void Painter::Show(int left, int bottom, int windowWidth, int windowHeight) {

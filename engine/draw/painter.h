@@ -1,6 +1,8 @@
 // The renderer: turns a stage's batch into pixels. All OpenGL drawing is here and in its .cpp.
 #pragma once
 
+#include <set>
+
 #include "engine/draw/stage.h"
 
 namespace engine {
@@ -10,15 +12,18 @@ class Painter {
   Painter();
   ~Painter();
 
-  void Paint(const Stage& stage, int width, int height);
+  // `whole` reads missing atlas pages at once. Otherwise their pictures are left out, which then gives false,
+  // and come as soon as a thread has read them: a dialog that opens must not hold up the game.
+  bool Paint(const Stage& stage, int width, int height, bool whole);
   // Blits the rendered frame to the window at this offset.
   void Show(int left, int bottom, int windowWidth, int windowHeight);
   // Rows from the top, 3 bytes a pixel.
   std::vector<uint8_t> Pixels() { return Read(picture); }
   // The same of a camera's render target, with its size; empty if no camera draws into one of that name.
   std::vector<uint8_t> PixelsOf(const std::string& view, int& width, int& height);
-  // Uploads the first preloaded atlas page to the GPU. One page a frame keeps frame times even.
-  void TakeOneAhead(const std::vector<std::unique_ptr<Texture>>& pages);
+  // Called after each picture: begins to read the pages that it lacked, uploads some that are read (few at a
+  // time keep frame times even), and frees those that were not shown for long.
+  void TendPages(const std::vector<std::unique_ptr<Texture>>& pages);
   void Forget(const Texture& texture);
 
  private:
@@ -34,6 +39,7 @@ class Painter {
   static std::vector<uint8_t> Read(const Target& target);
   Program& ProgramOf(Name shader, bool clips);
   unsigned HandleOf(const Texture& texture);
+  unsigned ShownHandleOf(const Texture& texture);
   void Fit(Target& target, int width, int height, bool deep);
   void Drop(Target& target);
   void Upload(const Batch& batch);
@@ -51,6 +57,9 @@ class Painter {
   Target picture, backdrop, small, smaller;
   unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;
   int quadCount = 0;
+  bool waits = true;                        // for pages that are not there yet
+  std::set<const Texture*> missing, shown;  // pages: in this picture, and since unused ones were freed
+  int picturesSinceFreed = 0;
 };
 
 }  // namespace engine

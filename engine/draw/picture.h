@@ -1,7 +1,8 @@
 // Pictures: pieces of textures, found by name. The build draws assets/art/NAME.svg into atlas pages.
 //
-// An atlas page is preloaded when a drawer that shows one of its pictures is created, even an inactive one.
-// It is freed when a scene is loaded that does not use it.
+// An atlas page is preloaded with its scene's drawers, even inactive ones. What outlives scenes, like a
+// dialog, loads its pages when it shows. A page is freed with its scene, or 20 seconds after it was last
+// shown.
 #pragma once
 
 #include "engine/draw/texture.h"

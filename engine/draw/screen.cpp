@@ -24,6 +24,7 @@ Screen::Screen(ScreenOptions given)
   Scenes::Get().leaving.Add(this, [this](const std::string&) {
     if (!stage->readsAhead) return;
     sceneChanged = true;
+    sceneShown = false;
     for (const auto& page : Pictures::Pages()) page->wanted = false;
   });
 }
@@ -61,7 +62,7 @@ void Screen::Draw() {
   painted = false;
   if (!window || late) return;
   const auto start = std::chrono::steady_clock::now();
-  if (!Paint()) return;
+  if (!Paint(!std::exchange(sceneShown, true))) return;
   painter->Show(left, 0, windowWidth, windowHeight);
   context->Show();
   paintSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
@@ -77,15 +78,15 @@ void Screen::FreeUnusedPages() {
 
 float Screen::Overdraw() const { return OverdrawOf(*stage); }
 
-bool Screen::Paint() {
+bool Screen::Paint(bool whole) {
   if (painted) return true;
   if (!context && !failed) context = Context::Unseen();
   failed = !context;
   if (failed) return false;
   if (!painter) painter = std::make_unique<Painter>();
-  painter->Paint(*stage, width, height);
-  painter->TakeOneAhead(Pictures::Pages());
-  return painted = true;
+  painted = painter->Paint(*stage, width, height, whole);
+  painter->TendPages(Pictures::Pages());
+  return true;
 }
 
 std::vector<uint8_t> Screen::Pixels() { return Paint() ? painter->Pixels() : std::vector<uint8_t>(); }

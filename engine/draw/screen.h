@@ -65,7 +65,7 @@ class Screen : public Service<Screen> {
 
  private:
   void Draw();
-  bool Paint();
+  bool Paint(bool whole = true);
   void Fit();
   void FreeUnusedPages();
 
@@ -73,6 +73,7 @@ class Screen : public Service<Screen> {
   int windowWidth = 0, windowHeight = 0, left = 0;
   bool window = false, painted = false, failed = false;
   bool sceneChanged = false;
+  bool sceneShown = false;  // its first picture waits for atlas pages that are still being read
   double paintSeconds = 0;
   std::unique_ptr<Stage> stage;
   std::unique_ptr<Context> context;

@@ -116,7 +116,9 @@ void Stage::SortEntries() {
   for (Entry& entry : entries) {
     if (entry.drawer->On() && entry.inGroup != picture) UpdateKey(entry);
     entry.isSprite = &entry.drawer->Class() == &ClassOf<Sprite>();
-    if (std::exchange(entry.isNew, false) && readsAhead)
+    // Not for templates and what outlives the scene, such as dialogs that may never open.
+    const bool isNew = std::exchange(entry.isNew, false);
+    if (isNew && readsAhead && entry.drawer->object->InScene() == &Scenes::Get().Active())
       Guarded(entry.drawer, "ReadAhead", [&] { entry.drawer->ReadAhead(); });
   }
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.Before(b); });

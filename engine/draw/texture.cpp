@@ -16,19 +16,26 @@ struct Pixels {
   std::vector<uint8_t> bytes;
 };
 
+// So that nothing dark shows between a picture and its empty surroundings.
+void MultiplyByAlpha(uint8_t* pixels, size_t bytes) {
+  for (uint8_t* pixel = pixels; pixel < pixels + bytes; pixel += 4) {
+    const unsigned alpha = pixel[3];
+    if (alpha == 255) continue;
+    for (int part = 0; part < 3; ++part) pixel[part] = (pixel[part] * alpha + 127) / 255;
+  }
+}
+
 std::optional<Pixels> Decoded(SDL_Surface* read) {
   if (!read) return {};
-  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
-  SDL_FreeSurface(read);
-  if (!surface) return {};
-  Pixels pixels{surface->w, surface->h, {}};
-  pixels.bytes.resize(size_t(surface->w) * surface->h * 4);
-  for (int row = 0; row < surface->h; ++row) {
-    std::memcpy(pixels.bytes.data() + size_t(row) * surface->w * 4,
-                static_cast<const uint8_t*>(surface->pixels) + size_t(row) * surface->pitch,
-                size_t(surface->w) * 4);
-  }
+  Pixels pixels{read->w, read->h, std::vector<uint8_t>(size_t(read->w) * read->h * 4)};
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.bytes.data(), read->w, read->h, 32,
+                                                            read->w * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetSurfaceBlendMode(read, SDL_BLENDMODE_NONE);
+  const bool copied = surface && SDL_BlitSurface(read, nullptr, surface, nullptr) == 0;
   SDL_FreeSurface(surface);
+  SDL_FreeSurface(read);
+  if (!copied) return {};
+  MultiplyByAlpha(pixels.bytes.data(), pixels.bytes.size());
   return pixels;
 }
 
@@ -120,8 +127,9 @@ void Texture::Write(int x, int y, int columns, int rows, const uint8_t* from) {
   }
   const size_t pixel = kind == Kind::Color ? 4 : 1;
   for (int row = 0; row < rows; ++row) {
-    std::memcpy(&pixels[(size_t(y + row) * width + x) * pixel], from + row * columns * pixel,
-                columns * pixel);
+    uint8_t* to = &pixels[(size_t(y + row) * width + x) * pixel];
+    std::memcpy(to, from + row * columns * pixel, columns * pixel);
+    if (kind == Kind::Color) MultiplyByAlpha(to, columns * pixel);
   }
   changedFrom = changedPast == 0 ? y : std::min(changedFrom, y);
   changedPast = std::max(changedPast, y + rows);

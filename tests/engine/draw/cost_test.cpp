@@ -47,5 +47,32 @@ TEST_F(PictureCost, PagesAreReadAheadAndFreedWithTheirScene) {
   EXPECT_EQ(At({-2, 0}), ship) << "a freed page comes back when it is needed";
 }
 
+TEST_F(PictureCost, WhatOutlivesTheSceneHoldsAPageOnlyWhileItShows) {
+  const auto loaded = [] { return Pictures::Find("ships/azure").texture->Loaded(); };
+  At({0, 0});
+  Sprite& dialog = Put({-2, 0});
+  game.scenes.Keep(*dialog.object);
+  dialog.object->SetActive(false);
+  dialog.picture.Set("ships/azure");
+  game.Tick();
+  EXPECT_FALSE(loaded()) << "it may never open";
+  dialog.object->SetActive(true);
+  game.Tick();
+  At({0, 0});
+  EXPECT_TRUE(loaded());
+  dialog.object->SetActive(false);
+  const auto picturesUntilFreed = [&] {
+    for (int i = 0; i < 3000; ++i) {
+      if (!loaded()) return i;
+      game.Tick();
+      At({0, 0});
+    }
+    return 3000;
+  };
+  const int pictures = picturesUntilFreed();
+  EXPECT_GT(pictures, 600) << "a dialog may open again soon";
+  EXPECT_LT(pictures, 3000);
+}
+
 }  // namespace
 }  // namespace engine

@@ -30,10 +30,15 @@ TemplateRef BossTemplateOf(const EnemyManager& enemies, const BossData& boss) {
 }
 
 void PreloadBoss(EnemyManager& enemies, const BossData& boss) {
-  const auto readSkeletons = [](const engine::Asset<engine::Template>& read) {
+  const auto readPictures = [](const engine::Asset<engine::SkeletonData>& read) {
+    if (!read) return;
+    for (const engine::SlotData& slot : read->slots) engine::Pictures::ReadAhead(slot.region.picture.name);
+  };
+  const auto readSkeletons = [&enemies, readPictures](const engine::Asset<engine::Template>& read) {
     if (!read) return;
     for (const engine::Skeleton* body : read->Root().AllBelow<engine::Skeleton>(true)) {
-      if (body->skeleton) engine::LoadAsset<engine::SkeletonData>(body->skeleton.name.Text());
+      if (body->skeleton)
+        engine::LoadAsset<engine::SkeletonData>(body->skeleton.name.Text(), {&enemies, readPictures});
     }
   };
   if (const TemplateRef source = BossTemplateOf(enemies, boss))
