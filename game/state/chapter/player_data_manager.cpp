@@ -7,8 +7,8 @@
 namespace game::chapter {
 
 DESCRIBE(ArenaModeData, diff, status);
-DESCRIBE(PlayerData, characterID, characterName, totalExp, chapterIndexSelect, chapterPass, levelRewared,
-         timeLongest, arenaChapterIndexSelected, arenaDifficultIndexSelected, arenaModes);
+DESCRIBE(PlayerData, characterID, characterName, totalExp, chapterIndexSelect, chapterPass, chapterTold,
+         levelRewared, timeLongest, arenaChapterIndexSelected, arenaDifficultIndexSelected, arenaModes);
 DESCRIBE(PlayerDataManager);
 
 static std::vector<void (*)()>& WaitingForProfile() {
@@ -56,6 +56,13 @@ void PlayerDataManager::SetChapterPass(int chapter) {
   playerData.arenaModes[chapter - 1] = {{0, ArenaStatus::Open}, {1}, {2}};
   playerData.timeLongest = 0;
   Save();
+}
+
+bool PlayerDataManager::TakeNewPass() {
+  if (playerData.chapterTold >= playerData.chapterPass) return false;
+  playerData.chapterTold = playerData.chapterPass;
+  Save();
+  return true;
 }
 
 void PlayerDataManager::SetChapterLongest(int chapter, int time) {

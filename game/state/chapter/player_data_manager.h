@@ -26,6 +26,7 @@ struct PlayerData {
   int totalExp = 0;
   int chapterIndexSelect = 0;
   int chapterPass = 0;   // the highest chapter that is passed
+  int chapterTold = 0;   // the last one whose passing the home has told of
   int levelRewared = 1;  // the last level whose reward was granted
   int timeLongest = 0;   // seconds survived in the chapter after `chapterPass`
   int arenaChapterIndexSelected = 0, arenaDifficultIndexSelected = 0;  // the trial that is played
@@ -69,6 +70,7 @@ class PlayerDataManager : public TSingleton<PlayerDataManager> {
   const std::vector<MilestoneTimes>& PlanetTimeRequired() const { return planetTimeRequired; }
   int GetChapterPass() const { return playerData.chapterPass; }
   void SetChapterPass(int chapter);  // opens its first trial
+  bool TakeNewPass();                // true once after a chapter was passed
   int GetTimeLongest() const { return playerData.timeLongest; }
   void SetChapterLongest(int chapter, int time);  // only a longer time in a chapter that is not passed
   int GetChapterIndexSelect() const { return playerData.chapterIndexSelect; }

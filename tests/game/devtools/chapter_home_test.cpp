@@ -40,6 +40,10 @@ struct ChapterHome : testing::Test, engine::Referable {
     ui.Tap(name + "Tab");
     ui.Seconds(0.7f);
   }
+  void PassFirstChapter() {
+    SettleRun({.chapter = 1, .won = true});
+    Player().TakeNewPass();  // else the home tells of it
+  }
   void CloseDialog(const std::string& picture) {
     ui.Seconds(2);
     ui.Picture(picture);
@@ -77,7 +81,7 @@ TEST_F(ChapterHome, TheCardTellsTheLongestSurvival) {
 }
 
 TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
-  Player().SetChapterPass(1);
+  PassFirstChapter();
   Enter();
   EXPECT_TRUE(ui.TextOf("Card/Name").starts_with("2."));
   ui.Tap("HomePanel/Planets");
@@ -133,8 +137,24 @@ TEST_F(ChapterHome, OnlyTheLatestLevelIsRewardedAndOnlyOnce) {
   }
 }
 
+TEST_F(ChapterHome, APassedChapterTellsOnceWhatItOpened) {
+  for (const int chapter : {1, 2}) {
+    SettleRun({.chapter = chapter, .won = true});
+    for (const bool isTold : {true, false}) {
+      Enter();
+      EXPECT_EQ(ui.Find("ChapterUnlocked") != nullptr, isTold) << chapter;
+      if (!isTold) continue;
+      ui.Seconds(1);
+      ui.Picture("unlocked" + std::to_string(chapter));
+      EXPECT_EQ(ui.TextOf("Trials/Name"), chapter == 1 ? "Trials: Moberth" : "Trials: Frozen Reef");
+      ui.Tap("ChapterUnlocked/Ok");
+      ui.Seconds(0.5f);
+    }
+  }
+}
+
 TEST_F(ChapterHome, AWonTrialPaysOnceAndOpensTheNext) {
-  SettleRun({.chapter = 1, .won = true});
+  PassFirstChapter();
   SettleRun({.chapter = 1, .won = true, .isTrial = true});
   Enter();
   OpenTab("Trials");
@@ -286,7 +306,7 @@ TEST_F(ChapterHome, EveryMissionBoxPaysWhatItHolds) {
 }
 
 TEST_F(ChapterHome, EveryTabCanBeReadAndReachedInALongLanguage) {
-  SettleRun({.chapter = 1, .won = true});
+  PassFirstChapter();
   engine::Texts::Get().SetLanguage("de");
   Enter();
   for (const std::string tab : {"Shop", "Gear", "Trials", "Talents", "Home"}) {

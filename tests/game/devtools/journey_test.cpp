@@ -87,6 +87,7 @@ struct Journey : Traveller {
     ui->WaitFor("Hints/Advice", 15);  // until the fleet's first stage is passed, each start teaches steering
     ui->TapAt({360, 640});
     WinRun();
+    Close("ChapterUnlocked");
     Press("TrialsTab");
     Open("Row0/Survival", "ArenaPlay");
     Go("ArenaPlay/Start", NEW_Gameplay);

@@ -62,9 +62,11 @@ class PilotedGame {
     ui.Tap("Next");
     ASSERT_TRUE(Until([this] { return IsIn("Home"); }, 10));
     Seconds(1.5f);
-    // A new adventure level is celebrated first.
-    Until([] { return !BackSystem::Instance()->isLock(); }, 5);
-    if (ui.Find("DialogLevelReward")) ui.Back();
+    // A new adventure level is celebrated first, then what a passed chapter has opened.
+    for (const char* dialog : {"DialogLevelReward", "ChapterUnlocked"}) {
+      Until([] { return !BackSystem::Instance()->isLock(); }, 5);
+      if (ui.Find(dialog)) ui.Back();
+    }
   }
   void LoseNow() {
     Ship()->TakeHit(1e6f);

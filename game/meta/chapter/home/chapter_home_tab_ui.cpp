@@ -46,6 +46,7 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun) {
   SoundManager::PlayMenuMusicBg();
   co_await engine::RealSeconds(0.5f);
   co_await home::UntilInView(home::Front::Chapter);
+  if (PlayerDataManager::Instance()->TakeNewPass()) CanvasPopup::instance()->Show("ShowChapterUnlocked");
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts));
   if (goldOfDeadRun > 0)
