@@ -2,7 +2,7 @@
 // and from what bosses warn of, stays below something to shoot at, fetches what falls, frees pilots, and
 // picks skills.
 //
-//   ./play --scene TestPilot --level 2        TestPoorPilot is slow, hardly dodges and takes any skill
+//   ./play --scene TestPilot --level 2        also TestMiddlingPilot, and TestPoorPilot, which hardly dodges
 //
 // With `tells` it writes a line about the battle every so many seconds and at its death: tools/balance.py
 // sums them up.
