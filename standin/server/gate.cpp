@@ -107,7 +107,7 @@ class Visit {
     }
     Account& account = OfLogin(login);
     accounts.Link(proof, account.id);
-    account.name = user;
+    if (account.name.empty()) account.name = user;  // who links an account keeps the name that others know
     return Welcome(account, account.connect);
   }
 
