@@ -55,6 +55,11 @@ DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
 }
 
+int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
+  const int64_t passed = (Now() - began).ticks;
+  return passed < 0 ? 0 : seconds - static_cast<int>(passed / TimeSpan::kSecond);
+}
+
 bool TimeFromToGoogle::isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime) {
   return std::abs((networkTime - unbiasedTime).ticks) <= TimeSpan::kMinute;
 }

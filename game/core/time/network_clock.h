@@ -17,6 +17,9 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
   DateTime TimeGoogle() const;                     // the same as Now in UTC
+  // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
+  // in another time zone, or before the clock was set back.
+  int PauseLeft(int seconds, DateTime began) const;
   static DateTime UtcNow() { return engine::Time().Utc(); }
   DateTime UbbiasedTime() const { return Now(); }
   static bool isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime);  // at most a minute apart

@@ -2,12 +2,11 @@
 
 #include "engine/file/preferences.h"
 #include "engine/object/scoped.h"
-#include "engine/time/clock.h"
+#include "game/core/time/network_clock.h"
 
 namespace game::liveops::DayManager {
 namespace {
 
-using engine::DateTime;
 using engine::Prefs;
 
 constexpr char kLastDay[] = "LD", kDayCount[] = "DC", kDayWrap[] = "DailyWrap";
@@ -35,7 +34,7 @@ void RaiseOnce(engine::Event<>& hook) {
 
 int DayCount() { return Prefs().Int(kDayCount, 1); }
 int DayWrap() { return Prefs().Int(kDayWrap, 1); }
-std::string Today() { return engine::Time().Local().Text(kDatePattern); }
+std::string Today() { return TimeFromToGoogle::Instance()->Today().Text(kDatePattern); }
 std::string LastDay() { return Prefs().Text(kLastDay, Today()); }
 
 engine::Event<>& InvokeNewDay() { return hooks->newDay; }
@@ -59,7 +58,7 @@ void CheckNewDay() {
 }
 
 void NextDay() {
-  Prefs().Set(kLastDay, (engine::Time().Local() - engine::TimeSpan::Days(1)).Text(kDatePattern));
+  Prefs().Set(kLastDay, (TimeFromToGoogle::Instance()->Today() - TimeSpan::Days(1)).Text(kDatePattern));
 }
 
 }  // namespace game::liveops::DayManager

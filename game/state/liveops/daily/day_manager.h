@@ -1,5 +1,5 @@
-// Counts the calendar days on which the game was launched on this device, by the device's clock. One launch
-// counts one day at most, and midnight counts nothing while the game runs.
+// Counts the days on which the game was launched on this device. One launch counts one day at most, and
+// midnight counts nothing while the game runs.
 #pragma once
 
 #include <string>

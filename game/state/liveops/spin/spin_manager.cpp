@@ -44,8 +44,7 @@ engine::Scoped<Session> session(engine::Scope::Account);
 
 int SecondsLeft(const char* key, int cooldown) {
   const auto last = DateTime::Parse(GetDataString(key), Const::timeParseFormat);
-  if (!last) return 0;
-  return cooldown - static_cast<int>((TimeFromToGoogle::Instance()->Now() - *last).ticks / TimeSpan::kSecond);
+  return last ? TimeFromToGoogle::Instance()->PauseLeft(cooldown, *last) : 0;
 }
 int VideoCooldown(SpinType wheel) {
   return SecondsLeft(KeysOf(wheel).lastVideo, KeysOf(wheel).videoCooldown);

@@ -39,10 +39,8 @@ bool HasWatchedVideo() { return engine::Prefs().Has(keyCountDown); }
 
 int SecondsToVideo() {
   if (!HasWatchedVideo()) return 0;
-  const TimeSpan passed = TimeFromToGoogle::Instance()->Now() -
-                          TimeFromToGoogle::ConvertStringToDateTime(engine::Prefs().Text(keyCountDown));
-  // One that seems to lie ahead was noted in another time zone, or the clock was set back.
-  return passed.ticks < 0 ? 0 : static_cast<int>(kVideoPause - passed.TotalSeconds());
+  return TimeFromToGoogle::Instance()->PauseLeft(
+      kVideoPause, TimeFromToGoogle::ConvertStringToDateTime(engine::Prefs().Text(keyCountDown)));
 }
 
 }  // namespace game::shop::EnergyRefill
