@@ -71,12 +71,21 @@ class SocketThread : public Service<SocketThread> {
     thread = std::thread([this] { context->run(); });
   }
   ~SocketThread() override {
+    Work();  // a quitting game may just have said goodbye
     context->stop();
     thread.join();
     // Ending the context waits for names that are being looked up, which may take long without a network.
     // Such a context is kept until the process ends.
     static auto& abandoned = *new std::vector<std::shared_ptr<asio::io_context>>;
     if (lookups > 0) abandoned.push_back(context);
+  }
+
+  // Returns once the thread has had its turn to write what was sent and to read what has come.
+  void Work() {
+    const auto done = std::make_shared<std::promise<void>>();
+    // Twice, since the thread looks at its sockets between one round of calls and the next.
+    asio::post(*context, [this, done] { asio::post(*context, [done] { done->set_value(); }); });
+    done->get_future().wait();
   }
 
   static SocketThread& Mine() {
@@ -109,13 +118,7 @@ class SocketThread : public Service<SocketThread> {
 };
 
 void Traffic::LetSocketsWork() {
-  if (!SocketThread::Exists()) return;
-  const auto done = std::make_shared<std::promise<void>>();
-  const std::future<void> turn = done->get_future();
-  asio::io_context& context = *SocketThread::Get().context;
-  // Twice, since the thread looks at its sockets between one round of calls and the next.
-  asio::post(context, [&context, done] { asio::post(context, [done] { done->set_value(); }); });
-  turn.wait();
+  if (SocketThread::Exists()) SocketThread::Get().Work();
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <cstdlib>
 #include <thread>
@@ -278,6 +279,24 @@ TEST(WebSocket, TheProgramMayEndWhileItConnects) {
     game.Add<Owner>().socket.Connect(server.Url("ws"));  // older than the sockets' thread, so it ends later
     std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
   }
+}
+
+TEST(WebSocket, WhatWasSaidLastIsHeardThoughTheProgramEnds) {
+  struct Owner : Service<Owner> {
+    WebSocket socket;
+  };
+  constexpr int kPrograms = 10;
+  std::atomic<int> heard = 0;
+  const LoopbackServer server({.socket = [&](ServedSocket& socket) { heard += socket.Read().has_value(); }});
+  for (int program = 0; program < kPrograms; ++program) {
+    Game game;
+    WebSocket& socket = game.Add<Owner>().socket;
+    socket.Connect(server.Url("ws"));
+    ASSERT_TRUE(TickUntil(game, [&] { return socket.IsOpen(); }));
+    socket.Send("goodbye");
+  }
+  Game game;
+  EXPECT_TRUE(TickUntil(game, [&] { return heard == kPrograms; })) << "heard only " << heard;
 }
 
 }  // namespace
