@@ -20,6 +20,7 @@ struct Handlers {
   struct Entry {
     Reply reply;
     std::string replyCode;
+    bool isReport = false;  // the game reads no reply
   };
   std::map<std::string, Entry> answers;  // by code
   std::map<std::string, Value> sections, loginValues;
@@ -31,10 +32,15 @@ struct Handlers {
 };
 
 template <class Message>
+concept HasReply = requires {
+  typename Message::Reply;
+};
+
+template <class Message>
 struct Answer {
   template <class Call>
   explicit Answer(Call call) {
-    Handlers::Entry entry{.replyCode = Message::kCode};
+    Handlers::Entry entry{.replyCode = Message::kCode, .isReport = !HasReply<Message>};
     if constexpr (requires { Message::kReplyCode; }) entry.replyCode = Message::kReplyCode;
     entry.reply = [call](Context& c, const Json& frame) -> Json {
       const Message message = protocol::FromFrame<Message>(frame);

@@ -136,6 +136,9 @@ void StandIn::Say(const std::string& id, const std::string& frame) {
 void StandIn::Ignore(const std::string& code, bool ignores) {
   line.Do([&] { ignored[code] = ignores; });
 }
+void StandIn::Guide(std::function<Passage(const std::string& code)> now) {
+  line.Do([&] { guide = std::move(now); });
+}
 std::vector<std::string> StandIn::Heard(const std::string& code) {
   std::vector<std::string> frames;
   line.Do([&] { frames.assign(heard[code].begin(), heard[code].end()); });
@@ -166,6 +169,7 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   Envelope envelope;
   protocol::ResBase reply;
   std::vector<Context::Pushed> pushes;
+  Passage passage;
   try {
     const Json frame = Json::Parse(text);
     reply.c = frame.At("c").Text();
@@ -175,6 +179,8 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
     } else {
       const auto known = talks.find(talk);
       Require(known != talks.end() && accounts.Find(known->second), Status::LoginRequire);
+      if (guide) passage = guide(envelope.c);
+      if (!passage.arrives) return;
       std::deque<std::string>& frames = heard[envelope.c];
       frames.push_back(text);
       if (frames.size() > kHeardKept) frames.pop_front();
@@ -199,7 +205,7 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   }
   reply.t = protocol::TextOf(reply.s);
   if (envelope.tId && (reply.d.IsMap() || reply.d.IsNull())) reply.d["tId"] = envelope.tId;
-  Reply(talk, TextOf(reply));
+  Reply(talk, TextOf(reply), passage);
   Deliver(pushes);
   RunTimers();
 }
@@ -253,10 +259,11 @@ void StandIn::Deliver(const std::vector<Context::Pushed>& pushes) {
   }
 }
 
-void StandIn::Reply(const std::shared_ptr<Talk>& talk, const std::string& text) {
-  if (Happens(behaviour.drop)) return;
-  const int times = Happens(behaviour.twice) ? 2 : 1;
-  const float seconds = behaviour.seconds + (Happens(behaviour.late) ? behaviour.seconds * 3 + 0.05f : 0);
+void StandIn::Reply(const std::shared_ptr<Talk>& talk, const std::string& text, const Passage& passage) {
+  if (!passage.isAnswered || Happens(behaviour.drop)) return;
+  const int times = passage.copies + Happens(behaviour.twice);
+  const float seconds =
+      behaviour.seconds + passage.seconds + (Happens(behaviour.late) ? behaviour.seconds * 3 + 0.05f : 0);
   Delay(seconds, Sender(talk, text, times));
 }
 

@@ -32,6 +32,13 @@ struct Behaviour {
   float* Find(std::string_view name);  // nullptr if there is no such field
 };
 
+// How one frame of the session fares, for tests.
+struct Passage {
+  bool arrives = true, isAnswered = true;
+  int copies = 1;     // of the reply
+  float seconds = 0;  // that the reply takes beside the latency
+};
+
 class StandIn {
  public:
   struct Options {
@@ -56,6 +63,8 @@ class StandIn {
   void Say(const std::string& id, const std::string& frame);  // sends a raw frame to that player
   // Stops or resumes answering requests of this code, so that a test can answer them with Say.
   void Ignore(const std::string& code, bool ignores = true);
+  // Asks for each frame of the session how it fares, on the server's thread.
+  void Guide(std::function<Passage(const std::string& code)> guide);
   // The latest received frames of that code, oldest first.
   std::vector<std::string> Heard(const std::string& code);
 
@@ -70,7 +79,7 @@ class StandIn {
   void RunTimers();
   void Delay(float seconds, std::function<void()> send);
   void Deliver(const std::vector<Context::Pushed>& pushes);
-  void Reply(const std::shared_ptr<Talk>& talk, const std::string& text);
+  void Reply(const std::shared_ptr<Talk>& talk, const std::string& text, const Passage& passage);
   std::shared_ptr<Talk> TalkOf(const std::string& id) const;
   bool Happens(float share) { return share > 0 && mishaps.Chance(share); }
 
@@ -87,6 +96,7 @@ class StandIn {
   std::map<std::shared_ptr<Talk>, std::string> talks;  // with the account's id
   std::map<std::string, std::deque<std::string>> heard;
   std::map<std::string, bool> ignored;
+  std::function<Passage(const std::string& code)> guide;
   Line line;  // declared last: its thread starts at once
 };
 

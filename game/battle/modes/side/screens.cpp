@@ -10,9 +10,8 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
-#include "game/net/session/ask.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/ui/kit/view.h"
-#include "protocol/messages/daily_challenge.h"
 
 namespace game::side {
 
@@ -34,16 +33,15 @@ class GameplayDcWinLoseUI : public GameplayWinLoseBase {
   Ref<Label> modeTxt, timeTxt;
 
   void CommonEndGame(bool isWin) {
-    constexpr int kStationProtected = 10;
     won = isWin;
     const GameplayFlowManagerAbstract& flow = RunningFlow();
     seconds = flow.TimeCount;
     if (flow.GameMode() == GamePlayMode::Survivor1HP) {
       seconds = won ? flow.TimeMax : std::min(seconds, flow.TimeMax - 1);
-      Report(protocol::PlaySurvivalDc{seconds * 1000});
+      progress::DailyChallengeManager::ReportPlay(progress::DailyChallengeMode::Survival1Hp, seconds);
     }
     if (flow.GameMode() == GamePlayMode::ProtectStation && won)
-      Report(protocol::PlaySurvivalDc{kStationProtected});
+      progress::DailyChallengeManager::ReportPlay(progress::DailyChallengeMode::Protect);
   }
 
   void Show() {

@@ -156,6 +156,11 @@ void ClaimReward(Mode mode, int index) {
   Changed().Raise();
 }
 
+void ReportPlay(Mode mode, int seconds) {
+  constexpr int kStationProtected = 10;
+  Report(protocol::PlaySurvivalDc{mode == Mode::Protect ? kStationProtected : seconds * 1000});
+}
+
 int GetModePlayTime(Mode mode) { return TrackOf(mode == Mode::Protect ? mode : Mode::Survival1Hp).plays; }
 
 std::optional<rewards::RewardBonus> PriceToPlay(Mode mode) {

@@ -47,6 +47,8 @@ MilestoneStatus GetRewardStatus(DailyChallengeMode mode, int index);
 bool HasRewardToClaim(DailyChallengeMode mode);
 void ClaimReward(DailyChallengeMode mode, int index);  // marks and reports it; the caller grants
 
+// Tells the server of a run of Survivor with the seconds that it lasted, or of a station that was protected.
+void ReportPlay(DailyChallengeMode mode, int seconds = 0);
 int GetModePlayTime(DailyChallengeMode mode);  // Protect has a count of its own, the others share Survival's
 std::optional<rewards::RewardBonus> PriceToPlay(DailyChallengeMode mode);  // none: a video
 

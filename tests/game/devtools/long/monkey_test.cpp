@@ -13,7 +13,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
 #include "game/devtools/rich/rich_account.h"
-#include "tests/game/devtools/long/monkey/audit.h"
+#include "tests/game/devtools/audit.h"
 #include "tests/game/devtools/long/monkey/curiosity.h"
 #include "tests/game/devtools/long/monkey/journal.h"
 #include "tests/game/devtools/long/monkey/phone.h"

@@ -10,7 +10,7 @@
 #include "standin/server/messages/equipment.h"
 #include "tests/game/online.h"
 
-namespace game::monkey {
+namespace game {
 
 class Audit {
  public:
@@ -84,4 +84,4 @@ class Audit {
   standin::Account account;
 };
 
-}  // namespace game::monkey
+}  // namespace game

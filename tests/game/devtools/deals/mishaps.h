@@ -1,0 +1,51 @@
+// What befalls a deal, and which of it does harm today.
+#pragma once
+
+#include "tests/game/devtools/deals/known_faults.h"
+#include "tests/game/devtools/deals/trial.h"
+#include "tests/game/expected_errors.h"
+
+namespace game::deals {
+
+// The worst ones, which every deal meets in the short tests.
+inline const std::vector<Mishap> kWorstMishaps{
+    {.name = "the reply is lost", .passage = {.isAnswered = false}},
+    {.name = "killed with the request on its way", .passage = {.arrives = false}, .killed = Killed::OnceSent},
+    {.name = "killed with the reply on its way",
+     .passage = {.isAnswered = false},
+     .killed = Killed::OnceSent},
+    {.name = "tapped twice", .taps = 2, .mayFail = false}};
+inline const std::vector<Mishap> kOtherMishaps{
+    kNone,
+    {.name = "the request is lost", .passage = {.arrives = false}},
+    {.name = "the reply takes 8 seconds", .passage = {.seconds = 8}, .mayFail = false},
+    {.name = "the reply comes twice", .passage = {.copies = 2}, .mayFail = false},
+    {.name = "killed at the tap", .killed = Killed::AtOnce},
+    {.name = "killed at the reply", .killed = Killed::OnceAnswered},
+    {.name = "the screen is left", .leavesScreen = true, .mayFail = false},
+    {.name = "the line breaks", .passage = {.isAnswered = false}, .breaksLine = true}};
+
+inline void ExpectNoFaults(const std::vector<Deal>& deals, Server server,
+                           const std::vector<Mishap>& mishaps) {
+  const NetworkTrouble troubles;
+  const Refusals refusals;
+  const ExpectedErrors debts([](std::string_view line) { return line.ends_with("< 0"); });  // a known fault
+  std::string name;
+  for (const Deal& deal : deals) name += (name.empty() ? "" : " and ") + deal.name;
+  const auto known = kKnownFaults.find(name);
+  Trial trial(deals, server);
+  for (const Mishap& mishap : mishaps) {
+    if (mishap.taps > 1 && (deals[0].isEarned || !deals[0].canRepeat)) continue;
+    const std::string faults = trial.FaultsAfter(mishap);
+    const bool isKnown = known != kKnownFaults.end() && known->second.contains(mishap.name);
+    if (std::getenv("DEALS_TELL"))
+      std::printf("DEAL %s | %s | %s\n", name.c_str(), mishap.name.c_str(),
+                  engine::Join(engine::Split(faults, "\n"), "; ").c_str());
+    if (isKnown)
+      EXPECT_NE(faults, "") << mishap.name << ": it is mended, so take it off the list";
+    else
+      EXPECT_EQ(faults, "") << mishap.name;
+  }
+}
+
+}  // namespace game::deals

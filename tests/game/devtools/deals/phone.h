@@ -1,0 +1,71 @@
+// The whole game on a phone that can be killed, with its server. Both can be put back to how they were, so
+// that each mishap meets the same account.
+#pragma once
+
+#include "engine/platform/store.h"
+#include "game/state/shop/purchases.h"
+#include "tests/game/devtools/audit.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game::deals {
+
+class Phone {
+ private:
+  TestFolder device{"phone"}, kept{"phone-kept"}, killed{"phone-killed"};
+
+ public:
+  TestServer server;
+  std::optional<engine::Game> game;
+
+  Phone() { Start({}); }
+
+  bool LogIn() { return GoOnline() && TickUntil(&shop::Purchases::IsInitialized) && Settle(); }
+  // Ends the game in order.
+  void Keep() {
+    clock = End();
+    Copy(device, kept);
+    server.With([this](standin::Accounts& accounts) { account = accounts; });
+  }
+  void PutBack() {
+    if (game) End();
+    Copy(kept, device);
+    server.With([this](standin::Accounts& accounts) { accounts = account; });
+    Start(clock);
+  }
+  // Nothing that the program would write or say at its end counts.
+  void Kill() {
+    game->files.Finish();
+    Copy(device, killed);
+    server.Cut();
+    const engine::Clock::Manual now = End();
+    Copy(killed, device);
+    Start(now);
+  }
+
+ private:
+  static void Copy(const TestFolder& from, const TestFolder& to) {
+    std::filesystem::remove_all(to.path);
+    std::filesystem::copy(from.path, to.path, std::filesystem::copy_options::recursive);
+  }
+  void Start(engine::Clock::Manual now) {
+    std::filesystem::create_directories(device.path);
+    game.emplace(engine::GameOptions{.data = device.path, .manualClock = now});
+    server.Join();
+    StartWholeApp(*game);
+    auto& store = static_cast<engine::DesktopStore&>(engine::Store::Get());
+    store.asksPlayer = false;
+    store.seconds = 0;
+  }
+  engine::Clock::Manual End() {
+    engine::Clock::Manual now = *game->clock.manual;
+    now.utc = game->clock.Utc() + engine::TimeSpan::Seconds(5);
+    game.reset();
+    return now;
+  }
+
+  engine::Clock::Manual clock;  // when the phone was kept
+  standin::Accounts account;
+};
+
+}  // namespace game::deals
