@@ -8,7 +8,7 @@
 # Its tests stand in tests/<room>/, those that take more than a minute in tests/<room>/long/, its benchmarks in
 # bench/<room>/. finish_rooms() makes the programs once every room is known.
 
-option(PLAIN_GAME "Optimize only the engine: builds take a third of the time, and benchmarks mean nothing" OFF)
+option(PLAIN_GAME "Optimize only the engine: battle rooms compile in half the time, and benchmarks mean nothing" OFF)
 
 set_property(GLOBAL PROPERTY ROOMS "")
 
