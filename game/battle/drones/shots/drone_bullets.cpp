@@ -131,7 +131,7 @@ void PlayerDroneZEDOBulletExplode::HurtArea() {
   for (const engine::LifeRef<SceneObject>& target : targets) {
     if (!target) continue;
     if (target->Get<EnemyTakedDamage>()) enemiesHit.push_back(EnemyOf(*target).WorldPosition());
-    HurtInBlast(*target, *this);
+    Hurt(*target);
   }
   OnExploded(enemiesHit);
 }

@@ -119,6 +119,7 @@ class PlayerDroneZEDOBulletExplode : public DroneProjectile {
 
  protected:
   virtual void OnStartShoot() {}
+  virtual void Hurt(SceneObject& target) { HurtInBlast(target, *this); }
   virtual void OnExploded(const std::vector<Vec3>& /*enemiesHit*/) {}  // an entry for each collider
   float Age() const;
 

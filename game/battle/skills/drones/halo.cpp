@@ -5,7 +5,17 @@
 namespace game::skills {
 namespace {
 
-using SurvivorDroneObject002Bullet = drones::PlayerDrone001BulletEnergyWave;
+// Its attack deals its damage, and so counts it.
+class SurvivorDroneObject002Bullet : public drones::PlayerDrone001BulletEnergyWave {
+ public:
+  Ref<DamageDealer> dealer;
+
+ private:
+  void Hurt(SceneObject& target) override {
+    if (dealer) dealer->Strike(target, {.damage = GetDamage(), .critRatio = critRatio});
+  }
+};
+DESCRIBE(SurvivorDroneObject002Bullet);
 
 template <class Attack>
 class FiresSonicWaves : public Attack {
@@ -19,7 +29,9 @@ class FiresSonicWaves : public Attack {
   }
   void Arm(SceneObject& wave) override {
     Attack::Arm(wave);
-    wave.Get<SurvivorDroneObject002Bullet>()->initSizeScale = this->BulletScale();
+    auto& flying = *wave.Get<SurvivorDroneObject002Bullet>();
+    flying.initSizeScale = this->BulletScale();
+    flying.dealer = this;
   }
 };
 

@@ -77,10 +77,9 @@ TEST_P(SkillRoster, HurtsMoreAsItGrowsAndCountsWhatItDeals) {
     weaker = damage;
     total += damage;
     build->RemoveActiveSkill(TheSkill());
-    // Burns are not counted; nor are a drone's last attacks, and its bullets that explode by themselves.
-    if (!TheSkill().IsDroneSkill()) {
-      EXPECT_NEAR(SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill(), total, total * 0.25f);
-    }
+    // Burns are not counted, nor are a drone's last attacks.
+    const float uncounted = TheSkill().IsDroneSkill() ? 0.6f : 0.25f;
+    EXPECT_NEAR(SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill(), total, total * uncounted);
     DamageIn(6);
   }
 }
