@@ -1,6 +1,6 @@
 #include "game/battle/drones/shots/bounce_bullet.h"
 
-#include "game/core/play_area.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
 
 namespace game::drones {
 
@@ -14,8 +14,9 @@ void PlayerDroneBounceBullet::Shoot(Vec2 direction) {
 
 void PlayerDroneBounceBullet::Update() {
   const Vec3 at = object->WorldPosition();
-  Bounce(heading.x, at.x, UIPosToWorld::Get().width / 2);
-  Bounce(heading.y, at.y, UIPosToWorld::Get().height / 2);
+  const engine::Rect seen = SpecialEnemyHelper::View();  // the camera follows the ship
+  Bounce(heading.x, at.x - seen.Center().x, seen.width / 2);
+  Bounce(heading.y, at.y - seen.Center().y, seen.height / 2);
   object->SetWorldPosition(at + Vec3(heading * shootFlySpeed * engine::Time().delta));
   object->SetAngle(AngleOf(heading) - 90);
 }

@@ -2,6 +2,7 @@
 #include "game/app/game_manager.h"
 #include "game/battle/drones/fleet/drone_hud.h"
 #include "game/battle/drones/fleet/drone_pickups.h"
+#include "game/battle/drones/shots/bounce_bullet.h"
 #include "game/battle/drones/shots/drone_bullets.h"
 #include "game/battle/drones/shots/drone_laser.h"
 #include "game/battle/drones/shots/saw_blade.h"
@@ -126,6 +127,21 @@ TEST_F(Fleet, BulletsCarryTheDamageOfThePresentPower) {
   EXPECT_FLOAT_EQ(bullet.damage, 10);
   ship().playerController->PowerUpAction.Raise(15);
   EXPECT_FLOAT_EQ(bullet.damage, 15);
+}
+
+TEST_F(Fleet, BulletsBounceOffTheEdgesThatTheCameraShows) {
+  Make(R"({ "position": [0.9, 0], "Camera": {} })");
+  auto& bullet = *engine::Spawn(*TemplateRef("drones/shots/ball")).Get<PlayerDroneBounceBullet>();
+  bullet.maxBounce = 3;
+  float left = 0, right = 0;
+  bullet.Shoot({1, 0});
+  for (int tick = 0; tick < 120; ++tick) {
+    game.Tick();
+    left = std::min(left, bullet.object->WorldPosition().x);
+    right = std::max(right, bullet.object->WorldPosition().x);
+  }
+  EXPECT_NEAR(left, -2.7f, 0.2f);
+  EXPECT_NEAR(right, 4.5f, 0.2f);
 }
 
 TEST_F(Fleet, ABlastHitsAnEnemyOfSeveralPartsOnce) {
