@@ -48,6 +48,8 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
   EXPECT_EQ(Driver::TextOf("Top/Pumpkins/Text"), "1");
   EXPECT_TRUE(Driver::Sees("Rings/Shield") && Driver::Sees("Rings/Ice"));
   Driver::Picture("stage_hud");
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  stage.ui.Tap("Boosters/Buttons/Super");  // it would be wasted now
   for (const auto& [booster, left] :
        {std::pair{Power, 1}, {Super, 2}, {Shield, 1}, {Bomb, 0}, {ShipDamage, 0}})
     EXPECT_EQ(BoosterDataSystem::BoosterNumber(booster), left) << engine::NameOf(booster);

@@ -5,7 +5,9 @@
 #include "game/app/game_manager.h"
 #include "game/battle/drops/clear_object_gameplay_manager.h"
 #include "game/battle/field/drops.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/player/player.h"
+#include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/deeds.h"
@@ -48,6 +50,7 @@ void BoosterUiInGame::Start() {
   powerBtn->SetActive(IsTryOut());
   DecideWhatBoosterAvailable();
   HideBoosterBtns(false);
+  GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, [this] { isWon = true; });
   After(1, &BoosterUiInGame::ListenToShip);
 }
 
@@ -77,7 +80,7 @@ void BoosterUiInGame::DecideWhatBoosterAvailable() {
 
 // False if it would be wasted.
 bool BoosterUiInGame::Use(BoosterType booster) {
-  if (Ship()->IsDead()) return false;
+  if (Ship()->IsDead() || isWon) return false;
   if (IsTryOut()) return true;
   BoosterDataSystem::ChangeBoosterNumber(booster, -1);
   ButtonOf(booster)->SetActive(false);

@@ -59,6 +59,7 @@ class BoosterUiInGame : public Component {
   void ListenToShip();
   void EndMagnet();
 
+  bool isWon = false;
   bool wasJustUsed = false;  // the finger that came up in this tick pressed a button
 };
 
