@@ -180,7 +180,7 @@ TEST_F(Fleet, EstimatesFollowTheirFormulas) {
   const struct {
     int index;
     float normal, special;
-  } cases[] = {{4, 1 * 5 * 9 / 3.f * 1.025f, engine::kPi * 2 * 2 * 70 * 1.5f}, {5, 0, 0}};
+  } cases[] = {{4, 1 * 5 * 9 / 3.f * 1.025f, engine::kPi * 3.4f * 3.4f * 70 * 1.5f}, {5, 0, 0}};
   for (const auto& one : cases) {
     fleet->ChangeDrone(Side::Left, one.index, 1);
     EXPECT_NEAR(fleet->Flying()[0]->EstimateNormalTotalDamage({}), one.normal, 0.01f);

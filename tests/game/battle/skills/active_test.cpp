@@ -157,7 +157,7 @@ TEST_F(ActiveSkills, EachDroneFiresOnceAndTwiceAVolleyThroughTheNearestInLine) {
 }
 
 TEST_F(ActiveSkills, RotorsHitAtEveryPassAndOnlyOnTheirOrbit) {
-  BaseEnemy &onOrbit = Anchored({1.7f, -5}), &outside = Anchored({0, -2});
+  BaseEnemy &onOrbit = Anchored({2.9f, -5}), &outside = Anchored({0, 0});
   auto& machine = Give("SpinMachine");  // two rotors, two revolutions
   Attack(machine, 4);
   EXPECT_NEAR(HitsOn(onOrbit, machine), 4, 1);
@@ -228,7 +228,7 @@ TEST_F(ActiveSkills, OnlyTheEvolvedFormsClearBullets) {
       SCOPED_TRACE(engine::Format("{0} {1}", name, level));
       Targets bullets;
       for (const float x : {-0.3f, 0.f, 0.3f})
-        bullets.emplace_back(&engine::Spawn(*TemplateRef("bullets/base"), {.inWorld = Vec3(x, -3.3f)}));
+        bullets.emplace_back(&engine::Spawn(*TemplateRef("bullets/base"), {.inWorld = Vec3(x, -2.1f)}));
       Attack(Give(name, level), 2.5f);
       EXPECT_EQ(std::erase_if(bullets, [](const auto& one) { return !one; }) > 0, level == 6);
       for (const auto& bullet : bullets) bullet->SetActive(false);

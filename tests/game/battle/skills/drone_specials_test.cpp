@@ -60,7 +60,7 @@ TEST_F(DroneSpecials, TheSwordSlashesALoneEnemyAndHurtsItAtTheEnd) {
 
 TEST_F(DroneSpecials, TheDropHitsCriticallyAndClearsBulletsInItsCircleOnly) {
   Add("DroneBulwark");
-  const Vec3 mark = drone->Position() + Vec2(0, 3.4f), beyond = mark + Vec3(0, 4);
+  const Vec3 mark = drone->Position() + Vec2(0, 7.2f), beyond = mark + Vec3(4.8f, 0);
   const BaseEnemy &struck = Dummy(mark), &spared = Dummy(beyond);
   const LifeRef<SceneObject> cleared = &engine::Spawn(*TemplateRef("bullets/ember"), {.inWorld = mark}),
                              left = &engine::Spawn(*TemplateRef("bullets/ember"), {.inWorld = beyond});
