@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-constexpr size_t kDoneKept = 20000, kTokensKept = 8;
+constexpr size_t kDoneKept = 20000, kRepliesKept = 100, kTokensKept = 8;
 
 std::string HashOf(const std::string& secret) { return engine::ToHex(engine::Sha256("starveil " + secret)); }
 
@@ -24,6 +24,11 @@ bool Account::WasDone(int64_t tId) const { return std::find(done.rbegin(), done.
 void Account::Note(int64_t tId) {
   done.push_back(tId);
   Shorten(done, kDoneKept);
+}
+
+void Account::KeepReply(int64_t tId, const Json& reply) {
+  replies[std::to_string(tId)] = reply;
+  if (static_cast<size_t>(replies.Size()) > kRepliesKept) replies.Remove(replies.begin()->key);
 }
 
 Accounts::Accounts(std::string path) {

@@ -16,16 +16,18 @@ struct Account {
   int zone = 0;  // UTC offset in hours
   engine::OrderedMap<std::string, double> numbers;
   engine::OrderedMap<std::string, std::string> texts;
-  Json::Map others;                 // the read-all's section "zz", beside what features add to it
-  Json::Map features;               // per-feature state, see Context::Kept
-  Json::List plays;                 // battles that were finished offline
-  std::vector<int64_t> done;        // transaction ids of applied requests, newest last
-  std::vector<std::string> tokens;  // hashes of the valid session tokens, newest last
-  FIELDS(name, connect, country, zone, numbers, texts, others, features, plays, done, tokens);
+  Json::Map others;           // the read-all's section "zz", beside what features add to it
+  Json::Map features;         // per-feature state, see Context::Kept
+  Json::List plays;           // battles that were finished offline
+  std::vector<int64_t> done;  // transaction ids of applied requests, newest last
+  engine::OrderedMap<std::string, Json> replies;  // to the latest of them that have one, by id
+  std::vector<std::string> tokens;                // hashes of the valid session tokens, newest last
+  FIELDS(name, connect, country, zone, numbers, texts, others, features, plays, done, replies, tokens);
   bool operator==(const Account&) const = default;
 
   bool WasDone(int64_t tId) const;
   void Note(int64_t tId);
+  void KeepReply(int64_t tId, const Json& reply);
 };
 
 class Accounts {

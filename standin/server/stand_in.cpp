@@ -139,6 +139,9 @@ void StandIn::Ignore(const std::string& code, bool ignores) {
 void StandIn::Guide(std::function<Passage(const std::string& code)> now) {
   line.Do([&] { guide = std::move(now); });
 }
+void StandIn::KeepReplies(bool keeps) {
+  line.Do([&] { keepsReplies = keeps; });
+}
 std::vector<std::string> StandIn::Heard(const std::string& code) {
   std::vector<std::string> frames;
   line.Do([&] { frames.assign(heard[code].begin(), heard[code].end()); });
@@ -189,13 +192,8 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
       const auto answer = Handlers::All().answers.find(envelope.c);
       if (answer == Handlers::All().answers.end()) throw engine::JsonError(0, 0, "there is no such message");
       Context context(shared, known->second, Now());
-      if (const int64_t id = envelope.Id()) {
-        Require(!context.account.WasDone(id), Status::DuplicateTransaction);
-        context.account.Note(id);
-      }
-      Json payload = Run(context, answer->second, frame);
+      reply = {.c = answer->second.replyCode, .d = RunOnce(context, answer->second, frame, envelope.Id())};
       pushes = context.Commit();
-      reply = {.c = answer->second.replyCode, .d = std::move(payload)};
     }
   } catch (const Refusal& refusal) {
     reply.s = refusal.status;
@@ -208,6 +206,20 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   Reply(talk, TextOf(reply), passage);
   Deliver(pushes);
   RunTimers();
+}
+
+// A request that comes again gets the reply that it got first. But balances may have changed since.
+Json StandIn::RunOnce(Context& context, const Handlers::Entry& answer, const Json& frame, int64_t id) {
+  if (id == 0) return Run(context, answer, frame);
+  const Json* first = context.account.replies.Find(std::to_string(id));
+  if (first && keepsReplies) return *first;
+  Require(!context.account.WasDone(id), Status::DuplicateTransaction);
+  context.account.Note(id);
+  const Json payload = Run(context, answer, frame);
+  const bool tellsBalances = answer.replyCode == protocol::ChangeAsset2Req::kCode ||
+                             answer.replyCode == protocol::SetAsset2Req::kCode;
+  if (!tellsBalances) context.account.KeepReply(id, payload);
+  return payload;
 }
 
 void StandIn::Left(const std::shared_ptr<Talk>& talk) {

@@ -65,6 +65,8 @@ class StandIn {
   void Ignore(const std::string& code, bool ignores = true);
   // Asks for each frame of the session how it fares, on the server's thread.
   void Guide(std::function<Passage(const std::string& code)> guide);
+  // Without them a request that comes twice is refused as a duplicate, as another server might.
+  void KeepReplies(bool keeps);
   // The latest received frames of that code, oldest first.
   std::vector<std::string> Heard(const std::string& code);
 
@@ -74,6 +76,7 @@ class StandIn {
   void Said(const std::shared_ptr<Talk>& talk, const std::string& text);
   Json Greet(const std::shared_ptr<Talk>& talk, const Json& frame);
   Json Run(Context& context, const Handlers::Entry& answer, const Json& frame);
+  Json RunOnce(Context& context, const Handlers::Entry& answer, const Json& frame, int64_t id);
   void Left(const std::shared_ptr<Talk>& talk);
   void RunAs(const std::string& id, DateTime now, const std::function<void(Context&)>& call);
   void RunTimers();
@@ -87,7 +90,7 @@ class StandIn {
   Tables tables;
   Memory memory;
   std::multimap<int64_t, std::function<void()>> delayed;  // frames on a slow line, by when they arrive
-  bool watchesTimers = false;
+  bool watchesTimers = false, keepsReplies = true;
   Behaviour behaviour;
   engine::Random random, mishaps;  // for handlers, and for network faults, which thus never change a roll
   const Context::Server shared;

@@ -145,6 +145,18 @@ struct OnlineTest : testing::Test {
     game.reset();
     Start(clock);
   }
+  // The same without a farewell: only what was on the disk is there again.
+  void Kill() {
+    game->files.Finish();
+    const TestFolder left("left");
+    std::filesystem::copy(device.path, left.path, std::filesystem::copy_options::recursive);
+    engine::Clock::Manual clock = *game->clock.manual;
+    clock.utc = game->clock.Utc() + engine::TimeSpan::Minutes(1);
+    game.reset();
+    std::filesystem::remove_all(device.path);
+    std::filesystem::copy(left.path, device.path, std::filesystem::copy_options::recursive);
+    Start(clock);
+  }
   void PassTime(engine::TimeSpan span) { server.PassTime(span); }
 
   TestFolder device{"device"};

@@ -78,9 +78,16 @@ void AccountData::ReadUser(const engine::Save::Parts& parts) {
   Changed();  // loading has skipped ids
 }
 
+bool AccountData::CanPay(const Change& owed) const {
+  return std::ranges::all_of(owed.d.Members(), [this](const auto& entry) {
+    const Json* balance = numbers.Find(entry.key);
+    return balance && balance->Number() >= 0;
+  });
+}
+
 void AccountData::Forget() {
   numbers.Clear(), texts.Clear(), assets.Clear(), items.Clear();
-  changes.All().clear();
+  changes.All().clear(), changes.orders.clear(), changes.reports.clear();
   changed = itemsChanged = true;
 }
 
@@ -94,13 +101,15 @@ void AccountData::TakeOver(const AccountData& other) {
   AddMissing(items, other.items);
   ItemsChanged();
   for (const Change& change : other.changes.All()) {
-    if (!changes.Append(change) || isNew || change.waits || !change.d.IsMap()) continue;
+    if (!changes.Append(change) || isNew || !change.d.IsMap()) continue;
     Json::Map& values = change.c == "v" ? texts : numbers;
     for (const auto& [key, value] : change.d.Members()) {
       const Json* now = values.Find(key);
       values[key] = change.c == "s" && now ? Json(now->Number() + value.Number()) : value;
     }
   }
+  std::ranges::copy(other.changes.orders, std::back_inserter(changes.orders));
+  std::ranges::copy(other.changes.reports, std::back_inserter(changes.reports));
   Changed();
 }
 

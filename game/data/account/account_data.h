@@ -26,6 +26,7 @@ class AccountData : public engine::Referable {
   bool applied = false;
   bool fromServer = false;  // in this run
   bool online = false;      // the server can be reached now
+  int64_t payingFor = 0;    // the order for which all that is spent now is put on hold
 
  private:
   engine::OrderedMap<std::string, Json> user, inventory;  // the two saves, as they are stored
@@ -38,6 +39,8 @@ class AccountData : public engine::Referable {
   Json::Map& items;   // of the inventory, by id
   engine::OrderedMap<std::string, Json::Map> groups;
   LocalBehaviourCaching changes;
+
+  bool CanPay(const Change& owed) const;  // from the balances as they are, with all that is still to be paid
 
   void Changed() { changed = true; }  // marks it dirty: it is saved within a moment
   void ItemsChanged() { itemsChanged = true; }

@@ -1,10 +1,13 @@
 #include "game/data/account/changes.h"
 
 #include "game/core/time/network_clock.h"
+#include "game/data/account/rising_values.h"
 
 namespace game {
 
-DESCRIBE(Change, c, des, t, d, waits, sent, tId);
+DESCRIBE(Change, c, des, t, d, heldFor, sent, tId);
+DESCRIBE(Order, id, kind, request, note, trace, isSent);
+DESCRIBE(Told, code, frame, round, isListed, times);
 
 namespace {
 
@@ -13,7 +16,9 @@ bool ChangesNumbers(const Change& change) { return change.c == "s" || change.c =
 // The server does all of a change or nothing, so a cost that it refuses must not take other values with it.
 // Its events count what is spent and what is gained, so a cost and a gain must not cancel out.
 bool CanTakeIn(const Change& earlier, const Change& later) {
-  if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t || earlier.waits) return false;
+  if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t ||
+      earlier.heldFor != later.heldFor)
+    return false;
   if (later.c != "s") return true;
   const Json::Map& values = later.d.Members();
   return earlier.d.Members().Size() == values.Size() &&
@@ -25,11 +30,7 @@ bool CanTakeIn(const Change& earlier, const Change& later) {
 
 // A cost needs the gains before it; a gain may come at any time.
 bool MayOvertake(const Change& later, const Change& earlier) {
-  if (!later.SharesValueWith(earlier)) return true;
-  const Json::Map& values = later.d.Members();
-  return later.c == "s" && earlier.c == "s" &&
-         std::all_of(values.begin(), values.end(),
-                     [](const auto& entry) { return entry.value.Number() >= 0; });
+  return !later.SharesValueWith(earlier) || (later.c == "s" && earlier.c == "s" && !later.IsCost());
 }
 
 void CheckValues(const Change& change) {
@@ -57,6 +58,11 @@ bool Change::SharesValueWith(const Change& other) const {
                      [&](const Json::Map::Entry& entry) { return other.Touches(entry.key); });
 }
 
+bool Change::IsCost() const {
+  return c == "s" &&
+         std::ranges::any_of(d.Members(), [](const auto& entry) { return entry.value.Number() < 0; });
+}
+
 std::string Change::Message() const {
   Json::Map message;
   if (c == "as0") return Json(Json::Map{{"tId", tId}, {"c", c}, {"d", d}}).Write();
@@ -69,7 +75,7 @@ std::string Change::Message() const {
 }
 
 int64_t LocalBehaviourCaching::Add(Change change) {
-  for (auto earlier = changes.rbegin(); earlier != changes.rend() && !change.waits; ++earlier) {
+  for (auto earlier = changes.rbegin(); earlier != changes.rend(); ++earlier) {
     if (earlier->sent) break;
     if (CanTakeIn(*earlier, change)) {
       TakeIn(*earlier, change);
@@ -98,7 +104,7 @@ bool LocalBehaviourCaching::Remove(int64_t tId) {
 
 double LocalBehaviourCaching::OnTopOf(const std::string& key, double value) const {
   for (const Change& change : changes) {
-    if (!ChangesNumbers(change) || change.waits || !change.Touches(key)) continue;
+    if (!ChangesNumbers(change) || !change.Touches(key)) continue;
     const double number = change.d.At(key).Number();
     value = change.c == "s" ? value + number : number;
   }
@@ -106,15 +112,33 @@ double LocalBehaviourCaching::OnTopOf(const std::string& key, double value) cons
 }
 
 bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& key) const {
-  return std::any_of(changes.begin(), changes.end(), [&](const Change& change) {
-    return change.c == code && !change.waits && change.Touches(key);
-  });
+  return std::any_of(changes.begin(), changes.end(),
+                     [&](const Change& change) { return change.c == code && change.Touches(key); });
+}
+
+void LocalBehaviourCaching::RaiseTo(const Json& values) {
+  for (Change& change : changes) {
+    if (change.c == "u") change.d = Higher(change.d, values);
+  }
+}
+
+bool LocalBehaviourCaching::Empty() const {
+  const auto isDue = [](const Told& report) { return report.state == Told::State::Due; };
+  return std::ranges::all_of(changes, &Change::isOwed) && orders.empty() &&
+         std::ranges::none_of(reports, isDue);
+}
+
+Order* LocalBehaviourCaching::FindOrder(int64_t id) {
+  const auto found = std::ranges::find(orders, id, &Order::id);
+  return found == orders.end() ? nullptr : &*found;
 }
 
 Json LocalBehaviourCaching::Save() const {
   return Json::Map{{"last", last},
                    {"changes", engine::ToJson(std::vector(changes.begin(), changes.end()))},
-                   {"refused", engine::ToJson(refused)}};
+                   {"refused", engine::ToJson(refused)},
+                   {"orders", engine::ToJson(orders)},
+                   {"reports", engine::ToJson(reports)}};
 }
 
 void LocalBehaviourCaching::Load(const Json& from) {
@@ -122,6 +146,11 @@ void LocalBehaviourCaching::Load(const Json& from) {
   last = std::clamp<int64_t>(from.At("last").Whole(), 0, INT64_MAX / 2) + engine::TimeSpan::kMinute;
   if (const Json* list = from.Find("refused")) refused = engine::ReadAs<std::vector<Change>>(*list);
   for (const Change& change : refused) CheckValues(change);
+  if (const Json* list = from.Find("orders")) orders = engine::ReadAs<std::vector<Order>>(*list);
+  if (const Json* list = from.Find("reports")) reports = engine::ReadAs<std::vector<Told>>(*list);
+  for (Told& report : reports) {
+    if (report.isListed) report.state = Told::State::InDoubt;
+  }
   changes.clear();
   for (Change& change : engine::ReadAs<std::vector<Change>>(from.At("changes"))) {
     CheckValues(change);

@@ -10,15 +10,6 @@
 namespace game {
 namespace {
 
-struct Waiting {
-  engine::Callback<const Numbers&> done;
-  engine::Callback<> fail;
-};
-engine::OrderedMap<int64_t, Waiting>& WaitingFor() {
-  static engine::Scoped<engine::OrderedMap<int64_t, Waiting>> waiting(engine::Scope::Account);
-  return *waiting;
-}
-
 Json ToMap(const Numbers& values) {
   Json::Map map;
   for (const auto& [key, value] : values) map[key] = value;
@@ -27,7 +18,9 @@ Json ToMap(const Numbers& values) {
 
 void Write(const char* code, const char* des, Json values, std::optional<int> reason = {}) {
   AccountData& data = AccountData::Now();
-  data.changes.Add({.c = code, .des = des, .t = reason, .d = std::move(values)});
+  Change change{.c = code, .des = des, .t = reason, .d = std::move(values)};
+  if (change.IsCost()) change.heldFor = data.payingFor;
+  data.changes.Add(std::move(change));
   data.Changed();
 }
 
@@ -62,8 +55,12 @@ void UndoRefused(AccountData& data, const Json& numbers, const Json& moreNumbers
 namespace DataManager {
 
 double GetDataNumber(const std::string& key, double other) {
-  const Json* value = AccountData::Now().numbers.Find(key);
-  return value ? value->Number() : other;
+  AccountData& data = AccountData::Now();
+  const Json* value = data.numbers.Find(key);
+  if (!value) return other;
+  // What is still to be paid may exceed what the server has left the player.
+  const bool isOwed = value->Number() < 0 && data.changes.Changes("s", key);
+  return isOwed ? 0 : value->Number();
 }
 int GetDataInt(const std::string& key, int other) {
   return static_cast<int>(std::clamp<double>(GetDataNumber(key, other), INT_MIN, INT_MAX));
@@ -107,7 +104,10 @@ void SetData(const Texts& values) {
     if (IsValue(AccountData::Now().texts, key)) SetData(key, value);
   }
 }
-void ChangeData(const std::string& key, double delta) { SetData(key, GetDataNumber(key) + delta); }
+void ChangeData(const std::string& key, double delta) {
+  const Json* value = AccountData::Now().numbers.Find(key);
+  SetData(key, (value ? value->Number() : 0) + delta);
+}
 void ChangeData(const Numbers& deltas) {
   for (const auto& [key, delta] : deltas) {
     if (IsValue(AccountData::Now().numbers, key)) ChangeData(key, delta);
@@ -140,17 +140,6 @@ void SendChangeGemAsync(double change, ConsumeGemPos pos) {
   ChangeData("crystal", change);
   const ConsumeGemPos reason = AccountData::Now().online ? pos : ConsumeGemPos::FROM_LOCAL;
   Write("s", "cg", Json::Map{{"crystal", change}}, static_cast<int>(reason));
-}
-
-void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done, Callback<> fail) {
-  SendSetDataSync(Numbers{{key, value}}, std::move(done), std::move(fail));
-}
-void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done, Callback<> fail, const char* des) {
-  AccountData& data = AccountData::Now();
-  if (!data.online) return fail();
-  const int64_t id = data.changes.Add({.c = "u", .des = des, .d = ToMap(values), .waits = true});
-  WaitingFor()[id] = {std::move(done), std::move(fail)};
-  data.Changed();
 }
 
 void ClearAllData() { AccountData::Close(); }
@@ -232,6 +221,7 @@ void SetAll(const Json& all) {
   part("zz").Members();
   AccountData& data = AccountData::Now();
   UndoRefused(data, part("w"), part("x"));
+  data.changes.RaiseTo(part("w"));
   SetNumbers(part("w"));
   SetNumbers(part("x"));
   SetTexts(part("z"));
@@ -245,24 +235,10 @@ bool Confirm(int64_t tId, const Json& values) {
   AccountData& data = AccountData::Now();
   const Change* found = data.changes.Find(tId);
   if (!found) return false;
-  const Change change = *found;
+  const bool isNumbers = found->c == "s" || found->c == "u";
   data.changes.Remove(tId);
   data.Changed();
-  const bool numbers = change.c == "s" || change.c == "u";
-  // Without the server's own values, what somebody waited for is known from the change.
-  const Json& now = numbers && values.IsMap() && values.Members().Size() > 1 ? values
-                    : change.waits                                           ? change.d
-                                                                             : values;
-  if (numbers && now.IsMap()) SetNumbers(now);
-  if (const Waiting* found = WaitingFor().Find(tId)) {
-    const Waiting waiting = *found;
-    WaitingFor().Remove(tId);
-    Numbers told;
-    for (const auto& [key, value] : now.Members()) {
-      if (key != DBF::TID && value.IsNumber()) told[key] = value.Number();
-    }
-    waiting.done(told);
-  }
+  if (isNumbers && values.IsMap()) SetNumbers(values);
   return true;
 }
 
@@ -270,15 +246,32 @@ bool Refuse(int64_t tId) {
   AccountData& data = AccountData::Now();
   const Change* change = data.changes.Find(tId);
   if (!change) return false;
-  if (!change->waits && change->d.IsMap()) data.changes.refused.push_back(*change);
+  if (change->d.IsMap()) data.changes.refused.push_back(*change);
   data.changes.Remove(tId);
   data.Changed();
-  if (const Waiting* found = WaitingFor().Find(tId)) {
-    const Waiting waiting = *found;
-    WaitingFor().Remove(tId);
-    waiting.fail();
-  }
   return true;
+}
+
+std::optional<Order> EndOrder(int64_t id, bool isPaid) {
+  AccountData& data = AccountData::Now();
+  const Order* found = data.changes.FindOrder(id);
+  if (!found) return {};
+  const Order order = *found;
+  std::erase_if(data.changes.orders, [id](const Order& one) { return one.id == id; });
+  for (Change& change : data.changes.All()) {
+    if (change.heldFor == id && isPaid) change.heldFor = 0;
+  }
+  std::deque<Change> released;
+  for (const Change& change : data.changes.All()) {
+    if (change.heldFor == id) released.push_back(change);
+  }
+  for (const Change& price : released) {
+    data.changes.Remove(price.tId);
+    for (const auto& [key, cost] : price.d.Members()) DataManager::ChangeData(key, -cost.Number());
+    for (const auto& entry : price.d.Members()) TellNewBalance(entry.key);
+  }
+  data.Changed();
+  return order;
 }
 
 }  // namespace ServerData

@@ -4,8 +4,7 @@
 //   DataManager::GetDataInt("RVI")
 //   DataManager::SendChangeDataAsync("RVI", -1);          queued, also while offline
 //
-//   DataManager::SendSetDataSync("SL3", 5, {this, &Hangar::ShowLevel}, {this, &Hangar::Refuse});
-//                                                         counts only when the server has said so
+// SendSetDataSync, which counts only when the server has said so, is an order: game/net/session/orders.h.
 #pragma once
 
 #include "engine/event/callback.h"
@@ -49,14 +48,6 @@ void SendChangeDataAsync(const Numbers& deltas, const std::string& comment = "cd
 void SendSetDataStringAsync(const std::string& key, const std::string& value);
 void SendSetDataDateTimeAsync(const std::string& key, DateTime date);
 void SendChangeGemAsync(double change, ConsumeGemPos pos);
-
-// A write that is applied only when the server has confirmed it; then `done` gets the server's values.
-// Refused, or without a connection, nothing changes and `fail` is called. If the connection is lost
-// meanwhile the answer comes later. `des` tells the server what kind of write it is.
-void SendSetDataSync(const Numbers& values, Callback<const Numbers&> done = {}, Callback<> fail = {},
-                     const char* des = "sd2");
-void SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done = {},
-                     Callback<> fail = {});
 
 // Closes the open account, before a restart. Its saves stay on the disk; the next one is opened on first
 // use.

@@ -3,10 +3,9 @@
 #pragma once
 
 #include "engine/value/json.h"
+#include "game/data/account/orders.h"
 
 namespace game::ServerData {
-
-using engine::Json;
 
 void SetNumbers(const Json& values);
 void SetTexts(const Json& values);
@@ -22,5 +21,8 @@ bool Confirm(int64_t tId, const Json& values = {});
 // Drops a change that the server has rejected. The values that it changed locally must be read from the
 // server again.
 bool Refuse(int64_t tId);
+
+// Takes an order from the list: its price is paid, or given back. Nothing if it has ended before.
+std::optional<Order> EndOrder(int64_t id, bool isPaid);
 
 }  // namespace game::ServerData

@@ -16,32 +16,32 @@ class LanguageSheet : public Component {
   TemplateRef row;
 
   void Start() override {
-    before = Texts::Get().Language();
-    for (const std::string& code : Texts::Get().Languages()) AddRow(code);
+    before = engine::Texts::Get().Language();
+    for (const std::string& code : engine::Texts::Get().Languages()) AddRow(code);
     Run(Through());
   }
   void Disabled() override {
-    if (!before.empty()) Texts::Get().SetLanguage(before);
+    if (!before.empty()) engine::Texts::Get().SetLanguage(before);
   }
 
  private:
   void AddRow(const std::string& code) {
     SceneObject& made = Clone(*row, {.parent = object});
     made.FindBelow("Code")->Get<Label>()->SetText(code);
-    Texts::Get().SetLanguage(code);
-    made.FindBelow("Words")->Get<Label>()->SetText(Texts::Of("language") + "  ·  " +
-                                                   Texts::Of("choose-ship"));
+    engine::Texts::Get().SetLanguage(code);
+    made.FindBelow("Words")->Get<Label>()->SetText(engine::Texts::Of("language") + "  ·  " +
+                                                   engine::Texts::Of("choose-ship"));
     made.Get<TouchEvents>()->onClick.Add(this, [this, code] {
       StopRoutines();
-      Texts::Get().SetLanguage(code);
+      engine::Texts::Get().SetLanguage(code);
     });
-    Texts::Get().SetLanguage(before);
+    engine::Texts::Get().SetLanguage(before);
   }
   // Until somebody chooses one.
   Routine Through() {
     while (true) {
-      for (const std::string& code : Texts::Get().Languages()) {
-        Texts::Get().SetLanguage(code);
+      for (const std::string& code : engine::Texts::Get().Languages()) {
+        engine::Texts::Get().SetLanguage(code);
         co_await Seconds(1.2f);
       }
     }

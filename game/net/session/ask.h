@@ -1,11 +1,12 @@
 // Asking the server.
 //
-//   const auto bought = co_await Ask(protocol::RequestBuyDailyShop{.i = 2}, Overlay::Shown);
-//   if (!bought) co_return;                 bought.End() and bought.Status() say why
-//   ShowStock(bought->c);
+//   const auto stock = co_await Ask(protocol::GetDailyShop{}, Overlay::Shown);
+//   if (!stock) co_return;                  stock.End() and stock.Status() say why
+//   ShowStock(*stock);
 //
 //   Ask(protocol::ReadVip{});               nobody has to wait
-//   Report(protocol::ClaimDailyQuest{.q = 3});   what was applied here already
+//
+// What is paid for or collected is an order (orders.h), what has happened here already a report (reports.h).
 //
 // A request goes out when it is asked for and always ends. The routine that waits is its owner, and only
 // shows the result: what a reply does to the account stands in an OnReply (replies.h). That runs first, and
@@ -13,6 +14,7 @@
 #pragma once
 
 #include "game/net/session/replies.h"
+#include "game/net/session/reports.h"
 #include "game/net/session/requests.h"
 
 namespace game {
@@ -20,8 +22,9 @@ namespace game {
 namespace detail {
 template <class Request>
 struct TypedRequest : OpenRequest {
-  explicit TypedRequest(Request asked)
-      : OpenRequest(Request::kCode, Request::kLayout), request(std::move(asked)) {
+  // An order's request is sent again under the order's id.
+  explicit TypedRequest(Request asked, int64_t order = 0)
+      : OpenRequest(Request::kCode, Request::kLayout, order), request(WithId(std::move(asked), order)) {
     frame = protocol::Frame(request, id);
     changesState = !OnReply<Request>::All().empty();
   }
@@ -35,6 +38,11 @@ struct TypedRequest : OpenRequest {
   }
   void Apply() override {
     for (const auto& apply : OnReply<Request>::All()) apply(request, reply);
+  }
+
+  static Request WithId(Request asked, int64_t order) {
+    if constexpr (requires { asked.tId; }) asked.tId = order;
+    return asked;
   }
 
   const Request request;
@@ -55,11 +63,22 @@ class Asked {
   const typename Request::Reply& operator*() const { return open->reply; }
   const typename Request::Reply* operator->() const { return &open->reply; }
 
-  bool await_ready() const { return Ended(); }
-  void await_suspend(std::coroutine_handle<engine::Routine::promise_type> routine) const {
-    engine::EndOfOutcome(open->pledge.Get()).await_suspend(routine);
-  }
-  Asked await_resume() const { return *this; }
+  class Awaiter {
+   public:
+    explicit Awaiter(Asked asked) : asked(std::move(asked)) { ++this->asked.open->awaiting; }
+    ~Awaiter() { --asked.open->awaiting; }
+    Awaiter(const Awaiter&) = delete;
+    bool await_ready() const { return asked.Ended(); }
+    void await_suspend(std::coroutine_handle<engine::Routine::promise_type> routine) const {
+      engine::EndOfOutcome(asked.open->pledge.Get()).await_suspend(routine);
+    }
+    Asked await_resume() const { return asked; }
+
+   private:
+    const Asked asked;
+  };
+  Awaiter operator co_await() const { return Awaiter(*this); }
+  operator engine::Outcome() const { return open->pledge.Get(); }
 
  private:
   std::shared_ptr<detail::TypedRequest<Request>> open;
@@ -71,14 +90,6 @@ Asked<Request> Ask(Request request, Overlay overlay = Overlay::None) {
   const auto open = std::make_shared<detail::TypedRequest<Request>>(std::move(request));
   Requests::Get().Begin(open, overlay);
   return Asked<Request>(open);
-}
-
-// Goes out at once. False if the player is offline: then it is dropped.
-template <class Message>
-bool Report(const Message& message) {
-  static_assert(
-      !requires { typename Message::Reply; }, "Ask for a message that has a reply");
-  return Requests::Get().Send(protocol::Frame(message, NewRequestId(Message::kLayout)));
 }
 
 }  // namespace game

@@ -26,10 +26,11 @@ int64_t NewRequestId(const protocol::Layout& layout) {
   return AccountData::Now().changes.NewId();
 }
 
-OpenRequest::OpenRequest(const char* code, const protocol::Layout& layout)
+OpenRequest::OpenRequest(const char* code, const protocol::Layout& layout, int64_t order)
     : code(code),
-      id(NewRequestId(layout)),
-      tracked(layout.id == protocol::Layout::Id::Tracked),
+      id(order && layout.TakesId() ? order : NewRequestId(layout)),
+      tracked(layout.id == protocol::Layout::Id::Tracked && !order),
+      isOrdered(order),
       account(&AccountData::Now()) {}
 
 void OpenRequest::Finish(RequestEnd how) {
@@ -44,7 +45,8 @@ Requests& Requests::Get() { return WebSocketManager::Get().requests; }
 // --- Sending ---
 
 void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overlay) {
-  if (!line.ConnectReady()) return request->Finish(RequestEnd::Closed);
+  const bool isTaken = request->isOrdered ? line.TakesOrders() : line.ConnectReady();
+  if (!isTaken) return request->Finish(RequestEnd::Closed);
   if (overlay == Overlay::Shown) request->overlay = line.ShowWaiting();
   Lane& lane = lanes[request->code];
   lane.requests.push_back(request);

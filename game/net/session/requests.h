@@ -30,10 +30,8 @@ enum class RequestEnd {
 };
 ENUM_NAMES(RequestEnd, NotYet, Replied, Refused, Unreadable, TimedOut, Closed);
 
-int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
-
 struct OpenRequest {
-  OpenRequest(const char* code, const protocol::Layout& layout);
+  OpenRequest(const char* code, const protocol::Layout& layout, int64_t order);
   virtual ~OpenRequest() = default;
 
   // False if it answers another request. Throws JsonError.
@@ -45,7 +43,7 @@ struct OpenRequest {
 
   const std::string code;
   const int64_t id;
-  const bool tracked;
+  const bool tracked, isOrdered;
   const engine::Ref<engine::Referable> account;  // that asked
   std::string frame;
   bool changesState = false;
@@ -54,8 +52,9 @@ struct OpenRequest {
   protocol::Status status = protocol::Status::Success;
   engine::Pledge pledge;
   engine::Token overlay;
-  int sent = 0;    // times
-  double due = 0;  // real seconds
+  int awaiting = 0;  // routines that wait for it
+  int sent = 0;      // times
+  double due = 0;    // real seconds
 };
 
 class Requests {
@@ -66,6 +65,7 @@ class Requests {
   class Line {
    public:
     virtual bool ConnectReady() const = 0;
+    virtual bool TakesOrders() const = 0;  // also while a login goes on
     virtual bool LightSendMessage(const std::string& frame) = 0;
     virtual void SendMessage(const std::string& frame) = 0;  // of a tracked request
     virtual engine::Token ShowWaiting() = 0;
@@ -75,7 +75,7 @@ class Requests {
   };
   explicit Requests(Line& line) : line(line) {}
 
-  void Begin(const std::shared_ptr<OpenRequest>& request, Overlay overlay);
+  void Begin(const std::shared_ptr<OpenRequest>& request, Overlay overlay = Overlay::None);
   bool Send(const std::string& frame) { return line.LightSendMessage(frame); }
   bool Idle() const;  // none waits or is on its way
 

@@ -11,6 +11,8 @@
 #include "game/net/login/login.h"
 #include "game/net/pellar_log.h"
 #include "game/net/session/match_room.h"
+#include "game/net/session/orders.h"
+#include "game/net/session/reports.h"
 #include "protocol/messages/session.h"
 
 namespace game {
@@ -104,6 +106,8 @@ void WebSocketManager::Greeted(const Json& d) {
   stage = Stage::Settling;
   old.clear(), putOff.clear();
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
+  Orders::GoOn();
+  Reports::GoOn();
   settleDue = RealSecondsNow() + kLongestSettling;
   onItsWay = 0;
   reading = false;
@@ -156,7 +160,7 @@ void WebSocketManager::CloseLoginClient() {
   socket.Leave();
   const bool wasReady = std::exchange(stage, Stage::Closed) == Stage::Ready;
   if (wasReady) AccountData::Now().online = false;
-  changeOverlay.End(), leaveOverlay.End();
+  leaveOverlay.End();
   if (requests.Close()) AccountData::Now().fromServer = false;  // the next login reads what was done
 }
 
@@ -192,7 +196,7 @@ engine::Token WebSocketManager::ShowWaiting() {
 bool WebSocketManager::IsInitWebSocket() const { return Login::Get().IsOnline(); }
 
 bool WebSocketManager::LightSendMessage(const std::string& message) {
-  if (!ConnectReady()) return false;
+  if (!TakesOrders()) return false;
   if (isShowSendLog) engine::LogInfo("<color=#47A8CA>Light-Send: " + message + "</color>");
   return Transmit(message);
 }
@@ -217,19 +221,19 @@ bool WebSocketManager::IsSilent() const {
 }
 
 void WebSocketManager::Tick() {
-  if (changeOverlay && !AccountData::Now().changes.Find(onItsWay)) changeOverlay.End();
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
   // A stage goes on: what it reports is kept for the next login, since the session is not ready.
   if ((IsSilent() && !theApp.mayServerBeSilent()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
+  Reports::Send();
+  requests.Tick();
   if (!IsLogined()) return;
   if (theMatchRoom.isActive())
     theMatchRoom.tick();
   else if (now >= pingDue)
     CreatePing();
-  requests.Tick();
 }
 
 void WebSocketManager::CreatePing() {
@@ -238,13 +242,21 @@ void WebSocketManager::CreatePing() {
 }
 
 // A change that was put off holds up all later ones of the same values, or it would undo them in the end.
+// What is on hold or owed has surely not reached the server.
 Change* WebSocketManager::NextChange() {
   std::vector<const Change*> held;
   for (Change& change : AccountData::Now().changes.All()) {
-    if (stage != Stage::Ready && !old.contains(change.tId)) continue;
+    if (change.heldFor || change.isOwed) continue;
+    const bool isSet = change.c == "u" || change.c == "v";
+    if (stage != Stage::Ready && (isSet || !old.contains(change.tId))) continue;
     const auto holdsUp = [&](const Change* earlier) { return earlier->SharesValueWith(change); };
     if (!putOff.contains(change.tId) && std::none_of(held.begin(), held.end(), holdsUp)) return &change;
     held.push_back(&change);
+  }
+  for (Change& change : AccountData::Now().changes.All()) {
+    if (!change.isOwed || !held.empty() || !AccountData::Now().CanPay(change)) continue;
+    change.isOwed = false;
+    return &change;
   }
   return nullptr;
 }
@@ -254,7 +266,7 @@ Change* WebSocketManager::NextChange() {
 bool WebSocketManager::IsOnDisk(const Change& change) {
   if (!change.sent) {
     AccountData& data = AccountData::Now();
-    for (Change& waiting : data.changes.All()) waiting.sent = true;
+    for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
     data.Changed();
     stored = data.Keep();
   }
@@ -264,7 +276,7 @@ bool WebSocketManager::IsOnDisk(const Change& change) {
 void WebSocketManager::PutOff(int64_t tId) {
   putOff.insert(tId);
   retryDue = RealSecondsNow() + kRetryPause;
-  if (onItsWay == tId) onItsWay = 0, changeOverlay.End();
+  if (onItsWay == tId) onItsWay = 0;
 }
 
 // One at a time, so that whatever the server answers is true for all that it was told.
@@ -277,7 +289,9 @@ void WebSocketManager::SendChanges(double now) {
   if (!next) {
     if (stage == Stage::Ready) {
       if (now > retryDue) putOff.clear();
-    } else if (AccountData::Now().fromServer) {
+    } else if (Orders::AreAnyWithId() && now < settleDue) {
+      return;
+    } else if (AccountData::Now().fromServer && AccountData::Now().changes.Empty()) {
       BeReady();
     } else {
       stage = Stage::Reading;
@@ -296,7 +310,6 @@ void WebSocketManager::SendChanges(double now) {
     return PutOff(onItsWay);
   }
   resendDue = now + kResendPause;
-  changeOverlay = next->waits ? ShowWaiting() : engine::Token();
   SendMessage(next->Message());
 }
 
@@ -328,7 +341,7 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
     return Login::Get().Left({});
   }
   if (c == "e") return LoggedOut("You have been logged out of the game");
-  if (c == "s" || c == "u" || c == "v" || c == "as0") {
+  if (AccountData::Now().changes.Find(reply.RequestId())) {
     // Before everything is read, single values of the server would not fit what the device has kept.
     ServerData::Confirm(reply.RequestId(), AccountData::Now().fromServer ? reply.d : Json());
     return;
@@ -371,6 +384,9 @@ void WebSocketManager::ChangeRefused(const protocol::ResBase& reply) {
   } else if (reply.s == SystemError || reply.s == LoginRequire || reply.s == UserNotOnline ||
              reply.s == AuthError) {
     PutOff(tId);
+  } else if (reply.s == RestrictAction && AccountData::Now().changes.Find(tId)->IsCost()) {
+    AccountData::Now().changes.Find(tId)->isOwed = true;
+    ReadAgain();
   } else {
     ServerData::Refuse(tId);
     ReadAgain();  // what it changed here did not happen

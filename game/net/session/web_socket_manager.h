@@ -2,8 +2,11 @@
 // Features send through ask.h and listen through replies.h.
 //
 // The account's data needs no messages: what DataManager writes is sent from the list of unconfirmed
-// changes, one at a time, each once it is on the disk, and resent until the server answers. At a login first
-// the changes that are left go out, then everything is read, and only then is the player online.
+// changes, one at a time, each once it is on the disk, and resent until the server answers.
+//
+// What earlier connections have left open goes out at a login in this order: gains, costs, plays and whatever
+// bears an id of its own; then everything is read, and the player is online; then orders without an id, since
+// the read shows which of them were done; and values that were set, where the server has none that is higher.
 #pragma once
 
 #include <set>
@@ -23,6 +26,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   bool IsLogined() const { return stage == Stage::Ready; }  // and the account's data is there
   // Logged in, on a connection that is alive.
   bool ConnectReady() const override { return IsLogined() && socket.IsOpen() && !IsSilent(); }
+  bool TakesOrders() const override { return stage >= Stage::Settling && socket.IsOpen() && !IsSilent(); }
   bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
   bool IsInitWebSocket() const;                            // the player is online
 
@@ -58,6 +62,9 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   static constexpr const char* kUnreadable = "Error when get all data from server";
   void AskToLeave();  // tells the server; Login::Left follows
 
+  // Reads the account anew, as the server has done something whose reply was not heard.
+  void ReadAgain();
+
  private:
   bool IsSilent() const;  // for so long that the connection must be dead
   bool Transmit(const std::string& frame);
@@ -68,7 +75,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   bool IsOnDisk(const Change& change);
   void PutOff(int64_t tId);
   void ChangeRefused(const protocol::ResBase& reply);
-  void ReadAgain();
   void Hear(std::string frame);
   void Handle(const protocol::ResBase& reply, const std::string& frame);
   void Refused(const protocol::ResBase& reply, const std::string& frame);
@@ -96,7 +102,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
 
   engine::Block overlay;
   bool isWaiting = false;  // the last value that `waiting` was raised with
-  engine::Token changeOverlay, leaveOverlay;
+  engine::Token leaveOverlay;
 };
 
 }  // namespace game

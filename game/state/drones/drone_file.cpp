@@ -6,8 +6,7 @@
 namespace game::drones {
 
 DESCRIBE(DroneUsingOnShip, droneIndexLeft, droneIndexRight);
-DESCRIBE(DroneOrder, drone, level);
-DESCRIBE(DroneLocalData, droneEnergies, shipEquipDrones, unpaid);
+DESCRIBE(DroneLocalData, droneEnergies, shipEquipDrones);
 
 namespace {
 constexpr int kPackedEmptySlot = DroneUsingOnShip::ENCRYPT_MOD - 1, kDronesInFile = 8;

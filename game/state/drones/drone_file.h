@@ -1,5 +1,4 @@
-// What this device keeps of an account's drones: which sit in each ship's two slots, and which levels were
-// asked of the server and are not paid yet.
+// What this device keeps of an account's drones: which sit in each ship's two slots.
 #pragma once
 
 #include <vector>
@@ -18,16 +17,9 @@ struct DroneUsingOnShip {
   friend bool operator==(DroneUsingOnShip, DroneUsingOnShip) = default;
 };
 
-// A drone's level 1 is its crafting.
-struct DroneOrder {
-  int drone = 0, level = 0;
-  friend bool operator==(DroneOrder, DroneOrder) = default;
-};
-
 struct DroneLocalData {
   std::vector<int> droneEnergies;                 // by drone index
   std::vector<DroneUsingOnShip> shipEquipDrones;  // by ship index
-  std::vector<DroneOrder> unpaid;
 };
 
 namespace DroneLocalDataSaveLoad {

@@ -1,14 +1,14 @@
 #include "game/state/drones/player_drone_data_manager.h"
 
-#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/orders.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/runtime_data.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "protocol/messages/drones.h"
+#include "protocol/messages/session.h"
 
 namespace game::drones {
 
@@ -31,12 +31,20 @@ void StoreParts(int droneIndex, int more) {
 }
 bool IsPartIndex(int index) { return index >= 0 && index < SOPlayerDrone::NUM_PARTS; }
 
-Numbers ValuesOf(DroneOrder order) {
+// Level 1 is its crafting.
+Numbers ValuesOf(int droneIndex, int level) {
   Numbers values;
-  if (order.level == 1) values[PartsKey(order.drone)] = kAllParts;
-  values[DroneLevelKey(order.drone)] = order.level;
+  if (level == 1) values[PartsKey(droneIndex)] = kAllParts;
+  values[DroneLevelKey(droneIndex)] = level;
   return values;
 }
+
+const OrderKind<protocol::SetAsset2Req, DroneStep> droneLevels("droneLevel", {.done = [](const auto& order) {
+                                                                 if (order.note.level > 1)
+                                                                   Report(protocol::UpgradeDrone{
+                                                                       .i = order.note.drone});
+                                                                 Manager::Instance()->onReloadData.Raise();
+                                                               }});
 
 const CurrencyPackGroup& NearestPrice(const std::vector<CurrencyPackGroup>& prices, int index) {
   return prices.at(std::max(0, std::min(index, static_cast<int>(prices.size()) - 1)));
@@ -55,9 +63,6 @@ engine::Routine CallAtEndOfFrame(Manager::Done call) {
   co_await engine::EndOfFrame();
   call();
 }
-
-// Orders of an earlier run are paid at the login, not when a screen first asks for drones.
-const AfterLogin openDrones(LoginRead::Others, [] { Manager::Instance(); });
 
 }  // namespace
 
@@ -78,7 +83,6 @@ void Manager::LoadAll() {
         DataManager::GetDataInt(PartsKey(drone)) != StoredParts(drone))
       engine::LogWarning("the level or parts of drone " + std::to_string(drone) + " are out of range");
   }
-  SettleOrders();
   LoadDroneUsing();
   onReloadData.Raise();
 }
@@ -107,11 +111,6 @@ const CurrencyPackGroup& Manager::GetCurrencyToUnlockDrone(int droneIndex) const
 
 const CurrencyPackGroup& Manager::GetCurrencyToUpgradeDrone(int droneLevel) const {
   return NearestPrice(Catalog().currencyToUpgradeOverLevel, droneLevel);
-}
-
-const CurrencyPackGroup& Manager::PriceOf(DroneOrder order) const {
-  return order.level == 1 ? GetCurrencyToUnlockDrone(order.drone)
-                          : GetCurrencyToUpgradeDrone(order.level - 1);
 }
 
 // --- Parts and levels ---
@@ -168,7 +167,7 @@ void Manager::UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Don
     if (!Exists(drone)) {
       engine::LogError("there is no drone " + std::to_string(drone) + " to grant");
     } else if (GetDroneLv(drone) == 0) {
-      DataManager::SendSetDataAsync(ValuesOf({drone, 1}));
+      DataManager::SendSetDataAsync(ValuesOf(drone, 1));
     }
   }
   engine::App().Keep(CallAtEndOfFrame(onSuccess));
@@ -178,7 +177,7 @@ void Manager::CraftDrone(int droneIndex, Done onSuccess, Failed onFailed) {
   if (IsProcessingServer()) return onFailed({kBusy});
   if (GetDroneLv(droneIndex) >= 1) return onFailed({"Drone is already unlocked"});
   if (!CanCraft(droneIndex)) return onFailed({"Not enough drone parts"});
-  Buy({droneIndex, 1}, onSuccess, onFailed);
+  Buy(droneIndex, 1, onSuccess, onFailed);
 }
 
 void Manager::UpgradeDrone(int droneIndex, Done onSuccess, Failed onFailed) {
@@ -186,58 +185,33 @@ void Manager::UpgradeDrone(int droneIndex, Done onSuccess, Failed onFailed) {
   if (IsProcessingServer()) return onFailed({kBusy});
   if (level < 1) return onFailed({"Drone is not unlocked"});
   if (level >= SOPlayerDrone::MAX_UPGRADE_LEVEL) return onFailed({"Drone level is maxed out"});
-  Buy({droneIndex, level + 1}, onSuccess, onFailed);
+  Buy(droneIndex, level + 1, onSuccess, onFailed);
 }
 
-// The order is on the disk before it goes out. Asking again after a time-out is the same order. Offline there
-// is none, and nobody answers.
-void Manager::Buy(DroneOrder order, Done onSuccess, Failed onFailed) {
-  if (!PriceOf(order).IsPlayerOwnEnough()) return onFailed({"Not enough currency"});
-  const int id = ++requestId;
-  pending = {id, onSuccess, onFailed};
-  engine::App().Keep(TimeOut(this, id));
-  if (!AccountData::Now().online) return;
-
-  std::vector<DroneOrder>& unpaid = DroneLocalDataSaveLoad::Data().unpaid;
-  if (std::ranges::count(unpaid, order) == 0) unpaid.push_back(order);
-  DroneLocalDataSaveLoad::Save();
-  DataManager::SendSetDataSync(ValuesOf(order),
-                               {this, [this, id](const Numbers&) { EndRequest(id, nullptr); }},
-                               {this, [this, id] { EndRequest(id, "Server error happened"); }});
-}
-
-// Pays the orders whose level the account has now, and forgets those that are no longer on their way.
-void Manager::SettleOrders() {
-  for (const DroneOrder order : std::vector(DroneLocalDataSaveLoad::Data().unpaid)) {
-    const std::string key = DroneLevelKey(order.drone);
-    const bool isDone = DataManager::GetDataInt(key) >= order.level;
-    const auto touches = [&](const Change& change) { return change.Touches(key); };
-    if (!isDone && std::ranges::any_of(AccountData::Now().changes.All(), touches)) continue;
-    std::erase(DroneLocalDataSaveLoad::Data().unpaid, order);
-    DroneLocalDataSaveLoad::Save();
-    if (!isDone) continue;
-
-    // The player may have spent some of it while the confirmation was late; nobody gets into debt.
-    CurrencyPackGroup price = PriceOf(order);
-    for (CurrencyPack& pack : price.packs)
-      pack.amount = std::min(pack.amount, CurrencyDataSystem::GetCurrency(pack.currencyType));
-    price.Spend(order.level == 1 ? ConsumeGemPos::CRAFT_DRONE : ConsumeGemPos::NONE);
-    if (order.level > 1) Report(protocol::UpgradeDrone{.i = order.drone});
+// Asking again while the first order is open waits for that one.
+void Manager::Buy(int droneIndex, int level, Done onSuccess, Failed onFailed) {
+  const bool isCrafting = level == 1;
+  const CurrencyPackGroup& price =
+      isCrafting ? GetCurrencyToUnlockDrone(droneIndex) : GetCurrencyToUpgradeDrone(level - 1);
+  if (!IsOrdered(DroneLevelKey(droneIndex))) {
+    if (!price.IsPlayerOwnEnough()) return onFailed({"Not enough currency"});
+    droneLevels.Place(
+        {.des = "sd2", .d = ValuesOf(droneIndex, level)}, {droneIndex, level},
+        [&] { price.Spend(isCrafting ? ConsumeGemPos::CRAFT_DRONE : ConsumeGemPos::NONE); }, Overlay::None);
   }
+  isAwaitingServer = true;
+  engine::Routines::Get().Start(AwaitLevel({droneIndex, level}, std::move(onSuccess), std::move(onFailed)),
+                                this, engine::Lasts::Program);
 }
 
-void Manager::EndRequest(int id, const char* failure) {
-  SettleOrders();
-  const bool isLate = !pending || pending->id != id;
-  if (isLate && !failure) onReloadData.Raise();
-  if (isLate) return;
-  const Pending ended = *std::exchange(pending, {});
-  failure ? ended.onFailed({failure}) : ended.onSuccess();
-}
-
-engine::Routine Manager::TimeOut(engine::Ref<Manager> manager, int id) {
-  co_await engine::RealSeconds(Catalog().timeoutRequestServer);
-  if (manager) manager->EndRequest(id, kTimeOut);
+engine::Routine Manager::AwaitLevel(DroneStep step, Done onSuccess, Failed onFailed) {
+  const std::string key = DroneLevelKey(step.drone);
+  const double due = engine::Time().realTime + Catalog().timeoutRequestServer;
+  const bool isOffline = !IsOrdered(key);  // then nobody answers
+  co_await engine::Until([&] { return (!isOffline && !IsOrdered(key)) || engine::Time().realTime >= due; });
+  isAwaitingServer = false;
+  if (DataManager::GetDataInt(key) >= step.level) co_return onSuccess();
+  onFailed({isOffline || IsOrdered(key) ? kTimeOut : "Server error happened"});
 }
 
 // --- Slots ---

@@ -13,11 +13,18 @@
 #include "game/data/ship_id.h"
 #include "game/state/drones/drone_file.h"
 #include "game/state/drones/drone_profile.h"
+#include "protocol/record.h"
 
 namespace game::drones {
 
 struct RequestResultFailed {
   std::string errMessage;
+};
+
+// A drone's level 1 is its crafting.
+struct DroneStep {
+  int drone = 0, level = 0;
+  FIELDS(drone, level);
 };
 
 class PlayerDroneDataManager : public engine::Referable {
@@ -54,7 +61,7 @@ class PlayerDroneDataManager : public engine::Referable {
   void UnlockDroneWithoutCondition(std::span<const int> droneIndexes, Done onSuccess = {});
   void CraftDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
   void UpgradeDrone(int droneIndex, Done onSuccess = {}, Failed onFailed = {});
-  bool IsProcessingServer() const { return pending.has_value(); }
+  bool IsProcessingServer() const { return isAwaitingServer; }
 
   // --- Slots ---
   // Callers check that the ship's level has opened a slot; a login empties those that it has not.
@@ -75,29 +82,18 @@ class PlayerDroneDataManager : public engine::Referable {
 
   void ClearData();  // for developers: no parts, levels or slots
   void LoadAll();
-  engine::Event<> onReloadData;  // after a login or a late confirmation
+  engine::Event<> onReloadData;  // after a login, and when the server has confirmed a level
 
  private:
-  // The order that a screen waits for.
-  struct Pending {
-    int id;
-    Done onSuccess;
-    Failed onFailed;
-  };
-
   bool Exists(int droneIndex) const { return droneIndex >= 0 && droneIndex < NumDronesAvailable(); }
-  const CurrencyPackGroup& PriceOf(DroneOrder order) const;
-  void Buy(DroneOrder order, Done onSuccess, Failed onFailed);
-  void SettleOrders();
-  void EndRequest(int id, const char* failure);
-  static engine::Routine TimeOut(engine::Ref<PlayerDroneDataManager> manager, int id);
+  void Buy(int droneIndex, int level, Done onSuccess, Failed onFailed);
+  engine::Routine AwaitLevel(DroneStep step, Done onSuccess, Failed onFailed);
   void LoadDroneUsing();
   void Equip(ShipIndex ship, int DroneUsingOnShip::*slot, int droneIndex, bool isSaving);
   void SaveShipEquipDrone(ShipIndex ship);
 
   std::array<DroneUsingOnShip, kShipCount> droneUsingOnShips;
-  std::optional<Pending> pending;
-  int requestId = 0;
+  bool isAwaitingServer = false;
 };
 
 }  // namespace game::drones

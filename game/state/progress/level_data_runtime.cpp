@@ -6,7 +6,7 @@
 #include "game/core/constants.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
-#include "game/net/session/replies.h"
+#include "game/net/session/orders.h"
 #include "game/state/progress/pretended_progress.h"
 
 namespace game::progress {

@@ -23,6 +23,7 @@ using ItemIds = std::vector<std::string>;  // in the inventory
 struct Claimed {
   Rewards counted;  // each kind once, in the order in which it first came
   ItemIds items;    // fewer than were ordered if the server refused or did not answer
+  FIELDS(counted, items);
 };
 
 bool HasEquipment(const Rewards& rewards);

@@ -9,12 +9,14 @@
 #include <vector>
 
 #include "game/data/currency/reward_item.h"
+#include "protocol/record.h"
 
 namespace game::rewards {
 
 struct RewardBonus {
   RewardItem rewardItem = RewardItem::Gold;
   int amount = 1;
+  FIELDS(rewardItem, amount);
   friend bool operator==(const RewardBonus&, const RewardBonus&) = default;
 };
 using Rewards = std::vector<RewardBonus>;

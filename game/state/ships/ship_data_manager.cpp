@@ -4,6 +4,7 @@
 #include "engine/object/scoped.h"
 #include "game/app/game_manager.h"
 #include "game/data/account/data_manager.h"
+#include "game/net/session/orders.h"
 #include "game/state/ships/equipment/loadout.h"
 
 namespace game {

@@ -1,21 +1,18 @@
 #include "game/state/ships/ship_upgrade.h"
 
-#include <set>
 #include <sstream>
 
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/progress.h"
-#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
-#include "game/data/files/account_file.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
-#include "game/net/session/web_socket_manager.h"
+#include "game/net/session/orders.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "protocol/messages/reports.h"
+#include "protocol/messages/session.h"
 
 namespace game::ships {
 
@@ -39,16 +36,6 @@ void SOShipUpgrade::OnValidate() {
   for (int cost; row >> cost;) costUpgrade.push_back(cost);
 }
 
-// The levels that were asked of the server and are not paid yet.
-struct ShipOrder {
-  int ship = 0, level = 0;
-};
-struct ShipOrders {
-  std::vector<ShipOrder> unpaid;
-};
-DESCRIBE(ShipOrder, ship, level);
-DESCRIBE(ShipOrders, unpaid);
-
 namespace ShipUpgrades {
 namespace {
 
@@ -67,11 +54,6 @@ int BalanceOf(RewardItem type) {
   return CurrencyDataSystem::GetStone(StoneNumberOf(type));
 }
 
-std::set<ShipIndex>& AwaitingServer() {
-  static engine::Scoped<std::set<ShipIndex>> ships(engine::Scope::Account);
-  return *ships;
-}
-
 rewards::Rewards PriceToLeave(ShipIndex ship, int level) {
   const SOShipUpgrade& costs = GetSO(ship);
   if (level < 1 || level >= std::ssize(costs.costUpgrade)) return {};
@@ -82,39 +64,23 @@ rewards::Rewards PriceToLeave(ShipIndex ship, int level) {
            costs.costUpgrade[level] * (inGems ? kGemUnit : kGoldUnit)}};
 }
 
-ShipOrders& Orders() { return LocalSaving::GetFileDataRuntime<ShipOrders>(); }
+struct ShipStep {
+  int ship = 0, level = 0;
+  FIELDS(ship, level);
+};
 
-void ForgetOrderOf(int ship) {
-  std::erase_if(Orders().unpaid, [ship](const ShipOrder& order) { return order.ship == ship; });
-  LocalSaving::Saving(Orders());
+void TellUpgraded(ShipStep step) {
+  deeds::Raise(deeds::ShipUpgraded{.ship = step.ship, .level = step.level});
+  Report(protocol::UpgradeShip{step.ship});
 }
 
-// Pays the orders whose level the account has now, and forgets those that are no longer on their way.
-void SettleOrders() {
-  for (const ShipOrder order : std::vector(Orders().unpaid)) {
-    const ShipIndex ship = ShipIndex(order.ship).Clamped();
-    const std::string key = ShipDataManager::GetShipLevelString(ship);
-    const bool isDone = LevelOf(ship) >= order.level;
-    const auto touches = [&](const Change& change) { return change.Touches(key); };
-    if (!isDone && std::ranges::any_of(AccountData::Now().changes.All(), touches)) continue;
-    ForgetOrderOf(order.ship);
-    if (!isDone) continue;
+const OrderKind<protocol::SetAsset2Req, ShipStep> shipLevels("shipLevel", {.done = [](const auto& order) {
+                                                               TellUpgraded(order.note);
+                                                             }});
 
-    // The player may have spent some of it while the confirmation was late; nobody gets into debt.
-    for (const auto& [item, amount] : PriceToLeave(ship, order.level - 1))
-      MinusResources(item, std::min(amount, BalanceOf(item)));
-    deeds::Raise(deeds::ShipUpgraded{.ship = ship.value, .level = order.level});
-  }
+engine::Routine AwaitUpgrade(Asked<protocol::SetAsset2Req> upgraded, engine::Callback<> done) {
+  if (co_await upgraded) done();
 }
-
-// An order of an earlier run is confirmed during the login or soon after it, and nobody waits for that.
-engine::Routine SettleEarlierOrders() {
-  while (!Orders().unpaid.empty() && WebSocketManager::Get().ConnectReady()) {
-    SettleOrders();
-    co_await engine::NextTick();
-  }
-}
-const AfterLogin earlierOrders(LoginRead::Others, [] { engine::App().Keep(SettleEarlierOrders()); });
 
 }  // namespace
 
@@ -168,32 +134,24 @@ void MinusResources(RewardItem type, int amount, ConsumeGemPos reason) {
 }
 
 void Upgrade(ShipIndex ship, engine::Callback<> done) {
-  SettleOrders();
   const rewards::Rewards price = GetNeededUpgradeResource(ship);
-  if (!ShipDataManager::GetShipUnlock(ship) || IsMaxLevel(ship) || FirstLacking(price)) return;
-  if (!AwaitingServer().insert(ship).second) return;
-  const int level = LevelOf(ship) + 1;
-  ForgetOrderOf(ship.value);  // one left by an earlier run is for this very level
-  Orders().unpaid.push_back({ship.value, level});
-  LocalSaving::Saving(Orders());
-
-  const auto end = [ship] {
-    AwaitingServer().erase(ship);
-    SettleOrders();
-  };
-  const auto complete = [=] {
-    end();
-    done();
-  };
   const std::string key = ShipDataManager::GetShipLevelString(ship);
+  if (!ShipDataManager::GetShipUnlock(ship) || IsMaxLevel(ship) || FirstLacking(price) || IsOrdered(key))
+    return;
+  const ShipStep step{ship.value, LevelOf(ship) + 1};
+  const auto pay = [&price] {
+    for (const auto& [item, amount] : price) MinusResources(item, amount);
+  };
   if (LightweightLoginProcess::IsOnlineType()) {
-    DataManager::SendSetDataSync(key, level, {&engine::App(), [complete](const Numbers&) { complete(); }},
-                                 {&engine::App(), end});
-  } else {
-    DataManager::SendSetDataAsync(key, level);
-    complete();
+    const auto upgraded = shipLevels.Place({.des = "sd2", .d = {{key, step.level * 1.0}}}, step, pay);
+    engine::App().Keep(AwaitUpgrade(upgraded, std::move(done)));
+    return;
   }
-  Report(protocol::UpgradeShip{ship.value});
+  pay();
+  // On top of what it has reached elsewhere. Ship 1 begins without a stored level.
+  DataManager::SendChangeDataAsync(key, step.level - DataManager::GetDataInt(key));
+  TellUpgraded(step);
+  done();
 }
 
 bool UnlockShipFree(ShipIndex ship) {

@@ -49,7 +49,7 @@ TEST(Currency, EachRewardGoesItsWay) {
   } cases[] = {
       {RewardItem::Gold, 10, -11, "gold", 10, ""},
       {RewardItem::Gold, 0, -10, "gold", 0, "gold -10;any;"},
-      {RewardItem::Gem, 3, -5, "crystal", -2, "spent 5 for 16;any;"},
+      {RewardItem::Gem, 3, -5, "crystal", 0, "spent 5 for 16;any;"},
       {RewardItem::Stone10, 3, -3, "Stone10", 0, "stone 10 -3;any;"},
       {RewardItem::Stone2, 0, -1, "Stone2", 0, ""},
       {RewardItem::Ticket10, 1, 1, "ship10TK", 2, "ticket;"},

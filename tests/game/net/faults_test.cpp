@@ -100,16 +100,21 @@ TEST_F(Mishaps, AWriteThatIsNeverAnsweredHoldsUpNoLoginAndCountsOnce) {
   EXPECT_EQ(GetDataInt("gold"), 30);
 }
 
-TEST_F(Mishaps, ARefusedCostTakesNothingWithItAndLeavesNothingBehind) {
+TEST_F(Mishaps, ACostThatTheServerDoesNotCoverIsPaidOutOfTheNextGain) {
   ASSERT_TRUE(GoOnline() && Settle());
   GoOffline();
   SendChangeDataAsync("gold", 500);
   SendChangeDataAsync("Stone3", -5);
-  SendChangeDataAsync(Numbers{{"energy", -500}, {"spins", 1}});
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(server.Number("gold"), 500);
-  for (const auto& [key, value] : {std::pair{"gold", 500}, {"Stone3", 0}, {"spins", 0}, {"energy", 100}})
-    EXPECT_EQ(GetDataInt(key), value) << key;
+  EXPECT_EQ(GetDataInt("Stone3"), 0);
+  SendChangeDataAsync("Stone3", 3);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(GetDataInt("Stone3"), 0);
+  SendChangeDataAsync("Stone3", 3);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("Stone3"), 1);
+  EXPECT_EQ(GetDataInt("Stone3"), 1);
 }
 
 struct Diary {
@@ -192,10 +197,13 @@ TEST_F(Mishaps, ASilentConnectionIsGivenUpAfterTheStageWhoseResultIsKept) {
   server.Ignore("b");
   game->Run(31 * 60);
   EXPECT_TRUE(Login::Get().IsOnline());
-  EXPECT_FALSE(Report(protocol::EndCampMode{})) << "nobody would hear it";
+  EXPECT_TRUE(Report(protocol::EndCampMode{}));
   isInStage = false;
   game->Tick();
   EXPECT_FALSE(Login::Get().IsOnline());
+  server.Ignore("b", false);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Heard("as1").size(), 1u);
 }
 
 TEST_F(Mishaps, AStageThatEndsOnADeadConnectionGetsANewOne) {

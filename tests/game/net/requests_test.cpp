@@ -3,7 +3,7 @@
 #include "engine/value/log.h"
 #include "game/net/session/home_reads.h"
 #include "protocol/messages/achievements.h"
-#include "protocol/messages/reports.h"
+#include "protocol/messages/chat.h"
 #include "standin/server/messages/home.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -98,7 +98,7 @@ TEST_F(Asking, EndsWithTheReplyOrARefusalThatChangesNothing) {
   game->Keep(Buy(5, &shown));
   EXPECT_EQ(shown, "Closed");
   EXPECT_FALSE(overlay);
-  EXPECT_FALSE(Report(protocol::Spin{}));
+  EXPECT_FALSE(Report(protocol::JoinChat{})) << "nobody would hear it";
 }
 
 TEST_F(Asking, EachOfManyIsAppliedOnceThoughEveryReplyComesTwice) {

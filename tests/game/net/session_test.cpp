@@ -4,6 +4,7 @@
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/data/account/finished_plays.h"
+#include "game/net/session/orders.h"
 #include "game/net/web_pictures.h"
 #include "standin/server/stand_in.h"
 #include "tests/game/expected_errors.h"
@@ -267,7 +268,10 @@ TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
   ASSERT_TRUE(player.Settled());
   server.With([](standin::Accounts& accounts) { accounts.Find("100001")->numbers["gold"] = 2; });
   DataManager::SendChangeDataAsync("gold", -5);
-  ASSERT_TRUE(TickUntil([] { return GetDataInt("gold") == 2; })) << "refused, and read anew";
+  ASSERT_TRUE(TickUntil([] { return GetDataInt("gold") == 0; }));
+  DataManager::SendChangeDataAsync("gold", 7);
+  ASSERT_TRUE(player.Settled());
+  EXPECT_EQ(GetDataInt("gold"), 4) << "what was owed is paid";
 }
 
 TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {

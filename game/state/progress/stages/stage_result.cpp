@@ -9,6 +9,7 @@
 #include "game/data/deeds.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
@@ -157,7 +158,8 @@ void Deliver(const StageResult& result) {
   // Only socks drop, and only at Christmas: no message reports pumpkins.
   if (result.Earned(RewardItem::PumpkinCoin) > 0 || result.Earned(RewardItem::NoelSock) > 0)
     Report(protocol::IncreasePointHalloween{.p = result.Earned(RewardItem::NoelSock)});
-  if (SendPlayReport(result) || result.mode == GamePlayMode::TryNow) return;
+  const bool isHeard = WebSocketManager::Get().ConnectReady() && SendPlayReport(result);
+  if (isHeard || result.mode == GamePlayMode::TryNow) return;
   TotalDataCachedMsg::AddMessage(
       {.shipUsing = result.ship,
        .level = result.level,

@@ -48,7 +48,7 @@ struct Equipment : OnlineTest {
 
 using ShipLevels = OnlineTest;
 
-TEST_F(ShipLevels, ALateConfirmationIsChargedOnceAsFarAsTheGoldReaches) {
+TEST_F(ShipLevels, ThePriceIsOnHoldUntilTheServerHasConfirmed) {
   for (const bool restarts : {true, false}) {
     SCOPED_TRACE(restarts);
     ASSERT_TRUE(GoOnline() && Settle());
@@ -62,13 +62,13 @@ TEST_F(ShipLevels, ALateConfirmationIsChargedOnceAsFarAsTheGoldReaches) {
       Restart();
       server.Ignore("u", false);
     } else {
-      CurrencyDataSystem::ChangeGold(-300);
+      CurrencyDataSystem::ChangeGold(-300);  // there are only 100 left
     }
     ASSERT_TRUE(GoOnline() && Settle());
     Restart();
     ASSERT_TRUE(GoOnline() && Settle());
     EXPECT_EQ(server.Number("SL0"), level + 1);
-    EXPECT_EQ(server.Number("gold"), restarts ? 100 : 0);
+    EXPECT_EQ(server.Number("gold"), 100);
   }
 }
 

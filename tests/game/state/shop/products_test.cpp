@@ -118,6 +118,7 @@ struct FleetStore : OnlineTest, engine::Referable {
   }
   // Several products bring the same ship, so the player begins each without those that are sold.
   Goods OwnedWithoutSoldShips() {
+    Settle();
     for (int ship = 3; ship < 8; ++ship) server.Give(ShipDataManager::GetShipLevelString(ShipIndex(ship)), 0);
     return Owned(server);
   }

@@ -1,0 +1,205 @@
+#include "game/net/session/orders.h"
+
+#include <map>
+#include <set>
+
+#include "engine/object/game.h"
+#include "engine/object/scoped.h"
+#include "engine/value/log.h"
+#include "game/data/account/account_data.h"
+#include "game/net/session/web_socket_manager.h"
+#include "protocol/messages/session.h"
+
+namespace game {
+namespace {
+
+using detail::OrderBase;
+using protocol::Status;
+
+constexpr double kLongestWait = 10;  // real seconds that a screen waits for its turn and the answer
+constexpr int kTries = 3;            // on one connection
+
+std::map<std::string, const OrderBase*>& Kinds() {
+  static std::map<std::string, const OrderBase*> all;
+  return all;
+}
+const OrderBase* KindOf(const Order& order) {
+  const auto found = Kinds().find(order.kind);
+  return found == Kinds().end() ? nullptr : found->second;
+}
+
+struct Courses {
+  std::set<int64_t> begun;
+  std::set<int64_t> resting;  // until the next login, since the server does not take them now
+};
+engine::Scoped<Courses> courses(engine::Scope::Account);
+
+Order* Find(int64_t id) { return AccountData::Now().changes.FindOrder(id); }
+
+// A value must reach the server in the order in which it was set.
+bool WaitsForChanges(const Order& order) {
+  const bool isWrite = order.request.Find("des");
+  return isWrite && std::ranges::any_of(AccountData::Now().changes.All(), [&](const Change& change) {
+           return !change.heldFor &&
+                  change.SharesValueWith({.c = "u", .des = {}, .d = order.request.At("d")});
+         });
+}
+
+bool IsItsTurn(const Order& order) {
+  const OrderBase& kind = *KindOf(order);
+  if (courses->resting.contains(order.id)) return false;
+  if (kind.bearsId) return WebSocketManager::Get().TakesOrders() && !WaitsForChanges(order);
+  const auto isInLine = [](const Order& one) {
+    const OrderBase* other = KindOf(one);
+    return other && !other->bearsId && !courses->resting.contains(one.id);
+  };
+  const std::vector<Order>& all = AccountData::Now().changes.orders;
+  return WebSocketManager::Get().ConnectReady() && std::ranges::find_if(all, isInLine)->id == order.id;
+}
+
+void EndUnheard(const OrderBase& kind, int64_t id) {
+  if (const std::optional<Order> order = ServerData::EndOrder(id, true)) kind.DoneUnheard(*order);
+  WebSocketManager::Get().ReadAgain();
+}
+
+bool MayBeTakenLater(Status status) {
+  using enum Status;
+  return status == SystemError || status == LoginRequire || status == UserNotOnline || status == AuthError;
+}
+
+void EndRefused(const OrderBase& kind, int64_t id, Status status) {
+  if (status == Status::DuplicateTransaction) return EndUnheard(kind, id);
+  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->resting.insert(id));
+  if (kind.what == OrderFor::Claim) engine::LogError("the server refuses what was won: " + kind.name);
+  ServerData::EndOrder(id, false);
+}
+
+// From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
+// `request`, the first sending.
+engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
+  for (int tries = 0; Find(id); ++tries) {
+    if (tries == kTries) courses->resting.insert(id), tries = 0;
+    co_await engine::Until([&] {
+      if (request && engine::Time().realTime > request->due) request->Finish(RequestEnd::TimedOut);
+      if (request && request->End() != RequestEnd::NotYet) request.reset();
+      return !Find(id) || IsItsTurn(*Find(id));
+    });
+    if (!Find(id)) break;
+
+    const bool isInDoubt = Find(id)->isSent && !kind->bearsId;
+    if (isInDoubt) {
+      const engine::Outcome read = kind->Read();
+      if (!co_await read && !Find(id)->trace.IsNull()) continue;
+      if (!Find(id)) break;
+      if (kind->Trace(*Find(id)) != Find(id)->trace) {
+        EndUnheard(*kind, id);
+        break;
+      }
+    }
+    const bool isWanted = kind->what == OrderFor::Claim || kind->bearsId || (request && !isInDoubt);
+    if (!isWanted) {
+      ServerData::EndOrder(id, false);
+      break;
+    }
+
+    Find(id)->trace = kind->Trace(*Find(id));
+    Find(id)->isSent = true;
+    AccountData::Now().Changed();
+    const engine::Outcome stored = AccountData::Now().Keep();
+    co_await stored;
+    if (!Find(id)) break;
+    if (!request) request = kind->Open(*Find(id));
+    Requests::Get().Begin(request);
+    co_await request->pledge.Get();
+    const RequestEnd end = request->End();
+    if (end == RequestEnd::Refused) EndRefused(*kind, id, request->status);
+    if (end == RequestEnd::Unreadable) EndUnheard(*kind, id);
+    request.reset();
+  }
+  courses->begun.erase(id);
+}
+
+void BeginCourse(const Order& order, std::shared_ptr<OpenRequest> request) {
+  const OrderBase* kind = KindOf(order);
+  if (!kind || !courses->begun.insert(order.id).second) return;
+  engine::Routines::Get().Start(GoThrough(kind, order.id, std::move(request)), &AccountData::Now(),
+                                engine::Lasts::Program);
+}
+
+// --- Values ---
+
+const OrderKind<protocol::SetAsset2Req> setValues("values", {});
+const OnReply<protocol::SetAsset2Req> valuesSet([](const auto&, const protocol::NumberMap& now) {
+  ServerData::SetNumbers(protocol::Write(now));
+});
+
+engine::Routine SetValues(Numbers values, engine::Callback<const Numbers&> done, engine::Callback<> fail,
+                          const char* des) {
+  const auto set = co_await setValues.Place({.des = des, .d = values});
+  if (!set) co_return fail();
+  Numbers now = *set;
+  now.Remove(DBF::TID);
+  done(now);
+}
+
+}  // namespace
+
+detail::OrderBase::OrderBase(const char* name, bool bearsId, OrderFor what)
+    : name(name), bearsId(bearsId), what(what) {
+  if (!Kinds().emplace(name, this).second)
+    throw std::logic_error(std::string("there are two kinds of order '") + name + "'");
+}
+
+std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
+                                                      const std::function<void()>& pay,
+                                                      Overlay overlay) const {
+  AccountData& data = AccountData::Now();
+  const Order order{data.changes.NewId(), name, std::move(request), std::move(note), {}, false};
+  const std::shared_ptr<OpenRequest> open = Open(order);
+  const bool isOnline = WebSocketManager::Get().ConnectReady();
+  if (!isOnline) open->Finish(RequestEnd::Closed);
+  if (!isOnline && what == OrderFor::Purchase) return open;
+
+  data.changes.orders.push_back(order);
+  data.Changed();
+  if (pay) {
+    data.payingFor = order.id;
+    engine::Guarded(nullptr, "paying for an order", pay);
+    data.payingFor = 0;
+  }
+  if (isOnline && overlay == Overlay::Shown) open->overlay = WebSocketManager::Get().ShowWaiting();
+  open->due = engine::Time().realTime + kLongestWait;
+  BeginCourse(order, open);
+  return open;
+}
+
+bool IsOrdered(const std::string& name) {
+  const std::string quoted = Json(name).Write();
+  return std::ranges::any_of(AccountData::Now().changes.orders, [&](const Order& order) {
+    return order.request.Write().find(quoted) != std::string::npos;
+  });
+}
+
+void Orders::GoOn() {
+  courses->resting.clear();
+  for (const Order& order : std::vector(AccountData::Now().changes.orders)) BeginCourse(order, nullptr);
+}
+
+bool Orders::AreAnyWithId() {
+  return std::ranges::any_of(AccountData::Now().changes.orders, [](const Order& order) {
+    const OrderBase* kind = KindOf(order);
+    return kind && kind->bearsId && IsItsTurn(order);
+  });
+}
+
+void DataManager::SendSetDataSync(const Numbers& values, Callback<const Numbers&> done, Callback<> fail,
+                                  const char* des) {
+  engine::Routines::Get().Start(SetValues(values, std::move(done), std::move(fail), des), &AccountData::Now(),
+                                engine::Lasts::Program);
+}
+void DataManager::SendSetDataSync(const std::string& key, double value, Callback<const Numbers&> done,
+                                  Callback<> fail) {
+  SendSetDataSync(Numbers{{key, value}}, std::move(done), std::move(fail));
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "game/net/session/reports.h"
+
+#include "engine/object/scoped.h"
+#include "game/data/account/account_data.h"
+#include "game/net/session/web_socket_manager.h"
+
+namespace game {
+namespace {
+
+using State = Told::State;
+
+engine::Scoped<engine::Outcome> lastWrite(engine::Scope::Account);
+
+std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
+
+}  // namespace
+
+bool Reports::Tell(Told report, bool isKept) {
+  if (!isKept) return WebSocketManager::Get().ConnectReady() && Requests::Get().Send(report.frame);
+  AllReports().push_back(std::move(report));
+  AccountData::Now().Changed();
+  return true;
+}
+
+std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(const Told&)>& isSettled) {
+  const auto isOne = [&](const Told& report) { return report.code == code; };
+  if (isSettled) {
+    const auto isOver = [&](const Told& report) { return isOne(report) && isSettled(report); };
+    if (std::erase_if(AllReports(), isOver) > 0) AccountData::Now().Changed();
+    for (Told& report : AllReports()) {
+      if (isOne(report) && report.state == State::InDoubt) report.state = State::Due;
+    }
+  }
+  std::vector<Told> all;
+  std::ranges::copy_if(AllReports(), std::back_inserter(all), isOne);
+  return all;
+}
+
+void Reports::GoOn() {
+  for (Told& report : AllReports()) {
+    if (report.state == State::Sent) report.state = report.isListed ? State::InDoubt : State::Due;
+  }
+}
+
+// The server never takes a claim back, so it hears of one only once what was granted for it is on the disk.
+void Reports::Send() {
+  const auto isDue = [](const Told& report) { return report.state == State::Due; };
+  const auto isNew = [&](const Told& report) { return isDue(report) && !report.isOnDisk; };
+  if (std::ranges::none_of(AllReports(), isDue) || !lastWrite->Ended()) return;
+  if (std::ranges::any_of(AllReports(), isNew)) {
+    for (Told& report : AllReports()) report.isOnDisk = true;
+    AccountData::Now().Changed();
+    *lastWrite = AccountData::Now().Keep();
+    return;
+  }
+  for (Told& report : AllReports()) {
+    if (!isDue(report) || !Requests::Get().Send(report.frame)) continue;
+    report.state = State::Sent;
+    ++report.times;
+  }
+  constexpr int kSurely = 2;  // a frame that one connection has lost, the next one brings
+  std::erase_if(AllReports(), [](const Told& one) { return !one.isListed && one.times >= kSurely; });
+  AccountData::Now().Changed();
+}
+
+}  // namespace game

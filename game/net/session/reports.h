@@ -1,0 +1,67 @@
+// Telling the server what has happened here already: nobody promises an answer.
+//
+//   Report(protocol::ClaimDailyQuest{.q = 3});            with the goods and the mark, in one write
+//
+// A report is kept until it has surely arrived, if its message says how that is known:
+//  - One with an id goes out once more after the next login, since the server does it once.
+//  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
+//    The feature looks, wherever it takes that read:
+//
+//      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(
+//               [&](const auto& claim, int64_t) { return told.q[claim.q] == kQuestClaimed; }))
+//        MarkAsClaimed(claim.q);
+//
+// All others, such as a chat post, go out at once or not at all.
+#pragma once
+
+#include "game/data/account/orders.h"
+#include "protocol/message.h"
+
+namespace game {
+
+int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
+
+namespace Reports {
+// False if it is dropped, as the player is offline.
+bool Tell(Told report, bool isKept);
+// Those of this code, oldest first, without the settled ones, which are forgotten.
+std::vector<Told> Remaining(const char* code, const std::function<bool(const Told&)>& isSettled);
+
+// --- For the session ---
+void GoOn();  // a login has begun
+void Send();  // each tick, while the server listens
+}  // namespace Reports
+
+template <class Message>
+constexpr bool kIsListed = requires {
+  Message::kIsListed;
+};
+
+// `round` names what it belongs to, if that comes again: a season's number, or a round's end.
+template <class Message>
+bool Report(const Message& message, int64_t round = 0) {
+  static_assert(
+      kIsListed<Message> || !requires { typename Message::Reply; },
+      "Ask for a message that has a reply, or order it");
+  const std::string frame = protocol::Frame(message, NewRequestId(Message::kLayout));
+  return Reports::Tell({Message::kCode, frame, round, kIsListed<Message>},
+                       kIsListed<Message> || Message::kLayout.TakesId());
+}
+
+// What was reported and no read has listed yet. `isSettled` says which a read has listed, and whose round is
+// over. Without it nothing is forgotten.
+template <class Message>
+std::vector<Message> Unlisted(const std::function<bool(const Message&, int64_t round)>& isSettled = {}) {
+  static_assert(kIsListed<Message>);
+  const auto read = [](const Told& report) {
+    return protocol::FromFrame<Message>(engine::Json::Parse(report.frame));
+  };
+  std::vector<Message> all;
+  for (const Told& report : Reports::Remaining(
+           Message::kCode, isSettled ? [&](const Told& one) { return isSettled(read(one), one.round); }
+                                     : std::function<bool(const Told&)>()))
+    all.push_back(read(report));
+  return all;
+}
+
+}  // namespace game

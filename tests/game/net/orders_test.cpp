@@ -1,0 +1,211 @@
+// A shop whose crates come with the server's reply, on a line that breaks at every moment: price and crate
+// move together or not at all.
+#include "game/net/session/orders.h"
+#include "engine/value/log.h"
+#include "game/data/currency/currency_data.h"
+#include "protocol/messages/reports.h"
+#include "protocol/messages/session.h"
+#include "tests/game/expected_errors.h"
+#include "tests/game/online.h"
+
+namespace orders_test {
+
+using namespace game;
+using DataManager::GetDataInt;
+
+// --- The protocol: the same order, with an id and without one ---
+struct Crate {
+  int number = 0;
+  FIELDS(number);
+};
+struct BuyCrate {
+  int size = 0;
+  REQUEST("o1", protocol::kFlat, Crate, size);
+};
+struct BuyCrateOnce {
+  int size = 0;
+  REQUEST("o2", protocol::kDataId, Crate, size);
+};
+struct TakePrize {
+  int size = 0;
+  REQUEST("o3", protocol::kFlat, Crate, size);
+};
+struct CountCrates {
+  REQUEST("o4", protocol::kFlat, Crate);
+};
+struct MarkPrize {
+  int prize = 0;
+  static constexpr bool kIsListed = true;
+  REPORT("o5", protocol::kData, prize);
+};
+
+// --- The stand-in ---
+struct Cellar {
+  int crates = 0;
+  std::vector<int> marks;
+  KEPT("cellar", crates, marks);
+};
+template <class Message>
+struct SellsCrates {
+  standin::Answer<Message> sell{[](standin::Context& c, const Message& asked) {
+    standin::Require(asked.size > 0);
+    return Crate{++c.Kept<Cellar>().crates};
+  }};
+};
+const SellsCrates<BuyCrate> crates;
+const SellsCrates<BuyCrateOnce> cratesOnce;
+const SellsCrates<TakePrize> prizes;
+const standin::Answer<CountCrates> count([](standin::Context& c, const auto&) {
+  return Crate{c.Kept<Cellar>().crates};
+});
+const standin::Answer<MarkPrize> mark([](standin::Context& c, const MarkPrize& told) {
+  c.Kept<Cellar>().marks.push_back(told.prize);
+});
+
+// --- The game ---
+engine::Scoped<int> cratesSeen(engine::Scope::Account);
+const OnReply<CountCrates> counted([](const auto&, const Crate& now) { *cratesSeen = now.number; });
+
+template <class Message>
+OrderKind<Message> KindFor(const char* name, OrderFor what = OrderFor::Purchase) {
+  return {name,
+          {.what = what,
+           .done = [](const auto& order) { DataManager::SendChangeDataAsync("crates", order.asked.size); },
+           .trace = [](const Message&) { return Json(*cratesSeen); },
+           .read = []() -> engine::Outcome { return Ask(CountCrates{}); }}};
+}
+const OrderKind<BuyCrate> buy = KindFor<BuyCrate>("crate");
+const OrderKind<BuyCrateOnce> buyOnce = KindFor<BuyCrateOnce>("crateOnce");
+const OrderKind<TakePrize> take = KindFor<TakePrize>("prize", OrderFor::Claim);
+
+void Pay() { DataManager::SendChangeDataAsync("gold", -30); }
+
+enum class Mishap { None, RequestLost, ReplyLost, ReplyTwice, LineBreaks, Killed };
+ENUM_NAMES(Mishap, None, RequestLost, ReplyLost, ReplyTwice, LineBreaks, Killed);
+
+struct Buying : OnlineTest, engine::Referable {
+  void SetUp() override {
+    ASSERT_TRUE(GoOnline());
+    server.Give("gold", 50);
+    ASSERT_TRUE(Settle());
+  }
+  // Such requests are carried out, but their replies are lost.
+  void Mute(const std::string& muted) {
+    server.Guide([muted](const std::string& code) { return standin::Passage{.isAnswered = code != muted}; });
+  }
+  bool IsHeard(const char* code) {
+    return TickUntil([&] { return !server.Heard(code).empty(); });
+  }
+  void Expect(int bought, const std::string& when) {
+    EXPECT_EQ(server.Kept<Cellar>().crates, bought) << when;
+    EXPECT_EQ(GetDataInt("crates"), bought) << when;
+    EXPECT_EQ(GetDataInt("gold"), 50 - 30 * bought) << when;
+    EXPECT_EQ(server.Number("gold"), 50 - 30 * bought) << when;
+  }
+};
+
+struct BuyingOn : Buying, testing::WithParamInterface<std::tuple<bool, Mishap, bool>> {};
+
+TEST_P(BuyingOn, MovesPriceAndGoodsTogetherOrNotAtAll) {
+  const auto [hasId, mishap, keepsReplies] = GetParam();
+  const char* code = hasId ? "o2" : "o1";
+  server.KeepReplies(keepsReplies);
+  if (mishap == Mishap::RequestLost) server.Ignore(code);
+  if (mishap == Mishap::ReplyTwice) server.Behave({.twice = 1});
+  if (mishap > Mishap::ReplyTwice || mishap == Mishap::ReplyLost) Mute(code);
+
+  hasId ? void(buyOnce.Place({.size = 1}, {}, &Pay)) : void(buy.Place({.size = 1}, {}, &Pay));
+  EXPECT_EQ(GetDataInt("gold"), 20);
+  EXPECT_FALSE(CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gold, -30)) << "for a second order";
+  ASSERT_TRUE(IsHeard(code));
+  if (mishap == Mishap::LineBreaks) GoOffline();
+  if (mishap == Mishap::Killed) Kill();
+  if (mishap != Mishap::None && mishap != Mishap::ReplyTwice) EXPECT_EQ(GetDataInt("gold"), 20);
+  if (mishap == Mishap::RequestLost || mishap == Mishap::ReplyLost) GoOffline();
+  server.Ignore(code, false), server.Guide({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  Expect(mishap == Mishap::RequestLost && !hasId ? 0 : 1, engine::NameOf(mishap));
+}
+INSTANTIATE_TEST_SUITE_P(All, BuyingOn,
+                         testing::Combine(testing::Bool(),
+                                          testing::Values(Mishap::None, Mishap::RequestLost,
+                                                          Mishap::ReplyLost, Mishap::ReplyTwice,
+                                                          Mishap::LineBreaks, Mishap::Killed),
+                                          testing::Bool()));
+
+TEST_F(Buying, ARefusalGivesThePriceBack) {
+  const engine::LogCapture log;
+  const auto refused = buy.Place({.size = 0}, {}, &Pay);
+  EXPECT_EQ(GetDataInt("gold"), 20);
+  EXPECT_EQ(Await(refused).End(), RequestEnd::Refused);
+  ASSERT_TRUE(Settle());
+  Expect(0, "refused");
+  GoOffline();
+  EXPECT_EQ(buy.Place({.size = 1}, {}, &Pay).End(), RequestEnd::Closed);
+  EXPECT_EQ(GetDataInt("gold"), 50);
+}
+
+TEST_F(Buying, APrizeThatWasWonOfflineComesOnceThoughTheFirstReplyIsLost) {
+  GoOffline();
+  take.Place({.size = 1});
+  Mute("o3");
+  ASSERT_TRUE(GoOnline() && IsHeard("o3"));
+  Restart();
+  server.Guide({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Kept<Cellar>().crates, 1);
+  EXPECT_EQ(GetDataInt("crates"), 1);
+}
+
+TEST_F(Buying, AReportIsRepeatedUntilAReadListsIt) {
+  const auto listed = [this](const MarkPrize& told, int64_t round) {
+    return round == 1 || std::ranges::count(server.Kept<Cellar>().marks, told.prize) > 0;
+  };
+  server.Ignore("o5");
+  for (const int prize : {4, 5}) Report(MarkPrize{prize});
+  Report(MarkPrize{6}, 1);
+  ASSERT_TRUE(Settle());
+  Restart();
+  server.Ignore("o5", false);
+  server.AsPlayer([](standin::Context& c) { c.Kept<Cellar>().marks = {4}; });
+  ASSERT_TRUE(GoOnline());
+  const auto unlisted = Unlisted<MarkPrize>(listed);
+  ASSERT_EQ(unlisted.size(), 1u);
+  EXPECT_EQ(unlisted[0].prize, 5);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Kept<Cellar>().marks, (std::vector{4, 5}));
+  Unlisted<MarkPrize>(listed);
+  EXPECT_TRUE(AccountData::Now().changes.reports.empty());
+}
+
+TEST_F(Buying, AReportWithAnIdGoesOutOnceMore) {
+  GoOffline();
+  Report(protocol::UpgradeShip{2});
+  for (int login = 0; login < 3; ++login) {
+    ASSERT_TRUE(GoOnline() && Settle());
+    GoOffline();
+  }
+  EXPECT_EQ(server.Heard("as4").size(), 2u);
+}
+
+// --- Progress that was made in two places ---
+
+TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
+  GoOffline();
+  DataManager::SendSetDataAsync(Numbers{{"Level", 3}, {"Exp", 40}});
+  DataManager::SendSetDataAsync("pL7", 1);
+  DataManager::SendSetDataAsync("pL8", 2);
+  DataManager::SendSetDataAsync("hat", 1);
+  server.AsPlayer([](standin::Context& c) {
+    for (const auto& [key, value] : {std::pair{"Level", 15}, {"Exp", 7}, {"pL7", 3}, {"pL8", 1}, {"hat", 9}})
+      c.account.numbers[key] = value;
+  });
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle());
+  for (const auto& [key, value] : {std::pair{"Level", 15}, {"Exp", 7}, {"pL7", 3}, {"pL8", 2}, {"hat", 1}}) {
+    EXPECT_EQ(GetDataInt(key), value) << key;
+    EXPECT_EQ(server.Number(key), value) << key;
+  }
+}
+
+}  // namespace orders_test
