@@ -1,5 +1,5 @@
-// What stays on the heap from round to round through all scenes, once the first rounds have filled the
-// caches.
+// What the game holds at home and in a battle, and what stays on the heap from round to round through all
+// scenes, once the first rounds have filled the caches.
 #include <malloc.h>
 
 #include "bench/bench.h"
@@ -41,6 +41,27 @@ void GoThroughAllScenes(TimedGame& timed) {
   timed.Enter(Home);
   timed.Seconds(1);
   timed.costs.clear();
+}
+
+// Megabytes on the heap. Without a graphics card the driver keeps its textures there too, as a phone does.
+BENCH(MemoryInUse, 165) {
+  const QuietLog quiet;
+  TimedGame timed;
+  double most = 0;
+  const auto look = [&](const char* where) {
+    for (int i = 0; i < 40; ++i) engine::Screen::Get().Pixels(), timed.Tick();
+    const double megabytes = HeapKilobytes() / 1e3;
+    std::printf("  %s: %.0f MB\n", where, megabytes);
+    most = std::max(most, megabytes);
+  };
+  engine::Screen::Get().Pixels();  // from now on pictures are loaded
+  timed.Enter(SceneName::Home);
+  look("home");
+  StageFlight::Begin({.mode = GamePlayMode::Campaign, .level = 30, .pilot = PilotKind::immortal});
+  timed.Enter(SceneName::NEW_Gameplay);
+  timed.Seconds(30);
+  look("battle");
+  return most;
 }
 
 // Kilobytes a round. The least of five rounds counts, since what a round holds at its end varies. Some 20
