@@ -18,8 +18,19 @@ void Effect::Look() {
   ended.Raise();
 }
 
+// Effects play by the hundred, so this makes no list of their emitters.
+template <class Visit>
+static void EachEmitter(const SceneObject& object, const Visit& visit) {
+  for (Component* component : object.Components()) {
+    if (ParticleEmitter* emitter = component->As<ParticleEmitter>()) visit(*emitter);
+  }
+  for (const SceneObject* child : object.Children()) {
+    if (child->IsActive()) EachEmitter(*child, visit);
+  }
+}
+
 void Effect::Play() {
-  for (ParticleEmitter* emitter : Emitters()) emitter->Play();
+  EachEmitter(*object, [](ParticleEmitter& emitter) { emitter.Play(); });
 }
 void Effect::Stop() {
   for (ParticleEmitter* emitter : Emitters()) emitter->Stop();
@@ -40,11 +51,10 @@ static bool AnyEmitterPlays(const SceneObject& object) {
 bool Effect::Playing() const { return AnyEmitterPlays(*object); }
 
 void Effect::ShowAt(Vec3 inWorld, float scale) {
-  for (ParticleEmitter* emitter : Emitters()) {
-    for (const ParticleBurst& burst : emitter->bursts) {
-      emitter->EmitAt(inWorld, burst.count.Pick(App().showRandom) * burst.times, scale);
-    }
-  }
+  EachEmitter(*object, [&](ParticleEmitter& emitter) {
+    for (const ParticleBurst& burst : emitter.bursts)
+      emitter.EmitAt(inWorld, burst.count.Pick(App().showRandom) * burst.times, scale);
+  });
 }
 
 void Effect::SetLoops(bool loops) {

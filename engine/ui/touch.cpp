@@ -87,26 +87,28 @@ std::vector<SceneObject*> Touches::Under(Vec2 place) const {
     int order;
     bool drawn;
     int depth;  // of two areas around the same pictures, the inner one is on top
+    int id;
     SceneObject* object;
-    bool operator<(const Hit& other) const {  // topmost first
-      return std::tie(order, drawn, depth) > std::tie(other.order, other.drawn, other.depth);
+    bool operator<(const Hit& other) const {  // topmost first, then the oldest
+      return std::tie(order, drawn, depth, other.id) > std::tie(other.order, other.drawn, other.depth, id);
     }
   };
   std::vector<Hit> hits;
-  for (Catcher* catcher : Objects().FindAll<Catcher>()) {
-    Component& component = *dynamic_cast<Component*>(catcher);
+  hits.reserve(8);
+  Objects().Each<Catcher>([&](Catcher& catcher, Component& component) {
     SceneObject& object = *component.object;
     const Vec2 inWorld = OnPlaneOf(object, place);
-    if (!component.On() || !catcher->Catches(inWorld) || !CatchesTouches(object) ||
+    if (!component.On() || !catcher.Catches(inWorld) || !CatchesTouches(object) ||
         !MasksShow(object, inWorld)) {
-      continue;
+      return;
     }
     const bool drawn = component.As<Drawer>() != nullptr;
     const int order = drawn ? PictureOrder(object) : AreaOrder(object);
-    if (order >= 0 || !drawn) hits.push_back({order, drawn, DepthInTree(object), &object});
-  }
-  std::stable_sort(hits.begin(), hits.end());
+    if (order >= 0 || !drawn) hits.push_back({order, drawn, DepthInTree(object), component.Id(), &object});
+  });
+  std::sort(hits.begin(), hits.end());
   std::vector<SceneObject*> objects;
+  objects.reserve(hits.size());
   for (const Hit& hit : hits) objects.push_back(hit.object);
   return objects;
 }
@@ -261,10 +263,14 @@ void Touches::Cancel(int id) {
 }
 
 void Touches::Tick() {
+  const auto isLong = [](const Finger& finger) {
+    return !finger.dragged && !finger.held && Time().realTime - finger.since >= kLongPress;
+  };
+  if (!block.On() && std::ranges::none_of(fingers, isLong)) return;
   for (const Finger& finger : std::vector<Finger>(fingers)) {
     if (block.On()) {
       Cancel(finger.id);
-    } else if (!finger.dragged && !finger.held && Time().realTime - finger.since >= kLongPress) {
+    } else if (isLong(finger)) {
       HoldLong(finger);
     }
   }

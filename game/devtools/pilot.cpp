@@ -135,7 +135,8 @@ class Pilot : public Component {
 
   // What is near, and how it moved since the last look.
   void Look(Vec2 ship) {
-    const std::vector<Threat> before = std::exchange(threats, {});
+    std::swap(threats, before);
+    threats.clear();
     beams.clear();
     for (const Hit& hit :
          Colliders().All(Probe::Circle(ship, kSees), Layers::EnemyAndTrapAndEBulletMask(), SortBy::Id)) {
@@ -161,19 +162,28 @@ class Pilot : public Component {
     });
   }
 
+  // Where the oldest T is that is wanted at its height.
+  template <class T, class Wanted>
+  static std::optional<Vec2> Oldest(const Wanted& wanted) {
+    std::optional<Vec2> place;
+    int oldest = std::numeric_limits<int>::max();
+    Objects().Each<T>([&](const T& one, const Component& component) {
+      const Vec2 at = component.object->WorldPosition().XY();
+      if (component.Id() < oldest && wanted(one, at.y)) place = at, oldest = component.Id();
+    });
+    return place;
+  }
+
   Vec2 Wish(Vec2 ship) const {
-    std::optional<Vec2> box;
-    Objects().Each<LuckyTrainBox>(
-        [&](const LuckyTrainBox& one, const Component&) { box = one.object->WorldPosition().XY(); });
-    if (box && box->y < 1.5f) return *box;
-    for (const side::PilotCage* cage : Objects().FindAll<side::PilotCage>()) {
-      const Vec2 at = cage->object->WorldPosition().XY();
-      if (cage->HoldsPilot() && at.y > -6 && at.y < 1.5f) return at;
-    }
-    for (const BonusItemObject* bonus : Objects().FindAll<BonusItemObject>()) {
-      const Vec2 at = bonus->object->WorldPosition().XY();
-      if (at.y > -6 && at.y < (IsFrail() ? -2.5f : 1.5f)) return at;
-    }
+    if (const auto box = Oldest<LuckyTrainBox>([](const LuckyTrainBox&, float y) { return y < 1.5f; }))
+      return *box;
+    if (const auto cage = Oldest<side::PilotCage>(
+            [](const side::PilotCage& one, float y) { return one.HoldsPilot() && y > -6 && y < 1.5f; }))
+      return *cage;
+    const float highest = IsFrail() ? -2.5f : 1.5f;
+    if (const auto bonus =
+            Oldest<BonusItemObject>([&](const BonusItemObject&, float y) { return y > -6 && y < highest; }))
+      return *bonus;
     const SceneObject* target = FindNearestTarget(Ship()->Object());
     return {target ? std::clamp(target->WorldPosition().x, -3.6f, 3.6f) : ship.x * 0.9f, -3.8f};
   }
@@ -226,7 +236,7 @@ class Pilot : public Component {
     return risk;
   }
 
-  std::vector<Threat> threats;
+  std::vector<Threat> threats, before;  // now, and at the last look
   std::vector<Ref<Collider>> beams;
   std::vector<Ref<fight::DangerZone>> zones;
   double nextTelling = 0;

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""What lies behind the battle. Skies and veils are 720 by 1280 and go on upwards without a seam.
+"""What lies behind the battle. Skies are 720 by 1280 and go on upwards without a seam.
 
 Each of the three chapters has its sky (space/NAME), a veil that passes faster (space/NAME_veil) and its planets.
 Stars and rocks serve them all.
@@ -125,10 +125,22 @@ def sky(name, look):
     grain(d)
     d.write(f"space/{name}")
 
-    d = Drawing(W, H, scale=0.5, solid=1)
+    veil(name, look)
+
+
+def veil(name, look):
+    """A band of haze whose ends fade out: one that covered all of the sky would hardly be seen, and cost as much."""
+    height = 440
+    d = Drawing(W, height, scale=0.25, solid=1)
+    area = f'x="0" y="0" width="{W}" height="{height}"'
+    fade = d.linear([("#FFFFFF", 0), ("#FFFFFF", 1, 0.4), ("#FFFFFF", 1, 0.6), ("#FFFFFF", 0)])
+    mask = d.define(f'<mask id="ID" maskUnits="userSpaceOnUse" {area}><rect {area} fill="{fade}"/></mask>')
     (first, *_), (second, *_) = look["threads"]
-    cloud(d, mix(first, look["ground"][1], 0.45), 0.2, 2, 3, 61, 1.5)
-    cloud(d, mix(second, look["ground"][1], 0.4), 0.17, 3, 4, 67, 1.7)
+    for color, strength, across, down, seed, sharp in ((first, 0.24, 2, 3, 61, 1.5), (second, 0.2, 3, 4, 67, 1.7)):
+        inner = (turbulence(across, down, 6, seed) +
+                 tinted(mix(color, look["ground"][1], 0.42), f"{3.4 * sharp:.2f} {1.2 * sharp:.2f} 0 0 {-2.25 * sharp:.2f}"))
+        effect = d.define(f'<filter id="ID" filterUnits="userSpaceOnUse" {area} color-interpolation-filters="sRGB">{inner}</filter>')
+        d.add(f'<g transform="translate({-W / 2:.0f} {-height / 2:.0f})" opacity="{strength}" mask="{mask}"><rect {area} filter="{effect}"/></g>')
     d.write(f"space/{name}_veil")
 
 
