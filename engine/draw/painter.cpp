@@ -209,13 +209,15 @@ void Painter::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
     page->ReadAhead();
     page->wanted = false;  // not by the scene
   }
-  missing.clear();
-  for (int pixels = 0; const auto& page : pages) {
-    if (!page->ReadyAhead()) continue;
-    HandleOf(*page);
-    pixels += page->width * page->height;
-    if (pixels > kUploadedPixels) break;
+  int pixels = 0;
+  for (const bool lacked : {true, false}) {  // what is seen comes first
+    for (const auto& page : pages) {
+      if (pixels > kUploadedPixels || !page->ReadyAhead() || missing.contains(page.get()) != lacked) continue;
+      HandleOf(*page);
+      pixels += page->width * page->height;
+    }
   }
+  missing.clear();
 
   if (++picturesSinceFreed < kKeptPictures) return;
   picturesSinceFreed = 0;
