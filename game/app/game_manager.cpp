@@ -6,6 +6,7 @@
 #include "game/app/scene_names.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/keys.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/login.h"
 
@@ -17,6 +18,7 @@ struct Facts {
 };
 engine::Scoped<Facts> facts(engine::Scope::App);
 engine::Scoped<CampaignProgress> progress(engine::Scope::Account);
+engine::Scoped<ShipNumber> lentShip(engine::Scope::Battle);
 
 const AppFacts answers =
     theApp = {.isInBattle = [] { return facts->state == GameState::InGameplay; },
@@ -40,10 +42,18 @@ std::string GameManager::GetDailyChallengeName(DailyChallengeType type) {
   return index < std::size(names) ? names[index] : "";
 }
 
+ShipNumber GameManager::ChosenShip() {
+  const ShipNumber chosen(DataManager::GetDataInt(Const::ShipSelected));
+  const bool isOwned = chosen.Exists() && DataManager::GetDataInt(Const::ShipLevel(chosen.Index())) > 0;
+  return isOwned ? chosen : ShipNumber(1);
+}
+ShipNumber GameManager::ShipUsing() { return *lentShip == kNoShip ? ChosenShip() : *lentShip; }
+void GameManager::LendShip(ShipNumber ship) { *lentShip = ship; }
+
 void GameManager::DecreaseBoosterData(bool decreaseShipTK) const {
   Numbers costs;  // no boosters: each leaves the stock in the battle, when it takes effect
-  if (decreaseShipTK && shipUsing.value >= 2 && shipUsing.value <= 10)
-    costs[engine::Format(DBF::SHIP_TK, shipUsing.value)] = -1;
+  if (const int ship = ShipUsing().value; decreaseShipTK && ship >= 2 && ship <= 10)
+    costs[engine::Format(DBF::SHIP_TK, ship)] = -1;
   DataManager::SendChangeDataAsync(costs, "cd2");
 }
 
@@ -57,7 +67,7 @@ void GameManager::Created() {
 void GameManager::Update() {
   if (std::exchange(modeBefore, modePlay) != modePlay) engine::LogInfo("Set Modeplay");
 }
-DESCRIBE(GameManager, AppVersion, LevelPlay, trialModePlay, modePlay, shipUsing);
+DESCRIBE(GameManager, AppVersion, LevelPlay, trialModePlay, modePlay);
 
 void KtSetGameState::Start() {
   GameManager::GameStateCurrent() = state;

@@ -45,11 +45,16 @@ class GameManager : public TSingleton<GameManager> {
   TrialModePlay trialModePlay = TrialModePlay::NORMAL;
   GamePlayMode modePlay = GamePlayMode::Chapter;
   DailyChallengeType dailyChallengeType = DailyChallengeType::Gold;
-  ShipNumber shipUsing{1};
-  ShipIndex ShipUsingIndex() const { return shipUsing.Index(); }
   std::vector<BoosterType> boosterUsingList;
   engine::Event<> TryNowEndCallback;
   int LoseStreak = 0;
+
+  // The ship of the next battle, or of the running one: the player's choice, unless the battle brings its
+  // own.
+  static ShipNumber ShipUsing();
+  static ShipIndex ShipUsingIndex() { return ShipUsing().Index(); }
+  static ShipNumber ChosenShip();         // the first one, if the account has lost the chosen one
+  static void LendShip(ShipNumber ship);  // until the battle is left
 
   static constexpr bool isFirstTimeLogin = true;
   static GameState& GameStateCurrent();

@@ -53,10 +53,10 @@ void MakeKeptServices() {
 void PrepareApp(engine::Game& game) {
   game.beforeFirstScene.push_back({"sounds", &SoundManager::Setup});
   game.beforeFirstScene.push_back({"kept services", &MakeKeptServices});
-  // Not at other scene changes: what is chosen for a battle, such as a booster, is set before its scene
-  // loads.
+  // What is chosen for a battle, such as its ship, is set before its scene loads.
   game.scenes.left.Add(&game, [](const std::string& scene) {
-    if (IsBattle(scene)) engine::EndScope(engine::Scope::Battle);
+    const bool isBattleComing = !IsBattle(scene) && IsBattle(engine::App().scenes.ActiveName());
+    if (!isBattleComing) engine::EndScope(engine::Scope::Battle);
   });
 }
 

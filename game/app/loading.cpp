@@ -1,6 +1,7 @@
 #include "game/app/loading.h"
 
 #include "engine/file/preferences.h"
+#include "engine/object/scoped.h"
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/progress.h"
@@ -98,6 +99,8 @@ void WaitScene::GiveUp(const std::string& why) {
   engine::LogWarning(why);
   IsHoldingShowLoading = false;
   loading->Hide();
+  // What was chosen for a battle that did not come is not meant for the next one.
+  if (!IsBattle(engine::App().scenes.ActiveName())) engine::EndScope(engine::Scope::Battle);
   onFailed.Raise(why);
 }
 

@@ -127,14 +127,6 @@ void VelmOther::InitWithoutConnect() {
 
 // --- Ships and bosses ---
 
-void VelmOther::SyncGetCurrentShip() {
-  GameManager::Instance()->shipUsing = ShipNumber(DataManager::GetDataInt(Const::ShipSelected, 1));
-}
-void VelmOther::SyncSetCurrentShip(ShipNumber shipUsing) {
-  GameManager::Instance()->shipUsing = shipUsing;
-  DataManager::SendSetDataAsync(Const::ShipSelected, shipUsing.value);
-}
-
 int VelmOther::GetEnegyByShipIndex(ShipIndex ship) {
   return std::array{5, 5, 5, 6, 6, 7, 8, 8}.at(ship.value);
 }

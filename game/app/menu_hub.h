@@ -52,8 +52,6 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   void AddEventCounting(engine::SceneObject& object, std::function<void()> call);
   void RemoveEventCounting(engine::SceneObject& object);
 
-  void SyncGetCurrentShip();
-  void SyncSetCurrentShip(ShipNumber shipUsing);
   static int GetEnegyByShipIndex(ShipIndex ship);
   static int GetEnegyByShipUsing();
 

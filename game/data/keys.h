@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/constants.h"
+#include "game/data/ship_id.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ inline constexpr const char keyNotiForUnlockNewAvatar[] = "knfuna";
 inline constexpr const char keyIgnoreDialogHeadGame[] = "kidhg";  // a preference of the device
 inline constexpr const char ShipSelected[] = "shse";
 inline constexpr const char keyShopUnlocked[] = "ksul";
+inline std::string ShipLevel(ShipIndex ship) { return "SL" + std::to_string(ship.value); }
 }  // namespace Const
 
 }  // namespace game

@@ -35,7 +35,7 @@ struct ShipNumber {
   constexpr ShipNumber() = default;
   constexpr explicit ShipNumber(int value) : value(value) {}
   constexpr ShipIndex Index() const { return ShipIndex(value - 1); }
-  constexpr bool Exists() const { return Index().Exists(); }
+  constexpr bool Exists() const { return value >= 1 && value <= kShipCount; }
   friend constexpr auto operator<=>(ShipNumber, ShipNumber) = default;
 };
 

@@ -24,7 +24,7 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
   next.modePlay = choice.mode;
   next.LevelPlay = choice.level;
   next.trialModePlay = choice.difficulty;
-  next.shipUsing = ShipNumber(choice.ship);
+  next.LendShip(ShipNumber(choice.ship));
   if (!ShipDataManager::GetShipUnlock(next.ShipUsingIndex()))
     ShipDataManager::UnlockShip(next.ShipUsingIndex());
   ShipDataManager::SetShipLv(next.ShipUsingIndex(), choice.shipLevel);

@@ -83,7 +83,7 @@ class TestShip : public Component, public IHitModifiers {
 
   void Created() override {
     HitModifiers().Add(this);
-    if (App().options.level > 0) GameManager::Instance()->shipUsing = ShipNumber(App().options.level);
+    if (App().options.level > 0) GameManager::LendShip(ShipNumber(App().options.level));
   }
   void Start() override { GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel); }
   void Update() override {

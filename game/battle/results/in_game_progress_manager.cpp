@@ -39,7 +39,7 @@ void InGameProgressManager::Created() {
   result = {.mode = setup.modePlay,
             .difficulty = setup.trialModePlay,
             .level = setup.LevelPlay,
-            .ship = setup.shipUsing};
+            .ship = setup.ShipUsing()};
   currentShipIndex = setup.ShipUsingIndex();
   OnCollideResource().Add(this, &InGameProgressManager::IncreaseSourceCollide);
   deeds::On<deeds::EnemyKilled>().Add(this, &InGameProgressManager::CountKill);

@@ -45,7 +45,7 @@ void MatchWaves::OnResult(bool won) {
   StopRoutines();
   EnemyManager::Instance()->Lost();  // nothing more comes, whoever has won
   result.won = won;
-  result.ship = GameManager::Instance()->shipUsing;
+  result.ship = GameManager::ShipUsing();
   result.startedAt = GameplaySceneControl::Instance()->utcTimeStartLevel;
   progress::Deliver(result);
 }

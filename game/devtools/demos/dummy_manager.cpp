@@ -115,7 +115,7 @@ class DamageRange : public Component {
   void Created() override {
     const int ship = std::clamp(App().options.level, 1, kShipCount);
     GameManager::Instance()->modePlay = GamePlayMode::TryNow;
-    GameManager::Instance()->shipUsing = ShipNumber(ship);
+    GameManager::LendShip(ShipNumber(ship));
     dummy->Setup(ship, Format("Ship {0}", ship));
     GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, this, &DamageRange::Begin);
   }

@@ -24,7 +24,7 @@ void UnlockToLevel(int lv) {
   const int64_t start = GameplaySceneControl::Instance()->utcTimeStartLevel;
   const int last = std::min(lv, KtCommonDatas::MAX_LEVEL_CLAIM);
   for (int level = 1; level <= last; ++level) {
-    TotalDataCachedMsg::AddMessage({.shipUsing = GameManager::Instance()->shipUsing,
+    TotalDataCachedMsg::AddMessage({.shipUsing = GameManager::ShipUsing(),
                                     .level = level,
                                     .mode = static_cast<int>(GamePlayMode::Campaign),
                                     .difficult = static_cast<int>(TrialModePlay::NORMAL),

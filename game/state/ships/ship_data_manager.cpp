@@ -96,8 +96,10 @@ void ShipDataManager::UnlockShip(ShipIndex ship) {
   SetShipLv(ship, 1);
 }
 
-ShipIndex ShipDataManager::GetFavShipIndex() { return GameManager::Instance()->ShipUsingIndex(); }
-void ShipDataManager::SetFavShip(ShipIndex ship) { GameManager::Instance()->shipUsing = ship.Number(); }
+ShipIndex ShipDataManager::GetFavShipIndex() { return GameManager::ChosenShip().Index(); }
+void ShipDataManager::SetFavShip(ShipIndex ship) {
+  DataManager::SendSetDataAsync(Const::ShipSelected, ship.Number().value);
+}
 
 int ShipDataManager::GetShipDmg(ShipIndex ship, bool isBase) {
   return ByLevel(ship, &SOShipStat::attBase, &SOShipStat::attAdd, isBase) + (isBase ? 0 : GetTotalBuffAtk());

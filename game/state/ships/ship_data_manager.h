@@ -13,7 +13,7 @@
 
 #include "engine/event/event.h"
 #include "engine/text/texts.h"
-#include "game/data/ship_id.h"
+#include "game/data/keys.h"
 
 namespace game {
 
@@ -62,7 +62,8 @@ inline void SetShipUnlock(ShipIndex ship) { UnlockShip(ship); }
 inline void UnlockShipButNotSelect(ShipIndex ship) { UnlockShip(ship); }
 // Before the level is written; packs that sell the ship retire on it.
 engine::Event<ShipIndex>& OnUnlockShip();
-ShipIndex GetFavShipIndex();  // chosen for the next battle
+// The player's choice, which flies in every battle that brings no ship of its own (GameManager::LendShip).
+ShipIndex GetFavShipIndex();
 void SetFavShip(ShipIndex ship);
 
 // --- What a ship is worth. `isBase`: at level 1, without bonuses ---
@@ -92,7 +93,7 @@ int GetTotalBuffArmor();
 inline int GetTotalBuffUnlockShip() { return GetTotalBuffAtk() + GetTotalBuffHp() + GetTotalBuffArmor(); }
 
 // --- The account's keys. The game reads only the level back ---
-inline std::string GetShipLevelString(ShipIndex ship) { return "SL" + std::to_string(ship.value); }
+inline std::string GetShipLevelString(ShipIndex ship) { return Const::ShipLevel(ship); }
 inline std::string GetShipDmgString(ShipIndex ship) { return "SD" + std::to_string(ship.value); }
 inline std::string GetShipHpString(ShipIndex ship) { return "SH" + std::to_string(ship.value); }
 inline std::string GetShipArmorString(ShipIndex ship) { return "SA" + std::to_string(ship.value); }

@@ -11,62 +11,27 @@ namespace game::ships {
 DESCRIBE(ShipChoice, shipIndex);
 DESCRIBE(WingChoice, wingIndex);
 
-// Kept over the scenes of a try-out. It gives the player's own ship back as soon as a menu is there again.
-class ShipTryOut : public TSingleton<ShipTryOut> {
- public:
-  void Begin(ShipIndex ship, SceneName scene, std::optional<Tab> opensOn, engine::Callback<> atEnd) {
-    GameManager& setup = *GameManager::Instance();
-    End();
-    own = setup.shipUsing;
-    backTo = scene;
-    tab = opensOn;
-    ended = atEnd;
-    startedIn = engine::App().scenes.ActiveName();
-    setup.modePlay = GamePlayMode::TryNow;
-    setup.trialModePlay = TrialModePlay::NORMAL;  // not the last stage's difficulty
-    setup.shipUsing = ship.Number();
-    setup.TryNowEndCallback.Add(this, &ShipTryOut::GoBack);
-    WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true, true);
-  }
+namespace {
 
-  void Created() override {
-    TSingleton::Created();
-    WaitScene::Instance()->onFailed.Add(this, [this](const std::string&) { startedIn.clear(); });
-  }
-  void Update() override {
-    if (!own) return;
-    const std::string& scene = engine::App().scenes.ActiveName();
-    if (IsBattle(scene)) {
-      startedIn.clear();
-    } else if (scene != startedIn) {
-      End();
-    }
-  }
-
- private:
-  void GoBack() {
-    if (tab) {
-      UpgradeSceneManager& entry = UpgradeSceneManager::Get();
-      entry.Set(GameManager::Instance()->ShipUsingIndex());
-      entry.Tab = *tab;
-    }
-    WaitScene::Instance()->LoadScene(backTo, false, true);
-    End();
-  }
-  void End() {
-    if (!own) return;
-    GameManager::Instance()->shipUsing = *std::exchange(own, {});
-    GameManager::Instance()->TryNowEndCallback.Remove(this, &ShipTryOut::GoBack);
-    ended();
-  }
-
-  std::optional<ShipNumber> own;
+// The try-out that is coming or running. It goes when its battle is left or does not come.
+struct TryOutBattle : engine::Referable {
   SceneName backTo = SceneName::Home;
   std::optional<Tab> tab;
   engine::Callback<> ended;
-  std::string startedIn;  // the scene, until the battle has come or failed to
+
+  ~TryOutBattle() override { ended(); }
+  void GoBack() {
+    if (tab) {
+      UpgradeSceneManager& entry = UpgradeSceneManager::Get();
+      entry.Set(GameManager::ShipUsingIndex());
+      entry.Tab = *tab;
+    }
+    WaitScene::Instance()->LoadScene(backTo, false, true);
+  }
 };
-DESCRIBE(ShipTryOut);
+engine::Scoped<TryOutBattle> tryOut(engine::Scope::Battle);
+
+}  // namespace
 
 UpgradeSceneManager& UpgradeSceneManager::Get() {
   static engine::Scoped<UpgradeSceneManager> entry(engine::Scope::Account);
@@ -100,7 +65,16 @@ ShipOffer UpgradeSceneManager::IsNewShipAvailable() {
 
 void UpgradeSceneManager::TryOut(ShipIndex ship, SceneName backTo, std::optional<ships::Tab> tab,
                                  engine::Callback<> ended) {
-  ShipTryOut::Instance()->Begin(ship, backTo, tab, ended);
+  GameManager& setup = *GameManager::Instance();
+  setup.TryNowEndCallback.Remove(&*tryOut, &TryOutBattle::GoBack);  // of a touch just before
+  tryOut->backTo = backTo;
+  tryOut->tab = tab;
+  tryOut->ended = ended;
+  setup.modePlay = GamePlayMode::TryNow;
+  setup.trialModePlay = TrialModePlay::NORMAL;  // not the last stage's difficulty
+  setup.LendShip(ship.Number());
+  setup.TryNowEndCallback.Add(&*tryOut, &TryOutBattle::GoBack);
+  WaitScene::Instance()->LoadScene(SceneName::NEW_Gameplay, true, true);
 }
 
 }  // namespace game::ships

@@ -32,8 +32,7 @@ struct UpgradeSceneManager {
   static ShipOffer IsNewShipAvailable();
 
   // Starts a try-out battle, whose end leads to the scene `backTo`. With a tab, the hangar then opens on it
-  // and on the tried ship; without one, it opens as on any visit. However the battle ends, the ship in use is
-  // then the one from before, and `ended` is called.
+  // and on the tried ship; without one, it opens as on any visit. `ended` is called however the battle ends.
   static void TryOut(ShipIndex ship, SceneName backTo, std::optional<ships::Tab> tab,
                      engine::Callback<> ended = {});
 };

@@ -107,7 +107,7 @@ TEST(BattleSetUp, PaysForWhatIsUsedUp) {
   for (const auto& c : cases) {
     engine::Game game;
     GameManager& manager = *GameManager::Instance();
-    manager.shipUsing = ShipNumber(c.ship);
+    manager.LendShip(ShipNumber(c.ship));
     manager.boosterUsingList = c.chosen;
     manager.DecreaseBoosterData(c.ticket);
     for (const char* key : {"powerB", "superB", "ship1TK", "ship2TK", "ship5TK", "ship10TK", "ship11TK"}) {

@@ -81,15 +81,15 @@ TEST(MenuHub, TheLastPlayTimeOutlivesALongLogin) {
   EXPECT_FALSE(stored() == before);
 }
 
-TEST(BattleScope, EndsWithABattleAndWithNoOtherScene) {
+TEST(BattleScope, EndsWithTheBattleOrWhenAnotherSceneComesInstead) {
   engine::Game game;
   PrepareApp(game);
   engine::Scoped<int> booster(engine::Scope::Battle);
-  *booster = 1;
-  game.scenes.left.Raise("Home");
-  EXPECT_EQ(*booster, 1);
-  game.scenes.left.Raise("NEW_Gameplay");
-  EXPECT_EQ(*booster, 0);
+  for (const char* left : {"NEW_Gameplay", "Home"}) {
+    *booster = 1;
+    game.scenes.left.Raise(left);
+    EXPECT_EQ(*booster, 0) << left;
+  }
 }
 
 }  // namespace

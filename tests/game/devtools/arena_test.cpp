@@ -160,9 +160,9 @@ TEST_F(ArenaDuel, AReconnectGoesOnWithTheShipAndWaveOfTheRoom) {
   ASSERT_TRUE(AwaitStart(server));
   Match().shipCurrentIndex = 1, Match().powerStart = 2, Match().waveStartIndex = 31;
   Match().shipHPCurrents[1] = 17;
-  const engine::Ref<Player> before = Player::Instance();
+  game->Load("Empty");
   LoadMatchScene();
-  ASSERT_TRUE(ui.Until([&] { return !before; }) && Shows("Own/Wave", "WAVE 31"));
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP) && Shows("Own/Wave", "WAVE 31"));
   const Player& ship = *Player::Instance();
   EXPECT_EQ(ship.AttackComp->typeShip, ShipIndex(1));
   EXPECT_EQ(ship.HealthCurrent(), 17);

@@ -133,7 +133,7 @@ struct Journey : Traveller {
     AwaitLesson();
     for (const char* lit : {"DialogPlayCampaign/Ship", "DialogSelectShip/Ship2", "DialogSelectShip/Select"})
       Press(lit);
-    EXPECT_EQ(GameManager::Instance()->shipUsing.value, 2);
+    EXPECT_EQ(GameManager::ShipUsing().value, 2);
     Look("Boosters/Bomb", "DialogBuyBooster");
     Look("Boosters/Super", "DialogBuySupperBooster");
     Close("DialogPlayCampaign");

@@ -44,7 +44,7 @@ TEST_F(TryOut, OfADroneFliesItAndLeadsBackToItsTab) {
   GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);  // the ship flies out
   EXPECT_TRUE(ui.WaitFor("DroneList/Drone5", 10));
   EXPECT_FALSE(drones::PlayerDroneDataManager::Instance()->isInTryNowMode);
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
+  EXPECT_EQ(GameManager::ShipUsing(), ShipNumber(1));
 }
 
 TEST_F(TryOut, OfAShipIsLeftThroughThePauseForTheSameShip) {
@@ -59,7 +59,7 @@ TEST_F(TryOut, OfAShipIsLeftThroughThePauseForTheSameShip) {
   ui.Picture("try_out_pause");
   ui.Tap("Pause/Home");
   EXPECT_TRUE(ui.WaitFor("TryShip"));
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
+  EXPECT_EQ(GameManager::ShipUsing(), ShipNumber(1));
 }
 
 TEST_F(TryOut, IsOnNormalAfterAStageOnCrazy) {
@@ -77,13 +77,13 @@ TEST_F(TryOut, ThatIsLostGivesTheOwnShipBack) {
   ASSERT_TRUE(ui.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }));
   ui.Seconds(4);
   ui.Picture("try_out");
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(6));
+  EXPECT_EQ(GameManager::ShipUsing(), ShipNumber(6));
 
   Player::Instance()->Health->SetHealthCurrent(0);
   Player::Instance()->Die();
   ASSERT_TRUE(ui.WaitFor("Lose/Next", 12));
   ui.Tap("Lose/Next");
-  EXPECT_TRUE(ui.Until([] { return GameManager::Instance()->shipUsing == ShipNumber(1); }));
+  EXPECT_TRUE(ui.Until([] { return GameManager::ShipUsing() == ShipNumber(1); }));
 }
 
 }  // namespace

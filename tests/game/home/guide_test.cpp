@@ -266,7 +266,7 @@ TEST_P(ShipTutorial, ComesAfterTheRatingAndAgainUntilItIsDone) {
   ASSERT_EQ(NextDialog(), "DialogPlayCampaign");
   const bool isCutShort = IsCutShort(steps, "DialogPlayCampaign/Close");
   EXPECT_FALSE(IsTutorial());
-  EXPECT_EQ(GameManager::Instance()->shipUsing.value, isCutShort ? 1 : 2);
+  EXPECT_EQ(GameManager::ShipUsing().value, isCutShort ? 1 : 2);
 
   EnterMap();
   ASSERT_EQ(NextDialog(), "DialogPlayCampaign");

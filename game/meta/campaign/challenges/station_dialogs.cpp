@@ -121,7 +121,7 @@ class DailyChallengePrepareUI : public StationDialog {
 
  private:
   void TakeShip() override {
-    GameManager::Instance()->shipUsing = shipChoose;
+    GameManager::LendShip(shipChoose);
     GameManager::Instance()->DecreaseBoosterData(true);
   }
 

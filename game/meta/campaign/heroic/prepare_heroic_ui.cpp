@@ -37,7 +37,7 @@ class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice>
     GameManager& battle = *GameManager::Instance();
     battle.trialModePlay = TrialModePlay::NORMAL;
     battle.LevelPlay = level;
-    battle.shipUsing = ship.Number();
+    battle.LendShip(ship.Number());
     StartBattle(*this, GamePlayMode::Heroic, price, ChosenBoosters(*object));
   }
 

@@ -151,7 +151,7 @@ void DialogPlayCampaign::StartTutorials() {
   for (const auto& [level, control, doneKey] : kLessons) {
     if (level == currentLevel && DataManager::GetDataInt(doneKey) == 0) Run(PointAt(control, doneKey));
   }
-  if (currentLevel == kShipLessonLevel && GameManager::Instance()->shipUsing.value != 2 &&
+  if (currentLevel == kShipLessonLevel && GameManager::ShipUsing() != ShipNumber(2) &&
       ShipDataManager::GetShipUnlock(ShipIndex(1)) == 1)
     Run(PointAtShip());
 }

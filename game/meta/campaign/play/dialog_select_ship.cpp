@@ -110,7 +110,7 @@ class DialogSelectShip : public BasePopupUI {
   }
 
   void Select() {
-    VelmOther::Instance()->SyncSetCurrentShip(shown.Number());
+    ShipDataManager::SetFavShip(shown);
     ClosePopup();
   }
 

@@ -128,7 +128,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
 
     const std::vector<BoosterType> boosters = GetBoosterUsingList(*object);
     GameManager::Instance()->trialModePlay = campaignMode;
-    GameManager::Instance()->shipUsing = shipChoose;
+    GameManager::LendShip(shipChoose);
     GameManager::Instance()->DecreaseBoosterData(true);
     services::TrackingManager::Instance()->CampaignPlay(level);
     StartBattle(*this, GamePlayMode::Campaign, energy, boosters);

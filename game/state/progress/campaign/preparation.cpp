@@ -13,20 +13,6 @@ std::string BoosterVideoKey(BoosterType type) { return std::string(engine::NameO
 int DayOfTheYear() { return TimeFromToGoogle::Instance()->Today().DayOfYear(); }
 }  // namespace
 
-// Puts the ship that was chosen last into use, once for each account: a reconnection changes nothing.
-class ChosenShipKeeper : public engine::Component, public AccountFeature {
- public:
-  void Init() override {
-    if (!std::exchange(isRead, true) && DataManager::GetDataInt(Const::ShipSelected) > 0)
-      VelmOther::Instance()->SyncGetCurrentShip();
-  }
-  void UserLogOutEvent() override { isRead = false; }
-
- private:
-  bool isRead = false;
-};
-DESCRIBE(ChosenShipKeeper);
-
 DESCRIBE(LevelChoice, level);
 DESCRIBE(BoosterChoice, boosterType);
 

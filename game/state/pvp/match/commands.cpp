@@ -51,7 +51,6 @@ void EnterRoom(std::optional<std::string> roomID) {
   state.joining = WebSocketManager::Get().ShowWaiting();
   engine::Timers::Get().Cancel({&state, &MatchState::EndJoining});
   engine::Timers::Get().After(kLongestJoin, {&state, &MatchState::EndJoining}, engine::TimeKind::Real);
-  GameManager::Instance()->shipUsing = config.pvpShipUsings[0];
 }
 
 OwnShip OwnShipNow() {

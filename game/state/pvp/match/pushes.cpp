@@ -169,7 +169,6 @@ void BeginReplay() {
   PvPWSExtension::ClearPvPDataState();
   State().stepCurrent = PvP5StateEnum::WatingReplay;
   MatchConfig().RefreshAndGetShipHPCurrent();
-  GameManager::Instance()->shipUsing = MatchConfig().pvpShipUsings[0];
   engine::Routines::Get().Start(CountDownFromLobby(), &State(), engine::Lasts::Program);
 }
 

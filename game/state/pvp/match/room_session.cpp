@@ -96,7 +96,7 @@ void TellJoinRefused() {
 void LoadMatchScene() {
   const KtPvPConfig& config = *KtPvPConfig::Instance();
   GameManager& next = *GameManager::Instance();
-  next.shipUsing = config.pvpShipUsings[config.shipCurrentIndex];
+  next.LendShip(config.pvpShipUsings[config.shipCurrentIndex]);
   next.modePlay = GamePlayMode::PVP;
   next.trialModePlay = TrialModePlay::HARD;
   KtSceneSystem::LoadScene(SceneName::NEW_Gameplay_PvP);

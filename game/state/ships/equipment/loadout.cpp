@@ -180,9 +180,7 @@ bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip) {
 
 // --- The ship in use ---
 
-ShipNumber ShipCurrent() {
-  return flyingShip->player ? flyingShip->ship : GameManager::Instance()->shipUsing;
-}
+ShipNumber ShipCurrent() { return flyingShip->player ? flyingShip->ship : GameManager::ShipUsing(); }
 void SetShipInBattle(engine::Referable* player, ShipNumber ship) { *flyingShip = {player, ship}; }
 
 float GetTotalDamageIncreaseRuntime() {

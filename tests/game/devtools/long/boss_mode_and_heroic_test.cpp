@@ -57,7 +57,7 @@ struct LaterModesFromHome : OnlineTest {
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
     ShipDataManager::UnlockShip(ShipIndex(1));
     ShipDataManager::SetShipLv(ShipIndex(1), 10);
-    GameManager::Instance()->shipUsing = ShipNumber(2);
+    ShipDataManager::SetFavShip(ShipIndex(1));
     for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);
   }
   void Touch(std::initializer_list<const char*> way) {

@@ -199,7 +199,7 @@ TEST_P(HangarRound, EndsWithTheShipFlyingAllThatItWasGiven) {
   // A lost message may have left an item where it was.
   const ItemEquippedOnShipList& loadout = ItemEquippedDataManager::GetItemEquippedDataByShip(second.Number());
   const Item* weapon = loadout.Worn(ItemType::Weapon);
-  GameManager::Instance()->shipUsing = second.Number();
+  ShipDataManager::SetFavShip(second);
   game->Load("TestShip");
   ui.Seconds(9);
   ui.Picture(isLineBad ? "hangar_round_bad" : "hangar_round");

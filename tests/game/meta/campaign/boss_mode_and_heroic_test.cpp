@@ -254,8 +254,9 @@ TEST_F(LaterModes, TheHeroicMapOpensTheNextStageForItsShip) {
   const int energy = CurrencyDataSystem::Energy();
   ui.Tap("PrepareHeroic/Play");
   EXPECT_EQ(CurrencyDataSystem::Energy(), energy - 5);
-  EXPECT_EQ(std::tuple(Battle().modePlay, Battle().LevelPlay, Battle().shipUsing.value),
+  EXPECT_EQ(std::tuple(Battle().modePlay, Battle().LevelPlay, Battle().ShipUsing().value),
             std::tuple(GamePlayMode::Heroic, 3, 2));
+  EXPECT_EQ(ShipDataManager::GetFavShipIndex(), ShipIndex(0)) << "the player's choice stays";
 }
 
 TEST_F(LaterModes, AHeroicWinWithoutAConnectionIsKept) {

@@ -88,7 +88,7 @@ TEST_F(Challenges, AStationsDialogShowsTheDronesOfTheShipInUse) {
   ShipDataManager::SetShipLv(ShipIndex(1), 7);
   owned.SetEquipDroneLeft(ShipIndex(1), 3, true);
   OpenMap(9);
-  GameManager::Instance()->shipUsing = ShipNumber(2);
+  ShipDataManager::SetFavShip(ShipIndex(1));
   Tap("Page/Station");
   EXPECT_EQ(ui.TextOf("DialogPlayDailyChallenger/LeftSlot/Name"), "Ripsaw");
 }

@@ -124,9 +124,10 @@ TEST_F(CampaignMap, DronesArePickedBeforeABattle) {
 
 TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   Pass(12);
+  ShipDataManager::UnlockShip(ShipIndex(2));
   DataManager::SetData("shse", 3);
   Open();
-  EXPECT_EQ(Battle().shipUsing.value, 3);
+  EXPECT_EQ(Battle().ShipUsing().value, 3);
   ui.Tap("Level14");
   ui.Seconds(0.5f);
   EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
@@ -200,7 +201,7 @@ TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
   EXPECT_EQ(Battle().LevelPlay, 2);
   EXPECT_EQ(Battle().modePlay, GamePlayMode::Campaign);
   EXPECT_EQ(Battle().trialModePlay, TrialModePlay::HARD);
-  EXPECT_EQ(Battle().shipUsing.value, 2);
+  EXPECT_EQ(Battle().ShipUsing().value, 2);
   EXPECT_EQ(Battle().boosterUsingList, std::vector{BoosterType::Bomb});
   EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
 }
@@ -232,7 +233,7 @@ TEST_F(CampaignMap, TheFirstRewardsBringWhatTheShipLessonNeeds) {
     EXPECT_FALSE(ui.Sees("Close")) << control;
     ui.Tap(control);
   }
-  EXPECT_EQ(Battle().shipUsing.value, 2);
+  EXPECT_EQ(Battle().ShipUsing().value, 2);
   EXPECT_TRUE(ui.WaitFor("Buttons/Play"));
 }
 
@@ -434,7 +435,7 @@ TEST_F(CampaignMap, ThePreparePopupAsksForStarsAndTakesATicket) {
   ui.Tap("Modes/Normal");
   ui.Tap("Buttons/Play");
   EXPECT_EQ(Energy(), 45);
-  EXPECT_EQ(Battle().shipUsing.value, 2);
+  EXPECT_EQ(Battle().ShipUsing().value, 2);
   EXPECT_EQ(BoosterDataSystem::GetShipTicket(ShipNumber(2)), 0);
   EXPECT_EQ(BoosterDataSystem::PowerNumber(), 5);
 }

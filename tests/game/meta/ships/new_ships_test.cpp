@@ -9,11 +9,11 @@
 namespace game::ships {
 namespace {
 
-TEST_F(Hangar, AGiftIsOwnedAtOnceAndCannotBeClosedWhileItFliesIn) {
+TEST_F(Hangar, AWonShipsDialogCannotBeClosedWhileItFliesIn) {
   int wentOn = 0;
   CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame",
                                 ShipChoice{ShipIndex(2), {&*game, [&] { ++wentOn; }}});
-  ASSERT_TRUE(ui.Until([] { return ShipDataManager::GetShipUnlock(ShipIndex(2)); }, 0.5f));
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("unlockedNewShipEndGame"); }, 0.5f));
   ui.Back();
   ui.Seconds(1.4f);
   ui.Picture("hangar_gift");
@@ -21,7 +21,6 @@ TEST_F(Hangar, AGiftIsOwnedAtOnceAndCannotBeClosedWhileItFliesIn) {
   ui.Tap("Context/Close");
   ui.Seconds(0.5f);
   EXPECT_EQ(wentOn, 1);
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(1));
 }
 
 TEST_F(Hangar, AnOfferedShipIsFetchedInTheHangarAndBoughtWithMoney) {
@@ -41,7 +40,9 @@ TEST_F(Hangar, AnOfferedShipIsFetchedInTheHangarAndBoughtWithMoney) {
   ui.Tap("BuyShip");
   ui.Tap("Yes");
   ASSERT_TRUE(ui.WaitFor("UpgradeShip"));
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ship.Number());
+  EXPECT_EQ(GameManager::ShipUsing(), ship.Number());
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("shse"), ship.Number().value) << "also after a restart";
   EXPECT_EQ(BoosterDataSystem::GetShipTicket(ship.Number()), 0);
   EXPECT_FALSE(UpgradeSceneManager::IsNewShipAvailable().available);
   ui.Tap("Durability");

@@ -133,11 +133,11 @@ TEST_F(Hangar, ATryOutLeadsBackToTheTriedShipAndLeavesTheOwnOneInUse) {
   ui.Tap("TryShip");
   GameManager& setup = *GameManager::Instance();
   EXPECT_EQ(setup.modePlay, GamePlayMode::TryNow);
-  EXPECT_EQ(setup.shipUsing, ShipNumber(6));
+  EXPECT_EQ(setup.ShipUsing(), ShipNumber(6));
   setup.TryNowEndCallback.Raise();
   ASSERT_TRUE(ui.Until([] { return !UpgradeSceneManager::Get().OverrideShipIndex; }));
   EXPECT_EQ(Scene().CurrentShip(), ShipIndex(5));
-  EXPECT_EQ(setup.shipUsing, ShipNumber(1));
+  EXPECT_EQ(setup.ShipUsing(), ShipNumber(1));
 }
 
 TEST_F(Hangar, ATryOutWhoseBattleNeverComesGivesTheOwnShipBack) {
@@ -146,7 +146,7 @@ TEST_F(Hangar, ATryOutWhoseBattleNeverComesGivesTheOwnShipBack) {
     Enter(Tab::Spaceship, ShipIndex(5));
     UpgradeSceneManager::TryOut(ShipIndex(5), SceneName::Upgrade, Tab::Spaceship);
     WaitScene::Instance()->LoadScene(instead);
-    EXPECT_TRUE(ui.Until([] { return GameManager::Instance()->shipUsing == ShipNumber(1); }, 2)) << instead;
+    EXPECT_TRUE(ui.Until([] { return GameManager::ShipUsing() == ShipNumber(1); }, 2)) << instead;
   }
 }
 

@@ -134,7 +134,7 @@ TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
   ASSERT_TRUE(Reaches(SceneName::LoadStart) && GoOnline());
   WaitScene::Instance()->LoadNextScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(2));
+  EXPECT_EQ(GameManager::ShipUsing(), ShipNumber(2));
   EXPECT_EQ(KtPvPConfig::Instance()->waveStartIndex, 5);
   EXPECT_TRUE(State().isReadyPlayPvP);
 

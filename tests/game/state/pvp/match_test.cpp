@@ -85,7 +85,6 @@ TEST_F(Match, SpeaksTheRoomsWords) {
     EXPECT_EQ(frame.At("sp").Write(), "[5,2,3]");
     LeftRoomPvP();
   }
-  EXPECT_EQ(GameManager::Instance()->shipUsing, ShipNumber(5));
   EXPECT_EQ(told, std::vector<std::string>{"This room is already in battle or cancel!"});
 
   ReadStatePvP(), NextWavePvP(3), ChangeShipPvP(1), SetPowerPvP(4), UsingSuperPvP(7.9f);

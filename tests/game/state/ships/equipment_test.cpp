@@ -169,7 +169,7 @@ TEST_F(Equipment, EachShipWearsItsOwnAndKeepsItOffline) {
   AccountData::Now().ItemsChanged();
   Restart();
   EXPECT_EQ(Here(), all);
-  GameManager::Instance()->shipUsing = kThirdShip;
+  GameManager::LendShip(kThirdShip);
   EXPECT_GT(Damage(), bare);
   EXPECT_FALSE(EquipItem(*GetItemByID(id), kFirstShip)) << "the next login would undo it";
   EXPECT_FALSE(SwapEquipment(kFirstShip, kThirdShip));
