@@ -30,9 +30,7 @@ PAGES = [
 # What a level's first win brings beside gold and gems. The lessons of the play dialog and the hangar need the early ones:
 # no item drops before level 5, and the hangar's lesson after level 4 begins only with one to upgrade and equip.
 EXTRAS = {2: [("Energy", 10)], 3: [("KeyRare", 1), ("RecipeWeapon", 2)], 4: [("Power", 3), ("CommonItemWeaponRandom", 1)],
-          5: [("ship_2", 1)], 6: [("Super", 2)], 7: [("Shield", 2)], 9: [("Bomb", 2)]}
-# Ship 2 is a prize, so that its lesson finds it however the win screen is left. Ship 3 is none: the win screen
-# unveils it after level 10, and only a ship that is still locked.
+          5: [("ship_2", 1)], 6: [("Super", 2)], 7: [("Shield", 2)], 9: [("Bomb", 2)], 10: [("ship_3", 1), ("KeyMyth", 1)]}
 # Nothing else gives a wing.
 EXTRAS |= {level: [(wing, 1), ("KeyRare", 1)]
            for level, wing in {15: "WingFreezeEnemy", 35: "WingBuffShield", 55: "WingHeal", 75: "WingEvil"}.items()}

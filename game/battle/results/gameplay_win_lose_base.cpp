@@ -11,6 +11,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/progress/player_level.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
@@ -71,27 +72,32 @@ void GameplayWinLoseBase::NextLevelEvent() {
     Login::Get().forceGuestLogin = true;
     return;
   }
-  const progress::StageResult& result = Stage().result;
-  if (result.mode != GamePlayMode::Campaign) return GoToMap();
-
-  const auto present = [this](const char* popup, ShipIndex ship, void (GameplayWinLoseBase::*then)()) {
-    CanvasPopup::instance()->Show(popup, ships::ShipChoice{ship, {this, then}});
-  };
-  const auto lacks = [](int ship) { return !ShipDataManager::GetShipUnlock(ShipIndex(ship)); };
-  // The dialog hands the ship over, so only a win may open it.
-  if (result.won && result.level == 5 && lacks(1))
-    return present("ShowUnlockedNewShipEndGame", ShipIndex(1), &GameplayWinLoseBase::GoToMap);
-  if (result.won && result.level == 10 && lacks(2))
-    return present("ShowUnlockedNewShipEndGame", ShipIndex(2), &GameplayWinLoseBase::Rate);
-  const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
-  if (offer.available && !LightweightLoginProcess::IsOnlineType())
-    return present("ShowNewShipEndGamePopUp", offer.ship, &GameplayWinLoseBase::GoToMap);
-  GoToMap();
+  Unveil({this, &GameplayWinLoseBase::GoOn});
 }
 
-void GameplayWinLoseBase::Rate() {
-  if (progress::LevelDataRuntime::MaxLevelNormal() != 11) return GoToMap();
-  CanvasPopup::instance()->Show("ShowRate", ShowOptions{.closed = {this, &GameplayWinLoseBase::GoToMap}});
+// A ship that the stage has brought is the player's already; whichever way he takes leads past it.
+void GameplayWinLoseBase::Unveil(engine::Callback<> then) {
+  for (const auto& [item, amount] : Stage().result.rewardEndBonus) {
+    if (const std::optional<ShipIndex> ship = rewards::ShipOf(item)) {
+      CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
+      return;
+    }
+  }
+  then();
+}
+
+void GameplayWinLoseBase::GoOn() {
+  const progress::StageResult& result = Stage().result;
+  if (result.mode != GamePlayMode::Campaign) return GoToMap();
+  const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
+  if (result.won && result.level == 10 && progress::LevelDataRuntime::MaxLevelNormal() == 11) {
+    CanvasPopup::instance()->Show("ShowRate", ShowOptions{.closed = {this, &GameplayWinLoseBase::GoToMap}});
+  } else if (offer.available && !LightweightLoginProcess::IsOnlineType()) {
+    CanvasPopup::instance()->Show("ShowNewShipEndGamePopUp",
+                                  ships::ShipChoice{offer.ship, {this, &GameplayWinLoseBase::GoToMap}});
+  } else {
+    GoToMap();
+  }
 }
 
 void GameplayWinLoseBase::GoToMap() {

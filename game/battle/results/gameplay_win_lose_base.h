@@ -19,8 +19,12 @@ class GameplayWinLoseBase : public engine::Component {
 
   void NextLevelEvent();
   void ReplayLevelEvent();
-  void BackToHomeScene() { Leave(SceneName::Home); }
-  void BackToUpgradeScene() { Leave(SceneName::Upgrade); }
+  void BackToHomeScene() {
+    Unveil({this, [this] { Leave(SceneName::Home); }});
+  }
+  void BackToUpgradeScene() {
+    Unveil({this, [this] { Leave(SceneName::Upgrade); }});
+  }
   void OnPiggyBankBtnClick();
 
   static float GetAnimLevelTime() { return 1; }
@@ -31,7 +35,8 @@ class GameplayWinLoseBase : public engine::Component {
 
  private:
   engine::Routine FillTo(float share, float seconds);
-  void Rate();
+  void Unveil(engine::Callback<> then);
+  void GoOn();
   void GoToMap();
   void Leave(SceneName scene);
 };

@@ -27,6 +27,10 @@ bool CheckIsEquipment(RewardItem item) {
          (item >= RewardItem::MythItemRandom && item <= RewardItem::SSS_MythItem);
 }
 bool CheckIsWing(RewardItem item) { return item >= RewardItem::WingBase && item <= RewardItem::WingEvil; }
+std::optional<ShipIndex> ShipOf(RewardItem item) {
+  const std::string name = engine::NameOf(item);
+  return name.starts_with("ship_") ? std::optional(ShipIndex(name.back() - '1')) : std::nullopt;
+}
 bool CheckIsStone(RewardItem item) { return item >= RewardItem::Stone1 && item <= RewardItem::Stone10; }
 bool CheckIsRecipe(RewardItem item) {
   return item == RewardItem::RecipeWing ||

@@ -3,6 +3,7 @@
 
 #include "game/app/catalogs.h"
 #include "game/data/currency/reward_item.h"
+#include "game/data/ship_id.h"
 
 namespace game::rewards {
 
@@ -25,6 +26,7 @@ struct RandomItemData {
 
 bool CheckIsEquipment(RewardItem item);  // one unit is one item that the server makes
 bool CheckIsWing(RewardItem item);
+std::optional<ShipIndex> ShipOf(RewardItem item);  // "ship_1" to "ship_8"
 bool CheckIsStone(RewardItem item);
 bool CheckIsRecipe(RewardItem item);
 

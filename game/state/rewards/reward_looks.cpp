@@ -43,8 +43,7 @@ engine::PictureRef FrameOf(RewardItem item) {
   if (CheckIsEquipment(item))
     return FrameColored(kByRarity[static_cast<int>(ConvertRewardItemData(item).rarity)]);
   if (CheckIsStone(item)) return FrameColored(kByRarity[1 + ConvertStoneToIndex(item) / 2]);
-  if (CheckIsWing(item) || item >= Drone_0 || engine::NameOf(item).starts_with("ship_"))
-    return FrameColored("prism");
+  if (CheckIsWing(item) || item >= Drone_0 || ShipOf(item)) return FrameColored("prism");
   const auto isOneOf = [item](std::initializer_list<RewardItem> kinds) {
     return std::ranges::count(kinds, item);
   };

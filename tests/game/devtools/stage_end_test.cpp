@@ -414,8 +414,31 @@ TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
   ASSERT_TRUE(alone.WaitFor("Win/Next", 6));
   EXPECT_FALSE(ui.Sees("Win/Double"));
   ui.Tap("Win/Next");
+  ui.Seconds(2);
+  ui.Back();  // closes the new ship's dialog
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(1)));
+}
+
+TEST_F(StageEnd, AWonShipIsOwnedAtOnceAndUnveiledWhicheverWayThePlayerTakes) {
+  server.Give("SEGC", 0);  // no spin
+  for (const auto& [stage, ship, button, scene] :
+       {std::tuple(5, ShipIndex(1), "Buttons/Home", SceneName::Home),
+        {10, ShipIndex(2), "Buttons/Upgrade", SceneName::Upgrade}}) {
+    PassStages(stage - 1);
+    Play(GamePlayMode::Campaign, stage);
+    Win();
+    EXPECT_TRUE(ShipDataManager::GetShipUnlock(ship)) << "also if the game is killed now";
+    ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
+    alone.Seconds(1);
+    Driver::Picture("won_ship" + std::to_string(stage));
+    ui.Tap(button);
+    ASSERT_TRUE(ui.Until([] { return Driver::Find("unlockedNewShipEndGame"); }, 2));
+    ui.Seconds(2);
+    Driver::Picture("new_ship" + std::to_string(stage));
+    ui.Tap("unlockedNewShipEndGame/Close");
+    EXPECT_TRUE(Reaches(scene));
+  }
 }
 
 TEST_F(StageEnd, StageTenHandsOverAMissingShipAndAsksForARating) {
@@ -424,7 +447,6 @@ TEST_F(StageEnd, StageTenHandsOverAMissingShipAndAsksForARating) {
   Play(GamePlayMode::Campaign, 10);
   Win();
   ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
-  ASSERT_FALSE(ShipDataManager::GetShipUnlock(ShipIndex(2)));
   ui.Tap("Win/Next");
   for (const char* dialog : {"new_ship", "rate"}) {
     ui.Seconds(2);

@@ -56,14 +56,13 @@ class NewShipEndGamePopUp : public BasePopupUI, public Takes<ShipChoice> {
 };
 DESCRIBE(NewShipEndGamePopUp, startAnimation, GetNow);
 
-// A ship as a gift. It is the player's before anything is shown.
+// Unveils a ship that a stage has brought.
 class UnlockNewShipEndGamePopUp : public PopUpBase, public Takes<ShipChoice> {
  public:
   engine::Ref<engine::Frame> shipRect;
   engine::Ref<engine::FadeGroup> context;
 
   void SetUp(const ShipChoice& choice) override {
-    ShipDataManager::UnlockShipButNotSelect(choice.shipIndex);
     WhenClosed(choice.callback);
     Run(FlyIn(&PresentShip(object, choice.shipIndex)));
   }

@@ -4,9 +4,11 @@
 #include "game/app/hub.h"
 
 #include "engine/asset/config.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/account/finished_plays.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
+#include "game/data/keys.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
@@ -18,6 +20,7 @@
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/rewards/owed_equipment.h"
 #include "game/state/rewards/reward_draws.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
 #include "protocol/messages/reports.h"
 #include "protocol/messages/seasonal.h"
@@ -38,6 +41,17 @@ int AmountIn(const rewards::Rewards& list, RewardItem item) {
   return found == list.end() ? 0 : found->amount;
 }
 
+// Whoever has won the stage without getting the ship that its first win brings gets it with any later win.
+void AddMissingShip(StageResult& result) {
+  for (const auto& [item, amount] :
+       RewardBonusManager::GetOriginRewardEndBonusCampaign(result.level, TrialModePlay::NORMAL, false)) {
+    const std::optional<ShipIndex> ship = rewards::ShipOf(item);
+    const bool isMissing = ship && DataManager::GetDataInt(Const::ShipLevel(*ship)) <= 0;
+    if (isMissing && AmountIn(result.rewardEndBonus, item) == 0)
+      rewards::AddUp(result.rewardEndBonus, {item, amount});
+  }
+}
+
 void EndCampaignStage(StageResult& result) {
   if (!result.won) return;
   const bool passedBefore =
@@ -45,6 +59,7 @@ void EndCampaignStage(StageResult& result) {
   for (const auto& [item, amount] :
        RewardBonusManager::GetBonusRewardCampaign(result.level, result.difficulty, passedBefore))
     rewards::AddUp(result.rewardEndBonus, {rewards::GetRewardItem(item), amount});
+  AddMissingShip(result);
   LevelDataRuntime::SetPassLevelData(result.level, result.difficulty);
 }
 const ModeEnd campaignEnd(GamePlayMode::Campaign, &EndCampaignStage);

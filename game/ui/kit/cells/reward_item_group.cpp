@@ -1,6 +1,7 @@
 #include "game/ui/kit/cells/reward_item_group.h"
 
 #include "game/core/ui/ui_extension.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/ui/kit/cells/reward_cell.h"
 
 namespace game::kit {
@@ -26,7 +27,7 @@ engine::Routine RewardItemGroup::Reveal() {
   std::vector<engine::Ref<FadeGroup>> cells;
   for (const auto& [kind, amount] : isCollected ? earnings.resources : earnings.endBonus) {
     ItemInfoIcon& cell = ItemInfoIcon::Make(*object, kind);
-    cell.ShowNum(kind, true, amount);
+    cell.ShowNum(kind, !rewards::ShipOf(kind), amount);
     cell.SetTextScale(1.15f);
     cells.push_back(&cell.GetCG());
   }

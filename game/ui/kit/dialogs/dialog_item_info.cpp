@@ -42,9 +42,9 @@ std::pair<Wording, Wording> TextsAbout(RewardItem kind) {
         engine::Texts::Of("gear-rarity-" + engine::NameOf(rewards::ConvertRewardItemData(kind).rarity));
     return {Wording::Key("info-equipment"), Wording::Key("info-equipment-about", rarity)};
   }
-  if (const std::string name = engine::NameOf(kind); name.starts_with("ship_")) {
-    const auto& ship = ShipDataManager::GetSO(ShipIndex(name.back() - '1'));
-    return {ship.ShipName, ship.ShipDescription};
+  if (const std::optional<ShipIndex> ship = rewards::ShipOf(kind)) {
+    const SOShipStat& about = ShipDataManager::GetSO(*ship);
+    return {about.ShipName, about.ShipDescription};
   }
   if (rewards::CheckIsWing(kind)) {
     const ships::WingSO& wing = *ships::WingManager::GetWingSO(static_cast<ships::WingType>(after(WingBase)));

@@ -10,16 +10,15 @@ using namespace game;
 namespace {
 
 // A player who has won each earlier stage once, has picked up nothing, and spends all on the newest ship.
-// Ship 3, the gift after stage 10, stays in the hangar until the prizes bring its stones.
+// Ship 3, the prize of stage 10, stays in the hangar until the prizes bring its stones.
 ShipIndex EarnShipFor(int stage) {
   ShipIndex newest(0);
   for (int won = 1; won < stage; ++won) {
     rewards::ClaimNowOrLater(
         progress::RewardBonusManager::GetBonusRewardCampaign(won, TrialModePlay::NORMAL, false),
         ConsumeGemPos::NONE);
-    if (won == 20) ShipDataManager::UnlockShip(ShipIndex(2));
     for (const ShipIndex ship : kAllShips) {
-      if (ShipDataManager::GetShipUnlock(ship)) newest = ship;
+      if (ShipDataManager::GetShipUnlock(ship) && (ship != ShipIndex(2) || won >= 20)) newest = ship;
     }
     for (int level = 0; level != ShipDataManager::GetShipLv(newest);) {
       level = ShipDataManager::GetShipLv(newest);
