@@ -25,6 +25,7 @@ Ref<PopUpArena1v1>& PopUpArena1v1::Instance() {
 
 void PopUpArena1v1::Created() {
   Instance() = this;
+  kit::View(object).SetText("Play", WithPrice("txt-playxsprite"));
   KtPvPConfig::Instance()->TakeStoredLineup();
   kit::View(object).Get<BasePopupUI>("ShipList").onCloseAction.Add(this, [this] {
     if (IsOpen()) confirmSelectShipEvent.Raise();

@@ -53,6 +53,11 @@ DESCRIBE(SelectPvPModePopUp, modes, ShowSelectPrivateOrPublic);
 // "popups/pvpRoomChoice"
 class SelectPublicOrPrivate1v1 : public BasePopupUI {
  public:
+  void Opened() override {
+    kit::View(object).SetText("Create", WithPrice("arena-create"));
+    kit::View(object).SetText("Typed/Join", WithPrice("arena-join"));
+  }
+
   void OnPublic1v1BtnClick() {
     KtPvPConfig::Instance()->modeCurrent = PvPSelectMode::Public;
     if (!RequireOnline()) return;
@@ -76,9 +81,9 @@ class SelectPublicOrPrivate1v1 : public BasePopupUI {
  private:
   static bool MayPlayInPrivate() {
     if (!RequireOnline()) return false;
-    const bool hasShip = KtPvPConfig::Instance()->GetShipInSlot(0) != -1;
-    if (!hasShip) ToastManager::Show("Please play 1 game in public room first !!");
-    return hasShip;
+    const bool hasLineup = KtPvPConfig::Instance()->HasLineup();
+    if (!hasLineup) ToastManager::Show("Please play 1 game in public room first !!");
+    return hasLineup;
   }
 };
 DESCRIBE(SelectPublicOrPrivate1v1, OnPublic1v1BtnClick, OnCreatePrivate1v1BtnClick, OnJoinPrivate1v1BtnClick);

@@ -88,10 +88,8 @@ void WaitForReturn(Context& c, DateTime since, double seconds, bool keepsResult)
     const auto [room, seat] = PlaceOf(then);
     if (!room || !seat->awaySince || seat->awaySince->ticks != since.ticks) return;
     if (!keepsResult || room->phase == Phase::None) return LeaveRoom(then);
-    if (room->IsPlaying()) {
-      room->TellOthers(then, *seat, PvPCode::UserTimedOut);
-      room->Finish(then, *seat);
-    }
+    room->TellOthers(then, *seat, PvPCode::UserTimedOut);
+    if (room->IsPlaying()) room->Finish(then, *seat);
     WaitForReturn(then, since, kLongestEndedAbsence, false);
   });
 }

@@ -2,6 +2,7 @@
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
 #include "game/state/pvp/match/room_session.h"
+#include "standin/server/arena/room.h"
 #include "tests/game/devtools/arena_battle.h"
 
 namespace game::pvp {
@@ -16,6 +17,10 @@ struct ArenaDuel : ArenaBattle {
     ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
   }
   static auto Effects() { return engine::Objects().FindAll<versus::PvpCardEffectControl>(); }
+  void WithRoom(const std::function<void(standin::arena::Room&)>& change) {
+    server.AsPlayer(
+        [&](standin::Context& c) { change(c.Live<standin::arena::Rooms>().byId.at(Match().roomID)); });
+  }
   bool Hears(const std::string& command, size_t times = 1) {
     return TickUntil([&] { return HeardCommands(server, command).size() >= times; });
   }
@@ -113,6 +118,45 @@ TEST_F(ArenaDuel, TheOpponentsPanelAndTheClockFollowTheRoom) {
   EXPECT_TRUE(ReachesLobby());
   ASSERT_TRUE(engine::Audio().music);
   EXPECT_NE(engine::Audio().music->clip, ofBattle) << "the menu's music plays";
+}
+
+TEST_F(ArenaDuel, AResultThatIsLostIsAskedForAgain) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  ASSERT_TRUE(BattleBegins());
+  const engine::Token safe = Player::Instance()->untouchable.Ask();
+  WithRoom([&](standin::arena::Room& room) {
+    room.phase = PvP5StateEnum::EndPvP;
+    for (standin::arena::Seat& seat : room.seats) seat.won = seat.user.k != rival->id;
+  });
+  EXPECT_TRUE(ui.WaitFor("Result/Next", 20));
+  EXPECT_TRUE(Driver::Find("Result/Won"));
+}
+
+TEST_F(ArenaDuel, AMatchWhoseResultNeverComesIsLeftSoonAfterItsTime) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  ASSERT_TRUE(BattleBegins());
+  const engine::Token safe = Player::Instance()->untouchable.Ask();
+  WithRoom([](standin::arena::Room& room) { ++room.round; });  // it forgets to end
+  server.PassTime(engine::TimeSpan::Seconds(303));
+  ui.Seconds(5);
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_Gameplay_PvP));
+  EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, ARematchWhoseRivalIsGoneSaysSo) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  ASSERT_TRUE(BattleBegins());
+  rival->Say({.c = "d"});
+  ASSERT_TRUE(ui.WaitFor("Prompt/Replay", 20));
+  ui.Tap("Prompt/Replay");
+  ASSERT_TRUE(Hears("rp"));
+  EXPECT_TRUE(Driver::Find("Prompt/Waiting"));
+  rival->LoseConnection();  // its game was killed
+  server.PassTime(engine::TimeSpan::Seconds(standin::arena::kLongestAbsence));
+  EXPECT_TRUE(ui.Until([] { return Driver::Find("Prompt/Gone"); }));
+  EXPECT_FALSE(Driver::Find("Prompt/Waiting"));
+  ui.Seconds(0.5f);
+  ui.Picture("rematch_gone");
 }
 
 TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {

@@ -121,10 +121,14 @@ TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   EXPECT_EQ(Stored(), (std::array{2, 4, 1}));
 }
 
-TEST_F(ArenaLobby, APrivateRoomNeedsOneShipShowsItsIdAndPostsIt) {
-  Match().SetShipInSlot(0, 4);
+TEST_F(ArenaLobby, APrivateRoomNeedsThreeOwnShipsShowsItsIdAndPostsIt) {
+  StoreLineup();
+  Match().SetShipInSlot(1, 7);  // locked
   Enter();
   ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  EXPECT_TRUE(Says("Please play 1 game in public room first !!"));
+  StoreLineup();
   ui.Tap("Create");
   ASSERT_TRUE(Settle());
   ui.Tap("Room/Invite");

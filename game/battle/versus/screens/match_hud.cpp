@@ -23,7 +23,8 @@ DESCRIBE(PvPGameplayUI, ships, waves, otherUserUIs, shipSelect, waveText, timeTe
 namespace {
 
 constexpr float kLongestLoad = 25, kLongestSilence = 6;  // real seconds
-constexpr int kFirstPulse = 9;                           // seconds on the clock
+constexpr int kMostAsksForResult = 3;
+constexpr int kFirstPulse = 9;  // seconds on the clock
 constexpr int kBlinks = 100'000;
 
 void ShowWaveNumber(Label& text, int number) { text.SetText(engine::Wording::Key("versus-wave", number)); }
@@ -96,7 +97,11 @@ void PvPGameplayUI::Created() {
   news.stateRead.Add(this, &PvPGameplayUI::RefeshUIAfterReadState);
   news.penalty.Add(this, &PvPGameplayUI::ShowPenalty);
   news.ended.Add(this, [this](bool) { ShowResult(); });
-  news.replayOffered.Add(this, &PvPGameplayUI::ShowReplayUI);
+  news.opponentLeft.Add(this, &PvPGameplayUI::ShowOpponentLeft);
+  news.replayOffered.Add(this, [this] {
+    ShowRematch("Replay");
+    ShowReplayUI();
+  });
   // The battle has no top bar of its own, but one may be kept from the menus.
   const Ref<kit::TopBarControl> topBar = kit::TopBarControl::Instance();
   if (topBar) topBar->SetCG(false);
@@ -149,14 +154,29 @@ void PvPGameplayUI::ReadPvPStateData() {
 }
 
 void PvPGameplayUI::AutoReconnect() {
-  if (engine::Time().realTime - PvPWSExtension::State().lastTimeResPvP > kLongestSilence)
-    PvPWSExtension::ReconnectPvP();
+  const KtPvPConfig& config = *KtPvPConfig::Instance();
+  const pvp::MatchState& state = PvPWSExtension::State();
+  const bool isOver = state.stepCurrent == pvp::PvP5StateEnum::EndPvP ||
+                      (config.endTimePvP > 0 && config.GetTimeRemainString().seconds == 0);
+  if (isOver && !state.isEndedGame) return AskForResult();
+  if (engine::Time().realTime - state.lastTimeResPvP > kLongestSilence) PvPWSExtension::ReconnectPvP();
+}
+
+// The result is one message, and may be lost. The room repeats it to whoever reconnects.
+void PvPGameplayUI::AskForResult() {
+  if (++asksForResult <= kMostAsksForResult) return PvPWSExtension::ReconnectPvP();
+  asksForResult = 0;
+  PvPWSExtension::ForceLeftRoom("NO RESULT", engine::Texts::Of("versus-no-result"));
 }
 
 void PvPGameplayUI::ReplayEvent() {
   PvPWSExtension::ReplayPvP();
-  kit::View(replayCanvas->object).Show("Replay", false);
-  kit::View(replayCanvas->object).Show("Waiting", true);
+  ShowRematch("Waiting");
+}
+
+void PvPGameplayUI::ShowRematch(const char* state) {
+  for (const std::string part : {"Replay", "Waiting", "Gone"})
+    kit::View(replayCanvas->object).Show(part, part == state);
 }
 
 void PvPGameplayUI::LeftRoomEvent() {

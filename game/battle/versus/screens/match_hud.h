@@ -49,6 +49,7 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
   void SetWavePvP(int wave);  // from 0
   void ShowResult();
   void ShowReplayUI() { UIExtension::ShowCanvas(replayCanvas.Get()); }
+  void ShowOpponentLeft() { ShowRematch("Gone"); }
   void ReplayEvent();
   void LeftRoomEvent();
 
@@ -68,11 +69,14 @@ class PvPGameplayUI : public Singleton<PvPGameplayUI> {
  private:
   Routine Begin();
   void KillGameplayPvPHandle();
+  void AskForResult();
+  void ShowRematch(const char* state);  // "Replay", "Waiting" or "Gone"
   void OnOpponentChanged(const std::string& id, pvp::OpponentChange change);
 
   engine::OrderedMap<std::string, Ref<PvPGameplayOtherUserUI>> otherUserUIDict;
   bool isShowResult = false, isDisconnect = false;
   int64_t timeRemain = 0;  // seconds
+  int asksForResult = 0;
   engine::RunningTween blink;
 };
 

@@ -129,11 +129,11 @@ void UserAttack(int type, const std::string& detail, std::optional<std::string> 
     engine::LogInfo("========================SEND ATTACK");
 }
 
-void ForceLeftRoom(const std::string& why) {
+void ForceLeftRoom(const std::string& why, const std::string& told) {
   engine::LogWarning("=====================FORCE LEFT ROOM: " + why + "=======================");
   LeftRoomPvP();
   if (KtSceneSystem::IsScene(SceneName::PvP_Room) || State().isEndedGame) return;
-  MatchNews().told.Raise({"Error issue when loading PVP gameplay!"});
+  MatchNews().told.Raise({told});
   KtPvPConfig::Instance()->HidePvpDetail();
   WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
 }

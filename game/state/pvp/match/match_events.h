@@ -39,6 +39,7 @@ struct MatchEvents {
   engine::Event<const std::string&> attacked;  // a card's parameter string: short and rare, else unchecked
   engine::Event<bool> ended;                   // won or not; once, before "LevelWin" or "SEGUL"
   engine::Event<> replayOffered;
+  engine::Event<> opponentLeft;  // for good: there is no replay
 
   // For MatchVoice, which shows them.
   engine::Event<const MatchNotice&> told;

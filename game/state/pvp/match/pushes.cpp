@@ -244,6 +244,7 @@ void HandlePing(bool wasDisconnected) {
 void HandleErrorLogic(protocol::PvPStatus status) {
   LogInfo("======================" + std::string(engine::NameOf(status)) + "===========================");
   if (status == protocol::PvPStatus::NOT_IN_WAITING_TIME) TellJoinRefused();
+  if (status == protocol::PvPStatus::NOT_IN_WAITING_REPLAY_TIME) MatchNews().opponentLeft.Raise();
 }
 
 const OnPush<protocol::PvPPush> roomPushes([](const Json& data) {
@@ -311,9 +312,10 @@ void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
     case PvPCode::Attacked:
       return UserAttackedResponseHandle(Read<UserAttackData>(data).d);
     case PvPCode::UserLeft:
-    case PvPCode::Chat:
     case PvPCode::UserTimedOut:
-      return;  // the result decides
+      return MatchNews().opponentLeft.Raise();  // a match that still runs is ended by its result
+    case PvPCode::Chat:
+      return;
   }
 }
 

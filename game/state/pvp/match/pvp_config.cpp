@@ -8,11 +8,11 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/pvp/match/match_events.h"
 #include "game/state/ships/kt_formulas.h"
+#include "game/state/ships/ship_data_manager.h"
 
 namespace game::pvp {
 namespace {
 
-constexpr int kEnergyOfMatch = 10;
 constexpr int kMostOpponents = 3;
 
 engine::Scoped<KtPvPConfig> theConfig(engine::Scope::Account);
@@ -75,7 +75,11 @@ PerSlot KtPvPConfig::GetHpCurrents() const {
 
 int KtPvPConfig::GetShipInSlot(int slotIndex) const {
   const int stored = DataManager::GetDataInt(LineupKey(slotIndex), -1);
-  return ShipIndex(stored).Exists() ? stored : -1;
+  return ShipIndex(stored).Exists() && ShipDataManager::GetShipUnlock(ShipIndex(stored)) ? stored : -1;
+}
+
+bool KtPvPConfig::HasLineup() const {
+  return std::ranges::all_of(std::array{0, 1, 2}, [this](int slot) { return GetShipInSlot(slot) != -1; });
 }
 
 void KtPvPConfig::SetShipInSlot(int slotIndex, int shipIndex) {

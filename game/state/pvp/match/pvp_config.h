@@ -13,6 +13,7 @@ using protocol::kLineupSize;
 using protocol::PerSlot;
 using Lineup = std::array<ShipNumber, kLineupSize>;
 
+inline constexpr int kEnergyOfMatch = 10;
 inline constexpr Lineup kFirstLineup{ShipNumber(1), ShipNumber(2), ShipNumber(3)};
 
 enum class PvPSelectMode { Private, Public };
@@ -72,7 +73,8 @@ class KtPvPConfig {
   const PerSlot& RefreshAndGetShipHPCurrent();  // every ship is whole again
   PerSlot GetHpCurrents() const;                // as the battle stands
 
-  int GetShipInSlot(int slotIndex) const;  // the stored ship index; -1 if there is none
+  int GetShipInSlot(int slotIndex) const;  // the stored ship index; -1 without one that the player owns
+  bool HasLineup() const;                  // in every slot
   void SetShipInSlot(int slotIndex, int shipIndex);
   void TakeStoredLineup();  // of the slots that have a ship
 

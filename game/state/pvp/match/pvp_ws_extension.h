@@ -58,9 +58,10 @@ void UserDiePvP();
 // The payload of an "a3" frame. Throws JsonError, and has applied nothing, if it can't be read.
 void OnHandleResponsePvP(const engine::Json& data);
 
-// Leaves a match whose battle did not come up: tells the player and returns to the lobby, unless that is
-// open or the result has come. `why` is for the log.
-void ForceLeftRoom(const std::string& why);
+// Leaves a match that can't be played on: tells the player and returns to the lobby, unless that is open or
+// the result has come. `why` is for the log.
+void ForceLeftRoom(const std::string& why,
+                   const std::string& told = "Error issue when loading PVP gameplay!");
 
 }  // namespace PvPWSExtension
 }  // namespace game::pvp

@@ -31,7 +31,8 @@ void TickRoom() {
 void RoomIsGone() {
   engine::LogWarning("PvP Room not exist!");
   KtPvPConfig& config = *KtPvPConfig::Instance();
-  if (!config.usingPvPPing || PvPWSExtension::State().isEndedGame) return;
+  if (PvPWSExtension::State().isEndedGame) return MatchNews().opponentLeft.Raise();
+  if (!config.usingPvPPing) return;
   MatchNews().told.Raise({"PvP Room not exist!"});
   config.usingPvPPing = false;
   if (MatchNews().battle) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
@@ -75,12 +76,7 @@ const AfterLogin listenToSession(LoginRead::Others, [] {
             const KtPvPConfig& config = *KtPvPConfig::Instance();
             return config.usingPvPPing && PvPWSExtension::State().isPrivateMode ? config.roomID : "";
           },
-      .hasLineup =
-          [] {
-            return std::ranges::all_of(std::array{0, 1, 2}, [](int slot) {
-              return KtPvPConfig::Instance()->GetShipInSlot(slot) != -1;
-            });
-          },
+      .hasLineup = [] { return KtPvPConfig::Instance()->HasLineup(); },
       .join = [](const std::string& roomId) { KtPvPConfig::Instance()->JumpToFindingPlayer(roomId); }};
   return true;
 }();

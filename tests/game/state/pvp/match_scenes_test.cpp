@@ -7,6 +7,7 @@
 #include "game/app/loading.h"
 #include "game/app/progress.h"
 #include "game/state/pvp/match/room_session.h"
+#include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/chat/chat_messages.h"
 #include "tests/game/pvp_match.h"
 
@@ -55,6 +56,8 @@ TEST_F(MatchScenes, AnInvitationLeadsToTheLobbyWhichAloneJoins) {
   KtPvPConfig& config = *KtPvPConfig::Instance();
   EXPECT_FALSE(social::ArenaOfChat().hasLineup());
   for (const int slot : {0, 1, 2}) config.SetShipInSlot(slot, slot);
+  EXPECT_FALSE(social::ArenaOfChat().hasLineup()) << "two are locked";
+  for (const int ship : {1, 2}) ShipDataManager::UnlockShip(ShipIndex(ship));
   EXPECT_TRUE(social::ArenaOfChat().hasLineup());
   social::ArenaOfChat().join("123");
   ASSERT_TRUE(Reaches(SceneName::PvP_Room) && Settle());
