@@ -100,6 +100,8 @@ T Read(const Json& from) {
   } else if constexpr (std::is_same_v<T, int64_t>) {
     to = from.Whole();
   } else if constexpr (std::is_floating_point_v<T>) {
+    if (std::abs(from.Number()) > std::numeric_limits<T>::max())
+      throw JsonError(from, "the number is too large");
     to = static_cast<T>(from.Number());
   } else if constexpr (std::is_same_v<T, std::string>) {
     to = from.Text();

@@ -13,7 +13,8 @@ struct Crate {
   Metal metal = Metal::Iron;
   engine::OrderedMap<int, std::string> labels;
   std::optional<bool> open;
-  FIELDS(count, size, metal, labels, open);
+  std::optional<float> weight;
+  FIELDS(count, size, metal, labels, open, weight);
   bool Valid() const { return count >= 0; }
 };
 
@@ -35,6 +36,7 @@ TEST(Record, IsReadCompleteOrRefusedWhole) {
       {R"({"metal":3})", refused},
       {R"({"labels":{"x":"a"}})", refused},
       {R"({"open":1})", refused},
+      {R"({"weight":1e90})", refused},
   };
   for (const auto& [text, expected] : cases) {
     const engine::Json json = engine::Json::Parse(text);

@@ -63,7 +63,8 @@ double GetDataNumber(const std::string& key, double other) {
   return isOwed ? 0 : value->Number();
 }
 int GetDataInt(const std::string& key, int other) {
-  return static_cast<int>(std::clamp<double>(GetDataNumber(key, other), INT_MIN, INT_MAX));
+  constexpr double kMost = 100'000'000;
+  return static_cast<int>(std::clamp(GetDataNumber(key, other), -kMost, kMost));
 }
 std::string GetDataString(const std::string& key) {
   const Json* value = AccountData::Now().texts.Find(key);
@@ -164,7 +165,7 @@ void SetNumbers(const Json& values) {
 void SetTexts(const Json& values) {
   AccountData& data = AccountData::Now();
   for (const auto& [key, value] : values.Members()) {
-    if (key != DBF::TID && !data.changes.Changes("v", key)) data.texts[key] = value.Text();
+    if (key != DBF::TID && value.IsText() && !data.changes.Changes("v", key)) data.texts[key] = value;
   }
   data.Changed();
 }
@@ -197,27 +198,20 @@ void SetDataGroup(const Json& groups) {
   for (const auto& [name, numbers] : ReadGroups(groups)) AccountData::Now().groups[name] = numbers;
 }
 
+// A value of the wrong type is passed over, since it would end every later login too.
 void SetAll(const Json& all) {
-  const auto check = [](const Json& map, bool texts) {
-    for (const auto& [key, value] : map.Members()) {
-      if (texts)
-        value.Text();
-      else
-        value.Number();
-    }
-  };
   const Json none = Json::Map();
   const auto part = [&](const char* key) -> const Json& {
     const Json* found = all.Find(key);
     return found && !found->IsNull() ? *found : none;
   };
   const Json* groups = part("y").Find("d");
-  ReadAsset(1, [&] { check(part("w"), false); });
-  ReadAsset(2, [&] { check(part("x"), false); });
+  ReadAsset(1, [&] { part("w").Members(); });
+  ReadAsset(2, [&] { part("x").Members(); });
   ReadAsset(3, [&] {
     if (groups) ReadGroups(*groups);
   });
-  ReadAsset(4, [&] { check(part("z"), true); });
+  ReadAsset(4, [&] { part("z").Members(); });
   part("zz").Members();
   AccountData& data = AccountData::Now();
   UndoRefused(data, part("w"), part("x"));

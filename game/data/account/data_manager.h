@@ -23,7 +23,8 @@ namespace DataManager {
 using engine::Callback;
 using engine::DateTime;
 
-// The number's integer part; `other` if the key is missing.
+// The number's integer part, at most a hundred million either way, so that callers can add and multiply it;
+// `other` if the key is missing. An id that the server gives out is a GetDataNumber.
 int GetDataInt(const std::string& key, int other = 0);
 double GetDataNumber(const std::string& key, double other = 0);
 std::string GetDataString(const std::string& key);

@@ -96,8 +96,11 @@ TEST(AccountData, BalancesAreExactAndServersValuesComeBelowWhatItDoesNotKnow) {
   EXPECT_FALSE(ServerData::Confirm(gold, Json(Json::Map{{"gold", 1}, {"tId", gold}})))
       << "an answer that came twice";
   EXPECT_EQ(CurrencyDataSystem::Gold(), 150);
-  EXPECT_THROW(ServerData::SetAll(Json::Parse(R"({"w": {"gold": 9}, "z": {"tlce": 5}})")), engine::JsonError);
+  EXPECT_THROW(ServerData::SetAll(Json::Parse(R"({"w": {"gold": 9}, "z": 5})")), engine::JsonError);
   EXPECT_EQ(CurrencyDataSystem::Gold(), 150) << "all or nothing";
+  ServerData::SetAll(Json::Parse(R"({"w": {"gold": 1e300, "energy": "much"}, "z": {"tlce": 5}})"));
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 100'000'000);
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 0) << "an odd value is passed over";
   ServerData::SetAll(Json::Parse(R"({"y": {"d": [{"aN": "a", "x": 1, "y": 2}, {"aN": "b", "x": 3}]}})"));
   ServerData::SetDataGroup(Json::Parse(R"([{"aN": "a", "z": 5}, {"aN": "a", "x": 4}])"));
   EXPECT_EQ(engine::ToJson(AccountData::Now().groups).Write(), R"({"a":{"x":4},"b":{"x":3}})");

@@ -153,9 +153,9 @@ void LoginSetup(const protocol::BattlePassData& told) {
     SaveBattlePassData();
   }
   if (early > 0) IncreaseBpPoint(early, true);
-  if (DataManager::GetDataInt(kPaidSeasonKey) == kNextSeasonRead)
+  if (DataManager::GetDataNumber(kPaidSeasonKey) == kNextSeasonRead)
     DataManager::SendSetDataAsync(kPaidSeasonKey, told.i);
-  SetPaid(told.a || DataManager::GetDataInt(kPaidSeasonKey, kNextSeasonRead) == told.i);
+  SetPaid(told.a || DataManager::GetDataNumber(kPaidSeasonKey, kNextSeasonRead) == told.i);
   if (pass->isPaid && !told.a) Ask(SaveBattlePass{.a = true});
   for (const Track track : {Track::Free, Track::Paid}) ResendLostClaims(track);
   UpdateUI().Raise();

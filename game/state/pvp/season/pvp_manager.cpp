@@ -145,7 +145,7 @@ void PvPManager::ClaimLatePass() {
 
 // Adds a track's rewards up to that rank and records them as paid, unless they are already.
 void PvPManager::TakeTrack(Track track, int lastRank, rewards::Rewards& prize) {
-  if (DataManager::GetDataInt(PaidSeasonKey(track), -1) == rewardSeason) return;
+  if (DataManager::GetDataNumber(PaidSeasonKey(track), -1) == rewardSeason) return;
   DataManager::SendSetDataAsync(PaidSeasonKey(track), rewardSeason);
   for (int rank = 0; rank <= lastRank; ++rank) prize.push_back(SeasonReward(track, rank));
 }
