@@ -18,7 +18,7 @@ UserInfoData ConvertToBaseInfo(const protocol::UserShipData& user) {
           .a = user.a,
           .cp = std::max(user.cp, 0),
           .k = user.k,
-          .n = user.n ? std::optional(social::CleanText(*user.n)) : std::nullopt};
+          .n = user.n ? std::optional(social::PlayerName(*user.n, user.k)) : std::nullopt};
 }
 
 std::optional<OtherUserPvPRuntimeData> ConvertToRuntimeData(const protocol::UserShipData& user) {

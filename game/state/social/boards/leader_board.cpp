@@ -27,9 +27,8 @@ std::optional<Record> ReadOfBoard(const Json& json) {
 }
 
 std::string NameOnBoard(const std::string& name, const std::string& id) {
-  const std::string cut = CleanText(name, kLongestName);
-  if (cut.empty()) return "user" + CleanText(id, 5);
-  return cut == CleanText(name, kLongestName + 1) ? cut : cut + "...";
+  const std::string whole = PlayerName(name, id, kLongestName + 1), cut = CleanText(whole, kLongestName);
+  return cut == whole ? cut : cut + "...";
 }
 
 BoardRow BoardRowOf(const protocol::LeaderBoardElem& entry, int rank) {

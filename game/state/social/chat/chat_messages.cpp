@@ -17,8 +17,9 @@ engine::Scoped<ChatState> chatState(engine::Scope::Account);
 engine::Scoped<ChatEvents> chatEvents(engine::Scope::App);
 
 ChatUserData CleanMessage(ChatUserData message) {
-  constexpr int64_t kLatest = 200'000'000'000'000;  // still a date in every time zone
-  message.n = CleanText(message.n);
+  constexpr int64_t kLatest = 200'000'000'000'000;                 // still a date in every time zone
+  const bool isOwn = message.u == AccountInfomation::CurrentID();  // without a name it is shown under the own
+  message.n = isOwn ? CleanText(message.n) : PlayerName(message.n, message.u);
   message.m = CleanText(message.m, protocol::kLongestChatText);
   message.t = std::clamp<int64_t>(message.t, 0, kLatest);
   return message;

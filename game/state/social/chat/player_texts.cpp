@@ -3,6 +3,7 @@
 #include "engine/object/component.h"
 #include "engine/text/rich_text.h"
 #include "engine/text/utf8.h"
+#include "engine/value/text.h"
 #include "protocol/messages/chat.h"
 
 namespace game::social {
@@ -29,6 +30,11 @@ std::string CleanText(std::string_view text, size_t most) {
     if (const char32_t c = engine::NextCharacter(text, place); !IsControlCharacter(c)) clean += c;
   }
   return engine::ToText(clean);
+}
+
+std::string PlayerName(std::string_view name, std::string_view id, size_t most) {
+  const std::string clean = CleanText(name, most);
+  return engine::Trim(clean).empty() ? "user" + CleanText(id, 5) : clean;
 }
 
 std::string WithoutMarkup(std::string text) {

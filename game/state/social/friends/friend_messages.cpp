@@ -31,7 +31,7 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
   FriendCache& cache = *friendCache;
   cache.friends = list.arr;
   for (FriendInfo& one : cache.friends) {
-    one.n = CleanText(one.n), one.t = CleanText(one.t);
+    one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
     one.re |= cache.takenMeanwhile.contains(one.u);
   }
   cache.listsAwaited = std::max(0, cache.listsAwaited - 1);
@@ -40,13 +40,13 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
 });
 
 const OnPush<protocol::GetFriendRequestList> getFriendRequestList([](protocol::FriendRequestInfoArray list) {
-  for (protocol::FriendRequestInfo& one : list.arr) one.n = CleanText(one.n);
+  for (protocol::FriendRequestInfo& one : list.arr) one.n = PlayerName(one.n, one.u);
   FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
 const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchUserInfo found) {
   engine::LogInfo(ForLog(protocol::Write(found).Write()));
-  found.p.n = CleanText(found.p.n);
+  found.p.n = PlayerName(found.p.n, found.p.id);
   FriendNews().onShowSearchUserAction.Raise(found);
 });
 

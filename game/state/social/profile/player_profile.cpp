@@ -62,7 +62,7 @@ int StagesPassedBefore(int nextStage) { return std::clamp(nextStage, 1, 10001) -
 
 PlayerProfile ProfileFrom(const protocol::ReadProfileResp& reply) {
   PlayerProfile profile{.id = reply.id,
-                        .name = CleanText(reply.n),
+                        .name = PlayerName(reply.n, reply.id),
                         .country = CleanText(reply.cc),
                         .avatar = reply.a,
                         .level = FigureIn(reply.lv, kLargestLevel),
