@@ -49,8 +49,7 @@ class GameManager : public TSingleton<GameManager> {
   engine::Event<> TryNowEndCallback;
   int LoseStreak = 0;
 
-  // The ship of the next battle, or of the running one: the player's choice, unless the battle brings its
-  // own.
+  // The next or running battle's ship: the player's choice, unless the battle brings one of its own.
   static ShipNumber ShipUsing();
   static ShipIndex ShipUsingIndex() { return ShipUsing().Index(); }
   static ShipNumber ChosenShip();         // the first one, if the account has lost the chosen one

@@ -54,7 +54,8 @@ std::string VelmOther::GetAsset(const std::string& key) {
 int VelmOther::GetAssetInt(const std::string& key, int defaultInt) {
   const Json* found = AccountData::Now().assets.Find(key);
   if (!found) return defaultInt;
-  return found->IsText() ? engine::ParseInt(found->Text()).value() : static_cast<int>(found->Number());
+  return found->IsText() ? engine::ParseInt(found->Text()).value()
+                         : static_cast<int>(std::clamp(found->Number(), -1e9, 1e9));
 }
 
 // --- Draws ---
