@@ -33,6 +33,7 @@ class Trial {
  public:
   // Several deals are tapped one after the other, with money for the dearest of them.
   Trial(const std::vector<Deal>& deals, Server server) : deals(deals), server(server) {
+    phone.server.KeepReplies(server != Server::Bare);
     if (!phone.LogIn()) return;
     Known();
     for (const Deal& deal : deals) deal.prepare(phone.server);
