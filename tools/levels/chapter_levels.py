@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """The chapter's three levels: fifteen minutes each, a line of the plan for each minute.
 
-A minute has turns, which go round until it is over, and events, which are announced and come at their second. Loud
-minutes are followed by quiet ones, in which few enemies do something clever, and the last ones rise to the end.
+A minute has turns, which go round until it is over, and events, which are announced and come at their second. The
+danger rises from boss to boss. After each comes a quiet minute, in which few enemies do something clever.
 The formations are those of ideas.py. GUESTS, below the plan, adds the special enemies.
 With the gear of a player who has just reached a level, the pilot should mostly win it, and the poor pilot mostly lose:
 his first run ends near the first boss. tools/balance.py tells.
@@ -15,7 +15,8 @@ from ideas import *
 MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
 HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
-HIT_POINTS, DAMAGE = (0.98, 1.1, 1.8), (0.9, 1, 1.9)  # by level, as the gear grows
+HIT_POINTS = (0.98, 1.1, 1.8)  # by level, as the gear grows
+DAMAGE = ((8.5, 1.9), (23, 1.9), (24, 3))  # by level: in the first minute, and more in each
 
 
 class Now:
@@ -29,7 +30,8 @@ class Now:
 
     @classmethod
     def set_strength(cls):
-        Strength.light, Strength.hurt = 180 * cls.growth(), (9.5 + 2.1 * cls.minute) * DAMAGE[cls.level]
+        first, more = DAMAGE[cls.level]
+        Strength.light, Strength.hurt = 180 * cls.growth(), first + more * cls.minute
         Strength.haste, Strength.heat = (1 - 0.022 * cls.minute) * (1 - 0.06 * cls.level), cls.minute
 
 
@@ -103,12 +105,12 @@ VIOLET = [
                    events=[swarm(18, "stinger", 18, rushes=1), chain(45, "wasp", [TWO_SNAKES])]),
     lambda: quiet(carries(drifters("jelly", 5), HEALING), snipers("hammer", 3), divers("moth", 6, ways=5),
                    events=[chain(34, "stinger", [SNAKE])]),
-    lambda: minute(curtain("hammer", 5, 2, ways=3), carries(rammers("drill", 6), POWER), ambush("wasp", 8), pincers("mantis", 5),
-                   events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=wanderers("stinger")),
-    lambda: minute(carries(wings("crab", 4, toughness=1.8), BOMB), ring("orbiter", 10), guards("anvil", "moth", 3), rain("wasp", 18, seed=4),
-                   events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6, 4))]),
     lambda: quiet(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10, 5),
                    events=[chain(36, "jelly", [JELLIES], 2)]),
+    lambda: minute(carries(wings("crab", 4, toughness=1.8), BOMB), ring("orbiter", 10), guards("anvil", "moth", 3), rain("wasp", 18, seed=4),
+                   events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6, 4))]),
+    lambda: minute(curtain("hammer", 5, 2, ways=3), carries(rammers("drill", 6), POWER), ambush("wasp", 8), pincers("mantis", 5),
+                   events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=wanderers("stinger")),
     lambda: minute(curtain("moth", 6, 2, ways=3), divers("mantis", 7, ways=3), carries(ambush("prism", 9), HEALING), rammers("drill", 7),
                    events=[swarm(15, "drill", 16, chases=1), chain(38, "wasp", [TWO_SNAKES, CROSSFIRE])], strays=wanderers("wasp", 5, 2, 4)),
     lambda: minute(guards("crab", "hammer", 3.4), carries(rain("stinger", 22, seed=9), BOMB), wings("shard", 4, toughness=2), ring("prism", 12),
@@ -138,12 +140,12 @@ TEAL = [
                    events=[swarm(17, "orbiter", 18), chain(42, "drill", [CROSSFIRE])], strays=wanderers("drill")),
     lambda: quiet(carries(snipers("shard", 2, 9, 5), HEALING), drifters("jelly", 7), ambush("orbiter", 6),
                    events=[chain(33, "orbiter", [CAROUSEL])]),
-    lambda: minute(curtain("anvil", 5, 2, 2, 3), carries(wings("hammer", 4, toughness=1.6), POWER), rammers("mantis", 7), rain("drill", 18, seed=6),
-                   events=[chain(15, "stinger", [SNAKE]), swarm(38, "drill", 20, chases=1)], strays=wanderers("orbiter")),
-    lambda: minute(carries(guards("crab", "shard", 3), BOMB), pincers("prism", 6), divers("hammer", 7, ways=3), ring("orbiter", 12),
-                   events=[heavy(22, snipers("anvil", 3, 7, 4)), chain(46, "wasp", [TWO_SNAKES])]),
     lambda: quiet(carries(golden("shard", 14), SUPER), drifters("jelly", 8, bullets=10), snipers("moth", 3, 7),
                    events=[chain(35, "jelly", [JELLIES], 2.5)]),
+    lambda: minute(carries(guards("crab", "shard", 3), BOMB), pincers("prism", 6), divers("hammer", 7, ways=3), ring("orbiter", 12),
+                   events=[heavy(22, snipers("anvil", 3, 7, 4)), chain(46, "wasp", [TWO_SNAKES])]),
+    lambda: minute(curtain("anvil", 5, 2, 2, 3), carries(wings("hammer", 4, toughness=1.6), POWER), rammers("mantis", 7), rain("drill", 18, seed=6),
+                   events=[chain(15, "stinger", [SNAKE]), swarm(38, "drill", 20, chases=1)], strays=wanderers("orbiter")),
     lambda: minute(ambush("prism", 10, 1.5), curtain("crab", 6, 2, 2, 3), carries(rain("drill", 22, seed=8), HEALING), rammers("hammer", 7),
                    events=[swarm(14, "orbiter", 22, rushes=1), chain(40, "drill", [CROSSFIRE])], strays=wanderers("drill", 5, 2, 4)),
     lambda: minute(wings("anvil", 4, toughness=2.4), carries(guards("anvil", "moth", 3.6), BOMB), pincers("shard", 6, 1.6), ring("prism", 12, 1.6),
@@ -204,7 +206,7 @@ GUESTS = [
      "dart | medic maybug", "brooder | dart gazer", "hydra | brooder", "phalanx | hydra medic", "| phalanx maybug scarab", "| gazer tortoise",
      "| hornet brooder phalanx"],
     ["", "howitzer |", "nautilus | howitzer", "flea | nautilus", "manta | howitzer", "spider | flea", "spitter | manta", "lotus | nautilus",
-     "beacon | lotus spider", "barge | spitter beacon", "queen | barge", "maw | queen flea", "| maw spider lotus", "| beacon manta",
+     "beacon | lotus spider", "barge | spitter beacon", "queen | barge", "maw | queen flea", "| spider lotus", "| beacon manta",
      "| spitter barge howitzer"],
     ["", "ram |", "bastion | ram", "imp | bastion", "mortar | ram", "bee | imp", "trident | mortar", "pinwheel | bastion",
      "wraith | trident bee", "lotus | pinwheel mortar", "scarab | wraith", "hydra | scarab lotus", "| hydra bee pinwheel", "| trident imp",
@@ -243,7 +245,7 @@ def invite(turns, guests, met):
 
 # By level: the minutes that have a captain, none of them a boss's.
 CAPTAINS = [{3: "galleon", 6: "warden", 8: "veteran", 12: "aegis"},
-            {2: "veteran", 5: "blight", 7: "galleon", 11: "dynamo", 13: "reaper"},
+            {2: "veteran", 6: "blight", 8: "galleon", 11: "dynamo", 13: "reaper"},
             {2: "warden", 6: "juggler", 8: "ripsaw", 11: "reaper", 13: "chrysalis"}]
 
 
@@ -253,14 +255,17 @@ def command(turns, name):
     turns.insert(1, turn(special=[one], timeout=20, warns=True))
 
 
-# The places in the chapter's boss list, from 1, of those who come after every fifth minute; by level.
-BOSSES = [(3, 5, 2), (7, 4, 13), (6, 9, 16)]
+# Who comes after every fifth minute, by level: the place in the chapter's boss list, from 1, the hit points in
+# thousands, and the share of the minute's damage. A good build takes half a minute for the first and more than a
+# minute for the last, which is the longest fight of a run.
+BOSSES = [[(3, 32, 1), (5, 75, 1), (2, 720, 0.65)],
+          [(7, 50, 2), (4, 100, 1.2), (13, 400, 1)],
+          [(6, 58, 1), (9, 135, 1), (16, 700, 0.8)]]
 
 
-def boss(place):
-    """About half a minute of a good build's fire."""
-    hp = round((32000, 75000, 150000)[Now.minute // 5] * HIT_POINTS[Now.level])
-    return {"bossIndex": place - 1, "hp": hp, "damage": Strength.damage(), "hpBossMode": hp, "damageBossMode": Strength.damage()}
+def boss(place, thousands, share):
+    hp, damage = thousands * 1000, round(Strength.damage() * share)
+    return {"bossIndex": place - 1, "hp": hp, "damage": damage, "hpBossMode": hp, "damageBossMode": damage}
 
 
 def main():
@@ -275,7 +280,7 @@ def main():
             if Now.minute in CAPTAINS[Now.level]:
                 command(durations[-1]["Turns"], CAPTAINS[Now.level][Now.minute])
             if Now.minute % 5 == 4:
-                durations[-1]["BossData"] = boss(BOSSES[Now.level][Now.minute // 5])
+                durations[-1]["BossData"] = boss(*BOSSES[Now.level][Now.minute // 5])
         level(f"one/{Now.level + 1}", title, durations)
 
 

@@ -25,7 +25,7 @@ CHOICES = {
 # By level: the minutes that have one.
 PLANS = [
     {1: "rocks", 3: "rockets", 6: "slanting rocks", 7: "crystals", 8: "chains", 10: "slanting rockets", 11: "hostile hornet", 13: "rocks"},
-    {1: "lasers", 3: "oil", 5: "mines", 6: "hive", 7: "laser grid", 10: "oil", 11: "hostile bulwark", 12: "mines", 13: "laser grid"},
+    {1: "lasers", 3: "oil", 6: "hive", 7: "laser grid", 8: "mines", 10: "oil", 11: "hostile bulwark", 13: "laser grid"},
     {1: "rockets", 2: "star fall", 5: "aiming crystals", 6: "pulsing chains", 7: "slanting rocks", 10: "star fall", 11: "slanting rockets", 12: "hostile lancet", 13: "crystals"},
 ]
 # By level: the groups that hard and crazy trials add in the third, eighth and thirteenth minute.
