@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "game/devtools/rich/rich_account.h"
+#include "game/net/login/login.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -34,7 +35,7 @@ const RichShare bagOfEquipment([] {
   const rewards::Rewards bag = {{RewardItem::CommonItemRandom, 6}, {RewardItem::RareItemRandom, 6},
                                 {RewardItem::EpicItemRandom, 6},   {RewardItem::MythItemRandom, 6},
                                 {RewardItem::UniqueItemRandom, 4}, {RewardItem::LegendaryItemRandom, 4}};
-  if (rewards::Claim(bag, ConsumeGemPos::NONE)) return;
+  if (Login::Get().IsOnline()) return void(rewards::Claim(bag, ConsumeGemPos::NONE));
   std::vector<ships::ItemData> items(32);
   std::ranges::generate(items, &ships::ItemData::Random);
   ships::InventoryRuntimeManager::AddItemsToInventory(items);

@@ -2,7 +2,6 @@
 
 #include "engine/value/log.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/reward_draws.h"
 
 namespace game::rewards {
@@ -31,15 +30,7 @@ bool HasEquipment(const Rewards& rewards) {
   });
 }
 
-bool CanClaim(const Rewards& rewards) {
-  if (!HasEquipment(rewards)) return true;
-  if (!equipmentRoute) engine::LogError("no room grants equipment");
-  return equipmentRoute && WebSocketManager::Get().ConnectReady();
-}
-
 bool Claim(const Rewards& rewards, ConsumeGemPos reason, engine::Callback<const Claimed&> done) {
-  if (!CanClaim(rewards)) return false;
-
   Rewards counted;
   std::vector<EquipmentOrder> orders;
   for (const RewardBonus& entry : rewards) {
@@ -53,13 +44,10 @@ bool Claim(const Rewards& rewards, ConsumeGemPos reason, engine::Callback<const 
   for (const RewardBonus& total : counted)
     CurrencyDataSystem::ChangeCurrency(total.rewardItem, total.amount, reason);
 
-  if (orders.empty()) {
-    done({counted, {}});
-  } else {
-    equipmentRoute->order(orders, {done.Owner(), [counted, done](const ItemIds& items) {
-                                     done({counted, items});
-                                   }});
-  }
+  const auto tell = [counted, done](const ItemIds& items) { done({counted, items}); };
+  if (orders.empty()) return tell({}), true;
+  if (!equipmentRoute) return engine::LogError("no room grants equipment"), false;
+  equipmentRoute->order(orders, {done.Owner(), tell});
   return true;
 }
 

@@ -1,13 +1,13 @@
 // The one way in which a list of rewards becomes owned goods.
 //
-//   if (!CanClaim(prize)) return SayOffline();          before the prize is marked as taken
-//   MarkAsTaken();
+//   MarkAsTaken();                                        in the same tick
 //   Claim(prize, ConsumeGemPos::DAILY_QUEST_REWARD, {this, &Quests::ShowWhatCame});
 //
 // Random stones and recipes are drawn, equal kinds are added up, and all that can be counted is granted at
 // once through CurrencyDataSystem::ChangeCurrency, whose routes higher rooms add with a RewardHandler.
-// Equipment is made by the server and comes with its reply. Nothing is shown here: screens use the kit's
-// claim flow, which puts the waiting overlay and the reward dialog around this.
+// Equipment is made by the server: it is ordered at once, and comes as soon as the server can be reached.
+// Nothing is shown here: screens use the kit's claim flow, which puts the waiting overlay and the reward
+// dialog around this.
 #pragma once
 
 #include "engine/event/callback.h"
@@ -22,20 +22,17 @@ using ItemIds = std::vector<std::string>;  // in the inventory
 // What a claim has brought.
 struct Claimed {
   Rewards counted;  // each kind once, in the order in which it first came
-  ItemIds items;    // fewer than were ordered if the server refused or did not answer
+  ItemIds items;    // those that have come so far; later ones are left to arrivals.h
   FIELDS(counted, items);
 };
 
 bool HasEquipment(const Rewards& rewards);
-// False while a list with equipment can't reach the server.
-bool CanClaim(const Rewards& rewards);
-// False, and nothing happens, if it can't be claimed. Else `done` is called once: within this call for a list
-// without equipment, otherwise when the request has ended.
+// Always true. `done` is called once: within this call for a list without equipment, otherwise when the
+// server has answered or can't be reached.
 bool Claim(const Rewards& rewards, ConsumeGemPos reason, engine::Callback<const Claimed&> done = {});
 
-// How equipment is got from the server. The room that keeps the inventory has the one route: it sends all
-// orders in one request, stores the items of the reply whether or not anybody still waits, and always calls
-// `done`, with no ids after a failure.
+// How equipment is got from the server. The room that keeps the inventory has the one route, which calls
+// `done` with the ids that have come.
 class EquipmentRoute {
  public:
   using Order =

@@ -1,11 +1,8 @@
-// How rewards become ships, wings, equipment and revive items.
+// How rewards become ships, wings and revive items.
 #include <list>
 
-#include "engine/object/game.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/rewards/claim.h"
-#include "game/state/ships/equipment/equipment_requests.h"
-#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/materials.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/wings.h"
@@ -27,24 +24,6 @@ const std::list<RewardHandler> shipAndWingRoutes = [] {
   }
   return routes;
 }();
-
-engine::Routine OrderEquipment(std::vector<ClaimRequestData> orders,
-                               engine::Callback<const rewards::ItemIds&> done) {
-  const auto claimed = co_await EquipmentWSExtension::ClaimListItemByCustomData(orders);
-  rewards::ItemIds ids;
-  for (const ItemRawData& item : claimed->d) {
-    if (InventoryRuntimeManager::GetItemByID(item.id)) ids.push_back(item.id);
-  }
-  done(ids);
-}
-
-const rewards::EquipmentRoute equipmentRoute([](const std::vector<rewards::EquipmentOrder>& wanted,
-                                                engine::Callback<const rewards::ItemIds&> done) {
-  std::vector<ClaimRequestData> orders;
-  for (const auto& [rarity, tier, type] : wanted)
-    orders.push_back({.type = type, .rarity = rarity, .tier = tier, .modifierIds = std::vector<int>()});
-  engine::App().Keep(OrderEquipment(std::move(orders), std::move(done)));
-});
 
 const rewards::GiftRoute materialRoute(rewards::MaterialType::Other, [](const rewards::GiftData& gift) {
   BrinMaterialData::ChangeMaterial(gift.typeOtherMaterial, gift.materialNum);

@@ -8,16 +8,9 @@
 
 namespace game::kit {
 
-namespace {
-std::vector<ships::ItemData> ItemsWithIds(const rewards::ItemIds& ids) {
-  std::vector<ships::ItemData> items;
-  for (const std::string& id : ids) {
-    if (const ships::Item* item = ships::InventoryRuntimeManager::GetItemByID(id))
-      items.push_back(item->data);
-  }
-  return items;
-}
+using ships::InventoryRuntimeManager::ItemsWithIds;
 
+namespace {
 void SayOffline() { ToastManager::Show(engine::Texts::Of("claim-offline")); }
 }  // namespace
 
@@ -36,23 +29,20 @@ engine::Token ClaimFlow::Begin(Server server) {
 }
 
 bool ClaimFlow::Claim(const Order& order) {
-  engine::Token claim = Begin(order.server);
+  const bool hasEquipment = rewards::HasEquipment(order.rewards);
+  engine::Token claim = Begin(hasEquipment ? Server::MustHear : order.server);
   if (!claim) return false;
-  if (!rewards::CanClaim(order.rewards)) return SayOffline(), false;
 
   // The flow owns the reply, so that the player sees what came even after the screen has closed.
   ClaimFlow& flow = *Instance();
   flow.untilGranted.push_back(std::move(claim));
-  if (rewards::HasEquipment(order.rewards))
-    flow.untilGranted.push_back(WebSocketManager::Get().ShowWaiting());
+  if (hasEquipment) flow.untilGranted.push_back(WebSocketManager::Get().ShowWaiting());
   const auto granted = [&flow, order](const rewards::Claimed& claimed) {
     flow.untilGranted.clear();
     Show({order.title, claimed.counted, ItemsWithIds(claimed.items)}, order.dialog, order.closed);
   };
   order.taken();
-  if (rewards::Claim(order.rewards, order.reason, {&flow, granted})) return true;
-  flow.untilGranted.clear();
-  return false;
+  return rewards::Claim(order.rewards, order.reason, {&flow, granted});
 }
 
 void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {

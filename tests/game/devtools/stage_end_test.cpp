@@ -30,7 +30,6 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
-#include "game/state/rewards/owed_equipment.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "standin/server/messages/equipment.h"
@@ -367,24 +366,9 @@ TEST_F(StageEnd, EquipmentWonOfflineArrivesOnce) {
   Win();
   alone.Seconds(6);
   Driver::Picture("win_offline_weapon");
-  LocalSaving::ClearFileDataRuntime<rewards::OwedEquipment>();  // only the disk remembers
   ASSERT_TRUE(logInAgain() && logInAgain());
   EXPECT_EQ(onServer(), 1u);
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 1u);
-
-  // The order of a second item is lost on its way, then its answer.
-  const char* const code = protocol::ClaimItems::kCode;
-  server.Ignore(code);
-  rewards::ClaimNowOrLater({{RewardItem::RareItemRandom, 1}}, ConsumeGemPos::NONE);
-  ASSERT_TRUE(TickUntil([] { return !rewards::OwedEquipment::Get().ordered.empty(); }));
-  const rewards::OwedEquipment unanswered = rewards::OwedEquipment::Get();
-  alone.Seconds(11);
-  server.Ignore(code, false);
-  ASSERT_TRUE(logInAgain());
-  EXPECT_EQ(onServer(), 2u);
-  rewards::OwedEquipment::Get() = unanswered;
-  ASSERT_TRUE(logInAgain());
-  EXPECT_EQ(onServer(), 2u);
 }
 
 TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {

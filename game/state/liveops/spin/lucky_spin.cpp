@@ -9,7 +9,7 @@
 #include "game/net/login/login.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
-#include "game/state/rewards/owed_equipment.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_tables.h"
 
@@ -74,9 +74,6 @@ int DrawSlot(SpinType wheel) {
 }
 
 void Grant(SpinType wheel, const std::shared_ptr<SpinResult>& result) {
-  // A ticket spins offline too; its equipment is then owed.
-  if (!rewards::CanClaim(result->prizes))
-    return rewards::ClaimNowOrLater(result->prizes, ConsumeGemPos::NONE);
   const auto arrived = [wheel, result](const rewards::Claimed& claimed) {
     result->items = claimed.items;
     result->awaitsItems = false;

@@ -18,7 +18,7 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/tutorial_manager.h"
-#include "game/state/rewards/owed_equipment.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
@@ -164,7 +164,7 @@ void Save(StageResult& result) {
     ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
   }
   TrackEarnings(result);
-  rewards::ClaimNowOrLater(result.rewardEndBonus, ConsumeGemPos::NONE);
+  rewards::Claim(result.rewardEndBonus, ConsumeGemPos::NONE);
   GrantExperience(result);
   deeds::Raise(deeds::StageSaved{result.mode, result.difficulty, result.level, result.won});
 }

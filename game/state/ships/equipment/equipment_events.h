@@ -5,6 +5,7 @@
 
 #include "engine/event/event.h"
 #include "engine/object/scoped.h"
+#include "game/core/game_event_manager.h"
 #include "game/state/rewards/reward_bonus.h"
 #include "game/state/ships/equipment/item.h"
 #include "protocol/messages/equipment.h"
@@ -28,6 +29,11 @@ struct EquipmentEventList {
 inline EquipmentEventList& EquipmentEvents() {
   static engine::Scoped<EquipmentEventList> events(engine::Scope::App);
   return *events;
+}
+
+// An open inventory shows its items anew.
+inline void RefreshInventoryScreen() {
+  GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
 }
 
 }  // namespace game::ships

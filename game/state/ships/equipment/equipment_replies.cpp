@@ -1,6 +1,5 @@
 // What the server's words about equipment do to the account.
 #include "engine/value/log.h"
-#include "game/app/game_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
@@ -9,7 +8,6 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
-#include "game/state/ships/equipment/item_deeds.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/equipment/recycling.h"
 
@@ -18,30 +16,6 @@ namespace {
 
 namespace inventory = InventoryRuntimeManager;
 using Source = deeds::ItemGained::Source;
-
-void CountGain(const ItemData& item, Source source) {
-  deeds::Raise(deeds::ItemGained{static_cast<int>(item.type), static_cast<int>(item.rarity),
-                                 static_cast<int>(item.tier), source});
-}
-
-// An item may be there already: a fetch or a login can overtake a late reply.
-void Gain(const std::vector<ItemData>& items, Source source) {
-  inventory::AddItemsToInventory(items);
-  for (const ItemData& item : items) CountGain(item, source);
-}
-
-// It is the player's at once, also if the battle is over by now.
-std::optional<ItemData> TakeDrop(const ItemRawData& raw) {
-  const std::optional<ItemData> item = Convert(raw);
-  if (!item) return item;
-  inventory::AddItemsToInventory({*item});
-  EquipmentEvents().droppedInBattle.Raise(*item);
-  return item;
-}
-
-void DropInBattle(const ItemRawData& raw) {
-  if (const std::optional<ItemData> item = TakeDrop(raw)) CountGain(*item, Source::Claim);
-}
 
 // The stored item takes the server's data, but stays on its ship: the player may have moved it since the
 // request.
@@ -54,18 +28,20 @@ std::optional<ItemData> TakeChanged(const ItemRawData& raw) {
   return item;
 }
 
-void RefreshInventoryScreen() { GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1); }
-
 // --- Reading ---
 
 const OnSection<std::vector<ItemRawData>> loginItems("a8", [](const std::vector<ItemRawData>& all) {
   EquipmentWSExtension::IsFetchedItems() = false;
-  inventory::SetAllItems(ConvertItemData(all));
+  const std::vector<ItemData> items = ConvertItemData(all);
+  inventory::RememberFound(items);
+  inventory::SetAllItems(items);
   engine::LogInfo("Get item equipped done!");
 });
 
 const OnReply<protocol::FetchItems> fetchedItems([](const auto&, const protocol::FetchItemData& reply) {
-  inventory::AddItemsToInventory(ConvertItemData(reply.arr));
+  const std::vector<ItemData> items = ConvertItemData(reply.arr);
+  inventory::RememberFound(items);
+  inventory::AddItemsToInventory(items);
   EquipmentWSExtension::IsFetchedItems() = true;
   RefreshInventoryScreen();
   GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
@@ -88,7 +64,7 @@ const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
 // --- New items ---
 
 const OnReply<protocol::OpenChests> openedChests([](const auto& asked, const protocol::GachaData& reply) {
-  Gain(ConvertItemData(reply.d), Source::Chest);
+  inventory::Gain(ConvertItemData(reply.d), Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = asked.md == 0 ? "Rare" : "Mythical", .count = asked.v});
   ChestManager::Get().GetGacha(reply);
   EquipmentEvents().chestsOpened.Raise(reply);
@@ -98,42 +74,12 @@ const OnReply<protocol::OpenChests> openedChests([](const auto& asked, const pro
 
 const OnReply<protocol::OpenSetChests> openedSetChests([](const auto& asked,
                                                           const protocol::GachaDataS& reply) {
-  Gain(ConvertItemData(reply.d), Source::Chest);
+  inventory::Gain(ConvertItemData(reply.d), Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = "Set", .count = asked.v});
   ChestManager::Get().GetGachaS(reply);
   EquipmentEvents().setChestsOpened.Raise(reply);
   RefreshInventoryScreen();
   CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + reply.v);
-});
-
-const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData& raw) {
-  if (GameManager::GameStateCurrent() == GameState::InGameplay) return DropInBattle(raw);
-  Gain(ConvertItemData(std::vector{raw}), Source::Claim);
-  RefreshInventoryScreen();
-});
-
-const OnReply<protocol::ClaimItems> claimedItems([](const auto&, const protocol::ListItemRawData& reply) {
-  const std::vector<ItemData> items = ConvertItemData(reply.d);
-  inventory::AddItemsToInventory(items);
-  deeds::ItemListClaimed claimed;
-  for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
-  deeds::Raise(claimed);
-  RefreshInventoryScreen();
-});
-
-const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
-// Unlike the other drops, an enemy's does not count as a claim.
-const OnReply<protocol::RequestPushDropItem> askedDrop([](const auto&, const ItemRawData& raw) {
-  TakeDrop(raw);
-});
-
-const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {
-  const std::vector<ItemData> items = ConvertItemData(raws);
-  inventory::AddItemsToInventory(items);
-  std::vector<std::string> ids;
-  for (const ItemData& item : items) ids.push_back(item.id);
-  if (!ids.empty()) EquipmentEvents().given.Raise(ids);
-  EquipmentWSExtension::CreateFetchItemReq(Overlay::Shown);
 });
 
 // --- Changed items ---
@@ -175,7 +121,7 @@ const OnReply<protocol::FuseItems> fusedItems([](const protocol::FuseItems& aske
   const std::optional<ItemData> item = TakeChanged(raw);
   if (!item) return;
   EquipmentEvents().onFusionDoneEvent.Raise(*item);
-  CountGain(*item, Source::Fusion);
+  inventory::CountGain(*item, Source::Fusion);
 });
 
 // It pays for the items that were sent, whatever a screen has selected by now.

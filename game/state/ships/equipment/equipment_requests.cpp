@@ -10,8 +10,6 @@
 #include "game/state/ships/equipment/inventory.h"
 
 namespace game::ships {
-namespace {
-
 protocol::ItemOrder ToItemOrder(const ClaimRequestData& data) {
   protocol::ItemOrder order{.m = data.modifierIds};
   if (data.type != ItemType::None) order.t = static_cast<int>(data.type) - 1;
@@ -20,15 +18,6 @@ protocol::ItemOrder ToItemOrder(const ClaimRequestData& data) {
   if (data.tier) order.tr = static_cast<int>(*data.tier);
   return order;
 }
-
-ItemData OrderWithLikeness(int subType, ItemRarity rarity, ItemTier tier, std::optional<ItemType> wanted) {
-  const ItemType type = wanted ? *wanted : kWornTypes[engine::App().random.Below(protocol::kItemTypes)];
-  EquipmentWSExtension::ClaimItemByCustomData({type, rarity, tier, subType});
-  const ItemName name = ConvertToItemName(subType, static_cast<int>(rarity), static_cast<int>(type) - 1);
-  return {.name = name, .type = type, .rarity = rarity, .tier = tier};
-}
-
-}  // namespace
 
 namespace EquipmentWSExtension {
 
@@ -91,12 +80,6 @@ Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
                                 modifierIds});
 }
 
-Asked<protocol::ClaimItems> ClaimListItemByCustomData(const std::vector<ClaimRequestData>& orders) {
-  protocol::ClaimItems request;
-  for (const ClaimRequestData& order : orders) request.arr.push_back(ToItemOrder(order));
-  return Ask(request);
-}
-
 Asked<protocol::RollModifiers> RollModReq(const std::string& itemId) {
   return Ask(protocol::RollModifiers{itemId}, Overlay::Shown);
 }
@@ -115,12 +98,5 @@ Asked<protocol::FuseItems> FusionItemReq(const std::string& id1, const std::stri
 }
 
 }  // namespace EquipmentWSExtension
-
-ItemData KtExtensions::CreateRandomAItem(int subType, ItemRarity rarity, std::optional<ItemType> type) {
-  return OrderWithLikeness(subType, rarity, ItemTier::TierA, type);
-}
-ItemData KtExtensions::CreateRandomAItemS(int subType, ItemRarity rarity) {
-  return OrderWithLikeness(subType, rarity, ItemTier::TierS, {});
-}
 
 }  // namespace game::ships

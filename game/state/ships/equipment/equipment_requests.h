@@ -25,6 +25,8 @@ struct ClaimRequestData {
   std::optional<std::vector<int>> modifierIds = {};
 };
 
+protocol::ItemOrder ToItemOrder(const ClaimRequestData& data);
+
 struct UpgradeAttempt {
   std::optional<Asked<protocol::UpgradeItem>> request = {};  // none if it was refused here
   std::string refusal = {};                                  // then the toast that says why
@@ -50,12 +52,9 @@ Asked<protocol::ClaimItem> ClaimItemReq(rewards::RandomItemType type, int subTyp
 // For developers: an item of the first modifier's type and rarity.
 Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
                                                const std::vector<int>& modifierIds);
-Asked<protocol::ClaimItems> ClaimListItemByCustomData(const std::vector<ClaimRequestData>& orders);
 
 // An enemy has dropped an item, which comes as droppedInBattle. `md`: 0 campaign, 1 boss mode, 2 heroic.
-inline Asked<protocol::RequestPushDropItem> CreateGetItemdop(int md, int level) {
-  return Ask(protocol::RequestPushDropItem{.md = md, .w = level});
-}
+Asked<protocol::RequestPushDropItem> CreateGetItemdop(int md, int level);
 
 Asked<protocol::RollModifiers> RollModReq(const std::string& itemId);
 Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId);
@@ -64,11 +63,5 @@ Asked<protocol::FuseItems> FusionItemReq(const std::string& id1, const std::stri
                                          const std::optional<std::string>& id3);
 
 }  // namespace EquipmentWSExtension
-
-// These order an item and give a likeness of it at once, for a reward dialog. Without a type it is drawn.
-namespace KtExtensions {
-ItemData CreateRandomAItem(int subType, ItemRarity rarity, std::optional<ItemType> type = {});
-ItemData CreateRandomAItemS(int subType, ItemRarity rarity);  // of tier S
-}  // namespace KtExtensions
 
 }  // namespace game::ships

@@ -13,6 +13,8 @@
 namespace game::ships::InventoryRuntimeManager {
 namespace {
 
+constexpr char kFound[] = "foundItems";  // a single value of the account, saved with its orders
+
 std::optional<ItemData> ReadSavedItem(const Json& saved) {
   try {
     ItemData data = engine::ReadAs<ItemData>(saved);
@@ -66,6 +68,14 @@ Item* GetItemByID(const std::string& id) {
   return item ? item->get() : nullptr;
 }
 
+std::vector<ItemData> ItemsWithIds(const std::vector<std::string>& ids) {
+  std::vector<ItemData> items;
+  for (const std::string& id : ids) {
+    if (const Item* item = GetItemByID(id)) items.push_back(item->data);
+  }
+  return items;
+}
+
 std::vector<Item*> GetAllItems() {
   std::vector<Item*> items;
   for (const auto& [id, item] : itemStore->itemDicts) items.push_back(item.get());
@@ -102,6 +112,16 @@ void AddItemsToInventory(const std::vector<ItemData>& items) {
   Changed();
 }
 
+void CountGain(const ItemData& item, deeds::ItemGained::Source source) {
+  deeds::Raise(deeds::ItemGained{static_cast<int>(item.type), static_cast<int>(item.rarity),
+                                 static_cast<int>(item.tier), source});
+}
+
+void Gain(const std::vector<ItemData>& items, deeds::ItemGained::Source source) {
+  AddItemsToInventory(items);
+  for (const ItemData& item : items) CountGain(item, source);
+}
+
 Item* ReplaceItem(const ItemData& data) {
   if (!GetItemByID(data.id)) return nullptr;
   AddItemsToInventory({data});
@@ -132,6 +152,21 @@ void RemoveItemsInInventory(const std::vector<std::string>& ids) {
     if (!itemStore->itemDicts.Remove(id)) engine::LogError("This item not in the inventory! " + id);
   }
   Changed();
+}
+
+void RememberFound(const std::vector<ItemData>& listed) {
+  std::vector<std::string> found;
+  for (const ItemData& item : listed) {
+    if (!GetItemByID(item.id)) found.push_back(item.id);
+  }
+  if (found.empty()) return;
+  AccountData::Now().assets[kFound] = engine::ToJson(found);
+  AccountData::Now().Changed();
+}
+
+std::vector<std::string> LastFound() {
+  const Json* ids = AccountData::Now().assets.Find(kFound);
+  return ids ? engine::ReadAs<std::vector<std::string>>(*ids) : std::vector<std::string>();
 }
 
 void Changed() {

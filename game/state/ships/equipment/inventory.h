@@ -5,6 +5,7 @@
 //   for (Item* item : InventoryRuntimeManager::GetItemListSortedInInventory(SortBy::Rarity)) Show(*item);
 #pragma once
 
+#include "game/data/deeds.h"
 #include "game/state/ships/equipment/item.h"
 
 namespace game::ships {
@@ -14,20 +15,28 @@ ENUM_NAMES(SortBy, Rarity, Type, Tier, Level);
 
 namespace InventoryRuntimeManager {
 
-Item* GetItemByID(const std::string& id);                        // nullptr if there is none
-std::vector<Item*> GetAllItems();                                // in the order in which they came
+Item* GetItemByID(const std::string& id);                                 // nullptr if there is none
+std::vector<ItemData> ItemsWithIds(const std::vector<std::string>& ids);  // those that are there
+std::vector<Item*> GetAllItems();                                         // in the order in which they came
 std::vector<Item*> GetItemListSortedInInventory(SortBy sortBy);  // the best first; equal ones as they came
 bool HaveItemCanEquiptByType(ItemType type);                     // one that no ship wears
 bool CanCraft();                                                 // three of one name and rarity
 
 void AddItemToInventory(const ItemData& data);                 // an id that is there already is an error
 void AddItemsToInventory(const std::vector<ItemData>& items);  // those that are there take the new data
+void CountGain(const ItemData& item, deeds::ItemGained::Source source);           // as a deed
+void Gain(const std::vector<ItemData>& items, deeds::ItemGained::Source source);  // adds and counts them
 Item* ReplaceItem(const ItemData& data);               // nullptr, and nothing changes, for an unknown id
 void SetAllItems(const std::vector<ItemData>& items);  // and drops all others
 // With `sendReq` the server is told that a worn item is taken off.
 void RemoveItemInInventory(const std::string& id, bool sendReq);
 void RemoveItemsInInventory(const std::vector<std::string>& ids);
 inline void Clear() { SetAllItems({}); }
+
+// For the reads of all items, before they are taken over. Those that nothing has announced are remembered,
+// since the reply that made them was lost: an order tells by them that it was done.
+void RememberFound(const std::vector<ItemData>& listed);
+std::vector<std::string> LastFound();  // the ids of those that came together last
 
 // For whoever has changed an item's data: rebuilds the loadouts, saves, and tells the screens.
 void Changed();

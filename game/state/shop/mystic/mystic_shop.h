@@ -3,7 +3,6 @@
 
 #include "engine/value/date_time.h"
 #include "game/state/shop/free/prizes.h"
-#include "game/state/shop/mystic/equipment_order.h"
 #include "game/state/shop/store/shop_id.h"
 
 namespace game::shop {
@@ -63,7 +62,16 @@ struct MysticShop {
   std::vector<MysticShopDaily> mysticShopDaily;
   std::vector<MysticShopWeekly> mysticShopWeekly;
   std::vector<MysticShopMonthly> mysticShopMonthly;
-  std::vector<EquipmentOrder> orders;  // paid equipment that has not come yet, the oldest first
+
+  // Earlier versions kept paid equipment here until it had come.
+  struct PaidItem {
+    ItemRarity rarity = ItemRarity::Epic;
+    ItemTier tier = ItemTier::TierA;
+  };
+  struct PaidItems {
+    std::vector<PaidItem> items;
+  };
+  std::vector<PaidItems> orders;
 
   static MysticShop Load();  // a fresh one if nothing readable is stored
   void Refresh(engine::DateTime today);

@@ -1,14 +1,10 @@
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 
-#include "engine/file/files.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
-#include "game/net/session/ask.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
-#include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::shop {
@@ -87,9 +83,16 @@ const home::AtMoment marketBadge(home::Moment::MysticShop, &StartMarketPoll);
 
 void MysticShopManager::Init() {
   mysticShop = MysticShop::Load();
+  for (const MysticShop::PaidItems& paid : std::exchange(mysticShop.orders, {})) {
+    for (const auto& [rarity, tier] : paid.items)
+      rewards::Claim({{rarity == ItemRarity::Epic ? RewardItem::EpicItemRandom
+                       : tier == ItemTier::TierA  ? RewardItem::MythItemRandom
+                                                  : RewardItem::MythItemRandomS,
+                       1}},
+                     ConsumeGemPos::NONE);
+  }
   mysticShop.Refresh(TimeFromToGoogle::Instance()->Now());
   Store();
-  SendOwed();
 }
 
 void MysticShopManager::InitIfNeeded() {
@@ -137,50 +140,12 @@ void MysticShopManager::AddItem(ShopID product) {
   InitIfNeeded();
   const auto& [reason, goods] = found->second;
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
-  rewards::Rewards shown = DrawPrize(goods, odds, RecipeKinds::All);
-  const rewards::RewardBonus first = shown.front();
-  const bool hasEquipment = rewards::CheckIsEquipment(first.rewardItem);
-  if (hasEquipment) shown.erase(shown.begin());
-  rewards::Claim(shown, reason);
-  if (hasEquipment) {
-    showEquipment.Raise(mysticShop.orders.emplace_back(EquipmentOrder::Draw(first)).Likenesses(), shown);
-    After(0, &MysticShopManager::SendOwed, engine::TimeKind::Real);  // once the purchase is on the disk
-  } else {
-    InAppManager::Events().showGoods.Raise(shown);
-  }
+  rewards::Claim(DrawPrize(goods, odds, RecipeKinds::All), reason,
+                 {this, [this](const rewards::Claimed& came) {
+                    came.items.empty() ? InAppManager::Events().showGoods.Raise(came.counted)
+                                       : showEquipment.Raise(came);
+                  }});
   Store();
-}
-
-void MysticShopManager::SendOwed() {
-  if (!isDelivering) Run(DeliverOrders());
-}
-
-// One order at a time. What is left when the line ends, or the server refuses, waits for the next login.
-engine::Routine MysticShopManager::DeliverOrders() {
-  isDelivering = true;
-  const auto account = AccountData::Now().id;
-  const auto hasOrder = [&] { return account == AccountData::Now().id && !mysticShop.orders.empty(); };
-  while (hasOrder() && WebSocketManager::Get().ConnectReady()) {
-    bool hasArrived = false;
-    if (mysticShop.orders.front().isSent) {
-      const auto fetched = co_await ships::EquipmentWSExtension::CreateFetchItemReq(Overlay::None);
-      if (fetched.End() == RequestEnd::TimedOut) continue;
-      if (!fetched || !hasOrder()) break;
-      hasArrived = mysticShop.orders.front().HasArrived();
-    }
-    if (!hasArrived) {
-      mysticShop.orders.front().MarkAsSent();
-      mysticShop.Save();
-      AccountData::Now().Keep();
-      if (!engine::Files::Get().Finish()) break;  // the mark must outlast a kill
-      const auto made = co_await mysticShop.orders.front().Send();
-      if (made.End() == RequestEnd::TimedOut) continue;
-      if (!made || !hasOrder()) break;
-    }
-    mysticShop.orders.erase(mysticShop.orders.begin());
-    mysticShop.Save();
-  }
-  isDelivering = false;
 }
 
 void MysticShopManager::ClaimProgress(int milestone) {

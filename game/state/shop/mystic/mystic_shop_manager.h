@@ -1,6 +1,7 @@
 // The mystic shop's goods and rules. Its products for money are bought with InAppManager::PurchaseProduct.
 #pragma once
 
+#include "game/state/rewards/claim.h"
 #include "game/state/shop/free/day_keeper.h"
 #include "game/state/shop/mystic/mystic_shop.h"
 
@@ -14,8 +15,7 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
 
   MysticShop mysticShop;
   engine::Event<> changed;
-  // In the place of showGoods, for a product with equipment.
-  engine::Event<const std::vector<ships::ItemData>&, const rewards::Rewards&> showEquipment;
+  engine::Event<const rewards::Claimed&> showEquipment;  // in the place of showGoods, with its other goods
 
   static const rewards::Rewards& GoodsOf(ShopID product);  // as its card shows them, with nothing drawn yet
   bool CanWatch(ShopID videoProduct) const;                // and a video is loaded
@@ -34,11 +34,7 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
 
  private:
   void Watched(ShopID videoProduct);
-  void SendOwed();
-  engine::Routine DeliverOrders();
   void Store();
-
-  bool isDelivering = false;
 };
 
 }  // namespace game::shop

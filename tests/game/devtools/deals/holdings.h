@@ -80,7 +80,6 @@ inline void GivePrice(TestServer& server, const rewards::Rewards& price) {
 
 // As a screen's claim flow takes a prize.
 inline void TakePrize(const rewards::Rewards& prize, const std::function<void()>& mark) {
-  if (!rewards::CanClaim(prize)) return;
   mark();
   rewards::Claim(prize, ConsumeGemPos::NONE);
 }

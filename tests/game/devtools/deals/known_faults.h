@@ -9,7 +9,7 @@ namespace game::deals {
 
 // clang-format off
 inline const std::map<std::string, std::set<std::string>> kKnownFaults{
-    {"a boss's three-star prize", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
+    {"a boss's three-star prize", {"the request is lost", "killed at the tap"}},
     {"a daily quest", {"killed at the tap"}},
     {"a daily reward of the arena", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a daily video", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
@@ -36,12 +36,12 @@ inline const std::map<std::string, std::set<std::string>> kKnownFaults{
     {"a weekly quest", {"killed at the tap"}},
     {"all friends' energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"an achievement", {"killed at the tap", "killed with the reply on its way"}},
-    {"an item for spent gems", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
-    {"an item of the battle pass", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
+    {"an item for spent gems", {"the request is lost", "killed at the tap"}},
+    {"an item of the battle pass", {"the request is lost", "killed at the tap"}},
     {"an item of the daily store", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
     {"an item of the daily store and a rare chest for gems", {"nothing happens"}},
-    {"an item of the mythical wheel", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
-    {"five mails with an item each", {"the request is lost", "killed at the tap", "killed with the request on its way", "killed with the reply on its way", "the line breaks"}},
+    {"an item of the mythical wheel", {"the request is lost", "killed at the tap"}},
+    {"five mails with an item each", {"the request is lost", "killed at the tap", "the line breaks"}},
     {"gold of the challenge shop", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
     {"recipes of the daily store", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
     {"recycling", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},

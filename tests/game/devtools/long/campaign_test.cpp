@@ -1,7 +1,7 @@
 // The whole campaign on NORMAL, flown by the pilot. Each stage prints how it went: tools/levels/campaign.py
 // is tuned by these lines.
 #include "game/state/progress/reward_bonus_manager.h"
-#include "game/state/rewards/owed_equipment.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "tests/game/devtools/piloted_stage.h"
 
@@ -14,9 +14,8 @@ namespace {
 ShipIndex EarnShipFor(int stage) {
   ShipIndex newest(0);
   for (int won = 1; won < stage; ++won) {
-    rewards::ClaimNowOrLater(
-        progress::RewardBonusManager::GetBonusRewardCampaign(won, TrialModePlay::NORMAL, false),
-        ConsumeGemPos::NONE);
+    rewards::Claim(progress::RewardBonusManager::GetBonusRewardCampaign(won, TrialModePlay::NORMAL, false),
+                   ConsumeGemPos::NONE);
     for (const ShipIndex ship : kAllShips) {
       if (ShipDataManager::GetShipUnlock(ship) && (ship != ShipIndex(2) || won >= 20)) newest = ship;
     }

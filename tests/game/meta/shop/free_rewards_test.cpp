@@ -93,44 +93,22 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 300);
 }
 
-TEST_F(FreeRewards, PaidEquipmentComesOnceWhereverItsOrderIsCutOff) {
-  MysticShopManager& shop = *MysticShopManager::Instance();
-  const auto made = [&] { return server.Kept<standin::Inventory>().items.size(); };
-  size_t paid = 0;
-  for (const std::string cut : {"before sending", "order lost", "reply lost", "never"}) {
-    SCOPED_TRACE(cut);
-    if (cut != "never") GoOffline();
-    shop.GrantPurchase(ShopID::nmonthlysale3);
-    paid += 2;
-    if (cut.ends_with("lost")) {
-      // What a game finds that was killed after sending.
-      EquipmentOrder order = shop.mysticShop.orders.at(0);
-      shop.mysticShop.orders.clear(), shop.mysticShop.Save();
-      ASSERT_TRUE(GoOnline() && Settle());
-      order.MarkAsSent();
-      if (cut == "reply lost") ASSERT_TRUE(Await(order.Send()));
-      GoOffline();
-      ships::InventoryRuntimeManager::Clear();
-      shop.mysticShop.orders = {order}, shop.mysticShop.Save();
-    }
-    if (cut != "never") ASSERT_TRUE(GoOnline());
-    ASSERT_TRUE(TickUntil([&] { return shop.mysticShop.orders.empty(); }) && Settle());
-    EXPECT_EQ(made(), paid);
-    EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), paid);
-  }
-}
-
-TEST_F(FreeRewards, PaidEquipmentIsShownWithItsGoodsAndOutlastsAnUnansweredOrder) {
-  MysticShopManager& shop = *MysticShopManager::Instance();
-  server.Ignore("a+");
-  shop.GrantPurchase(ShopID::nmonthlysale4);
+TEST_F(FreeRewards, PaidEquipmentIsShownWithItsGoods) {
+  MysticShopManager::Instance()->GrantPurchase(ShopID::nmonthlysale4);
+  ASSERT_TRUE(Settle());
   ui.Seconds(2);
   ui.Picture("mystic_equipment");
   EXPECT_EQ(Driver::Find("dialogreward")->AllBelow<kit::EquipmentUiInfo>().size(), 1u);
-  ui.Seconds(12);
+}
+
+TEST_F(FreeRewards, EquipmentThatWasPaidForInAnEarlierVersionStillComes) {
   GoOffline();
-  ASSERT_EQ(MysticShop::Load().orders.size(), 1u);
-  EXPECT_TRUE(MysticShop::Load().orders[0].isSent);
+  DataManager::SendSetDataStringAsync("dmysticshop",
+                                      R"({"orders": [{"items": [{"rarity": "Epic"}, {"rarity": "Epic"}]}]})");
+  MysticShopManager::Instance()->Init();
+  MysticShopManager::Instance()->Init();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 2u);
 }
 
 TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {

@@ -3,7 +3,7 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/drones/player_drone_data_manager.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -85,27 +85,52 @@ TEST_F(Granting, EveryKindWithARouteIsThereAfterARestart) {
   expectAll();
 }
 
-TEST_F(Granting, EquipmentNeedsTheServerAndEachReplyServesItsOwnClaim) {
-  const Rewards mixed{{RewardItem::MythItemRandom, 3}, {RewardItem::Gold, 10}};
-  std::optional<Claimed> first, second;
-  EXPECT_FALSE(Begin(mixed, first));
-  EXPECT_EQ(CurrencyDataSystem::Gold(), 0);
-
+TEST_F(Granting, EachReplyServesItsOwnClaim) {
   ASSERT_TRUE(GoOnline() && Settle());
+  std::optional<Claimed> first, second;
   const int gold = CurrencyDataSystem::Gold();
-  ASSERT_TRUE(Begin(mixed, first) && Begin({{RewardItem::RareItemRandom, 1}}, second));
+  ASSERT_TRUE(Begin({{RewardItem::MythItemRandom, 3}, {RewardItem::Gold, 10}}, first));
+  ASSERT_TRUE(Begin({{RewardItem::RareItemRandom, 1}}, second));
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 10);
   EXPECT_FALSE(first);
   ASSERT_TRUE(TickUntil([&] { return first && second; }));
   EXPECT_EQ(std::pair(first->items.size(), second->items.size()), std::pair(3ul, 1ul));
+  EXPECT_TRUE(Arrivals::TakeAll().items.empty()) << "they were told already";
+}
 
-  first.reset();
-  server.Ignore("a+");
-  Begin(mixed, first);
-  GoOffline();
-  ASSERT_TRUE(TickUntil([&] { return first.has_value(); })) << "a claim ends also without a reply";
-  EXPECT_TRUE(first->items.empty());
-  EXPECT_EQ(first->counted, (Rewards{{RewardItem::Gold, 10}}));
+TEST_F(Granting, WonEquipmentComesOnceAndIsShownLater) {
+  const auto onServer = [this] { return server.Kept<standin::Inventory>().items.size(); };
+  const auto isHeard = [this](const char* code) {
+    return TickUntil([&] { return !server.Heard(code).empty(); });
+  };
+  ASSERT_TRUE(GoOnline() && Settle());
+  for (const std::string mishap : {"won offline", "claim lost", "reply lost", "a drop's reply lost before"}) {
+    SCOPED_TRACE(mishap);
+    const size_t before = onServer();
+    const bool isReplyLost = mishap == "reply lost", isDropLost = mishap == "a drop's reply lost before";
+    if (mishap == "won offline") GoOffline();
+    server.Ignore("a+", mishap == "claim lost");
+    server.Guide([&](const std::string& code) {
+      return standin::Passage{.isAnswered = code != (isReplyLost ? "a+" : isDropLost ? "a*" : "")};
+    });
+    if (isDropLost) ships::EquipmentWSExtension::CreateGetItemdop(0, 12);
+    std::optional<Claimed> came;
+    ASSERT_TRUE(Begin({{RewardItem::RareItemRandom, 1}}, came));
+    if (mishap != "won offline") {
+      ASSERT_TRUE(isHeard(isDropLost ? "a*" : "a+"));
+      server.AsPlayer([](standin::Context& c) {
+        c.Push<protocol::ItemsGiven>(c.account.id, {standin::GiveItem(c, {.r = 1, .tr = 0})});
+      });
+      ASSERT_TRUE(TickUntil([&] { return inventory::GetAllItems().size() > before; }));
+      Kill();
+    }
+    server.Ignore("a+", false), server.Guide({});
+    ASSERT_TRUE(GoOnline() && Settle());
+    const size_t others = mishap == "won offline" ? 0 : isDropLost ? 2 : 1;
+    EXPECT_EQ(onServer(), before + others + 1);
+    EXPECT_EQ(inventory::GetAllItems().size(), onServer());
+    EXPECT_EQ(Arrivals::TakeAll().items.size(), isDropLost ? 2u : 1u);
+  }
 }
 
 TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {

@@ -5,7 +5,6 @@
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/liveops/spin/lucky_spin.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/state/rewards/owed_equipment.h"
 #include "standin/server/messages/home.h"
 #include "tests/game/online.h"
 
@@ -117,14 +116,6 @@ TEST_F(Spins, TenMythicSpinsAreGrantedAtOnceAndEndTheDay) {
   EXPECT_EQ(std::ssize(result->items), pieces);
   EXPECT_EQ(server.Number("MSRS3"), 1);
   EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::Gems), Refusal::NoSpinsLeft);
-}
-
-TEST_F(Spins, EquipmentThatIsWonOfflineIsOwed) {
-  GoOffline();
-  SpinManager::ChangeMythSpinTicket(200);
-  for (int spin = 0; spin < 200 && rewards::OwedEquipment::Get().waiting.empty(); ++spin)
-    LuckySpin::Spin(SpinMyth, Payment::Ticket);
-  EXPECT_FALSE(rewards::OwedEquipment::Get().waiting.empty());
 }
 
 TEST_F(Spins, NoTwoStagesInARowGetASpin) {

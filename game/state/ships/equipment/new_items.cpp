@@ -1,0 +1,107 @@
+// Items that the server makes: won ones, those that enemies drop, and gifts.
+#include "game/app/game_manager.h"
+#include "game/net/session/orders.h"
+#include "game/state/rewards/arrivals.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/item_deeds.h"
+
+namespace game::ships {
+namespace {
+
+namespace inventory = InventoryRuntimeManager;
+using Source = deeds::ItemGained::Source;
+
+rewards::ItemIds IdsOf(const std::vector<ItemData>& items) {
+  rewards::ItemIds ids;
+  for (const ItemData& item : items) ids.push_back(item.id);
+  return ids;
+}
+
+// One order at a time makes items. If its reply is lost, they come with a read and unannounced, unlike any
+// others.
+template <class Request, class Done>
+OrderKind<Request> ItemOrderKind(const char* name, OrderFor what, Done done) {
+  return {
+      name,
+      {.what = what,
+       .done = done,
+       .trace = [](const Request&) { return engine::ToJson(inventory::LastFound()); },
+       .read = []() -> engine::Outcome { return EquipmentWSExtension::CreateFetchItemReq(Overlay::None); }}};
+}
+
+// --- Won ---
+
+const auto claims = ItemOrderKind<protocol::ClaimItems>("equipment", OrderFor::Claim, [](const auto& order) {
+  const std::vector<ItemData> items =
+      order.reply ? ConvertItemData(order.reply->d) : inventory::ItemsWithIds(inventory::LastFound());
+  inventory::AddItemsToInventory(items);
+  deeds::ItemListClaimed claimed;
+  for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
+  deeds::Raise(claimed);
+  if (!order.isAwaited) rewards::Arrivals::Add({.counted = {}, .items = IdsOf(items)});
+  RefreshInventoryScreen();
+});
+
+engine::Routine Tell(Asked<protocol::ClaimItems> claimed, engine::Callback<const rewards::ItemIds&> done) {
+  co_await claimed;
+  done(IdsOf(ConvertItemData(claimed->d)));
+}
+
+const rewards::EquipmentRoute claimRoute([](const std::vector<rewards::EquipmentOrder>& wanted,
+                                            engine::Callback<const rewards::ItemIds&> done) {
+  protocol::ClaimItems request;
+  for (const auto& [rarity, tier, type] : wanted)
+    request.arr.push_back(
+        ToItemOrder({type, rarity, tier, ClaimRequestData::kAnySubType, std::vector<int>()}));
+  const auto claimed = claims.Place(request);
+  if (done) engine::Routines::Get().Start(Tell(claimed, done), done.Owner(), engine::Lasts::Program);
+});
+
+// --- Dropped ---
+
+// It is the player's at once, also if the battle is over by now.
+void TakeDrop(const ItemData& item) {
+  inventory::AddItemsToInventory({item});
+  EquipmentEvents().droppedInBattle.Raise(item);
+}
+
+void DropInBattle(const ItemRawData& raw) {
+  const std::optional<ItemData> item = Convert(raw);
+  if (!item) return;
+  TakeDrop(*item);
+  inventory::CountGain(*item, Source::Claim);
+}
+const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
+
+// Unlike the other drops, an enemy's does not count as a claim.
+const auto drops =
+    ItemOrderKind<protocol::RequestPushDropItem>("drop", OrderFor::Purchase, [](const auto& order) {
+      if (!order.reply) return rewards::Arrivals::Add({.counted = {}, .items = inventory::LastFound()});
+      if (const std::optional<ItemData> item = Convert(*order.reply)) TakeDrop(*item);
+    });
+
+const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData& raw) {
+  if (GameManager::GameStateCurrent() == GameState::InGameplay) return DropInBattle(raw);
+  inventory::Gain(ConvertItemData(std::vector{raw}), Source::Claim);
+  RefreshInventoryScreen();
+});
+
+// --- Given ---
+
+const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {
+  const std::vector<ItemData> items = ConvertItemData(raws);
+  inventory::AddItemsToInventory(items);
+  AccountData::Now().Keep();  // else a killed game would take them for what it has ordered
+  if (!items.empty()) EquipmentEvents().given.Raise(IdsOf(items));
+  EquipmentWSExtension::CreateFetchItemReq(Overlay::Shown);
+});
+
+}  // namespace
+
+Asked<protocol::RequestPushDropItem> EquipmentWSExtension::CreateGetItemdop(int md, int level) {
+  return drops.Place({.md = md, .w = level});
+}
+
+}  // namespace game::ships
