@@ -247,10 +247,11 @@ Change* WebSocketManager::NextChange() {
   std::vector<const Change*> held;
   for (Change& change : AccountData::Now().changes.All()) {
     if (change.heldFor || change.isOwed) continue;
+    if (stage != Stage::Ready && !old.contains(change.tId)) continue;
     const bool isSet = change.c == "u" || change.c == "v";
-    if (stage != Stage::Ready && (isSet || !old.contains(change.tId))) continue;
+    const bool mustWait = putOff.contains(change.tId) || (stage != Stage::Ready && isSet);
     const auto holdsUp = [&](const Change* earlier) { return earlier->SharesValueWith(change); };
-    if (!putOff.contains(change.tId) && std::none_of(held.begin(), held.end(), holdsUp)) return &change;
+    if (!mustWait && std::none_of(held.begin(), held.end(), holdsUp)) return &change;
     held.push_back(&change);
   }
   for (Change& change : AccountData::Now().changes.All()) {

@@ -208,4 +208,13 @@ TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
   }
 }
 
+TEST_F(Buying, WhatIsSpentOfAValueThatWasSetComesAfterIt) {
+  GoOffline();
+  DataManager::SendSetDataAsync("energy", 100);
+  DataManager::SendChangeDataAsync("energy", -5);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("energy"), 95);
+  EXPECT_EQ(GetDataInt("energy"), 95);
+}
+
 }  // namespace orders_test
