@@ -157,7 +157,7 @@ TEST_F(Mishaps, NullIsAbsentAndAnUnaskedReadCounts) {
 
   std::string message;
   Login::Get().restart.Add(&server, [&](std::string why) { message = why; });
-  server.SayToPlayer(R"({"c":"9","s":0,"d":{"w":{"gold":"lots"}}})");
+  server.SayToPlayer(R"({"c":"9","s":0,"d":{"w":"lots"}})");
   ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
   EXPECT_EQ(message, "Error when get all data from server");
 }
