@@ -34,6 +34,7 @@ struct ReadMail {
   REPORT("dd", kData, arr);
 };
 struct ClaimMail {
+  static constexpr bool kIsListed = true;
   std::vector<std::string> arr;
   REPORT("df", kData, arr);
 };

@@ -39,6 +39,7 @@ class MailSystemPopUp : public BasePopupUI {
 
  private:
   void SetupMailInboxes(const std::vector<std::string>& ids);
+  bool AreGiftsWaiting() const;
   void SetRoom(float extra) {
     scroll->content->SetHeight(static_cast<float>(listIdAll.size()) * kMailGap + extra);
   }
@@ -93,6 +94,7 @@ class EachMailUI : public engine::Component {
     const MailData* mail = MailManager::Find(id);
     if (!mail || mail->g.empty()) return;
     if (mail->ic) return ToastManager::Show(engine::Texts::Of("mail-claimed"));
+    if (!MailManager::AreGiftsKnown(*mail)) return ToastManager::Show(engine::Texts::Of("mail-unknown-gift"));
     const auto taken = [this] {
       MailManager::ClaimCommon(id);
       Refresh();
@@ -226,17 +228,20 @@ void MailSystemPopUp::ReturnToOriScale() {
   scroll->Get<Frame>()->SetSizeBeyondAnchors({});
 }
 
-void MailSystemPopUp::UpdateBtnClaimAll() {
-  kit::View(object).Show("ClaimAll", std::ranges::any_of(listIdAll, [](const std::string& id) {
-                           const MailData* mail = MailManager::Find(id);
-                           return mail && MailManager::HasUnclaimedGifts(*mail);
-                         }));
+bool MailSystemPopUp::AreGiftsWaiting() const {
+  return std::ranges::any_of(listIdAll, [](const std::string& id) {
+    const MailData* mail = MailManager::Find(id);
+    return mail && MailManager::HasUnclaimedGifts(*mail);
+  });
 }
+
+void MailSystemPopUp::UpdateBtnClaimAll() { kit::View(object).Show("ClaimAll", AreGiftsWaiting()); }
 
 void MailSystemPopUp::BtnClaimAll() {
   if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear) || !MailManager::ClaimAll(listIdAll)) return;
   for (EachMailUI* entry : object->AllBelow<EachMailUI>()) entry->Refresh();
   UpdateBtnClaimAll();
+  if (AreGiftsWaiting()) ToastManager::Show(engine::Texts::Of("mail-unknown-gift"));
 }
 
 void MailSystemPopUp::BtnDeleteAll() {

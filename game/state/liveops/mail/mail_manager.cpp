@@ -7,12 +7,9 @@
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
-#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops::MailManager {
 namespace {
-
-const rewards::UnlistedClaims<std::string> unlistedMails("mail");
 
 struct Inbox {
   std::vector<MailData> mails;
@@ -24,9 +21,13 @@ MailData* Listed(const std::string& id) {
   return found == inbox->mails.end() ? nullptr : &*found;
 }
 
-void SendClaim(MailData& mail) {
-  mail.ic = true;
-  rewards::ReportOnceKept([id = mail.id] { Report(protocol::ClaimMail{{id}}); });
+bool HasUnclaimedGifts(const std::string& id) {
+  const MailData* mail = Listed(id);
+  return mail && MailManager::HasUnclaimedGifts(*mail);
+}
+
+std::optional<RewardItem> ItemOf(const protocol::Gift& gift) {
+  return engine::FromName<RewardItem>(ConvertGiftNameToEnum(gift.n));
 }
 
 void ShowBadges() {
@@ -53,11 +54,14 @@ const home::Prepares mailsForTheMailbox(home::Need::Mail, [] {
 
 void Setup(const protocol::MailRespond1& told) {
   inbox->mails = told.arr;
-  const auto isSettled = [](const auto& claim) {
-    const MailData* mail = Listed(claim.id);
-    return !mail || !HasUnclaimedGifts(*mail);
+  const auto isSettled = [](const protocol::ClaimMail& claim, int64_t) {
+    return std::ranges::none_of(claim.arr, [](const std::string& id) { return HasUnclaimedGifts(id); });
   };
-  for (const std::string& id : unlistedMails.Remaining(isSettled)) SendClaim(*Listed(id));
+  for (const protocol::ClaimMail& claim : Unlisted<protocol::ClaimMail>(isSettled)) {
+    for (const std::string& id : claim.arr) {
+      if (MailData* mail = Listed(id)) mail->ir = mail->ic = true;
+    }
+  }
   ShowBadges();
 }
 
@@ -87,12 +91,16 @@ std::string ConvertGiftNameToEnum(const std::string& name) {
 
 rewards::Rewards GiftsOf(const MailData& mail) {
   rewards::Rewards gifts;
-  for (const auto& [name, amount] : mail.g) {
-    const std::optional<RewardItem> item = engine::FromName<RewardItem>(ConvertGiftNameToEnum(name));
-    if (!item) engine::LogWarning("a mail has the unknown gift '" + ForLog(name) + "'");
-    if (item && amount > 0) gifts.push_back({*item, amount});
+  for (const protocol::Gift& gift : mail.g) {
+    const std::optional<RewardItem> item = ItemOf(gift);
+    if (!item) engine::LogWarning("a mail has the unknown gift '" + ForLog(gift.n) + "'");
+    if (item && gift.v > 0) gifts.push_back({*item, gift.v});
   }
   return gifts;
+}
+
+bool AreGiftsKnown(const MailData& mail) {
+  return std::ranges::all_of(mail.g, [](const protocol::Gift& gift) { return ItemOf(gift).has_value(); });
 }
 
 void ReadMail(const std::string& id) {
@@ -112,16 +120,17 @@ void ReadAllMail(const std::vector<std::string>& ids) {
 void ClaimCommon(const std::string& id) {
   MailData* mail = Listed(id);
   if (!mail || !HasUnclaimedGifts(*mail)) return;
-  SendClaim(*mail);
-  unlistedMails.Add({id});
+  mail->ic = true;
+  Report(protocol::ClaimMail{{id}});
 }
 
-bool ClaimAll(const std::vector<std::string>& ids) {
+bool ClaimAll(std::vector<std::string> ids) {
   if (!WebSocketManager::Get().ConnectReady()) return false;
-  rewards::ReportOnceKept([ids] { Report(protocol::ClaimMail{ids}); });
+  std::erase_if(ids, [](const std::string& id) { return !Listed(id) || !AreGiftsKnown(*Listed(id)); });
+  Report(protocol::ClaimMail{ids});
   for (const std::string& id : ids) {
     const MailData* mail = Listed(id);
-    if (!mail || !HasUnclaimedGifts(*mail)) continue;
+    if (!HasUnclaimedGifts(*mail)) continue;
     ClaimCommon(id);
     rewards::Claim(GiftsOf(*mail), ConsumeGemPos::NONE);
   }

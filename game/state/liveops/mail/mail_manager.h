@@ -19,13 +19,16 @@ inline bool HasUnclaimedGifts(const MailData& mail) { return !mail.ic && !mail.g
 // "Stone-3" becomes "Stone3", "RareChest" "KeyRare": the name of a RewardItem, if the gift is known.
 std::string ConvertGiftNameToEnum(const std::string& name);
 rewards::Rewards GiftsOf(const MailData& mail);  // without those that are unknown
+// False if a newer version of the game must claim them.
+bool AreGiftsKnown(const MailData& mail);
 
 void ReadMail(const std::string& id);
 // Counts them as read here, without a report: a claim or a deletion tells the server enough.
 void ReadAllMail(const std::vector<std::string>& ids);
 void ClaimCommon(const std::string& id);  // only records it; the claim flow grants
-// Grants all gifts, and marks the mails as read. False, and nothing happens, if the server can't hear.
-bool ClaimAll(const std::vector<std::string>& ids);
+// Grants all gifts, and marks the mails as read; those with unknown gifts stay as they are. False, and
+// nothing happens, if the server can't hear.
+bool ClaimAll(std::vector<std::string> ids);
 // Has the server delete them, but for those with unclaimed gifts, which it returns.
 std::vector<std::string> DeleteAll(const std::vector<std::string>& ids);
 void OpenLink(const MailData& mail);  // only a web address

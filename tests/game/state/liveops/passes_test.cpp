@@ -248,7 +248,7 @@ TEST_F(Passes, ClaimingAllMailGrantsEachGiftOnceEvenIfTheReportIsLost) {
   server.Ignore("df", false);
   BeginAgain();
   EXPECT_TRUE(MailManager::ClaimAll({"m1"}));
-  EXPECT_FALSE(MailManager::AllMailRead());          // the other mail was not on the claimed list
+  EXPECT_TRUE(MailManager::AllMailRead());
   server.SayToPlayer(R"({"c":"dc","s":0,"d":{}})");  // the notice of a new mail asks for nothing
   const size_t reads = server.Heard("db").size();
   ASSERT_TRUE(Settle());
@@ -257,6 +257,22 @@ TEST_F(Passes, ClaimingAllMailGrantsEachGiftOnceEvenIfTheReportIsLost) {
   EXPECT_EQ(Gem() - before, 50);
   GoOffline();
   EXPECT_FALSE(MailManager::ClaimAll({"m1"}));
+}
+
+TEST_F(Passes, AMailWhoseGiftOnlyANewerVersionKnowsWaitsForIt) {
+  server.AsPlayer([](standin::Context& c) {
+    c.Kept<standin::Mailbox>().mails.clear();
+    standin::SendMail(c, {.t = "Moons", .g = {{"Gem", 5}, {"Moon", 1}}});
+    standin::SendMail(c, {.t = "Gems", .g = {{"Gem", 7}}});
+  });
+  ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
+  const int before = Gem();
+  EXPECT_TRUE(MailManager::ClaimAll({"m2", "m3"}));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Gem() - before, 7);
+  const std::vector<protocol::MailData> mails = server.Kept<standin::Mailbox>().mails;
+  EXPECT_EQ(std::pair(mails.at(0).ic, mails.at(1).ic), std::pair(false, true));
+  EXPECT_TRUE(MailManager::HasUnclaimedGifts(*MailManager::Find("m2")));
 }
 
 }  // namespace
