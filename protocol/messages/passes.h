@@ -19,6 +19,7 @@ struct GetBattlePass {
 };
 // Holds only what has changed.
 struct SaveBattlePass {
+  static constexpr bool kIsListed = true;
   std::optional<int> l, p;  // level and points
   std::optional<bool> a;    // the pass was bought
   std::optional<int> f, b;  // the level whose free or paid reward was claimed
@@ -37,10 +38,14 @@ struct GetHeroicReward {
 };
 // Holds one of the three.
 struct SaveHeroicReward {
+  static constexpr bool kIsListed = true;
   static constexpr const char* kPass = "heroicpass";
   std::optional<std::string> a;  // kPass: it was bought
   std::optional<int> p, f;       // the stage whose paid or free reward was claimed
   REQUEST("dG", kDataId, HeroicData, a, p, f);
+};
+struct HeroicRewardSaved {  // its reply, as the game reports without waiting
+  PUSH("dG", HeroicData);
 };
 
 struct HeroicStage {
@@ -51,7 +56,7 @@ struct HeroicStage {
 };
 struct SaveHeroicStage {
   HeroicStage d;  // the stage won, and its time
-  REQUEST("dE", kFlatId, HeroicStage, d);
+  REPORT("dE", kFlatId, d);
 };
 
 struct HeroicLeaderBoardData {

@@ -68,7 +68,7 @@ class ToolObject : public Panel {
   }
   void UnlockStageHeroic() {
     if (const auto stage = IntegerIn(*unlockInputHeroic))
-      Ask(protocol::SaveHeroicStage{{.cheat = true, .s = *stage}});
+      Report(protocol::SaveHeroicStage{{.cheat = true, .s = *stage}});
   }
   void PushProfile() {
     const std::optional<int> level = IntegerIn(*profileLvInput);

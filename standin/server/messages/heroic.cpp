@@ -91,7 +91,6 @@ const Answer<protocol::SaveHeroicStage> heroicWon([](Context& c, const protocol:
   Require(cheat || stage <= StageCleared(c.account, record) + 1);
   if (cheat) c.account.numbers["dD"] = stage + 1;
   if (cheat || stage > record.stage) record.stage = stage, record.time = static_cast<int>(time);
-  return told.d;
 });
 
 const Answer<protocol::GetRankingGlobal> heroicWorld([](Context& c, const auto&) {

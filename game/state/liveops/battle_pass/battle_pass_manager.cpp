@@ -5,13 +5,12 @@
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/orders.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/rewards/reward_tables.h"
-#include "game/state/rewards/unlisted_claims.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::liveops {
@@ -19,12 +18,11 @@ namespace BattlePassManager {
 namespace {
 using protocol::SaveBattlePass;
 
-// The account's number that holds the season whose pass was paid for, so that no lost message loses it.
-constexpr const char kPaidSeasonKey[] = "battlepass";
-constexpr int kNextSeasonRead = -1;  // it was delivered before any season was known
+constexpr int kNextSeasonRead = 0;  // of what was saved before any season was known
 
 struct Pass : State {
-  bool isKnown = false, isBuyingLevel = false;
+  bool isKnown = false;
+  int lastBought = 0;  // level
 };
 engine::Scoped<Pass> pass(engine::Scope::Account);
 
@@ -41,44 +39,15 @@ std::vector<int>& ClaimedOf(Track track) {
   return track == Track::Free ? pass->freeLvClaimed : pass->paidLvClaimed;
 }
 
-void SendClaim(int level, Track track) {
-  ClaimedOf(track).push_back(level);
-  rewards::ReportOnceKept(
-      [=] { Ask(track == Track::Free ? SaveBattlePass{.f = level} : SaveBattlePass{.b = level}); });
-}
+void Save(const SaveBattlePass& change) { Report(change, pass->isKnown ? pass->season : kNextSeasonRead); }
 
-// The pass as last saved to the server. If that message was lost, the next read restores its points from
-// here.
-struct SavedPass {
-  static constexpr char kKey[] = "savedPass";  // of the account's single values
-  int season = 0, level = 0, point = 0;
-  FIELDS(season, level, point);
-
-  static SavedPass Load() {
-    const engine::Json* kept = AccountData::Now().assets.Find(kKey);
-    return kept ? protocol::Read<SavedPass>(*kept) : SavedPass();
-  }
-  void Store() const {
-    AccountData::Now().assets[kKey] = protocol::Write(*this);
-    AccountData::Now().Changed();
-  }
-};
-
-rewards::UnlistedClaims<> UnlistedOf(Track track) {
-  return rewards::UnlistedClaims<>(track == Track::Free ? "passFree" : "passPaid");
-}
-
-void RecordClaim(int level, Track track) {
-  UnlistedOf(track).Add({level, pass->season});
-  SendClaim(level, track);
-  UpdateUI().Raise();
-}
-
-void ResendLostClaims(Track track) {
-  const auto isSettled = [track](const auto& claim) {
-    return claim.round != pass->season || IsClaimed(claim.id, track);
+bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePassData& told) {
+  const auto isIn = [](const std::vector<int>& levels, std::optional<int> level) {
+    return level && std::ranges::count(levels, *level) > 0;
   };
-  for (const int level : UnlistedOf(track).Remaining(isSettled)) SendClaim(level, track);
+  return (season != kNextSeasonRead && season != told.i) || isIn(told.f, save.f) || isIn(told.b, save.b) ||
+         (save.a && told.a) || (save.w && told.w) ||
+         (save.l && std::pair(*save.l, *save.p) <= std::pair(told.l, told.p));
 }
 
 void SetPaid(bool isPaid) {
@@ -87,15 +56,26 @@ void SetPaid(bool isPaid) {
   CurrencyDataSystem::energyChangeListner().Raise(0);
 }
 
+// The level counts here from the tap, so that points that are gained meanwhile come on top. Its rewards wait.
+const OrderKind<SaveBattlePass> passLevels("passLevel", {.done = [](const auto& order) {
+                                             pass->lastBought = *order.asked.l;
+                                             SaveBattlePassData();
+                                           }});
+
+const Order* OpenLevel() {
+  const std::vector<Order>& all = AccountData::Now().changes.orders;
+  const auto found = std::ranges::find(all, passLevels.name, &Order::kind);
+  return found == all.end() ? nullptr : &*found;
+}
+
 engine::Routine BuyLevel() {
-  const int price = PriceOfOneLv(), points = std::exchange(pass->point, 0);
-  const int bought = ++pass->level;
-  pass->isBuyingLevel = true;
-  const bool isSaved = static_cast<bool>(co_await Ask(SaveBattlePass{.l = bought, .p = 0}));
-  pass->isBuyingLevel = false;
-  if (isSaved) {
-    CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BATTLE_PASS_REWARD);
-  } else if (pass->level == bought) {
+  const int price = PriceOfOneLv(), points = std::exchange(pass->point, 0), level = ++pass->level;
+  passLevels.Place({.l = level, .p = 0}, {},
+                   [=] { CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BATTLE_PASS_REWARD); });
+  UpdateUI().Raise();
+  co_await engine::Until([] { return !IsBuyingLevel(); });
+  const bool isRefused = pass->lastBought != level;
+  if (isRefused && pass->level == level) {
     --pass->level;
     IncreaseBpPoint(points, true);
   }
@@ -108,7 +88,6 @@ engine::Routine ShowButtonWhenRead(home::Hub& hub) {
 }
 
 const shop::ProductGrant premiumPass({shop::ShopID::battlepass}, [](shop::ShopID) {
-  DataManager::SendSetDataAsync(kPaidSeasonKey, pass->isKnown ? pass->season : kNextSeasonRead);
   ActiveBattlePass();
   UpdateUI().Raise();
   CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, kGemsWithPass, ConsumeGemPos::BATTLE_PASS_REWARD);
@@ -121,9 +100,6 @@ const home::AtMoment readPassAtHome(home::Moment::BattlePass, [](home::Hub& hub)
 });
 const home::AtMoment passLeftAtHome(home::Moment::Left, [](home::Hub&) { pass->readyToGetData = false; });
 const OnReply<protocol::GetBattlePass> passRead([](const auto&, const auto& told) { LoginSetup(told); });
-const OnReply<SaveBattlePass> passSaved([](const auto&, const auto&) {
-  CurrencyDataSystem::energyChangeListner().Raise(0);
-});
 
 }  // namespace
 
@@ -146,18 +122,23 @@ void LoginSetup(const protocol::BattlePassData& told) {
                                 .readyToGetData = true};
   pass->isKnown = true;
 
-  // What was gained or granted here and has not reached the server is kept, and sent again.
-  const SavedPass saved = SavedPass::Load();
-  if (saved.season == told.i && std::pair(saved.level, saved.point) > std::pair(told.l, told.p)) {
-    pass->level = saved.level, pass->point = saved.point;
-    SaveBattlePassData();
+  bool isPaid = told.a;
+  const auto isTold = [&](const auto& save, int64_t season) { return IsTold(save, season, told); };
+  for (const SaveBattlePass& save : Unlisted<SaveBattlePass>(isTold)) {
+    if (save.l) pass->level = *save.l, pass->point = *save.p;
+    if (save.f) pass->freeLvClaimed.push_back(*save.f);
+    if (save.b) pass->paidLvClaimed.push_back(*save.b);
+    pass->firstVisitSeason |= save.w.has_value();
+    isPaid |= save.a.has_value();
+  }
+  if (const Order* open = OpenLevel()) {
+    const int level = *protocol::Read<SaveBattlePass>(open->request).l;
+    if (pass->level < level) pass->level = level, pass->point = 0;
   }
   if (early > 0) IncreaseBpPoint(early, true);
-  if (DataManager::GetDataNumber(kPaidSeasonKey) == kNextSeasonRead)
-    DataManager::SendSetDataAsync(kPaidSeasonKey, told.i);
-  SetPaid(told.a || DataManager::GetDataNumber(kPaidSeasonKey, kNextSeasonRead) == told.i);
-  if (pass->isPaid && !told.a) Ask(SaveBattlePass{.a = true});
-  for (const Track track : {Track::Free, Track::Paid}) ResendLostClaims(track);
+  // Earlier versions kept the season that was paid for in this number.
+  if (!isPaid && DataManager::GetDataInt("battlepass") == told.i) Save({.a = true}), isPaid = true;
+  SetPaid(isPaid);
   UpdateUI().Raise();
 }
 
@@ -171,28 +152,30 @@ void IncreaseBpPoint(int value, bool saveNow) {
 // Before the first read it would put the server's pass back to level 1.
 void SaveBattlePassData() {
   if (!pass->isKnown) return;
-  SavedPass{pass->season, pass->level, pass->point}.Store();
-  Ask(SaveBattlePass{.l = pass->level, .p = pass->point});
+  // Only the latest counts, unless a claim relies on an earlier one.
+  const auto isProgress = [](const SaveBattlePass& save, int64_t = 0) { return save.l.has_value(); };
+  if (std::ranges::all_of(Unlisted<SaveBattlePass>(), isProgress)) Unlisted<SaveBattlePass>(isProgress);
+  Save({.l = pass->level, .p = pass->point});
 }
 
 void VisitedBattlePass() {
   pass->firstVisitSeason = true;
-  Ask(SaveBattlePass{.w = true});
+  Save({.w = true});
 }
 
 void ActiveBattlePass() {
   SetPaid(true);
-  Ask(SaveBattlePass{.a = true}, Overlay::Shown);
+  Save({.a = true});
   ABP().Raise();
 }
 
 // --- Buying a level ---
 
 int PriceOfOneLv() { return std::max(MaxBpExp - pass->point, 0) / 10; }
-bool IsBuyingLevel() { return pass->isBuyingLevel; }
+bool IsBuyingLevel() { return OpenLevel() != nullptr; }
 
 void BuyPassOneLv() {
-  if (pass->isKnown && !pass->isBuyingLevel && CurrencyDataSystem::Gem() >= PriceOfOneLv())
+  if (pass->isKnown && !IsBuyingLevel() && CurrencyDataSystem::Gem() >= PriceOfOneLv())
     engine::Routines::Get().Start(BuyLevel(), &AccountData::Now(), engine::Lasts::Program);
 }
 
@@ -207,7 +190,7 @@ const rewards::RewardBonus& RewardOf(int level, Track track) {
 bool IsClaimed(int level, Track track) { return std::ranges::count(ClaimedOf(track), level) > 0; }
 
 bool CanClaim(int level, Track track) {
-  const int reached = std::min(pass->level - pass->isBuyingLevel, Levels());
+  const int reached = std::min(pass->level - IsBuyingLevel(), Levels());
   return pass->isKnown && level >= 1 && level <= reached && !IsClaimed(level, track) &&
          (track == Track::Free ||
           (pass->isPaid && level > 1 && RewardOf(level, track).rewardItem != RewardItem::none));
@@ -221,12 +204,17 @@ bool AreRewardsWaiting() {
 
 void ClaimFreeReward(int level) {
   if (!CanClaim(level, Track::Free)) return;
-  RecordClaim(level, Track::Free);
+  pass->freeLvClaimed.push_back(level);
+  Save({.f = level});
+  UpdateUI().Raise();
   services::TrackingManager::Instance()->ClaimBattlePass(level);
 }
 
 void ClaimPaidReward(int level) {
-  if (CanClaim(level, Track::Paid)) RecordClaim(level, Track::Paid);
+  if (!CanClaim(level, Track::Paid)) return;
+  pass->paidLvClaimed.push_back(level);
+  Save({.b = level});
+  UpdateUI().Raise();
 }
 
 }  // namespace BattlePassManager

@@ -2,34 +2,19 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/server_data.h"
-#include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/reward_tables.h"
-#include "game/state/rewards/unlisted_claims.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::liveops {
 using protocol::SaveHeroicReward;
-
-namespace {
-const rewards::UnlistedClaims<> unlistedPass("heroicPass"), unlistedFree("heroicFree"),
-    unlistedPaid("heroicPaid");
-
-bool IsAnythingUnlisted() {
-  return !unlistedPass.All().empty() || !unlistedFree.All().empty() || !unlistedPaid.All().empty();
-}
-
-void AddUnlistedStages(const rewards::UnlistedClaims<>& unlisted, std::vector<int>& listed) {
-  const auto isListed = [&](const auto& claim) { return std::ranges::count(listed, claim.id) > 0; };
-  for (const int stage : unlisted.Remaining(isListed)) listed.push_back(stage);
-}
-}  // namespace
 
 DESCRIBE(HeroicMap, columns, shipRequire);
 DESCRIBE(HeroicChoice, level);
@@ -60,7 +45,7 @@ const home::AtMoment readHeroicAtHome(home::Moment::Heroic, [](home::Hub&) {
 const OnReply<protocol::GetHeroicReward> heroicRead([](const auto&, const auto& told) {
   HeroicManager::Get().Setup(told);
 });
-const OnReply<SaveHeroicReward> heroicSaved([](const auto&, const auto& told) {
+const OnPush<protocol::HeroicRewardSaved> heroicSaved([](const auto& told) {
   HeroicManager::Get().Setup(told);
 });
 const OnReply<protocol::GetRankingGlobal> globalRead([](const auto&, const auto& told) {
@@ -92,7 +77,7 @@ int HeroicManager::Stage() { return std::max(DataManager::GetDataInt(kNextHeroic
 void HeroicManager::RecordWin(int stage, float seconds) {
   if (stage != Stage() + 1) return;
   DataManager::SendSetDataAsync(kNextHeroicStageKey, stage + 1);
-  Ask(protocol::SaveHeroicStage{{.s = stage, .t = static_cast<int64_t>(seconds) * 1000}});
+  Report(protocol::SaveHeroicStage{{.s = stage, .t = static_cast<int64_t>(seconds) * 1000}});
   services::TrackingManager::Instance()->HeroicWin(stage);
 }
 
@@ -120,19 +105,24 @@ bool HeroicManager::AreRewardsWaiting() const {
 }
 
 void HeroicManager::ClaimReward(int stage, HeroicTrack track) {
-  if (!CanClaim(stage, track)) return;
-  const bool isFree = track == HeroicTrack::Free;
-  (isFree ? data.f : data.p).push_back(stage);
-  (isFree ? unlistedFree : unlistedPaid).Add({stage});
-  rewards::ReportOnceKept(
-      [=] { Ask(isFree ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage}, Overlay::Shown); });
-  engine::App().Keep(ReportUntilConfirmed());
+  if (CanClaim(stage, track))
+    Save(track == HeroicTrack::Free ? SaveHeroicReward{.f = stage} : SaveHeroicReward{.p = stage});
 }
 
 void HeroicManager::GrantPass() {
-  unlistedPass.Add({});
-  Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
-  engine::App().Keep(ReportUntilConfirmed());
+  Save({.a = SaveHeroicReward::kPass});
+  UpdateUI.Raise();
+}
+
+void HeroicManager::Save(const SaveHeroicReward& change) {
+  Take(change);
+  Report(change);
+}
+
+void HeroicManager::Take(const SaveHeroicReward& change) {
+  data.a |= change.a.has_value();
+  if (change.f) data.f.push_back(*change.f);
+  if (change.p) data.p.push_back(*change.p);
 }
 
 void HeroicManager::Setup(const protocol::HeroicData& told) {
@@ -141,28 +131,15 @@ void HeroicManager::Setup(const protocol::HeroicData& told) {
   // A win whose number is still on its way stays.
   if (told.s != Stage()) ServerData::SetNumbers(engine::Json::Map{{kNextHeroicStageKey, told.s + 1}});
 
-  if (IsAnythingUnlisted()) {
-    AddUnlistedStages(unlistedFree, data.f);
-    AddUnlistedStages(unlistedPaid, data.p);
-    unlistedPass.Remaining([&](const auto&) { return told.a; });
-    engine::App().Keep(ReportUntilConfirmed());
-  }
+  const auto isListed = [&](const SaveHeroicReward& change, int64_t) {
+    return (change.a && told.a) || (change.f && std::ranges::count(told.f, *change.f) > 0) ||
+           (change.p && std::ranges::count(told.p, *change.p) > 0);
+  };
+  for (const SaveHeroicReward& change : Unlisted<SaveHeroicReward>(isListed)) Take(change);
+  // Earlier versions kept there that the pass was paid for.
+  const engine::Json* paid = AccountData::Now().assets.Find("unlistedClaims.heroicPass");
+  if (!data.a && paid && !paid->Items().empty()) Save({.a = SaveHeroicReward::kPass});
   UpdateUI.Raise();
-}
-
-// Offline it ends; the reply at the next login starts it again.
-engine::Routine HeroicManager::ReportUntilConfirmed() {
-  if (std::exchange(isReporting, true)) co_return;
-  const engine::Ref<HeroicManager> account = this;
-  while (true) {
-    co_await engine::RealSeconds(3);
-    if (!account) co_return;
-    if (!IsAnythingUnlisted() || !Login::Get().IsOnline()) break;
-    if (!unlistedPass.All().empty()) Ask(SaveHeroicReward{.a = SaveHeroicReward::kPass});
-    for (const int stage : unlistedFree.All()) Ask(SaveHeroicReward{.f = stage});
-    for (const int stage : unlistedPaid.All()) Ask(SaveHeroicReward{.p = stage});
-  }
-  isReporting = false;
 }
 
 // --- The leaderboards ---

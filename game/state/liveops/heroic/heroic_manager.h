@@ -1,8 +1,7 @@
 // Heroic mode: a ladder of stages, a pass with a free and a paid reward for each, and two leaderboards.
 // Stages count from 1.
 //
-// The game grants the pass and its rewards itself. It keeps them on the disk and reports them until a reply
-// of the server lists them, so a lost message neither loses the pass nor offers a reward again.
+// The game grants the pass and its rewards itself, and reports them until the server lists them.
 #pragma once
 
 #include "engine/event/event.h"
@@ -63,10 +62,11 @@ class HeroicManager : public engine::Referable {
 
  private:
   void Take(const protocol::HeroicRespondGlobalArr& told, HeroicBoard& board);
-  engine::Routine ReportUntilConfirmed();
+  void Take(const protocol::SaveHeroicReward& change);
+  void Save(const protocol::SaveHeroicReward& change);
 
-  protocol::HeroicData data;  // the server's, and what it has yet to confirm
-  bool isKnown = false, isReporting = false;
+  protocol::HeroicData data;  // the server's, and what it has yet to list
+  bool isKnown = false;
 };
 
 }  // namespace game::liveops

@@ -178,14 +178,15 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   ASSERT_TRUE(Settle());
   server.Ignore("d5");
   pass::BuyPassOneLv();
+  EXPECT_TRUE(pass::IsBuyingLevel());
   EXPECT_FALSE(pass::CanClaim(2, pass::Track::Free));
-  for (int tick = 0; tick < 3600 && pass::IsBuyingLevel(); ++tick) game->Tick();
-  EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
+  EXPECT_EQ(Gem(), 50);
 
   BuyPremium();
   pass::ClaimFreeReward(1);
   ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
   EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
+  pass::IncreaseBpPoint(100, true);
   Restart();
   server.Ignore("d5", false);
   server.Ignore("d4");
@@ -193,12 +194,24 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   pass::IncreaseBpPoint(200, true);
   server.Ignore("d4", false);
   ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})) && Settle());
-  EXPECT_EQ(pass::Now().point, 700) << "also what was gained before the pass was read";
+  EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(2, 300))
+      << "also what was gained before the pass was read";
   EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
+  EXPECT_TRUE(pass::CanClaim(2, pass::Track::Free));
   const auto kept = Await(Ask(protocol::GetBattlePass{}));
-  EXPECT_TRUE(kept->a);
-  EXPECT_EQ(kept->f, std::vector{1});
-  EXPECT_EQ(Gem(), 600);
+  EXPECT_EQ(std::tuple(kept->l, kept->p, kept->a, kept->f), std::tuple(2, 300, true, std::vector{1}));
+  EXPECT_EQ(Gem(), 350);
+}
+
+TEST_F(Passes, ARefusedLevelGivesBackItsGemsAndPoints) {
+  const Refusals expected;
+  server.Give("crystal", 300);
+  pass::IncreaseBpPoint(500, true);
+  ASSERT_TRUE(Settle());
+  PassTime(engine::TimeSpan::Days(31));  // the server is in another season
+  pass::BuyPassOneLv();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
 }
 
 TEST_F(Passes, TheLocalPassIsKeptInItsFile) {
