@@ -6,8 +6,9 @@
 #include "game/data/account/account_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/orders.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/arrivals.h"
 
 namespace game::liveops {
 
@@ -29,8 +30,6 @@ int Capped(int milestone) { return std::clamp(milestone, 0, kMilestones - 1); }
 
 struct Standing {
   int passValue = 0, status = kInProgress, currentMilestone = 0, currentRequired = 0;
-  bool isClaiming = false;
-  int unpaidClaims = 0;  // sent, and the server has not been seen to move on for them
 };
 struct Standings {
   Standings() { ResetTargets(); }
@@ -59,44 +58,46 @@ void PushList() {
   Report(list);
 }
 
+struct Milestone {
+  int number = 0, gems = 0;
+  FIELDS(number, gems);
+};
+const OrderKind<protocol::PushOneAchievement, Milestone> claims(
+    "achievement", {.what = OrderFor::Claim, .done = [](const auto& order) {
+                      // Another device may have claimed it before.
+                      if (order.reply && order.reply->ok.cm <= order.note.number) return;
+                      CurrencyDataSystem::ChangeGem(order.note.gems, ConsumeGemPos::ACHIEVEMENT_REWARD);
+                      if (!order.isAwaited)
+                        rewards::Arrivals::Add({.counted = {{RewardItem::Gem, order.note.gems}}});
+                    }});
+bool IsClaiming(int index) {
+  return std::ranges::any_of(AccountData::Now().changes.orders, [&](const Order& order) {
+    return order.kind == claims.name &&
+           protocol::Read<protocol::PushOneAchievement>(order.request).d.i == index;
+  });
+}
+
 void Reach(int index, int progress) {
   Standing& one = Of(index);
   one.passValue = progress;
-  if (one.isClaiming || IsMaxAchievement(index)) return;
+  if (IsClaiming(index) || IsMaxAchievement(index)) return;
   if (progress >= one.currentRequired && progress > 0) one.status = kClaimable;
 }
 
 void Take(int index, const protocol::AchievementRespData& told) {
   Standing& one = Of(index);
   const int milestone = std::clamp(told.cm, 0, kMilestones);
-  for (; one.unpaidClaims > 0 && one.currentMilestone < milestone; --one.unpaidClaims) {
-    CurrencyDataSystem::ChangeGem(GetAchievementReward(index), ConsumeGemPos::ACHIEVEMENT_REWARD);
-    ++one.currentMilestone;
-  }
   one.passValue = told.c;
-  one.status = one.isClaiming && one.unpaidClaims > 0 ? kClaimed : told.s;
+  one.status = IsClaiming(index) ? kClaimed : told.s;
   one.currentMilestone = milestone;
   one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
 }
 
 engine::Routine Claim(int index, engine::Callback<int> paid) {
-  const int milestone = Of(index).currentMilestone, gems = GetAchievementReward(index);
+  const Milestone milestone{Of(index).currentMilestone, GetAchievementReward(index)};
   Of(index).status = kClaimed;
-  Of(index).isClaiming = true;
-  ++Of(index).unpaidClaims;
-  const auto answer = co_await Ask(protocol::PushOneAchievement{Stored(index)}, Overlay::Shown);
-  // If the answer was lost, the repeated push is only called a copy; the list tells what the first one did.
-  bool isSettled = Of(index).currentMilestone > milestone;
-  if (!isSettled && (answer || answer.End() == RequestEnd::Refused))
-    isSettled = static_cast<bool>(co_await Ask(protocol::ReadAchievement{}, Overlay::Shown));
-
-  Standing& one = Of(index);
-  one.isClaiming = false;
-  if (isSettled) one.unpaidClaims = 0;
-  if (!IsMaxAchievement(index)) one.status = kInProgress;
-  Reach(index, one.passValue);
-  UpdateAchievements().Raise();
-  if (one.currentMilestone > milestone) paid(gems);
+  const auto claimed = co_await claims.Place({Stored(index)}, milestone);
+  if (claimed && claimed->ok.cm > milestone.number) paid(milestone.gems);
 }
 
 // What chapter runs and side modes have counted is stored first, since the list overwrites it.
@@ -152,7 +153,7 @@ void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items) {
 
 // Before the list has come a push would overwrite the server's count; during a claim it would claim again.
 void SaveAchievementData(int index) {
-  if (!InTutorial() && ReadyToGetData() && !Of(index).isClaiming)
+  if (!InTutorial() && ReadyToGetData() && !IsClaiming(index))
     Ask(protocol::PushOneAchievement{Stored(index)});
 }
 
@@ -166,7 +167,7 @@ void New() {
 }
 
 void ClaimAchievement(int index, engine::Callback<int> paid) {
-  if (!LightweightLoginProcess::IsOnlineType() || !IsClaimable(index) || Of(index).isClaiming) return;
+  if (!LightweightLoginProcess::IsOnlineType() || !IsClaimable(index) || IsClaiming(index)) return;
   engine::Routines::Get().Start(Claim(index, std::move(paid)), &AccountData::Now(), engine::Lasts::Program);
 }
 
