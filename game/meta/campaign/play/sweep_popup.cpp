@@ -1,5 +1,5 @@
-// "selectPlayOptionPopUp": one sweep of the level and difficulty that GameManager holds. It is paid for when
-// the popup opens, and pays when it closes.
+// "selectPlayOptionPopUp": one sweep of the level and difficulty that GameManager holds. It is made when the
+// popup opens; the flight and the rewards are only shown. A video adds gold.
 #include "engine/tween/tween.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/services/ads/ads_manager.h"
@@ -18,8 +18,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
 
   void AutoPlayImmediate() {
     const GameManager& game = *GameManager::Instance();
-    progress::Sweep::Pay(game.LevelPlay, game.trialModePlay);
-    listReward = progress::Sweep::Roll(game.LevelPlay, game.trialModePlay);
+    listReward = progress::Sweep::Make(game.LevelPlay, game.trialModePlay);
     ShowShipOn(Parts().Get<engine::Skeleton>("Hull"), game.ShipUsingIndex());
     backLock = BackSystem::Instance()->lock.Ask();
     Raid().Play("start");
@@ -57,7 +56,6 @@ class SelectPlayOptionPopUp : public PopUpBase {
     const rewards::Rewards earned = std::exchange(listReward, {});
     PopUpBase::ClosePopup();
     if (earned.empty()) return;
-    rewards::Claim(earned, ConsumeGemPos::NONE);  // at once: another claim may still be pending
     kit::ClaimFlow::Show({.title = engine::Wording::Key("sweep-reward"), .rewards = earned});
   }
 
@@ -74,8 +72,9 @@ class SelectPlayOptionPopUp : public PopUpBase {
 
   void AddBonus() {
     if (listReward.empty()) return;
-    const int old = Gold();
-    Gold() += progress::Sweep::GetDoubleGold(old);
+    const int old = Gold(), bonus = progress::Sweep::GetDoubleGold(old);
+    rewards::Claim({{RewardItem::Gold, bonus}}, ConsumeGemPos::NONE);
+    Gold() += bonus;
     mainCG->interactable = false;
     flight = engine::Tween(this)
                  .Roll(old, Gold(), 1, &SelectPlayOptionPopUp::ShowGold)

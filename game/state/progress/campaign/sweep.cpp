@@ -5,6 +5,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask.h"
 #include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/rewards/reward_draws.h"
 #include "protocol/messages/reports.h"
 
@@ -13,6 +14,33 @@ namespace {
 constexpr const char kFreeSweeps[] = "ATPR", kVideoSweeps[] = "ATAPR";
 constexpr int kSweepsADay = 5;
 int SweepDice(int sides) { return engine::App().random.Below(sides); }
+
+void UseAllowance() {
+  using Sweep::RemainingAutoPlay, Sweep::RemainingAutoPlayAd;
+  if (RemainingAutoPlay() >= 1) return DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
+  // A key that is not stored yet stands for a whole allowance, but a change would count from 0.
+  if (RemainingAutoPlayAd() == kSweepsADay)
+    return DataManager::SendSetDataAsync(kVideoSweeps, kSweepsADay - 1);
+  if (RemainingAutoPlayAd() >= 1) DataManager::SendChangeDataAsync(kVideoSweeps, -1);
+}
+
+rewards::Rewards Roll(int level, TrialModePlay mode) {
+  const int m = static_cast<int>(mode);
+  int firstClear = 0;
+  for (const auto& [item, amount] :
+       RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false)) {
+    if (item == RewardItem::Gold) firstClear = amount;
+  }
+  const float gold = std::array{1.f, 1.3f, 1.6f}.at(m) * static_cast<float>(SweepDice(50) + firstClear / 5);
+  rewards::Rewards rolled{{RewardItem::Gold, static_cast<int>(gold)}};
+
+  const bool hasRecipes = SweepDice(100) <= 50 + 20 * m;
+  const rewards::Rewards recipes = rewards::RandomRecipeGreater(SweepDice(100) <= 50 ? 1 : 2);
+  if (hasRecipes) rolled.insert(rolled.end(), recipes.begin(), recipes.end());
+  if (SweepDice(100) <= 5 + 5 * m) rolled.push_back(rewards::RandomStoneGreater(1).front());
+  if (SweepDice(100) <= 20 + 10 * m) rolled.push_back({RewardItem::KeyRare, 1});
+  return rolled;
+}
 }  // namespace
 
 // Gives both allowances back each day.
@@ -37,32 +65,13 @@ int Sweep::ProcessEnergyAuto(TrialModePlay mode) {
   return RemainingAutoPlay() < 1 ? 0 : 10 + 2 * static_cast<int>(mode);
 }
 
-void Sweep::Pay(int level, TrialModePlay mode) {
+rewards::Rewards Sweep::Make(int level, TrialModePlay mode) {
+  const rewards::Rewards rolled = Roll(level, mode);
   const int energy = ProcessEnergyAuto(mode);
   Report(protocol::AutoPlayCampaign{level, static_cast<int>(mode), energy});
   CurrencyDataSystem::ChangeEnergy(-energy);
-  if (RemainingAutoPlay() >= 1) return DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
-  // A key that is not stored yet stands for a whole allowance, but a change would count from 0.
-  if (RemainingAutoPlayAd() == kSweepsADay)
-    return DataManager::SendSetDataAsync(kVideoSweeps, kSweepsADay - 1);
-  if (RemainingAutoPlayAd() >= 1) DataManager::SendChangeDataAsync(kVideoSweeps, -1);
-}
-
-rewards::Rewards Sweep::Roll(int level, TrialModePlay mode) {
-  const int m = static_cast<int>(mode);
-  int firstClear = 0;
-  for (const auto& [item, amount] :
-       RewardBonusManager::GetBonusRewardCampaign(level, TrialModePlay::NORMAL, false)) {
-    if (item == RewardItem::Gold) firstClear = amount;
-  }
-  const float gold = std::array{1.f, 1.3f, 1.6f}.at(m) * static_cast<float>(SweepDice(50) + firstClear / 5);
-  rewards::Rewards rolled{{RewardItem::Gold, static_cast<int>(gold)}};
-
-  const bool hasRecipes = SweepDice(100) <= 50 + 20 * m;
-  const rewards::Rewards recipes = rewards::RandomRecipeGreater(SweepDice(100) <= 50 ? 1 : 2);
-  if (hasRecipes) rolled.insert(rolled.end(), recipes.begin(), recipes.end());
-  if (SweepDice(100) <= 5 + 5 * m) rolled.push_back(rewards::RandomStoneGreater(1).front());
-  if (SweepDice(100) <= 20 + 10 * m) rolled.push_back({RewardItem::KeyRare, 1});
+  UseAllowance();
+  rewards::Claim(rolled, ConsumeGemPos::NONE);
   return rolled;
 }
 

@@ -10,8 +10,9 @@ int RemainingAutoPlay();
 int RemainingAutoPlayAd();
 int ProcessEnergyAuto(TrialModePlay mode);  // the next sweep's price: nothing once it takes a video
 
-void Pay(int level, TrialModePlay mode);               // reports it, and takes the energy and one allowance
-rewards::Rewards Roll(int level, TrialModePlay mode);  // the gold comes first
-int GetDoubleGold(int gold);                           // what a video adds to it
+// Takes the energy and one allowance, grants what it brings, and reports it, all at once: whoever leaves
+// while the sweep is shown loses nothing. The gold comes first.
+rewards::Rewards Make(int level, TrialModePlay mode);
+int GetDoubleGold(int gold);  // what a video adds to it
 
 }  // namespace game::progress::Sweep

@@ -25,7 +25,6 @@
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "game/ui/kit/claim_flow.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -249,17 +248,14 @@ TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
   Picture("raid");
   ui.Tap("Skip");
   Picture("sweep");
-  {
-    const engine::Token pending = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::NotNeeded);
-    ui.Back();
-  }
+  ui.Back();
   EXPECT_EQ(Energy(), 38);
   EXPECT_GE(Gold() - gold, 130);
   EXPECT_LE(Gold() - gold, 193);
   Dismiss();
   EXPECT_TRUE(ui.WaitFor("AutoPlayVideo", 1));
 
-  Sweep::Pay(1, TrialModePlay::CRAZY);
+  Sweep::Make(1, TrialModePlay::CRAZY);
   EXPECT_EQ(Energy(), 38);
   EXPECT_EQ(Sweep::RemainingAutoPlayAd(), 4);
   NewDay().Raise();

@@ -56,8 +56,7 @@ struct DailyRound : OnlineTest {
     WinStage(Heroic, day + 1, NORMAL);
     WinStage(DailyChallenge, 1, NORMAL);
     progress::Deliver({.mode = PVP});
-    progress::Sweep::Pay(1, NORMAL);
-    Take(progress::Sweep::Roll(1, NORMAL));
+    ledger.Gain(progress::Sweep::Make(1, NORMAL));
   }
 
   void WinStage(GamePlayMode mode, int level, TrialModePlay difficulty) {
