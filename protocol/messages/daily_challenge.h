@@ -25,11 +25,14 @@ struct GetDataDc {
 };
 
 struct PlaySurvivalDc {
-  int cs = 0;  // milliseconds survived; 10 for a station that was protected
+  static constexpr int kStationProtected = 10;
+  int cs = 0;  // milliseconds survived, or kStationProtected
+  static constexpr bool kIsListed = true;
   REPORT("dcp", kData, cs);
 };
 struct ClaimDc {
   std::optional<int> rs, rp;  // the reward's index, on the survival or the protect track
+  static constexpr bool kIsListed = true;
   REPORT("dcc", kData, rs, rp);
 };
 

@@ -69,10 +69,9 @@ void MarkOnce(std::vector<bool>& marks, int index) {
 const Answer<protocol::GetDataDc> challengesRead([](Context& c, const auto&) { return ChallengesNow(c); });
 
 const Answer<protocol::PlaySurvivalDc> sideModePlayed([](Context& c, const protocol::PlaySurvivalDc& told) {
-  constexpr int kStationProtected = 10;
   Require(told.cs >= 0, Status::InvalidParam);
   protocol::DcData& data = ChallengesNow(c);
-  if (told.cs == kStationProtected) {
+  if (told.cs == told.kStationProtected) {
     ++data.pp;
     data.cp = 100;
   } else {

@@ -78,7 +78,9 @@ TEST_F(ChallengeDay, AStationIsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) 
 }
 
 TEST_F(ChallengeDay, EachSideModeIsPaidForAndEntered) {
-  for (int play = 0; play < 3; ++play) Report(protocol::PlaySurvivalDc{10});
+  using namespace progress;
+  for (int play = 0; play < 3; ++play) DailyChallengeManager::ReportPlay(DailyChallengeMode::Protect);
+  ASSERT_TRUE(Settle());
   CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, 20);
   const struct {
     const char* row;
@@ -180,8 +182,8 @@ TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAndSaysThatItIsOffline) {
 // The server keeps no score of this mode, and must not take its claim for another's.
 TEST_F(ChallengeDay, RescuesRewardsStayLockedAndAreNeverReported) {
   using namespace progress;
-  Report(protocol::PlaySurvivalDc{900000});
-  ASSERT_TRUE(Await(DailyChallengeManager::Fetch()));
+  DailyChallengeManager::ReportPlay(DailyChallengeMode::Survival1Hp, 900);
+  ASSERT_TRUE(Settle() && Await(DailyChallengeManager::Fetch()));
   CanvasPopup::instance()->Show("ShowRescueRewardPopUp");
   ASSERT_TRUE(alone.WaitFor("Row0/Goal"));
   EXPECT_FALSE(Driver::Find("Row0/Claim"));

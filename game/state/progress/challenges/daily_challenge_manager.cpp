@@ -6,8 +6,8 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
-#include "game/state/rewards/claim.h"
-#include "game/state/rewards/unlisted_claims.h"
+#include "game/net/session/orders.h"
+#include "game/state/rewards/arrivals.h"
 
 namespace game::progress {
 
@@ -47,25 +47,40 @@ void DrawAnother(const char* key, int count) {
       key, (StoredIndex(key, count) + engine::App().random.Within(1, count - 1)) % count);
 }
 
-rewards::UnlistedClaims<> UnlistedOf(Mode mode) {
-  return rewards::UnlistedClaims<>(mode == Mode::Protect ? "protect" : "survival");
-}
 int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
-void SendClaim(Mode mode, int index) {
-  rewards::ReportOnceKept([=] {
-    Report(mode == Mode::Protect ? protocol::ClaimDc{.rs = {}, .rp = index}
-                                 : protocol::ClaimDc{.rs = index, .rp = {}});
-  });
-}
+// --- What was reported counts here before a read lists it ---
 
-void ResendLostClaims(Mode mode) {
-  const auto isSettled = [mode](const auto& claim) {
-    return claim.round != Today() || IsMarked(TrackOf(mode).claimed, claim.id);
+struct SidePlay {
+  SidePlay(const protocol::PlaySurvivalDc& told)
+      : mode(told.cs == told.kStationProtected ? Mode::Protect : Mode::Survival1Hp),
+        score(mode == Mode::Protect ? 100 : told.cs) {}
+  const Mode mode;
+  const int score;
+};
+struct MilestoneClaim {
+  MilestoneClaim(const protocol::ClaimDc& told)
+      : mode(told.rp ? Mode::Protect : Mode::Survival1Hp), index(told.rp ? *told.rp : told.rs.value_or(0)) {}
+  const Mode mode;
+  const int index;
+};
+
+void CountUnlisted() {
+  const auto isPlayListed = [](const SidePlay& play, int64_t day) {
+    return day != Today() || TrackOf(play.mode).best >= play.score;
   };
-  for (const int index : UnlistedOf(mode).Remaining(isSettled)) {
-    Mark(TrackOf(mode).claimed, index);
-    SendClaim(mode, index);
+  for (const SidePlay play : Unlisted<protocol::PlaySurvivalDc>(isPlayListed)) {
+    Track& track = TrackOf(play.mode);
+    ++track.plays;
+    track.best = std::max(track.best, play.score);
+  }
+  const auto isClaimListed = [](const MilestoneClaim& claim, int64_t day) {
+    return day != Today() || IsMarked(TrackOf(claim.mode).claimed, claim.index);
+  };
+  for (const MilestoneClaim claim : Unlisted<protocol::ClaimDc>(isClaimListed)) {
+    Mark(TrackOf(claim.mode).claimed, claim.index);
+    for (const auto& [item, amount] : GetSo(claim.mode).listListReward.at(claim.index).rewards)
+      state->coins += item == RewardItem::ChallengeCoin ? amount : 0;
   }
 }
 
@@ -75,18 +90,26 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
   state->isReady = true;
-  ResendLostClaims(Mode::Survival1Hp);
-  ResendLostClaims(Mode::Protect);
+  CountUnlisted();
   Changed().Raise();
 });
 
-const OnReply<protocol::BuyShopDc> deliver([](const protocol::BuyShopDc& asked,
-                                              const protocol::DcCoins& left) {
-  Mark(state->bought.at(asked.p), asked.i);
-  state->coins = left.c;
-  rewards::Claim({Shop(static_cast<Enumly>(asked.p)).at(asked.i).reward}, ConsumeGemPos::NONE);
-  Changed().Raise();
-});
+const OrderKind<protocol::BuyShopDc> offers(
+    "challengeOffer",
+    {.done =
+         [](const auto& order) {
+           const auto& [period, index] = order.asked;
+           Mark(state->bought.at(period), index);
+           if (order.reply) state->coins = order.reply->c;
+           const rewards::Rewards bought{Shop(static_cast<Enumly>(period)).at(index).reward};
+           rewards::Claim(bought, ConsumeGemPos::NONE);
+           if (!order.isAwaited) rewards::Arrivals::Add({.counted = bought, .items = {}});
+           Changed().Raise();
+         },
+     .trace = [](const protocol::BuyShopDc& asked) -> Json {
+       return IsBought(static_cast<Enumly>(asked.p), asked.i);
+     },
+     .read = []() -> engine::Outcome { return Ask(protocol::GetDataDc{}); }});
 
 const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
   state->coins = std::max(0, state->coins + value);
@@ -149,16 +172,15 @@ bool HasRewardToClaim(Mode mode) {
 
 void ClaimReward(Mode mode, int index) {
   Mark(TrackOf(mode).claimed, index);
-  if (mode <= Mode::Protect) {
-    UnlistedOf(mode).Add({index, Today()});
-    SendClaim(mode, index);
-  }
+  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}}, Today());
+  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index}, Today());
   Changed().Raise();
 }
 
 void ReportPlay(Mode mode, int seconds) {
-  constexpr int kStationProtected = 10;
-  Report(protocol::PlaySurvivalDc{mode == Mode::Protect ? kStationProtected : seconds * 1000});
+  using protocol::PlaySurvivalDc;
+  const int told = mode == Mode::Protect ? PlaySurvivalDc::kStationProtected : seconds * 1000;
+  Report(PlaySurvivalDc{told}, Today());
 }
 
 int GetModePlayTime(Mode mode) { return TrackOf(mode == Mode::Protect ? mode : Mode::Survival1Hp).plays; }
@@ -182,7 +204,7 @@ bool IsBought(Enumly period, int index) {
 }
 
 Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index) {
-  return Ask(protocol::BuyShopDc{static_cast<int>(period), index}, Overlay::Shown);
+  return offers.Place({static_cast<int>(period), index}, {}, {}, Overlay::Shown);
 }
 
 DCBuff GetDailyBuff() { return static_cast<DCBuff>(StoredIndex(DataStringBuff, kBuffs)); }

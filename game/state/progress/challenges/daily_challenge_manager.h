@@ -55,7 +55,7 @@ std::optional<rewards::RewardBonus> PriceToPlay(DailyChallengeMode mode);  // no
 int ChallengeCoin();
 const std::vector<rewards::ShopElement>& Shop(Enumly period);
 bool IsBought(Enumly period, int index);
-Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index);  // the reply pays and grants
+Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index);
 
 // They are shown, and change nothing in a battle.
 DCBuff GetDailyBuff();

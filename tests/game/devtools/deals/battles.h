@@ -174,7 +174,7 @@ const Deals sideDeals{
     SideDeal("a protected station offline", Side::Protect, 0, Line::Offline, {{"protected", 1}}),
     {.name = "a milestone of Survivor",
      .messages = {"dcc"},
-     .prepare = [](TestServer&) { Report(protocol::PlaySurvivalDc{180000}); },
+     .prepare = [](TestServer&) { DailyChallengeManager::ReportPlay(Side::Survival1Hp, 180); },
      .tap =
          [](engine::Component&) {
            if (DailyChallengeManager::GetRewardStatus(Side::Survival1Hp, 0) == MilestoneStatus::Claimable)
@@ -190,8 +190,9 @@ const Deals sideDeals{
      .messages = {"dcb"},
      .prepare =
          [](TestServer&) {
-           Report(protocol::PlaySurvivalDc{360000});
-           for (const int milestone : {0, 1}) Report(protocol::ClaimDc{.rs = milestone, .rp = {}});
+           DailyChallengeManager::ReportPlay(Side::Survival1Hp, 360);
+           for (const int milestone : {0, 1})
+             DailyChallengeManager::ClaimReward(Side::Survival1Hp, milestone);
            Settle();
          },
      .tap = [](engine::Component&) { DailyChallengeManager::BuyShop(Enumly::Daily, 0); },

@@ -95,7 +95,7 @@ TEST_F(Challenges, AStationsDialogShowsTheDronesOfTheShipInUse) {
 
 TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   const Refusals expected;
-  Report(protocol::PlaySurvivalDc{367000});
+  ReportPlay(Survival1Hp, 367);
   OpenMap(9);
   Tap("Help");
   Tap("loseStreakPopUp/Challenges");
@@ -119,7 +119,7 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   Dismiss();
   Report(protocol::ClaimDc{.rs = 0, .rp = {}});  // taken
   Report(protocol::ClaimDc{.rs = 2, .rp = {}});  // not reached
-  ASSERT_TRUE(Await(Fetch()));
+  ASSERT_TRUE(Settle() && Await(Fetch()));
   EXPECT_EQ(ChallengeCoin(), 50);
 
   Tap("ShopTab");
@@ -148,22 +148,25 @@ TEST_F(Challenges, AClaimThatWasLostIsReportedAgain) {
   const auto hasHeardClaims = [&](size_t count) {
     return TickUntil([&] { return server.Heard(protocol::ClaimDc::kCode).size() == count; });
   };
-  Report(protocol::PlaySurvivalDc{367000});
-  ASSERT_TRUE(Await(Fetch()));
+  ReportPlay(Survival1Hp, 367);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
   server.Ignore(protocol::ClaimDc::kCode);
   ClaimReward(Survival1Hp, 0);
   ASSERT_TRUE(hasHeardClaims(1));
   server.Ignore(protocol::ClaimDc::kCode, false);
-  for (const int coins : {0, 20}) {
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
+  for (int reads = 0; reads < 2; ++reads) {
     ASSERT_TRUE(Await(Fetch()) && hasHeardClaims(2) && Settle());
     EXPECT_EQ(GetRewardStatus(Survival1Hp, 0), MilestoneStatus::Taken);
-    EXPECT_EQ(ChallengeCoin(), coins);
+    EXPECT_EQ(ChallengeCoin(), 20);
   }
   EXPECT_EQ(server.Heard(protocol::ClaimDc::kCode).size(), 2u);
 }
 
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
-  for (int play = 0; play < 5; ++play) Report(protocol::PlaySurvivalDc{10});
+  for (int play = 0; play < 5; ++play) ReportPlay(Protect);
+  ASSERT_TRUE(Settle());
   OpenMap(9);
   CurrencyDataSystem::SetEnergy(9);
   const int gems = CurrencyDataSystem::Gem();
@@ -193,9 +196,9 @@ TEST_F(Challenges, AWeeksOfferReturnsOnSundayAndAMonthsOnTheFirst) {
     ASSERT_TRUE(Await(Fetch()));
     while (ChallengeCoin() < Shop(period)[0].cost) {
       PassTime(engine::TimeSpan::Days(1));
-      Report(protocol::PlaySurvivalDc{900000});
-      for (int index = 0; index < 4; ++index) Report(protocol::ClaimDc{.rs = index, .rp = {}});
-      ASSERT_TRUE(Await(Fetch()));
+      ReportPlay(Survival1Hp, 900);
+      for (int index = 0; index < 4; ++index) ClaimReward(Survival1Hp, index);
+      ASSERT_TRUE(Settle() && Await(Fetch()));
     }
     ASSERT_TRUE(Await(BuyShop(period, 0)));
     for (int days = 0; days < 32 && IsBought(period, 0); ++days) {
@@ -211,8 +214,8 @@ TEST_F(Challenges, ThePriceRisesWithTheModesOwnPlays) {
   using Price = std::optional<rewards::RewardBonus>;
   const auto gems = [](int amount) { return Price({RewardItem::Gem, amount}); };
   for (const Price& price : {Price(), gems(10), gems(20), gems(40), gems(80), gems(80)}) {
-    Report(protocol::PlaySurvivalDc{10});
-    ASSERT_TRUE(Await(Fetch()));
+    ReportPlay(Protect);
+    ASSERT_TRUE(Settle() && Await(Fetch()));
     EXPECT_EQ(PriceToPlay(Protect), price);
   }
   EXPECT_EQ(ConvertHighScoreToIndex(Protect), 5);
