@@ -15,9 +15,11 @@ struct ReadDailyGift {
   REQUEST("3", kFlat, DailyGiftData);
 };
 struct ClaimDailyGift {
+  static constexpr bool kIsListed = true;
   REPORT("5", kFlatId);
 };
 struct Claim7DayLogin {
+  static constexpr bool kIsListed = true;
   int d = 0;  // the day, from 1
   REPORT("d=", kDataId, d);
 };

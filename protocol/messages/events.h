@@ -26,10 +26,12 @@ struct GetNewbie {
   REQUEST("d[", kFlat, NewbieData);
 };
 struct SaveNewbieQuest {
+  static constexpr bool kIsListed = true;
   int d = 0, i = 0;  // day, quest
   REPORT("d]", kData, d, i);
 };
 struct SaveNewbieReward {
+  static constexpr bool kIsListed = true;
   int r = 0;
   REPORT("d{", kData, r);
 };
@@ -55,6 +57,7 @@ struct GetPurchaseEvent {
   REQUEST("e$", kFlat, EventPurchaseData);
 };
 struct ClaimPurchaseEvent {
+  static constexpr bool kIsListed = true;
   int r = 0;  // the milestone
   REPORT("e%", kData, r);
 };
@@ -74,6 +77,7 @@ struct GetSpendGemEvent {
   REQUEST("dw", kFlat, SpendGemData);
 };
 struct ClaimSpendGemEvent {
+  static constexpr bool kIsListed = true;
   int r = 0;
   REPORT("dx", kData, r);
 };
@@ -90,16 +94,9 @@ struct GetMainStageEvent {
   REQUEST("e~", kFlat, MainStageData);
 };
 struct ClaimMainStageReward {
+  static constexpr bool kIsListed = true;
   std::optional<int> r1, r2, r3;  // the reward's index, under its tab
   REPORT("e!", kData, r1, r2, r3);
-
-  // Tabs count from 0. Throws std::out_of_range for any but the three.
-  static ClaimMainStageReward Of(int index, int tab) {
-    if (tab < 0 || tab > 2) throw std::out_of_range("tab");
-    ClaimMainStageReward claim;
-    (tab == 0 ? claim.r1 : tab == 1 ? claim.r2 : claim.r3) = index;
-    return claim;
-  }
 };
 
 // --- Account levels ---
@@ -117,14 +114,9 @@ struct GetEventUserLevel {
   REQUEST("e@", kFlat, UserLevelData);
 };
 struct ClaimEventUserLevel {
+  static constexpr bool kIsListed = true;
   std::optional<int> r0, r1, r2;  // the reward's index, under its tab
   REPORT("e#", kData, r0, r1, r2);
-
-  static ClaimEventUserLevel Of(int tab, int index) {
-    ClaimEventUserLevel claim;
-    (tab == 0 ? claim.r0 : tab == 1 ? claim.r1 : claim.r2) = index;
-    return claim;
-  }
 };
 
 }  // namespace protocol

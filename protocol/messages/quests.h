@@ -19,10 +19,12 @@ struct GetDailyQuest {
   REQUEST("dqg", kFlat, DailyQuestData);
 };
 struct ClaimDailyQuest {
+  static constexpr bool kIsListed = true;
   int q = 0;
   REPORT("dqq", kData, q);
 };
 struct ClaimDailyQuestReward {
+  static constexpr bool kIsListed = true;
   int r = 0;  // the chest
   REPORT("dqr", kData, r);
 };
@@ -31,10 +33,12 @@ struct GetWeeklyQuest {
   REQUEST("wqg", kFlat, DailyQuestData);
 };
 struct ClaimWeeklyQuest {
+  static constexpr bool kIsListed = true;
   int q = 0;
   REPORT("wqq", kData, q);
 };
 struct ClaimWeeklyReward {
+  static constexpr bool kIsListed = true;
   int r = 0;  // the chest
   REPORT("wqr", kData, r);
 };

@@ -116,13 +116,12 @@ TEST(Messages, OfTheEvents) {
   Pin(ClaimSpendGemEvent{1}, R"({"c":"dx","d":{"r":1}})");
   Pin(GetMainStageEvent{}, R"({"c":"e~"})",
       R"({"c":1,"s":2,"p1":true,"p2":true,"p3":true,"r1":[1],"r2":[2],"r3":[3]})");
-  Pin(ClaimMainStageReward::Of(7, 0), R"({"c":"e!","d":{"r1":7}})");
-  Pin(ClaimMainStageReward::Of(7, 2), R"({"c":"e!","d":{"r3":7}})");
-  EXPECT_THROW(ClaimMainStageReward::Of(7, 3), std::out_of_range);
+  Pin(ClaimMainStageReward{.r1 = 7}, R"({"c":"e!","d":{"r1":7}})");
+  Pin(ClaimMainStageReward{.r3 = 7}, R"({"c":"e!","d":{"r3":7}})");
   Pin(GetEventUserLevel{}, R"({"c":"e@"})",
       R"({"c":1,"r0":[2],"r1":[3],"p1":true,"r2":[4],"p2":true,"s":5})");
-  Pin(ClaimEventUserLevel::Of(0, 7), R"({"c":"e#","d":{"r0":7}})");
-  Pin(ClaimEventUserLevel::Of(5, 7), R"({"c":"e#","d":{"r2":7}})");
+  Pin(ClaimEventUserLevel{.r0 = 7}, R"({"c":"e#","d":{"r0":7}})");
+  Pin(ClaimEventUserLevel{.r2 = 7}, R"({"c":"e#","d":{"r2":7}})");
 
   Pin(GetHalloween<kHlw>{2026}, R"({"c":"d%","d":2026})",
       R"({"p":1,"pa":true,"q":[{"p":1,"c":2,"s":3,"m":4}],"pr":[1],"fr":[2],"ex":[{"p":1,"c":2,"l":3}],)"

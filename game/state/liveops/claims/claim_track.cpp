@@ -21,6 +21,18 @@ const rewards::Rewards& EventRewards(const std::string& table, int entry) {
   return engine::Config<rewards::SO_RewardEndBonus>(table).GetBonus().at(entry).level;
 }
 
+ClaimTrack::ClaimTrack(const std::string& name, const std::function<void(int)>& tell)
+    : report([=](int index, int64_t round) {
+        rewards::UnlistedClaims<>(name).Add({index, round});
+        rewards::ReportOnceKept([=] { tell(index); });
+      }),
+      unlisted([=](const IsSettled& isSettled) {
+        const std::vector<int> lost = rewards::UnlistedClaims<>(name).Remaining(
+            [&](const auto& claim) { return isSettled(claim.id, claim.round); });
+        for (const int index : lost) rewards::ReportOnceKept([=] { tell(index); });
+        return lost;
+      }) {}
+
 ClaimTrack::Status ClaimTrack::StatusOf(int told) {
   return told == 1 || told == 2 ? Status(told) : Status::NotMet;
 }
@@ -31,42 +43,29 @@ ClaimTrack::Status ClaimTrack::operator[](int index) const {
 
 int ClaimTrack::Count(Status status) const { return static_cast<int>(std::ranges::count(statuses, status)); }
 
-bool ClaimTrack::IsUnlisted(int index) const { return std::ranges::count(unlisted.All(), index) > 0; }
-
 void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
   statuses.clear();
   for (const int status : told) statuses.push_back(StatusOf(status));
   roundEnd = RoundEnd(secondsLeft);
 
-  const auto isSettled = [this](const auto& claim) {
-    return (*this)[claim.id] == Status::Claimed || IsRoundOver(claim.round);
+  const auto isSettled = [this](int index, int64_t round) {
+    return (*this)[index] == Status::Claimed || IsRoundOver(round);
   };
-  unlisted.Remaining(isSettled);
-  ReportLost();
+  for (const int index : unlisted(isSettled)) {
+    if (index >= 0 && index < std::ssize(statuses)) statuses[index] = Status::Claimed;
+  }
 }
 
 void ClaimTrack::Reach(int index) {
-  if (index < 0 || index >= std::ssize(statuses) || statuses[index] != Status::NotMet) return;
-  statuses[index] = Status::Claimable;
-  ReportLost();
+  if (index >= 0 && index < std::ssize(statuses) && statuses[index] == Status::NotMet)
+    statuses[index] = Status::Claimable;
 }
 
 bool ClaimTrack::Claim(int index) {
   if (!CanClaim(index)) return false;
-  unlisted.Add({index, roundEnd});
-  Report(index);
-  return true;
-}
-
-void ClaimTrack::ReportLost() {
-  for (const int index : unlisted.All()) {
-    if (CanClaim(index)) Report(index);
-  }
-}
-
-void ClaimTrack::Report(int index) {
   statuses[index] = Status::Claimed;
-  rewards::ReportOnceKept([report = report, index] { report(index); });
+  report(index, roundEnd);
+  return true;
 }
 
 }  // namespace game::liveops

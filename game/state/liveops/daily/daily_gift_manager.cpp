@@ -8,17 +8,12 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
-#include "game/state/rewards/unlisted_claims.h"
 #include "protocol/messages/home.h"
 
 namespace game::liveops {
 namespace {
 
-const rewards::UnlistedClaims<> unlistedGift("dailyGift");  // at most one, of its day
 int64_t GiftDay() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
-void SendGiftClaim() {
-  rewards::ReportOnceKept([] { Report(protocol::ClaimDailyGift{}); });
-}
 
 void ShowGiftBadges() {
   home::SetBadge(home::Entry::DailyGift, !DailyGiftManager::Get().isReceived);
@@ -52,9 +47,6 @@ DailyGiftManager& DailyGiftManager::Get() {
   return *manager;
 }
 
-DailyGiftManager::DailyGiftManager()
-    : loginEventClaim("loginDay", [](int index) { Report(protocol::Claim7DayLogin{.d = index + 1}); }) {}
-
 void DailyGiftManager::GetData(const protocol::DailyGiftData& told) {
   isReceived = told.s == 1;
   daysLoginAfterDailyGift = told.i;
@@ -62,10 +54,8 @@ void DailyGiftManager::GetData(const protocol::DailyGiftData& told) {
   dayCounter7Day = told.d;
   loginEventClaim.Setup(told.r);
 
-  const auto isSettled = [this](const auto& claim) { return isReceived || claim.round != GiftDay(); };
-  if (unlistedGift.Remaining(isSettled).empty()) return;
-  isReceived = true;
-  SendGiftClaim();
+  const auto isSettled = [this](const auto&, int64_t day) { return isReceived || day != GiftDay(); };
+  isReceived |= !Unlisted<protocol::ClaimDailyGift>(isSettled).empty();
 }
 
 // --- The gift ---
@@ -86,8 +76,7 @@ bool DailyGiftManager::CanDouble(const rewards::RewardBonus& gift) {
 
 void DailyGiftManager::MarkAsReceived() {
   isReceived = true;
-  unlistedGift.Add({.round = GiftDay()});
-  SendGiftClaim();
+  Report(protocol::ClaimDailyGift{}, GiftDay());
   home::MenuHomeNotification::UpdateNoti();
   home::SetBadge(home::Entry::DailyGift, false);
 }

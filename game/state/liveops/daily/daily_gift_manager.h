@@ -15,11 +15,10 @@ struct DailyGiftManager {
   bool isReceived = false;
   int daysLoginAfterDailyGift = -1;  // today's gift; -1 until the server has answered
   int dayCounter = -1;
-  ClaimTrack loginEventClaim;  // from the first day
+  ClaimTrack loginEventClaim{&protocol::Claim7DayLogin::d, 1};
   int dayCounter7Day = -1;
 
   static DailyGiftManager& Get();  // the open account's
-  DailyGiftManager();
   void GetData(const protocol::DailyGiftData& told);
 
   // --- The gift ---

@@ -26,9 +26,6 @@ EventPurchaseManager& EventPurchaseManager::Get() {
   return *manager;
 }
 
-EventPurchaseManager::EventPurchaseManager()
-    : eachStatus("purchase", [](int index) { Report(protocol::ClaimPurchaseEvent{index}); }) {}
-
 void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
   data = told;
   eventStatus = told.s;
@@ -53,8 +50,7 @@ EventSpendGemManager& EventSpendGemManager::Get() {
   return *manager;
 }
 
-EventSpendGemManager::EventSpendGemManager()
-    : rewardStatus("spendGem", [](int index) { Report(protocol::ClaimSpendGemEvent{index}); }) {
+EventSpendGemManager::EventSpendGemManager() {
   CurrencyDataSystem::crystalChangeListner().Add(this, &EventSpendGemManager::IncreaseGemCounter);
 }
 

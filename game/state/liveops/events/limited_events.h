@@ -12,13 +12,12 @@ class EventPurchaseManager : public engine::Referable {
  public:
   static constexpr int kPointsPerDollar = 10;
   static EventPurchaseManager& Get();  // the open account's
-  EventPurchaseManager();
 
   std::optional<protocol::EventPurchaseData> data;  // the last reply
   int eventStatus = kEventUnknown;
   ToldSeconds endTime;
   int totalPurchase = 0;  // dollars
-  ClaimTrack eachStatus;
+  ClaimTrack eachStatus{&protocol::ClaimPurchaseEvent::r};
 
   static const rewards::Rewards& RewardOf(int index) { return EventRewards("RewardEventPurchase", index); }
   void Setup(const protocol::EventPurchaseData& told);
@@ -35,7 +34,7 @@ class EventSpendGemManager : public engine::Referable {
   ToldSeconds endTimeSecond = 0;
   int counterGem = 0;
   std::vector<int> rewardMilestone;  // gems, rising; only those that have a reward
-  ClaimTrack rewardStatus;
+  ClaimTrack rewardStatus{&protocol::ClaimSpendGemEvent::r};
   engine::Event<bool> SetNoti;  // whether a milestone can be claimed
 
   static const rewards::Rewards& RewardOf(int index) { return EventRewards(kRewards, index); }

@@ -12,15 +12,6 @@ using shop::ShopID;
 bool OwnsEventTrack(ShopID product) { return DataManager::GetDataInt(engine::NameOf(product)) > 0; }
 void StoreEventTrack(ShopID product) { DataManager::SendSetDataAsync(engine::NameOf(product), 1); }
 
-ClaimTrack MainStageTrack(int tab) {
-  return {"mainStage" + std::to_string(tab),
-          [tab](int index) { Report(protocol::ClaimMainStageReward::Of(index, tab)); }};
-}
-ClaimTrack UserLevelTrack(int track) {
-  return {"userLevel" + std::to_string(track),
-          [track](int index) { Report(protocol::ClaimEventUserLevel::Of(track, index)); }};
-}
-
 const OnReply<protocol::GetMainStageEvent> mainStageEventRead([](const auto&, const auto& told) {
   EventMainStageManager::Get().Setup(told);
 });
@@ -50,9 +41,6 @@ EventMainStageManager& EventMainStageManager::Get() {
   static engine::Scoped<EventMainStageManager> manager(engine::Scope::Account);
   return *manager;
 }
-
-EventMainStageManager::EventMainStageManager()
-    : tracks{MainStageTrack(0), MainStageTrack(1), MainStageTrack(2)} {}
 
 ShopID EventMainStageManager::ProductOf(Tab tab) {
   return engine::FromName<ShopID>(protocol::kMainStageProducts.at(size_t(tab))).value();
@@ -100,9 +88,6 @@ EventUserLevelManager& EventUserLevelManager::Get() {
   static engine::Scoped<EventUserLevelManager> manager(engine::Scope::Account);
   return *manager;
 }
-
-EventUserLevelManager::EventUserLevelManager()
-    : tracks{UserLevelTrack(0), UserLevelTrack(1), UserLevelTrack(2)} {}
 
 ShopID EventUserLevelManager::ProductOf(Track paid) {
   return paid == Track::Active999 ? ShopID::reachlv999 : ShopID::reachlv1999;

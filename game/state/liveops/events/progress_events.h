@@ -18,7 +18,6 @@ class EventMainStageManager : public engine::Referable {
   using Tab = PopUpMainStageTab;
   static constexpr int kRows = protocol::kRewardRequired[0].size();
   static EventMainStageManager& Get();  // the open account's
-  EventMainStageManager();
 
   int eventActive = kEventUnknown;
   int counter = 0;  // stages
@@ -39,7 +38,9 @@ class EventMainStageManager : public engine::Referable {
   void ClearCache();
 
  private:
-  std::array<ClaimTrack, 3> tracks;
+  std::array<ClaimTrack, 3> tracks{ClaimTrack(&protocol::ClaimMainStageReward::r1),
+                                   ClaimTrack(&protocol::ClaimMainStageReward::r2),
+                                   ClaimTrack(&protocol::ClaimMainStageReward::r3)};
   std::array<bool, 3> toldAsBought{};
 };
 
@@ -49,7 +50,6 @@ class EventUserLevelManager : public engine::Referable {
  public:
   using Track = EventUserLevelType;
   static EventUserLevelManager& Get();  // the open account's
-  EventUserLevelManager();
 
   int active = kEventUnknown;
   int counterLevel = 0;
@@ -67,7 +67,9 @@ class EventUserLevelManager : public engine::Referable {
   void ClearCache();
 
  private:
-  std::array<ClaimTrack, 3> tracks;
+  std::array<ClaimTrack, 3> tracks{ClaimTrack(&protocol::ClaimEventUserLevel::r0),
+                                   ClaimTrack(&protocol::ClaimEventUserLevel::r1),
+                                   ClaimTrack(&protocol::ClaimEventUserLevel::r2)};
   bool paid1 = false, paid2 = false;
 };
 

@@ -6,12 +6,9 @@
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/reward_tables.h"
-#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops {
 namespace {
-
-const rewards::UnlistedClaims<protocol::SaveNewbieQuest> unlistedQuests("newbieQuest");
 
 const OnReply<protocol::GetNewbie> newbieRead([](const auto&, const auto& told) {
   NewbieEventManager::Get().SetupData(told);
@@ -26,9 +23,6 @@ NewbieEventManager& NewbieEventManager::Get() {
   static engine::Scoped<NewbieEventManager> manager(engine::Scope::Account);
   return *manager;
 }
-
-NewbieEventManager::NewbieEventManager()
-    : RewardStatus("newbieChest", [](int chest) { Report(protocol::SaveNewbieReward{chest}); }) {}
 
 bool NewbieEventManager::IsOffered() { return VelmOther::GetAssetInt(protocol::GetNewbie::kCode, 0) > 0; }
 
@@ -55,14 +49,14 @@ void NewbieEventManager::SetupData(const protocol::NewbieData& told) {
       Quests[day].push_back({quest.m, quest.c, quest.s, quest.p, quest.g});
   }
 
-  const auto isListed = [this](const auto& claim) {
-    return StatusOf(claim.id.d, claim.id.i) == protocol::kQuestClaimed;
+  const auto isListed = [this](const protocol::SaveNewbieQuest& claim, int64_t) {
+    return StatusOf(claim.d, claim.i) == protocol::kQuestClaimed;
   };
-  for (const auto& [day, quest] : unlistedQuests.Remaining(isListed)) {
-    if (StatusOf(day, quest) == protocol::kQuestClaimable) TakeQuest(day, quest);
+  for (const auto& [day, quest] : Unlisted<protocol::SaveNewbieQuest>(isListed)) {
+    if (Has(day, quest)) TakeQuest(day, quest);
   }
 
-  // A notice that came before a lost claim was reported again still names what it took.
+  // A notice that came before the server heard of a claim still names what it took.
   std::erase_if(notClaimedReward, [this](int chest) { return !RewardStatus.CanClaim(chest); });
   std::erase_if(notClaimedQuest, [this](int day) { return !CanClaimOn(day); });
   UpdateNoti.Raise();
@@ -115,14 +109,13 @@ const rewards::Rewards& NewbieEventManager::ChestRewards(int chest) {
 bool NewbieEventManager::ClaimQuest(int day, int quest) {
   if (StatusOf(day, quest) != protocol::kQuestClaimable) return false;
   if (!WebSocketManager::Get().ConnectReady()) return false;
-  unlistedQuests.Add({{day, quest}});
   TakeQuest(day, quest);
+  Report(protocol::SaveNewbieQuest{day, quest});
   CurrencyDataSystem::ChangeGem(Quests[day][quest].rewardGem, ConsumeGemPos::CLAIM_NEWBIE);
   return true;
 }
 
 void NewbieEventManager::TakeQuest(int day, int quest) {
-  rewards::ReportOnceKept([=] { Report(protocol::SaveNewbieQuest{day, quest}); });
   Quests[day][quest].status = protocol::kQuestClaimed;
   TotalPoint += Quests[day][quest].rewardPoint;
   for (int chest = 0; chest < kChests; ++chest) {

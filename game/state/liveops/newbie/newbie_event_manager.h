@@ -16,15 +16,14 @@ class NewbieEventManager : public engine::Referable {
  public:
   static constexpr int kChests = protocol::kNewbieChestPoints.size();
   static NewbieEventManager& Get();  // the open account's
-  NewbieEventManager();
-  static bool IsOffered();  // the login has said that this account takes part
+  static bool IsOffered();           // the login has said that this account takes part
 
   struct Quest {
     int required = 0, counter = 0, status = protocol::kQuestOpen;
     int rewardPoint = 0, rewardGem = 0;
   };
-  std::vector<std::vector<Quest>> Quests;  // of each unlocked day
-  ClaimTrack RewardStatus;                 // of the chests
+  std::vector<std::vector<Quest>> Quests;                   // of each unlocked day
+  ClaimTrack RewardStatus{&protocol::SaveNewbieReward::r};  // of the chests
   std::array<int, kChests> RewardPointRequired{};
   int TotalPoint = 0;
   int Day = -1;

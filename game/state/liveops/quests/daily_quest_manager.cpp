@@ -47,11 +47,7 @@ DailyQuestManager& DailyQuestManager::Get() {
   return *manager;
 }
 
-DailyQuestManager::DailyQuestManager()
-    : quests{ClaimTrack("dailyQuest", [](int quest) { Report(protocol::ClaimDailyQuest{quest}); }),
-             ClaimTrack("weeklyQuest", [](int quest) { Report(protocol::ClaimWeeklyQuest{quest}); })},
-      chests{ClaimTrack("dailyChest", [](int chest) { Report(protocol::ClaimDailyQuestReward{chest}); }),
-             ClaimTrack("weeklyChest", [](int chest) { Report(protocol::ClaimWeeklyReward{chest}); })} {
+DailyQuestManager::DailyQuestManager() {
   const auto count = [this](auto& deed, QuestInHome action) {
     deed.Add(this, [this, action](const auto&) { SetQuestInsideHome(action); });
   };
@@ -111,8 +107,6 @@ void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
   quests[index].Setup(told.q, SecondsLeft(mode));
   chests[index].Setup(told.r, SecondsLeft(mode));
   for (int quest = 0; quest < std::ssize(told.q); ++quest) {
-    // What the server takes on trust it offers only to those who claim it, so a lost claim goes out again.
-    if (GetQuests(mode)[quest].onTrust && quests[index].IsUnlisted(quest)) quests[index].Reach(quest);
     // It was claimed here, and the server has not heard of it yet.
     if (quests[index][quest] != ClaimTrack::StatusOf(told.q[quest])) AddPoints(quest, mode);
   }

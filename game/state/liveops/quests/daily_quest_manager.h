@@ -106,7 +106,10 @@ class DailyQuestManager : public engine::Referable {
   void Complete(int dailyQuest);
 
   std::array<protocol::DailyQuestData, 2> states;
-  std::array<ClaimTrack, 2> quests, chests;
+  std::array<ClaimTrack, 2> quests{ClaimTrack(&protocol::ClaimDailyQuest::q),
+                                   ClaimTrack(&protocol::ClaimWeeklyQuest::q)};
+  std::array<ClaimTrack, 2> chests{ClaimTrack(&protocol::ClaimDailyQuestReward::r),
+                                   ClaimTrack(&protocol::ClaimWeeklyReward::r)};
 };
 
 }  // namespace game::liveops
