@@ -54,10 +54,12 @@ struct FetchWornItems {
 struct EquipItem {
   std::string it;
   int sp = 0;  // the ship's number; 0 takes the item off
+  static constexpr bool kIsListed = true;
   REPORT("a9", kFlat, it, sp);
 };
 struct SwapItems {
   int sp = 0, tS = 0;  // two ships' numbers
+  static constexpr bool kIsListed = true;
   REPORT("a=", kFlat, sp, tS);
 };
 

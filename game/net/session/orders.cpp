@@ -89,8 +89,9 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     const bool isInDoubt = Find(id)->isSent && !kind->bearsId;
     if (isInDoubt) {
       const engine::Outcome read = kind->Read();
-      if (!co_await read && !Find(id)->trace.IsNull()) continue;
-      if (!Find(id)) break;
+      const bool isRead = co_await read;
+      if (!Find(id)) break;  // its reply has come after all
+      if (!isRead && !Find(id)->trace.IsNull()) continue;
       if (kind->Trace(*Find(id)) != Find(id)->trace) {
         EndUnheard(*kind, id);
         break;
@@ -176,7 +177,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
 bool IsOrdered(const std::string& name) {
   const std::string quoted = Json(name).Write();
   return std::ranges::any_of(AccountData::Now().changes.orders, [&](const Order& order) {
-    return order.request.Write().find(quoted) != std::string::npos;
+    return (order.request.Write() + order.note.Write()).find(quoted) != std::string::npos;
   });
 }
 

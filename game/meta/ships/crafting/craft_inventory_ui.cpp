@@ -31,7 +31,6 @@ void CraftInventoryUI::Created() {
   for (const auto& slot : slots) slot->onChanged.Add(this, &CraftInventoryUI::SlotsChanged);
   originPos1 = slots[1]->object->Position();
   originPos2 = slots[2]->object->Position();
-  EquipmentEvents().onRecycleDoneEvent.Add(this, &CraftInventoryUI::RecycleSuccessAction);
   EquipmentEvents().inventoryChanged.Add(this, &CraftInventoryUI::DropVanishedItems);
   CurrencyDataSystem::chaosCoreChangeListner().Add(this, &CraftInventoryUI::ChangeChaosCoreEff);
 }
@@ -195,10 +194,12 @@ void CraftInventoryUI::ClearRecycleData() {
 
 void CraftInventoryUI::StartRecycleEvent() {
   if (!CanRecycle()) return ToastManager::Show(engine::Texts::Of("craft-nothing-to-recycle"));
-  if (ClickIsOnline()) EquipmentWSExtension::BurnItemReq(recycleIds);
+  if (ClickIsOnline()) Run(Recycle(recycleIds));
 }
 
-void CraftInventoryUI::RecycleSuccessAction(const rewards::Rewards& paid) {
+engine::Routine CraftInventoryUI::Recycle(std::vector<std::string> ids) {
+  const rewards::Rewards paid = RecycleYield(ids);
+  if (!co_await EquipmentWSExtension::BurnItemReq(ids)) co_return;
   CanvasPopup::instance()->Show("ShowDialogReward",
                                 kit::RewardsShown{engine::Wording::Key("craft-recycled"), paid});
   ClearRecycleData();

@@ -87,7 +87,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
 
   void SetRecycleReward();
   void ShowYield(const rewards::Rewards& yield);
-  void RecycleSuccessAction(const rewards::Rewards& paid);
+  engine::Routine Recycle(std::vector<std::string> ids);
 
   engine::Routine GlowIdly(float delay);
   engine::Routine PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData);

@@ -48,6 +48,7 @@ void CraftInventoryUI::StartFusionEvent() {
 }
 
 engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData) {
+  const auto isShown = asked.operator co_await();  // from now on, though the answer is awaited later
   BeginShow();
   for (int pass = 0; pass < lightningTrailNumber; ++pass) {
     for (const auto& [from, to] : lightningTrailDatas) {

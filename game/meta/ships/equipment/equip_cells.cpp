@@ -102,7 +102,6 @@ void EquipCellUI::ShowChangePopup() {
 
 void EquipCellContainer::Created() {
   GameEventManager::StartListening(KtCommonDatas::RefreshSlotsUI, this, &EquipCellContainer::SetItemEquipped);
-  EquipmentEvents().onRecycleDoneEvent.Add(this, [this](const rewards::Rewards&) { SetItemEquipped(); });
   EquipmentEvents().inventoryChanged.Add(this, &EquipCellContainer::ShowLoadout);
   if (const auto hangar = UpgradeSceneController::Instance())
     hangar->OnSelectedShipClick.Add(this, [this](ShipIndex) { ShowLoadout(); });

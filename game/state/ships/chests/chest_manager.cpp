@@ -9,7 +9,10 @@
 #include "game/data/account/server_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/chests/chest_rewards.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/item_orders.h"
 #include "protocol/chest_odds.h"
 
 namespace game::ships {
@@ -20,18 +23,16 @@ namespace {
 
 void PayForChests(const ChestOrder& order) {
   const bool isRare = order.box == ChestBox::Rare;
-  switch (order.pay) {
-    case ChestPay::Key:
-      return isRare ? ChestManager::ChangeChestRareCount(-1) : ChestManager::ChangeChestMythCount(-1);
-    case ChestPay::Gem:
-      return CurrencyDataSystem::ChangeGem(-order.gems, isRare ? ConsumeGemPos::OPEN_CHEST_RARE
-                                                        : order.count == 1
-                                                            ? ConsumeGemPos::OPEN_CHEST_MYTHICAL
-                                                            : ConsumeGemPos::OPEN_CHEST_MYTHICAL_10);
-    case ChestPay::Video:
-      return DataManager::SendSetDataDateTimeAsync(isRare ? ChestManager::LARCO : ChestManager::LAMCO,
-                                                   TimeFromToGoogle::Instance()->Now());
-  }
+  if (order.pay == ChestPay::Key)
+    isRare ? ChestManager::ChangeChestRareCount(-1) : ChestManager::ChangeChestMythCount(-1);
+  if (order.pay == ChestPay::Gem)
+    CurrencyDataSystem::ChangeGem(-order.gems, isRare             ? ConsumeGemPos::OPEN_CHEST_RARE
+                                               : order.count == 1 ? ConsumeGemPos::OPEN_CHEST_MYTHICAL
+                                                                  : ConsumeGemPos::OPEN_CHEST_MYTHICAL_10);
+}
+
+const char* VideoKey(ChestBox box) {
+  return box == ChestBox::Rare ? ChestManager::LARCO : ChestManager::LAMCO;
 }
 
 void TrackChest(const ChestOrder& order) {
@@ -40,6 +41,40 @@ void TrackChest(const ChestOrder& order) {
   const auto tracking = services::TrackingManager::Instance();
   order.box == ChestBox::Rare ? tracking->OpenRareChest(source) : tracking->OpenMythChest(source);
 }
+
+struct OpenedChests {
+  ChestOrder order;
+  std::string video;  // its key, which can't be used twice
+  FIELDS(order, video);
+};
+OpenedChests NoteOf(const ChestOrder& order) {
+  return {order, order.pay == ChestPay::Video ? VideoKey(order.box) : ""};
+}
+
+const auto chests =
+    ItemOrders<protocol::OpenChests, OpenedChests>("chest", OrderFor::Purchase, [](const auto& order) {
+      ChestManager::Get().mC.reset();  // without a reply, a read tells it
+      if (order.reply) {
+        ChestManager::Get().mC = order.reply->mC;
+        ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});  // for a start without a connection
+        CurrencyDataSystem::SetChaosCore(order.reply->co);
+      }
+      ChestManager::Get().Take(order.note.order, ItemsOf(order), order.reply ? order.reply->v : 0,
+                               order.isAwaited);
+    });
+
+const auto setChests =
+    ItemOrders<protocol::OpenSetChests, OpenedChests>("setChest", OrderFor::Purchase, [](const auto& order) {
+      ChestManager::Get().msC.reset(), ChestManager::Get().msC2.reset();
+      if (order.reply) {
+        ChestManager::Get().msC = order.reply->msC;
+        ChestManager::Get().msC2 = order.reply->msC2;
+        ServerData::SetNumbers(Json::Map{{"msC", order.reply->msC}, {"msC2", order.reply->msC2}});
+        CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + order.reply->v);
+      }
+      ChestManager::Get().Take(order.note.order, ItemsOf(order), order.reply ? order.reply->v : 0,
+                               order.isAwaited);
+    });
 
 int ChestsLeft(int within, std::optional<int> counted, const char* storedKey) {
   return within - counted.value_or(DataManager::GetDataInt(storedKey));
@@ -82,21 +117,17 @@ std::pair<int, int> ChestManager::SetChestsToMythicalAndS() const {
 bool ChestManager::CanPay(const ChestOrder& order) {
   if (order.pay == ChestPay::Gem)
     return CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gem, -order.gems);
-  if (order.pay == ChestPay::Video) return SecondsToVideo(order.box) < 1;
+  if (order.pay == ChestPay::Video) return SecondsToVideo(order.box) < 1 && !IsOrdered(VideoKey(order.box));
   return (order.box == ChestBox::Rare ? ChestRareCount() : ChestMythCount()) > 0;
 }
 
 engine::Routine ChestManager::Open(ChestOrder order) {
   ClearLastChestData();
+  const auto pay = [&order] { PayForChests(order); };
   if (order.box == ChestBox::Set) {
-    const auto asked = EquipmentWSExtension::CreateGachaSReq(order.count);
-    unpaidSetChests.emplace_back(asked, order);
-    co_await asked;
+    co_await setChests.Place({order.count}, NoteOf(order), pay);
   } else {
-    const auto asked = EquipmentWSExtension::CreateGachaReq(
-        order.box == ChestBox::Rare ? ChestKind::Rare : ChestKind::Mythical, order.count);
-    unpaidChests.emplace_back(asked, order);
-    co_await asked;
+    co_await chests.Place({order.box == ChestBox::Rare ? 0 : 1, order.count}, NoteOf(order), pay);
   }
 }
 
@@ -106,40 +137,36 @@ ChestShow ChestManager::TakeNextShow() {
   return show;
 }
 
-template <class Request>
-void ChestManager::Settle(Unpaid<Request>& unpaid, const typename Request::Reply& reply) {
-  const auto found = std::ranges::find(unpaid, &reply, [](const auto& one) { return &*one.first; });
-  if (found == unpaid.end()) return;
-  const bool isAwaited = found->first.End() != RequestEnd::TimedOut;
-  const ChestOrder order = found->second;
-  unpaid.erase(found);
-  PayForChests(order);
+void ChestManager::Take(const ChestOrder& order, const std::vector<ItemData>& items, int chaosCores,
+                        bool isAwaited) {
+  const bool isRare = order.box == ChestBox::Rare;
   TrackChest(order);
+  if (order.pay == ChestPay::Video)
+    DataManager::SendSetDataDateTimeAsync(VideoKey(order.box), TimeFromToGoogle::Instance()->Now());
+  InventoryRuntimeManager::Gain(items, deeds::ItemGained::Source::Chest);
+  deeds::Raise(deeds::ChestOpened{.chest = engine::NameOf(order.box), .count = order.count});
 
-  const std::vector<ItemData> items = ConvertItemData(reply.d);
-  const std::vector<int> cores = SplitChaosCores(reply.v, static_cast<int>(items.size()));
-  for (size_t i = 0; i < std::min(items.size(), cores.size()); ++i) {
-    const bool isRare = order.box == ChestBox::Rare;
-    const ChestShow show{isRare, items[i], DrawSecondaryRewards(isRare, cores[cores.size() - 1 - i]),
-                         items.size() > 1 ? static_cast<int>(i) + 1 : 0};
-    for (const auto& [kind, amount] : show.secondaryRewards) {
+  rewards::Claimed unseen{{}, IdsOf(items)};
+  const std::vector<int> cores = SplitChaosCores(chaosCores, order.count);
+  for (int i = 0; i < order.count; ++i) {
+    const rewards::Rewards secondary = DrawSecondaryRewards(isRare, cores.at(order.count - 1 - i));
+    for (const auto& [kind, amount] : secondary) {
       if (kind != RewardItem::ChaosCore) CurrencyDataSystem::ChangeCurrency(kind, amount);
+      rewards::AddUp(unseen.counted, {kind, amount});
     }
-    if (isAwaited) shows.push_back(show);
+    if (isAwaited && i < std::ssize(items))
+      shows.push_back({isRare, items[i], secondary, order.count > 1 ? i + 1 : 0});
   }
+  if (!isAwaited) rewards::Arrivals::Add(unseen);
+  RefreshInventoryScreen();
 }
 
-void ChestManager::GetGacha(const protocol::GachaData& reply) {
-  mC = reply.mC;
-  ServerData::SetNumbers(Json::Map{{"mC", reply.mC}});  // for a start without a connection
-  Settle(unpaidChests, reply);
+Asked<protocol::OpenChests> EquipmentWSExtension::CreateGachaReq(ChestKind kind, int count) {
+  const ChestOrder order{kind == ChestKind::Rare ? ChestBox::Rare : ChestBox::Mythical, count};
+  return chests.Place({static_cast<int>(kind), count}, NoteOf(order));
 }
-
-void ChestManager::GetGachaS(const protocol::GachaDataS& reply) {
-  msC = reply.msC;
-  msC2 = reply.msC2;
-  ServerData::SetNumbers(Json::Map{{"msC", reply.msC}, {"msC2", reply.msC2}});
-  Settle(unpaidSetChests, reply);
+Asked<protocol::OpenSetChests> EquipmentWSExtension::CreateGachaSReq(int count) {
+  return setChests.Place({count}, NoteOf({ChestBox::Set, count}));
 }
 
 }  // namespace game::ships

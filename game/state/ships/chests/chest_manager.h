@@ -1,5 +1,5 @@
-// The equipment chests: keys, free openings, guarantees, and the opening itself. Its price is taken and its
-// rewards are granted on the server's reply, once, whether or not a screen still waits.
+// The equipment chests: keys, free openings, guarantees, and the opening itself. An opening is an order: its
+// rewards are granted once, whether or not a screen still waits.
 //
 //   const ChestOrder order{ChestBox::Rare, 1, ChestPay::Key};
 //   if (ChestManager::CanPay(order)) co_await chests.Open(order);
@@ -15,6 +15,7 @@
 namespace game::ships {
 
 enum class ChestBox { Rare, Mythical, Set };
+ENUM_NAMES(ChestBox, Rare, Mythical, Set);
 enum class ChestPay { Key, Gem, Video };
 
 struct ChestOrder {
@@ -22,6 +23,7 @@ struct ChestOrder {
   int count = 1;  // or 10
   ChestPay pay = ChestPay::Gem;
   int gems = 0;
+  FIELDS(box, count, pay, gems);
 };
 
 // One chest, as "ShowChestOpenPopUp" plays it. The player owns all of it by then.
@@ -66,19 +68,10 @@ class ChestManager {
   ChestShow TakeNextShow();
   void ClearLastChestData() { shows.clear(); }
 
-  // For the replies' handlers, after the items are in the inventory.
-  void GetGacha(const protocol::GachaData& reply);
-  void GetGachaS(const protocol::GachaDataS& reply);
+  // For an order that has been done, with the chaos cores that the server has added.
+  void Take(const ChestOrder& order, const std::vector<ItemData>& items, int chaosCores, bool isAwaited);
 
  private:
-  // A request is kept with its order until it is answered, since a reply may come after the time-out.
-  template <class Request>
-  using Unpaid = std::vector<std::pair<Asked<Request>, ChestOrder>>;
-  template <class Request>
-  void Settle(Unpaid<Request>& unpaid, const typename Request::Reply& reply);
-
-  Unpaid<protocol::OpenChests> unpaidChests;
-  Unpaid<protocol::OpenSetChests> unpaidSetChests;
   std::deque<ChestShow> shows;
   std::optional<protocol::GachaSConfig> DataS;
 };

@@ -6,20 +6,15 @@
 #include "engine/event/event.h"
 #include "engine/object/scoped.h"
 #include "game/core/game_event_manager.h"
-#include "game/state/rewards/reward_bonus.h"
 #include "game/state/ships/equipment/item.h"
-#include "protocol/messages/equipment.h"
 
 namespace game::ships {
 
 struct EquipmentEventList {
   engine::Event<> inventoryChanged;          // in any way
   engine::Event<ShipNumber> loadoutChanged;  // what the ship wears, or the level of it
-  engine::Event<const ItemData&> upgraded, onFusionDoneEvent, onRenewDoneEvent, onRepairDoneEvent;
-  engine::Event<const rewards::Rewards&> onRecycleDoneEvent;  // with what it has paid
-  engine::Event<> onFetchItemsDoneEvent;                      // another player's loadouts have come
-  engine::Event<const protocol::GachaData&> chestsOpened;
-  engine::Event<const protocol::GachaDataS&> setChestsOpened;
+  engine::Event<const ItemData&> upgraded;
+  engine::Event<> onFetchItemsDoneEvent;  // another player's loadouts have come
   // Found in a battle. The player has it already; the battle shows it.
   engine::Event<const ItemData&> droppedInBattle;
   // The ids of items that the server has given unasked; the reward dialog shows them.

@@ -21,13 +21,6 @@ protocol::ItemOrder ToItemOrder(const ClaimRequestData& data) {
 
 namespace EquipmentWSExtension {
 
-Asked<protocol::OpenChests> CreateGachaReq(ChestKind kind, int count) {
-  return Ask(protocol::OpenChests{static_cast<int>(kind), count}, Overlay::Shown);
-}
-Asked<protocol::OpenSetChests> CreateGachaSReq(int count) {
-  return Ask(protocol::OpenSetChests{count}, Overlay::Shown);
-}
-
 Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay) {
   return Ask(protocol::FetchItems{}, overlay);
 }
@@ -37,25 +30,6 @@ bool& IsFetchedItems() {
 }
 Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::string> userId) {
   return Ask(protocol::FetchWornItems{.k = std::move(userId)});
-}
-
-UpgradeAttempt UpgradeItem(const ItemData& item) {
-  const UpgradeItemCost cost = EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item.level);
-  if (CurrencyDataSystem::Gold() < cost.gold) return {.refusal = engine::Texts::Of("prepare-no-gold")};
-  if (CurrencyDataSystem::GetRecipe(item.type) < cost.recipe)
-    return {.refusal = engine::Texts::Of("items-no-recipe",
-                                         engine::Texts::Of(engine::Format("items-type-{0}", item.type)))};
-  if (!InventoryRuntimeManager::GetItemByID(item.id)) {
-    engine::LogError("Error when upgrade item, can't found item in inventory!");
-    return {};
-  }
-  if (item.level >= EquipmentDataSOProvider::GetMaxLevelItem(item.rarity)) {
-    return {.refusal =
-                engine::Texts::Of(item.rarity == ItemRarity::Immortal ? "items-at-top" : "items-at-cap")};
-  }
-  UpgradeAttempt sent{.request = Ask(protocol::UpgradeItem{item.id, item.level + 1}, Overlay::Shown)};
-  services::TrackingManager::Instance()->SpendGold(services::SpendGoldPos::UpgradeEquipment, cost.gold);
-  return sent;
 }
 
 Asked<protocol::ClaimItem> ClaimItemByCustomData(const ClaimRequestData& order) {
@@ -78,23 +52,6 @@ Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
   return ClaimItemByCustomData({EquipmentDataSOProvider::GetTypeByModifierID(first),
                                 EquipmentDataSOProvider::GetRarityByModifierID(first), tier, subType,
                                 modifierIds});
-}
-
-Asked<protocol::RollModifiers> RollModReq(const std::string& itemId) {
-  return Ask(protocol::RollModifiers{itemId}, Overlay::Shown);
-}
-Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId) {
-  return Ask(protocol::RenewModifiers{itemId}, Overlay::Shown);
-}
-Asked<protocol::BurnItems> BurnItemReq(const std::vector<std::string>& itemIds) {
-  return Ask(protocol::BurnItems{itemIds}, Overlay::Shown);
-}
-
-Asked<protocol::FuseItems> FusionItemReq(const std::string& id1, const std::string& id2,
-                                         const std::optional<std::string>& id3) {
-  protocol::FuseItems request{{id1, id2}};
-  if (id3) request.it.push_back(*id3);
-  return Ask(request);
 }
 
 }  // namespace EquipmentWSExtension

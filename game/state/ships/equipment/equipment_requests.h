@@ -1,5 +1,5 @@
-// Asking the server for items and for changes to them. A reply changes the inventory, pays and is paid by
-// itself (equipment_replies.cpp), whether or not anybody waits; a screen awaits the request only to show it.
+// Asking the server for items and for changes to them. What changes something is an order: it is paid for,
+// and it changes the inventory, whether or not anybody waits. A screen awaits it only to show it.
 //
 //   const auto fused = co_await EquipmentWSExtension::FusionItemReq(a, b, c);
 //   if (fused) Reveal(*InventoryRuntimeManager::GetItemByID(fused->id));
@@ -34,7 +34,7 @@ struct UpgradeAttempt {
 
 namespace EquipmentWSExtension {
 
-// Chests are paid for by whoever opens them.
+// For developers: chests that cost nothing.
 Asked<protocol::OpenChests> CreateGachaReq(ChestKind kind, int count);
 Asked<protocol::OpenSetChests> CreateGachaSReq(int count);
 
@@ -42,7 +42,7 @@ Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay);
 bool& IsFetchedItems();  // since the last login
 Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::string> userId);
 
-// One level up, if gold, recipes and the rarity allow it. The reply takes the price.
+// One level up, if gold, recipes and the rarity allow it.
 UpgradeAttempt UpgradeItem(const ItemData& item);
 
 Asked<protocol::ClaimItem> ClaimItemByCustomData(const ClaimRequestData& order);
@@ -56,6 +56,7 @@ Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
 // An enemy has dropped an item, which comes as droppedInBattle. `md`: 0 campaign, 1 boss mode, 2 heroic.
 Asked<protocol::RequestPushDropItem> CreateGetItemdop(int md, int level);
 
+// Closed at once for an item that another open order is about.
 Asked<protocol::RollModifiers> RollModReq(const std::string& itemId);
 Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId);
 Asked<protocol::BurnItems> BurnItemReq(const std::vector<std::string>& itemIds);

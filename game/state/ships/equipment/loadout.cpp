@@ -6,7 +6,8 @@
 #include "game/app/game_manager.h"
 #include "game/data/account/account_data.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/orders.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "protocol/messages/equipment.h"
@@ -35,20 +36,22 @@ void AddBaseValues(BaseInfoCaching& totals, const Item& item) {
   }
 }
 
-// What is worn is reported without an answer, and a report may be lost with its connection. So once there has
-// been one, the next login reads the items again.
+bool IsWearInDoubt() {
+  return !Unlisted<protocol::EquipItem>().empty() || !Unlisted<protocol::SwapItems>().empty();
+}
+
+// Once a report may have been lost with its connection, the next login reads the items again.
 struct WearReports : engine::Referable {
   WearReports() {
-    Login::Get().changed.Add(this, [this] {
-      if (!Login::Get().IsOnline() && std::exchange(anySent, false)) AccountData::Now().fromServer = false;
+    Login::Get().changed.Add(this, [] {
+      if (!Login::Get().IsOnline() && IsWearInDoubt()) AccountData::Now().fromServer = false;
     });
   }
-  bool anySent = false;
 };
 template <class Message>
 bool ReportWear(const Message& message) {
   static engine::Scoped<WearReports> reports(engine::Scope::Account);
-  return Report(message) && (reports->anySent = true);
+  return *reports, WebSocketManager::Get().ConnectReady() && Report(message);
 }
 
 struct Loadouts {
@@ -138,7 +141,7 @@ std::vector<ShipNumber> Rebuild() { return loadouts->Rebuild(); }
 bool EquipItem(Item& item, ShipNumber ship) {
   if (!ship.Exists()) return false;
   if (item.data.shipEquipt == ship) return true;
-  if (!ReportWear(protocol::EquipItem{item.data.id, ship.value})) return false;
+  if (IsOrdered(item.data.id) || !ReportWear(protocol::EquipItem{item.data.id, ship.value})) return false;
   item.ChangeShipHolding(ship);
   AddItemToShip(item);
   return true;
@@ -176,6 +179,18 @@ bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip) {
     item->ChangeShipHolding(fromShip);
   InventoryRuntimeManager::Changed();
   return true;
+}
+
+void KeepWorn(std::vector<ItemData>& read) {
+  if (!IsWearInDoubt()) return;
+  const auto isOver = [](const auto&, int64_t) { return true; };
+  Unlisted<protocol::EquipItem>(isOver), Unlisted<protocol::SwapItems>(isOver);
+  for (ItemData& item : read) {
+    const Item* own = InventoryRuntimeManager::GetItemByID(item.id);
+    if (!own || own->data.shipEquipt == item.shipEquipt) continue;
+    item.shipEquipt = own->data.shipEquipt;
+    Report(protocol::EquipItem{item.id, item.shipEquipt.value});
+  }
 }
 
 // --- The ship in use ---

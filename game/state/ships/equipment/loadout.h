@@ -47,13 +47,17 @@ inline BaseInfoCaching GetAllItemBaseStaticValueOnAShip(ShipNumber ship) {
 }
 
 // --- Changes ---
-// They count at once, and the server is told. Offline they are refused: the next login would undo them.
+// They count at once, and the server is told. They are refused offline, and for an item that an open order is
+// about.
 bool EquipItem(Item& item, ShipNumber ship);  // in place of what was in its slot; another ship loses it
 bool UnEquipItem(ShipNumber ship, ItemType type);
 bool SwapEquipment(ShipNumber fromShip, ShipNumber toShip);
 // For an item that bears its ship's number already: it takes its slot there, and the server is not told.
 void AddItemToShip(Item& item);
 void AddItemToShip(const std::string& id);
+// For a read of the items: as long as the server may not have heard of them, the player's choices hold, and
+// it is told again.
+void KeepWorn(std::vector<ItemData>& read);
 
 // --- The ship in use: the one that flies, or outside a battle the one that is chosen ---
 ShipNumber ShipCurrent();

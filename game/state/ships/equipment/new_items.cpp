@@ -1,11 +1,9 @@
 // Items that the server makes: won ones, those that enemies drop, and gifts.
 #include "game/app/game_manager.h"
-#include "game/net/session/orders.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
-#include "game/state/ships/equipment/equipment_requests.h"
-#include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/item_deeds.h"
+#include "game/state/ships/equipment/item_orders.h"
 
 namespace game::ships {
 namespace {
@@ -13,29 +11,10 @@ namespace {
 namespace inventory = InventoryRuntimeManager;
 using Source = deeds::ItemGained::Source;
 
-rewards::ItemIds IdsOf(const std::vector<ItemData>& items) {
-  rewards::ItemIds ids;
-  for (const ItemData& item : items) ids.push_back(item.id);
-  return ids;
-}
-
-// One order at a time makes items. If its reply is lost, they come with a read and unannounced, unlike any
-// others.
-template <class Request, class Done>
-OrderKind<Request> ItemOrderKind(const char* name, OrderFor what, Done done) {
-  return {
-      name,
-      {.what = what,
-       .done = done,
-       .trace = [](const Request&) { return engine::ToJson(inventory::LastFound()); },
-       .read = []() -> engine::Outcome { return EquipmentWSExtension::CreateFetchItemReq(Overlay::None); }}};
-}
-
 // --- Won ---
 
-const auto claims = ItemOrderKind<protocol::ClaimItems>("equipment", OrderFor::Claim, [](const auto& order) {
-  const std::vector<ItemData> items =
-      order.reply ? ConvertItemData(order.reply->d) : inventory::ItemsWithIds(inventory::LastFound());
+const auto claims = ItemOrders<protocol::ClaimItems>("equipment", OrderFor::Claim, [](const auto& order) {
+  const std::vector<ItemData> items = ItemsOf(order);
   inventory::AddItemsToInventory(items);
   deeds::ItemListClaimed claimed;
   for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
@@ -77,7 +56,7 @@ const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
 
 // Unlike the other drops, an enemy's does not count as a claim.
 const auto drops =
-    ItemOrderKind<protocol::RequestPushDropItem>("drop", OrderFor::Purchase, [](const auto& order) {
+    ItemOrders<protocol::RequestPushDropItem>("drop", OrderFor::Purchase, [](const auto& order) {
       if (!order.reply) return rewards::Arrivals::Add({.counted = {}, .items = inventory::LastFound()});
       if (const std::optional<ItemData> item = Convert(*order.reply)) TakeDrop(*item);
     });

@@ -9,31 +9,19 @@ namespace game::deals {
 
 // clang-format off
 inline const std::map<std::string, std::set<std::string>> kKnownFaults{
-    {"a boss's three-star prize", {"the request is lost", "killed at the tap"}},
     {"a daily quest", {"killed at the tap"}},
     {"a daily reward of the arena", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a daily video", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a day of the login week", {"killed at the tap"}},
     {"a friend's energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a gift code", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"a level of an item", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"a level of an item and a level of another item", {"nothing happens"}},
-    {"a level of another item", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"a rare chest for a key", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "tapped twice", "the line breaks"}},
-    {"a rare chest for gems", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "tapped twice", "the line breaks"}},
-    {"a rare chest for gems and energy for gems", {"nothing happens"}},
-    {"a set chest", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "tapped twice", "the line breaks"}},
     {"a stage with socks", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a stage with socks offline", {"nothing happens", "the request is lost", "the reply is lost", "the reply takes 8 seconds", "the reply comes twice", "killed with the request on its way", "killed with the reply on its way", "killed at the reply", "the screen is left", "the line breaks"}},
     {"a weekly quest", {"killed at the tap"}},
     {"all friends' energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
-    {"an item for spent gems", {"the request is lost", "killed at the tap"}},
     {"an item of the daily store", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
     {"an item of the daily store and a rare chest for gems", {"nothing happens"}},
-    {"an item of the mythical wheel", {"the request is lost", "killed at the tap"}},
     {"recipes of the daily store", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"recycling", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"ten mythical chests", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "tapped twice", "the line breaks"}},
     {"the first purchase's reward", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
 };
 // clang-format on

@@ -98,9 +98,10 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
   const NetworkTrouble expected;
   ui.Tap("MythChest/Key");
   ASSERT_TRUE(ui.WaitFor("MythChest/Key", 40));
-  EXPECT_EQ(ChestManager::ChestMythCount(), 2);
+  EXPECT_EQ(ChestManager::ChestMythCount(), 1) << "the key is on hold";
 
   LogInAgain();
+  ASSERT_TRUE(ui.Until([] { return ChestManager::ChestMythCount() == 2; }));
   ui.Tap("MythChest/Key");
   SkipShow();
   ASSERT_TRUE(Settle());

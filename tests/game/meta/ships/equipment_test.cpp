@@ -189,17 +189,6 @@ TEST_F(HangarItems, OnABadLineTheScreenStaysUsableAndNoUpgradeIsPaidTwice) {
             50000 - EquipmentDataSOProvider::GetResourceUpgradeEquipment(gun.data).gold);
 }
 
-TEST_F(HangarItems, AnItemThatTheServerNeverPutOnIsListedAgain) {
-  Item& gun = Gain(ItemType::Weapon);
-  Enter(Tab::Inventory);
-  server.Ignore(protocol::EquipItem::kCode);
-  ui.Tap("Items/Row0/Item");
-  ui.Tap("Controls/Equip");
-  EXPECT_TRUE(Listed().empty());
-  LogInAgain();
-  EXPECT_EQ(Listed(), std::vector{&gun});
-}
-
 TEST_F(HangarItems, TwoShipsSwapTheirSetAndWing) {
   Item &armor = Gain(ItemType::Armor, ItemRarity::Mythical, kSetPiece),
        &chip = Gain(ItemType::Chip, ItemRarity::Mythical, kSetPiece);

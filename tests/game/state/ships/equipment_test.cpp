@@ -13,6 +13,7 @@
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/loadout.h"
+#include "game/state/ships/equipment/recycling.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/ship_upgrade.h"
@@ -105,13 +106,12 @@ TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   EXPECT_GT(Damage(), unfused);
   EXPECT_EQ(Here(), OnServer());
 
-  rewards::Rewards paid;
-  EquipmentEvents().onRecycleDoneEvent.Add(&*game, [&](const rewards::Rewards& told) { paid = told; });
+  EXPECT_EQ(RecycleYield({gun->data.id, armor->data.id}),
+            (rewards::Rewards{{RewardItem::ChaosCore, 15},
+                              {RewardItem::RecipeWeapon, 2 + cost.recipe},
+                              {RewardItem::RecipeArmor, 1},
+                              {RewardItem::Gold, cost.gold}}));
   ASSERT_TRUE(Await(BurnItemReq({gun->data.id, armor->data.id})));
-  EXPECT_EQ(paid, (rewards::Rewards{{RewardItem::ChaosCore, 15},
-                                    {RewardItem::RecipeWeapon, 2 + cost.recipe},
-                                    {RewardItem::RecipeArmor, 1},
-                                    {RewardItem::Gold, cost.gold}}));
   EXPECT_EQ(Damage(), bareDamage);
   EXPECT_EQ(KtFormulas::GetShipHPMax(kFirstShip), bareHp);
   EXPECT_EQ(OnServer(), "[]");
@@ -129,12 +129,38 @@ TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   EXPECT_EQ(Damage(), bareDamage);
 }
 
-TEST_F(Equipment, WhatIsWornIsReadAgainIfItsReportMayBeLost) {
-  Item& gun = Gain(ItemType::Weapon);
-  server.Ignore(protocol::EquipItem::kCode);
-  ASSERT_TRUE(EquipItem(gun, kFirstShip) && Settle());
+TEST_F(Equipment, WhatIsWornStaysWornThoughItsReportIsLost) {
+  const std::string gun = Gain(ItemType::Weapon).data.id, chip = Gain(ItemType::Chip).data.id;
+  ASSERT_TRUE(EquipItem(*GetItemByID(chip), kFirstShip) && Settle());
+  for (const bool restarts : {false, true}) {
+    for (const char* code : {protocol::EquipItem::kCode, protocol::SwapItems::kCode}) server.Ignore(code);
+    ASSERT_TRUE(EquipItem(*GetItemByID(gun), kThirdShip) && SwapEquipment(kFirstShip, kThirdShip) &&
+                Settle());
+    const std::string chosen = Here();
+    restarts ? Restart() : GoOffline();
+    for (const char* code : {protocol::EquipItem::kCode, protocol::SwapItems::kCode})
+      server.Ignore(code, false);
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(Here(), chosen);
+    EXPECT_EQ(OnServer(), chosen);
+  }
+}
+
+TEST_F(Equipment, AnItemThatIsBeingRecycledCanBeUsedForNothingElse) {
+  server.Give("gold", 1000), server.Give("recipeC", 9);
+  const engine::Ref<Item> chip = &Gain(ItemType::Chip);
+  const std::string others[] = {Gain(ItemType::Chip).data.id, Gain(ItemType::Chip).data.id};
+  server.Ignore(protocol::BurnItems::kCode);
+  const auto burned = BurnItemReq({chip->data.id});
+  EXPECT_FALSE(EquipItem(*chip, kFirstShip));
+  EXPECT_TRUE(UpgradeItem(chip->data).request->Ended());
+  EXPECT_TRUE(FusionItemReq(others[0], others[1], chip->data.id).Ended());
+  EXPECT_TRUE(BurnItemReq({others[0], chip->data.id}).Ended());
+  ASSERT_TRUE(TickUntil([&] { return !server.Heard(protocol::BurnItems::kCode).empty(); }));
   GoOffline();
-  ASSERT_TRUE(GoOnline());
+  server.Ignore(protocol::BurnItems::kCode, false);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(EquipItem(*chip, kFirstShip)) << "the order was given up";
   EXPECT_EQ(Here(), OnServer());
 }
 

@@ -1,0 +1,56 @@
+// Reading the player's items, and what other players wear.
+#include "engine/value/log.h"
+#include "game/net/session/orders.h"
+#include "game/state/ships/equipment/equipment_events.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/loadout.h"
+
+namespace game::ships {
+namespace {
+
+namespace inventory = InventoryRuntimeManager;
+
+std::vector<ItemData> Heard(const std::vector<ItemRawData>& all) {
+  std::vector<ItemData> items = ConvertItemData(all);
+  inventory::RememberFound(items);
+  ItemEquippedDataManager::KeepWorn(items);
+  return items;
+}
+
+const OnSection<std::vector<ItemRawData>> loginItems("a8", [](const std::vector<ItemRawData>& all) {
+  EquipmentWSExtension::IsFetchedItems() = false;
+  inventory::SetAllItems(Heard(all));
+  engine::LogInfo("Get item equipped done!");
+});
+
+// Items that it lacks stay, unless an order was about to use them up.
+const OnReply<protocol::FetchItems> fetchedItems([](const auto&, const protocol::FetchItemData& reply) {
+  std::vector<std::string> usedUp;
+  for (const Item* item : inventory::GetAllItems()) {
+    const std::string& id = item->data.id;
+    if (IsOrdered(id) && std::ranges::count(reply.arr, id, &ItemRawData::id) == 0) usedUp.push_back(id);
+  }
+  if (!usedUp.empty()) inventory::RemoveItemsInInventory(usedUp);
+  inventory::AddItemsToInventory(Heard(reply.arr));
+  EquipmentWSExtension::IsFetchedItems() = true;
+  RefreshInventoryScreen();
+  GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
+});
+
+const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
+                                                           const protocol::FetchItemData& reply) {
+  OtherLoadouts byShip;
+  for (const ItemData& item : ConvertItemData(reply.arr)) {
+    if (item.shipEquipt == kNoShip) {
+      engine::LogError("Error when fetch item equipped from other user!");
+    } else if (!byShip[item.shipEquipt].insert_or_assign(item.type, item).second) {
+      engine::LogError("Something wrong!");
+    }
+  }
+  ItemEquippedDataManager::AddItemEquippedDatasOtherUser(reply.k, std::move(byShip));
+  EquipmentEvents().onFetchItemsDoneEvent.Raise();
+});
+
+}  // namespace
+}  // namespace game::ships
