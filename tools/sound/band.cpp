@@ -2,11 +2,23 @@
 
 namespace synth {
 
-void Hold(Stereo& track, const Analog& sound, const Chord& chord, float at, float held, float brighter,
+void Hold(Song::Track& track, const Analog& sound, const Chord& chord, float at, float held, float brighter,
           int notes) {
+  constexpr float kMiddle = 62;
+  std::vector<float> nearest;
+  float shortest = 1e9f;
+  for (int lowest = -4; lowest <= 4; ++lowest) {  // the chord from each of its notes upwards
+    std::vector<float> voices;
+    for (int n = 0; n < notes; ++n) voices.push_back(chord.Step(lowest + n));
+    std::sort(voices.begin(), voices.end());
+    float way = std::abs(voices.front() - kMiddle) / 2;  // so that a long row doesn't wander off
+    for (size_t n = 0; n < track.voices.size(); ++n) way += std::abs(voices[n] - track.voices[n]);
+    if (way < shortest) shortest = way, nearest = voices;
+  }
+  track.voices = nearest;
   for (int n = 0; n < notes; ++n) {
     const float pan = notes > 1 ? -0.5f + static_cast<float>(n) / static_cast<float>(notes - 1) : 0;
-    sound.Play(track, {at, held, chord.Step(n), 1, pan}, brighter);
+    sound.Play(track.sound, {at, held, nearest[n], 1, pan}, brighter);
   }
 }
 
@@ -53,11 +65,11 @@ Kit::Kit(Song& song, const std::string& kick, const std::string& drum)
     : song(song),
       low(Frequency(static_cast<float>(Pitch(kick)))),
       tone(Frequency(static_cast<float>(Pitch(drum)))),
-      snare(song.On("snare", {.level = -23, .room = 0.16f})),
-      hats(song.On("hats", {.level = -33})),
+      snare(song.On("snare", {.level = -22, .room = 0.16f})),
+      hats(song.On("hats", {.level = -29})),
       toms(song.On("toms", {.level = -27, .room = 0.2f})),
       crash(song.On("crash", {.level = -30, .room = 0.25f})) {
-  song.On("kick").level = -16.5f;
+  song.On("kick").level = -19;
 }
 
 void Kit::Kicks(const std::string& steps, int from, int to) {

@@ -48,7 +48,7 @@ constexpr Analog kLead{.voices = 3,
                        .detune = 13,
                        .width = 0.6f,
                        .loudness = {0.012f, 0.5f, 0.72f, 0.16f},
-                       .cutoff = 2200,
+                       .cutoff = 3200,
                        .opens = 1,
                        .closes = 0.25f,
                        .resonance = 0.2f,
@@ -58,7 +58,7 @@ constexpr Analog kReed{.voices = 2,
                        .width = 0.5f,
                        .pulse = 0.32f,
                        .loudness = {0.015f, 0.5f, 0.7f, 0.14f},
-                       .cutoff = 1700,
+                       .cutoff = 2600,
                        .opens = 1,
                        .closes = 0.2f,
                        .resonance = 0.2f,
@@ -76,9 +76,9 @@ constexpr Metal kBell{
 constexpr Metal kKeys{
     .ratio = 1, .bend = 1.3f, .bendFades = 0.5f, .second = 3, .loudness = {0.004f, 1.6f, 0.05f, 0.5f}};
 
-// Spreads a chord wide: bass note, fifth, then the rest above.
-void Hold(Stereo& track, const Analog& sound, const Chord& chord, float at, float held, float brighter = 1,
-          int notes = 4);
+// Holds a chord, spread over both sides. Each voice goes on to the note that is nearest to its last one.
+void Hold(Song::Track& track, const Analog& sound, const Chord& chord, float at, float held,
+          float brighter = 1, int notes = 4);
 
 // Runs through the chord's notes in the order of `steps`, one each sixteenth (or whatever divides the bar).
 void Run(Song& song, Stereo& track, const Analog& sound, const std::vector<int>& steps, int bar,

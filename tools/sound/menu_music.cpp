@@ -17,8 +17,7 @@ Stereo Home() {
   auto& brush = song.On("brush", {.level = -42, .room = 0.2f});
 
   song.Chords(chords, 0, 24, [&](int bar, float at, const Chord& chord) {
-    Hold(pad.sound, kPad, chord, at, song.bar * 1.02f,
-         0.8f + 0.35f * std::sin(static_cast<float>(bar) * kPi / 12));
+    Hold(pad, kPad, chord, at, song.bar * 1.02f, 0.8f + 0.35f * std::sin(static_cast<float>(bar) * kPi / 12));
     kDeep.Play(bass.sound, {at, song.bar * 0.9f, static_cast<float>(chord.bass), bar < 2 ? 0.6f : 1.f});
     // Broken chords that breathe: fewer notes in every other bar.
     const std::vector<int> steps = bar % 2 ? std::vector<int>{0, 2, 4, kRest, 3, kRest, 2, kRest}
@@ -66,8 +65,7 @@ Stereo HomeTwo() {
   auto& drum = song.On("drum", {.level = -32, .room = 0.4f});
 
   const auto play = [&](int bar, float at, const Chord& chord) {
-    Hold(pad.sound, kPad, chord, at, song.bar * 1.02f,
-         0.85f + 0.3f * std::sin(static_cast<float>(bar) * kPi / 10));
+    Hold(pad, kPad, chord, at, song.bar * 1.02f, 0.85f + 0.3f * std::sin(static_cast<float>(bar) * kPi / 10));
     kDeep.Play(bass.sound, {at, song.bar * 0.92f, static_cast<float>(chord.bass), bar < 4 ? 0.7f : 1.f});
     // A wave that rises quickly and ebbs.
     constexpr int kWave[12] = {0, 1, 2, 3, 4, kRest, 3, kRest, 2, kRest, 1, kRest};

@@ -55,7 +55,15 @@ void Song::Chords(const std::string& row, int from, int to,
                   const std::function<void(int, float, const Chord&)>& play) {
   std::istringstream in(row);
   std::vector<Chord> chords;
-  for (std::string name; in >> name;) chords.emplace_back(name);
+  constexpr int kLowest = 31;
+  for (std::string name; in >> name;) {
+    Chord chord(name);
+    for (int& note : chord.notes) note += higher;
+    chord.bass = (chord.bass + higher) % 12 + 36;
+    const int before = chords.empty() ? kLowest + 12 : chords.back().bass;
+    if (chord.bass - 12 >= kLowest && chord.bass - before > 6) chord.bass -= 12;
+    chords.push_back(chord);
+  }
   for (int i = from; i < to; ++i) play(i, static_cast<float>(i) * bar, chords[(i - from) % chords.size()]);
 }
 
@@ -67,7 +75,7 @@ void Song::Melody(const std::string& notes, int from, const std::function<void(N
   for (std::string name; in >> name;) {
     float beats = 0;
     if (!(in >> beats)) throw std::runtime_error("a note without its length: " + name);
-    if (name != "-") play({at, beats * beat * 0.94f, static_cast<float>(Pitch(name))});
+    if (name != "-") play({at, beats * beat * 0.94f, static_cast<float>(Pitch(name) + higher)});
     at += beats * beat;
   }
 }
@@ -111,9 +119,6 @@ Stereo Song::Mix(float roomSeconds) {
   HighPass(room, 180);
   dry.Add(echoes), dry.Add(room);
   HighPass(dry, 28);
-  Stereo low = dry;
-  LowPass(low, 120);
-  dry.Add(low, 0.45f);  // small speakers and large ones both like a little more of it
   // The tail goes on over the beginning, as it will when the loop comes round.
   const size_t end = static_cast<size_t>(std::lround(length * kRate));
   for (size_t i = end; i < dry.Size(); ++i)

@@ -27,6 +27,7 @@ class Song {
 
   const int bars;
   const float beat, bar;  // seconds
+  int higher = 0;         // half steps by which chords and melodies are moved from here on: another key
 
   // What becomes of a track in the mix.
   struct Place {
@@ -37,11 +38,13 @@ class Song {
   };
   struct Track : Place {
     Stereo sound;
+    std::vector<float> voices;  // where the last held chord stands
   };
   Track& On(const std::string& name);
   Track& On(const std::string& name, const Place& place);
 
-  // For each bar from one to before another, with its chord of the row; they go round.
+  // For each bar from one to before another, with its chord of the row; they go round. Basses take the
+  // nearest way.
   void Chords(const std::string& row, int from, int to,
               const std::function<void(int bar, float at, const Chord& chord)>& play);
   // Notes and their beats: "E5 1.5 - .5 | G5 2". Bars are only for the reader.

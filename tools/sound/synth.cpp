@@ -62,12 +62,6 @@ void HighPass(Stereo& all, float cutoff) {
     left = l.High(left, cutoff, 0.3f), right = r.High(right, cutoff, 0.3f);
   });
 }
-void LowPass(Stereo& all, float cutoff) {
-  Filter l, r;
-  all.Each([&](float& left, float& right, float) {
-    left = l.Low(left, cutoff, 0.3f), right = r.Low(right, cutoff, 0.3f);
-  });
-}
 
 namespace {
 

@@ -112,7 +112,6 @@ Stereo Echo(const Stereo& in, float seconds, float feedback, float cutoff);
 // A large soft room: only what it adds.
 Stereo Room(const Stereo& in, float seconds, float cutoff = 5000);
 void HighPass(Stereo& all, float cutoff);
-void LowPass(Stereo& all, float cutoff);
 
 // How loud people find it, in LUFS: the whole, or its loudest 0.4 seconds.
 float Loudness(const Stereo& all);
