@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/file/files.h"
+#include "engine/object/game.h"
 #include "engine/value/log.h"
 
 namespace engine {
@@ -60,16 +61,21 @@ void Clip::Break(const std::string& fault) {
 }
 
 void Clip::Prepare() {
-  if (samples || length == 0 || IsMusic()) return;
-  std::string fault;
-  samples = Mixer::Decode(ReadFile(path).value_or(""), fault);
-  if (!samples) Break(fault);
+  if (!takes.empty() || length == 0 || IsMusic()) return;
+  const std::string stem = path.substr(0, path.rfind('.'));
+  std::string file = path, fault;
+  do {
+    const Mixer::Samples take = Mixer::Decode(ReadFile(file).value_or(""), fault);
+    if (!take) return Break(fault);
+    takes.push_back(take);
+    file = stem + "_" + std::to_string(takes.size() + 1) + ".ogg";
+  } while (FileExists(file));
 }
 
 int Clip::Play(Mixer& mixer, bool loop, float gain) {
   Prepare();
-  if (samples) return mixer.Play(samples, loop, gain);
   if (length == 0) return -1;
+  if (!takes.empty()) return mixer.Play(App().showRandom.Pick(takes), loop, gain);
   try {
     return mixer.Stream(path, loop, gain);
   } catch (const std::exception& e) {

@@ -13,6 +13,7 @@ namespace engine {
 
 namespace {
 constexpr int kRate = 44100, kChannels = 64, kBuffer = 1024, kCutMilliseconds = 12;
+constexpr float kPeak = 0.89f;  // leaves what comes after us 1 dB of room
 
 // A piece of music that plays. The sound thread reads it.
 class Music {
@@ -119,7 +120,7 @@ void Mixer::Limit(void* self, unsigned char* bytes, int length) {
     float& right = samples[2 * i + 1];
     const float peak = std::max(std::abs(left), std::abs(right));
     mixer.quiet += (1 - mixer.quiet) * (1.f / (0.2f * kRate));
-    if (peak * mixer.quiet > 0.95f) mixer.quiet = 0.95f / peak;
+    if (peak * mixer.quiet > kPeak) mixer.quiet = kPeak / peak;
     left *= mixer.quiet;
     right *= mixer.quiet;
   }

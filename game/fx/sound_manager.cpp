@@ -102,10 +102,11 @@ void SoundManager::PlayMenuMusicBg() { PlayMusic(App().showRandom.Chance(0.5f) ?
 void SoundManager::PlayBossMusic() {
   PlayMusic(App().showRandom.Chance(0.5f) ? "BossBattle1" : "BossBattle2", true);
 }
-void SoundManager::PlayGameplayMusic() {
+void SoundManager::PlayGameplayMusic(Name butNot) {
   static const Name kPieces[] = {"Gameplay1", "Gameplay1", "Gameplay3", "Gameplay4"};
-  All().gameplayPiece = kPieces[App().showRandom.Below(4)];
-  ResumeGameplayMusic();
+  do All().gameplayPiece = kPieces[App().showRandom.Below(4)];
+  while (All().gameplayPiece == butNot);
+  PlayMusic(All().gameplayPiece, true);
 }
 
 void SoundManager::StopMusic() {

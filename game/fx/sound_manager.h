@@ -40,9 +40,9 @@ class SoundManager {
   // --- Music ---
   static void PlayMusic(Name name, bool isLoop);
   static void PlayMenuMusicBg();
-  static void PlayGameplayMusic();
+  static void PlayGameplayMusic(Name butNot = {});
   static void PlayBossMusic();
-  static void ResumeGameplayMusic() { PlayMusic(All().gameplayPiece, true); }  // the piece that played last
+  static void PlayNextGameplayMusic() { PlayGameplayMusic(All().gameplayPiece); }  // another than before
   static void StopMusic();
 
   // --- Effects. `dupDelay`: minimum seconds between two plays of the same clip ---

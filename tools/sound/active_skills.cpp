@@ -12,12 +12,12 @@ const Pieces activeSkills{
                 Rush{.from = 5200, .to = 260, .seconds = 0.6f, .resonance = 0.6f, .low = false}),
            0.8f, 0.3f);
      },
-     -19},
+     -19, 4},
     {"skill_bomb_arm",
      [] {
        return Made(0.25f, Chime{.notes = {81, 88}, .step = 0.05f, .ring = 0.12f});
      },
-     -27},
+     -27, 4},
     {"skill_cannon",
      [] {
        return Made(0.45f,
@@ -84,7 +84,7 @@ const Pieces activeSkills{
              .Play(out);
        return out;
      },
-     -22},
+     -22, 4},
     {"skill_boomerang",
      [] {
        Stereo out(0.6f);
@@ -110,7 +110,7 @@ const Pieces activeSkills{
      [] {
        return Made(0.14f, Slide{.from = 2600, .to = 700, .seconds = 0.13f, .pulse = 0.35f, .bright = 2});
      },
-     -27},
+     -27, 4},
     {"skill_rotors",
      [] {
        return Made(

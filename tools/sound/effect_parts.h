@@ -20,9 +20,11 @@ struct Slide {
   void Play(Stereo& out) const {
     Oscillator tone[2];
     Filter filter[2];
-    for (size_t i = 0; i < seconds * kRate; ++i) {
-      const float t = static_cast<float>(i) / kRate, way = t / seconds;
-      const float pitch = from * std::pow(to / from, (1 - std::exp(-curve * way)) / (1 - std::exp(-curve)));
+    const float length = seconds * take.tail;
+    for (size_t i = 0; i < length * kRate; ++i) {
+      const float t = static_cast<float>(i) / kRate, way = t / length;
+      const float pitch =
+          take.pitch * from * std::pow(to / from, (1 - std::exp(-curve * way)) / (1 - std::exp(-curve)));
       const float level =
           std::min(1.f, t / attack) * std::exp(-3.2f * way) * std::min(1.f, (1 - way) * 12) * loud;
       float heard[2];
@@ -49,10 +51,11 @@ struct Rush {
 
   void Play(Stereo& out) const {
     Filter filter[2];
-    for (size_t i = 0; i < seconds * kRate; ++i) {
-      const float t = static_cast<float>(i) / kRate, way = t / seconds,
-                  cutoff = from * std::pow(to / from, way);
-      const float level = std::min(1.f, t / attack) * std::exp(-fall * std::max(0.f, t - attack) / seconds) *
+    const float length = seconds * take.tail;
+    for (size_t i = 0; i < length * kRate; ++i) {
+      const float t = static_cast<float>(i) / kRate, way = t / length,
+                  cutoff = take.pitch * from * std::pow(to / from, way);
+      const float level = std::min(1.f, t / attack) * std::exp(-fall * std::max(0.f, t - attack) / length) *
                           std::min(1.f, (1 - way) * 10) * loud;
       float heard[2];
       for (Filter& one : filter) {
@@ -67,7 +70,7 @@ struct Rush {
 
 template <class... Parts>
 Stereo Made(float seconds, const Parts&... parts) {
-  Stereo out(seconds);
+  Stereo out(seconds * take.tail);
   (parts.Play(out), ...);
   return out;
 }
@@ -137,8 +140,10 @@ struct Chime {
                      .second = 3,
                      .loudness = {0.001f, ring, 0, ring * 0.6f},
                      .gain = loud};
+    const float higher = 12 * std::log2(take.pitch);
     for (size_t n = 0; n < notes.size(); ++n)
-      bell.Play(out, {at + static_cast<float>(n) * step, ring * 0.8f, notes[n], 1, n % 2 ? 0.2f : -0.2f});
+      bell.Play(out,
+                {at + static_cast<float>(n) * step, ring * 0.8f, notes[n] + higher, 1, n % 2 ? 0.2f : -0.2f});
   }
 };
 

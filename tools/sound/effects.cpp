@@ -40,22 +40,32 @@ Stereo Engine() {
   return Loop(out, 0.5f);
 }
 
-Stereo Siren() {  // two rising calls
-  Stereo out(2.3f);
-  for (int n = 0; n < 2; ++n) {
+// Rising calls: horns, and above them a voice that small speakers carry.
+Stereo Siren(int calls, float pitch) {
+  const Analog horn{.voices = 3,
+                    .detune = 18,
+                    .loudness = {0.03f, 1, 0.85f, 0.25f},
+                    .cutoff = 2200,
+                    .opens = 1,
+                    .closes = 0.4f,
+                    .drive = 1.6f};
+  const Analog voice{.voices = 2,
+                     .detune = 12,
+                     .pulse = 0.3f,
+                     .loudness = {0.02f, 1, 0.9f, 0.2f},
+                     .cutoff = 2600,
+                     .opens = 0.5f,
+                     .gain = 0.16f};
+  Stereo out(static_cast<float>(calls) * 0.95f + 0.4f);
+  for (int n = 0; n < calls; ++n) {
     const float at = static_cast<float>(n) * 0.95f;
-    const Analog horn{.voices = 3,
-                      .detune = 18,
-                      .loudness = {0.03f, 1, 0.85f, 0.25f},
-                      .cutoff = 1500,
-                      .opens = 1,
-                      .closes = 0.4f,
-                      .drive = 1.6f};
-    horn.Play(out, {at, 0.42f, 57}), horn.Play(out, {at, 0.42f, 45}), horn.Play(out, {at + 0.42f, 0.3f, 58}),
-        horn.Play(out, {at + 0.42f, 0.3f, 46});
-    Boom(out, at, 0.35f);
+    for (const Note& note : {Note{at, 0.42f, pitch}, Note{at + 0.42f, 0.3f, pitch + 1}}) {
+      horn.Play(out, note);
+      voice.Play(out, {note.at, note.held, note.midi + 24});
+    }
+    if (calls > 1) Boom(out, at, 0.2f);
   }
-  return InRoom(std::move(out), 1.4f, 0.5f);
+  return InRoom(std::move(out), 1.4f, 0.4f);
 }
 
 // A short phrase for all to hear: brass, bells above, a hit below.
@@ -64,16 +74,16 @@ Stereo Fanfare(const std::vector<Note>& notes, float seconds, bool glad) {
   const Analog brass{.voices = 3,
                      .detune = 13,
                      .loudness = {0.02f, 0.5f, 0.6f, 0.35f},
-                     .cutoff = glad ? 1500.f : 700.f,
+                     .cutoff = glad ? 2000.f : 1500.f,
                      .opens = glad ? 1.4f : 0.8f,
                      .closes = 0.3f,
                      .vibrato = 8};
   const Metal bell{.ratio = 3.5f, .bend = 1.4f, .loudness = {0.002f, 1.1f, 0, 0.8f}, .gain = 0.12f};
   for (const Note& note : notes) {
     brass.Play(out, note);
-    if (glad) bell.Play(out, {note.at, note.held, note.midi + 12, note.loud, note.pan});
+    bell.Play(out, {note.at, note.held, note.midi + (glad ? 12.f : 24.f), note.loud, note.pan});
   }
-  Boom(out, notes.back().at, 0.4f);
+  Boom(out, notes.back().at, 0.25f);
   if (glad) Crash(out, notes.back().at, 0.7f, 1.2f);
   return InRoom(std::move(out), 1.8f, 0.6f);
 }
@@ -84,14 +94,14 @@ const Pieces effects{
        return Made(0.12f, Slide{.from = 1500, .to = 420, .seconds = 0.09f, .pulse = 0.3f, .bright = 4},
                    Rush{.from = 8000, .to = 2500, .seconds = 0.03f, .loud = 0.25f});
      },
-     -31},
+     -31, 6},
     {"shot_medium",
      [] {
        return Made(0.2f,
                    Slide{.from = 980, .to = 190, .seconds = 0.15f, .pulse = 0, .bright = 6, .drive = 1.5f},
                    Rush{.from = 6000, .to = 1200, .seconds = 0.06f, .loud = 0.35f});
      },
-     -27},
+     -27, 4},
     {"shot_heavy",
      [] {
        return Made(0.45f,
@@ -106,13 +116,13 @@ const Pieces effects{
                    Rush{.from = 5000, .to = 300, .seconds = 0.25f, .drive = 1.5f, .loud = 0.4f},
                    Slide{.from = 150, .to = 40, .seconds = 0.3f, .pulse = 1, .loud = 0.7f});
      },
-     -21},
+     -21, 4},
     {"shot_enemy",
      [] {
        return Made(0.2f, Slide{.from = 620, .to = 240, .seconds = 0.14f, .pulse = 0.2f, .bright = 3.5f},
                    Slide{.from = 930, .to = 350, .seconds = 0.1f, .pulse = 1, .loud = 0.2f});
      },
-     -31},
+     -31, 4},
     {"missile",
      [] {
        return Made(0.7f,
@@ -126,7 +136,7 @@ const Pieces effects{
                         .loud = 0.8f},
                    Slide{.from = 130, .to = 60, .seconds = 0.25f, .pulse = 1, .loud = 0.5f});
      },
-     -25},
+     -25, 4},
     {"hit",
      [] {
        return Made(
@@ -134,24 +144,50 @@ const Pieces effects{
            Rush{.from = 5200, .to = 1100, .seconds = 0.06f, .resonance = 0.4f, .low = false, .loud = 0.9f},
            Slide{.from = 520, .to = 210, .seconds = 0.06f, .pulse = 1, .loud = 0.4f});
      },
-     -31},
+     -31, 4},
     {"hit_heavy",
      [] {
        return Made(0.3f, Rush{.from = 3800, .to = 350, .seconds = 0.18f, .drive = 2, .loud = 0.6f},
                    Slide{.from = 260, .to = 60, .seconds = 0.22f, .pulse = 1, .drive = 2, .loud = 0.8f},
                    Chime{{67, 73}, 0, 0.12f, 5.3f, 3, 0, 0.12f});
      },
-     -22},
+     -22, 4},
+    // The ship is hit, in two ways. Nothing else cracks and screams like this between 2 and 5 kHz.
     {"hurt",
      [] {
-       return Made(
-           0.5f,
-           Slide{.from = 380, .to = 70, .seconds = 0.4f, .pulse = 0, .bright = 6, .drive = 3, .loud = 0.6f},
-           Rush{.from = 3000, .to = 200, .seconds = 0.35f, .drive = 2.5f, .loud = 0.5f},
-           Slide{.from = 880, .to = 440, .seconds = 0.3f, .pulse = 0.5f, .loud = 0.2f});
+       return Made(0.45f,
+                   Rush{.from = 5200,
+                        .to = 2600,
+                        .seconds = 0.12f,
+                        .resonance = 0.5f,
+                        .low = false,
+                        .drive = 3,
+                        .loud = 0.8f},
+                   Slide{.from = 3600,
+                         .to = 2300,
+                         .seconds = 0.35f,
+                         .pulse = 0.3f,
+                         .bright = 3,
+                         .drive = 2,
+                         .loud = 0.5f},
+                   Slide{.from = 260, .to = 60, .seconds = 0.2f, .pulse = 1, .drive = 2, .loud = 0.3f});
      },
-     -18},
-    {"explosion_small", [] { return Explosion(0.3f); }, -22},
+     -14},
+    {"hurt_two",
+     [] {
+       return Made(0.45f,
+                   Rush{.from = 5000,
+                        .to = 2200,
+                        .seconds = 0.15f,
+                        .resonance = 0.5f,
+                        .low = false,
+                        .drive = 3,
+                        .loud = 0.9f},
+                   Chime{{99, 93}, 0.05f, 0.22f, 1.4f, 1.5f, 0, 0.5f},
+                   Slide{.from = 200, .to = 50, .seconds = 0.2f, .pulse = 1, .drive = 2, .loud = 0.3f});
+     },
+     -14},
+    {"explosion_small", [] { return Explosion(0.3f); }, -22, 4},
     // Enemies by family: what they are made of.
     {"hit_metal",
      [] {
@@ -160,39 +196,54 @@ const Pieces effects{
            Rush{.from = 6800, .to = 2400, .seconds = 0.05f, .resonance = 0.6f, .low = false, .loud = 0.7f},
            Chime{{86, 93}, 0, 0.05f, 5.3f, 4, 0, 0.3f});
      },
-     -32},
+     -32, 4},
     {"hit_crystal",
      [] {
        return Made(0.2f, Rush{.from = 9000, .to = 5000, .seconds = 0.04f, .low = false, .loud = 0.5f},
                    Chime{{98, 105}, 0.012f, 0.07f, 3.5f, 2, 0, 0.4f});
      },
-     -33},
+     -33, 4},
+    // A shell cracks and what it held bubbles out: dry and short.
     {"die_insect",
      [] {
-       Stereo out = Explosion(0.25f);
-       Slide{.from = 1500, .to = 160, .seconds = 0.2f, .pulse = 0.2f, .bright = 5, .drive = 2, .loud = 0.35f}
-           .Play(out);
-       return out;
+       const auto bubble = [](float at, float pitch) {
+         return Slide{.from = pitch, .to = pitch * 2.3f, .seconds = 0.06f, .curve = 1, .pulse = 1, .at = at};
+       };
+       return Made(0.3f, Rush{.from = 3800, .to = 900, .seconds = 0.05f, .resonance = 0.5f, .low = false},
+                   Slide{.from = 1900, .to = 300, .seconds = 0.13f, .pulse = 0.2f, .bright = 3, .drive = 2},
+                   Rush{.from = 700, .to = 1700, .seconds = 0.2f, .resonance = 0.85f, .low = false},
+                   bubble(0.05f, 520), bubble(0.1f, 760), bubble(0.17f, 640));
      },
-     -23},
+     -24, 6},
+    // Plates ring, sparks fly, and the motor runs down.
     {"die_machine",
      [] {
-       Stereo out = Explosion(0.4f);
-       Chime{{57, 64, 70}, 0.02f, 0.16f, 5.3f, 5, 0, 0.3f}.Play(out);
-       Rush{.from = 4200, .to = 900, .seconds = 0.25f, .resonance = 0.7f, .low = false, .loud = 0.5f}.Play(
-           out);
-       return out;
+       const auto spark = [](float at) {
+         return Rush{.from = 9000, .to = 4500, .seconds = 0.035f, .low = false, .at = at, .loud = 0.7f};
+       };
+       return InRoom(
+           Made(0.75f, Slide{.from = 210, .to = 60, .seconds = 0.14f, .pulse = 1, .drive = 2, .loud = 0.5f},
+                Chime{{67, 74, 80}, 0.014f, 0.3f, 5.3f, 4, 0, 0.3f},
+                Slide{.from = 1100,
+                      .to = 130,
+                      .seconds = 0.6f,
+                      .curve = 1.5f,
+                      .pulse = 0,
+                      .bright = 4,
+                      .loud = 0.3f},
+                spark(0), spark(0.09f), spark(0.21f)),
+           0.5f, 0.2f);
      },
-     -22},
+     -23, 4},
     {"die_crystal",
      [] {
-       Stereo out = Explosion(0.2f);
-       Rush{.from = 11000, .to = 4000, .seconds = 0.3f, .resonance = 0.4f, .low = false, .loud = 0.5f}.Play(
-           out);
-       Chime{{94, 101, 89, 98, 106}, 0.03f, 0.16f, 3.5f, 2, 0, 0.25f}.Play(out);
-       return out;
+       return InRoom(
+           Made(0.7f, Rush{.from = 11000, .to = 4000, .seconds = 0.25f, .resonance = 0.4f, .low = false},
+                Slide{.from = 420, .to = 120, .seconds = 0.07f, .pulse = 1},
+                Chime{{94, 101, 89, 98, 106}, 0.03f, 0.16f, 3.5f, 2, 0, 0.3f}),
+           0.6f, 0.3f);
      },
-     -23},
+     -24, 4},
     {"explosion_large", [] { return Explosion(0.95f); }, -17},
     {"explosion_boss",
      [] {
@@ -305,7 +356,8 @@ const Pieces effects{
        return Made(0.6f, Chime{{79, 84}, 0.09f, 0.35f, 2, 0.9f});
      },
      -28},
-    {"warning", Siren, -16},
+    {"warning", [] { return Siren(2, 57); }, -16},
+    {"warning_wave", [] { return Siren(1, 62); }, -22},
     {"count",
      [] {
        return Made(0.12f, Chime{{84}, 0, 0.08f, 2, 0.6f});

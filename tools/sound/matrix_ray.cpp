@@ -75,8 +75,8 @@ const Pieces matrixRay{
      -16},
     {"ray_laugh",
      [] {
-       return InRoom(Made(2.f, Cackle(0.3f, 150), Cackle(0.52f, 140), Cackle(0.74f, 126), Cackle(0.96f, 112),
-                          Cackle(1.2f, 92)),
+       return InRoom(Made(1.7f, Cackle(0, 150), Cackle(0.22f, 140), Cackle(0.44f, 126), Cackle(0.66f, 112),
+                          Cackle(0.9f, 92)),
                      1.5f, 0.5f);
      },
      -15},

@@ -13,7 +13,14 @@ struct Piece {
   std::string name;
   std::function<Stereo()> make;
   float loud = -16;  // LUFS: a piece's whole, an effect's loudest moment
+  int takes = 1;     // of what is heard often: NAME, NAME_2, ...; each time the game plays one by chance
 };
+
+// What tells the takes of a sound apart, beside new noise.
+struct Take {
+  float pitch = 1, tail = 1;
+};
+inline Take take;
 
 struct Pieces {
   Pieces(std::initializer_list<Piece> pieces) { All().insert(All().end(), pieces); }

@@ -64,7 +64,7 @@ const Pieces samuraiZ{
                           WarDrum(0.04f, 0.6f)),
                      0.8f, 0.3f);
      },
-     -15},
+     -15, 4},
 };
 
 }  // namespace

@@ -70,7 +70,7 @@ const Pieces kSpecials{
      [] {
        return Made(0.4f, Crack(0), Slide{180, 520, 0.25f, 5, 0.5f, 4});
      },
-     -23},
+     -23, 4},
 };
 
 }  // namespace

@@ -33,7 +33,7 @@ Routine GameplayWarning::Announce() {
   whole->SetAlpha(1), canvasGroup->SetAlpha(1);
   object->SetScale({1, 0, 1});
   redStripe->SetAnchoredPosition({begin, redStripe->AnchoredPosition().y});
-  SoundManager::PlaySoundUI("BossWarning");
+  SoundManager::PlaySoundUI("WaveWarning");
   co_await Tween(object).ScaleTo({1, 1.2f, 1}, 0.25f);
   co_await Tween(object).ScaleTo({1, 1, 1}, 0.05f);
   Tween(redStripe).To(kAnchoredX, last, 2.5f).Ease(Ease::Linear);

@@ -144,34 +144,69 @@ TEST(BrokenSound, IsOneLineAndSilence) {
 }
 
 // SDL's driver that writes to a file stands for the loudspeaker, and for time: it takes what it can get.
-TEST(SoundDevice, HearsWhatPlaysAndMusicBeginsAgain) {
+struct SoundDevice : testing::Test {
+  static constexpr size_t kSecond = 2 * 44100;  // samples
   const std::string heard = testing::TempDir() + "heard.raw";
-  constexpr int kSecond = 2 * 44100;  // samples
-  SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
-  SDL_setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
-  SDL_setenv("SDL_DISKAUDIODELAY", "0", 1);
+  SoundDevice() {
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    SDL_setenv("SDL_DISKAUDIODELAY", "0", 1);
+  }
+  ~SoundDevice() override { std::filesystem::remove(heard); }
+
+  size_t Heard() const { return std::filesystem::file_size(heard) / sizeof(float); }
+  void Wait(size_t samples) const {
+    for (const size_t past = Heard() + samples; Heard() < past;) SDL_Delay(1);
+  }
+  float Peak(size_t from, size_t past) const {
+    std::vector<float> samples(past - from);
+    std::ifstream file(heard, std::ios::binary);
+    file.seekg(static_cast<std::streamoff>(from * sizeof(float)));
+    file.read(reinterpret_cast<char*>(samples.data()),
+              static_cast<std::streamsize>(samples.size() * sizeof(float)));
+    float highest = 0;
+    for (const float sample : samples) highest = std::max(highest, std::abs(sample));
+    return highest;
+  }
+};
+
+TEST_F(SoundDevice, HearsWhatPlaysAndMusicBeginsAgain) {
   size_t musicEnds = 0;
   {
     Game game({.manualClock = std::nullopt});
     Audio().Music("home", 0);
     Audio().Play("explosion_large");
     musicEnds = static_cast<size_t>(Audio().Length("home") * kSecond);
-    while (std::filesystem::file_size(heard) / sizeof(float) < musicEnds + 5 * kSecond) SDL_Delay(10);
+    Wait(musicEnds + 5 * kSecond);
   }
-  std::ifstream file(heard, std::ios::binary);
-  std::vector<float> samples(std::filesystem::file_size(heard) / sizeof(float));
-  file.read(reinterpret_cast<char*>(samples.data()),
-            static_cast<std::streamsize>(samples.size() * sizeof(float)));
-  std::filesystem::remove(heard);
-  const auto peak = [&](size_t from, size_t past) {
-    float highest = 0;
-    for (size_t i = from; i < past; ++i) highest = std::max(highest, std::abs(samples[i]));
-    return highest;
+  EXPECT_LE(Peak(0, Heard()), 0.9f) << "the limiter holds it";
+  EXPECT_GT(Peak(0, kSecond), 0.1f);
+  EXPECT_GT(Peak(10 * kSecond, 12 * kSecond), 0.05f) << "the music alone";
+  EXPECT_GT(Peak(musicEnds + kSecond, musicEnds + 4 * kSecond), 0.05f) << "from its beginning again";
+}
+
+TEST_F(SoundDevice, HearsOneOrAnotherTakeOfASound) {
+  const std::string folder = testing::TempDir() + "takes";
+  std::filesystem::create_directories(folder + "/sounds");
+  const auto copy = [&](const char* from, const char* to) {
+    std::filesystem::copy_file(std::string("assets/sounds/") + from, folder + "/sounds/" + to,
+                               std::filesystem::copy_options::overwrite_existing);
   };
-  EXPECT_LE(peak(0, samples.size()), 0.96f) << "the limiter holds it";
-  EXPECT_GT(peak(0, kSecond), 0.1f);
-  EXPECT_GT(peak(10 * kSecond, 12 * kSecond), 0.05f) << "the music alone";
-  EXPECT_GT(peak(musicEnds + kSecond, musicEnds + 4 * kSecond), 0.05f) << "from its beginning again";
+  copy("hit_crystal.ogg", "crack.ogg");
+  copy("hurt.ogg", "crack_2.ogg");
+  int loud = 0;
+  {
+    Game game({.assets = folder, .manualClock = std::nullopt});
+    Audio().Prepare("crack");
+    for (int i = 0; i < 20; ++i) {
+      const size_t from = Heard();
+      Audio().Play("crack");
+      Wait(kSecond);
+      loud += Peak(from, Heard()) > 0.4f;
+    }
+  }
+  EXPECT_GT(loud, 2);
+  EXPECT_LT(loud, 18);
 }
 
 }  // namespace

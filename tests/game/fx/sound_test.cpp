@@ -55,6 +55,16 @@ TEST_F(Sounds, NamesPlayTheirClipsAndUnknownOnesNothing) {
   EXPECT_EQ(Audio().music->clip, "battle_one");
 }
 
+TEST_F(Sounds, AnotherPieceFollowsABoss) {
+  SoundManager::PlayGameplayMusic();
+  for (int bosses = 0; bosses < 10; ++bosses) {
+    const Name before = Audio().music->clip;
+    SoundManager::PlayBossMusic();
+    SoundManager::PlayNextGameplayMusic();
+    EXPECT_NE(Audio().music->clip, before);
+  }
+}
+
 TEST_F(Sounds, DescriptorsOutliveTheirOwnerAndPlayOneOfSeveral) {
   engine::SceneObject& object = Make(R"({ "SfxPlayer": { "sounds": [
       { "sound": "coin", "delay": 0.5 }, { "randomSounds": ["gem"] }, "pickup" ] } })");

@@ -64,7 +64,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
     if (!PlaceBoss(boss)) SetPlayingChapterState();
   }
   co_await engine::Until([this] { return chapterState == ChapterState::Playing; });
-  if (!IsLastDuration()) SoundManager::ResumeGameplayMusic();
+  if (!IsLastDuration()) SoundManager::PlayNextGameplayMusic();
 }
 
 Routine EnemyManager::WarnOfBoss() {

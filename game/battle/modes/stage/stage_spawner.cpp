@@ -105,7 +105,7 @@ Routine StageSpawner::FightBoss(const BossData& data) {
   boss = placed ? placed->GetBelow<EnemyEntity>() : nullptr;
   co_await Until([this] { return !boss || !boss->object->IsActive(); });
   enemies->StopSpawnEnemies();  // the rest of its escort
-  if (!playsFile || !enemies->IsLastWave()) SoundManager::ResumeGameplayMusic();
+  if (!playsFile || !enemies->IsLastWave()) SoundManager::PlayNextGameplayMusic();
 }
 
 void StageSpawner::OnBossExploded(IEnemy* exploded, Vec3) {
