@@ -4,7 +4,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "protocol/messages/home.h"
 
 namespace game {
@@ -32,7 +32,7 @@ void UpdateDailyData::CheckDay() {
     owesDayLogin = true;
     UpdateDataOnNewDay();
   }
-  if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) Ask(protocol::GetDayLogin{});
+  if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) AskUntilTold(protocol::GetDayLogin{});
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {

@@ -54,10 +54,12 @@ engine::Routine OpenAfterBlink(std::string popup) {
 }
 
 engine::Routine OpenPrepared(Need need, std::string popup) {
+  const int openBefore = BackSystem::Instance()->getPopupAliveCount();
   ServerProcessUI::Instance()->ShowWaiting();
   if (!co_await Prepares::Run(need)) co_return;
   ServerProcessUI::Instance()->HideWaiting();
-  CanvasPopup::instance()->Show(popup);
+  const bool hasGoneOn = BackSystem::Instance()->getPopupAliveCount() > openBefore;
+  if (!hasGoneOn) CanvasPopup::instance()->Show(popup);
 }
 
 // --- Scenes ---
@@ -90,7 +92,9 @@ void NewHomeController::OpenOnline(const std::string& popup) {
 
 void NewHomeController::ClickQuest() {
   ServerProcessUI::Instance()->ShowWaiting();
-  if (PassesOnlineGuard()) Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
+  if (!PassesOnlineGuard()) return;
+  openingQuests.Stop();  // a second touch during a slow read
+  openingQuests = Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
 }
 
 void NewHomeController::ClickShop() {

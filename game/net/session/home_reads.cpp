@@ -1,7 +1,7 @@
 #include "game/net/session/home_reads.h"
 
 #include "game/data/account/account_data.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "protocol/messages/home.h"
 
 namespace game {
@@ -16,7 +16,7 @@ engine::Scoped<FirstSetUp> setUp(engine::Scope::Account);
 
 // The player waits for it when the account is set up, and not when a lost connection has come back.
 const AfterLogin askDayLogin(LoginRead::DayLogin, [] {
-  Ask(protocol::GetDayLogin{}, std::exchange(setUp->isDone, true) ? Overlay::None : Overlay::Shown);
+  AskUntilTold(protocol::GetDayLogin{}, std::exchange(setUp->isDone, true) ? Overlay::None : Overlay::Shown);
 });
 const AfterLogin askVip(LoginRead::Vip, [] { Ask(protocol::ReadVip{}); });
 const AfterLogin askDayOfWeek(LoginRead::DayOfWeek, [] { Ask(protocol::CheckDayOfWeek{}); });

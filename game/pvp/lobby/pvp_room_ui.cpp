@@ -37,11 +37,10 @@ void PvPRoomUI::Created() {
   kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();
 
   // LoadScenePvPRoom holds the loading screen and has asked already; every other way in has not.
-  if (!WaitScene::Instance()->IsHoldingShowLoading && Login::Get().IsOnline()) {
+  if (!WaitScene::Instance()->IsHoldingShowLoading) {
     PvPManager::Get().ClearCache();
     PvPManager::Get().Fetch();
   }
-  Login::Get().ended.Add(this, [](bool) { PvPManager::Get().Fetch(); });
   engine::App().quitting.Add(this, &PvPRoomUI::LeaveRoomAtQuit);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/properties.h"
 #include "engine/ui/scroll_view.h"
 #include "game/net/login/login.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/social/avatars.h"
 #include "game/state/social/boards/leader_board.h"
 #include "game/state/social/flags.h"
@@ -95,7 +96,7 @@ class DialogLeaderBoard : public BasePopupUI {
 
   void RequestBoard(int tab) {
     waiter.Stop();  // only the answer to the last request is shown
-    waiter = Run(ShowAnswer(tab == 0 ? CreateReadLB() : CreateReadLBByCC()));
+    waiter = Run(ReadBoard(tab == 0 ? &CreateReadLB : &CreateReadLBByCC));
   }
 
   void ChooseType(int) {}  // the campaign's is the only one
@@ -121,17 +122,24 @@ class DialogLeaderBoard : public BasePopupUI {
     BasePopupUI::ClosePopup();
   }
 
-  engine::Routine ShowAnswer(Asked<protocol::LeaderBoardReq> asked) {
-    co_await asked;
-    ShowBoard(asked);
+  engine::Routine ReadBoard(Asked<protocol::LeaderBoardReq> (*ask)(Overlay)) {
+    auto asked = co_await ask(Overlay::Shown);
+    while (!asked) {
+      Parts().Show("Own", false);
+      Login::Get().IsOnline() ? Rows().ShowWaiting() : Rows().ShowOffline();
+      backLock = {};
+      co_await UntilWorthAsking();
+      Rows().ShowWaiting();
+      asked = co_await ask(Overlay::None);
+    }
+    ShowBoard(*asked);
     co_await engine::NextTick();
     backLock = {};
   }
 
-  void ShowBoard(const Asked<protocol::LeaderBoardReq>& asked) {
-    Parts().Show("Own", static_cast<bool>(asked));
-    if (!asked) return Rows().ShowOffline();
-    leaderBoard = BoardFrom(*asked);
+  void ShowBoard(const engine::Json& reply) {
+    Parts().Show("Own", true);
+    leaderBoard = BoardFrom(reply);
     Parts().Get<LeaderBoardElemUICampaign>("Own").ShowOwn(leaderBoard);
     isNewBoard = true;
     Rows().Refresh(leaderBoard.rows.size());

@@ -88,6 +88,16 @@ TEST_F(Profiles, OnlyAnUnlockedAvatarCanBeChosen) {
   EXPECT_EQ(social::AvatarManager::avaID(), 13);
 }
 
+TEST_F(Profiles, ABoardOpenedBeforeTheLoginComesWithIt) {
+  GoOffline();
+  CanvasPopup::instance()->Show("ShowDialogLeaderBoard");
+  ui.Seconds(1);
+  Driver::Picture("board_offline");
+  EXPECT_FALSE(Driver::Find("Row0/Name"));
+  ASSERT_TRUE(GoOnline());
+  EXPECT_TRUE(Reads("Row0/Name", "NovaHawk"));
+}
+
 TEST_F(Profiles, TheBoardShowsTheLastRequestAndItsRowsOpenProfiles) {
   for (int stage = 1; stage <= 80; ++stage) server.Give("pL" + std::to_string(stage), stage < 70 ? 3 : 1);
   CanvasPopup::instance()->Show("ShowDialogLeaderBoard");

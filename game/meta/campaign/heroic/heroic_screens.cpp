@@ -5,7 +5,7 @@
 #include "game/meta/campaign/heroic/heroic_ui.h"
 #include "game/meta/campaign/heroic/popup_over_map.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/state/social/avatars.h"
@@ -54,7 +54,7 @@ void HeroicUI::ShowHeroicReward() {
 void HeroicUI::ShowRanking() {
   if (!IsOnlineOrSaySo()) return;
   Run(OpenAfter(protocol::GetRankingGlobal{}, "ShowHeroicRankingPopUp"));
-  Ask(protocol::GetRankingCountry{});
+  AskUntilTold(protocol::GetRankingCountry{});
 }
 
 void HeroicUI::ShowInfo() { CanvasPopup::instance()->Show("ShowHeroicInfo"); }

@@ -1,7 +1,7 @@
 // The map's buttons for the main-stage event and the newbie event.
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/events/progress_events.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
@@ -43,9 +43,8 @@ class MapEventButtons : public engine::Component {
   engine::Routine OfferMainStageEvent() {
     constexpr int kAllClaimed = 2;
     EventMainStageManager::Get().ClearCache();
-    Ask(protocol::GetMainStageEvent{});
+    co_await AskUntilTold(protocol::GetMainStageEvent{});
     if (!AreEventsShown()) co_return;
-    co_await engine::Until([] { return EventMainStageManager::Get().eventActive != liveops::kEventUnknown; });
     kit::View(object).Show("MainStageEvent", EventMainStageManager::Get().eventActive != kAllClaimed);
     Dot("MainStageEvent").Show(true);
   }

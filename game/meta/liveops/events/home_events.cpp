@@ -2,6 +2,7 @@
 // the list if it runs. The newbie event does the same in its own folder.
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/events/progress_events.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
@@ -36,8 +37,7 @@ void OnPurchaseEventClick() {
 }
 
 engine::Routine OfferPurchaseEvent(Hub& hub) {
-  Ask(protocol::GetPurchaseEvent{});
-  co_await engine::Until([] { return EventPurchaseManager::Get().eventStatus != kEventUnknown; });
+  co_await AskUntilTold(protocol::GetPurchaseEvent{});
   if (!PurchaseEventRuns()) co_return;
   ShowRunningEvent(
       hub, Entry::Purchase,
@@ -55,8 +55,7 @@ void OnEventSpendGemClick() {
 }
 
 engine::Routine OfferSpendGemEvent(Hub& hub) {
-  Ask(protocol::GetSpendGemEvent{}, Overlay::Shown);
-  co_await engine::Until([] { return EventSpendGemManager::Get().eventStatus != kEventUnknown; });
+  co_await AskUntilTold(protocol::GetSpendGemEvent{}, Overlay::Shown);
   EventSpendGemManager& gems = EventSpendGemManager::Get();
   gems.SetNoti.Add(&hub.Owner(), [](bool on) { home::SetBadge(Entry::SpendGem, on); });
   gems.UpdateNoti();
@@ -78,8 +77,7 @@ void OnEventMainStageClick() {
 }
 
 engine::Routine OfferMainStageEvent(Hub& hub) {
-  Ask(protocol::GetMainStageEvent{});
-  co_await engine::Until([] { return EventMainStageManager::Get().eventActive != kEventUnknown; });
+  co_await AskUntilTold(protocol::GetMainStageEvent{});
   if (MainStageEventRuns())
     ShowRunningEvent(hub, std::nullopt, {EventDetailSO::Load("MainStageEvent"), {}, &OnEventMainStageClick});
 }
@@ -92,8 +90,7 @@ void OnEventUserLevelClick() {
 
 engine::Routine OfferUserLevelEvent(Hub& hub) {
   constexpr int kFirstLevel = 5, kAllClaimed = 2;
-  Ask(protocol::GetEventUserLevel{}, Overlay::Shown);
-  co_await engine::Until([] { return EventUserLevelManager::Get().active != kEventUnknown; });
+  co_await AskUntilTold(protocol::GetEventUserLevel{}, Overlay::Shown);
   if (progress::PlayerLevelAndExpManager::GetCurrentLevel() < kFirstLevel) co_return;
   if (EventUserLevelManager::Get().active == kAllClaimed) co_return;
   ShowRunningEvent(hub, Entry::UserLevel,
@@ -115,9 +112,8 @@ engine::Routine OfferSeasonalEvent(Hub& hub) {
     home::SetBadge(Entry::Halloween, on);
     home::SetBadge(Entry::Christmas, on);
   });
-  HalloweenEventManager::Get().Read();
   HalloweenEventManager::Get().ReadNoti();
-  co_await engine::Until([] { return HalloweenEventManager::Get().day != -1; });
+  while (!co_await HalloweenEventManager::Get().Read()) co_await UntilWorthAsking();
   if (!SeasonRuns()) co_return;
   const HalloweenEventManager& season = HalloweenEventManager::Get();
   ShowRunningEvent(hub, IsHalloween() ? Entry::Halloween : Entry::Christmas,

@@ -6,6 +6,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/arrivals.h"
@@ -103,7 +104,7 @@ engine::Routine Claim(int index, engine::Callback<int> paid) {
 // What chapter runs and side modes have counted is stored first, since the list overwrites it.
 void ReadList() {
   SaveAllAchievementData();
-  Ask(protocol::ReadAchievement{});
+  AskUntilTold(protocol::ReadAchievement{});
 }
 const AfterLogin readAchievements(LoginRead::Achievements, &ReadList);
 const home::AtMoment readAchievementsAtHome(home::Moment::Achievements, [](home::Hub&) { ReadList(); });

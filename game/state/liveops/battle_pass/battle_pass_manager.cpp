@@ -5,6 +5,7 @@
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
@@ -93,10 +94,10 @@ const shop::ProductGrant premiumPass({shop::ShopID::battlepass}, [](shop::ShopID
   CurrencyDataSystem::ChangeCurrency(RewardItem::Gem, kGemsWithPass, ConsumeGemPos::BATTLE_PASS_REWARD);
 });
 
-const AfterLogin readPass(LoginRead::BattlePass, [] { Ask(protocol::GetBattlePass{}); });
+const AfterLogin readPass(LoginRead::BattlePass, [] { AskUntilTold(protocol::GetBattlePass{}); });
 const home::AtMoment readPassAtHome(home::Moment::BattlePass, [](home::Hub& hub) {
   hub.Owner().Run(ShowButtonWhenRead(hub));
-  Ask(protocol::GetBattlePass{});
+  AskUntilTold(protocol::GetBattlePass{});
 });
 const home::AtMoment passLeftAtHome(home::Moment::Left, [](home::Hub&) { pass->readyToGetData = false; });
 const OnReply<protocol::GetBattlePass> passRead([](const auto&, const auto& told) { LoginSetup(told); });

@@ -2,7 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "game/core/time/network_clock.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/progress/home/home_hub.h"
@@ -28,14 +28,14 @@ engine::Routine ShowGiftsWhenKnown(home::Hub& hub) {
                  DailyGiftManager::Get().dayCounter7Day <= DailyGiftManager::kLoginDays);
 }
 
-const AfterLogin readDailyGift(LoginRead::DailyGift, [] { Ask(protocol::ReadDailyGift{}); });
+const AfterLogin readDailyGift(LoginRead::DailyGift, [] { AskUntilTold(protocol::ReadDailyGift{}); });
 const OnReply<protocol::ReadDailyGift> dailyGiftRead([](const auto&, const auto& told) {
   DailyGiftManager::Get().GetData(told);
   ShowGiftBadges();
 });
 // The server has heard of a new day, which may come while the game runs or the phone sleeps.
 const OnReply<protocol::GetDayLogin> dailyGiftTurned([](const auto&, const auto&) {
-  if (DailyGiftManager::Get().daysLoginAfterDailyGift != -1) Ask(protocol::ReadDailyGift{});
+  if (DailyGiftManager::Get().daysLoginAfterDailyGift != -1) AskUntilTold(protocol::ReadDailyGift{});
 });
 const home::AtMoment dailyGiftAtHome(home::Moment::DailyGift,
                                      [](home::Hub& hub) { hub.Owner().Run(ShowGiftsWhenKnown(hub)); });

@@ -5,7 +5,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/server_data.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
@@ -38,9 +38,9 @@ const progress::StarSource heroicStars(&HeroicManager::Stage);
 const shop::ProductGrant heroicPass({shop::ShopID::heroicpass},
                                     [](shop::ShopID) { HeroicManager::Get().GrantPass(); });
 
-const AfterLogin readHeroic(LoginRead::Others, [] { Ask(protocol::GetHeroicReward{}); });
+const AfterLogin readHeroic(LoginRead::Others, [] { AskUntilTold(protocol::GetHeroicReward{}); });
 const home::AtMoment readHeroicAtHome(home::Moment::Heroic, [](home::Hub&) {
-  if (HeroicManager::Stage() == 0) Ask(protocol::GetHeroicReward{});
+  if (HeroicManager::Stage() == 0) AskUntilTold(protocol::GetHeroicReward{});
 });
 const OnReply<protocol::GetHeroicReward> heroicRead([](const auto&, const auto& told) {
   HeroicManager::Get().Setup(told);

@@ -3,7 +3,7 @@
 #include "engine/asset/config.h"
 #include "game/app/menu_hub.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/reward_tables.h"
 
@@ -27,8 +27,8 @@ NewbieEventManager& NewbieEventManager::Get() {
 bool NewbieEventManager::IsOffered() { return VelmOther::GetAssetInt(protocol::GetNewbie::kCode, 0) > 0; }
 
 void NewbieEventManager::Read() {
-  Ask(protocol::GetNotiNewbie{});
-  Ask(protocol::GetNewbie{});
+  AskUntilTold(protocol::GetNotiNewbie{});
+  AskUntilTold(protocol::GetNewbie{});
 }
 
 // Days and chests that the reply lacks stay empty.

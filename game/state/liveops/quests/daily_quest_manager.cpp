@@ -2,7 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "game/core/time/network_clock.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/rewards/reward_draws.h"
@@ -93,8 +93,8 @@ rewards::Rewards DailyQuestManager::DrawChest(int chest, DailyQuest mode) {
 // --- The server's view ---
 
 void DailyQuestManager::Read() {
-  Ask(protocol::GetDailyQuest{});
-  Ask(protocol::GetWeeklyQuest{});
+  AskUntilTold(protocol::GetDailyQuest{});
+  AskUntilTold(protocol::GetWeeklyQuest{});
 }
 
 // Lists of another length are fitted to the table, so that every row can read its entry.

@@ -1,6 +1,5 @@
 // The quests on the fleet's home: their reads, their badge, and what their button waits for.
 #include "game/app/new_day.h"
-#include "game/net/session/requests.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -26,21 +25,15 @@ engine::Routine KeepQuestBadge(engine::Component& visit) {
   AchievementManager::UpdateAchievements().Add(&visit, &SetNotiQuestAndAchievement);
 }
 
-void ReadQuestsAtHome(home::Hub& hub) {
-  hub.Owner().Run(KeepQuestBadge(hub.Owner()));
-  DailyQuestManager::Read();
+engine::Routine AwaitQuestWindow(engine::Pledge ready) {
+  if (!AreQuestsKnown()) DailyQuestManager::Read();
+  if (!IsQuestWindowReady()) co_await engine::Until(&IsQuestWindowReady);
+  ready.End(true);
 }
 
-// A visit that began offline has read nothing, and a reply may be lost: the button would wait for ever.
-engine::Routine AwaitQuestWindow(engine::Pledge ready, home::Hub& hub) {
-  if (!AreQuestsKnown()) co_await engine::Until([] { return AreQuestsKnown() || Requests::Get().Idle(); });
-  if (!AreQuestsKnown()) ReadQuestsAtHome(hub);
-  if (!IsQuestWindowReady())
-    co_await engine::Until([] { return IsQuestWindowReady() || Requests::Get().Idle(); });
-  ready.End(IsQuestWindowReady());
-}
-
-const home::AtMoment readQuests(home::Moment::Quests, &ReadQuestsAtHome);
+const home::AtMoment keepQuestBadge(home::Moment::Opened,
+                                    [](home::Hub& hub) { hub.Owner().Run(KeepQuestBadge(hub.Owner())); });
+const home::AtMoment readQuests(home::Moment::Quests, [](home::Hub&) { DailyQuestManager::Read(); });
 void DropQuests() { DailyQuestManager::Get().Ready1 = false; }
 const home::AtMoment dropQuests(home::Moment::Left, [](home::Hub&) { DropQuests(); });
 // Whoever stays over midnight, or wakes a phone that has slept, finds the new day's quests.
@@ -50,8 +43,7 @@ const home::AtMoment turnQuests(home::Moment::Created,
 const home::Prepares questWindow(home::Need::Quests, [] {
   engine::Pledge ready;
   const engine::Outcome outcome = ready.Get();
-  home::Hub& hub = *home::Hub::Now();
-  hub.Owner().Run(AwaitQuestWindow(std::move(ready), hub));
+  home::Hub::Now()->Owner().Run(AwaitQuestWindow(std::move(ready)));
   return outcome;
 });
 

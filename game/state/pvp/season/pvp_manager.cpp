@@ -4,7 +4,7 @@
 #include "game/app/loading.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/rewards/reward_draws.h"
@@ -61,8 +61,8 @@ PvPManager& PvPManager::Get() {
 }
 
 void PvPManager::Fetch() const {
-  if (!GetRankingDataSuccess()) Ask(protocol::GetSeasonData{});
-  if (!getDailyDataSuccess) Ask(protocol::GetPvPDailyReward{});
+  if (!GetRankingDataSuccess()) AskUntilTold(protocol::GetSeasonData{});
+  if (!getDailyDataSuccess) AskUntilTold(protocol::GetPvPDailyReward{});
 }
 
 engine::Routine PvPManager::WaitGetDailyDataSuccess() {

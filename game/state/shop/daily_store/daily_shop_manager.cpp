@@ -6,8 +6,9 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "protocol/messages/home.h"
 
 namespace game::shop {
 
@@ -45,6 +46,8 @@ engine::Scoped<DailyShopRewardToday> today(engine::Scope::Account);
 engine::Scoped<std::optional<Asked<protocol::RequestBuyDailyShop>>> lastPurchase(engine::Scope::Account);
 
 const AfterLogin readStore(LoginRead::Others, &Init);
+// The server has heard of a new day, on which it offers other goods.
+const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) { Init(); });
 
 const OnReply<protocol::GetDailyShop> storeRead([](const auto&, const auto& reply) { Setup(reply); });
 const OnReply<protocol::RequestBuyDailyShop> slotBought([](const auto& asked, const auto& reply) {
@@ -85,7 +88,7 @@ StoreEvents& Events() {
   return *events;
 }
 
-void Init() { Ask(protocol::GetDailyShop{}); }
+void Init() { AskUntilTold(protocol::GetDailyShop{}); }
 bool IsInitialized() { return today->isInit; }
 const DailyShopReward& GetSlotConfig(int slot) { return today->rewardToDay.at(slot); }
 DateTime GetTargetTime() { return today->dstoreTimeTarget; }

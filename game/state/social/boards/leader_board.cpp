@@ -58,10 +58,12 @@ protocol::LeaderBoardElem OwnBoardEntry(int score) {
 
 }  // namespace
 
-Asked<protocol::LeaderBoardReq> CreateReadLB() { return Ask(protocol::LeaderBoardReq{}, Overlay::Shown); }
+Asked<protocol::LeaderBoardReq> CreateReadLB(Overlay overlay) {
+  return Ask(protocol::LeaderBoardReq{}, overlay);
+}
 
-Asked<protocol::LeaderBoardReq> CreateReadLBByCC() {
-  return Ask(protocol::LeaderBoardReq{AccountInfomation::Country()}, Overlay::Shown);
+Asked<protocol::LeaderBoardReq> CreateReadLBByCC(Overlay overlay) {
+  return Ask(protocol::LeaderBoardReq{AccountInfomation::Country()}, overlay);
 }
 
 LeaderBoard BoardFrom(const Json& reply) {

@@ -18,8 +18,8 @@ struct LeaderBoard {
   bool isMeOnList = false;
 };
 
-Asked<protocol::LeaderBoardReq> CreateReadLB();
-Asked<protocol::LeaderBoardReq> CreateReadLBByCC();
+Asked<protocol::LeaderBoardReq> CreateReadLB(Overlay overlay = Overlay::Shown);
+Asked<protocol::LeaderBoardReq> CreateReadLBByCC(Overlay overlay = Overlay::Shown);
 LeaderBoard BoardFrom(const engine::Json& reply);  // a row that can't be read is dropped
 
 }  // namespace game::social

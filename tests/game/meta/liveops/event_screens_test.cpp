@@ -10,8 +10,10 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "protocol/messages/quests.h"
 #include "protocol/messages/reports.h"
 #include "tests/game/driver.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 #include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
@@ -271,6 +273,26 @@ TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   CanvasPopup::instance()->Show("ShowEventListPopUp");
   ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
   EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 00m");
+}
+
+TEST_F(EventScreens, WhatWasNotHeardAtFirstIsAskedAgain) {
+  Reach(10, 7);
+  const std::map<std::string, const char*> buttons = {{"Left/Purchase", protocol::GetPurchaseEvent::kCode},
+                                                      {"Left/SpendGem", protocol::GetSpendGemEvent::kCode},
+                                                      {"Left/UserLevel", protocol::GetEventUserLevel::kCode},
+                                                      {"Left/Newbie", protocol::GetNotiNewbie::kCode},
+                                                      {"Dock/Quests/Badge", protocol::GetDailyQuest::kCode}};
+  const NetworkTrouble lost;
+  for (const auto& [button, code] : buttons) server.Ignore(code);
+  game->Load("Home");
+  ui.Tap("ToFleet");
+  ui.Seconds(11);
+  for (const auto& [button, code] : buttons) {
+    EXPECT_FALSE(ui.Find(button)) << button;
+    server.Ignore(code, false);
+  }
+  for (const auto& [button, code] : buttons)
+    EXPECT_TRUE(TickUntil([&] { return ui.Find(button) != nullptr; })) << button;
 }
 
 TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
