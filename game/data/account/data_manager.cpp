@@ -6,6 +6,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/server_data.h"
 #include "game/data/currency/currency_events.h"
+#include "game/data/paid.h"
 
 namespace game {
 namespace {
@@ -19,9 +20,11 @@ Json ToMap(const Numbers& values) {
 void Write(const char* code, const char* des, Json values, std::optional<int> reason = {}) {
   AccountData& data = AccountData::Now();
   Change change{.c = code, .des = des, .t = reason, .d = std::move(values)};
-  if (change.IsCost()) change.heldFor = data.payingFor;
+  const bool isCost = change.IsCost();
+  if (isCost) change.heldFor = data.payingFor;
   data.changes.Add(std::move(change));
   data.Changed();
+  if (isCost) deeds::Raise(deeds::Paid());
 }
 
 // A reply's values come with its transaction id, which must not begin a value of its own.

@@ -5,6 +5,7 @@
 #include "game/core/util/q_texts.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
+#include "game/data/paid.h"
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/chapter_hubs.h"
 
@@ -41,6 +42,7 @@ struct Wallet : engine::Referable {
     QFile::SaveLocal(currencyData);
     changed.at(static_cast<int>(type)).Raise(balance, num);
     if (type == CurrencyType::Energy) RecoveryWhenUsingEnergy();
+    if (num < 0) deeds::Raise(deeds::Paid());
   }
 
   // A countdown that runs is not restarted by spending.

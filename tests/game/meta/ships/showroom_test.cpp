@@ -72,7 +72,9 @@ TEST_F(Hangar, AShipIsUnlockedOnceForItsPriceAfterItsStage) {
 
   PassStages(5);
   const int tickets = BoosterDataSystem::GetShipTicket(second.Number());
+  const engine::Vec2 place = Driver::PlaceOf(*ui.Find("UnlockShip"));
   ui.Tap("UnlockShip");
+  for (int again = 0; again < 2; ++again) ui.Seconds(0.15f), ui.TapAt(place);  // where "Upgrade" appears
   ui.Seconds(0.3f);
   ui.Picture("hangar_unlocked");
   EXPECT_FALSE(ShipUpgrades::UnlockShip(second));

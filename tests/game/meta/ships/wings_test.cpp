@@ -42,6 +42,23 @@ TEST_F(Hangar, AWingIsEquippedEvolvedAndTakenOff) {
   EXPECT_EQ(CurrencyDataSystem::GetRecipe(ItemType::Wing), 0);
 }
 
+TEST_F(Hangar, ADoubleTapEvolvesAWingOnce) {
+  constexpr WingType kWing = WingType::WingHeal;
+  WingManager::CollectWing(kWing);
+  for (int use = 0; use < 1000; ++use) WingManager::IncreaseTimeUseWing(kWing);
+  server.Give("crystal", 5000);
+  CurrencyDataSystem::ChangeCurrency(RewardItem::RecipeWing, 500);
+  Enter();
+  ui.Tap("WingSlot");
+  ui.Tap("WingList/WingHeal");
+  ui.Tap("Evolve");
+  ui.Seconds(0.15f);
+  ui.TapAt(Driver::PlaceOf(*ui.Find("Evolve")));
+  EXPECT_EQ(WingManager::GetWingLevel(kWing), 2);
+  ui.Tap("Evolve");
+  EXPECT_EQ(WingManager::GetWingLevel(kWing), 3);
+}
+
 TEST_F(Hangar, AWingEvolvesToItsLastLevelOnceItsGemsAreThere) {
   constexpr WingType kWing = WingType::WingEvil;
   WingManager::CollectWing(kWing);
