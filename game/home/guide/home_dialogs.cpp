@@ -1,5 +1,5 @@
-// The dialogs that the fleet's home opens by itself, one after another: offers, the offline reward and
-// unlock notices. The sequence belongs to the visit, and ends with it.
+// The dialogs that the fleet's home opens by itself, one after another: late rewards, offers, the offline
+// reward and unlock notices. The sequence belongs to the visit, and ends with it.
 #include "game/home/guide/home_dialogs.h"
 
 #include "engine/file/preferences.h"
@@ -12,6 +12,7 @@
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/free/offline_reward.h"
 #include "game/state/shop/offers/offer_packs.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::home {
@@ -129,6 +130,7 @@ Routine ShowUnlockNotice() {
 
 Routine CheckShowPackInHome() {
   const bool isFirstVisit = ++visits->sceneHomeOpenTime == 1;
+  co_await kit::ShowArrivals(&IsHomeFree);
   co_await TWaitContidion();
   if (isFirstVisit && !ToggleShowOneTimePerDay::IsWanted()) {
     co_await TShowPack();
@@ -138,6 +140,10 @@ Routine CheckShowPackInHome() {
   CanvasPopup::instance()->gobToggleDisplyAgain->Hidden();
   co_await TShowDialogOfflineReward();
   co_await ShowUnlockNotice();
+  for (;;) {
+    co_await engine::RealSeconds(1);
+    co_await kit::ShowArrivals(&IsHomeFree);
+  }
 }
 
 const AtMoment automaticDialogs(Moment::Opened, [](Hub& hub) { hub.Owner().Run(CheckShowPackInHome()); });

@@ -1,6 +1,8 @@
 #include "game/ui/kit/claim_flow.h"
 
+#include "game/app/game_manager.h"
 #include "game/net/session/web_socket_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/notices/toasts.h"
@@ -11,13 +13,15 @@ namespace game::kit {
 using ships::InventoryRuntimeManager::ItemsWithIds;
 
 namespace {
+bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGameplay; }
 void SayOffline() { ToastManager::Show(engine::Texts::Of("claim-offline")); }
 }  // namespace
 
 void ClaimFlow::Created() {
   TSingleton::Created();
-  ships::EquipmentEvents().given.Add(this,
-                                     [](const rewards::ItemIds& ids) { Show({.items = ItemsWithIds(ids)}); });
+  ships::EquipmentEvents().given.Add(this, [](const rewards::ItemIds& ids) {
+    IsInBattle() ? rewards::Arrivals::Add({.counted = {}, .items = ids}) : Show({.items = ItemsWithIds(ids)});
+  });
 }
 
 engine::Token ClaimFlow::Begin(Server server) {
@@ -37,8 +41,9 @@ bool ClaimFlow::Claim(const Order& order) {
   ClaimFlow& flow = *Instance();
   flow.untilGranted.push_back(std::move(claim));
   if (hasEquipment) flow.untilGranted.push_back(WebSocketManager::Get().ShowWaiting());
-  const auto granted = [&flow, order](const rewards::Claimed& claimed) {
+  const auto granted = [&flow, order, wasInBattle = IsInBattle()](const rewards::Claimed& claimed) {
     flow.untilGranted.clear();
+    if (IsInBattle() && !wasInBattle) return rewards::Arrivals::Add(claimed);
     Show({order.title, claimed.counted, ItemsWithIds(claimed.items)}, order.dialog, order.closed);
   };
   order.taken();

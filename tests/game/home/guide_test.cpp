@@ -5,6 +5,7 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/offers/offer_packs.h"
@@ -95,6 +96,27 @@ TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePass) {
   ASSERT_EQ(NextDialog(), "DialogOfflineReward");
   CloseDialog();
   EXPECT_EQ(NextDialog(2), "");
+}
+
+TEST_F(Guide, LateRewardsAreShownOnceNoOtherDialogIsOpen) {
+  const auto arrive = [](int gold) {
+    rewards::Arrivals::Add({.counted = {{RewardItem::Gold, gold}}, .items = {}});
+  };
+  Pass(30);
+  arrive(70), arrive(7);
+  EnterHome();
+  ASSERT_EQ(NextDialog(), "dialogRewardBigger");
+  ui.Seconds(1);
+  ui.Picture("guide_arrivals");
+  arrive(5);
+  CloseDialog();
+  ASSERT_EQ(NextDialog(), "DialogBattlePassUnlocking");
+  CloseDialog();
+  ASSERT_EQ(NextDialog(), "dialogRewardBigger");
+
+  arrive(5);
+  EnterMap();
+  EXPECT_EQ(NextDialog(), "dialogRewardBigger");
 }
 
 TEST_F(Guide, ANoticeClosesOnlyItselfAndTheEventListsIgnoresTheBackKey) {

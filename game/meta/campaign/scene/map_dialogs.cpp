@@ -1,5 +1,5 @@
-// The dialogs that the campaign's map opens by itself: an offer that a level's first win has made due, the
-// request for a rating, and then the next level.
+// The dialogs that the campaign's map opens by itself: late rewards, an offer that a level's first win has
+// made due, the request for a rating, and then the next level.
 #include "engine/file/preferences.h"
 #include "game/app/game_manager.h"
 #include "game/app/menu_hub.h"
@@ -11,6 +11,7 @@
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/offers/offer_packs.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
@@ -71,6 +72,7 @@ class MapDialogs : public engine::Component {
 
   Routine ShowDialogInSelectLevel() {
     float delay = 0.8f;  // real seconds before the suggestion
+    co_await kit::ShowArrivals(&IsFree);
     const bool isOnline = LightweightLoginProcess::IsOnlineType();
     if (isOnline && Due().zarnPack) {
       co_await Offer("ShowDialogZarnPackInHome", Due().zarnPack);
@@ -82,6 +84,10 @@ class MapDialogs : public engine::Component {
     }
     co_await AskForRating();
     co_await Suggest(delay);
+    for (;;) {
+      co_await engine::RealSeconds(1);
+      co_await kit::ShowArrivals(&IsFree);
+    }
   }
 
   static bool IsFree() { return BackSystem::Instance()->isBackSystemFree(); }

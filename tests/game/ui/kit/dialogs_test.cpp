@@ -1,4 +1,5 @@
 #include "engine/asset/config.h"
+#include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/app/progress.h"
 #include "game/data/currency/currency_data.h"
@@ -6,6 +7,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/cells/gift_cell.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/top_bar/top_bar.h"
@@ -121,6 +123,20 @@ TEST_F(Dialogs, AClaimOfEquipmentNeedsTheServerAndIsPaidOnce) {
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 300);
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), items + 2);
   EXPECT_TRUE(ClaimFlow::Begin(ClaimFlow::Server::MustHear)) << "the next claim may begin";
+}
+
+TEST_F(Dialogs, ARewardThatComesInABattleWaitsForTheNextMenu) {
+  ASSERT_TRUE(GoOnline());
+  EXPECT_TRUE(ClaimFlow::Claim({.rewards = {{Gold, 300}, {EpicItemRandom, 2}}}));
+  GameManager::GameStateCurrent() = GameState::InGameplay;
+  ASSERT_TRUE(Settle());
+  ui.Seconds(1);
+  EXPECT_TRUE(Back().isBackSystemFree());
+
+  GameManager::GameStateCurrent() = GameState::InUI;
+  const auto isFree = [] { return Back().isBackSystemFree(); };
+  Popups().Run(kit::ShowArrivals(isFree));
+  EXPECT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 3; }));
 }
 
 TEST_F(Dialogs, WhatTheServerGivesUnaskedIsShown) {
