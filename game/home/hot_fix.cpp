@@ -1,6 +1,7 @@
 // When its scene starts: brings balances that have gone below zero back to it, on the server too, and fetches
-// the worlds that are still missing.
+// the worlds that are still missing. While anything is still to be paid, a debt is no fault.
 #include "engine/platform/device.h"
+#include "game/data/account/account_data.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/ui/kit/downloads/download_manager.h"
@@ -15,6 +16,8 @@ class KtHotFixData : public engine::Component {
   }
 
   void ClampValueDatas() {
+    const LocalBehaviourCaching& open = AccountData::Now().changes;
+    if (!open.orders.empty() || std::ranges::any_of(open.All(), &Change::IsCost)) return;
     constexpr int kLastClampedShip = 7;
     using namespace BoosterDataSystem;
     using namespace CurrencyDataSystem;

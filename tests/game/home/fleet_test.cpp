@@ -89,6 +89,21 @@ TEST_F(FleetHome, ThePiggyCountsUpWhatWasEarnedAndTheMarketShowsItsVideo) {
   EXPECT_TRUE(ui.Until([] { return !home::HasBadge(home::Entry::BlackMarket); }));
 }
 
+TEST_F(FleetHome, ADebtIsForgivenOnlyWhenNothingIsOpen) {
+  ASSERT_TRUE(Settle());
+  server.Give("gold", -500), server.Give("crystal", 3);
+  GoOffline();
+  CurrencyDataSystem::ChangeGem(-3, ConsumeGemPos::NONE);
+  game->Load("Home");
+  ui.Seconds(0.1f);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), -500);
+  ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(Settle());
+  game->Load("Home");
+  ui.Seconds(0.1f);
+  EXPECT_EQ(CurrencyDataSystem::Gold(), 0);
+}
+
 TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
   for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
   game->Load("Home");
