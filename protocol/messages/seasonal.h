@@ -52,21 +52,25 @@ struct BuyHalloween {
 };
 template <HalloweenEventType kType>
 struct ClaimLoginHalloween {
+  static constexpr bool kIsListed = true;
   std::optional<int> fr, pr;  // the index of a free or a paid reward
   REPORT(SeasonalCode(kType, "d&", "e3"), kData, fr, pr);
 };
 template <HalloweenEventType kType>
 struct ClaimQuestHalloween {
+  static constexpr bool kIsListed = true;
   int i = 0;
   REPORT(SeasonalCode(kType, "d*", "e4"), kData, i);
 };
 template <HalloweenEventType kType>
 struct ExchangeGift {
+  static constexpr bool kIsListed = true;
   int i = 0;
   REPORT(SeasonalCode(kType, "d(", "e5"), kData, i);
 };
 template <HalloweenEventType kType>
 struct UnlockLevel {
+  static constexpr bool kIsListed = true;
   REPORT(SeasonalCode(kType, "d)", "e6"), kFlat);
 };
 
@@ -82,7 +86,8 @@ struct GetHalloweenNoti {
 
 // Only Noel has it.
 struct IncreasePointHalloween {
-  int p = 0;  // event currency that a stage earned
+  static constexpr bool kIsListed = true;
+  int p = 0;  // event currency that a stage earned, or that was given
   REPORT("e8", kData, p);
 };
 

@@ -21,18 +21,6 @@ const rewards::Rewards& EventRewards(const std::string& table, int entry) {
   return engine::Config<rewards::SO_RewardEndBonus>(table).GetBonus().at(entry).level;
 }
 
-ClaimTrack::ClaimTrack(const std::string& name, const std::function<void(int)>& tell)
-    : report([=](int index, int64_t round) {
-        rewards::UnlistedClaims<>(name).Add({index, round});
-        rewards::ReportOnceKept([=] { tell(index); });
-      }),
-      unlisted([=](const IsSettled& isSettled) {
-        const std::vector<int> lost = rewards::UnlistedClaims<>(name).Remaining(
-            [&](const auto& claim) { return isSettled(claim.id, claim.round); });
-        for (const int index : lost) rewards::ReportOnceKept([=] { tell(index); });
-        return lost;
-      }) {}
-
 ClaimTrack::Status ClaimTrack::StatusOf(int told) {
   return told == 1 || told == 2 ? Status(told) : Status::NotMet;
 }

@@ -8,7 +8,6 @@
 
 #include "game/net/session/reports.h"
 #include "game/state/rewards/reward_bonus.h"
-#include "game/state/rewards/unlisted_claims.h"
 
 namespace game::liveops {
 
@@ -20,6 +19,7 @@ class ClaimTrack {
   enum class Status { NotMet, Claimable, Claimed };
   static Status StatusOf(int told);
 
+  ClaimTrack() = default;  // without rewards
   // `index` is the field in which a claim names its reward; the first one is number `first` there.
   template <class Message, class Index>
   explicit ClaimTrack(Index Message::*index, int first = 0)
@@ -40,9 +40,6 @@ class ClaimTrack {
           for (const Message& claim : Unlisted<Message>(isOver)) rewards.push_back(rewardOf(claim));
           return rewards;
         }) {}
-
-  // The seasonal event still keeps its claims by itself.
-  ClaimTrack(const std::string& name, const std::function<void(int index)>& tell);
 
   Status operator[](int index) const;  // NotMet for one that the server has not told
   int Count(Status status) const;

@@ -2,15 +2,15 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
-#include "game/state/shop/store/owed_reports.h"
 
 namespace game::liveops {
+using protocol::IncreasePointHalloween;
 using protocol::InSeason;
 
 DESCRIBE(SeasonalEvent, type);
@@ -21,14 +21,40 @@ namespace {
 constexpr char kPaidLineKey[] = "signinevent999";
 constexpr int kPaidForNextRound = 1;  // it was delivered while no round was known
 
-// A step is named by its offer and the chances that it left, or by kDayUnlock and the day.
-constexpr int kDayUnlock = -1;
-rewards::UnlistedClaims<> StepsOf(int offer) {
-  return rewards::UnlistedClaims<>(offer == kDayUnlock ? "seasonDay" : "seasonOffer" + std::to_string(offer));
+// An exchange and an unlocked day have no status, and the server counts each report. So a report's round
+// also tells what the step has left: the offer's chances, or the days that were reached and are to come,
+// which only rise by unlocking.
+struct SeasonStep {
+  int64_t roundEnd;
+  int left;
+
+  static SeasonStep Of(int64_t round) { return {round / kSteps, static_cast<int>(round % kSteps)}; }
+  int64_t AsRound() const { return roundEnd * kSteps + left; }
+
+ private:
+  static constexpr int kSteps = 100;
+};
+
+// The account's points once the server has heard of all socks. The difference tells which reports were lost.
+constexpr char kPointsKey[] = "seasonPoints";
+
+// Socks of paid packs, which an earlier version had not reported yet.
+void GrantOwedSocks() {
+  constexpr char kOwed[] = "unreportedEventPoints";
+  engine::Json::Map& assets = AccountData::Now().assets;
+  const engine::Json* found = assets.Find(kOwed);
+  if (!found) return;
+  const engine::Json owed = *found;
+  assets.Remove(kOwed);
+  for (const engine::Json& points : owed.Items())
+    CurrencyDataSystem::ChangeCurrency(RewardItem::NoelSock, points.Int());
 }
 
 // From here on the manager exists, and asks for its badge after spending and chests.
-const AfterLogin startSeason(LoginRead::Others, [] { HalloweenEventManager::Get(); });
+const AfterLogin startSeason(LoginRead::Others, [] {
+  HalloweenEventManager::Get();
+  GrantOwedSocks();
+});
 
 template <HalloweenEventType kType>
 struct SeasonalReplies {
@@ -44,9 +70,9 @@ const SeasonalReplies<HalloweenEventType::Hlw> halloweenReplies;
 const SeasonalReplies<HalloweenEventType::Noel> christmasReplies;
 
 template <template <HalloweenEventType> class Message, class... Fields>
-void ReportInSeason(const Fields&... fields) {
+void ReportStep(SeasonStep step, const Fields&... fields) {
   InSeason(HalloweenEventManager::Get().type,
-           [&]<HalloweenEventType kType> { Report(Message<kType>{fields...}); });
+           [&]<HalloweenEventType kType> { Report(Message<kType>{fields...}, step.AsRound()); });
 }
 
 template <class Request>
@@ -57,7 +83,13 @@ engine::Routine AwaitSeasonalReply(Asked<Request> asked, engine::Pledge pledge) 
 const shop::ProductGrant paidLoginLine({shop::ShopID::signinevent999},
                                        [](shop::ShopID) { HalloweenEventManager::Get().GrantPaidLine(); });
 
-// No message tells the server of pumpkins, so they last until the next read. Socks: owed_reports.h.
+const RewardHandler sockRoute(RewardItem::NoelSock, [](int points) {
+  Report(IncreasePointHalloween{points});
+  HalloweenEventManager& season = HalloweenEventManager::Get();
+  if (season.type == HalloweenEventType::Noel) season.AddPoints(points);
+});
+
+// No message tells the server of pumpkins, so they last until the next read.
 const RewardHandler pumpkinRoute(RewardItem::PumpkinCoin, [](int points) {
   HalloweenEventManager& season = HalloweenEventManager::Get();
   if (season.type == HalloweenEventType::Hlw) season.AddPoints(points);
@@ -70,20 +102,12 @@ HalloweenEventManager& HalloweenEventManager::Get() {
   return *manager;
 }
 
-HalloweenEventManager::HalloweenEventManager()
-    : type(engine::Config<SeasonalEvent>().type),
-      loginFreeReward("seasonFree",
-                      [](int i) { ReportInSeason<protocol::ClaimLoginHalloween>(i, std::nullopt); }),
-      loginPaidReward("seasonPaid",
-                      [](int i) { ReportInSeason<protocol::ClaimLoginHalloween>(std::nullopt, i); }),
-      questStatus("seasonMission", [](int i) { ReportInSeason<protocol::ClaimQuestHalloween>(i); }) {
+HalloweenEventManager::HalloweenEventManager() : type(engine::Config<SeasonalEvent>().type) {
   CurrencyDataSystem::goldChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
   CurrencyDataSystem::crystalChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
-  WebSocketManager::Get().OnLoginDoneEvent.Add(this, [this] { stepsOfSession.clear(); });
   ships::ChestManager::Get().onChestRevealed.Add(this, [this] { ReadNoti(); });
-  shop::OwedReports::Instance()->eventPointsGiven.Add(this, [this](int points) {
-    if (type == HalloweenEventType::Noel) AddPoints(points);
-  });
+  const engine::Json* socks = AccountData::Now().assets.Find(kPointsKey);
+  if (socks && type == HalloweenEventType::Noel) eventPoint = socks->Int();
 }
 
 const EventDetailSO& HalloweenEventManager::EventSO() const {
@@ -97,8 +121,6 @@ RewardItem HalloweenEventManager::PointItem() const {
 // --- Reads ---
 
 engine::Outcome HalloweenEventManager::Read(Overlay overlay) {
-  pointsBeingConfirmed = DataManager::GetDataInt(shop::OwedReports::kUnconfirmedPoints) -
-                         shop::OwedReports::UnreportedEventPoints();
   engine::Pledge pledge;
   const engine::Outcome applied = pledge.Get();
   InSeason(type, [&]<HalloweenEventType kType> {
@@ -115,10 +137,14 @@ void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   days = static_cast<int>(std::min(told.fr.size(), table.size()));
   told.ex.resize(std::min(told.ex.size(), ExchangeRewards().size()));
 
-  // Lost reports go out again in an order that the server can follow: days, claims, exchanges.
   CatchUpDays(told);
   std::vector<int> missions;
   for (const protocol::HalloweenQuest& mission : told.q) missions.push_back(mission.s);
+  InSeason(type, [this]<HalloweenEventType kType> {
+    loginFreeReward = ClaimTrack(&protocol::ClaimLoginHalloween<kType>::fr);
+    loginPaidReward = ClaimTrack(&protocol::ClaimLoginHalloween<kType>::pr);
+    questStatus = ClaimTrack(&protocol::ClaimQuestHalloween<kType>::i);
+  });
   loginFreeReward.Setup(told.fr, told.e);
   loginPaidReward.Setup(told.pr, told.e);
   questStatus.Setup(missions, told.e);
@@ -126,8 +152,9 @@ void HalloweenEventManager::Setup(protocol::HalloweenData told) {
 
   endTimeSecond = told.e;
   roundEnd = RoundEnd(told.e);
-  TakePoints(told.p);
+  SetPoints(told.p + LostSocks(told.p));
   day = told.d;
+  daysAhead = DaysAhead(told);
   active = told.pa;
   pointCounterInOneDay = told.lp;
   questData = told.q;
@@ -135,33 +162,17 @@ void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   if (eventStatus == kEventRunning) KeepPaidLine();
 }
 
-void HalloweenEventManager::MakeStep(int offer, int step) {
-  StepsOf(offer).Add({step, roundEnd});
-  ReportStep(offer, step);
-}
-
-void HalloweenEventManager::ReportStep(int offer, int step) {
-  rewards::ReportOnceKept([=, this] {
-    if (!stepsOfSession.insert({offer, step}).second) return;
-    offer == kDayUnlock ? ReportInSeason<protocol::UnlockLevel>()
-                        : ReportInSeason<protocol::ExchangeGift>(offer);
-  });
-}
-
-std::vector<int> HalloweenEventManager::UnlistedSteps(int offer, const std::function<bool(int)>& isListed) {
-  const std::vector<int> steps = StepsOf(offer).Remaining([&](const auto& step) {
-    const bool isSettled = isListed(step.id) || IsRoundOver(step.round);
-    if (isSettled) stepsOfSession.erase({offer, step.id});
-    return isSettled;
-  });
-  for (const int step : steps) ReportStep(offer, step);
-  return steps;
-}
-
 void HalloweenEventManager::CatchUpDays(protocol::HalloweenData& told) {
-  for (size_t lost = UnlistedSteps(kDayUnlock, [&](int unlocked) { return told.d >= unlocked; }).size();
-       lost > 0; --lost) {
-    if (told.d < 0 || told.d + 1 >= days) return;
+  const int listed = DaysAhead(told);
+  const auto isSettled = [&](const auto&, int64_t round) {
+    const SeasonStep step = SeasonStep::Of(round);
+    return IsRoundOver(step.roundEnd) || step.left <= listed;
+  };
+  size_t lost = 0;
+  InSeason(type, [&]<HalloweenEventType kType> {
+    lost = Unlisted<protocol::UnlockLevel<kType>>(isSettled).size();
+  });
+  for (; lost > 0 && told.d >= 0 && told.d + 1 < days; --lost) {
     told.fr[++told.d] = static_cast<int>(ClaimTrack::Status::Claimable);
     if (told.pa && told.d < std::ssize(told.pr)) told.pr[told.d] = told.fr[told.d];
   }
@@ -171,24 +182,35 @@ void HalloweenEventManager::CatchUpPoints(protocol::HalloweenData& told) {
   for (int i = 0; i < std::ssize(told.q); ++i) {
     if (questStatus[i] != ClaimTrack::StatusOf(told.q[i].s)) told.p += told.q[i].p;
   }
-  for (int i = 0; i < std::ssize(told.ex); ++i) {
-    protocol::HalloweenExchange& offer = told.ex[i];
-    const auto lost = static_cast<int>(UnlistedSteps(i, [&](int left) { return offer.c <= left; }).size());
-    offer.c = std::max(offer.c - lost, 0);
-    told.p -= lost * offer.p;
-  }
+  const auto isSettled = [&](const auto& exchange, int64_t round) {
+    const SeasonStep step = SeasonStep::Of(round);
+    return IsRoundOver(step.roundEnd) || exchange.i >= std::ssize(told.ex) ||
+           told.ex[exchange.i].c <= step.left;
+  };
+  InSeason(type, [&]<HalloweenEventType kType> {
+    for (const auto& lost : Unlisted<protocol::ExchangeGift<kType>>(isSettled)) {
+      protocol::HalloweenExchange& offer = told.ex[lost.i];
+      offer.c = std::max(offer.c - 1, 0);
+      told.p -= offer.p;
+    }
+  });
 }
 
-// Socks that were given here count until a read has confirmed them.
-void HalloweenEventManager::TakePoints(int told) {
-  using shop::OwedReports;
-  if (type != HalloweenEventType::Noel) return void(eventPoint = std::max(told, 0));
-  if (const int confirmed = std::exchange(pointsBeingConfirmed, 0); confirmed > 0)
-    DataManager::SendChangeDataAsync(OwedReports::kUnconfirmedPoints, -confirmed);
-  const int unconfirmed = DataManager::GetDataInt(OwedReports::kUnconfirmedPoints);
-  // A report that has crossed this read may be in its number or not. The count that was kept here is sure.
-  const bool hasCrossed = unconfirmed > OwedReports::UnreportedEventPoints();
-  if (!hasCrossed || day < 0) eventPoint = std::max(told + unconfirmed, 0);
+// The server only tells a sum. What it lacks of ours are reports that have not arrived.
+int HalloweenEventManager::LostSocks(int told) const {
+  if (type != HalloweenEventType::Noel) return 0;
+  const auto sum = [](const std::vector<IncreasePointHalloween>& reports) {
+    int points = 0;
+    for (const IncreasePointHalloween& report : reports) points += report.p;
+    return points;
+  };
+  const int open = sum(Unlisted<IncreasePointHalloween>());
+  int arrived = open - std::clamp(eventPoint - told, 0, open);
+  return sum(Unlisted<IncreasePointHalloween>([&](const IncreasePointHalloween& report, int64_t) {
+    if (report.p > arrived) return false;
+    arrived -= report.p;
+    return true;
+  }));
 }
 
 void HalloweenEventManager::ReadNoti() const {
@@ -246,7 +268,8 @@ void HalloweenEventManager::ClaimPaidLogin(int index) {
 
 void HalloweenEventManager::UnlockDay() {
   if (day + 1 >= days || !CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gem, -kGemPriceUnlock)) return;
-  MakeStep(kDayUnlock, ++day);
+  ++day;
+  ReportStep<protocol::UnlockLevel>({roundEnd, ++daysAhead});
   loginFreeReward.Reach(day);
   if (active) loginPaidReward.Reach(day);
   UnlockDayCallback.Raise();
@@ -255,8 +278,15 @@ void HalloweenEventManager::UnlockDay() {
 
 // --- Points ---
 
+void HalloweenEventManager::SetPoints(int points) {
+  eventPoint = std::max(points, 0);
+  if (type != HalloweenEventType::Noel) return;
+  AccountData::Now().assets[kPointsKey] = eventPoint;
+  AccountData::Now().Changed();
+}
+
 void HalloweenEventManager::AddPoints(int points) {
-  eventPoint += points;
+  SetPoints(eventPoint + points);
   ChangePoint.Raise();
 }
 
@@ -270,7 +300,7 @@ bool HalloweenEventManager::CanExchange(int offer) const {
 
 void HalloweenEventManager::ExchangeGift(int offer) {
   if (!CanExchange(offer)) return;
-  MakeStep(offer, --exchangeData[offer].c);
+  ReportStep<protocol::ExchangeGift>({roundEnd, --exchangeData[offer].c}, offer);
   AddPoints(-exchangeData[offer].p);
 }
 

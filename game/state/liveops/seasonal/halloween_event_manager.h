@@ -3,8 +3,6 @@
 // reported.
 #pragma once
 
-#include <set>
-
 #include "engine/event/event.h"
 #include "game/net/session/ask.h"
 #include "game/state/liveops/claims/claim_track.h"
@@ -63,7 +61,7 @@ class HalloweenEventManager : public engine::Referable {
 
   // --- Battles ---
   bool MayDrop() const { return eventStatus == kEventRunning && pointCounterInOneDay > 0; }
-  void CountDrop(int points) { pointCounterInOneDay -= points, eventPoint += points; }
+  void CountDrop(int points) { pointCounterInOneDay -= points; }  // they are paid with the stage's result
 
   // --- Replies ---
   void Setup(protocol::HalloweenData told);
@@ -71,15 +69,13 @@ class HalloweenEventManager : public engine::Referable {
   void ChangeNotiData(bool on);
 
  private:
-  // An exchange and an unlocked day have no status, and the server counts each report. So a step that a read
-  // lacks is reported again only if it was made before the last login: one of this session is on its way.
-  void MakeStep(int offer, int step);
-  void ReportStep(int offer, int step);
-  std::vector<int> UnlistedSteps(int offer, const std::function<bool(int step)>& isListed);
+  // They add to a read what it does not list yet.
   void CatchUpDays(protocol::HalloweenData& told);
   void CatchUpPoints(protocol::HalloweenData& told);
+  int LostSocks(int told) const;
+  static int DaysAhead(const protocol::HalloweenData& told) { return told.d + (told.e - 1) / 86400; }
 
-  void TakePoints(int told);
+  void SetPoints(int points);
   void KeepPaidLine();
   void ReportPaidLine(Overlay overlay) const;
   void NoteSpending(int);
@@ -87,8 +83,7 @@ class HalloweenEventManager : public engine::Referable {
 
   int days = 0;
   int64_t roundEnd = 0;
-  int pointsBeingConfirmed = 0;  // given points that the server had heard of before the last read went out
-  std::set<std::pair<int, int>> stepsOfSession;
+  int daysAhead = 0;  // the day and those to come: more by each that was unlocked
   bool isNotiDue = false;
 };
 

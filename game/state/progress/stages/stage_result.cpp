@@ -23,7 +23,6 @@
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
 #include "protocol/messages/reports.h"
-#include "protocol/messages/seasonal.h"
 
 namespace game::progress {
 
@@ -159,8 +158,6 @@ void AddEndBonus(StageResult& result) {
 
 void Save(StageResult& result) {
   for (const auto& [item, amount] : result.allResourcesEarned) {
-    // Event points were counted when they dropped, and Deliver reports them.
-    if (item == RewardItem::PumpkinCoin || item == RewardItem::NoelSock) continue;
     ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
   }
   TrackEarnings(result);
@@ -170,9 +167,6 @@ void Save(StageResult& result) {
 }
 
 void Deliver(const StageResult& result) {
-  // Only socks drop, and only at Christmas: no message reports pumpkins.
-  if (result.Earned(RewardItem::PumpkinCoin) > 0 || result.Earned(RewardItem::NoelSock) > 0)
-    Report(protocol::IncreasePointHalloween{.p = result.Earned(RewardItem::NoelSock)});
   const bool isHeard = WebSocketManager::Get().ConnectReady() && SendPlayReport(result);
   if (isHeard || result.mode == GamePlayMode::TryNow) return;
   TotalDataCachedMsg::AddMessage(

@@ -6,7 +6,6 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/net/session/web_socket_manager.h"
-#include "protocol/messages/seasonal.h"
 #include "protocol/messages/shop.h"
 #include "protocol/messages/talents.h"
 
@@ -14,8 +13,7 @@ namespace game::shop {
 namespace {
 
 // Lists among the account's assets.
-constexpr char kOwedProducts[] = "unreportedPurchases", kOwedCores[] = "unreportedTalentCores",
-               kOwedPoints[] = "unreportedEventPoints";
+constexpr char kOwedProducts[] = "unreportedPurchases", kOwedCores[] = "unreportedTalentCores";
 
 void SendOwedList(const char* key, void (*send)(const Json&)) {
   AccountData& account = AccountData::Now();
@@ -29,8 +27,6 @@ void SendOwedList(const char* key, void (*send)(const Json&)) {
 void SendOwedReports() {
   SendOwedList(kOwedProducts, [](const Json& sku) { Report(protocol::RequestPushBuyIAP{sku.Text()}); });
   SendOwedList(kOwedCores, [](const Json& cores) { Report(protocol::BuyTalentCore{cores.Int()}); });
-  SendOwedList(kOwedPoints,
-               [](const Json& points) { Report(protocol::IncreasePointHalloween{points.Int()}); });
 }
 
 void OweReport(const char* key, const Json& entry) {
@@ -43,8 +39,6 @@ void OweReport(const char* key, const Json& entry) {
 
 const RewardHandler talentCoreRoute(RewardItem::TalentCore,
                                     [](int cores) { OwedReports::Instance()->IncreaseTalentCore(cores); });
-const RewardHandler sockRoute(RewardItem::NoelSock,
-                              [](int points) { OwedReports::Instance()->IncreaseEventPoints(points); });
 
 }  // namespace
 
@@ -55,20 +49,6 @@ void OwedReports::Created() {
 
 void OwedReports::ProductDelivered(const std::string& product) { OweReport(kOwedProducts, product); }
 void OwedReports::IncreaseTalentCore(int plusValue) { OweReport(kOwedCores, plusValue); }
-
-void OwedReports::IncreaseEventPoints(int points) {
-  DataManager::SendChangeDataAsync(kUnconfirmedPoints, points);
-  OweReport(kOwedPoints, points);
-  eventPointsGiven.Raise(points);
-}
-
-int OwedReports::UnreportedEventPoints() {
-  int sum = 0;
-  if (const Json* owed = AccountData::Now().assets.Find(kOwedPoints)) {
-    for (const Json& points : owed->Items()) sum += points.Int();
-  }
-  return sum;
-}
 
 DESCRIBE(OwedReports);
 

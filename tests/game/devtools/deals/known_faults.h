@@ -15,8 +15,6 @@ inline const std::map<std::string, std::set<std::string>> kKnownFaults{
     {"a day of the login week", {"killed at the tap"}},
     {"a friend's energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a gift code", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"a stage with socks", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
-    {"a stage with socks offline", {"nothing happens", "the request is lost", "the reply is lost", "the reply takes 8 seconds", "the reply comes twice", "killed with the request on its way", "killed with the reply on its way", "killed at the reply", "the screen is left", "the line breaks"}},
     {"a weekly quest", {"killed at the tap"}},
     {"all friends' energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"an item of the daily store", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},

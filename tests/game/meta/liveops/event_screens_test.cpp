@@ -8,6 +8,7 @@
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/quests.h"
@@ -142,7 +143,7 @@ TEST_F(EventScreens, LevelsAndSpentGemsPay) {
 TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   Reach(5, 0);
   Report(protocol::EndCampMode{{.l = 1, .s = 1, .ke = 3000}});
-  Report(protocol::IncreasePointHalloween{600});
+  rewards::Claim({{RewardItem::NoelSock, 600}}, ConsumeGemPos::NONE);
   EnterHome();
   Open("Left/Christmas", "Days/Row0/Free");
   Claim("Days/Row0/Free", "Days/Row0/Paid");

@@ -3,6 +3,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/free/daily_video_manager.h"
 #include "game/state/shop/free/offline_reward.h"
@@ -117,7 +118,7 @@ TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
   ui.Tap("Sales/Row0/Buy");
   ui.Seconds(0.5f);
   static_cast<engine::DesktopStore&>(engine::Store::Get()).Decide(engine::PurchaseEnd::Paid);
-  ASSERT_TRUE(ui.Until([] { return DataManager::GetDataInt("mysticEventPoints") == 100; }));
+  ASSERT_TRUE(ui.Until([] { return liveops::HalloweenEventManager::Get().eventPoint == 100; }));
   ui.Seconds(1);
   ui.Picture("mystic_paid");
   ReturnTo("Sales/Row0/Buy");

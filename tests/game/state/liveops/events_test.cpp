@@ -175,10 +175,24 @@ TEST_F(LiveEvents, GivenSocksCountOnceWhenEverTheServerHearsOfThem) {
   GoOffline();
   rewards::Claim({{RewardItem::NoelSock, 100}}, ConsumeGemPos::NONE);
   ASSERT_TRUE(GoOnline());
-  Report(protocol::IncreasePointHalloween{7});  // of a battle
+  rewards::Claim({{RewardItem::NoelSock, 7}}, ConsumeGemPos::NONE);  // of a battle
+  ReadAll();
   ReadAll();
   EXPECT_EQ(std::pair(Season().eventPoint, Season().pointCounterInOneDay), std::pair(657, 53));
-  EXPECT_EQ(server.Number("mysticEventPoints"), 0);
+
+  // A report that is lost goes out again after the next login, and no other.
+  server.Ignore("e8");
+  rewards::Claim({{RewardItem::NoelSock, 9}}, ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  server.Ignore("e8", false);
+  Season().ExchangeGift(6);
+  for (int logins = 0; logins < 3; ++logins) {
+    ReadAll();
+    EXPECT_EQ(Season().eventPoint, 657 + 9 - 40);
+    GoOffline();
+    ASSERT_TRUE(GoOnline());
+  }
+  EXPECT_EQ(server.Heard("e8").size(), 5u);
 }
 
 TEST_F(LiveEvents, BothSeasonsPayMissionsAndTradeWithinTheirLimits) {

@@ -8,6 +8,7 @@
 #include "game/data/files/account_file.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
@@ -42,7 +43,7 @@ Goods Owned(TestServer& server) {
   for (const std::string pass : {"ArenaPlus", "ArenaPremium"})  // the server keeps them; this is their report
     owned[pass] = DataManager::GetDataInt("unconfirmed" + pass, -1) != -1;
   owned["heroicpass"] = liveops::HeroicManager::Get().Active();
-  owned["points"] = DataManager::GetDataInt("mysticEventPoints");
+  owned["points"] = liveops::HalloweenEventManager::Get().eventPoint;
   owned["items"] = static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size());
   for (const int drone : {2, 3})
     owned["drone" + std::to_string(drone)] = drones::PlayerDroneDataManager::Instance()->GetDroneLv(drone);
