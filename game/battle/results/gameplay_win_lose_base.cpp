@@ -72,15 +72,16 @@ void GameplayWinLoseBase::NextLevelEvent() {
     Login::Get().forceGuestLogin = true;
     return;
   }
-  Unveil({this, &GameplayWinLoseBase::GoOn});
+  Run(Unveil({this, &GameplayWinLoseBase::GoOn}));
 }
 
 // A ship that the stage has brought is the player's already; whichever way he takes leads past it.
-void GameplayWinLoseBase::Unveil(engine::Callback<> then) {
+engine::Routine GameplayWinLoseBase::Unveil(engine::Callback<> then) {
   for (const auto& [item, amount] : Stage().result.rewardEndBonus) {
     if (const std::optional<ShipIndex> ship = rewards::ShipOf(item)) {
-      CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
-      return;
+      const engine::Token block = PreventClick().Ask();  // a second touch would bring a second dialog
+      co_await CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
+      co_return;
     }
   }
   then();

@@ -20,10 +20,10 @@ class GameplayWinLoseBase : public engine::Component {
   void NextLevelEvent();
   void ReplayLevelEvent();
   void BackToHomeScene() {
-    Unveil({this, [this] { Leave(SceneName::Home); }});
+    Run(Unveil({this, [this] { Leave(SceneName::Home); }}));
   }
   void BackToUpgradeScene() {
-    Unveil({this, [this] { Leave(SceneName::Upgrade); }});
+    Run(Unveil({this, [this] { Leave(SceneName::Upgrade); }}));
   }
   void OnPiggyBankBtnClick();
 
@@ -35,7 +35,7 @@ class GameplayWinLoseBase : public engine::Component {
 
  private:
   engine::Routine FillTo(float share, float seconds);
-  void Unveil(engine::Callback<> then);
+  engine::Routine Unveil(engine::Callback<> then);
   void GoOn();
   void GoToMap();
   void Leave(SceneName scene);

@@ -416,9 +416,11 @@ TEST_F(StageEnd, AWonShipIsOwnedAtOnceAndUnveiledWhicheverWayThePlayerTakes) {
     ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
     alone.Seconds(1);
     Driver::Picture("won_ship" + std::to_string(stage));
-    ui.Tap(button);
+    const engine::Vec2 place = Driver::PlaceOf(*Driver::Find(button));
+    for (int tap = 0; tap < 2; ++tap) ui.TapAt(place);
     ASSERT_TRUE(ui.Until([] { return Driver::Find("unlockedNewShipEndGame"); }, 2));
     ui.Seconds(2);
+    EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 1);
     Driver::Picture("new_ship" + std::to_string(stage));
     ui.Tap("unlockedNewShipEndGame/Close");
     EXPECT_TRUE(Reaches(scene));
