@@ -145,9 +145,9 @@ class ContentSetController : public ChestSeller {
   void OnDetailBtnClick() { CanvasPopup::instance()->Show("ShowSetWinterDetailInfo"); }
   void UpdateUI() {
     const auto [toMythical, toS] = ChestManager::Get().SetChestsToMythicalAndS();
-    Parts().SetText(
-        "Guarantee",
-        Wording::Key(ChestManager::Get().msC ? "chest-set-get" : "chest-set-guaranteed", toMythical, toS));
+    Parts().SetText("Guarantee",
+                    Wording::Key(ChestManager::Get().isSetOpened ? "chest-set-get" : "chest-set-guaranteed",
+                                 toMythical, toS));
   }
 
   void Start() override {

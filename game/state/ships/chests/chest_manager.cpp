@@ -51,12 +51,11 @@ OpenedChests NoteOf(const ChestOrder& order) {
   return {order, order.pay == ChestPay::Video ? VideoKey(order.box) : ""};
 }
 
+// The guarantees' counters are kept for a start without a connection. Without a reply, a read tells them.
 const auto chests =
     ItemOrders<protocol::OpenChests, OpenedChests>("chest", OrderFor::Purchase, [](const auto& order) {
-      ChestManager::Get().mC.reset();  // without a reply, a read tells it
       if (order.reply) {
-        ChestManager::Get().mC = order.reply->mC;
-        ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});  // for a start without a connection
+        ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});
         CurrencyDataSystem::SetChaosCore(order.reply->co);
       }
       ChestManager::Get().Take(order.note.order, ItemsOf(order), order.reply ? order.reply->v : 0,
@@ -65,20 +64,16 @@ const auto chests =
 
 const auto setChests =
     ItemOrders<protocol::OpenSetChests, OpenedChests>("setChest", OrderFor::Purchase, [](const auto& order) {
-      ChestManager::Get().msC.reset(), ChestManager::Get().msC2.reset();
       if (order.reply) {
-        ChestManager::Get().msC = order.reply->msC;
-        ChestManager::Get().msC2 = order.reply->msC2;
         ServerData::SetNumbers(Json::Map{{"msC", order.reply->msC}, {"msC2", order.reply->msC2}});
         CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + order.reply->v);
       }
+      ChestManager::Get().isSetOpened = true;
       ChestManager::Get().Take(order.note.order, ItemsOf(order), order.reply ? order.reply->v : 0,
                                order.isAwaited);
     });
 
-int ChestsLeft(int within, std::optional<int> counted, const char* storedKey) {
-  return within - counted.value_or(DataManager::GetDataInt(storedKey));
-}
+int ChestsLeft(int within, const char* counter) { return within - DataManager::GetDataInt(counter); }
 
 }  // namespace
 
@@ -97,8 +92,8 @@ void ChestManager::ChangeChestMythCount(int delta) {
 }
 
 int ChestManager::SecondsToVideo(ChestBox box) {
-  return box == ChestBox::Rare ? TimeExtension::GetCdInSeconds(LARCO, 86'399)
-                               : TimeExtension::GetCdInSeconds(LAMCO, 259'200);
+  const int pause = box == ChestBox::Rare ? 86'399 : 259'200;
+  return IsOrdered(VideoKey(box)) ? pause : TimeExtension::GetCdInSeconds(VideoKey(box), pause);
 }
 
 protocol::GachaSConfig ChestManager::GetData() {
@@ -108,16 +103,15 @@ protocol::GachaSConfig ChestManager::GetData() {
   return DataS.value_or(protocol::GachaSConfig{});
 }
 
-int ChestManager::ChestsToMythical() const { return ChestsLeft(protocol::kMythicalWithin, mC, "mC"); }
+int ChestManager::ChestsToMythical() const { return ChestsLeft(protocol::kMythicalWithin, "mC"); }
 std::pair<int, int> ChestManager::SetChestsToMythicalAndS() const {
-  return {ChestsLeft(protocol::kMythicalWithin, msC, "msC"),
-          ChestsLeft(protocol::kSetItemWithin, msC2, "msC2")};
+  return {ChestsLeft(protocol::kMythicalWithin, "msC"), ChestsLeft(protocol::kSetItemWithin, "msC2")};
 }
 
 bool ChestManager::CanPay(const ChestOrder& order) {
   if (order.pay == ChestPay::Gem)
     return CurrencyDataSystem::CheckEnoughCurrency(RewardItem::Gem, -order.gems);
-  if (order.pay == ChestPay::Video) return SecondsToVideo(order.box) < 1 && !IsOrdered(VideoKey(order.box));
+  if (order.pay == ChestPay::Video) return SecondsToVideo(order.box) < 1;
   return (order.box == ChestBox::Rare ? ChestRareCount() : ChestMythCount()) > 0;
 }
 

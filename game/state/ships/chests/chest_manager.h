@@ -40,8 +40,7 @@ class ChestManager {
 
   static ChestManager& Get();  // of the open account
 
-  // The guarantees' counters of the last replies; none before the first.
-  std::optional<int> mC, msC, msC2;
+  bool isSetOpened = false;         // a set chest, since the start
   engine::Event<> onChestRevealed;  // a show has reached its end
 
   // Keys, which are also granted and spent as RewardItem::KeyRare and KeyMyth.

@@ -37,6 +37,7 @@ Deal ChestDeal(const std::string& name, const ChestOrder& order, const std::stri
 const Deals chestDeals{
     ChestDeal("a rare chest for gems", {ChestBox::Rare, 1, ChestPay::Gem, 100}, "crystal", 100),
     ChestDeal("a rare chest for a key", {ChestBox::Rare, 1, ChestPay::Key}, "CR", 1),
+    ChestDeal("a rare chest for a video", {ChestBox::Rare, 1, ChestPay::Video}, "CR", 0),
     ChestDeal("ten mythical chests", {ChestBox::Mythical, 10, ChestPay::Gem, 2680}, "crystal", 2680),
     ChestDeal("a set chest", {ChestBox::Set, 1, ChestPay::Gem, 300}, "crystal", 300)};
 
