@@ -109,10 +109,12 @@ TEST(BattleSetUp, PaysForWhatIsUsedUp) {
     GameManager& manager = *GameManager::Instance();
     manager.LendShip(ShipNumber(c.ship));
     manager.boosterUsingList = c.chosen;
+    constexpr std::array kKeys{"powerB", "superB", "ship1TK", "ship2TK", "ship5TK", "ship10TK", "ship11TK"};
+    for (const char* key : kKeys) DataManager::SetData(key, 1);
     manager.DecreaseBoosterData(c.ticket);
-    for (const char* key : {"powerB", "superB", "ship1TK", "ship2TK", "ship5TK", "ship10TK", "ship11TK"}) {
+    for (const char* key : kKeys) {
       const bool isIt = c.changed && std::string(c.changed) == key;
-      EXPECT_EQ(DataManager::GetDataNumber(key), isIt ? -1 : 0) << key << " with ship " << c.ship;
+      EXPECT_EQ(DataManager::GetDataNumber(key), isIt ? 0 : 1) << key << " with ship " << c.ship;
     }
   }
 }
