@@ -167,5 +167,27 @@ TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {
   ui.WaitFor("Area/Empty");
 }
 
+TEST_F(PassScreens, AMailWithAnUnknownGiftSaysThatTheGameNeedsAnUpdate) {
+  server.AsPlayer([](standin::Context& c) {
+    c.Kept<standin::Mailbox>().mails.clear();
+    standin::SendMail(c, {.t = "Moons\nFor you", .m = "Land well", .g = {{"Gem", 5}, {"Moon", 1}}});
+  });
+  ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
+  const int before = Gems();
+  const auto isSaid = [] { return Says("Update the game to claim this gift"); };
+  Open("ShowMailPopUp");
+  ui.Tap("ClaimAll");
+  EXPECT_TRUE(ui.Until(isSaid));
+  ui.Seconds(3);
+  EXPECT_FALSE(isSaid());
+  ui.Tap("Row0");
+  ui.Seconds(0.6f);
+  ui.Tap("Row0/Claim");
+  EXPECT_TRUE(ui.Until(isSaid));
+  Driver::Picture("mail_unknown_gift");
+  EXPECT_TRUE(ui.Sees("ClaimAll"));
+  EXPECT_EQ(Gems(), before);
+}
+
 }  // namespace
 }  // namespace game::liveops
