@@ -9,13 +9,11 @@ namespace game::deals {
 
 // clang-format off
 inline const std::map<std::string, std::set<std::string>> kKnownFaults{
-    {"a daily quest", {"killed at the tap"}},
     {"a daily reward of the arena", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a daily video", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a day of the login week", {"killed at the tap"}},
     {"a friend's energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a gift code", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
-    {"a weekly quest", {"killed at the tap"}},
     {"all friends' energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"an item of the daily store", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
     {"an item of the daily store and a rare chest for gems", {"nothing happens"}},

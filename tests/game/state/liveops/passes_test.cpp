@@ -203,6 +203,18 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   EXPECT_EQ(Gem(), 350);
 }
 
+TEST_F(Passes, PointsWhoseReportWasLostArriveAfterTheNextLogin) {
+  for (const int total : {200, 400}) {
+    server.Ignore("d5");
+    pass::IncreaseBpPoint(200, true);
+    ASSERT_TRUE(Settle());
+    server.Ignore("d5", false);
+    GoOffline();
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, total);
+  }
+}
+
 TEST_F(Passes, ARefusedLevelGivesBackItsGemsAndPoints) {
   const Refusals expected;
   server.Give("crystal", 300);
