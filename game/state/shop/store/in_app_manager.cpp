@@ -6,9 +6,10 @@
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
+#include "game/net/session/reports.h"
 #include "game/state/shop/price_list.h"
-#include "game/state/shop/store/owed_reports.h"
 #include "game/state/shop/store/shop_deeds.h"
+#include "protocol/messages/shop.h"
 
 namespace game::shop {
 
@@ -45,7 +46,7 @@ void DeliverFleetProduct(const std::string& product) {
   if (lastPurchase->sku == sku) lastPurchase->inAppCallback({.success = true});
   if (InAppManager::FirstPurchaseState() == InAppManager::FirstPurchase::NotMade)
     DataManager::SendSetDataAsync(Const::keyFirstIAPReward, 1);
-  OwedReports::Instance()->ProductDelivered(product);
+  Report(protocol::RequestPushBuyIAP{product});
 }
 
 const Seller fleetShop("Fleet", &FleetCatalogue, &DeliverFleetProduct, Seller::Goods::OfAccount,
