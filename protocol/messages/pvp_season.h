@@ -14,6 +14,7 @@ struct GetPvPDailyReward {
   REQUEST("pdg", kFlat, ArenaRewardStruct);
 };
 struct ClaimPvPDailyReward {
+  static constexpr bool kIsListed = true;
   int r = 0;
   REPORT("pdc", kData, r);
 };

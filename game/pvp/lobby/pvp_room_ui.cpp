@@ -77,10 +77,7 @@ engine::Routine PvPRoomUI::Open() {
   if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) ShowRankingPopUp();
 }
 
-void PvPRoomUI::ShowSeasonRewards() {
-  kit::ClaimFlow::Show({.rewards = std::exchange(PvPManager::Get().unseenRewards, {})},
-                       kit::ClaimFlow::Dialog::Bigger);
-}
+void PvPRoomUI::ShowSeasonRewards() { kit::ClaimFlow::ShowArrivals(kit::ClaimFlow::Dialog::Bigger); }
 
 void PvPRoomUI::UpdateNotiDailyArena() {
   kit::View(object).Get<kit::Badge>("DailyTab/Badge").Show(PvPManager::Get().HasDailyRewardWaiting());

@@ -1,7 +1,6 @@
 // The season pass: a row for each rank with the rewards of three tracks, and the dialog that sells two of
 // them.
 #include "game/core/time/time_texts.h"
-#include "game/net/session/ask.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -81,7 +80,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
   // The reply pays, and the lobby shows what came.
   engine::Routine ClaimAll() {
     const engine::Token claim = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear);
-    if (claim) co_await Ask(protocol::ClaimEndSeason{}, Overlay::Shown);
+    if (claim) co_await PvPManager::Get().ClaimSeason();
   }
 
   engine::Routine BeginNewSeason() {

@@ -56,6 +56,11 @@ void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> close
                                 std::move(shown), {.closed = std::move(closed)});
 }
 
+void ClaimFlow::ShowArrivals(Dialog dialog) {
+  const rewards::Claimed came = rewards::Arrivals::TakeAll();
+  Show({.rewards = came.counted, .items = ItemsWithIds(came.items)}, dialog);
+}
+
 DESCRIBE(ClaimFlow);
 
 }  // namespace game::kit

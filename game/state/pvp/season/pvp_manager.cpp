@@ -2,21 +2,18 @@
 
 #include "engine/asset/config.h"
 #include "game/app/loading.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
-#include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/net/session/orders.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::pvp {
 namespace {
-
-// Set in the account's data from the purchase until the server's reply.
-std::string UnconfirmedPassKey(Track paid) { return "unconfirmedArena" + engine::NameOf(paid); }
-bool IsPassUnconfirmed(Track paid) { return DataManager::GetDataInt(UnconfirmedPassKey(paid)) != 0; }
 
 // In the account's data: the last season whose rewards of that track were paid.
 std::string PaidSeasonKey(Track track) { return "paidArena" + engine::NameOf(track); }
@@ -26,7 +23,21 @@ const shop::ProductGrant arenaPasses({ProductOf(Track::Plus), ProductOf(Track::P
                                        PvPManager::Get().Buy(sku == ProductOf(Track::Plus) ? Track::Plus
                                                                                            : Track::Premium);
                                      });
-const AfterLogin reportArenaPasses(LoginRead::Others, [] { PvPManager::Get().ReportPasses(); });
+const OrderKind<protocol::BuySeasonPack> passes("arenaPass",
+                                                {.what = OrderFor::Claim, .done = [](const auto&) {
+                                                   PvPManager::Get().PassConfirmed();
+                                                 }});
+// Earlier versions marked an unconfirmed pass in the account's numbers.
+const AfterLogin orderMarkedPasses(LoginRead::Others, [] {
+  for (const Track paid : kPaidTracks) {
+    const std::string mark = "unconfirmedArena" + engine::NameOf(paid);
+    if (DataManager::GetDataInt(mark) == 0) continue;
+    DataManager::SendSetDataAsync(mark, 0);
+    PvPManager::Get().Buy(paid);
+  }
+});
+// Until the server has confirmed it.
+bool IsPassOrdered(Track paid) { return IsOrdered(paid == Track::Plus ? "pa" : "ma"); }
 
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
   PvPManager::Get().GetDailyData(told);
@@ -34,12 +45,23 @@ const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const au
 const OnReply<protocol::GetSeasonData> arenaSeasonRead([](const auto&, const auto& told) {
   PvPManager::Get().GetSeasonData(told);
 });
-const OnReply<protocol::ClaimEndSeason> arenaSeasonClaimed([](const auto&, const auto& told) {
-  PvPManager::Get().ClaimAll(told);
-});
-const OnReply<protocol::BuySeasonPack> arenaPassHeard([](const auto& asked, const auto&) {
-  PvPManager::Get().PassConfirmed(asked.pa ? Track::Plus : Track::Premium);
-});
+// If its reply is lost, the read that shows it has paid what was claimed.
+const OrderKind<protocol::ClaimEndSeason> seasonClaims(
+    "arenaSeason", {.what = OrderFor::Claim,
+                    .done =
+                        [](const auto& order) {
+                          if (order.reply) PvPManager::Get().ClaimAll(*order.reply);
+                        },
+                    .trace =
+                        [](const auto&) {
+                          Json claimed = Json::List();
+                          for (const Track track : kTracks)
+                            claimed.Add(PvPManager::Get().Of(track).endSeasonClaimStatus);
+                          return claimed;
+                        },
+                    .read = []() -> engine::Outcome { return Ask(protocol::GetSeasonData{}); }});
+
+int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
 // Without a connection, or after a time-out, the lobby shows what it can.
 engine::Routine ShowLobbyOnceKnown() {
@@ -78,8 +100,8 @@ engine::Routine PvPManager::WaitGetRankingDataSuccess() {
 void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   totalPoint = told.p, oldPoint = told.op, totalWin = told.w, totalLose = told.l;
   rewardSeason = told.rs, seasonNow = told.s, endTime = told.et;
-  StateOf(Track::Plus).active = told.pa || IsPassUnconfirmed(Track::Plus);
-  StateOf(Track::Premium).active = told.ma || IsPassUnconfirmed(Track::Premium);
+  StateOf(Track::Plus).active = told.pa || IsPassOrdered(Track::Plus);
+  StateOf(Track::Premium).active = told.ma || IsPassOrdered(Track::Premium);
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
   StateOf(Track::Plus).endSeasonClaimStatus = told.pr;
   StateOf(Track::Premium).endSeasonClaimStatus = told.mr;
@@ -100,31 +122,14 @@ rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {
 }
 
 void PvPManager::Buy(Track paid) {
-  DataManager::SendSetDataAsync(UnconfirmedPassKey(paid), 1);
+  protocol::BuySeasonPack pass;
+  (paid == Track::Plus ? pass.pa : pass.ma) = true;
+  passes.Place(pass, {}, {}, Overlay::None);
   StateOf(paid).active = true;
   buyEvent.Raise(paid);
-  ReportPasses();
 }
 
-void PvPManager::ReportPasses() {
-  reporting.Stop();
-  reporting = engine::App().Keep(ReportPassesUntilConfirmed());
-}
-
-// Offline it ends; the next login starts it again.
-engine::Routine PvPManager::ReportPassesUntilConfirmed() {
-  const engine::Ref<PvPManager> account = this;
-  while (std::ranges::any_of(kPaidTracks, &IsPassUnconfirmed)) {
-    if (IsPassUnconfirmed(Track::Plus)) Ask(protocol::BuySeasonPack{.pa = true});
-    if (IsPassUnconfirmed(Track::Premium)) Ask(protocol::BuySeasonPack{.ma = true});
-    co_await engine::RealSeconds(3);
-    if (!account || !Login::Get().IsOnline()) break;
-  }
-}
-
-void PvPManager::PassConfirmed(Track paid) {
-  if (!IsPassUnconfirmed(paid)) return;
-  DataManager::SendSetDataAsync(UnconfirmedPassKey(paid), 0);
+void PvPManager::PassConfirmed() {
   passConfirmed.Raise();
   ClaimLatePass();
 }
@@ -133,13 +138,13 @@ void PvPManager::PassConfirmed(Track paid) {
 void PvPManager::ClaimLatePass() {
   if (!AllowShowResetBtn()) return;
   for (const Track paid : kPaidTracks) {
-    if (!Owns(paid) || IsPassUnconfirmed(paid) || Of(paid).endSeasonClaimStatus) continue;
+    if (!Owns(paid) || IsPassOrdered(paid) || Of(paid).endSeasonClaimStatus) continue;
     StateOf(paid).endSeasonClaimStatus = true;
     rewards::Rewards prize;
     TakeTrack(paid, GetOldRankIndex(), prize);
     Pay(prize);
     claimAllEvent.Raise();
-    Ask(protocol::ClaimEndSeason{});
+    ClaimSeason(Overlay::None);
   }
 }
 
@@ -153,14 +158,18 @@ void PvPManager::TakeTrack(Track track, int lastRank, rewards::Rewards& prize) {
 void PvPManager::Pay(const rewards::Rewards& prize) {
   if (prize.empty()) return;
   rewards::Claim(prize, ConsumeGemPos::NONE, {this, [this](const rewards::Claimed& paid) {
-                                                for (const auto& reward : paid.counted)
-                                                  rewards::AddUp(unseenRewards, reward);
+                                                rewards::Arrivals::Add(paid);
                                                 seasonRewardsPaid.Raise();
                                               }});
 }
 
+Asked<protocol::ClaimEndSeason> PvPManager::ClaimSeason(Overlay overlay) {
+  return seasonClaims.Place({}, {}, {}, overlay);
+}
+
 void PvPManager::ClaimAll(const protocol::ClaimAllArenaEndSeason& told) {
-  if (CheckSeasonEqual()) return;  // reset meanwhile; or the lobby was left, and its next read pays
+  // Reset meanwhile; or the lobby was left, and a read must tell what to pay.
+  if (CheckSeasonEqual()) return void(Ask(protocol::GetSeasonData{}));
   const std::array granted{told.nr, told.pr, told.mr};
   rewards::Rewards prize;
   for (const Track track : kTracks) {
@@ -188,6 +197,11 @@ void PvPManager::ResetToNewSeason() {
 void PvPManager::GetDailyData(const protocol::ArenaRewardStruct& told) {
   dailyPoint = told.p;
   for (size_t i = 0; i < dailyRewardStatus.size(); ++i) dailyRewardStatus[i] = i < told.r.size() && told.r[i];
+  const auto isSettled = [&](const protocol::ClaimPvPDailyReward& claim, int64_t day) {
+    return day != Today() || dailyRewardStatus.at(claim.r);
+  };
+  for (const auto& claim : Unlisted<protocol::ClaimPvPDailyReward>(isSettled))
+    dailyRewardStatus.at(claim.r) = true;
   getDailyDataSuccess = true;
 }
 
@@ -218,7 +232,7 @@ rewards::Rewards PvPManager::ProcessReward(int index) {
 
 void PvPManager::ClaimDailyReward(int index) {
   liveops::BattlePassManager::IncreaseBpPoint(BpRewardPoint.at(index), true);
-  Report(protocol::ClaimPvPDailyReward{index});
+  Report(protocol::ClaimPvPDailyReward{index}, Today());
   dailyRewardStatus[index] = true;
 }
 

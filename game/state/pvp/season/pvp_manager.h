@@ -4,6 +4,7 @@
 
 #include "engine/event/event.h"
 #include "engine/time/routine.h"
+#include "game/net/session/ask.h"
 #include "game/state/pvp/season/ranks.h"
 #include "game/state/rewards/reward_bonus.h"
 #include "game/state/shop/store/shop_id.h"
@@ -48,10 +49,9 @@ class PvPManager : public ArenaStanding, public engine::Referable {
 
   engine::Event<> resetSeasonEvent, claimAllEvent;
   engine::Event<Track> buyEvent;
-  engine::Event<> passConfirmed;  // the server has heard of a bought pass
-  engine::Event<> seasonRewardsPaid;
-  rewards::Rewards unseenRewards;  // of a season: paid, and not shown yet
-  int streak = 0;                  // wins in a row, or negative: losses; it outlasts the reads
+  engine::Event<> passConfirmed;      // the server has heard of a bought pass
+  engine::Event<> seasonRewardsPaid;  // they are left to rewards::Arrivals
+  int streak = 0;                     // wins in a row, or negative: losses; it outlasts the reads
 
   static PvPManager& Get();  // the open account's
 
@@ -76,12 +76,13 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   static rewards::RewardBonus SeasonReward(Track track, int rankIndex);
   const TrackState& Of(Track track) const { return tracks[static_cast<int>(track)]; }
   bool Owns(Track track) const { return track == Track::Normal || Of(track).active; }
-  // Marks a paid pass, and reports it until the server has confirmed it, also in later runs.
+  // Marks a paid pass, and orders it until the server has confirmed it, also in later runs.
   void Buy(Track paid);
   bool CheckClaimedAll() const { return std::ranges::any_of(tracks, &TrackState::endSeasonClaimStatus); }
   bool AllowShowResetBtn() const { return CheckSeasonEnd() && CheckClaimedAll(); }
-  // The reply to protocol::ClaimEndSeason: pays the tracks that it grants, each once. If it is lost, the next
-  // read of the season pays them.
+  // Pays the tracks that the server grants, each once. If its reply is lost, the next read of the season
+  // does.
+  Asked<protocol::ClaimEndSeason> ClaimSeason(Overlay overlay = Overlay::Shown);
   void ClaimAll(const protocol::ClaimAllArenaEndSeason& told);
   void ResetToNewSeason();  // also on the server
 
@@ -103,17 +104,13 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void ClearDaily() { dailyPoint = 0; }
 
   // --- For the replies ---
-  void ReportPasses();
-  void PassConfirmed(Track paid);
+  void PassConfirmed();
 
  private:
   TrackState& StateOf(Track track) { return tracks[static_cast<int>(track)]; }
   void TakeTrack(Track track, int lastRank, rewards::Rewards& prize);
   void Pay(const rewards::Rewards& prize);
   void ClaimLatePass();
-  engine::Routine ReportPassesUntilConfirmed();
-
-  engine::RunningRoutine reporting;
 };
 
 // Goes to the lobby, whose loading screen stays until the season and the day are known.

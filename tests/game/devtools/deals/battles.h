@@ -246,7 +246,7 @@ const Deals arenaDeals{
     {.name = "the rewards of an arena season",
      .messages = {"psc"},
      .prepare = EndArenaSeason,
-     .tap = [](engine::Component&) { Ask(protocol::ClaimEndSeason{}); },
+     .tap = [](engine::Component&) { PvPManager::Get().ClaimSeason(); },
      .moves =
          [] {
            Holdings moves{{"season claimed", 1}};
@@ -260,7 +260,7 @@ const Deals arenaDeals{
      .prepare =
          [](TestServer& server) {
            EndArenaSeason(server);
-           Await(Ask(protocol::ClaimEndSeason{}));
+           Await(PvPManager::Get().ClaimSeason());
          },
      .tap =
          [](engine::Component&) {

@@ -9,7 +9,6 @@ namespace game::deals {
 
 // clang-format off
 inline const std::map<std::string, std::set<std::string>> kKnownFaults{
-    {"a daily reward of the arena", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a daily video", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a day of the login week", {"killed at the tap"}},
     {"a friend's energy", {"the request is lost", "killed at the tap", "killed with the request on its way"}},

@@ -1,6 +1,8 @@
 // Ranks, seasons, the pass and daily rewards, against the stand-in.
+#include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/pvp/season/pvp_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "tests/game/arena_results.h"
 #include "tests/game/expected_errors.h"
@@ -30,7 +32,7 @@ struct ArenaSeason : OnlineTest {
   }
   static int GoldOfClaim() {
     const int before = CurrencyDataSystem::Gold();
-    Await(Ask(protocol::ClaimEndSeason{}));
+    Await(Arena().ClaimSeason());
     return CurrencyDataSystem::Gold() - before;
   }
   static void Deliver(Track paid) { shop::ProductGrant::Of(ProductOf(paid))->grant(ProductOf(paid)); }
@@ -122,7 +124,7 @@ TEST_F(ArenaSeason, AClaimWhoseReplyIsLostIsPaidOnceAllTheSame) {
     }
     ASSERT_TRUE(Settle() && Arena().AllowShowResetBtn() && Read());
     EXPECT_EQ(CurrencyDataSystem::Gold() - before, GoldOf(Track::Normal, 5) + GoldOf(Track::Plus, 5));
-    EXPECT_FALSE(Arena().unseenRewards.empty());
+    EXPECT_FALSE(rewards::Arrivals::TakeAll().counted.empty());
     Arena().ResetToNewSeason();
     ASSERT_TRUE(Settle());
   }
@@ -136,6 +138,12 @@ TEST_F(ArenaSeason, APassDeliveredOfflineReachesTheServerInALaterRun) {
   ASSERT_TRUE(GoOnline() && Settle());
   const auto told = Await(Ask(protocol::GetSeasonData{}));
   EXPECT_TRUE(told->ma && !told->pa);
+
+  DataManager::SendSetDataAsync("unconfirmedArenaPlus", 1);  // an earlier version's mark
+  ASSERT_TRUE(Settle());
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(Await(Ask(protocol::GetSeasonData{}))->pa);
 
   EndSeason();
   GoldOfClaim();

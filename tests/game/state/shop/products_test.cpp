@@ -25,6 +25,9 @@ Goods Owned(TestServer& server) {
   Goods owned{{"cores", 0}};
   server.AsPlayer([&](standin::Context& c) {
     if (const engine::Json* cores = c.account.features.Find("talentCores")) owned["cores"] = cores->Number();
+    const engine::Json* arena = c.account.features.Find("arenaSeason");
+    owned["ArenaPlus"] = arena && arena->At("plus").Bool();
+    owned["ArenaPremium"] = arena && arena->At("premium").Bool();
   });
   for (const char* key : {"crystal", "gold", "RVI", "CR", "CM", "DGEAR", "SpinTicket", "NoAds", "PigI"})
     owned[key] = DataManager::GetDataInt(key);
@@ -40,8 +43,6 @@ Goods Owned(TestServer& server) {
   for (const char* track :
        {"mainstage499", "mainstage999", "mainstage1499", "reachlv999", "reachlv1999", "signinevent999"})
     owned[track] = DataManager::GetDataNumber(track) > 0;
-  for (const std::string pass : {"ArenaPlus", "ArenaPremium"})  // the server keeps them; this is their report
-    owned[pass] = DataManager::GetDataInt("unconfirmed" + pass, -1) != -1;
   owned["heroicpass"] = liveops::HeroicManager::Get().Active();
   owned["points"] = liveops::HalloweenEventManager::Get().eventPoint;
   owned["items"] = static_cast<int>(ships::InventoryRuntimeManager::GetAllItems().size());
@@ -124,7 +125,7 @@ struct FleetStore : OnlineTest, engine::Referable {
     return Owned(server);
   }
   Goods GainSince(const Goods& before, const Goods& expected) {
-    for (const char* ofServer : {"items", "cores", "heroicpass"}) {
+    for (const char* ofServer : {"items", "cores", "heroicpass", "ArenaPlus", "ArenaPremium"}) {
       if (expected.contains(ofServer)) Settle();
     }
     const bool areStonesDrawn = expected.contains("drawn stones");
