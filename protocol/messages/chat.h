@@ -154,10 +154,12 @@ struct GiftEnergy {
   REPORT("}", kData, u);
 };
 struct ReceiveEnergy {
+  static constexpr bool kIsListed = true;
   std::string u;
   REPORT("|", kData, u);
 };
 struct SendAndRecvAllEnergy {
+  static constexpr bool kIsListed = true;
   REPORT("ec", kFlat);
 };
 

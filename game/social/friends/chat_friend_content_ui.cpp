@@ -140,7 +140,7 @@ void ChatFriendContentUI::UpdateTotalEnergyUI() {
       engine::Format("You have <color=green>{0}</color> <sprite name=energy> from your friends", total));
 }
 
-void ChatFriendContentUI::ClaimEnergy(int amount, std::function<bool()> tellServer) {
+void ChatFriendContentUI::ClaimEnergy(int amount, std::function<void()> tellServer) {
   kit::ClaimFlow::Claim({.rewards = {{RewardItem::Energy, amount}},
                          .server = kit::ClaimFlow::Server::MustHear,
                          .title = "Gift Energy",
@@ -193,7 +193,7 @@ void ChatFriendContentUI::GiftEnergyEvent(const std::string& id) {
 void ChatFriendContentUI::ReceiveEnergyEvent(const std::string& id) {
   const FriendInfo* from = FriendInfomation::Find(id);
   if (!from || from->re) return;
-  ClaimEnergy(kEnergyOfGift, [id] { return ChatWSExtension::SendReceiveEnergyRequest(id); });
+  ClaimEnergy(kEnergyOfGift, [id] { ChatWSExtension::SendReceiveEnergyRequest(id); });
 }
 
 void ChatFriendContentUI::SetupRequest(kit::View row, const protocol::FriendRequestInfo& request) {

@@ -60,7 +60,7 @@ class ChatFriendContentUI : public engine::Component {
   void SetInviteStatus(kit::View row, protocol::Relation status);
 
   void LeavePrivateChat();
-  void ClaimEnergy(int amount, std::function<bool()> tellServer);
+  void ClaimEnergy(int amount, std::function<void()> tellServer);
   void DisableEndReset(engine::Ref<engine::SceneObject> row, const std::string& id);
 
   int tabCurrent = None;

@@ -1,41 +1,57 @@
 #include "game/state/social/friends/friend_messages.h"
 
-#include <set>
-
 #include "engine/object/component.h"
 #include "engine/object/scoped.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "game/core/time/network_clock.h"
+#include "game/data/account/account_data.h"
 #include "game/net/session/replies.h"
+#include "game/net/session/reports.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/social/chat/player_texts.h"
 
 namespace game::social {
 namespace {
 
-struct FriendCache {
-  std::vector<FriendInfo> friends;
-  // A list that was asked for before a gift was taken still offers it, and must not pay it again.
-  int listsAwaited = 0;
-  std::set<std::string> takenMeanwhile;
-};
-engine::Scoped<FriendCache> friendCache(engine::Scope::Account);
+engine::Scoped<std::vector<FriendInfo>> friends(engine::Scope::Account);
 engine::Scoped<FriendEvents> friendEvents(engine::Scope::App);
 
+// Whose gifts were taken today, saved in one write with their energy. A list still offers a gift if the
+// server has not heard of that when it is asked.
+struct TakenGifts {
+  int64_t day = 0;
+  std::vector<std::string> from;
+  FIELDS(day, from);
+};
+constexpr char kTakenGifts[] = "takenGifts";  // among the account's assets
+
+TakenGifts TakenToday() {
+  const int64_t today = TimeFromToGoogle::Instance()->Today().ToUnix();
+  const engine::Json* saved = AccountData::Now().assets.Find(kTakenGifts);
+  const TakenGifts taken = saved ? protocol::Read<TakenGifts>(*saved) : TakenGifts();
+  return taken.day == today ? taken : TakenGifts{.day = today};
+}
+
 void MarkGiftAsTaken(FriendInfo& from) {
-  if (!std::exchange(from.re, true) && friendCache->listsAwaited > 0)
-    friendCache->takenMeanwhile.insert(from.u);
+  if (std::exchange(from.re, true)) return;
+  TakenGifts taken = TakenToday();
+  taken.from.push_back(from.u);
+  AccountData::Now().assets[kTakenGifts] = protocol::Write(taken);
+  AccountData::Now().Changed();
 }
 
 const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::FriendInfoArray& list) {
-  FriendCache& cache = *friendCache;
-  cache.friends = list.arr;
-  for (FriendInfo& one : cache.friends) {
+  const std::vector<std::string> taken = TakenToday().from;
+  std::vector<std::string> unheard;  // whose gifts the server still offers
+  *friends = list.arr;
+  for (FriendInfo& one : *friends) {
     one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
-    one.re |= cache.takenMeanwhile.contains(one.u);
+    if (std::ranges::count(taken, one.u) > 0 && !std::exchange(one.re, true)) unheard.push_back(one.u);
   }
-  cache.listsAwaited = std::max(0, cache.listsAwaited - 1);
-  if (cache.listsAwaited == 0) cache.takenMeanwhile.clear();
+  Unlisted<protocol::ReceiveEnergy>(
+      [&](const auto& told, int64_t) { return std::ranges::count(unheard, told.u) == 0; });
+  Unlisted<protocol::SendAndRecvAllEnergy>([&](const auto&, int64_t) { return unheard.empty(); });
   FriendNews().onFriendListAction.Raise();
 });
 
@@ -54,12 +70,8 @@ const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchU
 
 class FriendListReader : public engine::Component {
  public:
-  void Created() override { WebSocketManager::Get().OnLoginDoneEvent.Add(this, &FriendListReader::Read); }
-
- private:
-  void Read() {
-    friendCache->listsAwaited = 0;  // what the last connection was asked is not answered any more
-    ChatWSExtension::SendGetFriendList();
+  void Created() override {
+    WebSocketManager::Get().OnLoginDoneEvent.Add(this, [] { ChatWSExtension::SendGetFriendList(); });
   }
 };
 DESCRIBE(FriendListReader);
@@ -68,7 +80,7 @@ FriendEvents& FriendNews() { return *friendEvents; }
 
 namespace FriendInfomation {
 
-std::vector<FriendInfo>& Friends() { return friendCache->friends; }
+std::vector<FriendInfo>& Friends() { return *friends; }
 
 FriendInfo* Find(const std::string& id) {
   const auto found = std::ranges::find(Friends(), id, &FriendInfo::u);
@@ -88,11 +100,7 @@ std::string OfflineText(const std::string& time) {
 
 namespace ChatWSExtension {
 
-bool SendGetFriendList() {
-  const bool sent = Send(protocol::GetFriendList{});
-  friendCache->listsAwaited += sent;
-  return sent;
-}
+bool SendGetFriendList() { return Send(protocol::GetFriendList{}); }
 bool SendGetFriendRequestList() { return Send(protocol::GetFriendRequestList{}); }
 bool SendGetProfileUserByID(const std::string& id) { return Send(protocol::GetProfileUserByID{id}); }
 bool SendInvite(const std::string& id) { return Send(protocol::InviteFriend{id}); }
@@ -104,17 +112,14 @@ bool SendGiftEnergyRequest(const std::string& id) {
   return Send(protocol::GiftEnergy{id});
 }
 
-bool SendReceiveEnergyRequest(const std::string& id) {
-  if (!Send(protocol::ReceiveEnergy{id})) return false;
+void SendReceiveEnergyRequest(const std::string& id) {
+  Report(protocol::ReceiveEnergy{id});
   if (FriendInfo* from = FriendInfomation::Find(id)) MarkGiftAsTaken(*from);
-  return true;
 }
 
-bool SendAndRecvAllEnergyRequest() {
-  for (FriendInfo& one : FriendInfomation::Friends()) one.se = true;
-  if (!Send(protocol::SendAndRecvAllEnergy{})) return false;
-  for (FriendInfo& one : FriendInfomation::Friends()) MarkGiftAsTaken(one);
-  return true;
+void SendAndRecvAllEnergyRequest() {
+  Report(protocol::SendAndRecvAllEnergy{});
+  for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
 }
 
 }  // namespace ChatWSExtension

@@ -32,10 +32,11 @@ bool SendInvite(const std::string& id);
 bool SendAcceptFriendRequest(const std::string& id);
 bool SendRejectFriendRequest(const std::string& id);
 
-// These also mark the gifts as given or taken in the friend list. The caller pays the energy.
+// These also mark the gifts as given or taken in the friend list. Whoever takes one grants its energy in the
+// same tick; then a killed game has both or neither.
 bool SendGiftEnergyRequest(const std::string& id);
-bool SendReceiveEnergyRequest(const std::string& id);
-bool SendAndRecvAllEnergyRequest();
+void SendReceiveEnergyRequest(const std::string& id);
+void SendAndRecvAllEnergyRequest();
 }  // namespace ChatWSExtension
 
 }  // namespace game::social
