@@ -18,7 +18,10 @@ class GiftCodePopup : public BasePopupUI {
   }
 
  private:
+  static void SayInvalid() { ToastManager::Show("The gift code is incorrect or has expired"); }
+
   static engine::Routine Redeem(std::string code) {
+    if (social::IsGiftCodeUsed(code)) co_return SayInvalid();
     const auto answer = co_await social::UseGiftCodeReq(code);
     if (answer) {
       // On a slow network a battle may have begun; the gift has been granted all the same.
@@ -26,7 +29,7 @@ class GiftCodePopup : public BasePopupUI {
       CanvasPopup::instance()->Show("ShowDialogReward",
                                     kit::RewardsShown{"Gift Code", social::ListedRewards(answer->g)});
     } else if (answer.End() == RequestEnd::Refused) {
-      ToastManager::Show("The gift code is incorrect or has expired");
+      SayInvalid();
     }
   }
 };

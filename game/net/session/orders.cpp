@@ -70,7 +70,7 @@ bool MayBeTakenLater(Status status) {
 void EndRefused(const OrderBase& kind, int64_t id, Status status) {
   if (status == Status::DuplicateTransaction) return EndUnheard(kind, id);
   if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->resting.insert(id));
-  if (kind.what == OrderFor::Claim) engine::LogError("the server refuses what was won: " + kind.name);
+  if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
   ServerData::EndOrder(id, false);
 }
 

@@ -1,9 +1,13 @@
 #include "game/state/social/gift_codes.h"
 
 #include "engine/value/text.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/orders.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_data_manager.h"
 
 namespace game::social {
@@ -48,14 +52,28 @@ CodeGift ReadCodeGift(const protocol::GiftElementReq& gift) {
   return {};
 }
 
-const OnReply<protocol::UseGiftCode> grantGiftCode([](const auto&, const protocol::GiftCodeReq& reply) {
-  GetAllRewardHandle(reply.g);
-});
+// Set among the account's texts with the code's gifts: the server tells them again if it is asked again.
+std::string MarkOf(const std::string& code) { return "giftCode " + code; }
+
+const OrderKind<protocol::UseGiftCode> giftCodes(
+    "giftCode", {.what = OrderFor::Claim, .done = [](const auto& order) {
+                   if (!order.reply || IsGiftCodeUsed(order.asked.c)) return;
+                   DataManager::SendSetDataStringAsync(MarkOf(order.asked.c), "used");
+                   GetAllRewardHandle(order.reply->g);
+                   if (!order.isAwaited)
+                     rewards::Arrivals::Add({.counted = ListedRewards(order.reply->g), .items = {}});
+                 }});
 
 }  // namespace
 
+bool IsGiftCodeUsed(const std::string& giftCode) {
+  return !DataManager::GetDataString(MarkOf(giftCode)).empty() || IsOrdered(giftCode);
+}
+
 Asked<protocol::UseGiftCode> UseGiftCodeReq(const std::string& giftCode) {
-  return Ask(protocol::UseGiftCode{giftCode}, Overlay::Shown);
+  const protocol::UseGiftCode request{giftCode};
+  // Offline it is not kept for later: it may be no code at all.
+  return WebSocketManager::Get().ConnectReady() ? giftCodes.Place(request) : Ask(request);
 }
 
 void GetAllRewardHandle(const std::vector<protocol::GiftElementReq>& gifts) {

@@ -1,4 +1,4 @@
-// Gift codes. The server checks a code, and its reply is granted once, whoever still waits for it.
+// Gift codes. The server checks a code and tells its gifts, which are granted once, whoever still waits.
 #pragma once
 
 #include "game/net/session/ask.h"
@@ -7,6 +7,7 @@
 
 namespace game::social {
 
+bool IsGiftCodeUsed(const std::string& giftCode);  // by this account, or it is being used now
 Asked<protocol::UseGiftCode> UseGiftCodeReq(const std::string& giftCode);
 
 // Both skip an unknown kind, and a stone or ship whose number is missing or out of range.

@@ -1,6 +1,5 @@
-// Gift codes: each is accepted once for each account. The game grants what the reply lists.
-#include <algorithm>
-
+// Gift codes. The game grants what the reply lists, once for each account. If it asks again, it has not heard
+// the first reply.
 #include "protocol/messages/gift_code.h"
 #include "standin/server/handlers.h"
 
@@ -20,8 +19,8 @@ struct UsedGiftCodes {
 
 const Answer<protocol::UseGiftCode> useGiftCode([](Context& c, const protocol::UseGiftCode& asked) {
   std::vector<std::string>& used = c.Kept<UsedGiftCodes>().codes;
-  Require(kGiftCodes.contains(asked.c) && !std::ranges::count(used, asked.c), Status::InvalidParam);
-  used.push_back(asked.c);
+  Require(kGiftCodes.contains(asked.c), Status::InvalidParam);
+  if (!std::ranges::count(used, asked.c)) used.push_back(asked.c);
   return protocol::GiftCodeReq{.c = asked.c, .g = kGiftCodes.at(asked.c)};
 });
 
