@@ -47,7 +47,7 @@ class DailyShopBtn : public engine::Component {
                                             Offer().buyType == BuyType::Gem ? 1 : 0));
   }
 
-  void Created() override { Daily::Events().changed.Add(this, &DailyShopBtn::RefresStatus); }
+  void Created() override { Daily::Changed().Add(this, &DailyShopBtn::RefresStatus); }
   void Start() override { RefresStatus(); }
   void Update() override {
     if (Offer().buyType != BuyType::Custome1) return;
@@ -66,7 +66,12 @@ class DailyShopBtn : public engine::Component {
   }
   void Request() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    Daily::RequestBuySlot(slot);
+    if (const auto asked = Daily::RequestBuySlot(slot)) Run(ShowWhatComes(*asked));
+  }
+  engine::Routine ShowWhatComes(Asked<protocol::RequestBuyDailyShop> bought) {
+    if (!co_await bought) co_return;
+    if (bought->s != 0) co_return ToastManager::Show(engine::Texts::Of("daily-store-refused"));
+    kit::ClaimFlow::ShowArrivals();
   }
 
   void ShowGoods(kit::View card) const {
@@ -104,13 +109,7 @@ class DailyShopBtn : public engine::Component {
 };
 DESCRIBE(DailyShopBtn, slot, Buy, Watch, RefresStatus);
 
-void DailyShopUI::Created() {
-  Daily::Events().changed.Add(this, &DailyShopUI::ShowRefreshTime);
-  Daily::Events().refused.Add(this, [] { ToastManager::Show(engine::Texts::Of("daily-store-refused")); });
-  Daily::Events().granted.Add(this, [](const auto& goods, const auto& items) {
-    kit::ClaimFlow::Show({.rewards = goods, .items = items});
-  });
-}
+void DailyShopUI::Created() { Daily::Changed().Add(this, &DailyShopUI::ShowRefreshTime); }
 
 void DailyShopUI::Init() {
   for (DailyShopBtn* card : object->AllBelow<DailyShopBtn>()) card->RefresStatus();

@@ -7,6 +7,8 @@
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/net/session/orders.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "protocol/messages/home.h"
 
@@ -43,49 +45,58 @@ struct DailyShopRewardToday {
   bool isInit = false;
 };
 engine::Scoped<DailyShopRewardToday> today(engine::Scope::Account);
-engine::Scoped<std::optional<Asked<protocol::RequestBuyDailyShop>>> lastPurchase(engine::Scope::Account);
 
 const AfterLogin readStore(LoginRead::Others, &Init);
 // The server has heard of a new day, on which it offers other goods.
 const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) { Init(); });
 
 const OnReply<protocol::GetDailyShop> storeRead([](const auto&, const auto& reply) { Setup(reply); });
-const OnReply<protocol::RequestBuyDailyShop> slotBought([](const auto& asked, const auto& reply) {
-  reply.s == 0 ? ResponseeBuySlot(asked.i, reply.c) : Events().refused.Raise();
-});
 
-void PayFor(const DailyShopReward& slot) {
-  if (slot.buyType != BuyType::Custome1) {
-    const auto reason = slot.buyType == BuyType::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
-    return CurrencyDataSystem::ChangeCurrency(slot.Currency(), -slot.cost, reason);
+rewards::Claimed Grant(const DailyShopReward& slot) {
+  if (slot.buyType == BuyType::Custome1) {
+    const int rest = slot.iBuyTime == 1 ? 0 : slot.iCoundown;  // the first video needs no waiting
+    DataManager::SendSetDataDateTimeAsync(kFreeAgainKey,
+                                          TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(rest));
   }
-  const int rest = slot.iBuyTime == 1 ? 0 : slot.iCoundown;  // the first video needs no waiting
-  DataManager::SendSetDataDateTimeAsync(kFreeAgainKey,
-                                        TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(rest));
-}
-
-void Claim(const DailyShopReward& slot) {
   if (const auto& item = slot.itemData) {
     ships::InventoryRuntimeManager::AddItemsToInventory({*item});
     deeds::Raise(deeds::ItemGained{static_cast<int>(item->type), static_cast<int>(item->rarity),
                                    static_cast<int>(item->tier)});
-    Events().granted.Raise({}, {*item});
-  } else if (auto goods = slot.Goods()) {
-    if (goods->rewardItem == RewardItem::StoneRandom)
-      goods->rewardItem = VelmOther::GetStoneRandom(1).first.at(0);
-    const auto reason =
-        goods->rewardItem == RewardItem::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
-    CurrencyDataSystem::ChangeCurrency(goods->rewardItem, goods->amount, reason);
-    Events().granted.Raise({*goods}, {});
+    return {.counted = {}, .items = {item->id}};
   }
-  GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
+  auto goods = slot.Goods();
+  if (!goods) return {};
+  if (goods->rewardItem == RewardItem::StoneRandom)
+    goods->rewardItem = VelmOther::GetStoneRandom(1).first.at(0);
+  const auto reason = goods->rewardItem == RewardItem::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
+  CurrencyDataSystem::ChangeCurrency(goods->rewardItem, goods->amount, reason);
+  return {.counted = {*goods}, .items = {}};
 }
+
+void ChangeByPrice(const DailyShopReward& slot, int sign) {
+  if (slot.buyType == BuyType::Custome1) return;
+  const auto reason = slot.buyType == BuyType::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
+  CurrencyDataSystem::ChangeCurrency(slot.Currency(), sign * slot.cost, reason);
+}
+
+const OrderKind<protocol::RequestBuyDailyShop> purchases(
+    "dailyStore", {.done =
+                       [](const auto& order) {
+                         DailyShopReward& slot = today->rewardToDay.at(order.asked.i);
+                         if (order.reply && order.reply->s != 0) return ChangeByPrice(slot, +1);
+                         if (order.reply) slot.iBuyTime = order.reply->c;
+                         rewards::Arrivals::Add(Grant(slot));
+                         GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
+                         Changed().Raise();
+                       },
+                   .trace = [](const auto& asked) -> Json { return GetSlotConfig(asked.i).iBuyTime; },
+                   .read = []() -> engine::Outcome { return Ask(protocol::GetDailyShop{}); }});
 
 }  // namespace
 
-StoreEvents& Events() {
-  static engine::Scoped<StoreEvents> events(engine::Scope::App);
-  return *events;
+engine::Event<>& Changed() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
 }
 
 void Init() { AskUntilTold(protocol::GetDailyShop{}); }
@@ -97,19 +108,24 @@ int GetCoundown() {
   return static_cast<int>((CooldownEnd() - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
 }
 
-bool RequestBuySlot(int slot) {
+std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);
-  const bool isWaiting = *lastPurchase && !(*lastPurchase)->Ended();
+  const bool isWaiting = std::ranges::count(AccountData::Now().changes.orders, purchases.name, &Order::kind);
   if (!Login::Get().IsOnline() || !IsInitialized() || isWaiting || offer.isItemAvail() ||
       !offer.IsAffordable())
-    return false;
-  *lastPurchase = Ask(protocol::RequestBuyDailyShop{slot});
+    return {};
+  const auto asked = purchases.Place(
+      {slot}, {}, [&] { ChangeByPrice(offer, -1); }, Overlay::None);
   deeds::Raise(deeds::DailyStoreUsed{});
-  return true;
+  return asked;
 }
 
 void Setup(const protocol::ResponseDailyShop& reply) {
-  *today = {.dstoreTimeTarget = DataManager::GetDataDateTime(keydStoreTimeTarget), .isInit = true};
+  // The server tells the next refresh only at a login.
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const DateTime told = DataManager::GetDataDateTime(keydStoreTimeTarget);
+  *today = {.dstoreTimeTarget = told > clock.Now() ? told : clock.Today() + TimeSpan::Days(1),
+            .isInit = true};
   auto& slots = today->rewardToDay;
   for (size_t slot = 0; slot < std::min(slots.size(), reply.s.size()); ++slot)
     slots[slot].iBuyTime = reply.s[slot];
@@ -117,15 +133,7 @@ void Setup(const protocol::ResponseDailyShop& reply) {
   slots[3].eRecipeName = static_cast<ItemType>(reply.i3);
   slots[4].eRecipeName = static_cast<ItemType>(reply.i4);
   slots[5].itemData = ships::Convert(reply.i5);
-  Events().changed.Raise();
-}
-
-void ResponseeBuySlot(int slot, int count) {
-  DailyShopReward& bought = today->rewardToDay.at(slot);
-  bought.iBuyTime = count;
-  PayFor(bought);
-  Claim(bought);
-  Events().changed.Raise();
+  Changed().Raise();
 }
 
 }  // namespace DailyShopManager

@@ -1,10 +1,11 @@
-// The fleet's daily store: six slots, whose contents and counts come from the server. A slot is paid and
-// granted when the server has confirmed its purchase.
+// The fleet's daily store: six slots, whose contents and counts come from the server. It is read after each
+// login and at midnight.
 #pragma once
 
 #include "engine/event/event.h"
 #include "engine/value/date_time.h"
 #include "game/data/deeds.h"
+#include "game/net/session/ask.h"
 #include "game/state/rewards/reward_bonus.h"
 #include "game/state/ships/equipment/item.h"
 #include "protocol/messages/shop.h"
@@ -38,12 +39,7 @@ namespace DailyShopManager {
 
 inline constexpr int kSlots = 6;
 
-struct StoreEvents {
-  engine::Event<> changed;
-  engine::Event<const rewards::Rewards&, const std::vector<ships::ItemData>&> granted;
-  engine::Event<> refused;
-};
-StoreEvents& Events();
+engine::Event<>& Changed();
 
 void Init();  // asks for the day's store
 bool IsInitialized();
@@ -52,12 +48,10 @@ engine::DateTime GetTargetTime();  // of the next refresh
 engine::DateTime CooldownEnd();    // of the free slot
 int GetCoundown();                 // whole seconds until then; negative once it has passed
 
-// False, and nothing is sent, offline, while another purchase is open, or if it is used up or too dear.
-bool RequestBuySlot(int slot);
-
-// --- Replies ---
+// None offline, while another purchase is open, or if it is used up or too dear. What it brings is left to
+// rewards::Arrivals.
+std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot);
 void Setup(const protocol::ResponseDailyShop& reply);
-void ResponseeBuySlot(int slot, int count);  // bought so often today: pays for it and grants it
 
 }  // namespace DailyShopManager
 }  // namespace game::shop

@@ -10,7 +10,7 @@
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "protocol/messages/shop.h"
+#include "standin/server/handlers.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -58,10 +58,13 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackOrTheServerRefuses) 
   EXPECT_TRUE(SaysKey("daily-store-no-Gem"));
 
   server.Give("crystal", 100);
-  ASSERT_TRUE(Await(Ask(protocol::RequestBuyDailyShop{1})));
-  Ask(protocol::RequestBuyDailyShop{1});  // it is sold out
+  server.AsPlayer([](standin::Context& c) {  // on another device
+    standin::Handlers::All().answers["dsb"].reply(c, Json::Map{{"c", "dsb"}, {"i", 1}});
+  });
+  ui.Tap("Slot1/Buy");
+  ui.Tap("Yes");
   EXPECT_TRUE(SaysKey("daily-store-refused"));
-  EXPECT_EQ(CurrencyDataSystem::Gem(), 50);
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 }
 
 TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {

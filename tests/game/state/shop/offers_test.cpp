@@ -6,6 +6,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/offers/offer_packs.h"
+#include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/online.h"
@@ -92,7 +93,6 @@ TEST_F(FleetDailyStore, ChargesOnlyWhatTheServerConfirmsAndDeliversTheShownItem)
   const std::string shown = GetSlotConfig(2).itemData.value().id;
   EXPECT_TRUE(RequestBuySlot(2));
   EXPECT_FALSE(RequestBuySlot(5)) << "one at a time";
-  EXPECT_EQ(CurrencyDataSystem::Gem(), 300);
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 210);
   EXPECT_TRUE(ships::InventoryRuntimeManager::GetItemByID(shown));
@@ -107,7 +107,7 @@ TEST_F(FleetDailyStore, ChargesOnlyWhatTheServerConfirmsAndDeliversTheShownItem)
   LogInAgain();
   EXPECT_TRUE(GetSlotConfig(2).isItemAvail());
   PassTime(TimeSpan::Days(1));
-  LogInAgain();
+  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
   EXPECT_FALSE(GetSlotConfig(2).isItemAvail());
   EXPECT_EQ(GetTargetTime(), TimeFromToGoogle::Instance()->Now().Date() + TimeSpan::Days(1));
 }

@@ -11,6 +11,7 @@
 #include "game/state/progress/clear_enemy_mission.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/stage_result.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
@@ -40,9 +41,6 @@ struct DailyRound : OnlineTest {
   // The shops tell what they have handed over. Once for each launch.
   void ListenToShops() {
     shop::InAppManager::Events().showGoods.Add(&server, [this](const auto& goods) { ledger.Gain(goods); });
-    shop::DailyShopManager::Events().granted.Add(&server, [this](const auto& goods, const auto& items) {
-      ledger.Gain(goods), ledger.GainItems(std::ssize(items));
-    });
   }
 
   // --- Battles ---
@@ -140,6 +138,8 @@ struct DailyRound : OnlineTest {
       ledger.Pay({{offer.Currency(), offer.cost}});
       EXPECT_TRUE(shop::DailyShopManager::RequestBuySlot(slot));
       ASSERT_TRUE(Settle());
+      const rewards::Claimed bought = rewards::Arrivals::TakeAll();
+      ledger.Gain(bought.counted), ledger.GainItems(std::ssize(bought.items));
     }
     ledger.Pay({{Gem, 50}});
     EXPECT_TRUE(shop::EnergyRefill::BuyWithGems(50));
