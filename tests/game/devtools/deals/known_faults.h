@@ -11,7 +11,6 @@ namespace game::deals {
 inline const std::map<std::string, std::set<std::string>> kKnownFaults{
     {"a daily video", {"the request is lost", "killed at the tap", "killed with the request on its way"}},
     {"a day of the login week", {"killed at the tap"}},
-    {"the first purchase's reward", {"the reply is lost", "killed at the tap", "killed with the reply on its way", "the line breaks"}},
 };
 // clang-format on
 

@@ -1,0 +1,49 @@
+#include "game/state/shop/store/first_purchase.h"
+
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/data/keys.h"
+#include "game/net/session/orders.h"
+#include "game/state/rewards/arrivals.h"
+#include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/shop/store/in_app_manager.h"
+
+namespace game::shop::FirstPurchaseReward {
+namespace {
+
+using ships::InventoryRuntimeManager::LastFound;
+
+constexpr rewards::RewardBonus kGold{RewardItem::Gold, 15000}, kGems{RewardItem::Gem, 100};
+
+const OrderKind<protocol::ClaimItem> armor(
+    "firstPurchase", {.what = OrderFor::Claim,
+                      .done =
+                          [](const auto& order) {
+                            rewards::Claimed came;
+                            came.items = order.reply ? rewards::ItemIds{order.reply->id} : LastFound();
+                            rewards::Arrivals::Add(came);
+                          },
+                      .trace = [](const auto&) { return engine::ToJson(LastFound()); },
+                      .read = []() -> engine::Outcome {
+                        return ships::EquipmentWSExtension::CreateFetchItemReq(Overlay::None);
+                      }});
+
+}  // namespace
+
+const rewards::Rewards& Goods() {
+  static const rewards::Rewards goods{{RewardItem::MythItemArmorRandom, 1}, kGold, kGems};
+  return goods;
+}
+
+Asked<protocol::ClaimItem> Claim() {
+  DataManager::SendSetDataAsync(Const::keyFirstIAPReward,
+                                static_cast<int>(InAppManager::FirstPurchase::Claimed));
+  CurrencyDataSystem::ChangeGem(kGems.amount, ConsumeGemPos::FIRST_IAP_REWARD);
+  CurrencyDataSystem::ChangeGold(kGold.amount);
+  rewards::Arrivals::Add({{kGold, kGems}, {}});
+  return armor.Place({ships::ToItemOrder(
+      {.type = ItemType::Armor, .rarity = ItemRarity::Mythical, .tier = ItemTier::TierA, .subType = 0})});
+}
+
+}  // namespace game::shop::FirstPurchaseReward
