@@ -136,6 +136,7 @@ struct DailyRound : OnlineTest {
     for (const int slot : {2, 3}) {
       const shop::DailyShopReward& offer = shop::DailyShopManager::GetSlotConfig(slot);
       ledger.Pay({{offer.Currency(), offer.cost}});
+      rewards::Arrivals::TakeAll();  // those of earlier claims are counted already
       EXPECT_TRUE(shop::DailyShopManager::RequestBuySlot(slot));
       ASSERT_TRUE(Settle());
       const rewards::Claimed bought = rewards::Arrivals::TakeAll();
