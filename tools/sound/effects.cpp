@@ -264,6 +264,14 @@ const Pieces effects{
        return Made(0.45f, Chime{{83, 88}, 0.055f, 0.26f, 2, 0.8f});
      },
      -29},
+    // What a run rains down: they come by the dozen, so they are hardly more than a glint.
+    {"run_coin",
+     [] {
+       return Made(0.2f, Chime{{95, 100}, 0.03f, 0.1f, 2, 0.8f});
+     },
+     -33, 4},
+    {"run_experience",
+     [] { return Made(0.12f, Slide{.from = 900, .to = 1500, .seconds = 0.1f, .pulse = 1}); }, -35, 4},
     {"gem",
      [] {
        return Made(0.8f, Chime{{81, 85, 88, 93}, 0.05f, 0.4f, 3.5f, 1});

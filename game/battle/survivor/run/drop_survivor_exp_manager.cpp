@@ -6,6 +6,7 @@
 #include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
 #include "game/fx/looks/shared_effects.h"
+#include "game/fx/sound_manager.h"
 
 namespace game {
 
@@ -48,6 +49,7 @@ void DropSurvivorExpManager::Move(Piece& piece) const {
   piece.object->SetPosition({Lerp(at, player, kFasterEachSecond * followed), kDepth});
   if (followed <= durationFollowTarget) return;
   piece.object->SetActive(false);
+  SoundManager::PlaySoundFx("RunExperience");
   if (vfxCollect) ShowShared(vfxCollect, player);
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/survivor/run/item_drop_manager_base.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/fx/sound_manager.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ void MoveLerp::LateUpdate() {
   object->SetWorldPosition(Lerp(at, Vec3{to.x, to.y, at.z}, share));
   if (Distance(object->WorldPosition().XY(), to.XY()) > 0.3f) return;
   object->SetActive(false);
+  SoundManager::PlaySoundFx("RunCoin");
   GameEventManager::TriggerEvent(EventString::GoldCounted);
 }
 
