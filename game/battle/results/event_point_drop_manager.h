@@ -10,7 +10,7 @@ namespace game {
 class EventPointDropManager : public Singleton<EventPointDropManager> {
  public:
   engine::TemplateRef hlwPointName{"loot/GameplayHlwPoint"}, noelPointName{"loot/GameplayNoelPoint"};
-  int eventDropMax = 15;
+  int eventDropMax = 15, eventPointDropCount = 0;  // in this battle
 
   void DropHlwPoint();  // only counts; no kill calls it, since no message could report the point
   // The limits are looked at before the draw, so the last drop may pass them. Throws std::out_of_range for
@@ -24,8 +24,6 @@ class EventPointDropManager : public Singleton<EventPointDropManager> {
   void Count(int points);
   void OnKill(IEnemy* enemy, engine::Vec3 at);
   void OnBossExploded(IEnemy* boss, engine::Vec3 at) { DropNoelPoint(at, boss->Type()); }
-
-  int eventPointDropCount = 0;
 };
 
 }  // namespace game

@@ -1,6 +1,8 @@
 // Sends equipment requests with typed values, past all that the hangar would check first.
 #include "game/devtools/panels/panel.h"
 #include "game/state/ships/equipment/equipment_requests.h"
+#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/loadout.h"
 
 namespace game::devtools {
 
@@ -23,8 +25,9 @@ class InventoryTool : public Panel {
   }
   void FetchAllItem() { ships::EquipmentWSExtension::CreateFetchItemReq(Overlay::Shown); }
   void EquipAllItemInInventory() {
-    if (const auto ship = IntegerIn(*inputFieldText2))
-      Report(protocol::EquipItem{inputFieldText1->text, *ship});
+    ships::Item* item = ships::InventoryRuntimeManager::GetItemByID(inputFieldText1->text);
+    const auto ship = IntegerIn(*inputFieldText2);
+    if (item && ship) ships::ItemEquippedDataManager::EquipItem(*item, ShipNumber(*ship));
   }
   void UpgradeItem() {
     if (const auto level = IntegerIn(*inputFieldText2))

@@ -23,6 +23,7 @@ std::optional<int> Panel::IntegerIn(const engine::InputField& field) {
 void Panel::BurnInventory() {
   std::vector<std::string> ids;
   for (const ships::Item* item : ships::InventoryRuntimeManager::GetAllItems()) ids.push_back(item->data.id);
+  if (ids.empty()) return;
   ships::InventoryRuntimeManager::RemoveItemsInInventory(ids);
   ships::EquipmentWSExtension::BurnItemReq(ids);
 }

@@ -1,12 +1,14 @@
 #include "game/ui/popups/canvas_popup.h"
 
 #include "engine/draw/properties.h"
+#include "engine/object/scoped.h"
 #include "game/app/kept.h"
 #include "game/app/scene_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/keys.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/popups/touch_rest.h"
 
 namespace game {
 
@@ -251,6 +253,11 @@ void CanvasPopup::SetCanvas(bool isOverlay) {
   }
 }
 
+engine::Block& TouchRest() {
+  static engine::Scoped<engine::Block> block(engine::Scope::App);
+  return *block;
+}
+
 void CanvasPopup::SceneChanges() {
   ++scenesLeft;
   for (BasePopupUI* popup : object->AllBelow<BasePopupUI>()) {
@@ -266,7 +273,7 @@ void CanvasPopup::LateUpdate() {
     engine::LogWarning("touches were kept off for too long");
     PreventClick().Break();
   }
-  panelPreventClick->SetActive(PreventClick().On());
+  panelPreventClick->SetActive(PreventClick().On() || TouchRest().On());
 }
 
 DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,

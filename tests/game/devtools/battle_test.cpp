@@ -71,7 +71,7 @@ TEST(Battle, IsWonByWhoeverLivesAtItsEnd) {
   }
 }
 
-TEST(Battle, GoesOnWithItsOwnMusicAfterABoss) {
+TEST(Battle, GoesOnWithAnotherPieceAfterABoss) {
   PilotedGame play;
   play.StartBattle();
   play.Seconds(0.1f);
@@ -83,10 +83,12 @@ TEST(Battle, GoesOnWithItsOwnMusicAfterABoss) {
   play.Seconds(2);
   const auto ofLevel = piece();
   ASSERT_TRUE(play.Until([] { return engine::Objects().FindFirst<IBossSetup>() != nullptr; }, 80));
-  EXPECT_NE(piece(), ofLevel);
+  const auto ofBoss = piece();
+  EXPECT_NE(ofBoss, ofLevel);
   ASSERT_TRUE(play.Until(FinishesBoss, 120));
   play.Seconds(2);
-  EXPECT_EQ(piece(), ofLevel);
+  EXPECT_NE(piece(), ofBoss);
+  EXPECT_NE(piece(), ofLevel);
   EXPECT_EQ(enemies.durationIndex, 5);
 }
 

@@ -99,6 +99,7 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
 
   GameManager::Instance()->LevelPlay = 0;
   Set(CurrencyType::Energy, 4);
+  ui.Seconds(0.5f);  // after a payment nothing can be pressed for a moment
   ui.Tap("Play/Button");
   ui.Seconds(1);
   ui.Picture("home_tired");

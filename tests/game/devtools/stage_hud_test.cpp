@@ -70,16 +70,17 @@ TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {
   drops.DropHlwPoint();
   for (int kills = 0; kills < 300 && season.MayDrop(); ++kills) EnemyKilled().Raise(&enemy, ShipPosition());
   drops.DropHlwPoint();
-  EXPECT_EQ(season.eventPoint, 4);
+  EXPECT_EQ(drops.eventPointDropCount, 4);
   season.pointCounterInOneDay = 60;
   enemy.type = EnemyType::Boss;  // its socks come with its explosion, and not with its death
   for (int kills = 0; kills < 200; ++kills) EnemyKilled().Raise(&enemy, ShipPosition());
-  EXPECT_EQ(season.eventPoint, 4);
-  for (int kills = 0; kills < 200 && season.eventPoint == 4; ++kills)
+  EXPECT_EQ(drops.eventPointDropCount, 4);
+  for (int kills = 0; kills < 200 && drops.eventPointDropCount == 4; ++kills)
     BossExploded().Raise(&enemy, ShipPosition());
-  EXPECT_TRUE(season.eventPoint >= 4 + 3 && season.eventPoint <= 4 + 5) << season.eventPoint;
+  EXPECT_TRUE(drops.eventPointDropCount >= 4 + 3 && drops.eventPointDropCount <= 4 + 5)
+      << drops.eventPointDropCount;
   for (int kills = 0; kills < 4000; ++kills) drops.DropNoelPoint(ShipPosition(), EnemyType::Normal);
-  EXPECT_EQ(std::pair(season.eventPoint, season.pointCounterInOneDay), std::pair(15, 49));
+  EXPECT_EQ(std::pair(drops.eventPointDropCount, season.pointCounterInOneDay), std::pair(15, 49));
   stage.Seconds(0.6f);
   EXPECT_TRUE(Driver::Sees("Top/Socks/Text"));
   Driver::Picture("stage_socks");

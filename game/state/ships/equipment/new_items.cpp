@@ -13,15 +13,22 @@ using Source = deeds::ItemGained::Source;
 
 // --- Won ---
 
-const auto claims = ItemOrders<protocol::ClaimItems>("equipment", OrderFor::Claim, [](const auto& order) {
-  const std::vector<ItemData> items = ItemsOf(order);
-  inventory::AddItemsToInventory(items);
-  deeds::ItemListClaimed claimed;
-  for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
-  deeds::Raise(claimed);
-  if (!order.isAwaited) rewards::Arrivals::Add({.counted = {}, .items = IdsOf(items)});
-  RefreshInventoryScreen();
-});
+struct ClaimedBy {
+  bool willShow = false;  // what comes; other callers have shown already what was won
+  FIELDS(willShow);
+};
+
+const auto claims =
+    ItemOrders<protocol::ClaimItems, ClaimedBy>("equipment", OrderFor::Claim, [](const auto& order) {
+      const std::vector<ItemData> items = ItemsOf(order);
+      inventory::AddItemsToInventory(items);
+      deeds::ItemListClaimed claimed;
+      for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
+      deeds::Raise(claimed);
+      if (order.note.willShow && !order.isAwaited)
+        rewards::Arrivals::Add({.counted = {}, .items = IdsOf(items)});
+      RefreshInventoryScreen();
+    });
 
 engine::Routine Tell(Asked<protocol::ClaimItems> claimed, engine::Callback<const rewards::ItemIds&> done) {
   co_await claimed;
@@ -34,7 +41,7 @@ const rewards::EquipmentRoute claimRoute([](const std::vector<rewards::Equipment
   for (const auto& [rarity, tier, type] : wanted)
     request.arr.push_back(
         ToItemOrder({type, rarity, tier, ClaimRequestData::kAnySubType, std::vector<int>()}));
-  const auto claimed = claims.Place(request);
+  const auto claimed = claims.Place(request, {.willShow = static_cast<bool>(done)});
   if (done) engine::Routines::Get().Start(Tell(claimed, done), done.Owner(), engine::Lasts::Program);
 });
 

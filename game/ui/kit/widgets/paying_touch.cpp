@@ -1,10 +1,10 @@
 // One touch pays once: after a payment nothing can be pressed until the waiting overlay has gone, and for as
 // long as a second tap of the same finger may follow. So a double tap does not buy twice, nor press the
 // button that a purchase has brought under the finger.
-#include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/data/paid.h"
 #include "game/ui/notices/waiting.h"
+#include "game/ui/popups/touch_rest.h"
 
 namespace game::kit {
 
@@ -23,7 +23,7 @@ class PayingTouch : public engine::Component {
 
   engine::Routine HoldTouches() {
     constexpr float kSecondTap = 0.4f;  // real seconds
-    const engine::Token noTouches = PreventClick().Ask();
+    const engine::Token noTouches = TouchRest().Ask();
     do {
       co_await engine::Until([] { return !IsWaiting(); });
       co_await engine::RealSeconds(kSecondTap);
