@@ -179,16 +179,16 @@ unsigned Painter::HandleOf(const Texture& texture) {
   const GLenum format = color ? GL_RGBA : GL_RED;
   if (fresh) {
     const bool fromFile = !texture.path.empty();
-    const int levels = fromFile && std::max(texture.width, texture.height) > 1 ? 2 : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels, color ? GL_RGBA8 : GL_R8, texture.width, texture.height);
+    // One smaller copy, at most: the gaps between pictures allow no more.
+    const bool hasSmaller = fromFile && !texture.enlarged && std::max(texture.width, texture.height) > 1;
+    glTexStorage2D(GL_TEXTURE_2D, hasSmaller ? 2 : 1, color ? GL_RGBA8 : GL_R8, texture.width,
+                   texture.height);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width, texture.height, format, GL_UNSIGNED_BYTE, rows);
-    if (fromFile) {  // one smaller copy: the gaps between pictures allow no more
-      if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
-      texture.pixels = std::vector<uint8_t>();
-    }
+    if (hasSmaller) glGenerateMipmap(GL_TEXTURE_2D);
+    if (fromFile) texture.pixels = std::vector<uint8_t>();
     const GLint between = texture.smooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, fromFile ? GL_LINEAR_MIPMAP_LINEAR : between);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasSmaller ? GL_LINEAR_MIPMAP_LINEAR : between);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     if (!color) {  // white, multiplied by its alpha

@@ -31,6 +31,7 @@ void Pictures::ReadAtlas(const std::string& folder) {
     std::vector<Vec2> sizes;
     for (const Json& page : index.At("pages").Items()) {
       pages.push_back(Texture::FromFile(folder + "/" + page.At("file").Text()));
+      pages.back()->enlarged = true;  // until a picture of it says otherwise
       sizes.emplace_back(page.At("width").Float(), page.At("height").Float());
     }
     for (const auto& [name, json] : index.At("pictures").Members()) {
@@ -46,6 +47,7 @@ void Pictures::ReadAtlas(const std::string& folder) {
       Value<Vec2>::Read(picture.pivot, json.At("pivot"), reading);
       picture.name = Name(name);
       picture.texture = pages[firstPage + page].get();
+      picture.texture->enlarged &= pixels.width <= picture.size.x / 2;
       picture.uv = {pixels.x / sizes[page].x, pixels.y / sizes[page].y, pixels.width / sizes[page].x,
                     pixels.height / sizes[page].y};
       picture.left = slice.x, picture.bottom = slice.y, picture.right = slice.width,

@@ -37,8 +37,9 @@ class Texture {
   bool Loaded() const { return width > 0 || ahead; }  // or being preloaded
   bool wanted = false;                                // ReadAhead was called since the scene changed
 
-  bool smooth = true;    // linear filtering
-  bool repeats = false;  // wrap mode: repeat, else clamp
+  bool smooth = true;     // linear filtering
+  bool repeats = false;   // wrap mode: repeat, else clamp
+  bool enlarged = false;  // always shown larger than its pixels: it needs no smaller copies
 
  private:
   friend class Painter;

@@ -97,6 +97,10 @@ class Component : public Referable {
   friend class SceneObject;
   friend class Builder;
   static constexpr int kUnknown = INT_MIN, kNone = INT_MIN + 1;
+  // Where a T lies in components of the class with this number. It is the same for all of them, and found out
+  // by the first cast.
+  template <class T>
+  static int& OffsetOf(int number);
 
   const ClassInfo* info = nullptr;
   int number = 0;                // of its class
@@ -106,14 +110,18 @@ class Component : public Referable {
 };
 
 template <class T>
+int& Component::OffsetOf(int number) {
+  static std::vector<int> offsets;
+  if (number >= static_cast<int>(offsets.size())) offsets.resize(number + 64, kUnknown);
+  return offsets[number];
+}
+
+template <class T>
 T* Component::As() {
   if constexpr (std::is_same_v<T, Component>) {
     return this;
   } else {
-    // Caches the cast's offset by class: it is the same for all instances of one class.
-    static std::vector<int> offsets;
-    if (number >= static_cast<int>(offsets.size())) offsets.resize(number + 64, kUnknown);
-    int& offset = offsets[number];
+    int& offset = OffsetOf<T>(number);
     if (offset == kUnknown) {
       T* found = dynamic_cast<T*>(this);
       offset =

@@ -14,8 +14,10 @@ World::~World() {
 
 void World::Join(Component& component) {
   if (component.number >= static_cast<int>(byClass.size())) byClass.resize(component.number + 64);
-  component.inClass = static_cast<int>(byClass[component.number].size());
-  byClass[component.number].push_back(&component);
+  std::vector<Component*>& list = byClass[component.number];
+  if (list.empty()) present.insert(std::ranges::lower_bound(present, component.number), component.number);
+  component.inClass = static_cast<int>(list.size());
+  list.push_back(&component);
   ++components;
 }
 
@@ -24,6 +26,7 @@ void World::Leave(Component& component) {
   list[component.inClass] = list.back();
   list[component.inClass]->inClass = component.inClass;
   list.pop_back();
+  if (list.empty()) present.erase(std::ranges::lower_bound(present, component.number));
   --components;
   if (component.waitsForStart) std::erase(toStart, &component);  // it ends in the tick in which it woke
 }

@@ -59,8 +59,10 @@ class World : public Service<World> {
   // The same without a list, by class and not by age. `visit` must not make or delete components.
   template <class T, class Visit>
   void Each(Visit visit, bool inactiveToo = false) {
-    for (std::vector<Component*>& list : byClass) {
-      if (list.empty() || !list.front()->As<T>()) continue;
+    for (const int number : present) {
+      if (Component::OffsetOf<T>(number) == Component::kNone) continue;  // most; it touches no component
+      const std::vector<Component*>& list = byClass[number];
+      if (!list.front()->As<T>()) continue;
       for (Component* component : list) {
         const SceneObject& object = *component->object;
         if (object.dying || !(inactiveToo ? object.InScene() != nullptr : object.awake)) continue;
@@ -137,6 +139,7 @@ class World : public Service<World> {
   void Place(SceneObject& object, const Placement& where);
 
   std::vector<std::vector<Component*>> byClass;  // by class number, in no order
+  std::vector<int> present;                      // the numbers of classes that have components, in order
   Calls calls[3];
   std::vector<Component*> toStart;
   std::vector<std::vector<Component*>> spare;
