@@ -15,6 +15,8 @@ from ideas import *
 HEROIC_STAGES = 45
 HEROIC_HEALTH = 200  # of every ship in that mode, which has no armor
 RED_FALCON, LYCARUS = 1, 12
+# Heroic stages and golden guests draw from this copy of ENEMIES: one more name in the list would change what finished stages have drawn.
+DRAWN = ["stinger", "wasp", "mantis", "moth", "crab", "hammer", "drill", "anvil", "prism", "orbiter", "jelly", "shard"]
 
 # The ship that the campaign's rewards have paid for, at some stages: damage a second without power and with all of it, and the damage
 # that it can take. Stages between them lie on straight lines.
@@ -132,7 +134,7 @@ def write_turn(text, cast, side, rank, met):
             if word in FORMATIONS:
                 made["baseEnemy"] += after(start * 1.4, FORMATIONS[word](a, b, side * (-1) ** place, Strength.heat))
             elif word == "golden":
-                made["baseEnemy"] += after(start + i, guest_of_gold(ENEMIES[(index(a) + 4 * i) % len(ENEMIES)], 5))
+                made["baseEnemy"] += after(start + i, guest_of_gold(DRAWN[(index(a) + 4 * i) % len(DRAWN)], 5))
                 if alone:  # a breath: its retinue is unarmed
                     made["baseEnemy"] += formation(b, circle(10, 3), way=spiral(side), start=0.4, speed=7, then=roam(0.8), **stats(0.5))
             elif word in TRAPS:
@@ -219,7 +221,7 @@ def heroic(number, known):
         drawn |= zip(signs, chance.sample([word for word in words if word in met], len(signs)))
     patterns = lines(stage_plan.HEROIC)
     line = "".join(drawn.get(sign, sign) for sign in patterns[(number - 1) % len(patterns)])
-    turns = write_turns(line, like, set(met), " ".join(chance.sample(ENEMIES, 4)), HEROIC_HEALTH)
+    turns = write_turns(line, like, set(met), " ".join(chance.sample(DRAWN, 4)), HEROIC_HEALTH)
     return [timed(made, 13 + 7 * text.count("+")) for made, text in zip(turns, line.split())]
 
 

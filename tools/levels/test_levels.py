@@ -1,5 +1,7 @@
 #!/usr/bin/env python3
-"""Short levels that each show one idea: ./play --scene TestEnemy --level N. And the path files of groups."""
+"""Short levels that each show one idea: ./play --scene TestEnemy --level N. And the path files of groups.
+
+N is a level's place in assets/config/chapters/test.json: list a new one there."""
 from waves import *
 
 

@@ -12,6 +12,7 @@ import math
 from pathlib import Path
 
 LEVELS = Path(__file__).resolve().parents[2] / "assets/levels"
+# In the order of `baseEnemies` in assets/config/chapters/one.json.
 ENEMIES = ["stinger", "wasp", "mantis", "moth", "crab", "hammer", "drill", "anvil", "prism", "orbiter", "jelly", "shard"]
 LIGHTNING, FIRE, ICE, POISON = 1, 2, 3, 4
 LINEAR = 1  # the ease of an even speed

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/hud/stage/stage_progress.h"
 #include "game/battle/modes/stage/stage_set.h"
@@ -15,6 +16,20 @@ TEST(StageFiles, NameOnlyWhatTheCastHas) {
   const StageSet& set = engine::Config<StageSet>("chapters/campaign");
   for (const auto* files : {&set.chapterFiles, &set.extensionLevelFiles, &set.dailyChallengeLevelFiles}) {
     for (const auto& file : *files) EXPECT_EQ(MissingIn(*file.Now(), *set.cast), "") << file.Key();
+  }
+}
+
+TEST(Cast, KnowsItsPlaces) {
+  const engine::Game game;
+  const auto& cast = engine::Config<EnemyChapterRuntimeDataSO>("chapters/one");
+  for (const auto& [type, list] : {std::pair(EnemyType::Normal, &cast.baseEnemies),
+                                   {EnemyType::Special, &cast.specialEnemies},
+                                   {EnemyType::Captain, &cast.captainEnemies}}) {
+    for (int index = 0; index < std::ssize(*list); ++index) {
+      const auto* enemy = list->at(index)->Get<EnemyEntity>();
+      EXPECT_EQ(std::tuple(enemy->enemyType, enemy->enemyIndex), std::tuple(type, index))
+          << list->at(index).Key();
+    }
   }
 }
 
