@@ -121,7 +121,7 @@ class Driver {
       const Vec2 before = std::exchange(place, PlaceOf(*target));
       if (Distance(before, place) < 2) break;
     }
-    if (WaitFor(path, 0, where)) TapAt(place);
+    if (WaitFor(path, 1, where)) TapAt(place);  // so soon it would be the second half of a double tap
   }
   void TapAt(Vec2 place) {
     Finger(Kind::Down, place);

@@ -5,6 +5,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/second_tap.h"
 
 namespace game {
 
@@ -57,6 +58,7 @@ void BasePopupUI::Open(Stacked stacked) {
   // Without one of the registry's dark layers below it, it is set off by its own lighter shade.
   if (engine::SceneObject* shade = object->Find("Shade")) shade->SetActive(dim == DimLayer::None);
   if (CanvasPopup::Exists()) CanvasPopup::instance()->PopupOpened();
+  ExpectSecondTap();
   Opened();
 }
 
@@ -119,6 +121,7 @@ void BasePopupUI::Closed() {
   closedBy = closing;
   BackSystem::Remove(*this);
   if (CanvasPopup::Exists()) CanvasPopup::instance()->onDisablePopUp();
+  ExpectSecondTap();
   const std::vector<engine::Callback<>> calls = std::exchange(atNextClose, {});
   onCloseAction.Raise();
   for (const engine::Callback<>& call : calls) call();

@@ -8,7 +8,6 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/data/keys.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/touch_rest.h"
 
 namespace game {
 
@@ -253,11 +252,6 @@ void CanvasPopup::SetCanvas(bool isOverlay) {
   }
 }
 
-engine::Block& TouchRest() {
-  static engine::Scoped<engine::Block> block(engine::Scope::App);
-  return *block;
-}
-
 void CanvasPopup::SceneChanges() {
   ++scenesLeft;
   for (BasePopupUI* popup : object->AllBelow<BasePopupUI>()) {
@@ -273,7 +267,7 @@ void CanvasPopup::LateUpdate() {
     engine::LogWarning("touches were kept off for too long");
     PreventClick().Break();
   }
-  panelPreventClick->SetActive(PreventClick().On() || TouchRest().On());
+  panelPreventClick->SetActive(PreventClick().On());
 }
 
 DESCRIBE(CanvasPopup, gobPanelBehind2, gobPanelPopupBehind, gobPanelPopupFront, gobPanelFront2,

@@ -116,6 +116,28 @@ TEST_F(Popups, TellOnceWhoClosedThem) {
   }
 }
 
+TEST_F(Popups, TheSecondHalfOfADoubleTapPressesNothingThatTheFirstHasBrought) {
+  const auto tapTwice = [this](engine::Vec2 place) {
+    for (int half = 0; half < 2; ++half) ui.TapAt(place), ui.Seconds(0.15f);
+  };
+  BasePopupUI& under = Show("testBehind");
+  BasePopupUI& popup = Show("testFront");
+  const engine::Vec2 close = Driver::PlaceOf(*ui.Find("testFront/Close"));
+  tapTwice(close);
+  EXPECT_FALSE(popup.IsOpen());
+  EXPECT_TRUE(under.IsOpen()) << "it has a button in the same place";
+  ui.Seconds(0.3f);
+  ui.TapAt(close);
+  EXPECT_FALSE(under.IsOpen());
+  ui.Seconds(0.5f);
+
+  engine::SceneObject& canvas =
+      Make(R"({"Open": {"Frame": {"position": [0, -560], "size": 100}, "Image": {}, "Button": {}}})");
+  canvas.GetBelow<engine::Button>()->onClick.Add(popups, [this] { popups->Show("ShowTestFront"); });
+  tapTwice(Driver::PlaceOf(*ui.Find("Open")));
+  EXPECT_TRUE(popup.IsOpen()) << "its backdrop lies over the button";
+}
+
 TEST_F(Popups, OneThatIsOpenedAgainIsWholeHoweverFarItHadClosed) {
   BasePopupUI& popup = Show("testFront");
   for (const int ticks : {0, 3, 30}) {

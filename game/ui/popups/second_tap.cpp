@@ -1,0 +1,57 @@
+#include "game/ui/popups/second_tap.h"
+
+#include "engine/input/input.h"
+#include "engine/ui/touch.h"
+#include "game/app/game_manager.h"
+#include "game/data/paid.h"
+#include "game/ui/notices/waiting.h"
+
+namespace game {
+
+// Lies over everything and catches the touches around one place, for as long as a second tap may come. Its
+// dot of a picture gives it its place in front.
+class SecondTapCover : public OSingeton<SecondTapCover>, public engine::Catcher {
+ public:
+  void Created() override {
+    OSingeton::Created();
+    engine::Input::Get().down.Add(this, [this](const engine::Finger&) { tapped = engine::Time().realTime; });
+    deeds::On<deeds::Paid>().Add(this, [](const deeds::Paid&) { ExpectSecondTap(); });
+  }
+
+  void CoverFinger() {
+    if (engine::Time().realTime - tapped > kSecondTap) return;  // it changed by itself
+    place = engine::OnPlaneOf(*object, engine::Input::Get().pointer.Pixels());
+    covering.Stop();
+    covering = Run(Cover());
+  }
+
+  bool Catches(engine::Vec2 inWorld) override {
+    constexpr float kNear = 0.8f;
+    return covering.Running() && engine::Distance(inWorld, place) < kNear;
+  }
+
+ private:
+  static constexpr float kSecondTap = 0.4f;  // real seconds
+
+  static bool IsWaiting() { return ServerProcessUI::Exists() && ServerProcessUI::Instance()->waitingUIState; }
+
+  // What is paid may change only once the server has answered.
+  engine::Routine Cover() {
+    do {
+      co_await engine::Until([] { return !IsWaiting(); });
+      co_await engine::RealSeconds(kSecondTap);
+    } while (IsWaiting());
+  }
+
+  double tapped = -1;
+  engine::Vec2 place;
+  engine::RunningRoutine covering;
+};
+DESCRIBE(SecondTapCover);
+
+void ExpectSecondTap() {
+  if (GameManager::GameStateCurrent() == GameState::InGameplay) return;  // there the finger steers
+  if (SecondTapCover::Exists()) SecondTapCover::Instance()->CoverFinger();
+}
+
+}  // namespace game
