@@ -116,6 +116,12 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
 TEST_F(ChapterHome, PlayAsksAboutAnUnfinishedRunAndAPaidStartIsANewOne) {
   for (const bool goesOn : {true, false}) {
     ChapterSavingManager::SetPlayingData({.levelPlaying = 2, .playingTurnIndex = 4});
+    Set(CurrencyType::Energy, 4);
+    ui.Tap("Play/Button");
+    ui.WaitFor("ContinuePlayingPopUp/Confirm");
+    EXPECT_FALSE(ui.Sees("ContinuePlayingPopUp/Decline")) << "no new run could begin";
+    ui.Back();
+    Set(CurrencyType::Energy, 30);
     ui.Tap("Play/Button");
     ui.WaitFor("ContinuePlayingPopUp/Confirm");
     EXPECT_EQ(Has(CurrencyType::Energy), 30);
