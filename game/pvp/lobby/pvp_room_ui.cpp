@@ -22,10 +22,6 @@ namespace {
 constexpr int kDailyTab = 1;
 }
 
-engine::Wording WithPrice(const std::string& key) {
-  return engine::Wording::Key(key, kEnergyOfMatch, "<sprite=energy>");
-}
-
 bool RequireOnline() {
   if (LightweightLoginProcess::IsOnlineType()) return true;
   LightweightLoginProcess::ClickBtnRequireLoginHandle();

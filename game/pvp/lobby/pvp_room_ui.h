@@ -55,9 +55,6 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   Ref<BasePopupUI> finding;
 };
 
-// The caption of a button that leads into a match.
-engine::Wording WithPrice(const std::string& key);
-
 // False, and the player is asked to log in, while offline.
 bool RequireOnline();
 

@@ -110,6 +110,7 @@ void PvPGameplayUI::Created() {
     SoundManager::PlayMenuMusicBg();
   });
   UIExtension::HideImmedialyCanvas(replayCanvas.Get());
+  kit::View(replayCanvas->object).SetText("Replay", pvp::WithPrice("versus-replay"));
   Every(5, &PvPGameplayUI::ReadPvPStateData, TimeKind::Game, 0);
   Every(3, &PvPGameplayUI::AutoReconnect, TimeKind::Game, 0);
 }

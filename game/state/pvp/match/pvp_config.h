@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/event/event.h"
+#include "engine/text/texts.h"
 #include "game/data/ship_id.h"
 #include "game/state/pvp/match/pvp_data.h"
 #include "protocol/messages/pvp_match.h"
@@ -14,6 +15,7 @@ using protocol::PerSlot;
 using Lineup = std::array<ShipNumber, kLineupSize>;
 
 inline constexpr int kEnergyOfMatch = 10;
+engine::Wording WithPrice(const std::string& key);  // the caption of a button that leads into a match
 inline constexpr Lineup kFirstLineup{ShipNumber(1), ShipNumber(2), ShipNumber(3)};
 
 enum class PvPSelectMode { Private, Public };
