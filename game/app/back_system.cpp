@@ -88,7 +88,7 @@ void BackSystem::LeaveScreen() {
     onAskToQuit.Raise();
     After(1, &BackSystem::ForgetTaps, engine::TimeKind::Real);
   } else if (KtSceneSystem::IsScene(Upgrade) || KtSceneSystem::IsScene(NEW_SelectLevel) ||
-             (KtSceneSystem::IsScene(PvP_Room) && CampaignProgress::Get().Next() >= 5)) {
+             (KtSceneSystem::IsScene(PvP_Room) && CampaignProgress::Get().passed >= 5)) {
     WaitScene::Instance()->LoadScene(Home);
   }
 }
