@@ -5,6 +5,7 @@
 #include "game/data/account/account_information.h"
 #include "game/data/settings.h"
 #include "game/home/hub/new_home_controller.h"
+#include "game/net/login/kept_login.h"
 #include "game/net/login/login.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/net/pellar_log.h"
@@ -57,7 +58,8 @@ class UIService : public BasePopupUI {
     if (PassesOnlineGuard()) engine::App().Keep(Link(this, kGoogle));
   }
   void ConnectWithKovo() {
-    if (PassesOnlineGuard()) CanvasPopup::instance()->Show("ShowKovoAccount");
+    if (PassesOnlineGuard())
+      CanvasPopup::instance()->Show("ShowKovoAccount", {.closed = {this, &UIService::SetupUIStatus}});
   }
   void DisconnectEvent() {
     if (!PassesOnlineGuard()) return;
@@ -90,7 +92,10 @@ class UIService : public BasePopupUI {
     kit::View(object).Show("Links", hasLinks);
   }
 
-  void SetupUIStatus() { idText->SetText("ID: " + AccountInfomation::CurrentID()); }
+  void SetupUIStatus() {
+    idText->SetText("ID: " + AccountInfomation::CurrentID());
+    kit::View(object).Show("Kovo", !HasMakerLogin());
+  }
 
  private:
   // A sign-in service that an account can be linked with.

@@ -13,7 +13,7 @@ namespace game {
 using AccountInfomation::ConnectStatus;
 
 static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
-static constexpr char kGuest[] = "_guestId";
+static constexpr char kGuest[] = "_guestId", kMaker[] = "_makerId";
 
 void ForgetLogin() {
   engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!!");
@@ -27,6 +27,9 @@ bool IsLoginOfGuest() {
          engine::Prefs().Text(kGuest) == AccountInfomation::CurrentID();
 }
 void NoteGuest(const std::string& id) { engine::Prefs().Set(kGuest, id); }
+
+bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }
+void NoteMaker(const std::string& id) { engine::Prefs().Set(kMaker, id); }
 
 // Account ids are the server's own, so the kept login remembers the Play Games user who made it.
 bool IsLoginOfAnotherPlayGamesUser() {

@@ -221,6 +221,7 @@ void Login::Take(const GateReply& reply, Way way) {
     AccountData::Now().applied = applied;
   }
   if (way == Way::Guest) NoteGuest(reply.id);
+  if (way == Way::Maker) NoteMaker(reply.id);
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
   if (way != Way::Facebook) return;

@@ -394,6 +394,8 @@ TEST_F(FleetHome, AnAccountGetsTheMakersNameAndPasswordFromTheServiceMenu) {
   EXPECT_FALSE(ui.Sees("Buttons/Confirm")) << "a login would change the account under the hub";
   ui.Tap("Buttons/Link");
   EXPECT_TRUE(Says("sync with kovo success"));
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ui.Sees("Linking/Kovo")) << "it is linked";
   ui.Tap("LogOut");
   ASSERT_TRUE(Reaches(SceneName::NEW_Login));
   Login::Get().RegisterKovoAccount("ada", "hunter22");
