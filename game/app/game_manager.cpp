@@ -22,6 +22,7 @@ engine::Scoped<ShipNumber> lentShip(engine::Scope::Battle);
 
 const AppFacts answers =
     theApp = {.isInBattle = [] { return facts->state == GameState::InGameplay; },
+              .isBattleOpen = [] { return IsBattle(engine::App().scenes.ActiveName()); },
               .isPvPMode = [] { return GameManager::Instance()->modePlay == GamePlayMode::PVP; },
               .mayServerBeSilent =
                   [] {

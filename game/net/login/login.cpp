@@ -183,7 +183,7 @@ engine::Routine Login::Course(Way way, Form form) {
   if (!call.Ended()) co_return TimeOut();
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
-  if (reply.id != AccountData::Now().id && theApp.isInBattle()) co_return End(Ending::Unchanged);
+  if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
@@ -277,7 +277,7 @@ void Login::Refuse(const GateReply& reply, Way way) {
     if (way == Way::Again && IsLoginOfGuest()) {
       if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
     } else if (way == Way::Again && isToken) {                      // as a guest the player would begin anew
-      if (!HasScreen() && !theApp.isInBattle()) return Left(news.text);
+      if (!HasScreen() && !theApp.isBattleOpen()) return Left(news.text);
       waitsForPlayer = HasScreen();
     }
     if (way == Way::Maker && isToken)
@@ -377,13 +377,13 @@ engine::Routine Login::Leaving() {
 
 // Until then the session stays as it is, so that replies which are on their way still count.
 engine::Routine Login::LeavingAfterBattle(std::string message) {
-  co_await engine::Until([] { return !theApp.isInBattle(); });
+  co_await engine::Until([] { return !theApp.isBattleOpen(); });
   Left(message);
 }
 
 void Login::Left(const std::string& message) {
   waitsForPlayer = true;
-  if (theApp.isInBattle()) {
+  if (theApp.isBattleOpen()) {
     if (!afterBattle.Running()) afterBattle = Start(LeavingAfterBattle(message));
     return;
   }

@@ -52,11 +52,12 @@ void Login::ReachChanged() {
 }
 
 bool Login::Again(bool isAsked) {
-  const bool isRestarting = waitsForPlayer && type == LoginType::None;  // the login screen is about to open
+  // The login screen is about to open, perhaps after a battle.
+  const bool isRestarting = afterBattle.Running() || (waitsForPlayer && type == LoginType::None);
   if (isRestarting || (waitsForPlayer && !isAsked)) return false;
   if (IsOnline() || Busy() || HasScreen() || !LightweightLoginProcess::IsCanTryReconnect()) return false;
   const bool isKnown = AccountInfomation::HaveLoginData();
-  if (!isKnown && theApp.isInBattle()) return false;  // the guest's account could not be opened now
+  if (!isKnown && theApp.isBattleOpen()) return false;  // the guest's account could not be opened now
   engine::LogInfo("LW: Enter Try reconnect!");
   Begin(isKnown ? Way::Again : Way::Guest);
   return true;
@@ -67,7 +68,8 @@ bool Login::Again(bool isAsked) {
 void Login::Reconnect() {
   constexpr int kMost = 3;
   WebSocketManager& session = WebSocketManager::Get();
-  if (session.ConnectReady() || theApp.isInBattle() || reconnecting.Running()) return;
+  if (session.ConnectReady() || theApp.isInBattle() || afterBattle.Running() || reconnecting.Running())
+    return;
   if (IsOnline()) session.Cut();  // its connection is dead, which had not been noticed yet
   engine::LogInfo("Reconnect Action");
   if (Device::Get().Online() && ++reconnects > kMost)

@@ -163,28 +163,28 @@ TEST_F(Mishaps, NullIsAbsentAndAnUnaskedReadCounts) {
 }
 
 TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
-  static bool isInBattle;
-  isInBattle = false;
-  theApp.isInBattle = [] { return isInBattle; };
+  static bool isOpen;
+  isOpen = false;
+  theApp.isBattleOpen = [] { return isOpen; };
   bool wasOnline = false;
   WebSocketManager::Get().OnLoginDoneEvent.Add(&server, [&] { wasOnline = Login::Get().IsOnline(); });
   Login::Get().Again();
-  isInBattle = true;
+  isOpen = true;
   const engine::Ref<AccountData> first = &AccountData::Now();
   ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
   EXPECT_TRUE(first) << "the guest's account is opened after the battle";
-  isInBattle = false;
+  isOpen = false;
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_TRUE(wasOnline);
 
   std::string message;
   Login::Get().restart.Add(&server, [&](std::string why) { message = why; });
-  isInBattle = true;
+  isOpen = true;
   server.SayToPlayer(R"({"c":"e","s":0})");
   server.SayToPlayer(R"({"c":"b","s":2})");
   EXPECT_TRUE(Settle()) << "replies still count";
   EXPECT_EQ(message, "");
-  isInBattle = false;
+  isOpen = false;
   ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
   EXPECT_EQ(message, "You have been logged out of the game");
 }
