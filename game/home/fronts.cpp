@@ -29,7 +29,7 @@ class WayHome : public OSingeton<WayHome> {
     const GamePlayMode mode = GameManager::Instance()->modePlay;
     const bool wasRun = IsBattle(scene) && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial);
     if (name == SceneName::Home)
-      front = FrontInView().value_or(front);
+      front = progress::TutorialManager::IsFinished() ? FrontInView().value_or(front) : Front::Chapter;
     else
       front = !name || name == SceneName::NEW_Init || wasRun ? Front::Chapter : Front::Fleet;
   }

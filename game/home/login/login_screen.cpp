@@ -4,6 +4,8 @@
 #include "game/app/restart.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/net/session/web_socket_manager.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/session_voice.h"
@@ -11,6 +13,18 @@
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
+
+static engine::Scoped<bool> hasLoggedIn(engine::Scope::App);
+
+// The app's first login goes on where the account was, and so does one that leads back into a match. Whoever
+// has only played chapters was at home.
+static SceneName SceneAfterLogin(bool online) {
+  const bool isLater = online && std::exchange(*hasLoggedIn, true);
+  const bool goesHome = progress::TutorialManager::IsFinished()
+                            ? isLater && !WebSocketManager::Get().IsReconnectToPvPGameplay
+                            : progress::LevelDataRuntime::MaxLevelNormal() <= 1;
+  return goesHome ? SceneName::Home : SceneName::LoadStart;
+}
 
 void LoginUI::Start() {
   UIExtension::HideImmedialyCanvas(btnCanvas.Get(), true);
@@ -25,7 +39,6 @@ void LoginUI::Start() {
 }
 
 void LoginUI::Begin(bool waits) {
-  if (!progress::TutorialManager::IsFinished()) return KtSceneSystem::LoadScene(SceneName::LoadStart);
   Login& login = Login::Get();
   login.ended.Add(this, &LoginUI::GoOn);
   login.told.Add(this, &LoginUI::Tell);
@@ -60,7 +73,8 @@ void LoginUI::Tell(const LoginNews& news) {
 void LoginUI::GoOn(bool online) {
   if (std::exchange(isLeaving, true)) return;
   Refresh();
-  const engine::Callback<> leave(this, [] { WaitScene::Instance()->LoadScene(SceneName::LoadStart); });
+  const SceneName next = SceneAfterLogin(online);
+  const engine::Callback<> leave(this, [next] { WaitScene::Instance()->LoadScene(next); });
   online ? kit::DownloadAssetDependencyManager::Instance()->LoadAllAssetGame(leave) : leave();
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/scene_names.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
@@ -70,7 +71,7 @@ TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBein
   ui.Tap("Note/Ok");
   FillIn("ada", "hunter22");
   ui.Tap("Confirm");
-  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  ASSERT_TRUE(Reaches(SceneName::Home)) << "the app's first login alone leads on to the next stage";
   EXPECT_EQ(AccountData::Now().id, id);
   game->files.Finish();
   for (const auto& entry : std::filesystem::recursive_directory_iterator(device.path))
@@ -97,6 +98,15 @@ TEST_F(LoginScreen, LinkingKeepsTheAccountAndAForcedLogOutWaitsAtTheButtons) {
   ui.Tap("Note/Ok");
   ui.WaitFor("Buttons/Guest");
   EXPECT_FALSE(Login::Get().Busy());
+}
+
+TEST_F(LoginScreen, WhoHasOnlyPlayedChaptersComesBackToThem) {
+  engine::Prefs().Set("Tutorial", 0);
+  game->Load("NEW_Login");
+  ui.Tap("Buttons/Guest");
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  ui.Seconds(0.5f);
+  EXPECT_EQ(home::FrontInView(), home::Front::Chapter);
 }
 
 TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
