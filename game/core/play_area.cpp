@@ -1,12 +1,10 @@
 #include "game/core/play_area.h"
 
-#include "game/core/util/geometry.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
 
 DESCRIBE(UIPosToWorld);
-DESCRIBE(UIRaycastRect);
 
 UIPosToWorld::Area& UIPosToWorld::Measured() {
   static engine::Scoped<Area> area(engine::Scope::App);
@@ -98,11 +96,6 @@ Vec2 UIPosToWorld::WorldToRelativePosition(Vec2 world) {
 Vec2 UIPosToWorld::ClampInsideArea(const Rect& relative, Vec2 world) {
   const Vec2 low = RelativeToWorldPosition(relative.Min()), high = RelativeToWorldPosition(relative.Max());
   return {std::max(low.x, std::min(world.x, high.x)), std::max(low.y, std::min(world.y, high.y))};
-}
-
-Vec2 UIRaycastRect::GetRaycastPoint(Vec2 from, Vec2 direct) const {
-  const float entry = Raycast2DLineRect::RaycastLineRect(from, from + direct * 30, RectRuntime).t_entry;
-  return from + direct * (std::min(entry, 1.f) * 29.5f);
 }
 
 }  // namespace game

@@ -57,13 +57,4 @@ class UIPosToWorld : public engine::Component {
   void Measure(bool extraToo);
 };
 
-// The world rectangle of one part of the interface, for rays.
-class UIRaycastRect : public Singleton<UIRaycastRect> {
- public:
-  Rect RectRuntime;
-  void Start() override { RectRuntime = object->Get<engine::Frame>()->WorldArea(); }
-  // The point just before the ray enters the rectangle; the ray's end if it does not.
-  Vec2 GetRaycastPoint(Vec2 from, Vec2 direct) const;
-};
-
 }  // namespace game

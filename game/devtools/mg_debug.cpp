@@ -3,7 +3,7 @@
 #include "engine/object/scoped.h"
 #include "engine/value/call_stack.h"
 #include "engine/value/log.h"
-#include "game/core/util/numbers.h"
+#include "game/core/outside/mg_extension_methods.h"
 #include "game/data/files/encrypted_preferences.h"
 
 namespace game {

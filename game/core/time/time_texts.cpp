@@ -28,17 +28,9 @@ std::array<int, 3> VelmUtil::ConvertSecondToFullOption(int seconds) {
   const int hours = TakeWhole(seconds, 3600), minutes = TakeWhole(seconds, 60);
   return {hours, minutes, seconds};
 }
-std::array<int, 4> VelmUtil::ConvertSecondToFullOptionWithDay(int seconds) {
-  const int days = TakeWhole(seconds, 86400);
-  const auto [hours, minutes, rest] = ConvertSecondToFullOption(seconds);
-  return {days, hours, minutes, rest};
-}
 
 std::pair<std::string, std::string> VelmUtil::GetStringMinuteSeconds(int minute, int second) {
   return {TwoDigits(minute), TwoDigits(second)};
-}
-std::array<std::string, 3> VelmUtil::GetStringHMS(std::array<int, 3> times) {
-  return {TwoDigits(times[0]), TwoDigits(times[1]), TwoDigits(times[2])};
 }
 
 int VelmUtil::GetSecondsToEndDay() {
@@ -52,8 +44,6 @@ std::string VelmUtil::GetPackNameByIndex(int packIndex) {
                                            "Matrix Ray Pack", "Optobuz Pack"};
   return packIndex >= 0 && packIndex < 8 ? kNames[packIndex] : "";
 }
-
-const std::string& VelmUtil::GetSceneNameActive() { return engine::App().scenes.ActiveName(); }
 
 // --- Countdowns ---
 
@@ -73,10 +63,6 @@ std::string TimeExtension::ConvertMilisecondToDHMString(int64_t milliseconds) {
 }
 std::string TimeExtension::ConvertSecondToDayStringOnly(int seconds) {
   return Days(TimeSpan::Seconds(seconds));
-}
-std::string TimeExtension::ConvertSecondToHMString(int milliseconds) {
-  const TimeSpan span = FromMilliseconds(milliseconds);
-  return Format("{0:00}h : {1:00}m", span.Hour(), span.Minute());
 }
 std::string TimeExtension::ConvertMilisecondToMSString(int64_t milliseconds) {
   const TimeSpan span = FromMilliseconds(static_cast<double>(milliseconds));
@@ -116,9 +102,6 @@ int64_t TimeExtension::GetUnixTimeCurrent() {
 }
 DateTime TimeExtension::UnixUtcTimeToLocalTime(int64_t utcTime) {
   return {(FromUnixMilliseconds(utcTime) + WholeMinutes(ZoneOffset())).ticks, DateTime::Zone::Local};
-}
-std::string TimeExtension::ConvertToUnixTimeByFormat(int64_t utcTime, const std::string& format) {
-  return Format("{0:" + format + "}", FromUnixMilliseconds(utcTime));
 }
 std::string TimeExtension::GetDayString(DateTime localTime) {
   const DateTime today = LocalNow().Date();

@@ -17,17 +17,14 @@ std::array<int, 2> ConvertSecondToMinute(int seconds);
 std::array<int, 2> ConvertMinuteToHourMinute(int minutes);
 // Whole days, hours and minutes; a negative value stays in the seconds.
 std::array<int, 3> ConvertSecondToFullOption(int seconds);
-std::array<int, 4> ConvertSecondToFullOptionWithDay(int seconds);
 // "07", "12"
 std::pair<std::string, std::string> GetStringMinuteSeconds(int minute, int second);
 inline std::pair<std::string, std::string> GetStringMinuteSeconds(MinuteSecond times) {
   return GetStringMinuteSeconds(times.minute, times.second);
 }
-std::array<std::string, 3> GetStringHMS(std::array<int, 3> times);
 // Until a minute after midnight, as the countdowns of daily offers have it.
 int GetSecondsToEndDay();
 std::string GetPackNameByIndex(int packIndex);
-const std::string& GetSceneNameActive();
 
 }  // namespace VelmUtil
 
@@ -37,7 +34,6 @@ namespace TimeExtension {
 std::string ConvertSecondToDHMString(double seconds);
 std::string ConvertMilisecondToDHMString(int64_t milliseconds);
 std::string ConvertSecondToDayStringOnly(int seconds);
-std::string ConvertSecondToHMString(int milliseconds);          // "05h : 07m"
 std::string ConvertMilisecondToMSString(int64_t milliseconds);  // "05m : 07s"
 std::string ConvertSecondToMS(int seconds);                     // "05 : 07"
 std::string GetHMToEndDay();
@@ -47,7 +43,6 @@ std::string GetDHMToEndWeek();
 // Unix time in milliseconds.
 int64_t GetUnixTimeCurrent();
 DateTime UnixUtcTimeToLocalTime(int64_t utcTime);
-std::string ConvertToUnixTimeByFormat(int64_t utcTime, const std::string& format);
 std::string ConvertToLocalTimeByFormat(int64_t utcTime);  // "Yesterday 09:05 PM"
 std::string GetDayString(DateTime localTime);             // "Today", "Yesterday" or "2026/3/7"
 std::string GetLocalTimeByFormat(const std::string& format);
@@ -58,7 +53,6 @@ int GetTimezoneOffset();  // whole hours
 // Short forms under the names of the chapter mode's screens.
 namespace QUtil {
 using game::JoinString;
-using VelmUtil::ConvertSecondToFullOptionWithDay;
 using VelmUtil::ConvertSecondToMinute;
 }  // namespace QUtil
 

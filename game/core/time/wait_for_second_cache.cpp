@@ -19,18 +19,6 @@ Routine DelayOneFrame(Action action) {
   co_await engine::EndOfFrame();
   Do(action);
 }
-Routine DelayFrames(Action action, int frames) {
-  for (int i = 0; i < frames; ++i) co_await engine::NextTick();
-  Do(action);
-}
-Routine DelayToDoUntil(Action action, std::function<bool()> predicate) {
-  const bool met = co_await engine::Until([&predicate] { return predicate(); });
-  if (met) Do(action);
-}
-Routine DoQuickStopTime(float seconds) {
-  const engine::Token still = engine::Time().scale.Ask(0);
-  co_await engine::RealSeconds(seconds);
-}
 
 }  // namespace
 
@@ -45,22 +33,9 @@ RunningRoutine CoroutineUtils::PlayCoroutine(Action action, float delay) {
 RunningRoutine ComponentExtension::WaitOneFrame(Component& on, Action action) {
   return on.Run(DelayOneFrame(std::move(action)));
 }
-RunningRoutine ComponentExtension::WaitFrames(Component& on, Action action, int numFrames) {
-  return on.Run(DelayFrames(std::move(action), numFrames));
-}
 RunningRoutine ComponentExtension::WaitToDo(Component& on, Action action, float waitDuration) {
   if (waitDuration > 0) return on.Run(CoroutineUtils::DelaySeconds(std::move(action), waitDuration));
   Do(action);
   return {};
 }
-RunningRoutine ComponentExtension::WaitToDoUntil(Component& on, Action action,
-                                                 std::function<bool()> predicate) {
-  if (!predicate()) return on.Run(DelayToDoUntil(std::move(action), std::move(predicate)));
-  Do(action);
-  return {};
-}
-RunningRoutine ComponentExtension::QuickStopTime(Component& on, float durationRealtime) {
-  return durationRealtime > 0 ? on.Run(DoQuickStopTime(durationRealtime)) : RunningRoutine();
-}
-
 }  // namespace game

@@ -137,15 +137,6 @@ void UIExtension::AppearNow(SceneObject& object, Action callback) {
   Call(callback);
 }
 
-void UIExtension::DisAppear90(SceneObject& object, Action callback) {
-  Tween(object).ScaleTo(Const::uiScale90, 0.1f).OnEnd(&object, [callback] { Call(callback); });
-}
-
-void UIExtension::DisAppear90Now(SceneObject& object, Action callback) {
-  Tween(object).ScaleTo(Const::uiScale90, 0);
-  Call(callback);
-}
-
 void UIExtension::ShakeRotation(Frame& frame, float duration, float angle) {
   TweensOf(frame).End();
   TweensOf(*frame.object).End();
@@ -164,11 +155,6 @@ void UITextExtension::LinearIntN0(Label& text, int from, int to, float duration,
 std::optional<RunningTween> UITextExtension::TweenFontSize(Label& text, float to, float duration) {
   if (text.Size() == to) return {};
   return Tween(text).To(engine::kTextSize, to, duration).Start();
-}
-
-void QExtension::ShowOrHiden(FadeGroup& group, bool isShow) {
-  group.alpha = isShow;
-  group.catchesTouches = isShow;
 }
 
 }  // namespace game

@@ -50,8 +50,6 @@ void DisAppearNow(FadeGroup& group);
 void Appear(Frame& frame, engine::Vec2 size, Action callback = {});
 void DisAppear(Frame& frame, Action callback = {});
 void AppearNow(SceneObject& object, Action callback = {});
-void DisAppear90(SceneObject& object, Action callback = {});  // shrinks a little
-void DisAppear90Now(SceneObject& object, Action callback = {});
 void ShakeRotation(Frame& frame, float duration, float angle);
 
 }  // namespace UIExtension
@@ -65,14 +63,9 @@ std::optional<RunningTween> TweenFontSize(Label& text, float to, float duration)
 
 namespace QExtension {
 template <class... Values>
-void text(Label& label, const Values&... values) {
-  label.SetText(JoinString(values...));
-}
-template <class... Values>
 void textf(Label& label, std::string_view format, const Values&... values) {
   label.SetText(engine::Format(format, values...));
 }
-void ShowOrHiden(FadeGroup& group, bool isShow);  // leaves `interactable` as it is
 }  // namespace QExtension
 
 }  // namespace game

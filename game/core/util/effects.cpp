@@ -41,36 +41,6 @@ int KtGlobalExtendsionMethod::GetActiveChildCount(const engine::SceneObject& par
       std::count_if(children.begin(), children.end(), [](const auto* c) { return c->IsActive(); }));
 }
 
-namespace {
-std::vector<engine::ParticleEmitter*> EmittersOf(Effect& effect, bool withChildren) {
-  std::vector<engine::ParticleEmitter*> emitters = effect.Emitters();
-  std::erase_if(emitters, [&](const engine::ParticleEmitter* one) {
-    return one->object != effect.object && !(withChildren && one->object->IsActive());
-  });
-  return emitters;
-}
-}  // namespace
-
-void KtGlobalExtendsionMethod::SetLoopPS(Effect& effect, bool isLoop, bool withChildren) {
-  for (auto* emitter : EmittersOf(effect, withChildren)) emitter->loops = isLoop;
-}
-void KtGlobalExtendsionMethod::SetDuration(Effect& effect, float seconds, bool withChildren) {
-  for (auto* emitter : EmittersOf(effect, withChildren)) emitter->seconds = seconds;
-}
-void KtGlobalExtendsionMethod::SetStartTimelife(Effect& effect, float seconds, bool withChildren) {
-  for (auto* emitter : EmittersOf(effect, withChildren)) emitter->life = seconds;
-}
-
-void KtGlobalExtendsionMethod::PlayPSs(const std::vector<engine::Ref<Effect>>& effects) {
-  for (const engine::Ref<Effect>& effect : effects) {
-    if (!effect->object->IsActive()) {
-      effect->object->SetActive(true);
-      effect->Clear();  // waking began its children too
-    }
-    for (auto* emitter : EmittersOf(*effect, false)) emitter->Play();
-  }
-}
-
 void KtGlobalExtendsionMethod::SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration,
                                                    engine::Ease ease, float delay) {
   if (index < 0 || index >= static_cast<int>(line.points.size()))
@@ -80,17 +50,6 @@ void KtGlobalExtendsionMethod::SetIndexPosLRByTime(engine::Line& line, int index
       "point " + std::to_string(index), [index](engine::Line& l) { return l.points.at(index); },
       [index](engine::Line& l, Vec3 to) { l.points.at(index) = to; }};
   engine::Tween(line).To(point, newPos, duration).Ease(ease).Delay(delay);
-}
-
-void KtGlobalExtendsionMethod::SetWidthLRByTime(engine::Line& line, float newWidth, float duration,
-                                                engine::Ease ease, float delay) {
-  static const engine::Property<engine::Line, Vec2> kWidths{
-      "widths",
-      [](engine::Line& l) {
-        return Vec2{l.StartWidth(), l.EndWidth()};
-      },
-      [](engine::Line& l, Vec2 to) { l.SetWidths(to.x, to.y); }};
-  engine::Tween(line).To(kWidths, {newWidth, newWidth}, duration).Ease(ease).Delay(delay);
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Null-safe helpers for particle effects, and helpers for lines and vectors.
+// Null-safe helpers for particle effects, and moving the points of lines.
 #pragma once
 
 #include "engine/draw/line.h"
@@ -23,20 +23,10 @@ void StopParticlesGroup(const std::vector<engine::Ref<Effect>>& effects);
 }  // namespace ParticleSystemExtension
 
 namespace KtGlobalExtendsionMethod {
-inline Vec2 ToVec2(Vec3 v) { return v.XY(); }
-inline Vec3 ToVec3(Vec2 v) { return v; }
-inline Vec3 ResetZAxis(Vec3 v) { return v.XY(); }
 int GetActiveChildCount(const engine::SceneObject& parent);
-// For the emitters on the effect's own object; `withChildren` also for the active ones below it.
-void SetLoopPS(Effect& effect, bool isLoop, bool withChildren = false);
-void SetDuration(Effect& effect, float seconds, bool withChildren = false);
-void SetStartTimelife(Effect& effect, float seconds, bool withChildren = false);
-void PlayPSs(const std::vector<engine::Ref<Effect>>& effects);  // each without its children
 // Moves one point of a line, or sets it at once, after the delay.
 void SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration = 0,
                          engine::Ease ease = engine::Ease::Linear, float delay = 0);
-void SetWidthLRByTime(engine::Line& line, float newWidth, float duration,
-                      engine::Ease ease = engine::Ease::Linear, float delay = 0);
 }  // namespace KtGlobalExtendsionMethod
 
 }  // namespace game

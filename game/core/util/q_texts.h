@@ -10,17 +10,6 @@ namespace game {
 namespace QExtension {
 inline constexpr const char kDate[] = "dd/MM/yyyy HH:mm:ss";
 inline std::string DateToString(engine::DateTime date) { return date.Text(kDate); }
-// Throws std::invalid_argument for a text of another form.
-inline engine::DateTime StringToDate(const std::string& text) {
-  const std::optional<engine::DateTime> date = engine::DateTime::Parse(text, kDate);
-  if (!date) throw std::invalid_argument("'" + text + "' is no date like 31/01/2026 23:59:59");
-  return *date;
-}
-// A random element of a list that is not empty.
-template <class List>
-auto& RandomInside(List& list) {
-  return Rules().Pick(list);
-}
 }  // namespace QExtension
 
 namespace QUtil {
@@ -30,13 +19,6 @@ inline std::array<std::string, 2> GetStringMS(std::array<int, 2> parts) {
   return {text(parts[0]), text(parts[1])};
 }
 }  // namespace QUtil
-
-namespace QEnum {
-template <class E>
-E RandomInside() {
-  return EnumUtil::RandomInsideEnum<E>();
-}
-}  // namespace QEnum
 
 namespace QString {
 inline std::string GenerateRandomString(int length) {
@@ -51,17 +33,5 @@ inline std::string GenerateRandomString(int length) {
 namespace QNet {
 inline bool isConnected() { return engine::Device::Get().Online(); }
 }  // namespace QNet
-
-namespace ObjectExtension {
-// Through JSON, so only what is described is copied.
-template <class T>
-T DeserializeObject(const std::string& text) {
-  return engine::ReadAs<T>(engine::Json::Parse(text));
-}
-template <class T>
-T DeepClone(const T& from) {
-  return engine::ReadAs<T>(engine::ToJson(from));
-}
-}  // namespace ObjectExtension
 
 }  // namespace game

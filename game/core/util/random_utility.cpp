@@ -2,9 +2,6 @@
 
 #include <numeric>
 
-#include "engine/value/format.h"
-#include "engine/value/log.h"
-
 namespace game {
 
 int RandomUtility::WeightedIndexAt(std::span<const float> weights, float draw) {
@@ -31,32 +28,15 @@ std::vector<int> RandomUtility::GetShuffledIndexArray(int length) {
   return indices;
 }
 
-engine::Vec3 MGUtils::GetRandomVector3(engine::Vec3 from, engine::Vec3 to) {
+engine::Vec3 RandomUtility::InsideBox(engine::Vec3 from, engine::Vec3 to) {
   Random& random = Rules();
   const float x = random.Range(from.x, to.x), y = random.Range(from.y, to.y);
   return {x, y, random.Range(from.z, to.z)};
 }
 
-float MGUtils::GetRandomPosOrNeg(float absMin, float absMax) {
+float RandomUtility::OnEitherSide(float absMin, float absMax) {
   const float sign = Rules().Range(0.f, 1.f) > 0.5f ? 1.f : -1.f;
   return sign * Rules().Range(std::abs(absMin), std::abs(absMax));
-}
-
-engine::Vec2 MGUtils::RandomInsideCircleRange(float minRadius, float maxRadius) {
-  const engine::Vec2 direction = Rules().OnCircle();
-  return direction * Rules().Range(minRadius, maxRadius);
-}
-
-int MGUtils::RollChance(const std::vector<float>& chances) {
-  const float sum = std::accumulate(chances.begin(), chances.end(), 0.f), draw = Rules().Range(0.f, 1.f);
-  engine::LogInfo(engine::Format("randomVal:{0} chances.Sum(): {1}", draw * sum, sum));
-  return RandomUtility::WeightedIndexAt(chances, draw);
-}
-
-std::vector<int> MGUtils::GetRandomIndexes(int totalLength, int randomLength) {
-  std::vector<int> indices = RandomUtility::GetShuffledIndexArray(totalLength);
-  indices.resize(std::clamp(randomLength, 0, std::max(totalLength, 0)));
-  return indices;
 }
 
 DESCRIBE(RandomRangeWithStep, min, max, step);

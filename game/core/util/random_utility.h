@@ -20,6 +20,8 @@ int GetWeightedRandomIndex(std::span<const float> weights);
 // The same with the random number given, from 0 to 1.
 int WeightedIndexAt(std::span<const float> weights, float draw);
 std::vector<int> GetShuffledIndexArray(int length);
+engine::Vec3 InsideBox(engine::Vec3 from, engine::Vec3 to);
+float OnEitherSide(float absMin, float absMax);  // of 0
 
 }  // namespace RandomUtility
 
@@ -70,20 +72,6 @@ void ForeachEnum(int mask, Visit visit) {
   }
 }
 }  // namespace EnumMaskUtility
-
-namespace MGUtils {
-engine::Vec3 GetRandomVector3(engine::Vec3 from, engine::Vec3 to);
-float GetRandomPosOrNeg(float absMin, float absMax);  // on either side of 0
-engine::Vec2 RandomInsideCircleRange(float minRadius, float maxRadius);
-inline int RollEqualChance(int totalChances) { return Rules().Below(totalChances); }
-// A weighted random index; -1 only if no chance is above 0.
-int RollChance(const std::vector<float>& chances);
-std::vector<int> GetRandomIndexes(int totalLength, int randomLength);
-}  // namespace MGUtils
-
-namespace MGExtensionMethods {
-inline engine::Vec3 GetRandomPosOrNeg(engine::Vec3 v) { return MGUtils::GetRandomVector3(-v, v); }
-}  // namespace MGExtensionMethods
 
 // A shuffle bag: random values without an immediate repeat, or values in turn.
 template <class T>

@@ -12,7 +12,7 @@ DESCRIBE(SkillDescription, name, formatStringDescription, variables);
 namespace {
 // Halves go to the even neighbour.
 float AsShown(float value, bool whole) {
-  return whole ? std::nearbyint(value) : MGUtils::RoundToTwoDecimalPlaces(value);
+  return whole ? std::nearbyint(value) : std::nearbyint(value * 100) / 100;
 }
 }  // namespace
 

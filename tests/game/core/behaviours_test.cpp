@@ -1,14 +1,15 @@
 #include "engine/ui/frame.h"
 #include "engine/value/format.h"
 #include "game/core/behaviours/timed.h"
+#include "game/core/outside/kt_extensions.h"
+#include "game/core/outside/mg_extension_methods.h"
+#include "game/core/outside/pre_pooling.h"
+#include "game/core/outside/prefab_stack_pool.h"
 #include "game/core/play_area.h"
 #include "game/core/pools/pool_by_id.h"
-#include "game/core/pools/pre_pooling.h"
-#include "game/core/pools/prefab_stack_pool.h"
 #include "game/core/pools/tessar_object_pool.h"
 #include "game/core/util/effects.h"
 #include "game/core/util/motion.h"
-#include "game/core/util/objects.h"
 #include "game/core/util/random_utility.h"
 
 using namespace game;

@@ -1,5 +1,5 @@
-#include "game/core/util/q_texts.h"
-#include "game/core/ui/visible_frames.h"
+#include "game/core/outside/interface.h"
+#include "game/core/outside/values.h"
 
 using namespace game;
 

@@ -3,10 +3,10 @@
 #include <thread>
 
 #include "game/core/game_event_manager.h"
+#include "game/core/outside/values.h"
+#include "game/core/outside/waits.h"
 #include "game/core/time/q_event.h"
 #include "game/core/time/time_control.h"
-#include "game/core/time/time_texts.h"
-#include "game/core/time/wait_for_second_cache.h"
 #include "game/core/util/skill_description.h"
 
 using namespace game;

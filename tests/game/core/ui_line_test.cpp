@@ -1,6 +1,6 @@
 #include "engine/math/ease.h"
-#include "game/core/ui/texts_and_lines.h"
-#include "game/core/util/enum_index.h"
+#include "game/core/outside/kt_extensions.h"
+#include "game/core/outside/mg_utils.h"
 
 using namespace game;
 

@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/frame.h"
-#include "game/core/util/caches.h"
-#include "game/core/util/geometry.h"
-#include "game/core/util/join.h"
-#include "game/core/util/lists.h"
-#include "game/core/util/numbers.h"
+#include "game/core/outside/caches.h"
+#include "game/core/outside/line_and_rect.h"
+#include "game/core/outside/mg_extension_methods.h"
+#include "game/core/outside/values.h"
 
 using namespace game;
 using Ints = std::vector<int>;

@@ -44,7 +44,7 @@ class BigBossStateMachine : public MiniBossStateMachine {
     tilting = Run(Tilt(center->ToLocal(part.object->WorldPosition()).x < 0 ? -20 : 20));
     if (!part.partThrower) part.partThrower = part.object->GetBelow<BossPartThrower>(true);
     if (part.partThrower)
-      part.partThrower->ThrowPart({MGUtils::GetRandomPosOrNeg(0.5f, 1), Rules().Range(0.5f, 1.f)});
+      part.partThrower->ThrowPart({RandomUtility::OnEitherSide(0.5f, 1), Rules().Range(0.5f, 1.f)});
   }
 
   void Die() override {

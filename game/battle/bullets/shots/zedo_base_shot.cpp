@@ -49,7 +49,7 @@ void ZedoBaseShot::ActualShot() {
   const Vec3 range = shotRandomRotationRange;
   if (range != Vec3()) {
     const Vec3 center = useShotRandomRotationOri ? shotRandomRotationOri : object->Rotation().ToEuler();
-    object->SetRotation(Quat::Euler(center + MGUtils::GetRandomVector3(-range, range)));
+    object->SetRotation(Quat::Euler(center + RandomUtility::InsideBox(-range, range)));
   }
   if (!eachBulletHasFx) PlayFx();
   if (recoilCtrl && recoilDistance != 0 && !recoilOneTimeUseTween && ShotCtrl()) {

@@ -21,7 +21,7 @@ DESCRIBE(MiniBoss003StateAttack3Bomb, durationMoveToArea, easeMoveToArea, moveAr
 DESCRIBE(BombConfig, prefab, spawnAmountRange, speedRange, accelerateRange, durationMoveToArea);
 
 MiniBoss003StateAttack3Bomb& BombConfig::Take(Vec3 boxCenter, Vec3 boxSize, const Rect& moveArea) const {
-  const Vec3 offset = MGUtils::GetRandomVector3(boxSize * -0.5f, boxSize * 0.5f);
+  const Vec3 offset = RandomUtility::InsideBox(boxSize * -0.5f, boxSize * 0.5f);
   auto& bomb =
       *Spawn(*prefab, {.angle = 0.f, .inWorld = boxCenter + offset}).Get<MiniBoss003StateAttack3Bomb>();
   bomb.moveArea = moveArea;

@@ -1,4 +1,5 @@
-// Pool prewarming for scenes, and spawning by a template's name.
+// Pool prewarming for scenes, and spawning by a template's name: for code and scenes outside this repository.
+// The game uses none of it.
 #pragma once
 
 #include "game/core/pools/tessar_object_pool.h"

@@ -1,4 +1,5 @@
-// A pool of one template that belongs to whoever needs it: a gun, a skill.
+// A pool of one template that belongs to whoever needs it: for code outside this repository. The game takes
+// engine::Pool.
 #pragma once
 
 #include "engine/object/pool.h"

@@ -1,4 +1,4 @@
-#include "game/core/pools/pre_pooling.h"
+#include "game/core/outside/pre_pooling.h"
 
 namespace game {
 

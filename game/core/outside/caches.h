@@ -1,4 +1,4 @@
-// Global caches that many rooms share.
+// Caches by key and by object: for code outside this repository. The game calls none of them.
 #pragma once
 
 #include "engine/object/scoped.h"
