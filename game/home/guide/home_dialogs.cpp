@@ -29,13 +29,7 @@ struct HomeVisits {
 };
 engine::Scoped<HomeVisits> visits(engine::Scope::App);
 
-bool IsTutorial() { return VelmManager::Instance()->tutorial.isTutorial; }
-
-// The back key is locked while a loading screen covers the home.
-bool IsHomeFree() {
-  const BackSystem& back = *BackSystem::Instance();
-  return FrontInView() == Front::Fleet && back.isBackSystemFree() && !back.isLock() && !IsTutorial();
-}
+bool IsHomeFree() { return FrontInView() == Front::Fleet && kit::IsMenuFree(); }
 
 Routine TWaitBackSystemFree() {
   if (!IsHomeFree()) co_await engine::Until(&IsHomeFree);
@@ -140,10 +134,7 @@ Routine CheckShowPackInHome() {
   CanvasPopup::instance()->gobToggleDisplyAgain->Hidden();
   co_await TShowDialogOfflineReward();
   co_await ShowUnlockNotice();
-  for (;;) {
-    co_await engine::RealSeconds(1);
-    co_await kit::ShowArrivals(&IsHomeFree);
-  }
+  co_await kit::KeepShowingArrivals(&IsHomeFree);
 }
 
 const AtMoment automaticDialogs(Moment::Opened, [](Hub& hub) { hub.Owner().Run(CheckShowPackInHome()); });

@@ -11,6 +11,7 @@
 #include "game/state/social/avatars.h"
 #include "game/state/social/chat/player_texts.h"
 #include "game/state/social/flags.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/kit/widgets.h"
@@ -44,6 +45,7 @@ void PvPRoomUI::Start() {
   SetupProfile();
   PvPManager::Get().resetSeasonEvent.Add(this, &PvPRoomUI::ResetProfile);
   Run(Open());
+  Run(kit::KeepShowingArrivals());
 
   KtPvPConfig::Instance()->TakeStoredLineup();
   KtPvPConfig::Instance()->invited.Add(this, &PvPRoomUI::AcceptInvitation);
@@ -68,7 +70,6 @@ engine::Routine PvPRoomUI::Open() {
   onRewardClaim.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
   UpdateNotiDailyArena();
   PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
-  ShowSeasonRewards();
   co_await PvPManager::WaitGetRankingDataSuccess();
   if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) ShowRankingPopUp();
 }

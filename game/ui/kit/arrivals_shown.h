@@ -1,14 +1,18 @@
-// Shows what came while nobody waited for it (game/state/rewards/arrivals.h), all in one reward dialog. The
-// routine that opens a menu's automatic dialogs awaits it, so that it lies over none of them.
+// Shows what came while nobody waited for it (game/state/rewards/arrivals.h), all in one reward dialog.
 //
-//   co_await kit::ShowArrivals(&IsMapFree);
+//   Run(kit::KeepShowingArrivals());             in each menu, for as long as it is open
+//
+// A menu that opens other dialogs by itself awaits ShowArrivals before them, so that none lies over another.
 #pragma once
 
 #include "engine/time/routine.h"
 
 namespace game::kit {
 
+bool IsMenuFree();  // no dialog is open, nothing is loading, and no tutorial leads the player
+
 // From when the menu is free until it is free again.
-engine::Routine ShowArrivals(bool (*isFree)());
+engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree);
+engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree);
 
 }  // namespace game::kit

@@ -56,9 +56,11 @@ void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> close
                                 std::move(shown), {.closed = std::move(closed)});
 }
 
-void ClaimFlow::ShowArrivals(Dialog dialog) {
+bool ClaimFlow::ShowArrivals(Dialog dialog) {
   const rewards::Claimed came = rewards::Arrivals::TakeAll();
+  if (came.counted.empty() && came.items.empty()) return false;
   Show({.rewards = came.counted, .items = ItemsWithIds(came.items)}, dialog);
+  return true;
 }
 
 DESCRIBE(ClaimFlow);

@@ -37,7 +37,7 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
   static engine::Token Begin(Server server);
   // Grants nothing. With nothing to show, `closed` is called at once.
   static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
-  static void ShowArrivals(Dialog dialog = Dialog::Usual);  // what has come since: rewards/arrivals.h
+  static bool ShowArrivals(Dialog dialog = Dialog::Usual);  // if anything has come: rewards/arrivals.h
 
   void Created() override;
 

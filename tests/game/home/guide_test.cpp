@@ -117,6 +117,12 @@ TEST_F(Guide, LateRewardsAreShownOnceNoOtherDialogIsOpen) {
   arrive(5);
   EnterMap();
   EXPECT_EQ(NextDialog(), "dialogRewardBigger");
+  for (const char* menu : {"Upgrade", "PvP_Room"}) {
+    CloseDialog();
+    arrive(5);
+    Load(menu);
+    EXPECT_TRUE(Shows("dialogRewardBigger")) << menu;
+  }
 }
 
 TEST_F(Guide, ANoticeClosesOnlyItselfAndTheEventListsIgnoresTheBackKey) {

@@ -84,10 +84,7 @@ class MapDialogs : public engine::Component {
     }
     co_await AskForRating();
     co_await Suggest(delay);
-    for (;;) {
-      co_await engine::RealSeconds(1);
-      co_await kit::ShowArrivals(&IsFree);
-    }
+    co_await kit::KeepShowingArrivals(&IsFree);
   }
 
   static bool IsFree() { return BackSystem::Instance()->isBackSystemFree(); }

@@ -7,6 +7,7 @@
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
+#include "game/ui/kit/arrivals_shown.h"
 
 namespace game::ships {
 
@@ -22,7 +23,10 @@ KtTutorialPanel& KtUpgradeScene::GetTutCanvas() {
 }
 
 void KtUpgradeScene::Start() {
-  UpgradeUIController::Instance()->OnHideLoadingCanvas.Add(this, [this] { Run(ShowTutUpgradeShipAsync()); });
+  UpgradeUIController::Instance()->OnHideLoadingCanvas.Add(this, [this] {
+    Run(ShowTutUpgradeShipAsync());
+    Run(kit::KeepShowingArrivals([] { return kit::IsMenuFree() && !IsTutorialOn(); }));
+  });
 }
 
 engine::Routine KtUpgradeScene::ShowTutUpgradeShipAsync() {
