@@ -87,12 +87,13 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     if (!Find(id)) break;
 
     const bool isInDoubt = Find(id)->isSent && !kind->bearsId;
-    if (isInDoubt) {
+    const bool isUntold = !kind->bearsId && kind->Trace(*Find(id)).IsNull();  // nothing is known yet
+    if (isInDoubt || isUntold) {
       const engine::Outcome read = kind->Read();
       const bool isRead = co_await read;
       if (!Find(id)) break;  // its reply has come after all
       if (!isRead && !Find(id)->trace.IsNull()) continue;
-      if (kind->Trace(*Find(id)) != Find(id)->trace) {
+      if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
         EndUnheard(*kind, id);
         break;
       }
@@ -158,8 +159,11 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
   const Order order{data.changes.NewId(), name, std::move(request), std::move(note), {}, false};
   const std::shared_ptr<OpenRequest> open = Open(order);
   const bool isOnline = WebSocketManager::Get().ConnectReady();
-  if (!isOnline) open->Finish(RequestEnd::Closed);
-  if (!isOnline && what == OrderFor::Purchase) return open;
+  const bool isPaidAlready = pay && std::ranges::any_of(data.changes.orders, [&](const Order& earlier) {
+                               return earlier.kind == name && earlier.request == order.request;
+                             });
+  if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
+  if ((!isOnline && what == OrderFor::Purchase) || isPaidAlready) return open;
 
   data.changes.orders.push_back(order);
   data.Changed();

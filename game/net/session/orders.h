@@ -20,7 +20,10 @@
 //  - A request with an id goes out again with it, and the server does it once.
 //  - Without an id, `trace` tells whether it was done: what the account shows of it, just before it was sent
 //    and again once `read` has been answered. If it was not, a purchase is given up and a claim sent again.
-//    Such requests go one at a time, so that no trace is taken for another's.
+//    Such requests go one at a time, so that no trace is taken for another's. A trace is null before
+//    anything is known of it: then `read` comes first.
+//
+// As long as an order is open, the same can't be paid for again, however often its button is pressed.
 //
 // `done` may run in any scene and without a reply. It changes the account only. What came is shown by the
 // routine that waits; if none does (`isAwaited`), it is left to game/state/rewards/arrivals.h.

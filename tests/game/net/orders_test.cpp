@@ -145,6 +145,16 @@ TEST_F(Buying, ARefusalGivesThePriceBack) {
   EXPECT_EQ(GetDataInt("gold"), 50);
 }
 
+TEST_F(Buying, AButtonThatIsPressedAgainDoesNotPayTwice) {
+  server.Give("gold", 90);
+  ASSERT_TRUE(Settle());
+  Mute("o1");
+  EXPECT_EQ(Await(buy.Place({.size = 1}, {}, &Pay)).End(), RequestEnd::TimedOut);
+  EXPECT_EQ(buy.Place({.size = 1}, {}, &Pay).End(), RequestEnd::Closed);
+  EXPECT_EQ(GetDataInt("gold"), 60);
+  EXPECT_EQ(buy.Place({.size = 2}, {}, &Pay).End(), RequestEnd::NotYet) << "another one";
+}
+
 TEST_F(Buying, APrizeThatWasWonOfflineComesOnceThoughTheFirstReplyIsLost) {
   GoOffline();
   take.Place({.size = 1});
