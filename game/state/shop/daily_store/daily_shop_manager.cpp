@@ -7,9 +7,8 @@
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
-#include "game/net/session/orders.h"
 #include "game/state/rewards/arrivals.h"
-#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/item_orders.h"
 #include "protocol/messages/home.h"
 
 namespace game::shop {
@@ -31,6 +30,7 @@ std::optional<rewards::RewardBonus> DailyShopReward::Goods() const {
 namespace DailyShopManager {
 namespace {
 
+namespace inventory = ships::InventoryRuntimeManager;
 using Gives = DailyShopRewardType;
 constexpr const char keydStoreTimeTarget[] = "dstoreTimeTarget", kFreeAgainKey[] = "timedailyshop0";
 
@@ -52,17 +52,16 @@ const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) { 
 
 const OnReply<protocol::GetDailyShop> storeRead([](const auto&, const auto& reply) { Setup(reply); });
 
-rewards::Claimed Grant(const DailyShopReward& slot) {
+rewards::Claimed TakeItems(const std::vector<ships::ItemData>& items) {
+  inventory::Gain(items, deeds::ItemGained::Source::Claim);
+  return {.counted = {}, .items = ships::IdsOf(items)};
+}
+
+rewards::Claimed TakeGoods(const DailyShopReward& slot) {
   if (slot.buyType == BuyType::Custome1) {
     const int rest = slot.iBuyTime == 1 ? 0 : slot.iCoundown;  // the first video needs no waiting
     DataManager::SendSetDataDateTimeAsync(kFreeAgainKey,
                                           TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(rest));
-  }
-  if (const auto& item = slot.itemData) {
-    ships::InventoryRuntimeManager::AddItemsToInventory({*item});
-    deeds::Raise(deeds::ItemGained{static_cast<int>(item->type), static_cast<int>(item->rarity),
-                                   static_cast<int>(item->tier)});
-    return {.counted = {}, .items = {item->id}};
   }
   auto goods = slot.Goods();
   if (!goods) return {};
@@ -79,18 +78,29 @@ void ChangeByPrice(const DailyShopReward& slot, int sign) {
   CurrencyDataSystem::ChangeCurrency(slot.Currency(), sign * slot.cost, reason);
 }
 
+void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothing>& order) {
+  DailyShopReward& slot = today->rewardToDay.at(order.asked.i);
+  if (order.reply && order.reply->s != 0) return ChangeByPrice(slot, +1);
+  if (order.reply) slot.iBuyTime = order.reply->c;
+  // Without a reply the store may be another day's by now, but the inventory shows which item was bought.
+  if (!order.reply) Init();
+  if (slot.dailyShopRewardType != Gives::RareItem)
+    rewards::Arrivals::Add(TakeGoods(slot));
+  else
+    rewards::Arrivals::Add(TakeItems(order.reply && slot.itemData
+                                         ? std::vector{*slot.itemData}
+                                         : inventory::ItemsWithIds(inventory::LastFound())));
+  GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
+  Changed().Raise();
+}
 const OrderKind<protocol::RequestBuyDailyShop> purchases(
-    "dailyStore", {.done =
-                       [](const auto& order) {
-                         DailyShopReward& slot = today->rewardToDay.at(order.asked.i);
-                         if (order.reply && order.reply->s != 0) return ChangeByPrice(slot, +1);
-                         if (order.reply) slot.iBuyTime = order.reply->c;
-                         rewards::Arrivals::Add(Grant(slot));
-                         GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
-                         Changed().Raise();
-                       },
-                   .trace = [](const auto& asked) -> Json { return GetSlotConfig(asked.i).iBuyTime; },
-                   .read = []() -> engine::Outcome { return Ask(protocol::GetDailyShop{}); }});
+    "dailyStore",
+    {.done = &EndPurchase,
+     .trace =
+         [](const auto& asked) { return IsInitialized() ? Json(GetSlotConfig(asked.i).iBuyTime) : Json(); },
+     .read = []() -> engine::Outcome { return Ask(protocol::GetDailyShop{}); }});
+const auto itemPurchases =
+    ships::ItemOrders<protocol::RequestBuyDailyShop>("dailyStoreItem", OrderFor::Purchase, &EndPurchase);
 
 }  // namespace
 
@@ -110,12 +120,11 @@ int GetCoundown() {
 
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);
-  const bool isWaiting = std::ranges::count(AccountData::Now().changes.orders, purchases.name, &Order::kind);
-  if (!Login::Get().IsOnline() || !IsInitialized() || isWaiting || offer.isItemAvail() ||
-      !offer.IsAffordable())
-    return {};
-  const auto asked = purchases.Place(
-      {slot}, {}, [&] { ChangeByPrice(offer, -1); }, Overlay::None);
+  if (!Login::Get().IsOnline() || !IsInitialized() || offer.isItemAvail() || !offer.IsAffordable()) return {};
+  const auto asked = (offer.itemData ? itemPurchases : purchases)
+                         .Place(
+                             {slot}, {}, [&] { ChangeByPrice(offer, -1); }, Overlay::None);
+  if (asked.End() == RequestEnd::Closed) return {};
   deeds::Raise(deeds::DailyStoreUsed{});
   return asked;
 }

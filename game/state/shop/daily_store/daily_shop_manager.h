@@ -48,7 +48,7 @@ engine::DateTime GetTargetTime();  // of the next refresh
 engine::DateTime CooldownEnd();    // of the free slot
 int GetCoundown();                 // whole seconds until then; negative once it has passed
 
-// None offline, while another purchase is open, or if it is used up or too dear. What it brings is left to
+// None offline, while the same is being bought, or if it is used up or too dear. What it brings is left to
 // rewards::Arrivals.
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot);
 void Setup(const protocol::ResponseDailyShop& reply);

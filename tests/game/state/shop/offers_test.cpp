@@ -2,6 +2,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
@@ -92,7 +93,7 @@ TEST_F(FleetDailyStore, ChargesOnlyWhatTheServerConfirmsAndDeliversTheShownItem)
 
   const std::string shown = GetSlotConfig(2).itemData.value().id;
   EXPECT_TRUE(RequestBuySlot(2));
-  EXPECT_FALSE(RequestBuySlot(5)) << "one at a time";
+  EXPECT_FALSE(RequestBuySlot(2)) << "it is being bought";
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 210);
   EXPECT_TRUE(ships::InventoryRuntimeManager::GetItemByID(shown));
@@ -110,6 +111,24 @@ TEST_F(FleetDailyStore, ChargesOnlyWhatTheServerConfirmsAndDeliversTheShownItem)
   ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
   EXPECT_FALSE(GetSlotConfig(2).isItemAvail());
   EXPECT_EQ(GetTargetTime(), TimeFromToGoogle::Instance()->Now().Date() + TimeSpan::Days(1));
+}
+
+TEST_F(FleetDailyStore, AnItemWhoseReplyIsLostComesAlsoAfterMidnight) {
+  using namespace DailyShopManager;
+  ASSERT_TRUE(GoOnline() && Settle());
+  CurrencyDataSystem::ChangeGem(300 - CurrencyDataSystem::Gem(), ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "dsb"}; });
+  const std::string bought = GetSlotConfig(2).itemData.value().id;
+  ASSERT_TRUE(RequestBuySlot(2));
+  ASSERT_TRUE(TickUntil([&] { return !server.Heard("dsb").empty(); }));
+  server.Guide({});
+  PassTime(TimeSpan::Days(1));
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(rewards::Arrivals::TakeAll().items, rewards::ItemIds{bought});
+  EXPECT_EQ(server.Number("crystal"), 210);
+  EXPECT_NE(GetSlotConfig(2).itemData.value().id, bought);
 }
 
 }  // namespace
