@@ -21,7 +21,16 @@ using protocol::SaveBattlePass;
 
 constexpr int kNextSeasonRead = 0;  // of what was saved before any season was known
 
+// What is gained before the first read comes on top of it, also in a later run.
+constexpr char kEarlyPoints[] = "earlyPassPoints";  // a single value of the account
+
 struct Pass : State {
+  Pass() {
+    const Json* early = AccountData::Now().assets.Find(kEarlyPoints);
+    if (early) level += early->Int() / MaxBpExp, point = early->Int() % MaxBpExp;
+  }
+  int Points() const { return (level - 1) * MaxBpExp + point; }
+
   bool isKnown = false;
   int lastBought = 0;  // level
 };
@@ -109,8 +118,8 @@ engine::Event<>& ABP() { return passEvents->activated; }
 engine::Event<>& UpdateUI() { return passEvents->changed; }
 
 void LoginSetup(const protocol::BattlePassData& told) {
-  // What was gained before the first read, which may have been lost, comes on top.
-  const int early = pass->isKnown ? 0 : (pass->level - 1) * MaxBpExp + pass->point;
+  const int early = pass->isKnown ? 0 : pass->Points();
+  AccountData::Now().assets.Remove(kEarlyPoints);
   static_cast<State&>(*pass) = {.freeLvClaimed = told.f,
                                 .paidLvClaimed = told.b,
                                 .level = told.l,
@@ -136,7 +145,10 @@ void LoginSetup(const protocol::BattlePassData& told) {
     const int level = *protocol::Read<SaveBattlePass>(open->request).l;
     if (pass->level < level) pass->level = level, pass->point = 0;
   }
-  if (early > 0) IncreaseBpPoint(early, true);
+  if (early > 0) {
+    pass->level += early / MaxBpExp;
+    IncreaseBpPoint(early % MaxBpExp, true);
+  }
   // Earlier versions kept the season that was paid for in this number.
   if (!isPaid && DataManager::GetDataInt("battlepass") == told.i) Save({.a = true}), isPaid = true;
   SetPaid(isPaid);
@@ -152,7 +164,10 @@ void IncreaseBpPoint(int value, bool saveNow) {
 
 // Before the first read it would put the server's pass back to level 1.
 void SaveBattlePassData() {
-  if (!pass->isKnown) return;
+  if (!pass->isKnown) {
+    AccountData::Now().assets[kEarlyPoints] = pass->Points();
+    return AccountData::Now().Changed();
+  }
   // Only the latest counts, unless a claim relies on an earlier one.
   const auto isProgress = [](const SaveBattlePass& save, int64_t = 0) { return save.l.has_value(); };
   if (std::ranges::all_of(Unlisted<SaveBattlePass>(), isProgress)) Unlisted<SaveBattlePass>(isProgress);

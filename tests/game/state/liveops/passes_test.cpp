@@ -192,8 +192,9 @@ TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain)
   server.Ignore("d4");
   Begin();
   pass::IncreaseBpPoint(200, true);
+  Restart();
   server.Ignore("d4", false);
-  ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})) && Settle());
+  Begin();
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(2, 300))
       << "also what was gained before the pass was read";
   EXPECT_FALSE(pass::CanClaim(1, pass::Track::Free));
