@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "game/core/time/network_clock.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/net/session/orders.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/rewards/reward_draws.h"
@@ -39,6 +40,20 @@ const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const a
 const OnReply<protocol::DailyVideo> dailyVideoCounted([](const auto&, const auto&) {
   DailyQuestManager::Get().SetQuestInsideHome(QuestInHome::WatchDailyVideo);
 });
+// Whether the server has counted one shows in the weekly quest.
+constexpr int kDailyVideoOfWeek = 5;
+const OrderKind<protocol::DailyVideo> dailyVideos(
+    "dailyVideo", {.what = OrderFor::Claim,
+                   .done =
+                       [](const auto& order) {
+                         if (!order.reply) DailyQuestManager::Read();
+                       },
+                   .trace = [](const auto&) -> Json {
+                     const std::vector<int>& counts =
+                         DailyQuestManager::Get().GetCurrentCount(DailyQuest::Weekly);
+                     return counts.empty() ? Json() : Json(counts[kDailyVideoOfWeek]);
+                   },
+                   .read = []() -> engine::Outcome { return Ask(protocol::GetWeeklyQuest{}); }});
 
 }  // namespace
 
@@ -158,7 +173,7 @@ void DailyQuestManager::SetQuestInsideHome(QuestInHome action) {
     case QuestInHome::OpenChest:
       return Complete(3), CountOne(3, Weekly);
     case QuestInHome::WatchDailyVideo:
-      return CountOne(4, Daily), CountOne(5, Weekly);
+      return CountOne(4, Daily), CountOne(kDailyVideoOfWeek, Weekly);
     case QuestInHome::PurchaseDailyStore:
       return Complete(5), CountOne(4, Weekly);
     case QuestInHome::WatchEnergy:
@@ -180,5 +195,15 @@ void DailyQuestManager::Complete(int dailyQuest) {
   counts[dailyQuest] = GetQuests(DailyQuest::Daily)[dailyQuest].goal;
   daily.Reach(dailyQuest);
 }
+
+// Tells the server of the daily videos.
+class DailyVideoCounter : public engine::Component {
+ public:
+  void Created() override {
+    deeds::On<deeds::DailyVideoWatched>().Add(
+        this, [](const deeds::DailyVideoWatched&) { dailyVideos.Place({}, {}, {}, Overlay::None); });
+  }
+};
+DESCRIBE(DailyVideoCounter);
 
 }  // namespace game::liveops

@@ -3,10 +3,9 @@
 #include "engine/object/game.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
-#include "game/net/session/ask.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
-#include "protocol/messages/quests.h"
+#include "game/state/shop/store/shop_deeds.h"
 
 namespace game::shop {
 
@@ -149,7 +148,7 @@ void DailyVideoManager::AddVideoWatched(int slot) {
   }
   Elem(slot).AddVideoCurrent();
   Save();
-  Ask(protocol::DailyVideo{});
+  deeds::Raise(deeds::DailyVideoWatched());
 }
 
 void DailyVideoManager::onClaim(int slot) {

@@ -11,4 +11,7 @@ struct PurchaseAttempted {};
 // Energy was bought for gems or for a video.
 struct EnergyRefilled {};
 
+// One of the daily videos. The server counts it too.
+struct DailyVideoWatched {};
+
 }  // namespace game::deeds

@@ -1,7 +1,6 @@
-// What befalls a deal, and which of it does harm today.
+// What befalls a deal.
 #pragma once
 
-#include "tests/game/devtools/deals/known_faults.h"
 #include "tests/game/devtools/deals/trial.h"
 #include "tests/game/expected_errors.h"
 
@@ -29,22 +28,16 @@ inline void ExpectNoFaults(const std::vector<Deal>& deals, Server server,
                            const std::vector<Mishap>& mishaps) {
   const NetworkTrouble troubles;
   const Refusals refusals;
-  const ExpectedErrors debts([](std::string_view line) { return line.ends_with("< 0"); });  // a known fault
   std::string name;
   for (const Deal& deal : deals) name += (name.empty() ? "" : " and ") + deal.name;
-  const auto known = kKnownFaults.find(name);
   Trial trial(deals, server);
   for (const Mishap& mishap : mishaps) {
     if (mishap.taps > 1 && (deals[0].isEarned || !deals[0].canRepeat)) continue;
     const std::string faults = trial.FaultsAfter(mishap);
-    const bool isKnown = known != kKnownFaults.end() && known->second.contains(mishap.name);
     if (std::getenv("DEALS_TELL"))
       std::printf("DEAL %s | %s | %s\n", name.c_str(), mishap.name.c_str(),
                   engine::Join(engine::Split(faults, "\n"), "; ").c_str());
-    if (isKnown)
-      EXPECT_NE(faults, "") << mishap.name << ": it is mended, so take it off the list";
-    else
-      EXPECT_EQ(faults, "") << mishap.name;
+    EXPECT_EQ(faults, "") << mishap.name;
   }
 }
 
