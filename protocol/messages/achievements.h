@@ -11,9 +11,9 @@ struct AchievementStoreReqData {
   FIELDS(i, c, s, m);
 };
 struct AchievementRespData {
-  int cm = 0, i = 0, c = 0;
-  std::vector<int> m;
-  int s = 0;
+  int cm = 0, i = 0, c = 0;  // claimed milestones, index, progress
+  std::vector<int> m;        // milestones
+  int s = 0;                 // status
   FIELDS(cm, i, c, m, s);
 };
 

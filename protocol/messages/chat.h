@@ -16,11 +16,11 @@ constexpr int kChatText = 0, kChatInvitation = 1;
 constexpr size_t kLongestChatText = 200;  // characters
 
 struct ChatUserData {
-  int i = kChatText;
-  std::string u, n;  // the sender's id and name
-  int a = 0;         // avatar
-  std::string m;     // the text, or the id of a PvP room
-  int64_t t = 0;     // Unix milliseconds
+  int i = kChatText;  // or kChatInvitation
+  std::string u, n;   // the sender's id and name
+  int a = 0;          // avatar
+  std::string m;      // the text, or the id of a PvP room
+  int64_t t = 0;      // Unix milliseconds
   FIELDS(i, u, n, a, m, t);
   bool operator==(const ChatUserData&) const = default;
 };
@@ -30,7 +30,7 @@ struct GetAllChat {
 };
 struct GetAllChatFriend {
   std::vector<ChatUserData> arr;
-  std::string u;
+  std::string u;  // the friend's id
   FIELDS(arr, u);
 };
 
@@ -41,11 +41,12 @@ struct GetCountryChatHistory {
   HEARD_REQUEST("_", kFlat, GetAllChat);
 };
 struct GetFriendChatHistory {
-  std::string u;
+  std::string u;  // the friend's id
   HEARD_REQUEST("=", kData, GetAllChatFriend, u);
 };
 
-// The others get a post under the same code. The reply to its sender is empty.
+// The others get a post under the same code. The reply to its sender is empty. `m` and `i` are those of
+// ChatUserData, `u` is a friend's id.
 struct GlobalMsg {
   using Payload = ChatUserData;
   std::string m;
@@ -85,12 +86,12 @@ struct GetChatNotification {
 
 struct FriendInfo {
   int a = 0;
-  bool se = false;  // can't be given energy any more
-  bool re = false;  // false while a gift of theirs waits
-  std::string t;    // empty if online, else like "3-h"; the unit "a" is long ago
-  std::string u, n;
-  int l = 0;        // account level
-  bool nm = false;  // has unread messages
+  bool se = false;   // can't be given energy any more
+  bool re = false;   // false while a gift of theirs waits
+  std::string t;     // empty if online, else like "3-h"; the unit "a" is long ago
+  std::string u, n;  // id and name
+  int l = 0;         // account level
+  bool nm = false;   // has unread messages
   FIELDS(a, se, re, t, u, n, l, nm);
 };
 struct FriendInfoArray {
@@ -102,8 +103,8 @@ struct GetFriendList {
 };
 
 struct FriendRequestInfo {
-  std::string u, n;
-  int a = 0, l = 0;
+  std::string u, n;  // id and name
+  int a = 0, l = 0;  // avatar, account level
   FIELDS(u, n, a, l);
 };
 struct FriendRequestInfoArray {
@@ -114,7 +115,7 @@ struct GetFriendRequestList {
   HEARD_REQUEST(",", kFlat, FriendRequestInfoArray);
 };
 
-struct UserProfileInfo {
+struct UserProfileInfo {  // its fields mean what they do in ReadProfileResp
   std::string cc;
   int a = 0, rankC = 0, lv = 0, cp = 0, fS = 0;
   std::string n;
@@ -123,12 +124,12 @@ struct UserProfileInfo {
   int w = 0, rank = 0;
   std::string id;
   std::vector<int> sp;
-  int status = 0;
+  int status = 0;  // unused
   FIELDS(cc, a, rankC, lv, cp, fS, n, str, sc, ti, w, rank, id, sp, status);
 };
 enum class Relation { None, Invited, HasInvited, Friends };
 struct SearchUserInfo {
-  UserProfileInfo p;
+  UserProfileInfo p;  // who was found
   Relation s = Relation::None;
   FIELDS(p, s);
 };
@@ -137,6 +138,7 @@ struct GetProfileUserByID {
   HEARD_REQUEST("ea", kData, SearchUserInfo, u);
 };
 
+// In these messages `u` is the other player's id.
 struct InviteFriend {
   std::string u;
   REPORT(".", kData, u);

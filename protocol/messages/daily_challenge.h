@@ -37,7 +37,7 @@ struct ClaimDc {
 };
 
 struct DcCoins {
-  int c = 0;
+  int c = 0;  // left
   FIELDS(c);
 };
 struct BuyShopDc {

@@ -6,9 +6,11 @@
 namespace protocol {
 
 struct DailyGiftData {
-  int i = 0, s = 0, c = 0;
-  std::vector<int> r;
-  int d = 0;
+  int i = 0;           // today's gift, from 1
+  int s = 0;           // 1: it was received
+  int c = 0;           // days on which the player has been here
+  std::vector<int> r;  // the seven login rewards: 0 locked, 1 can be claimed, 2 claimed
+  int d = 0;           // how many of them are open
   FIELDS(i, s, c, r, d);
 };
 struct ReadDailyGift {

@@ -1,4 +1,5 @@
-// The events for new players, purchases, spent gems, main stages and account levels.
+// The events for new players, purchases, spent gems, main stages and account levels. An event's status is 0
+// while it runs and 1 once it is over, a reward's 0 locked, 1 can be claimed, 2 claimed.
 #pragma once
 
 #include "protocol/message.h"
@@ -8,18 +9,19 @@ namespace protocol {
 // --- New players ---
 
 struct NewbieQuestData {
-  int p = 0, c = 0, s = 0, m = 0, g = 0;
+  int p = 0, c = 0, s = 0;  // the points that it pays, progress, status
+  int m = 0, g = 0;         // target, the gems that it pays
   FIELDS(p, c, s, m, g);
 };
 struct NewbieRewardData {
-  int p = 0, s = 0;
+  int p = 0, s = 0;  // the points that it needs, its status
   FIELDS(p, s);
 };
 struct NewbieData {
-  int p = 0;
+  int p = 0;                                    // points
   std::vector<std::vector<NewbieQuestData>> q;  // by day
   std::vector<NewbieRewardData> r;
-  int d = 0, s = 0;
+  int d = 0, s = 0;  // the day, from 0; the event's status
   FIELDS(p, q, r, d, s);
 };
 struct GetNewbie {
@@ -32,12 +34,12 @@ struct SaveNewbieQuest {
 };
 struct SaveNewbieReward {
   static constexpr bool kIsListed = true;
-  int r = 0;
+  int r = 0;  // the reward's index
   REPORT("d{", kData, r);
 };
 struct NewbieNoti {
-  std::vector<int> q, r;
-  int d = 0, e = 0, s = 0;
+  std::vector<int> q, r;    // the days with quests to claim, the rewards to claim
+  int d = 0, e = 0, s = 0;  // the day, seconds left, the event's status
   FIELDS(q, r, d, e, s);
 };
 struct GetNotiNewbie {
@@ -47,10 +49,10 @@ struct GetNotiNewbie {
 // --- Purchases ---
 
 struct EventPurchaseData {
-  int s = 0;
-  std::vector<int> r;
-  int c = 0;
-  int64_t e = 0;
+  int s = 0;           // the event's status
+  std::vector<int> r;  // each reward's
+  int c = 0;           // spent so far
+  int64_t e = 0;       // when it ends, in milliseconds on the player's clock
   FIELDS(s, r, c, e);
 };
 struct GetPurchaseEvent {
@@ -65,12 +67,12 @@ struct ClaimPurchaseEvent {
 // --- Spent gems ---
 
 struct SpendGemMilestone {
-  int s = 0, m = 0;
+  int s = 0, m = 0;  // its status, the gems that it needs
   FIELDS(s, m);
 };
 struct SpendGemData {
   std::vector<SpendGemMilestone> r;
-  int c = 0, e = 0, s = 0;
+  int c = 0, e = 0, s = 0;  // gems spent, seconds left, the event's status
   FIELDS(r, c, e, s);
 };
 struct GetSpendGemEvent {
@@ -78,16 +80,16 @@ struct GetSpendGemEvent {
 };
 struct ClaimSpendGemEvent {
   static constexpr bool kIsListed = true;
-  int r = 0;
+  int r = 0;  // the milestone
   REPORT("dx", kData, r);
 };
 
 // --- Main stages ---
 
 struct MainStageData {
-  int c = 0, s = 0;
-  bool p1 = false, p2 = false, p3 = false;
-  std::vector<int> r1, r2, r3;
+  int c = 0, s = 0;                         // stages won, the event's status
+  bool p1 = false, p2 = false, p3 = false;  // the tabs that were bought
+  std::vector<int> r1, r2, r3;              // their rewards' statuses
   FIELDS(c, s, p1, p2, p3, r1, r2, r3);
 };
 struct GetMainStageEvent {
@@ -102,12 +104,12 @@ struct ClaimMainStageReward {
 // --- Account levels ---
 
 struct UserLevelData {
-  int c = 0;
-  std::vector<int> r0, r1;
-  bool p1 = false;
-  std::vector<int> r2;
+  int c = 0;                // the account's level
+  std::vector<int> r0, r1;  // statuses of the free rewards, and of the first paid track's
+  bool p1 = false;          // which was bought
+  std::vector<int> r2;      // the same of the second paid track
   bool p2 = false;
-  int s = 0;
+  int s = 0;  // the event's status
   FIELDS(c, r0, r1, p1, r2, p2, s);
 };
 struct GetEventUserLevel {

@@ -11,8 +11,8 @@ struct GiftElementReq {
   FIELDS(v, n);
 };
 struct GiftCodeReq {
-  std::string c;
-  int64_t t = 0;
+  std::string c;  // the code
+  int64_t t = 0;  // unused
   std::vector<GiftElementReq> g;
   FIELDS(c, t, g);
 };

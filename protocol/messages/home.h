@@ -7,11 +7,11 @@ namespace protocol {
 
 // The set chest's event.
 struct GachaSConfig {
-  int tE = 0;  // seconds until it ends
-  int sT = 0;
-  bool ot = false;  // it is on
-  int tN = 0;
-  bool ebl = false;
+  int tE = 0;        // seconds until it ends
+  int sT = 0;        // sub type of the set's items
+  bool ot = false;   // it is on
+  int tN = 0;        // the round's number
+  bool ebl = false;  // enabled; the game goes by `ot`
   FIELDS(tE, sT, ot, tN, ebl);
 };
 struct ServerConfig {

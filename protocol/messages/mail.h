@@ -6,15 +6,16 @@
 namespace protocol {
 
 struct Gift {
-  std::string n;
-  int v = 0;
+  std::string n;  // a reward's name
+  int v = 0;      // the amount
   FIELDS(n, v);
 };
 struct MailData {
-  std::string id, t, m, st;
+  std::string id, t;            // the mail's id; a line with the header, and perhaps one with the title
+  std::string m, st;            // the text; when it was sent, in Unix milliseconds
   bool ir = false, ic = false;  // is read, is claimed
   std::vector<Gift> g;
-  std::string l;
+  std::string l;  // a link to open, or nothing
   FIELDS(id, t, m, st, ir, ic, g, l);
 };
 struct MailRespond1 {

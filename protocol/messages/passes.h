@@ -6,12 +6,12 @@
 namespace protocol {
 
 struct BattlePassData {
-  int e = 0, p = 0, l = 0;
-  std::vector<int> b, f;
-  bool a = false;
-  std::string n;
-  int i = 0;
-  bool w = false;
+  int e = 0, p = 0, l = 0;  // days left, points, level
+  std::vector<int> b, f;    // the levels whose paid and whose free reward was claimed
+  bool a = false;           // the pass was bought
+  std::string n;            // the season's name
+  int i = 0;                // and its number
+  bool w = false;           // its screen was visited
   FIELDS(e, p, l, b, f, a, n, i, w);
 };
 struct GetBattlePass {
@@ -28,9 +28,9 @@ struct SaveBattlePass {
 };
 
 struct HeroicData {
-  std::vector<int> p, f;
-  int s = 0;
-  bool a = false;
+  std::vector<int> p, f;  // the stages whose paid and whose free reward was claimed
+  int s = 0;              // the highest stage won
+  bool a = false;         // the pass was bought
   FIELDS(p, f, s, a);
 };
 struct GetHeroicReward {
@@ -49,24 +49,24 @@ struct HeroicRewardSaved {  // its reply, as the game reports without waiting
 };
 
 struct HeroicStage {
-  bool cheat = false;
-  int s = 0;
-  int64_t t = 0;
+  bool cheat = false;  // from the developers' panel
+  int s = 0;           // the stage
+  int64_t t = 0;       // milliseconds that it took
   FIELDS(cheat, s, t);
 };
 struct SaveHeroicStage {
-  HeroicStage d;  // the stage won, and its time
+  HeroicStage d;
   REPORT("dE", kFlatId, d);
 };
 
 struct HeroicLeaderBoardData {
-  int a = 0;
-  std::string c;
-  int t = 0;
-  std::string id;
-  int l = 0;
-  std::string n;
-  int s = 0, r = 0;
+  int a = 0;         // avatar
+  std::string c;     // country
+  int t = 0;         // milliseconds that the highest stage took
+  std::string id;    // the account's
+  int l = 0;         // account level
+  std::string n;     // name
+  int s = 0, r = 0;  // the highest stage; the rank, from 1, in the player's own row only
   FIELDS(a, c, t, id, l, n, s, r);
 };
 struct HeroicRespondGlobalArr {

@@ -28,8 +28,8 @@ ENUM_NAMES(PvPStatus, SUCCESS, USER_NOT_FOUND, NOT_IN_WAITING_TIME, NOT_IN_COUNT
 // --- From the game ---
 
 struct JoinPvPRoom {
-  int elo = 0, cp = 0;
-  std::optional<int> m = {};          // for a public room
+  int elo = 0, cp = 0;                // always 0
+  std::optional<int> m = {};          // 0, for a public room
   std::optional<std::string> r = {};  // or a private room's id
   std::string wD = {};                // the level that this player drew, as JSON text
   PerSlot sp = {}, hp = {}, sk = {};  // ship numbers, health, skins
@@ -44,11 +44,14 @@ struct CreatePvPRoom : JoinPvPRoom {
 // "ss" health, "s" ship, "p" power, "sp" super mode, "a" card, "d" the last ship is lost.
 struct PvPCommand {
   std::string c;
-  std::optional<int> t = {}, w = {}, elo = {}, cp = {}, pW = {}, pL = {}, m = {};
-  std::optional<std::string> wD = {};
+  std::optional<int> t = {}, w = {};            // the kind of card, or 1 to read; the wave, from 1
+  std::optional<int> elo = {}, cp = {};         // always 0, for a replay
+  std::optional<int> pW = {}, pL = {}, m = {};  // points for a win and a loss and always 0, for a replay
+  std::optional<std::string> wD = {};           // these four as in JoinPvPRoom
   std::optional<PerSlot> hp = {};
-  std::optional<int> sU = {}, po = {}, du = {};
-  std::optional<std::string> d = {}, tK = {};
+  std::optional<int> sU = {}, po = {};
+  std::optional<int> du = {};                  // the super mode's seconds
+  std::optional<std::string> d = {}, tK = {};  // a card's parameters; the player hit, never sent
   REPORT("a5", kData, c, t, w, elo, cp, pW, pL, m, wD, hp, sU, po, du, d, tK);
 };
 
@@ -110,36 +113,37 @@ struct PvPStatusData {
   FIELDS(s);
 };
 struct UserShipData {
-  std::string cc = {};  // country
-  int a = 0, cp = 0;    // avatar, combat power
-  std::string k = {};   // user id
-  std::optional<std::string> n = {};
-  std::optional<PerSlot> sp = {};
-  PerSlot sk = {}, hp = {}, hpM = {};
-  int po = 0, sU = 0, w = 0;
+  std::string cc = {};                 // country
+  int a = 0, cp = 0;                   // avatar, combat power
+  std::string k = {};                  // user id
+  std::optional<std::string> n = {};   // name
+  std::optional<PerSlot> sp = {};      // the three ships' numbers
+  PerSlot sk = {}, hp = {}, hpM = {};  // their skins, health and full health
+  int po = 0, sU = 0, w = 0;           // power, the flying slot, the wave
   FIELDS(cc, a, cp, k, n, sp, sk, hp, hpM, po, sU, w);
 };
 struct RoomData {
   PvP5StateEnum st = PvP5StateEnum::None;
-  std::string r = {};
-  int64_t sE = 0, ti = 0;  // the match's end and now, in the server's milliseconds
-  std::optional<std::string> wD = {};
-  std::vector<UserShipData> us = {};  // this player included
-  bool pvt = false;
+  std::string r = {};                  // the room's id
+  int64_t sE = 0, ti = 0;              // the match's end and now, in the server's milliseconds
+  std::optional<std::string> wD = {};  // the level, as JSON text
+  std::vector<UserShipData> us = {};   // this player included
+  bool pvt = false;                    // private
   FIELDS(st, r, sE, ti, wD, us, pvt);
 };
+// In what follows `k` is the id of the player whom it is about.
 struct BaseUser {
   std::string k;
   FIELDS(k);
 };
 struct UserWaveData {
   std::string k;
-  int w = 0;
+  int w = 0;  // from 1
   FIELDS(k, w);
 };
 struct UserShipHPData {
   std::string k;
-  int sU = 0;
+  int sU = 0;  // the flying slot
   PerSlot hp = {};
   FIELDS(k, sU, hp);
 };
@@ -149,7 +153,7 @@ struct PvPTimeData {
 };
 struct IncreasePowerData {
   std::string k;
-  int po = 0;
+  int po = 0;  // power
   FIELDS(k, po);
 };
 struct UsingSuperData {
@@ -158,7 +162,7 @@ struct UsingSuperData {
   FIELDS(k, du);
 };
 struct ResultPvPData {
-  bool wi = false;
+  bool wi = false;  // won
   FIELDS(wi);
 };
 struct UserAttackData {

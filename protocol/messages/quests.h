@@ -20,7 +20,7 @@ struct GetDailyQuest {
 };
 struct ClaimDailyQuest {
   static constexpr bool kIsListed = true;
-  int q = 0;
+  int q = 0;  // the quest
   REPORT("dqq", kData, q);
 };
 struct ClaimDailyQuestReward {
@@ -34,7 +34,7 @@ struct GetWeeklyQuest {
 };
 struct ClaimWeeklyQuest {
   static constexpr bool kIsListed = true;
-  int q = 0;
+  int q = 0;  // the quest
   REPORT("wqq", kData, q);
 };
 struct ClaimWeeklyReward {

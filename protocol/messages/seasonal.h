@@ -23,20 +23,21 @@ auto InSeason(HalloweenEventType type, Call call) {
 }
 
 struct HalloweenQuest {
-  int p = 0, c = 0, s = 0, m = 0;
+  int p = 0, c = 0, s = 0, m = 0;  // the points that it pays, progress, status, target
   FIELDS(p, c, s, m);
 };
 struct HalloweenExchange {
-  int p = 0, c = 0, l = 0;
+  int p = 0, c = 0, l = 0;  // its price in points, how often it is left, and of how many
   FIELDS(p, c, l);
 };
 struct HalloweenData {
-  int p = 0;
-  bool pa = false;
+  int p = 0;        // the event's points
+  bool pa = false;  // the paid track was bought
   std::vector<HalloweenQuest> q;
-  std::vector<int> pr, fr;
+  std::vector<int> pr, fr;  // each day's paid and free reward: 0 locked, 1 can be claimed, 2 claimed
   std::vector<HalloweenExchange> ex;
-  int s = 0, d = 0, e = 0, lp = 0;
+  int s = 0, d = 0;   // 0 running, 1 over; the day
+  int e = 0, lp = 0;  // seconds left; points that stages may still drop today
   FIELDS(p, pa, q, pr, fr, ex, s, d, e, lp);
 };
 template <HalloweenEventType kType>
@@ -59,13 +60,13 @@ struct ClaimLoginHalloween {
 template <HalloweenEventType kType>
 struct ClaimQuestHalloween {
   static constexpr bool kIsListed = true;
-  int i = 0;
+  int i = 0;  // the quest
   REPORT(SeasonalCode(kType, "d*", "e4"), kData, i);
 };
 template <HalloweenEventType kType>
 struct ExchangeGift {
   static constexpr bool kIsListed = true;
-  int i = 0;
+  int i = 0;  // the offer
   REPORT(SeasonalCode(kType, "d(", "e5"), kData, i);
 };
 template <HalloweenEventType kType>
@@ -76,7 +77,7 @@ struct UnlockLevel {
 
 struct StatusStruct {
   static constexpr int kBadgeOn = 2;
-  int s = 0;
+  int s = 0;  // kBadgeOn, or anything else
   FIELDS(s);
 };
 template <HalloweenEventType kType>

@@ -11,8 +11,8 @@ struct LoginRes {
   FIELDS(n, iP);
 };
 struct LoginReq {
-  std::string k, n;  // account id, user name
-  int a = 1;
+  std::string k, n;   // account id, user name
+  int a = 1;          // always 1
   std::string i, cc;  // token, country
   int tz = 0;         // hours ahead of universal time
   REQUEST("c", kFlat, LoginRes, k, n, a, i, cc, tz);
@@ -42,26 +42,26 @@ using TextMap = OrderedMap<std::string, std::string>;
 
 struct ChangeAsset2Req {
   std::optional<int> t;  // why gems changed
-  int64_t tId = 0;
-  std::string des;
-  NumberMap d;
+  int64_t tId = 0;       // the change's id
+  std::string des;       // what kind of write it is
+  NumberMap d;           // what is added to each number
   REQUEST("s", kFlat, NumberMap, t, tId, des, d);
 };
 struct SetAsset2Req {
-  int64_t tId = 0;
+  int64_t tId = 0;  // these three as above
   std::string des;
-  NumberMap d;
+  NumberMap d;  // the new values
   REQUEST("u", kFlat, NumberMap, tId, des, d);
 };
 struct SetAsset4Req {
   int64_t tId = 0;
   std::string des;
-  TextMap d;
+  TextMap d;  // the new texts
   REPORT("v", kFlat, tId, des, d);
 };
 // Battles that were finished offline.
 struct PushLocalDataReq {
-  std::vector<Json> d;
+  std::vector<Json> d;  // an EndCampMode, EndBossMode or the like for each
   REPORT("as0", kTrackedFlat, d);
 };
 

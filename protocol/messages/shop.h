@@ -12,9 +12,9 @@ struct RequestPushBuyIAP {
 };
 
 struct ResponseDailyShop {
-  std::vector<int> s;
-  int i0 = 0, i1 = 0, i3 = 0, i4 = 0;
-  ItemRawData i2, i5;
+  std::vector<int> s;                  // times bought today, by slot
+  int i0 = 0, i1 = 0, i3 = 0, i4 = 0;  // the recipes' types in these slots
+  ItemRawData i2, i5;                  // the items in these slots
   FIELDS(s, i0, i1, i3, i4, i2, i5);
 };
 struct GetDailyShop {

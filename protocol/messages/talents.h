@@ -9,7 +9,7 @@ using TalentMap = OrderedMap<int, int>;  // levels by index
 
 // The game reads nothing of the reply.
 struct RequestGetTalent {
-  int d = 1;
+  int d = 1;  // always 1
   REQUEST("d6", kFlat, Json, d);
 };
 
@@ -20,7 +20,7 @@ struct ResponseSaveTalent {
   bool Valid() const { return engine::ParseInt(i).has_value(); }
 };
 struct RequestPushSaveTalent {
-  TalentMap d;
+  TalentMap d;  // the talents that rose, and their new levels
   REQUEST("d7", kFlatSmallId, ResponseSaveTalent, d);
   bool AnsweredBy(const ResponseSaveTalent& reply) const { return d.Has(*engine::ParseInt(reply.i)); }
 };
