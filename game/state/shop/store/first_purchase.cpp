@@ -3,10 +3,8 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/keys.h"
-#include "game/net/session/orders.h"
 #include "game/state/rewards/arrivals.h"
-#include "game/state/ships/equipment/equipment_requests.h"
-#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/equipment/item_orders.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::shop::FirstPurchaseReward {
@@ -16,18 +14,10 @@ using ships::InventoryRuntimeManager::LastFound;
 
 constexpr rewards::RewardBonus kGold{RewardItem::Gold, 15000}, kGems{RewardItem::Gem, 100};
 
-const OrderKind<protocol::ClaimItem> armor(
-    "firstPurchase", {.what = OrderFor::Claim,
-                      .done =
-                          [](const auto& order) {
-                            rewards::Claimed came;
-                            came.items = order.reply ? rewards::ItemIds{order.reply->id} : LastFound();
-                            rewards::Arrivals::Add(came);
-                          },
-                      .trace = [](const auto&) { return engine::ToJson(LastFound()); },
-                      .read = []() -> engine::Outcome {
-                        return ships::EquipmentWSExtension::CreateFetchItemReq(Overlay::None);
-                      }});
+const auto armor =
+    ships::ItemOrders<protocol::ClaimItem>("firstPurchase", OrderFor::Claim, [](const auto& order) {
+      rewards::Arrivals::Add({{}, order.reply ? rewards::ItemIds{order.reply->id} : LastFound()});
+    });
 
 }  // namespace
 
