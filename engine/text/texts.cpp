@@ -8,12 +8,18 @@
 #include "engine/object/game.h"
 #include "engine/text/fonts.h"
 #include "engine/value/log.h"
+#include "engine/value/number_signs.h"
 
 namespace engine {
 namespace {
 
 const char* const kEnglish = "en";
 const char* const kOwnName = "language";
+
+void WriteNumbersAs(const Texts& texts) {  // in the language's own way
+  const std::string* sample = texts.Find("number");
+  SetNumberSigns(sample ? *sample : "1,000.5");
+}
 
 }  // namespace
 
@@ -28,6 +34,7 @@ Texts::Texts() : language(kEnglish) {
   }
   for (const std::string& file : paths) Read(file);
   Fonts::Get().SetLanguage(language);
+  WriteNumbersAs(*this);
 }
 
 void Texts::Read(const std::string& file) {
@@ -70,6 +77,7 @@ bool Texts::SetLanguage(const std::string& code) {
   language = code;
   ++round;
   Fonts::Get().SetLanguage(code);
+  WriteNumbersAs(*this);
   changed.Raise();
   return true;
 }

@@ -1,5 +1,5 @@
-// The asset check of assets/texts: each key stands in one file, either as a fixed text or in all languages,
-// with the same placeholders and tags.
+// The asset check of assets/texts: each key stands in one file, in all languages, with the same placeholders
+// and tags. Only files named *_messages.json hold texts that stay English.
 #include <cctype>
 #include <set>
 
@@ -42,6 +42,7 @@ void CheckTranslations(const std::string& key, const Json& translations, const s
   };
   if (texts.FileOf(key) != file) refuse(translations, "also stands in " + texts.FileOf(key));
   if (translations.IsText()) {
+    if (!file.ends_with("_messages.json")) refuse(translations, "is English only");
     if (translations.Text().empty()) refuse(translations, "is empty");
     return;
   }

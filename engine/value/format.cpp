@@ -3,8 +3,16 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/value/number_signs.h"
+
 namespace engine {
 namespace {
+
+struct Signs {
+  std::string thousands, point = ".";
+};
+const Signs kPlain, kCommas{","};
+Signs ofLanguage = kCommas;
 
 // A number as decimal digits: 0.DIGITS times ten to the power of `point`. Everything is rounded and written
 // from here, so that whole numbers, floats and doubles follow one rule.
@@ -79,17 +87,17 @@ Decimal ToDecimal(float value) {
 }
 
 // At least so many digits before the point, and from `least` to `most` after it.
-std::string WriteDecimal(Decimal number, int whole, int least, int most, bool commas) {
+std::string WriteDecimal(Decimal number, int whole, int least, int most, const Signs& signs = kPlain) {
   number.Round(most);
   std::string out = number.negative && !number.Zero() ? "-" : "";
   const int count = std::max(number.Zero() ? 0 : number.point, whole);
   for (int left = count; left > 0; --left) {
     out += number.Digit(-left);
-    if (commas && left > 1 && left % 3 == 1) out += ',';
+    if (left > 1 && left % 3 == 1) out += signs.thousands;
   }
   int last = most;
   while (last > least && number.Digit(last - 1) == '0') --last;
-  if (last > 0) out += '.';
+  if (last > 0) out += signs.point;
   for (int i = 0; i < last; ++i) out += number.Digit(i);
   return out;
 }
@@ -99,10 +107,10 @@ std::string Plain(const Decimal& number) {
     const int power = number.point - 1;
     Decimal one = number;
     one.point = 1;
-    const std::string digits = WriteDecimal(one, 1, 0, 17, false), shift = std::to_string(std::abs(power));
+    const std::string digits = WriteDecimal(one, 1, 0, 17), shift = std::to_string(std::abs(power));
     return digits + (power < 0 ? "E-" : "E+") + (shift.size() < 2 ? "0" : "") + shift;
   }
-  return WriteDecimal(number, 1, 0, 400, false);
+  return WriteDecimal(number, 1, 0, 400);
 }
 
 // "0.0#", "#,##0", "0.00%", with any text around.
@@ -119,7 +127,7 @@ bool WriteByDigits(std::string& out, Decimal number, std::string_view format) {
   if (format.find('%') != format.npos) number.point += 2;
   std::string text = WriteDecimal(std::move(number), static_cast<int>(sure.size() - commas),
                                   static_cast<int>(after.rfind('0') + 1), static_cast<int>(after.size()),
-                                  before.find(',') != before.npos);
+                                  before.find(',') == before.npos ? kPlain : kCommas);
   if (text.starts_with('-')) out += '-', text.erase(0, 1);  // before any text of the format
   out += format.substr(0, first);
   out += text;
@@ -140,17 +148,17 @@ bool WriteNumber(std::string& out, Decimal number, std::string_view format) {
   const int places = count < 0 ? 2 : count;
   switch (letter) {
     case 'N':
-      out += WriteDecimal(std::move(number), 1, places, places, true);
+      out += WriteDecimal(std::move(number), 1, places, places, ofLanguage);
       return true;
     case 'F':
-      out += WriteDecimal(std::move(number), 1, places, places, false);
+      out += WriteDecimal(std::move(number), 1, places, places);
       return true;
     case 'D':
-      out += WriteDecimal(std::move(number), std::max(count, 1), 0, 0, false);
+      out += WriteDecimal(std::move(number), std::max(count, 1), 0, 0);
       return true;
     case 'P':
       number.point += 2;
-      out += WriteDecimal(std::move(number), 1, places, places, true) + "%";
+      out += WriteDecimal(std::move(number), 1, places, places, ofLanguage) + "%";
       return true;
     case 'G':
       out += Plain(number);
@@ -212,6 +220,12 @@ bool Fill(std::string& out, std::string_view pattern, std::span<const FormatArgu
 }
 
 }  // namespace
+
+void SetNumberSigns(std::string_view sample) {
+  const size_t zeros = sample.find('0'), half = sample.rfind('0') + 1;
+  ofLanguage = {std::string(sample.substr(1, zeros - 1)),
+                std::string(sample.substr(half, sample.size() - 1 - half))};
+}
 
 bool FormatArgument::Write(std::string& out, std::string_view format) const {
   return std::visit(

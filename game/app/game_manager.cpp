@@ -1,6 +1,7 @@
 #include "game/app/game_manager.h"
 
 #include "engine/platform/device.h"
+#include "engine/text/texts.h"
 #include "engine/value/format.h"
 #include "game/app/progress.h"
 #include "game/app/scene_names.h"
@@ -37,10 +38,7 @@ GameState& GameManager::GameStateCurrent() { return facts->state; }
 int& GameManager::LastEnergyConsume() { return CurrencyDataSystem::LastEnergyConsume(); }
 
 std::string GameManager::GetDailyChallengeName(DailyChallengeType type) {
-  static const char* const names[] = {"Golden Station", "Gem Station", "Infinity Station",
-                                      "Material Station"};
-  const size_t index = static_cast<size_t>(type);
-  return index < std::size(names) ? names[index] : "";
+  return engine::Texts::Of("station-" + engine::NameOf(type));
 }
 
 ShipNumber GameManager::ChosenShip() {

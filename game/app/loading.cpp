@@ -2,6 +2,7 @@
 
 #include "engine/file/preferences.h"
 #include "engine/object/scoped.h"
+#include "engine/text/texts.h"
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/progress.h"
@@ -83,7 +84,7 @@ engine::Routine WaitScene::Load(std::string name, engine::Callback<> done) {
     co_await engine::NextTick();
   }
   if (!load->done.Ok()) {
-    GiveUp("This place can't be reached now. Please try again.");
+    GiveUp("loading-unreachable");
     co_return;
   }
   if (!isHeld) loading->Hide();
@@ -91,11 +92,12 @@ engine::Routine WaitScene::Load(std::string name, engine::Callback<> done) {
   const double since = Time().realTime;
   while (IsHoldingShowLoading) {
     co_await engine::NextTick();
-    if (Time().realTime - since > kLongest) GiveUp("Loading took too long.");
+    if (Time().realTime - since > kLongest) GiveUp("loading-slow");
   }
 }
 
-void WaitScene::GiveUp(const std::string& why) {
+void WaitScene::GiveUp(const std::string& whyKey) {
+  const std::string why = engine::Texts::Of(whyKey);
   engine::LogWarning(why);
   IsHoldingShowLoading = false;
   loading->Hide();

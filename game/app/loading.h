@@ -70,7 +70,7 @@ class WaitScene : public OSingeton<WaitScene> {
 
  private:
   engine::Routine Load(std::string name, engine::Callback<> done);
-  void GiveUp(const std::string& why);
+  void GiveUp(const std::string& whyKey);
 
   engine::RunningRoutine running;
   bool showLoading = true;

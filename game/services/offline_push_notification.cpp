@@ -2,6 +2,7 @@
 
 #include "engine/object/game.h"
 #include "engine/platform/notifications.h"
+#include "engine/text/texts.h"
 
 namespace game::services {
 
@@ -10,18 +11,13 @@ DESCRIBE(OfflinePushNotification);
 namespace {
 
 constexpr char kNoticeChannel[] = "channel_id";
-constexpr std::array kReminders{
-    "You don’t wanna miss your daily gifts. Open the game and claim them now!",
-    "Hope you’re doing well. Stay home, be safe, and play Starveil!",
-    "Don’t go away for too long! Your friends are crushing the game here",
-    "Battle Pass is about to reset. You’re only a few quests away from rewards ",
-    "Your ships get a bit rusty here, Captain. Your friends and we miss you on the battlefield",
-};
+constexpr std::array kReminders{"notice-daily-1", "notice-daily-2", "notice-daily-3", "notice-daily-4",
+                                "notice-daily-5"};
 
-void ScheduleNotice(const char* text, engine::DateTime when, std::optional<engine::TimeSpan> every = {}) {
+void ScheduleNotice(const char* textKey, engine::DateTime when, std::optional<engine::TimeSpan> every = {}) {
   engine::Notifications::Get().Schedule({.channel = kNoticeChannel,
                                          .title = "Starveil",
-                                         .text = text,
+                                         .text = engine::Texts::Of(textKey),
                                          .smallIcon = "icon_0",
                                          .largeIcon = "icon_1",
                                          .color = engine::Color::Hex(0xFF4444),
@@ -46,7 +42,7 @@ void OfflinePushNotification::Paused(bool isPaused) {
       {.id = kNoticeChannel, .name = "Default Channel", .description = "Generic notifications"});
   const engine::DateTime now = engine::Time().Local();
   const engine::TimeSpan day = engine::TimeSpan::Days(1);
-  ScheduleNotice("Comeback and Play", now + engine::TimeSpan::Minutes(15));
+  ScheduleNotice("notice-return", now + engine::TimeSpan::Minutes(15));
   ScheduleNotice(engine::App().showRandom.Pick(kReminders), now.Date() + day, day);
 }
 

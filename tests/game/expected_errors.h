@@ -39,8 +39,9 @@ struct NetworkTrouble : ExpectedErrors {
                                                        "The gate can't be reached",
                                                        "error when get ip information",
                                                        "no picture came",
-                                                       "Failed when identifying",
-                                                       "Timeout when "};
+                                                       "The server could not be identified",
+                                                       "Connecting to the server took",
+                                                       "Reading the data took"};
     return std::ranges::any_of(kBeginnings, [&](std::string_view one) { return line.starts_with(one); });
   }
 };

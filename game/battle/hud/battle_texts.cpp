@@ -3,9 +3,9 @@
 #include "engine/asset/config.h"
 #include "engine/tween/tween.h"
 #include "engine/value/log.h"
-#include "engine/value/text.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/util/boss_names.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game {
@@ -17,7 +17,7 @@ DESCRIBE(WaveTextUI, cg, waveText, allowShow);
 
 std::string BossNameOfStage(int level) {
   const std::vector<std::string>& bosses = Config<rewards::SO_Boss>("BossName").bossesName;
-  return Upper(bosses[std::clamp(level / 5, 1, static_cast<int>(bosses.size())) - 1]);
+  return TitleOfBoss(bosses[std::clamp(level / 5, 1, static_cast<int>(bosses.size())) - 1]);
 }
 
 void GameplayStartLevelTextUI::Created() {
@@ -32,7 +32,6 @@ void GameplayStartLevelTextUI::ShowOfBattle() {
 }
 
 void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePlayMode mode) {
-  const std::string number = std::to_string(level);
   switch (mode) {
     case GamePlayMode::TryNow:
       return cg->Show(false);
@@ -42,25 +41,24 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
       modeText->SetText(chapterNames.empty() ? Wording() : chapterNames[(level - 1) % chapterNames.size()]);
       break;
     case GamePlayMode::Campaign:
-      levelText->SetText("STAGE " + number);
-      modeText->SetText(std::string(NameOf(difficulty)));
+      levelText->SetText(Wording::Key("txt-stagex", level));
+      modeText->SetText(Wording::Key("result-difficulty-" + NameOf(difficulty)));
       break;
     case GamePlayMode::BossMode:
-      levelText->SetText(Format("BOSS {0}", level / 5));
+      levelText->SetText(Wording::Key("stage-boss", level / 5));
       modeText->SetText(BossNameOfStage(level));
       break;
     case GamePlayMode::DailyChallenge:
-      levelText->SetText(
-          Upper(GameManager::GetDailyChallengeName(GameManager::Instance()->dailyChallengeType)));
+      levelText->SetText(Wording::Key("station-list-" + NameOf(GameManager::Instance()->dailyChallengeType)));
       modeText->SetText("");
       break;
     case GamePlayMode::Heroic:
-      levelText->SetText("HEROIC " + number);
+      levelText->SetText(Wording::Key("heroic-title", level));
       modeText->SetText("");
       break;
     case GamePlayMode::Tutorial:
       levelText->SetText("");
-      modeText->SetText("WELCOME TO STARVEIL");
+      modeText->SetText(Wording::Key("stage-welcome"));
       break;
     default:  // it keeps its last texts
 #ifdef STARVEIL_DEV

@@ -61,7 +61,7 @@ engine::Routine DoubleRewardMoneyAd::CountUp(int from, int to) {
   btnsCanvasGroup->interactable = Get<engine::FadeGroup>()->interactable = false;
   co_await engine::Seconds(0.35f);
   const auto showCount = [this](int count) {
-    if (rewardDestination) rewardDestination->SetText(std::to_string(count));
+    if (rewardDestination) rewardDestination->SetText(engine::Format("{0:N0}", count));
   };
   co_await engine::Tween(this).Roll(from, to, 1.5f, showCount);
   btnsCanvasGroup->interactable = true;

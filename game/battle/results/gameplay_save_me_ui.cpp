@@ -51,7 +51,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     btnSaveMeAd->SetActive(!isFree);
     btnSaveMeCurr->SetActive(!isFree && ReviveItems() > 0);
     btnSaveMeCrystal->SetActive(!isFree && ReviveItems() <= 0);
-    crystalSaveMeTxt->SetText(engine::Format("{0} <sprite=3>", ProcessSaveMeCrystal()));
+    crystalSaveMeTxt->SetText(engine::Format("{0:N0} <sprite=3>", ProcessSaveMeCrystal()));
     reviveItemSaveMeTxt->SetText(engine::Format("{0}/1", ReviveItems()));
     if (!isFree) saveMeTimes = 1;
     slider->SetShare(std::clamp(StageShare(), 0.2f, 1.f));
@@ -132,7 +132,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   static bool IsOnlineOrSaysSo() {
     if (LightweightLoginProcess::IsOnlineType()) return true;
-    ToastManager::Show(engine::Texts::Of("claim-offline"));
+    ToastManager::Show(engine::Texts::Of("network-offline"));
     return false;
   }
 

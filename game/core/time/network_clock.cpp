@@ -2,6 +2,7 @@
 
 #include "engine/net/http.h"
 #include "engine/platform/device.h"
+#include "engine/text/texts.h"
 #include "game/core/constants.h"
 #include "game/core/time/time_texts.h"
 #include "game/core/util/join.h"
@@ -77,9 +78,9 @@ DateTime TimeFromToGoogle::ConvertStringToDateTime(const std::string& text) {
 
 std::string TimeFromToGoogle::GetAgoTimeMHD(TimeSpan span) {
   const int64_t minutes = span.ticks / TimeSpan::kMinute;
-  if (minutes < 60) return JoinString(span.Minute(), " minute(s) ago");
-  if (minutes < 1440) return JoinString(span.Hour(), " hour(s) ago");
-  return JoinString(span.Day(), " day(s) ago");
+  if (minutes < 60) return engine::Texts::Of("time-ago-minutes", span.Minute());
+  if (minutes < 1440) return engine::Texts::Of("time-ago-hours", span.Hour());
+  return engine::Texts::Of("time-ago-days", span.Day());
 }
 
 }  // namespace game

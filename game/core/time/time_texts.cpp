@@ -1,8 +1,11 @@
 #include "game/core/time/time_texts.h"
 
+#include "engine/text/texts.h"
+#include "game/core/util/boss_names.h"
+
 namespace game {
 
-using engine::Format;
+using engine::Format, engine::Texts;
 
 // --- Parts of durations ---
 
@@ -39,19 +42,19 @@ int VelmUtil::GetSecondsToEndDay() {
 }
 
 std::string VelmUtil::GetPackNameByIndex(int packIndex) {
-  static constexpr const char* kNames[] = {"Red Falcon Pack", "Flash Machine Pack", "Spider Queen Pack",
-                                           " Death Eye Pack", "Cyber Fly Pack",     "Lycarus Pack",
-                                           "Matrix Ray Pack", "Optobuz Pack"};
-  return packIndex >= 0 && packIndex < 8 ? kNames[packIndex] : "";
+  static constexpr const char* kBosses[] = {"Red Falcon", "Flash Machine", "Spider Queen", "Death Eye",
+                                            "Cyber Fly",  "Lycarus",       "Matrix Ray",   "Optobuz"};
+  return packIndex >= 0 && packIndex < 8 ? Texts::Of("offers-boss-pack", NameOfBoss(kBosses[packIndex])) : "";
 }
 
 // --- Countdowns ---
 
 namespace {
-std::string Days(TimeSpan span) { return JoinString(span.Day(), " day(s)"); }
+std::string Days(int days) { return Texts::Of("time-days", days); }
 std::string DaysOrHours(double milliseconds) {
   const TimeSpan span = FromMilliseconds(milliseconds);
-  return milliseconds > 86'400'000 ? Days(span) : Format("{0:00}h {1:00}m", span.Hour(), span.Minute());
+  return milliseconds > 86'400'000 ? Days(span.Day())
+                                   : Texts::Of("time-hours-minutes", span.Hour(), span.Minute());
 }
 }  // namespace
 
@@ -62,11 +65,11 @@ std::string TimeExtension::ConvertMilisecondToDHMString(int64_t milliseconds) {
   return DaysOrHours(static_cast<double>(milliseconds));
 }
 std::string TimeExtension::ConvertSecondToDayStringOnly(int seconds) {
-  return Days(TimeSpan::Seconds(seconds));
+  return Days(TimeSpan::Seconds(seconds).Day());
 }
 std::string TimeExtension::ConvertMilisecondToMSString(int64_t milliseconds) {
   const TimeSpan span = FromMilliseconds(static_cast<double>(milliseconds));
-  return Format("{0:00}m : {1:00}s", span.Minute(), span.Second());
+  return Texts::Of("time-minutes-seconds", span.Minute(), span.Second());
 }
 std::string TimeExtension::ConvertSecondToMS(int seconds) {
   const TimeSpan span = TimeSpan::Seconds(seconds);
@@ -80,11 +83,11 @@ std::string TimeExtension::GetHMToEndDay() {
 std::string TimeExtension::GetDHMToEndMonth() {
   const DateTime now = TimeFromToGoogle::Instance()->Now();
   const int days = DateTime::DaysIn(now.Year(), now.Month()) - now.Day();
-  return days < 1 ? GetHMToEndDay() : Format("{0} day(s)", days);
+  return days < 1 ? GetHMToEndDay() : Days(days);
 }
 std::string TimeExtension::GetDHMToEndWeek() {
   const int days = 7 - TimeFromToGoogle::Instance()->Now().DayOfWeek();
-  return days == 1 ? "1 day(s)" : ConvertSecondToDHMString(days * 86'400.);
+  return days == 1 ? Days(1) : ConvertSecondToDHMString(days * 86'400.);
 }
 
 // --- Moments ---
@@ -105,13 +108,13 @@ DateTime TimeExtension::UnixUtcTimeToLocalTime(int64_t utcTime) {
 }
 std::string TimeExtension::GetDayString(DateTime localTime) {
   const DateTime today = LocalNow().Date();
-  if (localTime.Date() == today) return "Today";
-  if (localTime.Date() == today - TimeSpan::Days(1)) return "Yesterday";
-  return Format("{0:yyyy/M/d}", localTime);
+  if (localTime.Date() == today) return Texts::Of("time-today");
+  if (localTime.Date() == today - TimeSpan::Days(1)) return Texts::Of("time-yesterday");
+  return Texts::Of("time-date", localTime);
 }
 std::string TimeExtension::ConvertToLocalTimeByFormat(int64_t utcTime) {
   const DateTime local = UnixUtcTimeToLocalTime(utcTime);
-  return JoinString(GetDayString(local), " ", Format("{0:hh:mm tt}", local));
+  return JoinString(GetDayString(local), " ", Texts::Of("time-clock", local));
 }
 std::string TimeExtension::GetLocalTimeByFormat(const std::string& format) {
   return Format("{0:" + format + "}", LocalNow());

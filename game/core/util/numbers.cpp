@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/text/texts.h"
 #include "engine/value/text.h"
 
 namespace game {
@@ -34,9 +35,7 @@ std::string MGExtensionMethods::ToHex(Color color) {
 }
 
 std::string MGExtensionMethods::ToStringHHMM(engine::TimeSpan span) {
-  return engine::Format(
-      "<size=40><color=#ffd570>{0:00}</color></size>h   <size=40><color=#ffd570>{1:00}</color></size>m",
-      span.Day() * 24 + span.Hour(), span.Minute());
+  return engine::Texts::Of("time-hours-minutes-large", span.Day() * 24 + span.Hour(), span.Minute());
 }
 
 }  // namespace game

@@ -35,7 +35,7 @@ class DialogsPage : public engine::Component {
   void Wait() { ServerProcessUI::Instance()->ShowWaiting(); }
   void Restart() {
     KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup,
-                               "The network connection is not stable. Please login again.");
+                               "The network connection is not stable. Please log in again.");
   }
   void Guide(engine::SceneObject* control) {
     TutorialHighlight::Instance()->ShowTutorialWithBTNLastStep(*control);

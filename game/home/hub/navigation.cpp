@@ -73,14 +73,13 @@ void NewHomeController::ClickPlaySingle() { WaitScene::Instance()->LoadScene(Sce
 
 void NewHomeController::ClickPvPMode() {
   if (!PassesOnlineGuard()) return;
-  if (!HasEnoughShipsForPvP())
-    return ToastManager::Show("Please unlock at least 3 ships to play this mode", 0.75f);
+  if (!HasEnoughShipsForPvP()) return ToastManager::Show(engine::Texts::Of("arena-need-ships"), 0.75f);
   SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
   pvp::LoadScenePvPRoom();
 }
 
 void NewHomeController::ClickUpgrade() {
-  if (!IsHangarOpen()) return ToastManager::Show("Pass Campaign Stage 3 First");
+  if (!IsHangarOpen()) return ToastManager::Show(engine::Texts::Of("fleet-hangar-locked"));
   WaitScene::Instance()->LoadScene(SceneName::Upgrade, true);
 }
 

@@ -96,7 +96,8 @@ void NewHomeController::SetAvatar() {
 }
 
 void NewHomeController::ShowProgress() {
-  levelTxt->SetText(engine::Format("Lv {0}", progress::PlayerLevelAndExpManager::GetCurrentLevel()));
+  levelTxt->SetText(
+      engine::Wording::Key("fleet-level", progress::PlayerLevelAndExpManager::GetCurrentLevel()));
   const int stage = std::min(progress::LevelDataRuntime::MaxLevelNormal(), KtCommonDatas::MAX_LEVEL_CLAIM);
   kit::View(btnSingleplayer->object).SetText("Stage", engine::Wording::Key("txt-stagex", stage));
   kit::View(btnMultiplayer->object).Show("Padlock", !HasEnoughShipsForPvP());

@@ -17,7 +17,7 @@ class KovoAccountPopup : public BasePopupUI {
   Ref<FadeGroup> waitingKovoPopup;
 
   void LoginWithKOVOAccountEvent() { Run(Send(&Login::RegisterKovoAccount)); }
-  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkKovoAccount, "sync with kovo success")); }
+  void LinkToKOVOAccountEvent() { Run(Send(&Login::LinkKovoAccount, "login-linked")); }
 
   void Opened() override {
     const std::string known = engine::Prefs().Text(kUserName);
@@ -49,14 +49,14 @@ class KovoAccountPopup : public BasePopupUI {
   }
 
   engine::Routine Send(engine::Outcome (Login::*way)(const std::string&, const std::string&),
-                       const char* success = nullptr) {
+                       const char* successKey = nullptr) {
     const std::string user = usernameInput->text;
     const engine::Outcome outcome = (Login::Get().*way)(user, passwordInput->text);
     if (outcome.Ended()) co_return;  // refused before anything was sent
     UIExtension::ShowCanvas(waitingKovoPopup.Get());
     if (co_await outcome) {
       engine::Prefs().Set(kUserName, user);
-      if (success) ToastManager::Show(success);
+      if (successKey) ToastManager::Show(engine::Texts::Of(successKey, "kovo"));
       ClosePopup();
     } else {
       UIExtension::HideCanvas(waitingKovoPopup.Get(), 0.2f, 0, true);

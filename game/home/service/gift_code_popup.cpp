@@ -18,7 +18,7 @@ class GiftCodePopup : public BasePopupUI {
   }
 
  private:
-  static void SayInvalid() { ToastManager::Show("The gift code is incorrect or has expired"); }
+  static void SayInvalid() { ToastManager::Show(engine::Texts::Of("fleet-code-wrong")); }
 
   static engine::Routine Redeem(std::string code) {
     if (social::IsGiftCodeUsed(code)) co_return SayInvalid();
@@ -26,8 +26,9 @@ class GiftCodePopup : public BasePopupUI {
     if (answer) {
       // On a slow network a battle may have begun; the gift has been granted all the same.
       co_await engine::Until([] { return GameManager::GameStateCurrent() == GameState::InUI; });
-      CanvasPopup::instance()->Show("ShowDialogReward",
-                                    kit::RewardsShown{"Gift Code", social::ListedRewards(answer->g)});
+      CanvasPopup::instance()->Show(
+          "ShowDialogReward",
+          kit::RewardsShown{engine::Wording::Key("fleet-code-gift"), social::ListedRewards(answer->g)});
     } else if (answer.End() == RequestEnd::Refused) {
       SayInvalid();
     }

@@ -68,7 +68,7 @@ class UIService : public BasePopupUI {
   }
   void OnCheatBtnClick() { DeveloperToolsAsked().Raise(AccountInfomation::CurrentID()); }
   void CopyIdToClipBoard() {
-    ToastManager::Show("Copied");
+    ToastManager::Show(engine::Texts::Of("kit-copied"));
     ClipboardExtension::CopyToClipboard(AccountInfomation::CurrentID());
   }
 
@@ -158,23 +158,21 @@ class UIService : public BasePopupUI {
     ServerProcessUI::Instance()->HideWaitingImmediately();
     if (reply.status == GateStatus::Success) {
       PellarLog::LogSuccess(std::string(network.logName) + " success!");
-      ToastManager::Show("sync with " + name + " success");
+      ToastManager::Show(engine::Texts::Of("login-linked", name));
       AccountInfomation::SetLoginData(reply.text);
       AccountInfomation::SetConnect(network.connect);
     } else if (reply.status == GateStatus::UserExisted) {
       engine::LogInfo(std::string("error when sync with ") + network.takenLogName);
-      ToastManager::Show(std::string("This ") + network.title +
-                         " account has been linked to another account");
+      ToastManager::Show(engine::Texts::Of("login-link-taken", network.title));
     } else {
       engine::LogInfo("error when sync with " + name);
-      ToastManager::Show("error when sync with " + name +
-                         ", error code: " + std::to_string(static_cast<int>(reply.status)));
+      ToastManager::Show(engine::Texts::Of("login-link-failed", name, static_cast<int>(reply.status)));
     }
   }
 
   static void OnFailSync() {
     ServerProcessUI::Instance()->HideWaiting();
-    ToastManager::Show("Error when synced. Please restart the game and try again!");
+    ToastManager::Show(engine::Texts::Of("login-link-broken"));
   }
 
   bool mIsAppLeft = false;

@@ -27,8 +27,8 @@ void ClearEnemyProcessUI::ShowPercent(int percent) {
 }
 
 void ClearEnemyProcessUI::ShowToastEvent() {
-  if (!isDone) return ToastManager::Show("You need to kill all the enemies to get the reward!");
-  ToastManager::ShowWithCustomColor("Awesome, you've completed this mission!", {0, 1, 0});
+  if (!isDone) return ToastManager::Show(engine::Texts::Of("map-clear-goal"));
+  ToastManager::ShowWithCustomColor(engine::Texts::Of("map-clear-done"), {0, 1, 0});
 }
 
 }  // namespace game::campaign

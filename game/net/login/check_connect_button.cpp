@@ -1,5 +1,6 @@
 // Beside a button that needs the network: says so when there is none.
 #include "engine/platform/device.h"
+#include "engine/text/texts.h"
 #include "engine/ui/button.h"
 #include "game/net/login/login.h"
 
@@ -10,7 +11,7 @@ class CheckConnectBtnUI : public engine::Component {
   void Created() override { Get<engine::Button>()->onClick.Add(this, &CheckConnectBtnUI::CheckConnect); }
   void CheckConnect() {
     if (!engine::Device::Get().Online())
-      Login::Get().told.Raise({LoginNews::Kind::Toast, "Please check your internet connection!"});
+      Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
   }
 };
 DESCRIBE(CheckConnectBtnUI);

@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "engine/platform/device.h"
+#include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/data/account/account_information.h"
@@ -43,8 +44,7 @@ GateReply ReadGateReply(const engine::HttpReply& reply) {
   if (!reply.Ok()) {
     const std::string why = ForLog(reply.error);
     engine::LogError("The gate can't be reached: " + why);
-    return {.trouble = "Error when connect to the Server, try again (Step 2)!\nCode error: " +
-                       std::to_string(reply.code) + "\nCode: " + why};
+    return {.trouble = engine::Texts::Of("login-gate-failed", reply.code, why)};
   }
   try {
     const Json json = WithoutNulls(Json::Parse(reply.body));
@@ -57,7 +57,7 @@ GateReply ReadGateReply(const engine::HttpReply& reply) {
             .name = data.TextOr("name", ""),
             .connect = NumberFrom(data.At("aT"))};
   } catch (const std::exception&) {  // its message might quote the token
-    return {.trouble = "Error when connect to Server, try again!"};
+    return {.trouble = engine::Texts::Of("login-gate-unread")};
   }
 }
 

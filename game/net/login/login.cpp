@@ -5,6 +5,7 @@
 #include "engine/net/http.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
+#include "engine/text/texts.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
@@ -31,23 +32,23 @@ constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
 
 struct GateRefusal {
-  const char* text;
+  const char* textKey;
   Kind kind = Kind::Note;
   bool forgets = false;  // the login that this device has kept is worth nothing any more
 };
 const GateRefusal* RefusalOf(GateStatus status) {
   using enum GateStatus;
   static const std::map<GateStatus, GateRefusal> all{
-      {Unknown, {"Error unknown, please login again!", Kind::Toast}},
-      {Error, {"Error system, please login again!"}},
-      {UserNotFound, {"User not found, please login again!", Kind::Note, true}},
-      {TokenInvalid, {"Invalid token, please login again!", Kind::Note, true}},
-      {AuthenticationFail, {"Authentication fail, please login again!", Kind::Note, true}},
+      {Unknown, {"login-error-unknown", Kind::Toast}},
+      {Error, {"login-error-system"}},
+      {UserNotFound, {"login-no-user", Kind::Note, true}},
+      {TokenInvalid, {"login-token-invalid", Kind::Note, true}},
+      {AuthenticationFail, {"login-refused", Kind::Note, true}},
       {VersionOutdate, {"", Kind::Outdated}},
       {Forbidden, {"", Kind::Forbidden}},
-      {UserExisted, {"User existed, please login again!"}},
-      {ActionInvalid, {"Action invalid!", Kind::Toast}},
-      {ServerMaintain, {"The server is under maintenance, please come back later!"}},
+      {UserExisted, {"login-user-exists"}},
+      {ActionInvalid, {"login-action-invalid", Kind::Toast}},
+      {ServerMaintain, {"login-maintenance"}},
   };
   const auto found = all.find(status);
   return found == all.end() ? nullptr : &found->second;
@@ -116,13 +117,13 @@ engine::Outcome Login::LinkKovoAccount(const std::string& user, const std::strin
 }
 
 engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& password, Form form) {
-  const char* obstacle = engine::Trim(user).empty()       ? "Please enter the correct username!"
-                         : engine::Trim(password).empty() ? "Please enter the correct password!"
-                         : !Device::Get().Online()        ? "Not have internet!"
-                         : TheSettings().gate.empty()     ? "No connection!"
+  const char* obstacle = engine::Trim(user).empty()       ? "login-enter-user"
+                         : engine::Trim(password).empty() ? "login-enter-password"
+                         : !Device::Get().Online()        ? "login-no-internet"
+                         : TheSettings().gate.empty()     ? "network-none"
                                                           : nullptr;
   if (obstacle) {
-    told.Raise({Kind::Toast, obstacle});
+    told.Raise({Kind::Toast, engine::Texts::Of(obstacle)});
     return {};
   }
   BreakTryLoginAction();  // a try in the background gives way to the player
@@ -133,7 +134,7 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
 void Login::Begin(Way way, Form makerForm) {
   if (Busy()) return;
   if (!Device::Get().Online()) {
-    const char* text = way == Way::Again ? "No connection!" : "Not have internet!";
+    const std::string text = engine::Texts::Of(way == Way::Again ? "network-none" : "login-no-internet");
     if (HasScreen()) engine::LogInfo(text);  // without a screen, Tell logs it
     Tell(Kind::Toast, text);
     return HasScreen() ? void() : End(Ending::Unchanged);
@@ -242,10 +243,11 @@ engine::Routine Login::Enter() {
   if (IsOverdue()) co_return TimeOut();
   const std::string& why = session.WhyClosed();
   if (why == WebSocketManager::kUnreadable) {
-    if (!std::exchange(hasToldUnreadable, true) || HasScreen()) told.Raise({Kind::Note, why});
+    if (!std::exchange(hasToldUnreadable, true) || HasScreen())
+      told.Raise({Kind::Note, engine::Texts::Of(why)});
     co_return End(Ending::Unchanged);
   }
-  Tell(Kind::Toast, why);
+  Tell(Kind::Toast, engine::Texts::Of(why));
   if (!HasScreen()) co_return End(Ending::Unchanged);
   attempt.End(false);
   SetState(LoginState::NoLogin);
@@ -272,7 +274,7 @@ void Login::Refuse(const GateReply& reply, Way way) {
   if (way == Way::Guest) AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
   LoginNews news{Kind::Note, reply.trouble};
   if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {
-    news = {refusal->kind, refusal->text};
+    news = {refusal->kind, *refusal->textKey ? engine::Texts::Of(refusal->textKey) : ""};
     const bool isToken = reply.status == GateStatus::TokenInvalid;
     if (way == Way::Again && IsLoginOfGuest()) {
       if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
@@ -280,8 +282,7 @@ void Login::Refuse(const GateReply& reply, Way way) {
       if (!HasScreen() && !theApp.isBattleOpen()) return Left(news.text);
       waitsForPlayer = HasScreen();
     }
-    if (way == Way::Maker && isToken)
-      news.text = "Please login to the game by Guest or Facebook and then link to your KOVO account!";
+    if (way == Way::Maker && isToken) news.text = engine::Texts::Of("login-link-first");
   }
   if (way == Way::Maker && !HasScreen()) {
     if (!news.text.empty()) told.Raise({Kind::Toast, news.text});
@@ -292,12 +293,9 @@ void Login::Refuse(const GateReply& reply, Way way) {
 }
 
 void Login::TimeOut() {
-  static constexpr const char* kCauses[] = {"", "Failed when identifying the Server",
-                                            "You have problems connecting to the server",
-                                            "Timeout when connect to websocket", "Timeout when read datas"};
   const int number = static_cast<int>(step);
-  const std::string text =
-      engine::Format("{0}. Restart game and try again! (Step {1})", kCauses[number], number);
+  const std::string text = engine::Texts::Of(
+      "login-time-out", engine::Texts::Of(engine::Format("login-time-out-{0}", number)), number);
   if (HasScreen() && step != LoginStep::LoginHttpRequest)
     engine::LogError(text);
   else

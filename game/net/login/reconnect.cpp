@@ -1,5 +1,6 @@
 // A lost connection, and the ways back online.
 #include "engine/platform/device.h"
+#include "engine/text/texts.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/data/account/account_information.h"
@@ -21,7 +22,7 @@ void Login::LostConnectHandle() {
 
 void Login::LostConnectNoti() {
   lastTimeExitConnect = engine::Time().realTime;
-  told.Raise({LoginNews::Kind::TopToast, "You have lost connection!"});
+  told.Raise({LoginNews::Kind::TopToast, engine::Texts::Of("network-lost")});
 }
 
 void Login::Disconnect() { type == LoginType::Offline ? SetLoginType(LoginType::Offline) : PlayOffline(); }
@@ -72,8 +73,7 @@ void Login::Reconnect() {
     return;
   if (IsOnline()) session.Cut();  // its connection is dead, which had not been noticed yet
   engine::LogInfo("Reconnect Action");
-  if (Device::Get().Online() && ++reconnects > kMost)
-    return Left("The network connection is not stable. Please login again.");
+  if (Device::Get().Online() && ++reconnects > kMost) return Left(engine::Texts::Of("network-unstable"));
   reconnecting = Start(Reconnecting());
 }
 
@@ -90,7 +90,7 @@ engine::Routine Login::Reconnecting() {
   } else {
     co_await engine::RealSeconds(1);
     connectFailed.Raise(0);
-    told.Raise({LoginNews::Kind::Toast, "No internet!"});
+    told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-no-internet")});
   }
   overlay.End();
   co_await engine::Until([began] { return engine::Time().realTime - began >= kShortest; });
@@ -112,7 +112,7 @@ void EnterTryLoginAsync(bool isAsked) {
 }
 
 void ClickBtnRequireLoginHandle() {
-  Login::Get().told.Raise({LoginNews::Kind::Toast, "Please check your internet connection!"});
+  Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
   EnterTryLoginAsync(true);
 }
 

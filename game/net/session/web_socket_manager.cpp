@@ -1,6 +1,7 @@
 #include "game/net/session/web_socket_manager.h"
 
 #include "engine/object/game.h"
+#include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
@@ -59,7 +60,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   if (socket.IsOpen()) engine::LogInfo("===================CLOSE WS: FORCE CLOSE 1==================");
   CloseLoginClient();
   stage = Stage::Connecting;
-  whyClosed = "Close connect to Server";
+  whyClosed = kCutOff;
   const double end = RealSecondsNow() + limit;
   for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty();
        ++i) {
@@ -173,11 +174,11 @@ void WebSocketManager::Closed(const char* why) {
 }
 
 // Only a player who is online is sent back to the login screen; a login just fails.
-void WebSocketManager::LoggedOut(const char* message) {
+void WebSocketManager::LoggedOut(const char* why) {
   engine::LogInfo("===================CLOSE WS: BY LOGOUT 2==================");
-  if (stage != Stage::Ready) return Closed(message);
+  if (stage != Stage::Ready) return Closed(why);
   engine::LogInfo("Force logout");
-  Login::Get().Left(message);
+  Login::Get().Left(engine::Texts::Of(why));
 }
 
 void WebSocketManager::AskToLeave() {
@@ -341,7 +342,7 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
     engine::LogInfo("logout");
     return Login::Get().Left({});
   }
-  if (c == "e") return LoggedOut("You have been logged out of the game");
+  if (c == "e") return LoggedOut("login-logged-out");
   if (AccountData::Now().changes.Find(reply.RequestId())) {
     // Before everything is read, single values of the server would not fit what the device has kept.
     ServerData::Confirm(reply.RequestId(), AccountData::Now().fromServer ? reply.d : Json());
@@ -362,18 +363,18 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
   if (reply.c == "e") engine::LogInfo("Force Logout failed");
   if (reply.c == "c") {
     Login::Get().connectFailed.Raise(1);
-    return Closed("Login failed");
+    return Closed("login-failed");
   }
   if (reply.c == "w" || reply.c == "9") return Closed();
   if (!reply.c.empty() && reply.c == TheSettings().deletionWord)
-    Login::Get().told.Raise({LoginNews::Kind::Toast, "Clear data user failed from Server"});
+    Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("login-not-cleared")});
   if (AccountData::Now().changes.Find(reply.RequestId())) {
     ChangeRefused(reply);
   } else {
     requests.Hear(reply, frame);
     refused.Raise(reply);
   }
-  if (reply.s == LoginRequire) LoggedOut("You need to login first!");
+  if (reply.s == LoginRequire) LoggedOut("login-needed");
 }
 
 void WebSocketManager::ChangeRefused(const protocol::ResBase& reply) {

@@ -58,8 +58,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   engine::Routine Connect(std::vector<std::string> urls, std::string id, std::string token, float limit);
   void CloseLoginClient();
   void Cut() { Closed(); }                                    // the device has lost its network
-  const std::string& WhyClosed() const { return whyClosed; }  // for the player
-  static constexpr const char* kUnreadable = "Error when get all data from server";
+  const std::string& WhyClosed() const { return whyClosed; }  // the key of what the player is told
+  static constexpr const char* kUnreadable = "login-data-unreadable";
   void AskToLeave();  // tells the server; Login::Left follows
 
   // Reads the account anew, as the server has done something whose reply was not heard.
@@ -82,8 +82,10 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void AskForAll();
   void HearAll(const Json& d);
   void BeReady();
-  void Closed(const char* why = "Close connect to Server");
-  void LoggedOut(const char* message);
+  void Closed(const char* why = kCutOff);
+  void LoggedOut(const char* why);
+
+  static constexpr const char* kCutOff = "login-cut-off";
 
   engine::WebSocket socket;
   Stage stage = Stage::Closed;

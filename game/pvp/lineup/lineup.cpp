@@ -82,7 +82,7 @@ void EachSlotShipInPvp::SetStatsDetail(int ship) {
   const std::array data = ShipDataManager::GetFinalShipData(ShipIndex(ship));  // the level comes first
   Parts().SetText("Name", ShipDataManager::GetShipNameTxt(ShipIndex(ship)));
   for (int stat = 0; stat < std::ssize(kStats); ++stat)
-    Parts().SetText(kStats[stat], engine::Format("<sprite={0}> {1}", stat, data[stat + 1]));
+    Parts().SetText(kStats[stat], engine::Format("<sprite={0}> {1:N0}", stat, data[stat + 1]));
 }
 
 void EachSlotShipInPvp::SetStatsDetailNull() {
@@ -195,7 +195,7 @@ DESCRIBE(SelectShipArenaPopUp, colors, oriSizeDelta);
 class EachIconShipInSelectPvp : public engine::Component {
  public:
   void OnConfirmBtnClick() { object->GetAbove<BasePopupUI>()->CloseByBackSystem(); }
-  void SayAlreadySelected() { ToastManager::Show("This ship is already selected"); }
+  void SayAlreadySelected() { ToastManager::Show(engine::Texts::Of("arena-ship-taken")); }
 
   void Created() override {
     Parts().SetPicture("Ship", "rewards/ship_" + std::to_string(Ship() + 1));

@@ -20,7 +20,7 @@ class PvPNewPopUp : public BasePopupUI {
   void OnClick() {
     if (!RequireOnline()) return;
     if (ShipDataManager::GetTotalShipUnlock() < kLineupSize)
-      return ToastManager::Show("Please unlock at least 3 ships to play this mode", 0.75f);
+      return ToastManager::Show(engine::Texts::Of("arena-need-ships"), 0.75f);
     CloseByBackSystem();
     WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   }
@@ -44,7 +44,7 @@ class SelectPvPModePopUp : public engine::Component {
 
   void ShowSelectPrivateOrPublic() {
     if (PvPManager::Get().CheckSeasonEnd())
-      return ToastManager::Show("Please claim season reward and reset to play new season");
+      return ToastManager::Show(engine::Texts::Of("arena-claim-season-first"));
     CanvasPopup::instance()->Show("ShowPvpRoomChoice");
   }
 };
@@ -82,7 +82,7 @@ class SelectPublicOrPrivate1v1 : public BasePopupUI {
   static bool MayPlayInPrivate() {
     if (!RequireOnline()) return false;
     const bool hasLineup = KtPvPConfig::Instance()->HasLineup();
-    if (!hasLineup) ToastManager::Show("Please play 1 game in public room first !!");
+    if (!hasLineup) ToastManager::Show(engine::Texts::Of("arena-play-public-first"));
     return hasLineup;
   }
 };

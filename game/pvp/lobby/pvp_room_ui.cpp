@@ -126,7 +126,7 @@ engine::Routine PvPRoomUI::SetupRanking() {
             next = ArenaRankPointRequired[std::min(rank + 1, kRanks - 1)];
   Profile().SetPicture("Badge", GetRankBadge(rank));
   kit::ProgressBar& bar = Profile().Get<kit::ProgressBar>("Bar");
-  bar.text->SetText(engine::Format("{0}/{1}", points, next));
+  bar.text->SetText(engine::Format("{0:N0}/{1:N0}", points, next));
   bar.SetShare(next > from ? static_cast<float>(points - from) / (next - from) : 1);
   pointsShown = points;
   UIExtension::ShowCanvas(&Profile().Get<engine::FadeGroup>(), 0.2f);
@@ -139,10 +139,10 @@ void PvPRoomUI::ResetProfile() {
   engine::Tween(bar).Roll(bar->Share(), 0, kSeconds, &kit::ProgressBar::SetShare);
   engine::Tween(bar)
       .Roll(std::exchange(pointsShown, 0), 0, kSeconds,
-            [bar](int points) { bar->text->SetText(std::to_string(points)); })
+            [bar](int points) { bar->text->SetText(engine::Format("{0:N0}", points)); })
       .OnEnd(this, [bar] {
         bar->text->SetText(
-            engine::Format("{0}/{1}", PvPManager::Get().totalPoint, ArenaRankPointRequired[1]));
+            engine::Format("{0:N0}/{1:N0}", PvPManager::Get().totalPoint, ArenaRankPointRequired[1]));
       });
 }
 

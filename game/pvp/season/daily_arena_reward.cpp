@@ -33,9 +33,8 @@ class DailyArenaReward : public engine::Component {
 
   void OnMainBtnClick(int index) {
     const DailyStatus status = PvPManager::Get().ProcessStatus(index);
-    if (status == DailyStatus::Locked)
-      return ToastManager::Show("Please reach certain point to claim this reward!");
-    if (status == DailyStatus::Claimed) return ToastManager::Show("Reward already claimed!");
+    if (status == DailyStatus::Locked) return ToastManager::Show(engine::Texts::Of("arena-daily-not-yet"));
+    if (status == DailyStatus::Claimed) return ToastManager::Show(engine::Texts::Of("arena-daily-claimed"));
     const bool isPaid =
         kit::ClaimFlow::Claim({.rewards = PvPManager::ProcessReward(index),
                                .server = kit::ClaimFlow::Server::MustHear,
@@ -56,7 +55,7 @@ class DailyArenaReward : public engine::Component {
                                                            : State::Claimed;
     row.SetPicture({}, kit::ClaimButton::CardFor(state));
     row.Get<kit::ClaimButton>().Set(state);
-    row.SetText("Points", std::to_string(PvPManager::DailyPointMileStone[index]));
+    row.SetText("Points", engine::Format("{0:N0}", PvPManager::DailyPointMileStone[index]));
     for (const char* part : {"Piece", "Node"})
       row.SetPicture(part, isReached ? "ui/bar_green" : "ui/bar_back");
     ShowBare(row.Get<kit::ItemInfoIcon>("Reward"), PvPManager::DailyArenaReward(index));
@@ -68,7 +67,7 @@ class DailyArenaReward : public engine::Component {
   static void ShowBare(kit::ItemInfoIcon& cell, const rewards::RewardBonus& reward) {
     cell.Set(reward);
     cell.ShowFrame(false);
-    cell.labelNum->SetText(std::to_string(reward.amount));
+    cell.labelNum->SetText(engine::Format("{0:N0}", reward.amount));
   }
 };
 DESCRIBE(DailyArenaReward, UpdateResetUi, OnMainBtnClick);

@@ -65,7 +65,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     row.SetPicture("Badge", GetRankBadge(rank));
     row.SetText("Rank", GetRankName(rank, true));
     row.Get<engine::Label>("Rank").color = ColorStatic::Instance()->RankingColors.at(rank).Color;
-    row.SetText("Points", std::to_string(ArenaRankPointRequired[rank]));
+    row.SetText("Points", engine::Format("{0:N0}", ArenaRankPointRequired[rank]));
     for (const Track track : kTracks) {
       const kit::View cell = &row.Find(engine::NameOf(track));
       cell.Get<kit::ItemInfoIcon>().Set(PvPManager::SeasonReward(track, rank));

@@ -61,7 +61,7 @@ class LeaderBoardElemUICampaign : public engine::Component {
     uid = row.id;
     Parts().SetPicture("Medal", style.borderRank);
     Parts().SetText("Rank", std::to_string(row.rank));
-    Parts().SetText("Name", row.name + " (Lv." + std::to_string(row.level) + ")");
+    Parts().SetText("Name", Wording::Key("board-name-level", row.name, row.level));
     Parts().SetText("Stage", Wording::Key("dialog-leaderboard-txt-stage", row.stage, row.stars));
     Parts().SetText("Score", Wording::Key("dialog-leaderboard-txt-score", row.score));
     Parts().Get<engine::Image>("Flag").picture = FlagManager::GetCountryFlag(row.country);

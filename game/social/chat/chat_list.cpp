@@ -93,8 +93,10 @@ void ChatList::Fill(const Row& row) {
 
 void ChatList::JoinRoomEvent(const std::string& roomId) {
   const ChatArena& arena = ArenaOfChat();
-  if (!arena.hasLineup || !arena.hasLineup()) return ToastManager::Show("Please play 1 public game first!!");
-  if (ShipDataManager::GetTotalShipUnlock() <= 2) return ToastManager::Show("Please unlock 3 ship first!!!");
+  if (!arena.hasLineup || !arena.hasLineup())
+    return ToastManager::Show(engine::Texts::Of("chat-play-public-first"));
+  if (ShipDataManager::GetTotalShipUnlock() <= 2)
+    return ToastManager::Show(engine::Texts::Of("chat-need-ships"));
   arena.join(roomId);
 }
 

@@ -13,13 +13,14 @@
 namespace game::social {
 namespace {
 
-std::string NameWithLevel(const std::string& name, int level) {
-  return name + " (Lv." + std::to_string(level) + ")";
+engine::Wording NameWithLevel(const std::string& name, int level) {
+  return engine::Wording::Key("board-name-level", name, level);
 }
 
 void ShowOnlineState(kit::View view, const std::string& offlineTime) {
   const bool isOnline = offlineTime.empty();
-  view.SetText("Status", isOnline ? "Online" : FriendInfomation::OfflineText(offlineTime));
+  view.SetText("Status", isOnline ? engine::Wording::Key("friends-online")
+                                  : FriendInfomation::OfflineText(offlineTime));
   view.Get<engine::Label>("Status").color = engine::Palette::Of(isOnline ? "yes" : "faint");
 }
 
@@ -135,15 +136,13 @@ void ChatFriendContentUI::ShowUnread(std::string id) {
 void ChatFriendContentUI::UpdateTotalEnergyUI() {
   const int total = FriendInfomation::GetAllEnergy();
   Parts().Show("Energy", total > 0);
-  Parts().SetText(
-      "Energy",
-      engine::Format("You have <color=green>{0}</color> <sprite name=energy> from your friends", total));
+  Parts().SetText("Energy", engine::Wording::Key("friends-energy", total));
 }
 
 void ChatFriendContentUI::ClaimEnergy(int amount, std::function<void()> tellServer) {
   kit::ClaimFlow::Claim({.rewards = {{RewardItem::Energy, amount}},
                          .server = kit::ClaimFlow::Server::MustHear,
-                         .title = "Gift Energy",
+                         .title = engine::Wording::Key("friends-energy-gift"),
                          .taken = {this, [tellServer] { tellServer(); }}});
   Redraw(Friend);
 }
@@ -228,7 +227,7 @@ void ChatFriendContentUI::SetupInvite(kit::View row) {
   const protocol::UserProfileInfo& who = found->p;
   CommonSetup(row, who.id, who.a, who.n, who.lv);
   SetInviteStatus(row, found->s);
-  row.SetText("InviteButton", isInviteSent ? "Sent" : "Invite");
+  row.SetText("InviteButton", engine::Wording::Key(isInviteSent ? "friends-invite-sent" : "friends-find"));
   row.Get<engine::Label>("InviteButton").color = {1, 1, 1, isInviteSent ? 0.5f : 1};
   row.Get<engine::Button>("InviteButton").SetInteractable(!isInviteSent);
   row.OnClick("InviteButton", {this, [this, id = who.id] { InviteEvent(id); }});

@@ -24,15 +24,14 @@ namespace game::social {
 // A figure under its title.
 class ProfileCounter : public engine::Component {
  public:
-  engine::Wording title, middle;
-  std::string extra;
+  engine::Wording title, figure = "{0:N0}";  // where {0} is the count
 
   void ShowCount(int count) {
-    kit::View(object).SetText({}, engine::Format("<size=25>{0}</size> \n <color=#ECA40B>{1}{2}{3}",
-                                                 title.Now(), middle.Now(), count, extra));
+    kit::View(object).SetText({}, engine::Format("<size=25>{0}</size> \n <color=#ECA40B>{1}", title.Now(),
+                                                 engine::Format(figure.Now(), count)));
   }
 };
-DESCRIBE(ProfileCounter, title, middle, extra);
+DESCRIBE(ProfileCounter, title, figure);
 
 class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
  public:

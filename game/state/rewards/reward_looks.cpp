@@ -1,6 +1,7 @@
 #include "game/state/rewards/reward_looks.h"
 
 #include "engine/asset/config.h"
+#include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_templates.h"
@@ -73,7 +74,8 @@ engine::PictureRef GetBorderRarity(EItemRarity rarity) {
 }
 
 std::string GetRewardName(RewardItem item) {
-  if (CheckIsStone(item)) item = RewardItem::Stone1;  // one name serves all stones
+  if (CheckIsStone(item))
+    return engine::Texts::Of("info-stone", static_cast<int>(item) - static_cast<int>(RewardItem::Stone1) + 1);
   if (item == RewardItem::ReviveItemUI) item = RewardItem::ReviveItem;
   const std::string* name = engine::Texts::Get().Find("reward-" + engine::NameOf(item));
   return name ? *name : "";

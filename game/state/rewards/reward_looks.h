@@ -27,7 +27,7 @@ engine::PictureRef FrameOf(NewCurrency currency);
 engine::PictureRef GetBorderRarity(EItemRarity rarity);
 engine::PictureRef GetBorder(const std::string& key);  // by its key in NewAddressable.json
 
-// Its fixed English name in the challenge shop; empty for kinds that no shop sells.
+// Its name in the daily store and the challenge shop; empty for kinds that no shop sells.
 std::string GetRewardName(RewardItem item);
 
 // What the bubble of a chapter reward tells about it.

@@ -1,6 +1,7 @@
 #include "game/state/ships/durability.h"
 
 #include "engine/asset/config.h"
+#include "engine/text/texts.h"
 #include "engine/time/clock.h"
 #include "engine/time/routine.h"
 #include "engine/value/log.h"
@@ -103,8 +104,9 @@ ShipDamagedEnum GetShipDamagedState(ShipIndex ship) {
 }
 
 std::string GetShipDurabilityDescription(ShipIndex ship) {
-  return std::array{"Healthy", "Medium", "Warning", "Critical damaged",
-                    "Need repair"}[BandOf(ShownDurability(ship), 80)];
+  return engine::Texts::Of(std::array{"hangar-state-healthy", "hangar-state-medium", "hangar-state-warning",
+                                      "hangar-state-critical",
+                                      "hangar-state-repair"}[BandOf(ShownDurability(ship), 80)]);
 }
 
 int ConvertDamagedToSecond(ShipIndex ship) { return GetShipDamaged(ship) * kSecondsForPoint; }

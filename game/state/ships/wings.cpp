@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/scoped.h"
+#include "engine/text/texts.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
@@ -13,14 +14,12 @@ DESCRIBE(WingSO, wingType, wingName, itemTier, cp, specialValue, superTimeBasedO
          costRecipeEvolve, timeUseToNextLevel, wingSpriteIcon, wingSkeleton);
 
 std::string WingSO::GetDescriptionString(int wingLevel) const {
-  constexpr std::array kTexts{"", "Freeze all base enemy, special, captain for ({0}) when end Super",
-                              "Active shield for ({0}) when start Super", "Regen ({0})% Hp when end Super",
-                              "Increase ({0})% Dmg when Super"};
+  if (wingType == WingType::WingBase) return "";
   std::vector<std::string> values;
   for (int i = 0; i < kLevels; ++i)
     values.push_back(
         engine::Format("<color={0}>{1}</color>", wingLevel > i ? "green" : "grey", specialValue[i]));
-  return engine::Format(kTexts.at(static_cast<size_t>(wingType)), engine::Join(values, "/"));
+  return engine::Texts::Of("wing-" + engine::NameOf(wingType) + "-about", engine::Join(values, "/"));
 }
 
 namespace WingManager {

@@ -14,7 +14,7 @@ using ships::InventoryRuntimeManager::ItemsWithIds;
 
 namespace {
 bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGameplay; }
-void SayOffline() { ToastManager::Show(engine::Texts::Of("claim-offline")); }
+void SayOffline() { ToastManager::Show(engine::Texts::Of("network-offline")); }
 }  // namespace
 
 void ClaimFlow::Created() {

@@ -200,7 +200,8 @@ TEST(BrokenText, ABrokenFontLeavesBoxesAndOneLine) {
 
 TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
   Folder folder;
-  folder.Write("texts/battle.json", R"({"wave": {"en": "Wave {0:00}", "xx": "{0}. Welle"}})");
+  folder.Write("texts/battle.json", R"({"wave": {"en": "Wave {0:00}", "xx": "{0}. Welle"},
+                                        "number": {"en": "1,000.5", "xx": "1.000,5"}})");
   folder.Write("texts/home.json", R"({"only": {"en": "English"}, "fixed": "Need {0} gem!"})");
   Game game({.assets = folder.path});
   game.Add<Fonts>();
@@ -210,6 +211,7 @@ TEST(Languages, KeysFollowTheLanguageAndFixedTextsDoNot) {
   EXPECT_FALSE(Texts::Get().SetLanguage("yy"));
   EXPECT_TRUE(Texts::Get().SetLanguage("xx"));
   EXPECT_EQ(key.Now(), "7. Welle");
+  EXPECT_EQ(Format("{0:N0} {1:N1}", 1234567, 2.5), "1.234.567 2,5");
   EXPECT_EQ(fixed.Now(), "wave");
   EXPECT_EQ(Texts::Of("only"), "English");
   EXPECT_EQ(Texts::Of("fixed", 2), "Need 2 gem!");
@@ -225,8 +227,7 @@ TEST(Languages, TheAssetCheckRefusesWhatWouldShowWrong) {
   } cases[] = {
       {R"({"k": {"en": "{0} of {1:N0} {{", "xx": "{1}: {0}"}, "part": {"en": "{0} / {1}", "xx": "{0} / {1}"}})",
        ""},
-      {R"({"fixed": "Lucky Spin {0}"})", ""},
-      {R"({"fixed": ""})", "is empty"},
+      {R"({"fixed": "Lucky Spin {0}"})", "is English only"},
       {R"({"language": {"en": "a", "xx": "b"}})", "also stands in"},
       {R"({"k": {"en": "a"}})", "no translation 'xx'"},
       {R"({"k": {"en": "a", "xx": ""}})", "no translation 'xx'"},
@@ -238,6 +239,7 @@ TEST(Languages, TheAssetCheckRefusesWhatWouldShowWrong) {
   for (const auto& c : cases) {
     Folder folder;
     folder.Write("texts/a.json", R"({"language": {"en": "English", "xx": "Other"}})");
+    folder.Write("texts/line_messages.json", R"({"lost": "No connection"})");
     folder.Write("texts/b.json", c.texts);
     Game game({.assets = folder.path});
     game.Add<Fonts>();

@@ -134,6 +134,7 @@ TEST(QEvent, SecondsAreOfGameTimeAndJobsEndWithTheirFrame) {
 }
 
 TEST(TimeTexts, OfDurations) {
+  const engine::Game game;
   using namespace TimeExtension;
   const struct {
     std::string made, wanted;

@@ -96,6 +96,7 @@ TEST_F(Util, CachesAnswerByKeyTypeAndObject) {
 }
 
 TEST(UtilTexts, NumbersAndTexts) {
+  const engine::Game game;
   const struct {
     std::string made, wanted;
   } cases[] = {

@@ -166,7 +166,7 @@ TEST_F(ChapterHome, AWonTrialPaysOnceAndOpensTheNext) {
   Enter();
   OpenTab("Trials");
   ui.Picture("trials");
-  EXPECT_EQ(ui.TextOf("Row0/Name"), "Planet 1 : Moberth");
+  EXPECT_EQ(ui.TextOf("Row0/Name"), "Planet 1: Moberth");
   ui.Tap("Row0/Survival");
   CloseDialog("trial_reward");
   ui.Tap("Row0/Survival");

@@ -81,7 +81,7 @@ TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
   ui.Tap("CraftDrone");
   ui.Tap("DeselectAll");
   EXPECT_EQ(engine::Objects().FindFirst<ships::UIDroneInteractionHandle>()->SelectedDroneIndex(), -1);
-  EXPECT_EQ(ships::GetConditionCollectPart(1, 10).Now(), "Defeat Hard boss Stage 10");
+  EXPECT_EQ(ships::GetConditionCollectPart(1, 10).Now(), "Defeat the Hard boss of Stage 10");
 }
 
 TEST_F(ServicesPage, EachWaySignsInToItsOwnAccountAndAFailedDownloadIsTriedAgain) {

@@ -357,7 +357,7 @@ TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
   Enter();
   ui.Tap("Bar/Service");
   ui.Tap("Linking/Google");
-  EXPECT_TRUE(Says("sync with google success"));
+  EXPECT_TRUE(Says("Synced with google"));
   EXPECT_EQ(AccountInfomation::GetConnectStatus(), AccountInfomation::ConnectStatus::Google);
   ui.Tap("LogOut");
   ASSERT_TRUE(Reaches(SceneName::NEW_Login));
@@ -393,7 +393,7 @@ TEST_F(FleetHome, AnAccountGetsTheMakersNameAndPasswordFromTheServiceMenu) {
   ui.Picture("service_kovo");
   EXPECT_FALSE(ui.Sees("Buttons/Confirm")) << "a login would change the account under the hub";
   ui.Tap("Buttons/Link");
-  EXPECT_TRUE(Says("sync with kovo success"));
+  EXPECT_TRUE(Says("Synced with kovo"));
   ui.Seconds(0.5f);
   EXPECT_FALSE(ui.Sees("Linking/Kovo")) << "it is linked";
   ui.Tap("LogOut");
@@ -413,7 +413,7 @@ TEST_F(FleetHome, ALinkThatFailsChangesNothingAndMayBeTriedAgain) {
   EXPECT_EQ(AccountInfomation::GetLoginData(), before);
   TheSettings().gate = gate;
   ui.Tap("Linking/Facebook");
-  EXPECT_TRUE(Says("sync with facebook success"));
+  EXPECT_TRUE(Says("Synced with facebook"));
   EXPECT_EQ(AccountInfomation::GetConnectStatus(), AccountInfomation::ConnectStatus::Facebook);
   EXPECT_EQ(ui.TextOf("Account/Id"), "ID: " + AccountInfomation::CurrentID());
 }

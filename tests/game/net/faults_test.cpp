@@ -159,7 +159,7 @@ TEST_F(Mishaps, NullIsAbsentAndAnUnaskedReadCounts) {
   Login::Get().restart.Add(&server, [&](std::string why) { message = why; });
   server.SayToPlayer(R"({"c":"9","s":0,"d":{"w":"lots"}})");
   ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
-  EXPECT_EQ(message, "Error when get all data from server");
+  EXPECT_EQ(message, "Error when reading the data from the server");
 }
 
 TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
@@ -224,7 +224,7 @@ TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
   Login::Get().told.Add(&server, [&](const LoginNews& news) { told = news.text; });
   server.SayToPlayer(R"({"c": "removeMe", "s": 1})");
   EXPECT_TRUE(TickUntil([&] { return !told.empty(); }));
-  EXPECT_EQ(told, "Clear data user failed from Server");
+  EXPECT_EQ(told, "The server could not clear the user's data");
   TheSettings().deletionWord = word;
 }
 
@@ -281,7 +281,7 @@ TEST(Reconnect, TheFourthFailureInARowRestartsTheGame) {
     ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
     player.game.Run(2 * 60);
   }
-  EXPECT_EQ(message, "The network connection is not stable. Please login again.");
+  EXPECT_EQ(message, "The network connection is not stable. Please log in again.");
 }
 
 TEST(NetworkClock, FollowsTheGateOverScenes) {

@@ -212,7 +212,7 @@ TEST(Session, OnlyAGuestWhoseTokenHasRunOutIsLoggedInAgainByItself) {
     Login::Get().PlayOffline();
     server.With([&](standin::Accounts& accounts) { accounts.Find(id)->tokens.clear(); });
     ASSERT_TRUE(TickUntil([&] { return Login::Get().IsOnline() || !game.story.empty(); }));
-    EXPECT_EQ(game.story, c.isGuest ? "" : "restart Invalid token, please login again!;") << &c - cases;
+    EXPECT_EQ(game.story, c.isGuest ? "" : "restart Invalid token, please log in again!;") << &c - cases;
     EXPECT_EQ(AccountData::Now().id, id) << "also for whoever goes on offline";
     server.With([](standin::Accounts& accounts) { EXPECT_EQ(accounts.All().Size(), 1); });
     if (c.isGuest) continue;
@@ -289,7 +289,7 @@ TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
                {5, "Outdated ;", true},
                {6, "Forbidden ;", true},
                {77, "", true},
-               {3, "Note Invalid token, please login again!;", false}};
+               {3, "Note Invalid token, please log in again!;", false}};
   for (const auto& c : cases) {
     screen.story.clear();
     server.Behave({.status = c.status});

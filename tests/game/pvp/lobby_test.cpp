@@ -80,7 +80,7 @@ TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   Enter();
   ui.Tap("Mode1v1");
   ui.Tap("Create");
-  EXPECT_TRUE(Says("Please play 1 game in public room first !!"));
+  EXPECT_TRUE(Says("Please play 1 game in a public room first!!"));
   ui.Seconds(1.2f);
   ui.Picture("lobby_choice");
   ui.Tap("Public");
@@ -127,7 +127,7 @@ TEST_F(ArenaLobby, APrivateRoomNeedsThreeOwnShipsShowsItsIdAndPostsIt) {
   Enter();
   ui.Tap("Mode1v1");
   ui.Tap("Create");
-  EXPECT_TRUE(Says("Please play 1 game in public room first !!"));
+  EXPECT_TRUE(Says("Please play 1 game in a public room first!!"));
   StoreLineup();
   ui.Tap("Create");
   ASSERT_TRUE(Settle());
@@ -206,7 +206,7 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   ui.Picture("lobby");
   EXPECT_TRUE(ui.Find("DailyTab/Badge"));
   ui.Tap("DailyTab");
-  EXPECT_EQ(ui.TextOf("DailyPoint"), "Daily Point: <color=white>75</color>");
+  EXPECT_EQ(ui.TextOf("DailyPoint"), "Daily Points: <color=white>75</color>");
   const int gold = CurrencyDataSystem::Gold();
   ui.Tap("Milestones/Row0");
   TakeReward(ui, "dialogRewardBigger");
@@ -214,7 +214,7 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   ui.Tap("Milestones/Row0");
   EXPECT_TRUE(Says("Reward already claimed!"));
   ui.Tap("Milestones/Row2");
-  EXPECT_TRUE(Says("Please reach certain point to claim this reward!"));
+  EXPECT_TRUE(Says("Please reach the required points to claim this reward!"));
   EXPECT_EQ(CurrencyDataSystem::Gold() - gold, 1000);
   EXPECT_EQ(liveops::BattlePassManager::Now().point, 100);
 
@@ -234,8 +234,8 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   ASSERT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
   ui.Back();
   ui.Tap("Mode1v1");
-  EXPECT_TRUE(Says("Please claim season reward and reset to play new season"));
-  EXPECT_EQ(ui.TextOf("Profile/Count"), "1072/1500");
+  EXPECT_TRUE(Says("Please claim the season reward and reset to play the new season"));
+  EXPECT_EQ(ui.TextOf("Profile/Count"), "1,072/1,500");
   EXPECT_EQ(ui.Find("Profile/Flag")->Get<engine::Image>()->picture.name, "Flags/br");
   ui.Tap("Profile/Season");
   ui.Tap("ClaimAll");
@@ -261,7 +261,7 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   ui.Tap("NewSeason");
   ui.Seconds(1.7f);
   ui.Picture("lobby_new_season");
-  EXPECT_TRUE(ui.TextOf("Status").starts_with("Season end in"));
+  EXPECT_TRUE(ui.TextOf("Status").starts_with("Season ends in"));
   ui.Back();
   EXPECT_EQ(ui.TextOf("Profile/Count"), "0/50");
   ui.Tap("Mode1v1");

@@ -51,7 +51,7 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
   EXPECT_FALSE(Driver::Find("AddFriend"));
   EXPECT_EQ(Driver::TextOf("Head/Name"), "Pilot" + AccountInfomation::CurrentID());
   EXPECT_GT(social::CombatPowerOf(ShipIndex(0)), 0);
-  EXPECT_TRUE(Reads("CP", std::to_string(social::CombatPowerOf(ShipIndex(0)))));
+  EXPECT_TRUE(Reads("CP", engine::Format("{0:N0}", social::CombatPowerOf(ShipIndex(0)))));
   ui.Tap("Pen");
   EnterName("星の海");
   ui.Seconds(0.3f);
@@ -125,7 +125,7 @@ TEST_F(Profiles, TheBoardShowsTheLastRequestAndItsRowsOpenProfiles) {
   EXPECT_NE(Driver::TextOf("ShipPower"), power);
   ui.Tap("Tabs/Arena");
   ui.Seconds(0.2f);
-  EXPECT_TRUE(Driver::TextOf("Elo").ends_with("12375")) << "counted while its page was hidden";
+  EXPECT_TRUE(Driver::TextOf("Elo").ends_with("12,375")) << "counted while its page was hidden";
   Driver::Picture("profile_arena");
   ui.Tap("Tabs/Hunter");
   ui.WaitFor("CP");

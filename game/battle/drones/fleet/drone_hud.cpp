@@ -130,7 +130,7 @@ Routine UIInGameTryDroneSkills::RaiseLevel(Ref<PlayerDroneEntity> drone, int lev
 }
 
 void UIInGameTryDroneSkills::ShowLevel(int level) {
-  textDroneLevel->text = "Lv. " + std::to_string(level);
+  textDroneLevel->SetText(engine::Wording::Key("gear-slot-level", level));
   buttonLevelUpDrone->SetInteractable(level < SOPlayerDrone::MAX_UPGRADE_LEVEL);
 }
 

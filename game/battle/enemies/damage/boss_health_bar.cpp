@@ -1,6 +1,7 @@
 #include "game/battle/enemies/damage/boss_health_bar.h"
 
 #include "game/core/ui/ui_extension.h"
+#include "game/core/util/boss_names.h"
 
 namespace game {
 
@@ -38,7 +39,7 @@ void BossHealthBar::SetMaxLayerNumber(int num) {
 }
 
 void BossHealthBar::SetName(const std::string& name) {
-  if (textBossName) textBossName->SetText(name.empty() ? "???" : name);
+  if (textBossName) textBossName->SetText(name.empty() ? "???" : TitleOfBoss(name));
 }
 
 Ref<BossHealthBar> BossHealthBarManager::BarFor(int bossID) {

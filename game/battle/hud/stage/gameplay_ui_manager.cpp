@@ -7,6 +7,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/core/util/boss_names.h"
 #include "game/services/ads/ads_manager.h"
 
 namespace game {
@@ -131,8 +132,8 @@ void GameplayUiManagerBase::ShowBossName() {
   using enum GamePlayMode;
   const GamePlayMode mode = PlayedMode();
   if (mode == Heroic || mode == DailyChallenge || mode == PVP) return;
-  bossGOBTxt->SetText(mode == TryNow     ? "RED FALCON"
-                      : mode == Tutorial ? "LYCARUS"
+  bossGOBTxt->SetText(mode == TryNow     ? TitleOfBoss("Red Falcon")
+                      : mode == Tutorial ? TitleOfBoss("Lycarus")
                                          : BossNameOfStage(GameManager::Instance()->LevelPlay));
   UnfoldBanner(*bossGOB);
 }
@@ -203,7 +204,7 @@ void GameplayUiManager::CommonWinLose() {
 }
 
 void GameplayUiManager::UpdateCoinTxt(int currentCoin) {
-  coinTxt->SetText(std::to_string(currentCoin));
+  coinTxt->SetText(engine::Format("{0:N0}", currentCoin));
   PunchCounter(*coinImg);
 }
 

@@ -18,7 +18,7 @@ void PiggyBankInGameUI::Setup(int current, int max) {
 }
 
 void PiggyBankInGameUI::ShowCount(int count) {
-  txt->SetText(engine::Format("{0} / {1}", count, maxGem));
+  txt->SetText(engine::Format("{0:N0} / {1:N0}", count, maxGem));
   slider->SetShare(static_cast<float>(count) / static_cast<float>(maxGem));
 }
 

@@ -20,8 +20,8 @@ namespace {
 GameplayFlowManagerAbstract& RunningFlow() { return *GameplayFlowManagerAbstract::Instance(); }
 
 // Whole hours are dropped.
-std::string TimeText(int seconds) {
-  return engine::Format("Time\n<size=40>{0:00} : {1:00}</size>", seconds / 60 % 60, seconds % 60);
+engine::Wording TimeText(int seconds) {
+  return engine::Wording::Key("side-time", seconds / 60 % 60, seconds % 60);
 }
 
 }  // namespace

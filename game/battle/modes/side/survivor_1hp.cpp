@@ -31,7 +31,7 @@ class UITimeCounterSurvivor1HP : public Component {
     if (!gameplayFlowManager->IsPlaying()) return;
     const float width = imageCountdownMaxWidth * (1 - gameplayFlowManager->TotalProgress);
     imageCountdown->SetSize({width, imageCountdown->Size().y});
-    textCountdown->SetText(engine::Format("{0}s", gameplayFlowManager->TimeLeft));
+    textCountdown->SetText(engine::Wording::Key("time-seconds", gameplayFlowManager->TimeLeft));
   }
 };
 DESCRIBE(UITimeCounterSurvivor1HP, gameplayFlowManager, textCountdown, imageCountdown,

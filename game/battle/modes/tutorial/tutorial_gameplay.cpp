@@ -152,7 +152,7 @@ void TutorialGameplayController::ForceResume() {
 }
 
 void TutorialGameplayController::SkipTutorial() {
-  const Confirmation question{.title = "Skip tutorial",
+  const Confirmation question{.title = engine::Wording::Key("tutorial-skip"),
                               .content = engine::Wording::Key("tutorial-skip-ask"),
                               .yes = {this, [] { GameEventManager::TriggerEvent(KtCommonDatas::LevelWin); }}};
   asking = engine::Time().scale.Ask(0);

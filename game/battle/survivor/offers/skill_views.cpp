@@ -83,7 +83,7 @@ void DamageStatisticPopUp::Show() {
     row.Get<engine::Image>("Icon").picture = skill->icon;
     row.SetText("Name", skill->name);
     row.SetText("Percent", engine::Format("{0:0.00}%", share * 100));
-    row.SetText("Damage", engine::Format("{0}", static_cast<int64_t>(damage)));
+    row.SetText("Damage", engine::Format("{0:N0}", static_cast<int64_t>(damage)));
     row.Get<kit::ProgressBar>("Bar").SetShare(share);
   }
 }

@@ -48,11 +48,11 @@ void ChapterGameplayTopBar::UpdateTimeTxt() {
 
 void ChapterGameplayTopBar::GoldPunchScale() {
   Tween(GoldRect).PunchScale(0.1f, 0.2f);
-  GoldTxt->SetText(std::to_string(TheRun().Gold));
+  GoldTxt->SetText(engine::Format("{0:N0}", TheRun().Gold));
 }
 
 void ChapterGameplayTopBar::UpdateEnemyKilled() {
-  EnemyKilledTxt->SetText(std::to_string(TheRun().EnemyKilled));
+  EnemyKilledTxt->SetText(engine::Format("{0:N0}", TheRun().EnemyKilled));
 }
 
 void ChapterGameplayTopBar::UpdateExpBar() {

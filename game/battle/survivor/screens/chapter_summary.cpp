@@ -68,7 +68,7 @@ Routine ChapterSummaryBase::Reveal() {
   DoShakeCamera(0);
   co_await Seconds(1);
   UIExtension::ShowCanvas(figures.Get());
-  UITextExtension::LinearInt(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
+  UITextExtension::LinearIntN0(*EnemyKilled, 0, run->EnemyKilled, 0.6f);
   co_await Seconds(1);
   SoundManager::PlaySound("gem");
   co_await collected.TweenOpen();

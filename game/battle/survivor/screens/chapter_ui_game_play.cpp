@@ -25,8 +25,8 @@ class ChapterUIGamePlay : public engine::Component {
     const auto [minutes, rest] = VelmUtil::GetStringMinuteSeconds(minute, second);
     labelTime->SetText(minutes + ":" + rest);
   }
-  void UpdateGoldNumber() { labelGold->SetText(std::to_string(Battle().Gold)); }
-  void UpdateMonsterNumber() { labelMonsterKilled->SetText(std::to_string(Battle().EnemyKilled)); }
+  void UpdateGoldNumber() { labelGold->SetText(engine::Format("{0:N0}", Battle().Gold)); }
+  void UpdateMonsterNumber() { labelMonsterKilled->SetText(engine::Format("{0:N0}", Battle().EnemyKilled)); }
   void UpdateWaveNumber() {
     labelWaveNumber->SetText(std::to_string(EnemyManager::Instance()->GetTurnCurrentIndex() + 1));
   }

@@ -167,7 +167,7 @@ void PvPGameplayUI::AutoReconnect() {
 void PvPGameplayUI::AskForResult() {
   if (++asksForResult <= kMostAsksForResult) return PvPWSExtension::ReconnectPvP();
   asksForResult = 0;
-  PvPWSExtension::ForceLeftRoom("NO RESULT", engine::Texts::Of("versus-no-result"));
+  PvPWSExtension::ForceLeftRoom("NO RESULT", "versus-no-result");
 }
 
 void PvPGameplayUI::ReplayEvent() {

@@ -20,7 +20,7 @@ int64_t HealthOfAll(const pvp::PerSlot& health) {
 
 void ShowScore(kit::View column, int wave, int64_t healthLost, const pvp::Lineup& lineup) {
   column.SetText("Wave/Value", std::to_string(wave));
-  column.SetText("HpLoss/Value", std::to_string(healthLost));
+  column.SetText("HpLoss/Value", engine::Format("{0:N0}", healthLost));
   PvPShipSelectUI& ships = column.Get<PvPShipSelectUI>("Ships");
   ships.Setup(lineup, 0);
   ships.DisableAllShip();

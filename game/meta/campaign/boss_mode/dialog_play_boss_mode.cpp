@@ -51,8 +51,8 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
 
   void ReloadButton() {
     const bool isLacking = CurrencyDataSystem::Energy() < EnergyReq();
-    kit::View(object).SetText(
-        "Play", engine::Format(isLacking ? "<color=#F63939>Play {0}</color>" : "Play {0}", EnergyReq()));
+    kit::View(object).SetText("Play", engine::Format(isLacking ? "<color=#F63939>{0}</color>" : "{0}",
+                                                     engine::Texts::Of("boss-mode-play", EnergyReq())));
   }
 
   void PlayBtnEvent() {

@@ -20,7 +20,7 @@ namespace Challenges = progress::DailyChallengeManager;
 namespace {
 
 bool HasTodaysChallenges() {
-  if (!Challenges::ReadyToGetData()) ToastManager::Show(engine::Texts::Of("claim-offline"));
+  if (!Challenges::ReadyToGetData()) ToastManager::Show(engine::Texts::Of("network-offline"));
   return Challenges::ReadyToGetData();
 }
 
@@ -58,7 +58,7 @@ class DCTabController : public ChallengeView {
   void Write(kit::View parts) override {
     parts.SetText("Reset", Challenges::ReadyToGetData()
                                ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay())
-                               : Wording::Key("claim-offline"));
+                               : Wording::Key("network-offline"));
     parts.SetText("Buff", Challenges::GetDailyBuffString());
     parts.SetText("Debuff", Challenges::GetDailyDebuffString());
   }
@@ -128,7 +128,7 @@ class ShopDcTab : public ChallengeView {
 
  private:
   void Write(kit::View parts) override {
-    parts.SetText("Coins", std::to_string(Challenges::ChallengeCoin()));
+    parts.SetText("Coins", engine::Format("{0:N0}", Challenges::ChallengeCoin()));
     for (const Enumly period : {Enumly::Daily, Enumly::Weekly, Enumly::Monthly}) {
       for (int index = 0;
            engine::SceneObject * slot : parts.Find(engine::NameOf(period) + "/Offers").Children())

@@ -98,7 +98,7 @@ class DailyChallengePrepareUI : public StationDialog {
   }
 
   void PlayBtnEvent() override {
-    if (!Login::Get().IsOnline()) return ToastManager::Show(engine::Texts::Of("claim-offline"));
+    if (!Login::Get().IsOnline()) return ToastManager::Show(engine::Texts::Of("network-offline"));
     if (PlayType() == StationPlayType::CantPlay)
       return ToastManager::Show(engine::Texts::Of("station-maximum"));
     StationDialog::PlayBtnEvent();

@@ -51,7 +51,7 @@ class MapStations : public engine::Component {
   void DailyChallengeEvent() {
     if (!IsOnlineOrPrompt()) return;
     const std::optional<DCData> station = Shown();
-    if (!station) return ToastManager::Show("Error code: #27092022");
+    if (!station) return ToastManager::Show(Texts::Of("station-unknown"));
     if (station->OnMap() == PlayDailyChallengeState::Canplay) return ShowDCPreparePopup(*station);
     ToastManager::Show(Texts::Of("station-" + engine::NameOf(station->OnMap())), 1.25f);
   }

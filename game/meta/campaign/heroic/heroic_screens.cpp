@@ -24,7 +24,7 @@ using liveops::HeroicTrack;
 namespace {
 
 bool IsOnlineOrSaySo() {
-  if (!Login::Get().IsOnline()) ToastManager::Show(engine::Texts::Of("claim-offline"));
+  if (!Login::Get().IsOnline()) ToastManager::Show(engine::Texts::Of("network-offline"));
   return Login::Get().IsOnline();
 }
 
@@ -148,7 +148,7 @@ class EachLeaderBoardHeroicUI : public engine::Component {
   std::vector<engine::Color> colors;  // of the first three ranks, and of the rest
 
   void SetupOther(const protocol::HeroicLeaderBoardData& entry, int rank) {
-    Setup(entry, rank, engine::Format("{0} Lv.{1}", entry.n, entry.l));
+    Setup(entry, rank, engine::Wording::Key("drones-name-level", entry.n, entry.l));
     const auto arrived = [this, id = entry.id](engine::PictureRef face) {
       if (id == userId) ShowFace(face);  // else the row shows somebody else by now
     };
@@ -168,7 +168,7 @@ class EachLeaderBoardHeroicUI : public engine::Component {
   }
 
  private:
-  void Setup(const protocol::HeroicLeaderBoardData& entry, int rank, const std::string& name) {
+  void Setup(const protocol::HeroicLeaderBoardData& entry, int rank, const engine::Wording& name) {
     userId = entry.id;
     const kit::View parts(object);
     const int place = std::clamp(rank - 1, 0, 3), seconds = entry.t / 1000;

@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "game/app/menu_hub.h"
 #include "game/core/constants.h"
+#include "game/core/util/boss_names.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -59,8 +60,8 @@ void StarBossSelectLvUI::Setup(int level, int star, bool isBigBoss) {
   object->SetActive(true);
   const kit::View parts(object);
   const auto boss = static_cast<BossName>(level / 5);
-  parts.SetText("Name", VelmOther::GetBossName(boss));
-  parts.SetText("Level", "STAGE " + std::to_string(level));
+  parts.SetText("Name", NameOfBoss(VelmOther::GetBossName(boss)));
+  parts.SetText("Level", engine::Wording::Key("txt-stagex", level));
   ShowBossOn(parts.Get<engine::Skeleton>("Model"), boss, 0.8f);
   for (engine::SceneObject* one : parts.Find("Stars").Children()) one->SetActive(star-- > 0);
   Get<engine::Image>()->picture = borderSprites.at(isBigBoss ? 0 : 1);

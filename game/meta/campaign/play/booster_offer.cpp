@@ -59,8 +59,8 @@ class DialogBuyBooster : public BasePopupUI, public Takes<progress::BoosterChoic
     if (!IsOpen()) return;
     if (progress::BuyBooster(boosterType)) return ClosePopup();
     const auto openShop = [] { CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{}); };
-    CanvasPopup::instance()->ShowDialogConfirm("Buy More ", Wording::Key("booster-get-gems"),
-                                               {this, openShop});
+    CanvasPopup::instance()->ShowDialogConfirm(Wording::Key("booster-buy-more"),
+                                               Wording::Key("booster-get-gems"), {this, openShop});
   }
 
   void Watched() {

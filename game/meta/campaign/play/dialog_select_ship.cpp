@@ -51,7 +51,7 @@ class ShipInfoUI : public engine::Component {
   void Roll(const std::string& name, int to, const std::string& unit = "") {
     const auto write = [this, name, unit](int value) {
       values[name].value = value;
-      kit::View(object).SetText(name + "/Value", std::to_string(value) + unit);
+      kit::View(object).SetText(name + "/Value", engine::Format("{0:N0}", value) + unit);
       if (name == "Durability") ShowDurability(static_cast<float>(value) / 100);
     };
     values[name].rolling.End();

@@ -40,7 +40,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
     ShowGold(Gold());
     parts.Get<kit::RewardRow>("Rewards").FadeIn();
     parts.SetText("Bonus/Text",
-                  engine::Format("+{0}(x5) <size=34><sprite=0>", progress::Sweep::GetDoubleGold(Gold())));
+                  engine::Format("+{0:N0}(x5) <size=34><sprite=0>", progress::Sweep::GetDoubleGold(Gold())));
   }
 
   void OnDoubleRewardBtnClick() {

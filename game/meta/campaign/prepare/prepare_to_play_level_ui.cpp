@@ -57,7 +57,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
   void SetUp(const progress::LevelChoice& choice) override {
     GameManager::Instance()->LevelPlay = level = choice.level;
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
-    Parts().SetText("Title", "STAGE " + std::to_string(level));
+    Parts().SetText("Title", engine::Wording::Key("txt-stagex", level));
     SetupMode();
     SetupStars(Passed());
     SetShipAnim(BoosterDataSystem::GetShipTicket(shipChoose) > 0 ? shipChoose : ShipNumber(1));
@@ -152,7 +152,8 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
     for (size_t i = 0; i < shown.size(); ++i) {
       engine::SceneObject* cell = row.object->Children()[i];
       const RewardItem item = shown[i].rewardItem;
-      if (item == RewardItem::ship_2 || item == RewardItem::ship_3) kit::View(cell).SetText("Amount", "New");
+      if (item == RewardItem::ship_2 || item == RewardItem::ship_3)
+        kit::View(cell).SetText("Amount", engine::Wording::Key("prepare-new"));
       cell->GetOrAdd<RewardPrepareUI>().Setup({this, [this, item] { ShowInfoRewardItem(item); }});
     }
   }

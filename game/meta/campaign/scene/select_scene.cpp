@@ -85,7 +85,7 @@ void BottomSelectUI::ShowCampaignGroup() {
 engine::Routine BottomSelectUI::OpenChallenges() {
   if (currentGroup == Group::DailyChallenge) co_return;
   const bool isAnswered = bool(co_await progress::DailyChallengeManager::Fetch(Overlay::Shown));
-  if (!isAnswered) ToastManager::Show(engine::Texts::Of("claim-offline"));
+  if (!isAnswered) ToastManager::Show(engine::Texts::Of("network-offline"));
   ShowGroup(Group::DailyChallenge);
 }
 

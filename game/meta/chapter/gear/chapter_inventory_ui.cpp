@@ -75,8 +75,9 @@ class ChapterInventoryUI : public engine::Component {
     Write(*labelHP, properties.GetTotalHPForUIOnly());
   }
   static void Write(engine::Label& label, int total) {
-    if (label.Words() == std::to_string(total)) return;
-    label.SetText(std::to_string(total));
+    const std::string text = engine::Format("{0:N0}", total);
+    if (label.Words() == text) return;
+    label.SetText(text);
     engine::Tween(label.object).PunchScale(0.3f, 0.4f, 5).InRealTime();
   }
 

@@ -56,8 +56,8 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     rarity.outlineColor = engine::Palette::Of(item->eItemRarity >= EItemRarity::Unique ? "coin" : "ink");
     parts.SetText("LevelOf", Wording::Key("gear-level-of", item->level, item->MaxLevel()));
     parts.SetPicture("Stat/Sign", config.GivesDamage() ? "icons/sword" : "icons/heart");
-    parts.SetText("Stat/Name", config.GivesDamage() ? "ATK" : "HP");
-    parts.SetText("Stat/Value", std::to_string(item->Value()));
+    parts.SetText("Stat/Name", Wording::Key(config.GivesDamage() ? "gear-atk" : "gear-hp"));
+    parts.SetText("Stat/Value", engine::Format("{0:N0}", item->Value()));
 
     const bool isWorn = Gear().equipmentData.isItemUsed(shown.eItemType, shown.itemID);
     parts.Show("Equip", !isWorn);
@@ -83,7 +83,7 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
   void ShowPrice(const ItemOwner& item) const {
     const kit::View parts = Parts();
     const bool isBelowCap = item.level < item.MaxLevel();
-    parts.SetText("Upgrade/Text", isBelowCap ? "Upgrade" : "Max");
+    parts.SetText("Upgrade/Text", Wording::Key(isBelowCap ? "gear-upgrade" : "gear-max"));
     parts.Get<engine::FadeGroup>("Upgrade").interactable = isBelowCap;
     parts.Get<engine::FadeGroup>("Upgrade").grey = Gear().CanUpgrade(shown.eItemType, item.id) ? 0 : 1;
 

@@ -36,9 +36,10 @@ class PatrolPopUp : public PopUpBase {
     const kit::View parts(object);
     shownTime = patrol.Timer();
     const auto [hours, minutes] = VelmUtil::ConvertMinuteToHourMinute(shownTime / 60);
-    parts.SetText("Time", Wording::Key("patrol-time", engine::Format("{0:00}h : {1:00}m", hours, minutes)));
-    parts.SetText("GoldRate/Value", engine::Format("{0}", patrol.PerHour(rewards::NewCurrency::Gold)));
-    parts.SetText("ExpRate/Value", engine::Format("{0}", patrol.PerHour(rewards::NewCurrency::Exp)));
+    parts.SetText("Time",
+                  Wording::Key("patrol-time", engine::Texts::Of("time-hours-and-minutes", hours, minutes)));
+    parts.SetText("GoldRate/Value", engine::Format("{0:N0}", patrol.PerHour(rewards::NewCurrency::Gold)));
+    parts.SetText("ExpRate/Value", engine::Format("{0:N0}", patrol.PerHour(rewards::NewCurrency::Exp)));
     parts.Get<kit::RewardRow>("Earned").Show(patrol.GetReward());
     parts.Get<engine::Button>("Claim").SetInteractable(!patrol.GetReward().empty());
   }

@@ -50,7 +50,8 @@ class RewardChapterPopUp : public PopUpBase {
     const auto [index, milestone] = RewardChapterManager::GetNextIndexChapterAndMilestoneCanClaim();
     const MilestoneStatus status = RewardChapterManager::GetStatus(index, milestone);
     if (status != MilestoneStatus::Claimable)
-      return ToastManager::Show(status == MilestoneStatus::Locked ? "Locked" : "Claimed");
+      return ToastManager::Show(
+          engine::Texts::Of(status == MilestoneStatus::Locked ? "kit-locked" : "kit-claimed"));
     const rewards::GiftData& gift =
         PlayerDataManager::Planets().Planet(index).chapterRewards[milestone].giftData;
     RewardChapterManager::ClaimReward(index, milestone);

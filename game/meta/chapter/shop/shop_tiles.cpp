@@ -66,7 +66,7 @@ class ChapterDailyStoreUI : public OfferTile {
     const bool isCurrency = goods.giftType == rewards::GiftType::Currency;
     parts.Show("Cell", !isCurrency);
     parts.Show("Heap", isCurrency);
-    if (isCurrency) return parts.SetText("Name", "x" + std::to_string(goods.currencyNum));
+    if (isCurrency) return parts.SetText("Name", engine::Format("x{0:N0}", goods.currencyNum));
 
     if (goods.giftType == rewards::GiftType::Equipment) {
       parts.SetText("Name", GetItemDataBasic(goods.eItemName).sName);
@@ -74,7 +74,7 @@ class ChapterDailyStoreUI : public OfferTile {
     } else {
       parts.SetText("Name", GetNameRecipe(goods.recipeType));
       parts.Get<GearCell>().ShowRecipe(goods.recipeType);
-      parts.SetText("Cell/Level", "x" + std::to_string(goods.materialNum));
+      parts.SetText("Cell/Level", engine::Format("x{0:N0}", goods.materialNum));
     }
   }
 };
@@ -87,8 +87,8 @@ class ChapterShopGoldUI : public OfferTile {
  protected:
   ShopOffer Offer() const override { return Shop().GoldOffer(index); }
   void ShowGoods(const rewards::GiftData& goods) override {
-    Parts().SetText("Name", "x" + std::to_string(goods.currencyNum));
-    Parts().SetText("Buy/Text", "x" + std::to_string(Offer().price));
+    Parts().SetText("Name", engine::Format("x{0:N0}", goods.currencyNum));
+    Parts().SetText("Buy/Text", engine::Format("x{0:N0}", Offer().price));
   }
 };
 DESCRIBE(ChapterShopGoldUI, index, Buy);
@@ -101,7 +101,7 @@ class ChapterShopGemUI : public ShopTile {
 
   void Buy() { BuyFromStore(shopID); }
   void ShowUI() override {
-    Parts().SetText("Name", "x" + std::to_string(*Shop().Offers().gemNums.Find(shopID)));
+    Parts().SetText("Name", engine::Format("x{0:N0}", *Shop().Offers().gemNums.Find(shopID)));
     Parts().Get<kit::PriceButton>("Buy").SetStorePrice(shop::ChapterInAppManager::GetPrice(shopID));
     Parts().Show("Double", !Shop().chapterShopData.isIAPEarlyBuyed(shopID));
   }

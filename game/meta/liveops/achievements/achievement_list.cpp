@@ -55,8 +55,8 @@ class EachAchievementUI : public engine::Component {
     row.SetText("Group", GetAchievementNameGroup(index));
     row.SetText("Describe", GetAchievementDescription(index));
     row.Get<kit::ProgressBar>("Bar").SetShare(need > 0 ? std::min(1.f, static_cast<float>(have) / need) : 0);
-    row.SetText("Bar/Count", engine::Format("{0}/{1}", have, need));
-    row.SetText("NotYet", engine::Format("{0} <sprite=3>", gems));
+    row.SetText("Bar/Count", engine::Format("{0:N0}/{1:N0}", have, need));
+    row.SetText("NotYet", engine::Format("{0:N0} <sprite=3>", gems));
     row.SetText("Claim", engine::Wording::Key("achievement-claim", gems));
     row.Show("NotYet", !isClaimable && !isMax);
     row.Show("Claim", isClaimable);

@@ -26,7 +26,7 @@ class BattlePassBtnHome : public engine::Component {
     parts.SetPicture("Wings", "passes/wings_" + look);
     parts.SetPicture("Hexagon", "passes/hexagon_" + look);
     parts.SetPicture("Points/Filling", isPaid ? "ui/bar_yellow" : "ui/bar_blue");
-    parts.SetText("Kind", isPaid ? "Battle Pass" : "Free Pass");
+    parts.SetText("Kind", engine::Wording::Key(isPaid ? "fleet-pass" : "pass-free"));
 
     engine::Color color = engine::Palette::Of(isPaid ? "coin" : "accent");
     for (const char* label : {"Kind", "Next"}) parts.Get<engine::Label>(label).color = color;

@@ -58,7 +58,8 @@ class EachBattlePassReward : public engine::Component {
 
     const bool isNext = level == Reached() + 1;
     row.Show("BuyLevel", isNext && !BattlePassManager::IsBuyingLevel());
-    if (isNext) row.SetText("BuyLevel", engine::Format("{0}<sprite=3>", BattlePassManager::PriceOfOneLv()));
+    if (isNext)
+      row.SetText("BuyLevel", engine::Format("{0:N0}<sprite=3>", BattlePassManager::PriceOfOneLv()));
   }
 
  private:
@@ -137,7 +138,7 @@ class BattlePassPopUp : public BasePopupUI {
     parts.SetPicture("Head", pass.isPaid ? "kit/banner_amber" : "kit/banner_violet");
     parts.SetPicture("Wings", "passes/wings_" + look);
     parts.SetPicture("Hexagon", "passes/hexagon_" + look);
-    parts.SetText("Kind", pass.isPaid ? "Battle Pass" : "Free Pass");
+    parts.SetText("Kind", engine::Wording::Key(pass.isPaid ? "fleet-pass" : "pass-free"));
     parts.Get<engine::Label>("Kind").color = engine::Palette::Of(pass.isPaid ? "coin" : "accent");
     parts.Show("Activate", !pass.isPaid);
     parts.Show("Active", pass.isPaid);

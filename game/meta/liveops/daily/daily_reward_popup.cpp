@@ -37,9 +37,9 @@ class EachDailyReward : public engine::Component {
   }
   void OnBtnClick() {
     const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
-    ToastManager::Show(state == UiState::Available ? "Claim"
-                       : state == UiState::Claimed ? "Claimed"
-                                                   : "Reward locked");
+    ToastManager::Show(engine::Texts::Of(state == UiState::Available ? "kit-claim"
+                                         : state == UiState::Claimed ? "kit-claimed"
+                                                                     : "pass-locked"));
     if (state != UiState::Available) return;
     DailyRewardManager::ClaimDailyReward(day);
     CanvasPopup::instance()->Show("ShowDialogRewardBrin",
@@ -71,9 +71,9 @@ class EachDailyRewardChest : public engine::Component {
   void OnBtnClick() {
     PopUpInfoManager::ClearAllBubble().Raise();
     const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
-    if (state == UiState::Claimed) return ToastManager::Show("Claimed");
+    if (state == UiState::Claimed) return ToastManager::Show(engine::Texts::Of("kit-claimed"));
     if (state == UiState::Locked) {
-      ToastManager::Show("Locked");
+      ToastManager::Show(engine::Texts::Of("kit-locked"));
       return infoBase->OnPointerClick();
     }
     DailyRewardManager::ClaimDailyChest(myDay);

@@ -108,7 +108,7 @@ class EachEventList : public engine::Component {
     const EventDetailSO& so = running.so;
     const kit::View row(object);
     engine::Color color = ColorOfEvents(so.eventType);
-    row.SetText("Type", engine::NameOf(so.eventType) + " event");
+    row.SetText("Type", engine::Wording::Key("event-type-" + engine::NameOf(so.eventType)));
     row.Get<engine::Label>("Type").color = row.Get<engine::Image>("Outline").color = color;
     row.Get<KtOutlineText>("Type").Setup(color);
     color.a = row.Get<engine::Image>("Tint").color.a;

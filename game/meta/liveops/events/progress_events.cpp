@@ -119,7 +119,7 @@ class EventUserLevelPopUp : public BasePopupUI {
   void OnBtnClick(Track track, int index) {
     using engine::Texts;
     const ClaimTrack::Status status = Event().RewardStatus(track)[index];
-    if (!Login::Get().IsOnline()) return ToastManager::Show(Texts::Of("claim-offline"));
+    if (!Login::Get().IsOnline()) return ToastManager::Show(Texts::Of("network-offline"));
     if (status == ClaimTrack::Status::Claimed) return ToastManager::Show(Texts::Of("event-claimed-already"));
     if (status == ClaimTrack::Status::NotMet)
       return ToastManager::Show(Texts::Of("event-level-not-yet", protocol::kLevelRequired[index]));

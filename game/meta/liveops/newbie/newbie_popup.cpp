@@ -112,7 +112,7 @@ class NewbiesEventPopUp : public BasePopupUI {
   }
   void ShowNumber(int points) {
     shownPoints = points;
-    chests->total->SetText(std::to_string(points));
+    chests->total->SetText(engine::Format("{0:N0}", points));
   }
 
   void ShowChests() {

@@ -16,7 +16,7 @@ void ShowMilestone(kit::View row, ClaimTrack::Status status, kit::ClaimButton::S
 void ShowCount(kit::View row, int count, int goal) {
   kit::ProgressBar& bar = row.Get<kit::ProgressBar>("Bar");
   bar.SetShare(goal > 0 ? static_cast<float>(count) / static_cast<float>(goal) : 0);
-  bar.text->SetText(engine::Format("{0}/{1}", count, goal));
+  bar.text->SetText(engine::Format("{0:N0}/{1:N0}", count, goal));
 }
 
 void ShowPrizeMarks(kit::View prize, ClaimTrack::Status status) {

@@ -72,7 +72,7 @@ class DailyQuestMain : public engine::Component {
   const std::vector<int>& Thresholds() const { return DailyQuestManager::GetRewardPointRequired(type); }
 
   void ShowPoints() {
-    chests->total->SetText(std::to_string(shownPoints));
+    chests->total->SetText(engine::Format("{0:N0}", shownPoints));
     chests->bar->SetShare(static_cast<float>(shownPoints) / static_cast<float>(Thresholds().back()));
   }
 

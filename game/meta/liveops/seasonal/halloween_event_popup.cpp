@@ -41,7 +41,7 @@ class HalloweenEventPopUp : public BasePopupUI {
 
   void WritePoints(int points) {
     shownPoints = points;
-    kit::View(object).SetText("Points/Amount", std::to_string(points));
+    kit::View(object).SetText("Points/Amount", engine::Format("{0:N0}", points));
   }
 
   int shownPoints = 0;
@@ -211,7 +211,7 @@ class HalloweenEventExchangeTab : public SeasonalTab {
     cell.ShowNum(item, item != RewardItem::WingEvil && item != RewardItem::ship_8, amount);
     row.SetText("Chances", engine::Wording::Key("season-chances", offer.c, offer.l));
     row.SetPicture("Cost/Icon", Popup().eventPointSprite);
-    row.SetText("Cost/Amount", "x" + std::to_string(offer.p));
+    row.SetText("Cost/Amount", engine::Format("x{0:N0}", offer.p));
     row.SetPicture({}, TheSeason().CanExchange(index) ? "kit/card_ready"
                        : offer.c > 0                  ? "kit/card"
                                                       : "kit/card_done");

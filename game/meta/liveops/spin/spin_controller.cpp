@@ -75,9 +75,9 @@ class SpinController : public SpinBase {
       for (int index = 0; const auto& button : Page(wheel).Get<kit::ProgressBarSpin>().rewardButtons)
         button->onClick.Add(this, [this, wheel, reward = index++] { ClaimProgress(wheel, reward); });
     }
-    Page(SpinNormal).SetText("Gems", std::to_string(LuckySpin::kSpinCostGem));
-    Page(SpinMyth).SetText("Gems", std::to_string(LuckySpin::kSpinMythCostGem));
-    Page(SpinMyth).SetText("Ten", std::to_string(LuckySpin::kTenSpinsCostGem));
+    Page(SpinNormal).SetText("Gems", engine::Format("{0:N0}", LuckySpin::kSpinCostGem));
+    Page(SpinMyth).SetText("Gems", engine::Format("{0:N0}", LuckySpin::kSpinMythCostGem));
+    Page(SpinMyth).SetText("Ten", engine::Format("{0:N0}", LuckySpin::kTenSpinsCostGem));
     Page(SpinMyth).Show("Locked", LuckySpin::IsMythLocked());
   }
   void Start() override {
@@ -144,7 +144,7 @@ class SpinController : public SpinBase {
     const kit::View button = &Page(wheel).Find("Video");
     const bool isReady = cooldown < 1;
     button.Get<engine::Button>().SetInteractable(isReady);
-    button.SetText("Text", (isReady ? "Free" : Clock(cooldown)) + " <sprite=4>");
+    button.SetText("Text", (isReady ? engine::Texts::Of("kit-free") : Clock(cooldown)) + " <sprite=4>");
     button.Get<kit::Badge>().Show(isReady);
     button.Show("Waiting", !isReady);
   }
@@ -169,7 +169,7 @@ class SpinController : public SpinBase {
     for (int slot = static_cast<int>(grid.Children().size()); slot < kWheelSlots; ++slot) {
       const kit::View cell = &Clone(*oddsLook, {.parent = &grid});
       cell.Get<kit::ItemInfoIcon>().Set(LuckySpin::Gifts(wheel).at(slot));
-      cell.SetText("Percent", engine::Format("{0:F2}%", LuckySpin::PercentOf(wheel, slot)));
+      cell.SetText("Percent", engine::Format("{0:N2}%", LuckySpin::PercentOf(wheel, slot)));
     }
     panel.OpenPopup();
   }
@@ -196,7 +196,7 @@ class SpinController : public SpinBase {
     const auto say = [](const char* key) { ToastManager::Show(engine::Texts::Of(key)); };
     switch (refusal) {
       case Refusal::Offline:
-        return say("claim-offline");
+        return say("network-offline");
       case Refusal::NoTicket:
         return say(wheel == SpinNormal ? "spin-no-ticket" : "spin-no-myth-ticket");
       case Refusal::CoolingDown:

@@ -25,7 +25,7 @@ class ChestSeller : public engine::Component {
   kit::View Parts() const { return object; }
 
   static bool Accepts(const ChestOrder& order) {
-    const char* refusal = !LightweightLoginProcess::IsOnlineType() ? "chest-offline"
+    const char* refusal = !LightweightLoginProcess::IsOnlineType() ? "network-offline"
                           : ChestManager::CanPay(order)            ? nullptr
                           : order.pay == ChestPay::Gem             ? "chest-no-gem"
                                                                    : "chest-no-key";
@@ -41,7 +41,7 @@ class ChestSeller : public engine::Component {
     const engine::Token busy = selling.Ask();
     co_await ChestManager::Get().Open(order);
     ShowOutcome();
-    if (ChestManager::Get().ChestOpenInQueue() == 0) ToastManager::Show(engine::Texts::Of("chest-offline"));
+    if (ChestManager::Get().ChestOpenInQueue() == 0) ToastManager::Show(engine::Texts::Of("network-offline"));
     // The next show begins while the last one fades, so the shop does not flash up between them.
     while (ChestManager::Get().ChestOpenInQueue() > 0) {
       isPlaying = true;
@@ -71,7 +71,8 @@ class ChestPopUpController : public ChestSeller {
   void OpenMyth10() {
     const ChestOrder order{ChestBox::Mythical, 10, ChestPay::Gem, price10MythChest};
     if (!Accepts(order)) return;
-    CanvasPopup::instance()->ShowDialogConfirm("Notice", Wording::Key("chest-confirm-ten", price10MythChest),
+    CanvasPopup::instance()->ShowDialogConfirm(Wording::Key("lbl-notice"),
+                                               Wording::Key("chest-confirm-ten", price10MythChest),
                                                {this, [this, order] { Sell(order); }});
   }
   void InfoRare() { CanvasPopup::instance()->Show("ShowChestInfoNormal"); }

@@ -181,7 +181,7 @@ void CraftInventoryUI::ShowYield(const rewards::Rewards& yield) {
       icon = &kit::ItemInfoIcon::Make(*recycleRewards, kind);
       icon->GetCG().alpha = 0;
     }
-    icon->SetText(std::to_string(amount));
+    icon->SetText(engine::Format("{0:N0}", amount));
     icon->Show();
   }
 }

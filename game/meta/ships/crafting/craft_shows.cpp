@@ -68,7 +68,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   co_await Seconds(0.5f);
   ResetFeeders();
   if (!asked || !slots[0]->itemConnect) {
-    ToastManager::Show(engine::Texts::Of("chest-offline"));
+    ToastManager::Show(engine::Texts::Of("network-offline"));
     slots[0]->HideAllLightEffect();
     idleGlow = Keep(GlowIdly(0));
     co_return CloseFusionSuccessPanel();

@@ -5,8 +5,14 @@
 #include "game/meta/ships/drones/drone_events.h"
 #include "game/meta/ships/drones/drone_preview.h"
 #include "game/ui/kit/view.h"
+#include "game/ui/kit/widgets/countdown.h"
 
 namespace game::ships {
+
+// How long a drone flies: "14:54".
+inline std::string LifeTimeText(int seconds) {
+  return kit::Countdown::Usual(engine::TimeSpan::Seconds(seconds));
+}
 
 // "hangar/drones/slot". It lies below its distributor.
 class DroneSlotCell : public engine::Component {

@@ -110,7 +110,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     return CurrencyDataSystem::GetCurrency(item) >= cost.GetAmountInPack(item);
   }
   static std::string GearsOf(const drones::CurrencyPackGroup& cost) {
-    return engine::Format("{0}/{1}", CurrencyDataSystem::GetCurrency(RewardItem::D_Gear),
+    return engine::Format("{0:N0}/{1:N0}", CurrencyDataSystem::GetCurrency(RewardItem::D_Gear),
                           cost.GetAmountInPack(RewardItem::D_Gear));
   }
   kit::View Parts() const { return object; }
@@ -168,17 +168,19 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     parts.SetText("Locked/Count", engine::Format("{0}/{1}", OwnedDrones().CountCollectedParts(droneIndex),
                                                  SOPlayerDrone::NUM_PARTS));
 
-    const auto showStat = [&](const std::string& name, auto valueAt, const char* unit = "") {
+    const auto asNumber = [](int value) { return engine::Format("{0:N0}", value); };
+    const auto showStat = [&](const std::string& name, auto valueAt, auto write) {
       const auto now = (drone.*valueAt)(level), next = (drone.*valueAt)(level + 1);
+      const std::string text = write(static_cast<int>(std::lround(now)));
       parts.SetText(name + "/Value", showsGain
-                                         ? engine::Format("{0}{2} <color=green>(+{1}{2})</color>",
-                                                          std::lround(now), std::lround(next - now), unit)
-                                         : engine::Format("{0}{1}", now, unit));
+                                         ? engine::Format("{0} <color=green>(+{1})</color>", text,
+                                                          write(static_cast<int>(std::lround(next - now))))
+                                         : text);
     };
-    showStat("Attack", &SOPlayerDrone::GetDamage);
-    showStat("Capacity", &SOPlayerDrone::GetEnergyCapcity);
-    showStat("LifeTime", &SOPlayerDrone::GetLifeTime, "s");
-    showStat("Power", &SOPlayerDrone::GetCombatPower);
+    showStat("Attack", &SOPlayerDrone::GetDamage, asNumber);
+    showStat("Capacity", &SOPlayerDrone::GetEnergyCapcity, asNumber);
+    showStat("LifeTime", &SOPlayerDrone::GetLifeTime, &LifeTimeText);
+    showStat("Power", &SOPlayerDrone::GetCombatPower, asNumber);
 
     const auto showSkill = [&](const std::string& name, const SkillDescription& skill) {
       parts.SetText(name + "/About", showsGain
@@ -257,10 +259,10 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   void UpdateUpgradeButton() {
     const drones::CurrencyPackGroup& cost = OwnedDrones().GetCurrencyToUpgradeDrone(Level());
     Parts().Get<engine::Button>("Upgrade").SetInteractable(!IsMaxLevel());
-    Parts().SetText("Upgrade/Text", IsMaxLevel() ? "MAXED OUT" : "Upgrade");
+    Parts().SetText("Upgrade/Text", Wording::Key(IsMaxLevel() ? "drones-maxed" : "gear-upgrade"));
     Parts().Show("Upgrade/Cost", !IsMaxLevel());
     ShowPrice("Upgrade/Gold",
-              engine::Format("{1} <sprite={0}>", kGoldSprite, cost.GetAmountInPack(RewardItem::Gold)),
+              engine::Format("{1:N0} <sprite={0}>", kGoldSprite, cost.GetAmountInPack(RewardItem::Gold)),
               HasEnough(cost, RewardItem::Gold));
     ShowPrice("Upgrade/Gears", GearsOf(cost), HasEnough(cost, RewardItem::D_Gear));
     Grey("Upgrade", !IsMaxLevel() && !cost.IsPlayerOwnEnough());

@@ -24,7 +24,8 @@ class UIDroneCellPreparePlay : public DroneSlotCell {
 
  protected:
   void UpdateDroneInfo(const SOPlayerDrone* drone) override {
-    Parts().SetText("Name", drone ? drone->droneName : "Drone");
+    Parts().SetText("Name",
+                    drone ? engine::Wording(drone->droneName) : engine::Wording::Key("hangar-tab-drone"));
     Parts().Get<engine::Label>("Name").color = drone ? colorTextDroneName : colorTextDroneNameEmpty;
     Parts().Get<kit::ProgressBar>().SetShare(drone ? 1 : 0);
   }
@@ -148,8 +149,8 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
     details.SetText("DroneName", drone->droneName);
     details.SetText("Level/Value",
                     isLocked ? "-" : engine::Format("{0}/{1}", level, SOPlayerDrone::MAX_UPGRADE_LEVEL));
-    details.SetText("Power/Value", std::to_string(drone->GetCombatPower(level)));
-    details.SetText("LifeTime/Value", engine::Format("{0}s", drone->GetLifeTime(level)));
+    details.SetText("Power/Value", engine::Format("{0:N0}", drone->GetCombatPower(level)));
+    details.SetText("LifeTime/Value", LifeTimeText(drone->GetLifeTime(level)));
     details.SetText("NormalSkill/About", indent + drone->normalSkill.GetDesciption(level));
     details.SetText("SpecialSkill/About", indent + drone->specialSkill.GetDesciption(level));
   }

@@ -132,8 +132,8 @@ class UIDroneCell : public DroneSlotCell {
     if (!drone) return;
     const int level = OwnedDrones().GetDroneLv(DroneIndex());
     Parts().SetText("Name", engine::Wording::Key("drones-name-level", drone->droneName, level));
-    Parts().SetText("Power", std::to_string(drone->GetCombatPower(level)));
-    Parts().SetText("Battery", engine::Format("{0}s", drone->GetLifeTime(level)));
+    Parts().SetText("Power", engine::Format("{0:N0}", drone->GetCombatPower(level)));
+    Parts().SetText("Battery", LifeTimeText(drone->GetLifeTime(level)));
     Parts().Get<kit::ProgressBar>().SetShare(1);
   }
 };

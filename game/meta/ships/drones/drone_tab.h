@@ -53,6 +53,6 @@ struct DroneChoice {
   int droneIndex = 0;
   engine::Ref<UIDroneInteractionHandle> tab = {};
 };
-engine::Wording GetConditionCollectPart(int part, int bossStage);  // "Defeat Hard boss Stage 10"
+engine::Wording GetConditionCollectPart(int part, int bossStage);  // "Defeat the Hard boss of Stage 10"
 
 }  // namespace game::ships

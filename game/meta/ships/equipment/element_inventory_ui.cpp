@@ -24,7 +24,8 @@ void ElementInventoryUI::Setup(Item* item, bool isShowShipEquip, bool clearSubDa
   rarityItem->picture = GetRaritySprite(data.rarity);
   tierItem->picture = GetFrameSprite(data.tier);
   tierBadge->picture = GetTierSprite(data.tier);
-  levelText->SetText(engine::Format("Lv.<size={0}>{1}", levelText->Size() * 1.5f, data.level));
+  levelText->SetText(engine::Wording::Key(
+      "gear-cell-level", engine::Format("<size={0}>{1}", levelText->Size() * 1.5f, data.level)));
   SetShowShipEquip(isShowShipEquip);
 }
 

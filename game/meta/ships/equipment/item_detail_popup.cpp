@@ -85,10 +85,10 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     const UpgradeItemCost cost = EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item.level);
     const int recipes = CurrencyDataSystem::GetRecipe(item.type);
     Parts().Get<engine::Image>("Recipes/Icon").picture = recipeSprites.at(static_cast<int>(item.type) - 1);
-    Parts().SetText("Recipes/Value", engine::Format("{0}/{1}", recipes, cost.recipe));
+    Parts().SetText("Recipes/Value", engine::Format("{0:N0}/{1:N0}", recipes, cost.recipe));
     Parts().Get<Label>("Recipes/Value").color =
         recipes < cost.recipe ? engine::Color{1, 0, 0} : engine::Color{};
-    Parts().SetText("Upgrade/Price", engine::Format("{0}<sprite=2>", cost.gold));
+    Parts().SetText("Upgrade/Price", engine::Format("{0:N0}<sprite=2>", cost.gold));
     engine::GreyOut(Parts().Find("Upgrade"), CurrencyDataSystem::Gold() < cost.gold ? 1 : 0);
   }
 
@@ -172,18 +172,19 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
 
   void SetLevelText() {
     const int cap = EquipmentDataSOProvider::GetMaxLevelItem(item.rarity);
-    Parts().SetText("LevelOfCap", engine::Format("Level {0}/{1}", item.level, cap));
+    Parts().SetText("LevelOfCap", engine::Wording::Key("drones-level-of", item.level, cap));
   }
 
   void SetBaseInfos(bool haveAnim) {
     const auto write = [&](const std::string& row, int value) {
       Label& text = Parts().Get<Label>(row + "/Value");
-      const int old = haveAnim ? std::atoi(text.Words().c_str()) : value;
+      const int old = haveAnim ? shownInfos[row] : value;
+      shownInfos[row] = value;
       engine::TweensOf(text).End();
-      text.SetText(std::to_string(old));
+      text.SetText(engine::Format("{0:N0}", old));
       if (old != value)
-        UITextExtension::LinearInt(text, old, value,
-                                   std::clamp(static_cast<float>(value - old), 0.25f, 0.65f));
+        UITextExtension::LinearIntN0(text, old, value,
+                                     std::clamp(static_cast<float>(value - old), 0.25f, 0.65f));
       Parts().Show(row, true);
     };
     for (const BaseValueItem kind : engine::AllValues<BaseValueItem>())
@@ -291,6 +292,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   }
 
   ItemData item;
+  std::map<std::string, int> shownInfos;  // by their row
   ShipNumber fromShip = kNoShip;
   double blockedUntil = 0;  // against a double tap on Upgrade; the reply lifts it
   engine::RunningRoutine levelEffect;

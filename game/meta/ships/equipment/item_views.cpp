@@ -83,7 +83,7 @@ void EquipmentPreview::Setup(const engine::PictureRef& icon, ItemRarity rarity, 
   iconSprite->picture = icon;
   raritySprite->picture = EquipmentDataSOProvider::GetRaritySprite(rarity);
   tierSprite->picture = EquipmentDataSOProvider::GetFrameSprite(tier);
-  levelText->SetText(engine::Format("Lv.{0}", level));
+  levelText->SetText(engine::Wording::Key("gear-cell-level", level));
 }
 
 void RenewSuccessTextUI::Setup(size_t renewedModifiers) {

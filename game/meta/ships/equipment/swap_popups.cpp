@@ -27,7 +27,9 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
       const int level = ShipDataManager::GetShipLv(ship);
       button.SetActive(ship != ProcessCurrentShipIndex());
       engine::GreyOut(button, ShipDataManager::GetShipUnlock(ship) ? 0 : 1);
-      parts.SetText("Level", level < 0 ? "Locked" : engine::Format("Lv.{0}/50", level));
+      parts.SetText("Level", level < 0
+                                 ? engine::Wording::Key("hangar-locked")
+                                 : engine::Wording::Key("gear-cell-level", engine::Format("{0}/50", level)));
       parts.OnClick("", {this, [=, this] { OnShipClick(ship); }});
     }
     UpdateConfirmBtnUi();
@@ -91,11 +93,11 @@ class ElementSwapItemUI : public engine::Component {
     const kit::View parts(object);
     const bool isWorn = item.data.shipEquipt != kNoShip;
     parts.Get<ElementInventoryUI>().Setup(&item);
-    parts.SetText("Name", std::string(engine::NameOf(item.data.name)));
-    parts.SetText("Property", std::to_string(item.GetPropertyValueRuntime()));
+    parts.SetText("Name", kit::KeyOrText(EquipmentDataSOProvider::GetItemNameStr(item.data.name)));
+    parts.SetText("Property", engine::Format("{0:N0}", item.GetPropertyValueRuntime()));
     parts.Show("Equip", haveBtn);
     parts.Show("EquipBy", haveBtn && isWorn);
-    parts.SetText("Equip", isWorn ? "Swap" : "Equip");
+    parts.SetText("Equip", engine::Wording::Key(isWorn ? "items-swap" : "gear-equip"));
     parts.Get<engine::Image>("Equip").picture = equipSprites[isWorn];
   }
 };

@@ -40,7 +40,7 @@ void MergeStoneElement::OnPointerClick() {
 
 void MergeStoneElement::ShowCountLess(int picked) {
   const int left = CurrencyDataSystem::GetCurrency(rewardItem) - picked;
-  Get<kit::ItemInfoIcon>()->labelNum->SetText(std::to_string(left));
+  Get<kit::ItemInfoIcon>()->labelNum->SetText(engine::Format("{0:N0}", left));
 }
 
 void MergeStoneElement::Destroyed() {

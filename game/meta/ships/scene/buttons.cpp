@@ -101,7 +101,7 @@ class ButtonBuyNow : public Buttons {
 
   void OnBtnClick() override {
     if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Show(engine::Texts::Of("hangar-offline"));
+      return ToastManager::Show(engine::Texts::Of("network-offline"));
     if (!Hangar().showroom->GetCurrentShip().UnlockShip()) return;
     Hangar().OnSelectedShipClick.Raise(Hangar().CurrentShip());
     Replay(*unlockFx);

@@ -16,7 +16,7 @@ namespace game::ships {
 namespace {
 
 engine::Wording ShipLevelText(ShipIndex ship) {
-  if (!ShipDataManager::GetShipUnlock(ship)) return "Locked";
+  if (!ShipDataManager::GetShipUnlock(ship)) return engine::Wording::Key("hangar-locked");
   return engine::Wording::Key("gear-slot-level", engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship),
                                                                 ShipDataManager::kHighestLevel));
 }
@@ -159,7 +159,7 @@ class ShipSheet : public FollowsShownShip {
     int stat = 1;
     for (const auto& [name, best] : kBars) {
       const kit::View row(&kit::View(object).Find(name));
-      row.SetText("Value", std::to_string(values[stat]));
+      row.SetText("Value", engine::Format("{0:N0}", values[stat]));
       row.Get<kit::ProgressBar>("Bar").RollTo(std::min(1.f, values[stat++] / best));
     }
   }
@@ -225,7 +225,7 @@ DESCRIBE(LockedShipRequireCampainTxt);
 
 class RequiredUpgradeTxt : public engine::Component {
  public:
-  void SetTxt(int level) { Get<engine::Label>()->SetText(engine::Format("Pass Stage {0}", level)); }
+  void SetTxt(int level) { Get<engine::Label>()->SetText(engine::Wording::Key("hangar-pass-stage", level)); }
 };
 DESCRIBE(RequiredUpgradeTxt, SetTxt);
 

@@ -31,7 +31,7 @@ void ItemWing::Setup(WingType type, bool anim) {
                                       {"Type", GetItemIconTypeSprite(ItemType::Wing)}})
     parts.Get<engine::Image>(name).picture = picture;
   parts.Show("Tier", so.itemTier != ItemTier::TierA);
-  parts.SetText("Level", engine::Format("Lv.<size=24>{0}", lv));
+  parts.SetText("Level", engine::Wording::Key("gear-cell-level", engine::Format("<size=24>{0}", lv)));
   parts.Show("Model", anim);
   if (anim) parts.Get<engine::Skeleton>("Model").SetSkeleton(so.wingSkeleton);
 }

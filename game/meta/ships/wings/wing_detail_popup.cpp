@@ -31,7 +31,7 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
     itemWing->Setup(wing, true);
     UpdateUi();
     Parts().Get<kit::ProgressBar>("Exp/Bar").SetShare(ExpShare());
-    Parts().SetText("Points/Value", std::to_string(CombatPower()));
+    Parts().SetText("Points/Value", engine::Format("{0:N0}", CombatPower()));
     ShowNextExp();
 
     const auto hangar = UpgradeSceneController::Instance();
@@ -77,7 +77,10 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
   float ExpShare() const {
     return IsLast() ? 1 : std::min(1.f, static_cast<float>(itemWing->Exp()) / NextExp());
   }
-  void ShowNextExp() { Parts().SetText("Exp/Next", IsLast() ? "MAX" : std::to_string(NextExp())); }
+  void ShowNextExp() {
+    Parts().SetText("Exp/Next",
+                    IsLast() ? engine::Wording::Key("hangar-wing-max") : engine::Format("{0:N0}", NextExp()));
+  }
 
   void UpdateUi() {
     using engine::Wording;
@@ -94,7 +97,7 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
     parts.Get<engine::Frame>("Ornament").SetAnchoredPosition(posBeautiful[lv - 1]);
     parts.SetText("Step", Wording::Key("hangar-wing-step", lv));
     parts.SetText("About", itemWing->GetSO().GetDescriptionString(lv));
-    parts.SetText("Exp/Have", std::to_string(itemWing->Exp()));
+    parts.SetText("Exp/Have", engine::Format("{0:N0}", itemWing->Exp()));
 
     const WingEvolveCost cost = CostToEvolve(itemWing->wingType);
     const int recipes = CurrencyDataSystem::GetRecipe(ItemType::Wing);
@@ -102,7 +105,8 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
                                                  recipes >= cost.recipes ? "white" : "red", cost.recipes));
     parts.SetText("Evolve/Text", IsLast() ? Wording::Key("hangar-wing-evolve")
                                           : Wording::Key("hangar-wing-evolve-to", lv + 1));
-    parts.SetText("Evolve/Price", IsLast() ? "MAX" : engine::Format("{0} <sprite=3>", cost.gems));
+    parts.SetText("Evolve/Price", IsLast() ? Wording::Key("hangar-wing-max")
+                                           : engine::Format("{0:N0} <sprite=3>", cost.gems));
     parts.Get<engine::Button>("Evolve").SetInteractable(!IsLast());
   }
 
@@ -116,10 +120,10 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
     engine::Tween(bar)
         .Roll(bar.Share(), ExpShare(), kSeconds, &kit::ProgressBar::SetShare)
         .Ease(engine::Ease::Linear);
-    UITextExtension::LinearInt(Parts().Get<engine::Label>("Points/Value"), powerBefore, CombatPower(),
-                               kSeconds);
-    UITextExtension::LinearInt(Parts().Get<engine::Label>("Exp/Next"), nextExpBefore, NextExp(), kSeconds,
-                               [this] { ShowNextExp(); });
+    UITextExtension::LinearIntN0(Parts().Get<engine::Label>("Points/Value"), powerBefore, CombatPower(),
+                                 kSeconds);
+    UITextExtension::LinearIntN0(Parts().Get<engine::Label>("Exp/Next"), nextExpBefore, NextExp(), kSeconds,
+                                 [this] { ShowNextExp(); });
     UpdateUi();
     GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
   }

@@ -4,6 +4,7 @@
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -43,7 +44,7 @@ class DailyShopBtn : public engine::Component {
     if (Offer().buyType == BuyType::Custome1) return ShowFreeUses(card);
     card.Get<kit::PriceButton>("Buy").SetPrice(Offer().Currency(), Offer().cost);
     card.Show("Buy/Icon", false);  // here the currency stands behind the price
-    card.SetText("Buy/Text", engine::Format("{0}<size=38><sprite={1}></size>", Offer().cost,
+    card.SetText("Buy/Text", engine::Format("{0:N0}<size=38><sprite={1}></size>", Offer().cost,
                                             Offer().buyType == BuyType::Gem ? 1 : 0));
   }
 
@@ -90,9 +91,9 @@ class DailyShopBtn : public engine::Component {
       const kit::ItemInfoChoice about{goods->rewardItem};
       card.OnClick("Goods",
                    {object, [about] { CanvasPopup::instance()->Show("ShowDialogItemInfo", about); }});
-      card.SetText("Name",
-                   engine::Wording::Key(isRecipe ? kRecipeNames[static_cast<int>(Offer().eRecipeName) - 1]
-                                                 : "reward-" + engine::NameOf(goods->rewardItem)));
+      card.SetText("Name", isRecipe
+                               ? engine::Wording::Key(kRecipeNames[static_cast<int>(Offer().eRecipeName) - 1])
+                               : rewards::GetRewardName(goods->rewardItem));
     }
   }
 
@@ -138,7 +139,7 @@ class DailyStoreWait : public TSingleton<DailyStoreWait> {
     constexpr int kTries = 20;
     for (int tried = 0; !Daily::IsInitialized(); ++tried) {
       if (tried == kTries || !Login::Get().IsOnline())
-        co_return ToastManager::Show(engine::Texts::Of("claim-offline"));
+        co_return ToastManager::Show(engine::Texts::Of("network-offline"));
       Daily::Init();
       co_await engine::RealSeconds(0.5f);
     }

@@ -26,7 +26,7 @@ class PopupBonusEnergy : public BasePopupUI {
 
   void BuyEnergyByCrystal() {
     if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Show(engine::Texts::Of("chest-offline"));
+      return ToastManager::Show(engine::Texts::Of("network-offline"));
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),
@@ -56,7 +56,7 @@ class PopupBonusEnergy : public BasePopupUI {
     parts.Show("Watch", seconds <= 0);
     parts.Show("Pause", seconds > 0);
     const char* icon = EnergyRefill::HasWatchedVideo() ? " <sprite=10>" : "  <sprite=10>";
-    parts.SetText("Watch", std::string("Watch") + icon);
+    parts.SetText("Watch", engine::Texts::Of("kit-watch") + icon);
     if (seconds > 0)
       parts.SetText("Pause", engine::TimeSpan::Seconds(seconds).Text("mm:ss") + "  <sprite=10>");
   }

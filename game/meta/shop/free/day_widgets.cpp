@@ -17,7 +17,7 @@ void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int po
     chest.Get<engine::Frame>("Still").SetZoom(chests[index++].isClaimed ? 0.65f : 1);
     for (const char* part : {"Still", "Box"})
       chest.Get<engine::Image>(part).picture = rewards::IconOf(milestone.prize.rewardItem);
-    chest.SetText("Amount", engine::Format("x{0}", milestone.prize.amount));
+    chest.SetText("Amount", engine::Format("x{0:N0}", milestone.prize.amount));
   }
 }
 

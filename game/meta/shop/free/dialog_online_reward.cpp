@@ -67,7 +67,7 @@ class DialogOnlineReward : public BasePopupUI {
   }
   static void Watch(int tier) {
     if (!services::AdsManager::Instance()->IsRewardVideoAvailable())
-      return ToastManager::Show("Video Not Availble. Try again!");
+      return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::OnlineReward,
                                                    {&Online(), [tier] { Claim(tier, Way::Video); }});
   }

@@ -23,8 +23,9 @@ class DialogMysticShop : public BasePopupUI {
   }
   void CheckToggle(int tab) {
     if (std::exchange(tabActive, tab) == tab) return;
-    static constexpr std::array kTitles{"Daily\nDisCount!", "Weekly\nDisCount!", "Monthly\nDisCount!"};
-    Parts().SetText("Banner/Headline", kTitles.at(tab));
+    static constexpr std::array kHeadlines{"mystic-headline-daily", "mystic-headline-weekly",
+                                           "mystic-headline-monthly"};
+    Parts().SetText("Banner/Headline", engine::Wording::Key(kHeadlines.at(tab)));
     products.clear();
     if (tab == kDaily && VelmOther::GetAssetInt("e1", 0) >= 1)
       products = {ShopID::neventpack1, ShopID::neventpack2, ShopID::neventpack3};
@@ -67,7 +68,7 @@ class DialogMysticShop : public BasePopupUI {
     kit::Countdown& countdown = Parts().Get<kit::Countdown>("Refresh");
     countdown.format = [withDays = tabActive != kDaily](TimeSpan left) -> std::string {
       if (left.ticks == 0) return {};
-      if (withDays) return engine::Format("{0}D {1}", left.Day(), left.Text("hh:mm:ss"));
+      if (withDays) return engine::Texts::Of("time-days-clock", left.Day(), left.Text("hh:mm:ss"));
       return engine::Format("{0:00}:{1}", static_cast<int>(left.TotalHours()), left.Text("mm:ss"));
     };
     countdown.For(TimeSpan::Days(days) + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));

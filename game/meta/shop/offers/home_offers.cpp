@@ -84,7 +84,7 @@ class HomeOfferButtons : public engine::Component {
       const TimeSpan left = end - TimeFromToGoogle::Instance()->Now();
       if (left < TimeSpan::Seconds(1)) co_return;
       home::Hub::Now()->SetNote(home::Entry::FrozenPack,
-                                std::to_string(left.Day()) + "D " + left.Text("hh:mm:ss"));
+                                engine::Texts::Of("time-days-clock", left.Day(), left.Text("hh:mm:ss")));
     }
   }
 

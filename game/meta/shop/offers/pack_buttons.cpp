@@ -53,7 +53,7 @@ void BaseInappPackButton::onOutForQuitTab() {
 bool BaseInappPackButton::HasInternet() {
   if (engine::Device::Get().Online()) return true;
   engine::LogInfo("Error. Check internet connection!");
-  ToastManager::Show(engine::Texts::Of("offers-no-internet"));
+  ToastManager::Show(engine::Texts::Of("network-offline"));
   return false;
 }
 

@@ -31,8 +31,8 @@ class DialogPiggyBank : public BasePopupUI {
         static_cast<float>(gems - tier.gemMin) / static_cast<float>(tier.gemMax - tier.gemMin);
     const kit::View parts(object);
     InAppManager::GetPrice(parts.Get<engine::Label>("Buy"), tier.sku);
-    parts.SetText("Least", std::to_string(tier.gemMin));
-    parts.SetText("Most", std::to_string(tier.gemMax));
+    parts.SetText("Least", engine::Format("{0:N0}", tier.gemMin));
+    parts.SetText("Most", engine::Format("{0:N0}", tier.gemMax));
     parts.SetPicture("Pig", "piggy_bank/tier" + std::to_string(PiggyBankManager::pigIndex() + 1));
     ShowShare(0);
     ShowGems(tier.gemMin);
@@ -45,7 +45,7 @@ class DialogPiggyBank : public BasePopupUI {
     kit::View(object).Get<kit::ProgressBar>("Bar").SetShare(share);
     engine::kAnchored.set(kit::View(object).Get<engine::Frame>("Marker"), {share * kBarWidth, kMarkerY});
   }
-  void ShowGems(int gems) { kit::View(object).SetText("Marker", engine::Format("<sprite=1> {0}", gems)); }
+  void ShowGems(int gems) { kit::View(object).SetText("Marker", engine::Format("<sprite=1> {0:N0}", gems)); }
 };
 DESCRIBE(DialogPiggyBank, Buy);
 
@@ -90,7 +90,7 @@ class PggyEarnCrystalUI : public engine::Component {
     gobComplete->SetActive(isFull);
     skePiggy->Play(isFull ? "full" : "idle", {.loop = true});
   }
-  void Write(int gems) { labelPiggyGem->SetText(engine::Format("<sprite=1>{0}", gems)); }
+  void Write(int gems) { labelPiggyGem->SetText(engine::Format("<sprite=1>{0:N0}", gems)); }
 };
 DESCRIBE(PggyEarnCrystalUI, skePiggy, labelPiggyGem, gobComplete, ShowGemPiggy);
 

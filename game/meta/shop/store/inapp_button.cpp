@@ -9,7 +9,7 @@ void InappButton::ClickBuy() {
   if (engine::Device::Get().Online())
     return InAppManager::PurchaseProduct(shopID, {}, {this, &InappButton::Ended});
   engine::LogInfo("Error. Check internet connection!");
-  ToastManager::Show(engine::Texts::Of("shop-no-network"));
+  ToastManager::Show(engine::Texts::Of("network-offline"));
 }
 
 void InappButton::Ended(PurchaseCallBack outcome) {

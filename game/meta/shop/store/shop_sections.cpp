@@ -27,7 +27,7 @@ class ButtonGemIAP : public engine::Component {
     const ConfigGemIAP& bundle = *std::ranges::find(configGemIAPs(), shopID, &ConfigGemIAP::shopID);
     const kit::View parts(object);
     parts.Show("Double", bundle.isFirstBuy());
-    parts.SetText("Double/Text", engine::Format("+{0}<sprite=1>", bundle.gemValue));
+    parts.SetText("Double/Text", engine::Format("+{0:N0}<sprite=1>", bundle.gemValue));
     parts.SetText("Name", engine::Wording::Key("shop-gem-count", bundle.gemValue));
     InAppManager::GetPrice(parts.Get<engine::Label>("Buy"), shopID);
   }
@@ -57,7 +57,7 @@ class ButtonGoldExchange : public engine::Component {
 
   void Buy() {
     if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Show(engine::Texts::Of("chest-offline"));
+      return ToastManager::Show(engine::Texts::Of("network-offline"));
     const engine::Callback<> take(this, &ButtonGoldExchange::Take);
     switch (GoldExchange::CurrentStep()) {
       case GoldStep::Free:

@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/value/text.h"
 #include "game/app/menu_hub.h"
+#include "game/core/util/boss_names.h"
 #include "game/data/account/data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_result.h"
@@ -55,11 +56,7 @@ void Select(int boss) {
   Selected().CurrentBossSelectedName = NameOf(boss);
 }
 
-std::string NameOf(int boss) {
-  std::string name = VelmOther::GetBossName(static_cast<BossName>(boss + 1));
-  for (char& letter : name) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return name;
-}
+std::string NameOf(int boss) { return TitleOfBoss(VelmOther::GetBossName(static_cast<BossName>(boss + 1))); }
 
 bool IsReached(int boss) { return LevelDataRuntime::MaxLevelNormal() >= LevelOf(boss); }
 int GetBossModePlayable(int boss) { return DataManager::GetDataInt(PlayableKey(boss), -1); }

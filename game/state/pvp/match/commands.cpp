@@ -1,5 +1,6 @@
 // What the game says to its room.
 #include "engine/object/scoped.h"
+#include "engine/text/texts.h"
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/app/game_manager.h"
@@ -129,11 +130,11 @@ void UserAttack(int type, const std::string& detail, std::optional<std::string> 
     engine::LogInfo("========================SEND ATTACK");
 }
 
-void ForceLeftRoom(const std::string& why, const std::string& told) {
+void ForceLeftRoom(const std::string& why, const char* toldKey) {
   engine::LogWarning("=====================FORCE LEFT ROOM: " + why + "=======================");
   LeftRoomPvP();
   if (KtSceneSystem::IsScene(SceneName::PvP_Room) || State().isEndedGame) return;
-  MatchNews().told.Raise({told});
+  MatchNews().told.Raise({engine::Texts::Of(toldKey)});
   KtPvPConfig::Instance()->HidePvpDetail();
   WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
 }

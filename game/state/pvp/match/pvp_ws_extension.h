@@ -60,8 +60,7 @@ void OnHandleResponsePvP(const engine::Json& data);
 
 // Leaves a match that can't be played on: tells the player and returns to the lobby, unless that is open or
 // the result has come. `why` is for the log.
-void ForceLeftRoom(const std::string& why,
-                   const std::string& told = "Error issue when loading PVP gameplay!");
+void ForceLeftRoom(const std::string& why, const char* toldKey = "arena-not-loaded");
 
 }  // namespace PvPWSExtension
 }  // namespace game::pvp

@@ -1,5 +1,6 @@
 #include "game/state/pvp/match/room_session.h"
 
+#include "engine/text/texts.h"
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/app/game_manager.h"
@@ -33,7 +34,7 @@ void RoomIsGone() {
   KtPvPConfig& config = *KtPvPConfig::Instance();
   if (PvPWSExtension::State().isEndedGame) return MatchNews().opponentLeft.Raise();
   if (!config.usingPvPPing) return;
-  MatchNews().told.Raise({"PvP Room not exist!"});
+  MatchNews().told.Raise({engine::Texts::Of("arena-room-gone")});
   config.usingPvPPing = false;
   if (MatchNews().battle) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
 }
@@ -85,7 +86,7 @@ const AfterLogin listenToSession(LoginRead::Others, [] {
 
 void TellJoinRefused() {
   PvPWSExtension::State().EndJoining();
-  MatchNews().told.Raise({"This room is already in battle or cancel!", true});
+  MatchNews().told.Raise({engine::Texts::Of("arena-room-closed"), true});
   MatchNews().joinRefused.Raise();
 }
 

@@ -1,5 +1,7 @@
 #include "game/state/pvp/season/ranks.h"
 
+#include "engine/text/texts.h"
+
 namespace game::pvp {
 namespace {
 
@@ -11,13 +13,15 @@ constexpr std::array<const char*, kRanks> ArenaRankName{
 }  // namespace
 
 std::string GetRankName(int rankIndex, bool newLine) {
-  std::string name = ArenaRankName.at(rankIndex);
-  if (!newLine) return name;
-  if (name == "Grandmaster") return "Grand\nMaster";
-  std::ranges::replace(name, ' ', '\n');
+  const std::string rank = ArenaRankName.at(rankIndex);
+  if (newLine && rank == "Grandmaster") return engine::Texts::Of("rank-Grandmaster-lines");
+  const size_t step = rank.ends_with('I') ? rank.find(' ') : rank.npos;  // "Bronze III": its tier and step
+  std::string name = engine::Texts::Of("rank-" + rank.substr(0, step));
+  if (step != rank.npos) name += rank.substr(step);
+  if (newLine) std::ranges::replace(name, ' ', '\n');
   return name;
 }
 
-std::string GetRankBadge(int rankIndex) { return "ranks/" + GetRankName(rankIndex); }
+std::string GetRankBadge(int rankIndex) { return std::string("ranks/") + ArenaRankName.at(rankIndex); }
 
 }  // namespace game::pvp

@@ -2,6 +2,7 @@
 
 #include "engine/file/cipher.h"
 #include "engine/object/game.h"
+#include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -84,8 +85,9 @@ std::span<const ItemSO::Info> ItemSO::GetInfoByRarity(ItemRarity rarity) const {
 }
 
 std::string ItemSO::GetInfoBaseStr() const {
-  constexpr const char* kLabels[] = {"Attack Damage", "HP", "Armor"};
-  return infoContainer[0].empty() ? "" : kLabels[static_cast<int>(infoContainer[0][0].baseValue)];
+  constexpr const char* kLabels[] = {"hangar-base-damage", "gear-hp", "hangar-armor"};
+  if (infoContainer[0].empty()) return "";
+  return engine::Texts::Of(kLabels[static_cast<int>(infoContainer[0][0].baseValue)]);
 }
 
 ItemSO::TierGain ItemSO::MultiplyBaseValueByTier(ItemTier tier) {

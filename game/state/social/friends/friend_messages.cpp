@@ -2,6 +2,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/scoped.h"
+#include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/core/time/network_clock.h"
@@ -93,7 +94,9 @@ int GetAllEnergy() {
 
 std::string OfflineText(const std::string& time) {
   const std::vector<std::string> parts = engine::Split(time, "-");
-  return parts.size() < 2 || parts[1] == "a" ? "Offline" : "Offline " + parts[0] + parts[1] + " ago";
+  const bool isTold = parts.size() == 2 && (parts[1] == "m" || parts[1] == "h" || parts[1] == "d");
+  return isTold ? engine::Texts::Of("friends-offline-" + parts[1], parts[0])
+                : engine::Texts::Of("friends-offline");
 }
 
 }  // namespace FriendInfomation

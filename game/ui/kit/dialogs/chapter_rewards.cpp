@@ -60,7 +60,7 @@ class ChapterItemRewardUI : public engine::Component {
 
  private:
   void ShowCounted(const engine::PictureRef& icon, int num) {
-    labelNum->SetText("x" + std::to_string(num));
+    labelNum->SetText(engine::Format("x{0:N0}", num));
     PopIn(icon, chapter::GetBackgroundRecipeRarity(rewards::EItemRarity::Common));
   }
   void PopIn(const engine::PictureRef& icon, const engine::PictureRef& background) {

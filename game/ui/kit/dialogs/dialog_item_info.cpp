@@ -2,6 +2,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/core/util/boss_names.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/rewards/reward_kinds.h"
@@ -90,15 +91,15 @@ class DialogItemInfo : public BasePopupUI, public Takes<ItemInfoChoice> {
 
   void ShowDronePartInfo(const drones::SOPlayerDrone& drone, DronePartChoice part) {
     constexpr const char* kLetters[] = {"A", "B", "C"};
-    constexpr const char* kDifficulties[] = {"Normal", "Hard", "Crazy"};
+    constexpr const char* kDifficulties[] = {"info-normal", "info-hard", "info-crazy"};
     const bool exists = part.partIndex >= 0 && part.partIndex < drone.NUM_PARTS;
     const std::string letter = exists ? kLetters[part.partIndex] : "";
-    const std::string difficulty = exists ? kDifficulties[part.partIndex] : "";
+    const std::string difficulty = exists ? engine::Texts::Of(kDifficulties[part.partIndex]) : "";
     const int collected = drones::PlayerDroneDataManager::Instance()->CountCollectedParts(part.droneIndex);
     Present(*UIItemRewardDrone::Make(*trIcon, part).object,
             Wording::Key("info-part-title", letter, drone.droneName),
             Wording::Key("info-available", collected, drone.NUM_PARTS),
-            Wording::Key("info-part-about", drone.bossName, difficulty, drone.droneName));
+            Wording::Key("info-part-about", NameOfBoss(drone.bossName), difficulty, drone.droneName));
   }
 
   void Present(SceneObject& cell, const Wording& title, const Wording& available,

@@ -56,7 +56,7 @@ void DownloadAssetDependencyManager::LoadPvPAssetGame() {
   DownloadList list = CheckDownloadAllAssets();
   if (list.labels.empty()) return;
   const engine::Callback<> tell(this, [] {
-    ToastManager::ShowWithCustomColor("Download asset game success!", {0, 1, 0});
+    ToastManager::ShowWithCustomColor(engine::Texts::Of("kit-downloaded"), {0, 1, 0});
   });
   Run(ShowDownloadPopup(std::move(list), tell, {}));
 }
@@ -65,7 +65,7 @@ void DownloadAssetDependencyManager::LoadABundleAsync(const std::string& label, 
                                                       engine::Callback<> done) {
   if (!engine::Device::Get().Online()) {
     engine::LogError("No connection!");
-    return ToastManager::Show("No connection!");
+    return ToastManager::Show(engine::Texts::Of("network-none"));
   }
   Run(ShowDownloadPopup({{{label, size}}}, std::move(done), {}));
 }

@@ -8,13 +8,13 @@ namespace game::kit {
 
 namespace {
 std::string Megabytes(int64_t bytes) {
-  return engine::Format("{0:0.0}", static_cast<double>(bytes) / (1 << 20));
+  return engine::Format("{0:N1}", static_cast<double>(bytes) / (1 << 20));
 }
 }  // namespace
 
 void DownloadAssetsDependencyPopup::Opened() {
   ClearBackgroundBtnEvent();
-  View(object).SetText("Total", Megabytes(list.Size()) + " MB");
+  View(object).SetText("Total", engine::Wording::Key("kit-megabytes", Megabytes(list.Size())));
   UpdateProgressUI(0);
   Retry();
 }

@@ -7,7 +7,7 @@ namespace game::kit {
 
 void ProgressBar::Set(int64_t have, int64_t need) {
   have = std::min(have, need);
-  text->SetText(engine::Format("{0}/{1}", have, need));
+  text->SetText(engine::Format("{0:N0}/{1:N0}", have, need));
   SetShare(need > 0 ? static_cast<float>(have) / static_cast<float>(need) : 1);
 }
 
@@ -34,7 +34,7 @@ void ChestRow::Set(int now, std::vector<Chest> all) {
   const bool isFirst = chests.empty();
   points = now;
   chests = std::move(all);
-  total->SetText(std::to_string(points));
+  total->SetText(engine::Format("{0:N0}", points));
   while (track->Children().size() > chests.size()) Destroy(*track->Children().back());
   for (size_t index = 0; index < chests.size(); ++index) ShowChest(static_cast<int>(index));
   isFirst ? bar->SetShare(ShareReached()) : bar->RollTo(ShareReached());
@@ -66,7 +66,7 @@ void ChestRow::ShowChest(int index) {
   view.SetPicture("Ready/Box", picture);
   view.SetPicture("Still", chest.isClaimed ? picture + "_open" : picture);
   view.Show("Check", chest.isClaimed);
-  view.SetText("Need", std::to_string(chest.need));
+  view.SetText("Need", engine::Format("{0:N0}", chest.need));
   view.Get<engine::Label>("Need").color = engine::Palette::Of(points >= chest.need ? "coin" : "soft");
   view.OnClick({}, {this, [this, index] { (IsReady(index) ? onClaim : onPeek).Raise(index); }});
 }

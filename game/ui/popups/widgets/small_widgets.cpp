@@ -46,7 +46,7 @@ void CopyToClipBoardButton::Created() {
   Get<engine::Button>()->onClick.Add(this, &CopyToClipBoardButton::Copy);
 }
 void CopyToClipBoardButton::Copy() {
-  ToastManager::Show("Copied");
+  ToastManager::Show(engine::Texts::Of("kit-copied"));
   if (text) engine::Device::Get().SetClipboard(text->Words());
   if (inputField) engine::Device::Get().SetClipboard(inputField->text);
 }

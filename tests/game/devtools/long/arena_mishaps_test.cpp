@@ -74,7 +74,7 @@ TEST_F(ArenaMishap, ARestartLeadsBackIntoTheBattleAndALostRoomToTheLobby) {
   EXPECT_EQ(Player::Instance()->AttackComp->typeShip, ShipIndex(1));
 
   server.SayToPlayer(R"({"c":"a5","s":9})");
-  EXPECT_TRUE(ui.Until([] { return Reads("PvP Room not exist!"); }, 20));
+  EXPECT_TRUE(ui.Until([] { return Reads("This room no longer exists!"); }, 20));
   ui.Seconds(0.25f);
   ui.Picture("room_gone");
   EXPECT_TRUE(ReachesLobby());

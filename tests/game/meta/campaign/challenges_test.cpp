@@ -62,7 +62,7 @@ TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
   ui.Picture("challenges_map");
   Tap("Stations");
   Look("list", "dcListPopup");
-  EXPECT_EQ(ui.TextOf("Row1/Info"), "Unlock at stage 11");
+  EXPECT_EQ(ui.TextOf("Row1/Info"), "Unlocks at stage 11");
   Tap("Row1");
   ui.Picture("challenges_toast");
   const engine::Vec2 toast = engine::Objects().FindFirst<ToastObj>()->Get<engine::Frame>()->Size();
@@ -77,7 +77,7 @@ TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
   Look("station", "DialogPlayDailyChallenger");
   EXPECT_EQ(GameManager::Instance()->LevelPlay, 2);
   EXPECT_EQ(ui.TextOf("DialogPlayDailyChallenger/Title"), "Gem Station");
-  EXPECT_EQ(ui.TextOf("Banner/Remain"), "REMAIN TODAY 1/2");
+  EXPECT_EQ(ui.TextOf("Banner/Remain"), "REMAINING TODAY 1/2");
   EXPECT_TRUE(ui.Sees("PlayVideo"));
 }
 

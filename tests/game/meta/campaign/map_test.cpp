@@ -336,7 +336,7 @@ TEST_F(CampaignMap, OnlyThePreparePopupsShopSaysThatAVideoIsMissing) {
   ui.Tap("BuyPopup/Video/Watch");
   const auto* toast = engine::Objects().FindFirst<ToastObj>();
   ASSERT_TRUE(toast);
-  EXPECT_EQ(toast->text->Words(), "Video not availble. Try again");
+  EXPECT_EQ(toast->text->Words(), "Video not available. Try again");
 }
 
 TEST_F(CampaignMap, AMissingWorldIsDownloadedOnceOnline) {
@@ -393,7 +393,7 @@ TEST_F(CampaignMap, TheBossTabGreetsOnceAndTheHeroicOneStaysLocked) {
   Pass(5);
   Open();
   ui.Tap("TabBar/Heroic");
-  EXPECT_TRUE(ToastSays("You need pass Stage 10 Normal Campaign to Unlock Heroic Mode!"));
+  EXPECT_TRUE(ToastSays("You need to pass Stage 10 of the Normal Campaign to unlock Heroic Mode!"));
   EXPECT_TRUE(ui.Find("CampaignGroup"));
   ui.Tap("TabBar/Boss");
   ui.Tap("dialogconfirm/Ok");

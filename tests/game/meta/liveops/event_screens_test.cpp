@@ -117,7 +117,7 @@ TEST_F(EventScreens, LevelsAndSpentGemsPay) {
   Open("Left/UserLevel", "Levels/Row0/Free");
   Claim("Levels/Row0/Free", "Levels/Row0/Gold");
   for (const auto& [cell, refusal] : {std::pair{"Row0/Free", "Reward already claimed!!"},
-                                      {"Row0/Silver", "Please Active package to claim more gems"},
+                                      {"Row0/Silver", "Please activate the package to claim more gems"},
                                       {"Row3/Free", "Reach User Level 13 to claim this reward!"}}) {
     ui.Tap(cell);
     EXPECT_TRUE(ToastSays(refusal)) << cell;
@@ -148,10 +148,10 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   Open("Left/Christmas", "Days/Row0/Free");
   Claim("Days/Row0/Free", "Days/Row0/Paid");
   ui.Tap("Row1/Unlock");
-  EXPECT_EQ(ui.TextOf("SignedIn"), "Day login: 2");
+  EXPECT_EQ(ui.TextOf("SignedIn"), "Login day: 2");
   ui.Picture("season_login");
   ui.Tap("Row1/Paid");
-  EXPECT_TRUE(ToastSays("Purchase Mega Reward to claim awesome reward!!"));
+  EXPECT_TRUE(ToastSays("Purchase the Mega Reward to claim awesome rewards!!"));
   Buy("Offer/Buy");
   Claim("Days/Row1/Paid", "Tabs/Missions");
   EXPECT_EQ(Gems(), 450 - 100 + 80);
@@ -159,7 +159,7 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   ui.Tap("Tabs/Missions");
   EXPECT_FALSE(ui.Find("Left/Christmas/Badge"));
   ui.Seconds(0.5f);
-  EXPECT_EQ(ui.TextOf("Tasks/Row0/Name"), "Kill 3000 enemies");
+  EXPECT_EQ(ui.TextOf("Tasks/Row0/Name"), "Kill 3,000 enemies");
   ui.Picture("season_missions");
   ui.Tap("Tasks/Row0/Claim");
   ui.Tap("Tabs/Exchange");
@@ -245,7 +245,7 @@ TEST_F(EventScreens, TheTickerWaitsForEventsAndGoesRoundTheirGroups) {
   ASSERT_TRUE(TickUntil([] { return bool(home::Hub::Now()); }));
   engine::SceneObject& ticker = *home::Hub::Now()->Owner().object->Find("Safe/ticker");
   ticker.Get<engine::Button>()->onClick.Raise();
-  EXPECT_TRUE(ToastSays("Coming Soon !!"));
+  EXPECT_TRUE(ToastSays("Coming Soon!!"));
 
   for (const char* event : {"MainStageEvent", "UserLevelEvent", "PurchaseEvent", "NoelEvent"})
     EventListManager::Get().AddToEventList.Raise({EventDetailSO::Load(event), {}, {}});

@@ -55,9 +55,9 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   EXPECT_TRUE(BattlePassManager::Now().firstVisitSeason);
   EXPECT_EQ(ui.TextOf("Head/SeasonName"), "First Light");
   ui.Tap("Row3/Paid");
-  EXPECT_TRUE(ui.Until([] { return Says("Get the Battle Pass To unlock the reward"); }));
+  EXPECT_TRUE(ui.Until([] { return Says("Get the Battle Pass to unlock the reward"); }));
   ui.Tap("Row4/BuyLevel");
-  EXPECT_TRUE(ui.Until([] { return Says("Not Enough Gem !!"); }));
+  EXPECT_TRUE(ui.Until([] { return Says("Not enough Gems!!"); }));
   ui.Seconds(2);
   Driver::Picture("pass_free");
 
@@ -123,7 +123,7 @@ TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   EXPECT_EQ(Gems() - before, 10);
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/25");
   ui.Tap("Row0/NotYet");
-  EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet !"); }));
+  EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet!"); }));
 }
 
 TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {

@@ -95,8 +95,8 @@ TEST_F(QuestScreens, ClaimsFillTheBarAndOpenAChestOnce) {
   EXPECT_FALSE(Driver::Find("Tabs/Daily/Badge"));
 
   ui.Tap("Tabs/Weekly");
-  EXPECT_EQ(ui.TextOf("Quests/Row1/Name"), "Defeat 15000 Zarn enemies");
-  EXPECT_EQ(ui.TextOf("Quests/Row1/Bar"), "250/15000");
+  EXPECT_EQ(ui.TextOf("Quests/Row1/Name"), "Defeat 15,000 Zarn enemies");
+  EXPECT_EQ(ui.TextOf("Quests/Row1/Bar"), "250/15,000");
   ui.Tap("Tabs/Daily");
   ui.Seconds(0.7f);
   ui.ScrollTo("Quests/Row15/Claimed");
@@ -172,7 +172,7 @@ TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
                {"Play campaign", "Home"},
                {"Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
                {"Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
-               {"Fusion", "Upgrade"}};
+               {"Fuse", "Upgrade"}};
   for (const auto& [quest, scene, mode] : cases) {
     SCOPED_TRACE(quest);
     if (!KtSceneSystem::IsScene(SceneName::Home)) EnterHome();
@@ -233,7 +233,7 @@ TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {
   Open("Left/Newbie", "Quests/Row0/Claim");
   EXPECT_FALSE(home::HasBadge(home::Entry::Newbie));
   ui.Tap("Days/Day5");
-  EXPECT_TRUE(ToastSays("Unlock till day 5"));
+  EXPECT_TRUE(ToastSays("Unlocks on day 5"));
   for (const char* locked : {"Chests/Chest4", "Chests/Chest7"}) {
     ui.Tap(locked);
     EXPECT_TRUE(ui.Until([] { return BackSystem::Instance()->getPopupAliveCount() == 2; })) << locked;

@@ -161,7 +161,7 @@ TEST_F(WheelsAndCalendars, TheFirstEndOfMatchSpinIsFreeAndLaterOnesCostAVideo) {
   EXPECT_EQ(CurrencyDataSystem::Gold(), EndGameSpin::Gifts(SpinEndGameType::Normal)[3].amount);
 
   offer();
-  EXPECT_EQ(ui.TextOf("Remaining"), "Remain today: 9");
+  EXPECT_EQ(ui.TextOf("Remaining"), "Remaining today: 9");
   ASSERT_TRUE(ui.WaitFor("Skip"));
   Driver::Picture("spin_stones");
   WatchVideo(ui, "Watch");

@@ -78,7 +78,7 @@ TEST_F(DroneHangar, ADroneIsCraftedOnceItHasItsPartsAndUpgradedToTheTop) {
   ASSERT_TRUE(ui.Until([&] { return ui.TextOf("Upgrade/Text") == "MAXED OUT"; }));
   Look("top");
   EXPECT_EQ(ui.TextOf("Display/Level"), "Level 30/30");
-  EXPECT_EQ(ui.TextOf("LifeTime/Value"), "120s");
+  EXPECT_EQ(ui.TextOf("LifeTime/Value"), "02:00");
   EXPECT_EQ(Gears(), 2);
 }
 

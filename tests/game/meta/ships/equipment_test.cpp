@@ -122,7 +122,7 @@ TEST_F(HangarItems, AnItemIsEquippedUpgradedChangedAndTakenOff) {
   ui.Tap("Items/Row0/Item");
   Photograph("items_detail");
   EXPECT_TRUE(ui.TextOf("Panel/Weapon").find("3/3/<color=green>4</color>/5") != std::string::npos);
-  EXPECT_TRUE(ui.TextOf("Modifier4").ends_with("Unlock at Lv.30)"));
+  EXPECT_TRUE(ui.TextOf("Modifier4").ends_with("Unlocks at Lv.30)"));
   EXPECT_FALSE(ui.Find("Modifier6"));
   ui.Tap("Controls/Equip");
   EXPECT_EQ(best.data.shipEquipt, ShipNumber(3));
@@ -206,7 +206,7 @@ TEST_F(HangarItems, TwoShipsSwapTheirSetAndWing) {
   Photograph("items_set");
   EXPECT_EQ(ui.TextOf("Set/Header"), "Winter Wyvern (2/4)");
   EXPECT_EQ(ui.TextOf("Set/Skill1").find("Require"), std::string::npos);
-  EXPECT_TRUE(ui.TextOf("Set/Skill2").ends_with("Require 4/4 items)"));
+  EXPECT_TRUE(ui.TextOf("Set/Skill2").ends_with("Requires 4/4 items)"));
   ui.Back();
 
   ui.Tap("Header/Swap");

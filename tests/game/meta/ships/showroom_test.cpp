@@ -109,7 +109,7 @@ TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
   ui.Seconds(0.7f);
   ui.Tap("UpgradeShip");
   ASSERT_TRUE(ui.WaitFor("Yes"));
-  EXPECT_EQ(ui.TextOf("Panel/Title"), "Buy More Stone");
+  EXPECT_EQ(ui.TextOf("Panel/Title"), "Buy More Stones");
   EXPECT_EQ(GetShipLv({}), 4);
 }
 

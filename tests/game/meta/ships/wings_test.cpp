@@ -31,7 +31,7 @@ TEST_F(Hangar, AWingIsEquippedEvolvedAndTakenOff) {
   ui.Seconds(1.5f);
   ui.Picture("hangar_wing");
   EXPECT_EQ(ui.TextOf("Step"), "Evolve  2/4");
-  EXPECT_EQ(ui.TextOf("Exp/Next"), "3000");
+  EXPECT_EQ(ui.TextOf("Exp/Next"), "3,000");
   ui.Tap("Controls/Unequip");
   EXPECT_TRUE(ui.WaitFor("WingSlot/Badge"));
   ui.Picture("hangar_slot");

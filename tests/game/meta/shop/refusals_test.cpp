@@ -43,7 +43,7 @@ TEST_F(ShopRefusals, TheShopStaysShutIfItsStoreIsNeverRead) {
   server.Ignore("dsg");
   ASSERT_TRUE(GoOnline());
   OpenShop(0);
-  EXPECT_TRUE(SaysKey("claim-offline"));
+  EXPECT_TRUE(SaysKey("network-offline"));
   EXPECT_FALSE(Driver::Find("ResourcesTab"));
 }
 
@@ -77,7 +77,7 @@ TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
   OnlineRewardTimeManager::Instance()->secondsOnlineTime = 600;
   Open("ShowDialogOnlineReward");
   ui.TapAt(Driver::PlaceOf(*Driver::Find("Tiers/Row0/Watch")));
-  EXPECT_TRUE(Says("Video Not Availble. Try again!"));
+  EXPECT_TRUE(Says("Video not available. Try again"));
   server.Give("NoAds", 1);
   ui.TapAt(Driver::PlaceOf(*Driver::Find("Tiers/Row0/Watch")));
   EXPECT_TRUE(ui.Until(
@@ -95,12 +95,12 @@ TEST_F(ShopRefusals, NothingIsSoldWithoutANetwork) {
   ui.Seconds(1);
   Phone().SetReach(engine::Reach::None);
   engine::Objects().FindFirst<InappStonePackButton>()->ClickBuy();
-  EXPECT_TRUE(SaysKey("offers-no-internet"));
+  EXPECT_TRUE(SaysKey("network-offline"));
   ui.Seconds(2);
   engine::Clone(*engine::TemplateRef("shop/buy_button"), {.parent = Driver::Find("PacksTab")})
       .Get<InappButton>()
       ->ClickBuy();
-  EXPECT_TRUE(SaysKey("shop-no-network"));
+  EXPECT_TRUE(SaysKey("network-offline"));
 
   GoOffline();
   Open("ShowDialogMysticShop");

@@ -178,7 +178,7 @@ TEST_F(QuestRules, ANewbieReachesEveryChestWithoutTalentsAndCollectsOnTheEighthD
   for (int times = 0; times < 2; ++times) Ask(protocol::OpenChests{.v = 10});
   for (int day = 0; day < 7; ++day, NextDay()) EXPECT_EQ(std::ssize(Newbie().Quests), day + 1);
   EXPECT_EQ(Newbie().Day, 7);
-  EXPECT_EQ(Newbie().GetQuestName(6, 11).Now(), "Obtain total of 1500 Gems");
+  EXPECT_EQ(Newbie().GetQuestName(6, 11).Now(), "Obtain a total of 1,500 Gems");
   EXPECT_EQ(Newbie().GetQuestName(3, 0).Now(), "Login day 4");
   EXPECT_EQ(Newbie().GetQuestName(5, 12).Now(), "");
 

@@ -20,8 +20,8 @@ using namespace game::pvp::PvPWSExtension;
 struct MatchScenes : testing::Test, engine::Referable {
   void SetUp() override {
     std::filesystem::create_directories(folder.path + "/assets/scenes");
-    std::filesystem::create_directory_symlink(std::filesystem::absolute("assets/config"),
-                                              folder.path + "/assets/config");
+    for (const std::string part : {"assets/config", "assets/texts"})
+      std::filesystem::create_directory_symlink(std::filesystem::absolute(part), folder.path + "/" + part);
     for (const std::string scene : {"Home", "PvP_Room", "NEW_Gameplay_PvP", "LoadStart"})
       std::ofstream(folder.path + "/assets/scenes/" + scene + ".json") << R"({"children": {}})";
     game.emplace(engine::GameOptions{.assets = folder.path + "/assets",
@@ -154,7 +154,7 @@ TEST_F(MatchScenes, ARoomThatIsGoneSendsTheBattleBackToTheLobby) {
   const TestBattle battle;
   server.SayToPlayer(R"({"c":"a5","s":9})");
   ASSERT_TRUE(Reaches(SceneName::PvP_Room));
-  EXPECT_EQ(told, "PvP Room not exist!");
+  EXPECT_EQ(told, "This room no longer exists!");
   EXPECT_FALSE(KtPvPConfig::Instance()->usingPvPPing);
 }
 
@@ -163,7 +163,7 @@ TEST_F(MatchScenes, ARoomThatEndsBehindTheLoadingScreenIsLeft) {
   WaitScene::Instance()->IsHoldingShowLoading = true;
   rival->Push(protocol::PvPCode::Room, protocol::RoomData{.st = PvP5StateEnum::EndPvP});
   ASSERT_TRUE(Reaches(SceneName::PvP_Room) && Settle());
-  EXPECT_EQ(told, "Error issue when loading PVP gameplay!");
+  EXPECT_EQ(told, "The arena battle could not be loaded!");
   EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
 }
 

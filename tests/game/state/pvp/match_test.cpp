@@ -85,7 +85,7 @@ TEST_F(Match, SpeaksTheRoomsWords) {
     EXPECT_EQ(frame.At("sp").Write(), "[5,2,3]");
     LeftRoomPvP();
   }
-  EXPECT_EQ(told, std::vector<std::string>{"This room is already in battle or cancel!"});
+  EXPECT_EQ(told, std::vector<std::string>{"This room is already in battle or was canceled!"});
 
   ReadStatePvP(), NextWavePvP(3), ChangeShipPvP(1), SetPowerPvP(4), UsingSuperPvP(7.9f);
   UserAttack(1, "x"), UserAttack(0, "y", "9"), UserDiePvP(), CreatePingPvP(), LeftRoomPvP();

@@ -140,7 +140,7 @@ TEST_F(Reward, EveryKindHasItsLook) {
     EXPECT_TRUE(engine::Pictures::Has(IconOf(currency).name));
   for (const EItemRarity rarity : engine::AllValues<EItemRarity>())
     EXPECT_TRUE(engine::Pictures::Has(GetBorderRarity(rarity).name));
-  EXPECT_EQ(GetRewardName(Item::Stone7), "Stone 1");
+  EXPECT_EQ(GetRewardName(Item::Stone7), "Stone 7");
   EXPECT_EQ(GetRewardName(Item::Energy), "");
   EXPECT_EQ(KtRuntimeManager::GetAvatarSprite(9).name, KtRuntimeManager::GetAvatarSprite(5).name);
   EXPECT_EQ(KtRuntimeManager::GetShipData(ShipIndex(8)).name,

@@ -52,8 +52,8 @@ TEST_F(Belongings, WhatIsNoWingIsDroppedWithOneLine) {
   EXPECT_EQ(GetWingCpByShipIndex(ShipIndex(1)), GetWingSO(WingBuffShield)->cp[3]);
   EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
   EXPECT_EQ(GetWingSO(WingFreezeEnemy)->GetDescriptionString(2),
-            "Freeze all base enemy, special, captain for (<color=green>2</color>/<color=green>3</color>/"
-            "<color=grey>4</color>/<color=grey>5</color>) when end Super");
+            "Freezes all enemies except bosses for (<color=green>2</color>/<color=green>3</color>/"
+            "<color=grey>4</color>/<color=grey>5</color>) s when super mode ends");
 }
 
 TEST_F(Belongings, RepairCountsEverySecondOnce) {
@@ -99,9 +99,9 @@ TEST_F(Belongings, DurabilityBands) {
                {60, 0.9f, Healthy, "Medium"},
                {59, 0.75f, Medium, "Warning"},
                {40, 0.75f, Medium, "Warning"},
-               {21, 0.6f, Warning, "Critical damaged"},
-               {20, 0.6f, Warning, "Critical damaged"},
-               {19, 0, Critical, "Need repair"}};
+               {21, 0.6f, Warning, "Critically damaged"},
+               {20, 0.6f, Warning, "Critically damaged"},
+               {19, 0, Critical, "Needs repair"}};
   const ShipIndex ship(0);
   for (const auto& c : cases) {
     SCOPED_TRACE(c.durability);

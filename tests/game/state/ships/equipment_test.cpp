@@ -227,7 +227,7 @@ TEST_F(Equipment, AnUpgradeSaysWhatIsLackingAndIsPaidOnce) {
     ItemRarity rarity;
     const char* toast;
   } cases[] = {{0, 0, 10, ItemRarity::Common, "Not enough Gold!"},
-               {99999, 0, 1, ItemRarity::Common, "Not enough Chip recipe!"},
+               {99999, 0, 1, ItemRarity::Common, "Not enough Chip recipes!"},
                {99999, 99, 10, ItemRarity::Common, "Item needs higher rarity to continue upgrading!"},
                {99999, 99, 80, ItemRarity::Immortal, "Max Level Item!"}};
   for (const auto& c : cases) {

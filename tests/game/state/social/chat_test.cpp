@@ -40,6 +40,7 @@ TEST_F(Chatting, AHistoryHasTimeRowsFreshInvitationsAndALimit) {
 }
 
 TEST(PlayerTexts, AreCutAtWholeCharactersAndLoseControls) {
+  const engine::Game game;
   const std::pair<const char*, const char*> cases[] = {{"日本語のテキスト", "日本語の"},
                                                        {"a\n\x1b\u202e"
                                                         "b",
