@@ -48,11 +48,14 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   return found->second.save;
 }
 
+void RemoveWithPredecessor(const std::string& file) {
+  for (const char* ending : {".old", ""}) engine::Files::Get().Remove(file + ending);
+}
+
 constexpr char kTextFolder[] = "texts/";
 
-// Files that must agree are first written into one journal, which is emptied once they are all stored. A
-// journal that is not empty at the next start is played again. Texts stand in it by their path, and the
-// preferences of the set are one entry.
+// Files that must agree are first written into one journal, which goes once they are all stored. One that is there
+// at the next start is played again. Texts stand in it by their path, and the preferences of the set are one entry.
 class DeviceJournal {
  public:
   DeviceJournal() {
@@ -70,7 +73,7 @@ class DeviceJournal {
       }
     }
     PassPreferencesOn();
-    Store();
+    Drop();
   }
 
   void Open() { ++depth; }
@@ -95,22 +98,23 @@ class DeviceJournal {
     const bool hasPreferences = !preferences.Members().Empty();
     if (--depth > 0 || (held.Empty() && !hasPreferences)) return;
     if (hasPreferences) held[kPreferences] = preferences.Write();
-    Store();
-    engine::Files::Get().Finish();  // else the empty journal would take its place in the queue
+    journal.Store({{kName, engine::ToJson(held)}});
+    engine::Files::Get().Finish();  // else the next set's journal would take its place in the queue
     held.Remove(kPreferences);
     for (const auto& [name, data] : std::exchange(held, {}))
       name.starts_with(kTextFolder) ? WriteText(name, data) : Write(*saves[name], name, data);
     PassPreferencesOn();
-    Store();
+    Drop();
   }
 
  private:
   using Held = engine::OrderedMap<std::string, std::string>;  // sealed texts by class name
   static constexpr const char *kName = "Journal", *kPreferences = "preferences";
 
-  void Store() {
-    engine::Prefs().Flush();  // an emptied journal says that they are stored too
-    journal.Store({{kName, engine::ToJson(held)}});
+  // Its predecessor too, which would undo what was saved since.
+  void Drop() {
+    engine::Prefs().Flush();
+    RemoveWithPredecessor(journal.FileOf(kName));
   }
   void PassPreferencesOn() {
     for (const auto& [key, value] : std::exchange(preferences, Json::Map()).Members())
@@ -138,10 +142,6 @@ void List(const std::string& name, const char* sort) {
 
 std::string TextPath(const std::string& account, const std::string& name) {
   return kTextFolder + ("account-" + engine::UrlEscape(account)) + "/" + name;
-}
-
-void RemoveWithPredecessor(const std::string& file) {
-  for (const char* ending : {"", ".old"}) engine::Files::Get().Remove(file + ending);
 }
 
 bool CopyText(const std::string& name, const std::string& from, const std::string& to) {

@@ -82,6 +82,8 @@ TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
   }
   EXPECT_EQ(engine::Prefs().Text("gift"), "taken");
   EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "[1]");
+  for (const char* ending : {"", ".old"})
+    EXPECT_FALSE(game->files.Exists(fileOf("Journal") + ending)) << "it would undo what is saved from now on";
   const engine::Json sealed = engine::Save("", {{"Wallet", 1}}).Load()->Find("Wallet")->data;
 
   // As if the program had been killed right after the journal was written.
