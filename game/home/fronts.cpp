@@ -8,6 +8,7 @@
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/app/progress.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 
@@ -28,8 +29,9 @@ class WayHome : public OSingeton<WayHome> {
     const std::optional<SceneName> name = engine::FromName<SceneName>(scene);  // none for a test scene
     const GamePlayMode mode = GameManager::Instance()->modePlay;
     const bool wasRun = IsBattle(scene) && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial);
+    const bool knowsFleet = progress::TutorialManager::IsFinished() || CampaignProgress::Get().passed > 0;
     if (name == SceneName::Home)
-      front = progress::TutorialManager::IsFinished() ? FrontInView().value_or(front) : Front::Chapter;
+      front = knowsFleet ? FrontInView().value_or(front) : Front::Chapter;
     else
       front = !name || name == SceneName::NEW_Init || wasRun ? Front::Chapter : Front::Fleet;
   }

@@ -20,10 +20,10 @@ static engine::Scoped<bool> hasLoggedIn(engine::Scope::App);
 // has only played chapters was at home.
 static SceneName SceneAfterLogin(bool online) {
   const bool isLater = online && std::exchange(*hasLoggedIn, true);
-  const bool goesHome = progress::TutorialManager::IsFinished()
-                            ? isLater && !WebSocketManager::Get().IsReconnectToPvPGameplay
-                            : progress::LevelDataRuntime::MaxLevelNormal() <= 1;
-  return goesHome ? SceneName::Home : SceneName::LoadStart;
+  const bool leadsToMatch = WebSocketManager::Get().IsReconnectToPvPGameplay;
+  const bool knowsFleet =
+      progress::TutorialManager::IsFinished() || progress::LevelDataRuntime::MaxLevelNormal() > 1;
+  return !knowsFleet || (isLater && !leadsToMatch) ? SceneName::Home : SceneName::LoadStart;
 }
 
 void LoginUI::Start() {

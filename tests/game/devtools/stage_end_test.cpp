@@ -149,6 +149,7 @@ TEST_F(StageEnd, WhatIsChosenOnTheMapFliesAndIsPaidOnce) {
   for (const char* control : {"Level2", "Modes/Hard", "Fleet/Ship", "Ships/Ship2", "DialogSelectShip/Select",
                               "LeftSlot", "Drone0", "Select", "Boosters/Power", "Boosters/Bomb"})
     ui.Tap(control);
+  ui.WaitFor("Buttons/Play");
   const engine::Vec2 play = ui.PlaceOf(*ui.Find("Buttons/Play"));
   ui.TapAt(play);
   ui.TapAt(play);
