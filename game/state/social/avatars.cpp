@@ -134,7 +134,8 @@ bool Choose(int id) {
 engine::Event<>& changed() { return *avatarChanged; }
 
 engine::PictureRef GetAvatarCurrent() {
-  return FindAvatar(avatarConfs(), avaID()).value_or(AvatarConf()).sprAva;
+  const std::optional<AvatarConf> own = FindAvatar(avatarConfs(), avaID());
+  return own ? own->sprAva : GetAvatarDefault(kDefaultAvatar);
 }
 
 engine::PictureRef GetAvatarDefault(int id) {

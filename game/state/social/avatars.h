@@ -46,7 +46,7 @@ int avaID();
 bool Choose(int id);
 engine::Event<>& changed();  // the own picture is another one now
 
-engine::PictureRef GetAvatarCurrent();        // empty if there is no picture of that id
+engine::PictureRef GetAvatarCurrent();        // the default one if the chosen picture is of another login
 engine::PictureRef GetAvatarDefault(int id);  // a built-in one; the default avatar for an unknown id
 // Answers at once for a built-in avatar. The default one for a social picture that can't be had.
 void GetAvatarOther(const std::string& userId, int id, engine::Callback<engine::PictureRef> then);

@@ -57,6 +57,9 @@ TEST_F(Social, AccountsAndUnknownIdsHaveTheirAvatar) {
                                   {this, [&](engine::PictureRef face) { shown = face.name.Text(); }});
     EXPECT_EQ(shown, picture);
   }
+  DataManager::SetData("kpai", kGoogleAvatar);
+  AccountInfomation::SetConnect(AccountInfomation::ConnectStatus::Guest);
+  EXPECT_EQ(AvatarManager::GetAvatarCurrent().name.Text(), plain) << "the picture of another login was chosen";
 }
 
 TEST_F(Social, AGoogleAccountShowsItsGooglePicture) {
