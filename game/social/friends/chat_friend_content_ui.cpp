@@ -6,6 +6,7 @@
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/net/login/login.h"
 #include "game/social/chat/player_face.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets/marks.h"
@@ -67,10 +68,10 @@ void ChatFriendContentUI::ActiveATab(int tab) {
   if (tab == Friend) ChatWSExtension::SendGetFriendList();
   if (tab == Request) ChatWSExtension::SendGetFriendRequestList();
   Parts().Show("Search", tab == Invite);
-  Parts().Show("Gifts", tab == Friend);
   constexpr const char* kEmpty[] = {"friends-none", "friends-no-requests", "friends-ask-for-id"};
   kit::View(list->empty.Get()).SetText("Text", engine::Wording::Key(kEmpty[tab]));
   list->Show(Count(), {this, &ChatFriendContentUI::Fill});
+  UpdateTotalEnergyUI();
 }
 
 size_t ChatFriendContentUI::Count() const {
@@ -135,6 +136,7 @@ void ChatFriendContentUI::ShowUnread(std::string id) {
 
 void ChatFriendContentUI::UpdateTotalEnergyUI() {
   const int total = FriendInfomation::GetAllEnergy();
+  Parts().Show("Gifts", tabCurrent == Friend && !FriendInfomation::Friends().empty());
   Parts().Show("Energy", total > 0);
   Parts().SetText("Energy", engine::Wording::Key("friends-energy", total));
 }
@@ -155,6 +157,11 @@ void ChatFriendContentUI::GetAllAndSendAllEnergy() {
 }
 
 // --- Entries ---
+
+bool ChatFriendContentUI::IsSent(bool sent) {
+  if (!sent) LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  return sent;
+}
 
 void ChatFriendContentUI::Fill(kit::View row, int index) {
   row.Show("AsFriend", tabCurrent == Friend);
@@ -185,8 +192,7 @@ void ChatFriendContentUI::SetupFriend(kit::View row, const FriendInfo& info) {
 }
 
 void ChatFriendContentUI::GiftEnergyEvent(const std::string& id) {
-  ChatWSExtension::SendGiftEnergyRequest(id);
-  Redraw(Friend);
+  if (IsSent(ChatWSExtension::SendGiftEnergyRequest(id))) Redraw(Friend);
 }
 
 void ChatFriendContentUI::ReceiveEnergyEvent(const std::string& id) {
@@ -198,16 +204,15 @@ void ChatFriendContentUI::ReceiveEnergyEvent(const std::string& id) {
 void ChatFriendContentUI::SetupRequest(kit::View row, const protocol::FriendRequestInfo& request) {
   CommonSetup(row, request.u, request.a, request.n, request.l);
   const std::string id = request.u;
-  row.Get<engine::Button>("Accept").SetInteractable(!accepted.contains(id));
-  row.OnClick("Accept", {this, [this, id, entry = engine::Ref<engine::SceneObject>(&row.Find({}))] {
-                           AcceptEvent(entry, id);
-                         }});
-  row.OnClick("Reject", {this, [this, id] { DeclineEvent(id); }});
+  for (const char* answer : {"Accept", "Reject"})
+    row.Get<engine::Button>(answer).SetInteractable(!answered.contains(id));
+  engine::SceneObject& entry = row.Find({});
+  row.OnClick("Accept", {&entry, [this, id, &entry] { AcceptEvent(entry, id); }});
+  row.OnClick("Reject", {&entry, [this, id, &entry] { DeclineEvent(entry, id); }});
 }
 
-void ChatFriendContentUI::AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id) {
-  ChatWSExtension::SendAcceptFriendRequest(id);
-  accepted.insert(id);
+void ChatFriendContentUI::RemoveRequest(engine::Ref<engine::SceneObject> row, std::string id) {
+  answered.insert(id);
   Redraw(Request);
   engine::Tween(row)
       .To(engine::kScale, {1, 0, 1}, 0.25f)
@@ -218,7 +223,7 @@ void ChatFriendContentUI::AcceptEvent(engine::Ref<engine::SceneObject> row, std:
 
 void ChatFriendContentUI::DisableEndReset(engine::Ref<engine::SceneObject> row, const std::string& id) {
   if (row) row->SetScale({1, 1, 1});
-  accepted.erase(id);
+  answered.erase(id);
   std::erase_if(friendReqInfoCached, [&](const auto& request) { return request.u == id; });
   Redraw(Request);
 }
@@ -243,7 +248,7 @@ void ChatFriendContentUI::SetInviteStatus(kit::View row, protocol::Relation stat
 }
 
 void ChatFriendContentUI::InviteEvent(const std::string& id) {
-  ChatWSExtension::SendInvite(id);
+  if (!IsSent(ChatWSExtension::SendInvite(id))) return;
   isInviteSent = true;
   Redraw(Invite);
 }

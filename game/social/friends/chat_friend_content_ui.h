@@ -37,8 +37,12 @@ class ChatFriendContentUI : public engine::Component {
   void ShowSearchInfo(const protocol::SearchUserInfo& result);
 
   // --- The buttons of an entry ---
-  void AcceptEvent(engine::Ref<engine::SceneObject> row, std::string id);
-  void DeclineEvent(const std::string& id) { ChatWSExtension::SendRejectFriendRequest(id); }
+  void AcceptEvent(engine::SceneObject& row, const std::string& id) {
+    if (IsSent(ChatWSExtension::SendAcceptFriendRequest(id))) RemoveRequest(&row, id);
+  }
+  void DeclineEvent(engine::SceneObject& row, const std::string& id) {
+    if (IsSent(ChatWSExtension::SendRejectFriendRequest(id))) RemoveRequest(&row, id);
+  }
   void InviteEvent(const std::string& id);
   void GiftEnergyEvent(const std::string& id);
   void ReceiveEnergyEvent(const std::string& id);
@@ -61,11 +65,13 @@ class ChatFriendContentUI : public engine::Component {
 
   void LeavePrivateChat();
   void ClaimEnergy(int amount, std::function<void()> tellServer);
+  static bool IsSent(bool sent);  // if not, the player is told
+  void RemoveRequest(engine::Ref<engine::SceneObject> row, std::string id);
   void DisableEndReset(engine::Ref<engine::SceneObject> row, const std::string& id);
 
   int tabCurrent = None;
   std::vector<protocol::FriendRequestInfo> friendReqInfoCached;
-  std::set<std::string> accepted;  // requests whose rows are leaving
+  std::set<std::string> answered;  // requests whose rows are leaving
   std::optional<protocol::SearchUserInfo> found;
   bool isInviteSent = false;
 };

@@ -227,8 +227,11 @@ TEST_F(ChatScreen, RejectsShowsRelationsAndExchangesAllGifts) {
   const std::vector<std::string> asking = circle().requests;
   ui.Tap("Tabs/Friends");
   ui.Tap("SubTabs/Request");
+  ui.WaitFor("Row0/Reject");
+  const std::string rejected = ui.TextOf("Row0/Name");
   ui.Tap("Row0/Reject");
   EXPECT_EQ(circle().requests, std::vector(asking.begin() + 1, asking.end()));
+  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("Row0/Name") != rejected; })) << "its row goes";
 
   std::string stranger;
   server.With([&](standin::Accounts& accounts) { stranger = accounts.Make("user stranger").id; });

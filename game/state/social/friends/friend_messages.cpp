@@ -111,8 +111,9 @@ bool SendAcceptFriendRequest(const std::string& id) { return Send(protocol::Acce
 bool SendRejectFriendRequest(const std::string& id) { return Send(protocol::RejectFriendRequest{id}); }
 
 bool SendGiftEnergyRequest(const std::string& id) {
-  if (FriendInfo* to = FriendInfomation::Find(id)) to->se = true;
-  return Send(protocol::GiftEnergy{id});
+  const bool sent = Send(protocol::GiftEnergy{id});
+  if (FriendInfo* to = FriendInfomation::Find(id); to && sent) to->se = true;
+  return sent;
 }
 
 void SendReceiveEnergyRequest(const std::string& id) {
