@@ -40,9 +40,18 @@ engine::Routine ClearSceneControl::Clear() {
 }
 DESCRIBE(ClearSceneControl, keepObjectNames);
 
+// The newest request for a scene wins, and another one may just be under way: a battle that begins, for
+// instance.
+static engine::Routine EnterClearScene() {
+  for (bool isThere = false; !isThere;) {
+    const auto load = engine::App().scenes.Load(std::string(engine::NameOf(SceneName::ClearScene)));
+    isThere = co_await load->done;
+  }
+}
+
 void KtSceneSystem::RestartGame(ShowInfoWhenRestartType type, std::string text) {
   ClearSceneControl::SetBuffer(type, std::move(text));
-  LoadScene(SceneName::ClearScene);
+  engine::App().Keep(EnterClearScene());
 }
 
 }  // namespace game

@@ -54,8 +54,9 @@ void RemoveWithPredecessor(const std::string& file) {
 
 constexpr char kTextFolder[] = "texts/";
 
-// Files that must agree are first written into one journal, which goes once they are all stored. One that is there
-// at the next start is played again. Texts stand in it by their path, and the preferences of the set are one entry.
+// Files that must agree are first written into one journal, which goes once they are all stored. One that is
+// there at the next start is played again. Texts stand in it by their path, and the preferences of the set
+// are one entry.
 class DeviceJournal {
  public:
   DeviceJournal() {

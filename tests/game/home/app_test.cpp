@@ -89,6 +89,8 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   bool cameLate = false;
   CoroutineUtils::PlayCoroutine([&] { cameLate = true; }, 2);
 
+  WaitScene::Instance()->LoadScene(
+      SceneName::Upgrade);  // whose load begins only after the restart was asked for
   KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup, "Please login again.");
   game.Run(60);
   EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::NEW_Login));

@@ -59,7 +59,8 @@ TEST_F(Social, AccountsAndUnknownIdsHaveTheirAvatar) {
   }
   DataManager::SetData("kpai", kGoogleAvatar);
   AccountInfomation::SetConnect(AccountInfomation::ConnectStatus::Guest);
-  EXPECT_EQ(AvatarManager::GetAvatarCurrent().name.Text(), plain) << "the picture of another login was chosen";
+  EXPECT_EQ(AvatarManager::GetAvatarCurrent().name.Text(), plain)
+      << "the picture of another login was chosen";
 }
 
 TEST_F(Social, AGoogleAccountShowsItsGooglePicture) {
