@@ -45,7 +45,6 @@ void PvPRoomUI::Start() {
   SetupProfile();
   PvPManager::Get().resetSeasonEvent.Add(this, &PvPRoomUI::ResetProfile);
   Run(Open());
-  Run(kit::KeepShowingArrivals());
 
   KtPvPConfig::Instance()->TakeStoredLineup();
   KtPvPConfig::Instance()->invited.Add(this, &PvPRoomUI::AcceptInvitation);
@@ -70,8 +69,10 @@ engine::Routine PvPRoomUI::Open() {
   onRewardClaim.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
   UpdateNotiDailyArena();
   PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
+  co_await kit::ShowArrivals();
   co_await PvPManager::WaitGetRankingDataSuccess();
-  if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) ShowRankingPopUp();
+  if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) co_await OpenSeasonPass();
+  co_await kit::KeepShowingArrivals();
 }
 
 void PvPRoomUI::ShowSeasonRewards() { kit::ClaimFlow::ShowArrivals(kit::ClaimFlow::Dialog::Bigger); }
