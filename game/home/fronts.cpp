@@ -40,6 +40,7 @@ DESCRIBE(WayHome);
 
 class HomeFronts : public engine::Component {
  public:
+  engine::Ref<engine::SceneObject> sky;  // behind the chapter's front; the fleet's has its own
   engine::TemplateRef chapter, fleet;
   bool opensOnFleet = false;  // wherever the player comes from
   float slideTime = 0.45f;
@@ -57,6 +58,7 @@ class HomeFronts : public engine::Component {
     const Front first = opensOnFleet ? Front::Fleet : WayHome::Instance()->front;
     FrontInView() = first;
     Made(first);
+    sky->SetActive(first == Front::Chapter);
   }
   void Destroyed() override { FrontInView().reset(); }
 
@@ -76,10 +78,12 @@ class HomeFronts : public engine::Component {
     to->Get<engine::FadeGroup>()->Show(true);
     to->SetAnchoredPosition({way, 0});
     Clip(true);
+    sky->SetActive(true);
     Slide(*from, -way);
     co_await Slide(*to, 0);
     from->Get<engine::FadeGroup>()->Show(false);
     Clip(false);
+    sky->SetActive(front == Front::Chapter);
     FrontInView() = front;
   }
 
@@ -97,7 +101,7 @@ class HomeFronts : public engine::Component {
 
   engine::Ref<engine::Frame> fronts[2];
 };
-DESCRIBE(HomeFronts, chapter, fleet, opensOnFleet, slideTime);
+DESCRIBE(HomeFronts, sky, chapter, fleet, opensOnFleet, slideTime);
 
 // The button on a front that leads to the other one.
 class FrontButton : public engine::Component {
