@@ -69,7 +69,7 @@ engine::Routine NewHomeController::VelmStart() {
   constexpr int kLastStageBeforePvp = 20;
   SetAvatar();
   isAsync = true;
-  if (!IsOnlineType()) co_return;
+  if (!IsOnlineType()) co_await engine::Until(&IsOnlineType);
   co_await engine::Until([] { return shop::InappPackReqManager::Instance()->getAvail(); });
   co_await engine::Until(&VelmManager::isDayReq);
   co_await engine::RealSeconds(1.5f);
@@ -83,7 +83,14 @@ engine::Routine NewHomeController::VelmStart() {
 }
 
 void NewHomeController::BrinRequest() {
-  AtMoment::Run(Moment::Opened, IsOnlineType() ? Moment::SeasonalEvent : Moment::Opened, *this);
+  AtMoment::Run(Moment::Opened, Moment::Opened, *this);
+  Run(BeginOnline());
+}
+
+// The first login of the app may still be under way.
+engine::Routine NewHomeController::BeginOnline() {
+  if (!IsOnlineType()) co_await engine::Until(&IsOnlineType);
+  AtMoment::Run(Moment::Heroic, Moment::SeasonalEvent, *this);
 }
 
 void NewHomeController::RegisterListner() {

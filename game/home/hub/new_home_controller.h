@@ -74,6 +74,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   // --- The steps of a visit's start, for this component to run ---
   engine::Routine VelmStart();
   void BrinRequest();
+  engine::Routine BeginOnline();
   void RegisterListner();
   engine::Routine ShowTutEquipment();
   void InstantiateUIService(BasePopupUI* loaded);

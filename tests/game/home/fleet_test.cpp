@@ -154,6 +154,15 @@ TEST_F(FleetHome, BadgesFollowTheGiftsTheWheelsAndTheTalents) {
   EXPECT_FALSE(ui.Find("SevenDays"));
 }
 
+TEST_F(FleetHome, ALateLoginBringsItsButtonsToTheOpenHub) {
+  GoOffline();
+  Enter();
+  ui.Seconds(3);
+  EXPECT_FALSE(ui.Find("BattlePass") || ui.Find("SevenDays"));
+  ASSERT_TRUE(GoOnline());
+  EXPECT_TRUE(Shows("BattlePass") && Shows("SevenDays"));
+}
+
 TEST_F(FleetHome, AFrontIsMadeOnceAndItsDialogsWaitWhileItIsHidden) {
   game->Load("Home");
   EXPECT_FALSE(home::Hub::Now());
