@@ -95,14 +95,14 @@ TEST_F(MatchScenes, ALateAnswerIsTakenUpInTheLobbyAndElsewhereLeavesTheRoom) {
   EXPECT_EQ(findings, 1);
 }
 
-TEST_F(MatchScenes, TheBackKeyLeavesTheLobbyOnceStageFourIsPassed) {
+TEST_F(MatchScenes, TheBackKeyLeavesTheLobbyOnceStageFiveIsPassed) {
   KtSceneSystem::LoadScene(SceneName::PvP_Room);
   ASSERT_TRUE(Reaches(SceneName::PvP_Room));
-  for (const int passed : {3, 4}) {
+  for (const int passed : {4, 5}) {
     CampaignProgress::Get().passed = passed;
     BackSystem::Instance()->Pop();
     for (int tick = 0; tick < 60; ++tick) game->Tick();
-    EXPECT_EQ(KtSceneSystem::IsScene(SceneName::Home), passed == 4) << passed;
+    EXPECT_EQ(KtSceneSystem::IsScene(SceneName::Home), passed == 5) << passed;
   }
 }
 
