@@ -83,12 +83,14 @@ void BasePopupUI::ClearBackgroundBtnEvent() {
   if (rawBackground) rawBackground->GetOrAdd<engine::TouchEvents>().onClick.Clear();
 }
 
-// A popup that is not on the back stack must not pop the one that is.
+// It closes itself, whatever lies on top of the back stack.
 void BasePopupUI::CloseByBackSystem() {
   engine::LogInfo(object->name.Text());
   BackSystem& back = *BackSystem::Instance();
-  if (back.Has(*this)) return back.Pop(ClosedBy::Player);
-  if (!back.isLock()) Close(ClosedBy::Player);
+  if (back.isLock() || !CanClose()) return;
+  BackSystem::Remove(*this);
+  Close(ClosedBy::Player);
+  back.onHandleClosePopup.Raise();
 }
 
 void BasePopupUI::Close(ClosedBy by) {

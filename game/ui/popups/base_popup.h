@@ -4,8 +4,8 @@
 //     void Opened() override { ...fill it... }       with arguments: popup_arguments.h
 //   };
 //
-// Its template extends "kit/dialog" or "kit/screen", whose parts it finds by their names. Backdrop, close
-// button and back key all close it through the back stack. Everything moves in real time.
+// Its template extends "kit/dialog" or "kit/screen", whose parts it finds by their names. Backdrop and
+// close button close it, the back key what is on top of the back stack. Everything moves in real time.
 #pragma once
 
 #include "engine/ui/button.h"

@@ -138,6 +138,13 @@ TEST_F(Popups, TheSecondHalfOfADoubleTapPressesNothingThatTheFirstHasBrought) {
   EXPECT_TRUE(popup.IsOpen()) << "its backdrop lies over the button";
 }
 
+TEST_F(Popups, TheOneInFrontClosesItselfAlsoWhenALaterOneLiesBehindIt) {
+  BasePopupUI& front = Show("testFront");
+  BasePopupUI& later = Show("testBehind");
+  ui.Tap("testFront/Close");
+  EXPECT_TRUE(!front.IsOpen() && later.IsOpen());
+}
+
 TEST_F(Popups, OneThatIsOpenedAgainIsWholeHoweverFarItHadClosed) {
   BasePopupUI& popup = Show("testFront");
   for (const int ticks : {0, 3, 30}) {
