@@ -1,7 +1,10 @@
 // The scene "Home" has two fronts side by side: the chapter mode's tabs and the fleet's hub. Each is made
 // when it is first shown, and then lives on beside the screen until the scene is left.
+#include "engine/file/preferences.h"
+#include "engine/input/input.h"
 #include "engine/object/template.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/mask.h"
 #include "engine/ui/properties.h"
@@ -46,16 +49,21 @@ class HomeFronts : public engine::Component {
   float slideTime = 0.45f;
 
   void ShowChapter() { Run(SlideTo(Front::Chapter)); }
-  // A new player flies the tutorial first.
+  // A new player flies the tutorial first. Then the fleet is only a map, until it has a home.
   void ShowFleet() {
-    if (progress::TutorialManager::IsFinished()) return void(Run(SlideTo(Front::Fleet)));
+    const bool isTaught = progress::TutorialManager::IsFinished(), hasHome = HasFleetHome();
+    if (isTaught && hasHome) return void(Run(SlideTo(Front::Fleet)));
     FrontInView().reset();
-    WayHome::Instance()->front = Front::Fleet;  // an account that is past it comes back here
-    WaitScene::Instance()->LoadNextScene();
+    WayHome::Instance()->front = Front::Fleet;  // an account that is past the tutorial comes back here
+    if (!isTaught) return WaitScene::Instance()->LoadNextScene();
+    GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+    GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
+    WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
   }
 
   void Created() override {
-    const Front first = opensOnFleet ? Front::Fleet : WayHome::Instance()->front;
+    const Front last = HasFleetHome() ? WayHome::Instance()->front : Front::Chapter;
+    const Front first = opensOnFleet ? Front::Fleet : last;
     FrontInView() = first;
     Made(first);
     sky->SetActive(first == Front::Chapter);
@@ -63,6 +71,8 @@ class HomeFronts : public engine::Component {
   void Destroyed() override { FrontInView().reset(); }
 
  private:
+  static bool HasFleetHome() { return progress::TutorialManager::IsFleetHomeOpen(); }
+
   engine::Frame& Made(Front front) {
     engine::Ref<engine::Frame>& made = fronts[static_cast<int>(front)];
     if (!made)
@@ -110,5 +120,35 @@ class FrontButton : public engine::Component {
   void ShowFleet() { object->GetAbove<HomeFronts>()->ShowFleet(); }
 };
 DESCRIBE(FrontButton, ShowChapter, ShowFleet);
+
+// On the way to the fleet: points at it once, when the first run's rewards have been taken. The next touch,
+// wherever it is, ends that.
+class FleetInvitation : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> pointer;
+
+  void Start() override {
+    if (!progress::TutorialManager::IsFinished() && !engine::Prefs().Has(kGiven)) Run(Invite());
+  }
+
+ private:
+  static constexpr char kGiven[] = "fleetInvitation";
+  static constexpr float kRewardsAreOpen = 1.5f;  // real seconds after the home's start
+
+  engine::Routine Invite() {
+    do co_await engine::RealSeconds(kRewardsAreOpen);
+    while (!IsPlayerFree());
+    engine::Prefs().Set(kGiven, 1);
+    pointer->SetActive(true);
+    co_await engine::Until([] { return engine::Input::Get().pointer.wentDown; });
+    pointer->SetActive(false);
+  }
+  bool IsPlayerFree() const {
+    const BackSystem& back = *BackSystem::Instance();
+    const bool isOnScreen = std::abs(object->WorldPosition().x) < engine::Canvas::kReference.x / 200;
+    return isOnScreen && FrontInView() == Front::Chapter && back.isBackSystemFree() && !back.isLock();
+  }
+};
+DESCRIBE(FleetInvitation, pointer);
 
 }  // namespace game::home

@@ -1,5 +1,5 @@
 // The dialogs that the fleet's home opens by itself, one after another: late rewards, offers, the offline
-// reward and unlock notices. The sequence belongs to the visit, and ends with it.
+// reward, unlock notices and the arena's introduction. The sequence belongs to the visit, and ends with it.
 #include "game/home/guide/home_dialogs.h"
 
 #include "engine/file/preferences.h"
@@ -122,6 +122,17 @@ Routine ShowUnlockNotice() {
     ShowBattlePassNoticeIfDue();
 }
 
+Routine IntroduceArena() {
+  constexpr char kIntroduced[] = "FPV";
+  constexpr int kLastStageBefore = 20;
+  co_await TWaitBackSystemFree();
+  if (DataManager::GetDataInt(kIntroduced, -1) != -1) co_return;
+  if (progress::LevelDataRuntime::MaxLevelNormal() <= kLastStageBefore) co_return;
+  DataManager::SendSetDataAsync(kIntroduced, 1);
+  CanvasPopup::instance()->Show("ShowPvpNewPopUp");
+  co_await UntilDialogIsClosed();
+}
+
 Routine CheckShowPackInHome() {
   const bool isFirstVisit = ++visits->sceneHomeOpenTime == 1;
   co_await kit::ShowArrivals(&IsHomeFree);
@@ -134,6 +145,7 @@ Routine CheckShowPackInHome() {
   CanvasPopup::instance()->gobToggleDisplyAgain->Hidden();
   co_await TShowDialogOfflineReward();
   co_await ShowUnlockNotice();
+  co_await IntroduceArena();
   co_await kit::KeepShowingArrivals(&IsHomeFree);
 }
 

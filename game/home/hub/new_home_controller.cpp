@@ -65,8 +65,6 @@ engine::Routine NewHomeController::Open() {
 }
 
 engine::Routine NewHomeController::VelmStart() {
-  constexpr char kPvpIntroduced[] = "FPV";
-  constexpr int kLastStageBeforePvp = 20;
   SetAvatar();
   isAsync = true;
   if (!IsOnlineType()) co_await engine::Until(&IsOnlineType);
@@ -75,11 +73,6 @@ engine::Routine NewHomeController::VelmStart() {
   co_await engine::RealSeconds(1.5f);
   LoadButton();
   AtMoment::Run(Moment::MysticShop, Moment::Offers, *this);
-  if (DataManager::GetDataInt(kPvpIntroduced, -1) != -1) co_return;
-  if (progress::LevelDataRuntime::MaxLevelNormal() <= kLastStageBeforePvp) co_return;
-  co_await UntilInView(Front::Fleet);
-  CanvasPopup::instance()->Show("ShowPvpNewPopUp");
-  DataManager::SendSetDataAsync(kPvpIntroduced, 1);
 }
 
 void NewHomeController::BrinRequest() {

@@ -73,7 +73,9 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   EXPECT_GT(chapter::ChapterCurrency::Get(chapter::CurrencyType::Gold), 0);
   ASSERT_TRUE(alone.Until([] { return Driver::Find("DialogLevelReward") != nullptr; }));
   alone.Seconds(4);
+  EXPECT_FALSE(ui.Find("ToFleet/Invitation"));
   ui.Back();
+  EXPECT_TRUE(alone.WaitFor("ToFleet/Invitation"));
   const int gold = Gold();
   FlyTheTutorial();
   EXPECT_GE(Gold(), gold + 1000);
@@ -83,7 +85,6 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
     const std::string name = "1" + std::to_string(stage);
     alone.Seconds(1);
     ui.Picture("way_" + name + "a_map");
-    EXPECT_FALSE(ui.Find("TopBar/Back")) << stage;
     Press("DialogPlayCampaign/Play", name + "b_play");  // it opens by itself
     Reach(NEW_Gameplay);
     EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Campaign);
@@ -141,9 +142,9 @@ TEST_F(WayIn, ATutorialThatEndsOfflineIsPaidOnce) {
   ASSERT_TRUE(GoOnline());
   game->Load("NEW_SelectLevel");
   alone.Seconds(1);
-  ui.Back();  // the map has no button to Home yet
+  ui.Tap("TopBar/Back");
   Reach(Home);
-  ASSERT_TRUE(ui.WaitFor("Play/Campaign"));
+  ASSERT_TRUE(ui.WaitFor("ToFleet"));
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("gold"), gold + 1000);
   EXPECT_EQ(server.Number("energy"), energy);

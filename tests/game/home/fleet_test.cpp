@@ -14,6 +14,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/gift_codes.h"
 #include "game/state/social/profile/player_profile.h"
@@ -35,10 +36,12 @@ struct FleetHome : OnlineTest {
     server.Give("FTL", 1);
   }
   void Pass(int stagesPassed) {
-    for (int level = 1; level <= stagesPassed; ++level) server.Give("pL" + std::to_string(level), 1);
+    for (int level = 1; level <= std::max(stagesPassed, kBeforeHome); ++level)
+      server.Give("pL" + std::to_string(level), level <= stagesPassed);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
-  void Enter(int stagesPassed = 0) {
+  static constexpr int kBeforeHome = 4;  // stages, which lead from one to the next
+  void Enter(int stagesPassed = kBeforeHome) {
     Pass(stagesPassed);
     game->Load("Empty");
     game->Load("Home");
@@ -106,6 +109,7 @@ TEST_F(FleetHome, ADebtIsForgivenOnlyWhenNothingIsOpen) {
 
 TEST_F(FleetHome, ALongAbsenceIsPaidAtHomeAndTheFreeRewardsShow) {
   for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
+  Pass(kBeforeHome);
   game->Load("Home");
   ui.Tap("ToFleet");
   ASSERT_TRUE(ui.WaitFor("DialogOfflineReward/Claim", 10));
@@ -168,24 +172,39 @@ TEST_F(FleetHome, AFrontIsMadeOnceAndItsDialogsWaitWhileItIsHidden) {
   EXPECT_FALSE(home::Hub::Now());
   Enter(20);
   const engine::Ref<home::Hub> hub = home::Hub::Now();
-  ui.Tap("ToChapter");
-  ui.Seconds(2);
-  EXPECT_EQ(DataManager::GetDataInt("FPV", -1), -1);
-  ui.Tap("ToFleet");
   EXPECT_TRUE(Shows("pvpNew"));
   EXPECT_EQ(DataManager::GetDataInt("FPV", -1), 1);
+  CloseDialog();
+  ui.Tap("ToChapter");
+  rewards::Arrivals::Add({.counted = {{RewardItem::Gold, 5}}, .items = {}});
+  ui.Seconds(2);
+  EXPECT_FALSE(ui.Find("dialogRewardBigger"));
+  ui.Tap("ToFleet");
+  EXPECT_TRUE(Shows("dialogRewardBigger"));
   EXPECT_EQ(home::Hub::Now().Get(), hub.Get());
+}
+
+TEST_F(FleetHome, TheFirstStagesLeadBackToTheChapters) {
+  for (const int passed : {0, 3}) {
+    Pass(passed);
+    game->Load("Home");
+    ui.Tap("ToFleet");
+    ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+    EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Campaign);
+    ui.Tap("TopBar/Back");
+    ASSERT_TRUE(Reaches(SceneName::Home));
+    EXPECT_EQ(home::FrontInView(), home::Front::Chapter);
+  }
 }
 
 TEST_F(FleetHome, OpensOnTheFleetAfterAMenuSceneAndLeadsANewPlayerToTheTutorial) {
   engine::Prefs().Set("Tutorial", 0);
-  Pass(1);
+  Pass(kBeforeHome);
   game->Load("LoadStart");
   ASSERT_TRUE(Reaches(SceneName::Home));
   EXPECT_EQ(home::FrontInView(), home::Front::Fleet);
   ui.Tap("ToChapter");
   engine::Prefs().Set("Tutorial", 0);
-  server.Give("pL1", 0);
   Pass(0);
   ui.Tap("ToFleet");
   EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Tutorial);
@@ -232,13 +251,15 @@ TEST_F(FleetHome, AProfileThatComesLateDoesNotOpenInAnotherScene) {
 }
 
 TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
-  Enter(2);
+  Enter();
   ui.Tap("Safe/Arena");
   EXPECT_TRUE(Says("Please unlock at least 3 ships to play this mode"));
+  Pass(2);
   ui.Tap("Dock/Hangar");
   EXPECT_TRUE(Says("Pass Campaign Stage 3 First"));
   ui.WaitFor("Shop/Locked");
   ui.Picture("fleet_locked");
+  Pass(kBeforeHome);
   for (const int ship : {1, 2}) ShipDataManager::UnlockShip(ShipIndex(ship));
   ui.Tap("Safe/Arena");
   ASSERT_TRUE(ui.WaitFor("Lobby/Mode1v1", 10));
@@ -308,8 +329,11 @@ TEST_F(FleetHome, AShipGainedDuringTheVisitComesByTheEventButNotByATap) {
 
 TEST_F(FleetHome, TheTalentButtonIsUnlockedByStageThreeAndPointedAt) {
   GoOffline();  // online, the home locks the talents again
+  Enter();
+  engine::Prefs().Delete("talentUnlockOffline");
   for (const int passed : {2, 3}) {
-    Enter(passed);
+    Pass(passed);
+    home::NewHomeController::Instance()->CheckTalentButton();
     EXPECT_EQ(home::NewHomeController::Instance()->btnTalent->interactable, passed == 3);
     EXPECT_EQ(engine::Prefs().Int("talentUnlockOffline", 0), passed == 3);
   }

@@ -144,6 +144,7 @@ TEST_F(Guide, ANoticeClosesOnlyItselfAndTheEventListsIgnoresTheBackKey) {
 
 TEST_F(Guide, TheTalentTutorialEndsWithItsTapOrAKill) {
   engine::Prefs().Set("battleUnlock", 1);
+  Pass(4);
   for (const bool isKilled : {true, false}) {
     EnterHome();
     ui.WaitFor("Play/Campaign");

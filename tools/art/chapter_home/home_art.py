@@ -5,6 +5,7 @@ from kit import rect
 from pen import Drawing, Tone, flipped, mirrored, ring, smooth
 
 HOME, TALENTS = "chapter_home/", "chapter_talents/"
+GILT = Tone("#FFE27A", "#4A3CC0", "#1A0E4A", "#FFD24A")
 NAVY = Tone("#9FB8FF", "#2C3A8A", "#0E1238", "#6FF3FF")
 HEART = "M0 24C-40 -2 -20 -34 0 -14C20 -34 40 -2 0 24Z"
 SHIELD = mirrored([(0, -27), (23, -19), (22, 4, 9), (0, 28)])
@@ -123,11 +124,12 @@ def furniture():
             d.path(f"M{x} -140q{width * 2} 24 0 {length}q{-width * 2} {24 - length} 0 {-length}Z", d.linear([color, (color, 0)]), filter=d.blur(soft))
     d.write(HOME + "wake")
 
-    d = Drawing(124)
-    d.aura(smooth(ring(8, 56, 22.5), 6), "#04040F", 3, 0.8)
-    d.plate(ring(8, 57, 22.5), NAVY, 2.2, 0, 6)
-    d.glow(0, -4, 52, "#6FF3FF", 0.45)
-    d.write(HOME + "side_plate")
+    for name, tone, aura, scale in (("side_plate", NAVY, "#04040F", None), ("fleet_plate", GILT, "#FFC93C", 2)):
+        d = Drawing(124, scale=scale)
+        d.aura(smooth(ring(8, 56, 22.5), 6), aura, 3, 0.8)
+        d.plate(ring(8, 57, 22.5), tone, 2.2, 0, 6)
+        d.glow(0, -4, 52, "#6FF3FF", 0.45)
+        d.write(HOME + name)
 
     d = Drawing(600, 150)
     shape = smooth(mirrored([(226, -62), (262, -20), (226, 18), (204, 18), (182, 60)]), 4)

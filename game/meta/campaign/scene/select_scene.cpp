@@ -46,16 +46,15 @@ const LaterMode* LaterModeOf(Group group) {
   return found == std::end(kLaterModes) ? nullptr : found;
 }
 
-constexpr int kFirstLevelWithWayOut = 5;
+constexpr int kFirstLevelWithHelp = 5;
 
 }  // namespace
 
-DESCRIBE(BottomSelectUI, layer, tabBar, backButton, requireDownloadAssetPopup, ShowCampaignGroup,
-         ShowBossGroup, ShowHeroicGroup, ShowDailyChallengeGroup, DownloadMoreAssetAsync);
+DESCRIBE(BottomSelectUI, layer, tabBar, requireDownloadAssetPopup, ShowCampaignGroup, ShowBossGroup,
+         ShowHeroicGroup, ShowDailyChallengeGroup, DownloadMoreAssetAsync);
 
 void BottomSelectUI::Start() {
   progress::DailyChallengeManager::TabWanted().Add(this, &BottomSelectUI::ShowDailyChallengeGroup);
-  backButton->SetActive(MaxLevelNormal() >= kFirstLevelWithWayOut);
   for (const LaterMode& mode : kLaterModes) {
     const kit::View tab(&kit::View(tabBar.Get()).Find(engine::NameOf(mode.group)));
     tab.Show("Lock", !mode.IsOpen());
@@ -164,7 +163,7 @@ class SelectSceneController : public Singleton<SelectSceneController> {
 
   void Start() override {
     SoundManager::PlayMenuMusicBg();
-    infoBtn->SetActive(MaxLevelNormal() >= kFirstLevelWithWayOut);
+    infoBtn->SetActive(MaxLevelNormal() >= kFirstLevelWithHelp);
     if (Login::Get().IsOnline()) After(1, &SelectSceneController::ShowTip);
     int& loseStreak = GameManager::Instance()->LoseStreak;
     if (loseStreak <= 2) return;

@@ -13,7 +13,7 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
 
   engine::Ref<engine::Frame> layer;         // its children are the groups, in their order
   engine::Ref<engine::SceneObject> tabBar;  // has a child of each group's name
-  engine::Ref<engine::SceneObject> backButton, requireDownloadAssetPopup;
+  engine::Ref<engine::SceneObject> requireDownloadAssetPopup;
   Group currentGroup = Group::Null;
 
   void ShowCampaignGroup();

@@ -29,6 +29,7 @@ struct EventScreens : OnlineTest, engine::Referable {
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);
     server.Give("crystal", 450);
+    Reach(1, 4);  // whose winner has seen the fleet's home
   }
   void Reach(int level, int stages) {
     server.Give("Level", level);

@@ -4,6 +4,7 @@
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -39,7 +40,8 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   static_cast<engine::DesktopStore&>(engine::Store::Get()).asksPlayer = false;
   for (const int points : {3000, 3000, 3000, 1000}) BattlePassManager::IncreaseBpPoint(points, true);
   engine::Prefs().Set("Tutorial", 1);
-  server.Give("FTL", 1);
+  for (const char* key : {"FTL", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
+  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   ASSERT_TRUE(Settle());
   game->Load("Home");
   ui.Tap("ToFleet");
@@ -101,7 +103,8 @@ TEST_F(PassScreens, KillsOfARunStillCountAfterTheHomeHasReadTheAchievements) {
   GameManager::Instance()->modePlay = GamePlayMode::Chapter;
   for (int kill = 0; kill < 5; ++kill) deeds::Raise(deeds::EnemyKilled{});
   engine::Prefs().Set("Tutorial", 1);
-  server.Give("FTL", 1);
+  for (const char* key : {"FTL", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
+  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   game->Load("Home");
   ui.Tap("ToFleet");
   ui.Seconds(1);

@@ -8,6 +8,7 @@
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/ui/kit/widgets/list.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -27,7 +28,8 @@ struct QuestScreens : OnlineTest {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
-    for (const char* key : {"FTL", "FPV"}) server.Give(key, 1);
+    for (const char* key : {"FTL", "FPV", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
   void EnterHome() {
     ASSERT_TRUE(Settle());
