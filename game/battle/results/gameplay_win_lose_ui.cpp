@@ -106,7 +106,7 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
 }
 
 void GameplayWinLoseUI::SideProcess() {
-  mainMenuBtn->object->SetActive(MaxLevelNormal() > 4);
+  mainMenuBtn->object->SetActive(progress::TutorialManager::IsFleetHomeOpen());
   upgradeBtn->object->SetActive(MaxLevelNormal() > 3);
 }
 
@@ -214,7 +214,6 @@ void GameplayWinLoseUI::OfferDoubleReward() {
 void GameplayWinLoseUI::TweenCollectedRectBigger() { TweenHeight(*collectedScrollRect, 156, 0.2f); }
 
 void GameplayWinLoseUI::InstantiateTutPar(engine::Button& target) {
-  progress::TutorialManager::SetFirstLose();
   engine::Sequence().Wait(2).Call(this,
                                   [this, &target] { engine::Clone(*tutPar, {.parent = target.object}); });
 }
@@ -254,9 +253,14 @@ void GameplayWinUI::ShowTutorials(int level) {
 
 void GameplayLoseUI::SideProcess() {
   GameplayWinLoseUI::SideProcess();
-  if (!progress::TutorialManager::FirstLose()) InstantiateTutPar(*upgradeBtn);
+  if (!progress::TutorialManager::FirstLose()) InstantiateTutPar(*upgradeBtn);  // hidden in the first stages
   blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f));
   noti->SetActive(true);
+}
+
+// The buttons are in view, and the hint with them.
+void GameplayLoseUI::ShowTutorials(int) {
+  if (upgradeBtn->object->IsActive()) progress::TutorialManager::SetFirstLose();
 }
 
 }  // namespace game

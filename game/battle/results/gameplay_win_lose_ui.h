@@ -81,6 +81,7 @@ class GameplayLoseUI : public GameplayWinLoseUI {
 
  protected:
   void SideProcess() override;
+  void ShowTutorials(int level) override;
 };
 
 }  // namespace game

@@ -286,6 +286,8 @@ TEST_F(StageEnd, TheThirdLossInARowBringsAdvice) {
   Play(GamePlayMode::Campaign, 4);
   Die();  // too early for a revival
   ASSERT_TRUE(alone.WaitFor("Lose/Next", 10));
+  EXPECT_TRUE(ui.Find("Lose/Upgrade/Hand") && progress::TutorialManager::FirstLose())
+      << "the first loss's hint";
   ui.Tap("Lose/Next");
   ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   alone.Seconds(1.5f);
@@ -375,6 +377,8 @@ TEST_F(StageEnd, EquipmentWonOfflineArrivesOnce) {
 TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
   PassStages(3);
   Play(GamePlayMode::Campaign, 4);
+  for (int drags = 0; drags < 2; ++drags) ui.Drag({360, 300}, {700, 300});  // the camera goes along
+  alone.Seconds(1);
   Win();
   ASSERT_TRUE(Settle());
   alone.Seconds(6);
@@ -478,6 +482,7 @@ TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
 
   Play(GamePlayMode::Tutorial, 1);
   Win();
+  EXPECT_EQ(progress::TutorialManager::FirstLose(), 0) << "its hand is not the first loss's hint";
   EXPECT_EQ(Gold(), gold + 1000);
 }
 
