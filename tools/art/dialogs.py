@@ -103,20 +103,20 @@ def dial():
     d.write("dialogs/dial_fill")
 
 
-def energy(name, cells):
+def energy(name, cells, light="#B8F23C", tone=Tone("#F4FFC0", "#7CD824", "#14601C", "")):
     d = Drawing(190)
     for x, y, turn, size in cells:
         d.add(f'<g transform="translate({x} {y}) rotate({turn}) scale({size})">')
-        d.glow(0, 0, 78, "#B8F23C", 0.55)
+        d.glow(0, 0, 78, light, 0.55)
         piece(d, [(-14, -72), (14, -72), (14, -58), (-14, -58)], STEEL, 0.2, 3)
-        piece(d, [(-36, -48), (36, -48), (36, 52), (-36, 52)], Tone("#F4FFC0", "#7CD824", "#14601C", ""), 0, 6)
+        piece(d, [(-36, -48), (36, -48), (36, 52), (-36, 52)], tone, 0, 6)
         rect(d, -29, -42, 9, 88, "#FFFFFF", opacity=0.3)
         for top in (-62, 46):
             piece(d, [(-41, top), (41, top), (41, top + 20), (-41, top + 20)], STEEL, 0, 5)
         bolt = [(10, -34), (-20, 8), (-3, 8), (-9, 38), (21, -6), (4, -6)]
-        d.path(smooth(bolt, 1), "#FFFFFF", stroke="#14501C", stroke_width=6, stroke_linejoin="round", paint_order="stroke")
+        d.path(smooth(bolt, 1), "#FFFFFF", stroke=tone.deep, stroke_width=6, stroke_linejoin="round", paint_order="stroke")
         d.add("</g>")
-    d.write(f"dialogs/energy_{name}")
+    d.write(f"dialogs/{name}")
 
 
 def small_parts():
@@ -139,8 +139,12 @@ def main():
     medal()
     bubble()
     dial()
-    energy("one", [(0, 2, 8, 1)])
-    energy("three", [(-48, 2, -18, 0.8), (48, 2, 18, 0.8), (0, 8, 0, 1.05)])
+    one, three = [(0, 2, 8, 1)], [(-48, 2, -18, 0.8), (48, 2, 18, 0.8), (0, 8, 0, 1.05)]
+    energy("energy_one", one)
+    energy("energy_three", three)
+    blue = "#3FCBFF", Tone("#E8FFFF", "#2FA8F0", "#0B479C", "")
+    energy("chapter_energy_one", one, *blue)
+    energy("chapter_energy_three", three, *blue)
     small_parts()
 
 

@@ -62,6 +62,33 @@ class Icon(Drawing):
         self.write(f"icons/{self.name}")
 
 
+SURF = Tone("#E8FFFF", "#3FCBFF", "#0B479C", "#FFFFFF")  # whatever belongs to the chapters' purse
+SHARD = mirrored([(0, -29), (15, -15), (15, 13), (0, 29)])
+
+
+def planet(i, x, y, r, tone=GOLD):
+    """The mark on the chapters' coins."""
+    i.path(disc(x, y, r), tone.light, stroke=tone.deep, stroke_width=r * 0.14)
+    for color, width in ((tone.deep, 0.6), ("#FFFFFF", 0.3)):
+        i.path(f"M{-1.65 * r} 0A{1.65 * r} {0.62 * r} 0 0 0 {1.65 * r} 0", stroke=color, stroke_width=r * width, stroke_linecap="round",
+               transform=f"translate({x} {y}) rotate(-24)")
+    return i
+
+
+def chapter_money():
+    """The chapters' purse is apart from the fleet's: the same three things, in another cut and colour."""
+    i = Icon("chapter_coin", SURF).piece(ring(6, 28), radius=4)
+    i.path(disc(0, 0, 18.5), i.linear(["#FFE27A", "#E09A1C"]), stroke="#8A4E08", stroke_width=1.2)
+    planet(i, 0, 0, 8).shine(-15, -16, 6).done()
+    i = Icon("chapter_gem", SURF).piece(SHARD, radius=1.5)
+    for points, light in (([(0, -29), (-15, -15), (-6, -11)], 0.7), ([(0, -29), (15, -15), (6, -11), (-6, -11)], 0.35), ([(-15, -15), (-6, -11), (-6, 11), (-15, 13)], 0.2),
+                          ([(-6, -11), (6, -11), (6, 11), (-6, 11)], 0.55), ([(6, -11), (15, -15), (15, 13), (6, 11)], -0.25), ([(-15, 13), (-6, 11), (6, 11), (15, 13), (0, 29)], -0.1)):
+        i.plate([(*p, 0.4) for p in points], SURF, 0.8, light)
+    i.shine(-8, -17, 7).done()
+    i = Icon("chapter_energy", SURF).piece(disc(0, 0, 24), light=-0.35).dark(disc(0, 0, 18.5))
+    i.piece([(7, -28), (-15, 5), (-3, 5), (-8, 28), (15, -7), (3, -7)], light=0.45, radius=1.5).done()
+
+
 def things():
     i = Icon("coin", GOLD).piece(disc(0, 0, 25))
     i.path(disc(0, 0, 18.5), i.linear(["#D98A14", "#FFD65C"]), stroke="#A8620A", stroke_width=1.2)
@@ -72,6 +99,7 @@ def things():
         i.plate([(*p, 0.4) for p in points], PURPLE, 0.8, light)
     i.shine(-12, -13, 7).done()
     Icon("energy", Tone("#F6FFD0", "#B8F23C", "#3E7A0A", "#FFFFFF")).piece([(7, -28), (-17, 5), (-3, 5), (-8, 28), (17, -7), (3, -7)], radius=1.5).done()
+    chapter_money()
     Icon("star", GOLD).piece(ring(5, 28, 0, 13.5), radius=3).shine(-6, -10, 6).done()
     Icon("star_empty", Tone("#8FA4E0", "#3A4886", "#1A2150", "#FFFFFF")).piece(ring(5, 28, 0, 13.5), radius=3).dark(ring(5, 20, 0, 9.6)).done()
     i = Icon("power", ORANGE)

@@ -54,7 +54,7 @@ engine::PictureRef FrameOf(RewardItem item) {
 }
 
 engine::PictureRef FrameOf(NewCurrency currency) {
-  constexpr const char* kColors[] = {"yellow", "violet", "green", "violet", "blue"};
+  constexpr const char* kColors[] = {"yellow", "blue", "blue", "violet", "blue"};
   return FrameColored(kColors[static_cast<int>(currency)]);
 }
 

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """The chapter shop: the parts of its two crates, whose lights take the colour of what is inside, heaps of gems and
 gold, and the cards behind its offers."""
+from icons import SHARD
 from item_pen import *
 from pen import mirrored, ring
 
@@ -47,11 +48,11 @@ def crate(name, shape, light):
 
 
 def jewel(x, y, size, turn=0):
-    return ("at", x, y, turn, size / 20, [("tone", lit(VIOLET, "#B57BFF")), ("gem", [(-11, -14), (11, -14), (20, -3), (0, 19), (-20, -3)])])
+    return ("at", x, y, turn, size / 20, [("tone", lit(BLUE, "#3FCBFF")), ("gem", moved(SHARD, 0, 0, 0.7))])
 
 
 def coin(x, y, size, _turn=0):
-    return ("at", x, y, 0, size / 20, [("tone", GOLD), ("disc", 0, 0, 17, 0.1), ("disc", 0, 0, 12, -0.2), ("plate", sharp(ring(5, 9, 0, 4)), 0.5)])
+    return ("at", x, y, 0, size / 20, [("tone", lit(BLUE, "#3FCBFF")), ("plate", sharp(ring(6, 18)), -0.1), ("tone", GOLD), ("disc", 0, 0, 12, 0.2), ("disc", 0, 0, 5.5, 0.7)])
 
 
 def heap(piece, rows, size, floor):
@@ -82,7 +83,7 @@ def main():
     crate("myth", myth_crate, "#FF7AE6")
     for name, rows in HEAPS.items():
         d = Drawing(104)
-        rimmed(d, lit(GOLD, "#FFD24A" if "gold" in name else "#C58BFF"), rows)
+        rimmed(d, lit(GOLD, "#FFD24A" if "gold" in name else "#3FCBFF"), rows)
         d.write(f"chapter_shop/{name}", 1.6)
     for name, color in CARDS.items():
         d = Drawing(120, 240, slice=24)

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """An icon for every kind of reward, 96 units, named like its RewardItem: rewards/KeyMyth. The drones' are made by
 drone_art.py, the wings' with the wings themselves."""
-from icons import BLUE, CYAN, DARK, GOLD, GREEN, ORANGE, PURPLE, RED, STEEL, bar, disc
+from icons import BLUE, CYAN, DARK, GOLD, GREEN, ORANGE, PURPLE, RED, SHARD, STEEL, SURF, bar, disc, planet
 from pen import Drawing, Tone, flipped, mirrored, mix, ring
 from ships import SHIPS, parts_of
 from token_art import SIZE, Group, Token, craft, letters, moved, tone_of
@@ -38,13 +38,34 @@ def coin(i, x, y, r, tone, sign=None):
     return i
 
 
-def currencies():
-    i = Token("Gold", GOLD).halo(alpha=0.5)
+def stacks(i):
     for x, top in ((-13, 4), (10, 6)):
         for level in range(top):
             y = 19 - level * 6.6
             i.piece(f"M{x - 14} {y}A14 5.5 0 0 1 {x + 14} {y}v4A14 5.5 0 0 1 {x - 14} {y + 4}Z", light=-0.1)
             i.add(f'<ellipse cx="{x}" cy="{y:.1f}" rx="13" ry="4.7" fill="#FFE27A" stroke="#FFF6C8" stroke-width="0.7"/>')
+    return i
+
+
+def chapter_money():
+    i = stacks(Token("ChapterGold", SURF).halo(GOLD.body, 0.5))
+    with Group(i, -6, 10, 0.72):
+        i.piece(ring(6, 28), radius=4).path(disc(0, 0, 18.5), i.linear(["#FFE27A", "#E09A1C"]), stroke="#8A4E08", stroke_width=1.2)
+        planet(i, 0, 0, 8)
+    i.shine(-16, -2, 6).shine(19, -18, 5).done()
+    i = Token("ChapterGem", SURF).halo()
+    for x, y, scale, turn in ((-15, 9, 0.6, -24), (15, 9, 0.6, 24), (0, 0, 0.98, 0)):
+        with Group(i, x, y, scale, turn):
+            i.crystal(SHARD)
+    i.shine(-7, -13, 7).shine(17, 13, 4).done()
+    i = Token("ChapterEnergy", SURF).halo().piece(disc(0, 0, 25), light=-0.35)
+    i.path(disc(0, 0, 19.5), DARK, opacity=0.82)
+    i.piece(moved(BOLT, scale=1.04), light=0.45, radius=1.5).shine(-2, -9, 6).done()
+
+
+def currencies():
+    chapter_money()
+    i = stacks(Token("Gold", GOLD).halo(alpha=0.5))
     coin(i, -6, 11, 17, GOLD, ring(5, 13.5, 0, 6.4)).shine(-16, 1, 6).shine(19, -18, 5).done()
 
     i = Token("Gem", PURPLE).halo().piece([(-15, -21), (15, -21), (28, -6), (0, 27), (-28, -6)], radius=1.2)

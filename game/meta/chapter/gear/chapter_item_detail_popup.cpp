@@ -91,9 +91,10 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     const int gold = ChapterCurrency::Get(CurrencyType::Gold),
               recipes = Gear().GetRecipeOwnCount(shown.eItemType);
     using ChapterExtension::ToStringNumber;
-    parts.SetText("Price/Gold", "<sprite name=coin>" + (gold < cost.gold ? OwnedOf(gold, cost.gold)
-                                                                         : ToStringNumber(gold) + "/" +
-                                                                               ToStringNumber(cost.gold)));
+    parts.SetText("Price/Gold",
+                  "<sprite name=chapter_coin>" +
+                      (gold < cost.gold ? OwnedOf(gold, cost.gold)
+                                        : ToStringNumber(gold) + "/" + ToStringNumber(cost.gold)));
     parts.SetText("Price/Recipes", "<sprite name=Recipe_" + engine::NameOf(shown.eItemType) + ">" +
                                        OwnedOf(recipes, cost.recipes));
   }

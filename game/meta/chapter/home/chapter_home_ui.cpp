@@ -58,7 +58,7 @@ class ChapterHomeUI : public engine::Component {
     std::string cost = std::to_string(energyCost);
     if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
       cost = "<color=red>" + cost + "</color>";
-    Parts().SetText("Play/Price", "<size=45><sprite name=energy></size>x" + cost);
+    Parts().SetText("Play/Price", "<size=45><sprite name=chapter_energy></size>x" + cost);
   }
 
   void ShowCard() {

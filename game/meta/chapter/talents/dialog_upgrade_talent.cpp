@@ -25,7 +25,8 @@ void DialogUpgradeTalent::Show(const TalentButtonUINew& node) {
       node.IsMain() ? tree.GetMainTalentConfigMainByIndex(index).cost : tree.GetSubTalentConfig(index).cost;
   const std::string price =
       RedIfLacking(std::to_string(cost), node.IsMain() ? CurrencyType::TalentCore : CurrencyType::Gold, cost);
-  parts.SetText("Unlock/Text", (node.IsMain() ? "<sprite name=talentcore>x" : "<sprite name=coin>x") + price);
+  parts.SetText("Unlock/Text",
+                (node.IsMain() ? "<sprite name=talentcore>x" : "<sprite name=chapter_coin>x") + price);
 
   const bool isOffered = node.IsMain() ? talents.isTalentMainUnlockAvailIgnoreTalentCore(index)
                                        : talents.isTalentSubUnlockAvailIgnoreGold(index);
