@@ -11,7 +11,6 @@
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
-#include "game/app/progress.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 
@@ -32,9 +31,8 @@ class WayHome : public OSingeton<WayHome> {
     const std::optional<SceneName> name = engine::FromName<SceneName>(scene);  // none for a test scene
     const GamePlayMode mode = GameManager::Instance()->modePlay;
     const bool wasRun = IsBattle(scene) && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial);
-    const bool knowsFleet = progress::TutorialManager::IsFinished() || CampaignProgress::Get().passed > 0;
     if (name == SceneName::Home)
-      front = knowsFleet ? FrontInView().value_or(front) : Front::Chapter;
+      front = FrontInView().value_or(front);
     else
       front = !name || name == SceneName::NEW_Init || wasRun ? Front::Chapter : Front::Fleet;
   }

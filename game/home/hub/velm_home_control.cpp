@@ -1,4 +1,5 @@
-// The hub's buttons that come with the campaign's progress, and the online reward's clock.
+// The hub's buttons that come with the campaign's progress, one after another so that a new pilot is not
+// met by all at once, and the online reward's clock. Events and offers join them in their own files.
 #include "engine/ui/label.h"
 #include "engine/value/format.h"
 #include "game/core/singletons.h"
@@ -10,13 +11,14 @@ namespace game::home {
 
 class VelmHomeControl : public Singleton<VelmHomeControl> {
  public:
-  engine::Ref<engine::SceneObject> btnLeaderBoard, btnChat, blackMarket;
+  engine::Ref<engine::SceneObject> btnVideo, btnLeaderBoard, btnChat, blackMarket;
   engine::Ref<engine::Label> labelOnlineTime;  // on a plate, which is hidden until there is a time
   bool isActiveAsync = false;
 
   void Enabled() override {
     isActiveAsync = true;
     const int passed = progress::LevelDataRuntime::GetLevelPassNormal();
+    btnVideo->SetActive(passed >= 5);
     btnLeaderBoard->SetActive(passed >= 20);
     btnChat->SetActive(passed >= 10);
     blackMarket->SetActive(passed >= 10);
@@ -36,6 +38,6 @@ class VelmHomeControl : public Singleton<VelmHomeControl> {
     }
   }
 };
-DESCRIBE(VelmHomeControl, btnLeaderBoard, btnChat, blackMarket, labelOnlineTime);
+DESCRIBE(VelmHomeControl, btnVideo, btnLeaderBoard, btnChat, blackMarket, labelOnlineTime);
 
 }  // namespace game::home

@@ -151,12 +151,9 @@ struct Journey : Traveller {
 
   void TheFleetsHomeIsLookedOver() {
     for (const auto& [button, dialog] : {std::pair{"Left/Video", "dailyvideo"},
-                                         {"Left/SpendGem", "eventSpendGemPopUp"},
                                          {"Left/Christmas", "christmasPopUp"},
                                          {"Right/OnlineReward", "onlineReward"},
                                          {"Right/SevenDays", "7DaysLogin"},
-                                         {"Right/FirstPurchase", "DialogFirstIapReward"},
-                                         {"Safe/PiggyBank", "piggybank"},
                                          {"Safe/ticker", "eventListPopUp"},
                                          {"Dock/Quests", "dailyQuestPopUp"},
                                          {"Dock/DailyGift", "dailyGift"},
@@ -166,7 +163,6 @@ struct Journey : Traveller {
     Press("Premium/Close");  // what a season's first visit offers
     Close("battlePass");
     LookInto("Left/Newbie", "newbiePopUp", {{"Chests/Chest3", "dialogRewardInfo"}});
-    LookInto("Left/Purchase", "eventPurchasePopUp", {{"Sum/Info", "eventPurchaseInfo"}});
     LookInto("Dock/Spin", "spinPopUp", {{"NormalPage/Slot0", "dialogiteminfo"}});
     LookInto("TopBar/Profile", "profilePopUp",
              {{"Head/Pen", "changeNamePopUp"}, {"Head/Avatar", "dialogavatar"}});
@@ -245,6 +241,10 @@ struct Journey : Traveller {
     Look("Right/Ranks", "leaderboard");
     Look("BlackMarket", "DialogMysticShop");
     Look("Left/UserLevel", "eventUserLevelPopUp");
+    Look("Left/SpendGem", "eventSpendGemPopUp");
+    LookInto("Left/Purchase", "eventPurchasePopUp", {{"Sum/Info", "eventPurchaseInfo"}});
+    Look("Right/FirstPurchase", "DialogFirstIapReward");
+    Look("Safe/PiggyBank", "piggybank");
   }
 
   void TheHangarHoldsWhatTheStagesGave() {

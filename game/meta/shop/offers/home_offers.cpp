@@ -95,10 +95,12 @@ DESCRIBE(HomeOfferButtons, CheckReShowPackInHome);
 namespace {
 
 const home::AtMoment offerButtons(home::Moment::Offers, [](home::Hub& hub) {
+  constexpr int kFirstPurchaseFrom = 7;
   hub.OnClick(home::Entry::FirstPurchase,
               {&hub.Owner(), [] { CanvasPopup::instance()->Show("ShowDialogFirstIAPReward"); }});
   hub.ShowButton(home::Entry::FirstPurchase,
-                 InAppManager::FirstPurchaseState() != InAppManager::FirstPurchase::Claimed);
+                 InAppManager::FirstPurchaseState() != InAppManager::FirstPurchase::Claimed &&
+                     progress::LevelDataRuntime::GetLevelPassNormal() >= kFirstPurchaseFrom);
   hub.Owner().object->GetOrAdd<HomeOfferButtons>();
 });
 

@@ -5,6 +5,7 @@
 #include "engine/ui/properties.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/widgets.h"
@@ -96,6 +97,8 @@ DESCRIBE(PggyEarnCrystalUI, skePiggy, labelPiggyGem, gobComplete, ShowGemPiggy);
 
 // The widget takes the place of the button's still icon and caption.
 static const home::AtMoment piggyOnHome(home::Moment::Listening, [](home::Hub& hub) {
+  constexpr int kPiggyFrom = 9;
+  if (progress::LevelDataRuntime::GetLevelPassNormal() < kPiggyFrom) return;
   engine::SceneObject& button = kit::View(hub.Owner().object).Find("PiggyBank");
   for (const char* part : {"Icon", "Text"}) kit::View(&button).Show(part, false);
   engine::Clone(*engine::TemplateRef("shop/piggy_widget"), {.parent = &button});

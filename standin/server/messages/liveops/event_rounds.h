@@ -5,9 +5,10 @@
 
 namespace standin {
 
-// An event runs for some days, rests, and begins again. Its first round begins on the account's first day.
+// An event runs for some days, rests, and begins again.
 struct EventRound {
-  static EventRound Now(Context& c, int daysRunning, int daysResting);
+  static EventRound Now(Context& c, int daysRunning, int daysResting);  // since the account's first day
+  static EventRound Since(Context& c, int& firstDay, int daysRunning, int daysResting);  // 0: since today
 
   int first = 0, last = 0;  // days of Context::Today
   bool isRunning = false;

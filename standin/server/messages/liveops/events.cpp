@@ -13,9 +13,16 @@ namespace standin {
 namespace {
 
 struct EventCalendar {
-  int first = 0;
-  KEPT("eventCalendar", first);
+  int first = 0, gems = 0, purchases = 0;  // when the first round of each began
+  KEPT("eventCalendar", first, gems, purchases);
 };
+
+// A new pilot meets one event at a time: these two wait until he has won a stage.
+EventRound RoundAfter(Context& c, int stage, int EventCalendar::*began, int daysRunning, int daysResting) {
+  int& firstDay = c.Kept<EventCalendar>().*began;
+  const bool isDue = firstDay != 0 || WholeNumber(c.account, "pL" + std::to_string(stage), 0) > 0;
+  return isDue ? EventRound::Since(c, firstDay, daysRunning, daysResting) : EventRound{};
+}
 
 std::vector<int> MilestoneStatuses(const std::vector<int>& claimed, const auto& needs, int have) {
   std::vector<int> statuses;
@@ -40,7 +47,7 @@ struct StorePrices {
   FIELDS(skuListAndroid);
 };
 
-EventRound PurchaseRound(Context& c) { return EventRound::Now(c, 10, 4); }
+EventRound PurchaseRound(Context& c) { return RoundAfter(c, 8, &EventCalendar::purchases, 10, 4); }
 PurchaseEventRecord& PurchasesOf(Context& c) { return PurchaseRound(c).Of(c.Kept<PurchaseEventRecord>()); }
 std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
   return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, record.dollars);
@@ -77,7 +84,7 @@ struct SpendGemRecord {
 
 struct GemsOfRound {
   explicit GemsOfRound(Context& c)
-      : round(EventRound::Now(c, 7, 3)),
+      : round(RoundAfter(c, 6, &EventCalendar::gems, 7, 3)),
         claimed(round.Of(c.Kept<SpendGemRecord>()).claimed),
         spent(Tally(c, Act::GemsSpent, round.first, round.last)),
         statuses(MilestoneStatuses(claimed, kGemsToSpend, spent)) {}
@@ -170,9 +177,12 @@ const Answer<protocol::ClaimEventUserLevel> userLevelEventClaimed([](Context& c,
 }  // namespace
 
 EventRound EventRound::Now(Context& c, int daysRunning, int daysResting) {
-  int& origin = c.Kept<EventCalendar>().first;
-  if (origin == 0 || origin > c.Today()) origin = c.Today();
-  const int first = c.Today() - (c.Today() - origin) % (daysRunning + daysResting);
+  return Since(c, c.Kept<EventCalendar>().first, daysRunning, daysResting);
+}
+
+EventRound EventRound::Since(Context& c, int& firstDay, int daysRunning, int daysResting) {
+  if (firstDay == 0 || firstDay > c.Today()) firstDay = c.Today();
+  const int first = c.Today() - (c.Today() - firstDay) % (daysRunning + daysResting);
   const int64_t left = (first + daysRunning) * TimeSpan::kDay - c.LocalNow().ticks;
   return {first, first + daysRunning - 1, left > 0, static_cast<int>(left / TimeSpan::kSecond)};
 }

@@ -138,7 +138,8 @@ void ReadEvent() {
 const Deals eventDeals{
     {.name = "a prize of the purchase event",
      .messages = {"e%"},
-     .prepare = [](TestServer&) { Report(protocol::RequestPushBuyIAP{"gem499"}); },
+     .prepare =
+         [](TestServer& server) { server.Give("pL8", 1), Report(protocol::RequestPushBuyIAP{"gem499"}); },
      .tap =
          [](engine::Component&) {
            EventPurchaseManager& event = EventPurchaseManager::Get();
@@ -153,6 +154,7 @@ const Deals eventDeals{
      .messages = {"dx"},
      .prepare =
          [](TestServer& server) {
+           server.Give("pL6", 1);
            server.AsPlayer([](standin::Context& c) { Count(c, Act::GemsSpent, 100); });
          },
      .tap =
@@ -169,6 +171,7 @@ const Deals eventDeals{
      .messages = {"dx", "a+"},
      .prepare =
          [](TestServer& server) {
+           server.Give("pL6", 1);
            server.AsPlayer([](standin::Context& c) { Count(c, Act::GemsSpent, 5000); });
          },
      .tap =

@@ -29,7 +29,7 @@ struct EventScreens : OnlineTest, engine::Referable {
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);
     server.Give("crystal", 450);
-    Reach(1, 4);  // whose winner has seen the fleet's home
+    Reach(1, 8);  // after which all events have begun
   }
   void Reach(int level, int stages) {
     server.Give("Level", level);
@@ -75,7 +75,7 @@ struct EventScreens : OnlineTest, engine::Referable {
 };
 
 TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
-  Reach(4, 7);
+  Reach(4, 8);
   EnterHome();
   Clear("ticker");
   EXPECT_FALSE(ui.Find("Left/UserLevel") || ui.Find("Left/Halloween"));
@@ -89,7 +89,7 @@ TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
 
   Open("Progress/MainStage", "Milestones/Row0/Get");
   ui.Picture("stages");
-  EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/5");
+  EXPECT_EQ(ui.TextOf("Row0/Bar"), "8/5");
   ui.Tap("Row0/Get");
   EXPECT_TRUE(ToastSays("Purchase to get the Rewards!!"));
   Buy("eventMainStagePopUp/Buy");
@@ -278,7 +278,7 @@ TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
 }
 
 TEST_F(EventScreens, WhatWasNotHeardAtFirstIsAskedAgain) {
-  Reach(10, 7);
+  Reach(10, 8);
   const std::map<std::string, const char*> buttons = {{"Left/Purchase", protocol::GetPurchaseEvent::kCode},
                                                       {"Left/SpendGem", protocol::GetSpendGemEvent::kCode},
                                                       {"Left/UserLevel", protocol::GetEventUserLevel::kCode},

@@ -21,6 +21,7 @@ struct LiveEvents : OnlineTest {
   void SetUp() override {
     ASSERT_TRUE(GoOnline());
     server.Give("crystal", 5000);
+    for (const char* stage : {"pL6", "pL8"}) server.Give(stage, 1);  // after which all events have begun
   }
   static HalloweenEventManager& Season() { return HalloweenEventManager::Get(); }
   static void Deliver(shop::ShopID product) { shop::ProductGrant::Of(product)->grant(product); }

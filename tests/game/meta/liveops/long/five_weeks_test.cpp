@@ -14,6 +14,7 @@
 #include "game/state/liveops/mail/mail_manager.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "standin/server/messages/liveops/mail.h"
@@ -303,7 +304,8 @@ struct FiveWeeks : DailyRound {
 TEST_F(FiveWeeks, QuestsMoveBadgesFollowAndBalancesAddUp) {
   engine::Prefs().Set("Tutorial", 1);
   ASSERT_NO_FATAL_FAILURE(Launch());
-  for (const char* key : {"FTL", "FPV"}) server.Give(key, 1);
+  for (const char* key : {"FTL", "FPV", "pL6", "pL8"}) server.Give(key, 1);  // all events have begun
+  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   server.Give("gold", 20'000'000), server.Give("crystal", 50'000);
   Take({{Stone1, 5000}, {RecipeWeapon, 500}, {D_Gear, 5000}, {Zarn_Food, 5000}});
   ASSERT_TRUE(Settle());
