@@ -26,6 +26,10 @@ SoundManager::State& SoundManager::All() {
   made.isSfxOn = GetSoundPref();
   ApplySound();
   ApplyMusic(GetMusicPref());
+  App().scenes.leaving.Add(&made, [](const std::string&) {
+    State::Get().isBattleOver = false;
+    ApplySound();
+  });
   return made;
 }
 
@@ -46,8 +50,9 @@ const Cue& SoundManager::Find(Name name) {
 }
 
 void SoundManager::ApplySound() {
-  const float level = State::Get().isSfxOn ? 80 * State::Get().sfxVolume + kSilent : kSilent;
-  Audio().SetLevel(SoundGroup::SFX, level);
+  const State& state = State::Get();
+  const float level = state.isSfxOn ? 80 * state.sfxVolume + kSilent : kSilent;
+  Audio().SetLevel(SoundGroup::SFX, state.isBattleOver ? kSilent : level);
   Audio().SetLevel(SoundGroup::UI, level);
 }
 
@@ -113,6 +118,12 @@ void SoundManager::StopMusic() {
   State& state = All();
   Audio().Music({}, kFade);
   if (state.jingle) state.jingle->Stop(0.3f);
+}
+
+void SoundManager::PlayEndOfBattle(bool won) {
+  PlayMusic(won ? "Victory1" : "Defeat1", false);
+  All().isBattleOver = true;
+  ApplySound();
 }
 
 void SoundManager::PlaySoundFx(const std::vector<Name>& oneOf, float volume, float dupDelay) {

@@ -44,6 +44,8 @@ class SoundManager {
   static void PlayBossMusic();
   static void PlayNextGameplayMusic() { PlayGameplayMusic(All().gameplayPiece); }  // another than before
   static void StopMusic();
+  // The end screen's piece. Behind it the battle goes on unheard, until its scene is left.
+  static void PlayEndOfBattle(bool won);
 
   // --- Effects. `dupDelay`: minimum seconds between two plays of the same clip ---
   static void PlaySoundFx(Name name, float volume = 1, float dupDelay = 0) {
@@ -73,6 +75,7 @@ class SoundManager {
   struct State : engine::Service<State> {
     bool isSfxOn = true;
     float sfxVolume = 1;
+    bool isBattleOver = false;
     Name gameplayPiece;
     engine::Event<int> switched;
     engine::Ref<engine::Voice> jingle, ui;

@@ -72,7 +72,7 @@ void TimeControl::Apply(float scale) {
 void TimeControl::Enabled() {
   gameRuns = true;
   Combine();
-  GameEventManager::StartListening(EventString::PausedGameplay, this, &TimeControl::Paused);
+  GameEventManager::StartListening(EventString::PausedGameplay, this, &TimeControl::StepBack);
   GameEventManager::StartListening(EventString::ResumedGameplay, this, &TimeControl::Resumed);
 }
 
@@ -84,13 +84,14 @@ void TimeControl::Update() {
 void TimeControl::Disabled() {
   moving.Stop();
   Apply(1);
-  GameEventManager::StopListening(EventString::PausedGameplay, this, &TimeControl::Paused);
+  GameEventManager::StopListening(EventString::PausedGameplay, this, &TimeControl::StepBack);
   GameEventManager::StopListening(EventString::ResumedGameplay, this, &TimeControl::Resumed);
 }
 
-void TimeControl::Paused() {
+void TimeControl::StepBack() {
   moving.Stop();
   gameRuns = false;
+  Apply(1);
 }
 
 void TimeControl::Resumed() {

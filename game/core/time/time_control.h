@@ -1,5 +1,5 @@
 // Slow motion in battles: callers register time scales, and the game's time scale eases to the combined one.
-// The battle's pause is separate and always wins.
+// The battle's pause is separate. Until it is over, and from a battle's end on, no request holds time back.
 #pragma once
 
 #include "engine/math/curve.h"
@@ -22,6 +22,7 @@ class TimeControl : public TessarSingleton<TimeControl> {
   void UnregisterTimeScale(const engine::Component* owner) { UnregisterTimeScale(owner->Id()); }
   void ClearAllTimeScaleModify();
   float TimeScale() const { return timeScale; }  // the target time scale
+  void StepBack();                               // until "ResumedGameplay"
 
   void Enabled() override;
   void Update() override;
@@ -37,7 +38,6 @@ class TimeControl : public TessarSingleton<TimeControl> {
   void Combine();
   void Apply(float scale);
   engine::Routine Move(float from);
-  void Paused();
   void Resumed();
 
   std::vector<Request> requests;

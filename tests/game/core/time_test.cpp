@@ -95,10 +95,14 @@ TEST(TimeControl, MovesToTheSlowestRequestAndLeavesPausesAlone) {
   game.Run(70);
   EXPECT_FLOAT_EQ(engine::Time().scale.Now(), 0.5f) << "a request ends with its owner";
   GameEventManager::TriggerEvent(EventString::PausedGameplay);
-  control.UnregisterTimeScale(slow);
-  game.Run(5);
-  EXPECT_FLOAT_EQ(engine::Time().scale.Now(), 0.5f);
+  const int later = control.RegisterTimeScale(0.2f);
+  game.Run(70);
+  EXPECT_FLOAT_EQ(engine::Time().scale.Now(), 1) << "also behind an end screen, where time runs on";
+  control.UnregisterTimeScale(later);
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
+  EXPECT_FLOAT_EQ(engine::Time().scale.Now(), 0.5f);
+  control.UnregisterTimeScale(slow);
+  game.Run(70);
   EXPECT_FLOAT_EQ(engine::Time().scale.Now(), 1);
 }
 

@@ -100,6 +100,7 @@ TEST_F(SideModes, TheLastMilestoneClearsTheFieldAndWins) {
   Play(Survivor1HP);
   auto& flow = The<GameplayFlowManagerSurvivor1HP>();
   EXPECT_TRUE(DropBonusManager::Instance()->IsBoosterBlockedDrop(DropBoosterType::Healing));
+  EXPECT_GT(flow.TimeMax, flow.timeMilestones.back() + 1) << "the time limit would leave the enemies";
   flow.timeMilestones = {1, 2, 4};
   std::vector<int> passed;
   flow.onPassTimeMilestone.Add(&server, [&](int index) { passed.push_back(index); });

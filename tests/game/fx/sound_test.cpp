@@ -55,6 +55,16 @@ TEST_F(Sounds, NamesPlayTheirClipsAndUnknownOnesNothing) {
   EXPECT_EQ(Audio().music->clip, "battle_one");
 }
 
+TEST_F(Sounds, ABattleIsUnheardBehindItsEndScreen) {
+  SoundManager::PlayEndOfBattle(false);
+  SoundManager::SetSoundPref(1);
+  EXPECT_EQ(Audio().Level(SoundGroup::SFX), -80);
+  EXPECT_EQ(Audio().Level(SoundGroup::UI), 0);
+  game.Load("Empty");
+  game.Run(3);
+  EXPECT_EQ(Audio().Level(SoundGroup::SFX), 0);
+}
+
 TEST_F(Sounds, AnotherPieceFollowsABoss) {
   SoundManager::PlayGameplayMusic();
   for (int bosses = 0; bosses < 10; ++bosses) {

@@ -26,6 +26,7 @@ class GameplayFlowManagerAbstract : public engine::Component {
   static GamePlayMode Mode() { return GameManager::Instance()->modePlay; }
   virtual GamePlayMode GameMode() const = 0;
   bool IsPlaying() const { return CurrentState == State::PLAYING; }
+  virtual int WinningSeconds() const { return TimeMax; }
 
   void StartScene(engine::Callback<> onFinishedSetUp = {});
   // Only the first of the two counts.

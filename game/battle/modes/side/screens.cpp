@@ -37,7 +37,7 @@ class GameplayDcWinLoseUI : public GameplayWinLoseBase {
     const GameplayFlowManagerAbstract& flow = RunningFlow();
     seconds = flow.TimeCount;
     if (flow.GameMode() == GamePlayMode::Survivor1HP) {
-      seconds = won ? flow.TimeMax : std::min(seconds, flow.TimeMax - 1);
+      seconds = won ? flow.WinningSeconds() : std::min(seconds, flow.WinningSeconds() - 1);
       progress::DailyChallengeManager::ReportPlay(progress::DailyChallengeMode::Survival1Hp, seconds);
     }
     if (flow.GameMode() == GamePlayMode::ProtectStation && won)
@@ -46,7 +46,7 @@ class GameplayDcWinLoseUI : public GameplayWinLoseBase {
 
   void Show() {
     GameManager::GameStateCurrent() = GameState::InUI;
-    SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
+    SoundManager::PlayEndOfBattle(won);
     winLogo->SetActive(won);
     loseLogo->SetActive(!won);
     modeTxt->SetText(RunningFlow().title);

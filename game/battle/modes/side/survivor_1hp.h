@@ -15,6 +15,7 @@ class GameplayFlowManagerSurvivor1HP : public WaveAndTrapFlow {
   float TimeLeft = 9999;
 
   GamePlayMode GameMode() const override { return GamePlayMode::Survivor1HP; }
+  int WinningSeconds() const override { return static_cast<int>(timeMilestones.back()); }
   void OnPassAllLastMilestone() { ClearFieldAndWin(); }
   void Update() override;
 

@@ -59,7 +59,7 @@ Routine ChapterSummaryBase::Reveal() {
   UIExtension::HideImmedialyCanvas(figures.Get());
   UIExtension::HideImmedialyCanvas(nextBtn.Get());
 
-  SoundManager::PlayMusic(won ? "Victory1" : "Defeat1", false);
+  SoundManager::PlayEndOfBattle(won);
   UIExtension::ShowCanvas(mainCg.Get());
   collected.Close();
   ShowRewards();

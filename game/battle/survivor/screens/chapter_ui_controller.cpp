@@ -6,6 +6,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/services/ads/chapter_ads_manager.h"
 
@@ -62,6 +63,7 @@ void ChapterUiController::ShowSuperEffect(int runs) {
 
 void ChapterUiController::End(const Ref<SceneObject>& banner) {
   if (std::exchange(ended, true)) return;
+  TimeControl::Instance()->StepBack();
   ClearQueue();
   Run(ShowBanner(banner));
 }
