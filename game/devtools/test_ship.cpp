@@ -8,9 +8,9 @@
 #include "game/app/game_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/drops/ship_pickups.h"
+#include "game/battle/field/damage_numbers.h"
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/event_names.h"
-#include "game/battle/field/hit.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/hud/gameplay_scene_control.h"
 #include "game/battle/hud/transition_effect_ui.h"
@@ -47,7 +47,9 @@ class TestDummy : public Component, public ITakeDamage, public IEnemy {
   }
   float TakedDamage(float damage, Vec3 at, float critRatio, const engine::Callback<SceneObject*>&,
                     const IDamageSourceInfo*) override {
-    return TakedDamage(TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, at));
+    const bool isShown = std::abs(critRatio) == -kNeverCritical;  // by the weapons of ships 5 to 8
+    if (!isShown && DamageNumbers()) DamageNumbers()->SpawnTextDamage(static_cast<int>(damage), at);
+    return TakedDamage(damage);
   }
   bool IsBlockDamage() const override { return false; }
   void ApplyForce(Vec2, float) override {}
@@ -72,17 +74,14 @@ class TestDummy : public Component, public ITakeDamage, public IEnemy {
 };
 DESCRIBE(TestDummy, hp, dieFX);
 
-// The buttons' operations, and what a run would say of hits.
-class TestShip : public Component, public IHitModifiers {
+// The buttons' operations.
+class TestShip : public Component {
  public:
   static constexpr int kOrder = -50;  // before the ship asks which one it is
 
   Ref<Label> facts;
 
-  float CritRateModifier(float rate) const override { return rate + 0.1f; }
-
   void Created() override {
-    HitModifiers().Add(this);
     if (App().options.level > 0) GameManager::LendShip(ShipNumber(App().options.level));
   }
   void Start() override { GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel); }

@@ -2,6 +2,7 @@
 
 #include "engine/object/scoped.h"
 #include "game/battle/field/constants.h"
+#include "game/battle/field/run_stats.h"
 #include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
 
@@ -14,10 +15,6 @@ void HitModifierList::Add(engine::Ref<IHitModifiers> holder) {
 
 void HitModifierList::Remove(const IHitModifiers* holder) {
   std::erase_if(holders, [holder](const auto& one) { return !one || one.Get() == holder; });
-}
-
-bool HitModifierList::Empty() const {
-  return std::none_of(holders.begin(), holders.end(), [](const auto& one) { return one.Get() != nullptr; });
 }
 
 float HitModifierList::CritRate(float critRate) const {
@@ -51,10 +48,12 @@ HitModifierList& HitModifiers() {
   return *modifiers;
 }
 
+bool TakeDamageUtility::DoTargetsRoll() { return static_cast<bool>(RunStats()); }
+
 float TakeDamageUtility::ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position) {
   const float plain = std::max(damage, 0.f);
   const HitModifierList& modifiers = HitModifiers();
-  if (modifiers.Empty()) return plain;
+  if (!DoTargetsRoll()) return plain;
   const engine::Ref<IDamageNumbers> numbers = DamageNumbers();
   if (Rules().Unit() >= modifiers.CritRate(critRate)) {
     if (numbers) numbers->SpawnTextDamage(Rounded(plain), position + Vec3{0, 0.35f});

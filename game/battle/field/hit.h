@@ -24,7 +24,6 @@ class HitModifierList {
  public:
   void Add(engine::Ref<IHitModifiers> holder);
   void Remove(const IHitModifiers* holder);
-  bool Empty() const;
 
   float CritRate(float critRate) const;
   float CritDamage(float damage) const;
@@ -37,8 +36,9 @@ class HitModifierList {
 HitModifierList& HitModifiers();
 
 namespace TakeDamageUtility {
-// The final damage, never below 0. A critical hit deals at least 1.5 times the damage. With no modifiers
-// registered a hit stays as it is and shows no number.
+// Only in a run do targets roll for critical hits and show damage numbers. Elsewhere weapons may.
+bool DoTargetsRoll();
+// The final damage, never below 0. A critical hit deals at least 1.5 times the damage.
 float ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position);
 }  // namespace TakeDamageUtility
 

@@ -59,8 +59,7 @@ void MiniBossPart::Touched(const engine::Contact& contact) {
   const Vec3 at = contact.object.WorldPosition();
   const float damage = DamageAgainst(*object, bullet->GetDamage());
   TakedDamage(damage, at);
-  // With modifiers the hit has shown its number itself.
-  if (DamageNumbers() && HitModifiers().Empty())
+  if (DamageNumbers() && !TakeDamageUtility::DoTargetsRoll())
     DamageNumbers()->SpawnTextDamage(static_cast<int>(damage), at);
   bullet->OnInteractive(at);
   bullet->OnInteractiveWithEntity(*owner);

@@ -31,16 +31,16 @@ void ShipWeapon::DisableFire() {
   if (shipComp) shipComp->AttackComp->DisableAttack();
 }
 
-// The weapon rolls for a critical hit itself and tells the target the outcome. Without hit modifiers a target
-// neither raises the damage nor shows a number, so the weapon does both.
+// The weapon rolls for a critical hit itself. Where targets roll too, it tells them the outcome, and they
+// raise the damage and show the number.
 ShipWeapon::Strike ShipWeapon::Hit(ITakeDamage& target, float damage, float critChance, Vec3 at) {
   const HitModifierList& modifiers = HitModifiers();
   const bool critical = Rules().Chance(modifiers.CritRate(critChance));
   const float dealt =
       critical ? std::max(modifiers.CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT) : damage;
-  if (modifiers.Empty() && DamageNumbers())
-    DamageNumbers()->SpawnTextDamage(static_cast<int>(dealt), at, critical);
-  target.TakedDamage(modifiers.Empty() ? dealt : damage, at, critical ? -kNeverCritical : kNeverCritical);
+  const bool isTold = TakeDamageUtility::DoTargetsRoll();
+  if (!isTold && DamageNumbers()) DamageNumbers()->SpawnTextDamage(static_cast<int>(dealt), at, critical);
+  target.TakedDamage(isTold ? damage : dealt, at, critical ? -kNeverCritical : kNeverCritical);
   return {dealt, critical};
 }
 

@@ -6,6 +6,7 @@
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/enemies/damage/health_bar.h"
 #include "game/battle/field/hit.h"
+#include "game/battle/field/run_stats.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
 using namespace game;
@@ -192,6 +193,13 @@ TEST_F(Damage, RamsAndWrecksHurt) {
 }
 
 TEST_F(Damage, LuckMakesHitsCritical) {
+  struct Run : engine::Referable, IRunStats {
+    float HealAmount(float amount) const override { return amount; }
+    float ItemDropChance(float percent) const override { return percent; }
+    float InitHP() const override { return 0; }
+    float Armor() const override { return 0; }
+    float BoosterSuperDuration() const override { return 0; }
+  };
   struct Luck : engine::Component, IHitModifiers {
     float rate = 0;
     float CritRateModifier(float own) const override { return own + rate; }
@@ -202,6 +210,9 @@ TEST_F(Damage, LuckMakesHitsCritical) {
   HitModifiers().Add(&luck);
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 10);
   luck.rate = 2;
+  EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 1, {}), 10) << "outside a run";
+  Run run;
+  RunStats() = &run;
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 15)
       << "never less than half as much again";
 
