@@ -70,7 +70,9 @@ void Ship7Attack::Enabled() {
 
 void Ship7Attack::RefreshBulletByLevel(int level) {
   levelCurrent = OrSuper(level);
-  const float damage = attackTimeCDs.at(levelCurrent) * 10 * ShipDamage(ShipIndex(6), levelCurrent);
+  const float stronger = levelCurrent == kSuperLevel ? 1.15f : 1;  // its shots spread wider
+  const float damage =
+      stronger * attackTimeCDs.at(levelCurrent) * 10 * ShipDamage(ShipIndex(6), levelCurrent);
   coreDamage = 7.5f * damage;
   const engine::Callback<Vec3> showHit{this, [](Vec3 at) { KtVfxRuntime::ShowShip7BulletHit(at); }};
   for (ShipGunBarrel& gun : leftMainGuns) gun.Setup(0.5f * damage, {.onInteractiveAction = showHit});

@@ -56,7 +56,8 @@ void Ship5Attack::LateUpdate() {
 
 void Ship5Attack::RefreshBulletByLevel(int level) {
   subBulletTimeCD = KtFormulas::kShip5SubBulletTimeCD.at(level);
-  mainDamage = DamageTick() * 10 * ShipDamage(ShipIndex(4), OrSuper(level));
+  const float stronger = IsOwnSuper() ? 1.35f : 1;  // makes up for the time without a beam
+  mainDamage = stronger * DamageTick() * 10 * ShipDamage(ShipIndex(4), OrSuper(level));
   for (ShipGunBarrel& gun : leftGuns) gun.Setup(mainDamage * 0.5f, subBulletSpeed, 1);
   for (ShipGunBarrel& gun : rightGuns) gun.Setup(mainDamage * 0.5f, subBulletSpeed, 1);
   beamScale = KtFormulas::kShip5BullMainScale[level];

@@ -83,7 +83,7 @@ void Ship8Attack::RefreshWhenSuper() {
   bulletNumberCurrent = 4;
   timeCD = dataConfigs.back().timeCD / 3;
   mainDamage = timeCD * 10 * damage / 4;
-  findingDamage = timeCDFinding * 10 * damage;
+  findingDamage = timeCDFinding * 15 * damage;  // more than the blades that it holds back
   slashFindingSuperVfx->object->SetActive(true);
 }
 void Ship8Attack::RefreshWhenEndSuper() {

@@ -80,9 +80,9 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
   const struct {
     int ship;
     std::array<float, 3> hit;  // of the main weapon, in the ship's base damage
-  } cases[] = {{5, {1.98f, 1.98f, 1.32f}},
+  } cases[] = {{5, {1.98f, 1.98f, 1.35f * 1.32f}},
                {6, {0.85f * 3.2f, 0.85f * 2.45f, 0.85f * 1.95f}},
-               {7, {0.5f * 1.65f, 0.5f * 0.65f, 0.5f * 0.49f}},
+               {7, {0.5f * 1.65f, 0.5f * 0.65f, 1.15f * 0.5f * 0.49f}},
                {8, {3, 2.5f / 4, 2.4f / 4}}};
   controller().wingSuperTime = 100;
   controller().StartAttack();
@@ -112,25 +112,28 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
 }
 
 TEST_F(Weapons, SuperModeIsNeverALoss) {
-  Dummy& dummy = Wall(4.65f, 4.4f);
   ship().object->SetPosition({0, -3.5f});
   controller().StartAttack();
-  const auto measure = [&] {
+  const auto measure = [&](Dummy& dummy) {
     dummy.Forget();
     Seconds(9);  // with the pauses in which some weapons change
     return dummy.total;
   };
-  for (const ShipIndex ship : kAllShips) {
-    for (const int level : {1, 50}) {
-      ShipDataManager::SetShipLv(ship, level);
-      Fly(ship.Number().value, ShipDataManager::GetShipPower(ship));
-      Seconds(2);
-      const float before = measure();
-      controller().StartSuperMode();
-      const float super = measure();
-      EXPECT_GT(super, before) << "ship " << ship.Number().value << ", level " << level;
-      Seconds(2);
+  for (const auto& [distance, radius] : {std::pair(8.f, 2.2f), {8.f, 0.4f}, {3.7f, 1.f}}) {
+    Dummy& dummy = Ball({0, distance - 3.5f}, radius);
+    for (const ShipIndex ship : kAllShips) {
+      for (const int level : {1, 50}) {
+        ShipDataManager::SetShipLv(ship, level);
+        Fly(ship.Number().value, ShipDataManager::GetShipPower(ship));
+        Seconds(2);
+        const float before = measure(dummy);
+        controller().StartSuperMode();
+        const float super = measure(dummy);
+        EXPECT_GT(super, before) << "ship " << ship.Number().value << ", level " << level << ", " << radius;
+        Seconds(2);
+      }
     }
+    dummy.object->SetActive(false);
   }
 }
 
@@ -269,7 +272,7 @@ TEST_F(Weapons, TheCoreShotHitsToughEnemiesOnceMore) {
   controller().StartAttack();
   Fly(7, 16);
   Seconds(1);
-  const float core = 0.49f * ShipDamage(ShipIndex(6), 16);
+  const float core = 1.15f * 0.49f * ShipDamage(ShipIndex(6), 16);
   EXPECT_TRUE(normal.Took(core));
   EXPECT_FALSE(normal.Took(7.5f * core));
   EXPECT_TRUE(boss.Took(7.5f * core));
@@ -290,7 +293,7 @@ TEST_F(Weapons, TheSeekingSlashReachesFurtherAtOnceAndStopsTheBlades) {
   EXPECT_EQ(farBehind.total, 0);
   Fly(8, 16);
   Seconds(1);
-  EXPECT_TRUE(farBehind.Took(0.625f * ShipDamage(ShipIndex(7), 16)));
+  EXPECT_TRUE(farBehind.Took(0.9375f * ShipDamage(ShipIndex(7), 16)));
 }
 
 TEST_F(Weapons, AWingmansRangeCircleFadesInAWarpAndWithTheWin) {
