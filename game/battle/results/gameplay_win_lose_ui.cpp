@@ -14,6 +14,7 @@
 #include "game/data/account/event_configs.h"
 #include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/progress/clear_enemy_mission.h"
 #include "game/state/progress/level_data_runtime.h"
@@ -76,14 +77,14 @@ Tween TweenHeight(engine::Frame& frame, float to, float seconds) {
 
 void GameplayWinLoseUI::ShowEvent() {
   object->SetActive(true);
-  SoundManager::PlayMusic(Stage().result.won ? "Victory1" : "Defeat1", false);
+  SoundManager::PlayEndOfBattle(Stage().result.won);
   UIExtension::ShowCanvas(Get<FadeGroup>());
   StartShowingUI();
 }
 
 engine::Routine GameplayWinLoseUI::ShowUI() {
   GameManager::GameStateCurrent() = GameState::InUI;
-  co_await Stage().Deliver();
+  co_await AwaitConnection();
   SideProcess();
   SetLevelInfo();
   logoContainer->SetActive(true);
@@ -127,6 +128,16 @@ void GameplayWinLoseUI::SetLevelInfo() {
     default:
       return;
   }
+}
+
+// The spin, the piggy bank and the double reward need the server.
+engine::Routine GameplayWinLoseUI::AwaitConnection() {
+  constexpr float kPatience = 5;
+  const auto isReady = [] { return WebSocketManager::Get().ConnectReady(); };
+  if (!IsOnlineType() || isReady()) co_return;
+  Login::Get().Reconnect();
+  const double until = engine::Time().realTime + kPatience;
+  co_await engine::Until([=] { return isReady() || engine::Time().realTime > until; });
 }
 
 engine::Routine GameplayWinLoseUI::ShowLogo() {

@@ -43,6 +43,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
 
  private:
   engine::Routine ShowUI();
+  static engine::Routine AwaitConnection();
   engine::Routine ShowLogo();
   engine::Routine OfferSpin();
   engine::Routine ShowContent();

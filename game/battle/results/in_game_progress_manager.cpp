@@ -18,7 +18,6 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/clear_enemy_mission.h"
@@ -50,10 +49,8 @@ void InGameProgressManager::Created() {
 
 void InGameProgressManager::Start() {
   Player::Instance()->playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
-  if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance()) {
+  if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance())
     hud->onOutcome.Add(this, &InGameProgressManager::IsEndLevelWinLose);
-    hud->onLevelFinish.Add(this, &InGameProgressManager::LevelFinish);
-  }
   TrackStart();
 }
 
@@ -84,9 +81,9 @@ void InGameProgressManager::IncreaseResource(RewardItem item, int amount) {
     hud->UpdateStoneTxt(static_cast<int>(item) - static_cast<int>(RewardItem::Stone1), result.Earned(item));
 }
 
-// What is collected after the stage was saved would be shown, and not paid.
+// What is collected after the stage's end would be shown, and not paid.
 void InGameProgressManager::IncreaseSourceCollide(RewardItem item, int amount) {
-  if (!isSaved) IncreaseResource(item, amount);
+  if (endLevelWin == 0) IncreaseResource(item, amount);
 }
 
 void InGameProgressManager::ChangeShip(ShipIndex ship) {
@@ -125,14 +122,17 @@ void InGameProgressManager::IncreaseBpPointInGameplay(int val) {
 
 void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
   if (endLevelWin != 0) return;
+  if (isWin) {
+    for (CountedLoot* loot : engine::Objects().FindAll<CountedLoot>()) loot->Count();
+  }
   endLevelWin = isWin ? 1 : 2;
   result.won = isWin;
   int& streak = GameManager::Instance()->LoseStreak;
   streak = isWin ? 0 : streak + 1;
+  LevelFinish();
 }
 
 void InGameProgressManager::LevelFinish() {
-  if (std::exchange(isSaved, true)) return;
   before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
             .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
             .nextStage = progress::LevelDataRuntime::MaxLevelNormal(),
@@ -167,31 +167,17 @@ void InGameProgressManager::SettleClearEnemy() {
 }
 
 void InGameProgressManager::SaveDataEndStage() {
-  DiamondEnemyManager::Instance()->PushDataToServer();
+  if (DiamondEnemyManager::instanceExists()) DiamondEnemyManager::Instance()->PushDataToServer();
   if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
   progress::Save(result);
+  progress::Deliver(result);
   if (DataManager::GetDataInt(progress::SaveMe::kAccountKey, -1) < 0)
     DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   onSaveDataEndStage.Raise();
 }
 
-engine::Routine InGameProgressManager::Deliver() {
-  constexpr float kPatience = 5;
-  if (LightweightLoginProcess::IsOnlineType() && !WebSocketManager::Get().ConnectReady()) {
-    awaitsConnection = true;
-    Login::Get().Reconnect();
-    const double until = engine::Time().realTime + kPatience;
-    co_await engine::Until(
-        [until] { return WebSocketManager::Get().ConnectReady() || engine::Time().realTime > until; });
-    awaitsConnection = false;
-  }
-  progress::Deliver(result);
-}
-
-// A reconnect that fails for good restarts the game, in the middle of the wait. The account may be closed by
-// then, and whatever is written now would open the next one.
+// The account may be closed by then, and whatever is written now would open the next one.
 void InGameProgressManager::Destroyed() {
-  if (awaitsConnection) progress::Deliver(result);
   if (account) DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   Singleton::Destroyed();
 }

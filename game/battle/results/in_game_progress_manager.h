@@ -1,5 +1,6 @@
-// Keeps what a stage of the wave modes brings while it runs. At its end it has all of that paid and saved,
-// before any screen shows it and whatever the connection does. The rules are in stage_result.h.
+// Keeps what a stage of the wave modes brings while it runs. With its outcome, at a win that of the last
+// kill, all of that is paid, saved and reported, whatever the connection does and whether or not any screen
+// follows. The rules are in stage_result.h.
 #pragma once
 
 #include "game/core/singletons.h"
@@ -37,10 +38,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   int GetTotalExpEarned() const;
   void IncreaseBpPointInGameplay(int val);  // up to what one battle may add; the stage's end saves them
 
-  void IsEndLevelWinLose(bool isWin);
-  void LevelFinish();  // the end process and the saving; only the first call counts
-  // Sends the result, or keeps it for the next login if a broken connection is not back within seconds.
-  engine::Routine Deliver();
+  void IsEndLevelWinLose(bool isWin);  // the outcome; only the first one counts
 
   void Created() override;
   void Start() override;
@@ -51,6 +49,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void ChangeShip(ShipIndex ship);
   void CountKill(const deeds::EnemyKilled& kill);
   void UpdateWaveAchievement();
+  void LevelFinish();
   void SettleClearEnemy();
   void TrackStart() const;
   void GameplayModesEndProcess();
@@ -60,8 +59,6 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   ShipIndex currentShipIndex;
   kit::DronePartChoice dronePart;
   int bpInGameCount = 0;
-  bool isSaved = false;
-  bool awaitsConnection = false;
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 #include "game/app/restart.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
-#include "game/battle/drops/loot/loot.h"
+#include "game/battle/drops/loot/coins_and_gems.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_roster.h"
@@ -69,6 +69,10 @@ struct StageEnd : OnlineTest {
     Player::Instance()->Health->SetHealthCurrent(0);
     Player::Instance()->Die();
     alone.Seconds(1.5f);
+  }
+  size_t ReportsHeard(const char* code) {  // one that comes again is the same
+    const std::vector<std::string> frames = server.Heard(code);
+    return std::set(frames.begin(), frames.end()).size();
   }
   bool Reaches(SceneName scene) {
     return alone.Until([scene] { return KtSceneSystem::IsScene(scene); }, 10);
@@ -230,11 +234,7 @@ TEST_F(StageEnd, AWinOnABrokenLineReachesTheServerOnce) {
     SCOPED_TRACE(restarts);
     Play(GamePlayMode::Campaign, 3);
     const int gold = Gold();
-    const auto reportsHeard = [this] {  // one that comes again is the same
-      const std::vector<std::string> frames = server.Heard("as1");
-      return std::set(frames.begin(), frames.end()).size();
-    };
-    const size_t reports = reportsHeard();
+    const size_t reports = ReportsHeard("as1");
     OnCollideResource().Raise(RewardItem::Gold, 100);
     GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
     alone.Seconds(1.95f);
@@ -246,12 +246,32 @@ TEST_F(StageEnd, AWinOnABrokenLineReachesTheServerOnce) {
     bool wasListed = TotalDataCachedMsg::HasMsgCached();
     ASSERT_TRUE(TickUntil([&] {
       wasListed = wasListed || TotalDataCachedMsg::HasMsgCached();
-      return wasListed || reportsHeard() > reports;
+      return wasListed || ReportsHeard("as1") > reports;
     }));
     ASSERT_TRUE(GoOnline() && Settle());
-    EXPECT_EQ(reportsHeard() - reports + wasListed, 1u);
+    EXPECT_EQ(ReportsHeard("as1") - reports + wasListed, 1u);
     EXPECT_EQ(server.Number("gold"), paid);
   }
+}
+
+TEST_F(StageEnd, AStageIsWonFromTheLastKillOn) {
+  PassStages(3);
+  Play(GamePlayMode::Campaign, 4);
+  const int gold = Gold();
+  OnCollideResource().Raise(RewardItem::Gold, 100);
+  CoinDropManager::Instance()->DropCoins(CoinDropItemType::SILVER, 10, {0, 5}, 1, {});  // still in the air
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  game->paused.Raise(true);
+  ui.Back();
+  GameEventManager::TriggerEvent(KtCommonDatas::ShowSaveMeUI);
+  alone.Seconds(0.5f);
+  EXPECT_FALSE(engine::Time().Paused());
+  Kill();
+  StartWholeApp(*game);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 5);
+  EXPECT_EQ(Gold(), gold + 240 + FirstBonus(4));
+  EXPECT_EQ(ReportsHeard("as1"), 1u);
 }
 
 TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {

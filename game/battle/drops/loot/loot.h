@@ -13,4 +13,21 @@ inline engine::Event<RewardItem, int>& OnCollideResource() {
   return *collected;
 }
 
+// Loot on its way to the ship. It counts once: when the ship takes it, or wherever it is when the stage is
+// won. Then it flies on for show.
+class CountedLoot {
+ public:
+  virtual ~CountedLoot() = default;
+  void Count() {
+    if (!std::exchange(isCounted, true)) Gain();
+  }
+
+ protected:
+  void BeginToCount() { isCounted = false; }  // each life anew
+  virtual void Gain() = 0;
+
+ private:
+  bool isCounted = false;
+};
+
 }  // namespace game

@@ -25,6 +25,7 @@ DESCRIBE(ItemGameplayCollide, rewardItem, amount);
 
 void FallingPickup::Launch(Vec3 position, Vec2 thrownWith, int bounceLeftRight, int bounceBottom) {
   object->SetWorldPosition(position);
+  BeginToCount();
   velocity = thrownWith;
   bounceLeftRightCount = bounceLeftRight < 0 ? maxBounceLeftRight : bounceLeftRight;
   bounceBottomCount = bounceBottom < 0 ? maxBounceBottom : bounceBottom;
@@ -75,7 +76,8 @@ void FallingPickup::Touched(const Contact& contact) {
 
 void FallingPickup::CollectItem() {
   if (!object->IsActive()) return;
-  Collect(Ship() ? Ship()->Object().Get<ILootCollector>() : nullptr);
+  Count();
+  if (auto* collector = Ship() ? Ship()->Object().Get<ILootCollector>() : nullptr) ShowOn(*collector);
   object->SetActive(false);
 }
 
@@ -92,16 +94,6 @@ void CoinDropItemObject::StartSpawn(Vec3 position, Vec2 thrownWith, float value,
   Launch(position, thrownWith, bounceLeftRight, bounceBottom);
 }
 
-void CoinDropItemObject::Collect(ILootCollector* collector) {
-  if (collector) collector->CollectCoin(static_cast<int>(coinType));
-  OnCollideResource().Raise(RewardItem::Gold, CoinValue());
-}
-
-void GemDropItem::Collect(ILootCollector* collector) {
-  if (collector) collector->CollectGem();
-  OnCollideResource().Raise(RewardItem::Gem, 1);
-}
-
 void InfiniteStoneObject::StartSpawn(Vec3 position, engine::Callback<int> collected,
                                      engine::Callback<> vanished, bool enableBouncing) {
   onCollected = std::move(collected);
@@ -110,9 +102,8 @@ void InfiniteStoneObject::StartSpawn(Vec3 position, engine::Callback<int> collec
   Hop(position);
 }
 
-void InfiniteStoneObject::Collect(ILootCollector* collector) {
+void InfiniteStoneObject::Gain() {
   onCollected(stoneType);
-  if (collector) collector->CollectInfiniteStone(effectColor);
   OnCollideResource().Raise(rewardItem, 1);
 }
 
@@ -128,14 +119,13 @@ bool ItemDropGamePlay::IsDrawn(Vec3 at) {
   return pull.flies = pull.flies || way.y > 0 || Length(way) < pull.magneticRange;
 }
 
-void ItemDropGamePlay::Collect(ILootCollector* collector) {
-  if (collector) collector->CollectInfiniteStone(effectColor);
-  onCollected.Raise();
-  Destroy(*object);
+void ItemGameplayCollide::Enabled() {
+  BeginToCount();
+  StartSpawn();
 }
 
 bool ItemGameplayCollide::GiveBonus() {
-  OnCollideResource().Raise(rewardItem, amount);
+  Count();
   return true;
 }
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class FallingPickup : public Component, public Hideable {
+class FallingPickup : public Component, public Hideable, public CountedLoot {
  public:
   float positionYDisappear = -10;
   bool enableBounceWithGravity = true;
@@ -33,8 +33,7 @@ class FallingPickup : public Component, public Hideable {
   void Launch(Vec3 position, Vec2 thrownWith, int bounceLeftRight = -1, int bounceBottom = -1);
   double Age() const;
   virtual bool IsDrawn(Vec3 at) { return pull.Draws(at); }
-  // `collector` is nullptr on a ship that shows nothing.
-  virtual void Collect(ILootCollector* collector) = 0;
+  virtual void ShowOn(ILootCollector& collector) = 0;
 
  private:
   void Bounce(Vec3 at);
@@ -67,7 +66,8 @@ class CoinDropItemObject : public ScatteredPickup {
   int CoinValue() const { return Rounded(valueMultiplier * static_cast<float>(coinValue)); }
 
  private:
-  void Collect(ILootCollector* collector) override;
+  void Gain() override { OnCollideResource().Raise(RewardItem::Gold, CoinValue()); }
+  void ShowOn(ILootCollector& collector) override { collector.CollectCoin(static_cast<int>(coinType)); }
   float valueMultiplier = 1;
 };
 
@@ -76,7 +76,8 @@ class GemDropItem : public ScatteredPickup {
   void StartSpawn(Vec3 position, Vec2 velocity) { Launch(position, velocity); }
 
  private:
-  void Collect(ILootCollector* collector) override;
+  void Gain() override { OnCollideResource().Raise(RewardItem::Gem, 1); }
+  void ShowOn(ILootCollector& collector) override { collector.CollectGem(); }
 };
 
 // Stones, equipment and recipes are heavier, and hop up by themselves.
@@ -88,6 +89,7 @@ class HoppingPickup : public FallingPickup {
 
  protected:
   void Hop(Vec3 position);
+  void ShowOn(ILootCollector& collector) override { collector.CollectInfiniteStone(effectColor); }
 };
 
 class InfiniteStoneObject : public HoppingPickup {
@@ -101,7 +103,7 @@ class InfiniteStoneObject : public HoppingPickup {
   void VanishOnOutsideScreen() override;
 
  private:
-  void Collect(ILootCollector* collector) override;
+  void Gain() override;
   engine::Callback<int> onCollected;
   engine::Callback<> onVanishedOutsideScreen;
 };
@@ -116,18 +118,19 @@ class ItemDropGamePlay : public HoppingPickup {
 
  private:
   bool IsDrawn(Vec3 at) override;
-  void Collect(ILootCollector* collector) override;
+  void Gain() override { onCollected.Raise(); }
 };
 
 // A token of a seasonal event, which sinks like a bonus.
-class ItemGameplayCollide : public BonusItemObject {
+class ItemGameplayCollide : public BonusItemObject, public CountedLoot {
  public:
   RewardItem rewardItem = RewardItem::PumpkinCoin;
   int amount = 1;
-  void Enabled() override { StartSpawn(); }
+  void Enabled() override;
 
  protected:
   bool GiveBonus() override;
+  void Gain() override { OnCollideResource().Raise(rewardItem, amount); }
 };
 
 }  // namespace game

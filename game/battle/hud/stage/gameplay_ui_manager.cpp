@@ -6,6 +6,7 @@
 #include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/boss_names.h"
 #include "game/services/ads/ads_manager.h"
@@ -52,6 +53,7 @@ void ShowTokens(Label& text, SceneObject& icon, int count) {
 
 using HudBase = GameplayUiManagerBase;
 constexpr std::pair<const char*, void (HudBase::*)()> kHeardByHud[] = {
+    {KtCommonDatas::LevelEnterWin, &HudBase::BeginWin},
     {KtCommonDatas::LevelWin, &HudBase::ShowWin},
     {KtCommonDatas::ShowLose, &HudBase::ShowLose},
     {EventString::ShowNormalWarning, &HudBase::ShowNormalWarning},
@@ -68,8 +70,10 @@ constexpr std::pair<const char*, void (HudBase::*)()> kHeardByHud[] = {
 
 void GameplayUiManagerBase::Created() {
   for (const auto& [event, act] : kHeardByHud) GameEventManager::StartListening(event, this, act);
-  if (PlayedMode() == GamePlayMode::TryNow)
+  if (PlayedMode() == GamePlayMode::TryNow) {
+    GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &HudBase::BeginWin);
     GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &HudBase::ShowWin);
+  }
   engine::App().paused.Add(this, &HudBase::AppWentAway);
   if (pausePanel) pausePanel->onBackKey.Add(this, &HudBase::Pause);
   UIExtension::HideImmedialyCanvas(ingameUI.Get());
@@ -90,13 +94,13 @@ bool GameplayUiManagerBase::Decide(bool won) {
   if (HasEnded()) return *isWon == won;
   isWon = won;
   offersRevival = false;
+  TimeControl::Instance()->StepBack();  // slow motion would go on through the end screens
   onOutcome.Raise(won);
   return true;
 }
 
 void GameplayUiManagerBase::End(bool won) {
-  if (HasEnded()) return;
-  Decide(won);
+  if (!Decide(won) || std::exchange(hasShownEnd, true)) return;
   HideGameplayUI();
   UnfoldBanner(won ? *endLevelWinTextUI : *endLevelLoseTextUI);
   After(2, won ? &GameplayUiManagerBase::ShowWinUI : &GameplayUiManagerBase::ShowLoseUI);
@@ -196,11 +200,6 @@ void GameplayUiManager::OpenEndScreen(bool won) {
   if (!Decide(won) || std::exchange(isEndScreenOpen, true)) return;
   CommonWinLose();
   (won ? onShowWinUI : onShowLoseUI).Raise();
-}
-
-void GameplayUiManager::CommonWinLose() {
-  GameplayUiManagerBase::CommonWinLose();
-  onLevelFinish.Raise();
 }
 
 void GameplayUiManager::UpdateCoinTxt(int currentCoin) {

@@ -1,7 +1,8 @@
 // The HUD of the wave modes, assets/templates/stage/hud.json: it turns the battle's events into warnings,
 // counters and banners, and two seconds after the stage's end hands over to the end screens.
 //
-// The first of LevelWin and ShowLose is the stage's outcome; the other one is ignored from then on.
+// The first of LevelEnterWin, LevelWin and ShowLose tells the stage's outcome. It can't change from then on,
+// and there is no pause.
 #pragma once
 
 #include "game/battle/hud/battle_texts.h"
@@ -40,7 +41,8 @@ class GameplayUiManagerBase : public engine::Component {
   bool OffersRevival() const { return offersRevival; }
 
   void ShowGameplayUI();
-  void HideGameplayUI();  // also raises PausedGameplay
+  void HideGameplayUI();             // also raises PausedGameplay
+  void BeginWin() { Decide(true); }  // the last enemy is dead
   void ShowWin() { End(true); }
   void ShowLose() { End(false); }
   void ShowSaveMeUI();
@@ -70,6 +72,7 @@ class GameplayUiManagerBase : public engine::Component {
   void AppWentAway(bool away);
 
   std::optional<bool> isWon;  // once the stage has ended
+  bool hasShownEnd = false;
   bool offersRevival = false;
 };
 
@@ -82,8 +85,7 @@ class GameplayUiManager : public GameplayUiManagerBase {
   Ref<SceneObject> coinImg, hlwPumpkinImg, noelSockImg;
   Ref<ProcessLevelUI> processLevelUI;
 
-  // Two seconds after the outcome: first onLevelFinish, then one of the other two.
-  engine::Event<> onLevelFinish, onShowWinUI, onShowLoseUI;
+  engine::Event<> onShowWinUI, onShowLoseUI;  // one of them, two seconds after the banner
 
   // Each takes what the stage has earned so far.
   void UpdateCoinTxt(int currentCoin);
@@ -95,7 +97,6 @@ class GameplayUiManager : public GameplayUiManagerBase {
   // The first call opens the end screen, and ends a stage that still runs. The other outcome's does nothing.
   void ShowWinUI() override;
   void ShowLoseUI() override;
-  void CommonWinLose() override;
 
   void Created() override;
   void Start() override;

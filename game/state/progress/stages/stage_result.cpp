@@ -11,7 +11,6 @@
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
@@ -94,8 +93,7 @@ void GrantExperience(StageResult& result) {
   result.levelUpReward = reward;
 }
 
-// False if it could not be sent.
-bool SendPlayReport(const StageResult& result) {
+void SendPlayReport(const StageResult& result) {
   protocol::StagePlayed played{.l = result.reportedLevel.value_or(result.level),
                                .s = result.won ? static_cast<int>(result.difficulty) + 1 : 0,
                                .e = GameManager::LastEnergyConsume(),
@@ -103,19 +101,24 @@ bool SendPlayReport(const StageResult& result) {
                                .kb = result.killBossCount};
   switch (result.mode) {
     case GamePlayMode::Campaign:
-      return Report(protocol::EndCampMode{played});
+      Report(protocol::EndCampMode{played});
+      break;
     case GamePlayMode::BossMode:
-      return Report(protocol::EndBossMode{played});
+      Report(protocol::EndBossMode{played});
+      break;
     case GamePlayMode::Heroic:
       played.s = result.won;
-      return Report(protocol::TestHeroicMode{played});
+      Report(protocol::TestHeroicMode{played});
+      break;
     case GamePlayMode::DailyChallenge:
-      return Report(protocol::PlayDailyChallenge{.e = played.e, .ke = played.ke, .kb = played.kb});
+      Report(protocol::PlayDailyChallenge{.e = played.e, .ke = played.ke, .kb = played.kb});
+      break;
     case GamePlayMode::PVP:
-      return Report(protocol::PlayArena{
+      Report(protocol::PlayArena{
           .e = played.e, .ke = played.ke, .kc = result.killCaptainCount, .kb = played.kb});
+      break;
     default:
-      return LightweightLoginProcess::IsOnlineType();
+      break;  // the server counts no others
   }
 }
 
@@ -166,9 +169,11 @@ void Save(StageResult& result) {
   deeds::Raise(deeds::StageSaved{result.mode, result.difficulty, result.level, result.won});
 }
 
+// Online it is a report, which is kept until it has arrived; offline the play joins the list for the next
+// login.
 void Deliver(const StageResult& result) {
-  const bool isHeard = WebSocketManager::Get().ConnectReady() && SendPlayReport(result);
-  if (isHeard || result.mode == GamePlayMode::TryNow) return;
+  if (LightweightLoginProcess::IsOnlineType()) return SendPlayReport(result);
+  if (result.mode == GamePlayMode::TryNow) return;
   TotalDataCachedMsg::AddMessage(
       {.shipUsing = result.ship,
        .level = result.level,

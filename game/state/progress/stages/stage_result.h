@@ -3,7 +3,7 @@
 //
 //   AddEndBonus(result);
 //   Save(result);              needs no connection
-//   Deliver(result);           to the server, or into the list that goes out at the next login
+//   Deliver(result);           to the server, as soon as it listens
 #pragma once
 
 #include "game/app/game_manager.h"
@@ -22,7 +22,7 @@ struct StageResult {
   int killEnemyCount = 0, killBossCount = 0, killCaptainCount = 0;
   int clearedPercent = 0;  // of the enemies that the turns name
   float timeCount = 0;     // seconds of fighting
-  int duration = 0;        // seconds from the scene's start to the end screen
+  int duration = 0;        // seconds from the scene's start
   int64_t startedAt = 0;   // Unix time in milliseconds
 
   rewards::Rewards allResourcesEarned = {};  // in the order in which they first came
