@@ -58,11 +58,6 @@ rewards::Claimed TakeItems(const std::vector<ships::ItemData>& items) {
 }
 
 rewards::Claimed TakeGoods(const DailyShopReward& slot) {
-  if (slot.buyType == BuyType::Custome1) {
-    const int rest = slot.iBuyTime == 1 ? 0 : slot.iCoundown;  // the first video needs no waiting
-    DataManager::SendSetDataDateTimeAsync(kFreeAgainKey,
-                                          TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(rest));
-  }
   auto goods = slot.Goods();
   if (!goods) return {};
   if (goods->rewardItem == RewardItem::StoneRandom)
@@ -76,6 +71,13 @@ void ChangeByPrice(const DailyShopReward& slot, int sign) {
   if (slot.buyType == BuyType::Custome1) return;
   const auto reason = slot.buyType == BuyType::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
   CurrencyDataSystem::ChangeCurrency(slot.Currency(), sign * slot.cost, reason);
+}
+
+void Pay(const DailyShopReward& slot) {
+  if (slot.buyType != BuyType::Custome1) return ChangeByPrice(slot, -1);
+  // From the tap on, so that no other video is watched in vain. The first one needs no waiting.
+  const TimeSpan rest = TimeSpan::Seconds(slot.iBuyTime == 0 ? 0 : slot.iCoundown);
+  DataManager::SendSetDataDateTimeAsync(kFreeAgainKey, TimeFromToGoogle::Instance()->Now() + rest);
 }
 
 void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothing>& order) {
@@ -121,9 +123,9 @@ int GetCoundown() {
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);
   if (!Login::Get().IsOnline() || !IsInitialized() || offer.isItemAvail() || !offer.IsAffordable()) return {};
-  const auto asked = (offer.itemData ? itemPurchases : purchases)
-                         .Place(
-                             {slot}, {}, [&] { ChangeByPrice(offer, -1); }, Overlay::None);
+  const auto& kind = offer.itemData ? itemPurchases : purchases;
+  const auto asked = kind.Place(
+      {slot}, {}, [&] { Pay(offer); }, Overlay::None);
   if (asked.End() == RequestEnd::Closed) return {};
   deeds::Raise(deeds::DailyStoreUsed{});
   return asked;
