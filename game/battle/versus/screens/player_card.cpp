@@ -21,6 +21,7 @@ void PlayerCard::ShowOpponent() {
   const pvp::UserInfoData* other = pvp::KtPvPConfig::Instance()->GetOtherUserData();
   if (!other) return;
   Show(other->n.value_or(""), other->cc.empty() ? "unknown" : other->cc);
+  kit::View(object).Show("CombatPower", other->cp > 0);  // not every server knows it
   kit::View(object).SetText("CombatPower", engine::Wording::Key("versus-combat-power", other->cp));
   social::AvatarManager::GetAvatarOther(other->k, other->a, {this, &PlayerCard::ShowAvatar});
 }
