@@ -58,7 +58,7 @@ DateTime TimeFromToGoogle::Now() const {
 
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
   const int64_t passed = (Now() - began).ticks;
-  return passed < 0 ? 0 : seconds - static_cast<int>(passed / TimeSpan::kSecond);
+  return passed < 0 ? 0 : static_cast<int>(std::max<int64_t>(seconds - passed / TimeSpan::kSecond, 0));
 }
 
 bool TimeFromToGoogle::isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime) {

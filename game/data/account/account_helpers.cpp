@@ -22,7 +22,7 @@ void VelmUtil::ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std
 int TimeExtension::GetCdInSeconds(const std::string& key, int oriCd) {
   if (DataManager::GetDataString(key).empty()) return 0;
   const TimeSpan passed = TimeFromToGoogle::Instance()->Now() - DataManager::GetDataDateTime(key);
-  return static_cast<int>(oriCd - passed.TotalSeconds());
+  return static_cast<int>(std::clamp(oriCd - passed.TotalSeconds(), -1.0, 1e9));  // any date may stand there
 }
 
 }  // namespace game

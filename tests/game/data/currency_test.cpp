@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/object/game.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
@@ -78,6 +79,9 @@ TEST(Currency, EachRewardGoesItsWay) {
   EXPECT_EQ(CurrencyDataSystem::LastEnergyConsume(), 3);
   EXPECT_EQ(TimeExtension::GetCdInSeconds("tlce", 90), 90) << "the energy changed just now";
   EXPECT_EQ(TimeExtension::GetCdInSeconds("never", 90), 0);
+  DataManager::SetData("odd", "00010101000000");
+  EXPECT_LE(TimeExtension::GetCdInSeconds("odd", 90), 0);
+  EXPECT_EQ(TimeFromToGoogle::Instance()->PauseLeft(90, DataManager::GetDataDateTime("odd")), 0);
 }
 
 TEST(AccountData, BalancesAreExactAndServersValuesComeBelowWhatItDoesNotKnow) {
