@@ -27,12 +27,16 @@ class SecondTapCover : public OSingeton<SecondTapCover>, public engine::Catcher 
 
   bool Catches(engine::Vec2 inWorld) override {
     constexpr float kNear = 0.8f;
-    return covering.Running() && engine::Distance(inWorld, place) < kNear;
+    return covering.Running() && !IsSteering() && engine::Distance(inWorld, place) < kNear;
   }
 
  private:
   static constexpr float kSecondTap = 0.4f;  // real seconds
 
+  // In a battle, while its time runs.
+  static bool IsSteering() {
+    return GameManager::GameStateCurrent() == GameState::InGameplay && engine::Time().scale.Now() > 0;
+  }
   static bool IsWaiting() { return ServerProcessUI::Exists() && ServerProcessUI::Instance()->waitingUIState; }
 
   // What is paid may change only once the server has answered.
@@ -50,7 +54,6 @@ class SecondTapCover : public OSingeton<SecondTapCover>, public engine::Catcher 
 DESCRIBE(SecondTapCover);
 
 void ExpectSecondTap() {
-  if (GameManager::GameStateCurrent() == GameState::InGameplay) return;  // there the finger steers
   if (SecondTapCover::Exists()) SecondTapCover::Instance()->CoverFinger();
 }
 

@@ -7,6 +7,7 @@
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/ui/popups/second_tap.h"
 
 namespace game {
 
@@ -53,11 +54,13 @@ Routine ChapterUiPause::Leave() {
 void ChapterUiPause::AskHome() {
   asks = true;
   UIExtension::ShowCanvas(confirmExit.Get());
+  ExpectSecondTap();
 }
 
 void ChapterUiPause::DeclineHome() {
   asks = false;
   UIExtension::HideCanvas(confirmExit.Get());
+  ExpectSecondTap();
 }
 
 void ChapterUiPause::GoHome() {
