@@ -11,8 +11,8 @@ namespace {
 struct Signs {
   std::string thousands, point = ".";
 };
-const Signs kPlain, kCommas{","};
-Signs ofLanguage = kCommas;
+const Signs kPlain;
+Signs ofLanguage{","};
 
 // A number as decimal digits: 0.DIGITS times ten to the power of `point`. Everything is rounded and written
 // from here, so that whole numbers, floats and doubles follow one rule.
@@ -125,9 +125,10 @@ bool WriteByDigits(std::string& out, Decimal number, std::string_view format) {
   const std::string_view sure = before.substr(std::min(before.find('0'), before.size()));
   const auto commas = std::count(sure.begin(), sure.end(), ',');
   if (format.find('%') != format.npos) number.point += 2;
-  std::string text = WriteDecimal(std::move(number), static_cast<int>(sure.size() - commas),
-                                  static_cast<int>(after.rfind('0') + 1), static_cast<int>(after.size()),
-                                  before.find(',') == before.npos ? kPlain : kCommas);
+  std::string text = WriteDecimal(
+      std::move(number), static_cast<int>(sure.size() - commas), static_cast<int>(after.rfind('0') + 1),
+      static_cast<int>(after.size()),
+      {.thousands = before.find(',') == before.npos ? "" : ofLanguage.thousands, .point = ofLanguage.point});
   if (text.starts_with('-')) out += '-', text.erase(0, 1);  // before any text of the format
   out += format.substr(0, first);
   out += text;

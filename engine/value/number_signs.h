@@ -1,4 +1,5 @@
-// The signs that the formats N and P write into numbers: 1,000.5 or 1.000,5. They follow the game's language.
+// The signs that formats like N0 and 0.0 write into numbers, 1,000.5 or 1.000,5: they follow the game's
+// language. F, D and a number without a format are the same in every language.
 #pragma once
 
 #include <string_view>

@@ -80,7 +80,7 @@ std::string TimeFromToGoogle::GetAgoTimeMHD(TimeSpan span) {
   const int64_t minutes = span.ticks / TimeSpan::kMinute;
   if (minutes < 60) return engine::Texts::Of("time-ago-minutes", span.Minute());
   if (minutes < 1440) return engine::Texts::Of("time-ago-hours", span.Hour());
-  return engine::Texts::Of("time-ago-days", span.Day());
+  return engine::Texts::Of(span.Day() == 1 ? "time-ago-day" : "time-ago-days", span.Day());
 }
 
 }  // namespace game

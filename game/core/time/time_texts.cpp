@@ -49,11 +49,12 @@ std::string VelmUtil::GetPackNameByIndex(int packIndex) {
 
 // --- Countdowns ---
 
+std::string TimeExtension::Days(int days) { return Texts::Of(days == 1 ? "time-day" : "time-days", days); }
+
 namespace {
-std::string Days(int days) { return Texts::Of("time-days", days); }
 std::string DaysOrHours(double milliseconds) {
   const TimeSpan span = FromMilliseconds(milliseconds);
-  return milliseconds > 86'400'000 ? Days(span.Day())
+  return milliseconds > 86'400'000 ? TimeExtension::Days(span.Day())
                                    : Texts::Of("time-hours-minutes", span.Hour(), span.Minute());
 }
 }  // namespace

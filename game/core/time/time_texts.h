@@ -30,6 +30,8 @@ std::string GetPackNameByIndex(int packIndex);
 
 namespace TimeExtension {
 
+std::string Days(int days);  // "3 day(s)"
+
 // "3 day(s)" above a day, else "05h 07m".
 std::string ConvertSecondToDHMString(double seconds);
 std::string ConvertMilisecondToDHMString(int64_t milliseconds);

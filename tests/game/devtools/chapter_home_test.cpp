@@ -95,7 +95,7 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   for (int press = 0; press < 3; ++press) ui.Tap("Previous");
   ui.Tap("Select");
   ui.Seconds(0.5f);
-  EXPECT_EQ(ui.TextOf("Card/Name") + " " + ui.TextOf("Card/Best"), "1.Moberth Clear");
+  EXPECT_EQ(ui.TextOf("Card/Name") + " " + ui.TextOf("Card/Best"), "1. Moberth Clear");
 
   GameManager::Instance()->LevelPlay = 0;
   Set(CurrencyType::Energy, 4);

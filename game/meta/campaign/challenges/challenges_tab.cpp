@@ -58,7 +58,7 @@ class DCTabController : public ChallengeView {
   void Write(kit::View parts) override {
     parts.SetText("Reset", Challenges::ReadyToGetData()
                                ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay())
-                               : Wording::Key("network-offline"));
+                               : Wording::Key("kit-no-connection"));
     parts.SetText("Buff", Challenges::GetDailyBuffString());
     parts.SetText("Debuff", Challenges::GetDailyDebuffString());
   }

@@ -63,7 +63,7 @@ class ChapterHomeUI : public engine::Component {
 
   void ShowCard() {
     const int index = Player().GetChapterIndexSelect();
-    Parts().SetText("Card/Name", engine::Format("{0}.{1}", index + 1, PlanetName(index)));
+    Parts().SetText("Card/Name", engine::Format("{0}. {1}", index + 1, PlanetName(index)));
     Parts().SetText("Card/Best", BestOf(index));
     ShowPlanetOn(Parts().Get<engine::Image>("Card/Picture"), index);
   }

@@ -23,8 +23,8 @@ void DialogUpgradeTalent::Show(const TalentButtonUINew& node) {
 
   const int cost =
       node.IsMain() ? tree.GetMainTalentConfigMainByIndex(index).cost : tree.GetSubTalentConfig(index).cost;
-  const std::string price =
-      RedIfLacking(std::to_string(cost), node.IsMain() ? CurrencyType::TalentCore : CurrencyType::Gold, cost);
+  const std::string price = RedIfLacking(engine::Format("{0:N0}", cost),
+                                         node.IsMain() ? CurrencyType::TalentCore : CurrencyType::Gold, cost);
   parts.SetText("Unlock/Text",
                 (node.IsMain() ? "<sprite name=talentcore>x" : "<sprite name=chapter_coin>x") + price);
 

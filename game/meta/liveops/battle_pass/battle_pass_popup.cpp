@@ -1,4 +1,5 @@
 // The battle pass's screen, its rows, and the panel that sells the premium pass.
+#include "game/core/time/time_texts.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
@@ -133,7 +134,7 @@ class BattlePassPopUp : public BasePopupUI {
     parts.SetText("Level", std::to_string(pass.level));
     parts.SetText("SeasonName", kit::KeyOrText(pass.seasonName));
     parts.SetText("Season", Wording::Key("pass-season", pass.season));
-    parts.SetText("Days", Wording::Key("pass-ends", pass.remainingDays));
+    parts.SetText("Days", Wording::Key("pass-ends", TimeExtension::Days(pass.remainingDays)));
     parts.Get<kit::ProgressBar>("Points").Set(pass.point, BattlePassManager::MaxBpExp);
     parts.SetPicture("Head", pass.isPaid ? "kit/banner_amber" : "kit/banner_violet");
     parts.SetPicture("Wings", "passes/wings_" + look);

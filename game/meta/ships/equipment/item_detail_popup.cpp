@@ -202,8 +202,8 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     const int own = static_cast<int>(item.rarity) - static_cast<int>(ItemRarity::Mythical);
     std::string values;
     for (int i = 0; i < std::ssize(weapon.values); ++i)
-      values +=
-          (i ? "/" : "(") + engine::Format(i == own ? "<color=green>{0}</color>" : "{0}", weapon.values[i]);
+      values += (i ? "/" : "(") +
+                engine::Format(i == own ? "<color=green>{0:0.##}</color>" : "{0:0.##}", weapon.values[i]);
     const std::string text = engine::Format(weapon.decs.Now(), values + ")");
     Parts().SetText("Weapon", own >= 0 ? "<size=30><sprite=9></size>  " + text
                                        : "<color=grey><size=30><sprite=8></size> " + text + "</color>");

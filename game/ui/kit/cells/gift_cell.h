@@ -44,7 +44,9 @@ class ItemInfoBase : public BubbleOwner {
   void SetupForKey(rewards::ChestRarity kind, int num);
   void SetupForOtherMaterial(rewards::OtherMaterial kind, int num);
   void SetupForCurrency(rewards::CurrencyType kind, int num);
-  static std::string ConvertNumToString(int num, bool x) { return (x ? "x" : "") + std::to_string(num); }
+  static std::string ConvertNumToString(int num, bool x) {
+    return engine::Format(x ? "x{0:N0}" : "{0:N0}", num);
+  }
 
   void SetScale(float scale) { object->SetScale(scale); }
   void Show();

@@ -51,14 +51,8 @@ void RewardRows::PutBack() {
 }
 
 std::string RewardRows::CountText(const rewards::RewardBonus& reward) {
-  if (reward.rewardItem != RewardItem::Gold && reward.amount < 1000)
-    return "x" + std::to_string(reward.amount);
-  static const std::map<std::string, char> kThousands{{"de", '.'}, {"es", '.'}, {"it", '.'}, {"pt", '.'},
-                                                      {"id", '.'}, {"vi", '.'}, {"fr", ' '}, {"ru", ' '}};
-  std::string text = engine::Format("{0:N0}", reward.amount);
-  if (const auto own = kThousands.find(engine::Device::Get().language); own != kThousands.end())
-    std::ranges::replace(text, ',', own->second);
-  return text;
+  const bool isCounted = reward.rewardItem != RewardItem::Gold && reward.amount < 1000;
+  return engine::Format(isCounted ? "x{0}" : "{0:N0}", reward.amount);
 }
 
 DESCRIBE(RewardRows, trItemParentTop, trItemParentBot, trItemOrin);

@@ -25,7 +25,7 @@ void WalletCounter::Changed(int balance, int change) {
 
 void WalletCounter::Write(int balance) {
   std::string text = currency == rewards::CurrencyType::Crystal
-                         ? std::to_string(balance)
+                         ? engine::Format("{0:N0}", balance)
                          : chapter::ChapterExtension::ToStringNumber(balance);
   if (currency == rewards::CurrencyType::Energy)
     text += "/" + std::to_string(chapter::ChapterCurrency::kEnergyCap);
