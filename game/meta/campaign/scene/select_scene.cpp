@@ -164,7 +164,7 @@ class SelectSceneController : public Singleton<SelectSceneController> {
   void Start() override {
     SoundManager::PlayMenuMusicBg();
     infoBtn->SetActive(MaxLevelNormal() >= kFirstLevelWithHelp);
-    if (Login::Get().IsOnline()) After(1, &SelectSceneController::ShowTip);
+    if (Login::Get().IsOnline()) Run(ShowTip());
     int& loseStreak = GameManager::Instance()->LoseStreak;
     if (loseStreak <= 2) return;
     loseStreak = 0;
@@ -172,7 +172,12 @@ class SelectSceneController : public Singleton<SelectSceneController> {
   }
 
  private:
-  void ShowTip() { kit::TopBarControl::Instance()->ShowTopBarTipAndNotice(); }
+  // Behind a dialog nobody would read it.
+  static engine::Routine ShowTip() {
+    co_await engine::Seconds(1);
+    co_await engine::Until([] { return BackSystem::Instance()->isBackSystemFree(); });
+    kit::TopBarControl::Instance()->ShowTopBarTipAndNotice();
+  }
 };
 DESCRIBE(SelectSceneController, infoBtn, OnHelpLoseStreakBtnClick);
 
