@@ -151,7 +151,10 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   engine::Routine CountDown() {
     ResetToDefault();
-    co_await engine::RealSeconds(kLeadIn);
+    {
+      const engine::Token noClicks = PreventClick().Ask();  // the thumb still steers
+      co_await engine::RealSeconds(kLeadIn);
+    }
     for (float left = kSeconds; left > 0;) {
       countDownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
       countDownImg->SetFilled(left / kSeconds);

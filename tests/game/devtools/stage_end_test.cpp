@@ -334,6 +334,22 @@ TEST_F(StageEnd, SkippingTheTutorialAsksFirst) {
   EXPECT_TRUE(alone.Until(progress::TutorialManager::IsFinished));
 }
 
+TEST_F(StageEnd, AThumbThatStillSteersDoesNotGiveUp) {
+  const char* giveUp = "SaveMe/Panel/Body/GiveUp";
+  for (const auto& [mode, level] : {std::pair(GamePlayMode::BossMode, 5), {GamePlayMode::Chapter, 1}}) {
+    Play(mode, level);
+    Player::Instance()->Die();
+    for (int taps = 0; taps < 10; ++taps) {
+      alone.TapAt(Driver::PlaceOf(*Driver::Find(giveUp)));
+      alone.Seconds(0.07f);
+    }
+    ASSERT_TRUE(alone.WaitFor(giveUp, 1)) << engine::NameOf(mode);
+    ui.Tap(giveUp);
+    alone.Seconds(1);
+    EXPECT_FALSE(Driver::Sees(giveUp)) << engine::NameOf(mode);
+  }
+}
+
 TEST_F(StageEnd, TheCountdownStandsUnderTheShopAndThenLoses) {
   engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
   Play(GamePlayMode::BossMode, 5);

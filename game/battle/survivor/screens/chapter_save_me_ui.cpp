@@ -49,6 +49,10 @@ void ChapterSaveMeUi::ShowInTurn() {
 }
 
 Routine ChapterSaveMeUi::CountDown() {
+  {
+    const Token noClicks = PreventClick().Ask();  // the thumb still steers
+    co_await RealSeconds(0.5f);
+  }
   float left = kSeconds;
   double before = Time().realTime;
   while (left > 0 && state != State::Hidden) {
