@@ -43,7 +43,7 @@ class ScrollInfTest : public Component {
 
  private:
   static constexpr float kPitch = 225;
-  float Span() const { return kPitch * static_cast<float>(count - 1); }  // from the first row to the last
+  float Span() const { return kPitch * static_cast<float>(count); }  // from a row to where it comes back
 
   Routine MakeRows() {
     for (int i = 0; i < count; ++i) {

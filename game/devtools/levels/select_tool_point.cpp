@@ -1,33 +1,21 @@
-// A level's point in a draft of the campaign map.
-#include "engine/ui/frame.h"
-#include "engine/ui/image.h"
-#include "game/state/progress/campaign/map_data.h"
-
-namespace game::progress {
-ENUM_NAMES(LevelType, Normal, MiniBoss, Boss, BlackHole, DailyChallenge);
-}
+#include "game/devtools/levels/select_tool_point.h"
 
 namespace game::devtools {
 
-using namespace engine;
-
-class SelectToolPoint : public Component {
- public:
-  progress::LevelType levelType = progress::LevelType::Normal;
-  std::vector<PictureRef> icons;  // one for every type
-
-  void Setup(Vec2 pos, progress::LevelType type) {
-    levelType = type;
-    levelIcon->picture = icons.at(static_cast<size_t>(type));
-    levelIcon->SetNaturalSize();
-    Get<Frame>()->SetAnchoredPosition(pos);
-  }
-  void Created() override { levelIcon = Get<Image>(); }
-  void Start() override { Setup(Get<Frame>()->AnchoredPosition(), levelType); }
-
- private:
-  Ref<Image> levelIcon;
-};
+DESCRIBE(MovedByFinger);
 DESCRIBE(SelectToolPoint, levelType, icons);
+
+void SelectToolPoint::Setup(const progress::PointData& point) {
+  levelType = point.Type();
+  engine::Image& icon = *Get<engine::Image>();
+  icon.picture = icons.at(static_cast<size_t>(levelType));
+  icon.SetNaturalSize();
+  icon.Get<engine::Frame>()->SetAnchoredPosition(point.Place());
+}
+
+progress::PointData SelectToolPoint::Data() const {
+  const engine::Vec2 place = Get<engine::Frame>()->AnchoredPosition();
+  return {std::round(place.x), std::round(place.y), static_cast<int>(levelType)};
+}
 
 }  // namespace game::devtools

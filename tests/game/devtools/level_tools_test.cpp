@@ -2,6 +2,7 @@
 #include "engine/collision/collisions.h"
 #include "engine/draw/texture.h"
 #include "engine/input/mouse.h"
+#include "engine/platform/device.h"
 #include "game/app/kept.h"
 #include "game/battle/versus/screens/match_hud.h"
 #include "game/data/files/encrypted_preferences.h"
@@ -10,6 +11,7 @@
 #include "game/devtools/levels/level_tool_manager.h"
 #include "game/devtools/levels/level_tool_manager_new.h"
 #include "game/devtools/mg_debug.h"
+#include "game/state/progress/campaign/map_data.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -82,6 +84,26 @@ TEST_F(Tools, DrawTheWayThatAWaveEnemyFlies) {
   ui.Picture("tools_wave_path");
   const auto away = [&](Vec3 point) { return Distance(point, drawing->object->WorldPosition()); };
   EXPECT_LT(away(std::ranges::min(drawing->lineRenderer->points, {}, away)), 0.5f);
+}
+
+TEST_F(Tools, ADraftOfTheCampaignMapKeepsTheOtherPages) {
+  OpenPage("map_tool");
+  const progress::SelectLevelDataProcess::Pages before =
+      progress::SelectLevelDataProcess::LoadingDataChapter();
+  const engine::Vec2 place = Driver::PlaceOf(*ui.Find("Points")->Children().front());
+  ui.Drag(place, {place.x + 50, place.y});
+  ui.Tap("More");
+  ui.Tap("Save");
+  ui.Tap("Next");
+  ui.Tap("Save");  // of another page, onto the same draft
+  ASSERT_TRUE(game.files.Finish());
+  const auto draft = engine::ReadAs<progress::SelectLevelDataProcess::Pages>(
+      Json::Parse(*engine::ReadFile(folder.path + "/chapter.txt")));
+  EXPECT_EQ(draft.Size(), before.Size());
+  const progress::ChapterData &first = *draft.Find("11"), &wasFirst = *before.Find("11");
+  EXPECT_NEAR(first.Points[0].xPos, wasFirst.Points[0].xPos + 50, 2);
+  EXPECT_EQ(first.dailyChallenge->starRequire, wasFirst.dailyChallenge->starRequire + 1);
+  EXPECT_EQ(engine::ToJson(*draft.Find("12")), engine::ToJson(*before.Find("12")));
 }
 
 TEST_F(Tools, AnArenaUnderTheLevelToolWaitsForNoOpponent) {
@@ -166,6 +188,10 @@ TEST_F(Tools, DemonstrationsRunWithoutAnError) {
   EXPECT_TRUE(ui.Until([] { return Objects().FindFirst<Dummy>()->dmgTotal > 0; }));
   ui.Picture("tools_battle_parts");
   OpenPage("level_tools");
+  OpenPage("level_markers");
+  ui.Tap("CopyEnemy");
+  const auto enemy = engine::ReadAs<EnemyBaseData>(Json::Parse(engine::Device::Get().Clipboard()));
+  EXPECT_EQ(enemy.otherDatas, (Floats{1, 30, 2}));
   OpenPage("skeleton_tests");
   ui.Tap("Once/Caption");
 
@@ -182,6 +208,8 @@ TEST_F(Tools, DemonstrationsRunWithoutAnError) {
   engine::Frame& first = *ui.Find("elem0")->Get<engine::Frame>();
   ui.Find("Endless")->Get<engine::ScrollView>()->velocity = {0, 3000};
   EXPECT_TRUE(ui.Until([&] { return first.AnchoredPosition().y < -2000; })) << "it has gone to the end";
+  EXPECT_NEAR(ui.Find("elem14")->Get<engine::Frame>()->AnchoredPosition().y - first.AnchoredPosition().y, 225,
+              1);
 
   const engine::LogCapture log;  // the ticks are logged as errors
   ui.Tap("Ticks");

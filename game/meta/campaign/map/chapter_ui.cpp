@@ -20,7 +20,7 @@ namespace Results = progress::LevelDataRuntime;
 
 DESCRIBE(ChapterUI, miniBossUI, bigBossUI, BGs, background, scenery, title, pointChapter, canvasGroup,
          normalPoint, miniBossPoint, bossPoint, line, pointContainer, lineContainer, blackHoleEff,
-         activePointEff, SwitchLeft, SwitchRight, ClickPointEvent, AddLevelProcessUserDataTest);
+         activePointEff, SwitchLeft, SwitchRight, ClickPointEvent);
 
 void ChapterUI::Created() {
   Singleton::Created();

@@ -38,7 +38,9 @@ class ChapterUI : public Singleton<ChapterUI>, public engine::Touchable {
   void SwitchLeft() { ClickPointEvent(page.Slide() - 1); }
   void SwitchRight() { ClickPointEvent(page.Slide() + 1); }
   void ClickPointEvent(int index);
+#if STARVEIL_DEV
   void AddLevelProcessUserDataTest() { progress::SelectLevelDataProcess::SavingLevelProcessUserData({9}); }
+#endif
   static void LoadPrepareUIAsync();  // ahead of LevelPointUI::PrepareUI
   void StopSuggestUserAction();
   void SetBossDataUI(int star);  // shows the badge of the page's last boss
