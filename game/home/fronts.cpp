@@ -11,8 +11,10 @@
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/state/chapter/chapter_hubs.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game::home {
 
@@ -20,6 +22,7 @@ namespace game::home {
 class WayHome : public OSingeton<WayHome> {
  public:
   Front front = Front::Chapter;
+  bool leadsToTalents = false;
 
   void Created() override {
     OSingeton::Created();
@@ -59,12 +62,16 @@ class HomeFronts : public engine::Component {
     WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
   }
 
+  void ShowTalents() { Run(OpenTalents()); }
+
   void Created() override {
-    const Front last = HasFleetHome() ? WayHome::Instance()->front : Front::Chapter;
+    const bool leadsToTalents = std::exchange(WayHome::Instance()->leadsToTalents, false);
+    const Front last = HasFleetHome() && !leadsToTalents ? WayHome::Instance()->front : Front::Chapter;
     const Front first = opensOnFleet ? Front::Fleet : last;
     FrontInView() = first;
     Made(first);
     sky->SetActive(first == Front::Chapter);
+    if (leadsToTalents) ShowTalents();
   }
   void Destroyed() override { FrontInView().reset(); }
 
@@ -76,6 +83,13 @@ class HomeFronts : public engine::Component {
     if (!made)
       made = Clone(front == Front::Fleet ? *fleet : *chapter, {.parent = object}).Get<engine::Frame>();
     return *made;
+  }
+
+  engine::Routine OpenTalents() {
+    co_await SlideTo(Front::Chapter);
+    co_await UntilInView(Front::Chapter);
+    co_await engine::NextTick();  // a new front listens once it has started
+    chapter::ChapterVelmOther::Hubs().evtOpenTabByEvent.Raise(chapter::kTalentsTab);
   }
 
   engine::Routine SlideTo(Front front) {
@@ -110,6 +124,13 @@ class HomeFronts : public engine::Component {
   engine::Ref<engine::Frame> fronts[2];
 };
 DESCRIBE(HomeFronts, sky, chapter, fleet, opensOnFleet, slideTime);
+
+// The fleet has the chapter's talents, so whoever asks for them is led to their tab.
+const BeforeShow talentsAsked("ShowDialogTalent", [](const auto&) {
+  if (auto* fronts = engine::Objects().FindFirst<HomeFronts>()) return fronts->ShowTalents();
+  WayHome::Instance()->leadsToTalents = true;
+  WaitScene::Instance()->LoadScene(SceneName::Home);
+});
 
 // The button on a front that leads to the other one.
 class FrontButton : public engine::Component {

@@ -82,12 +82,6 @@ Routine TShowDialogOfflineReward() {
 
 // --- Unlock notices ---
 
-// The fleet's talents have no screen, so they stay locked.
-void LockTalents() {
-  DataManager::SendSetDataAsync(Const::keyTalentUnlocked, 0);
-  engine::Prefs().Delete("talentUnlockOffline");
-}
-
 // Its tutorial opens a rare chest, so it waits for a key.
 bool IsShopNoticeDue() {
   return ships::ChestManager::ChestRareCount() >= 1 && DataManager::GetDataInt(Const::keyShopUnlocked) == 0 &&
@@ -115,7 +109,6 @@ void ShowBattlePassNoticeIfDue() {
 // At most one in a visit.
 Routine ShowUnlockNotice() {
   co_await TWaitBackSystemFree();
-  LockTalents();
   if (IsShopNoticeDue())
     co_await TShowDialogUnlockingShop();
   else

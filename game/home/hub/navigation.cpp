@@ -12,7 +12,6 @@
 #include "game/home/guide/velm_home_tutorial.h"
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/pvp/season/pvp_manager.h"
@@ -24,7 +23,6 @@
 #include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "protocol/messages/talents.h"
 
 namespace game::home {
 namespace {
@@ -146,6 +144,8 @@ void NewHomeController::CheckTalentButton() {
   btnTalent->onClick.Add(this, &NewHomeController::OpenTalents);
   engine::Prefs().Set("talentUnlockOffline", 1);
   engine::Prefs().Flush();
+  if (DataManager::GetDataInt(Const::keyTalentUnlocked) == 0)
+    DataManager::SendSetDataAsync(Const::keyTalentUnlocked, 1);
 }
 
 void NewHomeController::OpenTalents() { CanvasPopup::instance()->Show("ShowDialogTalent"); }
@@ -168,8 +168,8 @@ void NewHomeController::OnUnlockTalentButton(bool isUnlockWithTutorial) {
   const bool isUnlocked = DataManager::GetDataInt(Const::keyTalentUnlocked) != 0;
   SetUsable(*btnTalent, *txtTalent, isUnlocked);
   if (!isUnlocked) return;
-  btnTalent->object->SetActive(true);
-  btnTalent->onClick.Add(this, [] { Ask(protocol::RequestGetTalent{}, Overlay::Shown); });
+  btnTalent->onClick.Remove(this, &NewHomeController::OpenTalents);
+  btnTalent->onClick.Add(this, &NewHomeController::OpenTalents);
   SetBadge(Entry::Talent, true);
   if (!isUnlockWithTutorial) return;
   VelmManager::Instance()->tutorial.StartTutorialTalent();

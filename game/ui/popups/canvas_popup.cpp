@@ -152,7 +152,10 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
 engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOptions options,
                                   const BeforeShow::Step& before) {
   const auto pledge = std::make_shared<engine::Pledge>();  // ends with false if a step drops it
-  if (facts.key.empty()) return pledge->Get();
+  if (facts.key.empty()) {
+    if (before) before([] {});
+    return pledge->Get();
+  }
   const Then loaded(this, [=, this, &facts, asked = scenesLeft](BasePopupUI* popup) {
     if (!popup) ToastManager::Show(engine::Texts::Of("popup-cannot-open"));
     const bool isLate = popup && asked != scenesLeft && !popup->staysOverScenes;

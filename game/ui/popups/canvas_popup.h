@@ -45,6 +45,8 @@ struct ShowOptions {
 // later or never:
 //
 //   static const BeforeShow video("ShowDialogRewardVideo", [](auto goOn) { if (IsAvailable()) goOn(); });
+//
+// A row without a dialog does only this: it leads to a place of the game.
 class BeforeShow {
  public:
   using Step = std::function<void(std::function<void()> goOn)>;

@@ -14,7 +14,7 @@ ENUM_NAMES(PopupPanel, Behind2, Front2, Behind, Front, AlwaysFront);
 // One show operation. Several may share a key.
 struct PopupFacts {
   std::string name;  // "ShowBattlePass"
-  std::string key;   // of its template, and in the cache; empty: the operation shows nothing
+  std::string key;   // of its template, and in the cache; empty: there is no dialog (BeforeShow)
   PopupPanel panel = PopupPanel::Front;
   DimLayer dim = DimLayer::None;
   bool cached = false;                // one object for all times it is shown

@@ -7,6 +7,7 @@
 #include "protocol/messages/reports.h"
 #include "protocol/messages/session.h"
 #include "protocol/messages/shop.h"
+#include "protocol/messages/talents.h"
 #include "standin/server/handlers.h"
 
 namespace standin {
@@ -33,6 +34,7 @@ const CountEach<protocol::DailyVideo, Act::DailyVideoWatched> countDailyVideos;
 const CountEach<protocol::ClaimDailyQuest, Act::DailyQuestClaimed> countDailyQuests;
 const CountEach<protocol::Spin, Act::Spin> countSpins;
 const CountEach<protocol::RequestPushBuyIAP, Act::Purchase> countPurchases;
+const CountEach<protocol::RequestPushSaveTalent, Act::TalentUnlocked> countTalents;
 
 void CountLogin(Context& c) {
   if (Tally(c, Act::Login, c.Today()) == 0) Count(c, Act::Login);

@@ -39,11 +39,12 @@ enum class Act {
   GoldSpent,
   DailyQuestClaimed,
   StoreItemBought,
+  TalentUnlocked,
 };
 ENUM_NAMES(Act, Login, CampaignPlayed, CampaignWon, CampaignSwept, BossModePlayed, HeroicPlayed,
            ChallengePlayed, ArenaPlayed, EnemyKilled, BossKilled, EnergySpent, EnergyBought, ShipUpgraded,
            DroneUpgraded, ItemUpgraded, ItemsFused, ChestOpened, DailyVideoWatched, DailyStoreUsed, Spin,
-           Purchase, GemsGained, GemsSpent, GoldSpent, DailyQuestClaimed, StoreItemBought);
+           Purchase, GemsGained, GemsSpent, GoldSpent, DailyQuestClaimed, StoreItemBought, TalentUnlocked);
 
 int Tally(Context& c, Act act, int firstDay = 0, int lastDay = INT_MAX);
 // The highest campaign level that was reported as won.

@@ -17,8 +17,7 @@ const std::map<std::string, std::set<std::string>> kNoDeals{
     {"how others see the player", {"@"}},
     {"a match, which only its room decides", {"a4", "a5", "a6"}},
     {"a mail that was read or thrown away", {"dd", "dg"}},
-    {"what achievements count, which each list tells anew", {"!"}},
-    {"the game does not send it", {"d7"}}};
+    {"what achievements count, which each list tells anew", {"!"}}};
 
 TEST(Deals, CoverEveryMessageThatChangesSomething) {
   std::map<std::string, std::string> places;

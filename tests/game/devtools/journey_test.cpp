@@ -20,8 +20,8 @@ using engine::TimeSpan;
 
 const std::map<std::string, const char*> kWithoutWayIn = {
     {"Intro", "a name without a scene"},
-    {"DialogTalentUnlocking", "the fleet's talents have no screen, and stay locked"},
-    {"dialogtalenthow", "it explains the fleet's talents"},
+    {"DialogTalentUnlocking", "the talents are the chapter's, which are open from the start"},
+    {"dialogtalenthow", "the talents' tab explains itself"},
     {"DialogEventListUnlocking", "the event list is open from the start"},
     {"RewardChapterHomePopUp", "the button opens the same dialog as ChapterRewardPopUp"},
     {"activeBattlePass", "the battle pass has it as a panel of its own"},

@@ -327,26 +327,19 @@ TEST_F(FleetHome, AShipGainedDuringTheVisitComesByTheEventButNotByATap) {
   EXPECT_TRUE(ui.Find("Ship/Lancer") && !ui.Find("Ship/Azure"));
 }
 
-TEST_F(FleetHome, TheTalentButtonIsUnlockedByStageThreeAndPointedAt) {
-  GoOffline();  // online, the home locks the talents again
+TEST_F(FleetHome, TheTalentButtonLeadsToTheChaptersTabOnceStageThreeIsPassed) {
   Enter();
-  engine::Prefs().Delete("talentUnlockOffline");
   for (const int passed : {2, 3}) {
     Pass(passed);
     home::NewHomeController::Instance()->CheckTalentButton();
     EXPECT_EQ(home::NewHomeController::Instance()->btnTalent->interactable, passed == 3);
-    EXPECT_EQ(engine::Prefs().Int("talentUnlockOffline", 0), passed == 3);
   }
-  ASSERT_TRUE(GoOnline() && ui.Until([] { return !engine::Prefs().Has("talentUnlockOffline"); }) && Settle());
-  server.Give("ktlu", 1);
-  ASSERT_TRUE(Settle());
-  const size_t reads = server.Heard("d6").size();
-  home::Hub::Now()->OnUnlockTalentButton(true);
-  ui.Seconds(0.5f);
-  EXPECT_FALSE(ui.Sees("Play/Campaign"));
+  ui.Picture("fleet_talents");
   ui.Tap("Safe/Talent");
-  EXPECT_TRUE(ui.Until([&] { return server.Heard("d6").size() > reads; }));
-  EXPECT_TRUE(ui.WaitFor("Play/Campaign"));
+  EXPECT_TRUE(ui.WaitFor("G1/Sub0"));
+  game->Load("Empty");
+  CanvasPopup::instance()->Show("ShowDialogTalent");
+  EXPECT_TRUE(ui.WaitFor("G1/Sub0", 20));
 }
 
 TEST_F(FleetHome, TheServiceMenuShowsOnlyLinksThatHaveAnAddress) {

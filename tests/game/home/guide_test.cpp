@@ -158,11 +158,10 @@ TEST_F(Guide, TheTalentTutorialEndsWithItsTapOrAKill) {
       Kill();
       EnterHome();
     } else {
-      GoOffline();
       ui.Tap("Safe/Talent");
+      EXPECT_TRUE(ui.WaitFor("G1/Sub0"));
     }
-    EXPECT_TRUE(ui.WaitFor("Play/Campaign", 20));
-    EXPECT_FALSE(IsTutorial());
+    EXPECT_TRUE(ui.Until([] { return !IsTutorial(); }, 20));
   }
 }
 

@@ -2,6 +2,7 @@
 // sub talents are unlocked, and a line how far the adventure level reaches.
 #include "engine/ui/properties.h"
 #include "engine/ui/scroll_view.h"
+#include "game/app/menu_hub.h"
 #include "game/meta/chapter/home/chapter_home_tab_ui.h"
 #include "game/meta/chapter/talents/dialog_upgrade_talent.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -127,7 +128,9 @@ class DialogTalentNew : public engine::Component {
     const TalentDynamicData& progress = Talents().Data();
     if (progress.dS < std::ssize(subNodes)) subNodes[progress.dS]->ShowState();
     if (progress.dM < std::ssize(mainNodes)) mainNodes[progress.dM]->ShowState();
-    object->GetAbove<ChapterHomeTabUI>()->SetBadge(kTalentsTab, Talents().isNoti());
+    const bool isAvailable = Talents().isNoti();
+    object->GetAbove<ChapterHomeTabUI>()->SetBadge(kTalentsTab, isAvailable);
+    VelmOther::Instance()->onHandleShowNotiTalent.Raise({isAvailable});
   }
 
   std::vector<Ref<TalentButtonUINew>> subNodes, mainNodes;  // by index

@@ -2,8 +2,10 @@
 
 #include "engine/asset/config.h"
 #include "game/data/files/account_file.h"
+#include "game/net/login/login.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/talents/talents_of_account.h"
 
 namespace game::chapter {
 
@@ -20,6 +22,11 @@ void TalentManager::Created() {
   talentConfig = engine::Config<TalentConfigAsset>("TalentSO");
   talentConfig.ConvertData();
   Init();
+  Login::Get().ended.Add(this, [this](bool isOnline) {
+    Init();
+    TakeWonCores();
+    if (isOnline) TellUnlockedTalents();
+  });
 }
 
 void TalentManager::Init() {
@@ -34,6 +41,14 @@ void TalentManager::UserLogOutEvent() {
 int TalentManager::GetTalentValue(TalentType type) const {
   if (!talentConfig.isTalentMain(type)) return talentConfig.GetSubTalentTotalValueByType(type, Data().dS);
   return Data().isTalentMainUnlocked(talentConfig.GetMainTalentIndexByType(type)) ? kUnlocked : 0;
+}
+
+int TalentManager::CountUnlocked(TalentType type) const {
+  if (talentConfig.isTalentMain(type)) return GetTalentValue(type) == kUnlocked;
+  return static_cast<int>(
+      std::count_if(talentConfig.dictSubTalent.begin(),
+                    talentConfig.dictSubTalent.begin() + std::min(Data().dS, kSubTalents),
+                    [type](const SubTalentConfig& talent) { return talent.talentType == type; }));
 }
 
 int TalentManager::GetTalentAmount(TalentType type) const {
@@ -65,17 +80,20 @@ bool TalentManager::isTalentMainUnlockAvail(int index) const {
 bool TalentManager::CreateRequestUnlockTalent(TalentType type, int index) {
   const bool isMain = talentConfig.isTalentMain(type);
   if (!(isMain ? isTalentMainUnlockAvail(index) : isTalentSubUnlockAvail(index))) return false;
-  const QFile::Together set;
-  if (isMain) {
-    ChapterCurrency::Change(CurrencyType::TalentCore,
-                            -talentConfig.GetMainTalentConfigMainByIndex(index).cost);
-    talentDynamicData.UnlockTalentMain();
-  } else {
-    ChapterCurrency::Change(CurrencyType::Gold, -talentConfig.GetSubTalentConfig(index).cost);
-    talentDynamicData.UnlockTalentSub();
+  {
+    const QFile::Together set;
+    if (isMain) {
+      ChapterCurrency::Change(CurrencyType::TalentCore,
+                              -talentConfig.GetMainTalentConfigMainByIndex(index).cost);
+      talentDynamicData.UnlockTalentMain();
+    } else {
+      ChapterCurrency::Change(CurrencyType::Gold, -talentConfig.GetSubTalentConfig(index).cost);
+      talentDynamicData.UnlockTalentSub();
+    }
+    talentUpgradedEvent.Raise(type, index);
+    QFile::SaveLocal(talentDynamicData);
   }
-  talentUpgradedEvent.Raise(type, index);
-  QFile::SaveLocal(talentDynamicData);
+  TellUnlockedTalents();
   return true;
 }
 

@@ -37,6 +37,7 @@ class TalentManager : public TSingleton<TalentManager>, public AccountFeature {
   int GetTalentValue(TalentType type) const;
   // The same, but an unlocked main talent gives its configured amount, which is a percentage.
   int GetTalentAmount(TalentType type) const;
+  int CountUnlocked(TalentType type) const;
   int GetTotalSubTalentUnlockLevel() const { return talentDynamicData.dS; }
   static int GetTalentCoreCostWithLevelTree(int treeLevel) { return treeLevel % 5 == 0 ? 1 : 0; }
   static int GetTalentCP() { return 0; }  // talents add nothing to the combat power

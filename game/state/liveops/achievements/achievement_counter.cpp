@@ -2,12 +2,12 @@
 #include "engine/object/component.h"
 #include "game/data/currency/reward_item.h"
 #include "game/net/session/ask.h"
+#include "game/state/chapter/talents/talents_of_account.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/ships/equipment/item_deeds.h"
-#include "protocol/messages/talents.h"
 
 namespace game::liveops {
 
@@ -25,6 +25,9 @@ class AchievementCounter : public engine::Component {
     deeds::On<ItemGained>().Add(this, &CountItem);
     deeds::On<ItemListClaimed>().Add(this, &CountItemList);
     deeds::On<ChestOpened>().Add(this, &CountChests);
+    deeds::On<TalentUnlocked>().Add(this, [](const TalentUnlocked& talent) {
+      Add(talent.level == 1 ? kTalents : kTalentLevels, 1, true);
+    });
     deeds::On<CampaignStarWon>().Add(this, [](const CampaignStarWon& won) {
       if (won.stars == 3) Add(kThreeStars, 1, true);
     });
@@ -44,6 +47,8 @@ class AchievementCounter : public engine::Component {
     kSpins = 11,
     kStars = 12,
     kThreeStars = 13,
+    kTalents = 15,
+    kTalentLevels = 16,  // but the first of each
     kChests = 17,
     kItemUpgrades = 18,
     kClearedNormal = 24,  // hard and crazy follow
@@ -103,12 +108,5 @@ class AchievementCounter : public engine::Component {
   }
 };
 DESCRIBE(AchievementCounter);
-
-// A talent's first level unlocks it, the others raise it.
-const OnReply<protocol::RequestPushSaveTalent> countTalent([](const auto&, const auto& saved) {
-  constexpr int kUnlocked = 15, kRaised = 16;
-  if (saved.l >= 1)
-    AchievementManager::ChangeAchievementPassValue(saved.l == 1 ? kUnlocked : kRaised, 1, true);
-});
 
 }  // namespace game::liveops

@@ -6,7 +6,6 @@
 #include "game/net/session/reports.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
-#include "protocol/messages/talents.h"
 
 namespace game::shop {
 namespace product_tables {
@@ -130,9 +129,6 @@ std::vector<ShopID> AllPacks() {
   for (const Pack& pack : kPacks) std::ranges::copy(pack.products, std::back_inserter(all));
   return all;
 }
-
-// Only the server counts them.
-const RewardHandler talentCoreRoute(TalentCore, [](int cores) { Report(protocol::BuyTalentCore{cores}); });
 
 const ProductGrant packGrant(AllPacks(), &GrantPack);
 const ProductGrant bundleGrant({gem099, gem499, gem999, gem1999, gem4999, gem9999}, &GrantBundle);

@@ -33,11 +33,11 @@ struct NewbieRule {
   std::optional<Act> counts;
   int points = 0, gems = 0;
 };
-// In the order of NewbieQuest. No message tells of a talent's upgrade; the last chest is reached without.
+// In the order of NewbieQuest.
 constexpr NewbieRule kNewbieRules[] = {
     {Act::Login, 20, 10},       {Act::EnergySpent, 25, 5},    {Act::CampaignPlayed, 25, 5},
     {std::nullopt, 30, 10},     {Act::BossModePlayed, 25, 5}, {Act::HeroicPlayed, 25, 5},
-    {Act::ItemsFused, 30, 10},  {Act::ShipUpgraded, 25, 5},   {std::nullopt, 10, 5},
+    {Act::ItemsFused, 30, 10},  {Act::ShipUpgraded, 25, 5},   {Act::TalentUnlocked, 10, 5},
     {Act::ItemUpgraded, 25, 5}, {Act::GemsGained, 20, 5},     {Act::ChestOpened, 25, 10}};
 
 NewbieRecord& NewbieOf(Context& c) {

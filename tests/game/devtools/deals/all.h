@@ -6,3 +6,4 @@
 #include "tests/game/devtools/deals/seasons.h"
 #include "tests/game/devtools/deals/ships.h"
 #include "tests/game/devtools/deals/shop.h"
+#include "tests/game/devtools/deals/talents.h"

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/button.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "game/state/liveops/spin/lucky_spin.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
@@ -75,9 +76,11 @@ const Deals shopDeals{
                   return Holdings{{"dollars", KeptBy(server, "purchaseEvent/dollars")}};
                 }),
     ProductDeal("talent cores for money", ShopID::nweeklysale1, {"d~"},
-                {{"crystal", 320}, {"gold", 30000}, {"cores", 1}},
+                {{"crystal", 320}, {"gold", 30000}, {"cores", 1}, {"told cores", 1}},
                 [](TestServer& server) {
-                  return Holdings{{"cores", KeptBy(server, "talentCores")}};
+                  using namespace chapter;
+                  return Holdings{{"cores", ChapterCurrency::Get(CurrencyType::TalentCore)},
+                                  {"told cores", KeptBy(server, "talentCores")}};
                 }),
     {.name = "a gift code",
      .messages = {"as"},

@@ -170,8 +170,7 @@ TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
   const struct {
     const char *quest, *scene;
     std::optional<GamePlayMode> mode = {};
-  } cases[] = {{"Upgrade talent", "Home"},
-               {"Play campaign", "Home"},
+  } cases[] = {{"Play campaign", "Home"},
                {"Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
                {"Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
                {"Fuse", "Upgrade"}};
@@ -189,6 +188,10 @@ TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
   Open("Left/Newbie", "Quests/Row0/Name");
   Go("Open chest");
   EXPECT_TRUE(ui.WaitFor("RareChest/Info"));
+  EnterHome();
+  Open("Left/Newbie", "Quests/Row0/Name");
+  Go("Upgrade talent");
+  EXPECT_TRUE(ui.WaitFor("G1/Sub0"));
 }
 
 TEST_F(QuestScreens, GoButtonsOpenTheShopAtItsChestsAndItsDailyStore) {

@@ -1,4 +1,5 @@
 #include "game/app/new_day.h"
+#include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -29,6 +30,37 @@ TEST_F(Talents, EachIsBoughtOnceAndKept) {
   EXPECT_EQ(talents()->GetTalentAmount(TalentType::DroneDamage), 10);
   for (const TalentType locked : {TalentType::FullEnergy, TalentType::PerfectStart, TalentType::Seeker})
     EXPECT_EQ(talents()->GetTalentValue(locked), 0);
+}
+
+// The device's files are written at once, the account's a moment later.
+TEST_F(Talents, AreToldAndTheirCoresComeOnceThoughTheGameIsKilledBetweenTheTwo) {
+  const auto told = [&] { return Await(Ask(protocol::RequestGetTalent{}))->Write(); };
+  const auto logIn = [] { return TalentManager::Instance() && GoOnline() && Settle(); };
+  ASSERT_TRUE(logIn());
+  PlayerDataManager::Instance()->AddExp(20'000);
+  ChapterCurrency::Change(CurrencyType::Gold, 100'000);
+  for (int isGrantedAgain = 0; isGrantedAgain < 2; ++isGrantedAgain) {
+    CurrencyDataSystem::ChangeCurrency(RewardItem::TalentCore, 3);
+    EXPECT_EQ(ChapterCurrency::Get(CurrencyType::TalentCore), 3);
+    if (isGrantedAgain) break;
+    Kill();
+    ASSERT_TRUE(logIn());
+  }
+  GoOffline();
+  for (int index = 0; index < 3; ++index) {
+    const auto type = TalentManager::Instance()->Config().GetSubTalentConfig(index).talentType;
+    EXPECT_TRUE(TalentManager::Instance()->CreateRequestUnlockTalent(type, index));
+  }
+  Kill();
+  ASSERT_TRUE(logIn());
+  const std::string unlocked = told();
+  EXPECT_EQ(server.Heard("d7").size(), 3u) << unlocked;
+  EXPECT_TRUE(TalentManager::Instance()->CreateRequestUnlockTalent(TalentType::DroneDamage, 0));
+  ASSERT_TRUE(Settle());
+  Restart();
+  ASSERT_TRUE(logIn());
+  EXPECT_EQ(server.Heard("d7").size(), 4u);
+  EXPECT_NE(told(), unlocked);
 }
 
 TEST_F(Talents, PlayableChaptersBringTheCoresForAllMainTalents) {

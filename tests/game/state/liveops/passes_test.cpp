@@ -3,6 +3,7 @@
 #include "engine/object/template.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/chapter/talents/talents_of_account.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
@@ -80,7 +81,7 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   progress::ClearEnemyDataRuntime::SetProcess(1, TrialModePlay::NORMAL, 100);
   Win(GamePlayMode::Campaign, 1);
   Win(GamePlayMode::TryNow, 30);
-  for (const int level : {1, 2, 3}) Await(Ask(protocol::RequestPushSaveTalent{{{4, level}}}));
+  for (const int level : {1, 2, 3}) deeds::Raise(deeds::TalentUnlocked{level});
 
   const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 4},  {7, 1},  {8, 3},   {9, 1},
                                     {10, 1}, {11, 1}, {12, 1}, {13, 1}, {15, 1}, {16, 2}, {17, 10}, {18, 1},

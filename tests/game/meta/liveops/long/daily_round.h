@@ -3,6 +3,8 @@
 #pragma once
 
 #include "game/services/ads/ads_manager.h"
+#include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
@@ -119,6 +121,16 @@ struct DailyRound : OnlineTest {
     const auto cost = ships::EquipmentDataSOProvider::GetUpgradeItemCostByLevel(item.level);
     ledger.Pay({{Gold, cost.gold}, {RecipeRandom, cost.recipe}});
     EXPECT_EQ(Equipment::UpgradeItem(item).refusal, "");
+  }
+
+  // With what a chapter run has brought.
+  void UnlockTalent() {
+    chapter::TalentManager& talents = *chapter::TalentManager::Instance();
+    const int next = talents.GetTotalSubTalentUnlockLevel();
+    const chapter::SubTalentConfig& talent = talents.Config().GetSubTalentConfig(next);
+    chapter::PlayerDataManager::Instance()->AddExp(10'000);
+    chapter::ChapterCurrency::Change(rewards::CurrencyType::Gold, talent.cost);
+    EXPECT_TRUE(talents.CreateRequestUnlockTalent(talent.talentType, next));
   }
 
   // --- The home screen ---

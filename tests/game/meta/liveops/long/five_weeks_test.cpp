@@ -204,8 +204,7 @@ struct FiveWeeks : DailyRound {
 
   // A feature's badge is on when the visit begins if, and only if, the feature has something to claim.
   void VisitHomeAndClaim() {
-    const bool hasTalents = day % 5 == 4;  // nothing in the game unlocks the fleet's talents
-    server.Give(Const::keyTalentUnlocked, hasTalents);
+    const bool hasTalents = progress::LevelDataRuntime::GetLevelPassNormal() >= 3;
     ASSERT_NO_FATAL_FAILURE(EnterHome());
     ExpectSpinBadge();
     ExpectBadge(Entry::Halloween, HasBadge(Entry::Christmas));
@@ -292,10 +291,9 @@ struct FiveWeeks : DailyRound {
     ExpectSpinBadge();
     ClaimQuests();  // a purchase counts on this visit only
 
-    // The next night is an absence then, and its offer holds back the notices that lock the talents again.
-    VelmOther::Instance()->SaveTime();
+    VelmOther::Instance()->SaveTime();  // the next night is an absence then
     game->Load("Empty");
-    Upgrade(), ExpectBalances("the upgrades");
+    Upgrade(), UnlockTalent(), ExpectBalances("the upgrades");
     Fight(), ExpectBalances("the battles");
     VisitHomeAndClaim();
   }
@@ -331,14 +329,14 @@ TEST_F(FiveWeeks, QuestsMoveBadgesFollowAndBalancesAddUp) {
   for (const QuestTable::Quest& quest : DailyQuestManager::GetQuests(DailyQuest::Weekly))
     EXPECT_GE(claims["Weekly " + quest.text], 4) << quest.text;  // there are four whole weeks at least
   for (int index = 0; index < AchievementManager::kTotalAchievement; ++index) {
-    const bool hasSource = index < 14 || index > 16;
-    EXPECT_EQ(claims["achievement " + std::to_string(index)] > 0, hasSource) << "achievement " << index;
+    constexpr int kFriends = 14;  // without a source
+    EXPECT_EQ(claims["achievement " + std::to_string(index)] > 0, index != kFriends)
+        << "achievement " << index;
   }
   for (int page = 0; page < protocol::kNewbieQuestDays; ++page) {
-    for (int index = 0; const auto kind = protocol::NewbieQuestAt(page, index); ++index) {
-      EXPECT_EQ(newbieQuestsMoved.contains({page, index}), kind != protocol::NewbieQuest::UpgradeTalent)
+    for (int index = 0; protocol::NewbieQuestAt(page, index); ++index)
+      EXPECT_TRUE(newbieQuestsMoved.contains({page, index}))
           << "newbie quest " << index << " of day " << page;
-    }
   }
   const std::pair<const char*, int> counts[] = {
       {"Daily chest", 5 * kDays}, {"gift", kDays}, {"seven days", 7},         {"chapter's day", kDays},

@@ -45,6 +45,7 @@ class Ledger {
   // Stones and recipes are one line each, since a reward may leave their kind to chance.
   static std::string LineOf(RewardItem kind) {
     if (rewards::CheckIsEquipment(kind)) return "items";
+    if (kind == TalentCore) return "chapter TalentCore";
     const std::string name = engine::NameOf(kind);
     return name.starts_with("Stone") ? "stones" : name.starts_with("Recipe") ? "recipes" : name;
   }
