@@ -25,7 +25,7 @@ SHIP = [(1, 50, 96, 225), (5, 60, 106, 260), (6, 78, 139, 280), (20, 143, 221, 5
 LIGHT = 0.34  # seconds of fire that a light enemy takes
 # By boss: the seconds of full fire that its hit points are worth (some are hard to hit, or often immune), and its share of the damage.
 BOSSES = [(40, 0.8), (44, 1), (44, 1), (42, 0.9), (26, 1), (33, 1), (34, 1), (40, 0.8),
-          (29, 1), (42, 0.8), (28, 1), (27, 0.8), (15, 0.8), (17, 1), (20, 0.7), (26, 1)]
+          (29, 1), (42, 0.8), (28, 1), (27, 0.8), (15, 0.8), (17, 0.8), (20, 0.7), (26, 1)]
 
 
 def ship_at(number):
@@ -39,6 +39,21 @@ def set_strength(number, progress, health=None):
     Strength.light = LIGHT * (bare + (full - bare) * progress)
     Strength.hurt = (health or own_health) * min(0.035 + 0.005 * number, 0.055 + 0.0002 * number)
     Strength.haste, Strength.heat, Strength.drops = 1.1 - 0.006 * number, number // 10, 0
+
+
+def earliness(number):
+    """1 up to stage 15, 0 from stage 40 on."""
+    return min(1, max(0, (40 - number) / 25))
+
+
+def set_stage_strength(number, progress, health=None):
+    """A stage asks for more than the arena, whose clock presses enough. In an early one, whose patterns are thin, enemies also last longer
+    and fire faster. The first two only teach."""
+    set_strength(number, progress, health)
+    early = earliness(number)
+    Strength.light *= 1.1 + 0.2 * early
+    Strength.haste *= 1 - 0.2 * early
+    Strength.hurt *= 1.6 * min(1, 0.4 + 0.2 * number)
 
 
 # --- The words of the plan ---
@@ -149,6 +164,31 @@ def write_turn(text, cast, side, rank, met):
     return warped(made) if text.startswith(">") else made
 
 
+def flanked(fire):
+    """That volley with one more way on each side. What aims at the ship becomes a narrow fan, which no small step dodges."""
+    kind, *numbers = fire
+    if kind == aimed()[0]:
+        bullets, speed, _, every, first = numbers
+        return fan(3, bullets, 7, speed, every, first, aimed=True)
+    ways, bullets, angle, pause, speed, every, first = numbers
+    wider = ways + 2
+    return [kind, wider, bullets // ways * wider, 360 / wider if ways * angle > 350 else angle, pause, speed, every, first]
+
+
+def flank(made):
+    for one in made["baseEnemy"]:
+        flight = one["movementData"]
+        for path in [flight["startMovePath"], *flight.get("runtimePaths", [])]:
+            if path.get("isFireAllPath"):
+                path["fireAllPathVals"] = flanked(path["fireAllPathVals"])
+
+
+def pressed(made, number):
+    """Ends at its time too, for which the ship that the rewards have paid for has the fire. On a weaker one the next turn piles up."""
+    health = sum(one["baseData"]["hp"] for kind in ("baseEnemy", "specialEnemy", "captainEnemy") for one in made.get(kind, []))
+    return timed(made, round(3 + LIGHT * health / Strength.light * (1.5 - 0.5 * earliness(number))))
+
+
 def supply(made, *pickups):
     """Enemies of this turn leave these for certain: a golden one, then such as come early and stand in front, and do not fly off."""
     def lateness(one):
@@ -167,12 +207,17 @@ def write_turns(line, number, met, cast=None, health=None):
     cast = (cast or stage_plan.PAGES[(number - 1) // 10][0]).split()
     texts, turns, owed = line.split(), [], []  # pickups wait for a turn with enough enemies to carry them
     for i, text in enumerate(texts):
-        set_strength(number, min(1, i / 5), health)
+        set_stage_strength(number, min(1, i / 5), health)
+        is_new = not {word.partition("*")[0] for word in text.lstrip(">").split("+")} <= met
         made = write_turn(text, cast[(number + i) % 4:] + cast[:(number + i) % 4], (-1) ** (number + i), min(2, (number + 2 * i) // 32), met)
         extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
         power = 2 + number // 30 if i < 2 + number // 25 else 1
         owed = [SUPER] * (text == "golden") + owed + extra + [POWER] * power
-        turns.append(supply(made, *owed))
+        if number <= 20:  # later patterns are dense enough
+            flank(made)
+        made = supply(made, *owed)
+        rests = is_new or i + 1 == len(texts) or texts[i + 1].startswith(">")
+        turns.append(made if rests else pressed(made, number))
         owed = owed[len(made["baseEnemy"] or made.get("specialEnemy", [])):]
     return turns
 
@@ -187,6 +232,13 @@ def boss(place, number):
     seconds, share = BOSSES[place - 1]
     set_strength(number, 1)
     return boss_turn(place, round(ship_at(number)[1] * seconds), round(Strength.damage() * share))
+
+
+def stage_boss(number):
+    """In its stage it hurts more than in boss mode and the arena."""
+    made = boss(number // 5, number)
+    made["bossData"]["damage"] = round(made["bossData"]["damage"] * 1.5)
+    return made
 
 
 def lines(text):
@@ -232,7 +284,7 @@ def main():
     for number, line in enumerate((line for _, page in stage_plan.PAGES for line in lines(page)), 1):
         known.append(set(known[-1]))
         turns = barraged(write_turns(line, number, known[-1]), known[-2])
-        stage(number, turns + ([boss(number // 5, number)] if number % 5 == 0 else []))
+        stage(number, turns + ([stage_boss(number)] if number % 5 == 0 else []))
     for number in range(1, HEROIC_STAGES + 1):
         stage(f"heroic/{number}", heroic(number, known))
     for page, line in enumerate(lines(stage_plan.CHALLENGES), 1):

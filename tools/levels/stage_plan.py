@@ -8,7 +8,7 @@ stands in assets/config/traps/campaign.json. It names turns by their place in th
 
 # A page of the map: the regular enemies that fly its formations, and its ten stages.
 PAGES = [
-    ("stinger wasp mantis moth", """
+    ("stinger crab wasp hammer", """
  1 First contact: wings snake arrow curtain wings+snake golden arrow+snake >curtain+wings snake+snake arrow+wings arrow+curtain
  2 Round dance: wheel ring divers wheel+snake heart arrow+ring golden ring+divers >wheel+wings heart+snake divers+wings wheel+heart
  3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+wheel picket*3+wings
@@ -19,7 +19,7 @@ PAGES = [
  8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
 10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
-    ("crab hammer drill anvil", """
+    ("drill prism anvil orbiter", """
 11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise+rockets
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
 13 Squatters on the ring: snake+rocks maybug curtain+rocks heart arrow+maybug golden wheel+maybug >rammers+rocks maybug*2 eight+rocks+maybug
@@ -30,7 +30,7 @@ PAGES = [
 18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
 19 The old guard: march veteran guards+tortoise wings+snipers wheels+sparks golden ring+gazer >arrow+rockets veteran+picket*2
 20 Crossed blades: cross pincers+pincers cross+sparks golden wheels+ram cross+rockets"""),
-    ("prism orbiter shard stinger", """
+    ("prism jelly shard orbiter", """
 21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost wheels+frost
 22 Crystal garden: ring crystals wheel+crystals diamond snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+picket*2+crystals
 23 Mirror wall: guards bastion arrow+rain bastion*2 wheels golden curtain+bastion >eight+crystals guards+bastion*2
@@ -84,7 +84,7 @@ PAGES = [
 67 Hammer and saw: march rogue-bulwark cross+snake rogue-ripsaw guards+maw golden wheel+rogue-bulwark >fort+chains eight+rogue-ripsaw
 68 The tempest: rain+sparks rogue-tempest wheels+beacon diamond+wraith golden snake+rogue-tempest >drifters+stars crown+rogue-tempest eight+wraith
 69 The reaper: skull reaper ambush+wraith eight+venom golden hunters+imp >skull+depower reaper+manta
-70 Mirror images: wheels rogue-ronin pincers+manta*2 golden cross+rogue-ronin wings+hydra*2"""),
+70 Mirror images: wheels rogue-ronin pincers+manta*2 golden cross+rogue-ronin wings+hydra"""),
     ("mantis shard hammer orbiter", """
 71 Ricochet: eight rogue-knuckle wheels+pinwheel crown+dart snake+rogue-knuckle golden >fort+bastion pincers+pinwheel*2 arrow+rogue-knuckle
 72 The chrysalis: snake+scarab queen+wheel chrysalis heart+brooder golden eight+hydra >wings+hive chrysalis+snake
