@@ -1,5 +1,6 @@
 // By touch alone: from Home through a match against the scripted opponent to the day's first arena reward.
 #include "game/data/currency/currency_data.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "tests/game/devtools/arena_battle.h"
 
 namespace game::pvp {
@@ -11,7 +12,8 @@ struct ArenaJourney : ArenaBattle {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
-    server.Give("FTL", 1);
+    for (const char* key : {"FTL", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
     for (int ship = 0; ship < kLineupSize; ++ship) {
       if (ship > 0) ShipDataManager::UnlockShip(ShipIndex(ship));
       ShipDataManager::SetShipLv(ShipIndex(ship), 30);
