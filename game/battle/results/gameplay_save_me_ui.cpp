@@ -32,6 +32,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   void Start() override {
     engine::Objects().FindFirst<GameplayUiManagerBase>()->saveMeUI = this;
+    engine::App().paused.Add(this, [this](bool away) { isAway = away; });
     services::AdsManager::Instance();  // a video is to be loaded by the time the ship dies
     percentHpAdSaveMetxt->SetText(
         engine::Format("<color=green>+{0}%", progress::SaveMe::PercentByVideo(Level())));
@@ -115,9 +116,9 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
            static_cast<float>(enemies.levelDataCurrent->turns.size());
   }
 
-  // The login is waited for, or a video or the shop lies over the offer.
+  // The login is waited for, a video or the shop lies over the offer, or the player has left the game.
   bool IsChoicePending() const {
-    return paying.Running() || services::AdsManager::Instance()->ShowingAd() ||
+    return isAway || paying.Running() || services::AdsManager::Instance()->ShowingAd() ||
            BackSystem::Instance()->getPopupAliveCount() > popupsBelow;
   }
 
@@ -158,10 +159,8 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     for (float left = kSeconds; left > 0;) {
       countDownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
       countDownImg->SetFilled(left / kSeconds);
-      const double before = engine::Time().realTime;
-      const bool stood = IsChoicePending();
       co_await engine::NextTick();
-      if (!stood) left -= static_cast<float>(engine::Time().realTime - before);
+      if (!IsChoicePending()) left -= engine::Clock::kTick;  // real time may have leapt ahead
     }
     ShowLose();
     GameEventManager::TriggerEvent(EventString::PausedGameplay);
@@ -177,7 +176,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   int saveMeTimes = 0;  // paid offers in this stage
   int popupsBelow = 0;
-  bool isShown = false;
+  bool isShown = false, isAway = false;
   engine::RunningRoutine cor, paying;
   engine::Token still;
 };

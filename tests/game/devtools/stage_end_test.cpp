@@ -334,7 +334,7 @@ TEST_F(StageEnd, SkippingTheTutorialAsksFirst) {
   EXPECT_TRUE(alone.Until(progress::TutorialManager::IsFinished));
 }
 
-TEST_F(StageEnd, AThumbThatStillSteersDoesNotGiveUp) {
+TEST_F(StageEnd, NeitherASteeringThumbNorAPhoneCallGivesUpARevival) {
   const char* giveUp = "SaveMe/Panel/Body/GiveUp";
   for (const auto& [mode, level] : {std::pair(GamePlayMode::BossMode, 5), {GamePlayMode::Chapter, 1}}) {
     Play(mode, level);
@@ -343,6 +343,10 @@ TEST_F(StageEnd, AThumbThatStillSteersDoesNotGiveUp) {
       alone.TapAt(Driver::PlaceOf(*Driver::Find(giveUp)));
       alone.Seconds(0.07f);
     }
+    ASSERT_TRUE(alone.WaitFor(giveUp, 1)) << engine::NameOf(mode);
+    game->paused.Raise(true);
+    alone.Seconds(12);
+    game->paused.Raise(false);
     ASSERT_TRUE(alone.WaitFor(giveUp, 1)) << engine::NameOf(mode);
     ui.Tap(giveUp);
     alone.Seconds(1);

@@ -26,6 +26,7 @@ DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, reviveItemTxt, countdo
 void ChapterSaveMeUi::Created() {
   GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
   UIExtension::HideImmedialyCanvas(cg.Get());
+  App().paused.Add(this, [this](bool away) { isAway = away; });
   ChapterAdsManager::Instance();  // a video is to be loaded by the time the ship dies
 }
 
@@ -54,14 +55,12 @@ Routine ChapterSaveMeUi::CountDown() {
     co_await RealSeconds(0.5f);
   }
   float left = kSeconds;
-  double before = Time().realTime;
   while (left > 0 && state != State::Hidden) {
     countdownTxt->SetText(std::to_string(static_cast<int>(std::ceil(left)) - 1));
     countdownSlider->SetFilled(left / kSeconds);
     co_await NextTick();
     if (state == State::WaitsForVideo && !ChapterAdsManager::Instance()->ShowingAd()) state = State::Counting;
-    if (state == State::Counting) left -= static_cast<float>(Time().realTime - before);
-    before = Time().realTime;
+    if (state == State::Counting && !isAway) left -= Clock::kTick;  // real time may have leapt ahead
   }
   if (state != State::Hidden) Close(Answer::Lost);
 }

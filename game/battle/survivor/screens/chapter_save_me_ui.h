@@ -1,8 +1,8 @@
 // The revive offer after the ship has died: one revival in a run, for a video or a revive item, within ten
 // seconds.
 //
-// The countdown pauses while a video ad plays, up to a timeout. An ad result that comes after the offer has
-// closed changes nothing.
+// The countdown pauses while a video ad plays, up to a timeout, and while the player is away. An ad result
+// that comes after the offer has closed changes nothing.
 #pragma once
 
 #include "engine/event/token.h"
@@ -48,6 +48,7 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
   engine::Routine Lose();
 
   State state = State::Hidden;
+  bool isAway = false;  // the player has left the game
   int revivals = 0;
   engine::Token shipStands, still, backLock;
 };
