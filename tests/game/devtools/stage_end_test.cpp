@@ -1,6 +1,7 @@
 // How stages end, in the whole game against the stand-in, played by touch.
 #include <set>
 
+#include "engine/draw/camera.h"
 #include "engine/file/preferences.h"
 #include "game/app/loading.h"
 #include "game/app/restart.h"
@@ -417,13 +418,21 @@ TEST_F(StageEnd, EquipmentWonOfflineArrivesOnce) {
 TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
   PassStages(3);
   Play(GamePlayMode::Campaign, 4);
-  for (int drags = 0; drags < 2; ++drags) ui.Drag({360, 300}, {700, 300});  // the camera goes along
-  alone.Seconds(1);
+  alone.Seconds(4);
+  for (int drags = 0; drags < 2; ++drags) ui.Drag({360, 300}, {700, 300});
+  alone.Seconds(2);
+  ASSERT_GT(engine::Camera::Main()->object->WorldPosition().x, 1) << "it follows the ship to the edge";
   Win();
   ASSERT_TRUE(Settle());
   alone.Seconds(6);
   Driver::Picture("win_leads_on");
   EXPECT_FALSE(ui.Sees("Win/Next"));
+  const engine::Canvas& lesson = *ui.Find("KtTutCanvas")->Get<engine::Canvas>();
+  const engine::Camera* drawnBy = engine::Camera::Main();
+  for (const engine::Camera* camera : engine::Objects().FindAll<engine::Camera>())
+    if (std::ranges::count(camera->shows, lesson.sortingLayer)) drawnBy = camera;
+  EXPECT_EQ(lesson.View().Center().x, drawnBy->View().Center().x)
+      << "else the lit button lies beside its place";
   ui.Tap("Upgrade");
   EXPECT_TRUE(Reaches(SceneName::Upgrade));
 }
