@@ -5,6 +5,7 @@
 #include "game/pvp/lineup/lineup.h"
 #include "game/pvp/lobby/pvp_room_ui.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game::pvp {
@@ -25,7 +26,7 @@ Ref<PopUpArena1v1>& PopUpArena1v1::Instance() {
 
 void PopUpArena1v1::Created() {
   Instance() = this;
-  kit::View(object).SetText("Play", WithPrice("txt-playxsprite"));
+  kit::View(object).Get<kit::PriceButton>("Play").SetPrice(RewardItem::Energy, kEnergyOfMatch);
   KtPvPConfig::Instance()->TakeStoredLineup();
   kit::View(object).Get<BasePopupUI>("ShipList").onCloseAction.Add(this, [this] {
     if (IsOpen()) confirmSelectShipEvent.Raise();

@@ -9,6 +9,7 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/chat/chat_messages.h"
+#include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -54,8 +55,8 @@ DESCRIBE(SelectPvPModePopUp, modes, ShowSelectPrivateOrPublic);
 class SelectPublicOrPrivate1v1 : public BasePopupUI {
  public:
   void Opened() override {
-    kit::View(object).SetText("Create", WithPrice("arena-create"));
-    kit::View(object).SetText("Typed/Join", WithPrice("arena-join"));
+    for (const char* button : {"Create", "Typed/Join"})
+      kit::View(object).Get<kit::PriceButton>(button).SetPrice(RewardItem::Energy, kEnergyOfMatch);
   }
 
   void OnPublic1v1BtnClick() {

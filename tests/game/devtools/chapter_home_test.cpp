@@ -91,7 +91,7 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   ui.Seconds(1);
   ui.Picture("select_locked");
   EXPECT_NEAR(ui.Find("Carousel")->Get<engine::ScrollView>()->Scrolled().x, 2 * 384, 1) << "it snaps";
-  EXPECT_EQ(ui.TextOf("NotOpen"), "Clear Chapter 2 to unlock");
+  EXPECT_EQ(ui.TextOf("NotOpen"), "Coming soon...");
   for (int press = 0; press < 3; ++press) ui.Tap("Previous");
   ui.Tap("Select");
   ui.Seconds(0.5f);
@@ -104,6 +104,9 @@ TEST_F(ChapterHome, PlayStartsTheChapterOnTheCardIfThereIsEnergy) {
   ui.Seconds(1);
   ui.Picture("home_tired");
   EXPECT_EQ(GameManager::Instance()->LevelPlay, 0);
+  EXPECT_TRUE(ui.Sees("ByVideo/Watch")) << "more energy is offered";
+  ui.Back();
+  ui.Seconds(0.5f);
   Set(CurrencyType::Energy, 10);
   engine::Touches& touches = engine::Touches::Get();
   const engine::Vec2 button = ui.PlaceOf(*ui.Find("Play/Button"));

@@ -39,24 +39,13 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
     const int difficulty = static_cast<int>(on - toggleSelectPlayModes.begin());
     Bosses::Selected().LastBossModeSelected = difficulty;
     GameManager::Instance()->trialModePlay = static_cast<TrialModePlay>(difficulty);
-    isPassRequire = difficulty <= Passed();
-    kit::View(object).Show("Requirement", !isPassRequire);
-    ReloadButton();
+    ShowPlayButton(object, EnergyReq(), difficulty <= Passed());
   }
 
-  void ShipChosen() {
-    onShipChanged.Raise(GameManager::Instance()->ShipUsingIndex().value);
-    ReloadButton();
-  }
-
-  void ReloadButton() {
-    const bool isLacking = CurrencyDataSystem::Energy() < EnergyReq();
-    kit::View(object).SetText("Play", engine::Format(isLacking ? "<color=#F63939>{0}</color>" : "{0}",
-                                                     engine::Texts::Of("boss-mode-play", EnergyReq())));
-  }
+  void ShipChosen() { onShipChanged.Raise(GameManager::Instance()->ShipUsingIndex().value); }
 
   void PlayBtnEvent() {
-    if (!IsOpen() || !isPassRequire || !Bosses::IsReached(boss)) return;
+    if (!IsOpen() || !Bosses::IsReached(boss)) return;
     if (!CanStartBattle(EnergyReq(), "boss-mode-ship-damaged")) return;
     TrackPlay();
     StartBattle(*this, GamePlayMode::BossMode, EnergyReq(), ChosenBoosters(*object));
@@ -82,9 +71,8 @@ class DialogPlayBossMode : public BasePopupUI, public Takes<progress::BossChoice
   }
 
   int boss = 0;
-  bool isPassRequire = false;
 };
 DESCRIBE(DialogPlayBossMode, toggleSelectPlayModes, skeBoss, onShipChanged, SelectPlayMode, ShipChosen,
-         ReloadButton, PlayBtnEvent);
+         PlayBtnEvent);
 
 }  // namespace game::campaign

@@ -103,9 +103,7 @@ class ButtonEnterMode : public engine::Component {
     WaitScene::Instance()->LoadScene(sceneName, true);
   }
 
-  void Start() override {
-    kit::View(object).SetText({}, Wording::Key("dc-play", engine::Format("{0}<sprite=10>", energyRequired)));
-  }
+  void Start() override { Get<kit::PriceButton>()->SetPrice(RewardItem::Energy, energyRequired); }
 
  private:
   bool hasEntered = false;  // a second touch while the scene loads would pay again

@@ -75,12 +75,9 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
     parts.Get<DcTop>("Top").SetMileStoneTxt(mode);
     parts.Get<DcTop>("Top").SetHighscore(mode);
     const auto price = Challenges::PriceToPlay(mode);
-    const std::string cost =
-        !price ? "<sprite=11>"
-               : engine::Format(
-                     price->rewardItem == RewardItem::Energy ? "{0}<size=31><sprite=10>" : "{0}<sprite=3>",
-                     price->amount);
-    parts.SetText("Play", Wording::Key("dc-play", cost));
+    parts.Show("Play", price.has_value());
+    parts.Show("PlayVideo", !price);
+    if (price) parts.Get<kit::PriceButton>("Play").SetPrice(price->rewardItem, price->amount);
   }
 
   void OnPlayBtn() {

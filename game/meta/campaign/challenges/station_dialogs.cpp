@@ -33,7 +33,7 @@ class StationDialog : public BasePopupUI, public Takes<progress::StationChoice> 
   void ReloadButton() {
     const kit::View parts(object);
     parts.SetText("Remain", Wording::Key("station-today", progress::StationPlaysLeft(Slide())));
-    parts.SetText("Play", Wording::Key("txt-playxsprite", progress::kStationEnergy, "<sprite=energy>"));
+    parts.Get<kit::PriceButton>("Play").SetPrice(RewardItem::Energy, progress::kStationEnergy);
     parts.Show("Play", PlayType() == StationPlayType::Energy);
     parts.Show("PlayVideo", PlayType() == StationPlayType::Video);
   }

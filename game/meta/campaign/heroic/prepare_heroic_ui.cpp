@@ -23,8 +23,7 @@ class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice>
     ShowShipOn(parts.Get<engine::Skeleton>("Hull"), ship);
     parts.SetText("Ship/Name", ShipDataManager::GetShipNameTxt(ship));
     parts.Show("Ship/Lock", !ShipDataManager::GetShipUnlock(ship));
-    parts.SetText("Play", engine::Wording::Key("txt-playxsprite", HeroicManager::EnergyToPlay(level),
-                                               "<size=30><sprite=energy></size>"));
+    parts.Get<kit::PriceButton>("Play").SetPrice(RewardItem::Energy, HeroicManager::EnergyToPlay(level));
     SetRewards(level != HeroicManager::Stage() + 1);
     onShipChanged.Raise(ship.value);
   }

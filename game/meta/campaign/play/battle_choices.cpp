@@ -88,6 +88,13 @@ void ShipPreview::SelectShip() {
   CanvasPopup::instance()->Show("ShowDialogSelectShip", {.closed = {this, closed}});
 }
 
+void ShowPlayButton(kit::View dialog, int energy, bool isReached) {
+  kit::PriceButton& play = dialog.Get<kit::PriceButton>("Play");
+  play.SetPrice(RewardItem::Energy, energy);
+  play.Forbid(isReached ? std::nullopt : std::optional(engine::Wording::Key("play-beat-easier")));
+  dialog.Show("Requirement", !isReached);
+}
+
 bool HasEnergyFor(int energy) {
   if (CurrencyDataSystem::Energy() >= energy) return true;
   CanvasPopup::instance()->Show("ShowDialogBuyEnergy");

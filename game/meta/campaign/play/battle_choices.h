@@ -9,6 +9,7 @@
 #include "game/app/catalogs.h"
 #include "game/app/game_manager.h"
 #include "game/app/scene_names.h"
+#include "game/ui/kit/view.h"
 #include "game/ui/popups/base_popup.h"
 
 namespace game::campaign {
@@ -60,6 +61,10 @@ class ShipPreview : public engine::Component {
 void ShowShipOn(engine::Skeleton& preview, ShipIndex ship);
 // Idle, centred on its parent and scaled to fit a square of `room` world units.
 void ShowBossOn(engine::Skeleton& preview, BossName boss, float room);
+
+// The dialog's "Play" with its price in energy. While an easier difficulty must be won first, it says so, and
+// so does the line "Requirement".
+void ShowPlayButton(kit::View dialog, int energy, bool isReached);
 
 // If not, the player is offered energy, or told that the ship in use is too worn.
 bool HasEnergyFor(int energy);

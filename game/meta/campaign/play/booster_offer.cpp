@@ -33,12 +33,10 @@ void BoosterVideoOffer::LoadButtonWatch() {
 }
 
 void BoosterVideoOffer::BuyByWatch() {
-  services::AdsManager& ads = *services::AdsManager::Instance();
-  if (!ads.IsRewardVideoAvailable()) return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
   const auto watched = [this] {
     progress::UseBoosterVideo(boosterType), LoadButtonWatch(), onWatched.Raise();
   };
-  ads.ShowVideoAds(services::VideoPosOls::BuyBooster, {this, watched});
+  services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::BuyBooster, {this, watched});
 }
 
 // Sells one booster, for gems or for the day's video.

@@ -3,7 +3,6 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
 #include "game/app/hub.h"
-#include "game/core/ui/layout_components.h"
 #include "game/data/account/data_manager.h"
 #include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/net/login/login.h"
@@ -74,11 +73,7 @@ void DialogPlayCampaign::ChooseDifficulty() {
   rewards.Show(
       progress::RewardBonusManager::GetOriginRewardEndBonusCampaign(currentLevel, Difficulty(), IsReplay()));
   rewards.FadeIn();
-  isPassRequire = index <= Passed();
-  parts.Show("Requirement", !isPassRequire);
-  engine::GreyOut(parts.Find("Play"), isPassRequire ? 0 : 1);
-  parts.Get<KtDynamicBtn>("Play").SetEnabled(isPassRequire);
-  ShowPrice();
+  ShowPlayButton(parts, progress::EnergyToPlay(Difficulty()), index <= Passed());
   UpdateAutoPlayBtn();
 }
 
@@ -91,21 +86,11 @@ void DialogPlayCampaign::ShowShip() {
 void DialogPlayCampaign::ShipChosen() {
   ShowShip();
   onShipChanged.Raise(GameManager::Instance()->ShipUsingIndex().value);
-  ReloadButton();
-}
-
-void DialogPlayCampaign::ShowPrice() {
-  kit::View(object).SetText("Play", Wording::Key("txt-playxsprite", progress::EnergyToPlay(Difficulty()),
-                                                 "<size=30><sprite=10></size>"));
-}
-
-void DialogPlayCampaign::ReloadButton() {
-  IsReplay() ? kit::View(object).SetText("Play", Wording::Key("lbl-play")) : ShowPrice();
 }
 
 void DialogPlayCampaign::PlayBtnEvent() {
   const int energyReq = progress::EnergyToPlay(Difficulty());
-  if (!IsOpen() || !isPassRequire || !CanStartBattle(energyReq)) return;
+  if (!IsOpen() || !CanStartBattle(energyReq)) return;
   services::TrackingManager::Instance()->CampaignPlay(currentLevel);
   StartBattle(*this, GamePlayMode::Campaign, energyReq, ChosenBoosters(*object));
 }
@@ -120,7 +105,8 @@ void DialogPlayCampaign::UpdateAutoPlayBtn() {
   parts.Show("Sweep", IsReplay() && (free > 0 || byVideo > 0));
   parts.Show("AutoPlay", free > 0);
   parts.Show("AutoPlayVideo", free < 1);
-  parts.SetText("AutoPlay", Wording::Key("sweep-price", Sweep::ProcessEnergyAuto(Difficulty())));
+  parts.Get<kit::PriceButton>("AutoPlay")
+      .SetPrice(RewardItem::Energy, Sweep::ProcessEnergyAuto(Difficulty()));
   parts.SetText("Remain", Wording::Key("sweep-remain", free > 0 ? free : byVideo));
 }
 

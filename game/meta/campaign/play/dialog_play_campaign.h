@@ -16,7 +16,6 @@ class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoic
   void ChooseDifficulty();
   void ShipChosen();
   void ShowShip();
-  void ReloadButton();
   void PlayBtnEvent();
   void AutoPlayBtnClick();
   void AutoPlayBtnVideoClick();
@@ -27,13 +26,11 @@ class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoic
  private:
   int Passed() const;  // difficulties
   bool IsReplay() const;
-  void ShowPrice();
   void StartTutorials();
   engine::Routine PointAt(std::string control, std::string doneKey);
   engine::Routine PointAtShip();
 
   int currentLevel = 1;
-  bool isPassRequire = false;
   engine::Token backLock;
 };
 

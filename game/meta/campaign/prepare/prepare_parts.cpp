@@ -115,8 +115,6 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
     parts.Show("Video", offer.boosterType.has_value());
     if (!offer.boosterType) return;
     parts.Get<BoosterVideoOffer>("Video").LoadUI(*offer.boosterType);
-    // Without a video it can be pressed too, and says that there is none.
-    parts.Get<kit::VideoButton>("Video/Watch").hasVideo = [] { return true; };
   }
 
   void Buyx1BtnEvent() { Buy(1, offer.pricex1); }

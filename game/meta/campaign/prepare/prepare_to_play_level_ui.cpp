@@ -94,10 +94,7 @@ class PrepareToPlayLevelUI : public BasePopupUI, public Takes<progress::LevelCho
       parts.SetText("Requirement", isReached ? engine::Wording::Key("prepare-stars", needed)
                                              : engine::Wording::Key("play-beat-easier"));
     }
-    parts.SetText("Play", engine::Wording::Key("txt-playxsprite", progress::EnergyToPlay(campaignMode),
-                                               "<sprite=energy>"));
-    parts.Get<engine::Label>("Play").color =
-        engine::Palette::Of(HasStarsFor(campaignMode) ? "text" : "lacking");
+    parts.Get<kit::PriceButton>("Play").SetPrice(RewardItem::Energy, progress::EnergyToPlay(campaignMode));
     SetRewards();
     parts.Show("ClearEnemies", Login::Get().IsOnline());
     if (Login::Get().IsOnline()) {

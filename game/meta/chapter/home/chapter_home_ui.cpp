@@ -6,6 +6,7 @@
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/run_start.h"
+#include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -19,10 +20,11 @@ class ChapterHomeUI : public engine::Component {
 
   void Start() override {
     ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &ChapterHomeUI::Show);
-    ChapterCurrency::actChange(CurrencyType::Energy).Add(this, [this](int, int) { ShowPrice(); });
     ChapterMissionManager::Instance()->changed.Add(this, &ChapterHomeUI::ShowMissionBadge);
     engine::Texts::Get().changed.Add(this, &ChapterHomeUI::ShowCard);
     chapterPopupSelectChapter->onCloseAction.Add(this, &ChapterHomeUI::ShowCard);
+    Parts().Get<kit::PriceButton>("Play").SetPrice(rewards::IconOf(CurrencyType::Energy), energyCost,
+                                                   &EnergyToPlay);
     Show(kHomeTab);
     ShowMissionBadge();
   }
@@ -38,8 +40,15 @@ class ChapterHomeUI : public engine::Component {
 
  private:
   void PlayAnew() {
-    if (!ChapterSavingManager::GetPlayingData().HoldsRun())
-      StartChapter(Player().GetChapterIndexSelect(), energyCost);
+    if (ChapterSavingManager::GetPlayingData().HoldsRun()) return;
+    if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
+      return void(CanvasPopup::instance()->Show("ShowChapterDialogBuyEnergy"));
+    StartChapter(Player().GetChapterIndexSelect(), energyCost);
+  }
+  // An unfinished run goes on for nothing.
+  static int64_t EnergyToPlay() {
+    return ChapterSavingManager::GetPlayingData().HoldsRun() ? kRunEnergy
+                                                             : ChapterCurrency::Get(CurrencyType::Energy);
   }
 
   static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
@@ -50,15 +59,7 @@ class ChapterHomeUI : public engine::Component {
     if (tab != kHomeTab) return;
     const int next = std::min(Player().GetChapterPass(), kPlayableChapters - 1);
     if (next != Player().GetChapterIndexSelect()) Player().SetChapterIndexSelect(next);
-    ShowPrice();
     ShowCard();
-  }
-
-  void ShowPrice() {
-    std::string cost = std::to_string(energyCost);
-    if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
-      cost = "<color=red>" + cost + "</color>";
-    Parts().SetText("Play/Price", "<size=45><sprite name=chapter_energy></size>x" + cost);
   }
 
   void ShowCard() {

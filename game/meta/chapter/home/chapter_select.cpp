@@ -68,12 +68,13 @@ void ChapterPopupSelectChapter::ShowCentered(int index) {
 }
 
 void ChapterPopupSelectChapter::ShowButtonSelect() const {
-  const bool isOpen = indexChapterCenter < kPlayableChapters &&
-                      PlayerDataManager::Instance()->GetChapterPass() >= indexChapterCenter;
+  const bool isPlayable = indexChapterCenter < kPlayableChapters;
+  const bool isOpen = isPlayable && PlayerDataManager::Instance()->GetChapterPass() >= indexChapterCenter;
   const kit::View parts(object);
   parts.Show("Select", isOpen);
   parts.Show("NotOpen", !isOpen);
-  parts.SetText("NotOpen", engine::Wording::Key("home-clear-first", indexChapterCenter));
+  parts.SetText("NotOpen", isPlayable ? engine::Wording::Key("home-clear-first", indexChapterCenter)
+                                      : engine::Wording::Key("home-coming-soon"));
 }
 
 void ChapterPopupSelectChapter::ClosePopupByChangeTab(int) {

@@ -24,8 +24,7 @@ void ShopTile::BuyFromStore(ChapterShopID product) {
 }
 
 void ShopTile::SetPrice(const char* button, CurrencyType currency, int price) const {
-  Parts().Get<kit::PriceButton>(button).SetPrice(rewards::IconOf(currency), price,
-                                                 [currency] { return ChapterCurrency::Get(currency); });
+  Parts().Get<kit::PriceButton>(button).SetPrice(currency, price);
 }
 
 // --- Offers that are free, cost a video or have a price: "chapter/shop/tile" ---

@@ -41,8 +41,7 @@ class ChapterArenaPopupPlay : public BasePopupUI, public Takes<TrialChoice> {
     parts.SetText("About", texts.diffDes[trial.indexDiff]);
     parts.SetText("Reward/Text", texts.rewards[trial.indexDiff]);
     parts.Show("Reward", trial.status == ArenaStatus::Open);
-    parts.SetText("Start/Price",
-                  RedIfLacking("x" + std::to_string(kRunEnergy), CurrencyType::Energy, kRunEnergy));
+    parts.Get<kit::PriceButton>("Start").SetPrice(CurrencyType::Energy, kRunEnergy);
   }
 
   void ClickStart() {
@@ -66,8 +65,8 @@ class ChapterArenaUI : public engine::Component {
   void Click(int chapterIndex, int index) {
     const ArenaStatus status = Player().GetArenaMode(chapterIndex, index).status;
     if (status == ArenaStatus::Cleared) return Claim(chapterIndex, index);
-    if (status != ArenaStatus::Locked)
-      ChapterVelmOther::Hubs().evtShowDialogArena.Raise(chapterIndex, index, static_cast<int>(status));
+    if (status == ArenaStatus::Locked) return ToastManager::Show(WhyLocked(chapterIndex).Now());
+    ChapterVelmOther::Hubs().evtShowDialogArena.Raise(chapterIndex, index, static_cast<int>(status));
   }
 
   void EvtShowDialogArena(int chapterIndex, int index, int status) {
@@ -85,11 +84,15 @@ class ChapterArenaUI : public engine::Component {
 
  private:
   static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
+  static bool IsPassed(int chapterIndex) { return chapterIndex < Player().GetChapterPass(); }
+  static engine::Wording WhyLocked(int chapterIndex) {
+    return IsPassed(chapterIndex) ? engine::Wording::Key("play-beat-easier")
+                                  : engine::Wording::Key("trial-pass-first", PlanetName(chapterIndex));
+  }
 
   void Open() {
-    const int rows =
-        std::min<int>(Player().GetChapterPass() + 1, std::ssize(Player().Planets().chapterConfigs));
-    planets->Show(rows, {this, &ChapterArenaUI::ShowPlanet});
+    planets->Show(std::min(Player().GetChapterPass() + 1, kPlayableChapters),
+                  {this, &ChapterArenaUI::ShowPlanet});
     ChapterVelmOther::Hubs().evtShowDialogArena.Add(this, &ChapterArenaUI::EvtShowDialogArena);
     engine::Texts::Get().changed.Add(this, &ChapterArenaUI::Refresh);
     Refresh();
@@ -102,9 +105,9 @@ class ChapterArenaUI : public engine::Component {
 
   void ShowPlanet(kit::View row, int chapterIndex) {
     const std::string name = PlanetName(chapterIndex);
-    const bool isPassed = chapterIndex < Player().GetChapterPass();
+    const bool isPassed = IsPassed(chapterIndex);
     row.SetText("Name", isPassed ? engine::Wording::Key("trial-planet", chapterIndex + 1, name)
-                                 : engine::Wording::Key("trial-pass-first", name));
+                                 : WhyLocked(chapterIndex));
     row.SetPicture({}, isPassed ? "kit/card" : "kit/card_done");
     engine::Image& picture = row.Get<engine::Image>("Planet");
     ShowPlanetOn(picture, chapterIndex);

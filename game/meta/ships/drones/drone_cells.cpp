@@ -11,7 +11,7 @@ namespace game::ships {
 
 DESCRIBE(DroneSlotCell, isDronePositionRight, ClickCell);
 DESCRIBE(DroneSlotPair, events, cellLeft, cellRight);
-DESCRIBE(UIDroneItem, isShowStaticAnim, ClickItem, ClickShipEquipItem);
+DESCRIBE(UIDroneItem, isShowStaticAnim, marksNews, ClickItem, ClickShipEquipItem);
 
 void ShowShipUsingDrone(kit::View parts, int drone) {
   const std::optional<ShipIndex> holder = OwnedDrones().GetShipUsingDrone(drone);
@@ -106,7 +106,7 @@ void UIDroneItem::Refresh() {
 }
 
 void UIDroneItem::CheckShowNotice() {
-  kit::View(object).Get<kit::Badge>().Show(IsDroneWorthANotice(droneIndex));
+  kit::View(object).Get<kit::Badge>().Show(marksNews && IsDroneWorthANotice(droneIndex));
 }
 
 void UIDroneItem::UpdateDroneInfo() {

@@ -66,6 +66,7 @@ class DroneSlotPair : public engine::Component {
 class UIDroneItem : public engine::Component {
  public:
   bool isShowStaticAnim = false;
+  bool marksNews = true;  // that it can be crafted or upgraded, where that is done
   engine::Event<UIDroneItem&> onItemClicked;
 
   // An item for each drone, in their order.

@@ -77,7 +77,7 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
     if (items.empty()) GenerateListDroneItem();
     for (const Ref<UIDroneItem>& item : items) {
       if (item != droneItemNone) item->SetUpReferences(*events);
-      if (item->DroneIndex() == slot.Drone()) SelectItem(*item);
+      if (item->DroneIndex() == FirstChoice()) SelectItem(*item);
       item->Refresh();
     }
     events->WhenADroneChanges(this, [this](int) { Redraw(); });
@@ -109,6 +109,15 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
  private:
   void StopListening() {
     if (events) events->RemoveListener(this);
+  }
+
+  // For an empty slot, a drone that could fly there now.
+  int FirstChoice() const {
+    if (slot.Drone() != kNoDrone) return slot.Drone();
+    for (int drone = 0; drone < OwnedDrones().NumDronesAvailable(); ++drone) {
+      if (OwnedDrones().GetDroneLv(drone) >= 1 && !OwnedDrones().GetShipUsingDrone(drone)) return drone;
+    }
+    return 0;
   }
 
   void GenerateListDroneItem() {

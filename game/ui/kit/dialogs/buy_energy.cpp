@@ -15,8 +15,7 @@ class ChapterPopupBuyEnergy : public BasePopupUI {
     const View parts(object);
     parts.SetText("ByGem/Amount", "+" + std::to_string(kRefillByGem));
     parts.SetText("ByVideo/Amount", "+" + std::to_string(kRefillByVideo));
-    parts.Get<PriceButton>("Buy").SetPrice(rewards::IconOf(kCrystal), kRefillPrice,
-                                           [] { return chapter::ChapterCurrency::Get(kCrystal); });
+    parts.Get<PriceButton>("Buy").SetPrice(kCrystal, kRefillPrice);
   }
 
   void BuyByGem() {

@@ -120,7 +120,8 @@ void TopBarControl::OnGoBtnClick() {
 }
 
 void TopBarControl::DoTipAnim(bool open) {
-  TweenHeight(*tipRect, open ? 165 : 0, tipTweenTime);
+  constexpr float kLine = 42;  // fits between the bar and what screens have below it
+  TweenHeight(*tipRect, open ? kLine : 0, tipTweenTime);
   open ? UIExtension::ShowCanvas(tipCg.Get(), tipTweenTime)
        : UIExtension::HideCanvas(tipCg.Get(), tipTweenTime);
 }

@@ -5,30 +5,40 @@
 #include "engine/ui/label.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/view.h"
-#include "game/ui/kit/widgets/marks.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game::kit {
 
 using engine::Wording;
 
 void GreyingButton::Created() {
-  Get<engine::Button>()->onClick.Add(this, [this] { Tapped(IsUsable()); });
+  Get<engine::Button>()->onClick.Add(
+      this, [this] { forbidden ? ToastManager::Show(forbidden->Now()) : Tapped(IsUsable()); });
+}
+
+std::vector<GreyingButton::GreyText> GreyingButton::GreyTexts() const {
+  return {{&View(object).Get<engine::Label>("Text"), "soft"}};
 }
 
 void GreyingButton::Update() {
-  const bool isGrey = !IsUsable();
-  if (isGrey == ownLook.has_value() || Get<engine::Button>()->IsDown()) return;
-  engine::Label& label = View(object).Get<engine::Label>("Text");
+  const bool isGrey = forbidden || !IsUsable();
+  if (isGrey == ownPicture.has_value() || Get<engine::Button>()->IsDown()) return;
   engine::PictureRef& look = Get<engine::Image>()->picture;
   if (isGrey) {
-    ownLook = {look, label.color, label.outlineColor};
+    ownPicture = look;
     look.Set("ui/button_off");
-    label.color = engine::Palette::Of(GreyTextColor());
-    label.outlineColor = engine::Palette::Of("ink");
+    for (const auto& [text, color] : GreyTexts()) {
+      ownTexts.push_back({text, text->color, text->outlineColor});
+      text->color = engine::Palette::Of(color);
+      text->outlineColor = engine::Palette::Of("ink");
+    }
   } else {
-    std::tie(look, label.color, label.outlineColor) = *std::exchange(ownLook, {});
+    look = *std::exchange(ownPicture, {});
+    for (const OwnLook& own : std::exchange(ownTexts, {}))
+      own.text->color = own.color, own.text->outlineColor = own.outline;
   }
 }
 
@@ -46,6 +56,10 @@ void PriceButton::SetPrice(RewardItem kind, int amount) {
   });
 }
 
+void PriceButton::SetPrice(rewards::CurrencyType currency, int amount) {
+  SetPrice(rewards::IconOf(currency), amount, [currency] { return chapter::ChapterCurrency::Get(currency); });
+}
+
 void PriceButton::SetPrice(const engine::PictureRef& icon, int amount, std::function<int64_t()> owned) {
   price = amount;
   balance = std::move(owned);
@@ -58,18 +72,30 @@ void PriceButton::SetStorePrice(const std::string& text) {
   Write({}, text);
 }
 
+std::vector<GreyingButton::GreyText> PriceButton::GreyTexts() const {
+  if (!tag) return {{&View(object).Get<engine::Label>("Text"), "lacking"}};
+  return {{&View(object).Get<engine::Label>("Text"), "soft"},
+          {tag->GetBelow<engine::Label>(true), "lacking"}};
+}
+
 void PriceButton::Write(const engine::PictureRef& icon, const Wording& text) {
-  const View view(object);
+  const View view(tag ? tag.Get() : object);
   view.Show("Icon", static_cast<bool>(icon));
   view.Get<engine::Image>("Icon").picture = icon;
   view.SetText("Text", text);
 }
 
-DESCRIBE(PriceButton, item, price, onBuy, onLacking);
+DESCRIBE(PriceButton, item, price, tag, onBuy, onLacking);
 
 // --- Video ---
 
 bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }
+
+// One that waits for more than a video shows by itself for what.
+void VideoButton::Tapped(bool isUsable) {
+  if (isUsable) return onWatch.Raise();
+  if (!IsAdLoaded()) ToastManager::Show(engine::Texts::Of("kit-no-video"));
+}
 
 DESCRIBE(VideoButton, onWatch);
 

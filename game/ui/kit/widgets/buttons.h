@@ -1,40 +1,56 @@
 // Buttons that know something: a price, whether there is a video, whether a reward can be claimed. While they
-// can't do their work they are grey, but still take touches, so that the screen can say why.
+// can't do their work they are grey, but still take touches, and say why.
 #pragma once
 
 #include "engine/draw/picture.h"
 #include "engine/text/texts.h"
+#include "engine/ui/label.h"
 #include "game/data/currency/reward_item.h"
+#include "game/state/rewards/gift_data.h"
 
 namespace game::kit {
 
 class GreyingButton : public engine::Component {
  public:
   virtual bool IsUsable() const = 0;
+  // With a reason against it, it is grey and a touch only says that. No reason allows it.
+  void Forbid(std::optional<engine::Wording> reason) { forbidden = std::move(reason); }
 
   void Created() override;
   void Update() override;
 
  protected:
   virtual void Tapped(bool isUsable) = 0;
-  virtual const char* GreyTextColor() const { return "soft"; }
+  // The texts that turn grey with it, and in which colour.
+  using GreyText = std::pair<engine::Label*, const char*>;
+  virtual std::vector<GreyText> GreyTexts() const;
 
  private:
-  // While it is grey: its picture, and its caption's colour and outline.
-  std::optional<std::tuple<engine::PictureRef, engine::Color, std::optional<engine::Color>>> ownLook;
+  struct OwnLook {  // of a text
+    engine::Ref<engine::Label> text;
+    engine::Color color;
+    std::optional<engine::Color> outline;
+  };
+  std::optional<engine::Wording> forbidden;
+  std::optional<engine::PictureRef> ownPicture;  // while it is grey
+  std::vector<OwnLook> ownTexts;
 };
 
 // "kit/price_button". It follows the balance by itself, and takes no money: whoever hears onBuy does.
 //
 //   "Buy": { "extends": "kit/price_button", "item": "Gem", "price": 50, "onBuy": "^Shop.Buy" }
+//
+// "kit/play_button" is one with a word before the price, which is energy: "Play", the sign, 5.
 class PriceButton : public GreyingButton {
  public:
   RewardItem item = RewardItem::Gold;
-  int price = 0;  // 0 reads "Free"
+  int price = 0;                         // 0 reads "Free"
+  engine::Ref<engine::SceneObject> tag;  // holds the price's icon and text; without one the button does
   engine::Event<> onBuy, onLacking;
 
   void SetPrice(RewardItem item, int price);
-  // For what CurrencyDataSystem::GetCurrency can't read: chest keys, tickets, the chapter mode's wallet.
+  void SetPrice(rewards::CurrencyType currency, int price);  // out of the chapter mode's wallet
+  // For what neither purse holds: chest keys, tickets.
   void SetPrice(const engine::PictureRef& icon, int price, std::function<int64_t()> balance);
   void SetStorePrice(const std::string& text);  // real money, as the store words it
 
@@ -43,7 +59,7 @@ class PriceButton : public GreyingButton {
 
  protected:
   void Tapped(bool isUsable) override { (isUsable ? onBuy : onLacking).Raise(); }
-  const char* GreyTextColor() const override { return "lacking"; }
+  std::vector<GreyText> GreyTexts() const override;
 
  private:
   void Write(const engine::PictureRef& icon, const engine::Wording& text);
@@ -60,9 +76,7 @@ class VideoButton : public GreyingButton {
   bool IsUsable() const override { return hasVideo(); }
 
  protected:
-  void Tapped(bool isUsable) override {
-    if (isUsable) onWatch.Raise();
-  }
+  void Tapped(bool isUsable) override;
 
  private:
   static bool IsAdLoaded();

@@ -15,7 +15,8 @@ class Badge : public engine::Component {
   void Say(bool on, const std::string& text);
 };
 
-// Covers its parent, says why that is locked, and takes its touches: "kit/lock". Hidden until it is closed.
+// Covers its parent, says why that is locked, and takes its touches: "kit/lock". Hidden until it is closed. A
+// card that never opens is a lock itself, with the parts "Padlock" and "Reason".
 class Lock : public engine::Component {
  public:
   void Close(const engine::Wording& reason);

@@ -2,6 +2,7 @@
 
 #include "engine/object/game.h"
 #include "game/ui/kit/view.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game::kit {
 
@@ -71,6 +72,11 @@ void ChestRow::ShowChest(int index) {
   view.OnClick({}, {this, [this, index] { (IsReady(index) ? onClaim : onPeek).Raise(index); }});
 }
 
-DESCRIBE(ChestRow, bar, total, track, look, onClaim, onPeek);
+void ChestRow::SayWhenItOpens(int index) {
+  const Chest& chest = chests.at(index);
+  if (!chest.isClaimed) ToastManager::Show(engine::Texts::Of("kit-opens-at", chest.need));
+}
+
+DESCRIBE(ChestRow, bar, total, track, look, onClaim, onPeek, SayWhenItOpens);
 
 }  // namespace game::kit

@@ -38,9 +38,11 @@ class ChestRow : public engine::Component {
   engine::Ref<engine::SceneObject> track;  // the chests' parent
   engine::TemplateRef look;
   engine::Event<int> onClaim;  // a chest that is reached and not claimed was touched
-  engine::Event<int> onPeek;   // any other chest was
+  engine::Event<int>
+      onPeek;  // any other chest was; unless a screen shows what is in it, it says when it opens
 
   void Set(int points, std::vector<Chest> chests);  // by rising need
+  void SayWhenItOpens(int index);
 
  private:
   bool IsReady(int index) const { return !chests[index].isClaimed && points >= chests[index].need; }

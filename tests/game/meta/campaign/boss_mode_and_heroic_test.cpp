@@ -107,7 +107,8 @@ TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
   ui.Tap("Fight");  // while the carousel still rests on the boss with three stars
   ui.Tap("DialogPlayBossMode/Crazy");
   ui.Tap("DialogPlayBossMode/Play");
-  EXPECT_TRUE(ui.Sees("Requirement"));
+  EXPECT_EQ(engine::Objects().FindFirst<ToastObj>()->text->Words(), "Win the easier difficulty first");
+  ui.Seconds(2);
   ui.Tap("DialogPlayBossMode/Hard");
   Picture("boss_dialog");
   const int energy = CurrencyDataSystem::Energy();

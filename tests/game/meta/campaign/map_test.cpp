@@ -97,6 +97,9 @@ TEST_F(CampaignMap, DronesArePickedBeforeABattle) {
   ui.Tap("Level2");
   ui.Tap("RightSlot");
   ui.Tap("LeftSlot");
+  ASSERT_TRUE(ui.WaitFor("Choice/DroneName"));
+  EXPECT_EQ(ui.TextOf("Choice/DroneName"), "Hornet") << "the first that could fly here";
+  ui.Tap("NoDrone");
   EXPECT_TRUE(ui.WaitFor("Choice/Empty"));
   ui.Tap("Drone1");
   EXPECT_TRUE(ui.Sees("Uncrafted"));
@@ -321,7 +324,7 @@ TEST_F(CampaignMap, VideosGiveABoosterARepairAndTheSweepsBonusOnce) {
   EXPECT_LE(Gold() - gold, 1500 + 238);
 }
 
-TEST_F(CampaignMap, OnlyThePreparePopupsShopSaysThatAVideoIsMissing) {
+TEST_F(CampaignMap, BothBoosterShopsSayThatAVideoIsMissing) {
   static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
   Pass(1);
   BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 0);
@@ -329,7 +332,8 @@ TEST_F(CampaignMap, OnlyThePreparePopupsShopSaysThatAVideoIsMissing) {
   ui.Tap("Level1");
   ui.Tap("Boosters/Bomb");
   ui.Tap("Video/Watch");
-  EXPECT_FALSE(engine::Objects().FindFirst<ToastObj>());
+  EXPECT_EQ(engine::Objects().FindFirst<ToastObj>()->text->Words(), "Video not available. Try again");
+  ui.Seconds(2);
   Dismiss();
   CanvasPopup::instance()->Show(
       "ShowBuyPopup", campaign::PrepareOffer{BoosterType::Bomb, BoosterData(BoosterType::Bomb).sprite});

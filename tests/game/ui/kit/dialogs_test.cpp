@@ -255,8 +255,8 @@ TEST_F(Dialogs, TheLastChoiceOfStarsCounts) {
 
 TEST_F(Dialogs, TipsComeInOrderAndAtMostEveryFiveMinutes) {
   ASSERT_TRUE(GoOnline());
-  ASSERT_EQ(kit::TopBarTipManager::GetData().size(), 40u);
-  for (int index = 0; index < 40; ++index) {
+  ASSERT_EQ(kit::TopBarTipManager::GetData().size(), 39u);
+  for (int index = 0; index < 39; ++index) {
     const auto tip = kit::TopBarTipManager::GetTipString();
     EXPECT_TRUE(tip->index == index && tip->text.IsKey()) << index;
     EXPECT_EQ(kit::TopBarTipManager::GetNoticeString().go, kit::TipGoType::DailyVideo) << "no other is ready";
@@ -265,7 +265,7 @@ TEST_F(Dialogs, TipsComeInOrderAndAtMostEveryFiveMinutes) {
   const auto opens = [&] {
     bar.ShowTopBarTipAndNotice();
     ui.Seconds(1);
-    const bool isOpen = bar.tipRect->Height() > 100;
+    const bool isOpen = bar.tipRect->Height() > 30;
     if (isOpen) ui.Picture("tip");
     ui.Seconds(3);
     return isOpen;

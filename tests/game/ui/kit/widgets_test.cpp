@@ -92,6 +92,22 @@ TEST_F(Widgets, APriceFollowsTheBalanceAndGetsItsColourBack) {
   }
 }
 
+TEST_F(Widgets, APlayButtonNamesItsPriceAndSaysWhatForbidsIt) {
+  const kit::View screen = Screen(R"({"Play": {"extends": "kit/play_button", "price": 5}})");
+  kit::PriceButton& button = screen.Get<kit::PriceButton>();
+  int plays = 0;
+  button.onBuy.Add(&button, [&] { ++plays; });
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, 5);
+  EXPECT_EQ(ui.TextOf("Play") + ui.TextOf("Play/Price"), "Play5");
+  const engine::LogCapture toasts;
+  button.Forbid("Reach level 5");
+  ui.Tap("Play");
+  EXPECT_TRUE(toasts.Has("Reach level 5") && plays == 0);
+  button.Forbid({});
+  ui.Tap("Play");
+  EXPECT_EQ(plays, 1);
+}
+
 TEST_F(Widgets, APriceFollowsWhatTheServerTells) {
   TestServer server;
   server.Join();
