@@ -5,6 +5,7 @@
 #include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/meta/liveops/quests/quest_parts.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
+#include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -179,6 +180,7 @@ class EachNewbieEventQuest : public engine::Component {
     switch (protocol::NewbieQuestAt(dayBelong, questIndexAfterDay).value_or(Login)) {
       case ConsumeEnergy:
       case PassStage:
+      case PlayCampaign:
         return GoToLevels(GamePlayMode::Campaign);
       case PlayBossMode:
         return GoToLevels(GamePlayMode::BossMode);
@@ -187,14 +189,15 @@ class EachNewbieEventQuest : public engine::Component {
       case UpgradeTalent:
         return void(CanvasPopup::instance()->Show("ShowDialogTalent"));
       case UpgradeShip:
+        return GoToHangar(ships::Tab::Spaceship);
       case UpgradeEquipment:
       case FuseEquipment:
-        return WaitScene::Instance()->LoadScene(SceneName::Upgrade);
+        return GoToHangar(ships::Tab::Inventory);
       case OpenChest:
         return GoToShop(kResourcesTab);
-      case Login:
-      case PlayCampaign:
       case ObtainGems:
+        return GoToShop(rewards::ShopChoice::kCrystals);
+      case Login:
         return;
     }
   }

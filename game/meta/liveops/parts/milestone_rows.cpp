@@ -41,6 +41,11 @@ void GoToLevels(GamePlayMode mode) {
   WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
 }
 
+void GoToHangar(ships::Tab tab) {
+  ships::UpgradeSceneManager::Get().Tab = tab;
+  WaitScene::Instance()->LoadScene(SceneName::Upgrade);
+}
+
 void GoToShop(int tab) { CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{tab}); }
 
 void LeaveForShop(BasePopupUI& popup) {

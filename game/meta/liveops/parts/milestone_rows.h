@@ -3,6 +3,7 @@
 
 #include "game/app/game_manager.h"
 #include "game/state/liveops/claims/claim_track.h"
+#include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -27,6 +28,7 @@ bool ClaimEventPrize(rewards::Rewards prize, engine::Callback<> taken);
 // --- Where go buttons lead ---
 
 void GoToLevels(GamePlayMode mode);
+void GoToHangar(ships::Tab tab);
 void GoToShop(int tab);
 void LeaveForShop(BasePopupUI& popup);  // for its first tab
 

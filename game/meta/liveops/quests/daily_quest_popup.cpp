@@ -154,11 +154,15 @@ class EachDailyQuestUI : public engine::Component {
       case GoDestination::BossMode:
         return GoToLevels(GamePlayMode::BossMode);
       case GoDestination::Upgrade:
-        return WaitScene::Instance()->LoadScene(SceneName::Upgrade);
+        return GoToHangar(ships::Tab::Spaceship);
+      case GoDestination::Equipment:
+        return GoToHangar(ships::Tab::Inventory);
+      case GoDestination::Drones:
+        return GoToHangar(ships::Tab::Drone);
       case GoDestination::Pvp:
         return hub ? hub->ClickPvPMode() : void();
       case GoDestination::Purchase:
-        return void(popups.Show("ShowDialogMysticShop"));
+        return GoToShop(rewards::ShopChoice::kCrystals);
     }
     throw std::out_of_range("go");
   }

@@ -27,12 +27,14 @@ enum class GoDestination {
   DailyVideo,
   Heroic,
   BossMode,
-  Upgrade,
+  Upgrade,  // the hangar's ships
   Pvp,
   Purchase,
+  Equipment,
+  Drones,
 };
 ENUM_NAMES(GoDestination, SelectLevelScene, Energy, None, OpenChest, DailyStore, DailyVideo, Heroic, BossMode,
-           Upgrade, Pvp, Purchase);
+           Upgrade, Pvp, Purchase, Equipment, Drones);
 
 // assets/config/DailyGift/DailyQuests.json and WeeklyQuests.json, which the stand-in reads too.
 struct QuestTable {

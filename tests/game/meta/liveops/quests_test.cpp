@@ -142,7 +142,8 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
                {"Left/Newbie", "Open chest", "dialogInapp"},
                {"Dock/Quests", "Purchase 1", "dialogInapp"},
                {"Dock/Quests", "Watch daily", "dailyvideo"},
-               {"Dock/Quests", "Upgrade equipment", "DialogMysticShop"},
+               {"Dock/Quests", "Make any purchase", "dialogInapp"},
+               {"Dock/Quests", "Upgrade equipment", "Upgrade"},
                {"Dock/Quests", "Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
                {"Dock/Quests", "Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
                {"Dock/Quests", "Defeat 3", "NEW_SelectLevel"},
@@ -165,12 +166,12 @@ TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
   EXPECT_TRUE(ToastSays("Please unlock at least 3 ships to play this mode"));
 }
 
-TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlaceOrOnlyClose) {
+TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlace) {
   PassTime(engine::TimeSpan::Days(2));
   const struct {
     const char *quest, *scene;
     std::optional<GamePlayMode> mode = {};
-  } cases[] = {{"Play campaign", "Home"},
+  } cases[] = {{"Play campaign", "NEW_SelectLevel", GamePlayMode::Campaign},
                {"Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
                {"Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
                {"Fuse", "Upgrade"}};
