@@ -27,7 +27,7 @@
 namespace game::home {
 namespace {
 
-constexpr int kShipsForPvP = 3, kStagesForHangar = 3, kStagesForTalents = 3, kStagesForShop = 9;
+constexpr int kShipsForPvP = 3, kStagesForHangar = 3, kStagesForTalents = 3, kStagesForShop = 5;
 
 bool HasPassed(int stages) { return progress::LevelDataRuntime::GetLevelPassNormal() >= stages; }
 

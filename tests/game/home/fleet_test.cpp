@@ -258,6 +258,7 @@ TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   ui.Tap("Dock/Hangar");
   EXPECT_TRUE(Says("Pass Campaign Stage 3 First"));
   ui.WaitFor("Shop/Locked");
+  EXPECT_EQ(ui.TextOf("Shop/Locked"), "Pass Stage 5");
   ui.Picture("fleet_locked");
   Pass(kBeforeHome);
   for (const int ship : {1, 2}) ShipDataManager::UnlockShip(ShipIndex(ship));
@@ -266,7 +267,7 @@ TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   ui.Tap("Lobby/Close");
   EXPECT_TRUE(Reaches(SceneName::Home));
 
-  Enter(9);
+  Enter(5);
   ui.Seconds(1.7f);
   EXPECT_TRUE(ui.Sees("Dock/Shop") && !ui.Find("Shop/Locked"));
   EXPECT_FALSE(ui.Find("Right/Chat") || ui.Find("BlackMarket"));
