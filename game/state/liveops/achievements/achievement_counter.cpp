@@ -77,10 +77,8 @@ class AchievementCounter : public engine::Component {
 
   static void CountStage(const deeds::StageSaved& stage) {
     using namespace progress;
-    if (stage.won && stage.mode != GamePlayMode::TryNow &&
-        stage.level >= LevelDataRuntime::GetLevelPassNormal())
-      RaiseTo(kStagePassed, stage.level, false);
     if (stage.won && stage.mode == GamePlayMode::Campaign) {
+      RaiseTo(kStagePassed, LevelDataRuntime::GetLevelPassNormal(), false);
       Add(kVictories, 1, false);
       RaiseTo(kStars, LevelDataRuntime::StarCampaign(), false);
       RaiseTo(kClearedNormal + static_cast<int>(stage.difficulty),

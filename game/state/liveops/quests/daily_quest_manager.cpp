@@ -71,7 +71,7 @@ DailyQuestManager::DailyQuestManager() {
   });
   count(deeds::On<deeds::DailyStoreUsed>(), QuestInHome::PurchaseDailyStore);
   count(deeds::On<deeds::EnergyRefilled>(), QuestInHome::WatchEnergy);
-  count(deeds::On<deeds::PurchaseAttempted>(), QuestInHome::PurchaseIAP);
+  count(deeds::On<deeds::Purchase>(), QuestInHome::PurchaseIAP);
 }
 
 int DailyQuestManager::IndexOf(DailyQuest mode) {

@@ -96,7 +96,6 @@ FirstPurchase FirstPurchaseState() {
 void PurchaseProduct(ShopID sku, engine::Callback<ShopID, PurchaseCallBack> callbackBeforeAdd,
                      engine::Callback<PurchaseCallBack> callback) {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  deeds::Raise(deeds::PurchaseAttempted{});
   Purchases& purchases = *Purchases::Instance();
   if (!purchases.IsBuying()) *lastPurchase = {sku, std::move(callbackBeforeAdd), callback};
   // A success is told with the delivery.

@@ -5,9 +5,6 @@
 
 namespace game::deeds {
 
-// The store was asked for a product, whatever comes of it.
-struct PurchaseAttempted {};
-
 // Energy was bought for gems or for a video.
 struct EnergyRefilled {};
 

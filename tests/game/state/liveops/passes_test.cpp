@@ -80,7 +80,7 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   for (const int rarity : {0, 1, 2, 2, 3, 4, 5, 6}) deeds::Raise(deeds::ItemGained{.rarity = rarity});
   progress::ClearEnemyDataRuntime::SetProcess(1, TrialModePlay::NORMAL, 100);
   Win(GamePlayMode::Campaign, 1);
-  Win(GamePlayMode::TryNow, 30);
+  for (const GamePlayMode mode : {GamePlayMode::TryNow, GamePlayMode::Heroic}) Win(mode, 30);
   for (const int level : {1, 2, 3}) deeds::Raise(deeds::TalentUnlocked{level});
 
   const std::map<int, int> expected{{0, 1},  {2, 1},  {4, 1},  {5, 1},  {6, 4},  {7, 1},  {8, 3},   {9, 1},

@@ -8,6 +8,7 @@
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/energy/energy_refill.h"
+#include "game/state/shop/store/in_app_manager.h"
 #include "game/state/shop/store/shop_deeds.h"
 #include "protocol/messages/drones.h"
 #include "protocol/messages/equipment.h"
@@ -86,11 +87,24 @@ TEST_F(QuestRules, EachReportMovesItsOwnQuests) {
   }
 }
 
+TEST_F(QuestRules, OnlyAPaidPurchaseCompletesThePurchaseQuest) {
+  auto& store = static_cast<engine::DesktopStore&>(engine::Store::Get());
+  store.seconds = 0;
+  shop::Purchases::Instance();
+  ASSERT_TRUE(TickUntil(&shop::Purchases::IsInitialized));
+  store.next = {engine::PurchaseEnd::Cancelled};
+  for (const Status status : {Status::NotMet, Status::Claimable}) {
+    shop::InAppManager::PurchaseProduct(shop::ShopID::gem099);
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(Quests().GetQuestStatus(Daily)[12], status);
+  }
+}
+
 TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   while (engine::Time().Local().DayOfWeek() != 6) NextDay();
   Report(protocol::EndBossMode{{.kb = 30}});
   Read();
-  deeds::Raise(deeds::PurchaseAttempted{});  // of which the server hears nothing
+  deeds::Raise(deeds::Purchase{});  // of which the server hears nothing
   EXPECT_FALSE(Quests().ClaimQuest(1, Daily) || Quests().ClaimReward(0, Daily));
   EXPECT_TRUE(Quests().ClaimQuest(0, Daily) && Quests().ClaimQuest(12, Daily));
   EXPECT_EQ(Quests().LastDailyPoint, 10);
@@ -123,7 +137,7 @@ TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
   Report(protocol::EndBossMode{});
   Read();
   for (const char* code : {"dqq", "dqr", "d5"}) server.Ignore(code);
-  deeds::Raise(deeds::PurchaseAttempted{});  // of which it hears nothing either
+  deeds::Raise(deeds::Purchase{});  // of which it hears nothing either
   for (const int quest : {0, 7, 12}) EXPECT_TRUE(Quests().ClaimQuest(quest, Daily));
   EXPECT_TRUE(Quests().ClaimReward(0, Daily));
   ASSERT_TRUE(Settle());
