@@ -39,7 +39,9 @@ void CraftInventoryUI::Created() {
 
 void CraftInventoryUI::SetShow(bool show) {
   object->SetActive(show);
-  if (show) ShowTab();
+  if (!show) return BackSystem::Remove(*this);
+  BackSystem::Instance()->Push(*this);
+  ShowTab();
 }
 
 void CraftInventoryUI::OnTabClick(int index) {

@@ -2,6 +2,7 @@
 // previews and asks; the replies change items and balances by themselves (equipment_replies.cpp).
 #pragma once
 
+#include "game/app/back_system.h"
 #include "game/fx/looks/colors.h"
 #include "game/meta/ships/crafting/craft_parts.h"
 #include "game/meta/ships/equipment/fusion_success_text.h"
@@ -13,7 +14,7 @@ namespace game::ships {
 
 class MergeStoneController;
 
-class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen {
+class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen, public Closable {
  public:
   struct LightningTrailData {
     engine::Ref<engine::SceneObject> from, to;
@@ -47,6 +48,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen 
   void SetGuild(bool show);      // the line that says what to choose
   void SetChaosCore(bool show);  // the count of chaos cores
   void Leave() { InventoryUI::Instance()->CloseCraftUIEvent(); }
+  bool CanClose() const override { return !isInShow; }
+  void Close(ClosedBy) override { Leave(); }  // the back key
 
   // --- Slots ---
   void AddToSlot(Item& item) override;

@@ -75,7 +75,8 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
       BlinkMissingParts();
       return Say("drones-no-parts");
     }
-    if (!OwnedDrones().GetCurrencyToUnlockDrone(droneIndex).IsPlayerOwnEnough()) return Say("drones-no-gems");
+    if (!OwnedDrones().GetCurrencyToUnlockDrone(droneIndex).IsPlayerOwnEnough())
+      return Say("drones-no-gears-to-craft");
     tab->events->CraftDrone(droneIndex);
   }
 

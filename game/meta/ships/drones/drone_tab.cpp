@@ -59,8 +59,9 @@ void DroneTab::UpdateButtons() {
   parts.Get<engine::Button>("SlotInfo").SetInteractable(selectedCell && !selectedCell->IsEmpty());
 }
 
+// A slot that was chosen on another ship may be locked on this one.
 bool DroneTab::IsUsingCellRight() const {
-  if (selectedCell) return selectedCell->isDronePositionRight;
+  if (selectedCell && selectedCell->Slot().IsOpen()) return selectedCell->isDronePositionRight;
   return cellRight->Slot().IsOpen() && !cellLeft->IsEmpty();
 }
 

@@ -8,7 +8,7 @@
 namespace game::ships {
 
 DESCRIBE(FusionSuccessText, cg, maxLvCG, infoCG, modifierCG, fusionGO, closeText, itemNameText,
-         itemRarityText, maxLvText, infoText, infoBaseText, modifierText, onClosed, Close);
+         itemRarityText, maxLvText, infoText, infoBaseText, modifierText, onClosed, Dismiss);
 
 namespace {
 void RevealLine(FadeGroup& line) {
@@ -20,6 +20,7 @@ std::string RiseText(int from, int to) { return engine::Format("{0} <sprite=6> <
 
 void FusionSuccessText::ShowName(const ItemData& item) {
   blockClose = true;
+  BackSystem::Instance()->Push(*this);
   UIExtension::ShowCanvas(cg.Get());
   fusionGO->SetActive(true);
   itemNameText->SetText(kit::KeyOrText(EquipmentDataSOProvider::GetItemNameStr(item.name)));
@@ -61,8 +62,9 @@ engine::Routine FusionSuccessText::RevealRenewal(ItemData newItem) {
   AllowClose();
 }
 
-void FusionSuccessText::Close() {
+void FusionSuccessText::Dismiss() {
   if (blockClose) return;
+  BackSystem::Remove(*this);
   fusionGO->SetActive(false);
   for (const auto& group : {maxLvCG, infoCG, modifierCG, cg}) UIExtension::HideCanvas(group.Get());
   closeText->SetActive(false);

@@ -1,13 +1,15 @@
-// What a fusion or a renewal has made, line by line: "hangar/items/fusion_success". A touch closes it.
+// What a fusion or a renewal has made, line by line: "hangar/items/fusion_success". A touch or the back key
+// closes it.
 #pragma once
 
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
+#include "game/app/back_system.h"
 #include "game/state/ships/equipment/item.h"
 
 namespace game::ships {
 
-class FusionSuccessText : public engine::Component {
+class FusionSuccessText : public engine::Component, public Closable {
  public:
   engine::Ref<engine::FadeGroup> cg, maxLvCG, infoCG, modifierCG;
   engine::Ref<engine::SceneObject> fusionGO, closeText;
@@ -19,7 +21,10 @@ class FusionSuccessText : public engine::Component {
     Keep(RevealFusion(newItem, oldItem));
   }
   void RenewSuccessShow(const ItemData& newItem) { Keep(RevealRenewal(newItem)); }
-  void Close();
+  void Dismiss();
+
+  bool CanClose() const override { return !blockClose; }
+  void Close(ClosedBy) override { Dismiss(); }
 
  private:
   engine::Routine RevealFusion(ItemData newItem, ItemData oldItem);

@@ -10,6 +10,7 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/item_choice.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game::ships {
 
@@ -238,7 +239,7 @@ void InventoryUI::UnSelectAllItem() {
 void InventoryUI::SelectAll(ItemRarity rarity, bool on) {
   std::vector<Item*> items;
   for (const auto& item : itemsInInventory) {
-    if (item->data.rarity != rarity) continue;
+    if (item->data.rarity != rarity || item->data.shipEquipt != kNoShip) continue;
     items.push_back(item.Get());
     on ? void(selected.insert(item->data.id)) : void(selected.erase(item->data.id));
   }
@@ -273,13 +274,22 @@ void InventoryUI::OnItemClick(Item& item) {
       craftUI.AddToSlot(item);
       return Filter(FilterType::Same, item.data);
     case CraftTab::Recycling:
-      SetSelected(item, !wasSelected);
-      return wasSelected ? craftUI.RemoveCellsInList({&item}) : craftUI.AddCellsToList({&item});
+      if (wasSelected || item.data.shipEquipt == kNoShip) return ChooseToRecycle(item, !wasSelected);
+      return CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("craft-recycle"),
+                                                        engine::Wording::Key("craft-recycle-worn"),
+                                                        {this, [this, worn = engine::Ref<Item>(&item)] {
+                                                           if (worn) ChooseToRecycle(*worn, true);
+                                                         }});
     case CraftTab::Renew:
       return craftUI.AddToRenewEquipment(item);
     case CraftTab::MergeStone:
       return;
   }
+}
+
+void InventoryUI::ChooseToRecycle(Item& item, bool on) {
+  SetSelected(item, on);
+  on ? CraftUI()->AddCellsToList({&item}) : CraftUI()->RemoveCellsInList({&item});
 }
 
 engine::Routine InventoryUI::ShowTutInventory() {

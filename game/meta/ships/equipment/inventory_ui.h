@@ -98,7 +98,8 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void Fill(kit::View row, int index);
   void Redraw() { Grid().Refresh(itemsInInventory.size()); }
   std::vector<ElementInventoryUI*> CellsInSight() const;
-  void SelectAll(ItemRarity rarity, bool on);
+  void SelectAll(ItemRarity rarity, bool on);  // but what ships wear
+  void ChooseToRecycle(Item& item, bool on);
   void ShowShipArea(bool show);
   engine::Routine RebuildLayoutAfterFrame();
 

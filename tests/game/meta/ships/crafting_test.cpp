@@ -98,6 +98,28 @@ TEST_F(Crafting, WhatIsChosenStaysMarkedWhenTheItemsAreReadAgain) {
   EXPECT_FALSE(Craft().CanRecycle());
 }
 
+TEST_F(Crafting, WhatAShipWearsIsRecycledOnlyAfterAQuestion) {
+  InventoryRuntimeManager::GetItemByID(ids[3])->ChangeShipHolding(ShipNumber(1));
+  ui.Tap("RecyclingTab");
+  ui.Tap("Select/Toggle");
+  ui.Tap("Options/Epic");
+  EXPECT_FALSE(Craft().CanRecycle());
+  ui.Tap("Select/Toggle");
+  ui.Seconds(0.3f);
+  for (const bool agrees : {false, true}) {
+    TapItems({3});
+    ui.Tap(agrees ? "dialogconfirm/Yes" : "dialogconfirm/No");
+    ui.Seconds(0.4f);
+    EXPECT_EQ(Craft().CanRecycle(), agrees);
+  }
+}
+
+TEST_F(Crafting, TheBackKeyLeadsToTheInventoryLikeTheArrow) {
+  ui.Back();
+  ui.Seconds(0.6f);
+  EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Upgrade) && ui.Sees("Header/Craft"));
+}
+
 TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   ui.Tap("RecyclingTab");
   TapItems({3});

@@ -131,6 +131,7 @@ TEST_F(DroneHangar, DronesAreEquippedSwappedMovedAndTakenOff) {
   EXPECT_EQ(On(0), Pair(5, 0)) << "into the chosen slot";
   Look("tab");
 
+  ui.Tap("RightSlot");
   ui.Tap("NextShip");
   ui.Tap("RightSlot");
   EXPECT_FALSE(ui.Find("LeftSlot/Stats"));
