@@ -35,7 +35,7 @@ EXTRAS = {2: [("Energy", 10)], 3: [("KeyRare", 1), ("RecipeWeapon", 2)], 4: [("P
 EXTRAS |= {level: [(wing, 1), ("KeyRare", 1)]
            for level, wing in {15: "WingFreezeEnemy", 35: "WingBuffShield", 55: "WingHeal", 75: "WingEvil"}.items()}
 BY_PLACE_ON_PAGE = {2: [("Power", 1)], 3: [("RecipeWeapon", 2)], 4: [("Super", 1)], 5: [("KeyRare", 1)], 6: [("Energy", 10)],
-                    7: [("RecipeArmor", 2)], 8: [("RepairTool", 1)], 9: [("Bomb", 1)], 0: [("KeyMyth", 1)]}
+                    7: [("RecipeArmor", 2)], 8: [("SpinTicket", 1)], 9: [("Bomb", 1)], 0: [("KeyMyth", 1)]}
 
 
 def point(place, kind):

@@ -21,7 +21,10 @@ class EventMainStagePopUp : public BasePopupUI {
   void OnBuyBtnClick() { shop::InAppManager::PurchaseProduct(EventMainStageManager::ProductOf(tab)); }
 
   void UpdateUI() {
-    shop::InAppManager::GetPrice(Parts().Get<engine::Label>("Buy"), EventMainStageManager::ProductOf(tab));
+    const std::string stages = Parts().Get<kit::Tabs>("Tabs").tabs[static_cast<size_t>(tab)].caption.Now();
+    Parts().SetText("Buy/Text", engine::Wording::Key("event-stage-rewards", stages));
+    shop::InAppManager::GetPrice(Parts().Get<engine::Label>("Buy/Price"),
+                                 EventMainStageManager::ProductOf(tab));
     Parts().Show("Buttons", !Event().Active(tab));
     Rows().Refresh();
   }
