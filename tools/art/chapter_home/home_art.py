@@ -13,7 +13,7 @@ BOLT = [(6, -28), (-17, 4), (-2, 4), (-7, 28), (17, -6), (2, -6)]
 
 
 class Emblem(Icon):
-    """An icon drawn large. With `off` it gets a second, dull picture, NAME_off."""
+    """An icon drawn large. With `off` it gets a second picture, NAME_off, darker and with that share of its colour."""
 
     def __init__(self, name, tone=SIGN, off=None):
         super().__init__(name, tone)
@@ -22,8 +22,9 @@ class Emblem(Icon):
     def write(self, _, zoom=2):
         super().write(self.name, zoom)
         if self.off is not None:
-            dull = self.define(f'<filter id="ID"><feColorMatrix type="saturate" values="{self.off}"/></filter>')
-            self.body = [f'<g filter="{dull}" opacity="0.72">', *self.body, "</g>"]
+            dull = self.define(f'<filter id="ID"><feColorMatrix type="saturate" values="{self.off}"/><feComponentTransfer>'
+                               + "".join(f'<feFunc{c} type="linear" slope="0.68"/>' for c in "RGB") + "</feComponentTransfer></filter>")
+            self.body = [f'<g filter="{dull}">', *self.body, "</g>"]
             super().write(self.name + "_off", zoom)
 
 
@@ -180,7 +181,7 @@ def tree():
 
 def talents():
     def talent(name, tone=SIGN):
-        return Emblem(TALENTS + name, tone, 0.55)
+        return Emblem(TALENTS + name, tone, 0.9)
 
     sword(talent("PowerUp"), 42, RED).shine(-14, -14, 8).done()
     talent("FullEnergy", RED).piece(HEART).shine(-11, -11, 6).done()

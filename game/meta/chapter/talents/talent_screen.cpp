@@ -30,6 +30,7 @@ class DialogTalentNew : public engine::Component {
   // The tree is large, so it is made only once its tab begins to slide in.
   void Update() override {
     if (subNodes.empty() && object->Parent()->Get<engine::FadeGroup>()->alpha > 0) Show();
+    if (!subNodes.empty()) AnnounceNextMain();
   }
 
   void Show() {
@@ -61,6 +62,14 @@ class DialogTalentNew : public engine::Component {
           .To(engine::kAnchoredY, content.AnchoredPosition().y - above * 100, 0.15f)
           .Ease(engine::Ease::InFlash);
     dialogUpgradeTalent->Show(node);
+  }
+
+  void GoToNextMain() {
+    const int index = Talents().Data().dM;
+    scrollTalent->Stop();
+    engine::Tween(scrollTalent->content)
+        .To(engine::kAnchoredY,
+            kRowHeight * (1 - Talents().Config().GetMainTalentConfigMainByIndex(index).level), 0.4f);
   }
 
   void CloseDialogUpgrade() {
@@ -106,6 +115,21 @@ class DialogTalentNew : public engine::Component {
                                             }});
   }
 
+  // Main talents are far apart. While the next one is above the screen, a card says what it is and where.
+  void AnnounceNextMain() {
+    constexpr float kUpperEdge = 4.6f;
+    const int index = Talents().Data().dM;
+    const kit::View card(&kit::View(object).Find("NextMain"));
+    const bool isAbove =
+        index < std::ssize(mainNodes) && mainNodes[index]->object->WorldPosition().y > kUpperEdge;
+    card.Show({}, isAbove);
+    if (!isAbove || std::exchange(announced, index) == index) return;
+    const MainTalentConfig& talent = Talents().Config().GetMainTalentConfigMainByIndex(index);
+    card.Get<engine::Image>("Icon").picture = Talents().Config().GetTalentIconOn(talent.talentType);
+    card.SetText("Name", Talents().Config().GetTalentName(talent.talentType));
+    card.SetText("Level", engine::Wording::Key("home-level", talent.level));
+  }
+
   void GrowYellowBar() {
     const float height = Unlocked() < 1 ? 0 : kStep * Unlocked() + 515;
     engine::Tween(rectUpgradeYellow).To(engine::kSize, {rectUpgradeYellow->Width(), height}, 0.2f);
@@ -134,8 +158,10 @@ class DialogTalentNew : public engine::Component {
   }
 
   std::vector<Ref<TalentButtonUINew>> subNodes, mainNodes;  // by index
+  int announced = -1;                                       // the main talent that the card names
 };
 DESCRIBE(DialogTalentNew, gobTalentExample, mainNode, talentGroups, rectUpgradeYellow, rectUpgradeLimitLine,
-         scrollTalent, dialogUpgradeTalent, Show, TalentScrollMoveToCurrent, CloseDialogUpgrade);
+         scrollTalent, dialogUpgradeTalent, Show, TalentScrollMoveToCurrent, GoToNextMain,
+         CloseDialogUpgrade);
 
 }  // namespace game::chapter

@@ -50,7 +50,6 @@ class DialogOnlineReward : public BasePopupUI {
     row.SetPicture({}, kit::ClaimButton::CardFor(free == State::Claimed ? video : free));
     row.SetText("Target",
                 engine::Format("{0:00}:{1:00}", config.targetSeconds / 60, config.targetSeconds % 60));
-    engine::GreyOut(row.Find({}), Online().IsReached(tier) ? 0 : 1);
     const bool pays = config.reward.amount > 0;
     for (const char* part : {"Free", "Action", "Extra", "Watch", "Done"}) row.Show(part, pays);
     row.Show("End", !pays);
@@ -63,11 +62,9 @@ class DialogOnlineReward : public BasePopupUI {
     row.Show("Watch", video == State::Claim);
     row.Show("Done", video == State::Claimed);
     row.OnClick("Action/Claim", {this, [tier] { Claim(tier, Way::Normal); }});
-    row.OnClick("Watch", {this, [tier] { Watch(tier); }});
+    row.OnWatch("Watch", {this, [tier] { Watch(tier); }});
   }
   static void Watch(int tier) {
-    if (!services::AdsManager::Instance()->IsRewardVideoAvailable())
-      return ToastManager::Show(engine::Texts::Of("prepare-no-video"));
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::OnlineReward,
                                                    {&Online(), [tier] { Claim(tier, Way::Video); }});
   }
