@@ -6,7 +6,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/ui/kit/top_bar/top_bar.h"
-#include "game/ui/kit/view.h"
+#include "game/ui/kit/widgets.h"
 
 namespace game::versus {
 
@@ -110,7 +110,9 @@ void PvPGameplayUI::Created() {
     SoundManager::PlayMenuMusicBg();
   });
   UIExtension::HideImmedialyCanvas(replayCanvas.Get());
-  kit::View(replayCanvas->object).SetText("Replay", pvp::WithPrice("versus-replay"));
+  kit::View(replayCanvas->object)
+      .Get<kit::PriceButton>("Replay")
+      .SetPrice(RewardItem::Energy, pvp::kEnergyOfMatch);
   Every(5, &PvPGameplayUI::ReadPvPStateData, TimeKind::Game, 0);
   Every(3, &PvPGameplayUI::AutoReconnect, TimeKind::Game, 0);
 }

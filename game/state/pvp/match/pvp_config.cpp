@@ -32,10 +32,6 @@ const T* FirstOpponent(const engine::OrderedMap<std::string, T>& opponents) {
 
 }  // namespace
 
-engine::Wording WithPrice(const std::string& key) {
-  return engine::Wording::Key(key, kEnergyOfMatch, "<sprite=energy>");
-}
-
 KtPvPConfig* KtPvPConfig::Instance() { return &*theConfig; }
 MatchEvents& MatchNews() { return *theMatchEvents; }
 

@@ -15,7 +15,6 @@ using protocol::PerSlot;
 using Lineup = std::array<ShipNumber, kLineupSize>;
 
 inline constexpr int kEnergyOfMatch = 10;
-engine::Wording WithPrice(const std::string& key);  // the caption of a button that leads into a match
 inline constexpr Lineup kFirstLineup{ShipNumber(1), ShipNumber(2), ShipNumber(3)};
 
 enum class PvPSelectMode { Private, Public };
