@@ -73,6 +73,7 @@ std::optional<AdKind> AdsManager::Show(Request request) {
   }
   if (!IsRewardVideoAvailable()) {
     engine::LogInfo("ADS:Show not avail!");
+    lacking.Raise();
     return {};
   }
   const AdKind kind = Ads::Get().IsLoaded(AdKind::Rewarded) ? AdKind::Rewarded : AdKind::Interstitial;

@@ -20,6 +20,7 @@ class AdsManager : public TSingleton<AdsManager> {
 
   engine::Event<> handleVideoAvail;       // IsRewardVideoAvailable may have changed
   engine::Event<> handleWatchDailyVideo;  // never raised
+  engine::Event<> lacking;                // a video was asked for, and none is loaded
 
   void ShowVideoAds(VideoPosOls placement, engine::Callback<> action = {});
   bool IsRewardVideoAvailable() const;  // an ad is loaded, or none is needed

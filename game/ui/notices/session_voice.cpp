@@ -3,6 +3,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/restart.h"
 #include "game/net/session/web_socket_manager.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game {
@@ -14,6 +15,8 @@ void SessionVoice::Start() {
     using enum ShowInfoWhenRestartType;
     KtSceneSystem::RestartGame(message.empty() ? None : Popup, message);
   });
+  services::AdsManager::Instance()->lacking.Add(
+      this, [] { ToastManager::Show(engine::Texts::Of("kit-no-video")); });
   if (!ServerProcessUI::Exists()) return;
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
   overlay->onDisconnect.Add(&login, &Login::Disconnect);

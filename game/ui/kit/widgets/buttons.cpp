@@ -94,7 +94,7 @@ bool VideoButton::IsAdLoaded() { return services::AdsManager::Instance()->IsRewa
 // One that waits for more than a video shows by itself for what.
 void VideoButton::Tapped(bool isUsable) {
   if (isUsable) return onWatch.Raise();
-  if (!IsAdLoaded()) ToastManager::Show(engine::Texts::Of("kit-no-video"));
+  if (!IsAdLoaded()) services::AdsManager::Instance()->lacking.Raise();
 }
 
 DESCRIBE(VideoButton, onWatch);
