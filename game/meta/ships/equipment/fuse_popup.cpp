@@ -5,6 +5,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/pools/pool_by_id.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/meta/ships/equipment/item_words.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/ui/kit/view.h"
@@ -206,12 +207,13 @@ void FuseEffectUI::SetInfos(const ItemData& result) {
   const kit::View parts(object);
   const int rarity = static_cast<int>(result.rarity), level = rarity * 10;
   parts.Get<ElementInventoryUI>("Result").PreviewSetup(result);
-  parts.SetText("ItemName", std::string(engine::NameOf(result.name)));
+  parts.SetText("ItemName", NameWord(result.name));
   parts.SetText("MaxLevel/From", std::to_string(level));
   parts.SetText("MaxLevel/To", std::to_string(level + 10));
   const ItemSO* so = EquipmentDataSOProvider::GetItemSOByName(result.name);
   const auto property = [&](int at) {
-    return std::to_string(KtFormulas::GetPropertyValueItem(so, result.level, static_cast<ItemRarity>(at)));
+    return engine::Format("{0:N0}",
+                          KtFormulas::GetPropertyValueItem(so, result.level, static_cast<ItemRarity>(at)));
   };
   parts.SetText("Property/From", property(rarity - 1));
   parts.SetText("Property/To", property(rarity));

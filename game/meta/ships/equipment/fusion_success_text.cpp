@@ -3,7 +3,6 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/meta/ships/equipment/item_words.h"
 #include "game/state/ships/equipment/catalog.h"
-#include "game/ui/kit/key_or_text.h"
 
 namespace game::ships {
 
@@ -23,7 +22,7 @@ void FusionSuccessText::ShowName(const ItemData& item) {
   BackSystem::Instance()->Push(*this);
   UIExtension::ShowCanvas(cg.Get());
   fusionGO->SetActive(true);
-  itemNameText->SetText(kit::KeyOrText(EquipmentDataSOProvider::GetItemNameStr(item.name)));
+  itemNameText->SetText(NameWord(item.name));
   itemRarityText->SetText(RarityWord(item.rarity));
   itemNameText->color = itemRarityText->color = EquipmentDataSOProvider::GetColorByRarity(item.rarity);
 }

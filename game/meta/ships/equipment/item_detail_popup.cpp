@@ -16,7 +16,6 @@
 #include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "game/ui/kit/key_or_text.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -163,7 +162,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   // --- Sections ---
 
   void SetHeader() {
-    Parts().SetText("Title", kit::KeyOrText(EquipmentDataSOProvider::GetItemNameStr(item.name)));
+    Parts().SetText("Title", NameWord(item.name));
     itemElementUI->PreviewSetup(item);
     SetLevelText();
     Parts().SetText("Rarity", RarityWord(item.rarity));

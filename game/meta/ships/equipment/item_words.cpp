@@ -1,8 +1,13 @@
 #include "game/meta/ships/equipment/item_words.h"
 
 #include "game/state/ships/equipment/catalog.h"
+#include "game/ui/kit/key_or_text.h"
 
 namespace game::ships {
+
+engine::Wording NameWord(ItemName item) {
+  return kit::KeyOrText(EquipmentDataSOProvider::GetItemNameStr(item));
+}
 
 engine::Wording RarityWord(ItemRarity rarity) {
   return engine::Wording::Key(engine::Format("gear-rarity-{0}", rarity));

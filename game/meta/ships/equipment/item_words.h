@@ -6,6 +6,7 @@
 
 namespace game::ships {
 
+engine::Wording NameWord(ItemName item);
 engine::Wording RarityWord(ItemRarity rarity);
 // The modifier's description with its one to five values; empty for any other number or an unknown id.
 std::string SetDecsString(const ModRawData& modifier);

@@ -1,6 +1,7 @@
 // Moving equipment between ships: all of it at once, or the item of one slot.
 #include "game/core/game_event_manager.h"
 #include "game/meta/ships/equipment/equip_cells.h"
+#include "game/meta/ships/equipment/item_words.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
@@ -93,7 +94,7 @@ class ElementSwapItemUI : public engine::Component {
     const kit::View parts(object);
     const bool isWorn = item.data.shipEquipt != kNoShip;
     parts.Get<ElementInventoryUI>().Setup(&item);
-    parts.SetText("Name", kit::KeyOrText(EquipmentDataSOProvider::GetItemNameStr(item.data.name)));
+    parts.SetText("Name", NameWord(item.data.name));
     parts.SetText("Property", engine::Format("{0:N0}", item.GetPropertyValueRuntime()));
     parts.Show("Equip", haveBtn);
     parts.Show("EquipBy", haveBtn && isWorn);
