@@ -24,7 +24,7 @@ TEST_F(SpecialScenes, GalleryOpensTheTappedKindAndTheArenaPlaysEveryExhibitAndLe
   game.Load("Gallery");
   ui.Seconds(1);
   Gallery& gallery = *engine::Objects().FindFirst<Gallery>();
-  for (int page = 0; page < 100 && gallery.title->Words() != "Special enemies"; ++page) {
+  for (int page = 0; page < 200 && gallery.title->Words() != "Special enemies"; ++page) {
     gallery.Previous();
     ui.Seconds(0.2f);
   }
