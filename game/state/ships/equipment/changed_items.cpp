@@ -69,7 +69,9 @@ const auto rolls = ItemChanges<protocol::RollModifiers>("modifierValues", [](con
   if (order.reply) TakeChanged(order.reply->d);
 });
 
-const auto renewals = ItemChanges<protocol::RenewModifiers>("modifiers", [](const auto&) {});
+// The modifiers follow the reply. If a broken line loses them, the next login reads them.
+const auto renewals = ItemChanges<protocol::RenewModifiers>(
+    "modifiers", [](const auto&) { AccountData::Now().fromServer = false; });
 
 const OnPush<protocol::ModifiersChanged> changedModifiers([](const ItemRawData& raw) {
   const Item* stored = inventory::GetItemByID(raw.id);

@@ -54,6 +54,7 @@ Deal ProductDeal(const std::string& name, ShopID product, std::vector<std::strin
   messages.push_back("d2");
   return {.name = name,
           .messages = messages,
+          .prepare = [](TestServer& server) { server.Give("pL8", 1); },  // the purchase event has begun
           .tap = [=](engine::Component&) { InAppManager::PurchaseProduct(product); },
           .moves = [=] { return goods; },
           .marks = marks};

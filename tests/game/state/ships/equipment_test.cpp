@@ -284,6 +284,13 @@ TEST_F(Equipment, ModifiersAreRolledAgainOrRenewedOnBothSides) {
   for (int i = 0; i < 6; ++i)
     EXPECT_EQ(EquipmentDataSOProvider::GetRarityByModifierID(ids()[i]), static_cast<ItemRarity>(i + 1));
   EXPECT_EQ(Here(), OnServer());
+
+  server.AsPlayer([](standin::Context& c) {  // as if the push with the new ones had been lost
+    std::ranges::reverse(c.Kept<standin::Inventory>().items.back().m);
+  });
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(Here(), OnServer());
 }
 
 TEST_F(Equipment, ChestsKeepTheirGuaranteesAndTheChaosCores) {
