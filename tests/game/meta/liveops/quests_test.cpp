@@ -133,6 +133,17 @@ TEST_F(QuestScreens, NothingIsClaimedOffline) {
   ui.WaitFor("dailyQuestPopUp/Offline");
 }
 
+TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
+  EnterHome();
+  Open("Dock/Quests", "Quests/Row0/Claim");
+  ui.Tap("Quests/Row0/Claim");
+  ui.Seconds(1);
+  PassTime(engine::TimeSpan::Days(1));
+  ui.Seconds(1);
+  EXPECT_FALSE(ui.Find("dailyQuestPopUp"));
+  Open("Dock/Quests", "Quests/Row0/Claim");
+}
+
 TEST_F(QuestScreens, GoButtonsLeadToTheQuestsPlace) {
   const struct {
     const char *button, *quest, *place;
