@@ -47,7 +47,10 @@ class ChapterMissionPopup : public BasePopupUI {
     const ChapterMission& mission = rows[index];
     const int progress = Missions().GetMissionNumberData(mission);
     const bool isClaimed = progress == ChapterMissionManager::kClaimed;
-    const State state = isClaimed ? State::Claimed : Missions().CanClaim(mission) ? State::Claim : State::Go;
+    const State state = isClaimed                                   ? State::Claimed
+                        : Missions().CanClaim(mission)              ? State::Claim
+                        : mission.missionType == MissionType::Login ? State::NotYet  // nothing leads there
+                                                                    : State::Go;
     row.SetPicture({}, kit::ClaimButton::CardFor(state));
     row.SetText("Name", Missions().GetMissionDesc(mission.missionType, mission.target));
     row.SetText("Points", std::to_string(mission.poin));

@@ -161,7 +161,7 @@ class EachNewbieEventQuest : public engine::Component {
     Parts().SetText("Points/Amount", std::to_string(Quest().rewardPoint));
     Parts().Get<kit::ItemInfoIcon>("Reward").Set({RewardItem::Gem, Quest().rewardGem});
     ShowCount(Parts(), Quest().counter, Quest().required);
-    ShowMilestone(Parts(), ClaimTrack::StatusOf(Quest().status));
+    ShowState();
   }
 
   void OnClaimBtnClick() {
@@ -170,14 +170,14 @@ class EachNewbieEventQuest : public engine::Component {
     NewbiesEventPopUp& popup = *object->GetAbove<NewbiesEventPopUp>();
     popup.ClaimEachQuest(Quest().rewardPoint);
     popup.SendPoints(MiddleOf(Parts().Find("Points/Icon")));
-    ShowMilestone(Parts(), ClaimTrack::StatusOf(Quest().status));
+    ShowState();
   }
 
   void OnGoBtnClick() {
     using enum protocol::NewbieQuest;
     constexpr int kResourcesTab = 4;
     object->GetAbove<NewbiesEventPopUp>()->CloseByBackSystem();
-    switch (protocol::NewbieQuestAt(dayBelong, questIndexAfterDay).value_or(Login)) {
+    switch (KindOf()) {
       case ConsumeEnergy:
       case PassStage:
       case PlayCampaign:
@@ -203,6 +203,14 @@ class EachNewbieEventQuest : public engine::Component {
   }
 
  private:
+  void ShowState() const {
+    using State = kit::ClaimButton::State;
+    const bool isLogin = KindOf() == protocol::NewbieQuest::Login;  // nothing leads there
+    ShowMilestone(Parts(), ClaimTrack::StatusOf(Quest().status), isLogin ? State::NotYet : State::Go);
+  }
+  protocol::NewbieQuest KindOf() const {
+    return protocol::NewbieQuestAt(dayBelong, questIndexAfterDay).value_or(protocol::NewbieQuest::Login);
+  }
   kit::View Parts() const { return object; }
   const NewbieEventManager::Quest& Quest() const {
     return NewbieEventManager::Get().Quests.at(dayBelong).at(questIndexAfterDay);

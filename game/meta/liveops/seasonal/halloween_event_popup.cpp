@@ -162,6 +162,7 @@ class HalloweenEventMissionTab : public SeasonalTab {
   }
 
  private:
+  using State = kit::ClaimButton::State;
   static constexpr int kKindsOfMission = 13;
 
   void Fill(kit::View row, int place) {
@@ -172,7 +173,8 @@ class HalloweenEventMissionTab : public SeasonalTab {
     row.SetText("Name",
                 engine::Wording::Key("season-mission-" + std::to_string(index % kKindsOfMission), mission.m));
     ShowCount(row, mission.c, mission.m);
-    ShowMilestone(row, TheSeason().questStatus[index]);
+    const bool isLogin = index % kKindsOfMission == 0;  // nothing leads there
+    ShowMilestone(row, TheSeason().questStatus[index], isLogin ? State::NotYet : State::Go);
     row.OnClick("Claim", {this, [=, this] { OnClaimBtnClick(index); }});
     row.OnClick("Go", {this, [=, this] { OnGoBtnClick(index); }});
   }

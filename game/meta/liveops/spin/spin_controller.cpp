@@ -207,7 +207,7 @@ class SpinController : public SpinBase {
         if (wheel == SpinMyth) return say("spin-no-gem");
         return CanvasPopup::instance()->ShowDialogConfirm(
             Wording::Key("hangar-more-gem"), Wording::Key("spin-buy-gems"),
-            {this, [] { CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{.tab = 1}); }});
+            {this, [] { CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{}); }});
     }
   }
 

@@ -83,6 +83,7 @@ class ChestPopUpController : public ChestSeller {
     Parts().Show("RareChest/Gems", rareKeys < 1);
     Parts().SetText("RareChest/Key", engine::Format("{0}/1", rareKeys));
     Parts().SetText("MythChest/Key", engine::Format("{0}/1", ChestManager::ChestMythCount()));
+    engine::GreyOut(Parts().Find("MythChest/Key"), ChestManager::ChestMythCount() > 0 ? 0 : 1);
   }
   void UpdateUi() { ShowCounter("chest-open-mythical"); }
 
