@@ -142,6 +142,7 @@ class ShipSheet : public FollowsShownShip {
 
     parts.Show("UpgradeShip", isOwned);
     parts.Show("UnlockShip", !isOwned);
+    engine::GreyOut(parts.Find("UnlockShip"), ShipUpgrades::IsStagePassed(ship) ? 0 : 1);
     parts.Show("Requirement", !isOwned && !ShipUpgrades::IsStagePassed(ship));
     parts.SetText(isOwned ? "UpgradeShip/Price" : "UnlockShip/Price", PriceText(ship));
     const bool isSold = !isOwned && !shop::ShipProducts::ProcessShipIapShopId(ship).empty();
