@@ -225,6 +225,7 @@ void ChatFriendContentUI::DisableEndReset(engine::Ref<engine::SceneObject> row, 
   if (row) row->SetScale({1, 1, 1});
   answered.erase(id);
   std::erase_if(friendReqInfoCached, [&](const auto& request) { return request.u == id; });
+  if (friendReqInfoCached.empty()) ChatWSExtension::SendGetNotification();  // the badges may go
   Redraw(Request);
 }
 
