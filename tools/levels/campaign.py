@@ -25,7 +25,7 @@ SHIP = [(1, 50, 96, 225), (5, 60, 106, 260), (6, 78, 139, 280), (20, 143, 221, 5
 LIGHT = 0.34  # seconds of fire that a light enemy takes
 # By boss: the seconds of full fire that its hit points are worth (some are hard to hit, or often immune), and its share of the damage.
 BOSSES = [(40, 0.8), (44, 1), (44, 1), (42, 0.9), (26, 1), (33, 1), (34, 1), (40, 0.8),
-          (29, 1), (42, 0.8), (28, 1), (27, 0.8), (15, 0.8), (17, 0.8), (20, 0.7), (26, 1)]
+          (29, 1), (42, 0.8), (28, 1), (27, 0.8), (15, 0.8), (17, 0.8), (20, 0.6), (26, 1)]
 
 
 def ship_at(number):

@@ -70,4 +70,11 @@ TEST_P(LaterCampaignStage, IsNotWonWithoutMoving) {
 
 INSTANTIATE_TEST_SUITE_P(All, LaterCampaignStage, testing::Range(4, 81), testing::PrintToStringParamName());
 
+TEST(FirstShip, NeedsUpgradesWhereItHardlyDodges) {
+  for (const int stage : {5, 10}) {
+    PilotedStage play({.level = stage, .pilot = PilotKind::poor});
+    EXPECT_TRUE(play.Fly().died) << play.flight.Line();
+  }
+}
+
 }  // namespace
