@@ -123,7 +123,9 @@ TEST_F(ChallengeDay, FromHomeASideModesScoreReachesItsChestAndPaysOnce) {
   for (const bool isFirst : {true, false}) {
     alone.WaitFor("TabBar/DailyChallenge", 10);
     alone.Seconds(1.5f);
-    for (const char* control : {"TabBar/DailyChallenge", "Protect/Play", "dcPlay/Play"}) tap(control);
+    for (const char* control :
+         {"TabBar/DailyChallenge", "Protect/Play", isFirst ? "dcPlay/Play" : "dcPlay/PlayVideo"})
+      tap(control);
     const auto flow = &side::GameplayFlowManagerAbstract::Instance;
     ASSERT_TRUE(alone.Until([=] { return flow() && flow()->IsPlaying(); }, 45));
     flow()->TimeCount = flow()->TimeMax;
