@@ -9,8 +9,8 @@ class MatchVoice : public engine::Component {
  public:
   void Created() override {
     MatchNews().told.Add(this, [](const MatchNotice& notice) {
-      ToastManager::ShowWithCustomColor(notice.text,
-                                        notice.isRed ? engine::Color{1, 0, 0} : engine::Color{1, 1, 1});
+      ToastManager::Refuse(notice.text, 1, ToastType::Mid,
+                           notice.isRed ? engine::Color{1, 0, 0} : engine::Color{1, 1, 1});
     });
     MatchNews().versusWanted.Add(this, &MatchVoice::WantVersus);
   }

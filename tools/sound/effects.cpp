@@ -327,8 +327,8 @@ const Pieces effects{
      -29},
     {"button_no",
      [] {
-       return Made(0.3f, Slide{.from = 240, .to = 215, .seconds = 0.1f, .pulse = 0.4f, .bright = 4},
-                   Slide{.from = 190, .to = 165, .seconds = 0.14f, .pulse = 0.4f, .bright = 4, .at = 0.11f});
+       return Made(0.3f, Slide{.from = 480, .to = 450, .seconds = 0.1f, .pulse = 0.3f, .bright = 5},
+                   Slide{.from = 360, .to = 330, .seconds = 0.16f, .pulse = 0.3f, .bright = 5, .at = 0.11f});
      },
      -27},
     {"popup_open",

@@ -93,7 +93,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   void SaveMeByCurrency() {
     if (!CanPay()) return;
-    if (ReviveItems() < 1) return ToastManager::Show(engine::Texts::Of("result-no-revive-item"));
+    if (ReviveItems() < 1) return ToastManager::Refuse(engine::Texts::Of("result-no-revive-item"));
     CurrencyDataSystem::ChangeCurrency(RewardItem::ReviveItem, -1);
     Revive(1);
   }
@@ -133,7 +133,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   static bool IsOnlineOrSaysSo() {
     if (LightweightLoginProcess::IsOnlineType()) return true;
-    ToastManager::Show(engine::Texts::Of("network-offline"));
+    ToastManager::Refuse(engine::Texts::Of("network-offline"));
     return false;
   }
 

@@ -25,7 +25,8 @@ class ExampleWidgets : public BasePopupUI {
     parts.Get<kit::List>("Mails").Show(0, {});
   }
   void Say(std::string text) { ToastManager::Show(text); }
+  void Refuse(std::string text) { ToastManager::Refuse(text); }
 };
-DESCRIBE(ExampleWidgets, Say);
+DESCRIBE(ExampleWidgets, Say, Refuse);
 
 }  // namespace game

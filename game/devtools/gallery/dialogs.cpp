@@ -31,7 +31,7 @@ class DialogsPage : public engine::Component {
   void Tell() { CanvasPopup::instance()->ShowDialogConfirmOK("Well done", "Chapter one is behind you."); }
   void Note() { SessionVoice::Instance()->Note("The server is under maintenance, please come back later!"); }
   void Toast() { ToastManager::Show("Copied"); }
-  void TopToast() { ToastManager::Show("You have lost connection!", 2, ToastType::Top); }
+  void TopToast() { ToastManager::Refuse("You have lost connection!", 2, ToastType::Top); }
   void Wait() { ServerProcessUI::Instance()->ShowWaiting(); }
   void Restart() {
     KtSceneSystem::RestartGame(ShowInfoWhenRestartType::Popup,

@@ -71,13 +71,13 @@ void NewHomeController::ClickPlaySingle() { WaitScene::Instance()->LoadScene(Sce
 
 void NewHomeController::ClickPvPMode() {
   if (!PassesOnlineGuard()) return;
-  if (!HasEnoughShipsForPvP()) return ToastManager::Show(engine::Texts::Of("arena-need-ships"), 0.75f);
+  if (!HasEnoughShipsForPvP()) return ToastManager::Refuse(engine::Texts::Of("arena-need-ships"), 0.75f);
   SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
   pvp::LoadScenePvPRoom();
 }
 
 void NewHomeController::ClickUpgrade() {
-  if (!IsHangarOpen()) return ToastManager::Show(engine::Texts::Of("fleet-hangar-locked"));
+  if (!IsHangarOpen()) return ToastManager::Refuse(engine::Texts::Of("fleet-hangar-locked"));
   WaitScene::Instance()->LoadScene(SceneName::Upgrade, true);
 }
 

@@ -18,7 +18,7 @@ class GiftCodePopup : public BasePopupUI {
   }
 
  private:
-  static void SayInvalid() { ToastManager::Show(engine::Texts::Of("fleet-code-wrong")); }
+  static void SayInvalid() { ToastManager::Refuse(engine::Texts::Of("fleet-code-wrong")); }
 
   static engine::Routine Redeem(std::string code) {
     if (social::IsGiftCodeUsed(code)) co_return SayInvalid();

@@ -163,16 +163,16 @@ class UIService : public BasePopupUI {
       AccountInfomation::SetConnect(network.connect);
     } else if (reply.status == GateStatus::UserExisted) {
       engine::LogInfo(std::string("error when sync with ") + network.takenLogName);
-      ToastManager::Show(engine::Texts::Of("login-link-taken", network.title));
+      ToastManager::Refuse(engine::Texts::Of("login-link-taken", network.title));
     } else {
       engine::LogInfo("error when sync with " + name);
-      ToastManager::Show(engine::Texts::Of("login-link-failed", name, static_cast<int>(reply.status)));
+      ToastManager::Refuse(engine::Texts::Of("login-link-failed", name, static_cast<int>(reply.status)));
     }
   }
 
   static void OnFailSync() {
     ServerProcessUI::Instance()->HideWaiting();
-    ToastManager::Show(engine::Texts::Of("login-link-broken"));
+    ToastManager::Refuse(engine::Texts::Of("login-link-broken"));
   }
 
   bool mIsAppLeft = false;

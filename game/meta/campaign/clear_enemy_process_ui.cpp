@@ -27,7 +27,7 @@ void ClearEnemyProcessUI::ShowPercent(int percent) {
 }
 
 void ClearEnemyProcessUI::ShowToastEvent() {
-  if (!isDone) return ToastManager::Show(engine::Texts::Of("map-clear-goal"));
+  if (!isDone) return ToastManager::Refuse(engine::Texts::Of("map-clear-goal"));
   ToastManager::ShowWithCustomColor(engine::Texts::Of("map-clear-done"), {0, 1, 0});
 }
 

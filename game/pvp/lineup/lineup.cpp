@@ -195,7 +195,7 @@ DESCRIBE(SelectShipArenaPopUp, colors, oriSizeDelta);
 class EachIconShipInSelectPvp : public engine::Component {
  public:
   void OnConfirmBtnClick() { object->GetAbove<BasePopupUI>()->CloseByBackSystem(); }
-  void SayAlreadySelected() { ToastManager::Show(engine::Texts::Of("arena-ship-taken")); }
+  void SayAlreadySelected() { ToastManager::Refuse(engine::Texts::Of("arena-ship-taken")); }
 
   void Created() override {
     Parts().SetPicture("Ship", "rewards/ship_" + std::to_string(Ship() + 1));

@@ -76,7 +76,7 @@ void PopUpArena1v1::SetRoomId(const std::string& text) {
 
 void PopUpArena1v1::OnStartBtnClick() {
   SelectShipArenaPopUp& lineup = *Get<SelectShipArenaPopUp>();
-  if (HasEmptySlot(lineup)) return ToastManager::Show(engine::Texts::Of("arena-lineup-open"));
+  if (HasEmptySlot(lineup)) return ToastManager::Refuse(engine::Texts::Of("arena-lineup-open"));
   if (!RequireOnline()) return;
   lineup.StoreOrder();
   PvPWSExtension::JoinPublicRoomPvP();

@@ -21,7 +21,7 @@ class PvPNewPopUp : public BasePopupUI {
   void OnClick() {
     if (!RequireOnline()) return;
     if (ShipDataManager::GetTotalShipUnlock() < kLineupSize)
-      return ToastManager::Show(engine::Texts::Of("arena-need-ships"), 0.75f);
+      return ToastManager::Refuse(engine::Texts::Of("arena-need-ships"), 0.75f);
     CloseByBackSystem();
     WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   }
@@ -45,7 +45,7 @@ class SelectPvPModePopUp : public engine::Component {
 
   void ShowSelectPrivateOrPublic() {
     if (PvPManager::Get().CheckSeasonEnd())
-      return ToastManager::Show(engine::Texts::Of("arena-claim-season-first"));
+      return ToastManager::Refuse(engine::Texts::Of("arena-claim-season-first"));
     CanvasPopup::instance()->Show("ShowPvpRoomChoice");
   }
 };
@@ -83,7 +83,7 @@ class SelectPublicOrPrivate1v1 : public BasePopupUI {
   static bool MayPlayInPrivate() {
     if (!RequireOnline()) return false;
     const bool hasLineup = KtPvPConfig::Instance()->HasLineup();
-    if (!hasLineup) ToastManager::Show(engine::Texts::Of("arena-play-public-first"));
+    if (!hasLineup) ToastManager::Refuse(engine::Texts::Of("arena-play-public-first"));
     return hasLineup;
   }
 };

@@ -33,8 +33,8 @@ class DailyArenaReward : public engine::Component {
 
   void OnMainBtnClick(int index) {
     const DailyStatus status = PvPManager::Get().ProcessStatus(index);
-    if (status == DailyStatus::Locked) return ToastManager::Show(engine::Texts::Of("arena-daily-not-yet"));
-    if (status == DailyStatus::Claimed) return ToastManager::Show(engine::Texts::Of("arena-daily-claimed"));
+    if (status == DailyStatus::Locked) return ToastManager::Refuse(engine::Texts::Of("arena-daily-not-yet"));
+    if (status == DailyStatus::Claimed) return ToastManager::Refuse(engine::Texts::Of("arena-daily-claimed"));
     const bool isPaid =
         kit::ClaimFlow::Claim({.rewards = PvPManager::ProcessReward(index),
                                .server = kit::ClaimFlow::Server::MustHear,

@@ -48,7 +48,7 @@ class LeaderBoardElemUICampaign : public engine::Component {
 
   void ClickShowProfiler() {
     if (Login::Get().IsOnline()) return CreateRequestReadProfile(uid);
-    ToastManager::Show(engine::Texts::Of("lbl-checkconnect"));
+    ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
   }
 
  private:

@@ -216,7 +216,7 @@ bool ChatContentUI::Post(const std::string& body, int type, const char* failure)
   ShowEmoji(false);
   if (ChatWSExtension::SendToCurrentChannel(body, type)) return true;
   engine::LogWarning(failure);
-  ToastManager::Show(failure);
+  ToastManager::Refuse(failure);
   return false;
 }
 

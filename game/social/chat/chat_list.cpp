@@ -94,9 +94,9 @@ void ChatList::Fill(const Row& row) {
 void ChatList::JoinRoomEvent(const std::string& roomId) {
   const ChatArena& arena = ArenaOfChat();
   if (!arena.hasLineup || !arena.hasLineup())
-    return ToastManager::Show(engine::Texts::Of("chat-play-public-first"));
+    return ToastManager::Refuse(engine::Texts::Of("chat-play-public-first"));
   if (ShipDataManager::GetTotalShipUnlock() <= 2)
-    return ToastManager::Show(engine::Texts::Of("chat-need-ships"));
+    return ToastManager::Refuse(engine::Texts::Of("chat-need-ships"));
   arena.join(roomId);
 }
 

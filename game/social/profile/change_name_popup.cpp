@@ -15,7 +15,7 @@ class ChangeNamePopUp : public BasePopupUI {
   void Rename() {
     using engine::Wording;
     const std::optional<std::string> name = NameFrom(Field().text);
-    if (!name) return ToastManager::Show(engine::Texts::Of("profile-name-too-short"));
+    if (!name) return ToastManager::Refuse(engine::Texts::Of("profile-name-too-short"));
     CanvasPopup::instance()->ShowDialogConfirm(
         Wording::Key("profile-rename"), Wording::Key("profile-rename-sure", WithoutMarkup(*name)),
         {this, &ChangeNamePopUp::ConfirmRename}, {this, &ChangeNamePopUp::DeclineRename});

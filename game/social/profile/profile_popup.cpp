@@ -85,7 +85,8 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
 
   void OnAddFriendBtnClick() {
     const bool isSent = ChatWSExtension::SendInvite(CurrentId());
-    ToastManager::Show(engine::Texts::Of(isSent ? "profile-invited" : "lbl-checkconnect"));
+    isSent ? ToastManager::Show(engine::Texts::Of("profile-invited"))
+           : ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
     Parts().Show("AddFriend", !isSent);
   }
 

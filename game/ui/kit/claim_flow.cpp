@@ -14,7 +14,7 @@ using ships::InventoryRuntimeManager::ItemsWithIds;
 
 namespace {
 bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGameplay; }
-void SayOffline() { ToastManager::Show(engine::Texts::Of("network-offline")); }
+void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
 }  // namespace
 
 void ClaimFlow::Created() {

@@ -16,7 +16,7 @@ void SessionVoice::Start() {
     KtSceneSystem::RestartGame(message.empty() ? None : Popup, message);
   });
   services::AdsManager::Instance()->lacking.Add(
-      this, [] { ToastManager::Show(engine::Texts::Of("kit-no-video")); });
+      this, [] { ToastManager::Refuse(engine::Texts::Of("kit-no-video")); });
   if (!ServerProcessUI::Exists()) return;
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
   overlay->onDisconnect.Add(&login, &Login::Disconnect);
@@ -34,10 +34,10 @@ void SessionVoice::Tell(const LoginNews& news) {
   using enum LoginNews::Kind;
   switch (news.kind) {
     case Toast:
-      return ToastManager::Show(news.text);
+      return ToastManager::Refuse(news.text);
     case TopToast:
       if (GameManager::GameStateCurrent() == GameState::InGameplay) return;  // it goes on without a network
-      return ToastManager::Show(news.text, 2, ToastType::Top);
+      return ToastManager::Refuse(news.text, 2, ToastType::Top);
     case Note:
       return this->Note(news.text);
     case Forbidden:

@@ -9,8 +9,8 @@ namespace game {
 using engine::kAnchoredY;
 using engine::Tween;
 
-void ToastManager::ShowWithCustomColor(const std::string& content, engine::Color color, float time,
-                                       ToastType toastType) {
+void ToastManager::Put(const std::string& content, engine::Color color, float time, ToastType toastType,
+                       engine::Name sound) {
   if (!instanceExists()) return engine::LogInfo("toast: " + content);
   ToastManager& manager = *Instance();
   const engine::SceneObject& source =
@@ -20,8 +20,9 @@ void ToastManager::ShowWithCustomColor(const std::string& content, engine::Color
   engine::SceneObject& toast = pool->Take({.parent = manager.object});
   toast.SetIndex(-1);  // over an older one
   toast.Get<ToastObj>()->Setup(content, time, color);
+  SoundManager::PlaySound(sound);
 }
-DESCRIBE(ToastManager, toastMidPrefab, toastTopPrefab, Say, SayLong);
+DESCRIBE(ToastManager, toastMidPrefab, toastTopPrefab, Say, SayFailure);
 
 void ToastObj::Setup(const std::string& content, float time, engine::Color color) {
   text->SetText(content);
@@ -36,7 +37,6 @@ engine::Routine ToastObj::Pass() {
   if (!cg) cg = Get<FadeGroup>();
   cg->alpha = 0;
   co_await engine::EndOfFrame();  // it is set up by then
-  SoundManager::PlaySound("toast");
   engine::Frame& frame = *Get<engine::Frame>();
   UIExtension::ShowCanvas(cg.Get(), 0.25f);
   if (toastType == ToastType::Mid) {

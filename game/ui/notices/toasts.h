@@ -1,8 +1,8 @@
 // Toasts: one line that comes, stays a while and goes by itself.
 //
 //   ToastManager::Show("Copied");
-//   ToastManager::Show("You have lost connection!", 2, ToastType::Top);
-//   ToastManager::ShowWithCustomColor("Not enough gold", {1, 0, 0});
+//   ToastManager::Refuse("You have lost connection!", 2, ToastType::Top);
+//   ToastManager::ShowWithCustomColor("Downloaded", {0, 1, 0});
 #pragma once
 
 #include "engine/object/pool.h"
@@ -26,12 +26,21 @@ class ToastManager : public OSingeton<ToastManager> {
     ShowWithCustomColor(content, {1, 1, 1}, time, toastType);
   }
   static void ShowWithCustomColor(const std::string& content, engine::Color color, float time = 1,
-                                  ToastType toastType = ToastType::Mid);
-  // For event bindings in templates; SayLong shows the text longer.
+                                  ToastType toastType = ToastType::Mid) {
+    Put(content, color, time, toastType, "toast");
+  }
+  // Why something does not go: it is locked, lacking, offline or has failed. It sounds like a no.
+  static void Refuse(const std::string& content, float time = 1, ToastType toastType = ToastType::Mid,
+                     engine::Color color = {1, 1, 1}) {
+    Put(content, color, time, toastType, "Refused");
+  }
+  // For event bindings in templates.
   void Say(std::string content) { Show(content); }
-  void SayLong(std::string content) { Show(content, 2.5f); }
+  void SayFailure(std::string content) { Refuse(content, 2.5f); }
 
  private:
+  static void Put(const std::string& content, engine::Color color, float time, ToastType toastType,
+                  engine::Name sound);
   // Its own pools, since it outlives scenes.
   std::unique_ptr<engine::Pool> pools[2];
 };

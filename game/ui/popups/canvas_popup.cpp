@@ -157,7 +157,7 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
     return pledge->Get();
   }
   const Then loaded(this, [=, this, &facts, asked = scenesLeft](BasePopupUI* popup) {
-    if (!popup) ToastManager::Show(engine::Texts::Of("popup-cannot-open"));
+    if (!popup) ToastManager::Refuse(engine::Texts::Of("popup-cannot-open"));
     const bool isLate = popup && asked != scenesLeft && !popup->staysOverScenes;
     if (isLate && !popup->isCache) Destroy(*popup->object);
     pledge->End(popup && !isLate && Present(*popup, facts, setUp, options));

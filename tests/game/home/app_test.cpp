@@ -1,6 +1,7 @@
 // The app as a whole: what is kept, the way from scene to scene, and a restart.
 #include "engine/input/input.h"
 #include "engine/platform/device.h"
+#include "engine/sound/sounds.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/app/loading.h"
@@ -146,6 +147,17 @@ TEST_F(Application, ToastsAreUsedAgain) {
   engine::Objects().FindFirst<ToastObj>()->Hide();
   game.Run(30);
   EXPECT_TRUE(engine::Objects().FindAll<ToastObj>().empty()) << "hidden before its time";
+}
+
+TEST_F(Application, ARefusalSoundsUnlikeGoodNews) {
+  const auto heard = [] {
+    return std::pair(engine::Audio().Begun("toast"), engine::Audio().Begun("button_no"));
+  };
+  ToastManager::Show("Copied");
+  EXPECT_EQ(heard(), std::pair(1, 0));
+  ToastManager::Refuse("Not enough gold");
+  ToastManager::Refuse("Not enough gold");
+  EXPECT_EQ(heard(), std::pair(1, 1)) << "two at once are heard as one";
 }
 
 }  // namespace

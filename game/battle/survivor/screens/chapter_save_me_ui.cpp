@@ -78,7 +78,7 @@ void ChapterSaveMeUi::Watched() {
 void ChapterSaveMeUi::UseReviveItem() {
   if (state != State::Counting) return;
   if (!ships::BrinMaterialData::CheckEnoughMaterial(OtherMaterial::ReviveItem, 1))
-    return ToastManager::Show(Texts::Of("run-no-revive-item"));
+    return ToastManager::Refuse(Texts::Of("run-no-revive-item"));
   ships::BrinMaterialData::ChangeMaterial(OtherMaterial::ReviveItem, -1);
   Close(Answer::RevivedFully);
 }
@@ -86,7 +86,7 @@ void ChapterSaveMeUi::UseReviveItem() {
 void ChapterSaveMeUi::PayGems() {
   if (state != State::Counting) return;
   if (chapter::ChapterCurrency::Get(rewards::CurrencyType::Crystal) < kGemPrice)
-    return ToastManager::Show(Texts::Of("run-no-gems"));
+    return ToastManager::Refuse(Texts::Of("run-no-gems"));
   chapter::ChapterCurrency::Change(rewards::CurrencyType::Crystal, -kGemPrice);
   Close(Answer::RevivedFully);
 }

@@ -167,7 +167,7 @@ class BossModeUI : public engine::Component {
 
   void TakeThreeStarReward() {
     if (!Bosses::CanTakeThreeStarReward(boss))
-      return ToastManager::Show(
+      return ToastManager::Refuse(
           engine::Texts::Of(Shown().GetAllowedReceivedReward() ? "kit-claimed" : "boss-mode-three-stars"));
     const auto taken = [this] { Shown().SetReceivedThreeStarReward(), UpdateUIThings(boss); };
     kit::ClaimFlow::Claim({.rewards = {Bosses::RewardForThreeStar(boss)},

@@ -20,7 +20,7 @@ namespace Challenges = progress::DailyChallengeManager;
 namespace {
 
 bool HasTodaysChallenges() {
-  if (!Challenges::ReadyToGetData()) ToastManager::Show(engine::Texts::Of("network-offline"));
+  if (!Challenges::ReadyToGetData()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
   return Challenges::ReadyToGetData();
 }
 
@@ -146,7 +146,7 @@ class ShopDcTab : public ChallengeView {
     slot.Get<kit::PriceButton>("Buy").SetPrice(rewards::IconOf(RewardItem::ChallengeCoin), cost,
                                                &Challenges::ChallengeCoin);
     const auto lacking = [] {
-      if (HasTodaysChallenges()) ToastManager::Show(engine::Texts::Of("dc-no-coins"));
+      if (HasTodaysChallenges()) ToastManager::Refuse(engine::Texts::Of("dc-no-coins"));
     };
     slot.OnBuy("Buy", {this, [=, this] { Run(Buy(period, index)); }}, {this, lacking});
   }

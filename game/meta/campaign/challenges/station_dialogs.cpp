@@ -98,9 +98,9 @@ class DailyChallengePrepareUI : public StationDialog {
   }
 
   void PlayBtnEvent() override {
-    if (!Login::Get().IsOnline()) return ToastManager::Show(engine::Texts::Of("network-offline"));
+    if (!Login::Get().IsOnline()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     if (PlayType() == StationPlayType::CantPlay)
-      return ToastManager::Show(engine::Texts::Of("station-maximum"));
+      return ToastManager::Refuse(engine::Texts::Of("station-maximum"));
     StationDialog::PlayBtnEvent();
   }
 

@@ -51,9 +51,9 @@ class MapStations : public engine::Component {
   void DailyChallengeEvent() {
     if (!IsOnlineOrPrompt()) return;
     const std::optional<DCData> station = Shown();
-    if (!station) return ToastManager::Show(Texts::Of("station-unknown"));
+    if (!station) return ToastManager::Refuse(Texts::Of("station-unknown"));
     if (station->OnMap() == PlayDailyChallengeState::Canplay) return ShowDCPreparePopup(*station);
-    ToastManager::Show(Texts::Of("station-" + engine::NameOf(station->OnMap())), 1.25f);
+    ToastManager::Refuse(Texts::Of("station-" + engine::NameOf(station->OnMap())), 1.25f);
   }
 
   void ShowDCList() {
@@ -119,11 +119,11 @@ class DailyChallengeListUI : public BasePopupUI {
     using enum PlayDailyChallengeState;
     const PlayDailyChallengeState state = station.InList();
     if (state == RequireLevel)
-      return ToastManager::Show(Texts::Of("station-need-stage", station.levelReq), 1.5f);
+      return ToastManager::Refuse(Texts::Of("station-need-stage", station.levelReq), 1.5f);
     if (state == RequireStar)
-      return ToastManager::Show(Texts::Of("station-need-stars", station.starReq), 1.5f);
+      return ToastManager::Refuse(Texts::Of("station-need-stars", station.starReq), 1.5f);
     if (!IsOnlineOrPrompt()) return;
-    state == Done ? ToastManager::Show(Texts::Of("station-Done"), 1.25f) : ShowDCPreparePopup(station);
+    state == Done ? ToastManager::Refuse(Texts::Of("station-Done"), 1.25f) : ShowDCPreparePopup(station);
   }
 
  private:

@@ -56,7 +56,7 @@ class ColumnHeroic : public engine::Component {
   }
 
   void Tapped() {
-    if (IsLocked()) return ToastManager::Show(engine::Texts::Of("heroic-pass-previous"));
+    if (IsLocked()) return ToastManager::Refuse(engine::Texts::Of("heroic-pass-previous"));
     CanvasPopup::instance()->Show("ShowPrepareHeroic", liveops::HeroicChoice{level});
   }
 

@@ -24,7 +24,7 @@ using liveops::HeroicTrack;
 namespace {
 
 bool IsOnlineOrSaySo() {
-  if (!Login::Get().IsOnline()) ToastManager::Show(engine::Texts::Of("network-offline"));
+  if (!Login::Get().IsOnline()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
   return Login::Get().IsOnline();
 }
 
@@ -113,9 +113,10 @@ class HeroicRewardPopUp : public PopupOverMap {
   void Claim(int stage, HeroicTrack track) {
     const HeroicManager& heroic = HeroicManager::Get();
     if (heroic.Stage() < stage)
-      return ToastManager::Show(engine::Format(engine::Texts::Of("heroic-complete-stage"), stage));
-    if (heroic.IsClaimed(stage, track)) return ToastManager::Show(engine::Texts::Of("heroic-claimed"));
-    if (!heroic.CanClaim(stage, track)) return ToastManager::Show(engine::Texts::Of("heroic-buy-pass-first"));
+      return ToastManager::Refuse(engine::Format(engine::Texts::Of("heroic-complete-stage"), stage));
+    if (heroic.IsClaimed(stage, track)) return ToastManager::Refuse(engine::Texts::Of("heroic-claimed"));
+    if (!heroic.CanClaim(stage, track))
+      return ToastManager::Refuse(engine::Texts::Of("heroic-buy-pass-first"));
     const auto taken = [=, this] { HeroicManager::Get().ClaimReward(stage, track), UpdateUI(); };
     kit::ClaimFlow::Claim({.rewards = heroic.RewardOf(stage, track),
                            .reason = ConsumeGemPos::HEROIC_CLAIM_REWARD,

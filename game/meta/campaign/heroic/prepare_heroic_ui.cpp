@@ -54,7 +54,7 @@ class PrepareHeroicUI : public PopupOverMap, public Takes<liveops::HeroicChoice>
   void SayShipIsMissing() const {
     const auto& data = rewards::KtRuntimeManager::GetShipData(ship);
     const auto byte = [](float share) { return static_cast<int>(std::lround(share * 255)); };
-    ToastManager::Show(
+    ToastManager::Refuse(
         engine::Format(engine::Texts::Of("heroic-need-ship"),
                        engine::Format("<color=#{0:X2}{1:X2}{2:X2}>{3}</color>", byte(data.color.r),
                                       byte(data.color.g), byte(data.color.b), data.name)));

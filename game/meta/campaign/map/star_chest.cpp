@@ -21,7 +21,7 @@ class Chest10Stars : public engine::Component {
   }
 
   void OnChestBtnClick() {
-    if (chests.AreAllClaimed()) return ToastManager::Show(engine::Texts::Of("map-chests-claimed"));
+    if (chests.AreAllClaimed()) return ToastManager::Refuse(engine::Texts::Of("map-chests-claimed"));
     if (!chests.CanClaimCurrentSlide()) {
       CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = chests.GetReward()});
       return;

@@ -104,7 +104,7 @@ bool HasEnergyFor(int energy) {
 bool CanStartBattle(int energy, const char* tooWornText) {
   if (!HasEnergyFor(energy)) return false;
   if (ships::ShipDamageManager::CanSelectShip(GameManager::Instance()->ShipUsingIndex())) return true;
-  ToastManager::Show(engine::Texts::Of(tooWornText));
+  ToastManager::Refuse(engine::Texts::Of(tooWornText));
   return false;
 }
 

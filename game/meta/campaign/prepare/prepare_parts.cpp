@@ -128,7 +128,7 @@ class BuyPopupUI : public BasePopupUI, public Takes<PrepareOffer> {
   void Buy(int count, int price) {
     if (!IsOpen()) return;
     if (CurrencyDataSystem::GetCurrency(Currency()) < price)
-      return ToastManager::Show(engine::Texts::Of(offer.isGold ? "prepare-no-gold" : "prepare-no-gem"));
+      return ToastManager::Refuse(engine::Texts::Of(offer.isGold ? "prepare-no-gold" : "prepare-no-gem"));
     CurrencyDataSystem::ChangeCurrency(Currency(), -price);
     if (offer.isGold) services::TrackingManager::Instance()->SpendGold(services::SpendGoldPos::ShipTK, price);
     offer.buyDoneAction(count);

@@ -72,8 +72,8 @@ void BottomSelectUI::Start() {
   Ask(protocol::GetHeroicReward{});
 }
 
-void BottomSelectUI::OnClickLockBossMode() { ToastManager::Show(engine::Texts::Of("map-boss-locked")); }
-void BottomSelectUI::OnClickLockHeroic() { ToastManager::Show(engine::Texts::Of("map-heroic-locked")); }
+void BottomSelectUI::OnClickLockBossMode() { ToastManager::Refuse(engine::Texts::Of("map-boss-locked")); }
+void BottomSelectUI::OnClickLockHeroic() { ToastManager::Refuse(engine::Texts::Of("map-heroic-locked")); }
 
 void BottomSelectUI::ShowCampaignGroup() {
   if (currentGroup == Group::Boss) GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
@@ -84,7 +84,7 @@ void BottomSelectUI::ShowCampaignGroup() {
 engine::Routine BottomSelectUI::OpenChallenges() {
   if (currentGroup == Group::DailyChallenge) co_return;
   const bool isAnswered = bool(co_await progress::DailyChallengeManager::Fetch(Overlay::Shown));
-  if (!isAnswered) ToastManager::Show(engine::Texts::Of("network-offline"));
+  if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
   ShowGroup(Group::DailyChallenge);
 }
 

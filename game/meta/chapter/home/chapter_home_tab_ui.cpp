@@ -64,7 +64,7 @@ bool ChapterHomeTabUI::IsLocked(int tab) {
 void ChapterHomeTabUI::SelectTab(int nexTabIndex) {
   constexpr float kPanelWidth = 720;
   if (nexTabIndex == currentTabIndex) return;
-  if (IsLocked(nexTabIndex)) return ToastManager::Show(engine::Texts::Of("home-trials-locked"));
+  if (IsLocked(nexTabIndex)) return ToastManager::Refuse(engine::Texts::Of("home-trials-locked"));
 
   const TabButtonHome& next = tabButtonHomes.at(nexTabIndex);
   tabButtonHomes[currentTabIndex].SetIcon(false);

@@ -36,7 +36,7 @@ class ChapterHomeUI : public engine::Component {
   }
   void ChooseChapter() { chapterPopupSelectChapter->OpenPopupWithTarget(0, 0.2f, 0); }
   void Mission() { CanvasPopup::instance()->Show("ShowDialogMission"); }
-  void CommingSoon() { ToastManager::Show(engine::Texts::Of("home-coming-soon")); }
+  void CommingSoon() { ToastManager::Refuse(engine::Texts::Of("home-coming-soon")); }
 
  private:
   void PlayAnew() {

@@ -50,7 +50,7 @@ class RewardChapterPopUp : public PopUpBase {
     const auto [index, milestone] = RewardChapterManager::GetNextIndexChapterAndMilestoneCanClaim();
     const MilestoneStatus status = RewardChapterManager::GetStatus(index, milestone);
     if (status != MilestoneStatus::Claimable)
-      return ToastManager::Show(
+      return ToastManager::Refuse(
           engine::Texts::Of(status == MilestoneStatus::Locked ? "kit-locked" : "kit-claimed"));
     const rewards::GiftData& gift =
         PlayerDataManager::Planets().Planet(index).chapterRewards[milestone].giftData;

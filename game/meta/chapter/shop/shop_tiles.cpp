@@ -14,12 +14,12 @@ namespace game::chapter {
 using engine::Wording;
 
 void ShopTile::Tell(Sale sale) {
-  if (sale == Sale::LacksGem) ToastManager::Show(engine::Texts::Of("energy-no-gem"));
-  if (sale == Sale::LacksGold) ToastManager::Show(engine::Texts::Of("chapter-shop-no-gold"));
+  if (sale == Sale::LacksGem) ToastManager::Refuse(engine::Texts::Of("energy-no-gem"));
+  if (sale == Sale::LacksGold) ToastManager::Refuse(engine::Texts::Of("chapter-shop-no-gold"));
 }
 
 void ShopTile::BuyFromStore(ChapterShopID product) {
-  if (!shop::Purchases::IsInitialized()) ToastManager::Show(engine::Texts::Of("chapter-shop-closed"));
+  if (!shop::Purchases::IsInitialized()) ToastManager::Refuse(engine::Texts::Of("chapter-shop-closed"));
   shop::ChapterInAppManager::PurchaseProduct(product);
 }
 

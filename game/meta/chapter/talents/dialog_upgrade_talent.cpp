@@ -52,8 +52,8 @@ void DialogUpgradeTalent::LateUpdate() {
 void DialogUpgradeTalent::Upgrade() {
   if (isButtonUnlockAvail &&
       !TalentManager::Instance()->CreateRequestUnlockTalent(shown->Type(), shown->Index()))
-    ToastManager::Show(shown->IsMain() ? engine::Texts::Of("talent-no-core")
-                                       : engine::Texts::Of("talent-no-gold"));
+    ToastManager::Refuse(shown->IsMain() ? engine::Texts::Of("talent-no-core")
+                                         : engine::Texts::Of("talent-no-gold"));
   CloseByBackSystem();
 }
 

@@ -46,7 +46,7 @@ class ChapterArenaPopupPlay : public BasePopupUI, public Takes<TrialChoice> {
 
   void ClickStart() {
     if (!StartTrial(trial.chapterIndex, trial.indexDiff))
-      return ToastManager::Show(engine::Texts::Of("trial-no-energy"));
+      return ToastManager::Refuse(engine::Texts::Of("trial-no-energy"));
     object->SetActive(false);
   }
 
@@ -65,7 +65,7 @@ class ChapterArenaUI : public engine::Component {
   void Click(int chapterIndex, int index) {
     const ArenaStatus status = Player().GetArenaMode(chapterIndex, index).status;
     if (status == ArenaStatus::Cleared) return Claim(chapterIndex, index);
-    if (status == ArenaStatus::Locked) return ToastManager::Show(WhyLocked(chapterIndex).Now());
+    if (status == ArenaStatus::Locked) return ToastManager::Refuse(WhyLocked(chapterIndex).Now());
     ChapterVelmOther::Hubs().evtShowDialogArena.Raise(chapterIndex, index, static_cast<int>(status));
   }
 

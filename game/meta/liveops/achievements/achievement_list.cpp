@@ -27,7 +27,7 @@ class EachAchievementUI : public engine::Component {
     UIExtension::ShowCanvasNotGob(Get<engine::FadeGroup>());  // for its next use
   }
 
-  void SayNotYet() { ToastManager::Show(engine::Texts::Of("achievement-not-yet")); }
+  void SayNotYet() { ToastManager::Refuse(engine::Texts::Of("achievement-not-yet")); }
   void Claim() {
     if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
     const auto paid = [row = engine::Ref<EachAchievementUI>(this)](int gems) {

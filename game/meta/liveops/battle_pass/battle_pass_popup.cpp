@@ -90,7 +90,7 @@ class EachBattlePassReward : public engine::Component {
   }
 
   void Touch(Track track) {
-    const auto say = [](const char* key) { ToastManager::Show(engine::Texts::Of(key)); };
+    const auto say = [](const char* key) { ToastManager::Refuse(engine::Texts::Of(key)); };
     if (track == Track::Paid && level == 1) return IsLocked(track) ? onWantsPass.Raise() : void();
     if (IsLocked(track)) return say(IsReached() ? "pass-get-first" : "pass-locked");
     if (BattlePassManager::IsClaimed(level, track)) return say("pass-claimed");
@@ -154,7 +154,7 @@ class BattlePassPopUp : public BasePopupUI {
 
   void OnPassOneLvClick() {
     const int price = BattlePassManager::PriceOfOneLv();
-    if (CurrencyDataSystem::Gem() < price) return ToastManager::Show(engine::Texts::Of("pass-no-gems"));
+    if (CurrencyDataSystem::Gem() < price) return ToastManager::Refuse(engine::Texts::Of("pass-no-gems"));
     const auto buy = [this] {
       if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
       BattlePassManager::BuyPassOneLv();

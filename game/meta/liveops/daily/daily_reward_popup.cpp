@@ -37,10 +37,10 @@ class EachDailyReward : public engine::Component {
   }
   void OnBtnClick() {
     const UiState state = KnownState(DailyRewardManager::DailyRewardStatus(day));
-    ToastManager::Show(engine::Texts::Of(state == UiState::Available ? "kit-claim"
-                                         : state == UiState::Claimed ? "kit-claimed"
-                                                                     : "pass-locked"));
-    if (state != UiState::Available) return;
+    if (state != UiState::Available)
+      return ToastManager::Refuse(
+          engine::Texts::Of(state == UiState::Claimed ? "kit-claimed" : "pass-locked"));
+    ToastManager::Show(engine::Texts::Of("kit-claim"));
     DailyRewardManager::ClaimDailyReward(day);
     CanvasPopup::instance()->Show("ShowDialogRewardBrin",
                                   kit::GiftsShown{DailyRewardManager::GiftsOfDay(day)});
@@ -71,9 +71,9 @@ class EachDailyRewardChest : public engine::Component {
   void OnBtnClick() {
     PopUpInfoManager::ClearAllBubble().Raise();
     const UiState state = KnownState(DailyRewardManager::ChestRewardStatus(myDay));
-    if (state == UiState::Claimed) return ToastManager::Show(engine::Texts::Of("kit-claimed"));
+    if (state == UiState::Claimed) return ToastManager::Refuse(engine::Texts::Of("kit-claimed"));
     if (state == UiState::Locked) {
-      ToastManager::Show(engine::Texts::Of("kit-locked"));
+      ToastManager::Refuse(engine::Texts::Of("kit-locked"));
       return infoBase->OnPointerClick();
     }
     DailyRewardManager::ClaimDailyChest(myDay);

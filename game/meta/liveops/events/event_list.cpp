@@ -43,7 +43,7 @@ class EventList : public engine::Component {
   engine::Ease curve = engine::Ease::InQuad;
 
   void OnClick() {
-    if (IsEmpty()) return ToastManager::Show(engine::Texts::Of("event-coming-soon"));
+    if (IsEmpty()) return ToastManager::Refuse(engine::Texts::Of("event-coming-soon"));
     CanvasPopup::instance()->Show("ShowEventListPopUp");
   }
 

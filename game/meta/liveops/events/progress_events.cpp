@@ -30,7 +30,7 @@ class EventMainStagePopUp : public BasePopupUI {
   }
 
   void OnGetBtnClick() {
-    ToastManager::Show(engine::Texts::Of("event-buy-first"));
+    ToastManager::Refuse(engine::Texts::Of("event-buy-first"));
     TweenBuyBtn();
   }
   void TweenBuyBtn() {
@@ -122,11 +122,12 @@ class EventUserLevelPopUp : public BasePopupUI {
   void OnBtnClick(Track track, int index) {
     using engine::Texts;
     const ClaimTrack::Status status = Event().RewardStatus(track)[index];
-    if (!Login::Get().IsOnline()) return ToastManager::Show(Texts::Of("network-offline"));
-    if (status == ClaimTrack::Status::Claimed) return ToastManager::Show(Texts::Of("event-claimed-already"));
+    if (!Login::Get().IsOnline()) return ToastManager::Refuse(Texts::Of("network-offline"));
+    if (status == ClaimTrack::Status::Claimed)
+      return ToastManager::Refuse(Texts::Of("event-claimed-already"));
     if (status == ClaimTrack::Status::NotMet)
-      return ToastManager::Show(Texts::Of("event-level-not-yet", protocol::kLevelRequired[index]));
-    if (!Event().IsOpen(track)) return ToastManager::Show(Texts::Of("event-level-buy-first"));
+      return ToastManager::Refuse(Texts::Of("event-level-not-yet", protocol::kLevelRequired[index]));
+    if (!Event().IsOpen(track)) return ToastManager::Refuse(Texts::Of("event-level-buy-first"));
     kit::ClaimFlow::Claim(
         {.rewards = PrizeOf(track, index),
          .reason = ConsumeGemPos::CLAIM_USER_LEVEL_EVENT,

@@ -93,8 +93,9 @@ class EachMailUI : public engine::Component {
   void OnClaimBtnClick() {
     const MailData* mail = MailManager::Find(id);
     if (!mail || mail->g.empty()) return;
-    if (mail->ic) return ToastManager::Show(engine::Texts::Of("mail-claimed"));
-    if (!MailManager::AreGiftsKnown(*mail)) return ToastManager::Show(engine::Texts::Of("mail-unknown-gift"));
+    if (mail->ic) return ToastManager::Refuse(engine::Texts::Of("mail-claimed"));
+    if (!MailManager::AreGiftsKnown(*mail))
+      return ToastManager::Refuse(engine::Texts::Of("mail-unknown-gift"));
     const auto taken = [this] {
       MailManager::ClaimCommon(id);
       Refresh();
@@ -241,7 +242,7 @@ void MailSystemPopUp::BtnClaimAll() {
   if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear) || !MailManager::ClaimAll(listIdAll)) return;
   for (EachMailUI* entry : object->AllBelow<EachMailUI>()) entry->Refresh();
   UpdateBtnClaimAll();
-  if (AreGiftsWaiting()) ToastManager::Show(engine::Texts::Of("mail-unknown-gift"));
+  if (AreGiftsWaiting()) ToastManager::Refuse(engine::Texts::Of("mail-unknown-gift"));
 }
 
 void MailSystemPopUp::BtnDeleteAll() {

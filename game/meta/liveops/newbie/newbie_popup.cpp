@@ -48,7 +48,7 @@ class NewbiesEventPopUp : public BasePopupUI {
     const ClaimTrack::Status status = Event().RewardStatus[chest];
     if (status == ClaimTrack::Status::NotMet) return Preview(chest, contents);
     if (status != ClaimTrack::Status::Claimable)
-      return ToastManager::Show(engine::Texts::Of("newbie-claimed"));
+      return ToastManager::Refuse(engine::Texts::Of("newbie-claimed"));
     if (ClaimEventPrize(contents, {this, [chest] { Event().ClaimReward(chest); }})) Run(OpenChestOnArrival());
   }
 

@@ -86,7 +86,7 @@ class HalloweenEventLoginTab : public SeasonalTab {
                     {this, [=, this] { TheSeason().ClaimFreeLogin(index), Refresh(); }});
   }
   void OnPaidBtnClick(int index) {
-    if (!TheSeason().active) return ToastManager::Show(engine::Texts::Of("season-buy-first"));
+    if (!TheSeason().active) return ToastManager::Refuse(engine::Texts::Of("season-buy-first"));
     if (!TheSeason().loginPaidReward.CanClaim(index)) return;
     ClaimEventPrize(HalloweenEventManager::PaidLoginReward(index),
                     {this, [=, this] { TheSeason().ClaimPaidLogin(index), Refresh(); }});

@@ -46,7 +46,7 @@ class SpinController : public SpinBase {
   void MythSpinAd() { WatchVideo(SpinMyth); }
   void ShowInfo() { ShowOdds(*infoPanel, SpinNormal); }
   void ShowMythInfo() { ShowOdds(*infoMythPanel, SpinMyth); }
-  void OnBtnLockMysticClick() { ToastManager::Show(engine::Texts::Of("spin-myth-locked")); }
+  void OnBtnLockMysticClick() { ToastManager::Refuse(engine::Texts::Of("spin-myth-locked")); }
   void ResetSpin() { SpinManager::ResetSpin(); }
   void ClaimProgress(SpinType wheel, int index) {
     if (SpinManager::GetRewardProgressStatus(wheel, index) != SpinManager::ProgressStatus::Claimable) return;
@@ -193,7 +193,7 @@ class SpinController : public SpinBase {
   }
 
   void SayWhy(SpinType wheel, Refusal refusal) {
-    const auto say = [](const char* key) { ToastManager::Show(engine::Texts::Of(key)); };
+    const auto say = [](const char* key) { ToastManager::Refuse(engine::Texts::Of(key)); };
     switch (refusal) {
       case Refusal::Offline:
         return say("network-offline");

@@ -29,7 +29,7 @@ class ChestSeller : public engine::Component {
                           : ChestManager::CanPay(order)            ? nullptr
                           : order.pay == ChestPay::Gem             ? "chest-no-gem"
                                                                    : "chest-no-key";
-    if (refusal) ToastManager::Show(engine::Texts::Of(refusal));
+    if (refusal) ToastManager::Refuse(engine::Texts::Of(refusal));
     return !refusal;
   }
   void Sell(const ChestOrder& order) {
@@ -41,7 +41,8 @@ class ChestSeller : public engine::Component {
     const engine::Token busy = selling.Ask();
     co_await ChestManager::Get().Open(order);
     ShowOutcome();
-    if (ChestManager::Get().ChestOpenInQueue() == 0) ToastManager::Show(engine::Texts::Of("network-offline"));
+    if (ChestManager::Get().ChestOpenInQueue() == 0)
+      ToastManager::Refuse(engine::Texts::Of("network-offline"));
     // The next show begins while the last one fades, so the shop does not flash up between them.
     while (ChestManager::Get().ChestOpenInQueue() > 0) {
       isPlaying = true;

@@ -195,7 +195,7 @@ void CraftInventoryUI::ClearRecycleData() {
 }
 
 void CraftInventoryUI::StartRecycleEvent() {
-  if (!CanRecycle()) return ToastManager::Show(engine::Texts::Of("craft-nothing-to-recycle"));
+  if (!CanRecycle()) return ToastManager::Refuse(engine::Texts::Of("craft-nothing-to-recycle"));
   if (ClickIsOnline()) Run(Recycle(recycleIds));
 }
 

@@ -41,7 +41,7 @@ bool CraftInventoryUI::CanFusion() const {
 void CraftInventoryUI::SetFusionBtnState() { Light(*fusionBtn, CanFusion(), true); }
 
 void CraftInventoryUI::StartFusionEvent() {
-  if (!CanFusion()) return ToastManager::Show(engine::Texts::Of("craft-not-eligible"));
+  if (!CanFusion()) return ToastManager::Refuse(engine::Texts::Of("craft-not-eligible"));
   if (!ClickIsOnline()) return;
   const auto data = [this](int slot) { return slots[slot]->itemConnect->data; };
   Run(PlayFusion(EquipmentWSExtension::FusionItemReq(data(0).id, data(1).id, data(2).id), data(0)));
@@ -68,7 +68,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   co_await Seconds(0.5f);
   ResetFeeders();
   if (!asked || !slots[0]->itemConnect) {
-    ToastManager::Show(engine::Texts::Of("network-offline"));
+    ToastManager::Refuse(engine::Texts::Of("network-offline"));
     slots[0]->HideAllLightEffect();
     idleGlow = Keep(GlowIdly(0));
     co_return CloseFusionSuccessPanel();

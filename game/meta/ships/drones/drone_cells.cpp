@@ -51,10 +51,10 @@ void DroneSlotCell::Redraw() {
 bool DroneSlotCell::CheckOpen(float seconds) const {
   if (Slot().IsOpen()) return true;
   if (!ShipDataManager::GetShipUnlock(ship)) {
-    ToastManager::Show(engine::Texts::Of("drones-ship-locked-slot"));
+    ToastManager::Refuse(engine::Texts::Of("drones-ship-locked-slot"));
   } else {
     const char* key = isDronePositionRight ? "drones-right-locked" : "drones-left-locked";
-    ToastManager::Show(engine::Texts::Of(key, Slot().RequiredLevel()), seconds);
+    ToastManager::Refuse(engine::Texts::Of(key, Slot().RequiredLevel()), seconds);
   }
   return false;
 }

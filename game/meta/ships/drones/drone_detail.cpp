@@ -65,7 +65,8 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   void OnClickDronePart(int part) {
     constexpr const char* kSources[] = {"drones-part-normal", "drones-part-hard", "drones-part-crazy"};
     if (part < 0 || part >= SOPlayerDrone::NUM_PARTS) return;
-    if (OwnedDrones().IsDronePartCollected(droneIndex, part)) return Say("drones-part-owned");
+    if (OwnedDrones().IsDronePartCollected(droneIndex, part))
+      return ToastManager::Show(engine::Texts::Of("drones-part-owned"));
     ToastManager::Show(engine::Texts::Of(kSources[part], Profile().bossLevelAcquired), 3);
   }
 
@@ -73,24 +74,24 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     CompleteBlink();
     if (!OwnedDrones().CanCraft(droneIndex)) {
       BlinkMissingParts();
-      return Say("drones-no-parts");
+      return Refuse("drones-no-parts");
     }
     if (!OwnedDrones().GetCurrencyToUnlockDrone(droneIndex).IsPlayerOwnEnough())
-      return Say("drones-no-gears-to-craft");
+      return Refuse("drones-no-gears-to-craft");
     tab->events->CraftDrone(droneIndex);
   }
 
   void UpgradeDrone() {
     const drones::CurrencyPackGroup& cost = OwnedDrones().GetCurrencyToUpgradeDrone(Level());
-    if (IsMaxLevel()) return Say("drones-at-max");
-    if (!HasEnough(cost, RewardItem::Gold)) return Say("drones-no-gold");
-    if (!HasEnough(cost, RewardItem::D_Gear)) return Say("drones-no-gears");
+    if (IsMaxLevel()) return Refuse("drones-at-max");
+    if (!HasEnough(cost, RewardItem::Gold)) return Refuse("drones-no-gold");
+    if (!HasEnough(cost, RewardItem::D_Gear)) return Refuse("drones-no-gears");
     tab->events->UpgradeDrone(droneIndex);
   }
 
   void EquipOrChangeDrone() {
-    if (!ShipDataManager::GetShipUnlock(CurrentInspectedShip())) return Say("drones-ship-locked");
-    if (!tab->CanEquipAnyCell()) return Say("drones-no-slot");
+    if (!ShipDataManager::GetShipUnlock(CurrentInspectedShip())) return Refuse("drones-ship-locked");
+    if (!tab->CanEquipAnyCell()) return Refuse("drones-no-slot");
     tab->events->EquipOrChangeDrone(droneIndex, {CurrentInspectedShip(), tab->IsUsingCellRight()});
     if (closeAfterClickEquipsButton) CloseByBackSystem();
   }
@@ -106,7 +107,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   }
 
  private:
-  static void Say(const char* key) { ToastManager::Show(engine::Texts::Of(key)); }
+  static void Refuse(const char* key) { ToastManager::Refuse(engine::Texts::Of(key)); }
   static bool HasEnough(const drones::CurrencyPackGroup& cost, RewardItem item) {
     return CurrencyDataSystem::GetCurrency(item) >= cost.GetAmountInPack(item);
   }

@@ -64,7 +64,7 @@ bool DroneEvents::MayAskServer() const {
 drones::PlayerDroneDataManager::Failed DroneEvents::Refusal(Failed onFailed, engine::Event<>& failed) {
   return {this, [onFailed, &failed](const drones::RequestResultFailed& result) {
             onFailed(result.errMessage);
-            ToastManager::Show(result.errMessage);
+            ToastManager::Refuse(result.errMessage);
             failed.Raise();
           }};
 }

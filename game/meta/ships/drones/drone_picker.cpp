@@ -92,9 +92,9 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
     if (selectedDroneIndex == kNoDrone) {
       events->UnEquipDrone(slot.Drone(), slot.ship);
     } else if (!ShipDataManager::GetShipUnlock(slot.ship)) {
-      return ToastManager::Show(engine::Texts::Of("drones-ship-locked"));
+      return ToastManager::Refuse(engine::Texts::Of("drones-ship-locked"));
     } else if (!slot.IsOpen()) {
-      return ToastManager::Show(engine::Texts::Of("drones-slot-locked", slot.RequiredLevel()));
+      return ToastManager::Refuse(engine::Texts::Of("drones-slot-locked", slot.RequiredLevel()));
     } else {
       events->EquipOrChangeDrone(selectedDroneIndex, slot);
     }
@@ -104,7 +104,7 @@ class UIPopupSelectDroneBeforePlay : public BasePopupUI, public Takes<DroneSlotC
     if (selectedDroneItem) selectedDroneItem->OnDeselected();
     selectedDroneItem = nullptr;
   }
-  void ShowLockMessage() { ToastManager::Show(engine::Texts::Of("drones-uncrafted")); }
+  void ShowLockMessage() { ToastManager::Refuse(engine::Texts::Of("drones-uncrafted")); }
 
  private:
   void StopListening() {

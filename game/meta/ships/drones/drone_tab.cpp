@@ -107,16 +107,16 @@ void DroneTab::ShowPopupDroneDetail(int drone) {
 
 void DroneTab::SwapDrone() {
   if (!ShipDataManager::GetShipUnlock(InspectedShip()))
-    return ToastManager::Show(engine::Texts::Of("drones-ship-locked-swap"));
-  if (!cellRight->Slot().IsOpen()) return ToastManager::Show(engine::Texts::Of("drones-swap-locked"));
+    return ToastManager::Refuse(engine::Texts::Of("drones-ship-locked-swap"));
+  if (!cellRight->Slot().IsOpen()) return ToastManager::Refuse(engine::Texts::Of("drones-swap-locked"));
   events->SwapDronesOfShip(InspectedShip());
   UpdateButtons();
 }
 
-void DroneTab::CraftDrone() { ToastManager::Show(engine::Texts::Of("drones-soon")); }
+void DroneTab::CraftDrone() { ToastManager::Refuse(engine::Texts::Of("drones-soon")); }
 
 void DroneTab::TryDrone() {
-  if (!selectedDroneItem) return ToastManager::Show(engine::Texts::Of("drones-select-to-try"));
+  if (!selectedDroneItem) return ToastManager::Refuse(engine::Texts::Of("drones-select-to-try"));
   TryOut(SelectedDroneIndex(), std::nullopt);
 }
 
@@ -152,7 +152,9 @@ class UIButtonOpenDroneTab : public engine::Component {
     kit::View(object).Get<kit::Badge>().Show(false);
     if (!IsAllowOpen()) ClickOnLocked();
   }
-  void ClickOnLocked() { ToastManager::Show(engine::Texts::Of("drones-tab-locked", levelAllowOpenDroneTab)); }
+  void ClickOnLocked() {
+    ToastManager::Refuse(engine::Texts::Of("drones-tab-locked", levelAllowOpenDroneTab));
+  }
 
   void Created() override { Get<engine::Button>()->onClick.Add(this, &UIButtonOpenDroneTab::Click); }
   void Enabled() override {

@@ -113,7 +113,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     constexpr float kBlockSeconds = 5;
     if (engine::Time().time < blockedUntil || !RequireOnline()) return;
     const UpgradeAttempt attempt = EquipmentWSExtension::UpgradeItem(item);
-    if (!attempt.refusal.empty()) ToastManager::Show(attempt.refusal);
+    if (!attempt.refusal.empty()) ToastManager::Refuse(attempt.refusal);
     blockedUntil = engine::Time().time + kBlockSeconds;
   }
 
@@ -121,7 +121,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     if (!RequireOnline()) return;
     const ShipIndex ship = UpgradeSceneController::Instance()->CurrentShip();
     if (!ShipDataManager::GetShipUnlock(ship))
-      return ToastManager::Show(engine::Texts::Of("items-ship-locked"));
+      return ToastManager::Refuse(engine::Texts::Of("items-ship-locked"));
     if (Item* owned = InventoryRuntimeManager::GetItemByID(item.id)) PutOnShip(*owned, ship.Number());
     CloseByBackSystem();
   }
@@ -141,7 +141,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   void ShowWeaponRequire() {
     if (item.rarity >= ItemRarity::Mythical) return;
     const engine::Color color = EquipmentDataSOProvider::GetColorByRarity(ItemRarity::Mythical);
-    ToastManager::Show(engine::Texts::Of(
+    ToastManager::Refuse(engine::Texts::Of(
         "items-weapon-requires", engine::Format("<color=#{0}>{1}</color>", MGExtensionMethods::ToHex(color),
                                                 RarityWord(ItemRarity::Mythical).Now())));
   }

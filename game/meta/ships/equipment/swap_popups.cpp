@@ -37,7 +37,7 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
   }
 
   void OnConfirmSwapEquipBtnClick() {
-    if (!target) return ToastManager::Show(engine::Texts::Of("items-swap-choose"));
+    if (!target) return ToastManager::Refuse(engine::Texts::Of("items-swap-choose"));
     const ShipIndex from = ProcessCurrentShipIndex(), to = *target;
     if (!ItemEquippedDataManager::SwapEquipment(from.Number(), to.Number()))
       return LightweightLoginProcess::ClickBtnRequireLoginHandle();
@@ -56,7 +56,7 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
 
   void OnShipClick(ShipIndex ship) {
     if (!ShipDataManager::GetShipUnlock(ship))
-      return ToastManager::Show(engine::Texts::Of("items-swap-locked"));
+      return ToastManager::Refuse(engine::Texts::Of("items-swap-locked"));
     target = ship;
     UpdateConfirmBtnUi();
   }

@@ -32,7 +32,7 @@ void MergeStoneElement::OnPointerClick() {
   if (selected) return panel->PutBack();
   if (lock->IsActive()) return;
   if (CurrencyDataSystem::GetCurrency(rewardItem) < kStonesToMerge)
-    return ToastManager::Show(engine::Texts::Of("craft-few-stones"));
+    return ToastManager::Refuse(engine::Texts::Of("craft-few-stones"));
   ShowCountLess(kStonesToMerge);
   panel->StoneElementCurrent = this;
   panel->Pick(rewardItem);

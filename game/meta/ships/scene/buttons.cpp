@@ -58,7 +58,7 @@ class UpgradeBtn : public Buttons {
     Buttons::OnBtnClick();
     if (!Hangar().showroom->GetCurrentShip().CheckEnoughResourcesForAction(true) || !allowClick) return;
     if (requiredCampain) {
-      ToastManager::Show(engine::Texts::Of("hangar-pass-to-upgrade", campaignLevelReq));
+      ToastManager::Refuse(engine::Texts::Of("hangar-pass-to-upgrade", campaignLevelReq));
     } else {
       SoundManager::PlaySoundUI("Upgrade");
       Hangar().OnUpgradeBtnClick.Raise();
@@ -101,7 +101,7 @@ class ButtonBuyNow : public Buttons {
 
   void OnBtnClick() override {
     if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Show(engine::Texts::Of("network-offline"));
+      return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     if (!Hangar().showroom->GetCurrentShip().UnlockShip()) return;
     Hangar().OnSelectedShipClick.Raise(Hangar().CurrentShip());
     Replay(*unlockFx);

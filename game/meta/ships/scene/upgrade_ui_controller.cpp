@@ -120,7 +120,7 @@ void UpgradeUIController::OnUnlockShipClick() {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
   EachShipInShowroom& slot = UpgradeSceneController::Instance()->showroom->GetCurrentShip();
   if (!ShipUpgrades::IsStagePassed(slot.shipIndex))
-    return ToastManager::Show(
+    return ToastManager::Refuse(
         engine::Texts::Of("hangar-pass-to-unlock", slot.GetShipSOUpgrade().levelUnlock));
   if (slot.UnlockShip()) UnlockCommon();
 }

@@ -44,7 +44,7 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
 
   void OnEquipBtnClick() {
     if (!EquipFreeWing(itemWing->wingType, UpgradeSceneController::Instance()->CurrentShip()))
-      return ToastManager::Show(engine::Texts::Of("hangar-locked"));
+      return ToastManager::Refuse(engine::Texts::Of("hangar-locked"));
     CloseAndRedrawHangar();
   }
   void OnUnEquipBtnClick() {
@@ -57,9 +57,9 @@ class WingDetailPopUp : public PopUpBase, public Takes<WingChoice> {
       case WingEvolveResult::AtLastLevel:
         return;
       case WingEvolveResult::LacksExp:
-        return ToastManager::Show(engine::Texts::Of("hangar-wing-no-exp"));
+        return ToastManager::Refuse(engine::Texts::Of("hangar-wing-no-exp"));
       case WingEvolveResult::LacksRecipes:
-        return ToastManager::Show(engine::Texts::Of("hangar-wing-no-recipe"));
+        return ToastManager::Refuse(engine::Texts::Of("hangar-wing-no-recipe"));
       case WingEvolveResult::LacksGems:
         return CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("hangar-notice"),
                                                           engine::Wording::Key("hangar-wing-no-gem"),

@@ -63,7 +63,7 @@ class DailyShopBtn : public engine::Component {
   void Confirmed() {
     if (Offer().isItemAvail()) return;
     if (Offer().IsAffordable()) return Request();
-    ToastManager::Show(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
+    ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
   }
   void Request() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
@@ -71,7 +71,7 @@ class DailyShopBtn : public engine::Component {
   }
   engine::Routine ShowWhatComes(Asked<protocol::RequestBuyDailyShop> bought) {
     if (!co_await bought) co_return;
-    if (bought->s != 0) co_return ToastManager::Show(engine::Texts::Of("daily-store-refused"));
+    if (bought->s != 0) co_return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
     kit::ClaimFlow::ShowArrivals();
   }
 
@@ -139,7 +139,7 @@ class DailyStoreWait : public TSingleton<DailyStoreWait> {
     constexpr int kTries = 20;
     for (int tried = 0; !Daily::IsInitialized(); ++tried) {
       if (tried == kTries || !Login::Get().IsOnline())
-        co_return ToastManager::Show(engine::Texts::Of("network-offline"));
+        co_return ToastManager::Refuse(engine::Texts::Of("network-offline"));
       Daily::Init();
       co_await engine::RealSeconds(0.5f);
     }

@@ -9,7 +9,7 @@ class ButtonCheckAdAvailable : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> preventGob;
 
-  void SayLoading() { ToastManager::Show(engine::Texts::Of("shop-ads-loading")); }
+  void SayLoading() { ToastManager::Refuse(engine::Texts::Of("shop-ads-loading")); }
 
   void Created() override {
     services::AdsManager::Instance()->handleVideoAvail.Add(this, &ButtonCheckAdAvailable::Follow);

@@ -26,7 +26,7 @@ class PopupBonusEnergy : public BasePopupUI {
 
   void BuyEnergyByCrystal() {
     if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Show(engine::Texts::Of("network-offline"));
+      return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),

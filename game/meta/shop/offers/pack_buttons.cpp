@@ -53,7 +53,7 @@ void BaseInappPackButton::onOutForQuitTab() {
 bool BaseInappPackButton::HasInternet() {
   if (engine::Device::Get().Online()) return true;
   engine::LogInfo("Error. Check internet connection!");
-  ToastManager::Show(engine::Texts::Of("network-offline"));
+  ToastManager::Refuse(engine::Texts::Of("network-offline"));
   return false;
 }
 
@@ -107,7 +107,7 @@ class InappZarnPackButton : public BaseInappPackButton {
     constexpr int kPacksThatExplain = 6;
     if (isBuyAvail) return Purchase(shopReal);
     if (const int boss = ZarnIndexOf(shopReal); boss < kPacksThatExplain)
-      ToastManager::Show(engine::Texts::Of("offers-require-boss", kZarnPacks[boss].level));
+      ToastManager::Refuse(engine::Texts::Of("offers-require-boss", kZarnPacks[boss].level));
   }
   void onOutForQuitTab() override { FadeAway(); }
 
@@ -215,7 +215,7 @@ class InappDailySalePackButton : public BaseInappPackButton {
  private:
   void Ended(PurchaseCallBack result) {
     if (result.success) return Paid();
-    if (!result.cancel) ToastManager::Show(engine::Texts::Of("shop-payment-failed"));
+    if (!result.cancel) ToastManager::Refuse(engine::Texts::Of("shop-payment-failed"));
   }
 };
 DESCRIBE(InappDailySalePackButton, EndSale);

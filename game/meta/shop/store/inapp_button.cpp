@@ -9,12 +9,12 @@ void InappButton::ClickBuy() {
   if (engine::Device::Get().Online())
     return InAppManager::PurchaseProduct(shopID, {}, {this, &InappButton::Ended});
   engine::LogInfo("Error. Check internet connection!");
-  ToastManager::Show(engine::Texts::Of("network-offline"));
+  ToastManager::Refuse(engine::Texts::Of("network-offline"));
 }
 
 void InappButton::Ended(PurchaseCallBack outcome) {
   if (outcome.success) return onBought.Raise();
-  if (!outcome.cancel) ToastManager::Show(engine::Texts::Of("shop-payment-failed"));
+  if (!outcome.cancel) ToastManager::Refuse(engine::Texts::Of("shop-payment-failed"));
 }
 DESCRIBE(InappButton, shopID, coinText, onBought, ClickBuy);
 

@@ -57,7 +57,7 @@ class ButtonGoldExchange : public engine::Component {
 
   void Buy() {
     if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Show(engine::Texts::Of("network-offline"));
+      return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     const engine::Callback<> take(this, &ButtonGoldExchange::Take);
     switch (GoldExchange::CurrentStep()) {
       case GoldStep::Free:
@@ -97,7 +97,7 @@ class ButtonGoldExchange : public engine::Component {
   }
 
  private:
-  static void SayLacking() { ToastManager::Show(engine::Texts::Of("shop-lacks-gems")); }
+  static void SayLacking() { ToastManager::Refuse(engine::Texts::Of("shop-lacks-gems")); }
   void Take() {
     if (!GoldExchange::Take(gemCost)) SayLacking();
     ChooseBuyType();

@@ -20,7 +20,7 @@ class ChapterPopupBuyEnergy : public BasePopupUI {
 
   void BuyByGem() {
     if (!chapter::ChapterCurrency::BuyEnergyByGem())
-      return ToastManager::Show(engine::Texts::Of("energy-no-gem"));
+      return ToastManager::Refuse(engine::Texts::Of("energy-no-gem"));
     ClosePopup();
     ShowGain(chapter::ChapterCurrency::kRefillByGem);
   }

@@ -65,7 +65,7 @@ void DownloadAssetDependencyManager::LoadABundleAsync(const std::string& label, 
                                                       engine::Callback<> done) {
   if (!engine::Device::Get().Online()) {
     engine::LogError("No connection!");
-    return ToastManager::Show(engine::Texts::Of("network-none"));
+    return ToastManager::Refuse(engine::Texts::Of("network-none"));
   }
   Run(ShowDownloadPopup({{{label, size}}}, std::move(done), {}));
 }

@@ -16,7 +16,7 @@ using engine::Wording;
 
 void GreyingButton::Created() {
   Get<engine::Button>()->onClick.Add(
-      this, [this] { forbidden ? ToastManager::Show(forbidden->Now()) : Tapped(IsUsable()); });
+      this, [this] { forbidden ? ToastManager::Refuse(forbidden->Now()) : Tapped(IsUsable()); });
 }
 
 std::vector<GreyingButton::GreyText> GreyingButton::GreyTexts() const {

@@ -26,7 +26,7 @@ void Lock::Close(const engine::Wording& reason) {
 void Lock::Rattle() {
   const View view(object);
   engine::Tween(view.Find("Padlock")).PunchAngle(18, 0.4f).InRealTime();
-  ToastManager::Show(view.Get<engine::Label>("Reason").Words());
+  ToastManager::Refuse(view.Get<engine::Label>("Reason").Words());
 }
 
 DESCRIBE(Lock, Open, Rattle);

@@ -74,7 +74,7 @@ void ChestRow::ShowChest(int index) {
 
 void ChestRow::SayWhenItOpens(int index) {
   const Chest& chest = chests.at(index);
-  if (!chest.isClaimed) ToastManager::Show(engine::Texts::Of("kit-opens-at", chest.need));
+  if (!chest.isClaimed) ToastManager::Refuse(engine::Texts::Of("kit-opens-at", chest.need));
 }
 
 DESCRIBE(ChestRow, bar, total, track, look, onClaim, onPeek, SayWhenItOpens);

@@ -25,7 +25,7 @@ void Tabs::Created() {
 }
 
 void Tabs::Choose(int index) {
-  if (const auto& reason = locks.at(index)) return ToastManager::Show(reason->Now());
+  if (const auto& reason = locks.at(index)) return ToastManager::Refuse(reason->Now());
   chosen = index;
   ShowChosen();
   onChange.Raise(index);

@@ -40,7 +40,7 @@ Routine ProceduralSpawner::ReadTurns(engine::Callback<> onFinished) {
     }
   }
   if (turnDatas.empty()) {
-    ToastManager::Show(engine::Texts::Of("side-no-waves"));
+    ToastManager::Refuse(engine::Texts::Of("side-no-waves"));
     co_return WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
   }
   std::ranges::stable_sort(turnDatas, {},
