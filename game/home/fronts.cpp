@@ -141,7 +141,7 @@ class FrontButton : public engine::Component {
 DESCRIBE(FrontButton, ShowChapter, ShowFleet);
 
 // On the way to the fleet: points at it once, when the first run's rewards have been taken. The next touch,
-// wherever it is, ends that.
+// wherever it is, ends that; a dialog that opens by itself only interrupts it.
 class FleetInvitation : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> pointer;
@@ -155,12 +155,15 @@ class FleetInvitation : public engine::Component {
   static constexpr float kRewardsAreOpen = 1.5f;  // real seconds after the home's start
 
   engine::Routine Invite() {
-    do co_await engine::RealSeconds(kRewardsAreOpen);
-    while (!IsPlayerFree());
+    const auto isTouched = [] { return engine::Input::Get().pointer.wentDown; };
+    do {
+      do co_await engine::RealSeconds(kRewardsAreOpen);
+      while (!IsPlayerFree());
+      pointer->SetActive(true);
+      co_await engine::Until([&] { return isTouched() || !IsPlayerFree(); });
+      pointer->SetActive(false);
+    } while (!isTouched());
     engine::Prefs().Set(kGiven, 1);
-    pointer->SetActive(true);
-    co_await engine::Until([] { return engine::Input::Get().pointer.wentDown; });
-    pointer->SetActive(false);
   }
   bool IsPlayerFree() const {
     const BackSystem& back = *BackSystem::Instance();

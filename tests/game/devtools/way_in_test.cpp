@@ -76,6 +76,10 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   EXPECT_FALSE(ui.Find("ToFleet/Invitation"));
   ui.Back();
   EXPECT_TRUE(alone.WaitFor("ToFleet/Invitation"));
+  CanvasPopup::instance()->ShowSettingHome();  // without a touch
+  EXPECT_TRUE(alone.Until([] { return !Driver::Find("ToFleet/Invitation"); }, 1)) << "it lies over a dialog";
+  ui.Back();
+  EXPECT_TRUE(alone.WaitFor("ToFleet/Invitation"));
   const int gold = Gold();
   FlyTheTutorial();
   EXPECT_GE(Gold(), gold + 1000);
