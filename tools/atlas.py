@@ -51,7 +51,7 @@ SHARED_PAGES = {"ui": "interface", "kit": "interface", "icons": "interface",
                 **dict.fromkeys(["bullets", "character", "drones", "elites", "enemies", "fx", "pickups", "skills"],
                                 "battle")}
 COLLECTIONS = {"Flags", "avatars", "cards", "chapter_home", "chapter_shop", "chapter_talents", "chests", "crates", "dialogs",
-               "emblems", "fleet_home", "gear", "items", "passes", "ranks", "rewards", "skill_icons"}
+               "emblems", "fleet_home", "fleet_shop", "gear", "items", "passes", "ranks", "rewards", "skill_icons"}
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "starveil/art"
 CACHE_SECONDS = 3 * 24 * 3600  # after its last use
 

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""The chapter shop: the parts of its two crates, whose lights take the colour of what is inside, heaps of gems and
-gold, and the cards behind its offers."""
+"""The shops: the parts of the chapter's two crates, whose lights take the colour of what is inside, heaps of each purse's
+gems and gold, and the cards behind the offers."""
 from icons import SHARD
 from item_pen import *
 from pen import mirrored, ring
@@ -47,12 +47,20 @@ def crate(name, shape, light):
         d.write(f"crates/{name}/{skin}/light", 5)
 
 
-def jewel(x, y, size, turn=0):
+def crystal(x, y, size, turn=0):
     return ("at", x, y, turn, size / 20, [("tone", lit(BLUE, "#3FCBFF")), ("gem", moved(SHARD, 0, 0, 0.7))])
 
 
-def coin(x, y, size, _turn=0):
+def token(x, y, size, _turn=0):
     return ("at", x, y, 0, size / 20, [("tone", lit(BLUE, "#3FCBFF")), ("plate", sharp(ring(6, 18)), -0.1), ("tone", GOLD), ("disc", 0, 0, 12, 0.2), ("disc", 0, 0, 5.5, 0.7)])
+
+
+def jewel(x, y, size, turn=0):
+    return ("at", x, y, turn, size / 20, [("tone", lit(VIOLET, "#B57BFF")), ("gem", [(-11, -14), (11, -14), (20, -3), (0, 19), (-20, -3)])])
+
+
+def coin(x, y, size, _turn=0):
+    return ("at", x, y, 0, size / 20, [("tone", GOLD), ("disc", 0, 0, 17, 0.1), ("disc", 0, 0, 12, -0.2), ("plate", sharp(ring(5, 9, 0, 4)), 0.5)])
 
 
 def heap(piece, rows, size, floor):
@@ -70,21 +78,26 @@ def coffer(piece, tone, width, rows):
             ("both", ("plate", box(width / 2 - 5, 23, 9, 35))), piece(0, 22, 10)]
 
 
-HEAPS = {
-    "gems1": heap(jewel, 1, 28, 2), "gems2": heap(jewel, 2, 23, 14), "gems3": heap(jewel, 3, 18, 20), "gems4": sack(jewel, BLUE), "gems5": coffer(jewel, BLUE, 72, 3),
-    "gems6": [*coffer(jewel, RED, 84, 5), jewel(-38, 33, 12, -20), jewel(38, 33, 12, 20)],
-    "gold1": heap(coin, 3, 17, 18), "gold2": sack(coin, COPPER), "gold3": coffer(coin, VIOLET, 82, 5),
-}
+def heaps(gem, gold):
+    return {
+        "gems1": heap(gem, 1, 28, 2), "gems2": heap(gem, 2, 23, 14), "gems3": heap(gem, 3, 18, 20), "gems4": sack(gem, BLUE), "gems5": coffer(gem, BLUE, 72, 3),
+        "gems6": [*coffer(gem, RED, 84, 5), gem(-38, 33, 12, -20), gem(38, 33, 12, 20)],
+        "gold1": heap(gold, 3, 17, 18), "gold2": sack(gold, COPPER), "gold3": coffer(gold, VIOLET, 82, 5),
+    }
+
+
+PURSES = {"chapter_shop": (heaps(crystal, token), "#3FCBFF"), "fleet_shop": (heaps(jewel, coin), "#C58BFF")}
 CARDS = {"blue": "#2F6BE0", "violet": "#8A3CE8", "amber": "#D8801E"}
 
 
 def main():
     crate("rare", rare_crate, "#6FF3FF")
     crate("myth", myth_crate, "#FF7AE6")
-    for name, rows in HEAPS.items():
-        d = Drawing(104)
-        rimmed(d, lit(GOLD, "#FFD24A" if "gold" in name else "#3FCBFF"), rows)
-        d.write(f"chapter_shop/{name}", 1.6)
+    for shop, (goods, gem_light) in PURSES.items():
+        for name, rows in goods.items():
+            d = Drawing(104)
+            rimmed(d, lit(GOLD, "#FFD24A" if "gold" in name else gem_light), rows)
+            d.write(f"{shop}/{name}", 1.6)
     for name, color in CARDS.items():
         d = Drawing(120, 240, slice=24)
         shape = smooth(box(0, 0, 116, 236, 20))

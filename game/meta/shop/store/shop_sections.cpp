@@ -91,7 +91,7 @@ class ButtonGoldExchange : public engine::Component {
     parts.Show("Watch", step == GoldStep::Video);
     parts.Show("Buy", step == GoldStep::Gems);
     if (step == GoldStep::Gems) parts.Get<kit::PriceButton>("Buy").SetPrice(RewardItem::Gem, gemCost);
-    parts.SetPicture("Hero", "chapter_shop/gold" + std::to_string(static_cast<int>(step) + 1));
+    parts.SetPicture("Hero", "fleet_shop/gold" + std::to_string(static_cast<int>(step) + 1));
     parts.SetText("Headline", engine::Wording::Key("shop-gold-count",
                                                    engine::Format("{0:N0}", GoldExchange::GoldReward())));
   }
