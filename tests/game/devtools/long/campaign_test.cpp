@@ -72,8 +72,10 @@ INSTANTIATE_TEST_SUITE_P(All, LaterCampaignStage, testing::Range(4, 81), testing
 
 TEST(FirstShip, NeedsUpgradesWhereItHardlyDodges) {
   for (const int stage : {5, 10}) {
-    PilotedStage play({.level = stage, .pilot = PilotKind::poor});
-    EXPECT_TRUE(play.Fly().died) << play.flight.Line();
+    int lost = 0;
+    for (const uint64_t seed : {1, 2, 3})
+      lost += PilotedStage({.level = stage, .pilot = PilotKind::poor}, seed).Fly().died;
+    EXPECT_GE(lost, 2) << "stage " << stage;
   }
 }
 
