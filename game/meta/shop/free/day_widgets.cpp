@@ -11,7 +11,7 @@ void ShowMilestones(kit::View row, std::span<const Milestone> milestones, int po
   for (const Milestone& milestone : milestones)
     chests.push_back({milestone.need, std::ranges::count(claimed, std::ssize(chests)) > 0});
   row.Get<kit::ChestRow>().Set(points, chests);
-  row.SetText("Total", std::to_string(points));
+  row.SetText("Total", engine::Format("{0:00}", points));
   for (int index = 0; const Milestone& milestone : milestones) {
     const kit::View chest(&row.Find("Chest" + std::to_string(index)));
     chest.Get<engine::Frame>("Still").SetZoom(chests[index++].isClaimed ? 0.65f : 1);
