@@ -7,17 +7,12 @@ namespace {
 const Pieces captains{
     {"captain_arrive",
      [] {
-       return InRoom(
-           Made(1.2f,
-                Slide{.from = 110, .to = 104, .seconds = 0.45f, .pulse = 0, .attack = 0.08f, .drive = 3},
-                Slide{.from = 147,
-                      .to = 131,
-                      .seconds = 0.8f,
-                      .pulse = 0,
-                      .attack = 0.08f,
-                      .drive = 3,
-                      .at = 0.35f}),
-           1, 0.3f);
+       const Slide low{.from = 110, .to = 104, .seconds = 0.45f, .pulse = 0, .attack = 0.08f, .drive = 3};
+       const Slide high{
+           .from = 147, .to = 131, .seconds = 0.8f, .pulse = 0, .attack = 0.08f, .drive = 3, .at = 0.35f};
+       Slide over = high;  // two octaves above, for small speakers
+       over.from *= 4, over.to *= 4, over.loud = 0.25f;
+       return InRoom(Made(1.2f, low, high, over), 1, 0.3f);
      },
      -19},
     {"captain_transform",

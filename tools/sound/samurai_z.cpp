@@ -4,16 +4,28 @@
 namespace synth {
 namespace {
 
-Slide WarDrum(float at, float loud) {
-  return {.from = 150, .to = 52, .seconds = 0.5f, .curve = 8, .pulse = 1, .drive = 2, .at = at, .loud = loud};
-}
+struct WarDrum {
+  float at, loud;
+  void Play(Stereo& out) const {
+    Slide{.from = 150, .to = 52, .seconds = 0.5f, .curve = 8, .pulse = 1, .drive = 2, .at = at, .loud = loud}
+        .Play(out);
+    Rush{.from = 2600,  // the sticks on its rim, which small speakers play as well
+         .to = 1300,
+         .seconds = 0.09f,
+         .resonance = 0.5f,
+         .low = false,
+         .at = at,
+         .loud = 1.6f * loud}
+        .Play(out);
+  }
+};
 
 const Pieces samuraiZ{
     {"samurai_drums",
      [] {
        return InRoom(
-           Made(1.6f, WarDrum(0, 0.6f), WarDrum(0.36f, 0.6f), WarDrum(0.6f, 0.5f), WarDrum(0.76f, 0.6f),
-                WarDrum(0.9f, 0.9f), Rush{.from = 2500, .to = 300, .seconds = 0.1f, .at = 0.9f}),
+           Made(1.6f, WarDrum{0, 0.6f}, WarDrum{0.36f, 0.6f}, WarDrum{0.6f, 0.5f}, WarDrum{0.76f, 0.6f},
+                WarDrum{0.9f, 0.9f}, Rush{.from = 2500, .to = 300, .seconds = 0.1f, .at = 0.9f}),
            1.2f, 0.35f);
      },
      -15},
@@ -61,7 +73,7 @@ const Pieces samuraiZ{
                                .attack = 0.03f,
                                .drive = 3},
                           Chime{.notes = {96}, .step = 0, .ring = 0.5f, .ratio = 3.3f, .at = 0.04f},
-                          WarDrum(0.04f, 0.6f)),
+                          WarDrum{0.04f, 0.6f}),
                      0.8f, 0.3f);
      },
      -15, 4},

@@ -63,7 +63,9 @@ const Pieces kSpecials{
      -23},
     {"special_throw",
      [] {
-       return Made(0.5f, Slide{240, 55, 0.25f, 4, 1, 5, 0.002f, 2}, Rush{1800, 300, 0.4f});
+       return Made(
+           0.5f, Slide{240, 55, 0.25f, 4, 1, 5, 0.002f, 2}, Rush{1800, 300, 0.4f},
+           Rush{.from = 3200, .to = 1100, .seconds = 0.2f, .resonance = 0.4f, .low = false, .loud = 0.9f});
      },
      -22},
     {"special_bounce",
