@@ -1,5 +1,6 @@
 #include "game/ui/notices/toasts.h"
 
+#include "engine/text/texts.h"
 #include "engine/tween/tween.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
@@ -22,6 +23,9 @@ void ToastManager::Put(const std::string& content, engine::Color color, float ti
   toast.Get<ToastObj>()->Setup(content, time, color);
   SoundManager::PlaySound(sound);
 }
+
+void ToastManager::Say(std::string key) { Show(engine::Texts::Of(key)); }
+
 DESCRIBE(ToastManager, toastMidPrefab, toastTopPrefab, Say, SayFailure);
 
 void ToastObj::Setup(const std::string& content, float time, engine::Color color) {

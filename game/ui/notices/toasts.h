@@ -34,8 +34,8 @@ class ToastManager : public OSingeton<ToastManager> {
                      engine::Color color = {1, 1, 1}) {
     Put(content, color, time, toastType, "Refused");
   }
-  // For event bindings in templates.
-  void Say(std::string content) { Show(content); }
+  // For event bindings in templates. Say takes the key of a text, SayFailure a message for the player.
+  void Say(std::string key);
   void SayFailure(std::string content) { Refuse(content, 2.5f); }
 
  private:

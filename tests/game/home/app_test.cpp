@@ -14,6 +14,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/engine/ui/interface_fixture.h"
 #include "tests/game/driver.h"
+#include "tests/game/toasts.h"
 
 using namespace game;
 
@@ -39,8 +40,11 @@ struct Application : engine::InterfaceTest {
 TEST_F(Application, ReachesHomeAndQuitsAtTheSecondPress) {
   EXPECT_TRUE(KtSceneSystem::IsScene(SceneName::Home));
   EXPECT_TRUE(IsFree());
+  engine::Texts::Get().SetLanguage("de");
   ui.Back();
-  game.Run(90);
+  game.Run(2);
+  EXPECT_TRUE(ToastSays("Zum Beenden noch einmal auf Zurück tippen."));
+  game.Run(88);
   ui.Back();
   EXPECT_FALSE(game.Quits()) << "the second press came too late";
   game.Run(30);
