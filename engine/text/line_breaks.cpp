@@ -33,11 +33,14 @@ bool ClosesSyllable(char32_t c) {
 
 bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 
+// French sets a blank between a word and these, and between a number and its percent sign.
+bool IsSetApart(char32_t c) { return Among(c, U":;!?%»"); }
+
 LineBreak Between(char32_t before, char32_t a, char32_t b) {
   if (a == '\n') return LineBreak::Must;
   if (IsMark(b) || a == 0x200D) return LineBreak::Never;
   if (IsBlank(b)) return LineBreak::Forced;
-  if (IsBlank(a)) return LineBreak::Allowed;
+  if (IsBlank(a)) return IsSetApart(b) || before == U'«' ? LineBreak::Forced : LineBreak::Allowed;
   if (a == 0xA0 || b == 0xA0 || a == 0x2060 || b == 0x2060) return LineBreak::Forced;
   if (IsThai(a) && IsThai(b)) {
     if (OpensSyllable(a) || b == 0x0E30 || b == 0x0E32 || b == 0x0E33) return LineBreak::Never;

@@ -213,15 +213,23 @@ Vec2 TextLayout::Measure(float width, const TextLook& look) {
   return Extent();
 }
 
-// The largest size at which everything fits and no word is torn.
+// The largest size at which everything fits and no word is torn. A line that would become too small for it is
+// broken instead, where there is room.
 void TextLayout::Shrink(const Rect& area, const TextLook& look) {
+  bool wraps = look.wrap;
   const auto fits = [&](float scale) {
-    const bool whole = BreakLines(look.wrap ? area.width : 0, look, scale);
+    const bool whole = BreakLines(wraps ? area.width : 0, look, scale);
     const Vec2 extent = Extent();
     return whole && extent.x <= area.width + 0.01f && extent.y <= area.height + 0.01f;
   };
   if (fits(1)) return;
-  float low = std::min(1.f, look.smallest / look.size), high = 1;
+  float size = look.size;  // of the smallest letters
+  for (const Run& run : runs) size = std::min(size, SizeOf(run, look));
+  float low = std::min(1.f, look.smallest / size), high = 1;
+  if (!wraps && !fits(low)) {
+    wraps = true;
+    wraps = fits(low);
+  }
   for (int i = 0; i < 7; ++i) {
     const float middle = (low + high) / 2;
     (fits(middle) ? low : high) = middle;
@@ -263,7 +271,10 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
     if (bounded && look.overflow == Overflow::Cut) Cut(area, look);
   }
   const Vec2 extent = Extent();
-  const float across = static_cast<int>(look.align) / 2.f, down = static_cast<int>(look.level) / 2.f;
+  // A paragraph begins at the side from which it is read. A single line keeps its place in the row.
+  const bool beginsRight = runsLeft && lines.size() > 1 && look.align == TextAlign::Left;
+  const float across = beginsRight ? 1 : static_cast<int>(look.align) / 2.f;
+  const float down = static_cast<int>(look.level) / 2.f;
   float y = area.y + area.height - (area.height - extent.y) * down;
   covered = {area.x + (area.width - extent.x) * across, y - extent.y, extent.x, extent.y};
   for (Line& line : lines) {

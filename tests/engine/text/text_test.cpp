@@ -97,6 +97,8 @@ TEST_F(Text, LinesEndWhereTheLanguageAllows) {
       {"en", "Fire at will, captain", "Fire at |will, |captain", 80},
       {"en", "a\n\nb", "a\n|\n|b", 80},
       {"en", "Donaudampfschiff", "Donauda|mpfschiff", 92},
+      {"fr", "Prix : 50 % !", "Prix : |50 % !", 76},
+      {"fr", "un « mot »", "un |« mot »", 84},
       {"ja", "こんにちは、世界。", "こんにち|は、世|界。", 84},
       {"ja", "敵のドローンだ", "敵の|ドローンだ", 104},
       {"ko", "함대에 오신", "함대에 |오신", 84},
@@ -122,6 +124,25 @@ TEST_F(Text, ArabicRunsToTheLeftAndNumbersInItDoNot) {
   EXPECT_EQ(layout.CharacterAt({x(9), 25}), 9);
 }
 
+TEST_F(Text, ArabicParagraphsBeginAtTheRight) {
+  look.align = TextAlign::Left;
+  const struct {
+    const char* text;
+    float width;
+    bool beginsRight;
+  } cases[] = {
+      {"مستوى السفينة الحالي", 150, true},
+      {"مستوى السفينة الحالي", 1000, false},  // one line: it belongs to what stands left of it
+      {"The ship's level now", 150, false},
+  };
+  for (const auto& c : cases) {
+    layout.Shape(c.text, look);
+    layout.Place({0, 0, c.width, 200}, look);
+    const Rect& covered = layout.covered;
+    EXPECT_NEAR(c.beginsRight ? covered.Max().x : covered.x, c.beginsRight ? c.width : 0, 0.1f) << c.text;
+  }
+}
+
 TEST_F(Text, WhatIsTooLargeIsCutOrShrunk) {
   const std::string text = "The enemy's mothership arrives";
   const Rect area{0, 0, 200, 45};
@@ -140,6 +161,27 @@ TEST_F(Text, WhatIsTooLargeIsCutOrShrunk) {
   EXPECT_LT(layout.glyphs.size(), letters);
   const PlacedGlyph& last = layout.glyphs.back();
   EXPECT_EQ(last.glyph, Fonts::Get().First(false).font->Plain('.').glyph);
+}
+
+TEST_F(Text, ALineThatWouldBecomeTooSmallIsBroken) {
+  look = {.size = 30, .wrap = false, .overflow = Overflow::Shrink, .smallest = 20};
+  const struct {
+    const char* text;
+    float height;
+    int lines;
+  } cases[] = {
+      {"Ship upgrade", 60, 1},
+      {"Ship upgrade now", 60, 2},
+      {"Ship upgrade now", 30, 1},     // no room for two
+      {"Schiffsverbesserung", 60, 1},  // no word is torn
+  };
+  for (const auto& c : cases) {
+    layout.Shape(c.text, look);
+    layout.Place({0, 0, 140, c.height}, look);
+    const float first = layout.CaretAt(0).foot.y, last = layout.CaretAt(layout.Characters()).foot.y;
+    EXPECT_EQ(first > last ? 2 : 1, c.lines) << c.text;
+    for (const PlacedGlyph& glyph : layout.glyphs) EXPECT_GE(glyph.size, 19.9f) << c.text;
+  }
 }
 
 TEST_F(Text, TheQuickWayForNumbersGivesTheSamePicture) {
