@@ -6,7 +6,7 @@
 //   kit/dialog (#small, #large)    the same in a panel; all but the large one are as high as their content
 //   kit/price_button, kit/play_button, kit/video_button, kit/claim_button, kit/lever, kit/tabs, kit/list
 //   kit/empty, kit/task, kit/option, kit/banner (#amber, #teal), kit/bar, kit/chest_row, kit/countdown
-//   kit/balance, kit/badge, kit/lock, kit/wallet, kit/spin_bar, kit/top_bar
+//   kit/balance, kit/badge, kit/lock, kit/wallet, kit/spin_bar, kit/top_bar, kit/offline
 //   kit/reward_cell (#button), kit/reward_row, kit/item_cell, kit/drone_part_cell, kit/gift_cell,
 //   kit/gift_chest, kit/stage_rewards; rewards are paid through claim_flow.h
 //

@@ -150,7 +150,8 @@ class NewbiesEventPopUp : public BasePopupUI {
   int shownPoints = 0;
   float barPoints = 0;
 };
-DESCRIBE(NewbiesEventPopUp, chests, days, list, timeLeft, point, specialChests, ShowDay, OnChestClaimCLicked);
+DESCRIBE(NewbiesEventPopUp, chests, days, list, timeLeft, point, specialChests, Opened, ShowDay,
+         OnChestClaimCLicked);
 
 // A row of the list. It keeps nothing of its quest but the day and the index.
 class EachNewbieEventQuest : public engine::Component {

@@ -27,6 +27,7 @@ class DailyQuestMain : public engine::Component {
   void Enabled() override { Setup(), ListQuests(); }
   void Disabled() override { countUp.End(), noClicks.End(); }
 
+  void ListQuests();
   void Setup() {
     shownPoints = Quests().GetCurrentPoint(type);
     UpdateUi();
@@ -88,7 +89,6 @@ class DailyQuestMain : public engine::Component {
     }
   }
 
-  void ListQuests();
   engine::Routine TweenIn(Ref<FadeGroup> row, int place) {
     row->alpha = 0;
     co_await engine::Seconds(static_cast<float>(place + 2) * 0.05f);
@@ -101,7 +101,7 @@ class DailyQuestMain : public engine::Component {
   engine::RunningTween countUp;
   engine::Token noClicks;
 };
-DESCRIBE(DailyQuestMain, type, chests, list, point, Setup, UpdateUi, ClaimChest);
+DESCRIBE(DailyQuestMain, type, chests, list, point, Setup, UpdateUi, ListQuests, ClaimChest);
 
 // A row of the list. It keeps nothing of its quest but the index.
 class EachDailyQuestUI : public engine::Component {
