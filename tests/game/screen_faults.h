@@ -1,5 +1,5 @@
-// What a player would find wrong with any screen: texts that are missing or leave their frames, and controls
-// that no scrolling brings within reach.
+// What a player would find wrong with any screen: texts that are missing, leave their frames or can't be
+// read, and controls that no scrolling brings within reach.
 #pragma once
 
 #include "engine/ui/pressable.h"
@@ -24,6 +24,15 @@ class ScreenFaults {
  private:
   using Rect = engine::Rect;
 
+  static constexpr int kReadable = 20;  // units; a phone's screen has 720 of them in 65 mm
+
+  static int SizeOnScreen(const engine::Label& label) {
+    float smallest = INFINITY;
+    for (const engine::PlacedGlyph& glyph : label.Laid().glyphs) smallest = std::min(smallest, glyph.size);
+    const engine::Vec3 up = label.object->InWorld().y;
+    return static_cast<int>(std::round(std::min(1000.f, smallest * std::hypot(up.x, up.y))));
+  }
+
   static bool Holds(const Rect& outer, const Rect& inner, engine::Vec2 slack) {
     return inner.x >= outer.x - slack.x && inner.Max().x <= outer.Max().x + slack.x &&
            inner.y >= outer.y - slack.y && inner.Max().y <= outer.Max().y + slack.y;
@@ -40,8 +49,10 @@ class ScreenFaults {
     engine::Frame* frame = label.Get<engine::Frame>();
     if (!frame || label.Words().empty()) return "";
     // A line is higher than its letters, so it may stand out a little.
-    const bool fits = Holds(frame->Area(), label.Laid().covered, {2, label.Size() / 4});
-    return fits ? "" : "leaves its frame: " + words;
+    if (!Holds(frame->Area(), label.Laid().covered, {2, label.Size() / 4}))
+      return "leaves its frame: " + words;
+    const int size = SizeOnScreen(label);  // 0 before an entrance
+    return size == 0 || size >= kReadable ? "" : "is set in " + std::to_string(size) + " units: " + words;
   }
 
   // Scrolling can bring a control anywhere into its list's window, if it lies on the list's content.

@@ -93,6 +93,7 @@ void RewardRow::FadeIn() {
 }
 
 void RewardRow::PlaceCells() {
+  constexpr float kReadable = 20;  // the smallest letters on the screen
   if (shown == 0) return;
   const engine::Vec2 room = Get<Frame>()->Size();
   const float pitch = std::min(room.y, room.x / static_cast<float>(shown));
@@ -100,7 +101,9 @@ void RewardRow::PlaceCells() {
   for (SceneObject* cell : object->Children()) {
     Frame& frame = *cell->Get<Frame>();
     frame.SetAnchoredPosition({std::exchange(x, x + pitch), 0});
-    cell->SetScale(pitch / frame.Width());
+    const float scale = pitch / frame.Width();
+    cell->SetScale(scale);
+    cell->Get<ItemInfoIcon>()->labelNum->smallest = kReadable / scale;
   }
 }
 
