@@ -21,7 +21,7 @@ TEST_P(SideModeWon, ByAStrongShip) {
 
 TEST_P(SideModeLost, ByAWeakShip) {
   PilotedStage run({.mode = GetParam(), .level = 60, .pilot = PilotKind::poor});
-  ASSERT_TRUE(run.Fly(150).died) << run.flight.Line();
+  ASSERT_TRUE(run.Fly().died) << run.flight.Line();
   ASSERT_TRUE(run.ui.WaitFor("Result/Next", 6));
   EXPECT_TRUE(run.ui.Find("Result/Lost"));
 }
