@@ -98,6 +98,20 @@ TEST_F(Profiles, ABoardOpenedBeforeTheLoginComesWithIt) {
   EXPECT_TRUE(Reads("Row0/Name", "NovaHawk"));
 }
 
+TEST_F(Profiles, AnOfflineBoardLogsInByItsButton) {
+  GoOffline();
+  CanvasPopup::instance()->Show("ShowDialogLeaderBoard");
+  static_cast<engine::DesktopDevice&>(engine::Device::Get()).SetReach(engine::Reach::Carrier);
+  for (int failure = 0; failure < 4; ++failure) {  // each doubles the pause before the next try by itself
+    ASSERT_TRUE(ui.Until([] { return Login::Get().Busy(); }, 30));
+    Login::Get().BreakTryLoginAction();
+  }
+  ui.Seconds(5);
+  ASSERT_FALSE(Login::Get().IsOnline() || Login::Get().Busy());
+  ui.Tap("Offline/LogIn");
+  EXPECT_TRUE(Reads("Row0/Name", "NovaHawk"));
+}
+
 TEST_F(Profiles, TheBoardShowsTheLastRequestAndItsRowsOpenProfiles) {
   for (int stage = 1; stage <= 80; ++stage) server.Give("pL" + std::to_string(stage), stage < 70 ? 3 : 1);
   CanvasPopup::instance()->Show("ShowDialogLeaderBoard");

@@ -20,8 +20,9 @@ void OfflineNote::LogIn() {
 
 engine::Routine OfflineNote::LoggingIn() {
   const Login& account = Login::Get();
+  // One in the background may be under way, or have failed just now.
   co_await engine::Until(
-      &LightweightLoginProcess::IsCanTryReconnect);  // one in the background may just have failed
+      [&account] { return !account.Busy() && LightweightLoginProcess::IsCanTryReconnect(); });
   LightweightLoginProcess::EnterTryLoginAsync(true);
   co_await engine::Until([&account] { return !account.Busy(); });
   if (!account.IsOnline()) ToastManager::Show(engine::Texts::Of("network-offline"));
