@@ -50,7 +50,9 @@ class EachIconShipInShowroom : public FollowsShownShip {
     parts.Get<kit::Badge>("Badge").Show(ShipUpgrades::QualifyToUnlock(shipIndex));
     if (!showsLevel) return;
     engine::GreyOut(parts.Find("Ship"), ShipDataManager::GetShipUnlock(shipIndex) ? 0 : 1);
-    parts.SetText("Level", ShipLevelText(shipIndex));
+    parts.SetText("Level", ShipDataManager::GetShipUnlock(shipIndex)
+                               ? ShipLevelText(shipIndex)
+                               : engine::Wording::Key("hangar-berth-locked"));
   }
 
  private:
