@@ -10,9 +10,9 @@
 
 namespace game::chapter {
 
-// A run as it was when its latest turn began. It has a file of its own, whose text is settled. A second one
-// beside it, with a checksum and the save before it, is what the game reads: it also holds what the text has
-// no room for.
+// A run as it was when its latest turn began, or was paid for. It has a file of its own, whose text is
+// settled. A second one beside it, with a checksum and the save before it, is what the game reads: it also
+// holds what the text has no room for.
 struct PlayingSaveData {
   template <class Value>
   using BySkill = std::optional<engine::OrderedMap<std::string, Value>>;
@@ -29,6 +29,7 @@ struct PlayingSaveData {
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 
   bool HoldsRun() const { return levelPlaying != -1 && !lost; }  // that can go on
+  bool HasBegun() const { return playingTurnIndex > 0 || dictAllUsingActiveSkills; }
 };
 
 namespace ChapterSavingManager {

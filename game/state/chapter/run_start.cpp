@@ -25,7 +25,8 @@ bool IsRunStarting() { return WaitScene::Instance()->loading->IsShown(); }
 bool StartChapter(int chapterIndex, int energyCost) {
   if (IsRunStarting() || !ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
   const QFile::Together set;
-  ChapterSavingManager::ClearPlayingData();
+  ChapterSavingManager::SetPlayingData({.levelPlaying = chapterIndex + 1});
+  ChapterSavingManager::SavePlayingData();
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
   ChapterCurrency::Change(CurrencyType::Energy, -energyCost);
   LoadRun(GamePlayMode::Chapter, chapterIndex, TrialModePlay::NORMAL);

@@ -131,7 +131,8 @@ TEST_F(ChapterHome, PlayAsksAboutAnUnfinishedRunAndAPaidStartIsANewOne) {
     ui.Tap(goesOn ? "ContinuePlayingPopUp/Confirm" : "ContinuePlayingPopUp/Decline");
     ui.Seconds(0.1f);
     EXPECT_EQ(Has(CurrencyType::Energy), goesOn ? 30 : 25);
-    EXPECT_EQ(ChapterSavingManager::GetPlayingData().HoldsRun(), goesOn);
+    EXPECT_TRUE(ChapterSavingManager::GetPlayingData().HoldsRun()) << "a game that ends now goes on with it";
+    EXPECT_EQ(ChapterSavingManager::GetPlayingData().playingTurnIndex, goesOn ? 4 : 0);
     EXPECT_EQ(GameManager::Instance()->LevelPlay, goesOn ? 2 : 1);
     ui.WaitFor("PauseButton", 15);
     ChapterSavingManager::ClearPlayingData();

@@ -44,7 +44,8 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
   const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
-  if (!KeepsCheckpoints() || !save.HoldsRun() || save.levelPlaying != ChapterLevelPlaying()) return;
+  const bool goesOn = save.HoldsRun() && save.HasBegun() && save.levelPlaying == ChapterLevelPlaying();
+  if (!KeepsCheckpoints() || !goesOn) return;
   restored = save;
   Gold = save.gold;
   if (Gold > 0) DictRewardCollected[NewCurrency::Gold] = Gold;

@@ -31,6 +31,7 @@ class ChapterHomeUI : public engine::Component {
 
   // Whoever gives up an unfinished run here begins the new one at once.
   void Play() {
+    if (IsRunStarting()) return;
     if (!ChapterSavingManager::GetPlayingData().HoldsRun()) return PlayAnew();
     CanvasPopup::instance()->Show("ShowContinuePlayingPopUp", {.closed = {this, &ChapterHomeUI::PlayAnew}});
   }
