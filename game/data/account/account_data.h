@@ -24,9 +24,8 @@ class AccountData : public engine::Referable {
   const std::string id;
   // Its data has been loaded, from the server or from this device, and the game may go on with it.
   bool applied = false;
-  bool fromServer = false;  // in this run
-  bool online = false;      // the server can be reached now
-  int64_t payingFor = 0;    // the order for which all that is spent now is put on hold
+  bool online = false;    // the server can be reached now
+  int64_t payingFor = 0;  // the order for which all that is spent now is put on hold
 
  private:
   engine::OrderedMap<std::string, Json> user, inventory;  // the two saves, as they are stored

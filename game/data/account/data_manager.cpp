@@ -224,7 +224,6 @@ void SetAll(const Json& all) {
   SetTexts(part("z"));
   if (groups) SetDataGroup(*groups);
   for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
-  data.fromServer = true;
   data.Changed();
 }
 

@@ -26,7 +26,6 @@ struct TypedRequest : OpenRequest {
   explicit TypedRequest(Request asked, int64_t order = 0)
       : OpenRequest(Request::kCode, Request::kLayout, order), request(WithId(std::move(asked), order)) {
     frame = protocol::Frame(request, id);
-    changesState = !OnReply<Request>::All().empty();
   }
   bool Take(const Json& payload) override {
     typename Request::Reply read = protocol::Read<typename Request::Reply>(payload);

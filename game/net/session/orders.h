@@ -64,9 +64,7 @@ template <class Request>
 struct OrderedRequest : TypedRequest<Request> {
   using Done = std::function<void(const Order&, const typename Request::Reply&, bool isAwaited)>;
   OrderedRequest(Request asked, int64_t orderId, Done done)
-      : TypedRequest<Request>(std::move(asked), orderId), order(orderId), done(std::move(done)) {
-    this->changesState = true;
-  }
+      : TypedRequest<Request>(std::move(asked), orderId), order(orderId), done(std::move(done)) {}
   void Apply() override {
     const std::optional<Order> ended = ServerData::EndOrder(order, true);
     if (!ended) return;  // a copy of the reply, or one to an earlier sending

@@ -39,7 +39,6 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
 void Reports::GoOn() {
   for (Told& report : AllReports()) {
     if (report.state == State::Sent) report.state = report.isListed ? State::InDoubt : State::Due;
-    if (report.state == State::InDoubt) AccountData::Now().fromServer = false;  // so that its read is taken
   }
 }
 

@@ -14,9 +14,6 @@ constexpr size_t kTimedOutKept = 16;  // of one code
 
 bool IsOpen(const std::shared_ptr<OpenRequest>& request) { return request->end == RequestEnd::NotYet; }
 bool IsUnrefused(const std::shared_ptr<OpenRequest>& request) { return request->end != RequestEnd::Refused; }
-bool LeavesDoubt(const OpenRequest& request) {
-  return request.sent && request.changesState && request.account;
-}
 
 }  // namespace
 
@@ -79,7 +76,6 @@ void Requests::TimeOut(Lane& lane, OpenRequest& request) {
 void Requests::ForgetOldest(Lane& lane) {
   auto& requests = lane.requests;
   if (requests.size() <= kTimedOutKept || IsOpen(requests[kTimedOutKept]) || IsOpen(requests[0])) return;
-  inDoubt |= LeavesDoubt(*requests[0]);
   requests.erase(requests.begin());
 }
 
@@ -104,14 +100,10 @@ bool Requests::Idle() const {
   });
 }
 
-bool Requests::Close() {
+void Requests::Close() {
   for (const auto& [code, lane] : std::exchange(lanes, {})) {
-    for (const std::shared_ptr<OpenRequest>& request : lane.requests) {
-      inDoubt |= LeavesDoubt(*request);
-      request->Finish(RequestEnd::Closed);
-    }
+    for (const std::shared_ptr<OpenRequest>& request : lane.requests) request->Finish(RequestEnd::Closed);
   }
-  return std::exchange(inDoubt, false);
 }
 
 // --- Hearing ---

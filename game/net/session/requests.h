@@ -46,7 +46,6 @@ struct OpenRequest {
   const bool tracked, isOrdered;
   const engine::Ref<engine::Referable> account;  // that asked
   std::string frame;
-  bool changesState = false;
 
   RequestEnd end = RequestEnd::NotYet;
   protocol::Status status = protocol::Status::Success;
@@ -82,8 +81,7 @@ class Requests {
   void Tick();
   bool Hear(const protocol::ResBase& reply, const std::string& frame);  // false if it answers none
   void HearPing();
-  // Ends them all. True if the server may have done something that was not applied here.
-  bool Close();
+  void Close();  // ends them all
 
  private:
   // The requests of one code, oldest first: timed out, on their way, not sent yet.
@@ -104,7 +102,6 @@ class Requests {
 
   Line& line;
   std::map<std::string, Lane> lanes;
-  bool inDoubt = false;  // a request was given up that the server may have done
 };
 
 }  // namespace game

@@ -121,7 +121,6 @@ void WebSocketManager::AskForAll() {
 }
 
 void WebSocketManager::ReadAgain() {
-  AccountData::Now().fromServer = false;
   if (stage == Stage::Ready && !reading) AskForAll();
 }
 
@@ -139,18 +138,13 @@ void WebSocketManager::HearAll(const Json& d) {
     if (change.sent) unsure.insert(change.tId);
   }
   if (stage == Stage::Ready) return;
-  BeReady();
-  PellarLog::LogSuccess("Login success!");
-  OnLoginDoneOnceEvent.Raise();
-  ReadAfterLogin();
-}
-
-void WebSocketManager::BeReady() {
   stage = Stage::Ready;
   pingDue = 0;
   AccountData::Now().online = true;
   Login::Get().TryLoginDone();
   OnLoginDoneEvent.Raise();
+  PellarLog::LogSuccess("Login success!");
+  ReadAfterLogin();
 }
 
 void WebSocketManager::CloseLoginClient() {
@@ -162,7 +156,7 @@ void WebSocketManager::CloseLoginClient() {
   const bool wasReady = std::exchange(stage, Stage::Closed) == Stage::Ready;
   if (wasReady) AccountData::Now().online = false;
   leaveOverlay.End();
-  if (requests.Close()) AccountData::Now().fromServer = false;  // the next login reads what was done
+  requests.Close();
 }
 
 void WebSocketManager::Closed(const char* why) {
@@ -291,11 +285,7 @@ void WebSocketManager::SendChanges(double now) {
   if (!next) {
     if (stage == Stage::Ready) {
       if (now > retryDue) putOff.clear();
-    } else if (Orders::AreAnyWithId() && now < settleDue) {
-      return;
-    } else if (AccountData::Now().fromServer && AccountData::Now().changes.Empty()) {
-      BeReady();
-    } else {
+    } else if (!Orders::AreAnyWithId() || now >= settleDue) {
       stage = Stage::Reading;
       AskForAll();
     }
@@ -345,7 +335,7 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
   if (c == "e") return LoggedOut("login-logged-out");
   if (AccountData::Now().changes.Find(reply.RequestId())) {
     // Before everything is read, single values of the server would not fit what the device has kept.
-    ServerData::Confirm(reply.RequestId(), AccountData::Now().fromServer ? reply.d : Json());
+    ServerData::Confirm(reply.RequestId(), IsLogined() && !reading ? reply.d : Json());
     return;
   }
   if (!requests.Hear(reply, frame)) HearPush(reply);

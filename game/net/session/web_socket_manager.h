@@ -7,6 +7,7 @@
 // What earlier connections have left open goes out at a login in this order: gains, costs, plays and whatever
 // bears an id of its own; then everything is read, and the player is online; then orders without an id, since
 // the read shows which of them were done; and values that were set, where the server has none that is higher.
+// Every login reads, also after a short break: the player may have gone on elsewhere meanwhile.
 #pragma once
 
 #include <set>
@@ -43,7 +44,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   engine::Event<const protocol::ResBase&> refused;  // every frame with an error status
   engine::Event<> opened;                           // a connection, on which the login follows
   engine::Event<> OnLoginDoneEvent;                 // after every login
-  engine::Event<> OnLoginDoneOnceEvent;             // after one that has read the account's data
   engine::Event<bool> waiting;                      // the waiting overlay should be there, or not
   // The player has an unfinished PvP battle; reset by whoever rejoins it.
   bool IsReconnectToPvPGameplay = false;
@@ -81,7 +81,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void Greeted(const Json& d);
   void AskForAll();
   void HearAll(const Json& d);
-  void BeReady();
   void Closed(const char* why = kCutOff);
   void LoggedOut(const char* why);
 

@@ -218,6 +218,14 @@ TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
   }
 }
 
+TEST_F(Buying, WhoeverWentOnElsewhereFindsItHereAfterAShortBreak) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  GoOffline();
+  server.AsPlayer([](standin::Context& c) { c.account.numbers["pL7"] = 3; });
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(GetDataInt("pL7"), 3);
+}
+
 TEST_F(Buying, WhatIsSpentOfAValueThatWasSetComesAfterIt) {
   GoOffline();
   DataManager::SendSetDataAsync("energy", 100);

@@ -70,8 +70,7 @@ const auto rolls = ItemChanges<protocol::RollModifiers>("modifierValues", [](con
 });
 
 // The modifiers follow the reply. If a broken line loses them, the next login reads them.
-const auto renewals = ItemChanges<protocol::RenewModifiers>(
-    "modifiers", [](const auto&) { AccountData::Now().fromServer = false; });
+const auto renewals = ItemChanges<protocol::RenewModifiers>("modifiers", [](const auto&) {});
 
 const OnPush<protocol::ModifiersChanged> changedModifiers([](const ItemRawData& raw) {
   const Item* stored = inventory::GetItemByID(raw.id);

@@ -4,8 +4,6 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/app/game_manager.h"
-#include "game/data/account/account_data.h"
-#include "game/net/login/login.h"
 #include "game/net/session/orders.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -40,18 +38,9 @@ bool IsWearInDoubt() {
   return !Unlisted<protocol::EquipItem>().empty() || !Unlisted<protocol::SwapItems>().empty();
 }
 
-// Once a report may have been lost with its connection, the next login reads the items again.
-struct WearReports : engine::Referable {
-  WearReports() {
-    Login::Get().changed.Add(this, [] {
-      if (!Login::Get().IsOnline() && IsWearInDoubt()) AccountData::Now().fromServer = false;
-    });
-  }
-};
 template <class Message>
 bool ReportWear(const Message& message) {
-  static engine::Scoped<WearReports> reports(engine::Scope::Account);
-  return *reports, WebSocketManager::Get().ConnectReady() && Report(message);
+  return WebSocketManager::Get().ConnectReady() && Report(message);
 }
 
 struct Loadouts {
